@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// What the command line asks of the client.
+struct Options {
+    bool wantsHelp = false, isHeadless = false, isFast = false, isVerbose = false;
+    std::string until;
+    std::optional<double> timeout;
+    engine::Path dataFolder, settingsFile;
+
+    /// Throws std::invalid_argument with a line that says what is wrong.
+    static Options Read(std::span<char*> arguments);
+    static std::string Help();
+};

@@ -1,0 +1,21 @@
+#include "Client.h"
+
+int main(int count, char** arguments) {
+    Options options;
+    try {
+        options = Options::Read(std::span(arguments, std::size_t(count)).subspan(1));
+    } catch (const std::invalid_argument& failure) {
+        fmt::print(stderr, "play: {}; --help lists the options\n", failure.what());
+        return 2;
+    }
+    if (options.wantsHelp) {
+        fmt::print("{}", Options::Help());
+        return 0;
+    }
+    try {
+        Client(options).Run();
+    } catch (const std::exception& failure) {
+        fmt::print(stderr, "play: {}\n", failure.what());
+        return 1;
+    }
+}

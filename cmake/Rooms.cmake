@@ -1,0 +1,30 @@
+# Every source file below the folders: a new one needs no line here.
+function(find_sources result)
+    list(TRANSFORM ARGN APPEND /*.cpp OUTPUT_VARIABLE patterns)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${patterns})
+    set(${result} ${files} PARENT_SCOPE)
+endfunction()
+
+# All share one precompiled header: the standard library, fmt, GLM and the engine's core.
+function(use_precompiled_header target)
+    if(NOT TARGET precompiled)
+        file(CONFIGURE OUTPUT precompiled.cpp CONTENT "")
+        add_library(precompiled OBJECT ${CMAKE_CURRENT_BINARY_DIR}/precompiled.cpp)
+        target_precompile_headers(precompiled PRIVATE ${PROJECT_SOURCE_DIR}/src/engine/Engine.h)
+    endif()
+    target_precompile_headers(${target} REUSE_FROM precompiled)
+endfunction()
+
+# An object library: a static one would drop the files that only register components.
+function(add_room name)
+    find_sources(files ${ARGN})
+    file(CONFIGURE OUTPUT empty.cpp CONTENT "")
+    add_library(${name} OBJECT ${files} ${CMAKE_CURRENT_BINARY_DIR}/empty.cpp)
+    use_precompiled_header(${name})
+endfunction()
+
+function(add_program name)
+    find_sources(files ${ARGN})
+    add_executable(${name} ${files})
+    use_precompiled_header(${name})
+endfunction()

@@ -1,0 +1,110 @@
+#pragma once
+#include <array>
+#include <coroutine>
+#include <exception>
+#include <source_location>
+
+#include "engine/async/Cancel.h"
+
+namespace engine {
+
+/// As a parameter of a coroutine: it goes on when its object is destroyed.
+struct Outlives {};
+/// As a parameter of a Task: it ends when nobody awaits it any more. Other tasks go on.
+struct PartOfWait {};
+
+/// What all coroutines share: the call runs them to their first wait, and they end with their object or token.
+class Coroutine : public Link {
+public:
+    /// The compiler hands over the coroutine's own parameters, before them the object whose member it is.
+    template <class... Args> explicit Coroutine(const Args&... args) {
+        static_assert((std::same_as<Args, CancelToken> + ... + 0) <= 1, "a coroutine takes one CancelToken");
+        TieToRun();
+        (Look(args, (std::same_as<Args, Outlives> || ...)), ...);
+    }
+
+    const Life& LifeTime() const { return _life; }
+    bool IsOver() const { return !_life.Holds(); }
+    bool IsCancelled() const { return _isCancelled; }
+    /// Its wait throws Cancelled. Who awaits it hears of that in the frame's step for waits.
+    void Cancel();
+
+    /// For waits: goes on now.
+    void Resume();
+    /// For waits: who goes on when this is over.
+    void SetAwaiter(Coroutine& awaiter);
+    /// Nobody awaits it any more: it goes on by itself.
+    void Forget();
+
+    std::suspend_never initial_suspend(std::source_location where = std::source_location::current()) noexcept {
+        _name = where.function_name();
+        return {};
+    }
+    struct Final {
+        Coroutine& who;
+        bool await_ready() noexcept { return false; }
+        std::coroutine_handle<> await_suspend(std::coroutine_handle<> handle) noexcept { return who.Finish(handle); }
+        void await_resume() noexcept {}
+    };
+    Final final_suspend() noexcept { return {*this}; }
+    void unhandled_exception() { _failure = std::current_exception(); }
+
+    /// A wait is whatever has IsOver(), Begin(Coroutine& who) and Take().
+    /// One that can be copied is: its owner may be gone when it is over.
+    template <class Wait> struct Awaiter {
+        std::conditional_t<std::copy_constructible<Wait>, Wait, Wait&> wait;
+        Coroutine& who;
+        bool await_ready() { return wait.IsOver(); }
+        void await_suspend(std::coroutine_handle<> handle) {
+            wait.Begin(who);
+            who._handle = handle;
+            who._isWaiting = true;
+        }
+        decltype(auto) await_resume() {
+            who.ThrowIfCancelled();
+            return wait.Take();
+        }
+    };
+    template <class Wait> Awaiter<std::remove_reference_t<Wait>> await_transform(Wait&& wait) {
+        ThrowIfCancelled();
+        return {wait, *this};
+    }
+
+protected:
+    void EndWith(const CancelToken& token);
+    /// Hands its failure over to whoever asks.
+    void ThrowIfFailed() {
+        if (auto failure = std::exchange(_failure, nullptr)) std::rethrow_exception(failure);
+    }
+
+private:
+    template <class Arg> void Look(const Arg& argument, bool outlives) {
+        if constexpr (std::is_convertible_v<const Arg*, const Object*>) Belong(argument, outlives);
+        if constexpr (std::same_as<Arg, CancelToken>) EndWith(argument);
+        if constexpr (std::same_as<Arg, PartOfWait>) _isPartOfWait = true;
+    }
+    void TieToRun();
+    void Belong(const Object& self, bool outlives);
+    void ThrowIfCancelled() const {
+        if (_isCancelled) throw Cancelled{};
+    }
+    bool IsAwaited() const { return _awaiterLife.Holds() && _awaiter->_isWaiting; }
+    std::coroutine_handle<> GoOn();
+    std::coroutine_handle<> Finish(std::coroutine_handle<> handle) noexcept;
+    void Free();
+
+    struct Tie : Ending {
+        Coroutine* who = nullptr;
+        void OnEnd() override { who->Cancel(); }
+    };
+    std::coroutine_handle<> _handle;  // while it waits or is over
+    const char* _name = nullptr;
+    Coroutine* _awaiter = nullptr;
+    Life _awaiterLife, _life = Life::Begin();
+    std::exception_ptr _failure;
+    bool _isWaiting = false, _isCancelled = false, _isForgotten = false, _isPartOfWait = false;
+    Pin _self;
+    std::array<Tie, 4> _ties;  // to the run, its object, a token, the time for which its object is switched on
+};
+
+}  // namespace engine

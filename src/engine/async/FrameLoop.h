@@ -1,0 +1,86 @@
+#pragma once
+#include <mutex>
+#include <queue>
+#include <vector>
+
+#include "engine/async/Clock.h"
+#include "engine/async/Coroutine.h"
+#include "engine/async/DelayedCalls.h"
+#include "engine/core/Single.h"
+
+namespace engine {
+
+class Component;
+class WorkerPool;
+
+/// Those who wait for a time. It costs nothing until the time has come.
+class TimeLine {
+public:
+    void Join(Coroutine& who, double now, double seconds);
+    void MoveDue(double now, Line<Coroutine>& to);
+
+private:
+    struct Entry {
+        double due;
+        std::uint64_t number;
+        Coroutine* who;
+        Life life;  // it may have ended before
+        bool operator<(const Entry& other) const { return std::tie(due, number) > std::tie(other.due, other.number); }
+    };
+    std::uint64_t _lastNumber = 0;
+    std::priority_queue<Entry> _entries;
+};
+
+/// The steps of a frame for which a coroutine can wait.
+enum class Step { Physics, Frame, EndOfFrame };
+
+/// Runs the frames. Its end ends every coroutine that is still waiting.
+class FrameLoop : public Single<FrameLoop> {
+public:
+    FrameLoop();
+    ~FrameLoop();
+
+    Clock clock;
+    Event<> onBetweenFrames, onInputSources, onInputStates, onDraw;
+    /// Input, physics steps, OnStart, OnFrame, waits, delayed calls, OnLateFrame, drawing, waits for the end,
+    /// destruction.
+    void RunFrame(double seconds) { RunFrame(seconds, seconds); }
+    void RunFrame(double unscaledSeconds, double realSeconds);
+    /// A frame that does not wait for its time to pass, unless something is under way.
+    void RunFrameAhead(double seconds);
+
+    void WaitFor(Step step, Coroutine& who) { _lines[std::size_t(step)].Join(who); }
+    void WaitFor(Step step, Line<Coroutine>& all) { _lines[std::size_t(step)].TakeOver(all); }
+    void WaitForSeconds(double seconds, Coroutine& who) { _scaledTimes.Join(who, clock.scaled, seconds); }
+    void WaitForRealSeconds(double seconds, Coroutine& who) { _realTimes.Join(who, clock.real, seconds); }
+    const CancelToken& UntilEnd() const { return _untilEnd; }
+
+    void Start(Component& component) { _starting.push_back(&component); }
+    WorkerPool& Workers();
+    DelayedCalls& Calls() { return _calls; }
+
+private:
+    friend void OnMainThread(std::move_only_function<void()> action);
+    using Components = std::vector<Component*>;
+    static void Wake(Line<Coroutine>& line);
+    template <auto Method> static void CallAll(const Components& components, std::string_view name);
+    void StartNew();
+    void RunWaits();
+    void DestroyAndFree();
+
+    CancelSource _run;
+    CancelToken _untilEnd = _run.Token();
+    std::array<Line<Coroutine>, 3> _lines;
+    TimeLine _scaledTimes, _realTimes;
+    DelayedCalls _calls;
+    Components _starting, _onPhysicsStep, _onFrame, _onLateFrame;
+    double _physicsTime = 0;
+    std::mutex _postMutex;
+    std::vector<std::move_only_function<void()>> _posted;
+    std::unique_ptr<WorkerPool> _workers;  // made when first used
+};
+
+/// From any thread: the main thread runs the action in its next frame.
+void OnMainThread(std::move_only_function<void()> action);
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+#include "engine/async/Stream.h"
+
+#include "engine/async/Waits.h"
+
+namespace engine {
+
+namespace {
+using Ticks = Stream<std::int64_t>;
+
+/// A tick that comes late does not make the later ones late, and a long frame brings only one.
+Flow Tick(Subscription subscription, Ticks::Sink next, double period, std::int64_t count) {
+    double due = Time().scaled;
+    for (std::int64_t tick = 0; tick < count; ++tick) {
+        due = std::max(due + period, Time().scaled);
+        co_await Seconds(due - Time().scaled);
+        if (!subscription.IsActive()) break;
+        next(tick);
+    }
+}
+
+Ticks TicksOf(double period, std::int64_t count) {
+    return Ticks([=](const Subscription& subscription, Ticks::Sink next) { Tick(subscription, next, period, count); });
+}
+
+Flow RunInNextFrame(std::function<void()> action) {
+    for (auto frame = Time().frame; frame == Time().frame;) co_await NextFrame();
+    action();
+}
+}  // namespace
+
+Subscription Subscription::Until(const CancelToken& token) const {
+    if (_state) _state->token = token;
+    return *this;
+}
+
+void Subscriptions::Clear() {
+    for (const Subscription& subscription : std::exchange(_all, {})) subscription.End();
+}
+
+void InNextFrame(std::function<void()> action) { RunInNextFrame(std::move(action)); }
+
+void Observers::Add(const Subscription& subscription, Sink sink) {
+    if (_list.use_count() > 1) _list = std::make_shared<List>(*_list);
+    if (_list->size() == _list->capacity())
+        std::erase_if(*_list, [](auto& observer) { return !observer->subscription.IsActive(); });
+    _list->push_back(std::make_shared<Observer>(subscription, std::move(sink)));
+}
+
+void Observers::Tell(const void* value) {
+    for (auto list = _list; const auto& observer : *list) try {
+            if (observer->subscription.IsActive()) observer->sink(value);
+        } catch (...) {
+            LogFailure("Stream");
+        }
+}
+
+std::size_t Observers::Count() const {
+    return std::size_t(std::ranges::count_if(*_list, [](auto& observer) { return observer->subscription.IsActive(); }));
+}
+
+Ticks EveryFrame() { return Interval(0); }
+Ticks Interval(double seconds) { return TicksOf(seconds, std::numeric_limits<std::int64_t>::max()); }
+Ticks Timer(double seconds) { return TicksOf(seconds, 1); }
+
+}  // namespace engine

@@ -1,0 +1,167 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <variant>
+
+#include "engine/async/FrameLoop.h"
+
+namespace engine {
+
+/// The handle of a subscription, which may be dropped: it also ends with the callback's target.
+class Subscription {
+public:
+    Subscription() = default;
+    explicit Subscription(const Life& owner) : _state(std::make_shared<State>(owner)) {}
+    bool IsActive() const { return _state && _state->owner.Holds() && !_state->token.IsCancelled(); }
+    void End() const {
+        if (_state) _state->owner = {};
+    }
+    /// It ends with the token, too.
+    Subscription Until(const CancelToken& token) const;
+
+private:
+    struct State {
+        Life owner;
+        CancelToken token = {};
+    };
+    std::shared_ptr<State> _state;
+};
+
+/// Subscriptions that end together: when it is cleared, or goes.
+class Subscriptions {
+public:
+    Subscriptions() = default;
+    Subscriptions(const Subscriptions&) = delete;
+    ~Subscriptions() { Clear(); }
+    void Add(Subscription subscription) { _all.push_back(std::move(subscription)); }
+    void Clear();
+
+private:
+    std::vector<Subscription> _all;
+};
+
+/// Runs an action among the next frame's waits.
+void InNextFrame(std::function<void()> action);
+
+/// Values that come over time: `Interval(1).Subscribe(engine::On<&Timer::Tick>(this));`.
+/// They are delivered inside the call that publishes them. An observer that fails is logged and stops nobody.
+template <class T> class Stream {
+public:
+    using Sink = std::function<void(const T&)>;
+    /// Feeds the sink while the subscription is active.
+    using Source = std::function<void(const Subscription&, Sink)>;
+    explicit Stream(Source source) : _source(std::move(source)) {}
+
+    Subscription Subscribe(const Callback<const T&>& observer) const {
+        Subscription subscription(observer.LifeTime());
+        _source(subscription, observer);
+        return subscription;
+    }
+
+    Stream Where(std::function<bool(const T&)> isWanted) const {
+        return Through<T>([isWanted](const T& value, const Subscription&, const Sink& next) {
+            if (isWanted(value)) next(value);
+        });
+    }
+    template <class Change, class U = std::invoke_result_t<Change, const T&>> Stream<U> Select(Change change) const {
+        return Through<U>([change](const T& value, const Subscription&, auto& next) { next(change(value)); });
+    }
+    /// Leaves out a value that equals the one before it.
+    Stream Distinct() const {
+        return Through<T>([last = std::optional<T>()](const T& value, const Subscription&, const Sink& next) mutable {
+            if (std::exchange(last, value) != value) next(value);
+        });
+    }
+    Stream DelayedOneFrame() const {
+        return Through<T>([](const T& value, const Subscription& subscription, const Sink& next) {
+            InNextFrame([=] {
+                if (subscription.IsActive()) next(value);
+            });
+        });
+    }
+    Stream MergedWith(const Stream& other) const {
+        return Stream([first = _source, second = other._source](const Subscription& subscription, Sink next) {
+            first(subscription, next);
+            second(subscription, next);
+        });
+    }
+
+private:
+    /// Each subscription gets a step of its own, with what that remembers.
+    template <class U, class Step> Stream<U> Through(Step step) const {
+        return Stream<U>([source = _source, step](const Subscription& subscription, typename Stream<U>::Sink next) {
+            source(subscription,
+                   [step = step, subscription, next](const T& value) mutable { step(value, subscription, next); });
+        });
+    }
+    Source _source;
+};
+
+/// Those who observe one subject, whatever its values.
+class Observers {
+public:
+    using Sink = std::function<void(const void* value)>;
+    void Add(const Subscription& subscription, Sink sink);
+    void Tell(const void* value);
+    std::size_t Count() const;
+
+private:
+    struct Observer {
+        Subscription subscription;
+        Sink sink;
+    };
+    using List = std::vector<std::shared_ptr<Observer>>;
+    std::shared_ptr<List> _list = std::make_shared<List>();  // replaced, not changed, while somebody goes through it
+};
+
+/// A stream that its owner publishes into.
+template <class T = std::monostate> class Subject : public Stream<T> {
+public:
+    Subject() : Subject(std::make_shared<Observers>()) {}
+    void Publish(const T& value = {}) const { _observers->Tell(&value); }
+    /// From any thread: the observers hear of it on the main one.
+    void PublishOnMainThread(T value) const {
+        OnMainThread([observers = _observers, value = std::move(value)] { observers->Tell(&value); });
+    }
+    std::size_t ObserverCount() const { return _observers->Count(); }
+
+private:
+    explicit Subject(std::shared_ptr<Observers> observers)
+        : Stream<T>([observers](const Subscription& subscription, typename Stream<T>::Sink next) {
+              observers->Add(subscription,
+                             [next = std::move(next)](const void* value) { next(*static_cast<const T*>(value)); });
+          }),
+          _observers(observers) {}
+    std::shared_ptr<Observers> _observers;
+};
+
+/// A value that is a stream, too: a subscriber gets it at once, and then each different one.
+template <class T> class Property : public Stream<T> {
+public:
+    explicit Property(T value = {}) : Property(std::make_shared<State>(std::move(value))) {}
+    Property(const Property&) = delete;
+    const T& Value() const { return _state->value; }
+    void Set(T value) {
+        if (std::exchange(_state->value, value) != value) _state->observers.Tell(&value);
+    }
+
+private:
+    struct State {
+        T value;
+        Observers observers = {};
+    };
+    explicit Property(std::shared_ptr<State> state)
+        : Stream<T>([state](const Subscription& subscription, typename Stream<T>::Sink next) {
+              state->observers.Add(subscription, [next](const void* value) { next(*static_cast<const T*>(value)); });
+              if (subscription.IsActive()) next(T(state->value));
+          }),
+          _state(state) {}
+    std::shared_ptr<State> _state;
+};
+
+/// These count their ticks from 0, in game time. An interval first ticks one period after the subscription.
+Stream<std::int64_t> EveryFrame();
+Stream<std::int64_t> Interval(double seconds);
+Stream<std::int64_t> Timer(double seconds);
+
+}  // namespace engine

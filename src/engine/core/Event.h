@@ -1,0 +1,138 @@
+#pragma once
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Log.h"
+#include "engine/core/Ref.h"
+
+namespace engine {
+
+/// A method of a target, whatever its arguments. It can be found again: equal when target and method are.
+class Listener {
+public:
+    bool IsAlive() const { return _life.Holds(); }
+    explicit operator bool() const { return IsAlive(); }
+    const Life& LifeTime() const { return _life; }
+    const void* Target() const { return _target; }
+    std::string_view Name() const { return _method ? NameInPath(_method->path) : "none"; }
+    bool operator==(const Listener&) const = default;
+
+    /// Skipped once the target is destroyed. A failure is logged.
+    template <class... Args> void Call(Args... args) const {
+        if (!IsAlive()) return;
+        const Method& method = *_method;  // the call may replace this listener
+        auto lambda = _lambda;
+        try {
+            reinterpret_cast<void (*)(void*, Args...)>(method.call)(_target, std::forward<Args>(args)...);
+        } catch (...) {
+            LogFailure(method.path);
+        }
+    }
+
+protected:
+    struct Method {
+        std::string_view path;
+        void (*call)();
+    };
+    Listener() = default;
+    Listener(const Life& life, void* target, const Method& method) : _life(life), _target(target), _method(&method) {}
+    Listener(const Life& life, std::shared_ptr<void> lambda, const Method& method)
+        : _life(life), _target(lambda.get()), _method(&method), _lambda(std::move(lambda)) {}
+
+private:
+    Life _life;
+    void* _target = nullptr;
+    const Method* _method = nullptr;
+    std::shared_ptr<void> _lambda;  // if that is the target
+};
+
+template <auto Method, class T> struct Bound {
+    T* target;
+};
+/// On<&LampSwitch::OnClick>(this): what every subscription and delayed call takes.
+template <auto Method, class T> Bound<Method, T> On(T* target) { return {target}; }
+
+template <class Lambda> struct BoundLambda {
+    Life life;
+    Lambda lambda;
+};
+/// On(this, [this, price] { Buy(price); }): a lambda in a method's place, skipped once its owner is destroyed.
+template <class Lambda> BoundLambda<Lambda> On(const Object* owner, Lambda lambda) {
+    return {owner->LifeTime(), std::move(lambda)};
+}
+/// For a lambda that captures nothing that may go before it is called.
+template <class Lambda> BoundLambda<Lambda> On(Lambda lambda) { return {Life::Endless(), std::move(lambda)}; }
+
+/// A call of a method, which may leave out the last arguments.
+template <class... Args> class Callback : public Listener {
+public:
+    Callback() = default;
+    template <auto Method, class T> Callback(Bound<Method, T> to)
+        : Listener(to.target->LifeTime(), static_cast<typename MethodTraits<decltype(Method)>::Class*>(to.target),
+                   METHOD<Method>) {}
+    /// The lambda takes all arguments or none.
+    template <class Lambda> requires std::invocable<Lambda&, Args...> || std::invocable<Lambda&>
+    Callback(BoundLambda<Lambda> to)
+        : Listener(to.life, std::make_shared<Lambda>(std::move(to.lambda)), LAMBDA<Lambda>) {}
+    void operator()(Args... args) const { Call<Args...>(std::forward<Args>(args)...); }
+
+private:
+    template <auto M> static void CallMethod(void* target, Args... args) {
+        using Traits = MethodTraits<decltype(M)>;
+        static_assert(Traits::COUNT <= sizeof...(Args), "the method reads more than the callback gives");
+        auto& self = *static_cast<typename Traits::Class*>(target);
+        if constexpr (Traits::COUNT == sizeof...(Args)) {
+            static_cast<void>((self.*M)(std::forward<Args>(args)...));
+        } else {
+            [&, all = std::forward_as_tuple(std::forward<Args>(args)...)]<std::size_t... I>(std::index_sequence<I...>) {
+                static_cast<void>((self.*M)(std::get<I>(all)...));
+            }(std::make_index_sequence<Traits::COUNT>{});
+        }
+    }
+    template <class Lambda> static void CallLambda(void* target, Args... args) {
+        auto& lambda = *static_cast<Lambda*>(target);
+        if constexpr (std::invocable<Lambda&, Args...>) static_cast<void>(lambda(std::forward<Args>(args)...));
+        else static_cast<void>(lambda());
+    }
+    template <class Lambda>
+    static inline const Method LAMBDA{FullNameOfType<Lambda>(), reinterpret_cast<void (*)()>(&CallLambda<Lambda>)};
+    template <auto M>
+    static inline const Method METHOD{PathOfMember<M>(), reinterpret_cast<void (*)()>(&CallMethod<M>)};
+};
+
+/// Those who listen to one thing, whatever its arguments. A change leaves alone the list that is being called.
+class Listeners {
+public:
+    void Add(const Listener& listener);
+    void Remove(const Listener& listener);
+    bool IsEmpty() const;
+    template <class... Args> void Raise(Args... args) {
+        auto now = Living();
+        if (!now) return;
+        for (const Listener& listener : *now) listener.Call<Args...>(args...);
+    }
+
+private:
+    using List = std::vector<Listener>;
+    std::shared_ptr<const List> Living();
+    void Sweep();
+    List& Change();
+    std::shared_ptr<List> _list;                                // none: empty
+    std::unordered_multimap<const void*, std::size_t> _places;  // by target, while a long list loses listeners
+};
+
+/// Calls those who listened when it was raised, in the order they came. One that fails stops nobody.
+template <class... Args> class Event {
+public:
+    void Add(const Callback<Args...>& listener) { _listeners.Add(listener); }
+    void Remove(const Callback<Args...>& listener) { _listeners.Remove(listener); }
+    bool HasListeners() const { return !_listeners.IsEmpty(); }
+    void Clear() { _listeners = {}; }
+    void Raise(Args... args) { _listeners.Raise<Args...>(std::forward<Args>(args)...); }
+
+private:
+    Listeners _listeners;
+};
+
+}  // namespace engine

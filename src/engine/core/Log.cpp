@@ -1,0 +1,60 @@
+#include "engine/core/Log.h"
+
+#include <cxxabi.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <memory>
+#include <mutex>
+
+#include "engine/async/Cancel.h"
+
+namespace engine {
+
+namespace {
+std::recursive_mutex mutex;
+auto& targets = *new std::vector<const LogTarget::Hear*>;  // never destroyed: statics may log when they end
+bool isTelling = false;
+}  // namespace
+
+LogTarget::LogTarget(Hear hear) : _hear(std::move(hear)) {
+    std::lock_guard lock(mutex);
+    targets.push_back(&_hear);
+}
+
+LogTarget::~LogTarget() {
+    std::lock_guard lock(mutex);
+    std::erase(targets, &_hear);
+}
+
+void LogLine(std::string_view line, Severity severity) {
+    std::lock_guard lock(mutex);
+    if (targets.empty() || isTelling) return fmt::print(stderr, "{}\n", line);  // also what a target itself logs
+    isTelling = true;
+    Finally told([] { isTelling = false; });
+    for (auto* hear : targets) (*hear)(line, severity);
+}
+
+void LogFailure(std::string_view who) {
+    try {
+        throw;
+    } catch (const Cancelled&) {
+    } catch (const std::exception& failure) {
+        LogError("{}: {}", who, failure.what());
+    } catch (...) {
+        LogError("{}: unknown failure", who);
+    }
+}
+
+void LogFailure(const Object& who, std::string_view callback) {
+    LogFailure(fmt::format("{}::{}", NameOf(typeid(who)), callback));
+}
+
+std::string NameOf(const std::type_info& type) {
+    std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                     &std::free);
+    return std::string(WithoutScope(name.get()));
+}
+
+}  // namespace engine

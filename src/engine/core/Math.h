@@ -1,0 +1,67 @@
+#pragma once
+#include <algorithm>
+#include <cmath>
+#include <concepts>
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
+#include <limits>
+
+/// Numbers, vectors and angles as the game counts with them: x right, y up, z forward; angles in degrees.
+namespace engine {
+
+/// Cuts off the fraction. What lies beyond the type's range gives its nearest end, what is no number 0.
+template <std::integral Integer = int> Integer ToInt(double value) {
+    using Limits = std::numeric_limits<Integer>;
+    if (std::isnan(value)) return 0;
+    if (value <= double(Limits::min())) return Limits::min();
+    return value >= double(Limits::max()) ? Limits::max() : Integer(value);
+}
+/// Halves go to the even neighbour.
+template <std::floating_point Number> Number Round(Number value) { return std::nearbyint(value); }
+inline int RoundToInt(double value) { return ToInt(Round(value)); }
+inline int FloorToInt(double value) { return ToInt(std::floor(value)); }
+inline int CeilToInt(double value) { return ToInt(std::ceil(value)); }
+
+/// Unlike std::clamp it bears bounds in the wrong order: the lower one is tested first.
+template <class T> T Clamp(T value, std::type_identity_t<T> least, std::type_identity_t<T> most) {
+    return value < least ? least : value > most ? most : value;
+}
+inline float Clamp01(float value) { return Clamp(value, 0, 1); }
+/// The share is kept between 0 and 1.
+template <class T> T Lerp(const T& from, const T& to, float share) { return from + (to - from) * Clamp01(share); }
+/// How far the value is on the way, from 0 to 1; 0 if there is no way.
+inline float InverseLerp(float from, float to, float value) {
+    return from == to ? 0 : Clamp01((value - from) / (to - from));
+}
+bool Approximately(float a, float b);
+
+/// A vector shorter than 1e-5 gives zero.
+template <class Vector> Vector Normalized(const Vector& vector) {
+    float length = glm::length(vector);
+    return length > 1e-5f ? vector / length : Vector(0);
+}
+template <class Vector> bool AreEqual(const Vector& a, const Vector& b) { return glm::dot(a - b, a - b) < 1e-10f; }
+
+/// Turns around z, then x, then y. Positive yaw turns right, positive pitch looks down.
+glm::quat FromEuler(const glm::vec3& degrees);
+/// Each from 0 to 360.
+glm::vec3 ToEuler(const glm::quat& rotation);
+/// Turns z into the direction, and y as near to `up` as it can. No direction gives no turn.
+glm::quat LookRotation(const glm::vec3& forward, const glm::vec3& up = {0, 1, 0});
+
+/// A box along the axes.
+struct Bounds {
+    glm::vec3 center{0}, size{0};
+
+    static Bounds Between(const glm::vec3& min, const glm::vec3& max) { return {(min + max) * .5f, max - min}; }
+    glm::vec3 Min() const { return center - size * .5f; }
+    glm::vec3 Max() const { return center + size * .5f; }
+    /// The smallest that holds both.
+    Bounds With(const Bounds& other) const {
+        return Between(glm::min(Min(), other.Min()), glm::max(Max(), other.Max()));
+    }
+    /// The smallest that holds this one after it was moved, turned and scaled.
+    Bounds Transformed(const glm::mat4& matrix) const;
+};
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Line.h"
+#include "engine/core/Type.h"
+
+namespace engine {
+
+/// Whether something still lives, answerable after its end: slots are used again, generations are not.
+class Life {
+public:
+    static Life Begin();
+    static Life Endless() {
+        Life life;
+        life._generation = NOBODY;
+        return life;
+    }
+    void End() const;
+    bool Holds() const { return _generations[_slot] == _generation; }
+    bool operator==(const Life&) const = default;
+
+private:
+    static constexpr std::uint32_t NOBODY = 1;
+    static inline const std::uint32_t* _generations = &NOBODY;
+    std::uint32_t _slot = 0, _generation = 0;
+};
+
+/// Something that ends with an object: it is told once.
+class Ending : public Link {
+public:
+    virtual void OnEnd() = 0;
+};
+
+/// What components, services and things in the scene share: a life that others can see the end of, pins that keep the
+/// memory, and things that end with it.
+class Object {
+public:
+    Object(const Object&) = delete;
+
+    const Life& LifeTime() const { return _life; }
+    bool IsDestroyed() const { return !_life.Holds(); }
+    /// Also true from the moment that Destroy() was asked for.
+    bool IsBeingDestroyed() const { return _isBeingDestroyed; }
+    void EndsWithThis(Ending& other);
+    /// How many objects and coroutines live: what must not grow while the game is played.
+    static std::size_t LivingCount();
+
+    /// At the end of this frame. Until then it lives as before.
+    void Destroy();
+    /// At once: its last callbacks run inside the call, then every Ref to it reads none.
+    /// The memory goes at the end of the frame in which the last pin goes.
+    void DestroyNow();
+
+protected:
+    Object() : _life(Life::Begin()) {}
+    virtual ~Object();
+
+    /// All its Inject fields are filled, and those of everybody made with it. Nothing else of it has run yet.
+    virtual void OnInjected() {}
+    bool IsLeaving() const { return _isLeaving; }
+
+private:
+    friend class Pin;
+    friend class Context;
+    friend class FrameLoop;
+    friend class SceneObject;
+    virtual void TakeApart() {}                   // says goodbye and leaves whoever holds it
+    static std::vector<Object*> TakeDestroyed();  // those of this frame, and those who asked for it
+    void EndLife();
+    void Unpin();
+
+    Life _life;
+    int _pins = 1;  // its owner's
+    bool _isBeingDestroyed = false, _isLeaving = false;
+    Line<Ending> _endings;
+};
+
+/// Keeps an object's memory, also past its destruction.
+class Pin {
+public:
+    Pin() = default;
+    explicit Pin(const Object& object) : _object(const_cast<Object*>(&object)) { ++_object->_pins; }
+    Pin(const Pin& other) : _object(other._object) {
+        if (_object) ++_object->_pins;
+    }
+    Pin& operator=(Pin other) {
+        std::swap(_object, other._object);
+        return *this;
+    }
+    ~Pin() {
+        if (_object) _object->Unpin();
+    }
+    Object* Get() const { return _object; }
+
+private:
+    Object* _object = nullptr;
+};
+
+}  // namespace engine

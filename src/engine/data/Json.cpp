@@ -1,0 +1,153 @@
+#include "engine/data/Json.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+const Json NOTHING;
+
+void Write(std::string& out, std::string_view text) {
+    constexpr std::string_view SPECIAL = "\"\\\b\f\n\r\t", ESCAPED = "\"\\bfnrt";
+    out += '"';
+    for (char letter : text) {
+        if (static_cast<unsigned char>(letter) >= ' ' && letter != '"' && letter != '\\') out += letter;
+        else if (auto at = SPECIAL.find(letter); at != SPECIAL.npos) out += {'\\', ESCAPED[at]};
+        else out += fmt::format("\\u{:04x}", int(letter));
+    }
+    out += '"';
+}
+
+void Write(std::string& out, double number) {
+    char digits[400];  // the longest double has 309 digits before the point, or 324 behind it
+    auto end =
+        std::to_chars(digits, std::end(digits), std::isfinite(number) ? number : 0, std::chars_format::fixed).ptr;
+    std::string_view text(digits, end);
+    out.append(text).append(text.contains('.') ? "" : ".0");
+}
+
+void WriteValue(std::string& out, const Json& value) {
+    switch (value.GetKind()) {
+        case Json::Kind::Null: out += "null"; return;
+        case Json::Kind::Bool: out += value.AsBool() ? "true" : "false"; return;
+        case Json::Kind::Integer: out += std::to_string(value.AsInteger()); return;
+        case Json::Kind::Double: return Write(out, value.AsDouble());
+        case Json::Kind::String: return Write(out, value.AsString());
+        case Json::Kind::Array:
+            out += '[';
+            for (const Json& item : value.Items()) {
+                if (&item != &value.Items().front()) out += ',';
+                WriteValue(out, item);
+            }
+            out += ']';
+            return;
+        case Json::Kind::Object:
+            out += '{';
+            for (auto& member : value.Members()) {
+                if (&member != &*value.Members().begin()) out += ',';
+                Write(out, member.first);
+                WriteValue(out += ':', member.second);
+            }
+            out += '}';
+    }
+}
+}  // namespace
+
+Json::Json(float value) {
+    char digits[32];
+    double number = value;
+    std::from_chars(digits, std::to_chars(digits, std::end(digits), value).ptr, number);
+    _value = number;
+}
+
+Json Json::Object(Map members) {
+    Json object;
+    object._value = std::make_shared<Map>(std::move(members));
+    return object;
+}
+
+Json Json::Array(List items) {
+    Json array;
+    array._value = std::make_shared<List>(std::move(items));
+    return array;
+}
+
+std::optional<Json> Json::TryParse(std::string_view text) {
+    try {
+        return Parse(text);
+    } catch (const JsonError&) {
+        return std::nullopt;
+    }
+}
+
+std::string Json::ToText() const {
+    std::string text;
+    WriteValue(text, *this);
+    return text;
+}
+
+Json Json::Clone() const {
+    if (!IsArray() && !IsObject()) return *this;
+    Json copy = IsArray() ? Array() : Object();
+    for (const Json& item : Items()) copy.Add(item.Clone());
+    for (auto& [key, value] : Members()) copy.Set(key, value.Clone());
+    return copy;
+}
+
+void Json::Merge(const Json& other) {
+    for (auto& [key, value] : other.Members()) {
+        Json own = (*this)[key];
+        if (own.IsObject() && value.IsObject()) own.Merge(value);
+        else Set(key, value.Clone());
+    }
+}
+
+template <class T> const T& Json::As(std::string_view kind) const {
+    if (auto* value = std::get_if<T>(&_value)) return *value;
+    throw JsonError(fmt::format("the value is no {}", kind));
+}
+
+bool Json::AsBool() const { return As<bool>("boolean"); }
+std::int64_t Json::AsInteger() const { return As<std::int64_t>("integer"); }
+double Json::AsDouble() const { return IsInteger() ? double(AsInteger()) : As<double>("number"); }
+const std::string& Json::AsString() const { return As<std::string>("text"); }
+Json::List& Json::AsArray() const { return *As<std::shared_ptr<List>>("list"); }
+Json::Map& Json::AsObject() const { return *As<std::shared_ptr<Map>>("object"); }
+
+const Json::List& Json::Items() const {
+    static const List NONE;
+    return IsArray() ? AsArray() : NONE;
+}
+
+const Json::Map& Json::Members() const {
+    static const Map NONE;
+    return IsObject() ? AsObject() : NONE;
+}
+
+const Json& Json::operator[](std::string_view key) const {
+    const Json* found = Find(key);
+    return found ? *found : NOTHING;
+}
+
+const Json& Json::operator[](std::size_t index) const { return index < Items().size() ? Items()[index] : NOTHING; }
+
+void Json::Set(std::string key, Json value) {
+    if (IsNull()) *this = Object();
+    AsObject().Set(std::move(key), std::move(value));
+}
+
+void Json::Add(Json item) {
+    if (IsNull()) *this = Array();
+    AsArray().push_back(std::move(item));
+}
+
+bool Json::operator==(const Json& other) const {
+    if (IsArray() && other.IsArray()) return AsArray() == other.AsArray();
+    if (IsObject() && other.IsObject()) return AsObject() == other.AsObject();
+    return _value == other._value;
+}
+
+}  // namespace engine

@@ -1,0 +1,134 @@
+#include "engine/interface/Interface.h"
+
+#include "engine/interface/Element.h"
+#include "engine/interface/TouchItem.h"
+
+COMPONENT(ui::Canvas, _order);
+
+namespace ui {
+
+namespace {
+constexpr glm::vec2 NATIVE_SIZE{1920, 1080};
+constexpr float DRAG_DISTANCE = 16;  // by which a finger trembles without meaning it
+}  // namespace
+
+void Canvas::OnInjected() {
+    _interface->_canvases.push_back(this);
+    Owner().SetSize(_interface->Size());
+}
+
+void Interface::SetPixels(const glm::vec2& pixels) {
+    glm::vec2 size = NATIVE_SIZE;
+    bool isWide = pixels.x * size.y > pixels.y * size.x;
+    if (isWide) size.x = size.y * pixels.x / pixels.y;
+    else size.y = size.x * pixels.y / pixels.x;
+    if (std::exchange(_size, size) == size) return;
+    for (auto& canvas : std::vector(_canvases))
+        if (canvas) canvas->Owner().SetSize(_size);
+    onResize.Raise();
+}
+
+const std::vector<Seen>& Interface::WhatIsSeen() {
+    if (std::exchange(_seenAt, engine::SceneObject::Changes()) == engine::SceneObject::Changes()) return _seen;
+    std::erase_if(_canvases, std::not_fn(&engine::Ref<Canvas>::operator bool));
+    std::ranges::stable_sort(_canvases, {}, [](auto& canvas) { return canvas->Order(); });
+    _seen.clear();
+    auto depth = [](const Seen& seen) { return -seen.object->WorldPosition().z; };
+    for (auto& canvas : _canvases) {
+        if (!canvas->Owner().IsActiveInScene()) continue;
+        auto begin = std::ptrdiff_t(_seen.size());
+        Collect(canvas->Owner(), Rect::Around({0, 0}, _size), 1);
+        std::ranges::stable_sort(_seen.begin() + begin, _seen.end(), {}, depth);
+    }
+    return _seen;
+}
+
+void Interface::Collect(engine::SceneObject& object, Rect clip, float alpha) {
+    alpha *= object.Place().alpha;
+    if (!object.Components().empty()) _seen.push_back({&object, clip, alpha});
+    if (object.Place().clips) clip = clip.Common(RectOf(object));
+    for (auto* child : object.Children())
+        if (child->IsActive() && !child->Get<Canvas>()) Collect(*child, clip, alpha);
+}
+
+TouchItem* Interface::Find(const glm::vec2& point) {
+    for (const Seen& seen : WhatIsSeen() | std::views::reverse) {
+        auto* item = seen.clip.Holds(point) ? seen.object->Get<TouchItem>() : nullptr;
+        if (item && item->Covers(point)) return item;
+    }
+    return nullptr;
+}
+
+// ---- fingers
+
+Interface::Finger* Interface::Of(int id) {
+    auto found = std::ranges::find(_fingers, id, &Finger::id);
+    return found == _fingers.end() ? nullptr : &*found;
+}
+
+void Interface::Press(int id, const glm::vec2& point) {
+    if (!_isEnabled || Of(id) || (!_fingers.empty() && !_hasSeveralFingers)) return;
+    engine::Ref<TouchItem> item = Find(point);
+    _fingers.push_back({id, point, point, item});
+    if (_focused != item) {
+        if (auto old = std::exchange(_focused, item)) old->OnFocus(false);
+        if (item) item->OnFocus(true);
+    }
+    if (!item) return;
+    for (auto* object = &item->Owner(); object; object = object->Parent())
+        if (auto* above = object->Get<TouchItem>()) above->OnFinger();
+    item->Press();
+}
+
+void Interface::Move(int id, const glm::vec2& point) {
+    Finger* finger = Of(id);
+    if (!finger || !finger->item) return;
+    glm::vec2 by = point - std::exchange(finger->last, point), all = point - finger->start;
+    engine::Ref<TouchItem> item = finger->item;
+    if (finger->isDragging) return item->OnDrag(by);
+    for (auto* object = &item->Owner(); object && glm::length(all) > DRAG_DISTANCE; object = object->Parent()) {
+        auto* taker = object->Get<TouchItem>();
+        if (!taker || !taker->IsEnabled() || !taker->TakesDrag(all)) continue;
+        finger->item = taker;
+        finger->isDragging = true;
+        if (taker != item.Get()) item->Release(false);
+        if (Of(id)) taker->OnDrag(all);  // unless a handler switched the interface off
+        return;
+    }
+    if (!item->Covers(point)) item->SlideOff();
+}
+
+void Interface::Release(int id) {
+    Finger* found = Of(id);
+    if (!found) return;
+    Finger finger = *found;  // a handler may switch the interface off
+    _fingers.erase(_fingers.begin() + (found - _fingers.data()));
+    finger.Leave(true);
+}
+
+void Interface::Finger::Leave(bool isClick) {
+    if (item && isDragging) item->OnDrop();
+    if (item) item->Release(isClick && !isDragging);
+}
+
+void Interface::Hover(const glm::vec2& point) {
+    engine::Ref<TouchItem> item = _isEnabled ? Find(point) : nullptr;
+    if (item == _hovered) return;
+    if (auto old = std::exchange(_hovered, item)) old->onHover.Raise(old, false);
+    if (item) item->onHover.Raise(item, true);
+}
+
+void Interface::SetEnabled(bool enabled) {
+    _isEnabled = enabled;
+    if (enabled) return;
+    for (Finger& finger : std::exchange(_fingers, {})) finger.Leave(false);
+}
+
+void Interface::Type(std::string_view text) {
+    if (_isEnabled && _focused) _focused->OnType(text);
+}
+void Interface::Erase() {
+    if (_isEnabled && _focused) _focused->OnErase();
+}
+
+}  // namespace ui

@@ -1,0 +1,78 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/interface/Rect.h"
+
+namespace ui {
+
+class Canvas;
+class TouchItem;
+
+/// An object of the interface that can be seen now.
+struct Seen {
+    engine::SceneObject* object;
+    Rect clip;    // in the world: what lies beyond is cut off
+    float alpha;  // with that of all objects above
+};
+
+/// What lies on the screen, and the fingers on it. Its units make every screen at least 1920 wide and 1080 high, the
+/// origin is in the middle.
+class Interface : public engine::Service {
+public:
+    const glm::vec2& Size() const { return _size; }
+    /// The new size of the window or device in pixels. What keeps to the screen's edges has moved when it returns.
+    void SetPixels(const glm::vec2& pixels);
+    engine::Event<> onResize;
+
+    /// From the back to the front: by canvas, depth and place in the tree.
+    const std::vector<Seen>& WhatIsSeen();
+    /// The uppermost item at a point.
+    TouchItem* Find(const glm::vec2& point);
+
+    /// The mouse is a finger, too. Of several fingers only the first counts, unless they are allowed.
+    void Press(int finger, const glm::vec2& point);
+    void Move(int finger, const glm::vec2& point);
+    void Release(int finger);
+    void Hover(const glm::vec2& point);
+    void AllowSeveralFingers(bool allow) { _hasSeveralFingers = allow; }
+    /// Keys go to the item that was pressed last.
+    void Type(std::string_view text);
+    void Erase();
+    /// Switched off, it lets go of what is pressed, without clicks, and takes no fingers.
+    void SetEnabled(bool enabled);
+    bool IsEnabled() const { return _isEnabled; }
+
+private:
+    friend class Canvas;
+    struct Finger {
+        int id;
+        glm::vec2 start, last;
+        engine::Ref<TouchItem> item;
+        bool isDragging = false;
+        void Leave(bool isClick);
+    };
+    Finger* Of(int id);
+    void Collect(engine::SceneObject& object, Rect clip, float alpha);
+
+    glm::vec2 _size{1920, 1080};
+    bool _isEnabled = true, _hasSeveralFingers = false;
+    std::vector<engine::Ref<Canvas>> _canvases;
+    std::vector<Seen> _seen;
+    std::uint64_t _seenAt = ~0ull;
+    std::vector<Finger> _fingers;
+    engine::Ref<TouchItem> _hovered, _focused;
+};
+
+/// What lies below it is on the screen, over the canvases of lower order. Its size is the screen's.
+class Canvas final : public engine::Component {
+public:
+    int Order() const { return _order; }
+
+protected:
+    void OnInjected() override;
+
+private:
+    engine::Inject<Interface> _interface;
+    int _order = 0;
+};
+
+}  // namespace ui

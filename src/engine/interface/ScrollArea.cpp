@@ -1,0 +1,81 @@
+#include "engine/interface/ScrollArea.h"
+
+#include "engine/interface/Element.h"
+
+COMPONENT(ui::ScrollArea, _content, _vertical, _value);
+
+namespace ui {
+
+static constexpr float SLOWEST = 20, SLOWING = 4;  // units a second; a second
+
+void ScrollArea::OnInjected() {
+    auto place = Owner().Place();
+    place.clips = true;
+    Owner().SetPlace(place);
+    SetContent(*_content);
+}
+
+void ScrollArea::SetContent(engine::SceneObject& content) {
+    _content = &content;
+    auto place = content.Place();
+    if (place.align == engine::Align::Center) place.align = _vertical ? engine::Align::Upper : engine::Align::Left;
+    content.SetPlace(place);
+    Place();
+}
+
+void ScrollArea::SetContentLength(float length) {
+    _length = length;
+    Place();
+}
+
+float ScrollArea::MeasuredLength() const { return BoundsOf(*_content, _content.Get()).Size()[_vertical]; }
+
+void ScrollArea::Place() {
+    if (!_content) return;
+    float hidden = _value * Hidden();
+    _content->SetPosition(_vertical ? glm::vec3(0, hidden, 0) : glm::vec3(-hidden, 0, 0));
+    glm::vec2 lengths(ContentLength(), VisibleLength());
+    if (std::exchange(_lengths, lengths) != lengths) onLengthChange.Raise(this);
+}
+
+void ScrollArea::SetValue(float value) {
+    value = std::clamp(value, 0.f, 1.f);
+    if (std::exchange(_value, value) == value) return;
+    Place();
+    onScroll.Raise(this);
+}
+
+void ScrollArea::ScrollBy(float length) {
+    if (Hidden() > 0) SetValue(_value + length / Hidden());
+}
+
+// ---- swipes
+
+void ScrollArea::OnFinger() { _speed = 0; }
+
+bool ScrollArea::TakesDrag(const glm::vec2& by) const {
+    return _canSwipe && Hidden() > 0 && std::abs(by[_vertical]) > std::abs(by[!_vertical]);
+}
+
+void ScrollArea::OnDrag(const glm::vec2& by) {
+    float length = _vertical ? by.y : -by.x;
+    _isSwiping = _isDragged = true;
+    _moved += length;
+    ScrollBy(length);
+}
+
+/// A swipe rolls out.
+void ScrollArea::OnFrame() {
+    double now = engine::FrameLoop::Current().clock.unscaled;
+    auto seconds = float(now - std::exchange(_lastFrame, now));
+    if (!_isSwiping || seconds <= 0) return;
+    if (_isDragged) {
+        _speed = std::exchange(_moved, 0.f) / seconds;
+        return;
+    }
+    ScrollBy(_speed * seconds);
+    _speed *= std::exp(-SLOWING * seconds);
+    _isSwiping = std::abs(_speed) > SLOWEST && _value > 0 && _value < 1;
+}
+
+}  // namespace ui

@@ -1,0 +1,124 @@
+#include "engine/interface/TextMesh.h"
+
+COMPONENT(ui::TextMesh, _text, _font, _fontSize, _lineHeight, _widest, _wrap, _colors);
+
+namespace ui {
+
+void TextMesh::SetText(std::string text) {
+    if (text == _text) return;
+    _text = std::move(text);
+    Lay();
+}
+
+glm::vec2 TextMesh::Measure(std::string_view text) const { return Lay(text).size; }
+
+void TextMesh::SetFont(const ui::Font& font) {
+    _font = &font;
+    Lay();
+}
+
+void TextMesh::SetWidest(float widest) {
+    if (std::exchange(_widest, widest) != widest) Lay();
+}
+
+void TextMesh::SetHasColors(bool hasColors) {
+    if (std::exchange(_colors, hasColors) != hasColors) Lay();
+}
+
+float TextMesh::Limit() const {
+    if (_widest > 0) return _widest;
+    return _widest < 0 && Owner().Parent() ? std::max(1.f, Owner().Parent()->Size().x + _widest) : INFINITY;
+}
+
+void TextMesh::OnReshaped() {
+    if (_widest < 0 && Limit() != _limit) Lay();
+}
+
+void TextMesh::Lay() {
+    _limit = Limit();
+    _block = Lay(_text);
+    engine::SceneObject::NoteChange();
+    Owner().SetSize(_block.size);
+    onChange.Raise(this);
+}
+
+TextMesh::Block TextMesh::Lay(std::string_view text) const {
+    Block block{Read(text), _fontSize, {}};
+    if (block.letters.empty()) return block;
+    auto widestOf = [](auto& lines) { return std::ranges::max(lines, {}, &Line::width).width; };
+    float limit = Limit() / _fontSize;  // from here on in letter sizes
+    auto lines = Break(block.letters, _wrap ? limit : INFINITY);
+    float width = widestOf(lines);
+    if (width > limit) {
+        float scale = std::max(.8f, limit / width);
+        lines = Break(block.letters, limit / scale);
+        width = widestOf(lines);
+        block.fontSize *= std::min(scale, limit / width);  // a word is never cut
+    }
+    float side = DirectionOf(Owner().Place().align).x;
+    float y = float(lines.size() - 1) * _lineHeight * .5f - .355f;  // capitals stand in the middle
+    for (const Line& line : lines) {
+        float x = side * (width - line.width) * .5f - line.width * .5f;
+        for (std::size_t i = line.begin; i < line.end; ++i) {
+            block.letters[i].at = glm::vec2(x, y) * block.fontSize;
+            x += block.letters[i].glyph->advance;
+        }
+        y -= _lineHeight;
+    }
+    block.size = glm::vec2(width, float(lines.size() - 1) * _lineHeight + 1.17f) * block.fontSize;
+    return block;
+}
+
+std::vector<TextMesh::Letter> TextMesh::Read(std::string_view text) const {
+    std::vector<Letter> letters;
+    letters.reserve(text.size());
+    std::optional<ui::Color> color;
+    while (!text.empty()) {
+        std::size_t digits = !_colors ? 0 : text.starts_with("^C") ? 8 : text.starts_with("^c") ? 4 : 0;
+        if (ui::Color read; digits && text.size() >= 2 + digits && ReadHex(read, text.substr(2, digits))) {
+            color = read;
+            text.remove_prefix(2 + digits);
+            continue;
+        }
+        if (_colors && text.starts_with("^^")) text.remove_prefix(1);
+        char32_t code = TakeLetter(text);
+        letters.push_back({code, &_font->Find(code == '\n' ? ' ' : code), color});
+    }
+    return letters;
+}
+
+/// Lines end between words, and between any two Asian letters.
+std::vector<TextMesh::Line> TextMesh::Break(const std::vector<Letter>& letters, float widest) {
+    std::vector<Line> lines{{0, letters.size(), 0}};
+    Line last{0, 0, 0};     // where the line could end: there it has this width,
+    float x = 0, next = 0;  // and the next line begins at this x
+    for (std::size_t i = 0; i < letters.size(); ++i) {
+        auto [code, glyph, color, at] = letters[i];
+        float end = x + glyph->advance;
+        if (code == ' ' || code == '\n') last = {i + 1, i, x}, next = end;
+        if (code >= 0x2E80 && i > lines.back().begin) last = {i, i, x}, next = x;
+        x = end;
+        bool isTooLong = x > widest && code != ' ' && last.begin > lines.back().begin;
+        if (!isTooLong && code != '\n') continue;
+        lines.back().end = last.end;
+        lines.back().width = last.width;
+        lines.push_back({last.begin, letters.size(), 0});
+        x -= next;
+    }
+    lines.back().width = x;
+    return lines;
+}
+
+void TextMesh::Draw(Painter& painter) const {
+    for (const Letter& letter : _block.letters)
+        if (letter.code != ' ' && letter.code != '\n')
+            painter.Draw(*letter.glyph, _block.fontSize, letter.at, letter.color.value_or(Color()));
+}
+
+std::string WithoutCodes(std::string_view text) {
+    std::string plain;
+    for (char letter : text) plain.append(letter == '^' ? 2 : 1, letter);
+    return plain;
+}
+
+}  // namespace ui

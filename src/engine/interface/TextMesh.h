@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/interface/Element.h"
+
+namespace ui {
+
+/// A text. Its object has always just the text's size, and lines keep to the side that the object keeps to.
+class TextMesh : public Element {
+public:
+    const std::string& Text() const { return _text; }
+    void SetText(std::string text);
+    /// The size that it would have with this text.
+    glm::vec2 Measure(std::string_view text) const;
+    const ui::Font& Font() const { return *_font; }
+    void SetFont(const ui::Font& font);
+    /// How wide it may get: 0 any, negative: so much less than the object above. A longer text shrinks to 80 % and then
+    /// breaks into lines; with `wrap` it breaks at once.
+    void SetWidest(float widest);
+    /// Whether "^C" + RRGGBBAA or "^c" + RGBA colours what follows, and "^^" is "^".
+    bool HasColors() const { return _colors; }
+    void SetHasColors(bool hasColors);
+    void Draw(Painter& painter) const override;
+
+    engine::Event<engine::Ref<TextMesh>> onChange;
+
+protected:
+    void OnInjected() override { Lay(); }
+    void OnReshaped() override;
+
+private:
+    struct Letter {
+        char32_t code;
+        const Glyph* glyph;
+        std::optional<ui::Color> color;
+        glm::vec2 at{0};
+    };
+    struct Line {
+        std::size_t begin, end;
+        float width;
+    };
+    struct Block {
+        std::vector<Letter> letters;
+        float fontSize = 0;
+        glm::vec2 size{0};
+    };
+    void Lay();
+    float Limit() const;
+    Block Lay(std::string_view text) const;
+    std::vector<Letter> Read(std::string_view text) const;
+    static std::vector<Line> Break(const std::vector<Letter>& letters, float widest);
+
+    std::string _text;
+    const ui::Font* _font = ui::Font::Named("regular");
+    float _fontSize = 28, _lineHeight = 1.2f, _widest = 0;
+    bool _wrap = false;
+    bool _colors = true;
+    float _limit = 0;  // with which it was laid
+    Block _block;
+};
+
+/// For names from outside: shown as they are, whatever codes they hold.
+std::string WithoutCodes(std::string_view text);
+
+}  // namespace ui

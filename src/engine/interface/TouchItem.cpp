@@ -1,0 +1,42 @@
+#include "engine/interface/TouchItem.h"
+
+#include "engine/interface/Rect.h"
+
+COMPONENT(ui::TouchItem, _click, _margin);
+
+namespace ui {
+
+bool TouchItem::Covers(const glm::vec2& point) const {
+    const glm::mat4& toWorld = Owner().ToWorld();
+    glm::vec2 local = glm::inverse(glm::mat2(toWorld)) * (point - glm::vec2(toWorld[3]));
+    return Rect::Around({0, 0}, Owner().Size() + 2 * _margin).Holds(local);
+}
+
+void TouchItem::Click() {
+    if (!IsEnabled()) return;
+    OnClicked();
+    _click(*this);
+    onClick.Raise(this);
+}
+
+void TouchItem::Press() {
+    if (!IsEnabled()) return;
+    _isHeld = _isPressed = true;
+    OnPress();
+    onDown.Raise(this);
+}
+
+void TouchItem::SlideOff() {
+    if (!std::exchange(_isPressed, false)) return;
+    OnPress();
+    onUp.Raise(this);
+}
+
+void TouchItem::Release(bool isClick) {
+    bool wasPressed = _isPressed;
+    SlideOff();
+    if (wasPressed && isClick) Click();
+    if (std::exchange(_isHeld, false)) onRelease.Raise(this);
+}
+
+}  // namespace ui

@@ -1,0 +1,48 @@
+#include "engine/runtime/Runtime.h"
+
+#include "engine/interface/Ui.h"
+
+namespace engine {
+
+Runtime::Runtime(Path dataFolder)
+    : _dataFolder(std::move(dataFolder)),
+      settings(resources.ReadJson("settings.json")),
+      preferences(_dataFolder / "preferences"),
+      _project(resources.ReadJson("project.json")),
+      _layers(_project) {
+    ++runNumber;
+    loop.onBetweenFrames.Add(On([this] { scenes.Change(); }));
+    ui::LoadLook(resources.Find("look").value());
+
+    services.BindInstance(*this);
+    services.BindInstance(loop.clock);
+    services.BindInstance(random);
+    services.BindInstance(resources);
+    services.BindInstance(settings);
+    services.BindInstance(preferences);
+    services.BindInstance(scenes);
+    services.Bind<ui::Interface>();
+    services.Start();
+}
+
+Runtime::~Runtime() {
+    _isQuitting = true;
+    onQuit.Raise();
+    preferences.Save();  // now as well, in case the rest goes wrong
+    scenes.Unload();
+    services.DisposeAll();
+    services.Root().DestroyNow();
+}
+
+void Runtime::InstallProject() {
+    Template installers(_project["projectContext"].AsString());
+    services.Install(installers.Text(), installers.File());
+}
+
+void Runtime::SetPaused(bool isPaused) {
+    if (std::exchange(_isPaused, isPaused) == isPaused) return;
+    onPause.Raise(isPaused);
+    if (isPaused) preferences.Save();
+}
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/core/Random.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Scenes.h"
+#include "engine/storage/Preferences.h"
+#include "engine/storage/Resources.h"
+#include "engine/storage/Settings.h"
+
+namespace engine {
+
+/// One run of the engine: all that it has one of, bound in the project's container. A program or a test holds it.
+class Runtime : public Single<Runtime> {
+public:
+    /// The folder is where this device keeps its preferences and whatever else it writes.
+    explicit Runtime(Path dataFolder);
+    /// Tells that it quits, ends the scene, then the project, and saves the preferences.
+    ~Runtime();
+    const Path& DataFolder() const { return _dataFolder; }
+
+    /// Runs the project's installers; `services.Start()` then sets all of it off.
+    void InstallProject();
+    void LoadFirstScene() { scenes.Load(_project["firstScene"].AsString()); }
+
+    /// The program ends after this frame.
+    void Quit() { _isQuitting = true; }
+    bool IsQuitting() const { return _isQuitting; }
+    /// The window was put away, or came back. A pause saves the preferences.
+    void SetPaused(bool isPaused);
+    Event<bool> onPause;
+    Event<> onQuit;
+
+private:
+    Path _dataFolder;
+    bool _isQuitting = false, _isPaused = false;
+
+public:
+    Resources resources;
+    Settings settings;
+    Preferences preferences;
+    Random random;
+
+private:
+    Json _project;
+    Layers _layers;
+
+public:
+    FrameLoop loop;
+    Container services;
+    Scenes scenes{services};
+};
+
+}  // namespace engine

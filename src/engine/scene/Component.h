@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/scene/ComponentClass.h"
+#include "engine/async/Coroutine.h"
+#include "engine/services/Context.h"
+
+namespace engine {
+
+class SceneObject;
+
+/// Sits on an object of the scene and gives it behaviour.
+class Component : public Service {
+public:
+    SceneObject& Owner() const { return *_owner; }
+    const std::string& Name() const;
+    /// Its own switch. It works only while its object is active in the scene, too.
+    bool IsEnabled() const { return _isEnabled; }
+    bool IsWorking() const { return _isOn; }
+    virtual void SetEnabled(bool enabled);
+    /// For what shall end when it is destroyed.
+    CancelToken UntilDestroyed() const { return CancelToken(*this); }
+    /// For what shall end when its object is switched off.
+    CancelToken UntilSwitchedOff() const;
+
+protected:
+    virtual void OnWake() {}         // once, when its object is first active
+    virtual void OnEnabled() {}      // each time that it begins to work
+    virtual void OnStart() {}        // once, before its first frame
+    virtual void OnPhysicsStep() {}  // every 0.02 seconds of game time
+    virtual void OnFrame() {}        // in order of creation, as the other two
+    virtual void OnLateFrame() {}
+    virtual void OnDisabled() {}
+    /// The size of its object or of the one above changed, or which children there are. Comes also before it wakes.
+    virtual void OnReshaped() {}
+    virtual void OnDestroyed() {}  // unless it never woke
+
+private:
+    friend class FrameLoop;
+    friend class SceneObject;
+    void TakeApart() override;
+    void TellReshaped();
+    void Refresh();
+    void SayGoodbye();
+
+    static inline std::uint64_t _lastNumber = 0;
+    std::uint64_t _number = ++_lastNumber;
+    Ref<SceneObject> _owner;
+    const ComponentClass* _class = nullptr;
+    bool _isWaking = false, _hasWoken = false;
+    bool _isEnabled = true, _isOn = false, _isStarted = false;
+};
+
+}  // namespace engine

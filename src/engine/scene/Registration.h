@@ -1,0 +1,178 @@
+#pragma once
+#include <fmt/format.h>
+
+#include "engine/scene/SceneObject.h"
+
+/// In the .cpp of a component, outside of namespaces: makes it known to scene texts, with the fields and methods that
+/// they may name: COMPONENT(LampSwitch, _lamp, _fadeSeconds, OnClick);
+#define COMPONENT(Class, ...)                                                                                          \
+    template struct engine::Registration<                                                                              \
+        Class,                                                                                                         \
+        engine::OverridesOf<decltype(&Class::OnPhysicsStep), decltype(&Class::OnFrame), decltype(&Class::OnLateFrame)> \
+            __VA_OPT__(, ENGINE_MEMBERS(Class, __VA_ARGS__))>
+/// What other players may call: REMOTE_CALLS(SoldierController, Death, Respawn);
+#define REMOTE_CALLS(Class, ...) template struct engine::RemoteCalls<Class, ENGINE_MEMBERS(Class, __VA_ARGS__)>
+/// Before the COMPONENT line: the parts of a record inside a field: RECORD(Shop::Button, label, icon);
+#define RECORD(Type, ...)                                           \
+    template <> struct engine::PartsOf<Type> {                      \
+        using List = MemberList<ENGINE_MEMBERS(Type, __VA_ARGS__)>; \
+    }
+
+#define ENGINE_MEMBERS(Class, ...) ENGINE_EXPAND(ENGINE_MEMBER(Class, __VA_ARGS__))
+#define ENGINE_MEMBER(Class, member, ...) \
+    &Class::member __VA_OPT__(, ENGINE_NEXT_MEMBER ENGINE_PARENTHESES(Class, __VA_ARGS__))
+#define ENGINE_NEXT_MEMBER() ENGINE_MEMBER
+#define ENGINE_PARENTHESES ()
+#define ENGINE_EXPAND(...) ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(ENGINE_EXPAND3(__VA_ARGS__))))
+#define ENGINE_EXPAND3(...) ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(ENGINE_EXPAND2(__VA_ARGS__))))
+#define ENGINE_EXPAND2(...) ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(ENGINE_EXPAND1(__VA_ARGS__))))
+#define ENGINE_EXPAND1(...) __VA_ARGS__
+
+namespace engine {
+
+template <auto... Members> struct MemberList {};
+template <class T> struct PartsOf {
+    using List = void;
+};
+
+// ---- fields: values are read from text, references point at objects
+
+bool ReadText(std::string& value, std::string_view text);
+bool ReadText(bool& value, std::string_view text);
+bool ReadText(std::int32_t& value, std::string_view text);
+bool ReadText(std::int64_t& value, std::string_view text);
+bool ReadText(float& value, std::string_view text);
+bool ReadText(double& value, std::string_view text);
+bool ReadText(glm::vec2& value, std::string_view text);
+bool ReadText(glm::vec3& value, std::string_view text);
+bool ReadText(glm::vec4& value, std::string_view text);
+template <NamedEnum T> bool ReadText(T& value, std::string_view text) {
+    auto found = FromName<T>(text);
+    if (found) value = *found;
+    return found.has_value();
+}
+/// "a,b,c"; nothing is an empty list.
+template <class T> requires requires(T& each, std::string_view text) { ReadText(each, text); }
+bool ReadText(std::vector<T>& values, std::string_view text) {
+    values.clear();
+    for (auto word : std::views::split(text, ','))
+        if (!ReadText(values.emplace_back(), std::string_view(word))) return false;
+    return true;
+}
+
+template <class T> bool Point(Ref<T>& field, SceneObject& target) {
+    if constexpr (std::same_as<T, SceneObject>) field = &target;
+    else field = target.Get<T>();
+    return bool(field);
+}
+/// A list takes the children of the object that bears its name.
+template <class T> bool Point(std::vector<Ref<T>>& field, SceneObject& target) {
+    for (SceneObject* child : target.Children())
+        if (Ref<T> each; Point(each, *child)) field.push_back(each);
+    return true;
+}
+
+template <class T> void Redirect(Ref<T>& field, const Copies& copies) {
+    auto found = copies.find(dynamic_cast<const Object*>(field.Get()));
+    if (found != copies.end()) field = dynamic_cast<T*>(found->second);
+}
+template <class T> void Redirect(std::vector<Ref<T>>& field, const Copies& copies) {
+    for (auto& each : field) Redirect(each, copies);
+}
+
+bool Bind(HandlerField& field, SceneObject& from, std::string_view method);
+void Redirect(HandlerField& field, const Copies& copies);
+
+template <class T> constexpr FieldType DescribeType() {
+    FieldType type;
+    constexpr bool isReference = requires(T& field, SceneObject& target) { Point(field, target); };
+    if constexpr (isReference) {
+        type.point = [](void* field, SceneObject& target) { return Point(*static_cast<T*>(field), target); };
+    } else if constexpr (std::same_as<T, HandlerField>) {
+        type.bind = [](void* field, SceneObject& from, std::string_view method) {
+            return Bind(*static_cast<T*>(field), from, method);
+        };
+    } else {
+        type.read = [](void* field, std::string_view text) { return ReadText(*static_cast<T*>(field), text); };
+    }
+    type.copy = [](void* to, const void* from, const Copies& copies) {
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
+        if constexpr (isReference || std::same_as<T, HandlerField>) Redirect(*static_cast<T*>(to), copies);
+    };
+    return type;
+}
+template <class T> inline constexpr FieldType TYPE = DescribeType<T>();
+
+// ---- methods
+
+template <class T> std::optional<T> ReadArgument(const Value& value) {
+    if constexpr (NamedEnum<T>) {
+        auto* number = std::get_if<std::int32_t>(&value);
+        return number ? FromNumber<T>(*number) : std::nullopt;
+    } else if constexpr (requires { typename T::Target; }) {
+        auto* object = std::get_if<Ref<Object>>(&value);
+        auto* found = object ? dynamic_cast<typename T::Target*>(object->Get()) : nullptr;
+        return found ? std::optional<T>(found) : std::nullopt;
+    } else {
+        auto* found = std::get_if<T>(&value);
+        return found ? std::optional(*found) : std::nullopt;
+    }
+}
+
+template <class T, auto Method> bool CallWith(Component& target, Arguments given) {
+    using Traits = MethodTraits<decltype(Method)>;
+    if (given.size() != Traits::COUNT) return false;
+    return [&]<std::size_t... I>(std::index_sequence<I...>) {
+        std::tuple read{ReadArgument<std::tuple_element_t<I, typename Traits::Values>>(given[I])...};
+        if (!(std::get<I>(read).has_value() && ...)) return false;
+        static_cast<void>((static_cast<T&>(target).*Method)(*std::get<I>(read)...));
+        return true;
+    }(std::make_index_sequence<Traits::COUNT>{});
+}
+
+// ---- registration
+
+/// The path leads from the component to the field, through records.
+template <class T, auto... Path> void AddField(ComponentClass& type, std::string_view name) {
+    using Field = std::remove_reference_t<decltype((std::declval<T&>().*....*Path))>;
+    using Parts = typename PartsOf<Field>::List;
+    if constexpr (std::is_void_v<Parts>) {
+        type.AddField(name, TYPE<Field>,
+                      [](Component& component) -> void* { return &(static_cast<T&>(component).*....*Path); });
+    } else {
+        [&]<auto... Part>(MemberList<Part...>) {
+            (AddField<T, Path..., Part>(type, fmt::format("{}.{}", name, NameInPath(PathOfMember<Part>()))), ...);
+        }(Parts{});
+    }
+}
+template <class T, auto M> void AddMember(ComponentClass& type, bool isRemote = false) {
+    constexpr std::string_view NAME = NameInPath(PathOfMember<M>());
+    if constexpr (std::is_member_function_pointer_v<decltype(M)>) type.AddMethod(NAME, &CallWith<T, M>, isRemote);
+    else AddField<T, M>(type, NAME);
+}
+
+template <class... Methods> struct OverridesOf {
+    static constexpr Overrides VALUE{!std::same_as<Methods, void (Component::*)()>...};
+};
+
+template <class T, class OverridesOfT, auto... Members> struct Registration {
+    static const bool IS_DONE;
+};
+template <class T, class OverridesOfT, auto... Members>
+const bool Registration<T, OverridesOfT, Members...>::IS_DONE = [] {
+    Service* (*make)() = nullptr;
+    if constexpr (!std::is_abstract_v<T>) make = []() -> Service* { return new T; };
+    auto& type = ComponentClass::Register(typeid(T), FullNameOfType<T>(), make, OverridesOfT::VALUE);
+    (AddMember<T, Members>(type), ...);
+    return true;
+}();
+
+template <class T, auto... Methods> struct RemoteCalls {
+    static const bool IS_DONE;
+};
+template <class T, auto... Methods> const bool RemoteCalls<T, Methods...>::IS_DONE = [] {
+    (AddMember<T, Methods>(ComponentClass::Record(typeid(T)), true), ...);
+    return true;
+}();
+
+}  // namespace engine

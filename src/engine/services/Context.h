@@ -1,0 +1,133 @@
+#pragma once
+#include <unordered_map>
+#include <vector>
+
+#include "engine/services/Inject.h"
+
+namespace engine {
+
+/// What a context makes: it lives as long as the context, or until somebody destroys it.
+/// A component is one, too, but is initialized and disposed only if it is bound.
+class Service : public Object {
+protected:
+    /// Everybody is injected; those it uses were initialized before it, unless they use it too.
+    virtual void Initialize() {}
+    /// The other services still live.
+    virtual void Dispose() {}
+
+private:
+    friend class Context;
+    friend class Component;
+    friend class SceneObject;
+    void TakeApart() override;
+    void TellInjected();
+    void DisposeOnce();
+    Context* _context = nullptr;  // that keeps it, or has still to inject it
+    bool _isFilled = false, _isInjected = false, _isInitialized = false;
+};
+
+/// Services and who finds them. What is not bound here is looked for in the parent.
+class Context {
+public:
+    explicit Context(const Context* parent = nullptr);
+    Context(const Context&) = delete;
+    /// Disposes all services in reverse order; then every Inject field of theirs reads none.
+    virtual ~Context();
+    const Life& LifeTime() const { return _life; }
+
+    /// Makes a service that is found as itself and as its interfaces: Bind<MatchMaker, IMatchMaker>().
+    template <class T, class... Interfaces, class... Args> T& Bind(Args&&... args) {
+        return Bind<"", T, Interfaces...>(std::forward<Args>(args)...);
+    }
+    /// One of several, found by name: Bind<"chat", FileLogger, ILogger>().
+    template <Text name, class T, class... Interfaces, class... Args> T& Bind(Args&&... args) {
+        T& service = Make<T>(std::forward<Args>(args)...);
+        Know<name, T, Interfaces...>(service, &service);
+        return service;
+    }
+    /// Something that lives elsewhere, at least as long as the context.
+    template <class T, class... Interfaces> void BindInstance(T& instance) {
+        Know<"", T, Interfaces...>(instance, nullptr);
+    }
+    /// Ends the binding: injects everybody, then initializes them in binding order, each after those it uses.
+    void Start();
+    /// Until `Start`, components are made without their services, and do not wake.
+    void BeginInstalling() { _isInstalling = true; }
+    bool IsInstalling() const { return _isInstalling; }
+    /// The first step of its end.
+    void DisposeAll();
+
+    /// None if nothing binds it.
+    template <class T, Text name = ""> T* Find() const { return static_cast<T*>(Look(IdOf<T, name>()).as); }
+    template <class T, Text name = ""> T& Get() const {
+        if (T* found = Find<T, name>()) return *found;
+        ThrowMissing(NameOfType<T>());
+    }
+    /// Makes a service at run time. It lives until somebody destroys it, at most as long as the context.
+    template <class T, class... Args> T& Create(Args&&... args) {
+        T& service = Make<T>(std::forward<Args>(args)...);
+        try {
+            Start();
+        } catch (...) {
+            service.DestroyNow();
+            throw;
+        }
+        return service;
+    }
+    /// Makes a component. The caller owns it, and tells it that it is injected when the time has come.
+    Service& Make(Service* (*make)(), std::string_view name);
+
+protected:
+    /// Takes a component that waits for its services as one of them.
+    void Adopt(Service& component);
+    template <Text name, class T, class... Interfaces> void Know(T& as, const Service* service) {
+        const Life& life = service ? service->LifeTime() : _life;
+        _bindings[IdOf<T, name>()] = {&as, service, life};
+        ((_bindings[IdOf<Interfaces, name>()] = {static_cast<Interfaces*>(&as), service, life}), ...);
+    }
+    /// Installing has ended: these services are injected, and are initialized next.
+    virtual void OnInstalled(const std::vector<Service*>&) {}
+
+private:
+    friend class Service;
+    friend class InjectedField;
+    struct Binding {
+        void* as = nullptr;
+        const Service* service = nullptr;  // none: a ready instance
+        Life life;
+    };
+    /// Collects the fields of an object while it is made.
+    struct Making {
+        Making() : outer(std::exchange(current, this)) {}
+        ~Making() { current = outer; }
+        std::vector<InjectedField*> fields;
+        Making* outer;
+        static inline Making* current = nullptr;
+    };
+    struct Made {
+        Service* service;
+        std::string_view name;
+        std::vector<InjectedField*> fields;
+        bool isOrdered = false;
+    };
+    template <class T, class... Args> T& Make(Args&&... args) {
+        Making making;
+        auto* service = new T(std::forward<Args>(args)...);
+        Keep({service, NameOfType<T>(), std::move(making.fields)});
+        return *service;
+    }
+    void Keep(Made made);
+    std::vector<Service*> InOrderOfUse(std::vector<Made> made) const;
+    Binding Look(TypeId id) const;
+    void Fill(const Made& made) const;
+
+    Life _life = Life::Begin();
+    const Context* _parent;
+    std::unordered_map<TypeId, Binding> _bindings;
+    std::vector<Made> _new;           // not yet started
+    std::vector<Made> _unfilled;      // components that were made while installing
+    std::vector<Service*> _services;  // in the order of their start
+    bool _isInstalling = false;
+};
+
+}  // namespace engine

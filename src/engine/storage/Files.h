@@ -1,0 +1,17 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+using Path = std::filesystem::path;
+
+/// All its bytes; none if it cannot be read.
+std::optional<std::string> ReadFile(const Path& path);
+/// Whole or not at all, whenever the process is killed; only the user can read it. Makes its folder. Throws if it
+/// fails.
+void WriteFile(const Path& path, std::string_view bytes);
+
+}  // namespace engine

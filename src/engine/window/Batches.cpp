@@ -1,0 +1,93 @@
+#include <glm/gtc/matrix_transform.hpp>
+#include <glm/packing.hpp>
+
+#include "engine/interface/Interface.h"
+#include "engine/window/Window.h"
+
+namespace window {
+
+void Batches::Collect(ui::Interface& interface, const glm::vec2& pixels) {
+    _pixels = pixels;
+    _perUnit = pixels.x / interface.Size().x;
+    for (int tries = 0, generation = -1; tries < 2 && generation != atlas.Generation(); ++tries) {
+        generation = atlas.Generation();
+        vertices.clear();
+        batches.clear();
+        for (const ui::Seen& seen : interface.WhatIsSeen()) {
+            if (seen.alpha <= 0 || ui::RectOf(*seen.object).Common(seen.clip).IsEmpty()) continue;
+            Begin(seen);
+            for (auto* component : seen.object->Components())
+                if (auto* element = dynamic_cast<ui::Element*>(component); element && element->IsEnabled())
+                    element->Draw(*this);
+        }
+    }
+}
+
+void Batches::Begin(const ui::Seen& seen) {
+    glm::mat4 toPixels = glm::translate(glm::mat4(1), glm::vec3(_pixels * .5f, 0));
+    _toPixels = glm::scale(toPixels, glm::vec3(_perUnit, _perUnit, 1)) * seen.object->ToWorld();
+    _scale = glm::length(glm::vec2(_toPixels[0]));
+    _isUpright =
+        _toPixels[0].x > 0 && _toPixels[1].y > 0 && std::abs(_toPixels[0].y) + std::abs(_toPixels[1].x) < 1e-4f;
+    _alpha = seen.alpha;
+    _clip = {glm::round(seen.clip.min * _perUnit + _pixels * .5f),
+             glm::round(seen.clip.max * _perUnit + _pixels * .5f)};
+}
+
+static glm::vec2 Apply(const glm::mat4& matrix, const glm::vec2& point) {
+    return glm::vec2(matrix * glm::vec4(point, 0, 1));
+}
+
+void Batches::Draw(const ui::ImagePointer& image, float scale, const ui::Rect& part, const ui::Rect& place,
+                   const ui::Color& color) {
+    glm::vec2 corner{0}, size{1}, whole{1};
+    if (image->pixels.empty()) {
+        glm::vec2 sharp = glm::round(image->size * scale * _scale);
+        auto& entry = atlas.Find(image, glm::clamp(sharp, 1.f, Atlas::SIDE / 2.f));
+        corner = entry.corner, size = entry.size, whole = glm::vec2(Atlas::SIDE);
+    }
+    auto toTexture = [&](const glm::vec2& point) {
+        glm::vec2 share = point / image->size;
+        return (corner + glm::vec2(share.x, 1 - share.y) * size) / whole;
+    };
+    ui::Rect at = place;
+    if (_isUpright) at = {glm::round(Apply(_toPixels, place.min)), glm::round(Apply(_toPixels, place.max))};
+    Add(image->pixels.empty() ? nullptr : image, at, {toTexture(part.min), toTexture(part.max)}, color);
+}
+
+void Batches::Draw(const ui::Glyph& glyph, float size, const glm::vec2& at, const ui::Color& color) {
+    glm::vec2 point = _isUpright ? Apply(_toPixels, at) : glm::vec2(0);
+    auto quarters = int(std::floor(point.x * 4 + .5f));
+    auto& entry = atlas.Find(glyph, size * _scale, quarters & 3);
+    if (entry.size.x == 0) return;
+    glm::vec2 low = glm::vec2(quarters >> 2, std::round(point.y)) + glm::vec2(entry.offset);
+    ui::Rect place{low, low + glm::vec2(entry.size)};
+    if (!_isUpright) place = {at + place.min / _scale, at + place.max / _scale};
+    glm::vec2 corner(entry.corner), end = corner + glm::vec2(entry.size);
+    Add(nullptr, place,
+        {glm::vec2(corner.x, end.y) / float(Atlas::SIDE), glm::vec2(end.x, corner.y) / float(Atlas::SIDE)}, color);
+}
+
+/// The place is in pixels if the object is upright, else in its own units.
+void Batches::Add(const ui::ImagePointer& image, ui::Rect place, ui::Rect texture, const ui::Color& color) {
+    if (_isUpright) {
+        ui::Rect seen = place.Common(_clip);
+        if (seen.IsEmpty()) return;
+        glm::vec2 perPixel = texture.Size() / place.Size();
+        texture = {texture.min + (seen.min - place.min) * perPixel, texture.max + (seen.max - place.max) * perPixel};
+        place = seen;
+    }
+    glm::vec4 faded = color;
+    faded.a *= _alpha;
+    auto packed = glm::packUnorm4x8(faded);
+    for (auto corner :
+         {glm::bvec2(false, false), glm::bvec2(true, false), glm::bvec2(true, true), glm::bvec2(false, true)}) {
+        glm::vec2 at = glm::mix(place.min, place.max, corner);
+        vertices.push_back(
+            {_isUpright ? at : Apply(_toPixels, at), glm::mix(texture.min, texture.max, corner), packed});
+    }
+    if (batches.empty() || batches.back().image != image) batches.push_back({image, 0});
+    batches.back().end = vertices.size();
+}
+
+}  // namespace window

@@ -1,0 +1,11 @@
+#include "engine/Engine.h"
+
+/// This game's services that live for the whole run.
+class ProjectCustomInstallers : public engine::Installer {
+protected:
+    void InstallBindings(engine::Container& container) override;
+};
+
+COMPONENT(ProjectCustomInstallers);
+
+void ProjectCustomInstallers::InstallBindings([[maybe_unused]] engine::Container& container) {}

@@ -1,0 +1,20 @@
+#pragma once
+#include "support/Stage.h"
+
+/// The game without a window: all of the project's services, as `./play` has them. They are installed when the test
+/// first asks for something; until then it can set `preferences`, and lay other `settings` over the built-in ones.
+class Game : public Stage {
+public:
+    using Stage::Stage;
+
+    /// Runs until the start-up has reached a stage, such as "options". No scene is loaded for it.
+    Game& Until(std::string_view stage, double seconds = 120);
+    /// The same from the first scene on, as a player starts it: "hangar", "menu".
+    Game& Play(std::string_view stage, double seconds = 120);
+
+protected:
+    engine::Container& Started() override;
+
+private:
+    bool _isInstalled = false;
+};

@@ -1,0 +1,53 @@
+#include "support/Stage.h"
+
+LogRecord::~LogRecord() {
+    constexpr std::size_t MOST = 60;
+    if (!testing::Test::HasFailure() && !std::uncaught_exceptions()) return;
+    for (std::size_t i = log.size() - std::min(log.size(), MOST); i < log.size(); ++i)
+        fmt::print("log: {:.400}\n", log[i]);
+}
+
+int LogRecord::Logged(std::string_view text) const {
+    return int(std::ranges::count_if(log, [&](auto& line) { return line.contains(text); }));
+}
+
+Stage::Stage(const engine::Path& dataFolder) : Runtime(dataFolder.empty() ? path : dataFolder) {
+    using namespace std::chrono_literals;
+    resources.LayOver(engine::Resources::FindFolder().parent_path() / "tests/data");
+    random.Seed(1);
+    engine::SetNow(std::chrono::sys_days(2026y / 6 / 15) + 12h);
+}
+
+engine::Container& Stage::Started() {
+    services.Start();
+    return scenes.Services();
+}
+
+engine::SceneObject& Stage::Find(std::string_view name) {
+    Started();
+    auto* found = scenes.Find(name);
+    if (!found) engine::ThrowMissing(fmt::format("active object {}", name));
+    return *found;
+}
+
+void Stage::Swipe(const engine::SceneObject& object, const glm::vec2& by) {
+    auto& interface = Get<ui::Interface>();
+    glm::vec2 start = object.WorldPosition();
+    interface.Press(0, start);
+    for (int i = 1; i <= 10 && by != glm::vec2(0); ++i) {
+        interface.Move(0, start + by * (float(i) / 10));
+        RunFrames();
+    }
+    interface.Release(0);
+}
+
+void Stage::RunFrames(int count) {
+    Started();
+    for (int i = 0; i < count; ++i) loop.RunFrameAhead(FRAME);
+}
+
+void Stage::RunUntil(const std::function<bool()>& condition, double seconds) {
+    Started();
+    for (double end = loop.clock.real + seconds; !condition(); RunFrames())
+        if (loop.clock.real >= end) throw std::runtime_error(fmt::format("it is not so after {} seconds", seconds));
+}
