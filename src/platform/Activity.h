@@ -3,24 +3,32 @@
 
 namespace platform {
 
-/// The installed application as its operating system sees it. Every call may
-/// fail by throwing.
+/// The installed application as its operating system sees it. Every call may fail by throwing.
 class Activity {
 public:
-  virtual ~Activity() = default;
+    virtual ~Activity() = default;
 
-  /// A LocalActivity, until somebody sets another.
-  static Activity &Current();
-  static void SetCurrent(std::unique_ptr<Activity> activity);
+    /// A LocalActivity, until somebody sets another.
+    static Activity& Current();
+    static void SetCurrent(std::shared_ptr<Activity> activity);
 
-  virtual std::string PackageName() const = 0;
-  virtual std::string VersionName(std::string_view packageName) const = 0;
-  virtual bool CanLaunch(std::string_view packageName) const = 0;
-  /// Calls a method without arguments of the activity or its window, by the
-  /// system's name for it.
-  virtual void Call(std::string_view method) = 0;
-  /// Asks for a steady clock rate in place of bursts and throttling.
-  virtual void HoldSustainedPerformance() = 0;
+    virtual std::string PackageName() const = 0;
+    virtual std::string VersionName() const = 0;
+    virtual bool CanLaunch(std::string_view packageName) const = 0;
+    /// Calls a method without arguments of the activity or its window, by the system's name for it.
+    virtual void Call(std::string_view method) = 0;
+    /// Asks for a steady clock rate in place of bursts and throttling.
+    virtual void HoldSustainedPerformance() = 0;
 };
 
-} // namespace platform
+/// A desktop has no package manager: it knows what the settings' "package" says, and its window ends with the process.
+class LocalActivity : public Activity {
+public:
+    std::string PackageName() const override;
+    std::string VersionName() const override;
+    bool CanLaunch(std::string_view packageName) const override;
+    void Call(std::string_view) override {}
+    void HoldSustainedPerformance() override {}
+};
+
+}  // namespace platform

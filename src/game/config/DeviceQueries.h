@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// What the game asks about the device and its other applications, and the choices that follow from the answers.
+class DeviceQueries {
+public:
+    /// The Android API level; 0, and logged, when the system's description has none.
+    static int GetSDKLevel();
+    /// Language and country, as "de-AT"; "Error" when the system names none.
+    static std::string GetLocale();
+    static bool IsAndroidGingerBread();
+    static bool IsVeryWeakDevice();
+    static bool IsPackageIntalled(std::string_view packageName);
+
+    /// The sharp atlas for a screen that is at least so wide and a device with the memory for it, else the plain one.
+    static void ChooseGuiAtlas(int minScreenWidth);
+    /// The first choice of a run; later calls change nothing.
+    static void SetGuiAtlasAccordingRamAndRes();
+    static void SetLowQualityForWeakDeviceOnFirstRun();
+    static void MarkUserChangedQuality();
+
+protected:
+    /// Takes the game off the list of recent tasks even where quitting alone does not. Never fails.
+    static void CloseActivity();
+};

@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/data/JsonPrefs.h"
+
+namespace Novaru::Core::Engine {
+
+/// Logs that the options lack a section that the game needs. Always false, for its reader to return.
+bool ReportMissingSection(std::string_view key);
+
+/// One section of the options: it knows its key and reads its own part of the tree.
+class GameDataItem {
+public:
+    virtual ~GameDataItem() = default;
+
+    const std::string& ParsingKey() const { return _parsingKey; }
+    /// A load has read it.
+    bool IsSet() const { return _isSet; }
+
+    /// Reads at once, from a reader that stands at "options". False: the section is missed. Malformed content throws.
+    virtual bool TakePrefs(JsonPrefs&) { return true; }
+    /// The same without holding up the frame. It begins and ends on the main thread.
+    virtual engine::Task<bool> TryTakePrefs_Async(JsonPrefs options);
+
+protected:
+    explicit GameDataItem(std::string parsingKey = {}) : _parsingKey(std::move(parsingKey)) {}
+    GameDataItem(const GameDataItem&) = default;
+    GameDataItem& operator=(const GameDataItem&) = default;
+
+    void SetIsSet(bool isSet) { _isSet = isSet; }
+    bool ReportMissing() const { return ReportMissingSection(_parsingKey); }
+
+    using Assign = void (*)(GameDataItem& section, GameDataItem&& read);
+    /// Lets the copy read on a worker, then assigns it. Whoever awaits this keeps the section alive.
+    engine::Task<bool> TakePrefsOnWorker(std::shared_ptr<GameDataItem> copy, JsonPrefs options, Assign assign);
+
+private:
+    std::string _parsingKey;
+    bool _isSet = false;
+};
+
+/// A section that is a plain value: it only writes TakePrefs, and nobody ever sees it half read.
+template <class Section> class GameDataItemOf : public GameDataItem {
+public:
+    engine::Task<bool> TryTakePrefs_Async(JsonPrefs options) override {
+        return TakePrefsOnWorker(std::make_shared<Section>(static_cast<const Section&>(*this)), std::move(options),
+                                 [](GameDataItem& section, GameDataItem&& read) {
+                                     static_cast<Section&>(section) = static_cast<Section&&>(read);
+                                 });
+    }
+
+protected:
+    using GameDataItem::GameDataItem;
+};
+
+}  // namespace Novaru::Core::Engine

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/Engine.h"
+
+namespace ui {
+class Canvas;
+}
+
+/// Runs the hangar's scene.
+class HangarController : public engine::Component {
+public:
+    /// None outside the hangar.
+    static inline engine::Ref<HangarController> Instance;
+
+    /// What shows the hangar's interface, or none.
+    virtual ui::Canvas* GuiCamera() const = 0;
+};
