@@ -1,0 +1,39 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/text/DateTime.h"
+
+/// Unix time stamps, and the countdowns that the player reads.
+namespace Clock {
+
+inline constexpr int MINUTE_SECONDS = 60;
+inline constexpr int HOUR_SECONDS = 60 * MINUTE_SECONDS;
+inline constexpr int DAY_SECONDS = 24 * HOUR_SECONDS;
+inline constexpr int MONTH_SECONDS = 30 * DAY_SECONDS;
+inline constexpr int YEAR_SECONDS = 365 * DAY_SECONDS;
+
+engine::UtcTime UnixTimeStampToDateTime(double seconds);
+/// Rounded down to whole seconds.
+double DateTimeToUnixTimeStamp(engine::UtcTime time);
+double DateTimeToUnixTimeStamp(engine::LocalTime time);
+
+/// The two greatest units: "1d 2h". Trimmed, it reads "1 d 2 h" and drops a second part of 0.
+/// With `isIgnoreAsian` the Asian languages get these Latin titles in place of their own.
+std::string GetTimerString(std::int64_t seconds, bool trimmedResult = false, bool isIgnoreAsian = false);
+/// "1d 1:01:01", or "1:02:05".
+std::string GetFullTimerString(std::int64_t seconds);
+
+}  // namespace Clock
+
+/// What a calendar and a clock face show.
+namespace DateTimeExtensions {
+
+/// "07:05:09".
+template <class Time> std::string GetTimeString(Time time) { return engine::FormatDate(time, "HH:mm:ss"); }
+/// Whole days since 1970, whatever the time zone.
+template <class Time> int TotalDays(Time time) {
+    return int(std::chrono::duration_cast<std::chrono::days>(time.time_since_epoch()).count());
+}
+
+}  // namespace DateTimeExtensions

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/tools/CachedValue.h"
+
+namespace ui {
+class Font;
+class TextInput;
+class TextMesh;
+}  // namespace ui
+
+/// Keeps the label on its object, or the hint of the input field there, in the player's language.
+class LabelLocalizationAgent : public engine::Component {
+public:
+    /// What is done to the letter case of the text.
+    NAMED_ENUM_MEMBER(Formatting, int, None, FirstUppercase, AllUppercase, AllLowercase)
+
+    /// Gives the child at this path an agent, unless it has one.
+    static void LocalizeTranformChild(engine::SceneObject* parent, std::string_view path, std::string key = {});
+
+    /// Without a key of its own, it is the name of its object.
+    const std::string& Key() const { return _key.empty() ? Name() : _key; }
+    /// What stands in place of "%%0".
+    void SetParameter(std::string parameter);
+    /// While it is off, the label is left alone.
+    void SetAutoLocalizationState(bool isOn) { _enabledAutoLoc = isOn; }
+    void LocalizeLabel();
+
+protected:
+    void OnWake() override;
+    void OnDestroyed() override;
+    virtual std::string GetLocalizedString() const;
+    const ui::Font* GetFont() const;
+
+private:
+    static std::string DeleteParameters(std::string_view text);
+    void FindLabel();
+    engine::Flow RegisterWhenLoaded();
+    std::string LookUp() const;
+
+    std::string _key;
+    bool _ignoreParameters = false;
+    Formatting _formating = Formatting::None;
+    bool _isUpperCase = false;
+    bool _enabledAutoLoc = true;
+
+    std::optional<std::string> _parameter;
+    CachedValue<std::string> _cachedParameter;
+    engine::Ref<ui::TextMesh> _textMesh;
+    engine::Ref<ui::TextInput> _textInput;
+    bool _isInited = false;
+};

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+#include <unordered_map>
+
+#include "game/common/localization/LocalizationLanguage.h"
+
+/// The texts of one language as they are stored: a line of "key=text" each.
+namespace LanguageFile {
+
+using Language = Novaru::Core::Localization::Common::LocalizationLanguage;
+
+/// Lets a table of texts be asked without a copy of the key.
+struct KeyHash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+using Texts = std::unordered_map<std::string, std::string, KeyHash, std::equal_to<>>;
+
+/// Among the resources.
+std::string PathOf(Language language);
+/// A line without "=" and a key's second line are logged and skipped.
+Texts Parse(std::string_view content, Language language);
+
+}  // namespace LanguageFile

@@ -1,0 +1,79 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/text/Format.h"
+#include "game/common/localization/LanguageFile.h"
+
+class LabelLocalizationAgent;
+class LocalizationFontAgent;
+namespace ui {
+enum class Script : int;
+}
+namespace NV {
+class IMailRuData;
+}
+namespace Novaru::Exchange {
+class IMessageBrokerGlobal;
+}
+
+/// Knows the texts of the player's language, and keeps labels and their fonts in that language.
+class Localizer : public engine::Component {
+public:
+    using LocalizationLanguage = Novaru::Core::Localization::Common::LocalizationLanguage;
+
+    static inline engine::Ref<Localizer> Instance;
+
+    /// What suits the device and the social network.
+    static LocalizationLanguage GetDefaultLanguage();
+    static bool IsAsianFont(LocalizationLanguage language);
+
+    LocalizationLanguage Language() const { return _language; }
+    /// Its texts arrive a few frames later, with an OnLanguageChangeMessage.
+    void SetLanguage(LocalizationLanguage language);
+    /// False while a language is being read: there are no texts then.
+    bool Loaded() const { return _loaded; }
+    /// Which letters the language is written with; none before the first load.
+    std::optional<ui::Script> CurrentFontData() const { return _currentFontData; }
+
+    /// With "%%0", "%%1"... replaced by the parameters, in that order. A text that is missing is logged, and empty.
+    template <class... Args> std::string GetText(std::string_view key, const Args&... parameters) const {
+        return GetTextWith(key, std::array<std::string, sizeof...(Args)>{engine::ToText(parameters)...});
+    }
+    std::string GetTextWith(std::string_view key, std::span<const std::string> parameters) const;
+    /// Also for a key whose text is empty.
+    bool ContainsKey(std::string_view key) const { return _loaded && !key.empty() && _locDictionary.contains(key); }
+
+    void AddLabelAgent(LabelLocalizationAgent& agent);
+    void RemoveLabelAgent(LabelLocalizationAgent& agent);
+    void AddFontAgent(LocalizationFontAgent& agent);
+    void RemoveFontAgent(LocalizationFontAgent& agent);
+
+protected:
+    void OnInjected() override { CheckInstance(); }
+    void OnWake() override;
+
+private:
+    void CheckInstance();
+    LocalizationLanguage GetStartLanguage() const;
+    void LoadDictionaryHandler();
+    engine::Flow LoadDictionaryAsync(engine::CancelToken token);
+    void CompleteLoad();
+    void LoadFont();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::InjectIfBound<NV::IMailRuData> _myGamesData;
+
+    LocalizationLanguage _language = LocalizationLanguage::Undefined;
+    LanguageFile::Texts _locDictionary;
+    bool _loaded = false;
+    std::optional<ui::Script> _currentFontData;
+    engine::CancelSource _ctsLoadDictionary;
+    std::vector<engine::Ref<LabelLocalizationAgent>> _agents;
+    std::vector<engine::Ref<LocalizationFontAgent>> _fontAgents;
+};
+
+namespace Novaru::Core::Ex::LocalizerEx {
+
+/// Leaves the text alone if the localizer does not have the key.
+bool ExTryGetText(const Localizer& localizer, std::string_view key, std::string& text);
+
+}  // namespace Novaru::Core::Ex::LocalizerEx

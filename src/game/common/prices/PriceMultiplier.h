@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/data/Json.h"
+
+namespace Novaru::Core::Prices::Common {
+
+/// From some experience on, fuel and consumables cost a multiple of their price.
+struct PriceMultiplier {
+    int multiplier = 1;
+    int minExperience = 0;
+    int maxExperience = 0;  // takes no part in choosing a group
+
+    PriceMultiplier(int multiplier, int minExperience, int maxExperience)
+        : multiplier(multiplier), minExperience(minExperience), maxExperience(maxExperience) {}
+    /// What cannot be read is logged and keeps its default.
+    explicit PriceMultiplier(const engine::Json& dictionary);
+};
+
+}  // namespace Novaru::Core::Prices::Common

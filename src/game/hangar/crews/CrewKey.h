@@ -1,0 +1,21 @@
+#pragma once
+#include <fmt/format.h>
+
+#include <compare>
+#include <string>
+
+namespace Novaru::Core::Crews {
+
+/// Names one owned crew: a crew that serves all units has no unit in its key.
+struct CrewKey {
+    static constexpr int EMPTY_ID = -1;
+
+    int UnitId = EMPTY_ID;
+    int CrewId = EMPTY_ID;
+
+    static constexpr CrewKey Empty() { return {}; }
+    std::string ToString() const { return fmt::format("CrewKey {{ UnitId: {}, CrewId: {} }}", UnitId, CrewId); }
+    auto operator<=>(const CrewKey&) const = default;
+};
+
+}  // namespace Novaru::Core::Crews

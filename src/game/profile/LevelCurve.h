@@ -1,0 +1,11 @@
+#pragma once
+
+/// How experience turns into levels: two levels for each doubling.
+struct LevelCurve {
+    static constexpr float LEVEL_MULTIPLIER = 2;
+
+    /// Below 1 for the first points; a profile's level never is.
+    static int LevelForExperience(int experience);
+    /// Both directions cut off the fraction, so an odd level is reached one point after what this says.
+    static int ExperienceForLevel(int level);
+};

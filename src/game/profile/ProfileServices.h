@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Engine.h"
+
+class GameData;
+class NovaruSplashScreen;
+class QuestsInfo;
+namespace ui {
+struct Color;
+class TextMesh;
+}  // namespace ui
+namespace Novaru::Exchange {
+class IMessageBrokerGlobal;
+}
+namespace Novaru::ProjectLayer {
+class ProjectData;
+}
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+class NetworkResponse;
+}  // namespace Novaru::Core::Network::ServerSystem
+
+/// Those whom the profile asks and tells.
+struct ProfileServices {
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> broker;
+    engine::Inject<GameData> gameData;
+    engine::Inject<Novaru::ProjectLayer::ProjectData> projectData;
+    engine::InjectIfBound<Novaru::Core::Network::ServerSystem::INetworkProcessor> networkProcessor;
+    engine::InjectIfBound<NovaruSplashScreen> splashScreen;
+    engine::InjectIfBound<QuestsInfo> quests;
+};
