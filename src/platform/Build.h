@@ -9,15 +9,14 @@ NAMED_ENUM(Target, int, Android, IOS, MacOS, Windows, WindowsStore, Web);
 /// Which build this is. It decides what servers are told and which presets and
 /// store apply, whatever it runs on.
 struct BuildFacts {
-  bool IsApple() const {
-    return target == Target::IOS || target == Target::MacOS;
-  }
+    bool IsApple() const { return target == Target::IOS || target == Target::MacOS; }
 
-  Target target = Target::Android;
-  bool isDebug = false;
+    Target target = Target::Android;
+    bool isDebug = false;
+    bool isEditor = false;  // a run at a developer's desk, not on a player's device
 };
 
 /// From the settings' "build"; a test may change it.
-BuildFacts &Build();
+BuildFacts& Build();
 
-} // namespace platform
+}  // namespace platform

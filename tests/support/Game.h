@@ -1,4 +1,5 @@
 #pragma once
+#include "game/exchange/MessageBrokers.h"
 #include "support/Stage.h"
 
 /// The game without a window: all of the project's services, as `./play` has them. They are installed when the test
@@ -11,6 +12,13 @@ public:
     Game& Until(std::string_view stage, double seconds = 120);
     /// The same from the first scene on, as a player starts it: "hangar", "menu".
     Game& Play(std::string_view stage, double seconds = 120);
+
+    /// The messages of this type that either broker carries from now on.
+    template <class Message> const std::vector<Message>& Heard() {
+        using namespace Novaru::Exchange;
+        return Record(
+            Get<IMessageBrokerGlobal>().Receive<Message>().MergedWith(Get<IMessageBrokerHangar>().Receive<Message>()));
+    }
 
 protected:
     engine::Container& Started() override;

@@ -16,18 +16,24 @@ public:
     const Life& LifeTime() const { return _life; }
     const void* Target() const { return _target; }
     std::string_view Name() const { return _method ? NameInPath(_method->path) : "none"; }
+    /// "LampSwitch::OnClick"
+    std::string_view Path() const { return _method ? _method->path : "none"; }
     bool operator==(const Listener&) const = default;
 
     /// Skipped once the target is destroyed. A failure is logged.
     template <class... Args> void Call(Args... args) const {
-        if (!IsAlive()) return;
-        const Method& method = *_method;  // the call may replace this listener
-        auto lambda = _lambda;
+        const Method* method = _method;  // the call may replace this listener
         try {
-            reinterpret_cast<void (*)(void*, Args...)>(method.call)(_target, std::forward<Args>(args)...);
+            CallUnguarded<Args...>(std::forward<Args>(args)...);
         } catch (...) {
-            LogFailure(method.path);
+            LogFailure(method->path);
         }
+    }
+    /// The same, but a failure is the caller's.
+    template <class... Args> void CallUnguarded(Args... args) const {
+        if (!IsAlive()) return;
+        auto lambda = _lambda;  // lives until its call is over
+        reinterpret_cast<void (*)(void*, Args...)>(_method->call)(_target, std::forward<Args>(args)...);
     }
 
 protected:

@@ -23,6 +23,8 @@ public:
 
     T* Get() const { return _life.Holds() ? _target : nullptr; }
     explicit operator bool() const { return _life.Holds(); }
+    /// Not even at something that was destroyed.
+    bool IsUnset() const { return _target == nullptr; }
     T& operator*() const { return *operator->(); }
     T* operator->() const {
         if (!_life.Holds()) ThrowMissing(NameOfType<T>());

@@ -120,6 +120,7 @@ public:
     }
 
     template <class T> T& Add() { return static_cast<T&>(Add(ComponentClass::Of(typeid(T)))); }
+    Component& Add(const ComponentClass& type);
     SceneObject& AddChild(std::string name);
     /// Makes the objects of a scene text below this one, and returns the first. The file is for what it refuses.
     SceneObject& Load(std::string_view text, std::string_view file = {}, const Prepare& prepare = {});
@@ -150,7 +151,6 @@ private:
     void Moved();
     void TellReshaped();
     static SceneObject* Find(const std::vector<SceneObject*>& objects, std::string_view path);
-    Component& Add(const ComponentClass& type);
     Component& Make(const ComponentClass& type);
     void CopyTree(SceneObject& copy, Copies& copies) const;
     void CopyFields(SceneObject& copy, const Copies& copies) const;

@@ -8,4 +8,6 @@ protected:
 
 COMPONENT(ProjectCustomInstallers);
 
-void ProjectCustomInstallers::InstallBindings([[maybe_unused]] engine::Container& container) {}
+void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
+    engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
+}

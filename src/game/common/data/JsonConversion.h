@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/data/Json.h"
+#include "engine/text/Strings.h"
+
+// What a node of a JSON tree may be read as. Numbers, flags and their texts convert into each other, halves round to
+// even, and what does not fit fails. A conversion that fails answers false and leaves the output alone.
+
+bool ConvertJson(const engine::Json& node, bool& output);
+bool ConvertJson(const engine::Json& node, int& output);
+bool ConvertJson(const engine::Json& node, std::int64_t& output);
+bool ConvertJson(const engine::Json& node, std::uint64_t& output);
+bool ConvertJson(const engine::Json& node, float& output);
+bool ConvertJson(const engine::Json& node, double& output);
+/// Null is the empty text.
+bool ConvertJson(const engine::Json& node, std::string& output);
+/// The elements of a list; null has none.
+bool ConvertJson(const engine::Json& node, engine::Json::List& output);
+/// The entries of a dictionary; null has none.
+bool ConvertJson(const engine::Json& node, engine::Json::Map& output);
+/// Any node, as the tree's own. An output that is a list or a dictionary already takes only its like, or null.
+bool ConvertJson(const engine::Json& node, engine::Json& output);
+
+/// An enumerator's name in any letter case, or a number, which need not have a name.
+template <engine::NamedEnum Enum> std::optional<Enum> ParseEnum(std::string_view text) {
+    for (const engine::EnumEntry& entry : EntriesOf(Enum{}))
+        if (engine::EqualsIgnoringCase(entry.name, engine::Trim(text))) return Enum(entry.value);
+    auto number = engine::ParseInteger<std::underlying_type_t<Enum>>(text);
+    return number ? std::optional(Enum(*number)) : std::nullopt;
+}
+
+template <engine::NamedEnum Enum> bool ConvertJson(const engine::Json& node, Enum& output) {
+    std::string text;
+    const auto value = ConvertJson(node, text) ? ParseEnum<Enum>(text) : std::nullopt;
+    if (value) output = *value;
+    return value.has_value();
+}
+
+/// "list", "text" and so on.
+std::string_view KindNameOf(const engine::Json& node);
+void LogWrongValue(std::string_view key, const engine::Json& node, std::string_view expected);
+template <class Expected> void LogWrongValue(std::string_view key, const engine::Json& node) {
+    LogWrongValue(key, node, std::same_as<Expected, std::string> ? "text" : engine::NameOfType<Expected>());
+}

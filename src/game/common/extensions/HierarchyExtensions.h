@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// Searches and changes over trees of scene objects; the rest of these tools is in ExtensionMethods.h.
+namespace NV::ExtensionMethods {
+
+/// "Null" for none.
+std::string GetName(const engine::SceneObject* object);
+/// Of a component, or whatever else has a name; "NULL" for none.
+template <class T> std::string GetName(const engine::Ref<T>& target) { return target ? target->Name() : "NULL"; }
+
+/// By name or "/" path: among the children first, then below each of them in turn.
+engine::SceneObject* FindRecursively(const engine::SceneObject& object, std::string_view name);
+/// The same, but the uppermost find of every branch.
+std::vector<engine::SceneObject*> FindRecursivelyArray(const engine::SceneObject* object, std::string_view name);
+/// All below it, once for each of the lower-case parts that their names hold in any letter case.
+std::vector<engine::SceneObject*> FindMatchRecursivelyArray(const engine::SceneObject* object,
+                                                            const std::vector<std::string>& partNames);
+/// A copy, in the order of the siblings.
+inline std::vector<engine::SceneObject*> GetImmediateChildren(const engine::SceneObject& object) {
+    return object.Children();
+}
+
+template <class T> T& GetOrAdd(engine::SceneObject& object) {
+    T* found = object.Get<T>();
+    return found ? *found : object.Add<T>();
+}
+
+bool Contains(int mask, int layer);
+/// For the whole tree, but for those on a layer of the mask.
+void SetLayer(engine::SceneObject* object, int layer, int ignore);
+
+}  // namespace NV::ExtensionMethods
+
+/// One more search.
+namespace Additions {
+
+/// Depth first: one deep below the first child is found before the second child.
+engine::SceneObject* GetObjectByNameInChildren(const engine::SceneObject* object, std::string_view name);
+
+}  // namespace Additions

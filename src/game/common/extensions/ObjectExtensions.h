@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// Lookups and copies that spread their work over frames, and the two meanings of "none".
+namespace ObjectExtensions {
+
+/// True for none, and for an object that was destroyed.
+template <class T> bool IsNullObject(const engine::Ref<T>& object) { return !object; }
+inline bool IsNullObject(const engine::Object* object) { return !object || object->IsDestroyed(); }
+/// True for an empty pointer or optional only: an object that was destroyed is still something.
+template <class T> bool IsSystemNull(const T& value) {
+    if constexpr (requires { value.IsUnset(); }) return value.IsUnset();
+    else if constexpr (requires { value.has_value(); }) return !value.has_value();
+    else if constexpr (requires { value == nullptr; }) return value == nullptr;
+    else return false;
+}
+
+// ---- lookups: over at once, unless the last frame was slow; then in the next. They fail if the object is missing.
+
+/// Waits a frame if the last one was slow.
+engine::Task<> TestAsyncVoid();
+[[noreturn]] void FailLookup(std::string_view lookup, std::string_view type);
+
+template <class T> engine::Task<engine::Ref<T>> GetComponentAsync(engine::Ref<engine::SceneObject> object) {
+    if (!object) FailLookup("GetComponentAsync", engine::NameOfType<T>());
+    co_await TestAsyncVoid();
+    co_return object->Get<T>();
+}
+template <class T> engine::Task<engine::Ref<T>> GetComponentInChildrenAsync(engine::Ref<engine::SceneObject> object,
+                                                                            engine::Inactive inactive) {
+    co_await TestAsyncVoid();
+    co_return object->GetBelow<T>(inactive);
+}
+template <class T>
+engine::Task<std::vector<engine::Ref<T>>> GetComponentsInChildrenAsync(engine::Ref<engine::SceneObject> object,
+                                                                       engine::Inactive inactive) {
+    co_await TestAsyncVoid();
+    const std::vector<T*> all = object->GetAllBelow<T>(inactive);
+    co_return std::vector<engine::Ref<T>>(all.begin(), all.end());
+}
+template <class T> engine::Task<engine::Ref<T>> AddComponentAsync(engine::Ref<engine::SceneObject> object) {
+    co_await TestAsyncVoid();
+    co_return &object->Add<T>();
+}
+
+// ---- clones, which appear in the next frame. One whose wait is cancelled is not left behind.
+
+/// A stored template, or an object of the scene.
+using Original = std::variant<engine::Template, engine::Ref<engine::SceneObject>>;
+using Clone = engine::Task<engine::Ref<engine::SceneObject>>;
+
+/// In the active scene, where the original says. What is missing is logged, and gives none.
+Clone InstantiateAsync(Original original, engine::CancelToken token = {});
+/// The same below a parent.
+Clone InstantiateAsync(Original original, engine::Ref<engine::SceneObject> parent, engine::CancelToken token = {});
+/// It has its place in the world before it wakes.
+Clone InstantiateAsync(Original original, engine::Ref<engine::SceneObject> parent, glm::vec3 position,
+                       glm::quat rotation);
+
+}  // namespace ObjectExtensions
