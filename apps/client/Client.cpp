@@ -29,7 +29,14 @@ Client::Client(Options options)
     for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isInterrupted = true; });
 }
 
+void Client::StartLocalServerUnlessOneIsConfigured() {
+    const engine::Json& list = _runtime.settings["serversList"];
+    if (list["profileServerList"].Size() > 0 || list["commandServerListUris"].Size() > 0) return;
+    _runtime.settings.LayOver(_localServer.emplace(_options.dataFolder).ClientSettings());
+}
+
 void Client::Run() {
+    StartLocalServerUnlessOneIsConfigured();
     _runtime.InstallProject();
     _runtime.services.Start();
     _runtime.LoadFirstScene();

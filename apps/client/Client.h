@@ -1,5 +1,6 @@
 #pragma once
 #include "Options.h"
+#include "backend/LocalServer.h"
 #include "engine/storage/LogFile.h"
 
 /// One run of the game, from its first scene until it quits or has done what the command line asked.
@@ -10,6 +11,7 @@ public:
     void Run();
 
 private:
+    void StartLocalServerUnlessOneIsConfigured();
     void RunFrame();
     /// Prints the stages that are newly reached. True if the last one that is asked for is among them.
     bool ReportStages();
@@ -17,6 +19,7 @@ private:
     Options _options;
     engine::LogFile _logFile;
     engine::LogTarget _console;
+    std::optional<backend::LocalServer> _localServer;
     engine::Runtime _runtime;
     std::set<std::string_view> _reached;
     std::chrono::steady_clock::time_point _lastFrame = std::chrono::steady_clock::now();

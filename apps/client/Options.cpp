@@ -33,15 +33,10 @@ const Option OPTIONS[] = {
 template <class... Args> [[noreturn]] void Refuse(fmt::format_string<Args...> text, Args&&... args) {
     throw std::invalid_argument(fmt::format(text, std::forward<Args>(args)...));
 }
-
-engine::Path DefaultDataFolder() {
-    const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
-    return (data && *data ? engine::Path(data) : engine::Path(home ? home : ".") / ".local/share") / "marrowgate";
-}
 }  // namespace
 
 Options Options::Read(std::span<char*> arguments) {
-    Options options{.dataFolder = DefaultDataFolder()};
+    Options options{.dataFolder = engine::UserDataFolder() / "marrowgate"};
     for (auto next = arguments.begin(); next != arguments.end();) {
         Text name = *next++;
         auto option = std::ranges::find(OPTIONS, name, &Option::name);

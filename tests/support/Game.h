@@ -1,12 +1,18 @@
 #pragma once
 #include "game/exchange/MessageBrokers.h"
+#include "backend/LocalServer.h"
 #include "support/Stage.h"
 
 /// The game without a window: all of the project's services, as `./play` has them. They are installed when the test
 /// first asks for something; until then it can set `preferences`, and lay other `settings` over the built-in ones.
 class Game : public Stage {
 public:
-    using Stage::Stage;
+    explicit Game(const engine::Path& dataFolder = {}) : Stage(dataFolder) {
+        settings.LayOver(server.ClientSettings());
+    }
+
+    /// The game server that the settings point at. Its accounts lie in the device's folder.
+    backend::LocalServer server{DataFolder()};
 
     /// Runs until the start-up has reached a stage, such as "options". No scene is loaded for it.
     Game& Until(std::string_view stage, double seconds = 120);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/async/Clock.h"
 
 namespace engine {
 
@@ -6,23 +7,25 @@ namespace engine {
 /// Meanwhile clocks that run ahead go no faster than real time. Let go only after the result is handed over.
 class UnderWay {
 public:
-    UnderWay() : UnderWay(1) {}
-    UnderWay(UnderWay&& other) noexcept : _weight(other._weight) { other._weight = 0; }
+    UnderWay();
+    UnderWay(UnderWay&& other) noexcept : _isHeld(other._isHeld) { other._isHeld = false; }
     ~UnderWay();
     /// Returns when nothing is under way, or after so many real seconds.
     static void WaitForAll(double seconds);
 
-protected:
-    explicit UnderWay(int weight);
-
 private:
-    int _weight;
+    bool _isHeld = true;
 };
 
-/// Held by whoever delays something that is under way on purpose, by the game's clock: it no longer holds that clock.
-class Excused : public UnderWay {
+/// Held by whoever delays something that is under way on purpose: until the date, that does not hold the clocks.
+class Excused {
 public:
-    Excused() : UnderWay(-1) {}
+    explicit Excused(Date until);
+    Excused(const Excused&) = delete;
+    ~Excused();
+
+private:
+    Date _until;
 };
 
 }  // namespace engine

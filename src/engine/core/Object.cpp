@@ -78,6 +78,6 @@ void Object::Unpin() {
     else destroyed.push_back(this);
 }
 
-void ThrowMissing(std::string_view type) { throw std::runtime_error("there is no " + std::string(type)); }
+void ThrowMissing(std::string_view type) { throw MissingObject("there is no " + std::string(type)); }
 
 }  // namespace engine

@@ -1,10 +1,15 @@
 #pragma once
 #include <concepts>
+#include <stdexcept>
 
 #include "engine/core/Object.h"
 
 namespace engine {
 
+/// What was to be used is not there, or not any more.
+struct MissingObject : std::runtime_error {
+    using runtime_error::runtime_error;
+};
 [[noreturn]] void ThrowMissing(std::string_view type);
 
 /// Points at an object, or at an interface that objects implement. Reads as none once that is destroyed.

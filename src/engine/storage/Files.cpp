@@ -21,6 +21,11 @@ void Demand(bool hasWorked, const Path& path) {
 }
 }  // namespace
 
+Path UserDataFolder() {
+    const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+    return data && *data ? Path(data) : Path(home ? home : ".") / ".local/share";
+}
+
 std::optional<std::string> ReadFile(const Path& path) {
     OpenFile file{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
     if (file.number < 0) return std::nullopt;

@@ -8,6 +8,8 @@ namespace engine {
 
 using Path = std::filesystem::path;
 
+/// Where this user's programs keep their data.
+Path UserDataFolder();
 /// All its bytes; none if it cannot be read.
 std::optional<std::string> ReadFile(const Path& path);
 /// Whole or not at all, whenever the process is killed; only the user can read it. Makes its folder. Throws if it

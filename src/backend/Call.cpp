@@ -1,0 +1,43 @@
+#include "backend/Call.h"
+
+#include <fmt/format.h>
+
+#include "engine/text/Strings.h"
+
+namespace backend {
+
+using namespace engine;
+
+std::int64_t Call::Number(std::string_view field) const {
+    const auto number = ParseSigned(Text(field));
+    if (!number) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, fmt::format("\"{}\" is no number", field));
+    return *number;
+}
+
+Json Call::Object(std::string_view field) const {
+    const auto value = Json::TryParse(Text(field));
+    if (!value || !value->IsObject())
+        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, fmt::format("\"{}\" is no JSON object", field));
+    return *value;
+}
+
+Account& Call::Player() {
+    if (_player) return *_player;
+    const std::string token = Text("token");
+    _player = token.empty() ? world.accounts.FindByDevice(Text("device")) : world.accounts.FindByToken(token);
+    if (!_player) throw Refusal(Error::PLAYER_UNKNOWN_TOKEN, "Unknown player");
+    return *_player;
+}
+
+void Call::ChangeProfile(const std::string& member, const Json& value) {
+    Player().profile.Set(member, value);
+    if (!answer.Has("profileChanges")) answer.Set("profileChanges", Json::Object());
+    Json changes = answer["profileChanges"];
+    changes.Set(member, value);
+}
+
+void Call::StorePlayer() {
+    if (_player) world.accounts.Store(*_player);
+}
+
+}  // namespace backend

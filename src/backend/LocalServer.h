@@ -1,0 +1,44 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <mutex>
+#include <string>
+
+#include "backend/SignedServersList.h"
+#include "backend/Traffic.h"
+#include "backend/World.h"
+#include "backend/http/HttpServer.h"
+#include "backend/paths/Paths.h"
+
+namespace backend {
+
+/// The game server for offline play and for tests. It answers on loopback, on threads of its own, while it exists.
+class LocalServer : public Traffic {
+public:
+    /// Accounts and the signing key lie in "server" below the folder. Port 0 is any free one.
+    explicit LocalServer(const std::filesystem::path& dataFolder, int port = 0);
+
+    /// "http://127.0.0.1:PORT"
+    const std::string& Address() const { return _http.Address(); }
+    /// What points a client at this server when it is laid over the client's settings.
+    engine::Json ClientSettings() const;
+
+    /// Lets the caller read and change the rules and the accounts between two requests.
+    void Visit(const std::function<void(World&)>& visitor);
+    /// The profile that is held for a player. Throws when there is no such player.
+    engine::Json ProfileOf(std::int64_t playerId);
+
+private:
+    void Handle(Exchange& exchange);
+    engine::HttpResponse Answer(const engine::HttpRequest& request);
+    engine::HttpResponse AnswerCall(const engine::HttpRequest& request);
+    std::string SignatureOf(const engine::HttpRequest& request, std::string_view answer) const;
+
+    const Paths _paths = AllPaths();
+    std::mutex _worldMutex;
+    World _world;
+    std::optional<SignedServersList> _serversList;  // it needs the address
+    HttpServer _http;                               // the last: its threads end before what they use
+};
+
+}  // namespace backend

@@ -1,0 +1,47 @@
+#include "backend/Traffic.h"
+
+namespace backend {
+
+void Traffic::Script(const std::string& path, Fault fault) {
+    const std::lock_guard lock(_mutex);
+    _script[path].push_back(std::move(fault));
+}
+
+void Traffic::ClearScript() {
+    const std::lock_guard lock(_mutex);
+    _script.clear();
+}
+
+int Traffic::Count(const std::string& path) const {
+    const std::lock_guard lock(_mutex);
+    const auto count = _counts.find(path);
+    return count == _counts.end() ? 0 : count->second;
+}
+
+std::vector<ReceivedRequest> Traffic::Received(const std::string& path) const {
+    const std::lock_guard lock(_mutex);
+    std::vector<ReceivedRequest> requests;
+    for (const ReceivedRequest& request : _received)
+        if (path == ANY_PATH || path == request.url) requests.push_back(request);
+    return requests;
+}
+
+Fault Traffic::Note(const engine::HttpRequest& request) {
+    const std::lock_guard lock(_mutex);
+    ++_counts[request.url];
+    ++_counts[ANY_PATH];
+    _received.push_back({request});
+    if (_received.size() > KEPT_REQUESTS) _received.pop_front();
+
+    auto scripted = _script.find(request.url);
+    if (scripted == _script.end()) scripted = _script.find(ANY_PATH);
+    if (scripted == _script.end()) return {};
+
+    std::deque<Fault>& faults = scripted->second;
+    Fault fault = faults.front();
+    if (--faults.front().times <= 0) faults.pop_front();
+    if (faults.empty()) _script.erase(scripted);
+    return fault;
+}
+
+}  // namespace backend

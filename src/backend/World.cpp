@@ -1,0 +1,51 @@
+#include "backend/World.h"
+
+#include <fmt/format.h>
+
+#include <set>
+
+#include "engine/async/Clock.h"
+#include "engine/storage/Files.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+Json ReadJson(const Path& file) {
+    const auto text = ReadFile(file);
+    if (!text) throw std::runtime_error(file.string() + " cannot be read");
+    try {
+        return Json::Parse(*text);
+    } catch (const JsonError& error) {
+        throw std::runtime_error(fmt::format("{}: {}", file.string(), error.what()));
+    }
+}
+
+Json ReadSections(const Path& folder) {
+    std::set<Path> files;
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+        if (entry.path().extension() == ".json") files.insert(entry.path());
+
+    Json sections = Json::Object();
+    for (const Path& file : files) sections.Set(file.stem().string(), ReadJson(file));
+    return sections;
+}
+
+}  // namespace
+
+World::World(const Path& content, const Path& databaseFile)
+    : salt(ReadJson(content / "settings.json")["salt"].AsString()),
+      options(ReadSections(content / "options")),
+      database(databaseFile),
+      accounts(database, ReadJson(content / "profile.json")) {}
+
+std::int64_t UnixTime() { return std::chrono::floor<std::chrono::seconds>(Now()).time_since_epoch().count(); }
+
+std::int64_t GameTimeStamp() {
+    constexpr std::int64_t SECONDS_OF_1970 = 365 * 24 * 60 * 60;
+    return UnixTime() - SECONDS_OF_1970;
+}
+
+}  // namespace backend

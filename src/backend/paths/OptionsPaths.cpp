@@ -1,0 +1,38 @@
+#include "backend/paths/Paths.h"
+#include "engine/network/Digest.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::size_t DEVICE_ID_BYTES = 16;
+
+/// The account of the calling device. One that is new gets an account, and an id if it has none.
+Account LogIn(Call& call) {
+    std::string deviceId = call.Text("device");
+    if (deviceId.empty()) {
+        deviceId = RandomSecretHex(DEVICE_ID_BYTES);
+        call.answer.Set("device", deviceId);
+    }
+    if (auto known = call.world.accounts.FindByDevice(deviceId)) return *known;
+    return call.world.accounts.Create(deviceId);
+}
+
+void LoadOptions(Call& call) {
+    const Account player = LogIn(call);
+    call.answer.Set("version", Json::Object({{"version", "0"}, {"important", 0}, {"market", ""}}));
+    call.answer.Set("time", UnixTime());
+    call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country
+    call.answer.Set("playerId", player.playerId);
+    call.answer.Set("playerPrivilege", 0);
+    call.answer.Set("token", call.world.accounts.BeginSession(player));
+    call.answer.Set("options", call.world.options);
+}
+
+}  // namespace
+
+void AddOptionsPaths(Paths& paths) { paths["/options/load"] = LoadOptions; }
+
+}  // namespace backend

@@ -1,0 +1,26 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "backend/Call.h"
+
+/// The server's paths, a file for each group. A new group adds its function here and a line to AllPaths.
+namespace backend {
+
+/// Answers a signed form post by adding to the call's answer, or throws a Refusal.
+using PathHandler = void (*)(Call& call);
+using Paths = std::map<std::string, PathHandler>;
+
+void AddOptionsPaths(Paths& paths);
+void AddPlayerPaths(Paths& paths);
+void AddReportPaths(Paths& paths);
+
+inline Paths AllPaths() {
+    Paths paths;
+    AddOptionsPaths(paths);
+    AddPlayerPaths(paths);
+    AddReportPaths(paths);
+    return paths;
+}
+
+}  // namespace backend

@@ -1,0 +1,88 @@
+#include <utility>
+
+#include "backend/paths/Paths.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+bool IsInt(const Json& value) { return value.IsInteger() && std::in_range<int>(value.AsInteger()); }
+bool IsCount(const Json& value) { return IsInt(value) && value.AsInteger() >= 0; }
+bool IsAmount(const Json& value) { return value.IsNumber() && value.AsDouble() >= 0; }
+bool IsFlag(const Json& value) { return value.IsBool(); }
+bool IsText(const Json& value) { return value.IsString(); }
+bool IsList(const Json& value) { return value.IsArray(); }
+bool IsObject(const Json& value) { return value.IsObject(); }
+
+/// A member of the profile that the client may save, and what it must be for the profile to stay loadable.
+struct SavedMember {
+    const char* name;
+    bool (*isValid)(const Json& value);
+};
+
+constexpr SavedMember SAVED_MEMBERS[] = {
+    {"Gold", IsCount},
+    {"Silver", IsCount},
+    {"Fuel", IsAmount},
+    {"MaxFuel", IsCount},
+    {"DoubleExpTanks", IsList},
+    {"CompletedTutorials", IsObject},
+    {"InitialAcceleration", IsObject},
+    {"OverallBattleStatisticsJson", IsText},
+    {"LaunchesCount", IsCount},
+    {"TutorialIndex", IsInt},
+    {"Achievements", IsObject},
+    {"Invert", IsFlag},
+    {"SliderControl", IsFlag},
+    {"FireOnDoubleTap", IsFlag},
+    {"HideMyFlag", IsFlag},
+    {"PushForDailyBonus", IsFlag},
+    {"PushForUpgrade", IsFlag},
+    {"PushForFuel", IsFlag},
+    {"VoiceDisabled", IsFlag},
+    {"CamToTankDistanceCheckbox", IsFlag},
+    {"AvatarOption", IsInt},
+    {"ControlOption", IsInt},
+    {"LanguageIndex", IsInt},
+    {"GameMode", IsInt},
+    {"LastMapId", IsInt},
+    {"LastSessionVipStatus", IsFlag},
+    {"DidTapjoyEngagementSend", IsFlag},
+};
+
+void TakeSave(Account& player, const Json& save, std::int64_t timestamp) {
+    for (const auto& [name, isValid] : SAVED_MEMBERS)
+        if (isValid(save[name])) player.profile.Set(name, save[name]);
+    // Never 0: that is the "lastTimestamp" of a client that has just started and knows nothing of its progress.
+    player.savedAt = timestamp > 0 ? timestamp : GameTimeStamp();
+    player.profile.Set("LastVisit", player.savedAt);
+}
+
+/// Stores a save only if the client has seen the copy that is held. Whoever lacks the copy gets it.
+void SaveProfile(Call& call) {
+    Account& player = call.Player();
+    const Json save = call.Object("data");
+    const std::int64_t timestamp = call.Number("timestamp");
+    const std::int64_t lastTimestamp = call.Number("lastTimestamp");
+    const bool holdsCopy = player.savedAt != 0;
+    const bool hasSeenCopy = holdsCopy && lastTimestamp == player.savedAt;
+
+    if (!holdsCopy || hasSeenCopy) TakeSave(player, save, timestamp);
+    if (hasSeenCopy && player.savedAt == timestamp) return;
+    call.answer.Set(
+        "profile",
+        Json::Object({{"data", player.profile}, {"timestamp", player.savedAt}, {"playerId", player.playerId}}));
+}
+
+void AcceptEula(Call& call) { call.Player().profile.Set("EULA", true); }
+
+}  // namespace
+
+void AddPlayerPaths(Paths& paths) {
+    paths["/player/save"] = SaveProfile;
+    paths["/player/eula/accept"] = AcceptEula;
+}
+
+}  // namespace backend

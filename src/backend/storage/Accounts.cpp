@@ -1,0 +1,60 @@
+#include "backend/storage/Accounts.h"
+
+#include "engine/network/Digest.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::size_t TOKEN_BYTES = 24;
+
+std::optional<Account> AccountOf(const std::vector<Row>& rows) {
+    if (rows.empty()) return {};
+    return Account{
+        .playerId = rows[0].Number(0), .profile = Json::Parse(rows[0].Text(1)), .savedAt = rows[0].Number(2)};
+}
+
+}  // namespace
+
+Accounts::Accounts(Database& database, Json starterProfile)
+    : _database(database), _starterProfile(std::move(starterProfile)) {
+    _database.Run(
+        "CREATE TABLE IF NOT EXISTS accounts ("
+        "id INTEGER PRIMARY KEY, device TEXT NOT NULL UNIQUE, token TEXT UNIQUE, profile TEXT, savedAt INTEGER)");
+}
+
+std::optional<Account> Accounts::FindById(std::int64_t playerId) {
+    return AccountOf(_database.Run("SELECT id, profile, savedAt FROM accounts WHERE id = ?", {playerId}));
+}
+
+std::optional<Account> Accounts::FindByDevice(std::string_view deviceId) {
+    return AccountOf(
+        _database.Run("SELECT id, profile, savedAt FROM accounts WHERE device = ?", {Sha256Hex(deviceId)}));
+}
+
+std::optional<Account> Accounts::FindByToken(std::string_view token) {
+    return AccountOf(_database.Run("SELECT id, profile, savedAt FROM accounts WHERE token = ?", {Sha256Hex(token)}));
+}
+
+Account Accounts::Create(std::string_view deviceId) {
+    const auto rows = _database.Run("INSERT INTO accounts (device) VALUES (?) RETURNING id", {Sha256Hex(deviceId)});
+    Account account{.playerId = rows.at(0).Number(0), .profile = _starterProfile.Clone()};
+    account.profile.Set("NickName", _starterProfile["NickName"].AsString() + std::to_string(account.playerId));
+    Store(account);
+    return account;
+}
+
+void Accounts::Store(const Account& account) {
+    _database.Run("UPDATE accounts SET profile = ?, savedAt = ? WHERE id = ?",
+                  {account.profile.ToText(), account.savedAt, account.playerId});
+}
+
+std::string Accounts::BeginSession(const Account& account) {
+    std::string token = RandomSecretHex(TOKEN_BYTES);
+    _database.Run("UPDATE accounts SET token = ? WHERE id = ?", {Sha256Hex(token), account.playerId});
+    return token;
+}
+
+}  // namespace backend

@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "backend/storage/Database.h"
+#include "engine/data/Json.h"
+
+namespace backend {
+
+/// A player as the server keeps him.
+struct Account {
+    std::int64_t playerId = 0;
+    engine::Json profile;      ///< in the form that the client loads
+    std::int64_t savedAt = 0;  ///< the "timestamp" of the save that is held, counted from 1971; 0 before the first
+};
+
+/// The table of accounts. Of device ids and session tokens it keeps only digests.
+class Accounts {
+public:
+    /// A new account begins with a copy of the given profile.
+    Accounts(Database& database, engine::Json starterProfile);
+
+    std::optional<Account> FindById(std::int64_t playerId);
+    std::optional<Account> FindByDevice(std::string_view deviceId);
+    std::optional<Account> FindByToken(std::string_view token);
+
+    Account Create(std::string_view deviceId);
+    void Store(const Account& account);
+    /// A new session token, which ends the account's former session.
+    std::string BeginSession(const Account& account);
+
+private:
+    Database& _database;
+    engine::Json _starterProfile;
+};
+
+}  // namespace backend

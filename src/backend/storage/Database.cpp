@@ -1,0 +1,77 @@
+#include "backend/storage/Database.h"
+
+#include <sqlite3.h>
+
+#include <stdexcept>
+
+namespace backend {
+
+namespace {
+
+/// How long to wait for another server that works on the same file.
+constexpr int BUSY_MILLISECONDS = 5000;
+
+int Bind(sqlite3_stmt& statement, int index, const Database::Value& value) {
+    if (const auto* number = std::get_if<std::int64_t>(&value)) return sqlite3_bind_int64(&statement, index, *number);
+    const auto text = std::get<std::string_view>(value);
+    return sqlite3_bind_text64(&statement, index, text.empty() ? "" : text.data(), text.size(), SQLITE_STATIC,
+                               SQLITE_UTF8);
+}
+
+}  // namespace
+
+Row::Row(sqlite3_stmt& statement) {
+    for (int column = 0; column < sqlite3_column_count(&statement); ++column) {
+        const std::int64_t number = sqlite3_column_int64(&statement, column);
+        const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(&statement, column));
+        const auto size = std::size_t(sqlite3_column_bytes(&statement, column));
+        _cells.push_back({number, text ? std::string(text, size) : ""});
+    }
+}
+
+Database::Transaction::Transaction(Database& database) : _database(database) { _database.Run("BEGIN IMMEDIATE"); }
+
+Database::Transaction::~Transaction() {
+    sqlite3* const connection = _database._connection.get();
+    if (!sqlite3_get_autocommit(connection)) sqlite3_exec(connection, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+void Database::Transaction::Commit() { _database.Run("COMMIT"); }
+
+Database::Database(const std::filesystem::path& file) : _connection(nullptr, sqlite3_close) {
+    sqlite3* connection = nullptr;
+    const int result = sqlite3_open(file.c_str(), &connection);
+    _connection.reset(connection);
+    if (result != SQLITE_OK) ThrowLastError();
+    sqlite3_busy_timeout(connection, BUSY_MILLISECONDS);
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA synchronous = NORMAL");
+}
+
+std::vector<Row> Database::Run(Sql sql, std::initializer_list<Value> values) {
+    const Statement statement(&Prepared(sql), sqlite3_reset);
+    int index = 0;
+    for (const Value& value : values)
+        if (Bind(*statement, ++index, value) != SQLITE_OK) ThrowLastError();
+
+    std::vector<Row> rows;
+    for (int step = sqlite3_step(statement.get()); step != SQLITE_DONE; step = sqlite3_step(statement.get())) {
+        if (step != SQLITE_ROW) ThrowLastError();
+        rows.emplace_back(*statement);
+    }
+    return rows;
+}
+
+sqlite3_stmt& Database::Prepared(Sql sql) {
+    if (const auto known = _statements.find(sql.text); known != _statements.end()) return *known->second;
+    sqlite3_stmt* statement = nullptr;
+    if (sqlite3_prepare_v2(_connection.get(), sql.text, -1, &statement, nullptr) != SQLITE_OK) ThrowLastError();
+    _statements.emplace(sql.text, Statement(statement, sqlite3_finalize));
+    return *statement;
+}
+
+void Database::ThrowLastError() const {
+    throw std::runtime_error(std::string("The server's database failed: ") + sqlite3_errmsg(_connection.get()));
+}
+
+}  // namespace backend

@@ -1,0 +1,45 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/network/HttpRequest.h"
+#include "engine/network/HttpResponse.h"
+
+namespace engine {
+
+class HttpTransfer;
+
+/// The thread on which all transfers run side by side, and the connections that they share.
+class HttpTransfers {
+public:
+    /// Called on the transfers' thread.
+    using OnDone = std::move_only_function<void(HttpResponse)>;
+
+    HttpTransfers();
+    ~HttpTransfers();
+
+    void Start(std::shared_ptr<HttpTransfer> transfer, OnDone onDone);
+    /// Once this returns, the transfer's callback is gone without a call, or its call is over.
+    void Abort(const HttpTransfer& transfer);
+
+private:
+    struct Entry {
+        std::shared_ptr<HttpTransfer> transfer;
+        OnDone onDone;  // none: aborted
+        bool isRunning = false;
+    };
+
+    void Run(const std::stop_token& stop);
+    void TakeOrders();
+    void HandOverFinished();
+
+    std::unique_ptr<void, void (*)(void*)> _multi;
+    std::mutex _mutex;
+    std::vector<Entry> _entries;
+    std::jthread _thread;
+};
+
+}  // namespace engine
