@@ -42,7 +42,7 @@ public:
         if (svr_sock_ != INVALID_SOCKET) close(svr_sock_);
     }
 
-    void Route(const Handler& handler) {
+    void Route(const HttpServer::Handler& handler) {
         const auto answer = [handler](const httplib::Request& request, httplib::Response& response, std::string body) {
             Exchange exchange;
             exchange.request.method = request.method;

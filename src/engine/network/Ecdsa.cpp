@@ -19,7 +19,7 @@ namespace {
 template <class T, auto Free> using Handle = std::unique_ptr<T, decltype([](T* handle) { Free(handle); })>;
 using Key = Handle<EVP_PKEY, EVP_PKEY_free>;
 using DigestContext = Handle<EVP_MD_CTX, EVP_MD_CTX_free>;
-using Stream = Handle<BIO, BIO_free>;
+using MemoryStream = Handle<BIO, BIO_free>;
 
 struct Curve {
     const char* name;
@@ -85,12 +85,12 @@ SigningKey::SigningKey(evp_pkey_st* key) : _key(key, EVP_PKEY_free) {
 SigningKey SigningKey::Generate() { return SigningKey(EVP_PKEY_Q_keygen(nullptr, nullptr, "EC", P256.name)); }
 
 SigningKey SigningKey::FromPem(std::string_view pem) {
-    const Stream stream(BIO_new_mem_buf(pem.data(), int(pem.size())));
+    const MemoryStream stream(BIO_new_mem_buf(pem.data(), int(pem.size())));
     return SigningKey(PEM_read_bio_PrivateKey(stream.get(), nullptr, nullptr, nullptr));
 }
 
 std::string SigningKey::Pem() const {
-    const Stream stream(BIO_new(BIO_s_mem()));
+    const MemoryStream stream(BIO_new(BIO_s_mem()));
     if (PEM_write_bio_PrivateKey(stream.get(), _key.get(), nullptr, nullptr, 0, nullptr, nullptr) != 1)
         throw std::runtime_error("The signing key could not be written");
     std::string pem(BIO_ctrl_pending(stream.get()), '\0');
