@@ -2,11 +2,16 @@
 
 #include <csignal>
 
+#include "Tapping.h"
+#include "engine/graphics/Camera.h"
+#include "engine/interface/Interface.h"
 #include "game/project/StartupStages.h"
 
 namespace {
-using Seconds = std::chrono::duration<double>;
+constexpr auto TITLE = "Marrowgate";
+constexpr glm::ivec2 WINDOW_SIZE{1280, 720};
 constexpr double FRAME = 1. / 60;
+constexpr double CALM = .4, LONGEST_SETTLING = 3;  // seconds
 
 volatile std::sig_atomic_t isInterrupted = false;
 
@@ -26,6 +31,8 @@ Client::Client(Options options)
       }),
       _runtime(_options.dataFolder) {
     if (!_options.settingsFile.empty()) _runtime.settings.LayOver(ReadSettings(_options.settingsFile));
+    if (!_options.locale.empty())
+        _runtime.settings.LayOver(engine::Json::Object({{"device", engine::Json::Object({{"locale", _options.locale}})}}));
     for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isInterrupted = true; });
 }
 
@@ -37,9 +44,49 @@ void Client::StartLocalServerUnlessOneIsConfigured() {
 
 void Client::Run() {
     StartLocalServerUnlessOneIsConfigured();
+    OpenWindow();
     _runtime.InstallProject();
     _runtime.services.Start();
-    _runtime.LoadFirstScene();
+    try {
+        if (_options.sceneFile.empty()) _runtime.LoadFirstScene();
+        else ShowScene();
+        const bool hasScript = !_options.screenshot.empty() || !_options.clicks.empty();
+        if (_options.sceneFile.empty() || !(hasScript || _options.isHeadless)) Play();
+        if (hasScript) Settle();
+        for (const std::string& name : _options.clicks) Click(name);
+    } catch (const std::exception&) {
+        TakeScreenshot();  // it shows what was in the way
+        throw;
+    }
+    TakeScreenshot();
+}
+
+void Client::OpenWindow() {
+    const bool wantsPicture = !_options.screenshot.empty();
+    const bool hasWindow = wantsPicture || !_options.isHeadless;
+    if (hasWindow || _options.size) engine::Screen::Current().SetSize(_options.size.value_or(WINDOW_SIZE));
+    if (!hasWindow) return;
+    _window = &_runtime.services.Create<window::Window>();
+    _window->Open(TITLE, !_options.isHeadless && (window::Window::IsDisplayThere() || !wantsPicture));
+}
+
+/// A text that has neither a canvas nor a camera is a piece of the interface, and gets a canvas.
+void Client::ShowScene() {
+    const std::string file = _options.sceneFile.string();
+    const std::optional<std::string> text = engine::ReadFile(file);
+    if (!text) throw std::runtime_error("cannot read " + file);
+    _runtime.scenes.Load(_options.sceneFile.stem(), engine::Template::FromText(file, *text));
+    _runtime.scenes.Change();
+
+    engine::SceneObject& root = _runtime.scenes.Root();
+    const std::vector<engine::SceneObject*> objects = root.Children();
+    if (objects.empty()) throw std::runtime_error(file + " was refused");
+    if (root.GetBelow<ui::Canvas>() || root.GetBelow<engine::Camera>()) return;
+    engine::SceneObject& canvas = root.Load("canvas: Canvas");
+    for (engine::SceneObject* object : objects) object->SetParent(canvas, engine::Keep::Local);
+}
+
+void Client::Play() {
     while (!_runtime.IsQuitting() && !isInterrupted) {
         RunFrame();
         if (ReportStages()) return;
@@ -50,12 +97,32 @@ void Client::Run() {
     if (!_options.until.empty()) throw std::runtime_error("the game quit before the stage " + _options.until);
 }
 
+void Client::Click(const std::string& name) {
+    for (const double end = engine::Time().unscaled + LONGEST_SETTLING; !TryToTap(name); RunFrame())
+        if (engine::Time().unscaled >= end) throw std::runtime_error(name + " cannot be tapped");
+    Settle();
+}
+
+void Client::Settle() {
+    const double& now = engine::Time().unscaled;
+    const double end = now + LONGEST_SETTLING;
+    for (double changedAt = now; now < std::min(changedAt + CALM, end) && !_runtime.IsQuitting() && !isInterrupted;) {
+        const std::uint64_t before = engine::SceneObject::Changes();
+        RunFrame();
+        if (engine::SceneObject::Changes() != before) changedAt = now;
+    }
+}
+
+void Client::TakeScreenshot() {
+    if (!_options.screenshot.empty()) _window->SavePicture({_options.screenshot});
+}
+
 void Client::RunFrame() {
-    if (_options.isFast) return _runtime.loop.RunFrameAhead(FRAME);
-    std::this_thread::sleep_until(_lastFrame + Seconds(FRAME));
-    auto now = std::chrono::steady_clock::now();
+    const double seconds = _options.isFast ? FRAME : _pacer.WaitForFrame(engine::Screen::Current().SecondsPerFrame());
+    if (_window) _window->TakeInput();
+    if (_options.isFast) return _runtime.loop.RunFrameAhead(seconds);
     engine::SetNow({});  // the device's own date holds
-    _runtime.loop.RunFrame(Seconds(now - std::exchange(_lastFrame, now)).count());
+    _runtime.loop.RunFrame(seconds);
 }
 
 bool Client::ReportStages() {

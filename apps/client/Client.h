@@ -1,7 +1,9 @@
 #pragma once
 #include "Options.h"
 #include "backend/LocalServer.h"
+#include "engine/graphics/FramePacer.h"
 #include "engine/storage/LogFile.h"
+#include "engine/window/Window.h"
 
 /// One run of the game, from its first scene until it quits or has done what the command line asked.
 class Client {
@@ -12,6 +14,13 @@ public:
 
 private:
     void StartLocalServerUnlessOneIsConfigured();
+    void OpenWindow();
+    void ShowScene();
+    void Play();
+    void Click(const std::string& name);
+    /// Runs frames until nothing moves any more, or until it is plain that something always will.
+    void Settle();
+    void TakeScreenshot();
     void RunFrame();
     /// Prints the stages that are newly reached. True if the last one that is asked for is among them.
     bool ReportStages();
@@ -22,5 +31,6 @@ private:
     std::optional<backend::LocalServer> _localServer;
     engine::Runtime _runtime;
     std::set<std::string_view> _reached;
-    std::chrono::steady_clock::time_point _lastFrame = std::chrono::steady_clock::now();
+    engine::Ref<window::Window> _window;  // none in a headless run without a picture
+    engine::FramePacer _pacer;
 };

@@ -10,6 +10,23 @@ struct Option {
     bool (*take)(Options& options, Text value);  // false: it is no such value
 };
 
+bool ReadSize(glm::ivec2& size, Text value) {
+    constexpr int LONGEST_SIDE = 8192;
+    const auto x = value.find('x');
+    return x != value.npos && engine::ReadText(size.x, value.substr(0, x)) && engine::ReadText(size.y, value.substr(x + 1)) &&
+           size == glm::clamp(size, 1, LONGEST_SIDE);
+}
+
+/// Empty if it is neither the English name of a language nor a locale.
+std::string LocaleOf(Text language) {
+    static const std::map<Text, Text> LOCALES = {
+        {"Chinese", "zh-CN"}, {"English", "en-US"}, {"French", "fr-FR"}, {"German", "de-DE"}, {"Italian", "it-IT"},
+        {"Japanese", "ja-JP"}, {"Korean", "ko-KR"}, {"Portuguese", "pt-BR"}, {"Russian", "ru-RU"}, {"Spanish", "es-ES"},
+        {"Vietnamese", "vi-VN"}};
+    if (auto found = LOCALES.find(language); found != LOCALES.end()) return std::string(found->second);
+    return std::string(language.substr(0, language.find('-')).size() == 2 ? language : "");
+}
+
 const Option OPTIONS[] = {
     {"--until", "STAGE", "end with 0 when the start-up has reached the stage",
      [](Options& options, Text value) { return options.until = value, FindStartupStage(value) != nullptr; }},
@@ -25,6 +42,16 @@ const Option OPTIONS[] = {
      [](Options& options, Text value) { return options.dataFolder = value, !value.empty(); }},
     {"--settings", "FILE", "lay a file over the built-in settings",
      [](Options& options, Text value) { return options.settingsFile = value, !value.empty(); }},
+    {"--size", "WIDTHxHEIGHT", "the window's size (1280x720)",
+     [](Options& options, Text value) { return ReadSize(options.size.emplace(), value); }},
+    {"--language", "NAME", "the device's language: Russian, or a locale such as pt-BR",
+     [](Options& options, Text value) { return options.locale = LocaleOf(value), !options.locale.empty(); }},
+    {"--scene", "FILE", "show one scene text in place of the game",
+     [](Options& options, Text value) { return options.sceneFile = value, !value.empty(); }},
+    {"--click", "NAME", "after the stage, tap the visible object of that name; can be repeated",
+     [](Options& options, Text value) { return options.clicks.emplace_back(value), !value.empty(); }},
+    {"--screenshot", "FILE", "write what the player sees at the end as a PNG; needs no display",
+     [](Options& options, Text value) { return options.screenshot = value, !value.empty(); }},
     {"--verbose", "", "show the whole log, not only its errors",
      [](Options& options, Text) { return options.isVerbose = true; }},
     {"--help", "", "show this", [](Options& options, Text) { return options.wantsHelp = true; }},
@@ -36,7 +63,8 @@ template <class... Args> [[noreturn]] void Refuse(fmt::format_string<Args...> te
 }  // namespace
 
 Options Options::Read(std::span<char*> arguments) {
-    Options options{.dataFolder = engine::UserDataFolder() / "marrowgate"};
+    Options options;
+    options.dataFolder = engine::UserDataFolder() / "marrowgate";
     for (auto next = arguments.begin(); next != arguments.end();) {
         Text name = *next++;
         auto option = std::ranges::find(OPTIONS, name, &Option::name);
@@ -46,6 +74,9 @@ Options Options::Read(std::span<char*> arguments) {
         if (!option->take(options, value)) Refuse("{} cannot be \"{}\"", name, value);
     }
     if (!options.until.empty() && !options.timeout) options.timeout = 120;
+    if (!options.clicks.empty() && options.until.empty() && options.sceneFile.empty())
+        Refuse("--click needs --until or --scene");
+    if (!options.until.empty() && !options.sceneFile.empty()) Refuse("a scene alone reaches no stage");
     return options;
 }
 

@@ -1,5 +1,9 @@
 #include "engine/runtime/Runtime.h"
 
+#include "engine/graphics/Quality.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/World.h"
+#include "engine/input/Input.h"
 #include "engine/interface/Ui.h"
 
 namespace engine {
@@ -22,6 +26,10 @@ Runtime::Runtime(Path dataFolder)
     services.BindInstance(preferences);
     services.BindInstance(scenes);
     services.Bind<ui::Interface>();
+    services.Bind<Screen>();
+    services.Bind<Quality>();
+    services.Bind<World>();
+    services.Bind<Input>();
     services.Start();
 }
 

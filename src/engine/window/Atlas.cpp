@@ -1,7 +1,5 @@
 #include "engine/window/Atlas.h"
 
-#define GL_GLEXT_PROTOTYPES
-#include <GL/glcorearb.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
@@ -9,15 +7,12 @@
 namespace window {
 
 Atlas::Atlas() {
-    glGenTextures(1, &_texture);
-    glBindTexture(GL_TEXTURE_2D, _texture);
+    Use();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, SIDE, SIDE, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
     const GLint WHITE[] = {GL_ONE, GL_ONE, GL_ONE, GL_RED};
     glTexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, WHITE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
 }
-
-Atlas::~Atlas() { glDeleteTextures(1, &_texture); }
 
 /// With an empty rim, so that neighbours do not shine in where it is drawn turned or scaled.
 Atlas::Entry Atlas::Add(const glm::ivec2& size, const std::uint8_t* pixels, int pitch) {
@@ -33,7 +28,7 @@ Atlas::Entry Atlas::Add(const glm::ivec2& size, const std::uint8_t* pixels, int 
     std::vector<std::uint8_t> rimmed(std::size_t(whole.x * whole.y));
     for (int y = 0; y < size.y; ++y)
         std::copy_n(pixels + y * pitch, size.x, &rimmed[std::size_t((y + 1) * whole.x + 1)]);
-    glBindTexture(GL_TEXTURE_2D, _texture);
+    Use();
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, _next.x, _next.y, whole.x, whole.y, GL_RED, GL_UNSIGNED_BYTE, rimmed.data());
     Entry entry{_next + 1, size, {0, 0}};

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/Element.h"
+#include "engine/window/GlObjects.h"
 
 namespace window {
 
@@ -13,13 +14,12 @@ public:
     };
 
     Atlas();
-    ~Atlas();
     /// The fraction is where between two pixels it begins, in quarters.
     const Entry& Find(const ui::Glyph& glyph, float pixels, int fraction);
     const Entry& Find(const ui::ImagePointer& image, const glm::ivec2& pixels);
     /// When it was full and began anew: what was found before is gone.
     int Generation() const { return _generation; }
-    unsigned Texture() const { return _texture; }
+    void Use() const { glBindTexture(GL_TEXTURE_2D, _texture); }
 
 private:
     struct Key {
@@ -35,7 +35,7 @@ private:
     };
     Entry Add(const glm::ivec2& size, const std::uint8_t* pixels, int pitch);
 
-    unsigned _texture = 0;
+    Handle<glGenTextures, glDeleteTextures> _texture;
     int _generation = 0;
     glm::ivec2 _next{0};  // in the current row
     int _rowHeight = 0;

@@ -1,8 +1,9 @@
+#include "engine/window/Batches.h"
+
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/packing.hpp>
 
 #include "engine/interface/Interface.h"
-#include "engine/window/Window.h"
 
 namespace window {
 
@@ -80,14 +81,37 @@ void Batches::Add(const ui::ImagePointer& image, ui::Rect place, ui::Rect textur
     glm::vec4 faded = color;
     faded.a *= _alpha;
     auto packed = glm::packUnorm4x8(faded);
-    for (auto corner :
-         {glm::bvec2(false, false), glm::bvec2(true, false), glm::bvec2(true, true), glm::bvec2(false, true)}) {
-        glm::vec2 at = glm::mix(place.min, place.max, corner);
-        vertices.push_back(
-            {_isUpright ? at : Apply(_toPixels, at), glm::mix(texture.min, texture.max, corner), packed});
-    }
+    auto corner = [&](bool isRight, bool isUpper) {
+        const glm::bvec2 which(isRight, isUpper);
+        return Vertex{glm::mix(place.min, place.max, which), glm::mix(texture.min, texture.max, which), packed};
+    };
+    const auto corners = {corner(false, false), corner(true, false), corner(true, true), corner(false, true)};
+    if (_isUpright) vertices.insert(vertices.end(), corners);
+    else AddTurned(corners);
     if (batches.empty() || batches.back().image != image) batches.push_back({image, 0});
     batches.back().end = vertices.size();
+}
+
+/// What is left of an outline where one of its coordinates, times the side, is at most the limit.
+static std::vector<Batches::Vertex> CutOff(const std::vector<Batches::Vertex>& outline, int axis, float side, float limit) {
+    std::vector<Batches::Vertex> left;
+    for (std::size_t i = 0; i < outline.size(); ++i) {
+        const Batches::Vertex &from = outline[i], &to = outline[(i + 1) % outline.size()];
+        const float fromBeyond = from.at[axis] * side - limit, toBeyond = to.at[axis] * side - limit;
+        if (fromBeyond <= 0) left.push_back(from);
+        if ((fromBeyond <= 0) == (toBeyond <= 0)) continue;
+        const float share = fromBeyond / (fromBeyond - toBeyond);
+        left.push_back({glm::mix(from.at, to.at, share), glm::mix(from.texture, to.texture, share), from.color});
+    }
+    return left;
+}
+
+/// Clipping may leave more than four corners: then it becomes a fan of rectangles.
+void Batches::AddTurned(std::vector<Vertex> outline) {
+    for (Vertex& corner : outline) corner.at = Apply(_toPixels, corner.at);
+    for (int axis : {0, 1}) outline = CutOff(CutOff(outline, axis, 1, _clip.max[axis]), axis, -1, -_clip.min[axis]);
+    for (std::size_t i = 2; i < outline.size(); i += 2)
+        vertices.insert(vertices.end(), {outline[0], outline[i - 1], outline[i], outline[std::min(i + 1, outline.size() - 1)]});
 }
 
 }  // namespace window

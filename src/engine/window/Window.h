@@ -1,74 +1,51 @@
 #pragma once
-#include <string>
+#include "engine/Engine.h"
+#include "engine/graphics/Screen.h"
 
-#include "engine/window/Atlas.h"
-
-struct SDL_Window;
-
-namespace ui {
-class Interface;
-struct Seen;
-}  // namespace ui
+namespace engine {
+class Quality;
+class World;
+}  // namespace engine
 
 namespace window {
 
-/// Turns what is seen into triangles, in few batches: all of the look is one.
-class Batches final : public ui::Painter {
+/// Shows the world and the interface at the end of each frame, writes the pictures that were ordered, and hands on what
+/// the player does.
+class Window : public engine::Service {
 public:
-    struct Vertex {
-        glm::vec2 at, texture;
-        std::uint32_t color;
-    };
-    struct Batch {
-        ui::ImagePointer image;  // none: the atlas
-        std::size_t end;         // of its vertices
-    };
-    std::vector<Vertex> vertices;  // four for each rectangle
-    std::vector<Batch> batches;
+    Window();
+    ~Window() override;
+    /// One that is not shown needs no display, and draws only for pictures. Throws a line that says what is missing.
+    void Open(const std::string& title, bool isShown);
 
-    void Collect(ui::Interface& interface, const glm::vec2& pixels);
-    Atlas atlas;
+    /// Whether the system names a display that one could be shown on.
+    static bool IsDisplayThere();
+
+    /// Before each frame. Closing it quits the game; putting it away pauses it.
+    void TakeInput();
+    /// Draws now, and returns when the device has.
+    void DrawAndWait();
+    /// Throws if it cannot be written.
+    void SavePicture(const engine::PictureOrder& order);
+    /// What the player sees: red in the lowest byte, the upper row first.
+    std::vector<std::uint32_t> ReadPixels(int scale = 1, bool isTransparent = false);
+
+protected:
+    void Dispose() override;
 
 private:
-    void Draw(const ui::ImagePointer& image, float scale, const ui::Rect& part, const ui::Rect& place,
-              const ui::Color& color) override;
-    void Draw(const ui::Glyph& glyph, float size, const glm::vec2& at, const ui::Color& color) override;
-    void Begin(const ui::Seen& seen);
-    void Add(const ui::ImagePointer& image, ui::Rect place, ui::Rect texture, const ui::Color& color);
+    struct Parts;
+    void OnDraw();
+    void Draw();
 
-    glm::vec2 _pixels{0};
-    float _perUnit = 1;  // pixels
-    // Of the object that is being drawn:
-    glm::mat4 _toPixels{1};
-    float _scale = 1, _alpha = 1;
-    bool _isUpright = true;  // then it is drawn on whole pixels, and clipped
-    ui::Rect _clip;
-};
-
-/// A window, or with SDL_VIDEODRIVER=offscreen none. Draws the interface and hands it the fingers and keys.
-class Window {
-public:
-    Window(ui::Interface& interface, const glm::ivec2& pixels);
-    ~Window();
-    /// False when the player closed it.
-    bool TakeInput();
-    void Draw(const ui::Color& background);
-    void SavePicture(const std::string& path);
-    const Batches& Drawn() const { return *_batches; }
-
-private:
-    void Upload(const ui::ImagePointer& image);
-    glm::vec2 ToUnits(float x, float y) const;
-
-    ui::Interface& _interface;
-    glm::ivec2 _pixels;
-    SDL_Window* _window = nullptr;
-    void* _context = nullptr;
-    unsigned _program = 0, _fields = 0, _buffer = 0, _corners = 0;
-    std::size_t _capacity = 0;  // of the index buffer, in rectangles
-    std::unique_ptr<Batches> _batches;
-    std::uint64_t _drawnAt = ~0ull;
-    std::map<std::weak_ptr<const ui::Image>, unsigned, std::owner_less<>> _textures;
+    engine::Inject<engine::Runtime> _runtime;
+    engine::Inject<engine::Screen> _screen;
+    engine::Inject<engine::Quality> _quality;
+    engine::Inject<engine::World> _world;
+    engine::Inject<ui::Interface> _interface;
+    bool _isShown = false;
+    std::unique_ptr<Parts> _parts;  // which keeps the libraries' headers out of this one
+    std::optional<std::uint64_t> _drawnAt;
 };
 
 }  // namespace window

@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/interface/Color.h"
+
+namespace engine {
+
+class Screen;
+class World;
+
+/// What a camera puts behind what it sees; with Nothing, what earlier cameras drew stays there.
+NAMED_ENUM(Backdrop, int, Sky, Color, Nothing)
+
+/// Shows the world as seen along its object's z. Cameras are drawn by rising depth, and the interface over them all.
+class Camera : public Component {
+public:
+    /// The first working camera that is marked as main; none if there is none.
+    static Camera* Main();
+
+    /// From the lower edge of the picture to the upper one, in degrees.
+    float FieldOfView() const { return _fieldOfView; }
+    void SetFieldOfView(float degrees);
+    /// Half the height of what it sees without perspective; 0: it has perspective.
+    float OrthographicSize() const { return _orthographicSize; }
+    void SetOrthographicSize(float size);
+    /// A bit for each layer that it sees.
+    std::int32_t Layers() const { return _layers; }
+    void SetLayers(std::int32_t layers);
+    int Depth() const { return _depth; }
+    float Far() const { return _far; }
+    engine::Backdrop Backdrop() const { return _backdrop; }
+    const ui::Color& Background() const { return _background; }
+    /// The screen's width by its height.
+    float Aspect() const;
+
+    /// From the world to the cube from -1 to 1 that is drawn.
+    glm::mat4 ToClip() const;
+    /// In the viewport x and y run right and up from 0 to 1, on the screen in pixels; z is the distance ahead.
+    glm::vec3 WorldToViewport(const glm::vec3& point) const;
+    glm::vec3 WorldToScreen(const glm::vec3& point) const;
+    glm::vec3 ViewportToWorld(const glm::vec3& point) const;
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    glm::mat4 ToWorld() const;
+    glm::vec2 HalfSizeAt(float distance) const;
+
+    Inject<Screen> _screen;
+    Inject<World> _world;
+    bool _main = true;
+    float _fieldOfView = 60, _orthographicSize = 0;
+    float _near = .3f, _far = 1000;
+    int _depth = 0;
+    std::int32_t _layers = -1;
+    engine::Backdrop _backdrop = engine::Backdrop::Sky;
+    ui::Color _background{0, 0, 0};
+};
+
+}  // namespace engine

@@ -1,0 +1,17 @@
+#pragma once
+#include <chrono>
+
+namespace engine {
+
+/// Keeps frames to a rate by sleeping between them. What one sleep takes too long, the next makes up for.
+class FramePacer {
+public:
+    /// Sleeps until the next frame is due, and returns the real seconds since the last one.
+    double WaitForFrame(double secondsPerFrame);
+
+private:
+    using RealClock = std::chrono::steady_clock;
+    RealClock::time_point _last = RealClock::now(), _due = _last;
+};
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#include "engine/graphics/Material.h"
+
+#include "engine/graphics/Rows.h"
+#include "engine/storage/Resources.h"
+
+namespace engine {
+
+MaterialPointer Material::Load(std::string_view path) {
+    static PerRun<std::map<std::string, std::weak_ptr<Material>>> loaded;
+    std::weak_ptr<Material>& known = (*loaded)[std::string(path)];
+    if (MaterialPointer material = known.lock()) return material;
+    const std::optional<std::string> text = Resources::Current().Read(fmt::format("resources/{}.material", path));
+    if (!text) return nullptr;
+    auto material = std::make_shared<Material>(std::string(path.substr(path.rfind('/') + 1)), *text);
+    known = material;
+    return material;
+}
+
+Material::Material(std::string name, std::string_view text) : _name(std::move(name)) {
+    ForEachRow(_name, text, [this](const Words& words) {
+        if (words.size() != 2) throw std::runtime_error("a name and a value are needed");
+        if (words[0] == "shader") _shader = ReadWord<engine::Shader>(words[1]);
+        else if (words[0] == "tint") _tint = ReadWord<ui::Color>(words[1]);
+        else _colors[std::string(words[0])] = ReadWord<ui::Color>(words[1]);
+    });
+}
+
+MaterialPointer Material::Copy() const {
+    auto copy = std::make_shared<Material>(*this);
+    copy->_name += " (Instance)";
+    copy->onChange = {};
+    return copy;
+}
+
+void Material::SetTint(const ui::Color& tint) {
+    _tint = tint;
+    onChange.Raise();
+}
+
+void Material::SetColor(const std::string& name, const ui::Color& color) {
+    _colors[name] = color;
+    onChange.Raise();
+}
+
+bool ReadText(MaterialPointer& material, std::string_view path) { return bool(material = Material::Load(path)); }
+
+}  // namespace engine

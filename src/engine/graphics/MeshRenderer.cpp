@@ -1,0 +1,66 @@
+#include "engine/graphics/MeshRenderer.h"
+
+#include "engine/graphics/World.h"
+
+COMPONENT(engine::MeshRenderer, _model, _material, _castsShadow, _ground);
+COMPONENT(engine::Scenery);
+COMPONENT(engine::Outfit, _material);
+
+namespace engine {
+
+void MeshRenderer::OnEnabled() {
+    _isShown = true;
+    _isStill = Owner().GetAbove<Scenery>();
+    _mesh.reset();  // its material may have changed unheard
+    ListenToMaterial(true);
+    _world->Add(*this);
+}
+
+void MeshRenderer::OnDisabled() {
+    _isShown = false;
+    ListenToMaterial(false);
+    if (_world) _world->Remove(*this);
+}
+
+void MeshRenderer::SetModel(ModelPointer model) {
+    _model = std::move(model);
+    OnLookChanged();
+}
+
+void MeshRenderer::SetModel(std::string_view name) {
+    ModelPointer model = engine::Model::Load(name);
+    if (!model) throw std::runtime_error(fmt::format("there is no model {}", name));
+    SetModel(std::move(model));
+}
+
+void MeshRenderer::SetMaterial(MaterialPointer material) {
+    ListenToMaterial(false);
+    _material = std::move(material);
+    ListenToMaterial(_isShown);
+    OnLookChanged();
+}
+
+void MeshRenderer::ListenToMaterial(bool listens) {
+    if (!_material) return;
+    if (listens) _material->onChange.Add(On<&MeshRenderer::OnLookChanged>(this));
+    else _material->onChange.Remove(On<&MeshRenderer::OnLookChanged>(this));
+}
+
+void MeshRenderer::OnLookChanged() {
+    if (const MeshPointer old = std::exchange(_mesh, {})) Mesh();  // the old one is found again if it still fits
+    if (_isShown) _world->NoteChange(*this);
+}
+
+const MeshPointer& MeshRenderer::Mesh() const {
+    if (!_mesh && _model) _mesh = _model->MeshIn(_material ? _material->Colors() : Colors());
+    return _mesh;
+}
+
+Extent MeshRenderer::WorldExtent() const { return Mesh() ? Mesh()->extent.Transformed(Owner().ToWorld()) : Extent(); }
+
+void Outfit::SetMaterial(const MaterialPointer& material) {
+    _material = material;
+    for (MeshRenderer* renderer : Owner().GetAllBelow<MeshRenderer>(Inactive::Too)) renderer->SetMaterial(_material);
+}
+
+}  // namespace engine

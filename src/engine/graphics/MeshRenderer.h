@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/graphics/Model.h"
+
+namespace engine {
+
+class World;
+
+/// Shows a model at its object.
+class MeshRenderer : public Component {
+public:
+    const ModelPointer& Model() const { return _model; }
+    void SetModel(ModelPointer model);
+    /// Throws if there is no model of that name.
+    void SetModel(std::string_view name);
+    /// None: the model keeps its own colours.
+    const MaterialPointer& Material() const { return _material; }
+    void SetMaterial(MaterialPointer material);
+
+    /// None without a model.
+    const MeshPointer& Mesh() const;
+    Extent WorldExtent() const;
+    bool CastsShadow() const { return _castsShadow; }
+    /// Shadows fall only on grounds: onto the level of their highest point.
+    bool IsGround() const { return _ground; }
+    /// Whether it lay below a Scenery when it was switched on.
+    bool IsStill() const { return _isStill; }
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void OnLookChanged();
+    void ListenToMaterial(bool listens);
+
+    Inject<World> _world;
+    ModelPointer _model;
+    MaterialPointer _material;
+    bool _castsShadow = true, _ground = false;
+    bool _isShown = false, _isStill = false;
+    mutable MeshPointer _mesh;
+};
+
+/// Promises that nothing below it moves, so that all of it can be drawn as a few meshes.
+class Scenery final : public Component {};
+
+/// Dresses all renderers below it in one material.
+class Outfit final : public Component {
+public:
+    void SetMaterial(const MaterialPointer& material);
+
+protected:
+    void OnWake() override { SetMaterial(_material); }
+
+private:
+    MaterialPointer _material;
+};
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#include "engine/graphics/Model.h"
+
+#include "engine/graphics/ModelText.h"
+
+namespace engine {
+
+ModelPointer Model::Load(std::string_view name) {
+    static PerRun<std::map<std::string, std::weak_ptr<const Model>>> loaded;
+    std::weak_ptr<const Model>& known = (*loaded)[std::string(name)];
+    if (ModelPointer model = known.lock()) return model;
+    const std::optional<std::string> text = ModelText::Find(name);
+    if (!text) return nullptr;
+    auto model = std::make_shared<const Model>(std::string(name), *text);
+    known = model;
+    return model;
+}
+
+Model::Model(std::string name, std::string_view text) : _name(std::move(name)), _parts(ModelText::Read(_name, text)) {}
+
+MeshPointer Model::MeshIn(const Colors& colors) const {
+    std::erase_if(_meshes, [](const auto& entry) { return entry.second.expired(); });
+    for (const auto& [itsColors, mesh] : _meshes)
+        if (itsColors == colors) return mesh.lock();
+
+    auto mesh = std::make_shared<Mesh>();
+    for (const auto& [shape, paint] : _parts) {
+        const auto other = colors.find(paint.name);
+        const glm::vec3 base = other == colors.end() ? paint.color : other->second;
+        const glm::vec3 color = glm::mix(base, glm::vec3(paint.lightness > 0 ? 1 : 0), std::abs(paint.lightness));
+        for (const shapes::Polygon& face : shape) mesh->AddFace(face, color, paint.glows);
+    }
+    _meshes.emplace_back(colors, mesh);
+    return mesh;
+}
+
+bool ReadText(ModelPointer& model, std::string_view name) {
+    model = name == "none" ? nullptr : Model::Load(name);
+    return model || name == "none";
+}
+
+}  // namespace engine

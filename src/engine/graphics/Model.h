@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/Shapes.h"
+
+namespace engine {
+
+/// A thing made of simple shapes whose colours have names. assets/models/README.md says how its text is written.
+class Model {
+public:
+    /// A colour by its name, as it is unless a material knows the name, and how it is varied.
+    struct Paint {
+        std::string name;
+        ui::Color color;
+        float lightness = 0;  // -1 is black, 1 white
+        bool glows = false;
+    };
+    struct Part {
+        shapes::Shape shape;
+        Paint paint;
+    };
+
+    /// The one that all share, from "models/<name>.model"; none if there is none. A faulty text throws.
+    static std::shared_ptr<const Model> Load(std::string_view name);
+    Model(std::string name, std::string_view text);
+
+    const std::string& Name() const { return _name; }
+    /// Its triangles with these colours in place of its own. Those who ask for the same get the same.
+    MeshPointer MeshIn(const Colors& colors) const;
+
+private:
+    std::string _name;
+    std::vector<Part> _parts;
+    mutable std::vector<std::pair<Colors, std::weak_ptr<const Mesh>>> _meshes;
+};
+using ModelPointer = std::shared_ptr<const Model>;
+/// In scene texts: its name, or "none".
+bool ReadText(ModelPointer& model, std::string_view name);
+
+}  // namespace engine

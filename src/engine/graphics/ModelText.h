@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/graphics/Model.h"
+#include "engine/graphics/Rows.h"
+
+namespace engine {
+
+/// Reads the rows of a model's text: shapes, the colours they use, and other models that it is made of.
+class ModelText {
+public:
+    /// None if there is no model of that name.
+    static std::optional<std::string> Find(std::string_view name);
+    /// Throws with the line of what it cannot read.
+    static std::vector<Model::Part> Read(std::string_view name, std::string_view text);
+
+private:
+    struct Row;
+    using Parts = std::vector<Model::Part>;
+
+    ModelText(Colors given, int depth) : _colors(std::move(given)), _depth(depth) {}
+    Parts ReadAll(std::string_view name, std::string_view text);
+    Parts ReadRow(Row& row);
+    Parts ReadUse(Row& row) const;
+    Model::Paint ReadPaint(std::string_view word) const;
+    ui::Color ColorNamed(std::string_view name) const;
+    static shapes::Shape ReadShape(Row& row);
+    static std::vector<glm::mat4> ReadPlaces(Row& row);
+
+    Colors _colors;
+    int _depth;  // of models inside of models
+};
+
+}  // namespace engine

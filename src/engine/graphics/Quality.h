@@ -1,0 +1,45 @@
+#pragma once
+#include <span>
+
+#include "engine/Engine.h"
+
+namespace engine {
+
+/// Who throws a shadow.
+enum class ShadowCasters { None, Moving, All };
+/// How the steps in slanting edges are hidden: by a blur along them, or by drawing them with four samples a pixel.
+enum class EdgeSmoothing { None, Filtered, Sampled };
+
+/// How finely the world is drawn. The interface is always sharp.
+struct QualityLevel {
+    std::string_view name;
+    float drawingScale;  // of the screen's size
+    ShadowCasters shadows;
+    float shadowDistance;
+    EdgeSmoothing edges;
+};
+
+/// The quality levels, 0 being the lowest, and the one in force: at first the highest.
+class Quality : public Service, public Single<Quality> {
+public:
+    static std::span<const QualityLevel> Levels();
+
+    int Level() const { return _level; }
+    /// A number beyond the levels means the nearest one.
+    void SetLevel(int level);
+    const QualityLevel& Current() const { return _levels[std::size_t(_level)]; }
+    /// Of the level in force, which keeps it.
+    float ShadowDistance() const { return Current().shadowDistance; }
+    void SetShadowDistance(float distance);
+
+    /// What is defined for all shaders. With "QUALITY_LOW" they work out the fog only at the corners of a face.
+    const std::set<std::string>& Keywords() const { return _keywords; }
+    void SetKeyword(const std::string& keyword, bool isOn);
+
+private:
+    std::vector<QualityLevel> _levels{Levels().begin(), Levels().end()};
+    int _level = int(_levels.size()) - 1;
+    std::set<std::string> _keywords;
+};
+
+}  // namespace engine

@@ -1,0 +1,89 @@
+#include "engine/input/Input.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/interface/Interface.h"
+
+namespace engine {
+
+void Input::Initialize() {
+    FrameLoop::Current().onInputSources.Add(On<&Input::TakeReports>(this));
+    FrameLoop::Current().onInputStates.Add(On<&Input::UpdateActions>(this));
+}
+
+void Input::ReportKey(Key key, bool isHeld) {
+    if (key == Key::None || _reportedKeys[std::size_t(key)] == isHeld) return;
+    _reportedKeys[std::size_t(key)] = isHeld;
+    if (isHeld) _reportedPresses.set(std::size_t(key));
+    if (key != Key::MouseLeft || (isHeld && _screen->isCursorLocked)) return;
+    ReportFinger(Touch::MOUSE, isHeld ? Touch::Phase::Began : Touch::Phase::Ended, _reportedMouse);
+}
+
+void Input::ReportAxis(Axis axis, float value) {
+    float& reported = _reportedAxes[std::size_t(axis)];
+    reported = ControllerOf(axis) == ControllerType::Mouse ? reported + value : value;
+}
+
+void Input::ReportMouse(const glm::vec2& position) {
+    _reportedMouse = position;
+    ReportFinger(Touch::MOUSE, Touch::Phase::Held, position);
+}
+
+void Input::ReportFinger(int finger, Touch::Phase phase, const glm::vec2& position) {
+    _reportedFingers.push_back({finger, phase, position});
+}
+
+void Input::ReleaseGamepads() {
+    for (Key key : ValuesOf<Key>())
+        if (ControllerOf(key) == ControllerType::Joystick) ReportKey(key, false);
+    for (Axis axis : ValuesOf<Axis>())
+        if (ControllerOf(axis) == ControllerType::Joystick) ReportAxis(axis, 0);
+}
+
+void Input::TakeReports() {
+    _heldBefore = std::exchange(_held, _reportedKeys | std::exchange(_reportedPresses, {}));
+    _axes = _reportedAxes;
+    for (Axis axis : ValuesOf<Axis>())
+        if (ControllerOf(axis) == ControllerType::Mouse) _reportedAxes[std::size_t(axis)] = 0;
+
+    if (std::exchange(_mousePosition, _reportedMouse) != _reportedMouse) _interface->Hover(_screen->ToInterface(_mousePosition));
+    TakeFingers();
+    onSourcesUpdate.Raise();
+}
+
+void Input::UpdateActions() {
+    for (InputPlayer& player : _players) player.BeginFrame(*this);
+}
+
+/// A finger begins or ends at most once in a frame; what was reported after that waits for the next.
+void Input::TakeFingers() {
+    std::erase_if(_touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended; });
+    for (Touch& touch : _touches) touch = {touch.finger, Touch::Phase::Held, touch.position};
+
+    std::vector<Touch> reports = std::exchange(_reportedFingers, {});
+    for (auto report = reports.begin(); report != reports.end(); ++report) {
+        auto touch = std::ranges::find(_touches, report->finger, &Touch::finger);
+        const bool isMove = report->phase == Touch::Phase::Held;
+        if (touch == _touches.end()) {
+            if (report->phase != Touch::Phase::Began) continue;
+            _touches.push_back(*report);
+        } else if (!isMove && touch->phase != Touch::Phase::Held) {
+            _reportedFingers.insert(_reportedFingers.begin(), report, reports.end());
+            return;
+        } else {
+            touch->moved += report->position - std::exchange(touch->position, report->position);
+            if (!isMove) touch->phase = report->phase;
+        }
+        TellInterface(*report);
+    }
+}
+
+void Input::TellInterface(const Touch& touch) {
+    const glm::vec2 point = _screen->ToInterface(touch.position);
+    switch (touch.phase) {
+        case Touch::Phase::Began: return _interface->Press(touch.finger, point);
+        case Touch::Phase::Held: return _interface->Move(touch.finger, point);
+        case Touch::Phase::Ended: return _interface->Release(touch.finger);
+    }
+}
+
+}  // namespace engine

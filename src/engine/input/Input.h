@@ -1,0 +1,77 @@
+#pragma once
+#include <bitset>
+#include <glm/vec2.hpp>
+
+#include "engine/Engine.h"
+#include "engine/input/InputPlayer.h"
+
+namespace ui {
+class Interface;
+}
+
+namespace engine {
+
+class Screen;
+
+/// A finger on the screen, in pixels from the lower left corner. The mouse with its left button held is one, too.
+struct Touch {
+    static constexpr int MOUSE = -1;
+    enum class Phase { Began, Held, Ended };
+
+    int finger = 0;
+    Phase phase = Phase::Began;
+    glm::vec2 position{0}, moved{0};  // since the last frame
+};
+
+/// Keys, mouse, fingers and gamepads. What a window or a test reports counts from the next frame on, and stays the same
+/// all through a frame; even the shortest press is held for one.
+class Input : public Service, public Single<Input> {
+public:
+    /// Who plays: the named actions and axes. There is only number 0.
+    InputPlayer& Player(int id = 0) { return _players.at(std::size_t(id)); }
+    /// At a frame's start, before the actions are worked out: the time to feed custom controllers.
+    Event<> onSourcesUpdate;
+
+    bool IsHeld(Key key) const { return _held[std::size_t(key)]; }
+    bool WentDown(Key key) const { return IsHeld(key) && !_heldBefore[std::size_t(key)]; }
+    bool WentUp(Key key) const { return !IsHeld(key) && _heldBefore[std::size_t(key)]; }
+    float Value(Axis axis) const { return _axes[std::size_t(axis)]; }
+    const glm::vec2& MousePosition() const { return _mousePosition; }
+    const std::vector<Touch>& Touches() const { return _touches; }
+    /// The names of those that are plugged in.
+    std::vector<std::string> gamepads;
+
+    // ---- for a window or a test; pointers go on to the interface
+    void ReportKey(Key key, bool isHeld);
+    void ReportAxis(Axis axis, float value);
+    void ReportMouse(const glm::vec2& position);
+    void ReportFinger(int finger, Touch::Phase phase, const glm::vec2& position);
+    /// When one is pulled out, what was held on it is let go.
+    void ReleaseGamepads();
+
+protected:
+    void Initialize() override;
+
+private:
+    using Keys = std::bitset<ValuesOf<Key>().size()>;
+    using Axes = std::array<float, ValuesOf<Axis>().size()>;
+    void TakeReports();
+    void UpdateActions();
+    void TakeFingers();
+    void TellInterface(const Touch& touch);
+
+    Inject<Screen> _screen;
+    Inject<ui::Interface> _interface;
+    std::array<InputPlayer, 1> _players;
+    Keys _held, _heldBefore;
+    Axes _axes{};
+    glm::vec2 _mousePosition{0};
+    std::vector<Touch> _touches;
+
+    Keys _reportedKeys, _reportedPresses;
+    Axes _reportedAxes{};
+    glm::vec2 _reportedMouse{0};
+    std::vector<Touch> _reportedFingers;
+};
+
+}  // namespace engine

@@ -1,0 +1,112 @@
+#include "engine/window/Devices.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/interface/Interface.h"
+
+using namespace engine;
+
+namespace window {
+
+namespace {
+constexpr float MOUSE_UNITS_PER_PIXEL = .1f;
+constexpr float DEAD_ZONE = .15f;  // within which a stick at rest may wander
+
+/// For enumerations that list the same things in the same order.
+template <class Named> Named After(Named first, int steps) { return Named(int(first) + steps); }
+
+Key KeyOf(SDL_Scancode code) {
+    struct Run {
+        SDL_Scancode first, last;
+        Key firstKey;
+    };
+    static constexpr Run RUNS[] = {{SDL_SCANCODE_A, SDL_SCANCODE_BACKSLASH, Key::A},
+                                   {SDL_SCANCODE_SEMICOLON, SDL_SCANCODE_KP_PERIOD, Key::Semicolon},
+                                   {SDL_SCANCODE_LCTRL, SDL_SCANCODE_RGUI, Key::LeftControl},
+                                   {SDL_SCANCODE_AC_BACK, SDL_SCANCODE_AC_BACK, Key::Escape}};
+    static_assert(int(Key::Backslash) - int(Key::A) == SDL_SCANCODE_BACKSLASH - SDL_SCANCODE_A);
+    static_assert(int(Key::KeypadPeriod) - int(Key::Semicolon) == SDL_SCANCODE_KP_PERIOD - SDL_SCANCODE_SEMICOLON);
+    for (const Run& run : RUNS)
+        if (code >= run.first && code <= run.last) return After(run.firstKey, code - run.first);
+    return Key::None;
+}
+}  // namespace
+
+/// Where there can be no gamepads, the game is played without.
+void Devices::Initialize() { SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); }
+
+void Devices::Take(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: return TakeKey(event.key);
+        case SDL_TEXTINPUT: return _interface->Type(event.text.text);
+        case SDL_MOUSEMOTION: return TakeMotion(event.motion);
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: return TakeMouseButton(event.button);
+        case SDL_MOUSEWHEEL: return _input->ReportAxis(Axis::MouseWheel, event.wheel.preciseY);
+        case SDL_FINGERDOWN: return TakeFinger(event.tfinger, Touch::Phase::Began);
+        case SDL_FINGERMOTION: return TakeFinger(event.tfinger, Touch::Phase::Held);
+        case SDL_FINGERUP: return TakeFinger(event.tfinger, Touch::Phase::Ended);
+        case SDL_CONTROLLERAXISMOTION: return TakePadAxis(event.caxis);
+        case SDL_CONTROLLERBUTTONDOWN:
+        case SDL_CONTROLLERBUTTONUP: return TakePadButton(event.cbutton);
+        case SDL_CONTROLLERDEVICEADDED:
+        case SDL_CONTROLLERDEVICEREMOVED: return OpenGamepads();
+    }
+}
+
+void Devices::TakeKey(const SDL_KeyboardEvent& event) {
+    const Key key = KeyOf(event.keysym.scancode);
+    _input->ReportKey(key, event.state == SDL_PRESSED);
+    if (event.state != SDL_PRESSED) return;
+    if (key == Key::Backspace) _interface->Erase();
+}
+
+void Devices::PointAt(int x, int y) { _input->ReportMouse({float(x) + .5f, float(_screen->Height() - y) - .5f}); }
+
+void Devices::TakeMotion(const SDL_MouseMotionEvent& event) {
+    PointAt(event.x, event.y);
+    _input->ReportAxis(Axis::MouseX, float(event.xrel) * MOUSE_UNITS_PER_PIXEL);
+    _input->ReportAxis(Axis::MouseY, float(-event.yrel) * MOUSE_UNITS_PER_PIXEL);
+}
+
+void Devices::TakeMouseButton(const SDL_MouseButtonEvent& event) {
+    if (event.button > SDL_BUTTON_RIGHT) return;
+    PointAt(event.x, event.y);
+    _input->ReportKey(After(Key::MouseLeft, event.button - SDL_BUTTON_LEFT), event.state == SDL_PRESSED);
+}
+
+void Devices::TakeFinger(const SDL_TouchFingerEvent& event, Touch::Phase phase) {
+    const int finger = int(event.fingerId & std::numeric_limits<int>::max());
+    _input->ReportFinger(finger, phase, glm::vec2(event.x, 1 - event.y) * glm::vec2(_screen->Size()));
+}
+
+void Devices::TakePadAxis(const SDL_ControllerAxisEvent& event) {
+    if (event.axis > SDL_CONTROLLER_AXIS_TRIGGERRIGHT) return;
+    const Axis axis = After(Axis::PadLeftX, event.axis);
+    const float value = float(event.value) / SDL_JOYSTICK_AXIS_MAX * (axis == Axis::PadLeftY || axis == Axis::PadRightY ? -1 : 1);
+    _input->ReportAxis(axis, std::copysign(InverseLerp(DEAD_ZONE, 1, std::abs(value)), value));
+}
+
+void Devices::TakePadButton(const SDL_ControllerButtonEvent& event) {
+    if (event.button > SDL_CONTROLLER_BUTTON_DPAD_RIGHT) return;
+    _input->ReportKey(After(Key::PadA, event.button), event.state == SDL_PRESSED);
+}
+
+void Devices::OpenGamepads() {
+    CloseGamepads();
+    _input->ReleaseGamepads();
+    _input->gamepads.clear();
+    for (int index = 0; index < SDL_NumJoysticks(); ++index) {
+        SDL_GameController* gamepad = SDL_GameControllerOpen(index);
+        if (!gamepad) continue;
+        _gamepads.push_back(gamepad);
+        const char* name = SDL_GameControllerName(gamepad);
+        _input->gamepads.emplace_back(name ? name : "");
+    }
+}
+
+void Devices::CloseGamepads() {
+    for (SDL_GameController* gamepad : std::exchange(_gamepads, {})) SDL_GameControllerClose(gamepad);
+}
+
+}  // namespace window

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/input/Input.h"
+#include "engine/window/Libraries.h"
+
+namespace window {
+
+/// Reports what the real keyboard, mouse, touch screen and gamepads do to the engine's input.
+class Devices : public engine::Service {
+public:
+    void Take(const SDL_Event& event);
+
+protected:
+    void Initialize() override;
+    void Dispose() override { CloseGamepads(); }
+
+private:
+    void TakeKey(const SDL_KeyboardEvent& event);
+    void TakeMotion(const SDL_MouseMotionEvent& event);
+    void TakeMouseButton(const SDL_MouseButtonEvent& event);
+    void TakeFinger(const SDL_TouchFingerEvent& event, engine::Touch::Phase phase);
+    void TakePadAxis(const SDL_ControllerAxisEvent& event);
+    void TakePadButton(const SDL_ControllerButtonEvent& event);
+    void PointAt(int x, int y);
+    void OpenGamepads();
+    void CloseGamepads();
+
+    engine::Inject<engine::Input> _input;
+    engine::Inject<engine::Screen> _screen;
+    engine::Inject<ui::Interface> _interface;
+    std::vector<SDL_GameController*> _gamepads;
+};
+
+}  // namespace window

@@ -1,0 +1,99 @@
+#include "engine/window/GlObjects.h"
+
+#include <array>
+#include <stdexcept>
+
+namespace window {
+
+namespace {
+/// Returns what the compiler had to say.
+std::string AddShader(GLuint program, GLenum kind, const std::string& text) {
+    const char* pieces[] = {"#version 330 core\n", text.c_str()};
+    const GLuint shader = glCreateShader(kind);
+    glShaderSource(shader, 2, pieces, nullptr);
+    glCompileShader(shader);
+    std::array<char, 512> remarks{};
+    glGetShaderInfoLog(shader, remarks.size(), nullptr, remarks.data());
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+    return remarks.data();
+}
+}  // namespace
+
+Texture::Texture(const glm::ivec2& size, const std::uint32_t* pixels) {
+    Use();
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    if (pixels) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, pixels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+}
+
+Program::Program(const std::string& vertexShader, const std::string& fragmentShader) {
+    const std::string remarks =
+        AddShader(_number, GL_VERTEX_SHADER, vertexShader) + AddShader(_number, GL_FRAGMENT_SHADER, fragmentShader);
+    glLinkProgram(_number);
+    GLint isLinked = GL_FALSE;
+    glGetProgramiv(_number, GL_LINK_STATUS, &isLinked);
+    if (!isLinked) throw std::runtime_error("the graphics device refuses a shader: " + remarks);
+}
+
+Geometry::Geometry(std::size_t vertexSize, std::initializer_list<Field> fields) {
+    glBindVertexArray(_array);
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+    for (GLuint index = 0; const Field& field : fields) {
+        glEnableVertexAttribArray(index);
+        glVertexAttribPointer(index++, field.count, field.type, field.type != GL_FLOAT, GLsizei(vertexSize),
+                              reinterpret_cast<const void*>(field.offset));
+    }
+}
+
+void Geometry::SetVertices(std::span<const std::byte> vertices, GLenum usage) {
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size()), vertices.data(), usage);
+}
+
+void Geometry::SetIndices(std::span<const std::uint32_t> indices) {
+    glBindVertexArray(_array);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size_bytes()), indices.data(), GL_STATIC_DRAW);
+}
+
+void Geometry::Draw(std::size_t firstIndex, std::size_t count) const {
+    glBindVertexArray(_array);
+    glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(firstIndex * sizeof(std::uint32_t)));
+}
+
+Target::Target(const glm::ivec2& size, bool hasDepth, int samples) : _size(size) {
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    if (samples > 0) {
+        Attach(_sampledColors, GL_RGBA8, GL_COLOR_ATTACHMENT0, samples);
+    } else {
+        _texture = std::make_unique<Texture>(size);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture->Number(), 0);
+    }
+    if (hasDepth) Attach(_depth, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT, samples);
+}
+
+void Target::Attach(const Storage& storage, GLenum format, GLenum place, int samples) const {
+    glBindRenderbuffer(GL_RENDERBUFFER, storage);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, _size.x, _size.y);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, storage);
+}
+
+void Target::Use() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    glViewport(0, 0, _size.x, _size.y);
+}
+
+void Target::CopyTo(const Target* other) const {
+    const glm::ivec2 size = other ? other->_size : _size;
+    glBindFramebuffer(GL_FRAMEBUFFER, other ? GLuint(other->_frame) : 0);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
+    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT,
+                      size == _size ? GL_NEAREST : GL_LINEAR);
+    glViewport(0, 0, size.x, size.y);
+}
+
+}  // namespace window

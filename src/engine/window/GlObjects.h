@@ -1,0 +1,114 @@
+#pragma once
+/// What lives in the graphics device, each as long as its owner here.
+#include <glm/mat4x4.hpp>
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "engine/window/Libraries.h"
+
+namespace window {
+
+/// The number by which OpenGL knows a texture, a buffer or the like.
+template <auto& Generate, auto& Delete> class Handle {
+public:
+    Handle() { Generate(1, &_number); }
+    Handle(const Handle&) = delete;
+    ~Handle() { Delete(1, &_number); }
+    operator GLuint() const { return _number; }
+
+private:
+    GLuint _number = 0;
+};
+using VertexArray = Handle<glGenVertexArrays, glDeleteVertexArrays>;
+
+/// Pixels with red in the lowest byte, read smoothly.
+class Texture {
+public:
+    /// Without pixels it is left undefined.
+    explicit Texture(const glm::ivec2& size, const std::uint32_t* pixels = nullptr);
+    void Use() const { glBindTexture(GL_TEXTURE_2D, _handle); }
+    GLuint Number() const { return _handle; }
+
+private:
+    Handle<glGenTextures, glDeleteTextures> _handle;
+};
+
+/// A vertex shader and a fragment shader. One that does not compile throws.
+class Program {
+public:
+    Program(const std::string& vertexShader, const std::string& fragmentShader);
+    Program(const Program&) = delete;
+    ~Program() { glDeleteProgram(_number); }
+    void Use() const { glUseProgram(_number); }
+    /// While it is in use.
+    void Set(const char* name, float value) const { glUniform1f(Find(name), value); }
+    void Set(const char* name, const glm::vec2& value) const { glUniform2fv(Find(name), 1, &value.x); }
+    void Set(const char* name, const glm::vec3& value) const { glUniform3fv(Find(name), 1, &value.x); }
+    void Set(const char* name, const glm::vec4& value) const { glUniform4fv(Find(name), 1, &value.x); }
+    void Set(const char* name, const glm::mat4& value) const { glUniformMatrix4fv(Find(name), 1, GL_FALSE, &value[0].x); }
+
+private:
+    GLint Find(const char* name) const { return glGetUniformLocation(_number, name); }
+    GLuint _number = glCreateProgram();
+};
+
+/// Vertices, and the triangles between them.
+class Geometry {
+public:
+    /// Floats, or bytes that stand for 0 to 1.
+    struct Field {
+        GLint count;
+        GLenum type;
+        std::size_t offset;
+    };
+    Geometry(std::size_t vertexSize, std::initializer_list<Field> fields);
+    void SetVertices(std::span<const std::byte> vertices, GLenum usage);
+    void SetIndices(std::span<const std::uint32_t> indices);
+    void Draw(std::size_t firstIndex, std::size_t count) const;
+
+private:
+    VertexArray _array;
+    Handle<glGenBuffers, glDeleteBuffers> _vertices, _indices;
+};
+
+/// What is drawn into: colours, and if asked for, depth and stencil.
+class Target {
+public:
+    /// Only without samples can its colours be read as a texture.
+    Target(const glm::ivec2& size, bool hasDepth, int samples = 0);
+    const glm::ivec2& Size() const { return _size; }
+    const Texture& Colors() const { return *_texture; }
+    void Use() const;
+    /// Stretches it over another one, or with none, over the window.
+    void CopyTo(const Target* other) const;
+
+private:
+    using Storage = Handle<glGenRenderbuffers, glDeleteRenderbuffers>;
+    void Attach(const Storage& storage, GLenum format, GLenum place, int samples) const;
+
+    glm::ivec2 _size;
+    Handle<glGenFramebuffers, glDeleteFramebuffers> _frame;
+    std::unique_ptr<Texture> _texture;
+    Storage _sampledColors, _depth;
+};
+
+/// The device's twins of things that the game shares; each goes when its thing has gone.
+template <class Thing, class Twin> class Twins {
+public:
+    /// `make` returns a unique_ptr, and is called only the first time.
+    template <class Make> const Twin& Of(const std::shared_ptr<const Thing>& thing, Make make) {
+        std::unique_ptr<Twin>& twin = _twins[thing];
+        if (!twin) twin = make(*thing);
+        return *twin;
+    }
+    void DropUnused() {
+        std::erase_if(_twins, [](const auto& entry) { return entry.first.expired(); });
+    }
+
+private:
+    std::map<std::weak_ptr<const Thing>, std::unique_ptr<Twin>, std::owner_less<>> _twins;
+};
+
+}  // namespace window

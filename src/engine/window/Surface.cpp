@@ -1,0 +1,62 @@
+#include "engine/window/Surface.h"
+
+namespace window {
+
+namespace {
+constexpr std::string_view WITHOUT_DISPLAY = "offscreen";
+
+void Check(bool isGood, std::string_view what) {
+    if (!isGood) throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
+}
+
+/// Stores the new value.
+template <class T> bool Changes(T& value, const T& to) { return std::exchange(value, to) != to; }
+}  // namespace
+
+Surface::Video::Video(bool isShown) {
+    OpenSdl();
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (!isShown) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, WITHOUT_DISPLAY.data(), SDL_HINT_OVERRIDE);
+    Check(SDL_Init(SDL_INIT_VIDEO) == 0, "there is no display");
+    const bool isStandIn = SDL_GetCurrentVideoDriver() == WITHOUT_DISPLAY && !std::getenv("SDL_VIDEODRIVER");
+    if (isShown && isStandIn) throw std::runtime_error("there is no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+}
+
+Surface::Surface(const std::string& title, const glm::ivec2& size, bool isShown)
+    : _video(isShown),
+      _window(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE),
+              SDL_DestroyWindow),
+      _context(_window ? SDL_GL_CreateContext(_window.get()) : nullptr, SDL_GL_DeleteContext),
+      _size(size) {
+    Check(bool(_context), "there is no OpenGL 3.3");
+    OpenGl();
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+}
+
+void Surface::Describe(engine::Screen& screen) const {
+    screen.graphicsDeviceName = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    SDL_DisplayMode mode;
+    if (SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0) screen.refreshRate = mode.refresh_rate;
+    screen.resolutions.clear();
+    for (int index = 0; index < SDL_GetNumDisplayModes(0); ++index)
+        if (SDL_GetDisplayMode(0, index, &mode) == 0 && mode.refresh_rate > 0)
+            screen.resolutions.push_back({mode.w, mode.h, double(mode.refresh_rate)});
+}
+
+void Surface::Follow(const engine::Screen& screen) {
+    if (Changes(_isFullScreen, screen.IsFullScreen()))
+        SDL_SetWindowFullscreen(_window.get(), _isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (Changes(_size, screen.Size())) SDL_SetWindowSize(_window.get(), _size.x, _size.y);
+    if (Changes(_verticalSyncCount, screen.verticalSyncCount)) SDL_GL_SetSwapInterval(_verticalSyncCount);
+    if (Changes(_isCursorLocked, screen.isCursorLocked)) SDL_SetRelativeMouseMode(SDL_bool(_isCursorLocked));
+    if (Changes(_isCursorVisible, screen.isCursorVisible)) SDL_ShowCursor(_isCursorVisible);
+}
+
+}  // namespace window

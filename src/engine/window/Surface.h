@@ -1,0 +1,38 @@
+#pragma once
+#include <glm/vec2.hpp>
+#include <memory>
+#include <string>
+
+#include "engine/graphics/Screen.h"
+#include "engine/window/Libraries.h"
+
+namespace window {
+
+/// The system's window with its OpenGL context, which is current while it lives.
+class Surface {
+public:
+    /// Throws with one line that says what is missing.
+    Surface(const std::string& title, const glm::ivec2& size, bool isShown);
+    /// Tells the screen what its display can do.
+    void Describe(engine::Screen& screen) const;
+    /// Takes on what the game has changed of the screen.
+    void Follow(const engine::Screen& screen);
+    /// The player or the system has given it this size.
+    void NoteSize(const glm::ivec2& size) { _size = size; }
+    void Present() { SDL_GL_SwapWindow(_window.get()); }
+
+private:
+    struct Video {
+        explicit Video(bool isShown);
+        ~Video() { SDL_Quit(); }
+    };
+
+    Video _video;
+    std::unique_ptr<SDL_Window, decltype(SDL_DestroyWindow)> _window;
+    std::unique_ptr<void, decltype(SDL_GL_DeleteContext)> _context;
+    glm::ivec2 _size;
+    bool _isFullScreen = false, _isCursorLocked = false, _isCursorVisible = true;
+    int _verticalSyncCount = -1;
+};
+
+}  // namespace window

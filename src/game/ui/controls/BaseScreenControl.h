@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/interface/Sprite.h"
+#include "engine/interface/TouchItem.h"
+
+namespace engine {
+class Screen;
+}
+
+namespace Novaru::ScreenControls {
+
+/// A control on the screen that can be pressed, and that the game can make unusable for a while.
+class BaseScreenControl : public engine::Component {
+public:
+    /// With whether it is usable now.
+    engine::Event<engine::Ref<BaseScreenControl>, bool> StateChangedAction;
+
+    void Activate();
+    void Deactivate();
+    /// Usable: switched on by the game, and enabled.
+    bool IsActive() const { return _isActive && _isEnabled; }
+    void SetIsActive(bool isActive);
+    bool IsEnabled() const { return _isEnabled; }
+    void SetIsEnabled(bool isEnabled);
+    bool IsPressed() const { return _uiItem && _uiItem->IsPressed(); }
+    /// In pixels, with a margin around the sprite.
+    const ui::Rect& Area() const { return _area; }
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override { Disabled(); }
+    void OnDestroyed() override { Destroyed(); }
+
+    virtual void Init();
+    virtual void Destroyed();
+    virtual void Enabled();
+    virtual void Disabled();
+    virtual void OnStateChanged();
+    virtual void OnDown() { Log("OnDown"); }
+    virtual void OnUp() { Log("OnUp"); }
+    virtual void OnClick() { Log("OnClick"); }
+    virtual void OnRelease() { Log("OnRelease"); }
+    virtual void Log(std::string_view message) const;
+    void CalcArea();
+
+    engine::Ref<ui::TouchItem> _uiItem;
+    engine::Ref<ui::Sprite> _controlSprite;
+
+private:
+    void ListenToItem(bool listens);
+
+    engine::Inject<engine::Screen> _screen;
+    float _areaExtendQualifier = .07f;
+    ui::Color _colorNormalState, _colorDisabledState;
+    ui::Rect _area;
+    bool _isDebugEnabled = true, _isInitialized = false, _isEnabled = false, _isActive = true;
+};
+
+}  // namespace Novaru::ScreenControls
