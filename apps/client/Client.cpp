@@ -32,7 +32,8 @@ Client::Client(Options options)
       _runtime(_options.dataFolder) {
     if (!_options.settingsFile.empty()) _runtime.settings.LayOver(ReadSettings(_options.settingsFile));
     if (!_options.locale.empty())
-        _runtime.settings.LayOver(engine::Json::Object({{"device", engine::Json::Object({{"locale", _options.locale}})}}));
+        _runtime.settings.LayOver(
+            engine::Json::Object({{"device", engine::Json::Object({{"locale", _options.locale}})}}));
     for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isInterrupted = true; });
 }
 

@@ -13,16 +13,16 @@ struct Option {
 bool ReadSize(glm::ivec2& size, Text value) {
     constexpr int LONGEST_SIDE = 8192;
     const auto x = value.find('x');
-    return x != value.npos && engine::ReadText(size.x, value.substr(0, x)) && engine::ReadText(size.y, value.substr(x + 1)) &&
-           size == glm::clamp(size, 1, LONGEST_SIDE);
+    return x != value.npos && engine::ReadText(size.x, value.substr(0, x)) &&
+           engine::ReadText(size.y, value.substr(x + 1)) && size == glm::clamp(size, 1, LONGEST_SIDE);
 }
 
 /// Empty if it is neither the English name of a language nor a locale.
 std::string LocaleOf(Text language) {
-    static const std::map<Text, Text> LOCALES = {
-        {"Chinese", "zh-CN"}, {"English", "en-US"}, {"French", "fr-FR"}, {"German", "de-DE"}, {"Italian", "it-IT"},
-        {"Japanese", "ja-JP"}, {"Korean", "ko-KR"}, {"Portuguese", "pt-BR"}, {"Russian", "ru-RU"}, {"Spanish", "es-ES"},
-        {"Vietnamese", "vi-VN"}};
+    static const std::map<Text, Text> LOCALES = {{"Chinese", "zh-CN"}, {"English", "en-US"},    {"French", "fr-FR"},
+                                                 {"German", "de-DE"},  {"Italian", "it-IT"},    {"Japanese", "ja-JP"},
+                                                 {"Korean", "ko-KR"},  {"Portuguese", "pt-BR"}, {"Russian", "ru-RU"},
+                                                 {"Spanish", "es-ES"}, {"Vietnamese", "vi-VN"}};
     if (auto found = LOCALES.find(language); found != LOCALES.end()) return std::string(found->second);
     return std::string(language.substr(0, language.find('-')).size() == 2 ? language : "");
 }

@@ -45,14 +45,16 @@ glm::mat4 Camera::ToWorld() const {
 }
 
 glm::vec2 Camera::HalfSizeAt(float distance) const {
-    const float height = _orthographicSize > 0 ? _orthographicSize : distance * std::tan(glm::radians(_fieldOfView) / 2);
+    const float height =
+        _orthographicSize > 0 ? _orthographicSize : distance * std::tan(glm::radians(_fieldOfView) / 2);
     return {height * Aspect(), height};
 }
 
 glm::mat4 Camera::ToClip() const {
     const glm::vec2 half = HalfSizeAt(_near);
-    const glm::mat4 lens = _orthographicSize > 0 ? glm::orthoLH_NO(-half.x, half.x, -half.y, half.y, _near, _far)
-                                                 : glm::perspectiveLH_NO(glm::radians(_fieldOfView), Aspect(), _near, _far);
+    const glm::mat4 lens = _orthographicSize > 0
+                               ? glm::orthoLH_NO(-half.x, half.x, -half.y, half.y, _near, _far)
+                               : glm::perspectiveLH_NO(glm::radians(_fieldOfView), Aspect(), _near, _far);
     return lens * glm::inverse(ToWorld());
 }
 

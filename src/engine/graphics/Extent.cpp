@@ -36,7 +36,8 @@ Extent Extent::Transformed(const glm::mat4& matrix) const {
 bool Extent::IsSeenThrough(const glm::mat4& toClip) const {
     if (IsEmpty()) return false;
     std::array<glm::vec4, 8> seen;
-    std::ranges::transform(Corners(), seen.begin(), [&](const glm::vec3& corner) { return toClip * glm::vec4(corner, 1); });
+    std::ranges::transform(Corners(), seen.begin(),
+                           [&](const glm::vec3& corner) { return toClip * glm::vec4(corner, 1); });
     for (int axis = 0; axis < 3; ++axis)
         for (float side : {-1.f, 1.f})
             if (std::ranges::all_of(seen, [=](const glm::vec4& corner) { return corner[axis] * side > corner.w; }))

@@ -25,7 +25,8 @@ void Mesh::Add(const Mesh& other, const glm::mat4& placement) {
     const glm::mat3 turn = glm::inverseTranspose(glm::mat3(placement));
     const auto first = std::uint32_t(vertices.size());
     for (const Vertex& vertex : other.vertices) {
-        vertices.push_back({placement * glm::vec4(vertex.position, 1), glm::normalize(turn * vertex.normal), vertex.color});
+        vertices.push_back(
+            {placement * glm::vec4(vertex.position, 1), glm::normalize(turn * vertex.normal), vertex.color});
         extent.Include(vertices.back().position);
     }
     const std::size_t count = other.indices.size();

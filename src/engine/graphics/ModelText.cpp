@@ -64,7 +64,8 @@ struct ModelText::Row {
     }
     void RefuseRest() const {
         if (values.empty() && options.empty()) return;
-        throw std::runtime_error(fmt::format("{} has no {}", kind, values.empty() ? options.begin()->first : values[0]));
+        throw std::runtime_error(
+            fmt::format("{} has no {}", kind, values.empty() ? options.begin()->first : values[0]));
     }
 
     std::string_view kind;
@@ -72,7 +73,9 @@ struct ModelText::Row {
     std::map<std::string_view, std::string_view> options;
 };
 
-std::optional<std::string> ModelText::Find(std::string_view name) { return Resources::Current().Read(fmt::format("models/{}.model", name)); }
+std::optional<std::string> ModelText::Find(std::string_view name) {
+    return Resources::Current().Read(fmt::format("models/{}.model", name));
+}
 
 std::vector<Model::Part> ModelText::Read(std::string_view name, std::string_view text) {
     return ModelText({}, 0).ReadAll(name, text);
@@ -158,7 +161,8 @@ std::vector<glm::mat4> ModelText::ReadPlaces(Row& row) {
     for (int i = 0, count = row.Count("repeat", 1, 1, MOST_COPIES); i < count; ++i)
         places.push_back(glm::translate(glm::mat4(1), place.position + step * float(i)) * turned);
     const auto mirror = row.Option<std::string>("mirror", "");
-    if (mirror != "" && mirror != "x" && mirror != "z" && mirror != "xz") throw std::runtime_error("mirror is x, z or xz");
+    if (mirror != "" && mirror != "x" && mirror != "z" && mirror != "xz")
+        throw std::runtime_error("mirror is x, z or xz");
     for (char axis : mirror) {
         const glm::mat4 flip = glm::scale(glm::mat4(1), axis == 'x' ? glm::vec3(-1, 1, 1) : glm::vec3(1, 1, -1));
         for (const glm::mat4& each : std::vector(places)) places.push_back(flip * each);

@@ -16,7 +16,8 @@ Polygon Reversed(Polygon polygon) {
 /// Four corners that do not lie in one plane become two faces.
 void AddSide(Shape& shape, const Polygon& corners) {
     const glm::vec3 normal = glm::cross(corners[1] - corners[0], corners[2] - corners[0]);
-    if (std::abs(glm::dot(corners[3] - corners[0], normal)) <= 1e-4f * glm::length(normal)) return shape.push_back(corners);
+    if (std::abs(glm::dot(corners[3] - corners[0], normal)) <= 1e-4f * glm::length(normal))
+        return shape.push_back(corners);
     shape.push_back({corners[0], corners[1], corners[2]});
     shape.push_back({corners[0], corners[2], corners[3]});
 }

@@ -101,14 +101,16 @@ View World::ViewOf(const Camera& camera, std::vector<Piece> pieces) const {
     const Daylight* daylight = _daylights.empty() ? nullptr : _daylights.back().Get();
     if (daylight) view.lighting = daylight->Lighting();
     if (daylight && daylight->Sky() && view.backdrop == Backdrop::Sky) {
-        const glm::mat4 around = glm::scale(glm::translate(glm::mat4(1), view.eye), glm::vec3(camera.Far() * SKY_DISTANCE));
+        const glm::mat4 around =
+            glm::scale(glm::translate(glm::mat4(1), view.eye), glm::vec3(camera.Far() * SKY_DISTANCE));
         view.sky = Piece{.mesh = daylight->Sky(), .toWorld = around, .extent = {}};
     }
 
     std::erase_if(pieces, [&](const Piece& piece) { return !(camera.Layers() >> piece.layer & 1); });
     std::ranges::stable_sort(pieces, {}, [&](const Piece& piece) { return piece.extent.DistanceTo(view.eye); });
     for (const Piece& piece : pieces)
-        if (piece.extent.IsSeenThrough(view.toClip)) (piece.tint.a < 1 ? view.translucent : view.solid).push_back(piece);
+        if (piece.extent.IsSeenThrough(view.toClip))
+            (piece.tint.a < 1 ? view.translucent : view.solid).push_back(piece);
     std::ranges::reverse(view.translucent);
     AddShadows(view, pieces);
     return view;

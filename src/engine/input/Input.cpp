@@ -45,7 +45,8 @@ void Input::TakeReports() {
     for (Axis axis : ValuesOf<Axis>())
         if (ControllerOf(axis) == ControllerType::Mouse) _reportedAxes[std::size_t(axis)] = 0;
 
-    if (std::exchange(_mousePosition, _reportedMouse) != _reportedMouse) _interface->Hover(_screen->ToInterface(_mousePosition));
+    if (std::exchange(_mousePosition, _reportedMouse) != _reportedMouse)
+        _interface->Hover(_screen->ToInterface(_mousePosition));
     TakeFingers();
     onSourcesUpdate.Raise();
 }

@@ -93,7 +93,8 @@ void Batches::Add(const ui::ImagePointer& image, ui::Rect place, ui::Rect textur
 }
 
 /// What is left of an outline where one of its coordinates, times the side, is at most the limit.
-static std::vector<Batches::Vertex> CutOff(const std::vector<Batches::Vertex>& outline, int axis, float side, float limit) {
+static std::vector<Batches::Vertex> CutOff(const std::vector<Batches::Vertex>& outline, int axis, float side,
+                                           float limit) {
     std::vector<Batches::Vertex> left;
     for (std::size_t i = 0; i < outline.size(); ++i) {
         const Batches::Vertex &from = outline[i], &to = outline[(i + 1) % outline.size()];
@@ -111,7 +112,8 @@ void Batches::AddTurned(std::vector<Vertex> outline) {
     for (Vertex& corner : outline) corner.at = Apply(_toPixels, corner.at);
     for (int axis : {0, 1}) outline = CutOff(CutOff(outline, axis, 1, _clip.max[axis]), axis, -1, -_clip.min[axis]);
     for (std::size_t i = 2; i < outline.size(); i += 2)
-        vertices.insert(vertices.end(), {outline[0], outline[i - 1], outline[i], outline[std::min(i + 1, outline.size() - 1)]});
+        vertices.insert(vertices.end(),
+                        {outline[0], outline[i - 1], outline[i], outline[std::min(i + 1, outline.size() - 1)]});
 }
 
 }  // namespace window

@@ -83,7 +83,8 @@ void Devices::TakeFinger(const SDL_TouchFingerEvent& event, Touch::Phase phase) 
 void Devices::TakePadAxis(const SDL_ControllerAxisEvent& event) {
     if (event.axis > SDL_CONTROLLER_AXIS_TRIGGERRIGHT) return;
     const Axis axis = After(Axis::PadLeftX, event.axis);
-    const float value = float(event.value) / SDL_JOYSTICK_AXIS_MAX * (axis == Axis::PadLeftY || axis == Axis::PadRightY ? -1 : 1);
+    const float value =
+        float(event.value) / SDL_JOYSTICK_AXIS_MAX * (axis == Axis::PadLeftY || axis == Axis::PadRightY ? -1 : 1);
     _input->ReportAxis(axis, std::copysign(InverseLerp(DEAD_ZONE, 1, std::abs(value)), value));
 }
 

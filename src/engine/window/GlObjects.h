@@ -47,7 +47,9 @@ public:
     void Set(const char* name, const glm::vec2& value) const { glUniform2fv(Find(name), 1, &value.x); }
     void Set(const char* name, const glm::vec3& value) const { glUniform3fv(Find(name), 1, &value.x); }
     void Set(const char* name, const glm::vec4& value) const { glUniform4fv(Find(name), 1, &value.x); }
-    void Set(const char* name, const glm::mat4& value) const { glUniformMatrix4fv(Find(name), 1, GL_FALSE, &value[0].x); }
+    void Set(const char* name, const glm::mat4& value) const {
+        glUniformMatrix4fv(Find(name), 1, GL_FALSE, &value[0].x);
+    }
 
 private:
     GLint Find(const char* name) const { return glGetUniformLocation(_number, name); }

@@ -9,7 +9,8 @@ constexpr std::size_t CORNERS = 4;
 constexpr std::array<std::uint32_t, 6> TWO_TRIANGLES{0, 1, 2, 0, 2, 3};
 
 std::unique_ptr<Texture> Upload(const ui::Image& image) {
-    return std::make_unique<Texture>(glm::ivec2(image.width, int(image.pixels.size()) / image.width), image.pixels.data());
+    return std::make_unique<Texture>(glm::ivec2(image.width, int(image.pixels.size()) / image.width),
+                                     image.pixels.data());
 }
 }  // namespace
 

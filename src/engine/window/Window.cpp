@@ -79,7 +79,8 @@ void Window::TakeInput() {
 }
 
 void Window::OnDraw() {
-    for (const PictureOrder& order : _screen->TakePictureOrders()) Guard(*this, "SavePicture", [&] { SavePicture(order); });
+    for (const PictureOrder& order : _screen->TakePictureOrders())
+        Guard(*this, "SavePicture", [&] { SavePicture(order); });
     if (!_isShown) return;
     _parts->surface.Follow(*_screen);
     if (std::exchange(_drawnAt, SceneObject::Changes()) != SceneObject::Changes()) Draw();
@@ -120,7 +121,8 @@ std::vector<std::uint32_t> Window::ReadPixels(int scale, bool isTransparent) {
 }
 
 void Window::SavePicture(const PictureOrder& order) {
-    const int scale = std::max(std::min(order.scale, LARGEST_PICTURE / std::max(_screen->Width(), _screen->Height())), 1);
+    const int scale =
+        std::max(std::min(order.scale, LARGEST_PICTURE / std::max(_screen->Width(), _screen->Height())), 1);
     const std::vector<std::uint32_t> pixels = ReadPixels(scale, order.isTransparent);
     png_image file{};
     file.version = PNG_IMAGE_VERSION;

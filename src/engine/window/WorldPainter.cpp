@@ -20,9 +20,10 @@ std::string WorldShader(const std::set<std::string>& keywords, const char* text)
 
 std::unique_ptr<Geometry> Upload(const Mesh& mesh) {
     auto geometry = std::make_unique<Geometry>(
-        sizeof(Mesh::Vertex), std::initializer_list<Geometry::Field>{{3, GL_FLOAT, offsetof(Mesh::Vertex, position)},
-                                                                     {3, GL_FLOAT, offsetof(Mesh::Vertex, normal)},
-                                                                     {4, GL_UNSIGNED_BYTE, offsetof(Mesh::Vertex, color)}});
+        sizeof(Mesh::Vertex),
+        std::initializer_list<Geometry::Field>{{3, GL_FLOAT, offsetof(Mesh::Vertex, position)},
+                                               {3, GL_FLOAT, offsetof(Mesh::Vertex, normal)},
+                                               {4, GL_UNSIGNED_BYTE, offsetof(Mesh::Vertex, color)}});
     geometry->SetVertices(std::as_bytes(std::span(mesh.vertices)), GL_STATIC_DRAW);
     geometry->SetIndices(mesh.indices);
     return geometry;
@@ -52,7 +53,8 @@ void TellView(const Program& program, const View& view) {
 
 WorldPainter::WorldPainter(const Format& format)
     : _format(format),
-      _world(WorldShader(format.keywords, shaders::WORLD_VERTEX), WorldShader(format.keywords, shaders::WORLD_FRAGMENT)),
+      _world(WorldShader(format.keywords, shaders::WORLD_VERTEX),
+             WorldShader(format.keywords, shaders::WORLD_FRAGMENT)),
       _shadow(shaders::SHADOW_VERTEX, shaders::SHADOW_FRAGMENT),
       _edgeFilter(shaders::COVER_VERTEX, shaders::EDGE_FILTER_FRAGMENT),
       _drawn(glm::ceil(glm::vec2(format.pixels) * format.drawingScale), true,
@@ -89,7 +91,8 @@ Extent WorldPainter::ChangedPart(const std::vector<View>& views) const {
 void WorldPainter::Draw(const View& view) {
     const glm::vec4 background = _format.isTransparent ? glm::vec4(0) : view.background;
     glClearColor(background.r, background.g, background.b, background.a);
-    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT | (view.backdrop == Backdrop::Nothing ? 0 : GL_COLOR_BUFFER_BIT));
+    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT |
+            (view.backdrop == Backdrop::Nothing ? 0 : GL_COLOR_BUFFER_BIT));
     glEnable(GL_CULL_FACE);
     DrawSolids(view);
 

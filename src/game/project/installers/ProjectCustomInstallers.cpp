@@ -10,4 +10,5 @@ COMPONENT(ProjectCustomInstallers);
 
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
+    engine::Template("Common/InputManager").CopyTo(container.Root());
 }

@@ -16,8 +16,8 @@ void BaseScreenControl::OnEnabled() {
 
 void BaseScreenControl::Init() {
     Log("Init");
-    if (!_uiItem) return Novaru::Log::Error(engine::Format("{0}: uiItem is null!", Name()));
-    if (!_controlSprite) return Novaru::Log::Error(engine::Format("{0}: controlSprite is null!", Name()));
+    if (!_uiItem) return Core::Analysis::Log::Error(engine::Format("{0}: uiItem is null!", Name()));
+    if (!_controlSprite) return Core::Analysis::Log::Error(engine::Format("{0}: controlSprite is null!", Name()));
     ListenToItem(true);
     CalcArea();
     _screen->onResize.Add(engine::On<&BaseScreenControl::CalcArea>(this));

@@ -15,7 +15,7 @@ void EnableActionsOfThisGame(engine::InputPlayer& player) {
         case Interface::Marrowgate:
         case Interface::Vantorra:
         case Interface::Trelmo2: return player.SetMapsEnabled("Tank", true);
-        default: return Log::Error("Set required input category for new game!");
+        default: return Core::Analysis::Log::Error("Set required input category for new game!");
     }
 }
 }  // namespace
