@@ -27,9 +27,9 @@ public:
     int Level() const { return _level; }
     /// A number beyond the levels means the nearest one.
     void SetLevel(int level);
-    const QualityLevel& Current() const { return _levels[std::size_t(_level)]; }
+    const QualityLevel& InForce() const { return _levels[std::size_t(_level)]; }
     /// Of the level in force, which keeps it.
-    float ShadowDistance() const { return Current().shadowDistance; }
+    float ShadowDistance() const { return InForce().shadowDistance; }
     void SetShadowDistance(float distance);
 
     /// What is defined for all shaders. With "QUALITY_LOW" they work out the fog only at the corners of a face.

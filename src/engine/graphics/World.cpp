@@ -117,7 +117,7 @@ View World::ViewOf(const Camera& camera, std::vector<Piece> pieces) const {
 }
 
 void World::AddShadows(View& view, const std::vector<Piece>& pieces) const {
-    const ShadowCasters casters = _quality->Current().shadows;
+    const ShadowCasters casters = _quality->InForce().shadows;
     if (casters == ShadowCasters::None || view.lighting.toSun.y < LOWEST_SUN) return;
     view.shadowDistance = _quality->ShadowDistance();
 

@@ -19,7 +19,7 @@ namespace {
 constexpr int LARGEST_PICTURE = 8192;  // pixels along a side
 
 WorldPainter::Format FormatFor(const glm::ivec2& pixels, const Quality& quality, bool isTransparent) {
-    return {pixels, quality.Current().drawingScale, quality.Current().edges, quality.Keywords(), isTransparent};
+    return {pixels, quality.InForce().drawingScale, quality.InForce().edges, quality.Keywords(), isTransparent};
 }
 
 /// Blending leaves colours multiplied by their alpha; files hold them plain.
