@@ -1,18 +1,15 @@
 #pragma once
 #include "game/config/consumables/ConsumableCatalog.h"
+#include "game/config/rules/BonusRules.h"
 #include "game/config/rules/BotRules.h"
 #include "game/config/rules/GameRules.h"
 #include "game/config/rules/ServiceOptions.h"
-#include "game/config/sections/rewards/BonusAmounts.h"
-#include "game/config/sections/rewards/BonusChances.h"
 #include "game/hangar/bank/NovaruProduct.h"
 #include "game/hangar/offers/GameOfferCommon.h"
 #include "game/hangar/squads/SquadParameters.h"
 
 /// All that GameData keeps of the server's options. Every load refills it; a null Json has not come yet.
 struct GameOptions : ConsumableCatalog {
-    using BonusChances = Novaru::Core::Bonuses::Common::BonusChances;
-    using BonusAmounts = Novaru::Core::Bonuses::Common::BonusAmounts;
     using GameOffer = Novaru::Core::NovaruOffer::Commoon::GameOfferCommon;
 
     static constexpr int MIN_PLAYERS = 4;
@@ -23,8 +20,7 @@ struct GameOptions : ConsumableCatalog {
     GameRules rules;
     MasterHandOver masterHandOver;
     BotRules bots;
-    BonusChances BonusChancesData;
-    std::optional<BonusAmounts> BonusAmountsData;
+    BonusRules bonuses;
     float ClanmateScoreBonusRatio = 0.5f;
     float ClanmateSilverBonusRatio = 0.5f;
     engine::Json mapsList;

@@ -1,0 +1,20 @@
+#include "game/project/RealtimeTypes.h"
+
+#include "game/battle/core/BonusInfo.h"
+#include "game/battle/core/PlayerDisconnectInfo.h"
+#include "game/battle/core/events/PhotonEventAdapter.h"
+#include "game/battle/units/TankData.h"
+#include "game/hangar/squads/RoomCountryInfo.h"
+#include "realtime/types/TypeRegistry.h"
+
+using Disconnect::PlayerDisconnectInfo;
+using Matchmaking::RoomCountryInfo;
+
+void RegisterRealtimeTypes() {
+    auto& types = realtime::TypeRegistry::Current();
+    types.Register(65, PhotonEventAdapter::SerializeAdapter, PhotonEventAdapter::DeserializeAdapter);
+    types.Register(84, TankData::Serialize, TankData::Deserialize);
+    types.Register(66, BonusInfo::Serialize, BonusInfo::Deserialize);
+    types.Register(68, PlayerDisconnectInfo::Serialize, PlayerDisconnectInfo::Deserialize);
+    types.Register(82, RoomCountryInfo::Serialize, RoomCountryInfo::Deserialize);
+}
