@@ -1,0 +1,31 @@
+#pragma once
+#include <span>
+
+#include "engine/Engine.h"
+#include "platform/Build.h"
+
+namespace Novaru::Core::Network {
+
+namespace CountryCodeHelper {
+/// Exactly two letters.
+bool IsValidCountryCode(std::string_view code);
+}  // namespace CountryCodeHelper
+
+/// One place on the device where the player's country may be written.
+struct CountryDetectionStrategy {
+    /// Those of all platforms, by priority.
+    static std::span<const CountryDetectionStrategy> All();
+
+    /// The code in capitals. None on another platform, and after a failure, which is logged.
+    std::optional<std::string> TryDetect() const;
+
+    std::string_view Name;
+    int Priority;                            ///< the lowest is tried first
+    std::optional<platform::Target> Target;  ///< none: every platform
+    std::string (*Source)();
+    bool IsChecked;  ///< what is no two letters is refused
+    std::string_view FailureText;
+    std::string_view InvalidCodeText = {};
+};
+
+}  // namespace Novaru::Core::Network

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Engine.h"
+
+class Localizer;
+namespace engine {
+struct HttpProxy;
+}
+namespace NV {
+class ILogger;
+}
+namespace Novaru::MessageBox {
+enum class MessageBoxAnswer : int;
+}
+namespace Novaru::Core::Network::Proxy {
+class NetworkProxy;
+}
+
+/// What requests, probes and web pages share: the way through the proxy, and the player's words for a server's error.
+namespace Novaru::Core::Network::NetworkEx {
+
+/// The address that stands in for a server's own; none unless the proxy is in use and has one.
+std::optional<std::string> ExTryGetReverseProxyUrl(const Proxy::NetworkProxy& proxy, const std::string& serverId,
+                                                   const NV::ILogger* logger = nullptr);
+/// The same for the realtime service.
+std::optional<std::string> ExTryGetPhotonProxyUrl(const Proxy::NetworkProxy& proxy);
+/// Routes an HTTP client through the country's forward proxy, if the proxy is in use and has one.
+void ExTryApplyProxy(const Proxy::NetworkProxy& proxy, engine::HttpProxy& handler);
+
+std::string ExGetLocalizationServerError(const Localizer& localizer, int serverError);
+/// Tells the player why a request failed; the code is 0 when the server named none.
+void ExNetworkErrorShow(int serverError, engine::Callback<MessageBox::MessageBoxAnswer> answerCallback = {});
+
+}  // namespace Novaru::Core::Network::NetworkEx

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/Engine.h"
+#include "platform/Build.h"
+
+namespace Novaru::Core::Network {
+
+/// How requests travel, as the settings' "requests" say.
+class NetworkOptions : public engine::Service {
+public:
+    explicit NetworkOptions(const engine::Json& settings)
+        : RequestRetryCount(int(settings["retryCount"].IntegerOr(0))),
+          IsForcedUseEngineWebRequests(settings["isForcedUseEngineWebRequests"].BoolOr(false)),
+          RequestTimeout(float(settings["timeout"].DoubleOr(30))) {}
+
+    /// When they are forced, and in a browser.
+    bool UsesEngineWebRequests() const {
+        return IsForcedUseEngineWebRequests || platform::Build().target == platform::Target::Web;
+    }
+
+    int RequestRetryCount;
+    bool IsForcedUseEngineWebRequests;
+    float RequestTimeout;  ///< seconds
+};
+
+}  // namespace Novaru::Core::Network

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/Engine.h"
+
+namespace realtime {
+
+class NameServerLink;
+
+/// A place where the realtime service runs rooms.
+struct Region {
+    std::string code;
+    int ping = 0;  ///< milliseconds; 0 until measured
+};
+
+/// The regions that the name server offered on one connection, and their pings.
+class RegionHandler : public std::enable_shared_from_this<RegionHandler> {
+public:
+    /// What a region gets that answers no ping.
+    static constexpr int PING_WHEN_FAILED = 1000;
+
+    RegionHandler(std::shared_ptr<NameServerLink> link, std::vector<Region> regions, engine::CancelToken connection)
+        : _link(std::move(link)), _regions(std::move(regions)), _connection(connection) {}
+
+    const std::vector<Region>& EnabledRegions() const { return _regions; }
+    /// Measures all regions side by side, until the connection ends at the latest; nothing while that is under way.
+    void PingRegions();
+    bool IsPinging() const { return _regionsBeingPinged > 0; }
+
+private:
+    static engine::Flow Ping(std::shared_ptr<RegionHandler> self, std::size_t index, engine::CancelToken connection);
+
+    std::shared_ptr<NameServerLink> _link;
+    std::vector<Region> _regions;
+    engine::CancelToken _connection;
+    int _regionsBeingPinged = 0;
+};
+
+}  // namespace realtime
