@@ -35,4 +35,7 @@ private:
     Ref<Object> _object;
 };
 
+/// For an object that needs no services; a Factory makes the others.
+template <class T, class... Args> Owned<T> MakeOwned(Args&&... args) { return Owned<T>(*new T(std::forward<Args>(args)...)); }
+
 }  // namespace engine

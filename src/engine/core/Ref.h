@@ -42,4 +42,10 @@ private:
     Life _life;
 };
 
+/// As a field of a component: a reference that a scene text may leave out.
+template <class T> struct OptionalRef : Ref<T> {
+    using Ref<T>::Ref;
+    OptionalRef(const Ref<T>& other) : Ref<T>(other) {}
+};
+
 }  // namespace engine

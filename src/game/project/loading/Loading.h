@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/Engine.h"
+
+class GameData;
+class NovaruSplashScreen;
+class ProfileInfo;
+namespace Http {
+class BattleServer;
+}
+namespace Novaru::Loading {
+class ServerChooser;
+}
+namespace Novaru::ProjectLayer {
+class ProjectData;
+}
+
+/// The controller of the loading scene, through which every change of scene passes. On the first entry it waits for the
+/// server's data and saves the profile.
+class Loading : public engine::Component {
+public:
+    /// The last scene that was asked for with loadScene.
+    static inline engine::PerRun<std::string> PreviousScene;
+
+    static void loadScene(std::string sceneName);
+    /// Without a scene that was asked for, the way leads on to the hangar.
+    static void gotoLoadingScene();
+    static void GoToEmptyScene();
+
+protected:
+    void OnStart() override;
+
+private:
+    void ShowOverlay();
+    engine::Flow StartAndLoadingAsync();
+    engine::Task<bool> SaveProfile();
+    engine::Task<> LoadAsync();
+    engine::Task<bool> SwapBundle(std::string target);
+
+    static inline engine::PerRun<std::string> _loadScene, _lastLoadedScene;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<NovaruSplashScreen> _splashScreen;
+    engine::InjectIfBound<::Http::BattleServer> _battleServer;
+    engine::Ref<Novaru::Loading::ServerChooser> _serverChooser;
+};

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/interface/Ui.h"
+
+class AdviceManager;
+class WaitingIndicatorBase;
+namespace Novaru::Exchange {
+class IMessageBrokerGlobal;
+}
+
+/// The overlay that covers the screen while scenes change. Its canvas also carries the waiting indicator and the
+/// message box.
+class NovaruSplashScreen : public engine::Component {
+public:
+    static inline engine::Ref<NovaruSplashScreen> Instance;
+
+    static bool IsShowed() { return Instance && Instance->_wrapper->IsActive(); }
+    const engine::Stream<bool>& IsShowedObservable() const { return _isShowed; }
+    ui::Canvas& GuiCamera() const { return *_cam; }
+
+    static void SetActive(bool isShown, bool showLabels = false);
+    static void SetLabelsVisibility(bool isShown);
+    /// Over a parent with a collider it stands in the collider's middle, whatever the position.
+    static void SetActiveWaitingIndicator(bool isShown, engine::Ref<engine::SceneObject> parent = {}, glm::vec3 position = {});
+    static void InstantiateDebugPanel();
+
+    const engine::Ref<WaitingIndicatorBase>& WaitingIndicator() const { return _waitingIndicator; }
+    void MakeWaitingIndicator(const engine::Template& model);
+
+protected:
+    void OnInjected() override { CheckInstance(); }
+    void OnWake() override;
+
+private:
+    void CheckInstance();
+    void SwitchCamera(bool isNeeded);
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<AdviceManager> _adviceManager;
+    engine::Ref<ui::Canvas> _cam;
+    engine::Ref<engine::SceneObject> _wrapper, _anchorMiddleCenter, _waitingIndicatorParent;
+    engine::Ref<ui::TextMesh> _lblLoading, _lblSplashAdvice;
+    engine::Template _debugPanel;
+    engine::OptionalRef<WaitingIndicatorBase> _waitingIndicator;
+    engine::Property<bool> _isShowed;
+};

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// The one turning indicator, which is lent to whatever waits for the server.
+class WaitingIndicatorBase : public engine::Component {
+public:
+    NAMED_ENUM_MEMBER(ParentType, int, Default, MapSelection, Kits)
+    /// A place where it can be shown.
+    struct Parent {
+        ParentType type = ParentType::Default;
+        engine::Ref<engine::SceneObject> transform;
+    };
+
+    /// None if there is no such place.
+    engine::SceneObject* GetParent(ParentType type) const;
+    engine::SceneObject* DefaultParent() const { return GetParent(ParentType::Default); }
+    const engine::Ref<engine::SceneObject>& WaitingIndicatorSprite() const { return _sprite; }
+
+    bool IsShowed() const { return _wrapper && _wrapper->IsActive(); }
+    void Show(engine::Ref<engine::SceneObject> parent = {}, const glm::vec3& position = {});
+    void Hide();
+    void SetActive(bool isShown) { isShown ? Show() : Hide(); }
+
+protected:
+    void OnWake() override;
+    void OnStart() override;
+    void OnPhysicsStep() override;
+    /// By how many degrees it turns in this physics step.
+    virtual float Turn() { return _circleSpeed; }
+
+private:
+    void LeaveScene();
+
+    engine::Inject<engine::Scenes> _scenes;
+    engine::Ref<engine::SceneObject> _wrapper, _sprite, _circle;
+    float _circleSpeed = -1.5f;
+    std::vector<Parent> _parents;
+};
+
+/// An indicator that turns in whole steps, as a clock's hand does.
+class WaitingIndicatorCVL : public WaitingIndicatorBase {
+protected:
+    float Turn() override;
+
+private:
+    float _rotateSmoothlyPause = 0.1f, _rotateSmoothlyAngle = -18, _counter = 0;
+};

@@ -1,0 +1,115 @@
+#pragma once
+#include "engine/Engine.h"
+
+namespace Novaru::Exchange {
+class IMessageBrokerGlobal;
+}
+
+/// A pop-up that waits in the pager's queue, and is told when its turn has come.
+class IQueueablePage {
+public:
+    virtual ~IQueueablePage() = default;
+    virtual void BeforeActivation() = 0;
+    virtual void Activated() = 0;
+};
+
+/// A part of the interface that is told when it is shown or hidden.
+class IInterfaceModule {
+public:
+    virtual ~IInterfaceModule() = default;
+    virtual void SetActive(bool isActive) = 0;
+};
+
+/// How a page is shown.
+struct PageOptions {
+    bool AddToHistory = true;
+    bool ShowBlackAlphaLayer = false;
+    int VoiceEventId = -1;
+};
+
+/// The hangar's page switcher: shows one named page at a time, remembers the way back, and serves queued pop-ups and
+/// actions while the main menu is idle. `GUIPager::SetActivePage("Quests", {.ShowBlackAlphaLayer = true});`
+class GUIPager : public engine::Component {
+public:
+    static constexpr std::string_view MAIN_MENU = "MainMenu";
+
+    /// A page is a child of the pager's "pages" that bears its name: `Settings: Page objects=settingsWindow,topPanel`.
+    class Page : public engine::Component {
+    public:
+        bool IsActive() const { return _active; }
+        int VoiceEventId() const { return _voiceEventId; }
+
+    private:
+        friend GUIPager;
+        void SetActive(bool isActive);
+        void Refresh(std::size_t index);
+
+        bool _awakeOnLoad = false;
+        std::vector<engine::Ref<engine::SceneObject>> _objects;
+        engine::OptionalRef<engine::SceneObject> _queueablePage, _parentForInstantiating;
+        engine::Template _pageTemplate;
+        engine::Ref<IInterfaceModule> _pageActivityInterface;
+        bool _active = false;
+        int _voiceEventId = -1;
+    };
+
+    /// There from the end of its start-up, which takes a frame for each object that it wakes.
+    static inline engine::Ref<GUIPager> Instance;
+    static bool HasInstance() { return bool(Instance); }
+
+    static void SetActivePage(std::string_view name, PageOptions options = {});
+    static void ToMainMenu() { SetActivePage(MAIN_MENU); }
+    static void Back();
+    static void ClearHistory() { Instance->_pagesHistory.clear(); }
+
+    static void EnqueuePage(std::string_view name, PageOptions options = {});
+    static void EnqueueAction(engine::Callback<> action);
+    static bool QueueContainsPage(std::string_view name);
+
+    static Page* ActivePage() { return Instance ? Instance->_activePage.Get() : nullptr; }
+    /// Empty while there is none.
+    static std::string ActivePageName() { return ActivePage() ? ActivePage()->Name() : ""; }
+    static const std::string& PreviousePageName() { return Instance->_prevPageName; }
+    /// None without a pager.
+    static engine::SceneObject* BlackAlphaLayer() { return Instance ? Instance->_blackAlphaLayer.Get() : nullptr; }
+
+    /// Switches every page's objects as they should be.
+    void Refresh();
+
+protected:
+    void OnWake() override { StartUp(); }
+
+private:
+    struct HistoryPage {
+        std::string PageName;
+        PageOptions Options;
+    };
+    struct QueueablePage {
+        engine::Ref<GUIPager::Page> Page;
+        PageOptions Options;
+    };
+
+    engine::Flow StartUp();
+    void InstantiatePages();
+    engine::Task<> AwakeSomeObjectsAsync();
+    engine::Task<> AwakeObjectsOnPageAsync(engine::Ref<Page> page);
+    Page* Find(std::string_view name) const;
+    bool IsAddToHistoryRequired() const;
+    void Switch(std::string name, PageOptions options);
+    void Show(Page& page, PageOptions options);
+    void ShowQueued(const QueueablePage& queued);
+    engine::Routine ServeQueues();
+    void Trace(std::string_view line) const;
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    std::vector<engine::Ref<Page>> _pages;
+    engine::OptionalRef<engine::SceneObject> _blackAlphaLayer;
+    std::vector<engine::Ref<engine::SceneObject>> _objectsToActivateOnAwake, _doNotAddThisPagesToHistory;
+    bool _debug = false;
+
+    engine::Ref<Page> _activePage;
+    std::string _prevPageName;
+    std::vector<HistoryPage> _pagesHistory;
+    std::deque<QueueablePage> _pagesQueue;
+    std::deque<engine::Callback<>> _actionsQueue;
+};
