@@ -14,6 +14,7 @@ int LogRecord::Logged(std::string_view text) const {
 Stage::Stage(const engine::Path& dataFolder) : Runtime(dataFolder.empty() ? path : dataFolder) {
     using namespace std::chrono_literals;
     resources.LayOver(engine::Resources::FindFolder().parent_path() / "tests/data");
+    settings.LayOver(engine::Json::Object({{"browser", ""}}));
     random.Seed(1);
     engine::SetNow(std::chrono::sys_days(2026y / 6 / 15) + 12h);
 }

@@ -36,6 +36,8 @@ private:
 };
 
 /// For an object that needs no services; a Factory makes the others.
-template <class T, class... Args> Owned<T> MakeOwned(Args&&... args) { return Owned<T>(*new T(std::forward<Args>(args)...)); }
+template <class T, class... Args> Owned<T> MakeOwned(Args&&... args) {
+    return Owned<T>(*new T(std::forward<Args>(args)...));
+}
 
 }  // namespace engine

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <stdexcept>
 #include <string>
 
@@ -33,15 +34,17 @@ inline int runNumber = 0;
 /// A static of the main thread that begins anew with each run: `static inline engine::PerRun<bool> FirstEnter{true};`.
 template <class T> class PerRun {
 public:
-    explicit PerRun(T first = {}) : _first(first), _value(std::move(first)) {}
+    PerRun() = default;
+    explicit PerRun(T first) : _makeFirst([first] { return first; }), _value(first) {}
     T& operator*() {
-        if (std::exchange(_run, runNumber) != runNumber) _value = _first;
+        if (std::exchange(_run, runNumber) != runNumber) _value = _makeFirst();
         return _value;
     }
     T* operator->() { return &**this; }
 
 private:
-    T _first, _value;
+    std::function<T()> _makeFirst = [] { return T(); };
+    T _value{};
     int _run = runNumber;
 };
 

@@ -27,6 +27,7 @@ public:
     /// The window was put away, or came back. A pause saves the preferences.
     void SetPaused(bool isPaused);
     Event<bool> onPause;
+    Event<bool> onFocus;  // the window has got the keyboard, or lost it
     Event<> onQuit;
 
 private:

@@ -29,6 +29,7 @@ struct FieldType {
     bool (*read)(void* field, std::string_view text) = nullptr;  // false: the text is no such value
     bool (*point)(void* field, SceneObject& target) = nullptr;   // only for references; false: not found there
     bool (*bind)(void* field, SceneObject& from, std::string_view method) = nullptr;  // only for a HandlerField
+    bool isOptional = false;  // a reference that may be left out
     void (*copy)(void* to, const void* from, const Copies& copies) = nullptr;
 };
 

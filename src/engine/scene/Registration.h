@@ -88,6 +88,7 @@ template <class T> constexpr FieldType DescribeType() {
     constexpr bool isReference = requires(T& field, SceneObject& target) { Point(field, target); };
     if constexpr (isReference) {
         type.point = [](void* field, SceneObject& target) { return Point(*static_cast<T*>(field), target); };
+        type.isOptional = !requires { requires std::same_as<T, Ref<typename T::Target>>; };
     } else if constexpr (std::same_as<T, HandlerField>) {
         type.bind = [](void* field, SceneObject& from, std::string_view method) {
             return Bind(*static_cast<T*>(field), from, method);

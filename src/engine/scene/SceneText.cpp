@@ -229,6 +229,7 @@ struct SceneObject::Loading {
         if (isGiven && path == "none") return;
         if (!isGiven) std::ranges::replace(path, '.', '/');
         SceneObject* target = isGiven ? Nearest(made.component.Owner(), path) : made.component.Owner().Below(path);
+        if (!target && !isGiven && member.type->isOptional) return;
         if (!target || !member.type->point(field, *target))
             Refuse("{}.{} finds nobody fitting at \"{}\"", made.component._class->name, member.name, path);
     }

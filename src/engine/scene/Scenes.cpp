@@ -40,6 +40,7 @@ void Scenes::Change() {
 
 void Scenes::Unload() {
     if (!_scene) return;
+    onUnloading.Raise(_name);
     _scene->DisposeAll();
     _scene->Root().DestroyNow();  // while its objects can still ask which scene this is
     _scene.reset();
@@ -71,8 +72,13 @@ std::vector<SceneObject*> Scenes::FindAllWithTag(std::string_view tag) const {
 
 SceneObject& Scenes::AssetObject(std::string_view path) {
     Ref<SceneObject>& asset = _assets[std::string(path)];
-    if (!asset) asset = &Template(path).CopyTo(Survivors(), [](SceneObject& copy) { copy.SetActive(false); });
+    if (!asset) asset = &Template(path).CopyTo(Store());
     return *asset;
+}
+
+SceneObject& Scenes::Store() {
+    if (!_store) (_store = &Survivors().AddChild("store"))->SetActive(false);
+    return *_store;
 }
 
 }  // namespace engine

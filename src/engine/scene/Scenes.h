@@ -21,8 +21,8 @@ public:
     void Change();
     /// Destroys the active scene.
     void Unload();
-    /// With the scene's name: when all of the old one is destroyed, when all of the new one has woken.
-    Event<const std::string&> onUnloaded, onLoaded;
+    /// With the scene's name: before and after the old one is destroyed, when all of the new one has woken.
+    Event<const std::string&> onUnloading, onUnloaded, onLoaded;
 
     /// Empty before the first scene.
     const std::string& ActiveName() const { return _name; }
@@ -31,6 +31,8 @@ public:
     SceneObject& Root() const { return Services().Root(); }
     /// What lies below it survives scene loads, and finds only the project's services from then on.
     SceneObject& Survivors() const { return _project.Root(); }
+    /// A survivor that is switched off: what lies below it is there to be read and copied, and never wakes.
+    SceneObject& Store();
 
     // ---- searches in the scene, then among the survivors
     SceneObject* Find(std::string_view name) const;
@@ -66,6 +68,7 @@ private:
     std::unique_ptr<Container> _scene;
     std::string _name;
     std::optional<Request> _request;
+    Ref<SceneObject> _store;
     std::map<std::string, Ref<SceneObject>, std::less<>> _assets;
 };
 

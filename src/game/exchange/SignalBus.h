@@ -7,9 +7,15 @@ public:
     template <class... Signals> void Declare() { (_declared.try_emplace(engine::IdOf<Signals>()), ...); }
 
     /// These three throw for a signal that is not declared.
-    template <class Signal> void Fire(const Signal& signal = {}) { ListenersOf<Signal>().template Raise<const Signal&>(signal); }
-    template <class Signal> void Subscribe(const engine::Callback<const Signal&>& handler) { ListenersOf<Signal>().Add(handler); }
-    template <class Signal> void Unsubscribe(const engine::Callback<const Signal&>& handler) { ListenersOf<Signal>().Remove(handler); }
+    template <class Signal> void Fire(const Signal& signal = {}) {
+        ListenersOf<Signal>().template Raise<const Signal&>(signal);
+    }
+    template <class Signal> void Subscribe(const engine::Callback<const Signal&>& handler) {
+        ListenersOf<Signal>().Add(handler);
+    }
+    template <class Signal> void Unsubscribe(const engine::Callback<const Signal&>& handler) {
+        ListenersOf<Signal>().Remove(handler);
+    }
 
     /// Does nothing for a signal that is not declared.
     template <class Signal> void TryFire(const Signal& signal = {}) {
@@ -19,7 +25,8 @@ public:
 private:
     template <class Signal> engine::Listeners& ListenersOf() {
         auto found = _declared.find(engine::IdOf<Signal>());
-        if (found == _declared.end()) engine::ThrowMissing(fmt::format("declared signal {}", engine::NameOfType<Signal>()));
+        if (found == _declared.end())
+            engine::ThrowMissing(fmt::format("declared signal {}", engine::NameOfType<Signal>()));
         return found->second;
     }
     std::unordered_map<engine::TypeId, engine::Listeners> _declared;

@@ -147,13 +147,14 @@ TEST(Scene, LosesNothingThatJoinsWhatIsDestroyed) {
         engine::SceneObject* object;
         engine::Ref<engine::SceneObject> late;
     } ending;
-    ending.object = &stage.Load("a: Writer");
+    engine::Container scene(&stage.services);
+    ending.object = &scene.Root().Load("a: Writer");
     ending.object->Get<Writer>()->EndsWithThis(ending);
     ending.object->Parent()->DestroyNow();  // the whole scene
     EXPECT_FALSE(ending.late);
     EXPECT_THROW(ending.object->AddChild("later"), std::runtime_error);
     stage.Run(0.02);
-    EXPECT_THROW(stage.Load("b"), std::runtime_error);
+    EXPECT_THROW(scene.Root(), std::runtime_error);
 }
 
 TEST(Scene, DestroysAtTheEndOfTheFrame) {

@@ -10,6 +10,8 @@ class HangarController : public engine::Component {
 public:
     /// None outside the hangar.
     static inline engine::Ref<HangarController> Instance;
+    /// Until the run's first hangar is left, and again after the battle tutorial.
+    static inline engine::PerRun<bool> FirstEnter{true};
 
     /// What shows the hangar's interface, or none.
     virtual ui::Canvas* GuiCamera() const = 0;

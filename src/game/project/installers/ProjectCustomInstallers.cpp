@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "game/exchange/SignalManager.h"
+#include "platform/Browser.h"
 
 /// This game's services that live for the whole run.
 class ProjectCustomInstallers : public engine::Installer {
@@ -11,4 +13,6 @@ COMPONENT(ProjectCustomInstallers);
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
     engine::Template("Common/InputManager").CopyTo(container.Root());
+    container.Bind<platform::Browser>();
+    SignalManager::Install(container);
 }

@@ -20,7 +20,8 @@ public:
     static void SetActive(bool isShown, bool showLabels = false);
     static void SetLabelsVisibility(bool isShown);
     /// Over a parent with a collider it stands in the collider's middle, whatever the position.
-    static void SetActiveWaitingIndicator(bool isShown, engine::Ref<engine::SceneObject> parent = {}, glm::vec3 position = {});
+    static void SetActiveWaitingIndicator(bool isShown, engine::Ref<engine::SceneObject> parent = {},
+                                          glm::vec3 position = {});
     static void InstantiateDebugPanel();
 
     const engine::Ref<WaitingIndicatorBase>& WaitingIndicator() const { return _waitingIndicator; }

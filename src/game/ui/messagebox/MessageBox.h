@@ -30,7 +30,8 @@ public:
     static inline engine::Ref<MessageBox> Instance;
 
     static void Show(MessageBoxData data);
-    static void Show(MessageBoxType type, std::string text, engine::Callback<MessageBoxAnswer> answerCallback = {}, int serverMessageId = -1);
+    static void Show(MessageBoxType type, std::string text, engine::Callback<MessageBoxAnswer> answerCallback = {},
+                     int serverMessageId = -1);
     static bool IsShown();
     /// Takes away the box without buttons, whether it is on the screen or still waits.
     static void HideHardMessage();

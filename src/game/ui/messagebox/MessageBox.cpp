@@ -1,0 +1,146 @@
+#include "game/ui/messagebox/MessageBox.h"
+
+#include "game/common/localization/Localizer.h"
+#include "game/exchange/MessageBrokers.h"
+#include "game/exchange/messages/HangarMessages.h"
+#include "game/project/ProjectData.h"
+#include "game/project/loading/NovaruSplashScreen.h"
+#include "game/ui/pages/GUIPager.h"
+#include "game/ui/pages/ShowHideGUIPage.h"
+
+using namespace Novaru::Global::Messages;
+
+COMPONENT(Novaru::MessageBox::MessageBox, _duplicateToConsole, _textMesh, _sign, _wrapper, _plate, _okButton, _question,
+          _yesButton, _noButton, OnButtonPushed);
+
+namespace Novaru::MessageBox {
+
+namespace {
+struct Captions {
+    std::string_view ok, yes, no;
+};
+
+/// For troubles that come before the language files do.
+Captions BuiltInCaptions(Localizer::LocalizationLanguage language) {
+    using enum Localizer::LocalizationLanguage;
+    switch (language) {
+        case Russian: return {"OK", "Да", "Нет"};
+        case German: return {"OK", "Ja", "Nein"};
+        case French: return {"OK", "Oui", "Non"};
+        case Chinese: return {"确定", "是", "否"};
+        case Italian: return {"OK", "Sì", "No"};
+        case Spanish: return {"Aceptar", "Sí", "No"};
+        case Korean: return {"확인", "예", "아니요"};
+        case Vietnamese: return {"OK", "Có", "Không"};
+        case Japanese: return {"OK", "はい", "いいえ"};
+        default: return {"OK", "Yes", "No"};
+    }
+}
+
+void SetCaption(engine::SceneObject& button, std::string_view caption) {
+    for (auto* label : button.GetAllBelow<ui::TextMesh>(engine::Inactive::Too)) label->SetText(std::string(caption));
+}
+
+std::string_view SignOf(MessageBoxType type) {
+    if (type == MessageBoxType::Question) return "support";
+    return type == MessageBoxType::Info ? "info" : "warning";
+}
+}  // namespace
+
+void MessageBox::OnInjected() {
+    if (!Instance) Instance = this;
+}
+
+void MessageBox::OnWake() { WakeWithOverlay(); }
+
+engine::Flow MessageBox::WakeWithOverlay() {
+    co_await engine::Until([] { return bool(NovaruSplashScreen::Instance); });
+    if (_queue.empty()) SetActive(false);
+}
+
+void MessageBox::OnStart() {
+    if (auto* page = Owner().Get<ShowHideGUIPage>()) page->MoveToDefaultPosition();
+}
+
+bool MessageBox::IsShown() { return Instance && Instance->_wrapper->IsActive(); }
+
+void MessageBox::Show(MessageBoxType type, std::string text, engine::Callback<MessageBoxAnswer> answerCallback,
+                      int serverMessageId) {
+    Show({std::move(text), type, serverMessageId, std::move(answerCallback)});
+}
+
+void MessageBox::Show(MessageBoxData data) {
+    if (!Instance) return engine::LogError("Can't show MessageBox! Instance = NULL, _data = Exists");
+    Instance->_queue.push_back(std::move(data));
+    if (!IsShown()) Instance->Setup();
+}
+
+void MessageBox::Setup() {
+    using enum MessageBoxType;
+    const MessageBoxData& data = _queue.front();
+    if (_duplicateToConsole) engine::LogInfo("Message Box: {}", data.text);
+    _textMesh->SetText(data.text);
+    _sign->SetImage(SignOf(data.type));
+    _okButton->SetActive(data.type == Info || data.type == Critical);
+    _question->SetActive(data.type == Question);
+    SetBuiltInCaptions();
+    FitPlateToText();
+    SetActive(true);
+    NovaruSplashScreen::SetActive(false);
+}
+
+void MessageBox::SetBuiltInCaptions() {
+    auto& localizer = Localizer::Instance;
+    if (localizer && localizer->Loaded()) return;
+    auto [ok, yes, no] = BuiltInCaptions(localizer ? localizer->Language() : Localizer::LocalizationLanguage::English);
+    SetCaption(*_okButton, ok);
+    SetCaption(*_yesButton, yes);
+    SetCaption(*_noButton, no);
+}
+
+void MessageBox::FitPlateToText() {
+    constexpr float MARGINS = 124, BUTTON_ROW = 156;
+    float height = MARGINS + std::max(_textMesh->Owner().Size().y, _sign->Owner().Size().y);
+    _plate->SetSize({_plate->Size().x, Data().type == MessageBoxType::Hard ? height : height + BUTTON_ROW});
+}
+
+void MessageBox::SetActive(bool isShown) {
+    _wrapper->SetActive(isShown);
+    _messageBrokerGlobal->Publish(MessageBoxChangeVisibilityMessage{isShown});
+
+    engine::SceneObject* darkening = GUIPager::BlackAlphaLayer();
+    if (!darkening) return;
+    if (isShown) {
+        _wasBlackAlphaLayerEnabled = darkening->IsActive();
+        _pageOverMessageBoxStartShow = GUIPager::ActivePageName();
+    } else {
+        darkening->SetActive(_wasBlackAlphaLayerEnabled && GUIPager::ActivePageName() == _pageOverMessageBoxStartShow);
+    }
+}
+
+void MessageBox::OnButtonPushed(engine::Ref<ui::TouchItem> item) {
+    if (IsShown()) Close(item->Name() == "btnYes" ? MessageBoxAnswer::Yes : MessageBoxAnswer::No);
+}
+
+void MessageBox::HideHardMessage() {
+    if (!IsShown()) return;
+    auto& queue = Instance->_queue;
+    auto isHard = [](const MessageBoxData& data) { return data.type == MessageBoxType::Hard; };
+    queue.erase(std::remove_if(queue.begin() + 1, queue.end(), isHard), queue.end());
+    if (isHard(queue.front())) Instance->Close(std::nullopt);
+}
+
+/// A text is answered once, however often it was asked for meanwhile; but a callback may ask for it anew.
+void MessageBox::Close(std::optional<MessageBoxAnswer> answer) {
+    MessageBoxData closed = _queue.front();
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
+    if (closed.type == MessageBoxType::Critical) return _projectData->QuitGame();
+
+    std::erase_if(_queue, [&](const MessageBoxData& waiting) { return waiting.text == closed.text; });
+    SetActive(false);
+    closed.callback();
+    if (answer) closed.answerCallback(*answer);
+    if (!_queue.empty() && !IsShown()) Setup();
+}
+
+}  // namespace Novaru::MessageBox

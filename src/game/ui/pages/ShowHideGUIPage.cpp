@@ -1,0 +1,23 @@
+#include "game/ui/pages/ShowHideGUIPage.h"
+
+#include "game/exchange/MessageBrokers.h"
+#include "game/exchange/messages/HangarMessages.h"
+
+using namespace Novaru::Global::Messages;
+
+COMPONENT(ShowHideGUIPage, _defaultPagePosition, MoveToDefaultPositionAndShow, Hide);
+
+void ShowHideGUIPage::OnWake() {
+    _messageBrokerGlobal->Receive<AfterLocalizationLoadMessage>().Subscribe(
+        engine::On<&ShowHideGUIPage::OnLocalizationLoaded>(this));
+}
+
+void ShowHideGUIPage::MoveToDefaultPositionAndShow() {
+    MoveToDefaultPosition();
+    Owner().SetActive(true);
+}
+
+void ShowHideGUIPage::OnLocalizationLoaded() {
+    MoveToDefaultPosition();
+    Hide();
+}
