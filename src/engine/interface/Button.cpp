@@ -1,12 +1,15 @@
 #include "engine/interface/Button.h"
 
-COMPONENT(ui::Button, _lip, _face, _content, _kind);
-COMPONENT(ui::Toggle, _on, _kindOn, _isOn, _change);
+#include "engine/interface/Batch.h"
+#include "engine/interface/Easing.h"
+
+COMPONENT(ui::Button, _lip, _face, _content, _cutouts, _kind);
+COMPONENT(ui::Toggle, _on, _off, _kindOn, _isOn, _change);
 COMPONENT(ui::ToggleGroup, _index, _change);
 
 namespace ui {
 
-static constexpr float PRESS_DEPTH = 6;
+static constexpr float PRESS_DEPTH = 6, PRESS_SECONDS = .06f, RELEASE_SECONDS = .12f;
 
 void Button::SetKind(std::string kind) {
     _kind = std::move(kind);
@@ -22,19 +25,39 @@ void Button::Show() {
     std::string kind = KindNow();
     if (_lip) _lip->SetColor(ui::Color(kind + "_lip"));
     _face->SetColor(ui::Color(IsPressed() ? kind + "_pressed" : kind));
-    _face->Owner().SetPosition({0, IsPressed() && _lip ? -PRESS_DEPTH : 0, 0});
+    for (const auto& cutout : _cutouts) cutout->SetColor(_face->Color());
     Element::SetColorBelow(*_content, ui::Color("on_" + kind));
 }
 
-void Toggle::OnInjected() {
-    Button::OnInjected();
+void Button::OnPress() {
+    Show();
+    if (!_lip) return;
+    _movement.Stop();
+    if (!Owner().IsActiveInScene()) return;
+    _movement = IsPressed() ? MoveFace(-PRESS_DEPTH, PRESS_SECONDS) : MoveFace(0, RELEASE_SECONDS);
+}
+
+void Button::OnEnabled() { _face->Owner().SetPosition({0, 0, 0}); }
+
+engine::Routine Button::MoveFace(float to, float seconds) {
+    float from = _face->Owner().Position().y;
+    for (Easing easing(seconds); !easing.IsOver();) {
+        co_await engine::NextFrame();
+        _face->Owner().SetPosition({0, glm::mix(from, to, easing.Step()), 0});
+    }
+}
+
+void Toggle::OnInjected() { ShowState(); }
+
+void Toggle::ShowState() {
+    Show();
     if (_on) _on->SetActive(_isOn);
+    if (_off) _off->SetActive(!_isOn);
 }
 
 void Toggle::SetOn(bool isOn) {
     if (std::exchange(_isOn, isOn) == isOn) return;
-    Show();
-    if (_on) _on->SetActive(isOn);
+    ShowState();
     _change(*this);
     onChange.Raise(this);
 }
@@ -42,9 +65,13 @@ void Toggle::SetOn(bool isOn) {
 void Toggle::OnClicked() {
     auto* parent = Owner().Parent();
     auto* group = parent ? parent->Get<ToggleGroup>() : nullptr;
-    if (!group) return SetOn(!_isOn);
-    auto toggles = group->Toggles();
-    group->SetIndex(int(std::ranges::find(toggles, this) - toggles.begin()));
+    if (group) group->Choose(*this);
+    else SetOn(!_isOn);
+}
+
+void ToggleGroup::Choose(const Toggle& toggle) {
+    auto toggles = Toggles();
+    SetIndex(int(std::ranges::find(toggles, &toggle) - toggles.begin()));
 }
 
 std::vector<Toggle*> ToggleGroup::Toggles() const {
@@ -56,14 +83,23 @@ std::vector<Toggle*> ToggleGroup::Toggles() const {
 
 void ToggleGroup::OnInjected() { OnReshaped(); }
 
-void ToggleGroup::OnReshaped() {
+void ToggleGroup::OnReshaped() { Batch::Arrange(*this, engine::On<&ToggleGroup::FollowChildren>(this)); }
+
+void ToggleGroup::FollowChildren() {
     auto toggles = Toggles();
-    for (std::size_t i = 0; i < toggles.size(); ++i) toggles[i]->SetOn(int(i) == _index);
+    auto chosen = std::ranges::find(toggles, _chosen.Get());
+    if (chosen != toggles.end()) _index = int(chosen - toggles.begin());
+    ShowIndex(toggles);
+}
+
+void ToggleGroup::ShowIndex(const std::vector<Toggle*>& toggles) {
+    _chosen = _index >= 0 && _index < std::ssize(toggles) ? toggles[std::size_t(_index)] : nullptr;
+    for (Toggle* toggle : toggles) toggle->SetOn(toggle == _chosen.Get());
 }
 
 void ToggleGroup::SetIndex(int index) {
     if (std::exchange(_index, index) == index) return;
-    OnReshaped();
+    ShowIndex(Toggles());
     _change(*this);
     onChange.Raise(this);
 }

@@ -14,17 +14,23 @@ public:
 
 protected:
     void OnInjected() override { Show(); }
-    void OnPress() override { Show(); }
+    void OnEnabled() override;
+    void OnPress() override;
     virtual std::string KindNow() const { return IsEnabled() ? _kind : "disabled"; }
     void Show();
 
 private:
-    engine::Ref<Sprite> _lip, _face;
+    engine::Routine MoveFace(float to, float seconds);
+
+    engine::OptionalRef<Sprite> _lip;
+    engine::Ref<Sprite> _face;
     engine::Ref<engine::SceneObject> _content;
+    std::vector<engine::Ref<Sprite>> _cutouts;  // have the colour of the face
     std::string _kind = "raised";
+    engine::Routine _movement;
 };
 
-/// A button that is on or off. Only while it is on can its object "on" be seen.
+/// A button that is on or off. Its objects "on" and "off" can be seen only then.
 class Toggle : public Button {
 public:
     bool IsOn() const { return _isOn; }
@@ -37,19 +43,24 @@ protected:
     std::string KindNow() const override { return _isOn && IsEnabled() ? _kindOn : Button::KindNow(); }
 
 private:
+    void ShowState();
+
     engine::HandlerField _change;
-    engine::Ref<engine::SceneObject> _on;
+    engine::OptionalRef<engine::SceneObject> _on, _off;
     std::string _kindOn = "paper";
     bool _isOn = false;
 };
 
-/// Of the toggles among its object's children just one is on.
+/// Of the toggles among its object's children just one is on. It stays on when others come or go.
 class ToggleGroup : public engine::Component {
 public:
     std::vector<Toggle*> Toggles() const;
     int Index() const { return _index; }
+    /// The one that is on, or none.
+    Toggle* Chosen() const { return _chosen.Get(); }
     /// -1 is none. Only a new index raises the event.
     void SetIndex(int index);
+    void Choose(const Toggle& toggle);
     engine::Event<engine::Ref<ToggleGroup>> onChange;
 
 protected:
@@ -57,8 +68,12 @@ protected:
     void OnReshaped() override;
 
 private:
+    void FollowChildren();
+    void ShowIndex(const std::vector<Toggle*>& toggles);
+
     engine::HandlerField _change;
     int _index = -1;
+    engine::Ref<Toggle> _chosen;
 };
 
 }  // namespace ui

@@ -23,23 +23,32 @@ protected:
 class Element : public engine::Component {
 public:
     /// Without a colour of its own it has that of what it stands on: dark on a lime button, else light.
-    const ui::Color& Color() const { return _color ? *_color : _colorBelow; }
+    ui::Color Color() const { return _color ? *_color : ColorBelow(); }
     void SetColor(const ui::Color& color);
+    /// Keeps the colour.
+    void SetAlpha(float alpha);
+    /// Within a canvas, a higher one lies over a lower one, whatever their depths.
+    int SortingOrder() const { return _sortingOrder; }
+    void SetSortingOrder(int order);
+    /// What it covers, in the units of its object.
+    virtual Rect Covered() const { return Rect::Around({0, 0}, Owner().Size()); }
     virtual void Draw(Painter& painter) const = 0;
 
     /// For whoever is below: gives the colour to all elements of a tree that have none.
     static void SetColorBelow(engine::SceneObject& tree, const ui::Color& color);
 
 protected:
-    std::optional<ui::Color> _color;
+    virtual ui::Color ColorBelow() const { return _colorBelow; }
 
 private:
+    std::optional<ui::Color> _color;
+    int _sortingOrder = 0;
     ui::Color _colorBelow{"paper"};
 };
 
 /// The rectangle around all that can be seen of a tree, in the space of the object that is given, else in the world.
 Rect BoundsOf(const engine::SceneObject& tree, const engine::SceneObject* in = nullptr);
-/// An object's rectangle in the world.
-Rect RectOf(const engine::SceneObject& object);
+/// An object's rectangle, in the space of the object that is given, else in the world.
+Rect RectOf(const engine::SceneObject& object, const engine::SceneObject* in = nullptr);
 
 }  // namespace ui

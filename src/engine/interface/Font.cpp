@@ -1,50 +1,81 @@
 #include "engine/interface/Font.h"
 
-#include <ft2build.h>
-#include FT_FREETYPE_H
-#include FT_ADVANCES_H
-
 #include <map>
-#include <stdexcept>
-#include <string>
+
+#include "engine/interface/FontFile.h"
+#include "engine/scene/SceneObject.h"
 
 namespace ui {
 
-#define ROBOTO "/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-"
-#define NOTO "/usr/share/fonts/opentype/noto/NotoSansCJK-"
+/// A style's name in scene texts, and those of its two files.
+struct Font::Style {
+    const char *name, *latin, *asian;
+};
+const Font::Style Font::STYLES[] = {
+    {"regular", "Regular", "Regular"}, {"bold", "Bold", "Bold"}, {"italic", "Bold Italic", "Bold"}};
 
-const Font* Font::Named(std::string_view name) {
-    static const auto& fonts = *new std::map<std::string_view, Font>{
-        {"regular", Font({{ROBOTO "Regular.ttf", 1}, {NOTO "Regular.ttc", .92f}})},
-        {"bold", Font({{ROBOTO "Bold.ttf", 1}, {NOTO "Bold.ttc", .92f}})},
-        {"italic", Font({{ROBOTO "BoldItalic.ttf", 1}, {NOTO "Bold.ttc", .92f}})},
-    };
-    auto found = fonts.find(name);
-    return found == fonts.end() ? nullptr : &found->second;
+static constexpr float ASIAN_SCALE = .92f;
+
+static const char* AsianFamily(Script script) {
+    switch (script) {
+        case Script::Japanese: return "Noto Sans CJK JP";
+        case Script::Korean: return "Noto Sans CJK KR";
+        case Script::Vietnamese: return "Noto Sans CJK TC";  // its own letters are Latin ones
+        default: return "Noto Sans CJK SC";
+    }
 }
 
-FT_Library Font::Library() {
-    static FT_Library library = nullptr;
-    if (!library && FT_Init_FreeType(&library)) throw std::runtime_error("there is no FreeType");
-    return library;
+const Font& Font::Of(const Style& style, Script script) {
+    static std::map<std::pair<const Style*, Script>, Font> fonts;
+    auto found = fonts.find({&style, script});
+    if (found == fonts.end()) found = fonts.emplace(std::pair(&style, script), Font(style, script)).first;
+    return found->second;
+}
+
+const Font* Font::Named(std::string_view name) {
+    for (const Style& style : STYLES)
+        if (name == style.name) return &Of(style, Script::Shared);
+    return nullptr;
+}
+
+/// A letter is as wide in each script, so texts keep their places and only point at other glyphs.
+void Font::Prefer(Script script) {
+    if (std::exchange(_preferred, script) == script) return;
+    for (const Style& style : STYLES) {
+        const Font& font = Of(style, Script::Shared);
+        for (auto& [letter, glyph] : font._glyphs) glyph = font.Look(letter);
+    }
+    engine::SceneObject::NoteChange();
+}
+
+FT_LibraryRec_* Font::Library() { return FontFile::Library(); }
+
+const Font& Font::In(Script script) const { return Of(*_style, script); }
+
+const FontFile& Font::Latin() const {
+    if (!_latin) _latin = &FontFile::Named("Roboto Condensed", _style->latin);
+    return *_latin;
 }
 
 const Glyph& Font::Find(char32_t letter) const {
     auto found = _glyphs.find(letter);
-    if (found != _glyphs.end()) return found->second;
-    Glyph glyph;
-    for (const Source& source : _sources) {
-        if (!source.face && FT_New_Face(Library(), source.path, 0, &source.face)) continue;
-        auto index = FT_Get_Char_Index(source.face, letter);
-        if (!index && glyph.face) continue;  // the first font draws what nobody has
-        FT_Fixed advance = 0;
-        FT_Get_Advance(source.face, index, FT_LOAD_NO_SCALE, &advance);
-        glyph = {source.face, index, source.scale, float(advance) / float(source.face->units_per_EM) * source.scale};
-        if (index) break;
-    }
-    if (!glyph.face) throw std::runtime_error(std::string("cannot read the font ") + _sources[0].path);
-    return _glyphs[letter] = glyph;
+    return found != _glyphs.end() ? found->second : _glyphs[letter] = Look(letter);
 }
+
+/// The Latin font draws what nobody has.
+Glyph Font::Look(char32_t letter) const {
+    auto from = [letter](const FontFile& file, float scale) {
+        std::uint32_t index = file.IndexOf(letter);
+        return Glyph{file.Face(), index, scale, file.Advance(index) * scale};
+    };
+    Glyph latin = from(Latin(), 1);
+    if (latin.index) return latin;
+    const char* family = AsianFamily(_script == Script::Shared ? _preferred : _script);
+    Glyph asian = from(FontFile::Named(family, _style->asian), ASIAN_SCALE);
+    return asian.index ? asian : latin;
+}
+
+float Font::Kerning(char32_t first, char32_t second) const { return Latin().Kerning(first, second); }
 
 bool ReadText(const Font*& font, std::string_view name) {
     font = Font::Named(name);

@@ -1,20 +1,31 @@
 #include "engine/interface/Image.h"
 
-#include <png.h>
-
 #include <charconv>
 #include <cmath>
-#include <fstream>
 #include <map>
 #include <numbers>
 #include <stdexcept>
+
+#include "engine/interface/Pixels.h"
+#include "engine/storage/Files.h"
 
 namespace ui {
 
 namespace {
 using Polygon = std::vector<glm::vec2>;
-auto& images = *new std::map<std::string, ImagePointer, std::less<>>;
-auto& icons = *new std::string;  // their folder
+std::map<std::string, ImagePointer, std::less<>> images;
+std::string icons;  // their folder
+std::string variant = "1x";
+
+/// With a flat side at the top.
+Polygon Regular(int corners, float middle, float radius) {
+    Polygon polygon;
+    for (int i = 0; i < corners; ++i) {
+        float angle = float(2 * i + 1) / float(corners) * std::numbers::pi_v<float>;
+        polygon.push_back(middle + radius * glm::vec2(std::cos(angle), std::sin(angle)));
+    }
+    return polygon;
+}
 
 /// The two cut corners of the look: upper left and lower right. The rim of a frame is as wide there as elsewhere.
 Polygon Plate(float size, float cut, float inset) {
@@ -25,8 +36,7 @@ Polygon Plate(float size, float cut, float inset) {
 /// The icons are files of one path, of straight lines only: "M1 2L3 4L5 6z".
 bool ReadIcon(Image& image) {
     if (image.name.contains('/')) return false;  // some names come from outside
-    std::ifstream file(icons + "/" + image.name + ".svg");
-    std::string text(std::istreambuf_iterator(file), {});
+    std::string text = engine::ReadFile(icons + "/" + image.name + ".svg").value_or("");
     auto begin = text.find(" d=\"");
     if (begin == text.npos) return false;
     image.size = {64, 64};
@@ -49,7 +59,7 @@ bool ReadIcon(Image& image) {
 bool Make(Image& image) {
     auto digits = image.name.find_first_of("0123456789");
     auto kind = image.name.substr(0, digits);
-    float cut = 0, rim = 4;  // of a bar: its height
+    float cut = 0, rim = 4;  // of a bar: its height; of an octagon: its rim
     std::sscanf(image.name.c_str() + kind.size(), "%f_%f", &cut, &rim);
     if (kind == "fill") {
         image.size = {4, 4};
@@ -58,11 +68,12 @@ bool Make(Image& image) {
     } else if (kind == "disc") {
         image.size = {40, 40};
         image.border = {19, 19};
-        for (int i = 0; i < 48; ++i) {
-            float angle = float(i) / 24 * std::numbers::pi_v<float>;
-            if (i == 0) image.polygons.emplace_back();
-            image.polygons[0].push_back(20.f + 20.f * glm::vec2(std::cos(angle), std::sin(angle)));
-        }
+        image.polygons = {Regular(48, 20, 20)};
+    } else if (kind == "octagon") {
+        constexpr float CORNER = 1.0824f;  // how much further out than the sides
+        image.size = {128, 128};
+        image.polygons = {Regular(8, 64, 64 * CORNER)};
+        if (cut > 0) image.polygons.push_back(Regular(8, 64, (64 - cut) * CORNER));
     } else if (kind == "plate" || kind == "frame") {
         image.border = glm::vec2(cut + 8);
         image.size = image.border * 2.f + 4.f;
@@ -96,19 +107,22 @@ ImagePointer Image::FromPixels(std::string name, int width, std::vector<std::uin
         Image{.name = std::move(name), .size = size, .width = width, .pixels = std::move(pixels)});
 }
 
+ImagePointer Image::FromBytes(std::string name, std::string_view bytes) {
+    std::optional<Pixels> pixels = DecodePicture(bytes);
+    return pixels ? FromPixels(std::move(name), pixels->width, std::move(pixels->colors)) : nullptr;
+}
+
 ImagePointer Image::FromFile(const std::string& path) {
-    png_image file{};
-    file.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_file(&file, path.c_str())) throw std::runtime_error("cannot read " + path);
-    file.format = PNG_FORMAT_RGBA;
-    std::vector<std::uint32_t> pixels(std::size_t(file.width) * file.height);
-    if (!png_image_finish_read(&file, nullptr, pixels.data(), 0, nullptr))
-        throw std::runtime_error("cannot read " + path);
-    return FromPixels(path, int(file.width), std::move(pixels));
+    ImagePointer image = FromBytes(path, engine::ReadFile(path).value_or(""));
+    if (!image) throw std::runtime_error("cannot read " + path);
+    return image;
 }
 
 void Image::Define(ImagePointer image) { images[image->name] = std::move(image); }
 void Image::SetIconFolder(std::string folder) { icons = std::move(folder); }
+
+const std::string& Image::Variant() { return variant; }
+void Image::SetVariant(std::string name) { variant = std::move(name); }
 
 bool ReadText(ImagePointer& image, std::string_view name) {
     image = Image::Named(name);

@@ -7,10 +7,7 @@ COMPONENT(ui::Canvas, _order);
 
 namespace ui {
 
-namespace {
-constexpr glm::vec2 NATIVE_SIZE{1920, 1080};
-constexpr float DRAG_DISTANCE = 16;  // by which a finger trembles without meaning it
-}  // namespace
+static constexpr float DRAG_DISTANCE = 16;  // by which a finger trembles without meaning it
 
 void Canvas::OnInjected() {
     _interface->_canvases.push_back(this);
@@ -18,6 +15,7 @@ void Canvas::OnInjected() {
 }
 
 void Interface::SetPixels(const glm::vec2& pixels) {
+    if (pixels.x <= 0 || pixels.y <= 0) return;
     glm::vec2 size = NATIVE_SIZE;
     bool isWide = pixels.x * size.y > pixels.y * size.x;
     if (isWide) size.x = size.y * pixels.x / pixels.y;
@@ -33,19 +31,21 @@ const std::vector<Seen>& Interface::WhatIsSeen() {
     std::erase_if(_canvases, std::not_fn(&engine::Ref<Canvas>::operator bool));
     std::ranges::stable_sort(_canvases, {}, [](auto& canvas) { return canvas->Order(); });
     _seen.clear();
-    auto depth = [](const Seen& seen) { return -seen.object->WorldPosition().z; };
     for (auto& canvas : _canvases) {
         if (!canvas->Owner().IsActiveInScene()) continue;
         auto begin = std::ptrdiff_t(_seen.size());
-        Collect(canvas->Owner(), Rect::Around({0, 0}, _size), 1);
-        std::ranges::stable_sort(_seen.begin() + begin, _seen.end(), {}, depth);
+        Collect(canvas->Owner(), Extents(), 1);
+        std::ranges::stable_sort(_seen.begin() + begin, _seen.end(), {}, &Seen::nearness);
     }
     return _seen;
 }
 
 void Interface::Collect(engine::SceneObject& object, Rect clip, float alpha) {
     alpha *= object.Place().alpha;
-    if (!object.Components().empty()) _seen.push_back({&object, clip, alpha});
+    if (!object.Components().empty()) {
+        auto* element = object.Get<Element>();
+        _seen.push_back({&object, clip, alpha, {element ? element->SortingOrder() : 0, -object.WorldPosition().z}});
+    }
     if (object.Place().clips) clip = clip.Common(RectOf(object));
     for (auto* child : object.Children())
         if (child->IsActive() && !child->Get<Canvas>()) Collect(*child, clip, alpha);
@@ -77,7 +77,7 @@ void Interface::Press(int id, const glm::vec2& point) {
     if (!item) return;
     for (auto* object = &item->Owner(); object; object = object->Parent())
         if (auto* above = object->Get<TouchItem>()) above->OnFinger();
-    item->Press();
+    item->Press(point);
 }
 
 void Interface::Move(int id, const glm::vec2& point) {
@@ -85,6 +85,9 @@ void Interface::Move(int id, const glm::vec2& point) {
     if (!finger || !finger->item) return;
     glm::vec2 by = point - std::exchange(finger->last, point), all = point - finger->start;
     engine::Ref<TouchItem> item = finger->item;
+    item->Move(point);
+    finger = Of(id);  // a handler may have switched the interface off
+    if (!finger || !item) return;
     if (finger->isDragging) return item->OnDrag(by);
     for (auto* object = &item->Owner(); object && glm::length(all) > DRAG_DISTANCE; object = object->Parent()) {
         auto* taker = object->Get<TouchItem>();
@@ -118,6 +121,14 @@ void Interface::Hover(const glm::vec2& point) {
     if (item) item->onHover.Raise(item, true);
 }
 
+bool Interface::Wheel(const glm::vec2& point, float notches) {
+    TouchItem* item = _isEnabled ? Find(point) : nullptr;
+    if (!item) return false;
+    for (auto* object = &item->Owner(); object; object = object->Parent())
+        if (auto* taker = object->Get<TouchItem>(); taker && taker->IsEnabled() && taker->OnWheel(notches)) break;
+    return true;
+}
+
 void Interface::SetEnabled(bool enabled) {
     _isEnabled = enabled;
     if (enabled) return;
@@ -129,6 +140,9 @@ void Interface::Type(std::string_view text) {
 }
 void Interface::Erase() {
     if (_isEnabled && _focused) _focused->OnErase();
+}
+void Interface::Submit() {
+    if (_isEnabled && _focused) _focused->OnSubmit();
 }
 
 }  // namespace ui

@@ -10,15 +10,21 @@ class TouchItem;
 /// An object of the interface that can be seen now.
 struct Seen {
     engine::SceneObject* object;
-    Rect clip;    // in the world: what lies beyond is cut off
-    float alpha;  // with that of all objects above
+    Rect clip;                       // in the world: what lies beyond is cut off
+    float alpha;                     // with that of all objects above
+    std::pair<int, float> nearness;  // its sorting order, and its depth from the back
 };
 
 /// What lies on the screen, and the fingers on it. Its units make every screen at least 1920 wide and 1080 high, the
 /// origin is in the middle.
 class Interface : public engine::Service {
 public:
+    /// The screen that all is laid out for.
+    static constexpr glm::vec2 NATIVE_SIZE{1920, 1080};
+
     const glm::vec2& Size() const { return _size; }
+    /// The screen in the world.
+    Rect Extents() const { return Rect::Around({0, 0}, _size); }
     /// The new size of the window or device in pixels. What keeps to the screen's edges has moved when it returns.
     void SetPixels(const glm::vec2& pixels);
     engine::Event<> onResize;
@@ -33,10 +39,13 @@ public:
     void Move(int finger, const glm::vec2& point);
     void Release(int finger);
     void Hover(const glm::vec2& point);
+    /// Turned away from the player is positive. False: nothing of the interface lies at the point.
+    bool Wheel(const glm::vec2& point, float notches);
     void AllowSeveralFingers(bool allow) { _hasSeveralFingers = allow; }
     /// Keys go to the item that was pressed last.
     void Type(std::string_view text);
     void Erase();
+    void Submit();
     /// Switched off, it lets go of what is pressed, without clicks, and takes no fingers.
     void SetEnabled(bool enabled);
     bool IsEnabled() const { return _isEnabled; }
@@ -53,7 +62,7 @@ private:
     Finger* Of(int id);
     void Collect(engine::SceneObject& object, Rect clip, float alpha);
 
-    glm::vec2 _size{1920, 1080};
+    glm::vec2 _size = NATIVE_SIZE;
     bool _isEnabled = true, _hasSeveralFingers = false;
     std::vector<engine::Ref<Canvas>> _canvases;
     std::vector<Seen> _seen;

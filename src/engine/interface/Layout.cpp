@@ -1,8 +1,12 @@
 #include "engine/interface/Layout.h"
 
-COMPONENT(ui::Layout, _columns, _gap, _padding, _widest);
+#include <numeric>
+
+COMPONENT(ui::Layout, _columns, _gap, _padding, _least, _widest);
 
 namespace ui {
+
+static constexpr float SMALLEST_SCALE = .1f;
 
 void Layout::SetGap(const glm::vec2& gap) {
     _gap = gap;
@@ -10,41 +14,71 @@ void Layout::SetGap(const glm::vec2& gap) {
 }
 
 void Layout::OnReshaped() {
-    if (std::exchange(_isArranging, true)) return;
-    std::vector<engine::SceneObject*> shown;
-    for (auto* child : Owner().Children())
-        if (child->IsActive() && !child->IsBeingDestroyed() && child->Size() != glm::vec2(0)) shown.push_back(child);
+    if (!_isArranging) Batch::Arrange(*this, engine::On<&Layout::Arrange>(this));
+}
 
-    auto sizeOf = [](auto* child) { return child->Size() * glm::vec2(child->Place().scale); };
+void Layout::Arrange() {
+    _isArranging = true;
+    Objects shown = Shown();
+    Grid grid = Measure(shown);
+    glm::vec2 size(Fit(grid.widths, 0), Fit(grid.heights, 1));
+    Owner().SetSize(size);
+    Shrink();
+    Put(shown, grid);
+    _isArranging = false;
+}
+
+Layout::Objects Layout::Shown() const {
+    Objects shown;
+    for (auto* child : Owner().Children()) {
+        if (!child->IsActive() || child->IsBeingDestroyed() || child->Size() == glm::vec2(0)) continue;
+        if (child->Place().stretch.x == 0 || child->Place().stretch.y == 0) shown.push_back(child);
+    }
+    return shown;
+}
+
+Layout::Grid Layout::Measure(const Objects& shown) const {
     std::size_t columns = _columns > 0 ? std::size_t(_columns) : std::max<std::size_t>(shown.size(), 1);
-    std::vector<float> widths(std::min(columns, shown.size())), heights((shown.size() + columns - 1) / columns);
+    Grid grid;
+    grid.widths.resize(std::min(columns, shown.size()));
+    grid.heights.resize((shown.size() + columns - 1) / columns);
     for (std::size_t i = 0; i < shown.size(); ++i) {
-        float &width = widths[i % columns], &height = heights[i / columns];
-        width = std::max(width, sizeOf(shown[i]).x);
-        height = std::max(height, sizeOf(shown[i]).y);
+        const engine::Placement& place = shown[i]->Place();
+        glm::vec2 size = place.size * glm::abs(glm::vec2(place.scale));  // without what it takes from the layout
+        float &width = grid.widths[i % columns], &height = grid.heights[i / columns];
+        width = std::max(width, size.x);
+        height = std::max(height, size.y);
     }
-    auto sum = [](auto& lengths, float gap) {
-        float all = lengths.empty() ? 0 : -gap;
-        for (float length : lengths) all += length + gap;
-        return all;
-    };
-    glm::vec2 total = 2.f * _padding + glm::vec2(sum(widths, _gap.x), sum(heights, _gap.y));
-    Owner().SetSize(total);
-    if (_widest != 0) {
-        float widest = _widest > 0 ? _widest : _widest + Owner().Parent()->Size().x;
-        Owner().SetScale(glm::vec3(total.x > widest ? std::max(widest / total.x, .1f) : 1));
-    }
+    return grid;
+}
 
+/// The layout's length along an axis. The cells share what it is longer than they need.
+float Layout::Fit(std::vector<float>& lengths, int axis) const {
+    float gaps = lengths.empty() ? 0 : _gap[axis] * float(lengths.size() - 1);
+    float needed = std::accumulate(lengths.begin(), lengths.end(), gaps + 2 * _padding[axis]);
+    float length = Owner().Place().stretch[axis] != 0 ? Owner().Size()[axis] : std::max(needed, _least[axis]);
+    for (float& cell : lengths) cell += (length - needed) / float(lengths.size());
+    return length;
+}
+
+void Layout::Shrink() {
+    if (_widest == 0) return;
+    float width = Owner().Size().x, widest = _widest > 0 ? _widest : _widest + Owner().Parent()->Size().x;
+    Owner().SetScale(glm::vec3(width > widest ? std::max(widest / width, SMALLEST_SCALE) : 1));
+}
+
+void Layout::Put(const Objects& shown, const Grid& grid) {
+    std::size_t columns = grid.widths.size();
+    glm::vec2 total = Owner().Size();
     glm::vec2 start = glm::vec2(-total.x, total.y) * .5f + glm::vec2(_padding.x, -_padding.y), corner = start;
     for (std::size_t i = 0; i < shown.size(); ++i) {
-        glm::vec2 cell(widths[i % columns], heights[i / columns]);
+        glm::vec2 cell(grid.widths[i % columns], grid.heights[i / columns]);
         glm::vec2 side = DirectionOf(shown[i]->Place().align);
         glm::vec2 at = corner + glm::vec2(cell.x, -cell.y) * .5f + side * (cell - total) * .5f;
         shown[i]->SetPosition({at, shown[i]->Position().z});
         corner.x += cell.x + _gap.x;
         if (i % columns == columns - 1) corner = {start.x, corner.y - cell.y - _gap.y};
     }
-    _isArranging = false;
 }
 
 }  // namespace ui

@@ -1,13 +1,12 @@
-#include <fstream>
-
 #include "engine/interface/Ui.h"
+#include "engine/storage/Files.h"
 
 namespace ui {
 
 static std::string ReadFile(const std::string& path) {
-    std::ifstream file(path);
-    if (!file) throw std::runtime_error("cannot read " + path);
-    return {std::istreambuf_iterator(file), {}};
+    std::optional<std::string> text = engine::ReadFile(path);
+    if (!text) throw std::runtime_error("cannot read " + path);
+    return *text;
 }
 
 void LoadLook(const std::string& folder) {

@@ -1,5 +1,6 @@
 #include "engine/interface/ScrollArea.h"
 
+#include "engine/interface/Easing.h"
 #include "engine/interface/Element.h"
 
 COMPONENT(ui::ScrollArea, _content, _vertical, _value);
@@ -7,6 +8,7 @@ COMPONENT(ui::ScrollArea, _content, _vertical, _value);
 namespace ui {
 
 static constexpr float SLOWEST = 20, SLOWING = 4;  // units a second; a second
+static constexpr float WHEEL_STEP = 94;            // a row of a list
 
 void ScrollArea::OnInjected() {
     auto place = Owner().Place();
@@ -32,8 +34,9 @@ float ScrollArea::MeasuredLength() const { return BoundsOf(*_content, _content.G
 
 void ScrollArea::Place() {
     if (!_content) return;
-    float hidden = _value * Hidden();
-    _content->SetPosition(_vertical ? glm::vec3(0, hidden, 0) : glm::vec3(-hidden, 0, 0));
+    glm::vec3 position = _content->Position();
+    position[_vertical] = (_vertical ? _value : -_value) * Hidden();
+    _content->SetPosition(position);
     glm::vec2 lengths(ContentLength(), VisibleLength());
     if (std::exchange(_lengths, lengths) != lengths) onLengthChange.Raise(this);
 }
@@ -49,9 +52,32 @@ void ScrollArea::ScrollBy(float length) {
     if (Hidden() > 0) SetValue(_value + length / Hidden());
 }
 
-// ---- swipes
+void ScrollArea::GlideTo(float value, float seconds) {
+    _speed = 0;
+    _glide = Glide{_value, value, seconds};
+    if (seconds <= 0) GlideOn(0);
+}
 
-void ScrollArea::OnFinger() { _speed = 0; }
+void ScrollArea::GlideOn(float seconds) {
+    Glide glide = *_glide;
+    _glide->elapsed = glide.elapsed += seconds;
+    if (glide.elapsed >= glide.seconds) _glide.reset();
+    SetValue(_glide ? glm::mix(glide.from, glide.to, EaseOut(glide.elapsed / glide.seconds)) : glide.to);
+}
+
+// ---- fingers and the wheel
+
+void ScrollArea::OnFinger() {
+    _speed = 0;
+    _glide.reset();
+}
+
+bool ScrollArea::OnWheel(float notches) {
+    if (!_canSwipe || Hidden() <= 0) return false;
+    OnFinger();
+    ScrollBy(-notches * WHEEL_STEP);
+    return true;
+}
 
 bool ScrollArea::TakesDrag(const glm::vec2& by) const {
     return _canSwipe && Hidden() > 0 && std::abs(by[_vertical]) > std::abs(by[!_vertical]);
@@ -64,11 +90,19 @@ void ScrollArea::OnDrag(const glm::vec2& by) {
     ScrollBy(length);
 }
 
-/// A swipe rolls out.
+void ScrollArea::OnDrop() {
+    _isDragged = false;
+    onSwiped.Raise(this);
+}
+
 void ScrollArea::OnFrame() {
-    double now = engine::FrameLoop::Current().clock.unscaled;
-    auto seconds = float(now - std::exchange(_lastFrame, now));
-    if (!_isSwiping || seconds <= 0) return;
+    auto seconds = float(engine::Time().unscaledDelta);
+    if (seconds <= 0) return;
+    if (_glide) GlideOn(seconds);
+    if (_isSwiping) RollOut(seconds);
+}
+
+void ScrollArea::RollOut(float seconds) {
     if (_isDragged) {
         _speed = std::exchange(_moved, 0.f) / seconds;
         return;

@@ -10,7 +10,10 @@ public:
     /// 0 is the begin, 1 the end. Only a new value raises the event.
     float Value() const { return _value; }
     void SetValue(float value);
+    /// Goes there in so many seconds, unless a finger comes between.
+    void GlideTo(float value, float seconds);
     engine::Event<engine::Ref<ScrollArea>> onScroll, onLengthChange;
+    engine::Event<engine::Ref<ScrollArea>> onSwiped;  // a finger that dragged it was lifted
 
     engine::SceneObject& Content() const { return *_content; }
     /// Another object below it; the old one stays as it is.
@@ -31,10 +34,16 @@ protected:
     void OnFinger() override;
     bool TakesDrag(const glm::vec2& by) const override;
     void OnDrag(const glm::vec2& by) override;
-    void OnDrop() override { _isDragged = false; }
+    void OnDrop() override;
+    bool OnWheel(float notches) override;
 
 private:
+    struct Glide {
+        float from, to, seconds, elapsed = 0;
+    };
     void Place();
+    void GlideOn(float seconds);
+    void RollOut(float seconds);
     float Hidden() const { return std::max(0.f, ContentLength() - VisibleLength()); }
     void ScrollBy(float length);
 
@@ -44,7 +53,7 @@ private:
     float _value = 0;
     glm::vec2 _lengths{0};         // of the content and of what can be seen of it
     float _moved = 0, _speed = 0;  // by the finger since the last frame; units a second
-    double _lastFrame = 0;
+    std::optional<Glide> _glide;
 };
 
 }  // namespace ui

@@ -1,6 +1,8 @@
 #include "engine/interface/Slider.h"
 
-COMPONENT(ui::Slider, _thumb, _area, _vertical, _value, _change);
+#include "engine/interface/Element.h"
+
+COMPONENT(ui::Slider, _thumb, _fill, _area, _vertical, _value, _change);
 
 namespace ui {
 
@@ -20,7 +22,8 @@ void Slider::OnWake() {
 
 void Slider::FollowArea() {
     glm::vec2 size = _thumb->Size();
-    size[_vertical] = Owner().Size()[_vertical] * std::min(1.f, _area->VisibleLength() / _area->ContentLength());
+    float visible = _area->VisibleLength(), all = _area->ContentLength();
+    size[_vertical] = Owner().Size()[_vertical] * (all > visible ? visible / all : 1);
     _thumb->SetSize(size);
     SetValue(_area->Value());
     Show();
@@ -38,6 +41,18 @@ void Slider::SetValue(float value) {
 void Slider::Show() {
     float at = _value * Free();
     _thumb->SetPosition(_vertical ? glm::vec3(0, -at, 0) : glm::vec3(at, 0, 0));
+    if (!_fill) return;
+    glm::vec2 size = _fill->Size();
+    size[_vertical] = at + _thumb->Size()[_vertical] * .5f;
+    _fill->SetSize(size);
+}
+
+/// A tap beside the thumb fetches it.
+void Slider::OnClicked() {
+    Rect thumb = RectOf(*_thumb);
+    float touch = Touch()[_vertical], free = RectOf(Owner()).Size()[_vertical] - thumb.Size()[_vertical];
+    if (free <= 0 || (touch >= thumb.min[_vertical] && touch <= thumb.max[_vertical])) return;
+    SetValue(_value + (touch - thumb.Middle()[_vertical]) / (_vertical ? -free : free));
 }
 
 void Slider::OnDrag(const glm::vec2& by) {

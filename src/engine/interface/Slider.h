@@ -18,6 +18,7 @@ protected:
     void OnWake() override;
     bool TakesDrag(const glm::vec2& by) const override { return std::abs(by[_vertical]) > std::abs(by[!_vertical]); }
     void OnDrag(const glm::vec2& by) override;
+    void OnClicked() override;
     void OnDrop() override { _isDragging = false; }
 
 private:
@@ -27,7 +28,8 @@ private:
 
     engine::HandlerField _change;
     engine::Ref<engine::SceneObject> _thumb;
-    engine::Ref<ScrollArea> _area;
+    engine::OptionalRef<engine::SceneObject> _fill;  // reaches from the begin to the thumb
+    engine::OptionalRef<ScrollArea> _area;
     bool _vertical = false, _isDragging = false;
     float _value = 0;
 };

@@ -1,6 +1,6 @@
 #include "engine/interface/Sprite.h"
 
-COMPONENT(ui::Sprite, _image, _tiled, _shown);
+COMPONENT(ui::Sprite, _image, _border, _tiled, _colorByName, _shown);
 
 namespace ui {
 
@@ -26,12 +26,23 @@ void Sprite::SetShown(const Rect& part) {
     engine::SceneObject::NoteChange();
 }
 
+/// Pictures stay as they are.
+Color Sprite::ColorBelow() const {
+    ui::Color color;
+    if (_image && (_image->IsPicture() || (_colorByName && ReadText(color, _image->name)))) return color;
+    return Element::ColorBelow();
+}
+
+Rect Sprite::Covered() const {
+    Rect whole = Element::Covered(), shown = Shown();
+    return whole.Common({whole.min + whole.Size() * shown.min, whole.min + whole.Size() * shown.max});
+}
+
 void Sprite::Draw(Painter& painter) const {
     if (!_image) return;
-    auto color = _image->pixels.empty() || _color ? Color() : ui::Color();  // pictures stay as they are
-    glm::vec2 size = Owner().Size(), border = _image->border, whole = _image->size;
-    Rect place = Rect::Around({0, 0}, size);
-    Rect shown{place.min + size * glm::vec2(_shown), place.min + size * glm::vec2(_shown.z, _shown.w)};
+    ui::Color color = Color();
+    glm::vec2 size = Owner().Size(), border = Border(), whole = _image->size;
+    Rect place = Rect::Around({0, 0}, size), shown = Covered();
     auto draw = [&](float scale, const Rect& part, const Rect& at) {
         Rect seen = at.Common(shown);
         if (seen.IsEmpty()) return;

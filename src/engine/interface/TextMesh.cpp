@@ -4,6 +4,18 @@ COMPONENT(ui::TextMesh, _text, _font, _fontSize, _lineHeight, _widest, _wrap, _c
 
 namespace ui {
 
+namespace {
+constexpr char32_t FIRST_ASIAN = 0x2E80, FIRST_KOREAN = 0xAC00, LAST_KOREAN = 0xD7A3;
+
+bool IsKerned(char32_t code) { return code > ' ' && code < FIRST_ASIAN; }
+
+/// Korean has blanks between its words, and closing signs stay with what they close.
+bool MayBeginLine(char32_t code) {
+    if (code < FIRST_ASIAN || (code >= FIRST_KOREAN && code <= LAST_KOREAN)) return false;
+    return !std::u32string_view(U"、。，．！？：；）」』】ー々っゃゅょッャュョァィゥェォ").contains(code);
+}
+}  // namespace
+
 void TextMesh::SetText(std::string text) {
     if (text == _text) return;
     _text = std::move(text);
@@ -13,8 +25,13 @@ void TextMesh::SetText(std::string text) {
 glm::vec2 TextMesh::Measure(std::string_view text) const { return Lay(text).size; }
 
 void TextMesh::SetFont(const ui::Font& font) {
-    _font = &font;
-    Lay();
+    if (std::exchange(_font, &font) != &font) Lay();
+}
+
+void TextMesh::SetScale(const glm::vec3& scale) {
+    if (scale == Owner().Place().scale) return;
+    Owner().SetScale(scale);
+    onChange.Raise(this);
 }
 
 void TextMesh::SetWidest(float widest) {
@@ -61,7 +78,7 @@ TextMesh::Block TextMesh::Lay(std::string_view text) const {
         float x = side * (width - line.width) * .5f - line.width * .5f;
         for (std::size_t i = line.begin; i < line.end; ++i) {
             block.letters[i].at = glm::vec2(x, y) * block.fontSize;
-            x += block.letters[i].glyph->advance;
+            x += block.letters[i].advance;
         }
         y -= _lineHeight;
     }
@@ -82,21 +99,24 @@ std::vector<TextMesh::Letter> TextMesh::Read(std::string_view text) const {
         }
         if (_colors && text.starts_with("^^")) text.remove_prefix(1);
         char32_t code = TakeLetter(text);
-        letters.push_back({code, &_font->Find(code == '\n' ? ' ' : code), color});
+        const Glyph& glyph = _font->Find(code == '\n' ? ' ' : code);
+        if (!letters.empty() && IsKerned(letters.back().code) && IsKerned(code))
+            letters.back().advance += _font->Kerning(letters.back().code, code);
+        letters.push_back({code, &glyph, color, glyph.advance});
     }
     return letters;
 }
 
-/// Lines end between words, and between any two Asian letters.
+/// Lines end between words, and before Chinese and Japanese letters.
 std::vector<TextMesh::Line> TextMesh::Break(const std::vector<Letter>& letters, float widest) {
     std::vector<Line> lines{{0, letters.size(), 0}};
     Line last{0, 0, 0};     // where the line could end: there it has this width,
     float x = 0, next = 0;  // and the next line begins at this x
     for (std::size_t i = 0; i < letters.size(); ++i) {
-        auto [code, glyph, color, at] = letters[i];
-        float end = x + glyph->advance;
+        char32_t code = letters[i].code;
+        float end = x + letters[i].advance;
         if (code == ' ' || code == '\n') last = {i + 1, i, x}, next = end;
-        if (code >= 0x2E80 && i > lines.back().begin) last = {i, i, x}, next = x;
+        if (i > lines.back().begin && MayBeginLine(code) && letters[i - 1].code != ' ') last = {i, i, x}, next = x;
         x = end;
         bool isTooLong = x > widest && code != ' ' && last.begin > lines.back().begin;
         if (!isTooLong && code != '\n') continue;
@@ -109,10 +129,15 @@ std::vector<TextMesh::Line> TextMesh::Break(const std::vector<Letter>& letters, 
     return lines;
 }
 
+/// Letters with a colour of their own still fade with the text.
 void TextMesh::Draw(Painter& painter) const {
-    for (const Letter& letter : _block.letters)
-        if (letter.code != ' ' && letter.code != '\n')
-            painter.Draw(*letter.glyph, _block.fontSize, letter.at, letter.color.value_or(Color()));
+    const ui::Color own = Color();
+    for (const Letter& letter : _block.letters) {
+        if (letter.code == ' ' || letter.code == '\n') continue;
+        ui::Color color = letter.color.value_or(own);
+        if (letter.color) color.a *= own.a;
+        painter.Draw(*letter.glyph, _block.fontSize, letter.at, color);
+    }
 }
 
 std::string WithoutCodes(std::string_view text) {

@@ -15,12 +15,16 @@ public:
     /// How wide it may get: 0 any, negative: so much less than the object above. A longer text shrinks to 80 % and then
     /// breaks into lines; with `wrap` it breaks at once.
     void SetWidest(float widest);
+    /// The width that this comes to now; infinite if any will do.
+    float Limit() const;
+    /// That of its object, and those who listen are told.
+    void SetScale(const glm::vec3& scale);
     /// Whether "^C" + RRGGBBAA or "^c" + RGBA colours what follows, and "^^" is "^".
     bool HasColors() const { return _colors; }
     void SetHasColors(bool hasColors);
     void Draw(Painter& painter) const override;
 
-    engine::Event<engine::Ref<TextMesh>> onChange;
+    engine::Event<engine::Ref<TextMesh>> onChange;  // of its text, font or scale
 
 protected:
     void OnInjected() override { Lay(); }
@@ -31,6 +35,7 @@ private:
         char32_t code;
         const Glyph* glyph;
         std::optional<ui::Color> color;
+        float advance;  // kerned with the next one
         glm::vec2 at{0};
     };
     struct Line {
@@ -43,7 +48,6 @@ private:
         glm::vec2 size{0};
     };
     void Lay();
-    float Limit() const;
     Block Lay(std::string_view text) const;
     std::vector<Letter> Read(std::string_view text) const;
     static std::vector<Line> Break(const std::vector<Letter>& letters, float widest);

@@ -19,11 +19,17 @@ void TouchItem::Click() {
     onClick.Raise(this);
 }
 
-void TouchItem::Press() {
+void TouchItem::Press(const glm::vec2& point) {
     if (!IsEnabled()) return;
+    _touch = point;
     _isHeld = _isPressed = true;
     OnPress();
     onDown.Raise(this);
+}
+
+void TouchItem::Move(const glm::vec2& point) {
+    _touch = point;
+    if (_isHeld) onMove.Raise(this);
 }
 
 void TouchItem::SlideOff() {

@@ -80,7 +80,8 @@ const ComponentClass& ComponentClass::Named(std::string_view name) {
     for (auto [each, end] = All().byName.equal_range(WithoutScope(ending)); each != end; ++each) {
         auto fullName = fmt::format("::{}", Record(*each->second).fullName);
         if (name.starts_with('.') ? fullName != ending : !fullName.ends_with("::" + ending)) continue;
-        if (found) throw std::runtime_error(fmt::format("two components are named {}", name));
+        if (found && !Record(*each->second).make) continue;  // an abstract one cannot be meant
+        if (found && Record(*found).make) throw std::runtime_error(fmt::format("two components are named {}", name));
         found = each->second;
     }
     if (!found) throw std::runtime_error(fmt::format("there is no component {}", name));
@@ -97,6 +98,12 @@ bool CallByName(Component& target, std::string_view method, Arguments arguments)
 }
 bool CallRemotely(Component& target, std::string_view method, Arguments arguments) {
     return Call(target, method, arguments, true);
+}
+
+void CopyRecords(const RecordList& records, void* to, const void* from, const Copies& copies) {
+    for (std::size_t i = 0; i < records.count(to); ++i)
+        for (const RecordList::Field& field : records.fields())
+            field.type->copy(field.of(records.at(to, i)), field.of(records.at(const_cast<void*>(from), i)), copies);
 }
 
 // ---- handlers that scene texts name

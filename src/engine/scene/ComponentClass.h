@@ -24,13 +24,30 @@ using Arguments = std::span<const Value>;
 /// Which copy was made of whom.
 using Copies = std::unordered_map<const Object*, Object*>;
 
+struct FieldType;
+
+/// What data files and copies do with a list of records.
+struct RecordList {
+    struct Field {
+        std::string name;
+        const FieldType* type;
+        void* (*of)(void* record);
+    };
+    const std::vector<Field>& (*fields)();
+    std::size_t (*count)(void* list);
+    void* (*at)(void* list, std::size_t index);
+    void (*append)(void* list);
+};
+
 /// What data files and copies do with a field of one type.
 struct FieldType {
     bool (*read)(void* field, std::string_view text) = nullptr;  // false: the text is no such value
     bool (*point)(void* field, SceneObject& target) = nullptr;   // only for references; false: not found there
     bool (*bind)(void* field, SceneObject& from, std::string_view method) = nullptr;  // only for a HandlerField
-    bool isOptional = false;  // a reference that may be left out
     void (*copy)(void* to, const void* from, const Copies& copies) = nullptr;
+    const RecordList* records = nullptr;
+    bool isOptional = false;  // a reference that may be left out
+    bool isList = false;      // of references: it points at one more each time
 };
 
 /// A field or a method that can be found by name.

@@ -104,11 +104,14 @@ void SceneObject::Moved() {
     for (SceneObject* child : Children()) child->Moved();
 }
 
+glm::mat4 SceneObject::ToParent() const {
+    glm::mat4 matrix = glm::scale(glm::mat4_cast(_place.rotation), _place.scale);
+    matrix[3] = {_place.position + glm::vec3(_origin, 0), 1};
+    return matrix;
+}
+
 const glm::mat4& SceneObject::ToWorld() const {
-    if (std::exchange(_isPlaced, true)) return _toWorld;
-    _toWorld = glm::translate(glm::mat4(1), _place.position + glm::vec3(_origin, 0)) * glm::mat4_cast(_place.rotation);
-    _toWorld = glm::scale(_toWorld, _place.scale);
-    if (_parent) _toWorld = _parent->ToWorld() * _toWorld;
+    if (!std::exchange(_isPlaced, true)) _toWorld = _parent ? _parent->ToWorld() * ToParent() : ToParent();
     return _toWorld;
 }
 

@@ -13,6 +13,7 @@
 /// What other players may call: REMOTE_CALLS(SoldierController, Death, Respawn);
 #define REMOTE_CALLS(Class, ...) template struct engine::RemoteCalls<Class, ENGINE_MEMBERS(Class, __VA_ARGS__)>
 /// Before the COMPONENT line: the parts of a record inside a field: RECORD(Shop::Button, label, icon);
+/// A scene text adds one to a list of them with a row below the object: `+ buttons label=lblBuy icon=sprBuy`.
 #define RECORD(Type, ...)                                           \
     template <> struct engine::PartsOf<Type> {                      \
         using List = MemberList<ENGINE_MEMBERS(Type, __VA_ARGS__)>; \
@@ -65,11 +66,10 @@ template <class T> bool Point(Ref<T>& field, SceneObject& target) {
     else field = target.Get<T>();
     return bool(field);
 }
-/// A list takes the children of the object that bears its name.
 template <class T> bool Point(std::vector<Ref<T>>& field, SceneObject& target) {
-    for (SceneObject* child : target.Children())
-        if (Ref<T> each; Point(each, *child)) field.push_back(each);
-    return true;
+    Ref<T> added;
+    if (Point(added, target)) field.push_back(added);
+    return bool(added);
 }
 
 template <class T> void Redirect(Ref<T>& field, const Copies& copies) {
@@ -83,12 +83,55 @@ template <class T> void Redirect(std::vector<Ref<T>>& field, const Copies& copie
 bool Bind(HandlerField& field, SceneObject& from, std::string_view method);
 void Redirect(HandlerField& field, const Copies& copies);
 
+template <class T> concept IsRecord = !std::is_void_v<typename PartsOf<T>::List>;
+template <class T> constexpr bool IsRecordList = false;
+template <IsRecord T> constexpr bool IsRecordList<std::vector<T>> = true;
+
+template <class T> constexpr FieldType DescribeType();
+template <class T> inline constexpr FieldType TYPE = DescribeType<T>();
+
+/// Calls `add(name, type, find)` for a field, or for each field in a record. The path leads to it from a `From`,
+/// which is a T.
+template <class From, class T, auto... Path> void ForEachField(std::string_view name, const auto& add) {
+    using Field = std::remove_reference_t<decltype((std::declval<T&>().*....*Path))>;
+    if constexpr (IsRecord<Field>) {
+        [&]<auto... Part>(MemberList<Part...>) {
+            (ForEachField<From, T, Path..., Part>(
+                 fmt::format("{}{}{}", name, name.empty() ? "" : ".", NameInPath(PathOfMember<Part>())), add),
+             ...);
+        }(typename PartsOf<Field>::List{});
+    } else if constexpr (std::is_pointer_v<From>) {
+        add(name, TYPE<Field>, [](From from) -> void* { return &((*static_cast<T*>(from)).*....*Path); });
+    } else {
+        add(name, TYPE<Field>, [](From from) -> void* { return &(static_cast<T&>(from).*....*Path); });
+    }
+}
+
+template <IsRecord T> const std::vector<RecordList::Field>& FieldsOf() {
+    static const auto FIELDS = [] {
+        std::vector<RecordList::Field> fields;
+        ForEachField<void*, T>("", [&](std::string_view name, const FieldType& type, void* (*of)(void*)) {
+            fields.push_back({std::string(name), &type, of});
+        });
+        return fields;
+    }();
+    return FIELDS;
+}
+template <IsRecord T> inline constexpr RecordList RECORDS{
+    FieldsOf<T>, [](void* list) { return static_cast<std::vector<T>*>(list)->size(); },
+    [](void* list, std::size_t index) -> void* { return &static_cast<std::vector<T>*>(list)->at(index); },
+    [](void* list) { static_cast<std::vector<T>*>(list)->emplace_back(); }};
+void CopyRecords(const RecordList& records, void* to, const void* from, const Copies& copies);
+
 template <class T> constexpr FieldType DescribeType() {
     FieldType type;
     constexpr bool isReference = requires(T& field, SceneObject& target) { Point(field, target); };
-    if constexpr (isReference) {
+    if constexpr (IsRecordList<T>) {
+        type.records = &RECORDS<typename T::value_type>;
+    } else if constexpr (isReference) {
         type.point = [](void* field, SceneObject& target) { return Point(*static_cast<T*>(field), target); };
-        type.isOptional = !requires { requires std::same_as<T, Ref<typename T::Target>>; };
+        if constexpr (std::ranges::range<T>) type.isList = type.isOptional = true;
+        else type.isOptional = std::same_as<T, OptionalRef<typename T::Target>>;
     } else if constexpr (std::same_as<T, HandlerField>) {
         type.bind = [](void* field, SceneObject& from, std::string_view method) {
             return Bind(*static_cast<T*>(field), from, method);
@@ -98,11 +141,11 @@ template <class T> constexpr FieldType DescribeType() {
     }
     type.copy = [](void* to, const void* from, const Copies& copies) {
         *static_cast<T*>(to) = *static_cast<const T*>(from);
+        if constexpr (IsRecordList<T>) CopyRecords(RECORDS<typename T::value_type>, to, from, copies);
         if constexpr (isReference || std::same_as<T, HandlerField>) Redirect(*static_cast<T*>(to), copies);
     };
     return type;
 }
-template <class T> inline constexpr FieldType TYPE = DescribeType<T>();
 
 // ---- methods
 
@@ -133,23 +176,10 @@ template <class T, auto Method> bool CallWith(Component& target, Arguments given
 
 // ---- registration
 
-/// The path leads from the component to the field, through records.
-template <class T, auto... Path> void AddField(ComponentClass& type, std::string_view name) {
-    using Field = std::remove_reference_t<decltype((std::declval<T&>().*....*Path))>;
-    using Parts = typename PartsOf<Field>::List;
-    if constexpr (std::is_void_v<Parts>) {
-        type.AddField(name, TYPE<Field>,
-                      [](Component& component) -> void* { return &(static_cast<T&>(component).*....*Path); });
-    } else {
-        [&]<auto... Part>(MemberList<Part...>) {
-            (AddField<T, Path..., Part>(type, fmt::format("{}.{}", name, NameInPath(PathOfMember<Part>()))), ...);
-        }(Parts{});
-    }
-}
 template <class T, auto M> void AddMember(ComponentClass& type, bool isRemote = false) {
     constexpr std::string_view NAME = NameInPath(PathOfMember<M>());
     if constexpr (std::is_member_function_pointer_v<decltype(M)>) type.AddMethod(NAME, &CallWith<T, M>, isRemote);
-    else AddField<T, M>(type, NAME);
+    else ForEachField<Component&, T, M>(NAME, std::bind_front(&ComponentClass::AddField, &type));
 }
 
 template <class... Methods> struct OverridesOf {

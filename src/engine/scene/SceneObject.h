@@ -55,6 +55,7 @@ public:
     const glm::vec3& Scale() const { return _place.scale; }
     void SetScale(const glm::vec3& scale);
     void SetAlpha(float alpha);
+    glm::mat4 ToParent() const;
     const glm::mat4& ToWorld() const;
     glm::vec3 WorldPosition() const { return ToWorld()[3]; }
     void SetWorldPosition(const glm::vec3& position);

@@ -58,6 +58,35 @@ std::string_view TakeRow(std::string_view& text) {
     return row.substr(0, row.find_last_not_of(" \r") + 1);
 }
 bool IsBlank(std::string_view row) { return row.empty() || row[row.find_first_not_of(' ')] == '#'; }
+
+/// A field of one component or record.
+struct Field {
+    const FieldType* type = nullptr;
+    void* value = nullptr;
+};
+
+/// The name goes on into lists of records: "panels.2.key". Without a type if there is no such field.
+Field FindField(const auto& members, std::string_view name, const auto& valueOf);
+
+Field FindInRecord(const RecordList& records, void* list, std::string_view name) {
+    std::int32_t index = 0;
+    auto dot = name.find('.');
+    if (dot == name.npos || !ReadText(index, name.substr(0, dot)) || std::size_t(index) >= records.count(list))
+        return {};
+    void* record = records.at(list, std::size_t(index));
+    return FindField(records.fields(), name.substr(dot + 1), [record](auto& field) { return field.of(record); });
+}
+
+Field FindField(const auto& members, std::string_view name, const auto& valueOf) {
+    for (const auto& member : members) {
+        if (!member.type || !name.starts_with(member.name)) continue;
+        std::string_view rest = name.substr(member.name.size());
+        if (rest.empty()) return {member.type, valueOf(member)};
+        if (member.type->records && rest.starts_with('.'))
+            return FindInRecord(*member.type->records, valueOf(member), rest.substr(1));
+    }
+    return {};
+}
 }  // namespace
 
 void SceneObject::DefineParts(std::string_view text) {
@@ -82,6 +111,13 @@ struct SceneObject::Loading {
         Component& component;
         std::vector<std::pair<std::string, std::string>> fields;
     };
+    /// A row that others may stand below.
+    struct Level {
+        SceneObject *object, *inside;  // the second is where objects below it belong
+        std::size_t firstComponent;
+        std::string record = {};  // "panels.2.", if the row is one
+        std::size_t indentation = 0;
+    };
     SceneObject& parent;
     Where where;
     std::vector<SceneObject*> tops = {};
@@ -91,23 +127,41 @@ struct SceneObject::Loading {
 
     /// The text of a part or a template goes on with the object that names it.
     void Read(std::string_view text, SceneObject* part, bool isFile) {
-        std::vector<std::pair<std::size_t, SceneObject*>> above;  // with their indentation
+        std::vector<Level> above;
         for (bool isFirst = true; !text.empty();) {
             auto row = TakeRow(text);
             where.line += isFile;
             if (IsBlank(row)) continue;
             auto indentation = row.find_first_not_of(' ');
-            while (!above.empty() && above.back().first >= indentation) above.pop_back();
+            while (!above.empty() && above.back().indentation >= indentation) above.pop_back();
             SceneObject* made = std::exchange(isFirst, false) ? part : nullptr;
             if (part && !made && above.empty()) Refuse("a template has one uppermost object");
-            above.emplace_back(indentation,
-                               &ReadObject(row, above.empty() ? parent : *above.back().second, made, isFile));
+            if (!above.empty() && Skip(row, '+')) above.push_back(ReadRecord(row, above.back()));
+            else above.push_back(ReadObject(row, above.empty() ? parent : *above.back().inside, made, isFile));
+            above.back().indentation = indentation;
         }
         if (tops.empty()) Refuse("there is no object");
     }
 
-    /// Makes an object, or goes on with one. Returns where those below it belong.
-    SceneObject& ReadObject(std::string_view row, SceneObject& above, SceneObject* made, bool isFile) {
+    /// "+ panels key=World" adds a record to a list of the object, or of the record, that it stands below.
+    Level ReadRecord(std::string_view row, Level level) {
+        Entry entry = TakeEntry(row);
+        std::string name = level.record + entry.name;
+        for (Made& made : std::span(components).subspan(level.firstComponent)) {
+            Field list = &made.component.Owner() == level.object ? FieldOf(made, name) : Field{};
+            if (!list.type || !list.type->records) continue;
+            level.record = fmt::format("{}.{}.", name, list.type->records->count(list.value));
+            list.type->records->append(list.value);
+            for (auto& [field, value] : entry.fields)
+                if (!SetField(made, level.record + field, value)) Refuse("{} has no field {}", entry.name, field);
+            return level;
+        }
+        Refuse("there is no list {}", entry.name);
+    }
+
+    /// Makes an object, or goes on with one.
+    Level ReadObject(std::string_view row, SceneObject& above, SceneObject* made, bool isFile) {
+        std::size_t firstComponent = components.size();
         Entry entry = TakeEntry(row);
         if (isFile) where.object = entry.name;
         if (!made) {
@@ -126,7 +180,7 @@ struct SceneObject::Loading {
         }
         for (auto& [field, value] : entry.fields)
             if (!SetOwn(*made, field, value)) Refuse("an object has no {}={}", field, value);
-        return *inside;
+        return {made, inside, firstComponent};
     }
 
     /// Inside of a part, its own name is that of a component.
@@ -174,11 +228,16 @@ struct SceneObject::Loading {
         return true;
     }
 
+    static Field FieldOf(const Made& made, std::string_view name) {
+        return FindField(made.component._class->members, name,
+                         [&](auto& member) { return member.field(made.component); });
+    }
+
     bool SetField(Made& made, std::string_view field, const std::string& value) {
         if (field == "enabled" && ReadText(made.component._isEnabled, value)) return true;
-        const Member* member = made.component._class->Find(field);
-        if (!member || !member->type) return false;
-        if (member->type->read && !member->type->read(member->field(made.component), value))
+        Field found = FieldOf(made, field);
+        if (!found.type || found.type->records) return false;
+        if (found.type->read && !found.type->read(found.value, value))
             Refuse("{}.{} cannot be \"{}\"", made.component._class->name, field, value);
         made.fields.emplace_back(field, value);
         return true;
@@ -212,26 +271,52 @@ struct SceneObject::Loading {
         for (Made& made : components) {
             where = made.where;
             for (const Member& member : made.component._class->members)
-                if (member.type && !member.type->read) Link(made, member);
+                if (member.type && !member.type->read)
+                    Link(made, member.name, {member.type, member.field(made.component)});
         }
     }
-    void Link(const Made& made, const Member& member) {
-        auto given =
-            std::ranges::find(made.fields | std::views::reverse, member.name, [](auto& field) { return field.first; });
-        bool isGiven = given != made.fields.rend();
-        std::string path = isGiven ? given->second : member.name;
-        void* field = member.field(made.component);
-        if (member.type->bind) {
-            if (isGiven && !member.type->bind(field, made.component.Owner(), path))
-                Refuse("{}.{}: nobody above has a method {}", made.component._class->name, member.name, path);
-            return;
+    void Link(const Made& made, const std::string& name, const Field& field) {
+        if (field.type->records) return LinkRecords(made, name, *field.type->records, field.value);
+        auto given = std::ranges::find(made.fields | std::views::reverse, name, [](auto& each) { return each.first; });
+        if (given == made.fields.rend()) {
+            if (field.type->point) PointByOwnName(made, name, field);
+        } else if (field.type->bind) {
+            if (!field.type->bind(field.value, made.component.Owner(), given->second))
+                Refuse("{}.{}: nobody above has a method {}", made.component._class->name, name, given->second);
+        } else if (given->second != "none") {
+            for (auto path : std::views::split(given->second, field.type->isList ? ',' : '\n'))
+                PointAt(made, name, field, std::string_view(path));
         }
-        if (isGiven && path == "none") return;
-        if (!isGiven) std::ranges::replace(path, '.', '/');
-        SceneObject* target = isGiven ? Nearest(made.component.Owner(), path) : made.component.Owner().Below(path);
-        if (!target && !isGiven && member.type->isOptional) return;
-        if (!target || !member.type->point(field, *target))
-            Refuse("{}.{} finds nobody fitting at \"{}\"", made.component._class->name, member.name, path);
+    }
+    void LinkRecords(const Made& made, const std::string& name, const RecordList& records, void* list) {
+        for (std::size_t i = 0; i < records.count(list); ++i)
+            for (const RecordList::Field& field : records.fields())
+                if (!field.type->read)
+                    Link(made, fmt::format("{}.{}.{}", name, i, field.name),
+                         {field.type, field.of(records.at(list, i))});
+    }
+
+    /// A reference that is not given takes the object below that bears its name, a list that object's children.
+    static void PointByOwnName(const Made& made, const std::string& name, const Field& field) {
+        std::string path = name;
+        std::ranges::replace(path, '.', '/');
+        SceneObject* target = made.component.Owner().Below(path);
+        if (target && field.type->isList) return PointAtChildren(field, *target);
+        bool isFound = target && field.type->point(field.value, *target);
+        if (!isFound && !field.type->isOptional) RefusePath(made, name, path);
+    }
+    /// In a list, "lamps/*" are those children of the lamps that fit.
+    void PointAt(const Made& made, const std::string& name, const Field& field, std::string_view path) const {
+        bool meansChildren = field.type->isList && path.ends_with("/*");
+        SceneObject* target = Nearest(made.component.Owner(), path.substr(0, path.size() - (meansChildren ? 2 : 0)));
+        if (target && meansChildren) return PointAtChildren(field, *target);
+        if (!target || !field.type->point(field.value, *target)) RefusePath(made, name, path);
+    }
+    static void PointAtChildren(const Field& field, const SceneObject& target) {
+        for (SceneObject* child : target.Children()) field.type->point(field.value, *child);
+    }
+    [[noreturn]] static void RefusePath(const Made& made, std::string_view name, std::string_view path) {
+        Refuse("{}.{} finds nobody fitting at \"{}\"", made.component._class->name, name, path);
     }
 };
 

@@ -1,0 +1,71 @@
+#include "engine/interface/Pixels.h"
+
+#include <csetjmp>
+#include <cstdio>
+
+#include <jpeglib.h>
+#include <png.h>
+
+namespace ui {
+
+namespace {
+bool MakeRoom(Pixels& pixels, unsigned width, unsigned height) {
+    if (width == 0 || height == 0 || width > Pixels::LONGEST_SIDE || height > Pixels::LONGEST_SIDE) return false;
+    pixels.width = int(width);
+    pixels.colors.resize(std::size_t(width) * height);
+    return true;
+}
+
+bool DecodePng(std::string_view bytes, Pixels& pixels) {
+    png_image file{};
+    file.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&file, bytes.data(), bytes.size())) return false;
+    file.format = PNG_FORMAT_RGBA;
+    bool isRead = MakeRoom(pixels, file.width, file.height) &&
+                  png_image_finish_read(&file, nullptr, pixels.colors.data(), 0, nullptr);
+    png_image_free(&file);
+    return isRead;
+}
+
+/// The library ends the program at a fault unless its handler jumps out, so nothing in here may have a destructor.
+bool ReadJpeg(jpeg_decompress_struct& file, std::string_view bytes, Pixels& pixels) {
+    std::jmp_buf failure;
+    file.client_data = &failure;
+    file.err->error_exit = [](j_common_ptr common) {
+        std::longjmp(*static_cast<std::jmp_buf*>(common->client_data), 1);
+    };
+    file.err->emit_message = [](j_common_ptr common, int level) {
+        if (level < 0) common->err->error_exit(common);  // it only warns of damaged data
+    };
+    if (setjmp(failure)) return false;
+
+    jpeg_create_decompress(&file);
+    jpeg_mem_src(&file, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+    jpeg_read_header(&file, TRUE);
+    if (!MakeRoom(pixels, file.image_width, file.image_height)) return false;
+    file.out_color_space = JCS_EXT_RGBA;
+    jpeg_start_decompress(&file);
+    while (file.output_scanline < file.output_height) {
+        auto* row = reinterpret_cast<JSAMPLE*>(&pixels.colors[std::size_t(file.output_scanline) * file.output_width]);
+        jpeg_read_scanlines(&file, &row, 1);
+    }
+    return true;
+}
+
+bool DecodeJpeg(std::string_view bytes, Pixels& pixels) {
+    jpeg_error_mgr errors;
+    jpeg_decompress_struct file{};
+    file.err = jpeg_std_error(&errors);
+    bool isRead = ReadJpeg(file, bytes, pixels);
+    jpeg_destroy_decompress(&file);
+    return isRead;
+}
+}  // namespace
+
+std::optional<Pixels> DecodePicture(std::string_view bytes) {
+    Pixels pixels;
+    bool isRead = bytes.starts_with("\xFF\xD8") ? DecodeJpeg(bytes, pixels) : DecodePng(bytes, pixels);
+    return isRead ? std::optional(std::move(pixels)) : std::nullopt;
+}
+
+}  // namespace ui
