@@ -3,9 +3,11 @@
 #include "game/common/data/JsonConversion.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/Secrets.h"
+#include "game/common/prices/Price.h"
 
 using engine::Json;
 using Novaru::Core::Analysis::Log;
+using namespace Novaru::Core::Prices::Common;
 
 namespace {
 
@@ -139,3 +141,15 @@ Json JsonPrefs::ValueObjectDict(std::string_view key, Json defaultValue) const {
     Json node = Value(key);
     return node.IsObject() ? node : defaultValue;
 }
+
+std::optional<Price> JsonPrefs::ValuePrice(std::string_view key) const {
+    const JsonPrefs price(ValueObjectDict(key));
+    const std::string currencyName = price.ValueString("currency");
+    if (currencyName.empty()) return std::nullopt;
+    const auto currency = ParseEnum<PriceCurrency>(currencyName);
+    if (!currency)
+        throw std::invalid_argument(fmt::format("the price '{}' has the unknown currency '{}'", key, currencyName));
+    return Price(price.ValueInt("value"), *currency);
+}
+
+std::optional<Price> JsonPrefs::ValuePriceCommon(std::string_view key) const { return ValuePrice(key); }

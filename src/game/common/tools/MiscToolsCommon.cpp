@@ -1,5 +1,6 @@
 #include "game/common/tools/MiscToolsCommon.h"
 
+#include "engine/network/Base64.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "platform/Build.h"
@@ -80,6 +81,8 @@ void ShowMaskLayers(std::string_view maskName, int mask) {
         if (CheckIfLayerInMask(mask, layer)) layers.push_back(fmt::format("{0}({1})", Layers::NameOf(layer), layer));
     engine::LogInfo("Mask '{0}': {1}", maskName, engine::Join(layers, ", "));
 }
+
+std::string Base64Encode(std::string_view plainText) { return engine::EncodeBase64(plainText); }
 
 int FindFirstInString(std::string_view text, const std::function<bool(char32_t)>& predicate) {
     const std::u32string characters = engine::ToCharacters(text);
