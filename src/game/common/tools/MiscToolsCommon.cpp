@@ -58,7 +58,9 @@ SceneObject* FindInHierarhy(const SceneObject& object, std::string_view name) {
 }
 
 void ChangeLayersRecursively(SceneObject& object, std::string_view layerName) {
-    object.ForEachBelow([layer = Layers::Named(layerName)](SceneObject& each) { each.SetLayer(layer); });
+    const int layer = Layers::Named(layerName);
+    if (layer < 0) engine::ThrowMissing(fmt::format("layer {}", layerName));
+    object.ForEachBelow([layer](SceneObject& each) { each.SetLayer(layer); });
 }
 
 bool CheckIfLayerInMask(int mask, int layer) { return (mask & Layers::MaskOf(layer)) != 0; }

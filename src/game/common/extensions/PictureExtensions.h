@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/interface/Element.h"
+
+/// For sprites and text meshes alike.
+namespace SpriteExtensions {
+
+inline void SetAlpha(ui::Element& element, float alpha) { element.SetAlpha(alpha); }
+
+}  // namespace SpriteExtensions
+
+/// For pictures that were downloaded.
+namespace NV::Extensions::TextureExtensions {
+
+/// Replaces the picture by one of exactly this size, if that is narrower or lower; the aspect ratio is not kept.
+void ScaleDownTexture(ui::ImagePointer& texture, int width, int height);
+
+}  // namespace NV::Extensions::TextureExtensions
