@@ -1,0 +1,138 @@
+#include "backend/LocalServer.h"
+
+#include "Caller.h"
+#include "engine/network/Base64.h"
+#include "support/Fuzz.h"
+
+using namespace engine;
+using namespace backend;
+using namespace testing;
+
+namespace {
+
+class LocalServerTest : public Test, public Stage {
+protected:
+    void Restart() {
+        server.emplace(DataFolder());
+        caller.TurnTo(server->ClientSettings());
+    }
+    HttpResponse Send(HttpRequest request) { return Await(SendWebRequest(std::move(request))); }
+    HttpResponse GetList(const std::string& since = {}) {
+        HttpRequest request = HttpRequest::Get(server->Address() + "/servers.json");
+        if (!since.empty()) request.headers.Set("If-Modified-Since", since);
+        return Send(request);
+    }
+
+    std::optional<LocalServer> server{DataFolder()};
+    Caller caller{*this, server->ClientSettings()};
+};
+
+TEST_F(LocalServerTest, AnswersOnlySignedPostsAndSignsItsAnswers) {
+    HttpRequest request = caller.Signed("/player/log", {{"action", std::string(100'000, 'x')}});
+    const HttpResponse response = Send(request);
+    const std::string salt = server->ClientSettings()["requests"]["salt"].AsString();
+    EXPECT_EQ(response.body, R"({"status":1})");
+    EXPECT_EQ(response.headers.Find("X-SIGNATURE"),
+              Sha512Hex(salt + *request.headers.Find("X-SIGNATURE") + response.body));
+
+    request.body += "&action=forged";
+    EXPECT_EQ(Send(request).status, 403);
+    EXPECT_EQ(Send(caller.Signed("/nowhere", {})).status, 404);
+    EXPECT_EQ(Send(HttpRequest::Head(server->Address())).status, 200);
+    EXPECT_EQ(server->Count("/player/log"), 2);
+}
+
+TEST_F(LocalServerTest, KnowsAPlayerByHisDeviceAndOnlyHisNewestToken) {
+    EXPECT_EQ(caller.Post("/player/eula/accept")["error"], 4001);
+    const Json first = caller.LogIn();
+    EXPECT_GT(first["options"].Size(), 0u);
+    Caller other(*this, server->ClientSettings());
+    EXPECT_NE(other.LogIn()["playerId"], first["playerId"]);
+
+    Restart();
+    EXPECT_EQ(caller.LogIn()["playerId"], first["playerId"]);
+    EXPECT_EQ(caller.Post("/player/eula/accept")["status"], 1);
+    EXPECT_EQ(server->ProfileOf(first["playerId"].AsInteger())["EULA"], true);
+    caller.token = first["token"].AsString();
+    EXPECT_EQ(caller.Post("/player/eula/accept")["error"], 4001);
+}
+
+TEST_F(LocalServerTest, StoresASaveOnlyFromAClientThatHasSeenTheHeldCopy) {
+    caller.LogIn();
+    const Json first = caller.Save(R"({"Silver":5000})", 100, 0);
+    EXPECT_EQ(first["timestamp"], 100);
+    EXPECT_TRUE(first["data"]["Rozar"].Has("1"));
+    EXPECT_TRUE(caller.Save(R"({"Silver":7000,"Fuel":3.5})", 200, 100).IsNull());
+
+    for (int lastTimestamp : {0, 100}) {
+        const Json copy = caller.Save(R"({"Silver":5000,"Fuel":10.0})", 300, lastTimestamp);
+        EXPECT_EQ(copy["timestamp"], 200);
+        EXPECT_EQ(copy["data"]["Silver"], 7000);
+        EXPECT_EQ(copy["data"]["Fuel"], 3.5);
+        EXPECT_EQ(copy["data"]["LastVisit"], 200);
+    }
+}
+
+TEST_F(LocalServerTest, ASaveWithoutATimeDoesNotOpenTheCopyToTheNextStart) {
+    caller.LogIn();
+    caller.Save(R"({"Silver":7000})", 0, 0);
+    EXPECT_EQ(caller.Save(R"({"Silver":5000})", 300, 0)["data"]["Silver"], 7000);
+}
+
+TEST_F(LocalServerTest, TakesFromASaveOnlyWhatIsTheClientsAndCanBeLoaded) {
+    caller.LogIn();
+    const Json data =
+        caller.Save(R"({"Gold":-1,"Silver":"many","Experience":99,"Rozar":{},"Invert":true})", 1, 0)["data"];
+    EXPECT_EQ(data["Gold"], 0);
+    EXPECT_EQ(data["Silver"], 5000);
+    EXPECT_EQ(data["Experience"], 0);
+    EXPECT_EQ(data["Rozar"].Size(), 1u);
+    EXPECT_EQ(data["Invert"], true);
+    EXPECT_EQ(caller.Post("/player/save", Caller::SaveForm("[", 2, 1))["error"], 1000);
+}
+
+TEST_F(LocalServerTest, KeepsItsKeyButCallsAListWithAnotherPortModified) {
+    const Json key = server->ClientSettings()["serversList"]["publicKey"];
+    const std::string firstAddress = server->Address();
+    const std::string modified = *GetList().headers.Find("Last-Modified");
+    EXPECT_EQ(GetList(modified).status, 304);
+
+    do Restart();
+    while (server->Address() == firstAddress);
+    const HttpResponse list = GetList(modified);
+    EXPECT_EQ(Json::Parse(list.body)["profileServerList"][0]["endpointHttps"], server->Address());
+    EXPECT_TRUE(VerifyEcdsa({key["crv"].AsString(), key["x"].AsString(), key["y"].AsString()}, list.body,
+                            *DecodeBase64(*list.headers.Find("X-SIGNATURE"))));
+}
+
+TEST_F(LocalServerTest, PlaysAPathsFaultsInTurnByTheGamesClock) {
+    server->Script("/player/log", Fault::Delay(25).Times(1));
+    server->Script("/player/log", Fault::Drop().Times(1));
+    EXPECT_NEAR(Send(caller.Signed("/player/log", {})).secondsToHeaders, 25, 3);
+    EXPECT_EQ(Send(caller.Signed("/player/log", {})).result, HttpResult::ConnectionError);
+    EXPECT_TRUE(Send(caller.Signed("/player/log", {})).IsSuccess());
+    EXPECT_EQ(server->Count(), 3);
+}
+
+TEST_F(LocalServerTest, RefusesAPortThatIsTaken) {
+    const int port = std::stoi(server->Address().substr(server->Address().rfind(':') + 1));
+    EXPECT_THROW(LocalServer(DataFolder(), port), std::runtime_error);
+}
+
+}  // namespace
+
+FUZZ(LocalServer, Save, R"({"Gold":5,"Silver":7,"Fuel":2.5,"MaxFuel":10,"DoubleExpTanks":[1],"Invert":true})") {
+    static const TempFolder folder;
+    static World world(Resources::FindFolder() / "server", folder.path / "server.sqlite");
+    static const Account player = world.accounts.Create("device");
+    WebForm form = Caller::SaveForm(std::string(input), 1, 0);
+    form.AddField("device", "device");
+    Call call(world, form);
+    try {
+        AllPaths().at("/player/save")(call);
+        for (const char* member : {"Gold", "Silver", "Fuel", "MaxFuel"})
+            EXPECT_GE(call.Player().profile[member].DoubleOr(-1), 0);
+    } catch (const Refusal& refusal) {
+        EXPECT_EQ(refusal.code, Error::INTERNAL_INVALID_PARAMETERS);
+    }
+}

@@ -1,0 +1,57 @@
+#include <csignal>
+
+#include "Caller.h"
+#include "support/Program.h"
+
+using namespace engine;
+
+namespace {
+
+/// Waits until it listens.
+Json SettingsOf(Program& server) {
+    const Path file = server.ReadAfter("settings: ");
+    const std::string address = server.ReadAfter("listening: ");
+    const Json settings = Json::Parse(ReadFile(file).value());
+    EXPECT_EQ(settings["serversList"]["profileServerList"][0]["endpointHttps"], address);
+    return settings;
+}
+
+TEST(ServerProgram, EndsCleanlyOnAnInterruptWhileAClientIsConnected) {
+    Stage stage;
+    Program server("backend", {"--serve", "--data", stage.DataFolder()});
+    Caller(stage, SettingsOf(server)).LogIn();
+    EXPECT_EQ(server.End(SIGINT), 0);
+}
+
+TEST(ServerProgram, RefusesWrongOptions) {
+    for (const char* option : {"--port", "--prot"}) EXPECT_EQ(Program("backend", {option, "70000"}).End(), 2);
+}
+
+TEST(ServerProgram, LosesNoAnsweredSaveWhenItIsKilled) {
+    Stage stage;
+    std::int64_t answered = 1;
+    for (int round = 0; round < 12; ++round) {
+        Program server("backend", {"--data", stage.DataFolder()});
+        Caller caller(stage, SettingsOf(server));
+        caller.device = "phone";
+        caller.LogIn();
+
+        // Each save's gold is its time. The one that was under way at the kill may have been stored, too.
+        const Json copy = caller.Save(R"({"Gold":1})", 1, 0);
+        ASSERT_THAT(copy["timestamp"].AsInteger(), testing::AnyOf(answered, answered + 1));
+        answered = copy["timestamp"].AsInteger();
+        ASSERT_EQ(copy["data"]["Gold"], answered);
+
+        const auto nextSave = [&] {
+            const auto form = Caller::SaveForm(fmt::format(R"({{"Gold":{}}})", answered + 1), answered + 1, answered);
+            return SendWebRequest(caller.Signed("/player/save", form));
+        };
+        for (int save = 0; save < 3; ++save, ++answered) ASSERT_TRUE(stage.Await(nextSave()).IsSuccess());
+        auto underWay = nextSave();
+        std::this_thread::sleep_for(std::chrono::microseconds(100 * round));
+        server.End(SIGKILL);
+        if (stage.Await(std::move(underWay)).IsSuccess()) ++answered;
+    }
+}
+
+}  // namespace

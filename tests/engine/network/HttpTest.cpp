@@ -1,0 +1,109 @@
+#include "engine/network/Http.h"
+
+#include <httplib.h>
+
+#include "engine/network/Base64.h"
+#include "support/Stage.h"
+
+using namespace engine;
+using namespace testing;
+
+namespace {
+
+/// Answers every request with what it got, but for a few paths.
+class Http : public Test, public Stage {
+protected:
+    Http() {
+        const auto answer = [this](const httplib::Request& request, httplib::Response& response) {
+            response.set_header("X-Method", request.method);
+            response.set_header("X-Target", request.target);
+            response.set_header("X-Proxy-Login", request.get_header_value("Proxy-Authorization"));
+            response.set_content(request.body, "text/plain");
+            if (request.path == "/long") response.set_content(std::string(5000, 'a'), "text/plain");
+            if (request.path == "/missing") response.status = 404;
+            if (request.path == "/moved") response.set_redirect("/long");
+            if (request.path == "/silent") _isEnding.wait(false);
+        };
+        _server.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
+        _server.set_keep_alive_max_count(1);
+        address = fmt::format("http://127.0.0.1:{}", _server.bind_to_any_port("127.0.0.1"));
+        _thread = std::jthread([this] { _server.listen_after_bind(); });
+        while (!_server.is_running()) std::this_thread::yield();
+    }
+    ~Http() override {
+        _isEnding = true;
+        _isEnding.notify_all();
+        _server.stop();
+    }
+
+    HttpResponse Send(HttpRequest request) { return Await(SendWebRequest(std::move(request))); }
+
+    std::string address;
+
+private:
+    std::atomic<bool> _isEnding = false;
+    httplib::Server _server;
+    std::jthread _thread;
+};
+
+TEST_F(Http, SendsAnyMethodWithExactlyTheBytesGiven) {
+    for (const char* method : {"POST", "PUT", "DELETE"}) {
+        const HttpRequest request{.method = method, .url = address, .body = std::string("a\0\xFF\r\n", 5)};
+        auto answer = SendWebRequest(request);
+        EXPECT_FALSE(answer.IsOver());
+        const HttpResponse response = Await(std::move(answer));
+        EXPECT_EQ(response.headers.Find("x-METHOD"), method);
+        EXPECT_EQ(response.body, request.body);
+    }
+    EXPECT_EQ(Send(HttpRequest::Head(address + "/long")).body, "");
+    EXPECT_EQ(Send(HttpRequest::Post(address, {{"b", "1 &="}, {"a", "é"}, {"b", ""}})).body,
+              "b=1%20%26%3D&a=%C3%A9&b=");
+}
+
+TEST_F(Http, UnpacksAlsoWhenTheRequestAsksForCompressionItself) {
+    HttpRequest request = HttpRequest::Get(address + "/long");
+    request.headers.Set("Accept-Encoding", "gzip, deflate");
+    const HttpResponse response = Send(request);
+    EXPECT_EQ(response.headers.Find("Content-Encoding"), "gzip");
+    EXPECT_EQ(response.body, std::string(5000, 'a'));
+}
+
+TEST_F(Http, KeepsOnlyTheHeadersOfTheAnswerThatARedirectLeadsTo) {
+    const HttpResponse response = Send(HttpRequest::Get(address + "/moved"));
+    EXPECT_EQ(response.status, 200);
+    EXPECT_EQ(response.headers.Find("X-Target"), "/long");
+}
+
+TEST_F(Http, LogsInAtAForwardProxy) {
+    const HttpClient client{.proxy = {address, "user", "p@ss"}};
+    const HttpResponse response = Await(client.Send(HttpRequest::Get("http://game.invalid/path")));
+    EXPECT_EQ(response.headers.Find("X-Target"), "http://game.invalid/path");
+    EXPECT_EQ(response.headers.Find("X-Proxy-Login"), "Basic " + EncodeBase64("user:p@ss"));
+}
+
+TEST_F(Http, TellsFailuresApart) {
+    const HttpResponse missing = Send(HttpRequest::Get(address + "/missing"));
+    EXPECT_EQ(missing.result, HttpResult::ProtocolError);
+    EXPECT_EQ(missing.reason, "Not Found");
+    EXPECT_EQ(Send(HttpRequest::Get("http://127.0.0.1:1")).result, HttpResult::ConnectionError);
+    EXPECT_EQ(Send({.url = address + "/silent", .timeout = 0.05}).result, HttpResult::Timeout);
+
+    const HttpClient client{.timeout = 0.05};
+    EXPECT_THROW(Await(client.GetBytes(address + "/silent")), HttpTransferAborted);
+    EXPECT_THROW(Await(HttpClient().GetBytes(address + "/missing")), HttpRequestError);
+
+    CancelSource source;
+    auto cancelled = SendWebRequest(HttpRequest::Get(address + "/silent"), source.Token());
+    RunFrames();
+    source.Cancel();
+    EXPECT_THROW(Await(std::move(cancelled), 0.1), Cancelled);
+}
+
+TEST_F(Http, ReadsNoLocalFileAndSmugglesNoHeader) {
+    EXPECT_EQ(Send(HttpRequest::Get("file:///etc/passwd")).result, HttpResult::ConnectionError);
+    HttpRequest request = HttpRequest::Get(address);
+    request.headers.Set("X-Name", "a\r\nX-Other: b");
+    EXPECT_THROW(Send(request), std::invalid_argument);
+}
+
+}  // namespace
