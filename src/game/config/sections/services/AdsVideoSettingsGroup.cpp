@@ -1,0 +1,15 @@
+#include "game/config/sections/services/AdsVideoSettingsGroup.h"
+
+#include "game/config/OptionRecords.h"
+
+namespace Novaru::Core::Engine {
+
+bool AdsVideoSettingsGroup::TakePrefs(JsonPrefs& options) {
+    if (!options.Contains(ParsingKey())) return true;
+    ForEachEntry(options, ParsingKey(), [&](const engine::Json& network) { AdsVideoSettingInfos.emplace_back(network); });
+    std::ranges::stable_sort(AdsVideoSettingInfos, {}, &AdsVideoSetting::Priority);
+    SetIsSet(true);
+    return true;
+}
+
+}  // namespace Novaru::Core::Engine

@@ -1,0 +1,10 @@
+#include "game/config/sections/shops/DiscountOffers.h"
+
+#include "game/config/OptionRecords.h"
+
+namespace Novaru::Core::Engine {
+
+CommonOffer::CommonOffer(const JsonPrefs& offer)
+    : id(offer.ValueString("id")), endTime(offer.ValueDouble("endTime", -1)), IdInt(ParseDigits<int>(id)), IdString(id) {}
+
+}  // namespace Novaru::Core::Engine

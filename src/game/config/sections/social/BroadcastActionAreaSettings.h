@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/data/JsonPrefs.h"
+
+namespace Novaru::Core::Broadcast::Common {
+
+/// Where something happens that others are told of.
+NAMED_ENUM(ActionArea, int, Battle, Hangar, Account)
+/// Who is told.
+NAMED_ENUM(Channel, int, Country, Friends, Clan)
+
+/// Who hears of what happens in one area, and for how long.
+class BroadcastActionAreaSettings {
+public:
+    explicit BroadcastActionAreaSettings(const JsonPrefs& area);
+
+    /// A bit for each channel, by its number.
+    int ChannelsActivityMask() const { return _channelsActivityMask; }
+    std::vector<Channel> GetActiveChannelsList() const;
+    std::string ToString() const;
+
+    int LifeTime;
+
+private:
+    bool IsActive(Channel channel) const;
+
+    int _channelsActivityMask = 0;
+};
+
+}  // namespace Novaru::Core::Broadcast::Common

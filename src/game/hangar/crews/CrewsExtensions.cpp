@@ -1,0 +1,12 @@
+#include "game/hangar/crews/CrewsExtensions.h"
+
+#include "game/config/ServerClock.h"
+
+namespace Novaru::Core::Crews::CrewsExtensions {
+
+int GetActualLevel(const CrewUpgrades& upgrades) {
+    const bool isReached = upgrades.LevelUpTime > 0 && upgrades.LevelUpTime <= ServerClock::CorrectedCurrentTimeStamp();
+    return isReached ? upgrades.AwaitedLevel : upgrades.Level;
+}
+
+}  // namespace Novaru::Core::Crews::CrewsExtensions

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/hangar/crews/UserCrew.h"
+
+class UserVehicle;
+
+/// What all shops of the hangar share: the unit that they sell for, and its crew.
+class Shop : public engine::Component {
+public:
+    static inline engine::Ref<Shop> Instance;
+    static inline engine::Ref<UserVehicle> CurrentVehicle;
+    /// Counted from 1. There must be a current unit.
+    static int CurrentVehicleGroup();
+
+    /// None while crews are off, and when the installed one has served its time.
+    virtual std::optional<Novaru::SubCore::Crews::UserCrew> GetInstalledCrew() const = 0;
+};
