@@ -47,7 +47,7 @@ public:
     GameDataContainer();
 
     /// Reads the sections one after another from a reader that stands at "options". True when none is missed; false
-    /// also when the token cancels between two. A section that throws ends the load with its failure.
+    /// also when the token cancels between two. A section that throws ends the load with an OptionsError.
     engine::Task<bool> LoadServerOptions(JsonPrefs options, engine::CancelToken token = {});
     /// In the order in which they are read.
     const std::vector<std::unique_ptr<GameDataItem>>& DataItemsList() const { return _dataItemsList; }

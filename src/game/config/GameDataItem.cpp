@@ -17,8 +17,8 @@ engine::Task<bool> ReadThenAssign(std::shared_ptr<GameDataItem> copy, JsonPrefs 
 
 }  // namespace
 
-bool ReportMissingSection(std::string_view key) {
-    Analysis::Log::Error(fmt::format("There is no '{}' section in options from server", key), true);
+bool ReportMissingSection(std::string_view key, bool isForRelease) {
+    Analysis::Log::Error(fmt::format("There is no '{}' section in options from server", key), isForRelease);
     return false;
 }
 

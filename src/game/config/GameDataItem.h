@@ -5,7 +5,7 @@
 namespace Novaru::Core::Engine {
 
 /// Logs that the options lack a section that the game needs. Always false, for its reader to return.
-bool ReportMissingSection(std::string_view key);
+bool ReportMissingSection(std::string_view key, bool isForRelease = true);
 
 /// One section of the options: it knows its key and reads its own part of the tree.
 class GameDataItem {
@@ -27,7 +27,7 @@ protected:
     GameDataItem& operator=(const GameDataItem&) = default;
 
     void SetIsSet(bool isSet) { _isSet = isSet; }
-    bool ReportMissing() const { return ReportMissingSection(_parsingKey); }
+    bool ReportMissing(bool isForRelease = true) const { return ReportMissingSection(_parsingKey, isForRelease); }
 
     using Assign = void (*)(GameDataItem& section, GameDataItem&& read);
     /// Lets the copy read on a worker, then assigns it. Whoever awaits this keeps the section alive.

@@ -12,6 +12,8 @@ public:
     static inline engine::Ref<HangarController> Instance;
     /// Until the run's first hangar is left, and again after the battle tutorial.
     static inline engine::PerRun<bool> FirstEnter{true};
+    /// Once a second while the hangar is open, with GameData::CurrentTimeStamp.
+    static inline engine::PerRun<engine::Event<double>> OnTimerTick;
 
     /// What shows the hangar's interface, or none.
     virtual ui::Canvas* GuiCamera() const = 0;
