@@ -42,5 +42,5 @@ public:
     Module tracks;
 
 protected:
-    void OnInjected() override { Instance = this; }
+    void OnWake() override { Instance = this; }
 };

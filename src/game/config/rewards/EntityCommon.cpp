@@ -1,5 +1,6 @@
 #include "game/config/rewards/EntityCommon.h"
 
+#include "engine/text/Format.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/config/GameData.h"
 #include "game/config/rewards/RewardTools.h"

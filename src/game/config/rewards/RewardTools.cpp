@@ -1,5 +1,6 @@
 #include "game/config/rewards/RewardTools.h"
 
+#include "engine/text/Format.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/localization/Clock.h"
 #include "game/config/GameData.h"

@@ -16,7 +16,7 @@ int HangarVehicle::IdFromObjectName() const {
 
 std::string HangarVehicle::TechnicalName() const {
     using enum Project::Game;
-    if (!Project::IsGame(Marrowgate | Vantorra | Trelmo2)) return {};
+    if (std::ranges::none_of(std::array{Marrowgate, Vantorra, Trelmo2}, Project::IsGame)) return {};
     const auto groups = engine::Split(Owner().Name(), '_');
     if (groups.size() == 3) return std::string(groups.back());
     DT::LogError("Wrong template name <{0}>! The name must have 3 groups, separated by '_' ", Owner().Name());

@@ -1,0 +1,18 @@
+#include "game/hangar/shops/ShopManager.h"
+
+#include "game/common/logging/Log.h"
+#include "game/config/GameData.h"
+#include "game/hangar/shops/VehiclePool.h"
+#include "game/units/CatalogueImport.h"
+#include "game/units/TankModuleInfos.h"
+
+COMPONENT(ShopManager);
+
+engine::Task<> ShopManager::Load_Async() {
+    if (_gameData->vehiclesDataStorage.IsNull()) {
+        Novaru::Core::Analysis::Log::Error("GameData.vehiclesDataStorage == null");
+        co_return;
+    }
+    HelpTools::ImportComponentsModuleInfos(*TankModuleInfos::Instance, _gameData->vehiclesDataStorage, "modules");
+    VehiclePool::Instance->Items();
+}

@@ -1,0 +1,18 @@
+#include "game/hangar/showcase/HangarVehiclesHolder.h"
+
+#include "game/hangar/showcase/HangarVehicle.h"
+
+COMPONENT(HangarVehiclesHolder);
+
+void HangarVehiclesHolder::OnWake() {
+    Instance = this;
+    for (HangarVehicle* vehicle : Owner().GetAllBelow<HangarVehicle>(engine::Inactive::Too)) {
+        _hangarVehicles.emplace_back(vehicle);
+        _hangarVehiclesDict[vehicle->IdFromObjectName()] = vehicle;
+    }
+}
+
+HangarVehicle* HangarVehiclesHolder::GetByIdOrDefault(int unitId) const {
+    const auto found = _hangarVehiclesDict.find(unitId);
+    return found == _hangarVehiclesDict.end() ? nullptr : found->second.Get();
+}
