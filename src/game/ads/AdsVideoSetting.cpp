@@ -22,16 +22,19 @@ Json::List List(const Json& record, std::string_view key) {
 }
 
 PlacementType ParseSlot(std::string_view text) {
-    if (auto number = engine::ParseInteger(text)) return engine::FromNumber<PlacementType>(*number).value_or(PlacementType::None);
+    if (auto number = engine::ParseInteger(text))
+        return engine::FromNumber<PlacementType>(*number).value_or(PlacementType::None);
     return engine::FromName<PlacementType>(text).value_or(PlacementType::None);
 }
 
 }  // namespace
 
 AdsVideoSetting::AdsVideoSetting(const Json& network)
-    : AdsUnitId(TextOrNothing(network, "adsUnitID")), Priority(JsonPrefs(network).ValueInt("priority")),
+    : AdsUnitId(TextOrNothing(network, "adsUnitID")),
+      Priority(JsonPrefs(network).ValueInt("priority")),
       TypeAdsService(Engine::GetRequired<Enums::TypeAdsService>(network, "typeAdsService")),
-      IsWheelEnabled(Switch(network, "wheelOfFortune")), IsBattleBonusEnabled(Switch(network, "dailyBattleBonus")) {
+      IsWheelEnabled(Switch(network, "wheelOfFortune")),
+      IsBattleBonusEnabled(Switch(network, "dailyBattleBonus")) {
     for (const Json& application : List(network, "appIDs")) {
         for (const Json& entry : List(application, "placements")) {
             const JsonPrefs placement(entry);

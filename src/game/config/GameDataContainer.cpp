@@ -48,7 +48,15 @@ template <class... Sections> void GameDataContainer::Add() {
     (add(std::make_unique<Sections>()), ...);
 }
 
-GameDataContainer::GameDataContainer() { Add<GameDataGroup, VIPRenewalGroup, BonusesDataGroup, HangarControllerGroup, SocialSettingsGroup, DonateCatalogGroup, DiscountOfferItemsGroup, KitsGroup, DailyBonusGroup, BotSettingsGroup, MatchmakerSettingsGroup, TournamentAwardsGroup, ChatGroup, ProfileInfoSectionGroup, MapsGroup, AdsServicesGroup, TapjoySettingsGroup, WheelOfFortuneGroup, PushwooshSettingsGroup, ClanSettingsGroup, NovaruOfferGroup, PhotonSettingsGroup, PlatoonsGroup, MailruGCGroup, ClientLocalizationGroup, CrewsGroup, BroadcastMessengerGroup, ShopGroup, AdsVideoSettingsGroup, SocialPlatformsGroup, Engine::DailyBattleBonusGroup, Engine::DailyTasksGroup, Engine::BonusItemsGroup, Engine::LeagueGroup, Engine::RedirectProfileGroup, Engine::UnitsDataGroup>(); }
+GameDataContainer::GameDataContainer() {
+    Add<GameDataGroup, VIPRenewalGroup, BonusesDataGroup, HangarControllerGroup, SocialSettingsGroup,
+        DonateCatalogGroup, DiscountOfferItemsGroup, KitsGroup, DailyBonusGroup, BotSettingsGroup,
+        MatchmakerSettingsGroup, TournamentAwardsGroup, ChatGroup, ProfileInfoSectionGroup, MapsGroup, AdsServicesGroup,
+        TapjoySettingsGroup, WheelOfFortuneGroup, PushwooshSettingsGroup, ClanSettingsGroup, NovaruOfferGroup,
+        PhotonSettingsGroup, PlatoonsGroup, MailruGCGroup, ClientLocalizationGroup, CrewsGroup, BroadcastMessengerGroup,
+        ShopGroup, AdsVideoSettingsGroup, SocialPlatformsGroup, Engine::DailyBattleBonusGroup, Engine::DailyTasksGroup,
+        Engine::BonusItemsGroup, Engine::LeagueGroup, Engine::RedirectProfileGroup, Engine::UnitsDataGroup>();
+}
 
 engine::Task<bool> GameDataContainer::LoadServerOptions(JsonPrefs options, engine::CancelToken token) {
     // Handed to the coroutine itself, the token would break off the section that is being read.

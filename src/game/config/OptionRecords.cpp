@@ -32,5 +32,4 @@ const Json& RequireObject(const Json& entry) {
 
 bool GetFlag(const JsonPrefs& prefs, std::string_view key) { return prefs.ValueInt(key) > 0; }
 
-
 }  // namespace Novaru::Core::Engine

@@ -32,12 +32,15 @@ void IndexByName(EntriesById& entries, BodykitInEditor& bodykit) {
         entries.insert_or_assign(0, bodykit);
         return;
     }
-    const auto id = engine::ParseInteger(name.substr(0, separator)).or_else([&] { return engine::ParseInteger(name.substr(separator + 1)); });
+    const auto id = engine::ParseInteger(name.substr(0, separator)).or_else([&] {
+        return engine::ParseInteger(name.substr(separator + 1));
+    });
     if (id) AddUnique(entries, *id, std::ref(bodykit));
 }
 
 void ReportCorruptedList(const Json& data, std::string_view key) {
-    Novaru::Core::Analysis::Log::Error(fmt::format("GameData.Instance.vehiclesDataStorage is corrupted in key '{}'!!!", key));
+    Novaru::Core::Analysis::Log::Error(
+        fmt::format("GameData.Instance.vehiclesDataStorage is corrupted in key '{}'!!!", key));
     engine::LogInfo("GameData.Instance.vehiclesDataStorage[{}] -> []", key);
     engine::LogInfo("GameData.Instance.vehiclesDataStorage -> {}", Json(data.ToText()).ToText());
 }
@@ -46,7 +49,8 @@ void ReportCorruptedList(const Json& data, std::string_view key) {
 
 void ImportComponentsVehicleInfo(std::span<const Ref<HangarVehicle>> vehicles, const Json& data, std::string_view key) {
     EntriesById entries;
-    for (const Ref<HangarVehicle>& vehicle : vehicles) AddUnique(entries, vehicle->IdFromObjectName(), std::ref(*vehicle->Info()));
+    for (const Ref<HangarVehicle>& vehicle : vehicles)
+        AddUnique(entries, vehicle->IdFromObjectName(), std::ref(*vehicle->Info()));
     ForEachEntry(JsonPrefs(data), key, RequireObject);
     LoadRecords(entries, data, key, "VehicleInfo");
 }
@@ -56,7 +60,8 @@ engine::Task<> ImportComponentsVehicleInfo_Async(std::vector<Ref<HangarVehicle>>
     co_return;
 }
 
-void ImportComponentsBodykitInEditor(std::span<const Ref<BodykitInEditor>> bodykits, const Json& data, std::string_view key) {
+void ImportComponentsBodykitInEditor(std::span<const Ref<BodykitInEditor>> bodykits, const Json& data,
+                                     std::string_view key) {
     engine::LogInfo("ImportComponentsBodykitInEditor");
     EntriesById entries;
     for (const Ref<BodykitInEditor>& bodykit : bodykits) IndexByName(entries, *bodykit);

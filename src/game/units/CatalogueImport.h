@@ -11,11 +11,14 @@ class TankModuleInfos;
 /// A record without an object is a warning; an id that two objects have, or an element that is no record, throws.
 namespace HelpTools {
 
-void ImportComponentsVehicleInfo(std::span<const engine::Ref<HangarVehicle>> vehicles, const engine::Json& data, std::string_view key);
+void ImportComponentsVehicleInfo(std::span<const engine::Ref<HangarVehicle>> vehicles, const engine::Json& data,
+                                 std::string_view key);
 /// The same; a failure is the task's.
-engine::Task<> ImportComponentsVehicleInfo_Async(std::vector<engine::Ref<HangarVehicle>> vehicles, engine::Json data, std::string key);
+engine::Task<> ImportComponentsVehicleInfo_Async(std::vector<engine::Ref<HangarVehicle>> vehicles, engine::Json data,
+                                                 std::string key);
 /// An object is named like "12_desert" or "desert_12".
-void ImportComponentsBodykitInEditor(std::span<const engine::Ref<BodykitInEditor>> bodykits, const engine::Json& data, std::string_view key);
+void ImportComponentsBodykitInEditor(std::span<const engine::Ref<BodykitInEditor>> bodykits, const engine::Json& data,
+                                     std::string_view key);
 /// Takes the first record, which must be there.
 void ImportComponentsModuleInfos(TankModuleInfos& modules, const engine::Json& data, std::string_view key);
 

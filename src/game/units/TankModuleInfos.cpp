@@ -63,9 +63,11 @@ std::optional<int> TankModuleInfos::GetQuickDeliveryPrice(float minutesLeft) {
 }
 
 Json TankModuleInfos::ToDictionary() const {
-    Json record = Json::Object({{"speedupPrices", Json::ArrayOf(speedupPrices)}, {"inventionTime", Json::ArrayOf(inventionTime)}});
+    Json record = Json::Object(
+        {{"speedupPrices", Json::ArrayOf(speedupPrices)}, {"inventionTime", Json::ArrayOf(inventionTime)}});
     for (const Slot& slot : SLOTS)
-        if (const Module* module = TankModules::Find(slot.type)) record.Set(std::string(slot.key), module->ToDictionary());
+        if (const Module* module = TankModules::Find(slot.type))
+            record.Set(std::string(slot.key), module->ToDictionary());
     return record;
 }
 

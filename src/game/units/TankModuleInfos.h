@@ -4,7 +4,8 @@
 #include "game/units/data/ModuleType.h"
 #include "game/units/data/UnitParameter.h"
 
-/// The hangar's catalogue of modules: what each raises and costs, how long deliveries take, and the price of not waiting.
+/// The hangar's catalogue of modules: what each raises and costs, how long deliveries take, and the price of not
+/// waiting.
 class TankModuleInfos : public engine::Component, public HelpTools::IDictTransformable {
 public:
     /// Which parameters one module raises, and what its levels cost.

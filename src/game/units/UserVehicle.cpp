@@ -24,8 +24,8 @@ using Novaru::Core::UPC::UnitParameterCalculatorEx::ExForEachModuleGain;
 
 namespace {
 
-constexpr std::array BODYKIT_PARAMETERS{UnitParameter::Damage, UnitParameter::RocketDamage, UnitParameter::Armor,
-                                        UnitParameter::Speed,  UnitParameter::RoF,          UnitParameter::IRCMRoF,
+constexpr std::array BODYKIT_PARAMETERS{UnitParameter::Damage,   UnitParameter::RocketDamage, UnitParameter::Armor,
+                                        UnitParameter::Speed,    UnitParameter::RoF,          UnitParameter::IRCMRoF,
                                         UnitParameter::Magazine, UnitParameter::ReloadTime};
 constexpr double NEVER = std::numeric_limits<float>::max();
 
@@ -90,18 +90,21 @@ ParameterTable UserVehicle::GetParametersWearing(int patternId, int decalId) con
 
 void UserVehicle::ApplyModules(ParameterTable& table) const {
     using enum ModuleType;
-    for (ModuleType type : {Armor, Cannon, Engine, Reloader, Tracks}) ApplyModule(table, type, GetModuleLevel(type), true);
+    for (ModuleType type : {Armor, Cannon, Engine, Reloader, Tracks})
+        ApplyModule(table, type, GetModuleLevel(type), true);
 }
 
 void UserVehicle::ApplyModule(ParameterTable& table, ModuleType type, int level, bool isAdded) const {
-    ExForEachModuleGain(*_info, type, level, [&](UnitParameter parameter, float gain) { table[parameter] += isAdded ? gain : -gain; });
+    ExForEachModuleGain(*_info, type, level,
+                        [&](UnitParameter parameter, float gain) { table[parameter] += isAdded ? gain : -gain; });
 }
 
 void UserVehicle::ApplyBodykitEffect(ParameterTable& table, const Bodykit* bodykit) const {
     if (!bodykit) return;
     for (UnitParameter parameter : BODYKIT_PARAMETERS) {
         const float gain = bodykit->GetParameterValue(parameter);
-        table.at(parameter) += parameter == UnitParameter::Magazine ? gain : gain * _info->GetBaseParameterValue(parameter);
+        table.at(parameter) +=
+            parameter == UnitParameter::Magazine ? gain : gain * _info->GetBaseParameterValue(parameter);
     }
 }
 
@@ -159,7 +162,9 @@ void UserVehicle::DecalRemoving() {
 
 void UserVehicle::ExpiredCamouflageRemoving() {
     int nextId = 0;
-    if (!PurchasedPatternExtension::TryToTakeAwayExpiredPatterns(Upgrades().OwnedCamouflages(), Upgrades().CamouflageId(), nextId)) return;
+    if (!PurchasedPatternExtension::TryToTakeAwayExpiredPatterns(Upgrades().OwnedCamouflages(),
+                                                                 Upgrades().CamouflageId(), nextId))
+        return;
     _messageBrokerGlobal->Publish(PatternExpiredMessage{_upgrades->CamouflageId()});
     _upgrades->SetCamouflageId(nextId);
     if (BodykitController && GUIPager::ActivePageName() != "PatternShop")
@@ -172,5 +177,6 @@ void UserVehicle::ExpiredDecalRemoving() {
     if (!PurchasedDecalExtension::TryToTakeAwayById(_upgrades->OwnedDecals(), _upgrades->DecalId(), nextId)) return;
     _messageBrokerGlobal->Publish(DecalExpiredMessage{_info->id, _upgrades->DecalId()});
     _upgrades->SetDecalId(nextId);
-    if (BodykitController && GUIPager::ActivePageName() != "DecalShop") BodykitController->DrawDecal(ShopItemPool<Decal>::Find(nextId));
+    if (BodykitController && GUIPager::ActivePageName() != "DecalShop")
+        BodykitController->DrawDecal(ShopItemPool<Decal>::Find(nextId));
 }

@@ -45,7 +45,8 @@ void VehicleInfo::LoadFromDictionary(const Json& record) {
     LoadShopFields(unit);
     LoadBaseParameters(unit);
     LoadUnblockedMark();
-    for (const auto& [module, list] : UPGRADE_LISTS) this->*list = UnitInfoCommon::FillModuleUpgrades(unit, UpgradesKeyOf(module));
+    for (const auto& [module, list] : UPGRADE_LISTS)
+        this->*list = UnitInfoCommon::FillModuleUpgrades(unit, UpgradesKeyOf(module));
     WriteUpgrades(record);
     isLoadedFromServer = true;
 }
@@ -78,7 +79,8 @@ void VehicleInfo::LoadBaseParameters(const JsonPrefs& unit) {
 
 void VehicleInfo::WriteUpgrades(Json record) const {
     for (const auto& [module, list] : UPGRADE_LISTS)
-        record.Set(UpgradesKeyOf(module), Json::ArrayOf(this->*list | std::views::transform(&ModuleUpgrade::ToDictionary)));
+        record.Set(UpgradesKeyOf(module),
+                   Json::ArrayOf(this->*list | std::views::transform(&ModuleUpgrade::ToDictionary)));
 }
 
 bool VehicleInfo::IsPurchased() const { return ProfileInfo::Instance->vehicleUpgrades.contains(id); }
@@ -92,14 +94,14 @@ const VehicleInfo::ModuleUpgrades& VehicleInfo::UpgradesOf(ModuleType module) co
 
 float VehicleInfo::GetBaseParameterValue(UnitParameter parameter) const {
     switch (parameter) {
-    case UnitParameter::Armor: return baseArmor;
-    case UnitParameter::Damage: return baseDamage;
-    case UnitParameter::Speed: return baseSpeed;
-    case UnitParameter::RoF: return baseROF;
-    case UnitParameter::RocketDamage: return baseRocketDamage;
-    case UnitParameter::IRCMRoF: return baseIRCMROF;
-    case UnitParameter::Magazine: return float(baseMagazine);
-    case UnitParameter::ReloadTime: return baseReloadTime;
-    default: return 0;
+        case UnitParameter::Armor: return baseArmor;
+        case UnitParameter::Damage: return baseDamage;
+        case UnitParameter::Speed: return baseSpeed;
+        case UnitParameter::RoF: return baseROF;
+        case UnitParameter::RocketDamage: return baseRocketDamage;
+        case UnitParameter::IRCMRoF: return baseIRCMROF;
+        case UnitParameter::Magazine: return float(baseMagazine);
+        case UnitParameter::ReloadTime: return baseReloadTime;
+        default: return 0;
     }
 }

@@ -44,11 +44,11 @@ std::string Entity::Text() const {
 
 std::string Entity::GetSprite(bool isConsumableFramed, const GameData& gameData) const {
     switch (type) {
-    case EntityTypes::money: return ProfileInfo::GetBankSpriteByPriceRange(Price());
-    case EntityTypes::consumable: return RewardTools::ConsumableSprite(gameData, id, isConsumableFramed);
-    case EntityTypes::cam:
-    case EntityTypes::decal: return engine::ToText(id, "D2");
-    default: return {};
+        case EntityTypes::money: return ProfileInfo::GetBankSpriteByPriceRange(Price());
+        case EntityTypes::consumable: return RewardTools::ConsumableSprite(gameData, id, isConsumableFramed);
+        case EntityTypes::cam:
+        case EntityTypes::decal: return engine::ToText(id, "D2");
+        default: return {};
     }
 }
 

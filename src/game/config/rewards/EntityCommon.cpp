@@ -28,9 +28,11 @@ EntityCommon::EntityCommon(const Json& reward) {
 EntityCommon::Share EntityCommon::ReadShare(const Json& reward, const ShareKeys& keys) const {
     Share share;
     const Json& details = reward[RewardTools::DetailsKey(Type)];
-    if (Type == EntityTypes::money && reward[keys.money].IsObject()) share.money = Money::FromDictionary(reward[keys.money]);
+    if (Type == EntityTypes::money && reward[keys.money].IsObject())
+        share.money = Money::FromDictionary(reward[keys.money]);
     if (Type == EntityTypes::consumable) share.lifetime = share.amount = ExtractOrDefault<int>(details, keys.amount);
-    if (Type == EntityTypes::cam || Type == EntityTypes::decal) share.lifetime = ExtractOrDefault<int>(details, keys.lifetime);
+    if (Type == EntityTypes::cam || Type == EntityTypes::decal)
+        share.lifetime = ExtractOrDefault<int>(details, keys.lifetime);
     return share;
 }
 
@@ -38,11 +40,11 @@ std::string EntityCommon::Text() const { return RewardTools::Text(Type, SimplePr
 
 std::string EntityCommon::GetSprite(bool isConsumableFramed) const {
     switch (Type) {
-    case EntityTypes::money: return ProfileInfo::GetBankSpriteByPriceRange(SimplePrice.ToPrice());
-    case EntityTypes::consumable: return RewardTools::ConsumableSprite(*GameData::Instance, Id, isConsumableFramed);
-    case EntityTypes::cam:
-    case EntityTypes::decal: return engine::ToText(Id, "D3");
-    default: return {};
+        case EntityTypes::money: return ProfileInfo::GetBankSpriteByPriceRange(SimplePrice.ToPrice());
+        case EntityTypes::consumable: return RewardTools::ConsumableSprite(*GameData::Instance, Id, isConsumableFramed);
+        case EntityTypes::cam:
+        case EntityTypes::decal: return engine::ToText(Id, "D3");
+        default: return {};
     }
 }
 

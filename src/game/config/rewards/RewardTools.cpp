@@ -11,11 +11,11 @@ using Core::Enums::EntityTypes;
 
 std::string Text(EntityTypes type, const Core::Prices::Common::SimplePrice& money, int amount, int seconds) {
     switch (type) {
-    case EntityTypes::money: return money.ToPrice().LocalizedValue();
-    case EntityTypes::consumable: return engine::ToText(amount, "N0", GameData::Instance->cultureInfo);
-    case EntityTypes::cam:
-    case EntityTypes::decal: return Clock::GetTimerString(seconds, true);
-    default: return {};
+        case EntityTypes::money: return money.ToPrice().LocalizedValue();
+        case EntityTypes::consumable: return engine::ToText(amount, "N0", GameData::Instance->cultureInfo);
+        case EntityTypes::cam:
+        case EntityTypes::decal: return Clock::GetTimerString(seconds, true);
+        default: return {};
     }
 }
 
@@ -25,11 +25,11 @@ std::string ConsumableSprite(const GameData& gameData, int id, bool isFramed) {
 
 std::string_view DetailsKey(EntityTypes type) {
     switch (type) {
-    case EntityTypes::money: return "money";
-    case EntityTypes::consumable: return "consumable";
-    case EntityTypes::cam: return "camouflage";
-    case EntityTypes::decal: return "decal";
-    default: return {};
+        case EntityTypes::money: return "money";
+        case EntityTypes::consumable: return "consumable";
+        case EntityTypes::cam: return "camouflage";
+        case EntityTypes::decal: return "decal";
+        default: return {};
     }
 }
 

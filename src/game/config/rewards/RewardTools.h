@@ -8,7 +8,8 @@ class GameData;
 namespace Novaru::RewardTools {
 
 /// The money, the number of consumables or the time for which a pattern or decal is given; empty for other kinds.
-std::string Text(Core::Enums::EntityTypes type, const Core::Prices::Common::SimplePrice& money, int amount, int seconds);
+std::string Text(Core::Enums::EntityTypes type, const Core::Prices::Common::SimplePrice& money, int amount,
+                 int seconds);
 /// Empty for a consumable that the catalogue lacks.
 std::string ConsumableSprite(const GameData& gameData, int id, bool isFramed);
 

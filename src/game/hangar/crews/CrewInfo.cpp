@@ -21,10 +21,13 @@ constexpr std::pair<UnitParameter, std::string_view> GAIN_KEYS[] = {{UnitParamet
 }  // namespace
 
 CrewInfo::CrewInfo(const JsonPrefs& crew)
-    : EntityData(crew), CrewName(crew.ValueString("name")),
+    : EntityData(crew),
+      CrewName(crew.ValueString("name")),
       TypeOfCrew(HelpTools::GetParsedEnumValue(crew.ValueString("type"), CrewType::Light, false, true)),
-      UpgradePriceRatio(crew.ValueFloat("upgradePriceRatio")), LifetimeHours(crew.ValueFloat("lifetime")),
-      IsForAllUnits(crew.ValueBool("forAllUnits", true)), _iconNumber(crew.ValueInt("icon", 1)),
+      UpgradePriceRatio(crew.ValueFloat("upgradePriceRatio")),
+      LifetimeHours(crew.ValueFloat("lifetime")),
+      IsForAllUnits(crew.ValueBool("forAllUnits", true)),
+      _iconNumber(crew.ValueInt("icon", 1)),
       _baseParams{{UnitParameter::Armor, crew.ValueFloat("baseArmorGain")},
                   {UnitParameter::Damage, crew.ValueFloat("baseDamageGain")},
                   {UnitParameter::Speed, crew.ValueFloat("baseSpeedGain")},
@@ -44,7 +47,8 @@ void CrewInfo::ReadGains(const JsonPrefs& crew) {
         int level = 0;
         CrewInfoGains gains;
         bool isComplete = Extract(entry, "level", level);
-        for (const auto& [parameter, key] : GAIN_KEYS) isComplete &= Extract(entry, key, gains.parametersGains[parameter]);
+        for (const auto& [parameter, key] : GAIN_KEYS)
+            isComplete &= Extract(entry, key, gains.parametersGains[parameter]);
         isComplete &= Extract(entry, "consumableEffectParametersGain", gains.ConsumableEffectParametersGain);
         isComplete &= Extract(entry, "consumableItemParametersGain", gains.ConsumableItemParametersGain);
         if (isComplete) _gains[level] = std::move(gains);
@@ -52,7 +56,8 @@ void CrewInfo::ReadGains(const JsonPrefs& crew) {
     });
 }
 
-CrewInfo::UpgradesPrices CrewInfo::ReadPrices(const JsonPrefs& crew, std::string_view listKey, std::string_view keyField) const {
+CrewInfo::UpgradesPrices CrewInfo::ReadPrices(const JsonPrefs& crew, std::string_view listKey,
+                                              std::string_view keyField) const {
     UpgradesPrices prices;
     Engine::ForEachEntry(crew, listKey, [&](const Json& entry) {
         int key = 0;
@@ -94,13 +99,15 @@ float CrewInfo::FinalGain(UnitParameter parameter, int upgradesLevel, float& bas
     gainValue = 0;
     baseValue = CollectionExtensions::GetValueOrDefault(_baseParams, parameter);
     if (baseValue <= 0) return 0;
-    if (const auto level = _gains.find(upgradesLevel); level != _gains.end()) gainValue = level->second.GetGain(parameter);
+    if (const auto level = _gains.find(upgradesLevel); level != _gains.end())
+        gainValue = level->second.GetGain(parameter);
     return gainValue > 0 ? baseValue * gainValue : baseValue;
 }
 
 ParameterTable CrewInfo::FinalGains(int upgradesLevel) const {
     ParameterTable gains;
-    for (UnitParameter parameter : _baseParams | std::views::keys) gains[parameter] = FinalGain(parameter, upgradesLevel);
+    for (UnitParameter parameter : _baseParams | std::views::keys)
+        gains[parameter] = FinalGain(parameter, upgradesLevel);
     return gains;
 }
 

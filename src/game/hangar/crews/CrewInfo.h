@@ -12,7 +12,9 @@ public:
 
     /// The factors of one level.
     struct CrewInfoGains {
-        float GetGain(UnitsData::Common::UnitParameter vehicleParameter) const { return parametersGains.at(vehicleParameter); }
+        float GetGain(UnitsData::Common::UnitParameter vehicleParameter) const {
+            return parametersGains.at(vehicleParameter);
+        }
 
         UnitsData::Common::ParameterTable parametersGains;
         float ConsumableEffectParametersGain = 0;
@@ -35,11 +37,14 @@ public:
     std::optional<Prices::Common::Price> GetPriceForNextUpgrade(int nextLevel) const;
     /// For a unit of that group, counted from 1.
     std::optional<Prices::Common::Price> GetActualPrice(int group) const;
-    std::optional<Prices::Common::Price> GetActualDiscountPrice(int group) const { return Discounted(GetActualPrice(group)); }
+    std::optional<Prices::Common::Price> GetActualDiscountPrice(int group) const {
+        return Discounted(GetActualPrice(group));
+    }
 
     /// The factor of a parameter; 0 for one that the crew leaves alone. An unknown level adds nothing to the base gain.
     float FinalGain(UnitsData::Common::UnitParameter parameter, int upgradesLevel) const;
-    float FinalGain(UnitsData::Common::UnitParameter parameter, int upgradesLevel, float& baseValue, float& gainValue) const;
+    float FinalGain(UnitsData::Common::UnitParameter parameter, int upgradesLevel, float& baseValue,
+                    float& gainValue) const;
     UnitsData::Common::ParameterTable FinalGains(int upgradesLevel) const;
 
     std::string CrewName;

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/units/UserVehicle.h"
 
 /// The services of a battle.
 class BattleCustomInstallers : public engine::Installer {
@@ -8,4 +9,4 @@ protected:
 
 COMPONENT(BattleCustomInstallers);
 
-void BattleCustomInstallers::InstallBindings([[maybe_unused]] engine::Container& container) {}
+void BattleCustomInstallers::InstallBindings(engine::Container& container) { container.Bind<UserVehicle::Factory>(); }

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/units/UserVehicle.h"
 
 /// The services of the hangar.
 class HangarCustomInstallers : public engine::Installer {
@@ -8,4 +9,4 @@ protected:
 
 COMPONENT(HangarCustomInstallers);
 
-void HangarCustomInstallers::InstallBindings([[maybe_unused]] engine::Container& container) {}
+void HangarCustomInstallers::InstallBindings(engine::Container& container) { container.Bind<UserVehicle::Factory>(); }

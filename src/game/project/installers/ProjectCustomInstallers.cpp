@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/config/CustomGameDataContainer.h"
 #include "game/exchange/SignalManager.h"
 #include "platform/Browser.h"
 
@@ -13,6 +14,7 @@ COMPONENT(ProjectCustomInstallers);
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
     engine::Template("Common/InputManager").CopyTo(container.Root());
+    container.BindTemplate<CustomGameDataContainer>("Common/CustomGameDataContainer");
     container.Bind<platform::Browser>();
     SignalManager::Install(container);
 }

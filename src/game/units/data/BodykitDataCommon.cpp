@@ -21,7 +21,9 @@ ParameterTable ReadGains(const JsonPrefs& bodykit) {
 }  // namespace
 
 BodykitDataCommon::BodykitDataCommon(const JsonPrefs& bodykit)
-    : EntityDataCommon(bodykit), Lifetime(bodykit.ValueDouble("lifetime")), Parameters(ReadGains(bodykit)),
+    : EntityDataCommon(bodykit),
+      Lifetime(bodykit.ValueDouble("lifetime")),
+      Parameters(ReadGains(bodykit)),
       Description(bodykit.ValueString("description")) {
     Engine::ForEachEntry(bodykit, "pricesToGroups", [&](const engine::Json& price) {
         PricesToGroups.push_back(Prices::Common::Price::FromDictionary(Engine::RequireObject(price)));

@@ -7,9 +7,11 @@ namespace Novaru::Core::Decorations::Common {
 using Engine::GetRequired;
 
 DecorationsDataCommon::DecorationsDataCommon(const JsonPrefs& decoration)
-    : EntityDataCommon(decoration), Target(GetRequired<DecorationsTarget>(decoration.GetDataAsDictionary(), "target")),
+    : EntityDataCommon(decoration),
+      Target(GetRequired<DecorationsTarget>(decoration.GetDataAsDictionary(), "target")),
       WorkShopType(GetRequired<DecorationsType>(decoration.GetDataAsDictionary(), "type")),
-      Rarity(GetRequired<DecorationsRarityType>(decoration.GetDataAsDictionary(), "rarity")), Special(IsSpecial),
+      Rarity(GetRequired<DecorationsRarityType>(decoration.GetDataAsDictionary(), "rarity")),
+      Special(IsSpecial),
       TargetId(decoration.ValueInt("targetId")) {}
 
 }  // namespace Novaru::Core::Decorations::Common

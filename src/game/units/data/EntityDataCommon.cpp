@@ -15,9 +15,14 @@ bool GetFlagOrBool(const JsonPrefs& item, std::string_view flagKey, std::string_
 }  // namespace
 
 EntityDataCommon::EntityDataCommon(const JsonPrefs& item)
-    : Id(item.ValueInt("id")), AvailabilityLevel(item.ValueInt("availabilityLevel")), Position(item.ValueInt("position")),
-      IsHidden(GetFlagOrBool(item, "hidden", "isHidden")), IsVip(GetFlagOrBool(item, "vip", "isVip")),
-      IsComingSoon(GetFlag(item, "comingSoon")), IsSpecial(item.ValueBool("special")), InnapId(item.ValueString("innapId")) {
+    : Id(item.ValueInt("id")),
+      AvailabilityLevel(item.ValueInt("availabilityLevel")),
+      Position(item.ValueInt("position")),
+      IsHidden(GetFlagOrBool(item, "hidden", "isHidden")),
+      IsVip(GetFlagOrBool(item, "vip", "isVip")),
+      IsComingSoon(GetFlag(item, "comingSoon")),
+      IsSpecial(item.ValueBool("special")),
+      InnapId(item.ValueString("innapId")) {
     if (item.Contains("price")) Price = Prices::Common::Price::FromDictionary(item.ValueObjectDict("price"));
 }
 

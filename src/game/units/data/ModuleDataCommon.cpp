@@ -7,9 +7,11 @@ namespace Novaru::Core::UnitsData::Common {
 using namespace Engine;
 
 ModuleDataCommon::ModuleDataCommon(const engine::Json& module)
-    : Type(GetRequired<ModuleType>(module, "type")), PrimaryParameter(GetRequired<UnitParameter>(module, "primaryParameter")),
+    : Type(GetRequired<ModuleType>(module, "type")),
+      PrimaryParameter(GetRequired<UnitParameter>(module, "primaryParameter")),
       SecondaryParameter(GetRequired<UnitParameter>(module, "secondaryParameter")),
-      PriceRatio(JsonPrefs(module).ValueFloat("priceRatio")), Prices(GetValues<float>(JsonPrefs(module), "prices")) {
+      PriceRatio(JsonPrefs(module).ValueFloat("priceRatio")),
+      Prices(GetValues<float>(JsonPrefs(module), "prices")) {
     if (!module["prices"].IsArray()) throw OptionsError("'prices' is no list");
 }
 

@@ -11,7 +11,9 @@ ModuleUpgrade ModuleUpgrade::FromDictionary(const Json& step) {
     return {prefs.ValueFloat("primaryGain"), prefs.ValueFloat("secondaryGain")};
 }
 
-Json ModuleUpgrade::ToDictionary() const { return Json::Object({{"primaryGain", primaryGain}, {"secondaryGain", secondaryGain}}); }
+Json ModuleUpgrade::ToDictionary() const {
+    return Json::Object({{"primaryGain", primaryGain}, {"secondaryGain", secondaryGain}});
+}
 
 std::string UpgradesKeyOf(ModuleType module) { return Engine::KeyOf(module) + "Upgrades"; }
 

@@ -25,8 +25,11 @@ ParameterTable ReadBaseParameters(const JsonPrefs& unit) {
 }  // namespace
 
 UnitInfoCommon::UnitInfoCommon(const JsonPrefs& unit)
-    : EntityDataCommon(unit), vehicleName(unit.ValueString("tankName")), description(unit.ValueString("description")),
-      vehicleGroup(unit.ValueInt("tankGroup")), isIgnoringCritHits(Engine::GetFlag(unit, "ignoringCritHits")),
+    : EntityDataCommon(unit),
+      vehicleName(unit.ValueString("tankName")),
+      description(unit.ValueString("description")),
+      vehicleGroup(unit.ValueInt("tankGroup")),
+      isIgnoringCritHits(Engine::GetFlag(unit, "ignoringCritHits")),
       tankType(HelpTools::GetParsedEnumValue(unit.ValueString("tankType"), UnitType::Light, false, true)),
       baseParams(ReadBaseParameters(unit)) {
     for (ModuleType module : MODULE_TYPES) {

@@ -15,9 +15,12 @@ ModuleDataCommon ReadModule(const JsonPrefs& modules, std::string_view key) {
 }  // namespace
 
 UnitModuleInfos::UnitModuleInfos(const JsonPrefs& modules)
-    : SpeedupPrices(GetValues<float>(modules, "speedupPrices")), InventionTime(GetValues<float>(modules, "inventionTime")),
-      Cannon(ReadModule(modules, "cannonInfo")), Reloader(ReadModule(modules, "reloaderInfo")),
-      Armor(ReadModule(modules, "armorInfo")), Engine(ReadModule(modules, "engineInfo")),
+    : SpeedupPrices(GetValues<float>(modules, "speedupPrices")),
+      InventionTime(GetValues<float>(modules, "inventionTime")),
+      Cannon(ReadModule(modules, "cannonInfo")),
+      Reloader(ReadModule(modules, "reloaderInfo")),
+      Armor(ReadModule(modules, "armorInfo")),
+      Engine(ReadModule(modules, "engineInfo")),
       Tracks(ReadModule(modules, "tracksInfo")) {}
 
 }  // namespace Novaru::Core::UnitsData::Common

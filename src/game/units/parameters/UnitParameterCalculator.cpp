@@ -39,14 +39,16 @@ UnitParameterCalculator& UnitParameterCalculator::FillCrewGains(const Crews::Cre
     return *this;
 }
 
-UnitParameterCalculator& UnitParameterCalculator::FillModuleGains(const VehicleInfo& info, const VehicleUpgrades& upgrades) {
+UnitParameterCalculator& UnitParameterCalculator::FillModuleGains(const VehicleInfo& info,
+                                                                  const VehicleUpgrades& upgrades) {
     for (Inputs& inputs : _inputs) inputs.moduleGain = 0;
     for (ModuleType type : MODULE_TYPES) FillModuleGain(info, upgrades, type);
     return *this;
 }
 
-UnitParameterCalculator& UnitParameterCalculator::FillModuleGain(const VehicleInfo& info, const VehicleUpgrades& upgrades,
-                                                                 ModuleType type, std::optional<int> level) {
+UnitParameterCalculator& UnitParameterCalculator::FillModuleGain(const VehicleInfo& info,
+                                                                 const VehicleUpgrades& upgrades, ModuleType type,
+                                                                 std::optional<int> level) {
     ExForEachModuleGain(info, type, level.value_or(upgrades.GetModuleLevel(type)),
                         [this](UnitParameter parameter, float gain) { InputsOf(parameter).moduleGain = gain; });
     return *this;
@@ -61,7 +63,8 @@ UnitParameterCalculator& UnitParameterCalculator::FillDecalGains(int decalId) {
 }
 
 UnitParameterCalculator& UnitParameterCalculator::FillBodykitGains(float Inputs::* gain, const Bodykit* bodykit) {
-    for (UnitParameter parameter : Parameters()) InputsOf(parameter).*gain = bodykit ? bodykit->GetParameterValue(parameter) : 0;
+    for (UnitParameter parameter : Parameters())
+        InputsOf(parameter).*gain = bodykit ? bodykit->GetParameterValue(parameter) : 0;
     return *this;
 }
 
@@ -69,8 +72,10 @@ ParameterTable UnitParameterCalculator::Calculate() const {
     ParameterTable result;
     for (UnitParameter parameter : Parameters()) {
         const Inputs& inputs = InputsOf(parameter);
-        const float fromDecal = parameter == UnitParameter::Magazine ? inputs.decalGain : inputs.base * inputs.decalGain;
-        result[parameter] = inputs.base * inputs.crewGain + inputs.moduleGain + inputs.base * inputs.patternGain + fromDecal;
+        const float fromDecal =
+            parameter == UnitParameter::Magazine ? inputs.decalGain : inputs.base * inputs.decalGain;
+        result[parameter] =
+            inputs.base * inputs.crewGain + inputs.moduleGain + inputs.base * inputs.patternGain + fromDecal;
     }
     return result;
 }

@@ -11,7 +11,7 @@ class VehicleUpgrades;
 namespace Novaru::Core::Crews {
 class CrewInfo;
 class CrewsVM;
-}
+}  // namespace Novaru::Core::Crews
 
 namespace Novaru::Core::UPC {
 

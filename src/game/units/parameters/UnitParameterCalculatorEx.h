@@ -14,7 +14,8 @@ const UnitsData::Common::ModuleUpgrade* ExGetModuleUpgrade(const VehicleInfo& in
 
 /// Hands over each parameter that a module raises at a level, with its gain.
 /// Nothing for a level that the unit's list lacks, or a module that is not described.
-void ExForEachModuleGain(const VehicleInfo& info, ModuleType type, int level, std::invocable<UnitParameter, float> auto take) {
+void ExForEachModuleGain(const VehicleInfo& info, ModuleType type, int level,
+                         std::invocable<UnitParameter, float> auto take) {
     const auto* step = level >= 1 ? ExGetModuleUpgrade(info, type, level - 1) : nullptr;
     const TankModuleInfos::Module* module = TankModules::Find(type);
     if (!step || !module) return;

@@ -23,12 +23,17 @@ UnitParameterCalculator& UnitParameterCalculatorSoldier::NewCalculationByCurrent
     const VehicleInfo& info = Shop::CurrentVehicle->Info();
     const VehicleUpgrades& upgrades = Shop::CurrentVehicle->Upgrades();
     NewCalculation().FillBaseParameters(info);
-    if (const CrewsVM::Item* crew = crews ? crews->CurrentItem() : nullptr) FillCrewGains(crew->Info.get(), crew->State.Level);
+    if (const CrewsVM::Item* crew = crews ? crews->CurrentItem() : nullptr)
+        FillCrewGains(crew->Info.get(), crew->State.Level);
     return FillModuleGains(info, upgrades).FillPatternGains(upgrades.CamouflageId()).FillDecalGains(upgrades.DecalId());
 }
 
-std::shared_ptr<const Bodykit> UnitParameterCalculatorSoldier::GetPatternById(int id) const { return ShopItemPool<Pattern>::Find(id); }
+std::shared_ptr<const Bodykit> UnitParameterCalculatorSoldier::GetPatternById(int id) const {
+    return ShopItemPool<Pattern>::Find(id);
+}
 
-std::shared_ptr<const Bodykit> UnitParameterCalculatorSoldier::GetDecalById(int id) const { return ShopItemPool<Decal>::Find(id); }
+std::shared_ptr<const Bodykit> UnitParameterCalculatorSoldier::GetDecalById(int id) const {
+    return ShopItemPool<Decal>::Find(id);
+}
 
 }  // namespace Novaru::UPC

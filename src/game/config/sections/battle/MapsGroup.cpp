@@ -5,8 +5,11 @@
 namespace Novaru::Core::Engine {
 
 MapsInfoCommon::MapsInfoCommon(const JsonPrefs& map)
-    : IsEnabled(map.ValueBool("isEnabled")), IsTutorialMap(map.ValueBool("tutorMap")), MapLevel(map.ValueInt("mapLevel")),
-      MapId(map.ValueInt("mapId")), FuelRequired(map.ValueInt("fuelRequired")) {}
+    : IsEnabled(map.ValueBool("isEnabled")),
+      IsTutorialMap(map.ValueBool("tutorMap")),
+      MapLevel(map.ValueInt("mapLevel")),
+      MapId(map.ValueInt("mapId")),
+      FuelRequired(map.ValueInt("fuelRequired")) {}
 
 bool MapsGroup::TakePrefs(JsonPrefs& options) {
     if (!options.Contains(ParsingKey())) return ReportMissing();

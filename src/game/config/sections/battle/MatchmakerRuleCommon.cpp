@@ -5,8 +5,10 @@
 namespace Novaru::Core::Matchmaker::Common {
 
 MatchmakerRuleCommon::MatchmakerRuleCommon(const JsonPrefs& rule)
-    : BattlesLimit(rule.ValueInt("battlesLimit")), RoomChances(GetChancesDict(rule, "")),
-      TargetBotRoomChances(GetChancesDict(rule, "targetBot")), FighterBotRoomChances(GetChancesDict(rule, "fighterBot")),
+    : BattlesLimit(rule.ValueInt("battlesLimit")),
+      RoomChances(GetChancesDict(rule, "")),
+      TargetBotRoomChances(GetChancesDict(rule, "targetBot")),
+      FighterBotRoomChances(GetChancesDict(rule, "fighterBot")),
       AgressorBotRoomChances(GetChancesDict(rule, "agressorBot")) {}
 
 MatchmakerRuleCommon::Chances MatchmakerRuleCommon::GetChancesDict(const JsonPrefs& rule, std::string_view prefix) {

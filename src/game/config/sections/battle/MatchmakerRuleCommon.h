@@ -5,7 +5,8 @@
 namespace Novaru::Core::Matchmaker::Common {
 
 /// A room's group beside the player's own, from two below to two above.
-NAMED_ENUM(BotChanceKey, int, beforeLastRoomChance, lastRoomChance, normalRoomChance, nextRoomChance, afterNextRoomChance)
+NAMED_ENUM(BotChanceKey, int, beforeLastRoomChance, lastRoomChance, normalRoomChance, nextRoomChance,
+           afterNextRoomChance)
 
 /// The weights by which a room is drawn for a player with few enough battles, and for each kind of bot.
 struct MatchmakerRuleCommon {

@@ -4,7 +4,8 @@
 
 namespace Novaru::Core::WheelOfFortune::Common {
 
-RoulettItemInfoCommon::RoulettItemInfoCommon(const engine::Json& sector) : Entity(sector), BgColorType(Entity.BgColorType) {
+RoulettItemInfoCommon::RoulettItemInfoCommon(const engine::Json& sector)
+    : Entity(sector), BgColorType(Entity.BgColorType) {
     CollectionExtensions::Extract(sector, "sector", Sector);
     CollectionExtensions::Extract(sector, "chance", Chance);
 }

@@ -10,7 +10,8 @@ namespace {
 TournamentAwardsGroup::AwardsByArea GetWeeklyAwardsOrEmpty(const JsonPrefs& section) {
     TournamentAwardsGroup::AwardsByArea awards;
     for (WeeklyAwardsArea area : engine::ValuesOf<WeeklyAwardsArea>())
-        ForEachEntry(section, KeyOf(area), [&](const engine::Json& award) { awards[area].emplace_back(area, JsonPrefs(award)); });
+        ForEachEntry(section, KeyOf(area),
+                     [&](const engine::Json& award) { awards[area].emplace_back(area, JsonPrefs(award)); });
     return awards;
 }
 

@@ -8,7 +8,8 @@ public:
     TournamentAwardsGroup() : GameDataItemOf("TournamentAwards") {}
     bool TakePrefs(JsonPrefs& options) override;
 
-    using AwardsByArea = std::map<Novaru::Core::WeeklyAwards::Common::WeeklyAwardsArea, std::vector<Novaru::Core::WeeklyAwards::Common::WeeklyAwardCommon>>;
+    using AwardsByArea = std::map<Novaru::Core::WeeklyAwards::Common::WeeklyAwardsArea,
+                                  std::vector<Novaru::Core::WeeklyAwards::Common::WeeklyAwardCommon>>;
 
     std::optional<JsonPrefs> TournamentAwardsJSONPrefs;
     std::int64_t WeeklyTournamentEndTime = 0;

@@ -10,7 +10,10 @@ NAMED_ENUM(WeeklyAwardsArea, int, World, Country, Region, Clans)
 /// The prize for one place in one area.
 struct WeeklyAwardCommon {
     WeeklyAwardCommon(WeeklyAwardsArea area, const JsonPrefs& award)
-        : Area(area), AreaName(award.ValueString("name")), Award(award.ValuePrice("price")), Place(award.ValueInt("place")) {}
+        : Area(area),
+          AreaName(award.ValueString("name")),
+          Award(award.ValuePrice("price")),
+          Place(award.ValueInt("place")) {}
 
     WeeklyAwardsArea Area;
     std::string AreaName;

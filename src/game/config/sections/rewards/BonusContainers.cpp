@@ -5,8 +5,11 @@
 namespace Novaru::Core::BonusItems::Common {
 
 UnitBonusContainer::UnitBonusContainer(const JsonPrefs& unit)
-    : TankId(unit.ValueInt("tankId")), DecalId(unit.ValueInt("decalId")), CamouflageId(unit.ValueInt("camouflageId")),
-      UnitDecorationsIDs(Engine::GetValues<int>(unit, "decorations")), Current(unit.ValueBool("current")) {}
+    : TankId(unit.ValueInt("tankId")),
+      DecalId(unit.ValueInt("decalId")),
+      CamouflageId(unit.ValueInt("camouflageId")),
+      UnitDecorationsIDs(Engine::GetValues<int>(unit, "decorations")),
+      Current(unit.ValueBool("current")) {}
 
 CrewBonusContainer::CrewBonusContainer(const JsonPrefs& crew)
     : CrewId(crew.ValueInt("crewId")), CrewDecorationsIDs(Engine::GetValues<int>(crew, "decorations")) {}

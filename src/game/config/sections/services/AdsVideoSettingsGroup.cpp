@@ -6,7 +6,8 @@ namespace Novaru::Core::Engine {
 
 bool AdsVideoSettingsGroup::TakePrefs(JsonPrefs& options) {
     if (!options.Contains(ParsingKey())) return true;
-    ForEachEntry(options, ParsingKey(), [&](const engine::Json& network) { AdsVideoSettingInfos.emplace_back(network); });
+    ForEachEntry(options, ParsingKey(),
+                 [&](const engine::Json& network) { AdsVideoSettingInfos.emplace_back(network); });
     std::ranges::stable_sort(AdsVideoSettingInfos, {}, &AdsVideoSetting::Priority);
     SetIsSet(true);
     return true;

@@ -46,7 +46,8 @@ Task<> CrewsGroup::Extractor::Extract(Section section, JsonPrefs options, PartOf
     const JsonPrefs switches(options.Value(crews.ParsingKey()));
     if (switches.Contains("isEnabled")) crews.IsEnabled = switches.ValueBool("isEnabled");
     if (!crews.IsEnabled) co_return;
-    if (switches.Contains("isNewFunctionalityEnabled")) crews.IsNewFunctionalityEnabled = switches.ValueBool("isNewFunctionalityEnabled");
+    if (switches.Contains("isNewFunctionalityEnabled"))
+        crews.IsNewFunctionalityEnabled = switches.ValueBool("isNewFunctionalityEnabled");
 
     co_await FromJsonToPropertyData(section, options.ValueObjectDict("TanksData"));
     LoadCrewOffersInfos(crews, options);
@@ -71,7 +72,8 @@ Task<> CrewsGroup::Extractor::ExtractInfo(Section section, Json crews, PartOfWai
     co_await NextFrame();
     section.get()._infos.clear();
     for (std::size_t index = 0; index < entries.Size(); ++index) {
-        const Info info = ReadAt(fmt::format("crews/info[{}]", index), [&] { return std::make_shared<Crews::CrewInfo>(JsonPrefs(entries[index])); });
+        const Info info = ReadAt(fmt::format("crews/info[{}]", index),
+                                 [&] { return std::make_shared<Crews::CrewInfo>(JsonPrefs(entries[index])); });
         section.get()._infos.Set(info->Id(), info);
         co_await NextFrame();
     }

@@ -5,6 +5,9 @@
 namespace Novaru::Core::Engine {
 
 CommonOffer::CommonOffer(const JsonPrefs& offer)
-    : id(offer.ValueString("id")), endTime(offer.ValueDouble("endTime", -1)), IdInt(ParseDigits<int>(id)), IdString(id) {}
+    : id(offer.ValueString("id")),
+      endTime(offer.ValueDouble("endTime", -1)),
+      IdInt(ParseDigits<int>(id)),
+      IdString(id) {}
 
 }  // namespace Novaru::Core::Engine

@@ -16,7 +16,8 @@ struct CommonOffer {
 
 /// More days in a VIP pack.
 struct DiscountVipOffer : CommonOffer {
-    explicit DiscountVipOffer(const JsonPrefs& offer) : CommonOffer(offer), durationDiff(offer.ValueInt("durationDiff")) {}
+    explicit DiscountVipOffer(const JsonPrefs& offer)
+        : CommonOffer(offer), durationDiff(offer.ValueInt("durationDiff")) {}
 
     int durationDiff;
 };
@@ -30,7 +31,8 @@ struct DiscountBankOffer : CommonOffer {
 
 /// So many percent off an item of the catalogue.
 struct CommonOfferDiscount : CommonOffer {
-    explicit CommonOfferDiscount(const JsonPrefs& offer) : CommonOffer(offer), discount(offer.ValueInt("discount", -1)) {}
+    explicit CommonOfferDiscount(const JsonPrefs& offer)
+        : CommonOffer(offer), discount(offer.ValueInt("discount", -1)) {}
 
     int discount;  // -1 if none was given
 };

@@ -21,7 +21,8 @@ engine::OrderedMap<int, Record> GetById(const JsonPrefs& section, std::string_vi
 
 std::optional<UnitModuleInfos> GetUnitModuleInfosOrNull(const JsonPrefs& section) {
     const JsonPrefs modules(section.ValueObjectList("modules")[0]);
-    for (const char* key : {"speedupPrices", "inventionTime", "cannonInfo", "armorInfo", "engineInfo", "tracksInfo", "reloaderInfo"})
+    for (const char* key :
+         {"speedupPrices", "inventionTime", "cannonInfo", "armorInfo", "engineInfo", "tracksInfo", "reloaderInfo"})
         if (!modules.Contains(key)) return {};
     return ReadAt("modules[0]", [&] { return UnitModuleInfos(modules); });
 }
@@ -35,8 +36,10 @@ bool UnitsDataGroup::TakePrefs(JsonPrefs& options) {
     UnitInfos = GetById<UnitInfoCommon>(*section, "tanks", &EntityDataCommon::Id);
     ConsumableInfos = GetById<ConsumableInfoCommon>(*section, "consumables", &ConsumableInfoCommon::id);
     NonConsumableInfos = GetById<NonConsumableInfoCommon>(*section, "nonConsumables", &NonConsumableInfoCommon::Id);
-    ConsumableKitInfos = GetById<ConsumableKits::Common::ConsumableKitInfoCommon>(*section, "kits", &EntityDataCommon::Id);
-    DecorationsInfos = GetById<Decorations::Common::DecorationsDataCommon>(*section, "decorations", &EntityDataCommon::Id);
+    ConsumableKitInfos =
+        GetById<ConsumableKits::Common::ConsumableKitInfoCommon>(*section, "kits", &EntityDataCommon::Id);
+    DecorationsInfos =
+        GetById<Decorations::Common::DecorationsDataCommon>(*section, "decorations", &EntityDataCommon::Id);
     UnitModuleInfos = GetUnitModuleInfosOrNull(*section);
     Patterns = GetListOfTypeOrEmpty<PatternDataCommon>(*section, "patterns");
     Decals = GetListOfTypeOrEmpty<DecalDataCommon>(*section, "decals");

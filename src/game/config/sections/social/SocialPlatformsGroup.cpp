@@ -3,8 +3,11 @@
 namespace Novaru::Core::Engine {
 
 SocialPlatforms::Common::SocialGroupLinkCommon::SocialGroupLinkCommon(const JsonPrefs& link)
-    : Name(link.ValueString("name")), Icon(link.ValueString("icon")), IconCdn(link.ValueString("iconCdn")),
-      Url(link.ValueString("url")), LocalizationKey(link.ValueString("localizationKey")) {}
+    : Name(link.ValueString("name")),
+      Icon(link.ValueString("icon")),
+      IconCdn(link.ValueString("iconCdn")),
+      Url(link.ValueString("url")),
+      LocalizationKey(link.ValueString("localizationKey")) {}
 
 bool SocialPlatformsGroup::TakePrefs(JsonPrefs& options) {
     if (!options.Contains(ParsingKey())) return true;

@@ -57,7 +57,8 @@ void BaseKitModelCommon::SetupILimitedKit_Data() {
 void BaseKitModelCommon::SetUp_LocalizationRecords(const JsonPrefs& record) {
     LocalizationRecords.clear();
     ForEachEntry(record, "localizationRecords", [&](const Json& texts) {
-        const auto language = engine::FromNumber<LocalizationLanguage>(CollectionExtensions::ExtractOrDefault(texts, "languageIndex", -1));
+        const auto language = engine::FromNumber<LocalizationLanguage>(
+            CollectionExtensions::ExtractOrDefault(texts, "languageIndex", -1));
         if (language) AddUnique(LocalizationRecords, *language, Common::LocalizationRecords(texts));
     });
 }

@@ -36,7 +36,9 @@ public:
 /// Such a kit for a new player: it needs a time of sale, and may do without content.
 template <class Kit> class NewbieKit : public Kit {
 public:
-    NewbieKit(KitsType type, std::string key, const engine::Json& value) : Kit(type, std::move(key), value) { this->ReadSaleWindow(); }
+    NewbieKit(KitsType type, std::string key, const engine::Json& value) : Kit(type, std::move(key), value) {
+        this->ReadSaleWindow();
+    }
     static bool Validate(const engine::Json& value) { return KitCommon::Validate(value) && Kit::HasSaleWindow(value); }
 };
 using NewbieCrewKitCommon = NewbieKit<CrewKitCommon>;

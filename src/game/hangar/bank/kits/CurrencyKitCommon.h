@@ -7,7 +7,8 @@ namespace Novaru::Core::BankKits::Common {
 /// A kit of gold or silver, paid out day by day.
 class CurrencyKitCommon : public KitCommon {
 public:
-    CurrencyKitCommon(KitsType type, std::string key, const engine::Json& value, Prices::Common::PriceCurrency currency);
+    CurrencyKitCommon(KitsType type, std::string key, const engine::Json& value,
+                      Prices::Common::PriceCurrency currency);
     static bool Validate(const engine::Json& value);
 
     int DisplayedAmount;

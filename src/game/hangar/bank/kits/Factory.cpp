@@ -18,7 +18,8 @@ std::unique_ptr<KitCommon> Factory::Get(KitsType type, const std::string& key, c
     if (type == KitsType::Pro) {
         if (key == "novaru.gold_kit") return Create<CurrencyKitCommon>(type, key, value, PriceCurrency::Gold);
         if (key == "novaru.silver_kit") return Create<CurrencyKitCommon>(type, key, value, PriceCurrency::Silver);
-        if (key == "novaru.vehicle_next_kit" || key == "novaru.vehicle_after_next_kit") return Create<ProVehicleKitCommon>(type, key, value);
+        if (key == "novaru.vehicle_next_kit" || key == "novaru.vehicle_after_next_kit")
+            return Create<ProVehicleKitCommon>(type, key, value);
         if (key == "novaru.crew_next_kit") return Create<ProCrewKitCommon>(type, key, value);
     }
     return nullptr;

@@ -34,7 +34,8 @@ public:
 /// A bundle that the bank sells.
 class KitCommon : public KitDataCommon, public ILimitedTimeKit {
 public:
-    KitCommon(KitsType type, std::string key, const engine::Json& value) : KitDataCommon(std::move(key), value), kitType(type) {}
+    KitCommon(KitsType type, std::string key, const engine::Json& value)
+        : KitDataCommon(std::move(key), value), kitType(type) {}
 
     std::int64_t AvailableFrom() const override { return _availableFrom; }
     std::int64_t AvailableTo() const override { return _availableTo; }
@@ -42,7 +43,9 @@ public:
     KitsType kitType;
 
 protected:
-    static bool HasSaleWindow(const engine::Json& value) { return value.Has("availableFrom") && value.Has("availableTo"); }
+    static bool HasSaleWindow(const engine::Json& value) {
+        return value.Has("availableFrom") && value.Has("availableTo");
+    }
     void ReadSaleWindow() { SetSaleWindow(kitPrefs.ValueLong("availableFrom"), kitPrefs.ValueLong("availableTo")); }
     void SetSaleWindow(std::int64_t from, std::int64_t to);
 

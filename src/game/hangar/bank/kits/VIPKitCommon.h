@@ -6,7 +6,9 @@ namespace Novaru::Core::BankKits::Common {
 /// A kit of VIP time.
 class VIPKitCommon : public KitCommon {
 public:
-    VIPKitCommon(KitsType type, std::string key, const engine::Json& value) : KitCommon(type, std::move(key), value) { ReadSaleWindow(); }
+    VIPKitCommon(KitsType type, std::string key, const engine::Json& value) : KitCommon(type, std::move(key), value) {
+        ReadSaleWindow();
+    }
     static bool Validate(const engine::Json& value) { return KitCommon::Validate(value) && HasSaleWindow(value); }
 };
 

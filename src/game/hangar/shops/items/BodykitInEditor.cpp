@@ -9,23 +9,24 @@ using Novaru::Core::Prices::Common::Price;
 COMPONENT(BodykitInEditor);
 
 Json BodykitInEditor::ToDictionary() const {
-    return Json::Object({{"id", id},
-                         {"hidden", isHidden},
-                         {"vip", isVip},
-                         {"special", isSpecial},
-                         {"availabilityLevel", availabilityLevel},
-                         {"position", position},
-                         {"lifetime", lifetime},
-                         {"damageGain", damageGain},
-                         {"rocketDamageGain", rocketDamageGain},
-                         {"armorGain", armorGain},
-                         {"rofGain", rofGain},
-                         {"ircmRofGain", ircmRofGain},
-                         {"speedGain", speedGain},
-                         {"pricesToGroups", Json::ArrayOf(pricesToGroups | std::views::transform(&Price::ToDictionary))},
-                         {"reloadTimeGain", reloadTimeGain},
-                         {"magazineGain", magazineGain},
-                         {"description", description}});
+    return Json::Object(
+        {{"id", id},
+         {"hidden", isHidden},
+         {"vip", isVip},
+         {"special", isSpecial},
+         {"availabilityLevel", availabilityLevel},
+         {"position", position},
+         {"lifetime", lifetime},
+         {"damageGain", damageGain},
+         {"rocketDamageGain", rocketDamageGain},
+         {"armorGain", armorGain},
+         {"rofGain", rofGain},
+         {"ircmRofGain", ircmRofGain},
+         {"speedGain", speedGain},
+         {"pricesToGroups", Json::ArrayOf(pricesToGroups | std::views::transform(&Price::ToDictionary))},
+         {"reloadTimeGain", reloadTimeGain},
+         {"magazineGain", magazineGain},
+         {"description", description}});
 }
 
 void BodykitInEditor::LoadFromDictionary(const Json& record) {

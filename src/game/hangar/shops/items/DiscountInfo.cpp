@@ -7,7 +7,9 @@ namespace Novaru::Core::Shops {
 using Prices::Common::Price;
 
 DiscountInfo::DiscountInfo(const JsonPrefs& discount)
-    : Value(discount.ValueInt("discount", -1)), EndTime(discount.ValueDouble("endTime", -1)), LastCheckDiscountState(IsActive()) {}
+    : Value(discount.ValueInt("discount", -1)),
+      EndTime(discount.ValueDouble("endTime", -1)),
+      LastCheckDiscountState(IsActive()) {}
 
 std::int64_t DiscountInfo::DiscountTimeRemain() const {
     return engine::ToInt<std::int64_t>(EndTime - ServerClock::CorrectedCurrentTimeStamp());

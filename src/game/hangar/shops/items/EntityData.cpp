@@ -4,7 +4,8 @@
 
 namespace Novaru::Core::Shops {
 
-EntityData::EntityData(const JsonPrefs& item) : _common(item), _directInAppData(Shops::DirectInAppData::CreateOrNull(item)) {}
+EntityData::EntityData(const JsonPrefs& item)
+    : _common(item), _directInAppData(Shops::DirectInAppData::CreateOrNull(item)) {}
 
 bool EntityData::LockCondition() const { return ProfileInfo::Instance->Level() < AvailabilityLevel(); }
 
