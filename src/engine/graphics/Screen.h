@@ -51,7 +51,6 @@ public:
     std::vector<PictureOrder> TakePictureOrders() { return std::exchange(_pictureOrders, {}); }
 
     Event<> onResize;
-    Event<bool> onFocus;
     int targetFrameRate = DISPLAYS_FRAME_RATE;
     int verticalSyncCount = 0;  // blanks to wait for between two frames
     bool isCursorLocked = false, isCursorVisible = true;

@@ -47,6 +47,7 @@ void Input::TakeReports() {
 
     if (std::exchange(_mousePosition, _reportedMouse) != _reportedMouse)
         _interface->Hover(_screen->ToInterface(_mousePosition));
+    if (Value(Axis::MouseWheel) != 0) _interface->Wheel(_screen->ToInterface(_mousePosition), Value(Axis::MouseWheel));
     TakeFingers();
     onSourcesUpdate.Raise();
 }

@@ -14,6 +14,7 @@ public:
     struct Vertex {
         glm::vec2 at, texture;
         std::uint32_t color;
+        bool operator==(const Vertex&) const = default;
     };
     struct Batch {
         ui::ImagePointer image;  // none: the atlas

@@ -59,6 +59,7 @@ void Devices::TakeKey(const SDL_KeyboardEvent& event) {
     _input->ReportKey(key, event.state == SDL_PRESSED);
     if (event.state != SDL_PRESSED) return;
     if (key == Key::Backspace) _interface->Erase();
+    if ((key == Key::Return || key == Key::KeypadEnter) && !event.repeat) _interface->Submit();
 }
 
 void Devices::PointAt(int x, int y) { _input->ReportMouse({float(x) + .5f, float(_screen->Height() - y) - .5f}); }

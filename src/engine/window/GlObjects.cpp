@@ -96,4 +96,13 @@ void Target::CopyTo(const Target* other) const {
     glViewport(0, 0, size.x, size.y);
 }
 
+OnlyWithin::OnlyWithin(const engine::Extent& part, const Target& target) {
+    constexpr int MARGIN = 4;  // as far as stretching and filtering carry a change
+    const glm::vec2 half = glm::vec2(target.Size()) * .5f;
+    const glm::ivec2 low = glm::ivec2((glm::vec2(part.min) + 1.f) * half) - MARGIN;
+    const glm::ivec2 high = glm::ivec2((glm::vec2(part.max) + 1.f) * half) + MARGIN;
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(low.x, low.y, high.x - low.x, high.y - low.y);
+}
+
 }  // namespace window

@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 
+#include "engine/graphics/Extent.h"
 #include "engine/window/Libraries.h"
 
 namespace window {
@@ -83,7 +84,7 @@ public:
     const glm::ivec2& Size() const { return _size; }
     const Texture& Colors() const { return *_texture; }
     void Use() const;
-    /// Stretches it over another one, or with none, over the window.
+    /// Stretches it over another one, or with none, over the window. That one is in use afterwards.
     void CopyTo(const Target* other) const;
 
 private:
@@ -94,6 +95,14 @@ private:
     Handle<glGenFramebuffers, glDeleteFramebuffers> _frame;
     std::unique_ptr<Texture> _texture;
     Storage _sampledColors, _depth;
+};
+
+/// While it lives, only a part of a target is drawn into: from -1 to 1 in x and y, and a few pixels around that.
+class OnlyWithin {
+public:
+    OnlyWithin(const engine::Extent& part, const Target& target);
+    OnlyWithin(const OnlyWithin&) = delete;
+    ~OnlyWithin() { glDisable(GL_SCISSOR_TEST); }
 };
 
 /// The device's twins of things that the game shares; each goes when its thing has gone.

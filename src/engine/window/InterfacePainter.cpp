@@ -1,5 +1,6 @@
 #include "engine/window/InterfacePainter.h"
 
+#include "engine/graphics/View.h"
 #include "engine/window/Shaders.h"
 
 namespace window {
@@ -12,6 +13,24 @@ std::unique_ptr<Texture> Upload(const ui::Image& image) {
     return std::make_unique<Texture>(glm::ivec2(image.width, int(image.pixels.size()) / image.width),
                                      image.pixels.data());
 }
+
+/// Around the rectangles between those that both lists begin with and those that both end with.
+engine::Extent AroundDifferences(std::span<const Batches::Vertex> before, std::span<const Batches::Vertex> now,
+                                 const glm::vec2& pixels) {
+    auto sameAtStart = [](auto&& one, auto&& other) {
+        return std::size_t(std::ranges::mismatch(one, other).in1 - one.begin()) / CORNERS * CORNERS;
+    };
+    const std::size_t start = sameAtStart(before, now);
+    before = before.subspan(start);
+    now = now.subspan(start);
+    const std::size_t end = sameAtStart(before | std::views::reverse, now | std::views::reverse);
+
+    engine::Extent around;
+    for (std::span<const Batches::Vertex> list : {before, now})
+        for (const Batches::Vertex& vertex : list.first(list.size() - end))
+            around.Include(glm::vec3(vertex.at / pixels * 2.f - 1.f, 0));
+    return around;
+}
 }  // namespace
 
 InterfacePainter::InterfacePainter()
@@ -20,12 +39,25 @@ InterfacePainter::InterfacePainter()
                                           {2, GL_FLOAT, offsetof(Batches::Vertex, texture)},
                                           {4, GL_UNSIGNED_BYTE, offsetof(Batches::Vertex, color)}}) {}
 
-void InterfacePainter::Draw(ui::Interface& interface, const glm::ivec2& pixels) {
-    const auto now = std::pair(engine::SceneObject::Changes(), pixels);
-    if (std::exchange(_collectedFor, now) != now) Collect(interface, pixels);
-
+engine::Extent InterfacePainter::Update(ui::Interface& interface, const glm::vec2& pixels) {
+    const std::vector<Batches::Vertex> vertices = _batches.vertices;
+    const std::vector<Batches::Batch> batches = _batches.batches;
+    const int generation = _batches.atlas.Generation();
+    _batches.Collect(interface, pixels);
+    _pictures.DropUnused();
     _program.Use();
-    _program.Set("pixels", glm::vec2(pixels));
+    _program.Set("pixels", pixels);
+
+    engine::Extent changed = AroundDifferences(vertices, _batches.vertices, pixels);
+    const auto image = &Batches::Batch::image;
+    if (generation != _batches.atlas.Generation() || !std::ranges::equal(batches, _batches.batches, {}, image, image))
+        changed = engine::View::WHOLE_PICTURE;
+    if (!changed.IsEmpty()) UploadVertices();
+    return changed;
+}
+
+void InterfacePainter::Draw() {
+    _program.Use();
     glEnable(GL_BLEND);
     std::size_t drawn = 0;
     for (const Batches::Batch& batch : _batches.batches) {
@@ -38,9 +70,7 @@ void InterfacePainter::Draw(ui::Interface& interface, const glm::ivec2& pixels) 
     glDisable(GL_BLEND);
 }
 
-void InterfacePainter::Collect(ui::Interface& interface, const glm::ivec2& pixels) {
-    _batches.Collect(interface, pixels);
-    _pictures.DropUnused();
+void InterfacePainter::UploadVertices() {
     _geometry.SetVertices(std::as_bytes(std::span(_batches.vertices)), GL_STREAM_DRAW);
 
     const std::size_t rectangles = _batches.vertices.size() / CORNERS;

@@ -7,17 +7,17 @@ namespace window {
 class InterfacePainter {
 public:
     InterfacePainter();
-    void Draw(ui::Interface& interface, const glm::ivec2& pixels);
-    std::size_t DrawCalls() const { return _batches.batches.size(); }
+    /// Takes the interface as it is now, and returns the part of the picture that it changes.
+    engine::Extent Update(ui::Interface& interface, const glm::vec2& pixels);
+    void Draw();
 
 private:
-    void Collect(ui::Interface& interface, const glm::ivec2& pixels);
+    void UploadVertices();
 
     Program _program;
     Batches _batches;
     Geometry _geometry;
     std::size_t _capacity = 0;  // of the indices, in rectangles
-    std::optional<std::pair<std::uint64_t, glm::ivec2>> _collectedFor;
     Twins<ui::Image, Texture> _pictures;
 };
 

@@ -2,14 +2,11 @@
 
 #include <png.h>
 
-#include <glm/packing.hpp>
-
 #include "engine/graphics/World.h"
 #include "engine/interface/Interface.h"
 #include "engine/window/Devices.h"
-#include "engine/window/InterfacePainter.h"
+#include "engine/window/Frame.h"
 #include "engine/window/Surface.h"
-#include "engine/window/WorldPainter.h"
 
 using namespace engine;
 
@@ -18,14 +15,8 @@ namespace window {
 namespace {
 constexpr int LARGEST_PICTURE = 8192;  // pixels along a side
 
-WorldPainter::Format FormatFor(const glm::ivec2& pixels, const Quality& quality, bool isTransparent) {
+PictureFormat FormatFor(const glm::ivec2& pixels, const Quality& quality, bool isTransparent) {
     return {pixels, quality.InForce().drawingScale, quality.InForce().edges, quality.Keywords(), isTransparent};
-}
-
-/// Blending leaves colours multiplied by their alpha; files hold them plain.
-std::uint32_t Plain(std::uint32_t pixel) {
-    const glm::vec4 color = glm::unpackUnorm4x8(pixel);
-    return color.a == 0 ? 0 : glm::packUnorm4x8({glm::vec3(color) / color.a, color.a});
 }
 }  // namespace
 
@@ -34,8 +25,7 @@ struct Window::Parts {
 
     Surface surface;
     Owned<Devices> devices;
-    InterfacePainter interface;
-    std::optional<WorldPainter> world;
+    std::optional<Frame> frame;
 };
 
 Window::Window() = default;
@@ -64,9 +54,9 @@ void Window::TakeInput() {
         if (event.type == SDL_QUIT) _runtime->Quit();
         if (event.type != SDL_WINDOWEVENT) continue;
         switch (event.window.event) {
-            case SDL_WINDOWEVENT_EXPOSED: _drawnAt.reset(); break;
-            case SDL_WINDOWEVENT_FOCUS_GAINED: _screen->onFocus.Raise(true); break;
-            case SDL_WINDOWEVENT_FOCUS_LOST: _screen->onFocus.Raise(false); break;
+            case SDL_WINDOWEVENT_EXPOSED: _wasUncovered = true; break;
+            case SDL_WINDOWEVENT_FOCUS_GAINED: _runtime->onFocus.Raise(true); break;
+            case SDL_WINDOWEVENT_FOCUS_LOST: _runtime->onFocus.Raise(false); break;
             case SDL_WINDOWEVENT_MINIMIZED: _runtime->SetPaused(true); break;
             case SDL_WINDOWEVENT_MAXIMIZED:
             case SDL_WINDOWEVENT_RESTORED: _runtime->SetPaused(false); break;
@@ -83,15 +73,16 @@ void Window::OnDraw() {
         Guard(*this, "SavePicture", [&] { SavePicture(order); });
     if (!_isShown) return;
     _parts->surface.Follow(*_screen);
-    if (std::exchange(_drawnAt, SceneObject::Changes()) != SceneObject::Changes()) Draw();
+    if (std::exchange(_drawnAt, SceneObject::Changes()) != SceneObject::Changes() || _wasUncovered) Draw();
 }
 
 void Window::Draw() {
-    const WorldPainter::Format format = FormatFor(_screen->Size(), *_quality, false);
-    if (!_parts->world || !_parts->world->Fits(format)) _parts->world.emplace(format);
-    _parts->world->Update(_world->Views());
-    _parts->world->Picture().CopyTo(nullptr);
-    _parts->interface.Draw(*_interface, _screen->Size());
+    const PictureFormat format = FormatFor(_screen->Size(), *_quality, false);
+    std::optional<Frame>& frame = _parts->frame;
+    if (!frame || frame->Format() != format) frame.emplace(format);
+    const bool hasChanged = frame->Update(_world->Views(), *_interface);
+    if (!std::exchange(_wasUncovered, false) && !hasChanged) return;
+    frame->CopyToWindow();
     _parts->surface.Present();
 }
 
@@ -101,23 +92,13 @@ void Window::DrawAndWait() {
 }
 
 std::vector<std::uint32_t> Window::ReadPixels(int scale, bool isTransparent) {
-    const glm::ivec2 size = _screen->Size() * scale;
-    const WorldPainter::Format format = FormatFor(size, *_quality, isTransparent);
-    std::optional<WorldPainter> other;
-    std::optional<WorldPainter>& world = scale == 1 && !isTransparent ? _parts->world : other;
-    if (!world || !world->Fits(format)) world.emplace(format);
-    world->Update(_world->Views());
-
-    const Target picture(size, false);
-    world->Picture().CopyTo(&picture);
-    picture.Use();
-    _parts->interface.Draw(*_interface, size);
-    std::vector<std::uint32_t> pixels(std::size_t(size.x) * std::size_t(size.y));
-    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-    for (auto upper = pixels.begin(), lower = pixels.end() - size.x; upper < lower; upper += size.x, lower -= size.x)
-        std::swap_ranges(upper, upper + size.x, lower);
-    if (isTransparent) std::ranges::transform(pixels, pixels.begin(), Plain);
-    return pixels;
+    if (scale == 1 && !isTransparent) {
+        Draw();
+        return _parts->frame->ReadPixels();
+    }
+    Frame frame(FormatFor(_screen->Size() * scale, *_quality, isTransparent));
+    frame.Update(_world->Views(), *_interface);
+    return frame.ReadPixels();
 }
 
 void Window::SavePicture(const PictureOrder& order) {

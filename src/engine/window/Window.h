@@ -43,7 +43,7 @@ private:
     engine::Inject<engine::Quality> _quality;
     engine::Inject<engine::World> _world;
     engine::Inject<ui::Interface> _interface;
-    bool _isShown = false;
+    bool _isShown = false, _wasUncovered = false;
     std::unique_ptr<Parts> _parts;  // which keeps the libraries' headers out of this one
     std::optional<std::uint64_t> _drawnAt;
 };

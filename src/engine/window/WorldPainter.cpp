@@ -10,7 +10,6 @@ namespace window {
 
 namespace {
 constexpr int SAMPLES = 4;
-constexpr int CHANGE_MARGIN = 4;  // pixels into which stretching and filtering carry a change
 
 std::string WorldShader(const std::set<std::string>& keywords, const char* text) {
     std::string shader;
@@ -29,13 +28,6 @@ std::unique_ptr<Geometry> Upload(const Mesh& mesh) {
     return geometry;
 }
 
-void DrawOnlyIn(const Extent& part, const Target& target) {
-    const glm::vec2 half = glm::vec2(target.Size()) * .5f;
-    const glm::ivec2 low = glm::ivec2((glm::vec2(part.min) + 1.f) * half) - CHANGE_MARGIN;
-    const glm::ivec2 high = glm::ivec2((glm::vec2(part.max) + 1.f) * half) + CHANGE_MARGIN;
-    glScissor(low.x, low.y, high.x - low.x, high.y - low.y);
-}
-
 /// What the stencil holds where a ground is seen: the number of its level, counted from 1.
 GLint MarkOf(const Piece& piece, const View& view) {
     if (!piece.isGround) return 0;
@@ -51,7 +43,7 @@ void TellView(const Program& program, const View& view) {
 }
 }  // namespace
 
-WorldPainter::WorldPainter(const Format& format)
+WorldPainter::WorldPainter(const PictureFormat& format)
     : _format(format),
       _world(WorldShader(format.keywords, shaders::WORLD_VERTEX),
              WorldShader(format.keywords, shaders::WORLD_FRAGMENT)),
@@ -62,23 +54,21 @@ WorldPainter::WorldPainter(const Format& format)
     if (_drawn.Size() != format.pixels || format.edges != EdgeSmoothing::None) _finished.emplace(format.pixels, false);
 }
 
-bool WorldPainter::Update(std::vector<View> views) {
+Extent WorldPainter::Update(std::vector<View> views) {
     const Extent changed = ChangedPart(views);
-    if (changed.IsEmpty()) return false;
+    if (changed.IsEmpty()) return changed;
     _shown = std::move(views);
     _geometries.DropUnused();
+    DrawViews(changed);
+    if (_finished) Finish(changed);
+    return changed;
+}
 
+void WorldPainter::DrawViews(const Extent& part) {
+    const OnlyWithin within(part, _drawn);
     _drawn.Use();
-    glEnable(GL_SCISSOR_TEST);
-    DrawOnlyIn(changed, _drawn);
     if (_shown->empty() || _shown->front().backdrop == Backdrop::Nothing) Draw(View{.background = {0, 0, 0, 1}});
     for (const View& view : *_shown) Draw(view);
-    if (_finished) {
-        DrawOnlyIn(changed, *_finished);
-        Finish();
-    }
-    glDisable(GL_SCISSOR_TEST);
-    return true;
 }
 
 Extent WorldPainter::ChangedPart(const std::vector<View>& views) const {
@@ -155,7 +145,8 @@ void WorldPainter::DrawMesh(const Piece& piece) {
     _geometries.Of(piece.mesh, Upload).Draw(0, piece.mesh->indices.size());
 }
 
-void WorldPainter::Finish() {
+void WorldPainter::Finish(const Extent& part) {
+    const OnlyWithin within(part, *_finished);
     if (_format.edges != EdgeSmoothing::Filtered) return _drawn.CopyTo(&*_finished);
     _finished->Use();
     _drawn.Colors().Use();

@@ -5,35 +5,35 @@
 
 namespace window {
 
-/// Keeps a picture of what the cameras see, and draws anew only the part of it that has changed.
+/// What a picture is made for; for anything else another one is needed.
+struct PictureFormat {
+    glm::ivec2 pixels;
+    float drawingScale;
+    engine::EdgeSmoothing edges;
+    std::set<std::string> keywords;
+    bool isTransparent;  // then skies and backgrounds are left out
+    bool operator==(const PictureFormat&) const = default;
+};
+
+/// Keeps a picture of what the cameras see.
 class WorldPainter {
 public:
-    /// What it is made for; for anything else another one is needed.
-    struct Format {
-        glm::ivec2 pixels;
-        float drawingScale;
-        engine::EdgeSmoothing edges;
-        std::set<std::string> keywords;
-        bool isTransparent;  // then it leaves out skies and backgrounds
-        bool operator==(const Format&) const = default;
-    };
-
-    explicit WorldPainter(const Format& format);
-    bool Fits(const Format& format) const { return format == _format; }
-    /// False if the picture stays as it was.
-    bool Update(std::vector<engine::View> views);
+    explicit WorldPainter(const PictureFormat& format);
+    /// Draws anew only the part of the picture that has changed, and returns it.
+    engine::Extent Update(std::vector<engine::View> views);
     const Target& Picture() const { return _finished ? *_finished : _drawn; }
 
 private:
     engine::Extent ChangedPart(const std::vector<engine::View>& views) const;
+    void DrawViews(const engine::Extent& part);
     void Draw(const engine::View& view);
     void DrawSolids(const engine::View& view);
     void DrawShadows(const engine::View& view);
     void DrawPiece(const engine::Piece& piece);
     void DrawMesh(const engine::Piece& piece);
-    void Finish();
+    void Finish(const engine::Extent& part);
 
-    Format _format;
+    PictureFormat _format;
     Program _world, _shadow, _edgeFilter;
     VertexArray _noVertices;
     Target _drawn;

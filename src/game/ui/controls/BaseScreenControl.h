@@ -43,8 +43,8 @@ protected:
     virtual void Log(std::string_view message) const;
     void CalcArea();
 
-    engine::Ref<ui::TouchItem> _uiItem;
-    engine::Ref<ui::Sprite> _controlSprite;
+    engine::OptionalRef<ui::TouchItem> _uiItem;
+    engine::OptionalRef<ui::Sprite> _controlSprite;
 
 private:
     void ListenToItem(bool listens);
