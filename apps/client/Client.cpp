@@ -78,11 +78,11 @@ void Client::ShowScene() {
     if (!text) throw std::runtime_error("cannot read " + file);
     _runtime.scenes.Load(_options.sceneFile.stem(), engine::Template::FromText(file, *text));
     _runtime.scenes.Change();
+    if (_runtime.scenes.ActiveName().empty()) throw std::runtime_error(file + " was refused");
 
     engine::SceneObject& root = _runtime.scenes.Root();
-    const std::vector<engine::SceneObject*> objects = root.Children();
-    if (objects.empty()) throw std::runtime_error(file + " was refused");
     if (root.GetBelow<ui::Canvas>() || root.GetBelow<engine::Camera>()) return;
+    const std::vector<engine::SceneObject*> objects = root.Children();
     engine::SceneObject& canvas = root.Load("canvas: Canvas");
     for (engine::SceneObject* object : objects) object->SetParent(canvas, engine::Keep::Local);
 }

@@ -16,7 +16,9 @@ MeshPointer MeshOf(std::string_view text, const Colors& colors = {}) { return Mo
 float VolumeOf(const Mesh& mesh) {
     float volume = 0;
     for (std::size_t i = 0; i < mesh.indices.size(); i += 3) {
-        auto corner = [&](std::size_t which) { return mesh.vertices[mesh.indices[i + which]].position + glm::vec3(1, 2, 3); };
+        auto corner = [&](std::size_t which) {
+            return mesh.vertices[mesh.indices[i + which]].position + glm::vec3(1, 2, 3);
+        };
         volume += glm::dot(corner(0), glm::cross(corner(1), corner(2))) / 6;
     }
     return volume;

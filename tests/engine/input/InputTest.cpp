@@ -25,7 +25,10 @@ table
         std::string seen;
         for (int frame = 0; frame < frames; ++frame) {
             RunFrames();
-            seen += player.GetButtonDown(action) ? 'v' : player.GetButton(action) ? '=' : player.GetButtonUp(action) ? '^' : '.';
+            seen += player.GetButtonDown(action) ? 'v'
+                    : player.GetButton(action)   ? '='
+                    : player.GetButtonUp(action) ? '^'
+                                                 : '.';
         }
         return seen;
     }

@@ -32,7 +32,8 @@ struct WindowTest : testing::Test, Stage {
 
 TEST_F(WindowTest, TheInterfaceLiesOverTheWorldAndIsClippedEvenWhenTurned) {
     Load("camera: Camera backdrop=Color background=#0000FF");
-    Show("frame at=0,100 size=200,200 clips=true\n  bar size=1000,100 rotation=0,0,45: Sprite image=fill color=#FF0000");
+    Show(
+        "frame at=0,100 size=200,200 clips=true\n  bar size=1000,100 rotation=0,0,45: Sprite image=fill color=#FF0000");
     EXPECT_EQ(PixelAt(15, 35), RED);
     EXPECT_EQ(PixelAt(-15, 35), BLUE);
     EXPECT_EQ(PixelAt(25, 45), BLUE);

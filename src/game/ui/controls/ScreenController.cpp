@@ -27,7 +27,8 @@ void ScreenController::OnDisabled() {
 }
 
 void ScreenController::OnInputSourceUpdate() {
-    for (const Button& button : _buttons) _touchController->SetButton(button.inputButtonId, button.guiButton->IsPressed());
+    for (const Button& button : _buttons)
+        _touchController->SetButton(button.inputButtonId, button.guiButton->IsPressed());
 }
 
 }  // namespace Novaru::ScreenControls

@@ -12,8 +12,8 @@ namespace {
 constexpr auto FIRE = R"(
 controls: ScreenController
   + buttons inputButtonId=0 guiButton=fire
-  fire at=100,0 size=100,200: Sprite image=fill, TouchItem, BaseScreenControl uiItem=self controlSprite=self
-    | colorDisabledState=faint)";
+  fire at=100,0 size=100,200: TouchItem, BaseScreenControl uiItem=self colorDisabledState=faint
+    controlSprite stretch=1,1: Sprite image=fill)";
 }
 
 TEST(ScreenControls, AButtonOnTheScreenAndAKeyDriveTheSameAction) {
@@ -42,16 +42,17 @@ TEST(ScreenControls, AControlTellsWhetherItIsUsableOnlyWhileItIsEnabled) {
     Game game;
     auto& control = game.Show(FIRE).Below<BaseScreenControl>("fire");
     std::vector<bool> told;
-    control.StateChangedAction.Add(engine::On([&](engine::Ref<BaseScreenControl>, bool isUsable) { told.push_back(isUsable); }));
+    control.StateChangedAction.Add(
+        engine::On([&](engine::Ref<BaseScreenControl>, bool isUsable) { told.push_back(isUsable); }));
 
     control.SetEnabled(false);
     control.Deactivate();
     control.SetEnabled(true);
-    EXPECT_EQ(control.Owner().Get<ui::Sprite>()->Color(), ui::Color("faint"));
+    EXPECT_EQ(control.Owner().GetBelow<ui::Sprite>()->Color(), ui::Color("faint"));
     control.Activate();
     control.Activate();
     EXPECT_THAT(told, ElementsAre(false, false, true));
-    EXPECT_EQ(control.Owner().Get<ui::Sprite>()->Color(), ui::Color());
+    EXPECT_EQ(control.Owner().GetBelow<ui::Sprite>()->Color(), ui::Color());
 }
 
 TEST(ScreenControls, TheAreaIsTheSpriteOnTheScreenWithAMargin) {
