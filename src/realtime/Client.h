@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "realtime/ConnectionProtocol.h"
 #include "realtime/NakamaSettings.h"
 #include "realtime/RegionHandler.h"
 
@@ -17,6 +18,9 @@ struct AppSettings {
     std::string appVersion;
     std::string nameServer;   ///< as "udp://host:port"
     std::string fixedRegion;  ///< empty: every region is considered
+    ConnectionProtocol protocol = ConnectionProtocol::Udp;
+    bool runsInBackground = false;
+    float keepAliveInBackground = 60;  ///< seconds
 };
 
 /// The game's connection to the realtime service. Its events come in the frame loop, never inside a call.

@@ -1,18 +1,15 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/network/Services.h"
 
 class GameData;
 class LoadDialogs;
 class OptionsProcessor;
 class OptionsReader;
-class ProfileInfo;
 namespace Http {
 class Request;
 class Response;
 }  // namespace Http
-namespace Novaru::Core::Network {
-class NetworkData;
-}
 
 /// The older road to the options, for a project without a request processor: attempts of its own, pings between them,
 /// and the cache when the server stays silent.

@@ -1,10 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/network/requests/Exceptions.h"
-
-namespace Novaru::Exchange {
-class IMessageBrokerGlobal;
-}
+#include "game/network/Services.h"
 
 /// What the player sees of an options load, and of its failure.
 class LoadDialogs : public engine::Service {

@@ -1,18 +1,14 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/network/Services.h"
 
 class LegacyOptionsLoader;
 class LoadDialogs;
 class OptionsProcessor;
-class ProfileInfo;
-namespace Novaru::Core::Network {
-class AppInitial;
-class ServerSelectionService;
-namespace ServerSystem {
+namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 class OptionsLoadRequestWrapper;
-}  // namespace ServerSystem
-}  // namespace Novaru::Core::Network
+}  // namespace Novaru::Core::Network::ServerSystem
 
 /// The last stage of the start-up: loads the options whenever a server has been chosen, one load at a time.
 class OptionsLoader : public engine::Service {

@@ -1,22 +1,16 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/data/JsonPrefs.h"
+#include "game/network/Services.h"
 
 class GameData;
 class LoadDialogs;
 class OptionsReader;
-class ProfileInfo;
 namespace Novaru::Core::Engine {
 class GameDataContainer;
 }
-namespace Novaru::Core::Network {
-class NetworkData;
-namespace ServerSystem {
+namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
-}
-}  // namespace Novaru::Core::Network
-namespace Novaru::Exchange {
-class IMessageBrokerGlobal;
 }
 
 /// Applies an options answer, on whichever road it came: its critical part, the sections in phases, then the clock.

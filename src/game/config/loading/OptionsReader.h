@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/data/JsonPrefs.h"
+#include "game/network/Services.h"
 
 class BankData;
 class GameData;
-class ProfileInfo;
 class ThirdPartyAdsManager;
 struct ConsumableCatalog;
 namespace Bots {
@@ -13,14 +13,8 @@ class BotConsumableSettings;
 namespace Matchmaking {
 class MatchMaker;
 }
-namespace Novaru::Exchange {
-class IMessageBrokerGlobal;
-}
 namespace NV {
 class IMailRuData;
-}
-namespace realtime {
-class Client;
 }
 
 /// Fills GameData from the options, and hands other services their share. Every reader it gets stands at "options".

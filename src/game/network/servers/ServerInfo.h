@@ -1,9 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
+#include "realtime/ConnectionProtocol.h"
 
 namespace Novaru::Core::Network {
 
-NAMED_ENUM(ConnectionProtocol, std::uint8_t, Udp = 0, Tcp = 1, WebSocket = 4, WebSocketSecure = 5);
+using realtime::ConnectionProtocol;
 NAMED_ENUM(PingCondition, int, Good, Medium, Poor);
 
 /// How a game server wants its battles to be connected.
