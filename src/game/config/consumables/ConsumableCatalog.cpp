@@ -1,7 +1,9 @@
 #include "game/config/consumables/ConsumableCatalog.h"
 
 #include "game/common/logging/Log.h"
+#include "game/config/OptionRecords.h"
 
+using namespace Novaru::Core::Engine;
 using Novaru::Core::Analysis::Log;
 
 std::optional<ConsumableCatalog> ConsumableCatalog::LoadConsumableInfos(const engine::Json& tanksData) {
@@ -13,17 +15,14 @@ std::optional<ConsumableCatalog> ConsumableCatalog::LoadConsumableInfos(const en
         return std::nullopt;
     }
     ConsumableCatalog catalog;
-    for (const engine::Json& element : list->Items()) catalog.Add(ConsumableInfo(element));
+    ForEachEntry(JsonPrefs(tanksData), "consumables",
+                 [&](const engine::Json& entry) { catalog.Add(ConsumableInfo(entry)); });
     return catalog;
 }
 
 void ConsumableCatalog::Add(const ConsumableInfo& consumable) {
-    if (consumableInfos.contains(consumable.id))
-        throw std::invalid_argument(fmt::format("TanksData: two consumables have the id {}", consumable.id));
-    consumableInfos.Add(consumable.id, consumable);
+    AddUnique(consumableInfos, consumable.id, consumable);
     if (consumable.effects.size() == 1) BotBonusEffects.Add(consumable.id, consumable.effects.front());
-
-    const auto item = engine::FromName<MiscGameItem>(consumable.prefabName);
-    if (item && !MiscBattleItemID.emplace(*item, consumable.id).second)
-        throw std::invalid_argument("TanksData: two consumables bring a " + consumable.prefabName);
+    if (const auto item = engine::FromName<MiscGameItem>(consumable.prefabName))
+        AddUnique(MiscBattleItemID, *item, consumable.id);
 }

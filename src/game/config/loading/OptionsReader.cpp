@@ -7,6 +7,7 @@
 #include "game/common/logging/Log.h"
 #include "game/config/GameData.h"
 #include "game/config/GameDataItem.h"
+#include "game/config/OptionRecords.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/ServerMessages.h"
 #include "game/hangar/bank/BankData.h"
@@ -15,6 +16,7 @@
 #include "game/social/IMailRuData.h"
 #include "realtime/Client.h"
 
+using namespace Novaru::Core::Engine;
 using engine::CancelToken;
 using engine::Json;
 using engine::OnWorker;
@@ -29,7 +31,7 @@ namespace {
 JsonPrefs Inside(const JsonPrefs& options, std::string_view section) { return JsonPrefs(options.Value(section)); }
 
 bool HasMandatory(const JsonPrefs& options, std::string_view section) {
-    return options.Contains(section) || Novaru::Core::Engine::ReportMissingSection(section);
+    return options.Contains(section) || ReportMissingSection(section);
 }
 
 bool HasSocialSettings(const JsonPrefs& options) {
@@ -87,7 +89,7 @@ bool OptionsReader::ReadHangarAndBank(const JsonPrefs& options) {
     data.social.Read(Inside(options, "SocialSettings"));
 
     data.DonateCatalogStorage = options.ValueObjectList("DonateCatalog");
-    data.productCatalog = ReadProductCatalog(data.DonateCatalogStorage);
+    data.productCatalog = ReadProductCatalog(options);
     if (_bankData) _bankData->Init(data.productCatalog);
     if (options.Contains("DiscountOfferItems")) {
         data.discounts.Read(Inside(options, "DiscountOfferItems"));
@@ -165,12 +167,10 @@ void OptionsReader::ReadVipRenewal(const JsonPrefs& options) {
 void OptionsReader::ReadDailyBonus(const JsonPrefs& options) {
     if (!options.Contains("DailyBonus")) return;
     decltype(GameOptions::dailyBonusesDict) bonuses;
-    for (const Json& element : options.ValueObjectList("DailyBonus").Items()) {
-        const JsonPrefs bonus(element);
-        const int day = bonus.ValueInt("day");
-        if (bonuses.contains(day)) throw std::invalid_argument(fmt::format("DailyBonus: day {} comes twice", day));
-        bonuses.Add(day, bonus.ValuePrice("price"));
-    }
+    ForEachEntry(options, "DailyBonus", [&](const Json& entry) {
+        const JsonPrefs bonus(entry);
+        AddUnique(bonuses, bonus.ValueInt("day"), bonus.ValuePrice("price"));
+    });
     _profileInfo->dailyBonusDaysCount = int(bonuses.size());
     _gameData->dailyBonusesDict = std::move(bonuses);
 }
@@ -281,8 +281,8 @@ Task<> OptionsReader::ProcessBonusDataSection(JsonPrefs options, CancelToken) {
 }
 
 Task<> OptionsReader::ProcessShopDataSection(JsonPrefs options, CancelToken) {
-    const Json list = _gameData->DonateCatalogStorage = options.ValueObjectList("DonateCatalog");
-    _gameData->productCatalog = co_await OnWorker([list] { return ReadProductCatalog(list); });
+    _gameData->DonateCatalogStorage = options.ValueObjectList("DonateCatalog");
+    _gameData->productCatalog = co_await OnWorker([options] { return ReadProductCatalog(options); });
     if (_bankData) _bankData->Init(_gameData->productCatalog);
 }
 

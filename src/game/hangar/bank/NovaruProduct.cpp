@@ -2,6 +2,7 @@
 
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/logging/Log.h"
+#include "game/config/OptionRecords.h"
 
 using Novaru::Core::Analysis::Log;
 using Novaru::Core::Enums::Store;
@@ -50,14 +51,13 @@ NovaruProduct::NovaruProduct(const JsonPrefs& prefs)
       ForCash(prefs.ValueBool("forCash")),
       Currency(prefs.ValueString("currency")) {}
 
-ProductCatalog ReadProductCatalog(const engine::Json& list) {
+ProductCatalog ReadProductCatalog(const JsonPrefs& options) {
     ProductCatalog catalog;
-    for (const engine::Json& element : list.Items()) {
-        const NovaruProduct product{JsonPrefs(element)};
-        if (product.ID.empty()) throw std::invalid_argument("DonateCatalog: a product has no id");
-        if (catalog.contains(product.ID)) throw std::invalid_argument("DonateCatalog: two products are " + product.ID);
-        catalog.Add(product.ID, product);
-    }
+    Engine::ForEachEntry(options, "DonateCatalog", [&](const engine::Json& entry) {
+        const NovaruProduct product{JsonPrefs(entry)};
+        if (product.ID.empty()) throw Engine::OptionsError("the product has no id");
+        Engine::AddUnique(catalog, product.ID, product);
+    });
     return catalog;
 }
 

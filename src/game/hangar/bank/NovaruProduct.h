@@ -37,6 +37,6 @@ struct NovaruProduct {
 using ProductCatalog = engine::OrderedMap<std::string, NovaruProduct>;
 
 /// From the options' "DonateCatalog". Throws for a product without an id, or with that of another.
-ProductCatalog ReadProductCatalog(const engine::Json& list);
+ProductCatalog ReadProductCatalog(const JsonPrefs& options);
 
 }  // namespace Novaru::Core::Bank::Common

@@ -10,7 +10,7 @@ public:
     DonateCatalogGroup() : GameDataItemOf("DonateCatalog") {}
     bool TakePrefs(JsonPrefs& options) override {
         DonateCatalogStorage = options.ValueObjectList(ParsingKey());
-        ProductCatalog = Bank::Common::ReadProductCatalog(DonateCatalogStorage);
+        ProductCatalog = Bank::Common::ReadProductCatalog(options);
         SetIsSet(true);
         return true;
     }
