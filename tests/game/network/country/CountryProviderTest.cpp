@@ -1,0 +1,35 @@
+#include "game/network/country/CountryProvider.h"
+
+#include "game/network/startup/AppInitial.h"
+#include "platform/Build.h"
+#include "platform/Device.h"
+#include "support/Game.h"
+
+using namespace Novaru::Core::Network;
+using platform::Target;
+
+TEST(CountryProvider, TakesTheFirstSourceThatNamesACountry) {
+    const struct {
+        Target target;
+        std::string sim, locale;
+        std::optional<std::string> country;
+    } cases[] = {
+        {Target::Android, "ru", "de-AT", "RU"}, {Target::Android, "", "de-AT", "AT"},
+        {Target::Android, "rus", "zh-Hans-CN", "CN"}, {Target::Android, "r1", "de", {}},
+        {Target::Android, "", "en-001", {}}, {Target::Android, "", "es-419", "419"},
+        {Target::IOS, "fr", "de-AT", "FR"}, {Target::Windows, "fr", "de-at", "AT"},
+    };
+    Stage stage;
+    for (const auto& [target, sim, locale, country] : cases) {
+        platform::Build().target = target;
+        platform::Device().simCountry = sim;
+        platform::Device().locale = locale;
+        EXPECT_EQ(stage.Await(stage.services.Create<CountryProvider>().GetCountryCodeAsync()), country) << sim << " " << locale;
+    }
+}
+
+TEST(CountryDetectionService, TheStartUpGoesOnWithoutACountry) {
+    Game game;
+    platform::Device().locale = "";
+    EXPECT_TRUE(game.Until("server").Get<AppInitial>().HasAny(AppInitialFlags::CountryCodeDetectionError));
+}

@@ -1,0 +1,54 @@
+#include "game/network/selection/ServerSelectionService.h"
+#include "game/network/startup/NetworkData.h"
+#include "game/profile/ProfileInfo.h"
+#include "platform/Build.h"
+#include "support/Servers.h"
+
+using namespace Novaru::Core::Network;
+
+TEST(ColdStart, TheNextStartReturnsToTheSameServerAndAccount) {
+    const TempFolder device;
+    std::string deviceId;
+    {
+        Game first(device.path);
+        first.Until("options");
+        EXPECT_THAT(first.errors, testing::IsEmpty());
+        EXPECT_EQ(first.Get<ServerSelectionService>().HomeServerId(), "local");
+        deviceId = first.Get<ProfileInfo>().AppGuid();
+        ASSERT_NE(deviceId, "");
+    }
+
+    Game second(device.path);  // its server has another port than the cached list says
+    second.Until("options");
+    EXPECT_EQ(second.server.Count("/options/photon"), 0);
+    EXPECT_EQ(second.server.Received("/options/load").at(0).Field("device"), deviceId);
+    EXPECT_EQ(second.Get<ProfileInfo>().AppGuid(), deviceId);
+}
+
+TEST(ColdStart, EvenADebugLogShowsNeitherTokenNorDeviceId) {
+    Game game;
+    platform::Build().isDebug = true;
+    game.Until("options");
+    EXPECT_GT(game.Logged("Saving server selection context data: "), 0);
+    EXPECT_EQ(game.Logged(game.Get<ProfileInfo>().AppGuid()), 0);
+    EXPECT_EQ(game.Logged(game.Get<NetworkData>().SessionToken()), 0);
+}
+
+TEST(ColdStart, AServerThatGivesNoOptionsDoesNotBecomeHome) {
+    Game game;
+    game.server.Script("/options/load", backend::Fault::Status(404));
+    game.Until("manual");
+    EXPECT_FALSE(game.Get<ServerSelectionService>().IsHomeServerSet());
+    EXPECT_FALSE(game.Get<ServerSelectionService>().IsLastServerSet());
+}
+
+TEST(ColdStart, APlayerWhoCannotReachTheHomeServerComesThroughTheProxy) {
+    Game game;
+    game.preferences.SetString("ServerSelectionContextData", R"({"HomeServerId":"far"})");
+    ListOnly(game, {ServerEntry("far", DEAD_ADDRESS)});
+    const auto mapping = engine::Json::Object({{"serverShortId", "far"}, {"endpointWeb", game.server.Address()}});
+    OfferProxies(game, engine::Json::Object({{"reverseProxies", engine::Json::Array({mapping})}}));
+    LayOver(game, "proxy", engine::Json::Parse(R"({"isUseReverseProxies":true})"));
+    game.Until("options");
+    EXPECT_EQ(game.server.Count("/options/load"), 1);
+}

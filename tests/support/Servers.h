@@ -1,0 +1,34 @@
+#pragma once
+#include "support/Game.h"
+
+/// A game server besides the game's own, with accounts of its own.
+struct OtherServer : private TempFolder, backend::LocalServer {
+    OtherServer() : LocalServer(path) {}
+};
+
+/// Nothing listens there.
+inline const std::string DEAD_ADDRESS = "http://127.0.0.1:1";
+
+/// A server as a servers list names it; its name is its id.
+inline engine::Json ServerEntry(const std::string& id, const std::string& address, std::string_view more = "{}") {
+    auto entry = engine::Json::Object({{"id", id}, {"name", id}, {"endpointHttps", address}});
+    entry.Merge(engine::Json::Parse(more));
+    return entry;
+}
+
+inline void LayOver(Stage& stage, const std::string& section, const engine::Json& settings) {
+    stage.settings.LayOver(engine::Json::Object({{section, settings}}));
+}
+
+/// The game knows these servers, and downloads no list.
+inline void ListOnly(Game& game, engine::Json::List servers) {
+    LayOver(game, "serversList",
+            engine::Json::Object({{"profileServerList", engine::Json::Array(std::move(servers))},
+                                  {"commandServerListUris", engine::Json::Array()}}));
+}
+
+/// The player's country has these proxies.
+inline void OfferProxies(Game& game, const engine::Json& proxies) {
+    LayOver(game, "device", engine::Json::Object({{"simCountry", "ru"}}));
+    LayOver(game, "proxy", engine::Json::Object({{"proxyConfig", engine::Json::Object({{"RU", proxies}})}}));
+}
