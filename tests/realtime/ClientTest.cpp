@@ -9,7 +9,8 @@ namespace {
 struct RealtimeClient : testing::Test, Stage {
     RealtimeClient() {
         client.appId = "game";
-        client.onRegionListReceived.Add(engine::On([this](const std::shared_ptr<RegionHandler>& received) { regions = received; }));
+        client.onRegionListReceived.Add(
+            engine::On([this](const std::shared_ptr<RegionHandler>& received) { regions = received; }));
         client.onDisconnected.Add(engine::On([this](DisconnectCause received) { cause = received; }));
     }
     void RunUntilDisconnected() {

@@ -1,10 +1,23 @@
 #include "game/project/StartupStages.h"
 
+#include "game/config/GameData.h"
+#include "game/network/startup/AppInitial.h"
+
 namespace {
 using Services = const engine::Container&;
+using Flags = Novaru::Core::Network::AppInitialFlags;
+
+template <Flags flags> bool HasAny(Services services) {
+    return services.Get<Novaru::Core::Network::AppInitial>().HasAny(flags);
+}
 
 const StartupStage STAGES[] = {
     {"scene", [](Services) { return !engine::Scenes::Current().ActiveName().empty(); }},
+    {"country", HasAny<Flags::ServersListUpdateState>},
+    {"servers", HasAny<Flags::ServerSelectionState>},
+    {"manual", HasAny<Flags::ManualServerSelection>},  // only where the player has to pick the server
+    {"server", HasAny<Flags::ServerSelectionSuccess>},
+    {"options", [](Services services) { return services.Get<GameData>().ServerDataReceived(); }},
 };
 }  // namespace
 

@@ -14,17 +14,18 @@ TEST(CountryProvider, TakesTheFirstSourceThatNamesACountry) {
         std::string sim, locale;
         std::optional<std::string> country;
     } cases[] = {
-        {Target::Android, "ru", "de-AT", "RU"}, {Target::Android, "", "de-AT", "AT"},
+        {Target::Android, "ru", "de-AT", "RU"},       {Target::Android, "", "de-AT", "AT"},
         {Target::Android, "rus", "zh-Hans-CN", "CN"}, {Target::Android, "r1", "de", {}},
-        {Target::Android, "", "en-001", {}}, {Target::Android, "", "es-419", "419"},
-        {Target::IOS, "fr", "de-AT", "FR"}, {Target::Windows, "fr", "de-at", "AT"},
+        {Target::Android, "", "en-001", {}},          {Target::Android, "", "es-419", "419"},
+        {Target::IOS, "fr", "de-AT", "FR"},           {Target::Windows, "fr", "de-at", "AT"},
     };
     Stage stage;
     for (const auto& [target, sim, locale, country] : cases) {
         platform::Build().target = target;
         platform::Device().simCountry = sim;
         platform::Device().locale = locale;
-        EXPECT_EQ(stage.Await(stage.services.Create<CountryProvider>().GetCountryCodeAsync()), country) << sim << " " << locale;
+        EXPECT_EQ(stage.Await(stage.services.Create<CountryProvider>().GetCountryCodeAsync()), country)
+            << sim << " " << locale;
     }
 }
 

@@ -25,7 +25,9 @@ TEST_F(Proxies, AreInUseByChoiceOrAfterAFailedLoadAndOnlyInTheirCountry) {
         {"RU", "null", false, true, false}, {"RU", "TRUE", true, false, false},
     };
     for (const auto& [country, choice, mayTunnel, hasFailed, isEnabled] : cases) {
-        const auto& proxy = Start(choice, {.detectedCountryCode = country, .isAutoTunnelAllowed = mayTunnel, .isAutomaticallyEnabled = hasFailed});
+        const auto& proxy = Start(
+            choice,
+            {.detectedCountryCode = country, .isAutoTunnelAllowed = mayTunnel, .isAutomaticallyEnabled = hasFailed});
         EXPECT_EQ(proxy.IsEnabled(), isEnabled) << country << " " << choice << " " << mayTunnel << " " << hasFailed;
     }
 }

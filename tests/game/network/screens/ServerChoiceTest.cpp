@@ -17,6 +17,8 @@ using engine::Json;
 
 namespace {
 struct ServerChoice : testing::Test, Game {
+    using Game::Run;
+
     ServerChoice() {
         ListOnly(*this, {ServerEntry("dead", DEAD_ADDRESS), ServerEntry("alive", server.Address())});
         server.Script("/options/photon", Fault::Status(503).Times(1));
@@ -55,7 +57,8 @@ TEST_F(ServerChoice, ThePlayerPicksUntilAServerDeliversTheOptions) {
 
 TEST_F(ServerChoice, NoButtonAnswersBeforeTheServersAreMeasured) {
     server.Script("/options/photon", Fault::Delay(10));
-    Play("manual").Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(Novaru::Global::Messages::AfterSocialPlatformDefinedMessage{});
+    Play("manual").Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(
+        Novaru::Global::Messages::AfterSocialPlatformDefinedMessage{});
     Run(1);
     TapAndWait("btnServer_alive");
     EXPECT_TRUE(IsShown());
@@ -72,7 +75,8 @@ TEST_F(ServerChoice, TheProxyChoiceAppliesWhenItsWindowClosesAndTheServersAreMea
     EXPECT_EQ(label(), Get<Localizer>().GetText("lblConnectionIssues_Q"));
 
     const int probes = server.Count("/options/photon");
-    for (const char* button : {"btnConnectionIssues", "btnProxyOff", "btnProxyAuto", "btnProxyClose"}) TapAndWait(button);
+    for (const char* button : {"btnConnectionIssues", "btnProxyOff", "btnProxyAuto", "btnProxyClose"})
+        TapAndWait(button);
     EXPECT_EQ(server.Count("/options/photon"), probes) << "nothing has changed";
 
     for (const char* button : {"btnConnectionIssues", "btnProxyOn"}) TapAndWait(button);
@@ -89,7 +93,8 @@ TEST_F(ServerChoice, TheProxyChoiceAppliesWhenItsWindowClosesAndTheServersAreMea
 TEST(PingIndicator, IsGreenUpTo200MillisecondsAndKeepsItsLookForNoPing) {
     Stage stage;
     auto& object = stage.Show("ping: PingIndicator\n  sprite: Sprite\n  text: Text");
-    for (const auto& [ping, image] : {std::pair(0, "btnBlack_v2"), {200, "btn_green"}, {201, "btn_red"}, {0, "btn_red"}}) {
+    for (const auto& [ping, image] :
+         {std::pair(0, "btnBlack_v2"), {200, "btn_green"}, {201, "btn_red"}, {0, "btn_red"}}) {
         object.Get<PingIndicator>()->SetPing(ping);
         EXPECT_EQ(object.Below<ui::Sprite>("sprite").Image()->name, image) << ping;
     }

@@ -17,14 +17,20 @@ namespace {
 constexpr const char* PROBE = "/options/photon";
 
 struct ServerSelection : testing::Test, Game {
+    using Game::Run;
+
     ServerSelectionService& Selection() { return Get<ServerSelectionService>(); }
-    void Remember(const std::string& context) { preferences.SetString(SelectionStorage::SERVER_SELECTION_CONTEXT_DATA_PKEY, context); }
+    void Remember(const std::string& context) {
+        preferences.SetString(SelectionStorage::SERVER_SELECTION_CONTEXT_DATA_PKEY, context);
+    }
     /// A server below the game's own that answers only probes, as it is told.
     Json Probed(const std::string& id, const Fault& answer, std::string_view more = "{}") {
         server.Script("/" + id + PROBE, answer);
         return ServerEntry(id, server.Address() + "/" + id, more);
     }
-    Json Playing(const std::string& id, std::string_view more = "{}") { return ServerEntry(id, server.Address(), more); }
+    Json Playing(const std::string& id, std::string_view more = "{}") {
+        return ServerEntry(id, server.Address(), more);
+    }
     std::string Chosen() {
         Until("server");
         return Selection().CurrentServerId();
@@ -45,7 +51,8 @@ TEST_F(ServerSelection, ANewPlayerGetsTheNearestRegionAndThereTheQuickestServer)
                      Probed("nowhere", Fault::Status(200, R"({"Region":"moon"})")),
                      Probed("best", Fault::Status(200, R"({"region":"eu","additionalRegions":["us"]})")),
                      Probed("test", Fault::Status(200, R"({"Region":"asia"})"), R"({"attributes":{"isDebug":true}})"),
-                     Probed("deploying", Fault::Status(200, R"({"Region":"asia","error":1015})")), ServerEntry("dead", DEAD_ADDRESS)});
+                     Probed("deploying", Fault::Status(200, R"({"Region":"asia","error":1015})")),
+                     ServerEntry("dead", DEAD_ADDRESS)});
     Get<realtime::NameServer>().SetRoundTrip("eu", 0.4);
     Get<realtime::NameServer>().SetRoundTrip("us", 0.2);
     const auto& messages = Heard<Novaru::Global::Messages::ProfileServerChoosedMessage>();
@@ -84,7 +91,8 @@ TEST(ServerProbe, EachTransportTellsHowAProbeEnded) {
         Fault answer;
         std::string_view overHttpClient, overEngine;
     } cases[] = {
-        {Fault::Status(200, R"({"error":2,"AdditionalRegions":["eu","us"]})"), "Received data: eu, us.", "Received data: eu, us."},
+        {Fault::Status(200, R"({"error":2,"AdditionalRegions":["eu","us"]})"), "Received data: eu, us.",
+         "Received data: eu, us."},
         {marked, "deploying", "deploying"},
         {Fault::Status(200), "No data received", "No data received"},
         {Fault::Status(200, "null"), "Could not parse options", "Could not parse options"},
@@ -97,7 +105,8 @@ TEST(ServerProbe, EachTransportTellsHowAProbeEnded) {
         auto& selection = game.Until("server").Get<ServerSelectionService>();
         for (const auto& each : cases) {
             game.server.Script(PROBE, each.answer.Times(1));
-            EXPECT_THAT(game.Await(selection.TestServer("local", {})).ToString(), testing::HasSubstr(overEngine ? each.overEngine : each.overHttpClient));
+            EXPECT_THAT(game.Await(selection.TestServer("local", {})).ToString(),
+                        testing::HasSubstr(overEngine ? each.overEngine : each.overHttpClient));
         }
         EXPECT_EQ(game.Await(selection.TestServer("x", {})).ErrorMessage, "Server: x not found in server list.");
     }
@@ -129,10 +138,12 @@ TEST_F(ServerSelection, AManualPickBecomesHomeOnlyWhereThereIsNone) {
 }
 
 TEST_F(ServerSelection, ASecondRunMovesToTheFirstUsableReplacementAndTakesTheAccountAlong) {
-    Remember(R"({"HomeServerId":"home","ServersList":[{"Id":"home","DeviceId":"mine"},{"Id":"taken","DeviceId":"other"}]})");
+    Remember(
+        R"({"HomeServerId":"home","ServersList":[{"Id":"home","DeviceId":"mine"},{"Id":"taken","DeviceId":"other"}]})");
     server.Script("/options/load", Fault::Delay(30));
-    ListOnly(*this, {Playing("home", Replaces("heir")), Playing("taken", Replaces("home")), Playing("behindTaken", Replaces("taken")),
-                     ServerEntry("dead", DEAD_ADDRESS, Replaces("home")), Playing("expired", Replaces("home", 1)),
+    ListOnly(*this, {Playing("home", Replaces("heir")), Playing("taken", Replaces("home")),
+                     Playing("behindTaken", Replaces("taken")), ServerEntry("dead", DEAD_ADDRESS, Replaces("home")),
+                     Playing("expired", Replaces("home", 1)),
                      Probed("heir", Fault::Status(200, R"({"error":1015})"), Replaces("expired"))});
     EXPECT_EQ(Chosen(), "home");
 

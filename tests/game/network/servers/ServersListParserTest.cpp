@@ -36,7 +36,9 @@ TEST(ServersListParser, ReadsServersProxiesAndRegionsAndSkipsWhatIsMalformed) {
     EXPECT_EQ(list.Servers[2]->Short(), "");
 
     EXPECT_EQ(list.ProxyConfig.size(), 2);
-    EXPECT_THAT(std::vector(list.ProxyConfig.at("RU").ReverseProxies().begin(), list.ProxyConfig.at("RU").ReverseProxies().end()), ElementsAre(Pair("EU", "https://near.example")));
+    EXPECT_THAT(std::vector(list.ProxyConfig.at("RU").ReverseProxies().begin(),
+                            list.ProxyConfig.at("RU").ReverseProxies().end()),
+                ElementsAre(Pair("EU", "https://near.example")));
     EXPECT_EQ(list.ProxyConfig.at("RU").NakamaProxyEndpoints().size(), 1);
     EXPECT_EQ(list.ProxyConfig.at("BY").NakamaProxyEndpoints().at("0"), "https://first.example");
 
@@ -51,13 +53,15 @@ TEST(ServersListParser, TellsWhatIsMissingFromWhatIsEmpty) {
     EXPECT_EQ(Parse(R"({"nakamaConfig":{"regions":[]}})").NakamaRegions, NakamaRegions());
     EXPECT_EQ(Parse(R"({"networkBackend":""})").NetworkBackend, std::nullopt);
     EXPECT_EQ(Parse(R"({"networkBackend":"other"})").NetworkBackend, Sync::SyncBackend::Photon);
-    for (const char* text : {"[]", "", R"({"profileServerList":[)"}) EXPECT_THROW(Parse(text), engine::JsonError) << text;
+    for (const char* text : {"[]", "", R"({"profileServerList":[)"})
+        EXPECT_THROW(Parse(text), engine::JsonError) << text;
 }
 
 TEST(ServerInfo, JudgesItsPing) {
     using enum PingCondition;
     ServerInfo server("", "", false, "", "");
-    for (const auto& [ping, condition] : {std::pair(-1, Poor), {0, Good}, {99, Good}, {100, Medium}, {299, Medium}, {300, Poor}}) {
+    for (const auto& [ping, condition] :
+         {std::pair(-1, Poor), {0, Good}, {99, Good}, {100, Medium}, {299, Medium}, {300, Poor}}) {
         server.SetPing(ping);
         EXPECT_EQ(server.PingCondition(), condition) << ping;
     }
@@ -72,14 +76,17 @@ FUZZ(ServersListParser, ParseJson, LIST) {
     for (const auto& server : Parse(input).Servers) EXPECT_FALSE(server->EndPoint().ends_with('/'));
 }
 
-FUZZ(PhotonOptions, FromJson, R"({"region":"eu","AdditionalRegions":["us"],"Protocol":4,"BackgroundTimeout":1.5,"Assets":"a"})") {
+FUZZ(PhotonOptions, FromJson,
+     R"({"region":"eu","AdditionalRegions":["us"],"Protocol":4,"BackgroundTimeout":1.5,"Assets":"a"})") {
     try {
         EXPECT_FALSE(PhotonOptions::FromJson(engine::Json::Parse(input)).ToSettings().Regions.empty());
     } catch (const engine::JsonError&) {  // the probe fails with it
     }
 }
 
-FUZZ(ServerSelectionContextData, FromJson, R"({"HomeServerId":"EU","LastServerId":null,"ManualSelectionRequested":true,"ServersList":[{"Id":"EU","DeviceId":"d","LastSelectionContext":4}]})") {
+FUZZ(
+    ServerSelectionContextData, FromJson,
+    R"({"HomeServerId":"EU","LastServerId":null,"ManualSelectionRequested":true,"ServersList":[{"Id":"EU","DeviceId":"d","LastSelectionContext":4}]})") {
     std::string written;
     try {
         written = ServerSelectionContextData::FromJson(input).ToJson();

@@ -24,7 +24,9 @@ constexpr const char* ONE_MORE = R"({"profileServerList":[{"id":"new"}]})";
 struct CommandServers : Game {
     CommandServers() {
         const engine::JsonWebKey key = _key.PublicKey();
-        LayOver(*this, "serversList", Json::Object({{"commandServerListUris", Json::Array({server.Address() + "/first", server.Address() + "/second"})},
+        LayOver(*this, "serversList",
+                Json::Object({{"commandServerListUris",
+                               Json::Array({server.Address() + "/first", server.Address() + "/second"})},
                               {"listCacheDurationHours", 1},
                               {"publicKey", Json::Object({{"x", key.x}, {"y", key.y}})}}));
     }
@@ -36,7 +38,8 @@ struct CommandServers : Game {
     }
     void Cache(const std::string& list, double ageSeconds) {
         preferences.SetString(CACHED_TEXT, list);
-        preferences.SetString(CACHED_TIME, std::to_string(std::int64_t(UnixTimeStamp::Of(engine::Now()).seconds - ageSeconds)));
+        preferences.SetString(CACHED_TIME,
+                              std::to_string(std::int64_t(UnixTimeStamp::Of(engine::Now()).seconds - ageSeconds)));
     }
     std::vector<std::string> KnownIds() {
         std::vector<std::string> ids;
@@ -67,7 +70,8 @@ TEST(ServersListProcessor, MergesWithoutRemovingAndDoesNotWaitForASlowCommandSer
     CommandServers game;
     game.Cache(R"({"profileServerList":[{"id":"old"}],"proxyConfig":{"BY":{}}})", 7200);
     game.server.Script("/first", Fault::Delay(25));
-    game.server.Script("/second", game.Signed(R"({"proxyConfig":{"RU":{}},"proxyIsUseReverseProxies":true,"profileServerList":[
+    game.server.Script("/second",
+                       game.Signed(R"({"proxyConfig":{"RU":{}},"proxyIsUseReverseProxies":true,"profileServerList":[
         {"id":"new"}, {"id":"new"}, {"id":"test","attributes":{"isDebug":true}}, {"id":"local","attributes":{"isDebug":true}}]})"));
 
     EXPECT_THAT(game.KnownIds(), ElementsAre("local", "old", "new"));
@@ -104,13 +108,15 @@ TEST(ServersListProcessor, OnlyAYoungAndReadableCacheSavesTheDownload) {
         double age;
         int requests;
         bool namesItsDate;
-    } cases[] = {{ONE_MORE, 3500, 0, false}, {ONE_MORE, 3700, 1, true}, {ONE_MORE, -1e6, 1, false}, {"{\"pro", 10, 1, false}};
+    } cases[] = {
+        {ONE_MORE, 3500, 0, false}, {ONE_MORE, 3700, 1, true}, {ONE_MORE, -1e6, 1, false}, {"{\"pro", 10, 1, false}};
     for (const auto& [list, age, requests, namesItsDate] : cases) {
         CommandServers game;
         game.Cache(list, age);
         EXPECT_EQ(game.KnownIds().size(), list == ONE_MORE ? 2 : 1) << age;
         ASSERT_EQ(game.server.Count("/first"), requests) << age;
-        for (const auto& request : game.server.Received("/first")) EXPECT_EQ(request.headers.Contains("If-Modified-Since"), namesItsDate) << age;
+        for (const auto& request : game.server.Received("/first"))
+            EXPECT_EQ(request.headers.Contains("If-Modified-Since"), namesItsDate) << age;
     }
 }
 

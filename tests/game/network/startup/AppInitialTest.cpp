@@ -35,10 +35,12 @@ TEST_F(StartupFlags, AChangeHoldsOnlyNewFlagsAndTwoAtOnceStartNothing) {
 TEST_F(StartupFlags, EveryFailedLoadAsksThePlayerAgain) {
     const auto& changes = Record(flags.ChangeFlagsRX(ManualServerSelection | OptionsLoadState));
     RunFrames();
-    for (const auto outcome : {ServerSelectionSuccess, OptionsLoadFail, PingsUpdated, ServerSelectionSuccess, OptionsLoadFail, OptionsLoadFail})
+    for (const auto outcome : {ServerSelectionSuccess, OptionsLoadFail, PingsUpdated, ServerSelectionSuccess,
+                               OptionsLoadFail, OptionsLoadFail})
         flags.AddFlags(outcome);
     RunFrames();
-    EXPECT_THAT(changes, ElementsAre(OptionsLoadState, ManualServerSelection, OptionsLoadState, ManualServerSelection, ManualServerSelection));
+    EXPECT_THAT(changes, ElementsAre(OptionsLoadState, ManualServerSelection, OptionsLoadState, ManualServerSelection,
+                                     ManualServerSelection));
     EXPECT_EQ(flags.Flags(), CountryCodeDetectionState | ManualServerSelection);
 }
 

@@ -16,7 +16,9 @@ using engine::Json;
 
 namespace {
 struct Identities : engine::Service, SocialSettings, NV::IMailRuData {
-    engine::OrderedMap<std::string, std::string> GetAuthParams() const override { return {{"vkontakte", "7"}, {"api_id", "8"}}; }
+    engine::OrderedMap<std::string, std::string> GetAuthParams() const override {
+        return {{"vkontakte", "7"}, {"api_id", "8"}};
+    }
     std::string UserID() const override { return "user"; }
     std::string Token() const override { return "once"; }
     std::string Locale() const override { return "en-US"; }
@@ -27,14 +29,15 @@ struct Identities : engine::Service, SocialSettings, NV::IMailRuData {
 std::string CommonFields(Game& game) {
     ServerSystem::HttpRequestContent content;
     game.Get<NetworkData>().FillRequestContent(content);
-    return content.Encode();
+    return content.Encoded();
 }
 }  // namespace
 
 TEST(NetworkData, AddsTheCommonFieldsInOrderAndCountsRequests) {
     Game game;
     auto& identities = game.services.Bind<Identities, NV::IMailRuData>();
-    EXPECT_THAT(CommonFields(game), testing::MatchesRegex("application=[^&]+&version=[^&]+&device=&platform=android&market=ruStore"
+    EXPECT_THAT(CommonFields(game),
+                testing::MatchesRegex("application=[^&]+&version=[^&]+&device=&platform=android&market=ruStore"
                                       "&mailruGCId=user&mailruGCOTP=once&currency=RUB&requestNum=1"));
 
     SocialSettings::Instance = &identities;
@@ -46,7 +49,8 @@ TEST(NetworkData, AddsTheCommonFieldsInOrderAndCountsRequests) {
 
 TEST(WebService, OpensPagesOfTheServerOrItsProxyWithTheTokenFirstAndAllEscaped) {
     Game game;
-    OfferProxies(game, Json::Parse(R"({"reverseProxies":[{"serverShortId":"local","endpointWeb":"https://near.example//"}]})"));
+    OfferProxies(
+        game, Json::Parse(R"({"reverseProxies":[{"serverShortId":"local","endpointWeb":"https://near.example//"}]})"));
     std::vector<std::string> opened;
     game.Get<platform::Browser>().onOpen.Add(engine::On([&](const std::string& url) { opened.push_back(url); }));
     auto& web = game.Get<Novaru::Core::Web::WebService>();
@@ -56,7 +60,8 @@ TEST(WebService, OpensPagesOfTheServerOrItsProxyWithTheTokenFirstAndAllEscaped) 
     web.OpenURL("/page", {{"name", "a&token=b"}});
     game.Get<Proxy::NetworkProxy>().SetUserChoice(true);
     web.OpenUrlWithFragment("/page", "top");
-    EXPECT_THAT(opened, testing::ElementsAre(game.server.Address() + "/page?token=t&name=a%26token%3Db", "https://near.example/page?token=t#top"));
+    EXPECT_THAT(opened, testing::ElementsAre(game.server.Address() + "/page?token=t&name=a%26token%3Db",
+                                             "https://near.example/page?token=t#top"));
 }
 
 TEST(NetworkEx, TheForwardProxyAndItsCredentialsApplyOnlyWhileTheProxyIsOn) {

@@ -25,17 +25,22 @@ std::vector<std::string> MasterServers(Game& game) {
 TEST(RealtimeBackend, TheMasterServersFollowTheBackendTheRegionsAndTheProxy) {
     Game game;
     LayOver(game, "realtime", Json::Parse(R"({"serverKey":"usual"})"));
-    OfferProxies(game, Json::Parse(R"({"nakamaProxyEndpoints":{"eu":"https://a.example:8443","us":"http://b.example","sa":"::"}})"));
+    OfferProxies(
+        game,
+        Json::Parse(R"({"nakamaProxyEndpoints":{"eu":"https://a.example:8443","us":"http://b.example","sa":"::"}})"));
     auto& service = game.Until("server").Get<NetworkNakamaService>();
-    service.SetNakamaRegions({{"eu", {"eu.example", 1, false, "own"}}, {"us", {"us.example", 2, true, ""}}, {"sa", {}}});
+    service.SetNakamaRegions(
+        {{"eu", {"eu.example", 1, false, "own"}}, {"us", {"us.example", 2, true, ""}}, {"sa", {}}});
     service.SetNakamaRegions({});
     EXPECT_THAT(MasterServers(game), testing::IsEmpty());
     EXPECT_GT(game.Logged("Invalid Nakama proxy URL for region 'sa'"), 0);
 
     service.SetNetworkBackend(SyncBackend::Nakama);
-    EXPECT_THAT(MasterServers(game), testing::ElementsAre("http://eu.example:1 own", "https://us.example:2 usual", "http://localhost:7350 usual"));
+    EXPECT_THAT(MasterServers(game), testing::ElementsAre("http://eu.example:1 own", "https://us.example:2 usual",
+                                                          "http://localhost:7350 usual"));
     game.Get<NetworkProxy>().SetUserChoice(true);
-    EXPECT_THAT(MasterServers(game), testing::ElementsAre("https://a.example:8443 own", "http://b.example:80 usual", "http://localhost:7350 usual"));
+    EXPECT_THAT(MasterServers(game), testing::ElementsAre("https://a.example:8443 own", "http://b.example:80 usual",
+                                                          "http://localhost:7350 usual"));
 
     const auto& settings = game.Get<realtime::Client>().nakamaSettings;
     EXPECT_EQ(settings.GetServerByRegion("")->Host, "a.example");
