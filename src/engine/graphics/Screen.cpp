@@ -1,5 +1,7 @@
 #include "engine/graphics/Screen.h"
 
+#include "engine/interface/Image.h"
+
 #include "engine/interface/Interface.h"
 
 namespace engine {
@@ -23,6 +25,13 @@ glm::vec2 Screen::ToInterface(const glm::vec2& pixel) const {
 
 glm::vec2 Screen::ToPixels(const glm::vec2& point) const {
     return (point / _interface->Size() + .5f) * glm::vec2(_size);
+}
+
+ui::ImagePointer Screen::ReadPixels() const {
+    constexpr std::uint32_t BLACK = 0xFF000000;
+    std::vector<std::uint32_t> pixels(std::size_t(_size.x) * std::size_t(_size.y), BLACK);
+    readPixels(pixels);
+    return ui::Image::FromPixels("screenshot", _size.x, std::move(pixels));
 }
 
 double Screen::SecondsPerFrame() const {

@@ -6,6 +6,7 @@
 
 namespace ui {
 class Interface;
+struct Image;
 }
 
 namespace engine {
@@ -49,11 +50,16 @@ public:
     /// The file is written when this frame has been drawn. Without a window none is.
     void TakePicture(PictureOrder order) { _pictureOrders.push_back(std::move(order)); }
     std::vector<PictureOrder> TakePictureOrders() { return std::exchange(_pictureOrders, {}); }
+    /// What the player sees now; black without a window.
+    std::shared_ptr<const ui::Image> ReadPixels() const;
 
+    /// How a window fills a picture of the screen's size.
+    Callback<std::vector<std::uint32_t>&> readPixels;
     Event<> onResize;
     int targetFrameRate = DISPLAYS_FRAME_RATE;
     int verticalSyncCount = 0;  // blanks to wait for between two frames
     bool isCursorLocked = false, isCursorVisible = true;
+    bool autorotateToLandscapeLeft = true, autorotateToLandscapeRight = true;
 
     // What a window finds out about its display:
     double refreshRate = 60;

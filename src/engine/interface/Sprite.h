@@ -15,6 +15,11 @@ public:
     void SetImage(std::string_view name);
     /// Whether it keeps its corners at any size.
     bool IsSliced() const { return _image && !_tiled && Border() != glm::vec2(0); }
+    /// Where it slices a picture; the look's own images have their borders in them.
+    void SetBorder(const glm::vec2& border) {
+        _border = border;
+        engine::SceneObject::NoteChange();
+    }
     /// Shows only this part of its rectangle: (0, 0) is the lower left corner, (1, 1) the upper right one.
     void SetShown(const Rect& part);
     Rect Shown() const { return {glm::vec2(_shown), {_shown.z, _shown.w}}; }

@@ -43,6 +43,7 @@ void Window::Open(const std::string& title, bool isShown) {
     _isShown = isShown;
     _parts->surface.Describe(*_screen);
     if (_isShown) _parts->devices = Owned(_runtime->services.Create<Devices>());
+    _screen->readPixels = On(this, [this](std::vector<std::uint32_t>& pixels) { pixels = ReadPixels(); });
     FrameLoop::Current().onDraw.Add(On<&Window::OnDraw>(this));
 }
 

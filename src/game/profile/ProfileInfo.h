@@ -158,17 +158,20 @@ protected:
 
 private:
     friend class ProfileReader;
+    struct SentSave;
 
     void CalcLevel();
     void ChoosePriceMultiplierGroup();
     void ChangeBalance(Novaru::Core::Prices::Common::PriceCurrency currency, std::int64_t amount);
     void SetVipExpirationDate(int date, double now);
     void NotifyAboutChanges(bool haveUnitsChanged);
+    void ReloadHangar() const;
 
-    bool IsSaveBlocked() const;
     void SendSave(SaveCallback onFinished);
-    bool TakeSaveAnswer(const Novaru::Core::Network::ServerSystem::NetworkResponse& answer, std::int64_t timestamp);
-    void ReportFailedSave(const std::string& saveForm, std::string field, std::string detail);
+    void OnSaveAnswered(const SentSave& save, const Novaru::Core::Network::ServerSystem::NetworkResponse& answer);
+    void OnSaveFailed(const SentSave& save, const std::string& errorName);
+    void ReportFailedSave(const SentSave& save, std::string field, std::string detail) const;
+    void FinishSave(const SentSave& save, bool isSuccess);
     void SaveFinished(bool isSuccess);
 
     ProfileServices _services;

@@ -2,7 +2,6 @@
 #include "engine/Engine.h"
 
 class GameData;
-class NovaruSplashScreen;
 class QuestsInfo;
 namespace ui {
 struct Color;
@@ -25,6 +24,5 @@ struct ProfileServices {
     engine::Inject<GameData> gameData;
     engine::Inject<Novaru::ProjectLayer::ProjectData> projectData;
     engine::InjectIfBound<Novaru::Core::Network::ServerSystem::INetworkProcessor> networkProcessor;
-    engine::InjectIfBound<NovaruSplashScreen> splashScreen;
     engine::InjectIfBound<QuestsInfo> quests;
 };

@@ -18,6 +18,9 @@ public:
 
   static constexpr float CRIT_DAMAGE_RATIO = 3;
   static constexpr float NORM_DAMAGE_RATIO = 1;
+    /// Whoever has fought fewer battles and still has the first unit installed is a newbie.
+    static constexpr int NEWBIE_BATTLES_AMOUNT = 5;
+    static constexpr int NEWBIE_VEHICLE_ID = 1;
 
   /// Throws in a scene that has no MapId.
   static MapId CurrentMap();

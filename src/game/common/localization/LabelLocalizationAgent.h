@@ -8,7 +8,7 @@ class TextInput;
 class TextMesh;
 }  // namespace ui
 
-/// Keeps the label on its object, or the hint of the input field there, in the player's language.
+/// Keeps a text in the player's language: the label or the input's hint on its object, else the first label below.
 class LabelLocalizationAgent : public engine::Component {
 public:
     /// What is done to the letter case of the text.
@@ -19,6 +19,7 @@ public:
 
     /// Without a key of its own, it is the name of its object.
     const std::string& Key() const { return _key.empty() ? Name() : _key; }
+    void SetKey(std::string key);
     /// What stands in place of "%%0".
     void SetParameter(std::string parameter);
     /// While it is off, the label is left alone.

@@ -57,6 +57,7 @@ private:
     void LoadDictionaryHandler();
     engine::Flow LoadDictionaryAsync(engine::CancelToken token);
     void CompleteLoad();
+    void UpdateAgents();
     void LoadFont();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

@@ -1,16 +1,23 @@
 #pragma once
 #include "engine/Engine.h"
+#include "platform/StoreController.h"
 
 /// Buys the store's products for real money.
 class IapManager : public engine::Component {
 public:
     static inline engine::Ref<IapManager> Instance;
     /// The store has reported that it is ready.
-    static bool IsInitialized() { return Instance && Instance->IsStoreReady(); }
+    static bool IsInitialized() { return Instance && Instance->ReadyStore(); }
+    /// Only once it is initialized.
+    static const platform::StoreController& StoreController() { return *Instance->ReadyStore(); }
 
     /// False also for a product that the store does not know.
-    virtual bool IsAvailableToPurchase(std::string_view productId) const = 0;
+    bool IsAvailableToPurchase(std::string_view productId) const {
+        const auto product = ReadyStore()->FindProduct(productId);
+        return product && product->availableToPurchase;
+    }
 
 protected:
-    virtual bool IsStoreReady() const = 0;
+    /// None until it is ready.
+    virtual const platform::StoreController* ReadyStore() const = 0;
 };

@@ -14,7 +14,11 @@ public:
     static inline engine::PerRun<bool> FirstEnter{true};
     /// Once a second while the hangar is open, with GameData::CurrentTimeStamp.
     static inline engine::PerRun<engine::Event<double>> OnTimerTick;
+    /// A profile has arrived while another scene was active.
+    static inline engine::PerRun<bool> IsHangarReloadRequired;
 
+    /// Whether it has finished its start.
+    virtual bool IsInitialized() const = 0;
     /// What shows the hangar's interface, or none.
     virtual ui::Canvas* GuiCamera() const = 0;
 };

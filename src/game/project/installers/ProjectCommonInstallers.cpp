@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "game/config/GameData.h"
+#include "game/profile/ProfileInfo.h"
 
 /// The services for the whole run that every game of the studio has.
 class ProjectCommonInstallers : public engine::Installer {
@@ -8,4 +10,7 @@ protected:
 
 COMPONENT(ProjectCommonInstallers);
 
-void ProjectCommonInstallers::InstallBindings([[maybe_unused]] engine::Container& container) {}
+void ProjectCommonInstallers::InstallBindings(engine::Container& container) {
+    container.Bind<ProfileInfo>();
+    container.BindTemplate<GameData>("Common/GameData");
+}

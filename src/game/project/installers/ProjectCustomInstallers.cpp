@@ -1,6 +1,12 @@
 #include "engine/Engine.h"
+#include "game/common/localization/Localizer.h"
 #include "game/config/CustomGameDataContainer.h"
+#include "game/config/GameDataContainer.h"
 #include "game/exchange/SignalManager.h"
+#include "game/project/ProjectData.h"
+#include "game/project/ProjectPresets.h"
+#include "game/project/loading/AdviceManager.h"
+#include "game/project/tools/CoroutineHelper.h"
 #include "platform/Browser.h"
 
 /// This game's services that live for the whole run.
@@ -13,8 +19,14 @@ COMPONENT(ProjectCustomInstallers);
 
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
+    container.Bind<Novaru::ProjectLayer::ProjectData>();
+    container.Bind<ProjectPresets>();
+    container.BindTemplate<AdviceManager>("Common/AdviceManager");
     engine::Template("Common/InputManager").CopyTo(container.Root());
+    container.Bind<Novaru::Core::Engine::GameDataContainer>();
+    container.BindTemplate<CoroutineHelper>("Common/CoroutineHelper");
     container.BindTemplate<CustomGameDataContainer>("Common/CustomGameDataContainer");
+    container.BindComponent<Localizer>();
     container.Bind<platform::Browser>();
     SignalManager::Install(container);
 }

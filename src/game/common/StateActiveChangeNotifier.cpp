@@ -1,0 +1,7 @@
+#include "game/common/StateActiveChangeNotifier.h"
+
+COMPONENT(StateActiveChangeNotifier);
+
+void StateActiveChangeNotifier::OnEnabled() { OnActiveStateChanged.Raise(true); }
+
+void StateActiveChangeNotifier::OnDisabled() { OnActiveStateChanged.Raise(false); }

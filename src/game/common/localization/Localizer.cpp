@@ -1,0 +1,167 @@
+#include "game/common/localization/Localizer.h"
+
+#include "engine/interface/Batch.h"
+#include "engine/text/Strings.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/common/localization/LocalizationFontAgent.h"
+#include "game/common/logging/DT.h"
+#include "game/common/logging/Log.h"
+#include "game/exchange/MessageBrokers.h"
+#include "game/exchange/messages/SettingsMessages.h"
+#include "game/social/IMailRuData.h"
+#include "game/social/SocialSettings.h"
+#include "platform/Device.h"
+
+using Novaru::Core::Analysis::Log;
+using Novaru::Core::Localization::Common::LocalizationLanguage;
+using enum Novaru::Core::Localization::Common::LocalizationLanguage;
+
+COMPONENT(Localizer);
+
+namespace {
+
+/// By the three-letter code of ISO 639-2.
+const std::map<std::string_view, LocalizationLanguage> LANGUAGE_OF_CODE{
+    {"kaz", Russian}, {"ukr", Russian}, {"bel", Russian}, {"uzb", Russian}, {"bak", Russian}, {"tat", Russian},
+    {"aze", Russian}, {"tgk", Russian}, {"kir", Russian}, {"tuk", Russian}, {"arm", Russian}, {"hye", Russian},
+    {"mon", Russian}, {"rus", Russian}, {"ger", German}, {"deu", German}, {"fra", French}, {"fre", French},
+    {"zho", Chinese}, {"chi", Chinese}, {"ita", Italian}, {"esl", Spanish}, {"spa", Spanish}, {"kor", Korean},
+    {"vie", Vietnamese}, {"jpn", Japanese}};
+
+/// "Russian (Russia)" is Russian.
+std::optional<LocalizationLanguage> LanguageOf(const std::optional<engine::Culture>& culture) {
+    if (!culture) return {};
+    const std::string name = culture->EnglishName();
+    return engine::FromName<LocalizationLanguage>(engine::Trim(std::string_view(name).substr(0, name.find('('))));
+}
+
+ui::Script ScriptOf(LocalizationLanguage language) {
+    switch (language) {
+        case Chinese: return ui::Script::Chinese;
+        case Korean: return ui::Script::Korean;
+        case Vietnamese: return ui::Script::Vietnamese;
+        case Japanese: return ui::Script::Japanese;
+        default: return ui::Script::Shared;
+    }
+}
+
+}  // namespace
+
+void Localizer::CheckInstance() {
+    if (!Instance) Instance = this;
+}
+
+void Localizer::OnWake() {
+    CheckInstance();
+    if (_loaded) return;
+    _language = GetStartLanguage();
+    LoadDictionaryHandler();
+}
+
+// ---- which language
+
+LocalizationLanguage Localizer::GetStartLanguage() const {
+    const auto ofGamesService = _myGamesData ? LanguageOf(engine::Culture::Named(_myGamesData->Locale())) : std::nullopt;
+    return ofGamesService ? *ofGamesService : GetDefaultLanguage();
+}
+
+LocalizationLanguage Localizer::GetDefaultLanguage() {
+    const std::string& locale = platform::Device().locale;
+    const auto culture = engine::Culture::Named(locale);
+    if (!culture) {
+        engine::LogInfo("Can`t get default language: the locale '{}' is unknown", locale);
+    } else if (const auto found = LANGUAGE_OF_CODE.find(culture->ThreeLetterLanguage()); found != LANGUAGE_OF_CODE.end()) {
+        return found->second;
+    }
+    if (SocialSettings::PlatformOdnoklassniki() || SocialSettings::PlatformVkontakte()) return Russian;
+    return LanguageOf(culture).value_or(English);
+}
+
+bool Localizer::IsAsianFont(LocalizationLanguage language) { return ScriptOf(language) != ui::Script::Shared; }
+
+void Localizer::SetLanguage(LocalizationLanguage language) {
+    if (std::exchange(_language, language) != language) LoadDictionaryHandler();
+}
+
+// ---- loading
+
+void Localizer::LoadDictionaryHandler() {
+    _ctsLoadDictionary.Cancel();
+    LoadDictionaryAsync(_ctsLoadDictionary.Token());
+}
+
+engine::Flow Localizer::LoadDictionaryAsync(engine::CancelToken) {
+    _loaded = false;
+    LocalizationLanguage language = _language;
+    auto content = co_await engine::Resources::ReadAsync(LanguageFile::PathOf(language));
+
+    // Without its file the load completes all the same, on the old texts or the English ones: the game waits for it.
+    if (!content) Log::Error("Can't read the language file " + LanguageFile::PathOf(language), true);
+    if (!content && _locDictionary.empty()) {
+        language = English;
+        content = co_await engine::Resources::ReadAsync(LanguageFile::PathOf(language));
+    }
+    if (content) _locDictionary = LanguageFile::Parse(*content, language);
+    CompleteLoad();
+}
+
+void Localizer::CompleteLoad() {
+    _loaded = true;
+    UpdateAgents();
+    _messageBrokerGlobal->Publish(Novaru::Global::Messages::OnLanguageChangeMessage{});
+}
+
+void Localizer::UpdateAgents() {
+    const ui::Batch oneLayoutPass;
+    LoadFont();
+    for (const auto& agent : std::vector(_agents))
+        if (agent) engine::Guard(*agent, "LocalizeLabel", [&] { agent->LocalizeLabel(); });
+}
+
+void Localizer::LoadFont() {
+    const ui::Script script = ScriptOf(_language);
+    if (std::exchange(_currentFontData, script) == script) return;
+    ui::Font::Prefer(script);
+    for (const auto& agent : std::vector(_fontAgents))
+        if (agent) agent->SetFontData(script);
+}
+
+// ---- texts
+
+std::string Localizer::GetTextWith(std::string_view key, std::span<const std::string> parameters) const {
+    if (!_loaded) {
+        DT::LogWarning("Localization is not loaded. Trying to get value for key '{0}'", key);
+        return {};
+    }
+    const auto found = _locDictionary.find(key);
+    if (found == _locDictionary.end() || found->second.empty()) {
+        DT::LogError("Localization: key '{0}' not found.", key);
+        return {};
+    }
+    std::string text = found->second;
+    for (std::size_t index = 0; index < parameters.size(); ++index)
+        text = engine::Replace(text, fmt::format("%%{}", index), parameters[index]);
+    return text;
+}
+
+bool Novaru::Core::Ex::LocalizerEx::ExTryGetText(const Localizer& localizer, std::string_view key, std::string& text) {
+    if (!localizer.ContainsKey(key)) return false;
+    text = localizer.GetText(key);
+    return true;
+}
+
+// ---- agents
+
+void Localizer::AddLabelAgent(LabelLocalizationAgent& agent) {
+    _agents.emplace_back(&agent);
+    if (_loaded) agent.LocalizeLabel();
+}
+
+void Localizer::RemoveLabelAgent(LabelLocalizationAgent& agent) { std::erase(_agents, &agent); }
+
+void Localizer::AddFontAgent(LocalizationFontAgent& agent) {
+    _fontAgents.emplace_back(&agent);
+    if (_loaded) agent.SetFontData(_currentFontData);
+}
+
+void Localizer::RemoveFontAgent(LocalizationFontAgent& agent) { std::erase(_fontAgents, &agent); }

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/interface/Element.h"
+
+class InterfaceElementBase;
+
+/// Routines that draw the eye, and run on a host until it stops them: `_pulse = FadingRoutine(*this, _label, 2, 0);`.
+/// They keep the colour that they found, and count game time.
+namespace MiscToolsCommon {
+
+/// Swings between the least value and 1, once in pi times the interval.
+float GetFadingAlpha(float interval, float minValue, float initialTime);
+engine::Routine FadingRoutine(engine::Component& host, engine::Ref<ui::Element> element, float interval, float minValue);
+
+/// Hidden for the interval, then shown for as long, and so on.
+engine::Routine BlinkingRoutine(engine::Component& host, engine::Ref<ui::Element> element, float interval);
+engine::Routine BlinkingRoutine(engine::Component& host, std::shared_ptr<InterfaceElementBase> element, float interval);
+/// The host must not lie on or below the object: switching that off would end the routine.
+engine::Routine BlinkingRoutine(engine::Component& host, engine::Ref<engine::SceneObject> object, float interval);
+
+/// With a time of 0, in the next frame.
+engine::Routine DelayedExecuteRoutine(engine::Component& host, std::function<void()> action, float time = 0);
+engine::Routine DelayedExecuteRoutine(engine::Component& host, std::function<void(int)> action, int value, float time = 0);
+
+void SetSpritesAlpha(const auto& sprites, float alpha) {
+    for (const auto& sprite : sprites) sprite->SetAlpha(alpha);
+}
+
+}  // namespace MiscToolsCommon

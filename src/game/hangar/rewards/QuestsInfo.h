@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/data/Json.h"
+
+/// The chain of battle quests, which the server keeps in the profile.
+class QuestsInfo {
+public:
+    /// Builds the chain anew from the profile's "Quests".
+    virtual void FromDictionary(const engine::Json& quests) = 0;
+
+protected:
+    ~QuestsInfo() = default;
+};

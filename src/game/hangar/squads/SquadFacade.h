@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// The way into squads for the rest of the game.
+class SquadFacade : public engine::Component {
+public:
+    /// None outside the hangar.
+    static inline engine::Ref<SquadFacade> Instance;
+
+    /// Takes the squads' share of a change of the profile. The invites are null if it names none.
+    virtual void HandleProfileInfoChanges(const engine::Json& platoons, bool areSquadsEnabled, const engine::Json& invites) = 0;
+};

@@ -1,0 +1,9 @@
+#include "game/project/tools/CoroutineHelper.h"
+
+COMPONENT(CoroutineHelper);
+
+void CoroutineHelper::OnWake() {
+    if (_instance) return Owner().Destroy();
+    _instance = this;
+    Owner().SetParent(engine::Scenes::Current().Survivors());
+}

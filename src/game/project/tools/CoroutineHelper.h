@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// The host, for the whole run, of the routines of those who are no component.
+class CoroutineHelper : public engine::Component {
+public:
+    /// `CoroutineHelper::Start([&](auto& host) { return BlinkingRoutine(host, lamp, 1); })`
+    static engine::Routine Start(const std::function<engine::Routine(engine::Component& host)>& begin) { return begin(*_instance); }
+    static void Stop(engine::Routine& routine) { routine.Stop(); }
+
+protected:
+    void OnWake() override;
+
+private:
+    static inline engine::Ref<CoroutineHelper> _instance;
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+/// A product as the store offers it to this player.
+struct StoreProduct {
+    bool availableToPurchase = true;
+    /// Ready to be shown: "4,99 €".
+    std::string localizedPriceString;
+    double localizedPrice = 0;
+    std::string isoCurrencyCode;
+};
+
+/// The store of this build, once it has said that it is ready.
+class StoreController {
+public:
+    /// By its id in the game's catalogue; none if the store does not sell it. It may fail by throwing.
+    virtual std::optional<StoreProduct> FindProduct(std::string_view id) const = 0;
+
+protected:
+    ~StoreController() = default;
+};
+
+}  // namespace platform
