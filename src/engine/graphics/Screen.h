@@ -7,7 +7,7 @@
 namespace ui {
 class Interface;
 struct Image;
-}
+}  // namespace ui
 
 namespace engine {
 

@@ -72,8 +72,11 @@ void HelpTools::ClampLabelText(ui::TextMesh* label, float width) {
 }
 
 std::string HelpTools::ToColorCodeString(const ui::Color& color, std::string_view prefix) {
-    const auto digits = [](float channel) { return fmt::format("{:02X}", std::uint32_t(engine::ToInt(channel * 255))); };
-    return engine::Format("{0}{1}{2}{3}{4}", prefix, digits(color.r), digits(color.g), digits(color.b), digits(color.a));
+    const auto digits = [](float channel) {
+        return fmt::format("{:02X}", std::uint32_t(engine::ToInt(channel * 255)));
+    };
+    return engine::Format("{0}{1}{2}{3}{4}", prefix, digits(color.r), digits(color.g), digits(color.b),
+                          digits(color.a));
 }
 
 std::string HelpTools::MakeFirstLetterBigAndSmallAnother(std::string_view text) {

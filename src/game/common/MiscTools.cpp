@@ -30,13 +30,14 @@ bool MiscTools::CheckNewbieSandBox(const GameData& gameData, const ProfileInfo& 
 }
 
 void MiscTools::CheckNewbieSandBoxState(const Objects& objectsActivatedIfNewbieSandBoxState,
-                                        const Objects& objectsDisactivatedIfNewbieSandBoxState, const GameData& gameData,
-                                        const ProfileInfo& profileInfo) {
+                                        const Objects& objectsDisactivatedIfNewbieSandBoxState,
+                                        const GameData& gameData, const ProfileInfo& profileInfo) {
     ShowEither(objectsActivatedIfNewbieSandBoxState, objectsDisactivatedIfNewbieSandBoxState,
                CheckNewbieSandBox(gameData, profileInfo));
 }
 
-void MiscTools::CheckBtnVipState(const Objects& objectsActivatedIfVip, const Objects& objectsDisactivatedIfVip, bool isVip) {
+void MiscTools::CheckBtnVipState(const Objects& objectsActivatedIfVip, const Objects& objectsDisactivatedIfVip,
+                                 bool isVip) {
     ShowEither(objectsActivatedIfVip, objectsDisactivatedIfVip, isVip);
 }
 
@@ -56,7 +57,8 @@ int MiscTools::ExcludeLayersFromMask(int layerMask, const std::vector<LayerKey>&
     return layerMask & ~GetLayerMask(layersToExclude);
 }
 
-void MiscTools::SetMoneySpecificColorForLabelIfCan(ui::TextMesh* label, const std::optional<Price>& price, float customAlpha) {
+void MiscTools::SetMoneySpecificColorForLabelIfCan(ui::TextMesh* label, const std::optional<Price>& price,
+                                                   float customAlpha) {
     if (label && price) ProfileInfo::SetMoneySpecificColorIfCan(label, price, customAlpha);
     else DT::LogError("Cant SetMoneySpecificColor. lbl or price is NULL");
 }

@@ -41,7 +41,8 @@ int GetLayerMask(const std::vector<LayerKey>& layerKeys);
 int ExcludeLayersFromMask(int layerMask, const std::vector<LayerKey>& layersToExclude);
 
 /// As ProfileInfo::SetMoneySpecificColorIfCan, but a missing label or price is logged.
-void SetMoneySpecificColorForLabelIfCan(ui::TextMesh* label, const std::optional<Novaru::Core::Prices::Common::Price>& price,
+void SetMoneySpecificColorForLabelIfCan(ui::TextMesh* label,
+                                        const std::optional<Novaru::Core::Prices::Common::Price>& price,
                                         float customAlpha = -1);
 
 }  // namespace MiscTools

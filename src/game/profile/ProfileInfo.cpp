@@ -95,14 +95,19 @@ int ProfileInfo::CurrentPriceMultiplier() const {
     return index >= 0 && index < std::ssize(groups) ? groups[index].multiplier : 1;
 }
 
-int ProfileInfo::GoldForFullFuelTank() const { return engine::ToInt(double(goldForFullFuelTank) * CurrentPriceMultiplier()); }
+int ProfileInfo::GoldForFullFuelTank() const {
+    return engine::ToInt(double(goldForFullFuelTank) * CurrentPriceMultiplier());
+}
 
-Price ProfileInfo::SocialActivationReward() const { return _services.gameData->rules.socialActivationReward.value_or(Price()); }
+Price ProfileInfo::SocialActivationReward() const {
+    return _services.gameData->rules.socialActivationReward.value_or(Price());
+}
 
 bool ProfileInfo::CanBuy(const Price& price) const {
     if (price.currency == PriceCurrency::Silver) return _silver >= price.value;
     if (price.currency != PriceCurrency::Gold) return false;
-    return _gold >= price.value || (TopPanelValues::Instance && TopPanelValues::Instance->CurrentClientGold() >= price.value);
+    return _gold >= price.value ||
+           (TopPanelValues::Instance && TopPanelValues::Instance->CurrentClientGold() >= price.value);
 }
 
 bool ProfileInfo::WriteoffBalance(const Price& price) {
@@ -138,7 +143,9 @@ void ProfileInfo::SetIsPlayerVIP(bool isVip) {
     SetMaxFuel(isVip ? Project::MAX_GAME_FUEL_AMOUNT : Project::STANDART_FUEL_CAN_AMOUNT);
 }
 
-void ProfileInfo::SetVipExpirationDate(int date) { SetVipExpirationDate(date, ProjectData::CorrectedCurrentTimeStamp()); }
+void ProfileInfo::SetVipExpirationDate(int date) {
+    SetVipExpirationDate(date, ProjectData::CorrectedCurrentTimeStamp());
+}
 
 void ProfileInfo::SetVipExpirationDate(int date, double now) {
     _vipExpirationDate = date;
@@ -160,7 +167,9 @@ bool ProfileInfo::WasInBattle() {
     return preferences.GetInt(WAS_IN_BATTLE_KEY) != 0;
 }
 
-void ProfileInfo::SetWasInBattle(bool wasInBattle) { engine::Preferences::Current().SetInt(WAS_IN_BATTLE_KEY, wasInBattle); }
+void ProfileInfo::SetWasInBattle(bool wasInBattle) {
+    engine::Preferences::Current().SetInt(WAS_IN_BATTLE_KEY, wasInBattle);
+}
 
 void ProfileInfo::RepairModuleDeliveryTimes() {
     if (!TankModuleInfos::Instance) return;

@@ -30,11 +30,13 @@ constexpr int LARGEST_HEAP = 5;
 
 ui::Color ProfileInfo::GetMoneySpecificColor(const Price& price) {
     for (const auto& [interface, currency, red, green, blue] : MONEY_COLORS)
-        if (interface == Project::CurInterface() && currency == price.currency) return {red / 255, green / 255, blue / 255};
+        if (interface == Project::CurInterface() && currency == price.currency)
+            return {red / 255, green / 255, blue / 255};
     return {};
 }
 
-void ProfileInfo::SetMoneySpecificColorIfCan(ui::TextMesh* label, const std::optional<Price>& price, float customAlpha) {
+void ProfileInfo::SetMoneySpecificColorIfCan(ui::TextMesh* label, const std::optional<Price>& price,
+                                             float customAlpha) {
     if (!label || !price || !label->HasColors()) return;
     label->SetColor({1, 1, 1, HelpTools::Approximately(customAlpha, KEEP_ALPHA) ? label->Color().a : customAlpha});
     label->SetText(HelpTools::ToColorCodeString(GetMoneySpecificColor(*price)) + label->Text());

@@ -130,7 +130,8 @@ void ProfileInfo::ReloadHangar() const {
 
 std::string ProfileInfo::PrepareForSave() const {
     Json tutorials = Json::Object();
-    for (const Tutorials step : engine::ValuesOf<Tutorials>()) tutorials.Set(engine::ToText(step), IsTutorialAccomplished(step));
+    for (const Tutorials step : engine::ValuesOf<Tutorials>())
+        tutorials.Set(engine::ToText(step), IsTutorialAccomplished(step));
     const glm::vec3& tilt = initialAcceleration;
 
     const Json form = Json::Object({
@@ -176,8 +177,8 @@ void ProfileInfo::SaveToServer(SaveCallback onFinished) {
 }
 
 void ProfileInfo::SendSave(SaveCallback onFinished) {
-    const SentSave save{PrepareForSave(), engine::ToInt<std::int64_t>(GameData::CurrentTimeStamp()), lastProfileSaveTimestamp,
-                        std::move(onFinished)};
+    const SentSave save{PrepareForSave(), engine::ToInt<std::int64_t>(GameData::CurrentTimeStamp()),
+                        lastProfileSaveTimestamp, std::move(onFinished)};
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_services.networkProcessor, "/player/save");
     request.AddField("data", save.form)
         .AddField("timestamp", std::to_string(save.timestamp))
@@ -186,7 +187,9 @@ void ProfileInfo::SendSave(SaveCallback onFinished) {
     _isSaveToServerActive = true;
     _services.networkProcessor->EnqueueRequest(
         request, engine::On(this, [this, save](const NetworkResponse& answer) { OnSaveAnswered(save, answer); }),
-        engine::On(this, [this, save](const NetworkError& error) { OnSaveFailed(save, engine::ToText(error.ServerError())); }));
+        engine::On(this, [this, save](const NetworkError& error) {
+            OnSaveFailed(save, engine::ToText(error.ServerError()));
+        }));
 }
 
 void ProfileInfo::OnSaveAnswered(const SentSave& save, const NetworkResponse& answer) {

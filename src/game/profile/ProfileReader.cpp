@@ -25,7 +25,8 @@ void ProfileReader::GetVehiclesFromDict() {
     ProfileInfo::Vehicles vehicles;
     for (const auto& [key, record] : _data["Rozar"].Members()) {
         const auto id = engine::ParseInteger(key);
-        if (id && record.IsObject()) vehicles.Set(*id, std::make_shared<VehicleUpgrades>(VehicleUpgrades::FromDictionary(record)));
+        if (id && record.IsObject())
+            vehicles.Set(*id, std::make_shared<VehicleUpgrades>(VehicleUpgrades::FromDictionary(record)));
         else Log::Error("Can't read the unit " + key);
     }
     if (vehicles.empty()) return DT::LogError("No user vehicles loaded");
@@ -56,7 +57,8 @@ void ProfileReader::GetAccomplishedTutorials() {
     if (std::exchange(_profile.isAccomplishedTutorialsLoaded, true)) return;
     const JsonPrefs completed(_prefs.ValueObjectDict("CompletedTutorials"));
     for (const Tutorials step : engine::ValuesOf<Tutorials>())
-        _profile.accomplishedTutorials[step] = completed.ValueBool(engine::NameOf(step), _profile.GetTutorDefaultValue(step));
+        _profile.accomplishedTutorials[step] =
+            completed.ValueBool(engine::NameOf(step), _profile.GetTutorDefaultValue(step));
 }
 
 void ProfileReader::LoadInventory() {
@@ -97,7 +99,8 @@ void ProfileReader::ReadDailyBattleBonus() {
     _profile.dailyBonusDay = _prefs.ValueInt("DailyBattleBonus/day", _profile.dailyBonusDay);
     _profile.dailyBonusMissed = _prefs.ValueInt("DailyBattleBonus/missed", _profile.dailyBonusMissed);
     _profile.isDailyBonusAvailable = _prefs.ValueBool("DailyBattleBonus/isAvailable", _profile.isDailyBonusAvailable);
-    _profile.isDailyAdsBonusAvailable = _prefs.ValueBool("DailyBattleBonus/isAdsAvailable", _profile.isDailyAdsBonusAvailable);
+    _profile.isDailyAdsBonusAvailable =
+        _prefs.ValueBool("DailyBattleBonus/isAdsAvailable", _profile.isDailyAdsBonusAvailable);
 }
 
 void ProfileReader::ReadFlashSale() {
@@ -114,7 +117,8 @@ void ProfileReader::ReadInitialAcceleration() {
 void ProfileReader::ReadOffers() {
     _profile.novaruOffers.clear();
     for (const auto& [game, offer] : _data["NovaruOffers"].Members()) {
-        const auto state = HelpTools::FindEnumValue<ProfileInfo::NovaruOffersStates>(offer["status"].StringOr(""), true);
+        const auto state =
+            HelpTools::FindEnumValue<ProfileInfo::NovaruOffersStates>(offer["status"].StringOr(""), true);
         if (state) _profile.novaruOffers[game] = *state;
         else Log::Error("Can't parse offer state for game " + game);
     }

@@ -25,7 +25,9 @@ bool Require(bool isValid, std::string_view key) {
 }
 
 /// A number that names nothing reads as 0 does.
-template <engine::NamedEnum Enum> Enum NamedOrFirst(int number) { return engine::FromNumber<Enum>(number).value_or(Enum{}); }
+template <engine::NamedEnum Enum> Enum NamedOrFirst(int number) {
+    return engine::FromNumber<Enum>(number).value_or(Enum{});
+}
 
 League ReadLeague(const engine::Json& data, std::string_view key) {
     return NamedOrFirst<League>(int(CollectionExtensions::ExtractOrDefault<League>(data, key)));
@@ -132,7 +134,8 @@ void ProfileReader::LoadSettings() {
     _profile.controlOption = NamedOrFirst<ControlOption>(_prefs.ValueInt("ControlOption"));
 
     const auto language = NamedOrFirst<LocalizationLanguage>(_prefs.ValueInt("LanguageIndex"));
-    _profile.LanguageIndex = int(language == LocalizationLanguage::Undefined ? Localizer::GetDefaultLanguage() : language);
+    _profile.LanguageIndex =
+        int(language == LocalizationLanguage::Undefined ? Localizer::GetDefaultLanguage() : language);
 }
 
 void ProfileReader::LoadBonuses() {

@@ -17,10 +17,27 @@ using Novaru::Core::Crews::CrewsManager;
 namespace {
 
 /// A change to any of these is announced to the hangar.
-constexpr std::string_view ANNOUNCED_KEYS[] = {
-    "Gold", "Silver", "IsGoldDiscountLimitReached", "IsSilverDiscountLimitReached", "IsVipDiscountLimitReached",
-    "NickName", "Email", "Experience", "DidTapjoyEngagementSend", "Fuel", "MaxFuel", "LastVisit", "CompletedTutorials",
-    "Kits", "VipExpiration", "IsPlayerVip", "NovaruOffers", "DailyTasks", "Quests", "UnreadMessages", "Notifications"};
+constexpr std::string_view ANNOUNCED_KEYS[] = {"Gold",
+                                               "Silver",
+                                               "IsGoldDiscountLimitReached",
+                                               "IsSilverDiscountLimitReached",
+                                               "IsVipDiscountLimitReached",
+                                               "NickName",
+                                               "Email",
+                                               "Experience",
+                                               "DidTapjoyEngagementSend",
+                                               "Fuel",
+                                               "MaxFuel",
+                                               "LastVisit",
+                                               "CompletedTutorials",
+                                               "Kits",
+                                               "VipExpiration",
+                                               "IsPlayerVip",
+                                               "NovaruOffers",
+                                               "DailyTasks",
+                                               "Quests",
+                                               "UnreadMessages",
+                                               "Notifications"};
 /// These are announced to the shops, too.
 constexpr std::string_view UNIT_KEYS[] = {"Rozar", "CurrentTank", "DoubleExpTanks"};
 
@@ -56,7 +73,8 @@ void ProfileReader::MergeAccount() {
     Take("Gold", _profile._gold);
     Take("Silver", _profile._silver);
     Take("IsGoldDiscountLimitReached", _profile._isGoldDiscountLimitReached, _profile._isGoldDiscountLimitReached);
-    Take("IsSilverDiscountLimitReached", _profile._isSilverDiscountLimitReached, _profile._isSilverDiscountLimitReached);
+    Take("IsSilverDiscountLimitReached", _profile._isSilverDiscountLimitReached,
+         _profile._isSilverDiscountLimitReached);
     Take("IsVipDiscountLimitReached", _profile._isVipDiscountLimitReached, _profile._isVipDiscountLimitReached);
     if (Has("NickName")) _profile.SetPlayerName(_prefs.ValueString("NickName", _profile.PlayerName()));
     _profile.SetPlayerEmail(_prefs.ValueString("Email", _profile.PlayerEmail()));
@@ -77,7 +95,8 @@ void ProfileReader::MergeFuel() {
 void ProfileReader::MergeInviteFuel() {
     const bool wasAvailable = _profile.isFuelForInviteAvailable;
     Take("IsFuelForInviteAvailable", _profile.isFuelForInviteAvailable, true);
-    if (_profile.isFuelForInviteAvailable == wasAvailable || !SocialSettings::OnLastInviteChanged->HasListeners()) return;
+    if (_profile.isFuelForInviteAvailable == wasAvailable || !SocialSettings::OnLastInviteChanged->HasListeners())
+        return;
     SocialSettings::OnLastInviteChanged->Raise();
     if (wasAvailable) _profile._services.broker->Publish(FriendInviteSuccessMessage{});
 }
@@ -128,7 +147,8 @@ void ProfileReader::MergeBonuses() {
 
 void ProfileReader::MergeSquads() {
     if (!Has("Platoons") || !SquadFacade::Instance) return;
-    const engine::Json invites = Has("PlayerPlatoonData") ? _prefs.ValueObjectList("PlayerPlatoonData/platoonsInfo") : engine::Json();
+    const engine::Json invites =
+        Has("PlayerPlatoonData") ? _prefs.ValueObjectList("PlayerPlatoonData/platoonsInfo") : engine::Json();
     SquadFacade::Instance->HandleProfileInfoChanges(_prefs.ValueObjectList("Platoons"),
                                                     _profile._services.gameData->SquadSettings.isEnabled, invites);
 }

@@ -47,7 +47,8 @@ VehicleUpgrades::VehicleUpgrades(const VehicleInfo& info, std::optional<Levels> 
 void VehicleUpgrades::Init(std::optional<Levels> levels, ModuleType awaited, double readyTime, int camouflageId,
                            int decalId) {
     using enum ModuleType;
-    _moduleLevels = levels ? std::move(*levels) : Levels{{Reloader, 0}, {Armor, 0}, {Cannon, 0}, {Engine, 0}, {Tracks, 0}};
+    _moduleLevels =
+        levels ? std::move(*levels) : Levels{{Reloader, 0}, {Armor, 0}, {Cannon, 0}, {Engine, 0}, {Tracks, 0}};
     awaitedModule = awaited;
     moduleReadyTime = readyTime;
     _camouflageId = camouflageId;
@@ -57,16 +58,17 @@ void VehicleUpgrades::Init(std::optional<Levels> levels, ModuleType awaited, dou
 VehicleUpgrades VehicleUpgrades::GetFullModuleUpgrades(const VehicleInfo& info) {
     using enum ModuleType;
     Levels levels;
-    for (const ModuleType type : {Armor, Cannon, Engine, Reloader, Tracks}) levels.Set(type, info.GetMaxUpgradeLevel(type));
+    for (const ModuleType type : {Armor, Cannon, Engine, Reloader, Tracks})
+        levels.Set(type, info.GetMaxUpgradeLevel(type));
     return VehicleUpgrades(info, std::move(levels));
 }
 
 VehicleUpgrades VehicleUpgrades::FromDictionary(const Json& dictionary) {
     const JsonPrefs prefs(dictionary);
-    VehicleUpgrades upgrades(prefs.ValueInt("tankId"), prefs.ValueInt("battlesCount"),
-                             ParseModules(prefs.ValueObjectDict("moduleLevels")),
-                             ReadAwaitedModule(prefs.ValueString("awaitedModule")), prefs.ValueDouble("moduleReadyTime"),
-                             prefs.ValueInt("camouflageId"), prefs.ValueInt("decalId"));
+    VehicleUpgrades upgrades(
+        prefs.ValueInt("tankId"), prefs.ValueInt("battlesCount"), ParseModules(prefs.ValueObjectDict("moduleLevels")),
+        ReadAwaitedModule(prefs.ValueString("awaitedModule")), prefs.ValueDouble("moduleReadyTime"),
+        prefs.ValueInt("camouflageId"), prefs.ValueInt("decalId"));
     upgrades._ownedCamouflages = ReadPurchases<PurchasedPattern>(dictionary["ownedCamouflages"]);
     upgrades._ownedDecals = ReadPurchases<PurchasedDecal>(dictionary["ownedDecals"]);
     upgrades.CrewID = engine::ParseInteger(prefs.ValueString("crew/crewId")).value_or(NO_CREW);
@@ -105,7 +107,9 @@ int VehicleUpgrades::GetModuleLevel(ModuleType type) const {
     return level && type != ModuleType::None ? *level : 0;
 }
 
-int VehicleUpgrades::CamouflageId() const { return Owns(_ownedCamouflages, _camouflageId) ? _camouflageId : NO_CAMOUFLAGE; }
+int VehicleUpgrades::CamouflageId() const {
+    return Owns(_ownedCamouflages, _camouflageId) ? _camouflageId : NO_CAMOUFLAGE;
+}
 
 int VehicleUpgrades::DecalId() const { return Owns(_ownedDecals, _decalId) ? _decalId : STANDARD_DECAL; }
 
@@ -114,4 +118,6 @@ void VehicleUpgrades::PurchaseDecal(const Decal& decal) {
     _ownedDecals.emplace_back(decal.Id(), decal.Lifetime());
 }
 
-bool VehicleUpgrades::IsCamoOrDecalInPossession(int id) const { return Owns(_ownedCamouflages, id) || Owns(_ownedDecals, id); }
+bool VehicleUpgrades::IsCamoOrDecalInPossession(int id) const {
+    return Owns(_ownedCamouflages, id) || Owns(_ownedDecals, id);
+}

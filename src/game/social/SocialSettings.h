@@ -20,5 +20,7 @@ protected:
     ~SocialSettings() = default;
 
 private:
-    static bool IsPlatform(Novaru::Social::SocialPlatform platform) { return Instance && Instance->Platform() == platform; }
+    static bool IsPlatform(Novaru::Social::SocialPlatform platform) {
+        return Instance && Instance->Platform() == platform;
+    }
 };

@@ -5,12 +5,30 @@
 namespace {
 
 // Stored profiles know these names, misspelt ones too.
-constexpr std::string_view TOTALS[] = {
-    "TotalEarnedReloadSpeedBoosters", "TotalEarnedMoveSpeedBoosters", "TotalEarnedAttackBoosters", "TotalEarnedHeals",
-    "TotalEarnedMines", "TotalEarnedGold", "TotalEarnedSilver", "TotalEarnedExperience", "TotalShoots", "TotalHits",
-    "TotalShoots_SACLOS", "TotalHits_SACLOS", "TotalShoots_IRCM", "TotalGivenDemage", "TotalGivenDamage_SACLOS",
-    "TotalDeaths", "TotalFrags", "TotalMileage", "TotalEarnedFuel", "BattlesCount", "OverralAccuracy",
-    "OverralAccuracy_SACLOS", "TotalPlayedTime", "MaxKillsInARow"};
+constexpr std::string_view TOTALS[] = {"TotalEarnedReloadSpeedBoosters",
+                                       "TotalEarnedMoveSpeedBoosters",
+                                       "TotalEarnedAttackBoosters",
+                                       "TotalEarnedHeals",
+                                       "TotalEarnedMines",
+                                       "TotalEarnedGold",
+                                       "TotalEarnedSilver",
+                                       "TotalEarnedExperience",
+                                       "TotalShoots",
+                                       "TotalHits",
+                                       "TotalShoots_SACLOS",
+                                       "TotalHits_SACLOS",
+                                       "TotalShoots_IRCM",
+                                       "TotalGivenDemage",
+                                       "TotalGivenDamage_SACLOS",
+                                       "TotalDeaths",
+                                       "TotalFrags",
+                                       "TotalMileage",
+                                       "TotalEarnedFuel",
+                                       "BattlesCount",
+                                       "OverralAccuracy",
+                                       "OverralAccuracy_SACLOS",
+                                       "TotalPlayedTime",
+                                       "MaxKillsInARow"};
 
 BattleStatisticsManager::Statistics ZeroTotals() {
     BattleStatisticsManager::Statistics totals;

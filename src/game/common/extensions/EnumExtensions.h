@@ -13,7 +13,9 @@ template <engine::NamedEnum Enum> std::string ToFriendlyString(Enum source, bool
     return SplitIntoWords(engine::ToText(source), firstWordBeginUpperCase);
 }
 /// DeathMatch is "DM", teamDeathmatch "tD".
-template <engine::NamedEnum Enum> std::string ToAbbreviationString(Enum source) { return Abbreviate(engine::ToText(source)); }
+template <engine::NamedEnum Enum> std::string ToAbbreviationString(Enum source) {
+    return Abbreviate(engine::ToText(source));
+}
 
 /// Whether the two sets of games have one in common.
 template <engine::NamedEnum Games> constexpr bool IsGame(Games source, Games requiredMode) {

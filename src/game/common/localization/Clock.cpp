@@ -53,5 +53,6 @@ std::string Clock::GetTimerString(std::int64_t seconds, bool trimmedResult, bool
 std::string Clock::GetFullTimerString(std::int64_t seconds) {
     const auto [days, hours, minutes, rest] = GetSeparatedTime(seconds);
     const std::string dayPart = days.count >= 1 ? fmt::format("{}{}", days.count, TitleOf(days, false)) : "";
-    return std::string(engine::Trim(engine::Format("{0} {1}:{2:D2}:{3:D2}", dayPart, hours.count, minutes.count, rest.count)));
+    return std::string(
+        engine::Trim(engine::Format("{0} {1}:{2:D2}:{3:D2}", dayPart, hours.count, minutes.count, rest.count)));
 }

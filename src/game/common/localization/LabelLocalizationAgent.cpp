@@ -25,7 +25,8 @@ std::string ChangeCase(std::string text, Formatting formatting) {
 
 }  // namespace
 
-void LabelLocalizationAgent::LocalizeTranformChild(engine::SceneObject* parent, std::string_view path, std::string key) {
+void LabelLocalizationAgent::LocalizeTranformChild(engine::SceneObject* parent, std::string_view path,
+                                                   std::string key) {
     engine::SceneObject* child = parent ? parent->Child(path) : nullptr;
     if (!child || child->Get<LabelLocalizationAgent>()) return;
 

@@ -22,10 +22,10 @@ namespace {
 
 /// By the three-letter code of ISO 639-2.
 const std::map<std::string_view, LocalizationLanguage> LANGUAGE_OF_CODE{
-    {"kaz", Russian}, {"ukr", Russian}, {"bel", Russian}, {"uzb", Russian}, {"bak", Russian}, {"tat", Russian},
-    {"aze", Russian}, {"tgk", Russian}, {"kir", Russian}, {"tuk", Russian}, {"arm", Russian}, {"hye", Russian},
-    {"mon", Russian}, {"rus", Russian}, {"ger", German}, {"deu", German}, {"fra", French}, {"fre", French},
-    {"zho", Chinese}, {"chi", Chinese}, {"ita", Italian}, {"esl", Spanish}, {"spa", Spanish}, {"kor", Korean},
+    {"kaz", Russian},    {"ukr", Russian}, {"bel", Russian}, {"uzb", Russian}, {"bak", Russian}, {"tat", Russian},
+    {"aze", Russian},    {"tgk", Russian}, {"kir", Russian}, {"tuk", Russian}, {"arm", Russian}, {"hye", Russian},
+    {"mon", Russian},    {"rus", Russian}, {"ger", German},  {"deu", German},  {"fra", French},  {"fre", French},
+    {"zho", Chinese},    {"chi", Chinese}, {"ita", Italian}, {"esl", Spanish}, {"spa", Spanish}, {"kor", Korean},
     {"vie", Vietnamese}, {"jpn", Japanese}};
 
 /// "Russian (Russia)" is Russian.
@@ -61,7 +61,8 @@ void Localizer::OnWake() {
 // ---- which language
 
 LocalizationLanguage Localizer::GetStartLanguage() const {
-    const auto ofGamesService = _myGamesData ? LanguageOf(engine::Culture::Named(_myGamesData->Locale())) : std::nullopt;
+    const auto ofGamesService =
+        _myGamesData ? LanguageOf(engine::Culture::Named(_myGamesData->Locale())) : std::nullopt;
     return ofGamesService ? *ofGamesService : GetDefaultLanguage();
 }
 
@@ -70,7 +71,8 @@ LocalizationLanguage Localizer::GetDefaultLanguage() {
     const auto culture = engine::Culture::Named(locale);
     if (!culture) {
         engine::LogInfo("Can`t get default language: the locale '{}' is unknown", locale);
-    } else if (const auto found = LANGUAGE_OF_CODE.find(culture->ThreeLetterLanguage()); found != LANGUAGE_OF_CODE.end()) {
+    } else if (const auto found = LANGUAGE_OF_CODE.find(culture->ThreeLetterLanguage());
+               found != LANGUAGE_OF_CODE.end()) {
         return found->second;
     }
     if (SocialSettings::PlatformOdnoklassniki() || SocialSettings::PlatformVkontakte()) return Russian;

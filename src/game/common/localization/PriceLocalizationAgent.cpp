@@ -40,5 +40,6 @@ std::string PriceLocalizationAgent::GetLocalizedString(std::string_view productI
     if (!product || product->localizedPriceString.empty()) return GetCataloguePrice(productId, label);
     if (product->localizedPrice <= HIGHEST_TEST_PRICE || IsAllCharsInFont(label.Font(), product->localizedPriceString))
         return product->localizedPriceString;
-    return engine::Format(GameData::Instance->cultureInfo, "{0} {1:N2}", product->isoCurrencyCode, product->localizedPrice);
+    return engine::Format(GameData::Instance->cultureInfo, "{0} {1:N2}", product->isoCurrencyCode,
+                          product->localizedPrice);
 }

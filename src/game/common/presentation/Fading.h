@@ -9,7 +9,8 @@ namespace MiscToolsCommon {
 
 /// Swings between the least value and 1, once in pi times the interval.
 float GetFadingAlpha(float interval, float minValue, float initialTime);
-engine::Routine FadingRoutine(engine::Component& host, engine::Ref<ui::Element> element, float interval, float minValue);
+engine::Routine FadingRoutine(engine::Component& host, engine::Ref<ui::Element> element, float interval,
+                              float minValue);
 
 /// Hidden for the interval, then shown for as long, and so on.
 engine::Routine BlinkingRoutine(engine::Component& host, engine::Ref<ui::Element> element, float interval);
@@ -19,7 +20,8 @@ engine::Routine BlinkingRoutine(engine::Component& host, engine::Ref<engine::Sce
 
 /// With a time of 0, in the next frame.
 engine::Routine DelayedExecuteRoutine(engine::Component& host, std::function<void()> action, float time = 0);
-engine::Routine DelayedExecuteRoutine(engine::Component& host, std::function<void(int)> action, int value, float time = 0);
+engine::Routine DelayedExecuteRoutine(engine::Component& host, std::function<void(int)> action, int value,
+                                      float time = 0);
 
 void SetSpritesAlpha(const auto& sprites, float alpha) {
     for (const auto& sprite : sprites) sprite->SetAlpha(alpha);

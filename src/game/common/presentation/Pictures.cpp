@@ -28,7 +28,8 @@ void MiscToolsCommon::ResizeSlicedSpriteAccordingToTextureProportions(ui::Sprite
     sprite.SetBorder({0, 0});
 }
 
-glm::vec2 MiscToolsCommon::GetLimitedSpriteSize(const engine::SceneObject* maxLimitSize, const ui::Sprite* currentSprite) {
+glm::vec2 MiscToolsCommon::GetLimitedSpriteSize(const engine::SceneObject* maxLimitSize,
+                                                const ui::Sprite* currentSprite) {
     if (!maxLimitSize || !currentSprite) return {1, 1};
     const glm::vec2 image = ImageSizeOf(*currentSprite);
     const glm::vec2 room = maxLimitSize->Size();

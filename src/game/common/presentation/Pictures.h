@@ -7,7 +7,8 @@ namespace MiscToolsCommon {
 /// Shrinks the sprite's rectangle to the proportions of its image, and drops its borders.
 /// A small image keeps its own size, unless it shall be stretched.
 void ResizeSlicedSpriteAccordingToTextureProportions(ui::Sprite& sprite, bool stretchToMax = false);
-void ResizeSlicedSpriteAccordingToTextureProportions(ui::Sprite& sprite, const glm::vec2& maxSize, bool stretchToMax = false);
+void ResizeSlicedSpriteAccordingToTextureProportions(ui::Sprite& sprite, const glm::vec2& maxSize,
+                                                     bool stretchToMax = false);
 /// The greatest size in the image's proportions at which the sprite fits into the other's rectangle.
 glm::vec2 GetLimitedSpriteSize(const engine::SceneObject* maxLimitSize, const ui::Sprite* currentSprite);
 

@@ -8,5 +8,6 @@ public:
     static inline engine::Ref<SquadFacade> Instance;
 
     /// Takes the squads' share of a change of the profile. The invites are null if it names none.
-    virtual void HandleProfileInfoChanges(const engine::Json& platoons, bool areSquadsEnabled, const engine::Json& invites) = 0;
+    virtual void HandleProfileInfoChanges(const engine::Json& platoons, bool areSquadsEnabled,
+                                          const engine::Json& invites) = 0;
 };

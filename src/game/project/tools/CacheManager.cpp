@@ -24,7 +24,8 @@ void WriteExpiries(const Json& expiries) { Preferences::Current().SetString(EXPI
 void CacheManager::Add(const std::string& key, std::string_view bytes, int storageHours) {
     Preferences& preferences = Preferences::Current();
     if (preferences.HasKey(key) || key == EXPIRATION_DATA_KEY) {
-        engine::LogError("Caching '{}' would overwrite a preference. Fix duplicate keys, or call CacheManager::Check first.", key);
+        engine::LogError(
+            "Caching '{}' would overwrite a preference. Fix duplicate keys, or call CacheManager::Check first.", key);
         return;
     }
 
@@ -34,7 +35,8 @@ void CacheManager::Add(const std::string& key, std::string_view bytes, int stora
     WriteExpiries(expiries);
     if (preferences.Save()) return;
 
-    engine::LogError("Exceeded storage limit (only usually issue on the Web Player) error: '{}' could not be saved", key);
+    engine::LogError("Exceeded storage limit (only usually issue on the Web Player) error: '{}' could not be saved",
+                     key);
     Delete(key);
 }
 

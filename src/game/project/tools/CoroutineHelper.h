@@ -5,7 +5,9 @@
 class CoroutineHelper : public engine::Component {
 public:
     /// `CoroutineHelper::Start([&](auto& host) { return BlinkingRoutine(host, lamp, 1); })`
-    static engine::Routine Start(const std::function<engine::Routine(engine::Component& host)>& begin) { return begin(*_instance); }
+    static engine::Routine Start(const std::function<engine::Routine(engine::Component& host)>& begin) {
+        return begin(*_instance);
+    }
     static void Stop(engine::Routine& routine) { routine.Stop(); }
 
 protected:
