@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "game/config/GameData.h"
+#include "game/network/startup/NetworkData.h"
 #include "game/profile/ProfileInfo.h"
 
 /// The services for the whole run that every game of the studio has.
@@ -12,5 +13,6 @@ COMPONENT(ProjectCommonInstallers);
 
 void ProjectCommonInstallers::InstallBindings(engine::Container& container) {
     container.Bind<ProfileInfo>();
+    container.Bind<Novaru::Core::Network::NetworkData>();
     container.BindTemplate<GameData>("Common/GameData");
 }

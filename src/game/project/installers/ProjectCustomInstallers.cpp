@@ -3,6 +3,9 @@
 #include "game/config/CustomGameDataContainer.h"
 #include "game/config/GameDataContainer.h"
 #include "game/exchange/SignalManager.h"
+#include "game/network/legacy/Manager.h"
+#include "game/network/legacy/Request.h"
+#include "game/network/legacy/Response.h"
 #include "game/project/ProjectData.h"
 #include "game/project/ProjectPresets.h"
 #include "game/project/loading/AdviceManager.h"
@@ -23,6 +26,9 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<ProjectPresets>();
     container.BindTemplate<AdviceManager>("Common/AdviceManager");
     engine::Template("Common/InputManager").CopyTo(container.Root());
+    container.Bind<Http::Request::Factory>();
+    container.Bind<Http::Response::Factory>();
+    container.BindComponent<Http::Manager>();
     container.Bind<Novaru::Core::Engine::GameDataContainer>();
     container.BindTemplate<CoroutineHelper>("Common/CoroutineHelper");
     container.BindTemplate<CustomGameDataContainer>("Common/CustomGameDataContainer");

@@ -19,6 +19,7 @@ struct Identities : engine::Service, SocialSettings, NV::IMailRuData {
     engine::OrderedMap<std::string, std::string> GetAuthParams() const override {
         return {{"vkontakte", "7"}, {"api_id", "8"}};
     }
+    Novaru::Social::SocialPlatform Platform() const override { return {}; }
     std::string UserID() const override { return "user"; }
     std::string Token() const override { return "once"; }
     std::string Locale() const override { return "en-US"; }
