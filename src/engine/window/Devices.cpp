@@ -1,6 +1,5 @@
 #include "engine/window/Devices.h"
 
-#include "engine/graphics/Screen.h"
 #include "engine/interface/Interface.h"
 
 using namespace engine;
@@ -62,7 +61,7 @@ void Devices::TakeKey(const SDL_KeyboardEvent& event) {
     if ((key == Key::Return || key == Key::KeypadEnter) && !event.repeat) _interface->Submit();
 }
 
-void Devices::PointAt(int x, int y) { _input->ReportMouse({float(x) + .5f, float(_screen->Height() - y) - .5f}); }
+void Devices::PointAt(int x, int y) { _input->ReportMouse(_surface.ToScreen(glm::vec2(x, y) + .5f)); }
 
 void Devices::TakeMotion(const SDL_MouseMotionEvent& event) {
     PointAt(event.x, event.y);
@@ -78,7 +77,7 @@ void Devices::TakeMouseButton(const SDL_MouseButtonEvent& event) {
 
 void Devices::TakeFinger(const SDL_TouchFingerEvent& event, Touch::Phase phase) {
     const int finger = int(event.fingerId & std::numeric_limits<int>::max());
-    _input->ReportFinger(finger, phase, glm::vec2(event.x, 1 - event.y) * glm::vec2(_screen->Size()));
+    _input->ReportFinger(finger, phase, _surface.ToScreen(glm::vec2(event.x, event.y) * _surface.WindowSize()));
 }
 
 void Devices::TakePadAxis(const SDL_ControllerAxisEvent& event) {

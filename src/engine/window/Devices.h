@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/input/Input.h"
-#include "engine/window/Libraries.h"
+#include "engine/window/Surface.h"
 
 namespace window {
 
 /// Reports what the real keyboard, mouse, touch screen and gamepads do to the engine's input.
 class Devices : public engine::Service {
 public:
+    explicit Devices(const Surface& surface) : _surface(surface) {}
     void Take(const SDL_Event& event);
 
 protected:
@@ -25,8 +26,8 @@ private:
     void CloseGamepads();
 
     engine::Inject<engine::Input> _input;
-    engine::Inject<engine::Screen> _screen;
     engine::Inject<ui::Interface> _interface;
+    const Surface& _surface;
     std::vector<SDL_GameController*> _gamepads;
 };
 

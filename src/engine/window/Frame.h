@@ -12,7 +12,7 @@ public:
 
     /// False if it stays as it was.
     bool Update(std::vector<engine::View> views, ui::Interface& interface);
-    void CopyToWindow() const { _picture.CopyTo(nullptr); }
+    const Target& Picture() const { return _picture; }
     /// Red in the lowest byte, the upper row first.
     std::vector<std::uint32_t> ReadPixels() const;
 

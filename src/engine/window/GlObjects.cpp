@@ -87,13 +87,15 @@ void Target::Use() const {
     glViewport(0, 0, _size.x, _size.y);
 }
 
-void Target::CopyTo(const Target* other) const {
-    const glm::ivec2 size = other ? other->_size : _size;
-    glBindFramebuffer(GL_FRAMEBUFFER, other ? GLuint(other->_frame) : 0);
+void Target::CopyInto(const glm::ivec2& corner, const glm::ivec2& size) const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
-    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT,
-                      size == _size ? GL_NEAREST : GL_LINEAR);
-    glViewport(0, 0, size.x, size.y);
+    glBlitFramebuffer(0, 0, _size.x, _size.y, corner.x, corner.y, corner.x + size.x, corner.y + size.y,
+                      GL_COLOR_BUFFER_BIT, size == _size ? GL_NEAREST : GL_LINEAR);
+}
+
+void Target::CopyTo(const Target& other) const {
+    other.Use();
+    CopyInto({0, 0}, other._size);
 }
 
 OnlyWithin::OnlyWithin(const engine::Extent& part, const Target& target) {

@@ -84,8 +84,10 @@ public:
     const glm::ivec2& Size() const { return _size; }
     const Texture& Colors() const { return *_texture; }
     void Use() const;
-    /// Stretches it over another one, or with none, over the window. That one is in use afterwards.
-    void CopyTo(const Target* other) const;
+    /// Stretches it over a rectangle of what is in use.
+    void CopyInto(const glm::ivec2& corner, const glm::ivec2& size) const;
+    /// Stretches it over another one, which is in use afterwards.
+    void CopyTo(const Target& other) const;
 
 private:
     using Storage = Handle<glGenRenderbuffers, glDeleteRenderbuffers>;

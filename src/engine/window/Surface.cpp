@@ -21,7 +21,7 @@ Surface::Video::Video(bool isShown) {
     if (!isShown) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, WITHOUT_DISPLAY.data(), SDL_HINT_OVERRIDE);
     Check(SDL_Init(SDL_INIT_VIDEO) == 0, "there is no display");
     const bool isStandIn = SDL_GetCurrentVideoDriver() == WITHOUT_DISPLAY && !std::getenv("SDL_VIDEODRIVER");
-    if (isShown && isStandIn) throw std::runtime_error("there is no display");
+    if (isShown && isStandIn) throw std::runtime_error("the display does not answer");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -57,6 +57,32 @@ void Surface::Follow(const engine::Screen& screen) {
     if (Changes(_verticalSyncCount, screen.verticalSyncCount)) SDL_GL_SetSwapInterval(_verticalSyncCount);
     if (Changes(_isCursorLocked, screen.isCursorLocked)) SDL_SetRelativeMouseMode(SDL_bool(_isCursorLocked));
     if (Changes(_isCursorVisible, screen.isCursorVisible)) SDL_ShowCursor(_isCursorVisible);
+}
+
+glm::vec2 Surface::WindowSize() const {
+    glm::ivec2 size;
+    SDL_GetWindowSize(_window.get(), &size.x, &size.y);
+    return glm::max(size, 1);
+}
+
+glm::vec2 Surface::PictureSize() const {
+    const glm::vec2 room = WindowSize() / glm::vec2(_size);
+    return glm::round(glm::vec2(_size) * std::min(room.x, room.y));
+}
+
+glm::vec2 Surface::ToScreen(const glm::vec2& point) const {
+    const glm::vec2 fromMiddle = (point - WindowSize() * .5f) / PictureSize();
+    return glm::vec2(.5f + fromMiddle.x, .5f - fromMiddle.y) * glm::vec2(_size);
+}
+
+void Surface::Present(const Target& picture) {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    if (PictureSize() != WindowSize()) {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    picture.CopyInto((WindowSize() - PictureSize()) * .5f, PictureSize());
+    SDL_GL_SwapWindow(_window.get());
 }
 
 }  // namespace window

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/graphics/Screen.h"
-#include "engine/window/Libraries.h"
+#include "engine/window/GlObjects.h"
 
 namespace window {
 
@@ -19,13 +19,19 @@ public:
     void Follow(const engine::Screen& screen);
     /// The player or the system has given it this size.
     void NoteSize(const glm::ivec2& size) { _size = size; }
-    void Present() { SDL_GL_SwapWindow(_window.get()); }
+    /// Where the window could not take the screen's size, the picture is fitted into it, between black bars.
+    void Present(const Target& picture);
+    /// From a point counted from the window's upper left corner to the screen's pixels.
+    glm::vec2 ToScreen(const glm::vec2& point) const;
+    glm::vec2 WindowSize() const;
 
 private:
     struct Video {
         explicit Video(bool isShown);
         ~Video() { SDL_Quit(); }
     };
+
+    glm::vec2 PictureSize() const;
 
     Video _video;
     std::unique_ptr<SDL_Window, decltype(SDL_DestroyWindow)> _window;

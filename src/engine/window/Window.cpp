@@ -39,10 +39,12 @@ bool Window::IsDisplayThere() {
 }
 
 void Window::Open(const std::string& title, bool isShown) {
+    if (isShown && !IsDisplayThere() && !std::getenv("SDL_VIDEODRIVER"))
+        throw std::runtime_error("there is no display");
     _parts = std::make_unique<Parts>(title, _screen->Size(), isShown);
     _isShown = isShown;
     _parts->surface.Describe(*_screen);
-    if (_isShown) _parts->devices = Owned(_runtime->services.Create<Devices>());
+    if (_isShown) _parts->devices = Owned(_runtime->services.Create<Devices>(_parts->surface));
     _screen->readPixels = On(this, [this](std::vector<std::uint32_t>& pixels) { pixels = ReadPixels(); });
     FrameLoop::Current().onDraw.Add(On<&Window::OnDraw>(this));
 }
@@ -82,9 +84,7 @@ void Window::Draw() {
     std::optional<Frame>& frame = _parts->frame;
     if (!frame || frame->Format() != format) frame.emplace(format);
     const bool hasChanged = frame->Update(_world->Views(), *_interface);
-    if (!std::exchange(_wasUncovered, false) && !hasChanged) return;
-    frame->CopyToWindow();
-    _parts->surface.Present();
+    if (std::exchange(_wasUncovered, false) || hasChanged) _parts->surface.Present(frame->Picture());
 }
 
 void Window::DrawAndWait() {

@@ -147,7 +147,7 @@ void WorldPainter::DrawMesh(const Piece& piece) {
 
 void WorldPainter::Finish(const Extent& part) {
     const OnlyWithin within(part, *_finished);
-    if (_format.edges != EdgeSmoothing::Filtered) return _drawn.CopyTo(&*_finished);
+    if (_format.edges != EdgeSmoothing::Filtered) return _drawn.CopyTo(*_finished);
     _finished->Use();
     _drawn.Colors().Use();
     _edgeFilter.Use();
