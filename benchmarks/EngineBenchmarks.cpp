@@ -4,6 +4,7 @@ namespace {
 class Idler : public engine::Component {
 public:
     void Hear(int) { ++heard; }
+    void Ring() { ++heard; }
     int heard = 0;
 
 protected:
@@ -59,3 +60,25 @@ static void CopyOfATemplateWith50Objects(benchmark::State& state) {
     }
 }
 AIM(CopyOfATemplateWith50Objects, Under, 0.05);
+
+static void EndOf10000SiblingsListenersAndCalls(benchmark::State& state) {
+    Bench bench;
+    engine::Event<int> event;
+    for (auto _ : state) {
+        state.PauseTiming();
+        std::vector<Idler*> idlers;
+        for (int i = 0; i < 10'000; ++i) {
+            Idler* idler = idlers.emplace_back(&bench.scenes.Root().AddChild("idler").Add<Idler>());
+            event.Add(engine::On<&Idler::Hear>(idler));
+            engine::CallLater(engine::On<&Idler::Ring>(idler), 0);
+        }
+        state.ResumeTiming();
+        for (Idler* idler : idlers) {
+            event.Remove(engine::On<&Idler::Hear>(idler));
+            engine::StopCalling(engine::On<&Idler::Ring>(idler));
+            idler->Owner().Destroy();
+        }
+        bench.loop.RunFrame(0);
+    }
+}
+AIM(EndOf10000SiblingsListenersAndCalls, Under, 16);

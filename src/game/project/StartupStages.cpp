@@ -18,6 +18,7 @@ const StartupStage STAGES[] = {
     {"manual", HasAny<Flags::ManualServerSelection>},  // only where the player has to pick the server
     {"server", HasAny<Flags::ServerSelectionSuccess>},
     {"options", [](Services services) { return services.Get<GameData>().ServerDataReceived(); }},
+    {"hangar", [](Services) { return GameData::IsHangarScene(); }},
 };
 }  // namespace
 

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/project/screen/ScreenExtensionBase.h"
 #include "game/units/UserVehicle.h"
 
 /// The services of a battle.
@@ -9,4 +10,7 @@ protected:
 
 COMPONENT(BattleCustomInstallers);
 
-void BattleCustomInstallers::InstallBindings(engine::Container& container) { container.Bind<UserVehicle::Factory>(); }
+void BattleCustomInstallers::InstallBindings(engine::Container& container) {
+    container.Bind<UserVehicle::Factory>();
+    container.BindTemplate<NV::ScreenExtensions::ScreenExtensionBattle>("Common/ScreenExtensionBattle");
+}

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/project/screen/ScreenExtensionBase.h"
 #include "game/units/UserVehicle.h"
 
 /// The services of the hangar.
@@ -9,4 +10,7 @@ protected:
 
 COMPONENT(HangarCustomInstallers);
 
-void HangarCustomInstallers::InstallBindings(engine::Container& container) { container.Bind<UserVehicle::Factory>(); }
+void HangarCustomInstallers::InstallBindings(engine::Container& container) {
+    container.Bind<UserVehicle::Factory>();
+    container.BindTemplate<NV::ScreenExtensions::ScreenExtensionHangar>("Common/ScreenExtensionHangar");
+}

@@ -1,4 +1,8 @@
 #include "engine/Engine.h"
+#include "game/network/screens/ServerChooser.h"
+#include "game/project/loading/Loading.h"
+#include "game/project/loading/PlayerBannedWindow.h"
+#include "game/project/screen/ScreenExtensionBase.h"
 
 /// The services of the loading scene.
 class LoadingCustomInstallers : public engine::Installer {
@@ -8,4 +12,9 @@ protected:
 
 COMPONENT(LoadingCustomInstallers);
 
-void LoadingCustomInstallers::InstallBindings([[maybe_unused]] engine::Container& container) {}
+void LoadingCustomInstallers::InstallBindings(engine::Container& container) {
+    container.BindInScene<PlayerBannedWindow>();
+    container.BindInScene<Novaru::Loading::ServerChooser>();
+    container.BindTemplate<NV::ScreenExtensions::ScreenExtensionLoading>("Common/ScreenExtensionLoading");
+    container.BindComponent<Loading>();
+}

@@ -8,8 +8,12 @@
 #include "game/network/legacy/Response.h"
 #include "game/project/ProjectData.h"
 #include "game/project/ProjectPresets.h"
+#include "game/project/ServiceSettings.h"
+#include "game/project/conductors/UseCasesConductorGlobal.h"
 #include "game/project/loading/AdviceManager.h"
+#include "game/project/screen/ScreenExtensionData.h"
 #include "game/project/tools/CoroutineHelper.h"
+#include "game/project/web/WebPageManager.h"
 #include "platform/Browser.h"
 
 /// This game's services that live for the whole run.
@@ -29,10 +33,14 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<Http::Request::Factory>();
     container.Bind<Http::Response::Factory>();
     container.BindComponent<Http::Manager>();
+    container.Bind<UseCasesConductorGlobal>();
+    container.Bind<ScreenExtensionData>();
     container.Bind<Novaru::Core::Engine::GameDataContainer>();
+    container.BindTemplate<ServiceSettings>("Common/ServiceSettings");
     container.BindTemplate<CoroutineHelper>("Common/CoroutineHelper");
     container.BindTemplate<CustomGameDataContainer>("Common/CustomGameDataContainer");
     container.BindComponent<Localizer>();
+    container.BindComponent<WebPageManager, IWebPageManager>();
     container.Bind<platform::Browser>();
     SignalManager::Install(container);
 }

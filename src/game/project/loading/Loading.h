@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 
 class GameData;
+class LoadDialogs;
 class NovaruSplashScreen;
 class ProfileInfo;
 namespace Http {
@@ -40,7 +41,8 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<LoadDialogs> _dialogs;
     engine::Inject<NovaruSplashScreen> _splashScreen;
     engine::InjectIfBound<::Http::BattleServer> _battleServer;
-    engine::Ref<Novaru::Loading::ServerChooser> _serverChooser;
+    engine::Inject<Novaru::Loading::ServerChooser> _serverChooser;
 };

@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 
 namespace NV::Models {
-class Clan;
+struct Clan;
 }
 
 /// The pages of the player's account site.

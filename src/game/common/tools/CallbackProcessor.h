@@ -1,0 +1,19 @@
+#pragma once
+#include <mutex>
+
+#include "engine/Engine.h"
+
+/// Runs on the main thread, once a frame and in their order, the callbacks that other threads queue.
+class CallbackProcessor : public engine::Component {
+public:
+    /// From any thread. What a callback queues runs in the next frame.
+    static void QueueCallback(std::function<void()> callback);
+
+protected:
+    void OnFrame() override;
+
+private:
+    static inline std::mutex _queueLock;
+    static inline std::vector<std::function<void()>> _queuedCallbacks;
+    std::deque<std::function<void()>> _executingCallbacks;  // those behind one that fails wait here for the next frame
+};

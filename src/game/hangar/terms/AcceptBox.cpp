@@ -1,0 +1,97 @@
+#include "game/hangar/terms/AcceptBox.h"
+
+#include "game/common/HelpTools.h"
+#include "game/common/localization/Localizer.h"
+#include "game/exchange/MessageBrokers.h"
+#include "game/exchange/SignalManager.h"
+#include "game/exchange/messages/HangarMessages.h"
+#include "game/exchange/messages/ServerMessages.h"
+#include "game/network/legacy/Manager.h"
+#include "game/network/requests/NetworkProcessorEx.h"
+#include "game/network/servers/DomainChecker.h"
+#include "game/profile/ProfileInfo.h"
+#include "game/project/ProjectData.h"
+#include "game/ui/controls/Input.h"
+#include "game/ui/pages/GUIPager.h"
+#include "platform/Browser.h"
+#include "platform/Build.h"
+
+using namespace Novaru::Core::Network::ServerSystem;
+using namespace Novaru::Global::Messages;
+using namespace Novaru::MessageBox;
+
+COMPONENT(AcceptBox, _wrapper, _acceptCheckbox, _acceptButton, _buttonQuit, _objectsForHidingWhenExit,
+          _quitGameQuestionTextColor, _quitGameQuestionGameColor, CheckBoxCheck, OnAcceptPressed, OnDeclinePressed,
+          OnEULAPressed, OnPrivacyTermsPressed);
+
+namespace {
+constexpr std::string_view PAGE = "EULA";
+
+bool IsWebPlatform() { return platform::Build().target == platform::Target::Web; }
+}  // namespace
+
+void AcceptBox::OnWake() {
+    if (Instance) return Owner().Destroy();
+    Instance = this;
+    _wrapper->SetActive(false);
+    _buttonQuit->onClick.Add(engine::On<&AcceptBox::OpenQuitGameDialog>(this));
+    _acceptCheckbox->SetOn(true);
+    if (IsWebPlatform()) _buttonQuit->Owner().SetActive(false);
+}
+
+void AcceptBox::Show() {
+    if (!engine::Scenes::Current().ActiveName().contains("Hangar") || !GUIPager::Instance || !Instance) return;
+    GUIPager::SetActivePage(PAGE);
+    Instance->_wrapper->SetActive(true);
+}
+
+void AcceptBox::OnFrame() {
+    if (IsShown() && GUIPager::ActivePageName() == PAGE && Novaru::Input::GetButtonDown("Back")) OpenQuitGameDialog();
+}
+
+void AcceptBox::OnAcceptPressed() {
+    if (!_acceptCheckbox->IsOn()) return;
+    _profileInfo->SetEULAvalue(true);
+    SendAcceptance();
+    GUIPager::ToMainMenu();
+    SignalManager::Bus->TryFire(EulaAcceptedSignal{});
+    _messageBrokerGlobal->Publish(EULAAcceptedMessage{});
+    _wrapper->SetActive(false);
+}
+
+void AcceptBox::SendAcceptance() {
+    const std::string PATH = "/player/eula/accept";
+    if (_networkProcessor)
+        _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, PATH));
+    else ::Http::Manager::StartAsyncRequest(::Http::Manager::Instance->CreateRequest(PATH));
+}
+
+void AcceptBox::OnDeclinePressed() { _projectData->QuitGame(); }
+
+void AcceptBox::OpenDocument(std::string_view page) {
+    bool isRussian = Localizer::Instance->Language() == Localizer::LocalizationLanguage::Russian;
+    std::string site = DomainChecker::GetOnlyDomain(_projectData->CurInterface(), WorldRegion::Europe);
+    _browser->Open(fmt::format("http://{}{}{}", site, isRussian ? "" : "/en", page));
+}
+
+void AcceptBox::OpenQuitGameDialog() {
+    if (IsWebPlatform()) return;
+    GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
+    SetActiveStateEULAQuestion(false);
+    std::string textColor = HelpTools::ToColorCodeString(_quitGameQuestionTextColor);
+    std::string gameColor = HelpTools::ToColorCodeString(_quitGameQuestionGameColor);
+    std::string question = Localizer::Instance->GetText("QuitGameConfirm", textColor, gameColor,
+                                                        engine::NameOf(_projectData->CurInterface()), textColor);
+    MessageBox::Show(MessageBoxType::Question, question, engine::On<&AcceptBox::OnQuitGameAnswer>(this));
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Back});
+}
+
+void AcceptBox::OnQuitGameAnswer(MessageBoxAnswer answer) {
+    if (answer == MessageBoxAnswer::No) SetActiveStateEULAQuestion(true);
+    else _projectData->QuitGame();
+}
+
+void AcceptBox::SetActiveStateEULAQuestion(bool isShown) {
+    for (auto& object : _objectsForHidingWhenExit)
+        if (object) object->SetActive(isShown);
+}

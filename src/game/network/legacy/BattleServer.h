@@ -1,0 +1,13 @@
+#pragma once
+
+namespace Http {
+
+/// Reports a battle's start, events and end to the game server.
+class BattleServer {
+public:
+    virtual ~BattleServer() = default;
+    /// The end of a battle was reported, and the answer is not there yet.
+    virtual bool IsWaitingForBattleEnd() const = 0;
+};
+
+}  // namespace Http

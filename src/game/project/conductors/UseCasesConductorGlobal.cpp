@@ -1,0 +1,35 @@
+#include "game/project/conductors/UseCasesConductorGlobal.h"
+
+#include "game/config/GameData.h"
+#include "game/exchange/MessageBrokers.h"
+#include "game/hangar/terms/AcceptBox.h"
+#include "game/network/startup/WebService.h"
+#include "game/profile/ProfileInfo.h"
+#include "game/project/web/WebPageManager.h"
+
+using namespace Novaru::Global::Messages;
+
+void UseCasesConductorGlobal::Initialize() {
+    _subscriptions.Add(_messageBrokerGlobal->Receive<FromPlayerBannedWindowMessage>().Subscribe(
+        engine::On<&UseCasesConductorGlobal::OnBannedWindowButton>(this)));
+    _subscriptions.Add(_messageBrokerGlobal->Receive<FromResponseMessage>().Subscribe(
+        engine::On<&UseCasesConductorGlobal::OnResponse>(this)));
+}
+
+void UseCasesConductorGlobal::OnBannedWindowButton(const FromPlayerBannedWindowMessage& message) {
+    using enum FromPlayerBannedWindowMessage::ButtonType;
+    switch (message.Button) {
+        case btnSupport: return _webService->OpenURL(WebPageManager::GetURL(PageRoute::Support));
+        case btnOk: return GameData::QuitGame();
+    }
+}
+
+void UseCasesConductorGlobal::OnResponse(const FromResponseMessage& message) {
+    const auto* data = &message.FromResponseMessageData;
+    if (std::get_if<FromRM_DataContainsKeyBanned>(data) || std::get_if<FromRM_PlayerUnknownToken>(data))
+        GameData::QuitGame();
+    else if (std::get_if<FromRM_PlayerEulaNotAccepted>(data)) AcceptBox::Show();
+    else if (auto* device = std::get_if<FromRM_SetDeviceId>(data)) _profileInfo->SetAppGuid(device->AppGuid);
+    else if (auto* changes = std::get_if<FromRM_ApplyProfileChanges>(data))
+        _profileInfo->ApplyProfileChanges(changes->ProfileData);
+}

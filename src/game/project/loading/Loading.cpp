@@ -1,0 +1,106 @@
+#include "game/project/loading/Loading.h"
+
+#include <malloc.h>
+
+#include "engine/graphics/Screen.h"
+#include "engine/text/Strings.h"
+#include "game/common/HelpTools.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/logging/Log.h"
+#include "game/config/GameData.h"
+#include "game/config/loading/LoadDialogs.h"
+#include "game/hangar/lobby/HangarController.h"
+#include "game/network/legacy/BattleServer.h"
+#include "game/network/screens/ServerChooser.h"
+#include "game/profile/ProfileInfo.h"
+#include "game/project/GameManager.h"
+#include "game/project/ProjectData.h"
+#include "game/project/bundles/AssetBundleManager.h"
+#include "game/project/loading/NovaruSplashScreen.h"
+#include "platform/Device.h"
+
+using Novaru::Core::Analysis::Log;
+using Novaru::ProjectLayer::Project;
+
+COMPONENT(Loading);
+
+namespace {
+constexpr double PAUSE_SECONDS = 3;
+}  // namespace
+
+void Loading::loadScene(std::string sceneName) {
+    *_loadScene = *PreviousScene = std::move(sceneName);
+    gotoLoadingScene();
+}
+
+void Loading::gotoLoadingScene() { engine::Scenes::Current().Load("LoadingScene"); }
+
+void Loading::GoToEmptyScene() { engine::Scenes::Current().Load("EmptyScene"); }
+
+void Loading::OnStart() {
+    ShowOverlay();
+    HelpTools::SaveNativeResolution();
+    if (platform::Device().IsHandheld())
+        engine::Screen::Current().SetFullScreen(true);  // on a desk that is the player's choice
+    StartAndLoadingAsync();
+}
+
+void Loading::ShowOverlay() {
+    if (!_splashScreen->WaitingIndicator()) {
+        auto path = fmt::format("{0}/{1}/WaitingIndicator{2}", GameManager::CurrentResourcesFolder(), "Other",
+                                engine::ToUpperAscii(Project::InterfaceShortName()));
+        if (auto model = engine::Template::Find(path)) _splashScreen->MakeWaitingIndicator(model);
+    }
+    bool notNeedServerChooser = !_serverChooser->IsChooseServerVisible(), isFirstEntry = *HangarController::FirstEnter;
+    Log::Debug(this, engine::Format("notNeedServerChooser: {0}", notNeedServerChooser),
+               {.color = "#DDA0DD", .mark = "[NETWORK]"});
+    NovaruSplashScreen::SetActive(notNeedServerChooser || !isFirstEntry, !isFirstEntry);
+    NovaruSplashScreen::SetActiveWaitingIndicator(true);
+}
+
+engine::Flow Loading::StartAndLoadingAsync() {
+    co_await engine::NextFrame();
+    co_await engine::Until([] { return Localizer::Instance->Loaded(); });
+    co_await engine::Frames(2);
+    if (*HangarController::FirstEnter) {
+        co_await engine::Until([this] { return _gameData->ServerDataReceived(); });
+        if (!_profileInfo->ImportantUpdate()) {
+            if (!co_await SaveProfile()) co_return _dialogs->CriticalError(LoadDialogs::SERVER_DATA_ERROR);
+            ++_profileInfo->launchesCount;
+        }
+    }
+    co_await LoadAsync();
+}
+
+engine::Task<bool> Loading::SaveProfile() {
+    engine::Completion<bool> isSaved;
+    _profileInfo->SaveToServer(engine::On(this, [isSaved](bool hasWorked) mutable { isSaved.Set(hasWorked); }));
+    while (!isSaved.IsOver()) co_await engine::Seconds(PAUSE_SECONDS);
+    co_return isSaved.Take();
+}
+
+engine::Task<> Loading::LoadAsync() {
+    malloc_trim(0);  // what the last scene has freed goes back to the system
+    co_await engine::Seconds(PAUSE_SECONDS);
+    co_await engine::Until([this] { return !_battleServer || !_battleServer->IsWaitingForBattleEnd(); });
+
+    std::string target = _loadScene->empty() ? _projectData->HangarSceneName() : *_loadScene;
+    if (target != *_lastLoadedScene && !co_await SwapBundle(target))
+        co_return _dialogs->CriticalError(LoadDialogs::SERVER_DATA_ERROR);
+    engine::Scenes::Current().Load(target);
+    *_lastLoadedScene = target;
+    _loadScene->clear();
+}
+
+/// False, with the old bundle kept, if the target's cannot be had.
+engine::Task<bool> Loading::SwapBundle(std::string target) {
+    std::string bundle = AssetBundleManager::FullName(target);
+    try {
+        co_await AssetBundleManager::DownloadAssetBundleAsync(bundle);
+    } catch (const std::exception& failure) {
+        Log::Exception(failure, true);
+    }
+    if (!AssetBundleManager::GetBundle(bundle)) co_return false;
+    if (!_lastLoadedScene->empty()) AssetBundleManager::Unload(AssetBundleManager::FullName(*_lastLoadedScene));
+    co_return true;
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/interface/Ui.h"
+
+namespace Novaru::Core::Network {
+class ServersList;
+}
+namespace Novaru::Exchange {
+class IMessageBrokerGlobal;
+}
+namespace Novaru::Global::Messages {
+struct PlayerBannedMessage;
+}
+
+/// Tells a banned player why, with what the support will ask for.
+class PlayerBannedWindow : public engine::Component {
+public:
+    void ShowWindow(const Novaru::Global::Messages::PlayerBannedMessage& message);
+
+protected:
+    void OnInjected() override;
+    void OnWake() override { Owner().SetActive(false); }
+
+private:
+    void SetupWindow(int playerId, const std::string& banMessage);
+    std::string ServerName() const;
+    static std::string GetClientVersion();
+    void OnBtnOkClick();
+    void OnBtnSupportClick();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBroker;
+    engine::InjectIfBound<Novaru::Core::Network::ServersList> _serversList;
+    engine::Ref<ui::TextMesh> _lblBanMessage, _playerIdText, _serverNameText, _clientVersionText;
+};

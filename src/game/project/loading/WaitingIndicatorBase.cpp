@@ -1,0 +1,53 @@
+#include "game/project/loading/WaitingIndicatorBase.h"
+
+#include "game/common/logging/Log.h"
+#include "game/project/loading/NovaruSplashScreen.h"
+
+using namespace Novaru::Core::Analysis;
+
+RECORD(WaitingIndicatorBase::Parent, type, transform);
+COMPONENT(WaitingIndicatorBase, _wrapper, _sprite, _circle, _circleSpeed, _parents);
+COMPONENT(WaitingIndicatorCVL, _rotateSmoothlyPause, _rotateSmoothlyAngle);
+
+void WaitingIndicatorBase::OnWake() { _scenes->onUnloading.Add(engine::On<&WaitingIndicatorBase::LeaveScene>(this)); }
+
+void WaitingIndicatorBase::OnStart() {
+    if (NovaruSplashScreen::Instance) NovaruSplashScreen::Instance->GuiCamera().SetEnabled(true);
+}
+
+engine::SceneObject* WaitingIndicatorBase::GetParent(ParentType type) const {
+    auto found = std::ranges::find(_parents, type, &Parent::type);
+    return found == _parents.end() ? nullptr : found->transform.Get();
+}
+
+void WaitingIndicatorBase::Show(engine::Ref<engine::SceneObject> parent, const glm::vec3& position) {
+    if (!_wrapper) return Log::Error("WaitingIndicatorBase.wrapper == null!");
+    if (_circle) _circle->SetPosition({});
+    if (!parent) parent = DefaultParent();
+    if (parent) _wrapper->SetParent(*parent, engine::Keep::Local);
+    _wrapper->SetPosition(position);
+    _wrapper->SetActive(true);
+}
+
+void WaitingIndicatorBase::Hide() {
+    if (!_wrapper) return Log::Error("WaitingIndicatorBase.Hide(). wrapper == null!");
+    if (auto* home = DefaultParent()) _wrapper->SetParent(*home, engine::Keep::Local);
+    _wrapper->SetActive(false);
+}
+
+/// Left on a button of the scene, it would be destroyed with that, for the rest of the run.
+void WaitingIndicatorBase::LeaveScene() {
+    if (_wrapper && _wrapper->Top().Parent() != &_scenes->Survivors()) Hide();
+}
+
+void WaitingIndicatorBase::OnPhysicsStep() {
+    if (!IsShowed() || !_circle) return;
+    if (float degrees = Turn()) _circle->SetAngles({0, 0, _circle->Angles().z + degrees});
+}
+
+float WaitingIndicatorCVL::Turn() {
+    _counter += float(engine::Clock::PHYSICS_STEP);
+    if (_counter < _rotateSmoothlyPause && !engine::Approximately(_counter, _rotateSmoothlyPause)) return 0;
+    _counter = 0;
+    return _rotateSmoothlyAngle;
+}

@@ -1,0 +1,79 @@
+#pragma once
+#include "engine/Engine.h"
+
+namespace engine {
+class Collider;
+}
+namespace ui {
+class Sprite;
+}
+
+namespace NV::SmartControls {
+
+/// Whether a control is played with, or being placed.
+enum class Mode : std::int32_t { Runtime, Maintenance };
+
+/// A control that behaves otherwise while it is being placed.
+class IMaintenanceControl {
+public:
+    virtual ~IMaintenanceControl() = default;
+    virtual void SetMaintenanceMode(Mode mode) = 0;
+};
+
+/// A control whose layout is stored under a key of its own.
+class ISmartControl {
+public:
+    virtual ~ISmartControl() = default;
+    virtual const std::string& PrefsUniqId() const = 0;
+    virtual engine::SceneObject& Target() const = 0;
+    virtual void SaveDefaultSettings() = 0;
+};
+
+/// A control's layout as the preferences keep it.
+struct TransformClass {
+    /// None for a text that holds no layout.
+    static std::optional<TransformClass> FromJson(std::string_view text);
+    std::string ToJson() const;
+
+    glm::vec3 localPosition{0}, localScale{1};
+};
+
+/// An on-screen control that the player may move and resize: keeps its default layout and the player's.
+class SmartControl : public engine::Component, public ISmartControl {
+public:
+    const std::string& PrefsUniqId() const override { return _prefsUniqId; }
+    engine::SceneObject& Target() const override { return *_target; }
+    const engine::Ref<engine::SceneObject>& DraggableWrapper() const { return _draggableWrapper; }
+    const engine::Ref<engine::Collider>& BoundsCollider() const { return _boundsCollider; }
+
+    void SaveDefaultSettings() override { Save(DefaultKey()); }
+    virtual void SaveCurrentSettings() { Save(CurrentKey()); }
+    /// Without a stored layout the control stays where it is.
+    virtual void RestoreDefaultSettings() { Restore(DefaultKey()); }
+    virtual void RestoreCurrentSettings();
+    void ShowHideDraggableWrapper(bool isShown);
+
+    // For the kinds of controls:
+    virtual void RestoreCurrentSettingsOrDefault() {}
+    virtual void SetupToShowHideControl(bool) {}
+
+protected:
+    engine::OptionalRef<engine::SceneObject> _wrapper;
+    std::vector<engine::Ref<engine::SceneObject>> _objectsToActivate;
+    std::vector<engine::Ref<ui::Sprite>> _spritesToShow;
+    std::vector<engine::Ref<engine::Component>> _componentsToDisable;
+
+private:
+    std::string DefaultKey() const { return "Default" + _prefsUniqId; }
+    std::string CurrentKey() const { return "Current" + _prefsUniqId; }
+    void Save(const std::string& key);
+    bool Restore(const std::string& key);
+
+    engine::Inject<engine::Preferences> _preferences;
+    std::string _prefsUniqId = "control";
+    engine::Ref<engine::SceneObject> _target;
+    engine::OptionalRef<engine::Collider> _boundsCollider;
+    engine::OptionalRef<engine::SceneObject> _draggableWrapper;
+};
+
+}  // namespace NV::SmartControls

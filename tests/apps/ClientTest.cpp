@@ -1,0 +1,47 @@
+#include <csignal>
+
+#include "support/Program.h"
+#include "support/Stage.h"
+
+TEST(Client, SaysHowItEnded) {
+    struct Case {
+        std::vector<std::string> arguments;
+        std::string line;
+        int status;
+    };
+    const Case CASES[] = {
+        {{"--fast", "--until", "hangar"}, "reached: hangar", 0},
+        {{"--fast", "--until", "hangar", "--timeout", "1"}, "play: 1 seconds ran out before the stage hangar", 1},
+        {{"--settings", "nowhere.json"}, "play: nowhere.json holds no JSON object", 1},
+        {{"--until", "dawn"}, "play: --until cannot be \"dawn\"", 2},
+        {{"--timeout"}, "play: --timeout needs its SECONDS", 2},
+        {{"--fly"}, "play: there is no option --fly", 2},
+        {{"--help"}, "  --headless", 0},
+    };
+    for (auto [arguments, line, status] : CASES) {
+        TempFolder device;
+        arguments.insert(arguments.begin(), {"--headless", "--data", device.path});
+        Program client("client", arguments);
+        EXPECT_NO_THROW(client.ReadAfter(line)) << line;
+        EXPECT_EQ(client.End(), status) << line;
+    }
+}
+
+TEST(Client, StartsAgainAfterBeingKilledAtAnyStage) {
+    TempFolder device;
+    auto start = [&] {
+        return Program("client", {"--headless", "--fast", "--until", "hangar", "--data", device.path});
+    };
+    auto savedServer = [&] {
+        return engine::Preferences(device.path / "preferences").GetString("ServerSelectionContextData");
+    };
+    ASSERT_EQ(start().End(), 0);
+    ASSERT_FALSE(savedServer().empty());
+    for (std::string stage : {"scene", "servers", "server", "options"}) {
+        Program client = start();
+        client.ReadAfter("reached: " + stage);
+        client.End(SIGKILL);
+        EXPECT_FALSE(savedServer().empty()) << stage;
+    }
+    EXPECT_EQ(start().End(), 0);
+}

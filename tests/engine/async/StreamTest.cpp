@@ -1,0 +1,111 @@
+#include "support/Stage.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+struct Owner : Service {};
+}  // namespace
+
+TEST(Stream, OperatorsWorkInTheOrderOfTheChain) {
+    Stage stage;
+    Subject<int> numbers, more;
+    auto& heard = stage.Record(numbers.MergedWith(more)
+                                   .Distinct()
+                                   .Where([](int n) { return n > 0; })
+                                   .Select([](int n) { return n * 10; })
+                                   .DelayedOneFrame());
+    for (int number : {1, 1, 0, 1}) numbers.Publish(number);
+    more.Publish(1);
+    more.Publish(2);
+    EXPECT_TRUE(heard.empty());
+    stage.RunFrames();
+    EXPECT_THAT(heard, ElementsAre(10, 10, 20));
+}
+
+TEST(Stream, APropertyHandsOverItsValueAndThenOnlyDifferences) {
+    Stage stage;
+    Property<int> level(3);
+    auto& heard = stage.Record(level);
+    for (int value : {3, 4, 4, 3}) level.Set(value);
+    EXPECT_THAT(heard, ElementsAre(3, 4, 3));
+}
+
+TEST(Stream, ASubscriptionEndsWithItsHandleOwnerOrTokenAndAFailureStopsNobody) {
+    Stage stage;
+    Subject<> bell;
+    std::string heard;
+    auto& owner = stage.services.Create<Owner>();
+    CancelSource source;
+    bell.Subscribe(On([] { throw std::runtime_error("deaf"); }));
+    auto handle = bell.Subscribe(On([&] { heard += "h"; }));
+    bell.Subscribe(On(&owner, [&] { heard += "o"; }));
+    bell.Subscribe(On([&] { heard += "t"; })).Until(source.Token());
+    bell.Publish();
+    handle.End();
+    owner.DestroyNow();
+    source.Cancel();
+    bell.Publish();
+    EXPECT_EQ(heard, "hot");
+    EXPECT_EQ(stage.Logged("deaf"), 2);
+}
+
+TEST(Stream, TicksFollowGameTimeWithoutDrift) {
+    Stage stage;
+    auto &seconds = stage.Record(Interval(0.25)), &once = stage.Record(Timer(1)), &frames = stage.Record(EveryFrame());
+    stage.Run(0.24);
+    EXPECT_TRUE(seconds.empty());
+    stage.Run(9.76);
+    stage.loop.clock.scale = 0;
+    stage.Run(1);
+    EXPECT_EQ(std::tuple(seconds.size(), once.size(), frames.size()), std::tuple(40u, 1u, 550u));
+}
+
+TEST(Stream, WhatAnotherThreadPublishesIsHeardOnTheMainOne) {
+    Stage stage;
+    Subject<int> answers;
+    auto& heard = stage.Record(answers);
+    std::thread([&] { answers.PublishOnMainThread(7); }).join();
+    EXPECT_TRUE(heard.empty());
+    stage.RunFrames();
+    EXPECT_THAT(heard, ElementsAre(7));
+}
+
+TEST(CancelSource, CancelsWithItsLinksAndItsTimeLimitButNotTheOtherWayRound) {
+    Stage stage;
+    CancelSource parent, timed;
+    CancelToken parentToken = parent.Token();
+    { CancelSource shortLived{parentToken}; }
+    EXPECT_FALSE(parentToken.IsCancelled());
+
+    CancelSource linked{parentToken};
+    CancelToken linkedToken = linked.Token(), timedToken = timed.Token();
+    timed.CancelAfter(1);
+    parent.Cancel();
+    EXPECT_TRUE(linkedToken.IsCancelled());
+    EXPECT_TRUE(CancelSource{parentToken}.Token().IsCancelled());
+
+    stage.loop.clock.scale = 0;
+    stage.Await(Cancellation(timedToken));
+    EXPECT_NEAR(stage.loop.clock.real, 1, 0.05);
+}
+
+TEST(FrameLoop, RunsAheadOnlyWhileNothingIsUnderWay) {
+    Stage stage;
+    auto began = std::chrono::steady_clock::now();
+    stage.Await(OnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(60)); }));
+    std::chrono::duration<double> real = std::chrono::steady_clock::now() - began;
+    EXPECT_LE(stage.loop.clock.real, real.count() + 2 * Stage::FRAME);
+
+    UnderWay request;
+    Excused delayedOnPurpose(Now() + std::chrono::hours(2));
+    Date before = Now();
+    stage.Run(3600);
+    EXPECT_EQ(Now() - before, std::chrono::hours(1));
+}
+
+TEST(FrameLoop, ALongFrameCountsInFullOnlyAsRealTime) {
+    Stage stage;
+    stage.loop.RunFrame(600);
+    EXPECT_EQ(std::pair(stage.loop.clock.scaled, stage.loop.clock.real), std::pair(Clock::LONGEST_FRAME, 600.));
+}

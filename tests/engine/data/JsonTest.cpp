@@ -1,0 +1,48 @@
+#include "support/Fuzz.h"
+
+using engine::Json;
+
+TEST(Json, ReadsAndWritesBack) {
+    const std::pair<std::string_view, std::string_view> CASES[] = {
+        {R"( {"b": 1, "a": [true, null, -2.50], "c": {}} )", R"({"b":1,"a":[true,null,-2.5],"c":{}})"},
+        {R"({"a":1,"b":2,"a":3})", R"({"a":3,"b":2})"},
+        {R"("я\u00e9\n\"\\\u0001")", "\"яé\\n\\\"\\\\\\u0001\""},
+        {"[5.0,5,9223372036854775807]", "[5.0,5,9223372036854775807]"},
+        {"[1e3,1.5E-3,9223372036854775808,-99999999999999999999999,7]", "[0,0.0,0,0,7]"},
+        {"[1e999 ,100000000000000000000000.0]", "[0,99999999999999991611392.0]"},
+        {"\xEF\xBB\xBF 12", "12"},
+    };
+    for (auto [text, written] : CASES) EXPECT_EQ(Json::Parse(text).ToText(), written) << text;
+    EXPECT_EQ(Json::Array({0.1f, 1e-7, std::nan("")}).ToText(), "[0.1,0.0000001,0.0]");
+}
+
+TEST(Json, RefusesWhatIsNoJson) {
+    for (std::string_view text :
+         {"", "1,2", "1] [2", "[1", R"({"a":})", R"({"a" 1})", "nul", "[tru]", "[1x]", "-", "1.", "\"\xFF\""})
+        EXPECT_FALSE(Json::TryParse(text)) << text;
+    EXPECT_THROW(Json::Parse(std::string(100'000, '[') + std::string(100'000, ']')), engine::JsonError);
+    EXPECT_THROW(Json("5").AsInteger(), engine::JsonError);
+}
+
+TEST(Json, CopiesShareTheTreeAndClonesDoNot) {
+    Json tree = Json::Parse(R"({"tanks":{"crews":[1],"speed":2}})"), tanks = tree["tanks"], clone = tree.Clone();
+    tanks.Remove("crews");
+    tanks.Set("armor", 3);
+    EXPECT_EQ(tree.ToText(), R"({"tanks":{"speed":2,"armor":3}})");
+    EXPECT_TRUE(tree["no"]["such"][3].IsNull());
+
+    clone.Merge(Json::Parse(R"({"tanks":{"crews":[]},"new":1})"));
+    EXPECT_EQ(clone.ToText(), R"({"tanks":{"crews":[],"speed":2},"new":1})");
+}
+
+TEST(Json, LargeObjectsKeepTheirOrderAndFindEveryKey) {
+    Json object;
+    for (int i = 1000; i > 0; --i) object.Set(std::to_string(i), i);
+    object.Remove("500");
+    for (int i = 1; i <= 1000; ++i) ASSERT_EQ(object[std::to_string(i)].IntegerOr(0), i == 500 ? 0 : i);
+    EXPECT_EQ(object.Members().begin()->first, "1000");
+}
+
+FUZZ(Json, Parse, R"({"a":[1,-2.5,1e9,"x\u00e9\n",{"b":null}],"c":true})") {
+    if (auto tree = Json::TryParse(input)) EXPECT_EQ(Json::Parse(tree->ToText()).ToText(), tree->ToText());
+}

@@ -1,0 +1,80 @@
+#include "game/ui/messagebox/MessageBox.h"
+
+#include "game/common/localization/Localizer.h"
+#include "game/project/loading/NovaruSplashScreen.h"
+#include "game/ui/pages/GUIPager.h"
+#include "support/Game.h"
+
+using namespace Novaru::MessageBox;
+using enum MessageBoxType;
+
+namespace {
+struct MessageBoxes : testing::Test, Game {
+    void SetUp() override { Until("options"); }
+    void Ask(MessageBoxType type, const std::string& text) {
+        MessageBox::Show(type, text, engine::On([this, text](MessageBoxAnswer answer) {
+                             answers += fmt::format("{} {}, ", text, engine::NameOf(answer));
+                         }));
+    }
+    static std::string Text() { return MessageBox::IsShown() ? MessageBox::Instance->Data().text : "hidden"; }
+    std::string answers;
+};
+}  // namespace
+
+TEST_F(MessageBoxes, ComeOneAfterTheOtherAndEachTextOnce) {
+    Ask(Question, "A");
+    Ask(Info, "B");
+    Ask(Question, "A");
+    EXPECT_FALSE(NovaruSplashScreen::IsShowed());
+    Tap("btnYes");
+    EXPECT_EQ(Text(), "B");
+    Tap("okButton");
+    EXPECT_EQ(Text(), "hidden");
+    EXPECT_EQ(answers, "A Yes, B No, ");
+}
+
+TEST_F(MessageBoxes, ACallbackMayAskTheSameAgain) {
+    MessageBox::Show({.text = "Again?", .callback = engine::On([this] { Ask(Question, "Again?"); })});
+    Tap("okButton");
+    EXPECT_EQ(Text(), "Again?");
+    Tap("btnNo");
+    EXPECT_EQ(answers, "Again? No, ");
+}
+
+TEST_F(MessageBoxes, AHardOneIsTakenAwayByCodeEvenWhileItWaits) {
+    Ask(Hard, "Wait");
+    EXPECT_FALSE(scenes.Find("okButton") || scenes.Find("btnYes"));
+    MessageBox::HideHardMessage();
+    Ask(Info, "News");
+    Ask(Hard, "Wait");
+    MessageBox::HideHardMessage();
+    Tap("okButton");
+    EXPECT_EQ(Text(), "hidden");
+    EXPECT_EQ(answers, "News No, ");
+}
+
+TEST_F(MessageBoxes, ACriticalOneQuitsWithoutAnAnswer) {
+    Ask(Critical, "Trouble");
+    Tap("okButton");
+    RunUntil([this] { return IsQuitting(); });
+    EXPECT_EQ(answers, "");
+}
+
+TEST_F(MessageBoxes, HaveCaptionsWhileTheLanguageIsStillBeingRead) {
+    Get<Localizer>().SetLanguage(Localizer::LocalizationLanguage::Korean);
+    Ask(Question, "?");
+    EXPECT_EQ(Find("btnNo").GetBelow<ui::TextMesh>()->Text(), "아니요");
+}
+
+TEST_F(MessageBoxes, GiveTheDarkeningBackOnlyToThePageThatHadIt) {
+    auto& darkening =
+        *Load("pager: GUIPager\n  pages\n    Shop: Page\n    Bank: Page\n  blackAlphaLayer").Child("blackAlphaLayer");
+    GUIPager::SetActivePage("Shop", {.ShowBlackAlphaLayer = true});
+    Ask(Info, "A");
+    Tap("okButton");
+    EXPECT_TRUE(darkening.IsActive());
+    Ask(Info, "B");
+    GUIPager::SetActivePage("Bank", {.ShowBlackAlphaLayer = true});
+    Tap("okButton");
+    EXPECT_FALSE(darkening.IsActive());
+}
