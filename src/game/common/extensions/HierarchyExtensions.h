@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/graphics/ParticleSystem.h"
 
 /// Searches and changes over trees of scene objects; the rest of these tools is in ExtensionMethods.h.
 namespace NV::ExtensionMethods {
@@ -29,6 +30,11 @@ template <class T> T& GetOrAdd(engine::SceneObject& object) {
 bool Contains(int mask, int layer);
 /// For the whole tree, but for those on a layer of the mask.
 void SetLayer(engine::SceneObject* object, int layer, int ignore);
+
+inline void SetEffectAlpha(engine::ParticleSystem& effect, float alpha) { effect.startColor.a = alpha; }
+template <class Effects> void SetEffectsAlpha(const Effects& effects, float alpha) {
+    for (const auto& effect : effects) SetEffectAlpha(*effect, alpha);
+}
 
 }  // namespace NV::ExtensionMethods
 

@@ -1,6 +1,21 @@
 #include "game/common/logging/DT.h"
 
+#include <thread>
+
+#include "game/common/logging/DebugPanel.h"
 #include "game/common/logging/Log.h"
+
+namespace {
+
+const std::thread::id MAIN_THREAD = std::this_thread::get_id();
+
+/// The panel belongs to the main thread, but those who read the options on workers log, too.
+void WriteToPanel(std::string text) {
+    if (std::this_thread::get_id() == MAIN_THREAD) return DebugPanel::Log(text);
+    engine::OnMainThread([text = std::move(text)] { DebugPanel::Log(text); });
+}
+
+}  // namespace
 
 bool DT::Passes(int id) {
     const bool isChannel = id > 0 && id < std::ssize(debugsEnabled);
@@ -8,5 +23,6 @@ bool DT::Passes(int id) {
 }
 
 void DT::WriteText(engine::Severity severity, std::string text, const engine::SceneObject* context) {
+    if (useDebugPanelForLogging) return WriteToPanel(std::move(text));
     engine::LogLine(context ? Novaru::Core::Analysis::WithContext(text, *context) : text, severity);
 }

@@ -39,8 +39,8 @@ std::optional<SteppedRoutine::Wait> CoroutineController::Step() {
     return _routine.Step();
 }
 
-std::shared_ptr<CoroutineController> CoroutineExtensions::StartCoroutineEx(engine::Component& host,
-                                                                           SteppedRoutine routine) {
+std::shared_ptr<CoroutineController> RoutineExtensions::StartRoutineEx(engine::Component& host,
+                                                                       SteppedRoutine routine) {
     auto controller = std::make_shared<CoroutineController>(std::move(routine), host);
     controller->Start();
     return controller;

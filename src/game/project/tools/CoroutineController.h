@@ -31,9 +31,9 @@ private:
     bool _isDropped = false;
 };
 
-namespace CoroutineExtensions {
+namespace RoutineExtensions {
 
 /// Starts the routine on the host, under a new controller.
-std::shared_ptr<CoroutineController> StartCoroutineEx(engine::Component& host, SteppedRoutine routine);
+std::shared_ptr<CoroutineController> StartRoutineEx(engine::Component& host, SteppedRoutine routine);
 
-}  // namespace CoroutineExtensions
+}  // namespace RoutineExtensions

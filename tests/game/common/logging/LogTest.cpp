@@ -59,10 +59,11 @@ TEST_F(Logging, ErrorsAreWarningsOnDevicesUnlessTheyAreForRelease) {
 
 TEST_F(Logging, LinesInTheEditorAreColoured) {
     platform::Build().isEditor = true;
+    const int line = __LINE__ + 1;
     Log::Info(typeid(Chooser), "text", {.color = "cyan", .mark = "[ADS]"});
     EXPECT_THAT(log, ElementsAre(fmt::format("<color=#DCDCDC>[INF]</color> <color=cyan>[ADS] <color=white>[Chooser:{}]"
                                              "</color> [TestBody] text</color>",
-                                             __LINE__ - 2)));
+                                             line)));
 }
 
 TEST_F(Logging, DebugLinesAreWrittenOnlyInDebugBuilds) {
@@ -88,18 +89,35 @@ TEST_F(Logging, OnlyTheThirdNumberedChannelPassesUntilOthersAreSwitchedOn) {
                                     Pair(Warning, "is False (/lamp)"), Pair(Plain, "unfiltered")));
 }
 
-TEST(LogChannels, WriteFromTheirLevelOnAndFollowItsChanges) {
+TEST(PanelLogging, TakesTheLinesOfTheMainThreadAndOfWorkersInPlaceOfTheLog) {
     Game game;
-    ChannelOptions& channel = *game.Get<LogsManager>().GetChannel("chat");
-    const auto& logger = game.services.Get<NV::ILogger, "chat">();
-    SeverityRecord record;
+    DT::useDebugPanelForLogging = true;
+    const auto& lines = game.Show("panel: Common/DebugPanel").Below<ui::TextMesh>("lines");
+
+    DT::LogError("first {0}", 1);
+    game.Await(engine::OnWorker([] { DT::Log("second"); }));
+    game.RunFrames();
+    EXPECT_THAT(lines.Text(), HasSubstr("first 1\nsecond"));
+    EXPECT_EQ(game.Logged("first 1") + game.Logged("second"), 0);
+}
+
+struct LogChannels : Logging {
+    const LogsManager& Install() {
+        services.Install("loggers: Installers/LoggersInstaller");
+        return Get<LogsManager>();
+    }
+};
+
+TEST_F(LogChannels, WriteFromTheirLevelOnAndFollowItsChanges) {
+    ChannelOptions& channel = *Install().GetChannel("chat");
+    const auto& logger = services.Get<NV::ILogger, "chat">();
     auto logAllAt = [&](LogLevel level) {
         channel.level.Set(level);
         logger.Verbose("v");
         logger.Log("l");
         logger.Warning("w {0}", 1);
         logger.Error("e");
-        return record.Take();
+        return Take();
     };
 
     EXPECT_THAT(
@@ -107,17 +125,16 @@ TEST(LogChannels, WriteFromTheirLevelOnAndFollowItsChanges) {
         ElementsAre(Pair(Warning, MatchesRegex("<[0-9]{2}:[0-9]{2}:[0-9]{2}> w 1")), Pair(Error, EndsWith("> e"))));
     EXPECT_THAT(logAllAt(LogLevel::Verbose), ElementsAre(Key(Plain), Key(Plain), Key(Warning), Key(Error)));
     EXPECT_THAT(logAllAt(LogLevel::Disable), IsEmpty());
-    EXPECT_FALSE((game.services.Get<NV::ILogger, "http">().IsWarningEnabled()));
+    EXPECT_FALSE((services.Get<NV::ILogger, "http">().IsWarningEnabled()));
 }
 
-TEST(LogChannels, AConfiguredListKeepsItsSettingsAndIsCompleted) {
-    Game game;
-    game.settings.LayOver(engine::Json::Parse(R"({"logChannels": [{"name": "gameData", "level": "Verbose"}]})"));
-    const LogsManager& manager = game.Get<LogsManager>();
+TEST_F(LogChannels, AConfiguredListKeepsItsSettingsAndIsCompleted) {
+    settings.LayOver(engine::Json::Parse(R"({"logChannels": [{"name": "gameData", "level": "Verbose"}]})"));
+    const LogsManager& manager = Install();
 
     ASSERT_EQ(manager.Channels().size(), 17);
     EXPECT_EQ(manager.Channels()[0]->name, "gameData");
-    EXPECT_TRUE((game.services.Get<NV::ILogger, "gameData">().IsVerboseEnabled()));
+    EXPECT_TRUE((services.Get<NV::ILogger, "gameData">().IsVerboseEnabled()));
     EXPECT_EQ(manager.Channels()[1]->name, "http");
     EXPECT_EQ(manager.Channels()[1]->color.Value(), glm::vec4(210, 135, 55, 255) / 255.f);
     EXPECT_FALSE(manager.GetChannel("HTTP"));
