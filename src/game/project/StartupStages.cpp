@@ -1,6 +1,7 @@
 #include "game/project/StartupStages.h"
 
 #include "game/config/GameData.h"
+#include "game/network/screens/ServerChooser.h"
 #include "game/network/startup/AppInitial.h"
 
 namespace {
@@ -11,11 +12,17 @@ template <Flags flags> bool HasAny(Services services) {
     return services.Get<Novaru::Core::Network::AppInitial>().HasAny(flags);
 }
 
+bool IsChooserShown(Services services) {
+    const auto* chooser = services.Root().GetBelow<Novaru::Loading::ServerChooser>();
+    return chooser && chooser->IsChooseServerVisible();
+}
+
 const StartupStage STAGES[] = {
     {"scene", [](Services) { return !engine::Scenes::Current().ActiveName().empty(); }},
     {"country", HasAny<Flags::ServersListUpdateState>},
     {"servers", HasAny<Flags::ServerSelectionState>},
-    {"manual", HasAny<Flags::ManualServerSelection>},  // only where the player has to pick the server
+    {"manual", HasAny<Flags::ManualServerSelection>},  // this and the next only where the player has to pick the server
+    {"chooser", IsChooserShown},
     {"server", HasAny<Flags::ServerSelectionSuccess>},
     {"options", [](Services services) { return services.Get<GameData>().ServerDataReceived(); }},
     {"hangar", [](Services) { return GameData::IsHangarScene(); }},

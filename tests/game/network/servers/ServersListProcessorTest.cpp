@@ -84,7 +84,7 @@ TEST(ServersListProcessor, MergesWithoutRemovingAndDoesNotWaitForASlowCommandSer
 TEST(ServersListProcessor, AnAnswerThatCannotBeTrustedChangesNothing) {
     const std::pair<std::function<void(CommandServers&, Fault&)>, std::string_view> cases[] = {
         {[](auto&, Fault& answer) { answer = Fault::Status(304); }, "/first Not modified: 304"},
-        {[](auto&, Fault& answer) { answer = Fault::Status(200, ONE_MORE); }, "/first X-SIGNATURE is NULL"},
+        {[](auto&, Fault& answer) { answer.headers.Set("X-SIGNATURE", ""); }, "/first X-SIGNATURE is NULL"},
         {[](auto&, Fault& answer) { answer.headers.Set("X-SIGNATURE", "AAAAA"); }, "/first Certificate signature"},
         {[](auto&, Fault& answer) { answer.headers.Set("Last-Modified", "soon"); }, "/first Exception on get"},
         {[](auto&, Fault& answer) { answer.dropsConnection = true; }, "/first Exception on get"},

@@ -11,7 +11,7 @@ TEST(ColdStart, TheNextStartReturnsToTheSameServerAndAccount) {
     std::string deviceId;
     {
         Game first(device.path);
-        first.Until("options");
+        first.Play("options");
         EXPECT_THAT(first.errors, testing::IsEmpty());
         EXPECT_EQ(first.Get<ServerSelectionService>().HomeServerId(), "local");
         deviceId = first.Get<ProfileInfo>().AppGuid();

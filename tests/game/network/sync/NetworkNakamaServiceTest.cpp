@@ -51,7 +51,8 @@ TEST(RealtimeBackend, TheMasterServersFollowTheBackendTheRegionsAndTheProxy) {
 
 TEST(RealtimeBackend, OnlyTheHostedServiceIsMeasuredThroughItsProxy) {
     Game game;
-    auto& proxy = game.Until("options").Get<NetworkProxy>();
+    game.server.Script("/options/load", backend::Fault::Delay(30));
+    auto& proxy = game.Until("server").Get<NetworkProxy>();
     const auto& relay = game.services.Create<realtime::NameServer>("marrowgate", std::vector<std::string>{"relayed"});
     proxy.Update({"RU", Network::Proxy::ProxyConfigs{{"RU", {"", relay.Address(), {}, {}}}}});
     proxy.SetUserChoice(true);
