@@ -114,7 +114,7 @@ AbstractNetworkProcessor::TaskPointer AbstractNetworkProcessor::Queue(const Netw
                                                                       const CancelToken& token) {
     const auto task = std::make_shared<RequestTask>(request, type, std::initializer_list{_globalToken, token});
     _requestTaskQueue.push_back(task);
-    if (!_isBusy) ExecuteQueue();
+    if (!_isBusy) ExecuteNextRequests();
     return task;
 }
 
@@ -123,7 +123,7 @@ Task<INetworkProcessor::Answer> AbstractNetworkProcessor::AnswerOf(TaskPointer t
     co_return co_await task->completion;
 }
 
-Flow AbstractNetworkProcessor::ExecuteQueue() {
+Flow AbstractNetworkProcessor::ExecuteNextRequests() {
     _isBusy = true;
     while (!_requestTaskQueue.empty()) {
         const TaskPointer task = std::move(_requestTaskQueue.front());

@@ -87,7 +87,7 @@ protected:
 private:
     std::string BaseUrl() const;
     void AddCommonFields(IRequestContent& content);
-    engine::Flow ExecuteQueue();
+    engine::Flow ExecuteNextRequests();
     engine::Task<Answer> ProcessRequest(TaskPointer task, engine::CancelToken token);
     engine::Task<Answer> ExecuteRequestForTexture(TaskPointer task, engine::CancelToken token);
     void EndUnlessRetried(const RequestTask& task);

@@ -30,7 +30,12 @@ protected:
         return request;
     }
 
-    Manager& manager = Until("options").Get<Manager>();
+    Manager& Start() {
+        settings.LayOver(Json::Parse(R"({"logChannels": [{"name": "http", "level": "Verbose"}]})"));
+        return Until("options").Get<Manager>();
+    }
+
+    Manager& manager = Start();
 };
 
 TEST_F(LegacyRequests, CarryTheCommonFieldsWithTheirOwnCountAndToken) {

@@ -27,6 +27,7 @@ class Requests : public testing::TestWithParam<bool>, public Game {
 protected:
     Requests() {
         settings.LayOver(Json::Object({{"requests", Json::Object({{"isForcedUseEngineWebRequests", GetParam()}})}}));
+        settings.LayOver(Json::Parse(R"({"build": {"isDebug": true}})"));  // so that every line is logged
         Until("options");
     }
 

@@ -21,6 +21,7 @@ constexpr const char* PATH = "/options/load";
 /// A wrapper that has loaded nothing yet, in a game whose server is chosen.
 struct OptionsLoad : Game {
     OptionsLoad() {
+        RunUntil([this] { return Get<Localizer>().Loaded(); });
         wrapper.CriticalError = On([this](const std::string& text) { shown.push_back(text); });
         wrapper.ShowPlayerBannedWindow =
             On([this](const Exceptions::PlayerBannedException& ban) { shown.push_back(ban.what()); });
