@@ -1,5 +1,6 @@
 #include "platform/Device.h"
 
+#include "engine/graphics/Screen.h"
 #include "platform/Build.h"
 #include "platform/MachineFacts.h"
 #include "platform/Setting.h"
@@ -38,6 +39,8 @@ DeviceFacts& Device() {
     if (*device) return **device;
 
     DeviceFacts facts = ReadMachineFacts();
+    if (engine::Screen::IsThere() && !engine::Screen::Current().graphicsDeviceName.empty())
+        facts.graphicsDeviceName = engine::Screen::Current().graphicsDeviceName;
     if (Build().target == Target::Android) facts.operatingSystem += fmt::format(" / API-{}", ANDROID_API_LEVEL);
     LaySettingsOver(facts);
     return device->emplace(std::move(facts));

@@ -98,12 +98,16 @@ std::optional<std::string> GameData::GetForcedGUID() {
     return Instance->_forcedGUID;
 }
 
-bool GameData::StartClock() {
+void GameData::InitTime_void() {
     timeGettingError = !SetClockToServerTime();
-    if (timeGettingError) return false;
+    if (timeGettingError) return;
     _profileInfo->lastVisit = 0;
     _profileInfo->lastProfileSaveTimestamp = 0;
+}
 
+bool GameData::StartClock() {
+    InitTime_void();
+    if (timeGettingError) return false;
     const auto tick = engine::On<&GameData::GameTimerTick>(this);
     engine::StopCalling(tick);
     engine::CallRepeatedly(tick, 0, 1);

@@ -71,6 +71,7 @@ protected:
 
 private:
     void LoadCulture();
+    void InitTime_void();
     void GameTimerTick() { AdvanceClock(); }
     void OnApplicationPause(bool isPaused) { NoteApplicationPause(isPaused); }
 
