@@ -4,17 +4,11 @@
 #include "game/units/TankModules.h"
 #include "game/units/VehicleInfo.h"
 #include "game/units/parameters/UnitParameterCalculatorSoldier.h"
+#include "support/ServerOptions.h"
 
 using engine::Json;
 
 namespace {
-
-Json ServerOptions() {
-    Json options = Json::Object();
-    for (const auto& file : std::filesystem::directory_iterator(engine::Resources::FindFolder() / "server/options"))
-        options.Set(file.path().stem(), Json::Parse(*engine::ReadFile(file.path())));
-    return options;
-}
 
 /// The local server's options, with its units and gear repeated under new ids until they fill 5 MB.
 std::string LargeAnswer() {

@@ -2,14 +2,7 @@
 #include "game/config/GameData.h"
 #include "game/profile/ProfileInfo.h"
 #include "support/Game.h"
-
-/// The local server's options, joined as it sends them.
-inline engine::Json ServerOptions() {
-    engine::Json options = engine::Json::Object();
-    for (const auto& file : std::filesystem::directory_iterator(engine::Resources::FindFolder() / "server/options"))
-        options.Set(file.path().stem(), engine::Json::Parse(*engine::ReadFile(file.path())));
-    return options;
-}
+#include "support/ServerOptions.h"
 
 /// The game with the server's clock running, for tests of what is sold and for how long.
 class GameWithClock : public Game {

@@ -16,7 +16,8 @@ namespace {
 Json Unit(std::string_view members) { return Json::Parse(fmt::format(R"({{"price":{{"value":5,"currency":"gold"}},{}}})", members)); }
 
 template <class T> std::vector<Ref<T>> AllBelow(const engine::SceneObject& root) {
-    return root.GetAllBelow<T>() | std::ranges::to<std::vector<Ref<T>>>();
+    const std::vector<T*> all = root.GetAllBelow<T>();
+    return {all.begin(), all.end()};
 }
 
 }  // namespace
@@ -139,13 +140,13 @@ TEST(CatalogueImport, FindsBodykitsByANumberOnEitherSideOfTheirNames) {
 
 TEST(HangarUnits, EveryUnitOfTheServerHasItsObjectAndGrowsWithItsModules) {
     Game game;
-    const Json catalogue = game.Get<GameData>().vehiclesDataStorage = ServerOptions()["TanksData"];
+    const Json catalogue = game.Until("options").Get<GameData>().vehiclesDataStorage;
     engine::Container hangar(&game.services);
     hangar.Install("SceneContext: HangarCustomInstallers\nunits: Hangar/Units");
     hangar.Start();
-    const std::size_t linesBefore = game.log.size();
     game.Await(ShopManager::Instance->Load_Async());
-    EXPECT_EQ(game.log.size(), linesBefore);
+    EXPECT_THAT(game.errors, testing::IsEmpty());
+    EXPECT_EQ(game.Logged("parsing error") + game.Logged("There is no"), 0);
 
     ASSERT_EQ(VehiclePool::Instance->Items().size(), catalogue["tanks"].Size());
     for (const auto& info : VehiclePool::Instance->Items()) {

@@ -1,6 +1,6 @@
 #include "game/config/rewards/RewardTools.h"
 
-#include "engine/text/Format.h"
+#include "game/common/MiscTools.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/localization/Clock.h"
 #include "game/config/GameData.h"
@@ -12,7 +12,7 @@ using Core::Enums::EntityTypes;
 std::string Text(EntityTypes type, const Core::Prices::Common::SimplePrice& money, int amount, int seconds) {
     switch (type) {
         case EntityTypes::money: return money.ToPrice().LocalizedValue();
-        case EntityTypes::consumable: return engine::ToText(amount, "N0", GameData::Instance->cultureInfo);
+        case EntityTypes::consumable: return MiscTools::GetCultureSpecificFormatOfNumber(amount, GameData::Instance->cultureInfo);
         case EntityTypes::cam:
         case EntityTypes::decal: return Clock::GetTimerString(seconds, true);
         default: return {};

@@ -11,7 +11,7 @@ namespace {
 struct Rewards : testing::Test {
     Rewards() {
         static_cast<ConsumableCatalog&>(gameData) = ConsumableCatalog::LoadConsumableInfos(ServerOptions()["TanksData"]).value();
-        gameData.cultureInfo = engine::Culture("en-US");
+        gameData.cultureInfo = engine::Culture::Named("en-US").value();
     }
 
     Game game;

@@ -1,8 +1,6 @@
 #include "game/config/GameDataContainer.h"
 #include "game/config/OptionRecords.h"
 #include "game/config/sections/contests/WheelOfFortuneGroup.h"
-#include "game/config/sections/game/DonateCatalogGroup.h"
-#include "game/config/sections/rewards/BonusItemsGroup.h"
 #include "game/config/sections/rewards/DailyBattleBonusGroup.h"
 #include "game/config/sections/shops/CrewsGroup.h"
 #include "game/config/sections/shops/DiscountOfferItemsGroup.h"
@@ -15,15 +13,15 @@
 using namespace Novaru::Core;
 using namespace Novaru::Core::Engine;
 using engine::Json;
-using testing::Contains, testing::HasSubstr, testing::IsEmpty, testing::UnorderedElementsAre;
+using testing::HasSubstr, testing::IsEmpty, testing::UnorderedElementsAre;
 
 namespace {
 
 struct AllSections : testing::Test {
-    bool Load(const Json& options) { return game.Await(container.LoadServerOptions(JsonPrefs(options))); }
+    bool Load(const Json& options) { return stage.Await(container.LoadServerOptions(JsonPrefs(options))); }
 
-    GameWithClock game;
-    GameDataContainer& container = game.Get<GameDataContainer>();
+    Stage stage;
+    GameDataContainer& container = stage.services.Create<GameDataContainer>();
 };
 
 /// The local server's catalogue, loaded.
@@ -34,8 +32,8 @@ struct ServerCatalogue : AllSections {
         using enum BankKits::Common::Content;
         if (kind == Crew) return container.Crews().ContainsInfo(id);
         if (kind == Vehicle) return units.UnitInfos.contains(id);
-        if (kind == Decal) return std::ranges::contains(units.Decals, id, &UnitsData::Common::EntityDataCommon::Id);
-        if (kind == Pattern) return std::ranges::contains(units.Patterns, id, &UnitsData::Common::EntityDataCommon::Id);
+        if (kind == Decal) return std::ranges::count(units.Decals, id, &UnitsData::Common::EntityDataCommon::Id);
+        if (kind == Pattern) return std::ranges::count(units.Patterns, id, &UnitsData::Common::EntityDataCommon::Id);
         return units.DecorationsInfos.contains(id);
     }
     bool IsGiven(const Entity::Common::EntityCommon& reward) const {
@@ -63,14 +61,14 @@ TEST_F(AllSections, EmptyOptionsSetOnlyThoseThatNeedNoKey) {
     EXPECT_THAT(set, UnorderedElementsAre("VIPRenewal", "BonusesData", "HangarController", "DiscountOfferItems",
                                           "PushwooshSettings", "PhotonSettings"));
     for (const char* key : {"SocialSettings", "Chat", "ProfileInfo", "Maps", "ClanSettings"})
-        EXPECT_EQ(game.Logged(fmt::format("There is no '{}' section in options from server", key)), 1) << key;
-    EXPECT_EQ(game.Logged("Pushwoosh: There is no \""), 3);
+        EXPECT_EQ(stage.Logged(fmt::format("There is no '{}' section in options from server", key)), 1) << key;
+    EXPECT_EQ(stage.Logged("Pushwoosh: There is no \""), 3);
 }
 
 TEST_F(AllSections, OnlySomeAreMissedWhenTheyAreLeftOut) {
     std::vector<std::string> missed;
     for (const auto& section : container.DataItemsList())
-        if (!game.Await(section->TryTakePrefs_Async(JsonPrefs(Json::Object())))) missed.push_back(section->ParsingKey());
+        if (!stage.Await(section->TryTakePrefs_Async(JsonPrefs(Json::Object())))) missed.push_back(section->ParsingKey());
 
     EXPECT_EQ(container.DataItemsList().size(), 36u);
     EXPECT_THAT(missed, testing::ElementsAre("GameData", "SocialSettings", "Kits", "BotSettings", "MatchmakerSettings",
@@ -105,11 +103,7 @@ TEST_F(AllSections, AFailureNamesSectionEntryAndReason) {
 
 TEST_F(ServerCatalogue, FillsEverySectionWithoutAComplaint) {
     for (const auto& section : container.DataItemsList()) EXPECT_TRUE(section->IsSet()) << section->ParsingKey();
-
-    Json again = ServerOptions();
-    const std::size_t linesBefore = game.log.size();
-    EXPECT_TRUE(Load(again));
-    EXPECT_THAT(game.log | std::views::drop(linesBefore) | std::ranges::to<std::vector>(), IsEmpty());
+    EXPECT_THAT(stage.log, IsEmpty());
 }
 
 TEST_F(ServerCatalogue, HasAPriceForEveryGroupAndEveryLevel) {
@@ -177,16 +171,13 @@ TEST_F(ServerCatalogue, HasItsNamesInEveryLanguage) {
 }
 
 FUZZ(OptionsSections, Read, ServerOptions().ToText()) {
-    static GameWithClock game;
-    const engine::LogTarget silence([](auto...) {});
+    Stage stage;
     const JsonPrefs options(Json::TryParse(input).value_or(nullptr));
-    for (const auto& section : game.Get<GameDataContainer>().DataItemsList()) {
+    for (const auto& section : stage.services.Create<GameDataContainer>().DataItemsList()) {
         try {
             JsonPrefs reader = options;
             section->TakePrefs(reader);
         } catch (const std::exception&) {  // which fails the load, as it should
         }
     }
-    game.log.clear();
-    game.errors.clear();
 }

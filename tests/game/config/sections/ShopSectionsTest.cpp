@@ -89,11 +89,11 @@ namespace {
 struct CrewsSection : testing::Test {
     Json Load(std::string_view crews, std::string_view more = "") {
         const Json options = Json::Parse(fmt::format(R"({{"Crews":{{"isEnabled":true}},"TanksData":{{"crews":{}}}{}}})", crews, more));
-        EXPECT_TRUE(game.Await(section.TryTakePrefs_Async(JsonPrefs(options))));
+        EXPECT_TRUE(stage.Await(section.TryTakePrefs_Async(JsonPrefs(options))));
         return options;
     }
 
-    GameWithClock game;
+    Stage stage;
     CrewsGroup section;
 };
 
@@ -104,7 +104,7 @@ TEST_F(CrewsSection, ReplacesRepeatedIdsOrdersByPositionAndTakesTheOffers) {
                                   "speedupUpgradesPrices":{"inventionTime":[1,60],"prices":[2]}})",
                               R"(,"DiscountOfferItems":{"CrewOffers":[{"id":"9","discount":30,"endTime":2000000100},{"id":4},{"discount":5}]})");
 
-    EXPECT_THAT(section.SortedByPosition | std::views::transform(&Crews::CrewInfo::Id) | std::ranges::to<std::vector>(), ElementsAre(3, 7, 9));
+    EXPECT_THAT(section.SortedByPosition, ElementsAre(section[3], section[7], section[9]));
     EXPECT_EQ(section[7]->CrewName, "new");
     EXPECT_FALSE(section[4]);
     EXPECT_EQ(section.DefaultID, 7);
@@ -116,14 +116,14 @@ TEST_F(CrewsSection, ReplacesRepeatedIdsOrdersByPositionAndTakesTheOffers) {
 
 TEST_F(CrewsSection, BuildsOneCrewAFrameAndNoneWhileCrewsAreOff) {
     const char* OPTIONS = R"({{"Crews":{{"isEnabled":{}}},"TanksData":{{"crews":{{"info":[{{"id":1}},{{"id":2}}]}}}}}})";
-    game.Await(section.TryTakePrefs_Async(JsonPrefs(fmt::format(fmt::runtime(OPTIONS), false))));
+    stage.Await(section.TryTakePrefs_Async(JsonPrefs(fmt::format(fmt::runtime(OPTIONS), false))));
     EXPECT_TRUE(section.IsSet());
     EXPECT_FALSE(section.ContainsInfo(1));
 
     const auto load = section.TryTakePrefs_Async(JsonPrefs(fmt::format(fmt::runtime(OPTIONS), true)));
-    game.RunUntil([&] { return section.ContainsInfo(1); });
+    stage.RunUntil([&] { return section.ContainsInfo(1); });
     EXPECT_FALSE(section.ContainsInfo(2) || section.IsHasInfos);
-    game.RunFrames(2);
+    stage.RunFrames(2);
     EXPECT_TRUE(section.ContainsInfo(2) && section.IsHasInfos);
 }
 
@@ -136,7 +136,7 @@ TEST_F(CrewsSection, KeepsWhatABadAnswerDoesNotReach) {
     EXPECT_THAT(section.InventionTimes, ElementsAre(5));
     for (const char* line : {"Invalid info in key 'crews/info'", "Invalid info in key 'speedupUpgradesPrices'",
                              "There is no data in key 'crews/info'", "No value with key 'speedupUpgradesPrices'"})
-        EXPECT_EQ(game.Logged(line), 1) << line;
+        EXPECT_EQ(stage.Logged(line), 1) << line;
 }
 
 TEST(KitFactory, MakesOnlyTheKitsThatATypeHasFromObjectsThatAreComplete) {

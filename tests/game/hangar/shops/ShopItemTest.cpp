@@ -14,9 +14,11 @@ DiscountInfo Discount(int percent, double endTime) {
     return DiscountInfo(JsonPrefs(engine::Json::Object({{"discount", percent}, {"endTime", endTime}})));
 }
 
-struct OneProductStore : IapManager {
-    bool IsAvailableToPurchase(std::string_view productId) const override { return productId == "known"; }
-    bool IsStoreReady() const override { return isReady; }
+struct OneProductStore : IapManager, platform::StoreController {
+    std::optional<platform::StoreProduct> FindProduct(std::string_view id) const override {
+        return id == "known" ? std::optional(platform::StoreProduct()) : std::nullopt;
+    }
+    const platform::StoreController* ReadyStore() const override { return isReady ? this : nullptr; }
     bool isReady = false;
 };
 
