@@ -61,7 +61,8 @@ static void ParametersOf200Units(benchmark::State& state) {
     for (auto _ : state) {
         for (const auto& [info, upgrades] : units) {
             calculator.NewCalculation().FillBaseParameters(info).FillModuleGains(info, upgrades);
-            benchmark::DoNotOptimize(calculator.FillPatternGains(upgrades.CamouflageId()).FillDecalGains(upgrades.DecalId()).Calculate());
+            benchmark::DoNotOptimize(
+                calculator.FillPatternGains(upgrades.CamouflageId()).FillDecalGains(upgrades.DecalId()).Calculate());
         }
     }
 }

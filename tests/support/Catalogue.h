@@ -17,9 +17,14 @@ public:
     }
     void ReachLevel(int level) {
         auto& profile = Get<ProfileInfo>();
-        while (profile.Level() < level) profile.SetExperience(std::max(profile.NextExperience(), profile.Experience() + 1));
+        while (profile.Level() < level)
+            profile.SetExperience(std::max(profile.NextExperience(), profile.Experience() + 1));
     }
 };
 
-constexpr Novaru::Core::Prices::Common::Price Silver(int value) { return {value, Novaru::Core::Prices::Common::PriceCurrency::Silver}; }
-constexpr Novaru::Core::Prices::Common::Price Gold(int value) { return {value, Novaru::Core::Prices::Common::PriceCurrency::Gold}; }
+constexpr Novaru::Core::Prices::Common::Price Silver(int value) {
+    return {value, Novaru::Core::Prices::Common::PriceCurrency::Silver};
+}
+constexpr Novaru::Core::Prices::Common::Price Gold(int value) {
+    return {value, Novaru::Core::Prices::Common::PriceCurrency::Gold};
+}

@@ -27,14 +27,16 @@ template <class TBodykit> struct Pool : ShopItemPool<TBodykit> {
     ShopItemPool<TBodykit>::ItemList GetItems() override { return items; }
     ShopItemPool<TBodykit>::ItemList items;
 };
-struct Patterns : Pool<Pattern> {};
-struct Decals : Pool<Decal> {};
 
 struct Painter : BodykitController {
-    void DrawCamouflage(std::shared_ptr<Pattern> camo, int tankId) override { drawn.push_back(fmt::format("pattern {} on {}", camo ? camo->id : 0, tankId)); }
+    void DrawCamouflage(std::shared_ptr<Pattern> camo, int tankId) override {
+        drawn.push_back(fmt::format("pattern {} on {}", camo ? camo->id : 0, tankId));
+    }
     void ResetCamouflageTexture() override { drawn.emplace_back("no pattern"); }
     void DrawDecal(int decalId, HangarVehicle&) override { drawn.push_back(fmt::format("weapon {}", decalId)); }
-    void DrawDecal(std::shared_ptr<Decal> decal) override { drawn.push_back(fmt::format("decal {}", decal ? decal->id : 0)); }
+    void DrawDecal(std::shared_ptr<Decal> decal) override {
+        drawn.push_back(fmt::format("decal {}", decal ? decal->id : 0));
+    }
     void ResetDecal() override { drawn.emplace_back("no decal"); }
     std::vector<std::string> drawn;
 };
@@ -66,8 +68,10 @@ struct Units : testing::Test {
         TankModules::Set(ModuleType::Cannon, {.primaryParameter = Damage, .secondaryParameter = RocketDamage});
         TankModules::Set(ModuleType::Armor, {.primaryParameter = Armor});
         TankModules::Set(ModuleType::Tracks, {.primaryParameter = Armor});
-        game.Add<Patterns>().items = {Make<Pattern>(R"({"id":3,"armorGain":0.1,"magazineGain":0.1})"), Make<Pattern>(R"({"id":5,"speedGain":0.5})")};
-        game.Add<Decals>().items = {Make<Decal>(R"({"id":2,"armorGain":0.05,"magazineGain":5,"lifetime":1})"), Make<Decal>(R"({"id":4})")};
+        game.Add<Pool<Pattern>>().items = {Make<Pattern>(R"({"id":3,"armorGain":0.1,"magazineGain":0.1})"),
+                                           Make<Pattern>(R"({"id":5,"speedGain":0.5})")};
+        game.Add<Pool<Decal>>().items = {Make<Decal>(R"({"id":2,"armorGain":0.05,"magazineGain":5,"lifetime":1})"),
+                                         Make<Decal>(R"({"id":4})")};
     }
 
     template <class TBodykit> std::shared_ptr<TBodykit> Make(std::string_view json) {
@@ -105,8 +109,8 @@ struct Units : testing::Test {
 
 }  // namespace
 
-COMPONENT(Patterns);
-COMPONENT(Decals);
+COMPONENT(Pool<Pattern>);
+COMPONENT(Pool<Decal>);
 COMPONENT(Painter);
 COMPONENT(Armory);
 COMPONENT(ShopWithCrew);
@@ -135,13 +139,17 @@ TEST_F(Units, APreviewChangesOnlyWhatItsModuleRaises) {
     upgrades->SetModuleLevel(ModuleType::Cannon, 1);
     Shop::CurrentVehicle = &unit->SetUp(upgrades);
     ParameterTable expected, previewed;
-    calculator.NewCalculationByCurrentUnit(nullptr).Calculate(expected).FillModuleGain(*info, *upgrades, ModuleType::Cannon, 2).Calculate(previewed);
+    calculator.NewCalculationByCurrentUnit(nullptr)
+        .Calculate(expected)
+        .FillModuleGain(*info, *upgrades, ModuleType::Cannon, 2)
+        .Calculate(previewed);
     EXPECT_FALSE(ExEquals(expected, previewed));
 
     expected[Damage] = 59;
     expected[RocketDamage] = 2;
     EXPECT_TRUE(ExEquals(expected, previewed)) << ExToString(previewed, ' ');
-    for (int level : {0, 3}) EXPECT_EQ(calculator.FillModuleGain(*info, *upgrades, ModuleType::Cannon, level).Calculate(), expected);
+    for (int level : {0, 3})
+        EXPECT_EQ(calculator.FillModuleGain(*info, *upgrades, ModuleType::Cannon, level).Calculate(), expected);
 }
 
 TEST(ParameterTables, AreWrittenInOrderAndComparedWhole) {
@@ -255,7 +263,8 @@ TEST_F(Units, GearIsDrawnOnlyInTheHangar) {
 }
 
 TEST_F(Units, ABodykitIsNotForSaleToAGroupThatItHasNoPriceFor) {
-    const auto pattern = Make<Pattern>(R"({"pricesToGroups":[{"value":1,"currency":"Gold"},{"value":2,"currency":"Gold"}]})");
+    const auto pattern =
+        Make<Pattern>(R"({"pricesToGroups":[{"value":1,"currency":"Gold"},{"value":2,"currency":"Gold"}]})");
     EXPECT_FALSE(pattern->Price());
     Shop::CurrentVehicle = unit.AsRef();
     EXPECT_EQ(pattern->Price(), Gold(2));

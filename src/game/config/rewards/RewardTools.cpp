@@ -12,7 +12,8 @@ using Core::Enums::EntityTypes;
 std::string Text(EntityTypes type, const Core::Prices::Common::SimplePrice& money, int amount, int seconds) {
     switch (type) {
         case EntityTypes::money: return money.ToPrice().LocalizedValue();
-        case EntityTypes::consumable: return MiscTools::GetCultureSpecificFormatOfNumber(amount, GameData::Instance->cultureInfo);
+        case EntityTypes::consumable:
+            return MiscTools::GetCultureSpecificFormatOfNumber(amount, GameData::Instance->cultureInfo);
         case EntityTypes::cam:
         case EntityTypes::decal: return Clock::GetTimerString(seconds, true);
         default: return {};

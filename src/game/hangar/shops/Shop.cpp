@@ -2,4 +2,6 @@
 
 #include "game/units/UserVehicle.h"
 
+COMPONENT(Shop);
+
 int Shop::CurrentVehicleGroup() { return CurrentVehicle->Info().vehicleGroup; }

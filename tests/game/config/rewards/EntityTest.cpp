@@ -10,7 +10,8 @@ namespace {
 
 struct Rewards : testing::Test {
     Rewards() {
-        static_cast<ConsumableCatalog&>(gameData) = ConsumableCatalog::LoadConsumableInfos(ServerOptions()["TanksData"]).value();
+        static_cast<ConsumableCatalog&>(gameData) =
+            ConsumableCatalog::LoadConsumableInfos(ServerOptions()["TanksData"]).value();
         gameData.cultureInfo = engine::Culture::Named("en-US").value();
     }
 
@@ -35,19 +36,24 @@ TEST_F(Rewards, ShowATextAndAPictureForEachKind) {
         const EntityVipWithAdsCommon reward(Json::Parse(each.json));
         EXPECT_EQ(std::pair(reward.Text(), reward.GetSprite(true)), std::pair(each.text, each.sprite)) << each.json;
         const Novaru::Entity older(Json::Parse(each.json));
-        EXPECT_EQ(std::pair(older.Text(), older.GetSprite(true, gameData)), std::pair(each.text, each.olderSprite)) << each.json;
+        EXPECT_EQ(std::pair(older.Text(), older.GetSprite(true, gameData)), std::pair(each.text, each.olderSprite))
+            << each.json;
     }
 }
 
 TEST_F(Rewards, HaveSharesForVipsAndAdvertisements) {
-    const EntityVipWithAdsCommon money(Json::Parse(R"({"type":"money","money":{"value":10},"adsMoney":{"value":2000,"currency":"Gold"}})"));
+    const EntityVipWithAdsCommon money(
+        Json::Parse(R"({"type":"money","money":{"value":10},"adsMoney":{"value":2000,"currency":"Gold"}})"));
     EXPECT_EQ(std::pair(money.VipText(), money.AdsBonusText()), std::pair(std::string("0"), std::string("2,000")));
     EXPECT_THAT(money.GetSpriteForAds(), testing::StartsWith("gold"));
 
-    const EntityVipWithAdsCommon items(Json::Parse(R"({"type":"consumable","consumable":{"id":1,"amount":3,"vipAmount":6,"adsAmount":1}})"));
-    EXPECT_EQ(std::tuple(items.Lifetime, items.VipText(), items.VipLifetime, items.AdsBonusText()), std::tuple(3, "6", 6, "1"));
+    const EntityVipWithAdsCommon items(
+        Json::Parse(R"({"type":"consumable","consumable":{"id":1,"amount":3,"vipAmount":6,"adsAmount":1}})"));
+    EXPECT_EQ(std::tuple(items.Lifetime, items.VipText(), items.VipLifetime, items.AdsBonusText()),
+              std::tuple(3, "6", 6, "1"));
 
-    const EntityVipWithAdsCommon decal(Json::Parse(R"({"type":"decal","decal":{"lifetime":1,"vipLifetime":2,"adsLifetime":3}})"));
+    const EntityVipWithAdsCommon decal(
+        Json::Parse(R"({"type":"decal","decal":{"lifetime":1,"vipLifetime":2,"adsLifetime":3}})"));
     EXPECT_EQ(std::tuple(decal.Lifetime, decal.VipLifetime, decal.AdsLifetime, decal.Amount), std::tuple(1, 2, 3, 0));
 }
 

@@ -40,10 +40,13 @@ struct ServerCatalogue : AllSections {
         using enum Enums::EntityTypes;
         if (reward.Type == money) return reward.SimplePrice.value > 0;
         if (reward.Type == consumable) return units.ConsumableInfos.contains(reward.Id) && reward.Amount > 0;
-        return reward.Lifetime > 0 && Has(reward.Type == cam ? BankKits::Common::Content::Pattern : BankKits::Common::Content::Decal, reward.Id);
+        return reward.Lifetime > 0 &&
+               Has(reward.Type == cam ? BankKits::Common::Content::Pattern : BankKits::Common::Content::Decal,
+                   reward.Id);
     }
     bool IsProduct(std::string_view id) const {
-        return std::ranges::any_of(options["DonateCatalog"].Items(), [&](const Json& product) { return product["id"] == Json(id); });
+        return std::ranges::any_of(options["DonateCatalog"].Items(),
+                                   [&](const Json& product) { return product["id"] == Json(id); });
     }
 
     const Json options = ServerOptions();
@@ -58,8 +61,8 @@ TEST_F(AllSections, EmptyOptionsSetOnlyThoseThatNeedNoKey) {
     std::vector<std::string> set;
     for (const auto& section : container.DataItemsList())
         if (section->IsSet()) set.push_back(section->ParsingKey());
-    EXPECT_THAT(set, UnorderedElementsAre("VIPRenewal", "BonusesData", "HangarController", "DiscountOfferItems",
-                                          "PushwooshSettings", "PhotonSettings"));
+    EXPECT_THAT(set, UnorderedElementsAre("VIPRenewal", "BonusesData", "HangarController", "DonateCatalog",
+                                          "DiscountOfferItems", "PushwooshSettings", "PhotonSettings"));
     for (const char* key : {"SocialSettings", "Chat", "ProfileInfo", "Maps", "ClanSettings"})
         EXPECT_EQ(stage.Logged(fmt::format("There is no '{}' section in options from server", key)), 1) << key;
     EXPECT_EQ(stage.Logged("Pushwoosh: There is no \""), 3);
@@ -68,11 +71,13 @@ TEST_F(AllSections, EmptyOptionsSetOnlyThoseThatNeedNoKey) {
 TEST_F(AllSections, OnlySomeAreMissedWhenTheyAreLeftOut) {
     std::vector<std::string> missed;
     for (const auto& section : container.DataItemsList())
-        if (!stage.Await(section->TryTakePrefs_Async(JsonPrefs(Json::Object())))) missed.push_back(section->ParsingKey());
+        if (!stage.Await(section->TryTakePrefs_Async(JsonPrefs(Json::Object()))))
+            missed.push_back(section->ParsingKey());
 
     EXPECT_EQ(container.DataItemsList().size(), 36u);
-    EXPECT_THAT(missed, testing::ElementsAre("GameData", "SocialSettings", "Kits", "BotSettings", "MatchmakerSettings",
-                                             "TournamentAwards", "Chat", "ProfileInfo", "Maps", "ClanSettings", "TanksData"));
+    EXPECT_THAT(missed,
+                testing::ElementsAre("GameData", "SocialSettings", "Kits", "BotSettings", "MatchmakerSettings",
+                                     "TournamentAwards", "Chat", "ProfileInfo", "Maps", "ClanSettings", "TanksData"));
 }
 
 TEST_F(AllSections, AFailureNamesSectionEntryAndReason) {
@@ -88,17 +93,20 @@ TEST_F(AllSections, AFailureNamesSectionEntryAndReason) {
          "'Decorations' is no list"},
         {R"({"Kits":{"Base":[{"infinite":1}]}})", "Kits: Base[0]: infinite: "},
         {R"({"Kits":{"Base":[{"profit":"much"}]}})", "Base[0]: 'profit'"},
-        {R"({"Kits":{"Base":[{"localizationRecords":[{"languageIndex":2},{"languageIndex":2}]}]}})", "'English' is there twice"},
+        {R"({"Kits":{"Base":[{"localizationRecords":[{"languageIndex":2},{"languageIndex":2}]}]}})",
+         "'English' is there twice"},
         {R"({"DailyBonus":[{"day":1},{"day":1}]})", "DailyBonus[1]: '1' is there twice"},
         {R"({"BonusesData":{"amountDividers":[{},{}]}})", "BonusesData: amountDividers"},
-        {R"({"DiscountOfferItems":{"BankOffers":[{"price":{"currency":"Gems"}}]}})", "DiscountOfferItems: BankOffers[0]: "},
+        {R"({"DiscountOfferItems":{"BankOffers":[{"price":{"currency":"Gems"}}]}})",
+         "DiscountOfferItems: BankOffers[0]: "},
         {R"({"NovaruOffer":{"games":{"other":{}}}})", "NovaruOffer: games/other: "},
         {R"({"Leagues":{"clanLeagues":[{"award":5}]}})", "Leagues: clanLeagues[0]: "},
         {R"({"AdsVideoSettings":[{"typeAdsService":"Billboard"}]})", "AdsVideoSettings[0]: 'typeAdsService'"},
         {R"({"AdsVideoSettings":[{"typeAdsService":1,"wheelOfFortune":1}]})", "AdsVideoSettings[0]: wheelOfFortune: "},
         {R"({"Crews":{"isEnabled":true},"TanksData":{"crews":{"info":[{"price":{}}]}}})", "Crews: crews/info[0]: "}};
     for (const auto& [options, place] : CASES)
-        EXPECT_THAT([&] { Load(Json::Parse(options)); }, testing::ThrowsMessage<OptionsError>(HasSubstr(place))) << options;
+        EXPECT_THAT([&] { Load(Json::Parse(options)); }, testing::ThrowsMessage<OptionsError>(HasSubstr(place)))
+            << options;
 }
 
 TEST_F(ServerCatalogue, FillsEverySectionWithoutAComplaint) {
@@ -112,7 +120,8 @@ TEST_F(ServerCatalogue, HasAPriceForEveryGroupAndEveryLevel) {
     EXPECT_EQ(modules.SpeedupPrices.size(), modules.InventionTime.size());
     for (const auto& [id, unit] : units.UnitInfos) {
         EXPECT_TRUE(unit.Price) << id;
-        for (const ModuleDataCommon& module : {modules.Cannon, modules.Reloader, modules.Armor, modules.Engine, modules.Tracks}) {
+        for (const ModuleDataCommon& module :
+             {modules.Cannon, modules.Reloader, modules.Armor, modules.Engine, modules.Tracks}) {
             EXPECT_GT(unit.moduleUpgradesMaxLevel.at(module.Type), 0) << id;
             EXPECT_LE(unit.moduleUpgradesMaxLevel.at(module.Type), std::ssize(module.Prices)) << id;
         }
@@ -125,14 +134,19 @@ TEST_F(ServerCatalogue, HasAPriceForEveryGroupAndEveryLevel) {
 
 TEST_F(ServerCatalogue, GivesAndDiscountsOnlyWhatItHas) {
     using enum BankKits::Common::Content;
-    for (const auto& sector : container.WheelOfFortune().RoulettItems) EXPECT_TRUE(IsGiven(sector.Entity)) << sector.Sector;
-    for (const auto& day : container.DailyBattleBonusGroup().DailyBattleBonusInfos) EXPECT_TRUE(IsGiven(day.Entity)) << day.Day;
+    for (const auto& sector : container.WheelOfFortune().RoulettItems)
+        EXPECT_TRUE(IsGiven(sector.Entity)) << sector.Sector;
+    for (const auto& day : container.DailyBattleBonusGroup().DailyBattleBonusInfos)
+        EXPECT_TRUE(IsGiven(day.Entity)) << day.Day;
     for (const auto& [id, kit] : units.ConsumableKitInfos)
         for (const auto& item : kit.Items.value()) EXPECT_TRUE(IsGiven(item)) << id;
 
     const DiscountOfferItemsGroup& sale = container.DiscountOfferItems();
-    for (const auto& [kind, offers] : {std::pair(Vehicle, sale.TankOffersList), {Decal, sale.DecalOffersList}, {Pattern, sale.PatternOffersList},
-                                       {Crew, sale.CrewOffersList}, {Decorations, sale.DecorationOffersList}})
+    for (const auto& [kind, offers] : {std::pair(Vehicle, sale.TankOffersList),
+                                       {Decal, sale.DecalOffersList},
+                                       {Pattern, sale.PatternOffersList},
+                                       {Crew, sale.CrewOffersList},
+                                       {Decorations, sale.DecorationOffersList}})
         for (const auto& offer : offers) EXPECT_TRUE(Has(kind, offer.IdInt.value())) << offer.id;
     for (const auto& offer : sale.BankOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
     for (const auto& offer : sale.VipsOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
@@ -166,7 +180,8 @@ TEST_F(ServerCatalogue, HasItsNamesInEveryLanguage) {
 
     for (const auto& file : std::filesystem::directory_iterator(engine::Resources::FindFolder() / "languages")) {
         const std::string texts = *engine::ReadFile(file.path());
-        for (const std::string& key : keys) EXPECT_TRUE(texts.contains("\n" + key + "=")) << key << " in " << file.path();
+        for (const std::string& key : keys)
+            EXPECT_TRUE(texts.contains("\n" + key + "=")) << key << " in " << file.path();
     }
 }
 

@@ -16,7 +16,8 @@ using testing::ElementsAre;
 
 TEST(DailySections, AreSetOnlyByWhatEachOneNeeds) {
     const Stage stage;
-    const auto calendar = Read<DailyBonusGroup>(R"({"DailyBonus":[{"day":2,"price":{"value":5,"currency":"Gold"}},{"day":1}]})");
+    const auto calendar =
+        Read<DailyBonusGroup>(R"({"DailyBonus":[{"day":2,"price":{"value":5,"currency":"Gold"}},{"day":1}]})");
     EXPECT_EQ(calendar.DailyBonusData->DailyBonusDaysCount, 2);
     EXPECT_EQ(calendar.DailyBonusData->DailyBonusesDict.at(2), Gold(5));
     EXPECT_FALSE(calendar.DailyBonusData->DailyBonusesDict.at(1));
@@ -29,12 +30,14 @@ TEST(DailySections, AreSetOnlyByWhatEachOneNeeds) {
     EXPECT_FALSE(battles.IsSet());
     Take(battles, R"({"DailyBattleBonus":{"days":[{"day":4,"type":"consumable","consumable":{"adsAmount":2}}]}})");
     EXPECT_TRUE(battles.IsSet());
-    EXPECT_EQ(std::pair(battles.DailyBattleBonusInfos.at(0).Day, battles.DailyBattleBonusInfos.at(0).Entity.AdsAmount), std::pair(4, 2));
+    EXPECT_EQ(std::pair(battles.DailyBattleBonusInfos.at(0).Day, battles.DailyBattleBonusInfos.at(0).Entity.AdsAmount),
+              std::pair(4, 2));
     EXPECT_EQ(stage.Logged("No value with key 'backColor'"), 1);
 }
 
 TEST(BonusItemsGroup, KeepsAContainerThatTheNextAnswerLacks) {
-    auto section = Read<BonusItemsGroup>(R"({"BonusItems":{"fuel":5,"items":["a",7],"tank":{"tankId":3,"decorations":["5",7]}}})");
+    auto section =
+        Read<BonusItemsGroup>(R"({"BonusItems":{"fuel":5,"items":["a",7],"tank":{"tankId":3,"decorations":["5",7]}}})");
     EXPECT_THAT(section.BonusItemsToPurchase, ElementsAre("a", "7"));
 
     Take(section, R"({"BonusItems":{"crew":{"crewId":2}}})");
@@ -49,13 +52,15 @@ TEST(BonusesDataGroup, KeepsChancesAndReplacesDividers) {
     auto section = Read<BonusesDataGroup>(R"({"BonusesData":{"goldChance":7,"silverAmountDivider":9,"amountDividers":[
         {"tankGroupDelta":2,"expInstantPlayer":2,"expDropPlayer":3,"expInstantBot":5,"expDropBot":4,"silverPlayer":6,"silverBot":8}]}})");
     const std::tuple<Enums::BonusType, bool, bool, float> CASES[] = {
-        {Experience, false, true, 2}, {Experience, false, false, 3}, {Experience, true, true, 5}, {Experience, true, false, 4},
-        {Silver, false, true, 6},     {Silver, true, false, 8},      {Gold, true, true, 1}};
+        {Experience, false, true, 2}, {Experience, false, false, 3}, {Experience, true, true, 5},
+        {Experience, true, false, 4}, {Silver, false, true, 6},      {Silver, true, false, 8},
+        {Gold, true, true, 1}};
     for (const auto& [type, forBot, instant, divider] : CASES)
         EXPECT_EQ(section.BonusAmountsData->GetDividerValue(2, type, forBot, instant), divider);
 
     Take(section, "{}");
-    EXPECT_EQ(std::tuple(section.BonusChancesData.goldChance, section.BonusChancesData.silverChance, section.SilverAmountDivider),
+    EXPECT_EQ(std::tuple(section.BonusChancesData.goldChance, section.BonusChancesData.silverChance,
+                         section.SilverAmountDivider),
               std::tuple(7, 500, 0));
     EXPECT_EQ(section.BonusAmountsData->GetDividerValue(2, Experience, true, false), 1);
     EXPECT_EQ(stage.Logged("Suitable divider for tankGroupDelta = 2 not found! Using 1."), 1);
@@ -65,12 +70,14 @@ TEST(LevelUpAwardGroup, ReadsTheListThatLiesBesideItsKey) {
     const char* LEVELS = R"("LevelUpAwards":{"levels":[{"level":5,"awards":[{"type":"money","money":{"value":70}}]}]})";
     EXPECT_FALSE(Read<LevelUpAwardGroup>(fmt::format("{{{}}}", LEVELS)).IsSet());
 
-    const auto bonus = Read<LevelUpAwardGroup>(fmt::format(R"({{"LevelUpAward":{{}},{}}})", LEVELS)).LevelUpBonusInfos.at(0);
+    const auto bonus =
+        Read<LevelUpAwardGroup>(fmt::format(R"({{"LevelUpAward":{{}},{}}})", LEVELS)).LevelUpBonusInfos.at(0);
     EXPECT_EQ(std::pair(bonus.level, bonus.Entities.at(0).SimplePrice.value), std::pair(5, 70));
 }
 
 TEST(TournamentAwardsGroup, HoldsOnlyAreasThatHaveAwards) {
-    const auto section = Read<TournamentAwardsGroup>(R"({"TournamentAwards":{"endTime":5000000000,"world":[],"Country":[{}],
+    const auto section =
+        Read<TournamentAwardsGroup>(R"({"TournamentAwards":{"endTime":5000000000,"world":[],"Country":[{}],
         "clans":[{"place":1,"name":"All","price":{"value":9,"currency":"Gold"}},{"place":2}]}})");
 
     EXPECT_EQ(section.WeeklyTournamentEndTime, 5'000'000'000);
@@ -82,10 +89,13 @@ TEST(TournamentAwardsGroup, HoldsOnlyAreasThatHaveAwards) {
 TEST(WheelOfFortuneGroup, ReplacesSectorsAndKeepsTheAttempts) {
     const Stage stage;
     auto wheel = Read<WheelOfFortuneGroup>(R"({"WheelOfFortune":{"attempts":3}})");
-    Take(wheel, R"({"WheelOfFortune":{"sectors":[{"sector":1,"chance":8,"type":"vip"},{"sector":2,"type":"vip","backColor":"red"}]}})");
+    Take(
+        wheel,
+        R"({"WheelOfFortune":{"sectors":[{"sector":1,"chance":8,"type":"vip"},{"sector":2,"type":"vip","backColor":"red"}]}})");
 
     EXPECT_EQ(wheel.RoulettAttemptsCount, 3);
-    EXPECT_EQ(std::tuple(wheel.RoulettItems.at(0).Chance, wheel.RoulettItems.at(1).Sector, wheel.RoulettItems.at(1).BgColorType),
+    EXPECT_EQ(std::tuple(wheel.RoulettItems.at(0).Chance, wheel.RoulettItems.at(1).Sector,
+                         wheel.RoulettItems.at(1).BgColorType),
               std::tuple(8, 2, Enums::BgColorType::red));
     EXPECT_EQ(stage.Logged("Dictionary parsing error"), 1);
 }
@@ -95,7 +105,8 @@ TEST(LeagueGroup, ReadsRangesBeyond32Bits) {
         {"league":"silver","minExperience":1000,"maxExperience":9000000000},{"league":3,"award":{"value":4,"currency":"Gold"}}]}})");
 
     const auto& silver = section.PlayerLeagues.at(0);
-    EXPECT_EQ(std::tuple(silver.League, silver.MinExperience, silver.MaxExperience), std::tuple(Enums::League::Silver, 1000u, 9'000'000'000u));
+    EXPECT_EQ(std::tuple(silver.League, silver.MinExperience, silver.MaxExperience),
+              std::tuple(Enums::League::Silver, 1000u, 9'000'000'000u));
     EXPECT_FALSE(silver.Award);
     EXPECT_EQ(section.PlayerLeagues.at(1).Award, Gold(4));
     EXPECT_TRUE(section.IsEnabled && section.ClanLeagues.empty());

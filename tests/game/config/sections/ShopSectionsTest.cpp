@@ -26,15 +26,18 @@ TEST(UnitsDataGroup, ReadsAUnitAndKeepsItWhenTheNextAnswerHasNoCatalogue) {
     EXPECT_FALSE(Take(section, "{}"));
 
     const UnitInfoCommon& heavy = section.UnitInfos.at(4);
-    EXPECT_EQ(std::tuple(heavy.tankType, heavy.IsHidden, heavy.IsVip, heavy.IsComingSoon), std::tuple(UnitType::Heavy, false, true, false));
+    EXPECT_EQ(std::tuple(heavy.tankType, heavy.IsHidden, heavy.IsVip, heavy.IsComingSoon),
+              std::tuple(UnitType::Heavy, false, true, false));
     EXPECT_EQ(heavy.Price, Gold(9));
     EXPECT_EQ(heavy.baseParams.size(), 11u);
     EXPECT_EQ(heavy.baseParams.at(UnitParameter::Magazine), 8);
     EXPECT_EQ(heavy.moduleUpgradesMaxLevel.at(ModuleType::Engine), 3);
-    EXPECT_EQ(heavy.moduleUpgrades.at(ModuleType::Engine)[0].ToDictionary().ToText(), R"({"primaryGain":5.0,"secondaryGain":0.0})");
+    EXPECT_EQ(heavy.moduleUpgrades.at(ModuleType::Engine)[0].ToDictionary().ToText(),
+              R"({"primaryGain":5.0,"secondaryGain":0.0})");
 
     const UnitInfoCommon& plain = section.UnitInfos.at(2);
-    EXPECT_EQ(std::tuple(plain.tankType, plain.IsComingSoon, plain.moduleUpgrades.size()), std::tuple(UnitType::Light, true, 5u));
+    EXPECT_EQ(std::tuple(plain.tankType, plain.IsComingSoon, plain.moduleUpgrades.size()),
+              std::tuple(UnitType::Light, true, 5u));
     EXPECT_FALSE(plain.Price);
     EXPECT_FALSE(section.UnitModuleInfos);
 }
@@ -61,7 +64,8 @@ TEST(UnitsDataGroup, ReadsModulesInAnyLetterCaseButOnlyAllFive) {
     const Json options = ServerOptions();
     Json modules = options["TanksData"]["modules"][0];
     Json(modules["cannonInfo"]).Set("primaryParameter", "rof");
-    EXPECT_EQ(Read<UnitsDataGroup>(options.ToText()).UnitModuleInfos.value().Cannon.PrimaryParameter, UnitParameter::RoF);
+    EXPECT_EQ(Read<UnitsDataGroup>(options.ToText()).UnitModuleInfos.value().Cannon.PrimaryParameter,
+              UnitParameter::RoF);
 
     Json(modules["armorInfo"]).Remove("prices");
     EXPECT_THAT([&] { Read<UnitsDataGroup>(options.ToText()); },
@@ -88,7 +92,8 @@ namespace {
 
 struct CrewsSection : testing::Test {
     Json Load(std::string_view crews, std::string_view more = "") {
-        const Json options = Json::Parse(fmt::format(R"({{"Crews":{{"isEnabled":true}},"TanksData":{{"crews":{}}}{}}})", crews, more));
+        const Json options =
+            Json::Parse(fmt::format(R"({{"Crews":{{"isEnabled":true}},"TanksData":{{"crews":{}}}{}}})", crews, more));
         EXPECT_TRUE(stage.Await(section.TryTakePrefs_Async(JsonPrefs(options))));
         return options;
     }
@@ -100,9 +105,10 @@ struct CrewsSection : testing::Test {
 }  // namespace
 
 TEST_F(CrewsSection, ReplacesRepeatedIdsOrdersByPositionAndTakesTheOffers) {
-    const Json options = Load(R"({"info":[{"id":7,"name":"old"},{"id":3,"position":1},{"id":9,"position":5},{"id":7,"position":5,"name":"new"}],
+    const Json options = Load(
+        R"({"info":[{"id":7,"name":"old"},{"id":3,"position":1},{"id":9,"position":5},{"id":7,"position":5,"name":"new"}],
                                   "speedupUpgradesPrices":{"inventionTime":[1,60],"prices":[2]}})",
-                              R"(,"DiscountOfferItems":{"CrewOffers":[{"id":"9","discount":30,"endTime":2000000100},{"id":4},{"discount":5}]})");
+        R"(,"DiscountOfferItems":{"CrewOffers":[{"id":"9","discount":30,"endTime":2000000100},{"id":4},{"discount":5}]})");
 
     EXPECT_THAT(section.SortedByPosition, ElementsAre(section[3], section[7], section[9]));
     EXPECT_EQ(section[7]->CrewName, "new");
@@ -115,7 +121,8 @@ TEST_F(CrewsSection, ReplacesRepeatedIdsOrdersByPositionAndTakesTheOffers) {
 }
 
 TEST_F(CrewsSection, BuildsOneCrewAFrameAndNoneWhileCrewsAreOff) {
-    const char* OPTIONS = R"({{"Crews":{{"isEnabled":{}}},"TanksData":{{"crews":{{"info":[{{"id":1}},{{"id":2}}]}}}}}})";
+    const char* OPTIONS =
+        R"({{"Crews":{{"isEnabled":{}}},"TanksData":{{"crews":{{"info":[{{"id":1}},{{"id":2}}]}}}}}})";
     stage.Await(section.TryTakePrefs_Async(JsonPrefs(fmt::format(fmt::runtime(OPTIONS), false))));
     EXPECT_TRUE(section.IsSet());
     EXPECT_FALSE(section.ContainsInfo(1));
@@ -140,18 +147,20 @@ TEST_F(CrewsSection, KeepsWhatABadAnswerDoesNotReach) {
 }
 
 TEST(KitFactory, MakesOnlyTheKitsThatATypeHasFromObjectsThatAreComplete) {
-    Json kit = Json::Parse(R"({"needToShow":true,"availableFrom":5,"availableTo":9,"displayedAmount":1,"dailyReward":2,"duration":3})");
+    Json kit = Json::Parse(
+        R"({"needToShow":true,"availableFrom":5,"availableTo":9,"displayedAmount":1,"dailyReward":2,"duration":3})");
     const std::tuple<KitsType, const char*, bool> CASES[] = {
-        {KitsType::Newbie, "novaru.vip_kit", true},       {KitsType::Pro, "novaru.vip_kit", false},
-        {KitsType::Newbie, "novaru.silver_kit", false},   {KitsType::Pro, "novaru.silver_kit", true},
-        {KitsType::Newbie, "novaru.vehicle_kit", true},   {KitsType::Pro, "novaru.vehicle_after_next_kit", true},
+        {KitsType::Newbie, "novaru.vip_kit", true},        {KitsType::Pro, "novaru.vip_kit", false},
+        {KitsType::Newbie, "novaru.silver_kit", false},    {KitsType::Pro, "novaru.silver_kit", true},
+        {KitsType::Newbie, "novaru.vehicle_kit", true},    {KitsType::Pro, "novaru.vehicle_after_next_kit", true},
         {KitsType::Newbie, "novaru.crew_next_kit", false}, {KitsType::Base, "novaru.gold_kit", false}};
     for (const auto& [type, key, isMade] : CASES) {
         const auto made = Factory::Get(type, key, kit);
         ASSERT_EQ(bool(made), isMade) << key;
         if (made) EXPECT_EQ(std::pair(made->AvailableFrom(), made->AvailableTo()), std::pair(5L, 9L)) << key;
     }
-    EXPECT_EQ(dynamic_cast<CurrencyKitCommon&>(*Factory::Get(KitsType::Pro, "novaru.silver_kit", kit)).Currency, Silver(0).currency);
+    EXPECT_EQ(dynamic_cast<CurrencyKitCommon&>(*Factory::Get(KitsType::Pro, "novaru.silver_kit", kit)).Currency,
+              Silver(0).currency);
 
     kit.Remove("dailyReward");
     EXPECT_FALSE(Factory::Get(KitsType::Pro, "novaru.gold_kit", kit));
@@ -160,7 +169,9 @@ TEST(KitFactory, MakesOnlyTheKitsThatATypeHasFromObjectsThatAreComplete) {
 }
 
 TEST(KitContent, SkipsWhatIsNoExactNameOrNoNumber) {
-    const VehicleKitCommon kit(KitsType::Newbie, "", Json::Parse(R"({"content":{"Vehicle":"12","vehicle":13,"Decal":1.5,"Decorations":[5,"x","7"]}})"));
+    const VehicleKitCommon kit(
+        KitsType::Newbie, "",
+        Json::Parse(R"({"content":{"Vehicle":"12","vehicle":13,"Decal":1.5,"Decorations":[5,"x","7"]}})"));
 
     EXPECT_EQ(kit.Content.size(), 2u);
     EXPECT_EQ(std::get<int>(kit.Content.at(Content::Vehicle)), 12);
@@ -177,7 +188,8 @@ TEST(KitsGroup, StartsABaseKitsSaleWhenItIsRead) {
     EXPECT_TRUE(section.BankKits.empty());
     ASSERT_EQ(section.BaseKits.size(), 3u);
     const BaseKitModelCommon& kit = section.BaseKits[0];
-    EXPECT_EQ(std::tuple(kit.ItemID, kit.UnitId, kit.AvailableFrom(), kit.AvailableTo()), std::tuple("pack", "6", game.START, game.START + 86400));
+    EXPECT_EQ(std::tuple(kit.ItemID, kit.UnitId, kit.AvailableFrom(), kit.AvailableTo()),
+              std::tuple("pack", "6", game.START, game.START + 86400));
     ASSERT_EQ(kit.LocalizationRecords.size(), 1u);
     const auto& english = kit.LocalizationRecords.at(Localization::Common::LocalizationLanguage::English);
     EXPECT_EQ(english.Title + "|" + english.Body, "|Hi");
@@ -185,13 +197,15 @@ TEST(KitsGroup, StartsABaseKitsSaleWhenItIsRead) {
 }
 
 TEST(DiscountOfferItemsGroup, ReadsOffersAndKeepsOnlyTheSalesEnd) {
-    auto sale = Read<DiscountOfferItemsGroup>(R"({"DiscountOfferItems":{"endTime":99,"isNewYear":true,"holiday":"spring",
+    auto sale =
+        Read<DiscountOfferItemsGroup>(R"({"DiscountOfferItems":{"endTime":99,"isNewYear":true,"holiday":"spring",
         "TankOffers":[{"id":42,"discount":15,"endTime":7},{"id":" 42"},{"id":"-3"}],
         "VIPOffers":[{"id":"novaru.7_vip","durationDiff":3}],
         "BankOffers":[{"price":{"value":5,"currency":"gold"}},{"price":{"currency":""}}]}})");
 
     const auto& offers = sale.TankOffersList;
-    EXPECT_EQ(std::tuple(offers[0].IdInt, offers[0].IdString, offers[0].discount, offers[0].endTime), std::tuple(42, "42", 15, 7));
+    EXPECT_EQ(std::tuple(offers[0].IdInt, offers[0].IdString, offers[0].discount, offers[0].endTime),
+              std::tuple(42, "42", 15, 7));
     EXPECT_EQ(std::tuple(offers[1].discount, offers[1].endTime), std::tuple(-1, -1));
     EXPECT_FALSE(offers[1].IdInt || offers[2].IdInt || sale.VipsOffersList[0].IdInt);
     EXPECT_EQ(sale.VipsOffersList[0].durationDiff, 3);
@@ -199,14 +213,17 @@ TEST(DiscountOfferItemsGroup, ReadsOffersAndKeepsOnlyTheSalesEnd) {
     EXPECT_FALSE(sale.BankOffersList[1].price);
 
     Take(sale, R"({"DiscountOfferItems":{}})");
-    EXPECT_EQ(std::tuple(sale.OffersEndTime, sale.IsNewYear, sale.Holiday, sale.TankOffersList.size()), std::tuple(99, false, "none", 0u));
+    EXPECT_EQ(std::tuple(sale.OffersEndTime, sale.IsNewYear, sale.Holiday, sale.TankOffersList.size()),
+              std::tuple(99, false, "none", 0u));
 }
 
 TEST(OfferSections, ReadGamesInTheirOrderAndRenewalsByProduct) {
     const auto games = Read<NovaruOfferGroup>(R"({"NovaruOffer":{"games":{
-        "b":{"enabled":true,"price":{"value":20,"currency":"Gold"}},"a":{"price":{"currency":"Silver"}}}}})").GamesOffers;
+        "b":{"enabled":true,"price":{"value":20,"currency":"Gold"}},"a":{"price":{"currency":"Silver"}}}}})")
+                           .GamesOffers;
     ASSERT_EQ(games.size(), 2u);
-    EXPECT_EQ(std::tuple(games[0].Id, games[0].Enabled, games[0].Award, games[1].Enabled), std::tuple("b", true, Gold(20), false));
+    EXPECT_EQ(std::tuple(games[0].Id, games[0].Enabled, games[0].Award, games[1].Enabled),
+              std::tuple("b", true, Gold(20), false));
 
     auto renewal = Read<VIPRenewalGroup>(R"({"VIPRenewal":{"items":{"novaru.7_vip":777}}})");
     EXPECT_EQ(renewal.Novaru7_vip, 777);

@@ -28,8 +28,10 @@ COMPONENT(OneProductStore);
 
 TEST(DiscountInfo, RoundsUpInSinglePrecision) {
     const GameWithClock game;
-    const std::array<int, 3> CASES[] = {{100, 30, 70}, {999, 50, 500}, {1000, 15, 850}, {3, 33, 3}, {7, 50, 4}, {125, 52, 60}, {40, 150, 0}};
-    for (const auto& [full, percent, reduced] : CASES) EXPECT_EQ(Discount(percent, 0).GetDiscountPrice(Gold(full)), Gold(reduced)) << full;
+    const std::array<int, 3> CASES[] = {{100, 30, 70}, {999, 50, 500}, {1000, 15, 850}, {3, 33, 3},
+                                        {7, 50, 4},    {125, 52, 60},  {40, 150, 0}};
+    for (const auto& [full, percent, reduced] : CASES)
+        EXPECT_EQ(Discount(percent, 0).GetDiscountPrice(Gold(full)), Gold(reduced)) << full;
 }
 
 TEST(ShopItem, IsCheaperUntilLessThanASecondOfItsDiscountIsLeft) {
@@ -54,9 +56,11 @@ TEST(ShopItem, IsCheaperUntilLessThanASecondOfItsDiscountIsLeft) {
 TEST(ShopItem, OpensWithLevelAndVip) {
     GameWithClock game;
     const CrewInfo crew = Crew(R"({"availabilityLevel":5,"vip":1})");
-    for (const auto& [level, isLocked, isAvailable] : {std::tuple(4, true, false), {5, false, false}, {6, false, true}}) {
+    for (const auto& [level, isLocked, isAvailable] :
+         {std::tuple(4, true, false), {5, false, false}, {6, false, true}}) {
         game.ReachLevel(level);
-        EXPECT_EQ(std::pair(crew.LockCondition(), crew.IsAvailableByLevel()), std::pair(isLocked, isAvailable)) << level;
+        EXPECT_EQ(std::pair(crew.LockCondition(), crew.IsAvailableByLevel()), std::pair(isLocked, isAvailable))
+            << level;
     }
     EXPECT_FALSE(crew.VipCondition());
     EXPECT_TRUE(Crew(R"({"vip":0,"isVip":true})").VipCondition());
@@ -89,7 +93,8 @@ TEST(CrewInfo, MultipliesItsBaseGainsByThoseOfALevel) {
     EXPECT_EQ(crew.FinalGain(UnitParameter::Damage, 1), 0);
     EXPECT_EQ(crew.FinalGain(UnitParameter::Magazine, 1), 0);
     EXPECT_EQ(crew.FinalGains(2).at(UnitParameter::Armor), 1.1f);
-    EXPECT_EQ(std::tuple(crew.CurrentCrewUpgradesMaxLevel(), crew.HangarShopItemSprite(), crew.TypeOfCrew), std::tuple(1, "007", CrewInfo::CrewType::Heavy));
+    EXPECT_EQ(std::tuple(crew.CurrentCrewUpgradesMaxLevel(), crew.HangarShopItemSprite(), crew.TypeOfCrew),
+              std::tuple(1, "007", CrewInfo::CrewType::Heavy));
     EXPECT_EQ(stage.Logged("Error while parsing 'gains' data in CrewInfo (Id = 8)"), 1);
     EXPECT_EQ(stage.Logged("Crew (Id = 8) gains count not equal upgrades prices count!"), 1);
 }

@@ -1,0 +1,3 @@
+#include "game/hangar/bank/IapManager.h"
+
+COMPONENT(IapManager);

@@ -1,0 +1,3 @@
+#include "game/hangar/shops/ModuleShop.h"
+
+COMPONENT(ModuleShop);

@@ -1,0 +1,3 @@
+#include "game/hangar/showcase/BodykitController.h"
+
+COMPONENT(BodykitController);
