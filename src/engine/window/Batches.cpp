@@ -87,6 +87,7 @@ void Batches::Add(const ui::ImagePointer& image, ui::Rect place, ui::Rect textur
     };
     const auto corners = {corner(false, false), corner(true, false), corner(true, true), corner(false, true)};
     if (_isUpright) vertices.insert(vertices.end(), corners);
+    else if (texture.min == texture.max) AddTurnedFill(place, *corners.begin());
     else AddTurned(corners);
     if (batches.empty() || batches.back().image != image) batches.push_back({image, 0});
     batches.back().end = vertices.size();
@@ -102,7 +103,8 @@ static std::vector<Batches::Vertex> CutOff(const std::vector<Batches::Vertex>& o
         if (fromBeyond <= 0) left.push_back(from);
         if ((fromBeyond <= 0) == (toBeyond <= 0)) continue;
         const float share = fromBeyond / (fromBeyond - toBeyond);
-        left.push_back({glm::mix(from.at, to.at, share), glm::mix(from.texture, to.texture, share), from.color});
+        const glm::vec4 color = glm::mix(glm::unpackUnorm4x8(from.color), glm::unpackUnorm4x8(to.color), share);
+        left.push_back({glm::mix(from.at, to.at, share), glm::mix(from.texture, to.texture, share), glm::packUnorm4x8(color)});
     }
     return left;
 }
@@ -114,6 +116,22 @@ void Batches::AddTurned(std::vector<Vertex> outline) {
     for (std::size_t i = 2; i < outline.size(); i += 2)
         vertices.insert(vertices.end(),
                         {outline[0], outline[i - 1], outline[i], outline[std::min(i + 1, outline.size() - 1)]});
+}
+
+/// An area of one colour has no soft rim in its image, so it gets one, a pixel wide: else its edges would show steps.
+void Batches::AddTurnedFill(const ui::Rect& place, const Vertex& fill) {
+    constexpr std::uint32_t WITHOUT_ALPHA = 0x00FFFFFF;
+    const glm::vec2 middle = (place.min + place.max) * .5f, half = place.Size() * .5f;
+    const glm::vec2 scale(_scale, glm::length(glm::vec2(_toPixels[1])));
+    const glm::vec2 rim = glm::min(.5f / scale, half);
+    std::vector<Vertex> inner, outer;
+    for (const glm::vec2& side : {glm::vec2(-1, -1), glm::vec2(1, -1), glm::vec2(1, 1), glm::vec2(-1, 1)}) {
+        inner.push_back({middle + side * (half - rim), fill.texture, fill.color});
+        outer.push_back({middle + side * (half + rim), fill.texture, fill.color & WITHOUT_ALPHA});
+    }
+    AddTurned(inner);
+    for (std::size_t i = 0, last = inner.size() - 1; i < inner.size(); last = i++)
+        AddTurned({inner[last], outer[last], outer[i], inner[i]});
 }
 
 }  // namespace window

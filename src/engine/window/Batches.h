@@ -33,6 +33,7 @@ private:
     void Begin(const ui::Seen& seen);
     void Add(const ui::ImagePointer& image, ui::Rect place, ui::Rect texture, const ui::Color& color);
     void AddTurned(std::vector<Vertex> outline);
+    void AddTurnedFill(const ui::Rect& place, const Vertex& fill);
 
     glm::vec2 _pixels{0};
     float _perUnit = 1;  // pixels
