@@ -104,7 +104,8 @@ static std::vector<Batches::Vertex> CutOff(const std::vector<Batches::Vertex>& o
         if ((fromBeyond <= 0) == (toBeyond <= 0)) continue;
         const float share = fromBeyond / (fromBeyond - toBeyond);
         const glm::vec4 color = glm::mix(glm::unpackUnorm4x8(from.color), glm::unpackUnorm4x8(to.color), share);
-        left.push_back({glm::mix(from.at, to.at, share), glm::mix(from.texture, to.texture, share), glm::packUnorm4x8(color)});
+        left.push_back(
+            {glm::mix(from.at, to.at, share), glm::mix(from.texture, to.texture, share), glm::packUnorm4x8(color)});
     }
     return left;
 }
