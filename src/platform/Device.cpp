@@ -28,6 +28,7 @@ void LaySettingsOver(DeviceFacts& facts) {
     lay(facts.screenWidth, "screenWidth");
     lay(facts.screenHeight, "screenHeight");
     lay(facts.locale, "locale");
+    lay(facts.formatLocale, "formatLocale");
     lay(facts.simCountry, "simCountry");
     lay(facts.reachability, "reachability");
 }

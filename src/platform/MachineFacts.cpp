@@ -64,9 +64,9 @@ void ReadGraphics(const fs::path& root, DeviceFacts& facts) {
     }
 }
 
-/// "de_AT.UTF-8" becomes "de-AT".
-std::string ReadLocale() {
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+/// From the first of the variables that is set. "de_AT.UTF-8" becomes "de-AT".
+std::string ReadLocale(std::initializer_list<const char*> variables) {
+    for (const char* variable : variables) {
         const char* value = std::getenv(variable);
         if (!value || !*value) continue;
         std::string locale(value, std::strcspn(value, ".@"));
@@ -94,7 +94,8 @@ DeviceFacts ReadMachineFacts(const fs::path& root) {
     facts.operatingSystem = fmt::format("Linux {} {}", ReadValue(root / "proc/sys/kernel/osrelease"),
                                         ReadValue(root / "etc/os-release", "PRETTY_NAME"));
     facts.memoryMB = int(LeadingNumber(ReadValue(root / "proc/meminfo", "MemTotal")) / 1024);
-    facts.locale = ReadLocale();
+    facts.locale = ReadLocale({"LC_ALL", "LC_MESSAGES", "LANG"});
+    facts.formatLocale = ReadLocale({"LC_MONETARY", "LC_NUMERIC"});
     ReadProcessor(root, facts);
     ReadGraphics(root, facts);
     return facts;

@@ -2,6 +2,7 @@
 
 #include "engine/text/Strings.h"
 #include "game/network/NetworkLog.h"
+#include "game/project/Project.h"
 #include "platform/Device.h"
 
 namespace Novaru::Core::Network {
@@ -12,10 +13,18 @@ namespace {
 std::string SimCountry() { return platform::Device().simCountry; }
 
 /// The last part of "de-AT" or "zh-Hans-CN".
-std::string LocaleCountry() {
-    const std::string& locale = platform::Device().locale;
+std::string CountryOf(const std::string& locale) {
     const auto dash = locale.rfind('-');
     return dash == locale.npos ? "" : locale.substr(dash + 1);
+}
+
+std::string LocaleCountry() { return CountryOf(platform::Device().locale); }
+
+std::string FormatLocaleCountry() {
+    constexpr int FIRST_API_LEVEL_WITH_FORMATS = 24;
+    return ProjectLayer::Project::GetSDKLevel() >= FIRST_API_LEVEL_WITH_FORMATS
+               ? CountryOf(platform::Device().formatLocale)
+               : "";
 }
 
 /// The invariant region and "the world" name no country.
@@ -32,6 +41,8 @@ constexpr auto STRATEGIES = std::to_array<CountryDetectionStrategy>({
      "Код страны, полученный от iOS SIM, невалиден: '"},
     {"Win32RegionCountryDetectionStrategy", 30, Target::Windows, LocaleCountry, false,
      "Ошибка при получении страны через Win32 API."},
+    {"AndroidLocaleDetectionStrategy", 31, Target::Android, FormatLocaleCountry, true,
+     "Не удалось определить страну через Locale.Category.FORMAT, пробуем следующий метод."},
     {"AndroidLocaleDetectionStrategy", 31, Target::Android, LocaleCountry, true,
      "Ошибка при получении страны через Android Configuration (регион)."},
     {"MacosLocaleCountryDetectionStrategy", 32, Target::MacOS, LocaleCountry, true,

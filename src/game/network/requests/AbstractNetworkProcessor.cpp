@@ -8,7 +8,7 @@
 #include "game/exchange/messages/ServerMessages.h"
 #include "game/network/proxies/NetworkProxy.h"
 #include "game/network/requests/Exceptions.h"
-#include "game/network/requests/NetworkLog.h"
+#include "game/network/NetworkLog.h"
 #include "game/network/requests/NetworkTools.h"
 #include "game/network/servers/ServersList.h"
 #include "game/network/startup/AppInitial.h"
@@ -146,7 +146,7 @@ Task<INetworkProcessor::Answer> AbstractNetworkProcessor::ProcessRequest(TaskPoi
     if (Log::IsDebugEnabled())
         Log::Debug(this,
                    fmt::format("'{}' / '{}'", task->request.Endpoint(), ExcerptWithoutSecrets(task->request.Url())),
-                   NetworkLog::PLAIN);
+                   NETWORK);
     while (true) {
         task->DecrementRetry();
         try {
@@ -297,8 +297,8 @@ Flow AbstractNetworkProcessor::CallBack(TaskPointer task, Callbacks callbacks) {
 
 void AbstractNetworkProcessor::LogCancellation(const std::string& endpoint, bool asError) const {
     const char* cause = _globalToken.IsCancelled() ? "globalToken cancel" : "token cancel";
-    if (asError) Log::Error(this, fmt::format("{} {}", Highlighted(endpoint), cause), NetworkLog::PLAIN);
-    else Log::Debug(this, fmt::format("'{}' {}", endpoint, cause), NetworkLog::PLAIN);
+    if (asError) Log::Error(this, fmt::format("{} {}", Highlighted(endpoint), cause), NETWORK);
+    else Log::Debug(this, fmt::format("'{}' {}", endpoint, cause), NETWORK);
 }
 
 }  // namespace Novaru::Core::Network::ServerSystem

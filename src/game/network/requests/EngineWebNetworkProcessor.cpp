@@ -3,7 +3,7 @@
 #include "engine/network/Http.h"
 #include "game/common/logging/Secrets.h"
 #include "game/network/requests/Exceptions.h"
-#include "game/network/requests/NetworkLog.h"
+#include "game/network/NetworkLog.h"
 
 namespace Novaru::Core::Network::ServerSystem {
 

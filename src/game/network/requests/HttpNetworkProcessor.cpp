@@ -4,7 +4,7 @@
 #include "game/common/logging/Secrets.h"
 #include "game/network/proxies/NetworkProxy.h"
 #include "game/network/requests/Exceptions.h"
-#include "game/network/requests/NetworkLog.h"
+#include "game/network/NetworkLog.h"
 #include "game/network/startup/NetworkEx.h"
 
 namespace Novaru::Core::Network::ServerSystem {
@@ -41,12 +41,12 @@ void HttpNetworkProcessor::CreateHttpClient() {
     _httpClient = {.proxy = {}, .timeout = DefaultTimeout()};
     if (!_networkProxy->IsUseReverseProxies()) NetworkEx::ExTryApplyProxy(*_networkProxy, _httpClient.proxy);
     const auto proxy = Uri::Parse(_httpClient.proxy.address);
-    Log::Debug(this, proxy ? "Proxy: " + proxy->Authority() : "No proxy", NetworkLog::PLAIN);
+    Log::Debug(this, proxy ? "Proxy: " + proxy->Authority() : "No proxy", NETWORK);
 }
 
 Task<INetworkProcessor::Answer> HttpNetworkProcessor::ExecuteRequest(TaskPointer task, CancelToken token) {
     HttpRequest post = SignedPost(*task, *FilledContent<HttpRequestContent>(*task));
-    if (Log::IsDebugEnabled()) Log::Debug(this, "url: " + ExcerptWithoutSecrets(post.url), NetworkLog::PLAIN);
+    if (Log::IsDebugEnabled()) Log::Debug(this, "url: " + ExcerptWithoutSecrets(post.url), NETWORK);
     std::string signature = SignatureOf(post.headers);
 
     HttpResponse response = co_await _httpClient.Send(std::move(post), token);
@@ -61,7 +61,7 @@ Task<ui::ImagePointer> HttpNetworkProcessor::DownloadTexture(std::string url, Ca
     try {
         const std::string bytes = co_await _httpClient.GetBytes(url, token);
         if (auto texture = ui::Image::FromBytes(name, bytes)) co_return texture;
-        Log::Warning(this, fmt::format("{}: {} bytes are no image", name, bytes.size()), NetworkLog::PLAIN);
+        Log::Warning(this, fmt::format("{}: {} bytes are no image", name, bytes.size()), NETWORK);
         co_return BlankTexture(name);
     } catch (const HttpRequestError& failure) {
         Log::Error(this, fmt::format("{}: Finish with result ({}): '{}'", name, failure.Code(), failure.what()),

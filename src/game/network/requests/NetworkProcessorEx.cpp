@@ -3,7 +3,7 @@
 #include "engine/network/HttpRequest.h"
 #include "game/common/logging/Secrets.h"
 #include "game/config/GameData.h"
-#include "game/network/requests/NetworkLog.h"
+#include "game/network/NetworkLog.h"
 #include "platform/Device.h"
 
 namespace Novaru::Core::Network::ServerSystem::NetworkProcessorEx {
@@ -17,7 +17,7 @@ constexpr float OPTIONS_TIMEOUT = 30;
 constexpr int LATER_OPTIONS_TRIES = 5;
 
 void LogDebug(std::string_view line, Log::Where where = Log::Where::current()) {
-    Log::Debug(typeid(INetworkProcessor), line, NetworkLog::PLAIN, where);
+    Log::Debug(typeid(INetworkProcessor), line, NETWORK, where);
 }
 
 }  // namespace
@@ -94,7 +94,7 @@ void EnqueueRequestPlayerLog(INetworkProcessor& processor, std::string location,
                              const PlayerLogFields& extra) {
     LogDebug("'/player/log' location: " + location + "; ");
     const WebForm form = PlayerLogForm(std::move(location), std::move(action), extra, [](const std::string& name) {
-        Log::Error(typeid(INetworkProcessor), "Value is null (key: " + name + ")!", NetworkLog::PLAIN);
+        Log::Error(typeid(INetworkProcessor), "Value is null (key: " + name + ")!", NETWORK);
     });
     auto request = CreateRequestWithContent(processor, "/player/log");
     for (const auto& [name, value] : form.Fields()) request.AddField(name, value);

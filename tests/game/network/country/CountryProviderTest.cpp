@@ -13,17 +13,25 @@ TEST(CountryProvider, TakesTheFirstSourceThatNamesACountry) {
         Target target;
         std::string sim, locale;
         std::optional<std::string> country;
+        std::string formats = {};
     } cases[] = {
-        {Target::Android, "ru", "de-AT", "RU"},       {Target::Android, "", "de-AT", "AT"},
-        {Target::Android, "rus", "zh-Hans-CN", "CN"}, {Target::Android, "r1", "de", {}},
-        {Target::Android, "", "en-001", {}},          {Target::Android, "", "es-419", "419"},
-        {Target::IOS, "fr", "de-AT", "FR"},           {Target::Windows, "fr", "de-at", "AT"},
+        {Target::Android, "ru", "de-AT", "RU"},
+        {Target::Android, "", "de-AT", "AT"},
+        {Target::Android, "rus", "zh-Hans-CN", "CN"},
+        {Target::Android, "r1", "de", {}},
+        {Target::Android, "", "en-001", {}},
+        {Target::Android, "", "es-419", "419"},
+        {Target::Android, "", "en-US", "CH", "de-CH"},
+        {Target::Android, "", "en-US", "US", "de"},
+        {Target::IOS, "fr", "de-AT", "FR"},
+        {Target::Windows, "fr", "de-at", "AT"},
     };
     Stage stage;
-    for (const auto& [target, sim, locale, country] : cases) {
+    for (const auto& [target, sim, locale, country, formats] : cases) {
         platform::Build().target = target;
         platform::Device().simCountry = sim;
         platform::Device().locale = locale;
+        platform::Device().formatLocale = formats;
         EXPECT_EQ(stage.Await(stage.services.Create<CountryProvider>().GetCountryCodeAsync()), country)
             << sim << " " << locale;
     }
@@ -31,6 +39,6 @@ TEST(CountryProvider, TakesTheFirstSourceThatNamesACountry) {
 
 TEST(CountryDetectionService, TheStartUpGoesOnWithoutACountry) {
     Game game;
-    platform::Device().locale = "";
+    platform::Device().locale = platform::Device().formatLocale = "";
     EXPECT_TRUE(game.Until("server").Get<AppInitial>().HasAny(AppInitialFlags::CountryCodeDetectionError));
 }

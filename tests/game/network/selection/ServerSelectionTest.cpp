@@ -1,3 +1,5 @@
+#include "engine/network/Base64.h"
+#include "game/network/proxies/NetworkProxy.h"
 #include "game/exchange/messages/ServerMessages.h"
 #include "game/network/selection/SelectionStorage.h"
 #include "game/network/selection/ServerSelectionManager.h"
@@ -193,4 +195,13 @@ TEST(SelectionStorage, ADroppedIdWaitsForItsServerUnlessANewerOneWasSet) {
     EXPECT_TRUE(RestoreDroppedServers(context, all));
     EXPECT_EQ(context.HomeServerId, "gone");
     EXPECT_EQ(context.LastServerId, "");
+}
+
+TEST_F(ServerSelection, ProbesGoThroughTheCountrysForwardProxy) {
+    preferences.SetString(Proxy::NetworkProxy::PLAYER_PREFS_KEY, "true");
+    OfferProxies(*this, Json::Object({{"profileServerProxyUrl",
+                                       "http://ann:word@" + server.Address().substr(std::size("http://") - 1)}}));
+    ListOnly(*this, {ServerEntry("blocked", DEAD_ADDRESS)});
+    RunUntil([&] { return server.Count() > 0; }, 5);
+    EXPECT_EQ(server.Received().at(0).headers.Find("Proxy-Authorization"), "Basic " + engine::EncodeBase64("ann:word"));
 }

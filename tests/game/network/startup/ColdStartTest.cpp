@@ -52,3 +52,11 @@ TEST(ColdStart, APlayerWhoCannotReachTheHomeServerComesThroughTheProxy) {
     game.Until("options");
     EXPECT_EQ(game.server.Count("/options/load"), 1);
 }
+
+TEST(ColdStart, TheGameCanEndAtAnyMomentOfIt) {
+    for (int frames = 1; frames < 30; frames += 3) {
+        const LogRecord log;
+        Game().Play("scene").RunFrames(frames);
+        EXPECT_THAT(log.errors, testing::IsEmpty()) << frames;
+    }
+}
