@@ -6,4 +6,4 @@ namespace Novaru::Core::Enums {
 /// Who fights whom in a battle.
 NAMED_ENUM(GameMode, std::int32_t, Unknown, Deathmatch, Team);
 
-} // namespace Novaru::Core::Enums
+}  // namespace Novaru::Core::Enums

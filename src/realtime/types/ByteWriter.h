@@ -12,38 +12,30 @@ namespace realtime {
 using Bytes = std::vector<std::uint8_t>;
 using ByteView = std::span<const std::uint8_t>;
 
-/// Lays values out as bytes. ByteReader has the same calls, so one function can
-/// describe a layout for both.
+/// Lays values out as bytes. ByteReader has the same calls, so one function can describe a layout for both.
 class ByteWriter {
 public:
-  /// Each value as a Stored, most significant byte first.
-  template <class Stored> void Big(const auto &...values) {
-    (Put(Stored(values), std::endian::big), ...);
-  }
-  /// Each value as a Stored, least significant byte first.
-  template <class Stored> void Little(const auto &...values) {
-    (Put(Stored(values), std::endian::little), ...);
-  }
-  /// The number of its bytes as an int32 in that order, then the bytes.
-  void Text(std::string_view text, std::endian order) {
-    Put(std::int32_t(text.size()), order);
-    _bytes.insert(_bytes.end(), text.begin(), text.end());
-  }
-  void Append(ByteView bytes) {
-    _bytes.insert(_bytes.end(), bytes.begin(), bytes.end());
-  }
+    /// Each value as a Stored, most significant byte first.
+    template <class Stored> void Big(const auto&... values) { (Put(Stored(values), std::endian::big), ...); }
+    /// Each value as a Stored, least significant byte first.
+    template <class Stored> void Little(const auto&... values) { (Put(Stored(values), std::endian::little), ...); }
+    /// The number of its bytes as an int32 in that order, then the bytes.
+    void Text(std::string_view text, std::endian order) {
+        Put(std::int32_t(text.size()), order);
+        _bytes.insert(_bytes.end(), text.begin(), text.end());
+    }
+    void Append(ByteView bytes) { _bytes.insert(_bytes.end(), bytes.begin(), bytes.end()); }
 
-  Bytes Take() { return std::move(_bytes); }
+    Bytes Take() { return std::move(_bytes); }
 
 private:
-  template <class Stored> void Put(Stored value, std::endian order) {
-    auto bytes = std::bit_cast<std::array<std::uint8_t, sizeof value>>(value);
-    if (order != std::endian::native)
-      std::ranges::reverse(bytes);
-    Append(bytes);
-  }
+    template <class Stored> void Put(Stored value, std::endian order) {
+        auto bytes = std::bit_cast<std::array<std::uint8_t, sizeof value>>(value);
+        if (order != std::endian::native) std::ranges::reverse(bytes);
+        Append(bytes);
+    }
 
-  Bytes _bytes;
+    Bytes _bytes;
 };
 
-} // namespace realtime
+}  // namespace realtime

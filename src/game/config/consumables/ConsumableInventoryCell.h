@@ -2,6 +2,6 @@
 
 /// How many of one consumable a player has.
 struct ConsumableInventoryCell {
-  int consumableId = 0;
-  int amount = 0;
+    int consumableId = 0;
+    int amount = 0;
 };

@@ -3,20 +3,19 @@
 
 namespace Matchmaking {
 
-/// One team of a battle room: the country that it belongs to, and how many
-/// places its players hold.
+/// One team of a battle room: the country that it belongs to, and how many places its players hold.
 struct RoomCountryInfo {
-  /// Always ten bytes; throws for a name that does not fit into them.
-  static realtime::Bytes Serialize(const RoomCountryInfo &info);
-  static RoomCountryInfo Deserialize(realtime::ByteView bytes);
-  bool operator==(const RoomCountryInfo &) const = default;
+    /// Always ten bytes; throws for a name that does not fit into them.
+    static realtime::Bytes Serialize(const RoomCountryInfo& info);
+    static RoomCountryInfo Deserialize(realtime::ByteView bytes);
+    bool operator==(const RoomCountryInfo&) const = default;
 
-  /// No player owns the team yet.
-  bool IsShared() const { return countryName.empty(); }
-  std::string ToString() const;
+    /// No player owns the team yet.
+    bool IsShared() const { return countryName.empty(); }
+    std::string ToString() const;
 
-  std::string countryName;
-  int players = 0;
+    std::string countryName;
+    int players = 0;
 };
 
-} // namespace Matchmaking
+}  // namespace Matchmaking
