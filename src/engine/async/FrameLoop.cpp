@@ -48,6 +48,7 @@ void FrameLoop::RunFrame(double unscaledSeconds, double realSeconds) {
     clock.real += realSeconds;
     SetNow(Now() + std::chrono::round<Date::duration>(std::chrono::duration<double>(realSeconds)));
 
+    CollectDueWaits();
     onInputSources.Raise();
     onInputStates.Raise();
     while (_physicsTime + Clock::PHYSICS_STEP <= clock.scaled + TOLERANCE) {
@@ -92,6 +93,14 @@ void FrameLoop::StartNew() {
     _starting.clear();
 }
 
+/// When the frame begins, so that a wait which begins in it does not end in it.
+void FrameLoop::CollectDueWaits() {
+    auto& due = _lines[std::size_t(Step::Frame)];
+    due.TakeOver(_lines[std::size_t(Step::NextFrame)]);
+    _scaledTimes.MoveDue(clock.scaled, due);
+    _realTimes.MoveDue(clock.real, due);
+}
+
 void FrameLoop::RunWaits() {
     std::unique_lock lock(_postMutex);
     auto posted = std::exchange(_posted, {});
@@ -101,11 +110,7 @@ void FrameLoop::RunWaits() {
         } catch (...) {
             LogFailure("OnMainThread");
         }
-
-    auto& line = _lines[std::size_t(Step::Frame)];
-    _scaledTimes.MoveDue(clock.scaled, line);
-    _realTimes.MoveDue(clock.real, line);
-    Wake(line);
+    Wake(_lines[std::size_t(Step::Frame)]);
 }
 
 void FrameLoop::DestroyAndFree() {

@@ -32,7 +32,8 @@ private:
 };
 
 /// The steps of a frame for which a coroutine can wait.
-enum class Step { Physics, Frame, EndOfFrame };
+/// Frame is the coming step for waits, which may be that of this frame; NextFrame never is.
+enum class Step { Physics, Frame, NextFrame, EndOfFrame };
 
 /// Runs the frames. Its end ends every coroutine that is still waiting.
 class FrameLoop : public Single<FrameLoop> {
@@ -65,12 +66,13 @@ private:
     static void Wake(Line<Coroutine>& line);
     template <auto Method> static void CallAll(const Components& components, std::string_view name);
     void StartNew();
+    void CollectDueWaits();
     void RunWaits();
     void DestroyAndFree();
 
     CancelSource _run;
     CancelToken _untilEnd = _run.Token();
-    std::array<Line<Coroutine>, 3> _lines;
+    std::array<Line<Coroutine>, 4> _lines;
     TimeLine _scaledTimes, _realTimes;
     DelayedCalls _calls;
     Components _starting, _onPhysicsStep, _onFrame, _onLateFrame;

@@ -23,7 +23,7 @@ Ticks TicksOf(double period, std::int64_t count) {
 }
 
 Flow RunInNextFrame(std::function<void()> action) {
-    for (auto frame = Time().frame; frame == Time().frame;) co_await NextFrame();
+    co_await NextFrame();
     action();
 }
 }  // namespace

@@ -90,8 +90,9 @@ private:
     /// Each subscription gets a step of its own, with what that remembers.
     template <class U, class Step> Stream<U> Through(Step step) const {
         return Stream<U>([source = _source, step](const Subscription& subscription, typename Stream<U>::Sink next) {
-            source(subscription,
-                   [step = step, subscription, next](const T& value) mutable { step(value, subscription, next); });
+            source(subscription, [own = std::make_shared<Step>(step), subscription, next](const T& value) {
+                (*own)(value, subscription, next);
+            });
         });
     }
     Source _source;

@@ -15,7 +15,7 @@ struct StepWait {
     void Begin(Coroutine& who) { FrameLoop::Current().WaitFor(step, who); }
     void Take() {}
 };
-inline StepWait NextFrame() { return {Step::Frame}; }
+inline StepWait NextFrame() { return {Step::NextFrame}; }
 inline StepWait EndOfFrame() { return {Step::EndOfFrame}; }
 inline StepWait PhysicsStep() { return {Step::Physics}; }
 

@@ -65,8 +65,10 @@ const ComponentClass& ComponentClass::Of(const std::type_info& type) {
     auto& found = Record(type);
     if (found.name.empty()) throw std::runtime_error(fmt::format("{} has no COMPONENT line", NameOf(type)));
     if (found.hasBaseMembers) return found;
-    if (auto& base = *BaseOf(type); base != typeid(Component)) {
-        auto& inherited = Of(base).members;
+    const std::type_info* base = BaseOf(type);
+    while (Record(*base).name.empty() && NameOf(*base).contains('<')) base = BaseOf(*base);  // a template needs no line
+    if (*base != typeid(Component)) {
+        auto& inherited = Of(*base).members;
         found.members.insert(found.members.end(), inherited.begin(), inherited.end());
     }
     found.hasBaseMembers = true;

@@ -109,3 +109,14 @@ TEST(FrameLoop, ALongFrameCountsInFullOnlyAsRealTime) {
     stage.loop.RunFrame(600);
     EXPECT_EQ(std::pair(stage.loop.clock.scaled, stage.loop.clock.real), std::pair(Clock::LONGEST_FRAME, 600.));
 }
+
+TEST(FrameLoop, AWaitForTheNextFrameNeverEndsInTheFrameInWhichItBegan) {
+    Stage stage;
+    stage.RunFrames();
+    std::int64_t resumedIn = 0;
+    stage.loop.onInputStates.Add(On([&] {
+        if (Time().frame == 2) InNextFrame([&] { resumedIn = Time().frame; });
+    }));
+    stage.RunFrames(3);
+    EXPECT_EQ(resumedIn, 3);
+}
