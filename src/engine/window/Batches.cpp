@@ -123,8 +123,10 @@ void Batches::AddTurned(std::vector<Vertex> outline) {
 void Batches::AddTurnedFill(const ui::Rect& place, const Vertex& fill) {
     constexpr std::uint32_t WITHOUT_ALPHA = 0x00FFFFFF;
     const glm::vec2 middle = (place.min + place.max) * .5f, half = place.Size() * .5f;
-    const glm::vec2 scale(_scale, glm::length(glm::vec2(_toPixels[1])));
-    const glm::vec2 rim = glm::min(.5f / scale, half);
+    const glm::mat2 axes(_toPixels);
+    const float pixelsPerArea = std::abs(glm::determinant(axes));
+    if (pixelsPerArea == 0) return;
+    const glm::vec2 rim = glm::min(glm::vec2(glm::length(axes[1]), glm::length(axes[0])) * .5f / pixelsPerArea, half);
     std::vector<Vertex> inner, outer;
     for (const glm::vec2& side : {glm::vec2(-1, -1), glm::vec2(1, -1), glm::vec2(1, 1), glm::vec2(-1, 1)}) {
         inner.push_back({middle + side * (half - rim), fill.texture, fill.color});
