@@ -42,7 +42,7 @@ TEST_F(LocalServerTest, AnswersOnlySignedPostsAndSignsItsAnswers) {
     EXPECT_EQ(server->Count("/player/log"), 2);
 }
 
-TEST_F(LocalServerTest, KnowsAPlayerByHisDeviceAndOnlyHisNewestToken) {
+TEST_F(LocalServerTest, KnowsAPlayerByDeviceAndByTheNewestTokenOnly) {
     EXPECT_EQ(caller.Post("/player/eula/accept")["error"], 4001);
     const Json first = caller.LogIn();
     EXPECT_GT(first["options"].Size(), 0u);

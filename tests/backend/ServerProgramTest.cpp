@@ -23,6 +23,16 @@ TEST(ServerProgram, EndsCleanlyOnAnInterruptWhileAClientIsConnected) {
     EXPECT_EQ(server.End(SIGINT), 0);
 }
 
+TEST(ServerProgram, WritesSettingsWithWhichAClientPlaysOnIt) {
+    const TempFolder serverData, clientData;
+    Program server("backend", {"--data", serverData.path});
+    Program client("client", {"--headless", "--fast", "--until", "options", "--data", clientData.path, "--settings",
+                              server.ReadAfter("settings: ")});
+    EXPECT_NO_THROW(client.ReadAfter("reached: options"));
+    EXPECT_EQ(client.End(), 0);
+    EXPECT_FALSE(std::filesystem::exists(clientData.path / "server"));
+}
+
 TEST(ServerProgram, RefusesWrongOptions) {
     for (const char* option : {"--port", "--prot"}) EXPECT_EQ(Program("backend", {option, "70000"}).End(), 2);
 }

@@ -8,7 +8,7 @@
 
 namespace backend {
 
-/// A player as the server keeps him.
+/// What the server keeps of a player.
 struct Account {
     std::int64_t playerId = 0;
     engine::Json profile;      ///< in the form that the client loads

@@ -6,16 +6,11 @@
 #include <charconv>
 #include <stdexcept>
 
+#include "engine/text/Strings.h"
+
 namespace engine {
 
 namespace {
-
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view BLANKS = " \t\r\n";
-    const std::size_t first = text.find_first_not_of(BLANKS);
-    if (first == text.npos) return {};
-    return text.substr(first, text.find_last_not_of(BLANKS) + 1 - first);
-}
 
 HttpResult ResultOf(CURLcode code) {
     switch (code) {
@@ -86,20 +81,20 @@ void HttpTransfer::SetProxy() {
 }
 
 std::size_t HttpTransfer::OnHeaderLine(char* bytes, std::size_t, std::size_t size, HttpTransfer* self) {
-    const std::string_view line = Trimmed({bytes, size});
+    const std::string_view line = Trim({bytes, size});
     if (line.starts_with("HTTP/")) self->ReadStatusLine(line);
     else if (line.empty()) self->_response.secondsToHeaders = self->SecondsSinceStart();
     else if (const std::size_t colon = line.find(':'); colon != line.npos)
-        self->_response.headers.Add(std::string(line.substr(0, colon)), std::string(Trimmed(line.substr(colon + 1))));
+        self->_response.headers.Add(std::string(line.substr(0, colon)), std::string(Trim(line.substr(colon + 1))));
     return size;
 }
 
 /// "HTTP/1.1 404 Not Found" begins an answer: what a redirect sent before it is forgotten.
 void HttpTransfer::ReadStatusLine(std::string_view line) {
     _response = {};
-    const std::string_view rest = Trimmed(line.substr(std::min(line.find(' '), line.size())));
+    const std::string_view rest = Trim(line.substr(std::min(line.find(' '), line.size())));
     const char* const end = rest.data() + rest.size();
-    _response.reason = Trimmed({std::from_chars(rest.data(), end, _response.status).ptr, end});
+    _response.reason = Trim({std::from_chars(rest.data(), end, _response.status).ptr, end});
 }
 
 /// The game's clock moves in whole frames, but it is the one that may run ahead.
@@ -123,7 +118,7 @@ HttpResponse HttpTransfer::Finish(int code) {
         if (_errorText[0]) _response.error += fmt::format(" ({})", _errorText.data());
     } else if (_response.status >= 400) {
         _response.result = HttpResult::ProtocolError;
-        _response.error = Trimmed(fmt::format("HTTP {} {}", _response.status, _response.reason));
+        _response.error = Trim(fmt::format("HTTP {} {}", _response.status, _response.reason));
     }
     return std::move(_response);
 }

@@ -20,6 +20,7 @@ protected:
             response.set_header("X-Proxy-Login", request.get_header_value("Proxy-Authorization"));
             response.set_content(request.body, "text/plain");
             if (request.path == "/long") response.set_content(std::string(5000, 'a'), "text/plain");
+            if (request.has_file("photo")) response.body = request.get_file_value("photo").content;
             if (request.path == "/missing") response.status = 404;
             if (request.path == "/moved") response.set_redirect("/long");
             if (request.path == "/silent") _isEnding.wait(false);
@@ -58,6 +59,12 @@ TEST_F(Http, SendsAnyMethodWithExactlyTheBytesGiven) {
     EXPECT_EQ(Send(HttpRequest::Head(address + "/long")).body, "");
     EXPECT_EQ(Send(HttpRequest::Post(address, {{"b", "1 &="}, {"a", "é"}, {"b", ""}})).body,
               "b=1%20%26%3D&a=%C3%A9&b=");
+}
+
+TEST_F(Http, UploadsSections) {
+    const std::string bytes("\r\n--\0\xFF", 6);
+    const auto request = HttpRequest::PostMultipart(address, {{"note", "hi"}, {"photo", bytes, "a.png", "image/png"}});
+    EXPECT_EQ(Send(request).body, bytes);
 }
 
 TEST_F(Http, UnpacksAlsoWhenTheRequestAsksForCompressionItself) {

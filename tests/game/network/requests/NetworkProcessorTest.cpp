@@ -7,7 +7,7 @@
 #include "game/network/startup/NetworkData.h"
 #include "game/profile/ProfileInfo.h"
 #include "support/Fuzz.h"
-#include "support/Game.h"
+#include "support/Servers.h"
 
 using namespace engine;
 using namespace Novaru::Core::Network;
@@ -198,8 +198,7 @@ TEST_P(Requests, ForTexturesArePlainDownloads) {
 }
 
 TEST_P(Requests, FollowTheProxyWhileItIsOn) {
-    ::TempFolder folder;
-    backend::LocalServer relay(folder.path);
+    OtherServer relay;
     relay.Script(relay.ANY_PATH, Fault::Answer(R"({"status":1})"));
     auto& proxy = Get<Proxy::NetworkProxy>();
     const Proxy::CountryProxyConfig config(relay.Address(), "", {{"local", relay.Address() + "/reverse"}}, {});

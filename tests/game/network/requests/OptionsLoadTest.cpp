@@ -4,7 +4,7 @@
 #include "game/network/requests/OptionsLoadRequestWrapper.h"
 #include "game/network/startup/AppInitial.h"
 #include "game/ui/messagebox/MessageBox.h"
-#include "support/Game.h"
+#include "support/Servers.h"
 
 using namespace engine;
 using namespace Novaru::Core::Network;
@@ -92,8 +92,7 @@ TEST(OptionsLoad, IsAttemptedAgainThroughTheProxyThatAConnectionFailureSwitchesO
     for (const auto& [atProxy, isLoaded] : {std::pair(Fault::Answer(R"({"status":1})"), true),
                                             std::pair(Fault::Drop(), false), std::pair(Fault::Status(404), false)}) {
         OptionsLoad game;
-        TempFolder folder;
-        backend::LocalServer proxy(folder.path);
+        OtherServer proxy;
         proxy.Script(proxy.ANY_PATH, atProxy);
         game.server.Script(PATH, Fault::Drop());
         game.OfferProxy(proxy.Address());
