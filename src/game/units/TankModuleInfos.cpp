@@ -47,7 +47,7 @@ Json TankModuleInfos::Module::ToDictionary() const {
 
 std::optional<int> TankModuleInfos::Module::GetPrice(int level) const {
     if (level < 1 || level > std::ssize(prices)) return {};
-    return engine::ToInt(prices[level - 1] * priceRatio);
+    return engine::ToInt(std::trunc(prices[level - 1]) * priceRatio);
 }
 
 std::optional<int> TankModuleInfos::GetQuickDeliveryPrice(float minutesLeft) {

@@ -9,6 +9,7 @@
 #include "game/hangar/shops/items/Pattern.h"
 #include "game/hangar/showcase/BodykitController.h"
 #include "game/hangar/showcase/HangarVehicle.h"
+#include "game/ui/pages/GUIPager.h"
 #include "game/units/UserVehicle.h"
 #include "game/units/parameters/UnitParameterCalculator.h"
 #include "game/units/parameters/UnitParameterCalculatorEx.h"
@@ -272,4 +273,17 @@ TEST_F(Units, ABodykitIsNotForSaleToAGroupThatItHasNoPriceFor) {
         info->vehicleGroup = group;
         EXPECT_FALSE(pattern->Price());
     }
+}
+
+TEST_F(Units, WhatExpiresIsNotDrawnOverWhatItsShopShows) {
+    game.Until("options").Show("pager: GUIPager blackAlphaLayer=dim\n  pages\n    MainMenu: Page\n    PatternShop: Page\n  dim");
+    game.RunUntil(GUIPager::HasInstance);
+    GUIPager::SetActivePage("PatternShop");
+    game.SetTime(game.START);
+    Dress();
+    unit->SetUp(inHangar, upgrades);
+
+    TickAfterHours(2);
+    EXPECT_TRUE(upgrades->OwnedCamouflages().empty());
+    EXPECT_THAT(drawn, ElementsAre("decal 0"));
 }
