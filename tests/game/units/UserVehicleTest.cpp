@@ -276,7 +276,8 @@ TEST_F(Units, ABodykitIsNotForSaleToAGroupThatItHasNoPriceFor) {
 }
 
 TEST_F(Units, WhatExpiresIsNotDrawnOverWhatItsShopShows) {
-    game.Until("options").Show("pager: GUIPager blackAlphaLayer=dim\n  pages\n    MainMenu: Page\n    PatternShop: Page\n  dim");
+    game.Until("options").Show(
+        "pager: GUIPager blackAlphaLayer=dim\n  pages\n    MainMenu: Page\n    PatternShop: Page\n  dim");
     game.RunUntil(GUIPager::HasInstance);
     GUIPager::SetActivePage("PatternShop");
     game.SetTime(game.START);
