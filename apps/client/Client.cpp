@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/interface/Interface.h"
 #include "game/project/StartupStages.h"
+#include "game/project/loading/NovaruSplashScreen.h"
 
 namespace {
 constexpr auto TITLE = "Marrowgate";
@@ -79,6 +80,7 @@ void Client::ShowScene() {
     _runtime.scenes.Load(_options.sceneFile.stem(), engine::Template::FromText(file, *text));
     _runtime.scenes.Change();
     if (_runtime.scenes.ActiveName().empty()) throw std::runtime_error(file + " was refused");
+    NovaruSplashScreen::SetActive(false, false);
 
     engine::SceneObject& root = _runtime.scenes.Root();
     if (root.GetBelow<ui::Canvas>() || root.GetBelow<engine::Camera>()) return;

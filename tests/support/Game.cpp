@@ -1,10 +1,17 @@
 #include "support/Game.h"
 
 #include "game/project/StartupStages.h"
+#include "game/project/loading/NovaruSplashScreen.h"
 
 engine::Container& Game::Started() {
     if (!std::exchange(_isInstalled, true)) InstallProject();
     return Stage::Started();
+}
+
+engine::SceneObject& Game::Show(std::string_view text) {
+    Started();
+    NovaruSplashScreen::SetActive(false, false);
+    return Stage::Show(text);
 }
 
 Game& Game::Until(std::string_view stage, double seconds) {

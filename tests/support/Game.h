@@ -14,6 +14,9 @@ public:
     /// The game server that the settings point at. Its accounts lie in the device's folder.
     backend::LocalServer server{DataFolder()};
 
+    /// Puts the loading overlay away, which would lie over it.
+    engine::SceneObject& Show(std::string_view text) override;
+
     /// Runs until the start-up has reached a stage, such as "options". No scene is loaded for it.
     Game& Until(std::string_view stage, double seconds = 120);
     /// The same from the first scene on, as a player starts it: "hangar", "menu".

@@ -36,7 +36,7 @@ public:
     engine::SceneObject& Load(std::string_view text) { return Started().Root().Load(text); }
     template <class T> T& Add() { return Load("object").Add<T>(); }
     /// A part of the interface, on a canvas. "box: Common/MessageBox" shows a template.
-    engine::SceneObject& Show(std::string_view text) { return Load("canvas: Canvas").Load(text); }
+    virtual engine::SceneObject& Show(std::string_view text) { return Load("canvas: Canvas").Load(text); }
     /// An object that is active in the scene. Throws if there is none.
     engine::SceneObject& Find(std::string_view name);
 
