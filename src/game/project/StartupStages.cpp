@@ -25,7 +25,7 @@ const StartupStage STAGES[] = {
     {"chooser", IsChooserShown},
     {"server", HasAny<Flags::ServerSelectionSuccess>},
     {"options", [](Services services) { return services.Get<GameData>().ServerDataReceived(); }},
-    {"hangar", [](Services) { return GameData::IsHangarScene(); }},
+    {"hangar", [](Services) { return engine::Scenes::Current().ActiveName() == GameData::HangarSceneName(); }},
 };
 }  // namespace
 
