@@ -28,12 +28,13 @@ std::string TextOf(const FcPattern& pattern, const char* property) {
 }
 
 Location Locate(const std::string& family, const std::string& style) {
+    static const Held<FcConfig> installed(FcInitLoadConfigAndFonts(), FcConfigDestroy);
     std::string name = family + ":style=" + style;
     Held<FcPattern> wanted(FcNameParse(reinterpret_cast<const FcChar8*>(name.c_str())), FcPatternDestroy);
-    FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
+    FcConfigSubstitute(installed.get(), wanted.get(), FcMatchPattern);
     FcDefaultSubstitute(wanted.get());
     FcResult result;
-    Held<FcPattern> found(FcFontMatch(nullptr, wanted.get(), &result), FcPatternDestroy);
+    Held<FcPattern> found(FcFontMatch(installed.get(), wanted.get(), &result), FcPatternDestroy);
     if (!found) throw std::runtime_error("no font at all is installed, not even in place of " + family);
 
     if (std::string given = TextOf(*found, FC_FAMILY); given != family)

@@ -2,7 +2,9 @@
 
 #include <numeric>
 
-COMPONENT(ui::Layout, _columns, _gap, _padding, _least, _widest);
+#include "engine/interface/TextMesh.h"
+
+COMPONENT(ui::Layout, _columns, _gap, _padding, _least, _widest, _flexible);
 
 namespace ui {
 
@@ -19,6 +21,7 @@ void Layout::OnReshaped() {
 
 void Layout::Arrange() {
     _isArranging = true;
+    LimitText();
     Objects shown = Shown();
     Grid grid = Measure(shown);
     glm::vec2 size(Fit(grid.widths, 0), Fit(grid.heights, 1));
@@ -61,9 +64,20 @@ float Layout::Fit(std::vector<float>& lengths, int axis) const {
     return length;
 }
 
+float Layout::Widest() const { return _widest > 0 ? _widest : _widest + Owner().Parent()->Size().x; }
+
+/// The text gets what those beside it leave, but at least half of the room.
+void Layout::LimitText() {
+    if (!_flexible || _widest == 0) return;
+    float room = Widest() - 2 * _padding.x, taken = 0;
+    for (auto* child : Shown())
+        if (_columns != 1 && child != &_flexible->Owner()) taken += child->Size().x * child->Scale().x + _gap.x;
+    _flexible->SetWidest(std::max({room - taken, room / 2, 1.f}));
+}
+
 void Layout::Shrink() {
     if (_widest == 0) return;
-    float width = Owner().Size().x, widest = _widest > 0 ? _widest : _widest + Owner().Parent()->Size().x;
+    float width = Owner().Size().x, widest = Widest();
     Owner().SetScale(glm::vec3(width > widest ? std::max(widest / width, SMALLEST_SCALE) : 1));
 }
 

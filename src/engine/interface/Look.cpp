@@ -12,7 +12,8 @@ static std::string ReadFile(const std::string& path) {
 void LoadLook(const std::string& folder) {
     LoadPalette(ReadFile(folder + "/palette.txt"));
     Image::SetIconFolder(folder + "/icons");
-    engine::SceneObject::DefineParts(ReadFile(folder + "/parts.scene"));
+    for (const char* file : {"/parts.scene", "/widgets.scene"})
+        engine::SceneObject::DefineParts(ReadFile(folder + file));
 }
 
 }  // namespace ui

@@ -9,8 +9,11 @@ constexpr char32_t FIRST_ASIAN = 0x2E80, FIRST_KOREAN = 0xAC00, LAST_KOREAN = 0x
 
 bool IsKerned(char32_t code) { return code > ' ' && code < FIRST_ASIAN; }
 
-/// Korean has blanks between its words, and closing signs stay with what they close.
-bool MayBeginLine(char32_t code) {
+bool IsKatakana(char32_t code) { return code >= U'ァ' && code <= U'ー'; }
+
+/// Korean has blanks between its words, a run of katakana is one word, and closing signs stay with what they close.
+bool MayBreakBetween(char32_t before, char32_t code) {
+    if (before == ' ' || (IsKatakana(before) && IsKatakana(code))) return false;
     if (code < FIRST_ASIAN || (code >= FIRST_KOREAN && code <= LAST_KOREAN)) return false;
     return !std::u32string_view(U"、。，．！？：；）」』】ー々っゃゅょッャュョァィゥェォ").contains(code);
 }
@@ -116,7 +119,7 @@ std::vector<TextMesh::Line> TextMesh::Break(const std::vector<Letter>& letters, 
         char32_t code = letters[i].code;
         float end = x + letters[i].advance;
         if (code == ' ' || code == '\n') last = {i + 1, i, x}, next = end;
-        if (i > lines.back().begin && MayBeginLine(code) && letters[i - 1].code != ' ') last = {i, i, x}, next = x;
+        if (i > lines.back().begin && MayBreakBetween(letters[i - 1].code, code)) last = {i, i, x}, next = x;
         x = end;
         bool isTooLong = x > widest && code != ' ' && last.begin > lines.back().begin;
         if (!isTooLong && code != '\n') continue;

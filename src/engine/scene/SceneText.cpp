@@ -113,9 +113,9 @@ struct SceneObject::Loading {
     };
     /// A row that others may stand below.
     struct Level {
-        SceneObject *object, *inside;  // the second is where objects below it belong
-        std::size_t firstComponent;
-        std::string record = {};  // "panels.2.", if the row is one
+        SceneObject *object, *inside;                // the second is where objects below it belong
+        std::size_t firstComponent, componentCount;  // that its row has made
+        std::string record = {};                     // "panels.2.", if the row is one
         std::size_t indentation = 0;
     };
     SceneObject& parent;
@@ -136,6 +136,7 @@ struct SceneObject::Loading {
             while (!above.empty() && above.back().indentation >= indentation) above.pop_back();
             SceneObject* made = std::exchange(isFirst, false) ? part : nullptr;
             if (part && !made && above.empty()) Refuse("a template has one uppermost object");
+            if (!above.empty() && row[indentation] == ':') made = above.back().object;  // more of its components
             if (!above.empty() && Skip(row, '+')) above.push_back(ReadRecord(row, above.back()));
             else above.push_back(ReadObject(row, above.empty() ? parent : *above.back().inside, made, isFile));
             above.back().indentation = indentation;
@@ -147,8 +148,8 @@ struct SceneObject::Loading {
     Level ReadRecord(std::string_view row, Level level) {
         Entry entry = TakeEntry(row);
         std::string name = level.record + entry.name;
-        for (Made& made : std::span(components).subspan(level.firstComponent)) {
-            Field list = &made.component.Owner() == level.object ? FieldOf(made, name) : Field{};
+        for (Made& made : std::span(components).subspan(level.firstComponent, level.componentCount)) {
+            Field list = FieldOf(made, name);
             if (!list.type || !list.type->records) continue;
             level.record = fmt::format("{}.{}.", name, list.type->records->count(list.value));
             list.type->records->append(list.value);
@@ -163,7 +164,7 @@ struct SceneObject::Loading {
     Level ReadObject(std::string_view row, SceneObject& above, SceneObject* made, bool isFile) {
         std::size_t firstComponent = components.size();
         Entry entry = TakeEntry(row);
-        if (isFile) where.object = entry.name;
+        if (isFile) where.object = entry.name.empty() && made ? made->Name() : entry.name;
         if (!made) {
             made = &above.MakeObject(entry.name);
             if (&above == &parent) {
@@ -180,7 +181,7 @@ struct SceneObject::Loading {
         }
         for (auto& [field, value] : entry.fields)
             if (!SetOwn(*made, field, value)) Refuse("an object has no {}={}", field, value);
-        return {made, inside, firstComponent};
+        return {made, inside, firstComponent, components.size() - firstComponent};
     }
 
     /// Inside of a part, its own name is that of a component.
@@ -205,7 +206,8 @@ struct SceneObject::Loading {
         for (auto& [field, value] : entry.fields)
             if (!SetWithin(std::span(components).subspan(before), made, field, value))
                 Refuse("{} has no field {}", entry.name, field);
-        auto* content = made.Below("content");
+        auto* content = made.Child("content");  // before that of a part inside of it
+        if (!content) content = made.Below("content");
         return content ? *content : made;
     }
 

@@ -14,6 +14,7 @@
 #include "game/project/screen/ScreenExtensionData.h"
 #include "game/project/tools/CoroutineHelper.h"
 #include "game/project/web/WebPageManager.h"
+#include "game/ui/buttons/RuntimeTools.h"
 #include "platform/Browser.h"
 
 /// This game's services that live for the whole run.
@@ -34,6 +35,7 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<Http::Response::Factory>();
     container.BindComponent<Http::Manager>();
     container.Bind<UseCasesConductorGlobal>();
+    container.Bind<Novaru::Helpers::RuntimeTools::RuntimeTools>();
     container.Bind<ScreenExtensionData>();
     container.Bind<Novaru::Core::Engine::GameDataContainer>();
     container.BindTemplate<ServiceSettings>("Common/ServiceSettings");

@@ -1,0 +1,48 @@
+#include "game/ui/alignment/UniAlignerBase.h"
+
+#include "engine/interface/Batch.h"
+#include "engine/interface/TextMesh.h"
+
+COMPONENT(Novaru::Core::UI::Toolkit::UniAlignerBase);
+
+using engine::On;
+
+namespace Novaru::Core::UI::Toolkit {
+
+void UniAlignerBase::OnStart() {
+    _interface->onResize.Add(On<&UniAlignerBase::Follow>(this));
+    for (const auto& object : GetItemsList())
+        if (object) AddPanelButtonSubscription(*object);
+    Align();
+}
+
+void UniAlignerBase::OnDestroyed() {
+    for (const auto& object : GetItemsList())
+        if (object) RemovePanelButtonSubscription(*object);
+}
+
+void UniAlignerBase::AddPanelButtonSubscription(engine::SceneObject& object) {
+    engine::Ref<StateEventSender> sender = object.Get<StateEventSender>();
+    if (!sender) sender = &object.Add<StateEventSender>();
+    else if (std::ranges::count(_stateEventSenders, sender) > 0) return;
+
+    _stateEventSenders.push_back(sender);
+    sender->StateChanged.Add(On<&UniAlignerBase::OnButtonStateChanged>(this));
+    if (auto* label = object.Get<ui::TextMesh>()) label->onChange.Add(On<&UniAlignerBase::Follow>(this));
+}
+
+void UniAlignerBase::RemovePanelButtonSubscription(engine::SceneObject& object) {
+    engine::Ref<StateEventSender> sender = object.Get<StateEventSender>();
+    if (!sender || std::erase(_stateEventSenders, sender) == 0) return;
+    sender->StateChanged.Remove(On<&UniAlignerBase::OnButtonStateChanged>(this));
+    if (auto* label = object.Get<ui::TextMesh>()) label->onChange.Remove(On<&UniAlignerBase::Follow>(this));
+}
+
+void UniAlignerBase::OnButtonStateChanged(engine::Ref<StateEventSender>, bool) { Follow(); }
+
+/// A hidden aligner catches up when it is shown.
+void UniAlignerBase::Follow() {
+    if (Owner().IsActiveInScene()) ui::Batch::Arrange(*this, On<&IAligner::Align>(this));
+}
+
+}  // namespace Novaru::Core::UI::Toolkit

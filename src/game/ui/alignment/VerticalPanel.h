@@ -1,0 +1,38 @@
+#pragma once
+#include "game/ui/alignment/PanelButton.h"
+
+namespace Novaru::ButtonsPanel {
+
+/// Stacks its buttons, and closes the gap when one is hidden.
+class VerticalPanel : public engine::Component {
+public:
+    NAMED_ENUM_MEMBER(AlignType, int, Top, Center, Bottom)
+
+    /// A hidden panel does it when it is shown.
+    virtual void Align();
+    /// -1 is the end. A button that it has already stays where it is.
+    void AddButton(PanelButton& button, int index = -1);
+    int GetActiveButtonsCount() const;
+
+protected:
+    void OnStart() override;
+    void OnEnabled() override;
+    virtual void AlignByTop() { Stack(_startYPos, -1); }
+    virtual void AlignByBottom() { Stack(_startYPos, 1); }
+    virtual void AlignByCenter();
+    /// Places the shown buttons from a height on, upwards (1) or downwards (-1).
+    void Stack(float y, float direction);
+    /// The shown buttons, each with its gap.
+    float StackHeight() const;
+
+    float _startYPos = 0, _spaceBetweenButtons = 10;
+    AlignType _alignBy = AlignType::Top;
+    std::vector<engine::Ref<PanelButton>> _buttons;
+    bool _doAlignOnEnable = false;
+
+private:
+    void OnButtonStateChanged() { Align(); }
+    void Follow(PanelButton& button);
+};
+
+}  // namespace Novaru::ButtonsPanel

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/interface/Color.h"
+#include "engine/interface/UpDownButton.h"
+
+/// Gives sprites and labels other colours while its item is pressed.
+class Trelmo2UpDownButton : public ui::ItemControl {
+protected:
+    void OnStart() override { Recolor(); }
+    void OnDown() override { Recolor(); }
+    void OnUp() override { Recolor(); }
+
+private:
+    void Recolor();
+
+    std::vector<engine::Ref<engine::SceneObject>> _objectsToChangeColor;
+    ui::Color _upStateSpriteColor, _downStateSpriteColor, _upStateLabelColor, _downStateLabelColor;
+};

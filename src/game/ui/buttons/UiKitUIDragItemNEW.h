@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/interface/UpDownButton.h"
+
+/// Moves an object with the finger that holds its item: the point that was grabbed stays under the finger.
+class UiKitUIDragItemNEW : public ui::ItemControl {
+public:
+    bool IsDragging() const { return _isBtnActive; }
+
+protected:
+    void OnDisabled() override;
+    void OnDown() override;
+    void OnMove() override;
+    void OnRelease() override { _isBtnActive = false; }
+
+private:
+    engine::SceneObject& Target() const { return _targetTransform ? *_targetTransform : Owner(); }
+
+    engine::OptionalRef<engine::SceneObject> _targetTransform;  // none: its own object
+    glm::vec2 _offset{0};
+    bool _isBtnActive = false;
+};

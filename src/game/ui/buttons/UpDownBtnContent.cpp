@@ -1,0 +1,3 @@
+#include "game/ui/buttons/UpDownBtnContent.h"
+
+COMPONENT(UpDownBtnContent, txtLbl, spr);

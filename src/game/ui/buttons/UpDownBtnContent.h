@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/interface/Sprite.h"
+#include "engine/interface/TextMesh.h"
+
+/// Knows the label and the sprite on a button.
+class UpDownBtnContent : public engine::Component {
+public:
+    engine::OptionalRef<ui::TextMesh> txtLbl;
+    engine::OptionalRef<ui::Sprite> spr;
+};

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/interface/Color.h"
+
+namespace InterfaceExtensions {
+
+/// What a state gives to one element; only what is enabled counts.
+struct ElementStateData {
+    bool colorEnabled = false;
+    ui::Color color;
+    bool textEnabled = false;
+    std::string text;
+    bool localPositionEnabled = false;
+    glm::vec3 localPosition{0};
+};
+
+/// An element, and how it looks in one state.
+struct ElementState {
+    engine::Ref<engine::SceneObject> element;
+    ElementStateData stateData;
+};
+
+/// One state of all elements.
+struct ElementStateArray {
+    std::string description;
+    std::vector<ElementState> elementsArray;
+};
+
+/// Switches elements of the interface between numbered states.
+class ConditionHelper : public engine::Component {
+public:
+    int State() const { return _state; }
+    /// A number without a state is ignored.
+    void SetState(int state);
+    /// The state's description, else its number.
+    std::string StateString() const;
+
+private:
+    bool Has(int state) const { return state >= 0 && state < std::ssize(_states); }
+
+    int _state = 0;
+    std::vector<ElementStateArray> _states;
+};
+
+}  // namespace InterfaceExtensions

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/interface/Color.h"
+
+/// The colour and the text of something on the screen, whatever its kind.
+class InterfaceElement {
+public:
+    virtual ~InterfaceElement() = default;
+    virtual ui::Color GetColor() const = 0;
+    virtual void SetColor(const ui::Color& color) = 0;
+    virtual std::string GetText() const = 0;
+    virtual void SetText(const std::string& text) = 0;
+};
+
+/// Wraps an object of the interface. By itself it is white, has no text, and ignores changes.
+class InterfaceElementBase : public InterfaceElement {
+public:
+    explicit InterfaceElementBase(engine::SceneObject& object) : go(&object) {}
+    ui::Color GetColor() const override { return {}; }
+    void SetColor(const ui::Color&) override {}
+    std::string GetText() const override { return {}; }
+    void SetText(const std::string&) override {}
+    virtual glm::vec3 GetSize() const { return glm::vec3(1); }
+    virtual void SetSize(const glm::vec3&) {}
+
+    engine::Ref<engine::SceneObject> go;
+};

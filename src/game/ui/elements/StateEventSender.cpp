@@ -1,0 +1,3 @@
+#include "game/ui/elements/StateEventSender.h"
+
+COMPONENT(StateEventSender);

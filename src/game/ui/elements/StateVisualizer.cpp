@@ -1,0 +1,3 @@
+#include "game/ui/elements/StateVisualizer.h"
+
+COMPONENT(StateVisualizer);

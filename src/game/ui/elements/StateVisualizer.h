@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/MiscTools.h"
+
+/// Objects that are shown while a state holds all of these flags.
+template <class T> struct VisualState {
+    std::vector<T> states;
+    std::vector<engine::Ref<engine::SceneObject>> objectsToSetActive;
+};
+
+/// The base of what shows a set of flags by switching objects.
+class StateVisualizer : public engine::Component {
+public:
+    /// An object that several entries name ends as the last of them says.
+    template <class T> static void SetState(T state, const std::vector<VisualState<T>>& entries) {
+        auto isMissing = [state](T flags) { return NotEqual(And(state, flags), flags); };
+        for (const VisualState<T>& entry : entries)
+            MiscTools::SetObjectsActivity(entry.objectsToSetActive, std::ranges::none_of(entry.states, isMissing));
+    }
+    template <class T> static T And(T a, T b) { return T(std::to_underlying(a) & std::to_underlying(b)); }
+    template <class T> static bool NotEqual(T a, T b) { return a != b; }
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/interface/Sprite.h"
+
+/// A bar of whole cells: the tiled sprite of its child "Filled", then that of "Empty". Both keep to the left.
+class ProgressBarQuantized : public engine::Component {
+public:
+    /// How many cells are filled.
+    int Position() const { return _position; }
+    void SetPosition(int position);
+    int Size() const { return _size; }
+    void SetSize(int size);
+    ui::Sprite* EmptyPart() const { return _emptyPart.Get(); }
+    void SetEmptyPart(ui::Sprite* part) { _emptyPart = part; }
+
+    void Repaint();
+    /// Moves it to the middle of the room that a bar of ten cells takes.
+    void Moving();
+
+protected:
+    void OnWake() override;
+
+private:
+    ui::Sprite* FindPart(std::string_view name) const;
+
+    int _position = 0, _size = 1;
+    engine::OptionalRef<engine::SceneObject> _center;  // is kept at the bar's middle
+    engine::Ref<ui::Sprite> _filledPart, _emptyPart;
+    glm::vec2 _filledSpriteSize{0}, _emptySpriteSize{0};
+    glm::vec3 _startPos{0};
+};

@@ -1,0 +1,13 @@
+#pragma once
+#include "game/ui/lists/ScrollableItemsBehaviour.h"
+
+/// One row, in which hidden items take no room.
+class HorizontalScrollableItemsBehaviour : public ScrollableItemsBehaviour {
+public:
+    void ItemsReposition() override;
+    void UpdateContentLength() override;
+    glm::vec3 GetPos(int index, const glm::vec2& itemSize) const override;
+
+private:
+    glm::vec3 Behind(int shownItems, const glm::vec2& itemSize) const;
+};

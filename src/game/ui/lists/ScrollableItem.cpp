@@ -1,0 +1,3 @@
+#include "game/ui/lists/ScrollableItem.h"
+
+COMPONENT(ScrollableItem);

@@ -1,0 +1,3 @@
+#include "game/ui/lists/SimpleItemsPanel.h"
+
+COMPONENT(SimpleItemsPanel, _lotTemplate);

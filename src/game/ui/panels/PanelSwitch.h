@@ -1,0 +1,87 @@
+#pragma once
+#include "engine/interface/ScrollArea.h"
+#include "engine/interface/Sprite.h"
+#include "game/exchange/Services.h"
+
+class ActivatedUpDownButton;
+class LabelLocalizationAgent;
+class WeeklyAwardsInfo;
+
+/// Pages through a list of panels with two buttons or a swipe, and shows the title of the current one.
+class PanelSwitch : public engine::Component {
+public:
+    /// One panel: its title, and what is hidden while it is the current one.
+    struct PanelOpts {
+        std::string key;
+        std::string plainLabel;  // a title that is not translated
+        std::string localeLabelKey;
+        std::string secondLabel;  // the parameter of the translated title
+        std::vector<engine::Ref<engine::SceneObject>> hideOnOpen;
+        std::vector<engine::Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;
+        bool isHided = false;
+    };
+    /// A richer title, which stands in place of the plain one while it is shown.
+    struct AdvancedPanelOpts {
+        engine::OptionalRef<engine::SceneObject> panel;
+        engine::OptionalRef<LabelLocalizationAgent> label;
+    };
+    /// A paging button. At the end of the list it is dimmed, deactivated, or else hidden.
+    struct PanelButton {
+        engine::Ref<ui::TouchItem> button;
+        engine::OptionalRef<ui::Sprite> sprite;  // none: the first on the button
+        bool useColorsForStateControl = false;
+        ui::Color colorEnabled, colorDisabled{1, 1, 1, 50.f / 255};
+        engine::OptionalRef<ActivatedUpDownButton> activatedScript;  // none: that of the button, if it has one
+
+        void SetEnabled(bool enabled);
+    };
+    /// With the panel's position among those that are shown, and its key.
+    using PanelChangedDelegate = engine::Event<int, const std::string&>;
+
+    /// None while all panels are hidden.
+    const PanelOpts* CurrentPanel() const;
+    void SwitchTo(std::string_view key);
+    /// Leaves a panel out of the paging.
+    void Hide(std::string_view key);
+    void SetLabelForKey(std::string_view key, std::string label);
+    void SetSecondLabelForKey(std::string_view key, std::string label);
+    /// Plays the sound of a button.
+    void OnNextClick();
+
+    PanelChangedDelegate OnPanelChanged;
+
+protected:
+    void OnInjected() override;
+    void OnWake() override;
+    void OnReshaped() override;
+
+private:
+    void ButtonNextClicked() { MoveTo(_currentPanel + 1); }
+    void ButtonPreviousClicked() { MoveTo(_currentPanel - 1); }
+    void OnSwiped();
+    PanelOpts* Find(std::string_view key);
+    void SetText(std::string_view key, std::string PanelOpts::* field, std::string text);
+    void MoveTo(int position);
+    void BeforeChange(const PanelOpts& panel);
+    void AfterChange();
+    void ShowButtons();
+    void ShowTitle(const PanelOpts& panel);
+    void ShowCurrency(const PanelOpts& panel);
+    void SetAdvancedPanelHided(bool isHided);
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::InjectIfBound<WeeklyAwardsInfo> _weeklyAwardsInfo;
+
+    engine::OptionalRef<ui::Sprite> _sprMoney;
+    PanelButton _buttonNext, _buttonPrevious;
+    engine::Ref<LabelLocalizationAgent> _panelLabel;
+    int _initialPanelIndex = 0;
+    std::vector<PanelOpts> _panels;
+    AdvancedPanelOpts _advancedPanel;
+    engine::OptionalRef<ui::ScrollArea> _areaForSwipeControl;
+    bool _inverseSwipe = false;
+
+    bool _isAdvancedPanelHided = false;
+    std::vector<const PanelOpts*> _showPanels;
+    int _currentPanel = 0;  // among those
+};

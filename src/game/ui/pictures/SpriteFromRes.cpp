@@ -1,0 +1,16 @@
+#include "game/ui/pictures/SpriteFromRes.h"
+
+#include "game/project/Project.h"
+
+COMPONENT(SpriteFromRes);
+
+/// Its own object stays switched on: else it would not come back with the page that it lies on.
+void SpriteFromRes::OnDisabled() {
+    ResourceSprite::OnDisabled();
+    if (_sprFromTex && _sprFromTex.Get() != &Owner()) _sprFromTex->SetActive(false);
+}
+
+std::string SpriteFromRes::PathOf(const std::string& name) const {
+    return fmt::format("{0}/Textures/{1}/{2}", engine::NameOf(Novaru::ProjectLayer::Project::CurInterface()),
+                       ui::Image::Variant(), name);
+}

@@ -1,0 +1,3 @@
+#include "game/ui/pictures/SpriteFromResources.h"
+
+COMPONENT(SpriteFromResources);

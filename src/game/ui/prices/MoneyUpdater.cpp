@@ -1,0 +1,3 @@
+#include "game/ui/prices/MoneyUpdater.h"
+
+COMPONENT(MoneyUpdater, goldLable, silverLable);

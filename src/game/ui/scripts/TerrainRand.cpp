@@ -1,0 +1,3 @@
+#include "game/ui/scripts/TerrainRand.h"
+
+COMPONENT(TerrainRand, model, count, randomRotationX, randomRotationY, randomRotationZ);

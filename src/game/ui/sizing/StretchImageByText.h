@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/interface/Sprite.h"
+#include "engine/interface/TextMesh.h"
+
+/// Keeps a frame around the label of its object, and hides it while the label is empty.
+class StretchImageByText : public engine::Component {
+public:
+    void StretchImage();
+
+protected:
+    void OnWake() override;
+    void OnEnabled() override { StretchImage(); }
+    void OnStart() override { StretchImage(); }
+
+private:
+    void FindFrame();
+    void CheckAnchors() const;
+    void Fit(engine::SceneObject& frame) const;
+
+    engine::OptionalRef<ui::Sprite> _sprite;  // none: the first sliced one below
+    engine::Ref<ui::TextMesh> _textMesh;
+    float _addToTextLength = 15, _addToTextHeight = 15;
+    bool _dontStretchHeight = false;
+};

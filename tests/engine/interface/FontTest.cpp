@@ -1,0 +1,39 @@
+#include "engine/interface/FontFile.h"
+#include "support/Stage.h"
+
+TEST(Font, KernsPairs) {
+    Stage stage;
+    auto& text = *stage.Show("text: TextMesh fontSize=100").Get<ui::TextMesh>();
+    for (auto [first, second] : {std::pair("A", "V"), std::pair("T", "o"), std::pair("Г", "д")})
+        EXPECT_LT(text.Measure(std::string(first) + second).x, text.Measure(first).x + text.Measure(second).x - 2)
+            << first;
+    EXPECT_FLOAT_EQ(text.Measure("11").x, 2 * text.Measure("1").x);
+}
+
+TEST(Font, WritesALetterAsItsScriptDoes) {
+    Stage stage;
+    const ui::Font& font = *ui::Font::Named("bold");
+    const ui::Glyph &shown = font.Find(U'直'), &japanese = font.In(ui::Script::Japanese).Find(U'直');
+    EXPECT_NE(shown.index, japanese.index);
+    ui::Font::Prefer(ui::Script::Japanese);
+    EXPECT_EQ(shown.index, japanese.index);
+    EXPECT_NE(font.In(ui::Script::Chinese).Find(U'直').index, japanese.index);
+    EXPECT_TRUE(font.In(ui::Script::Korean).Has(U'전'));
+    EXPECT_TRUE(font.In(ui::Script::Vietnamese).Has(U'ệ'));
+    EXPECT_THAT(stage.log, testing::IsEmpty());
+}
+
+TEST(Font, ThatIsMissingIsLoggedOnceAndAnotherStandsIn) {
+    Stage stage;
+    ui::FontFile::Named("Nobody's Handwriting", "Bold");
+    EXPECT_NE(ui::FontFile::Named("Nobody's Handwriting", "Bold").IndexOf('A'), 0u);
+    EXPECT_EQ(stage.Logged("Nobody's Handwriting Bold is not installed"), 1);
+}
+
+TEST(TextMesh, BreaksAsianLinesWhereTheirReadersWould) {
+    Stage stage;
+    auto& text = *stage.Show("text: TextMesh fontSize=100 wrap=true widest=300").Get<ui::TextMesh>();
+    EXPECT_EQ(text.Measure("あいう。").x, text.Measure("あい").x);   // the full stop takes a letter along
+    EXPECT_EQ(text.Measure("전투 시작").x, text.Measure("전투").x);  // between words
+    EXPECT_EQ(text.Measure("攻撃ミニ").x, text.Measure("攻撃").x);
+}

@@ -1,0 +1,40 @@
+#include "engine/interface/Pictures.h"
+#include "support/Fuzz.h"
+#include "support/Stage.h"
+
+namespace {
+std::string BytesOf(std::string_view picture) {
+    return engine::ReadFile(engine::Resources::FindFolder() / "../tests/data/resources" / picture).value();
+}
+constexpr std::string_view PNG = "Marrowgate/Textures/1x/evening.png", JPEG = "Pictures/orange.jpg";
+}  // namespace
+
+TEST(Picture, IsReadFromPngAndJpegBytes) {
+    auto evening = ui::Image::FromBytes("evening", BytesOf(PNG)),
+         orange = ui::Image::FromBytes("orange", BytesOf(JPEG));
+    ASSERT_TRUE(evening && orange);
+    EXPECT_EQ(evening->pixels.front(), 0xFF9C6F3Fu);  // the sky is at the top
+    EXPECT_EQ(evening->pixels.back(), 0xFF91C3DCu);
+    EXPECT_EQ(orange->size, glm::vec2(24, 16));
+    EXPECT_LT(glm::distance(glm::unpackUnorm4x8(orange->pixels.back()), glm::vec4(1, .545f, .18f, 1)), .02f);
+
+    std::string huge = BytesOf(JPEG);
+    huge.replace(huge.find("\xFF\xC0") + 5, 4, "\x7F\xFF\x7F\xFF");
+    for (const std::string& bytes : {std::string(), std::string("<html>"), BytesOf(PNG).substr(0, 60), huge,
+                                     BytesOf(JPEG).substr(0, BytesOf(JPEG).size() - 8)})
+        EXPECT_FALSE(ui::Image::FromBytes("bad", bytes));
+}
+
+TEST(Picture, IsLoadedFromTheResources) {
+    Stage stage;
+    EXPECT_EQ(ui::LoadPicture("Pictures/orange")->width, 24);
+    EXPECT_EQ(stage.Await(ui::LoadPictureAsync("Common/white"))->width, 4);
+    EXPECT_FALSE(ui::LoadPicture("Pictures/absent"));
+    EXPECT_THROW(ui::LoadPicture("Pictures/broken"), std::runtime_error);
+    EXPECT_FALSE(stage.Await(ui::LoadPictureAsync("Pictures/broken")));
+}
+
+FUZZ(Picture, FromBytes, BytesOf(PNG), BytesOf(JPEG)) {
+    if (auto picture = ui::Image::FromBytes("any", input))
+        EXPECT_EQ(picture->pixels.size(), picture->size.x * picture->size.y);
+}
