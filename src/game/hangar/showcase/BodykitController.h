@@ -14,4 +14,6 @@ public:
     virtual void DrawDecal(int decalId, HangarVehicle& vehicle) = 0;
     virtual void DrawDecal(std::shared_ptr<Decal> decal) = 0;
     virtual void ResetDecal() = 0;
+    virtual void RefreshDefaultMaterials() = 0;
+    virtual void RefreshCurrentMaterials() = 0;
 };

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/sound/AudioSource.h"
+
+/// The background music of the whole run: plays random tracks of the current scene, one after the other.
+class MusicBox : public engine::Component {
+public:
+    static inline engine::Ref<MusicBox> Instance;
+
+    /// Both do nothing without a music box.
+    static void Play();
+    static void Stop();
+    static float Volume();
+    /// 0 stops the music; any other volume plays it.
+    static void SetVolume(float volume);
+
+protected:
+    void OnWake() override;
+    void OnDestroyed() override;
+
+private:
+    using Tracks = std::vector<std::string>;
+    using TracksByMap = std::map<int, Tracks>;
+
+    void DeserializeAllTracks();
+    void OnActiveSceneChanged(const std::string& scene);
+    Tracks LoadMusic() const;
+    void StartMusicRoutine();
+    engine::Routine MusicRoutine();
+    std::string DrawTrackName() const;
+    engine::AudioClipPointer GetRandomClip();
+
+    engine::Inject<engine::Scenes> _scenes;
+    std::string _allTracksJson;
+    std::map<int, TracksByMap> _allTracks;  // by interface
+    engine::Ref<engine::AudioSource> _audioSource;
+    Tracks _currentSceneMusic;
+    std::string _prevAudioClipName;
+    engine::Routine _musicRoutine;
+    bool _isPlayed = false;
+};
