@@ -1,0 +1,3 @@
+#include "engine/graphics/ParticleSystem.h"
+
+COMPONENT(engine::ParticleSystem);

@@ -1,0 +1,3 @@
+#include "game/battle/hud/TopPanelValues.h"
+
+COMPONENT(TopPanelValues);
