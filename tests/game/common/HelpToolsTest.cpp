@@ -17,9 +17,11 @@ TEST(HelpTools, SensitivityBendsTheInputTowardsItsCubeOrItsRoughRoot) {
     const struct {
         float value, sensitivity, result;
     } cases[] = {
-        {0.3f, 0.4999995f, 0.3f}, {0.5f, 0, 0.125f}, {0.5f, 0.25f, 0.3125f}, {1, 0, 1}, {-0.5f, 1, -0.8140f}, {1, 1, 0.9807f}, {0, 1, 0},
+        {0.3f, 0.4999995f, 0.3f}, {0.5f, 0, 0.125f}, {0.5f, 0.25f, 0.3125f}, {1, 0, 1}, {-0.5f, 1, -0.8140f},
+        {1, 1, 0.9807f},          {0, 1, 0},
     };
-    for (const auto& [value, sensitivity, result] : cases) EXPECT_NEAR(ApplySensitivity(value, sensitivity), result, 1e-4) << value;
+    for (const auto& [value, sensitivity, result] : cases)
+        EXPECT_NEAR(ApplySensitivity(value, sensitivity), result, 1e-4) << value;
     EXPECT_NEAR(PowerA(8, 1. / 3), 1.9613, 1e-4);
 }
 
@@ -63,7 +65,8 @@ TEST(HelpTools, SettersSkipWhatIsMissing) {
     SetSpriteToAllSpritesInCollection(sprites, "silver");
     SetColorToAllSpritesInCollection(sprites, {1, 0, 0});
     SetScaleToAllSpritesInCollection(sprites, 2, 4);
-    EXPECT_EQ(std::tuple(sprites[1]->ImageName(), sprites[1]->Color(), icon.Scale()), std::tuple("silver", ui::Color(1, 0, 0), glm::vec3(2, 4, 3)));
+    EXPECT_EQ(std::tuple(sprites[1]->ImageName(), sprites[1]->Color(), icon.Scale()),
+              std::tuple("silver", ui::Color(1, 0, 0), glm::vec3(2, 4, 3)));
 
     const std::vector<engine::Ref<ui::TextMesh>> labels{nullptr, stage.Show("label: Text").Get<ui::TextMesh>()};
     SetTextToAllLabelsInCollection(labels, "all");
@@ -88,8 +91,12 @@ TEST(HelpTools, EnumeratorsAreParsedByTheirExactNamesOnly) {
 TEST(EnumExtensions, TurnsNamesIntoWordsAndBack) {
     using namespace EnumExtensions;
     const std::tuple<Name, const char*, const char*> cases[] = {
-        {Name::EndBattleCause, "End Battle Cause", "EBC"}, {Name::UIPage, "UI Page", "UIP"}, {Name::Level2, "Level 2", "L"},
-        {Name::teamDeathmatch, "team Deathmatch", "tD"},   {Name::X, "X", "X"},              {Name(77), "77", "7"},
+        {Name::EndBattleCause, "End Battle Cause", "EBC"},
+        {Name::UIPage, "UI Page", "UIP"},
+        {Name::Level2, "Level 2", "L"},
+        {Name::teamDeathmatch, "team Deathmatch", "tD"},
+        {Name::X, "X", "X"},
+        {Name(77), "77", "7"},
     };
     for (const auto& [name, words, initials] : cases) {
         EXPECT_EQ(ToFriendlyString(name), words);

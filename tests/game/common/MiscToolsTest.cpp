@@ -13,11 +13,13 @@ TEST(MiscTools, ShowsTheSandboxToBeginnersWhileItIsOpen) {
     const Objects inside{nullptr, &game.Load("free")}, outside{&game.Load("paid")};
     gameData.rules.playerSandboxLevel = 5;
 
-    for (const auto [isOpen, experience, isInside] : {std::tuple{false, 0, false}, {true, 3499, true}, {true, 3500, false}}) {
+    for (const auto [isOpen, experience, isInside] :
+         {std::tuple{false, 0, false}, {true, 3499, true}, {true, 3500, false}}) {
         gameData.rules.isFreeSandboxRespawn = isOpen;
         profile.SetExperience(experience);
         CheckNewbieSandBoxState(inside, outside, gameData, profile);
-        EXPECT_EQ(std::pair(inside[1]->IsActive(), outside[0]->IsActive()), std::pair(isInside, !isInside)) << experience;
+        EXPECT_EQ(std::pair(inside[1]->IsActive(), outside[0]->IsActive()), std::pair(isInside, !isInside))
+            << experience;
     }
     CheckBtnVipState({}, outside, true);
     EXPECT_FALSE(outside[0]->IsActive());

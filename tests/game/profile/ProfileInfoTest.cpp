@@ -21,15 +21,22 @@ TEST_F(ProfileInfoTest, LevelsFollowTheCurveToTheEndsOfTheRange) {
     const struct {
         int experience, level, previous, next;
     } cases[] = {
-        {-MOST, 1, 0, 500},   {-500, 1, 0, 500},      {499, 1, 0, 500},       {500, 2, 500, 914},
-        {914, 2, 500, 914},   {915, 3, 914, 1500},    {2329, 5, 2328, 3500},  {15'500, 10, 15'500, 22'127},
+        {-MOST, 1, 0, 500},
+        {-500, 1, 0, 500},
+        {499, 1, 0, 500},
+        {500, 2, 500, 914},
+        {914, 2, 500, 914},
+        {915, 3, 914, 1500},
+        {2329, 5, 2328, 3500},
+        {15'500, 10, 15'500, 22'127},
         {MOST, 44, 2'097'151'500, MOST - 500},
     };
     const auto& levelChanges = game.Heard<PlayerLevelChangedMessage>();
     for (const auto& [experience, level, previous, next] : cases) {
         profile.SetExperience(experience);
         EXPECT_EQ(std::tuple(profile.Level(), profile.PrevExperience(), profile.NextExperience()),
-                  std::tuple(level, previous, next)) << experience;
+                  std::tuple(level, previous, next))
+            << experience;
     }
     EXPECT_EQ(levelChanges.size(), 5u);
 }
@@ -144,7 +151,8 @@ TEST_F(ProfileInfoTest, ADeliveryThatIsWeeksAwayBeginsAnew) {
     const double now = GameData::CurrentTimeStamp();
     const auto deliver = [&](int id, int level, double readyTime) {
         using enum VehicleUpgrades::ModuleType;
-        return profile.vehicleUpgrades[id] = std::make_shared<VehicleUpgrades>(id, 0, VehicleUpgrades::Levels{{Engine, level}}, Engine, readyTime);
+        return profile.vehicleUpgrades[id] = std::make_shared<VehicleUpgrades>(
+                   id, 0, VehicleUpgrades::Levels{{Engine, level}}, Engine, readyTime);
     };
     const auto sound = deliver(1, 0, now + 1'209'600);
     const auto late = deliver(2, 0, now + 1'209'601);
@@ -169,8 +177,9 @@ TEST_F(ProfileInfoTest, MoneyHasItsColoursAndHeaps) {
     EXPECT_EQ(label.Color().a, 0.25f);
 
     const std::pair<Price, const char*> heaps[] = {
-        {{0, Gold}, "gold_0"},        {{5, Gold}, "gold_0"},        {{6, Gold}, "gold_1"},          {{26, Gold}, "gold_5"},
-        {{1000, Silver}, "silver_0"}, {{1001, Silver}, "silver_1"}, {{90'000, Silver}, "silver_5"}, {{-1, Silver}, "gold_0"},
+        {{0, Gold}, "gold_0"},          {{5, Gold}, "gold_0"},        {{6, Gold}, "gold_1"},
+        {{26, Gold}, "gold_5"},         {{1000, Silver}, "silver_0"}, {{1001, Silver}, "silver_1"},
+        {{90'000, Silver}, "silver_5"}, {{-1, Silver}, "gold_0"},
     };
     for (const auto& [price, heap] : heaps) EXPECT_EQ(ProfileInfo::GetBankSpriteByPriceRange(price), heap);
 }

@@ -48,7 +48,9 @@ struct ListeningCrews : CrewsManager, CrewsManager::ProfileProxy {
     };
     bool IsEnabled() const override { return true; }
     ProfileProxy& Profile() override { return *this; }
-    Novaru::Core::Crews::CrewUpgradesTable GetCrewUpgradesDictFromJson(const JsonPrefs&) override { return {{{1, 2}, {}}}; }
+    Novaru::Core::Crews::CrewUpgradesTable GetCrewUpgradesDictFromJson(const JsonPrefs&) override {
+        return {{{1, 2}, {}}};
+    }
     void UpdateWaitingForLevelUp() override { crews.calls += "update;"; }
     State& InstallUnitState() override { return installed; }
     State& UnitsState() override { return units; }
@@ -76,7 +78,8 @@ using ProfileMerge = ProfileFixture;
 TEST_F(ProfileLoad, TakesAWholeProfileAndAnnouncesIt) {
     const auto& loads = game.Heard<ApplyLoadedDataMessage>();
     const auto& shopMessages = game.Heard<ShopInfoLoadedFromServerMessage>();
-    ASSERT_TRUE(profile.LoadProfile(Json::Object({{"data", Json::Parse(FULL_PROFILE)}, {"timestamp", 77}, {"playerId", 5}})));
+    ASSERT_TRUE(
+        profile.LoadProfile(Json::Object({{"data", Json::Parse(FULL_PROFILE)}, {"timestamp", 77}, {"playerId", 5}})));
 
     EXPECT_EQ(std::tuple(profile.profileId, profile.lastProfileSaveTimestamp, profile.Level()), std::tuple(5, 77, 5));
     EXPECT_EQ(std::tuple(profile.IsPlayerVIP(), profile.MaxFuel(), profile.Fuel()), std::tuple(true, 12, 4.5));
@@ -162,7 +165,8 @@ TEST_F(ProfileLoad, TheServerCanTurnTheLogToThePanel) {
 }
 
 TEST_F(ProfileMerge, AnnouncesAsMuchAsHasChanged) {
-    game.scenes.Load(game.Get<ProjectData>().HangarSceneName(), engine::Template::FromText("hangar", "h: StartedHangar"));
+    game.scenes.Load(game.Get<ProjectData>().HangarSceneName(),
+                     engine::Template::FromText("hangar", "h: StartedHangar"));
     game.RunFrames();
     HangarController::Instance = game.Find("h").Get<HangarController>();
     const auto& changes = game.Heard<ProfileChangeMessage>();
@@ -226,7 +230,8 @@ TEST_F(ProfileMerge, NewUnitRecordsLeaveTheOldOnesToWhoHoldsThem) {
 TEST_F(ProfileMerge, FuelForAnInviteIsAnnouncedOnlyWhileSomebodyListens) {
     const auto& successes = game.Heard<FriendInviteSuccessMessage>();
     const auto switchOnAndOff = [&] {
-        for (const bool isOn : {true, true, false}) profile.ApplyProfileChanges(Json::Object({{"IsFuelForInviteAvailable", isOn}}));
+        for (const bool isOn : {true, true, false})
+            profile.ApplyProfileChanges(Json::Object({{"IsFuelForInviteAvailable", isOn}}));
     };
     switchOnAndOff();
     EXPECT_TRUE(successes.empty());

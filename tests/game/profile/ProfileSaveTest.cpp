@@ -21,9 +21,12 @@ bool SaveAndWait(Game& game) {
 class ProfileSave : public ProfileFixture {
 protected:
     void Save(std::string name) {
-        profile.SaveToServer(engine::On([this, name](bool isSuccess) { results.push_back(name + (isSuccess ? " saved" : " failed")); }));
+        profile.SaveToServer(
+            engine::On([this, name](bool isSuccess) { results.push_back(name + (isSuccess ? " saved" : " failed")); }));
     }
-    void AwaitResults(std::size_t count) { game.RunUntil([&] { return results.size() == count; }, 300); }
+    void AwaitResults(std::size_t count) {
+        game.RunUntil([&] { return results.size() == count; }, 300);
+    }
     backend::ReceivedRequest LastSave() const { return game.server.Received(SAVE).back(); }
     backend::ReceivedRequest AwaitReport() {
         game.RunUntil([&] { return game.server.Count("/player/log") == 1; });
@@ -128,7 +131,8 @@ TEST_F(ProfileSave, ACopyThatCannotBeLoadedIsAskedForAgainAndNeverOverwritten) {
     profile.LoadDefaults();
 
     const std::string token = LastSave().Field("token");
-    game.server.Script(SAVE, Fault::Amend(R"({"token":")" + token + R"(","profile":{"data":{"Gold":1,"Rozar":0}}})").Times(1));
+    game.server.Script(
+        SAVE, Fault::Amend(R"({"token":")" + token + R"(","profile":{"data":{"Gold":1,"Rozar":0}}})").Times(1));
     EXPECT_FALSE(SaveAndWait(game));
     EXPECT_THAT(AwaitReport().Field("response"), testing::AllOf(HasSubstr("Rozar"), testing::Not(HasSubstr(token))));
     EXPECT_EQ(game.Logged(token), 0);

@@ -28,7 +28,8 @@ TEST_F(VehicleUpgradesTest, BearsWhatItCannotRead) {
     EXPECT_TRUE(upgrades.OwnedDecals().empty());
     EXPECT_EQ(game.Logged("Can't parse module level: Wings - 1"), 1);
 
-    for (const auto& [crew, id] : {std::pair{R"({"crewId":"12"})", 12}, {R"({"crewId":4})", 4}, {R"({"crewId":"x"})", -1}, {"null", -1}})
+    for (const auto& [crew, id] :
+         {std::pair{R"({"crewId":"12"})", 12}, {R"({"crewId":4})", 4}, {R"({"crewId":"x"})", -1}, {"null", -1}})
         EXPECT_EQ(VehicleUpgrades::FromDictionary(Json::Object({{"crew", Json::Parse(crew)}})).CrewID, id) << crew;
 }
 
@@ -56,8 +57,11 @@ TEST_F(VehicleUpgradesTest, RentsThatHaveEndedAreTakenAway) {
         bool hasRemoved;
         int next;
     } cases[] = {
-        {TryToTakeAwayExpiredPatterns, 4, true, 4}, {TryToTakeAwayExpiredPatterns, 3, true, 2},
-        {TryToTakeAwayById, 4, false, 4}, {TryToTakeAwayById, 3, true, 2}, {TryToTakeAwayById, 9, true, 2},
+        {TryToTakeAwayExpiredPatterns, 4, true, 4},
+        {TryToTakeAwayExpiredPatterns, 3, true, 2},
+        {TryToTakeAwayById, 4, false, 4},
+        {TryToTakeAwayById, 3, true, 2},
+        {TryToTakeAwayById, 9, true, 2},
     };
     for (const auto& [takeAway, installed, hasRemoved, expectedNext] : cases) {
         auto list = owned;

@@ -34,12 +34,17 @@ Routine MiscToolsCommon::FadingRoutine(Component&, Ref<ui::Element> element, flo
 }
 
 Routine MiscToolsCommon::BlinkingRoutine(Component& host, Ref<ui::Element> element, float interval) {
-    const auto show = [element, color = element->Color()](bool isShown) { element->SetColor(WithAlpha(color, isShown)); };
+    const auto show = [element, color = element->Color()](bool isShown) {
+        element->SetColor(WithAlpha(color, isShown));
+    };
     return Alternate(host, show, interval);
 }
 
-Routine MiscToolsCommon::BlinkingRoutine(Component& host, std::shared_ptr<InterfaceElementBase> element, float interval) {
-    const auto show = [element, color = element->GetColor()](bool isShown) { element->SetColor(WithAlpha(color, isShown)); };
+Routine MiscToolsCommon::BlinkingRoutine(Component& host, std::shared_ptr<InterfaceElementBase> element,
+                                         float interval) {
+    const auto show = [element, color = element->GetColor()](bool isShown) {
+        element->SetColor(WithAlpha(color, isShown));
+    };
     return Alternate(host, show, interval);
 }
 
@@ -52,6 +57,7 @@ Routine MiscToolsCommon::DelayedExecuteRoutine(Component&, std::function<void()>
     action();
 }
 
-Routine MiscToolsCommon::DelayedExecuteRoutine(Component& host, std::function<void(int)> action, int value, float time) {
+Routine MiscToolsCommon::DelayedExecuteRoutine(Component& host, std::function<void(int)> action, int value,
+                                               float time) {
     return DelayedExecuteRoutine(host, [action = std::move(action), value] { action(value); }, time);
 }

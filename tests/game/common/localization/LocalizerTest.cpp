@@ -16,8 +16,9 @@ using testing::Pair;
 
 namespace {
 
-constexpr const char* ENGLISH = "hello=Hello, %%0!\npair=%%0 and %%1\neleven=%%10\nempty=\nshare= %%12 5%3 %%x \nTimeDays=days\n"
-                                "TimeHours=hrs\nTimeMinutes=min\nTimeSeconds=sec";
+constexpr const char* ENGLISH =
+    "hello=Hello, %%0!\npair=%%0 and %%1\neleven=%%10\nempty=\nshare= %%12 5%3 %%x \nTimeDays=days\n"
+    "TimeHours=hrs\nTimeMinutes=min\nTimeSeconds=sec";
 
 /// A game that starts in English, on a few texts of its own.
 class LocalizerTest : public testing::Test {
@@ -57,7 +58,8 @@ struct MailRuPlayer : engine::Service, NV::IMailRuData {
 
 std::set<std::string> PlaceholdersOf(const std::string& text) {
     std::set<std::string> placeholders;
-    for (auto at = text.find("%%"); at != text.npos; at = text.find("%%", at + 2)) placeholders.insert(text.substr(at, 3));
+    for (auto at = text.find("%%"); at != text.npos; at = text.find("%%", at + 2))
+        placeholders.insert(text.substr(at, 3));
     return placeholders;
 }
 
@@ -65,8 +67,8 @@ std::set<std::string> PlaceholdersOf(const std::string& text) {
 
 TEST(LanguageFile, ReadsLinesOfKeyAndText) {
     const LogRecord record;
-    const auto texts = LanguageFile::Parse(
-        "\xEF\xBB\xBF a = one\\two\\\r\n# b=1\nЖ#=2\nЖ\n\nc=x=y\nbroken line\na=again\nd=", German);
+    const auto texts =
+        LanguageFile::Parse("\xEF\xBB\xBF a = one\\two\\\r\n# b=1\nЖ#=2\nЖ\n\nc=x=y\nbroken line\na=again\nd=", German);
     EXPECT_THAT(texts, testing::UnorderedElementsAre(Pair("a", "one\ntwo"), Pair("c", "x"), Pair("d", "")));
     EXPECT_EQ(record.Logged("Localization loading error (German): line = broken line"), 1);
     EXPECT_EQ(record.Logged("Localization key a already exists in file languages/German.txt"), 1);
@@ -88,11 +90,13 @@ TEST(LanguageFile, EveryLanguageHasTheEnglishKeysAndPlaceholdersInLettersThatCan
         SCOPED_TRACE(engine::NameOf(language));
         auto texts = read(language);
         EXPECT_EQ(texts.size(), english.size());
-        const auto& font = ui::Font::Named("regular")->In(engine::FromName<ui::Script>(engine::NameOf(language)).value_or(ui::Script::Shared));
+        const auto& font = ui::Font::Named("regular")->In(
+            engine::FromName<ui::Script>(engine::NameOf(language)).value_or(ui::Script::Shared));
         for (const auto& [key, text] : english) {
             EXPECT_NE(texts[key], "") << key;
             EXPECT_EQ(PlaceholdersOf(texts[key]), PlaceholdersOf(text)) << key;
-            for (const char32_t letter : engine::ToCharacters(texts[key])) EXPECT_TRUE(letter == '\n' || font.Has(letter)) << key;
+            for (const char32_t letter : engine::ToCharacters(texts[key]))
+                EXPECT_TRUE(letter == '\n' || font.Has(letter)) << key;
         }
     }
     EXPECT_THAT(stage.log, testing::IsEmpty());
@@ -100,7 +104,7 @@ TEST(LanguageFile, EveryLanguageHasTheEnglishKeysAndPlaceholdersInLettersThatCan
 
 TEST_F(LocalizerTest, TheDeviceChoosesTheFirstLanguage) {
     const std::pair<const char*, LocalizationLanguage> cases[] = {
-        {"uk-UA", Russian}, {"hy-AM", Russian},    {"de-AT", German},  {"zh-TW", Chinese},
+        {"uk-UA", Russian},  {"hy-AM", Russian},    {"de-AT", German},  {"zh-TW", Chinese},
         {"ja-JP", Japanese}, {"pt-BR", Portuguese}, {"fi-FI", English}, {"", English},
     };
     for (const auto& [locale, language] : cases) {

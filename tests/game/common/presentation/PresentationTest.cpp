@@ -65,7 +65,10 @@ TEST_F(Presentation, APictureKeepsItsProportionsAndGrowsOnlyWhenAsked) {
         glm::ivec2 image;
         bool stretches;
         glm::vec2 size;
-    } cases[] = {{{20, 20}, true, {50, 50}}, {{20, 20}, false, {20, 20}}, {{200, 50}, false, {100, 25}}, {{10, 100}, false, {5, 50}}};
+    } cases[] = {{{20, 20}, true, {50, 50}},
+                 {{20, 20}, false, {20, 20}},
+                 {{200, 50}, false, {100, 25}},
+                 {{10, 100}, false, {5, 50}}};
     for (const auto& [image, stretches, size] : cases) {
         sprite.SetImage(Picture(image.x, image.y));
         ResizeSlicedSpriteAccordingToTextureProportions(sprite, {100, 50}, stretches);
@@ -85,5 +88,6 @@ TEST_F(Presentation, KnowsAFailedDownloadFromAScreenshot) {
     stage.Get<engine::Screen>().SetSize({8, 8});
     EXPECT_EQ(GetScreenshot()->size, glm::vec2(8));
     EXPECT_TRUE(isErrorImage(Picture(8, 8, "")));
-    for (const auto& image : {GetScreenshot(), Picture(8, 9, ""), ui::ImagePointer()}) EXPECT_FALSE(isErrorImage(image));
+    for (const auto& image : {GetScreenshot(), Picture(8, 9, ""), ui::ImagePointer()})
+        EXPECT_FALSE(isErrorImage(image));
 }

@@ -35,7 +35,8 @@ TEST(SimplePrice, FallsBackToSilverWithoutAWord) {
         {R"({"value":5,"currency":1})", {5, Gold}},
         {R"({"currency":"gold"})", {0, Gold}},
     };
-    for (const auto& [text, price] : cases) EXPECT_EQ(SimplePrice::FromDictionary(Json::Parse(text)).ToPrice(), price) << text;
+    for (const auto& [text, price] : cases)
+        EXPECT_EQ(SimplePrice::FromDictionary(Json::Parse(text)).ToPrice(), price) << text;
     EXPECT_TRUE(record.log.empty());
 }
 

@@ -88,7 +88,9 @@ TEST(IndestructibleObject, OnlyTheFirstSurvives) {
 
 TEST(ParticleBreaker, WorksAndRestsForVaryingTimes) {
     Stage stage;
-    const auto& times = stage.Load("smoke: TimedParticles, ParticleBreaker workTime=4 silenceTime=1 randomizeRatio=0.5").Get<TimedParticles>()->times;
+    const auto& times = stage.Load("smoke: TimedParticles, ParticleBreaker workTime=4 silenceTime=1 randomizeRatio=0.5")
+                            .Get<TimedParticles>()
+                            ->times;
     stage.RunUntil([&] { return times.size() > 10; });
     std::set<int> workingFrames;
     for (std::size_t phase = 0; phase < 10; ++phase) {
@@ -104,7 +106,9 @@ TEST(ParticleBreaker, WorksAndRestsForVaryingTimes) {
 
 TEST(Centerer, MovesTheBoxAroundAllOntoItself) {
     Stage stage;
-    auto& group = stage.Load("group\n  left at=0,0.5,7 size=2,1\n  right at=2,1.5 size=2,1\n  here at=10,10,5: Centerer renderers=left,right");
+    auto& group = stage.Load(
+        "group\n  left at=0,0.5,7 size=2,1\n  right at=2,1.5 size=2,1\n  here at=10,10,5: Centerer "
+        "renderers=left,right");
     group.Below<Centerer>("here").AlignObjects();
     EXPECT_EQ(group.Below("left")->WorldPosition(), glm::vec3(9, 9.5, 7));
     EXPECT_EQ(group.Below("right")->WorldPosition(), glm::vec3(11, 10.5, 0));
@@ -113,7 +117,9 @@ TEST(Centerer, MovesTheBoxAroundAllOntoItself) {
 TEST(MoneyIcon, ShowsOneCoinFromItsStartOn) {
     Stage stage;
     auto& icon = stage.Load("icon: MoneyIcon\n  goGoldIcon\n  goSilverIcon");
-    const auto shown = [&] { return std::pair(icon.Below("goGoldIcon")->IsActive(), icon.Below("goSilverIcon")->IsActive()); };
+    const auto shown = [&] {
+        return std::pair(icon.Below("goGoldIcon")->IsActive(), icon.Below("goSilverIcon")->IsActive());
+    };
     icon.Get<MoneyIcon>()->SetIsGold(false);
     EXPECT_EQ(shown(), std::pair(true, true));
     stage.RunFrames();
