@@ -131,6 +131,11 @@ void ProfileInfo::SetFuel(double fuel) {
     _services.broker->Publish(FuelUpdatedMessage{engine::ToInt(_fuel)});
 }
 
+void ProfileInfo::RefuelByTime(double seconds) {
+    const int secondsPerCan = _services.gameData->refuellingTime;
+    SetFuel(seconds > 0 && secondsPerCan > 0 ? _fuel + seconds / secondsPerCan : _fuel);
+}
+
 void ProfileInfo::SetMaxFuel(int maxFuel) {
     _maxFuel = std::clamp(maxFuel, 1, LARGEST_TANK);
     _fuel = engine::Clamp(_fuel, 0, _maxFuel);

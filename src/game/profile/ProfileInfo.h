@@ -90,6 +90,8 @@ public:
     // ---- fuel, in cans
     double Fuel() const { return _fuel; }
     void SetFuel(double fuel);
+    /// Credits the fuel that so many seconds bring. Time that ran backwards takes none away.
+    void RefuelByTime(double seconds);
     int MaxFuel() const { return _maxFuel; }
     void SetMaxFuel(int maxFuel);
     bool IsFullTank() const { return _fuel >= _maxFuel; }

@@ -3,6 +3,8 @@
 #include "game/config/GameData.h"
 #include "game/network/screens/ServerChooser.h"
 #include "game/network/startup/AppInitial.h"
+#include "game/project/loading/NovaruSplashScreen.h"
+#include "game/ui/pages/GUIPager.h"
 
 namespace {
 using Services = const engine::Container&;
@@ -26,6 +28,8 @@ const StartupStage STAGES[] = {
     {"server", HasAny<Flags::ServerSelectionSuccess>},
     {"options", [](Services services) { return services.Get<GameData>().ServerDataReceived(); }},
     {"hangar", [](Services) { return engine::Scenes::Current().ActiveName() == GameData::HangarSceneName(); }},
+    {"menu",
+     [](Services) { return !NovaruSplashScreen::IsShowed() && GUIPager::ActivePageName() == GUIPager::MAIN_MENU; }},
 };
 }  // namespace
 

@@ -19,14 +19,6 @@ using Novaru::Core::Messages::ProfileChangeMessage;
 using Novaru::ProjectLayer::ProjectData;
 using testing::ElementsAre;
 
-/// A hangar that has finished its start.
-struct StartedHangar : HangarController {
-    bool IsInitialized() const override { return true; }
-    ui::Canvas* GuiCamera() const override { return nullptr; }
-};
-COMPONENT(HangarController);
-COMPONENT(StartedHangar);
-
 /// Notes for how long it shall refuel.
 struct RefuellingMenu : MenuController {
     void RefuelByTime(double elapsed) override { seconds = elapsed; }
@@ -165,10 +157,7 @@ TEST_F(ProfileLoad, TheServerCanTurnTheLogToThePanel) {
 }
 
 TEST_F(ProfileMerge, AnnouncesAsMuchAsHasChanged) {
-    game.scenes.Load(game.Get<ProjectData>().HangarSceneName(),
-                     engine::Template::FromText("hangar", "h: StartedHangar"));
-    game.RunFrames();
-    HangarController::Instance = game.Find("h").Get<HangarController>();
+    game.Play("menu");
     const auto& changes = game.Heard<ProfileChangeMessage>();
     const auto& inHangar = game.Heard<ProfileInfoLoadedFromServerMessage>();
     const auto& money = game.Heard<ProfileMoneyChangeMessage>();
@@ -186,7 +175,10 @@ TEST_F(ProfileMerge, AnnouncesAsMuchAsHasChanged) {
 }
 
 TEST_F(ProfileMerge, AHangarThatIsNotTheActiveSceneIsLoadedAnew) {
-    HangarController::Instance = &game.Add<StartedHangar>();
+    game.Play("menu");
+    HangarController::Instance->Owner().SetParent(game.scenes.Survivors());
+    Loading::GoToEmptyScene();
+    game.RunFrames();
     const auto& money = game.Heard<ProfileMoneyChangeMessage>();
     Merge(R"({"Gold":120})");
     EXPECT_TRUE(*HangarController::IsHangarReloadRequired);
@@ -201,7 +193,7 @@ TEST_F(ProfileMerge, FuelIsTakenAsItComesAndAVipChangeHasTheLastWord) {
     Merge(R"({"IsPlayerVip":true,"MaxFuel":15,"Fuel":"much"})");
     EXPECT_EQ(std::pair(profile.MaxFuel(), profile.Fuel()), std::pair(12, 12.0));
 
-    HangarController::Instance = &game.Add<StartedHangar>();
+    game.Play("menu");
     auto& menu = game.Add<RefuellingMenu>();
     MenuController::Instance = &menu;
     Merge(fmt::format(R"({{"LastVisit":{}}})", std::int64_t(GameData::CurrentTimeStamp()) - 90));

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/exchange/Services.h"
 
 namespace ui {
 class Canvas;
@@ -14,11 +15,22 @@ public:
     static inline engine::PerRun<bool> FirstEnter{true};
     /// Once a second while the hangar is open, with GameData::CurrentTimeStamp.
     static inline engine::PerRun<engine::Event<double>> OnTimerTick;
-    /// A profile has arrived while another scene was active.
+    /// The next hangar shall open on its main menu, not on the results of a battle.
     static inline engine::PerRun<bool> IsHangarReloadRequired;
 
     /// Whether it has finished its start.
-    virtual bool IsInitialized() const = 0;
-    /// What shows the hangar's interface, or none.
-    virtual ui::Canvas* GuiCamera() const = 0;
+    bool IsInitialized() const { return _isInitialized; }
+    /// What shows the hangar's interface.
+    ui::Canvas* GuiCamera() const;
+
+protected:
+    void OnWake() override { Instance = this; }
+    void OnStart() override { RealStart_Async(); }
+    void OnDestroyed() override { *FirstEnter = false; }
+
+private:
+    engine::Flow RealStart_Async();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    bool _isInitialized = false;
 };

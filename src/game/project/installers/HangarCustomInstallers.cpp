@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/hangar/lobby/HangarController.h"
 #include "game/project/screen/ScreenExtensionBase.h"
 #include "game/units/UserVehicle.h"
 
@@ -13,4 +14,5 @@ COMPONENT(HangarCustomInstallers);
 void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<UserVehicle::Factory>();
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionHangar>("Common/ScreenExtensionHangar");
+    container.BindTemplate<HangarController>("Hangar/HangarController");
 }

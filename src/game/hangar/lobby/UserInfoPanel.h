@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/interface/Ui.h"
+
+class GameData;
+class ProfileInfo;
+class ProgressBar;
+
+/// Shows who the player is and what they have: level, experience, name, unit, silver and gold.
+class UserInfoPanel : public engine::Component {
+public:
+    /// All but the money.
+    void ShowPlayer();
+    /// The first time at once; after that the labels count up or down to an amount that has changed.
+    void ShowMoney();
+    /// Shown if this unit earns double experience today.
+    void SetActiveDoubleExpText(int unitId);
+    void HideDoubleExpText() { _doubleExpWrapper->SetActive(false); }
+    /// Shown if any unit does.
+    void ShowDoubleExpIndicator();
+    /// Asian fonts have a size of their own.
+    void ScaleLevelForLanguage();
+
+private:
+    /// The amount that a money label shows, or counts towards.
+    struct Counter {
+        std::optional<int> amount;
+        engine::CancelSource counting;
+    };
+
+    void ShowAmount(engine::Ref<ui::TextMesh> label, Counter& counter, int amount);
+    engine::Flow AnimateValues(engine::Ref<ui::TextMesh> label, std::int64_t start, std::int64_t target,
+                               engine::CancelToken token);
+    void Write(ui::TextMesh& label, std::int64_t amount) const;
+
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Ref<ui::TextMesh> _lblUserLevel, _lblUserName, _lblVehicleName, _lblSilver, _lblGold;
+    engine::OptionalRef<ui::TextMesh> _experienceLabel;
+    engine::Ref<ProgressBar> _userLevelBar;
+    engine::Ref<engine::SceneObject> _doubleExpWrapper, _hasDoubleExpTanksIndicator;
+    float _lblUserLevelEuropianFontScale = 1, _lblUserLevelChineseFontScale = 1;
+    Counter _curSilver, _curGold;
+};
