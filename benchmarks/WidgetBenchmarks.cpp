@@ -74,7 +74,5 @@ AIM(NewLanguageIn50AlignedTexts, Under, 5);
 static void NewLanguageIn500AlignedTexts(benchmark::State& state) { ChangeLanguage(state, 500); }
 AIM(NewLanguageIn500AlignedTexts, Within, 15, "NewLanguageIn50AlignedTexts");
 
-static void ListOf100Rows(benchmark::State& state) { FillList(state, 100); }
-BENCHMARK(ListOf100Rows);
 static void ListOf1000Rows(benchmark::State& state) { FillList(state, 1000); }
-AIM(ListOf1000Rows, Within, 15, "ListOf100Rows");
+AIM(ListOf1000Rows, Under, 16);  // one frame

@@ -1,11 +1,13 @@
 #include "engine/window/Window.h"
 #include "game/common/localization/Localizer.h"
+#include "game/project/loading/NovaruSplashScreen.h"
 #include "game/ui/alignment/InteractiveSpriteGroup.h"
 #include "game/ui/indicators/ProgressBar.h"
 #include "game/ui/lists/SampleLot.h"
 #include "game/ui/lists/ScrollableItemsBehaviour.h"
 #include "game/ui/lists/SimpleItemsPanel.h"
 #include "game/ui/panels/TabControl.h"
+#include "game/ui/prices/CountingLabel.h"
 #include "game/ui/prices/OldPriceRenderer.h"
 #include "game/ui/prices/PriceRenderer.h"
 #include "game/ui/prices/SaleSticker.h"
@@ -43,6 +45,7 @@ void FillLots(SimpleItemsPanel& panel) {
 
 /// Gives the widgets the states that only code can give them.
 void Fill(engine::SceneObject& gallery, ui::Interface& interface) {
+    gallery.Below<CountingLabel>("money").SetValue(184250);
     gallery.Below<PriceRenderer>("silverPrice").SetPrice({46000, Silver});
     gallery.Below<PriceRenderer>("goldPrice").SetPrice({890, Gold});
     gallery.Below<PriceRenderer>("dearPrice").SetPrice({9900, Gold});
@@ -83,6 +86,7 @@ TEST(Gallery, HoldsEveryWidgetInEachLanguageAndWindow) {
     game.Until("options").Run(1);
     game.errors.clear();
     auto& gallery = game.Show("gallery: Gallery/Widgets");
+    NovaruSplashScreen::HideWaitingIndicator();
     Fill(gallery, game.Get<ui::Interface>());
 
     for (Language language : {Language::English, Language::Russian, Language::Japanese})

@@ -1,3 +1,4 @@
+#include "game/ui/prices/CountingLabel.h"
 #include "game/ui/prices/OldPriceRenderer.h"
 #include "game/ui/prices/PriceRenderer.h"
 #include "game/ui/prices/SaleSticker.h"
@@ -31,6 +32,22 @@ TEST(OldPriceRenderer, StrikesTheWholeAmountThrough) {
     EXPECT_NEAR(line.Color().g, 0x87 / 255., .01);
     EXPECT_NEAR(line.Color().a, .5, .01);
     EXPECT_EQ(old.Below<ui::Sprite>("oldCurrencyCoins").ImageName(), "gold");
+}
+
+TEST(CountingLabel, CountsUpWithinASecondAndDropsAtOnce) {
+    Game game;
+    auto& gold = game.Show("gold: Money");
+    const std::string& text = gold.Get<ui::TextMesh>()->Text();
+    for (int value : {100, 2000}) gold.Get<CountingLabel>()->SetValue(value);
+    EXPECT_EQ(text, "100");
+    game.Run(.4);
+    EXPECT_THAT(text, testing::StartsWith("1,5"));
+    game.Run(.6);
+    EXPECT_EQ(text, "2,000");
+    for (int value : {50, 70}) gold.Get<CountingLabel>()->SetValue(value);
+    EXPECT_EQ(text, "50");
+    gold.SetActive(false);
+    EXPECT_EQ(text, "70");
 }
 
 TEST(SaleSticker, FillsItsFormatOrEmptiesTheLabel) {
