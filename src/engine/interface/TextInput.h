@@ -15,7 +15,6 @@ public:
     /// Why the text will not do; empty if it will. The next change takes it back.
     void SetError(std::string error);
     void SetEnabled(bool enabled) override;
-    TextMesh& Label() const { return *_label; }
     bool HasFocus() const { return _hasFocus; }
     engine::Event<engine::Ref<TextInput>> onChange, onSubmit;
 

@@ -86,7 +86,7 @@ TEST(Gallery, HoldsEveryWidgetInEachLanguageAndWindow) {
     game.Until("options").Run(1);
     game.errors.clear();
     auto& gallery = game.Show("gallery: Gallery/Widgets");
-    NovaruSplashScreen::HideWaitingIndicator();
+    NovaruSplashScreen::SetActiveWaitingIndicator(false);
     Fill(gallery, game.Get<ui::Interface>());
 
     for (Language language : {Language::English, Language::Russian, Language::Japanese})
