@@ -2,7 +2,7 @@
 
 #include "Aim.h"
 #include "backend/LocalServer.h"
-#include "engine/network/Digest.h"
+#include "engine/crypto/Digest.h"
 #include "game/config/GameData.h"
 #include "game/network/requests/NetworkProcessorEx.h"
 

@@ -3,7 +3,7 @@
 #include "engine/async/Clock.h"
 #include "engine/async/UnderWay.h"
 #include "engine/core/Log.h"
-#include "engine/network/Digest.h"
+#include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
 
 namespace backend {
@@ -79,7 +79,7 @@ void LocalServer::Handle(Exchange& exchange) {
     const Fault fault = Note(request);
     exchange.dropsConnection = fault.dropsConnection;
     if (fault.delay > 0 && !Linger(exchange, fault.delay)) {
-        exchange.response.status = 503;
+        exchange.response.status = HttpStatus::SERVICE_UNAVAILABLE;
         exchange.dropsConnection = true;
         return;
     }
@@ -96,17 +96,17 @@ HttpResponse LocalServer::Answer(const HttpRequest& request) {
     if (request.method == "POST") return AnswerCall(request);
     if (request.url == SignedServersList::PATH) return _serversList->Answer(request);
     if (request.url == "/options/photon")
-        return ResponseOf(200, R"({"region":"eu","additionalRegions":[],"protocol":1})");
-    if (request.url == "/") return ResponseOf(200, R"({"status":1})");
-    return ResponseOf(_paths.contains(request.url) ? 405 : 404);
+        return ResponseOf(HttpStatus::OK, R"({"region":"eu","additionalRegions":[],"protocol":1})");
+    if (request.url == "/") return ResponseOf(HttpStatus::OK, R"({"status":1})");
+    return ResponseOf(_paths.contains(request.url) ? HttpStatus::METHOD_NOT_ALLOWED : HttpStatus::NOT_FOUND);
 }
 
 /// The answer leaves only after all that the call changed is stored.
 HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
     if (!IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(_world.salt + request.body)))
-        return ResponseOf(403);
+        return ResponseOf(HttpStatus::FORBIDDEN);
     const auto path = _paths.find(request.url);
-    if (path == _paths.end()) return ResponseOf(404);
+    if (path == _paths.end()) return ResponseOf(HttpStatus::NOT_FOUND);
 
     try {
         std::string answer;
@@ -116,12 +116,12 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
             call.StorePlayer();
             answer = call.answer.ToText();
         });
-        return ResponseOf(200, std::move(answer));
+        return ResponseOf(HttpStatus::OK, std::move(answer));
     } catch (const Refusal& refusal) {
-        return ResponseOf(200, refusal.Answer().ToText());
+        return ResponseOf(HttpStatus::OK, refusal.Answer().ToText());
     } catch (const std::exception&) {
         LogFailure(path->first);
-        return ResponseOf(500);
+        return ResponseOf(HttpStatus::INTERNAL_SERVER_ERROR);
     }
 }
 

@@ -1,7 +1,7 @@
 #include "backend/SignedServersList.h"
 
 #include "backend/World.h"
-#include "engine/network/Base64.h"
+#include "engine/crypto/Base64.h"
 #include "engine/network/HttpDate.h"
 
 namespace backend {
@@ -41,7 +41,7 @@ SignedServersList::SignedServersList(Database& database, const std::string& addr
 HttpResponse SignedServersList::Answer(const HttpRequest& request) const {
     const bool isUnchanged = ParseHttpDate(request.headers.Find("If-Modified-Since").value_or("")) == _modifiedAt;
     HttpResponse response;
-    response.status = isUnchanged ? 304 : 200;
+    response.status = isUnchanged ? HttpStatus::NOT_MODIFIED : HttpStatus::OK;
     response.headers.Set("Last-Modified", FormatHttpDate(_modifiedAt));
     if (!isUnchanged) response.body = _text;
     return response;

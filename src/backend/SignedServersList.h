@@ -3,7 +3,7 @@
 #include <string>
 
 #include "backend/storage/Database.h"
-#include "engine/network/Ecdsa.h"
+#include "engine/crypto/Ecdsa.h"
 #include "engine/network/HttpRequest.h"
 #include "engine/network/HttpResponse.h"
 

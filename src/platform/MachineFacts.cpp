@@ -4,7 +4,7 @@
 #include <fstream>
 #include <thread>
 
-#include "engine/network/Digest.h"
+#include "engine/crypto/Digest.h"
 
 namespace fs = std::filesystem;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/network/Digest.h"
+#include "engine/crypto/Digest.h"
 #include "engine/network/Http.h"
 #include "support/Stage.h"
 

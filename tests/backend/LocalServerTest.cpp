@@ -1,7 +1,7 @@
 #include "backend/LocalServer.h"
 
 #include "Caller.h"
-#include "engine/network/Base64.h"
+#include "engine/crypto/Base64.h"
 #include "support/Fuzz.h"
 
 using namespace engine;
@@ -40,6 +40,12 @@ TEST_F(LocalServerTest, AnswersOnlySignedPostsAndSignsItsAnswers) {
     EXPECT_EQ(Send(caller.Signed("/nowhere", {})).status, 404);
     EXPECT_EQ(Send(HttpRequest::Head(server->Address())).status, 200);
     EXPECT_EQ(server->Count("/player/log"), 2);
+}
+
+TEST_F(LocalServerTest, ARefusedUploadDoesNotSpoilTheNextRequest) {
+    const MultipartSection upload{.name = "photo", .data = std::string(20'000, '\n')};
+    EXPECT_EQ(Send(HttpRequest::PostMultipart(server->Address() + "/upload", {upload})).status, 400);
+    EXPECT_EQ(Send(caller.Signed("/player/log", {})).status, 200);
 }
 
 TEST_F(LocalServerTest, KnowsAPlayerByDeviceAndByTheNewestTokenOnly) {

@@ -28,6 +28,12 @@ void Send(const Exchange& exchange, httplib::Response& response) {
     else response.body = exchange.response.body;
 }
 
+/// What is left of the body would be taken for the next request on this connection.
+void RefuseUnread(httplib::Response& response) {
+    response.status = engine::HttpStatus::BAD_REQUEST;
+    response.set_header("Connection", "close");
+}
+
 }  // namespace
 
 bool Exchange::WaitWhileConnected(std::chrono::milliseconds time) const {
@@ -63,7 +69,7 @@ public:
                 return body.append(bytes, size).size() <= MAX_BODY_SIZE;
             };
             if (!request.is_multipart_form_data() && read(append)) answer(request, response, std::move(body));
-            else response.status = 400;
+            else RefuseUnread(response);
         });
     }
 

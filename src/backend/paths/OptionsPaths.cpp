@@ -1,5 +1,5 @@
 #include "backend/paths/Paths.h"
-#include "engine/network/Digest.h"
+#include "engine/crypto/Digest.h"
 
 namespace backend {
 

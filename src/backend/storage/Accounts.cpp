@@ -1,6 +1,6 @@
 #include "backend/storage/Accounts.h"
 
-#include "engine/network/Digest.h"
+#include "engine/crypto/Digest.h"
 
 namespace backend {
 

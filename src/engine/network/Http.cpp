@@ -5,16 +5,16 @@
 #include "engine/async/UnderWay.h"
 #include "engine/async/Waits.h"
 #include "engine/network/HttpTransfer.h"
-#include "engine/network/HttpTransfers.h"
+#include "engine/network/HttpThread.h"
 #include "engine/storage/Settings.h"
 
 namespace engine {
 
 namespace {
 
-HttpTransfers& Transfers() {
-    static HttpTransfers transfers;
-    return transfers;
+HttpThread& SharedThread() {
+    static HttpThread thread;
+    return thread;
 }
 
 std::string TrustedCertificates() {
@@ -49,17 +49,17 @@ Task<std::string> BodyOf(Task<HttpResponse> answer, PartOfWait = {}) {
 
 Task<HttpResponse> SendWebRequest(HttpRequest request, CancelToken token, PartOfWait) {
     token.ThrowIfCancelled();
-    HttpTransfers& transfers = Transfers();
+    HttpThread& thread = SharedThread();
     const double timeout = request.timeout;
     const auto transfer = std::make_shared<HttpTransfer>(std::move(request), TrustedCertificates());
 
     Completion<std::shared_ptr<HttpResponse>> answer;
-    transfers.Start(transfer, [answer, underWay = UnderWay()](HttpResponse response) mutable {
+    thread.Start(transfer, [answer, underWay = UnderWay()](HttpResponse response) mutable {
         OnMainThread([answer = std::move(answer), response = std::move(response)]() mutable {
             answer.Set(std::make_shared<HttpResponse>(std::move(response)));
         });
     });
-    const Finally abort([&] { transfers.Abort(*transfer); });
+    const Finally abort([&] { thread.Abort(*transfer); });
 
     // The time is counted by the game's clock, which a test or a fast run drives.
     if (timeout > 0 && co_await AnyOf(answer, RealSeconds(timeout)) == 1) co_return TimedOut();

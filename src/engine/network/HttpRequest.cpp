@@ -2,8 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "engine/network/Digest.h"
-#include "engine/network/Url.h"
+#include "engine/crypto/Digest.h"
+#include "engine/network/PercentEncoding.h"
 
 namespace engine {
 

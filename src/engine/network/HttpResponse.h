@@ -3,6 +3,7 @@
 
 #include "engine/core/Enum.h"
 #include "engine/network/HttpHeaders.h"
+#include "engine/network/HttpStatus.h"
 
 namespace engine {
 

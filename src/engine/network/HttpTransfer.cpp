@@ -31,7 +31,8 @@ HttpTransfer::HttpTransfer(HttpRequest request, const std::string& trustedCertif
     CURL* const handle = Handle();
     curl_easy_setopt(handle, CURLOPT_URL, _request.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, _request.url.starts_with("https:") ? "https" : "http,https");
+    const bool isSecure = EqualsIgnoringCase(_request.url.substr(0, _request.url.find(':')), "https");
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, long(_request.redirectLimit > 0));
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, long(_request.redirectLimit));
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "gzip, deflate");
@@ -116,7 +117,7 @@ HttpResponse HttpTransfer::Finish(int code) {
         _response.errorCode = code;
         _response.error = curl_easy_strerror(CURLcode(code));
         if (_errorText[0]) _response.error += fmt::format(" ({})", _errorText.data());
-    } else if (_response.status >= 400) {
+    } else if (_response.status >= HttpStatus::BAD_REQUEST) {
         _response.result = HttpResult::ProtocolError;
         _response.error = Trim(fmt::format("HTTP {} {}", _response.status, _response.reason));
     }

@@ -2,7 +2,7 @@
 
 #include <ranges>
 
-#include "engine/network/Url.h"
+#include "engine/network/PercentEncoding.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 
 #include <httplib.h>
 
-#include "engine/network/Base64.h"
+#include "engine/crypto/Base64.h"
 #include "support/Stage.h"
 
 using namespace engine;

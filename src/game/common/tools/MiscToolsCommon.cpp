@@ -1,6 +1,6 @@
 #include "game/common/tools/MiscToolsCommon.h"
 
-#include "engine/network/Base64.h"
+#include "engine/crypto/Base64.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "platform/Build.h"

@@ -29,7 +29,6 @@ namespace {
 constexpr int AVAILABILITY_TIMEOUT = 15;
 constexpr int PING_TIMEOUT = 5;
 constexpr int LONGEST_BACK_OFF = 15;
-constexpr int BAD_GATEWAY = 502, SERVICE_UNAVAILABLE = 503;
 
 std::string_view NetworkName() {
     switch (platform::Device().reachability) {
@@ -48,7 +47,8 @@ Task<bool> PingServer(std::string address, CancelToken token) {
     request.headers.Set("Connection", "keep-alive");
     request.headers.Set("User-Agent", UserAgent());
     const engine::HttpResponse response = co_await engine::SendWebRequest(request, token);
-    const bool hasAnswered = response.status == 200 || response.status == 405;
+    const bool hasAnswered =
+        response.status == engine::HttpStatus::OK || response.status == engine::HttpStatus::METHOD_NOT_ALLOWED;
     if (response.IsConnectionFailure()) LogWarning("[GameData] Ping failed: {}", response.error);
     else engine::LogLine(Format("[GameData] Ping result: {0} (Response: {1})", hasAnswered, response.status));
     co_return hasAnswered;
@@ -65,7 +65,7 @@ Task<JsonPrefs> ParseJsonInBackground(std::string text, CancelToken) {
 
 /// What a server that is down for maintenance has to say; empty if it says nothing.
 std::string MaintenanceNotice(const Http::Response& response) {
-    if (response.HttpStatusCode() != SERVICE_UNAVAILABLE) return {};
+    if (response.HttpStatusCode() != engine::HttpStatus::SERVICE_UNAVAILABLE) return {};
     const JsonPrefs body(engine::Json::TryParse(response.Text()).value_or(nullptr));
     return body.ValueInt("status", -1) == 0 && body.ValueInt("error") >= 1 ? body.ValueString("message") : "";
 }
@@ -150,7 +150,8 @@ Task<bool> LegacyOptionsLoader::Send(engine::Ref<Http::Request> request, int att
     }
     LogError("{}", Format("[GameData] Connection attempt {0} failed: {1} | NetworkError: {2}", attempt, result.error,
                           request->GetResponse().IsNetworkError()));
-    co_return result.status == BAD_GATEWAY || result.status == SERVICE_UNAVAILABLE;
+    co_return result.status == engine::HttpStatus::BAD_GATEWAY ||
+        result.status == engine::HttpStatus::SERVICE_UNAVAILABLE;
 }
 
 Task<> LegacyOptionsLoader::PrepareNextAttempt(int attempt, CancelToken token) {
@@ -203,7 +204,7 @@ void LegacyOptionsLoader::GiveUp(const std::string& error, const engine::Callbac
 /// False: the answer is a refusal, and the player has been told.
 bool LegacyOptionsLoader::CheckAnswer(const Http::Response& response) {
     if (!response.HaveErrors()) return true;
-    if (response.HttpStatusCode() == BAD_GATEWAY) {
+    if (response.HttpStatusCode() == engine::HttpStatus::BAD_GATEWAY) {
         _dialogs->CriticalError(Localizer::Instance->GetText("ServerUnavailable"));
     } else if (const std::string notice = MaintenanceNotice(response); !notice.empty()) {
         _dialogs->CriticalError(notice);

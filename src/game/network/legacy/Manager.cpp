@@ -82,7 +82,7 @@ Task<bool> Manager::CheckServerAvailability(std::string serverUrl, int timeoutSe
         LogWarning("[HttpManager] Server availability check failed: {}", response.error);
         co_return false;
     }
-    const bool isAvailable = response.status == 200 || response.status == 405;
+    const bool isAvailable = response.status == HttpStatus::OK || response.status == HttpStatus::METHOD_NOT_ALLOWED;
     LogLine(Format("[HttpManager] Server availability check: {0} (Response: {1})", isAvailable, response.status));
     co_return isAvailable;
 }

@@ -1,7 +1,7 @@
 #include "game/network/legacy/Request.h"
 
 #include "engine/network/Http.h"
-#include "engine/network/Url.h"
+#include "engine/network/PercentEncoding.h"
 #include "game/common/logging/ILogger.h"
 #include "game/common/logging/Secrets.h"
 #include "game/config/GameData.h"

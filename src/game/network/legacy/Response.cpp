@@ -17,8 +17,6 @@ using Code = Novaru::Http::Error;
 
 namespace {
 
-constexpr int SERVICE_UNAVAILABLE = 503;
-
 bool Mentions(std::string_view text, std::initializer_list<std::string_view> words) {
     const std::string lowerText = ToLowerAscii(text);
     return std::ranges::any_of(words, [&](std::string_view word) { return lowerText.contains(word); });
@@ -74,7 +72,7 @@ void Response::TakeTransportFailure() {
         Log::Error(fmt::format("Request timeout detected for {}. Timeout: {}s", url, _request->WebRequest().timeout));
     if (Mentions(_error, {"ssl", "certificate"}))
         Log::Error("SSL/Certificate error detected for " + url + ". This might be related to Android API level.");
-    if (_httpStatusCode == SERVICE_UNAVAILABLE) ReadMaintenanceNotice();
+    if (_httpStatusCode == HttpStatus::SERVICE_UNAVAILABLE) ReadMaintenanceNotice();
 }
 
 void Response::ReadMaintenanceNotice() {

@@ -73,8 +73,9 @@ float AbstractNetworkProcessor::DefaultTimeout() const { return _options->Reques
 
 void AbstractNetworkProcessor::Initialize() {
     _networkProxy->IsEnabledRX().Subscribe(On<&AbstractNetworkProcessor::NetworkProxyHandler>(this));
+    // The servers list may have changed the proxy's address or kind since the proxy came on.
     _appInitial->ChangeFlagsRX(AppInitialFlags::ServerSelectionSuccess)
-        .Subscribe(On<&AbstractNetworkProcessor::UpdateBaseUrl>(this));
+        .Subscribe(On<&AbstractNetworkProcessor::NetworkProxyHandler>(this));
 }
 
 void AbstractNetworkProcessor::Dispose() { _globalCts.Cancel(); }

@@ -6,25 +6,13 @@
 #include "engine/Engine.h"
 #include "engine/network/HttpRequest.h"
 #include "engine/network/HttpResponse.h"
+#include "game/network/Services.h"
 #include "game/network/requests/INetworkProcessor.h"
 
 class GameData;
-class ProfileInfo;
-namespace Novaru::Exchange {
-class IMessageBrokerGlobal;
-}
 namespace Novaru::ProjectLayer {
 class ProjectData;
 }
-namespace Novaru::Core::Network {
-class AppInitial;
-class NetworkData;
-class NetworkOptions;
-class ServersList;
-namespace Proxy {
-class NetworkProxy;
-}
-}  // namespace Novaru::Core::Network
 
 namespace Novaru::Core::Network::ServerSystem {
 
@@ -63,7 +51,7 @@ protected:
     /// Sends one try, and hands the answer to ProcessResponse.
     virtual engine::Task<Answer> ExecuteRequest(TaskPointer task, engine::CancelToken token) = 0;
     virtual engine::Task<ui::ImagePointer> DownloadTexture(std::string url, engine::CancelToken token) = 0;
-    /// The proxy was switched on or off.
+    /// The proxy was switched on or off, or a server was chosen.
     virtual void NetworkProxyHandler() { UpdateBaseUrl(); }
 
     void UpdateBaseUrl();

@@ -14,8 +14,6 @@ using Analysis::Log;
 
 namespace {
 
-constexpr int BAD_REQUEST = 400;
-
 ui::ImagePointer BlankTexture(std::string name) {
     return ui::Image::FromPixels(std::move(name), 2, std::vector<std::uint32_t>(4, 0xFFFFFFFF));
 }
@@ -52,7 +50,7 @@ Task<INetworkProcessor::Answer> HttpNetworkProcessor::ExecuteRequest(TaskPointer
     HttpResponse response = co_await _httpClient.Send(std::move(post), token);
     if (!response.HasSuccessStatus())
         throw Exceptions::HttpException(response.status, response.reason,
-                                        response.status == BAD_REQUEST ? response.body : "");
+                                        response.status == HttpStatus::BAD_REQUEST ? response.body : "");
     co_return co_await ProcessResponse(task, std::move(signature), std::move(response), token);
 }
 

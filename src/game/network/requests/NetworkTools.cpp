@@ -3,7 +3,7 @@
 #include <istream>
 #include <iterator>
 
-#include "engine/network/Digest.h"
+#include "engine/crypto/Digest.h"
 #include "game/network/legacy/WebRequestWrapper.h"
 #include "game/network/requests/Error.h"
 #include "game/project/Project.h"

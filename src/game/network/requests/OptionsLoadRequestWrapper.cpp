@@ -18,8 +18,6 @@ using Analysis::Log;
 
 namespace {
 
-constexpr int BAD_GATEWAY = 502, SERVICE_UNAVAILABLE = 503;
-
 std::string Localized(std::string_view key) { return Localizer::Instance->GetText(key); }
 
 }  // namespace
@@ -76,7 +74,7 @@ OptionsLoadRequestWrapper::LoadResult OptionsLoadRequestWrapper::OnLoadFailed() 
         return OnConnectionFailed(fmt::format("HttpTransferAborted: {}", failure.what()));
     } catch (const HttpException& failure) {
         Log::Error(this, fmt::format("HttpException {}; ", failure.HttpCode()), NetworkLog::OPTIONS);
-        if (failure.HttpCode() == BAD_GATEWAY || failure.HttpCode() == SERVICE_UNAVAILABLE)
+        if (failure.HttpCode() == HttpStatus::BAD_GATEWAY || failure.HttpCode() == HttpStatus::SERVICE_UNAVAILABLE)
             CriticalError(Localized("ServerUnavailable"));
         return {};
     } catch (const PlayerBannedException& ban) {

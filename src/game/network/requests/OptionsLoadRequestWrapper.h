@@ -3,15 +3,9 @@
 #include <string>
 
 #include "engine/Engine.h"
+#include "game/network/Services.h"
 #include "game/network/requests/Exceptions.h"
 #include "game/network/requests/NetworkResponse.h"
-
-namespace Novaru::Core::Network {
-class AppInitial;
-namespace Proxy {
-class NetworkProxy;
-}
-}  // namespace Novaru::Core::Network
 
 namespace Novaru::Core::Network::ServerSystem {
 

@@ -99,6 +99,7 @@ Context InitSelectionContext(const ServerInfos& selectable) {
         Trace(Format("{0}{1} cause server not find in list", remembered.dropText, id));
         Preferences().SetString(remembered.spareKey, std::exchange(id, {}));
     }
+    RestoreDroppedServers(context, selectable);
     return context;
 }
 

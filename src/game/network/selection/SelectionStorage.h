@@ -15,7 +15,7 @@ void MigrateOldestPreference();
 std::string GetLegacyDeviceId(const ServerInfo& server);
 std::string GetLegacyServerId();
 
-/// The stored context, else what older versions left. A home or last server that is not selectable is set aside.
+/// The stored context, else what older versions left. A home or last server is set aside while it is not selectable.
 ServerSelectionContextData InitSelectionContext(const ServerInfos& selectable);
 /// Takes back the ids that were set aside, where their servers are selectable now. True if there were any.
 bool RestoreDroppedServers(ServerSelectionContextData& context, const ServerInfos& selectable);

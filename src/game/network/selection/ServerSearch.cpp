@@ -26,7 +26,7 @@ Task<TestServerResult> ServerSelectionService::TestServer(std::string serverId, 
 }
 
 Task<std::optional<std::string>> ServerSelectionService::FindBestServer(CancelToken token) {
-    Answers answers = (co_await MeasureInTime(token)).value_or(Answers());
+    Answers answers = (co_await MeasureInTime("FindBestServer cancelled by time limiter", token)).value_or(Answers());
     std::erase_if(answers, [this](const Answer& answer) { return !PingOf(*answer.server); });
     if (answers.empty()) co_return std::nullopt;
 
@@ -43,7 +43,7 @@ Task<std::optional<std::string>> ServerSelectionService::FindBestServer(CancelTo
 
 engine::Flow ServerSelectionService::UpdateServersDataAsync(CancelToken token) {
     try {
-        if (co_await MeasureInTime(token)) UpdatePing();
+        if (co_await MeasureInTime("The servers' data was not refreshed in time.", token)) UpdatePing();
     } catch (const engine::Cancelled&) {
         Log::Debug(typeid(ServerSelectionService), "The refresh of the servers' data was cancelled.", NETWORK);
         co_return;
@@ -53,7 +53,8 @@ engine::Flow ServerSelectionService::UpdateServersDataAsync(CancelToken token) {
     _appInitial->AddFlags(AppInitialFlags::PingsUpdated);  // also without pings: the chooser's buttons wait for it
 }
 
-Task<std::optional<ServerSelectionService::Answers>> ServerSelectionService::MeasureInTime(CancelToken token) {
+Task<std::optional<ServerSelectionService::Answers>> ServerSelectionService::MeasureInTime(std::string timeLimitWarning,
+                                                                                           CancelToken token) {
     engine::CancelSource limit = CreateLinkedTokenSource(token);
     limit.CancelAfter(TIME_LIMIT_SECONDS);
     try {
@@ -61,7 +62,7 @@ Task<std::optional<ServerSelectionService::Answers>> ServerSelectionService::Mea
     } catch (const engine::Cancelled&) {
         token.ThrowIfCancelled();
         Token().ThrowIfCancelled();
-        Log::Warning(this, "FindBestServer cancelled by time limiter", NETWORK);
+        Log::Warning(this, timeLimitWarning, NETWORK);
         co_return std::nullopt;
     }
 }

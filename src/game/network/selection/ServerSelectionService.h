@@ -66,7 +66,7 @@ private:
     void OnAppGuidUpdated(const std::string& deviceId);
     ServerData& RecordOf(const ServerInfo& server, std::string deviceId);
 
-    engine::Task<std::optional<Answers>> MeasureInTime(engine::CancelToken token);
+    engine::Task<std::optional<Answers>> MeasureInTime(std::string timeLimitWarning, engine::CancelToken token);
     engine::Task<std::optional<Answers>> Measure(engine::CancelToken token);
     engine::Task<> Probe(std::shared_ptr<ServerInfo> server, std::shared_ptr<Answers> answers,
                          engine::CancelToken token);

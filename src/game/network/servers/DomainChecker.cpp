@@ -8,8 +8,6 @@ namespace {
 using Hosts = DomainChecker::Hosts;
 template <class T> using ByRegion = DomainChecker::ByRegion<T>;
 
-constexpr int HTTP_OK = 200;
-
 /// All that is known about hosts and domains in this run.
 struct Tables {
     std::string protocol;
@@ -55,7 +53,7 @@ Tables& Known() {
 
 engine::Task<bool> Answers(std::string host) {
     const auto response = co_await engine::SendWebRequest(engine::HttpRequest::Head(Known().protocol + "://" + host));
-    co_return response.status == HTTP_OK;
+    co_return response.status == engine::HttpStatus::OK;
 }
 
 bool IsNumericAddress(std::string_view host) { return host.find_first_not_of("0123456789.:") == host.npos; }

@@ -21,8 +21,6 @@ constexpr const char* LAST_MODIFIED_HEADER = "Last-Modified";
 constexpr const char* IF_MODIFIED_SINCE_HEADER = "If-Modified-Since";
 constexpr double TIMEOUT_SECONDS = 30;
 constexpr double SECONDS_PER_HOUR = 3600;
-constexpr int HTTP_OK = 200;
-constexpr int HTTP_NOT_MODIFIED = 304;
 
 double UnixNow() { return UnixTimeStamp::Of(engine::Now()).seconds; }
 
@@ -30,6 +28,8 @@ double UnixNow() { return UnixTimeStamp::Of(engine::Now()).seconds; }
 std::int64_t Believable(std::int64_t lastModified) {
     return lastModified < 0 || double(lastModified) > UnixNow() ? 0 : lastModified;
 }
+std::string TextOf(const PublicKey& key) { return key.X + "." + key.Y; }
+
 }  // namespace
 
 void ServersListProcessor::OnInjected() {
@@ -45,6 +45,7 @@ void ServersListProcessor::RunStage() {
 }
 
 void ServersListProcessor::GetPersistedData() {
+    if (IsCacheOfAnotherKey()) return;
     const auto storedTime = engine::ParseInteger<std::int64_t>(_preferences->GetString(PREFS_LAST_MODIFIED, "0"));
     _lastModifiedTimestamp = Believable(storedTime.value_or(0));
     const std::string json = _preferences->GetString(PREFS_SERVERS_LIST);
@@ -60,6 +61,12 @@ void ServersListProcessor::GetPersistedData() {
         Log::Error(this, Format("The cached servers list is damaged: {0}", failure), NETWORK);
         _lastModifiedTimestamp = 0;
     }
+}
+
+/// The client was pointed at other servers since: the old list would add its own, and hold the new one off.
+bool ServersListProcessor::IsCacheOfAnotherKey() const {
+    const std::string key = TextOf(_serversList->PublicKey());
+    return _preferences->GetString(PREFS_PUBLIC_KEY, key) != key;
 }
 
 bool ServersListProcessor::IsFresh() const {
@@ -112,11 +119,11 @@ engine::Task<ServersListProcessor::Result> ServersListProcessor::DoRequest(std::
 ServersListProcessor::Result ServersListProcessor::ProcessResponse(const std::string& uri,
                                                                    const engine::HttpResponse& response) const {
     if (response.IsConnectionFailure()) throw std::runtime_error(response.error);
-    if (response.status == HTTP_NOT_MODIFIED) {
+    if (response.status == engine::HttpStatus::NOT_MODIFIED) {
         Log::Warning(this, Format("{0} Not modified: {1}", uri, response.status), NETWORK);
         return {};
     }
-    if (response.status == HTTP_OK)
+    if (response.status == engine::HttpStatus::OK)
         Log::Warning(this, Format("{0} Get response code: {1}, continue process.", uri, response.status), NETWORK);
     if (!IsResponseValid(uri, response)) return {};
 
@@ -145,6 +152,7 @@ void ServersListProcessor::Accept(const SuccessResponseResult& result) {
     _lastModifiedTimestamp = result.LastModified;
     _preferences->SetString(PREFS_SERVERS_LIST, result.Json);
     _preferences->SetString(PREFS_LAST_MODIFIED, std::to_string(_lastModifiedTimestamp));
+    _preferences->SetString(PREFS_PUBLIC_KEY, TextOf(_serversList->PublicKey()));
 }
 
 ServersListDocument ServersListProcessor::Parse(std::string_view json) const {

@@ -14,6 +14,7 @@ class ServersListProcessor : public DisposableWithCts {
 public:
     static constexpr std::string_view PREFS_LAST_MODIFIED = "ServersList_LastModified";
     static constexpr std::string_view PREFS_SERVERS_LIST = "ServersList_Json";
+    static constexpr std::string_view PREFS_PUBLIC_KEY = "ServersList_PublicKey";
 
 protected:
     void OnInjected() override;
@@ -35,6 +36,7 @@ private:
 
     void RunStage();
     void GetPersistedData();
+    bool IsCacheOfAnotherKey() const;
     bool IsFresh() const;
     void UpdateServerList();
 

@@ -1,7 +1,7 @@
 #include "game/network/servers/SignatureVerifier.h"
 
-#include "engine/network/Base64.h"
-#include "engine/network/Ecdsa.h"
+#include "engine/crypto/Base64.h"
+#include "engine/crypto/Ecdsa.h"
 
 namespace Novaru::Core::Network {
 

@@ -34,8 +34,12 @@ std::optional<std::string> ExTryGetPhotonProxyUrl(const Proxy::NetworkProxy& pro
 void ExTryApplyProxy(const Proxy::NetworkProxy& proxy, engine::HttpProxy& handler) {
     const auto* config = ConfigInUse(proxy);
     if (!config || config->ProfileServerProxyUrl().empty()) return;
-    handler = {.address = config->ProfileServerProxyUrl()};
-    if (const auto url = engine::Uri::Parse(handler.address); url && !url->user.empty()) {
+    const auto url = engine::Uri::Parse(config->ProfileServerProxyUrl());
+    if (!url) return Log::Error(typeid(proxy), "The profile server proxy has no address: " + url.error(), NETWORK);
+    // The password stays out of the address, which the transport quotes when it fails.
+    handler = {.address = url->scheme + "://" + url->host};
+    if (url->port != 0) handler.address += fmt::format(":{}", url->port);
+    if (!url->user.empty()) {
         handler.user = url->user;
         handler.password = url->password;
     }

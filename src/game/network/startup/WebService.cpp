@@ -1,6 +1,6 @@
 #include "game/network/startup/WebService.h"
 
-#include "engine/network/Url.h"
+#include "engine/network/PercentEncoding.h"
 #include "game/network/NetworkLog.h"
 #include "game/network/servers/ServersList.h"
 #include "game/network/startup/NetworkData.h"

@@ -1,7 +1,7 @@
 #include "game/project/tools/CacheManager.h"
 
 #include "engine/Engine.h"
-#include "engine/network/Base64.h"
+#include "engine/crypto/Base64.h"
 #include "game/common/localization/Clock.h"
 
 using CacheManager::EXPIRATION_DATA_KEY;

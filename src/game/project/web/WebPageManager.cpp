@@ -1,6 +1,6 @@
 #include "game/project/web/WebPageManager.h"
 
-#include "engine/network/Url.h"
+#include "engine/network/PercentEncoding.h"
 #include "game/config/GameData.h"
 #include "game/network/legacy/Manager.h"
 #include "game/network/startup/WebService.h"

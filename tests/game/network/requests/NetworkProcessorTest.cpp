@@ -1,4 +1,4 @@
-#include "engine/network/Base64.h"
+#include "engine/crypto/Base64.h"
 #include "engine/network/Http.h"
 #include "game/exchange/messages/ServerMessages.h"
 #include "game/network/proxies/NetworkProxy.h"

@@ -1,4 +1,4 @@
-#include "engine/network/Base64.h"
+#include "engine/crypto/Base64.h"
 #include "game/network/proxies/NetworkProxy.h"
 #include "game/exchange/messages/ServerMessages.h"
 #include "game/network/selection/SelectionStorage.h"
@@ -195,6 +195,7 @@ TEST(SelectionStorage, ADroppedIdWaitsForItsServerUnlessANewerOneWasSet) {
     EXPECT_TRUE(RestoreDroppedServers(context, all));
     EXPECT_EQ(context.HomeServerId, "gone");
     EXPECT_EQ(context.LastServerId, "");
+    EXPECT_EQ(InitSelectionContext(all).HomeServerId, "gone") << "the built-in list brings it back as well";
 }
 
 TEST_F(ServerSelection, ProbesGoThroughTheCountrysForwardProxy) {

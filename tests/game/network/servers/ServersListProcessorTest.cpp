@@ -1,7 +1,7 @@
 #include "game/network/servers/ServersListProcessor.h"
 
-#include "engine/network/Base64.h"
-#include "engine/network/Ecdsa.h"
+#include "engine/crypto/Base64.h"
+#include "engine/crypto/Ecdsa.h"
 #include "engine/network/HttpDate.h"
 #include "game/common/tools/TimeStamps.h"
 #include "game/network/proxies/NetworkProxy.h"

@@ -1,3 +1,4 @@
+#include "game/network/proxies/NetworkProxy.h"
 #include "game/network/selection/ServerSelectionService.h"
 #include "game/network/startup/NetworkData.h"
 #include "game/profile/ProfileInfo.h"
@@ -59,4 +60,33 @@ TEST(ColdStart, TheGameCanEndAtAnyMomentOfIt) {
         Game().Play("scene").RunFrames(frames);
         EXPECT_THAT(log.errors, testing::IsEmpty()) << frames;
     }
+}
+
+TEST(ColdStart, AClientThatIsPointedAtOtherServersAndBackKeepsBothAccountsApart) {
+    const TempFolder device;
+    const std::string ownDeviceId = Game(device.path).Until("options").Get<ProfileInfo>().AppGuid();
+    {
+        Game game(device.path);
+        const OtherServer other;
+        game.settings.LayOver(other.ClientSettings());
+        ListOnly(game, {ServerEntry("other", other.Address())});
+        LayOver(game, "serversList", engine::Json::Object({{"listCacheDurationHours", 1}}));
+        EXPECT_EQ(game.Until("options").Get<ServerSelectionService>().HomeServerId(), "other");
+        EXPECT_NE(game.Get<ProfileInfo>().AppGuid(), ownDeviceId);
+    }
+    EXPECT_EQ(Game(device.path).Until("options").Get<ProfileInfo>().AppGuid(), ownDeviceId);
+}
+
+TEST(ColdStart, AProxyThatTheServersListHasMovedIsUsedAtItsNewAddress) {
+    Game game;
+    game.preferences.SetString(Proxy::NetworkProxy::PLAYER_PREFS_KEY, "true");
+    game.preferences.SetString("ServerSelectionContextData", R"({"HomeServerId":"far"})");
+    const auto proxyAt = [](const std::string& url) { return engine::Json::Object({{"profileServerProxyUrl", url}}); };
+    OfferProxies(game, proxyAt(DEAD_ADDRESS));
+    const auto countries = engine::Json::Object({{"RU", proxyAt(game.server.Address())}});
+    game.preferences.SetString("ServersList_Json", engine::Json::Object({{"proxyConfig", countries}}).ToText());
+    ListOnly(game, {ServerEntry("far", "http://far.invalid")});
+
+    game.Until("manual");
+    EXPECT_EQ(game.server.Count("http://far.invalid/options/load"), 1);
 }

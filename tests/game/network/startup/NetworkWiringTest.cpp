@@ -75,7 +75,18 @@ TEST(NetworkEx, TheForwardProxyAndItsCredentialsApplyOnlyWhileTheProxyIsOn) {
 
     proxy.SetUserChoice(true);
     NetworkEx::ExTryApplyProxy(proxy, handler);
-    EXPECT_THAT(handler, testing::FieldsAre(testing::EndsWith("gate.example:3128"), "ann", "pass:word"));
+    EXPECT_THAT(handler, testing::FieldsAre("http://gate.example:3128", "ann", "pass:word"));
+}
+
+TEST(NetworkEx, ABrokenProxyAddressDoesNotBringItsPasswordIntoTheLog) {
+    for (const char* address : {"http://ann:hunter2@gate.example:port", "gopher://ann:hunter2@gate.example"}) {
+        Game game;
+        game.preferences.SetString(Proxy::NetworkProxy::PLAYER_PREFS_KEY, "true");
+        OfferProxies(game, Json::Object({{"profileServerProxyUrl", address}}));
+        game.Until("servers").Run(5);
+        EXPECT_GT(game.Logged("proxy"), 0) << address;
+        EXPECT_EQ(game.Logged("hunter2"), 0) << address;
+    }
 }
 
 TEST(NetworkEx, TellsThePlayerOfAServerErrorInTheBestWordsThatThereAre) {

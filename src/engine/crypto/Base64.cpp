@@ -1,4 +1,4 @@
-#include "engine/network/Base64.h"
+#include "engine/crypto/Base64.h"
 
 #include <openssl/evp.h>
 

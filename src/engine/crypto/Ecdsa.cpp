@@ -1,4 +1,4 @@
-#include "engine/network/Ecdsa.h"
+#include "engine/crypto/Ecdsa.h"
 
 #include <openssl/core_names.h>
 #include <openssl/ec.h>
@@ -10,7 +10,7 @@
 #include <optional>
 #include <stdexcept>
 
-#include "engine/network/Base64.h"
+#include "engine/crypto/Base64.h"
 
 namespace engine {
 

@@ -13,13 +13,13 @@ namespace engine {
 class HttpTransfer;
 
 /// The thread on which all transfers run side by side, and the connections that they share.
-class HttpTransfers {
+class HttpThread {
 public:
-    /// Called on the transfers' thread.
+    /// Called on that thread.
     using OnDone = std::move_only_function<void(HttpResponse)>;
 
-    HttpTransfers();
-    ~HttpTransfers();
+    HttpThread();
+    ~HttpThread();
 
     void Start(std::shared_ptr<HttpTransfer> transfer, OnDone onDone);
     /// Once this returns, the transfer's callback is gone without a call, or its call is over.

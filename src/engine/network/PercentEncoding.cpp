@@ -1,4 +1,4 @@
-#include "engine/network/Url.h"
+#include "engine/network/PercentEncoding.h"
 
 #include <charconv>
 #include <optional>

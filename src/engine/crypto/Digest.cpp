@@ -1,4 +1,4 @@
-#include "engine/network/Digest.h"
+#include "engine/crypto/Digest.h"
 
 #include <openssl/crypto.h>
 #include <openssl/evp.h>

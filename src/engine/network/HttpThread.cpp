@@ -1,4 +1,4 @@
-#include "engine/network/HttpTransfers.h"
+#include "engine/network/HttpThread.h"
 
 #include <curl/curl.h>
 
@@ -19,18 +19,18 @@ CURLM* CreateMulti() {
 
 }  // namespace
 
-HttpTransfers::HttpTransfers()
+HttpThread::HttpThread()
     : _multi(CreateMulti(), [](void* multi) { curl_multi_cleanup(multi); }),
       _thread([this](const std::stop_token& stop) { Run(stop); }) {}
 
-HttpTransfers::~HttpTransfers() {
+HttpThread::~HttpThread() {
     _thread.request_stop();
     curl_multi_wakeup(_multi.get());
     _thread.join();
     for (const Entry& entry : _entries) curl_multi_remove_handle(_multi.get(), entry.transfer->Handle());
 }
 
-void HttpTransfers::Start(std::shared_ptr<HttpTransfer> transfer, OnDone onDone) {
+void HttpThread::Start(std::shared_ptr<HttpTransfer> transfer, OnDone onDone) {
     {
         const std::lock_guard lock(_mutex);
         _entries.push_back({std::move(transfer), std::move(onDone)});
@@ -38,7 +38,7 @@ void HttpTransfers::Start(std::shared_ptr<HttpTransfer> transfer, OnDone onDone)
     curl_multi_wakeup(_multi.get());
 }
 
-void HttpTransfers::Abort(const HttpTransfer& transfer) {
+void HttpThread::Abort(const HttpTransfer& transfer) {
     const std::lock_guard lock(_mutex);
     const auto entry = std::ranges::find(_entries, &transfer, [](const Entry& one) { return one.transfer.get(); });
     if (entry == _entries.end()) return;
@@ -46,7 +46,7 @@ void HttpTransfers::Abort(const HttpTransfer& transfer) {
     curl_multi_wakeup(_multi.get());
 }
 
-void HttpTransfers::Run(const std::stop_token& stop) {
+void HttpThread::Run(const std::stop_token& stop) {
     while (!stop.stop_requested()) {
         TakeOrders();
         int running = 0;
@@ -56,7 +56,7 @@ void HttpTransfers::Run(const std::stop_token& stop) {
     }
 }
 
-void HttpTransfers::TakeOrders() {
+void HttpThread::TakeOrders() {
     const std::lock_guard lock(_mutex);
     for (Entry& entry : _entries) {
         if (!entry.onDone) curl_multi_remove_handle(_multi.get(), entry.transfer->Handle());
@@ -65,7 +65,7 @@ void HttpTransfers::TakeOrders() {
     std::erase_if(_entries, [](const Entry& entry) { return !entry.onDone; });
 }
 
-void HttpTransfers::HandOverFinished() {
+void HttpThread::HandOverFinished() {
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(_multi.get(), &left)) {
         CURL* const handle = message->easy_handle;

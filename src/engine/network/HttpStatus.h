@@ -1,0 +1,16 @@
+#pragma once
+
+/// The statuses that somebody tells apart. They stay plain numbers, since an answer may carry any other.
+namespace engine::HttpStatus {
+
+inline constexpr int OK = 200;
+inline constexpr int NOT_MODIFIED = 304;
+inline constexpr int BAD_REQUEST = 400;
+inline constexpr int FORBIDDEN = 403;
+inline constexpr int NOT_FOUND = 404;
+inline constexpr int METHOD_NOT_ALLOWED = 405;
+inline constexpr int INTERNAL_SERVER_ERROR = 500;
+inline constexpr int BAD_GATEWAY = 502;
+inline constexpr int SERVICE_UNAVAILABLE = 503;
+
+}  // namespace engine::HttpStatus
