@@ -5,6 +5,7 @@
 #include "Tapping.h"
 #include "engine/graphics/Camera.h"
 #include "engine/interface/Interface.h"
+#include "engine/sound/Speakers.h"
 #include "game/project/StartupStages.h"
 #include "game/project/loading/NovaruSplashScreen.h"
 
@@ -69,7 +70,9 @@ void Client::OpenWindow() {
     if (hasWindow || _options.size) engine::Screen::Current().SetSize(_options.size.value_or(WINDOW_SIZE));
     if (!hasWindow) return;
     _window = &_runtime.services.Create<window::Window>();
-    _window->Open(TITLE, !_options.isHeadless && (window::Window::IsDisplayThere() || !wantsPicture));
+    const bool isShown = !_options.isHeadless && (window::Window::IsDisplayThere() || !wantsPicture);
+    _window->Open(TITLE, isShown);
+    if (isShown) _runtime.services.Create<engine::Speakers>().Open();
 }
 
 /// A text that has neither a canvas nor a camera is a piece of the interface, and gets a canvas.

@@ -1,6 +1,6 @@
 #include "engine/graphics/Material.h"
 
-#include "engine/graphics/Rows.h"
+#include "engine/text/Rows.h"
 #include "engine/storage/Resources.h"
 
 namespace engine {

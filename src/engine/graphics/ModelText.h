@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/graphics/Model.h"
-#include "engine/graphics/Rows.h"
+#include "engine/text/Rows.h"
 
 namespace engine {
 

@@ -5,6 +5,7 @@
 #include "engine/graphics/World.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Ui.h"
+#include "engine/sound/Audio.h"
 #include "engine/sound/AudioMixer.h"
 
 namespace engine {
@@ -32,6 +33,7 @@ Runtime::Runtime(Path dataFolder)
     services.Bind<World>();
     services.Bind<Input>();
     services.Bind<AudioMixer>();
+    services.Bind<Audio>();
     services.Start();
 }
 

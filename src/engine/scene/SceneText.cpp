@@ -22,10 +22,11 @@ bool Skip(std::string_view& row, char letter) {
     return isThere;
 }
 
-/// A word, or all between two quotes. "10,20" is one word; only a comma before a blank ends one.
+/// A word, or all between two quotes of either kind. "10,20" is one word; only a comma before a blank ends one.
 std::string TakeWord(std::string_view& row) {
-    bool isQuoted = Skip(row, '"');
-    auto end = row.find_first_of(isQuoted ? "\"" : " =:");
+    const char quote = Skip(row, '"') ? '"' : Skip(row, '\'') ? '\'' : '\0';
+    const bool isQuoted = quote != '\0';
+    auto end = isQuoted ? row.find(quote) : row.find_first_of(" =:");
     if (isQuoted && end == row.npos) Refuse("a quote is not closed");
     std::string word(row.substr(0, end));
     if (!isQuoted && word.ends_with(',')) word.pop_back();

@@ -11,6 +11,8 @@ class AudioClip {
 public:
     /// The one that all share, from the resource "<path>.sound"; none if there is none. A faulty text throws.
     static std::shared_ptr<const AudioClip> Load(std::string_view path);
+    /// Those that were loaded, and that somebody still holds.
+    static std::vector<std::shared_ptr<const AudioClip>> AllLoaded();
     AudioClip(std::string name, std::string_view text);
 
     const std::string& Name() const { return _name; }

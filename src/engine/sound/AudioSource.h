@@ -49,6 +49,7 @@ public:
     Curves curves;
     /// Whether the filters on its own object, and those on the listener's, leave it alone.
     bool bypassEffects = false, bypassListenerEffects = false;
+    bool bypassReverbZones = false;
 
 protected:
     void OnEnabled() override;

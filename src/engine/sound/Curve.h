@@ -15,7 +15,7 @@ public:
 private:
     std::vector<glm::vec2> _keys;
 };
-/// In scene texts: "0:1,0.5:0.2,1:0".
+/// In scene texts: x and y of each key, as in "0,1,0.5,0.2,1,0".
 bool ReadText(Curve& curve, std::string_view text);
 
 }  // namespace engine

@@ -2,28 +2,20 @@
 
 #include <dlfcn.h>
 
-#include <stdexcept>
-#include <string>
+#include "engine/core/SharedLibrary.h"
 
 namespace window {
-
-namespace {
-template <class Function> void Take(Function& function, void* address, const char* name) {
-    if (!address) throw std::runtime_error(std::string("the graphics libraries lack ") + name);
-    function = reinterpret_cast<Function>(address);
-}
-}  // namespace
 
 void OpenSdl() {
     static void* const library = dlopen("libSDL2-2.0.so.0", RTLD_NOW);
     if (!library) throw std::runtime_error("SDL2 is not installed");
-#define TAKE(name) Take(name, dlsym(library, #name), #name);
+#define TAKE(name) engine::TakeFunction(name, dlsym(library, #name), #name);
     WINDOW_SDL_FUNCTIONS(TAKE)
 #undef TAKE
 }
 
 void OpenGl() {
-#define TAKE(name) Take(name, SDL_GL_GetProcAddress(#name), #name);
+#define TAKE(name) engine::TakeFunction(name, SDL_GL_GetProcAddress(#name), #name);
     WINDOW_GL_FUNCTIONS(TAKE)
 #undef TAKE
 }

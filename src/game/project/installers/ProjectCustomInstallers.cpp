@@ -12,6 +12,7 @@
 #include "game/project/conductors/UseCasesConductorGlobal.h"
 #include "game/project/loading/AdviceManager.h"
 #include "game/project/screen/ScreenExtensionData.h"
+#include "game/project/sound/MusicBox.h"
 #include "game/project/tools/CoroutineHelper.h"
 #include "game/project/web/WebPageManager.h"
 #include "game/ui/buttons/RuntimeTools.h"
@@ -29,6 +30,7 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
     container.Bind<Novaru::ProjectLayer::ProjectData>();
     container.Bind<ProjectPresets>();
+    container.BindTemplate<MusicBox>("Common/MusicBox");
     container.BindTemplate<AdviceManager>("Common/AdviceManager");
     engine::Template("Common/InputManager").CopyTo(container.Root());
     container.Bind<Http::Request::Factory>();

@@ -15,7 +15,6 @@ public:
 
 protected:
     void OnWake() override;
-    void OnDestroyed() override;
 
 private:
     using Tracks = std::vector<std::string>;
@@ -23,9 +22,9 @@ private:
 
     void DeserializeAllTracks();
     void OnActiveSceneChanged(const std::string& scene);
-    Tracks LoadMusic() const;
+    Tracks LoadMusic(std::string_view scene) const;
     void StartMusicRoutine();
-    engine::Routine MusicRoutine();
+    engine::Routine MusicRoutine(float length);
     std::string DrawTrackName() const;
     engine::AudioClipPointer GetRandomClip();
 

@@ -1,4 +1,4 @@
-#include "engine/graphics/Rows.h"
+#include "engine/text/Rows.h"
 
 #include "engine/text/Strings.h"
 

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/sound/AudioClip.h"
+
+namespace engine {
+
+class Audio;
+struct Heard;
+
+/// Lets the player hear what plays. Every clip gets its samples on a worker as soon as it is loaded.
+class Speakers : public Service {
+public:
+    /// A loopback is heard only through `Record`.
+    enum class Kind { Device, Loopback };
+
+    Speakers();
+    ~Speakers() override;
+    /// Without a device or its library it logs that, and stays silent.
+    void Open(Kind kind = Kind::Device);
+    bool IsOpen() const { return _parts != nullptr; }
+    /// Whether a clip is still waiting for its samples.
+    bool IsPreparing() const { return _preparing > 0; }
+    /// The next seconds of an open loopback, left and right.
+    std::vector<glm::vec2> Record(double seconds);
+
+protected:
+    void Dispose() override;
+
+private:
+    struct Parts;
+    void OnFrameEnd();
+    void OnPause(bool isPaused);
+    void UpdateBuffers();
+    Flow Prepare(AudioClipPointer clip);
+    void Play(const Heard& heard);
+
+    Inject<Runtime> _runtime;
+    Inject<Audio> _audio;
+    std::unique_ptr<Parts> _parts;  // which keeps the library's headers out of this one
+    int _preparing = 0;
+};
+
+}  // namespace engine

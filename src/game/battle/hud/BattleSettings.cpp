@@ -1,0 +1,3 @@
+#include "game/battle/hud/BattleSettings.h"
+
+COMPONENT(BattleSettings);

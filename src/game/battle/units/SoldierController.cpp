@@ -1,0 +1,3 @@
+#include "game/battle/units/SoldierController.h"
+
+COMPONENT(SoldierController);
