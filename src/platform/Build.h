@@ -6,8 +6,7 @@ namespace platform {
 /// The system that a build is made for.
 NAMED_ENUM(Target, int, Android, IOS, MacOS, Windows, WindowsStore, Web);
 
-/// Which build this is. It decides what servers are told and which presets and
-/// store apply, whatever it runs on.
+/// Which build this is. It decides what servers are told and which presets and store apply, whatever it runs on.
 struct BuildFacts {
     bool IsApple() const { return target == Target::IOS || target == Target::MacOS; }
 

@@ -7,8 +7,7 @@ NAMED_ENUM(DeviceType, int, Unknown, Handheld, Console, Desktop);
 /// How the device gets to the internet.
 NAMED_ENUM(Reachability, int, NotReachable, Carrier, LocalNetwork);
 
-/// What the game runs on. Memory is counted in megabytes, the processor's speed
-/// in megahertz.
+/// What the game runs on. Memory is counted in megabytes, the processor's speed in megahertz.
 struct DeviceFacts {
     bool IsHandheld() const { return type == DeviceType::Handheld; }
 
@@ -41,8 +40,7 @@ struct DeviceFacts {
     Reachability reachability = Reachability::LocalNetwork;
 };
 
-/// This machine's facts with the settings' "device" laid over them; a test may
-/// change them.
+/// This machine's facts with the settings' "device" laid over them; a test may change them.
 DeviceFacts& Device();
 
 }  // namespace platform

@@ -13,8 +13,7 @@ namespace {
 
 constexpr std::size_t UNIQUE_ID_LENGTH = 32;
 
-/// What follows the key in the first line that begins with it, without
-/// separators and quotes.
+/// What follows the key in the first line that begins with it, without separators and quotes.
 std::string ReadValue(const fs::path& file, std::string_view key = {}) {
     std::ifstream stream(file);
     for (std::string line; std::getline(stream, line);) {
@@ -43,8 +42,7 @@ std::vector<fs::path> SortedEntries(const fs::path& folder) {
 void ReadProcessor(const fs::path& root, DeviceFacts& facts) {
     facts.processorType = ReadValue(root / "proc/cpuinfo", "model name");
     facts.processorCount = std::max(1, int(std::thread::hardware_concurrency()));
-    // Only the top speed says how strong a processor is: the present one sinks
-    // while it idles.
+    // Only the top speed says how strong a processor is: the present one sinks while it idles.
     auto kilohertz = LeadingNumber(ReadValue(root / "sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq"));
     if (kilohertz > 0) facts.processorFrequency = int(kilohertz / 1000);
 }
@@ -76,8 +74,7 @@ std::string ReadLocale(std::initializer_list<const char*> variables) {
     return {};
 }
 
-/// The machine's own id is a secret of the system, so only a digest that is the
-/// game's own is shown.
+/// The machine's own id is a secret of the system, so only a digest that is the game's own is shown.
 std::string ReadUniqueId(const fs::path& root) {
     std::string machineId = ReadValue(root / "etc/machine-id");
     return machineId.empty() ? "" : engine::Sha512Hex("Marrowgate device " + machineId).substr(0, UNIQUE_ID_LENGTH);

@@ -6,6 +6,7 @@
 #include "game/hangar/lobby/HangarController.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/project/RealtimeTypes.h"
+#include "game/project/loading/Loading.h"
 #include "platform/Activity.h"
 #include "platform/Build.h"
 
@@ -126,4 +127,10 @@ void GameData::QuitGame() {
     engine::LogInfo("GameData.QuitGame()");
     engine::Runtime::Current().Quit();
     if (platform::Build().target == platform::Target::Android) CloseActivity();
+}
+
+engine::Flow GameData::AndroidQuit() {
+    Loading::GoToEmptyScene();
+    co_await engine::Seconds(1);
+    engine::Runtime::Current().Quit();
 }

@@ -55,6 +55,8 @@ public:
 
     static void Init();
     static void QuitGame();
+    /// The slower way out: it first lets go of all that the scene holds.
+    engine::Flow AndroidQuit();
 
     engine::Event<> OnQuitGame;
     /// Gives the answer's "options" when they have been read.

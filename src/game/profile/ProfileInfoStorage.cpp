@@ -95,7 +95,11 @@ bool ProfileInfo::LoadProfile(const Json& profile) {
 }
 
 bool ProfileInfo::ApplyLoadedData(const Json& data, std::int64_t timestamp) {
-    if (!ProfileReader(*this, data).Load(timestamp)) return false;
+    if (!ProfileReader(*this, data).Load(timestamp)) {
+        // The profile is half read, so the server must refuse the next save. It does that only if its copy is newer.
+        if (timestamp <= lastProfileSaveTimestamp) lastProfileSaveTimestamp = 0;
+        return false;
+    }
     NotifyAboutChanges(true);
     _services.broker->Publish(ApplyLoadedDataMessage{JsonPrefs(data)});
     return true;

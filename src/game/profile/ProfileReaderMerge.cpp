@@ -1,4 +1,5 @@
 // How the changes that come with an answer are merged.
+#include "game/common/data/JsonConversion.h"
 #include "game/config/GameData.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/ProfileMessages.h"
@@ -50,6 +51,12 @@ template <class T> void ProfileReader::Take(std::string_view key, T& field, std:
     else field = _prefs.ValueDouble(key, fallback);
 }
 
+template <class T> bool ProfileReader::TakeOrKeep(std::string_view key, T& field) const {
+    const engine::Json* member = _data.Find(key);
+    if (member && (member->IsNull() || !ConvertJson(*member, field))) LogWrongValue<T>(key, *member);
+    return member != nullptr;
+}
+
 void ProfileReader::Merge() {
     MergeAccount();
     MergeFuel();
@@ -70,25 +77,24 @@ void ProfileReader::Merge() {
 }
 
 void ProfileReader::MergeAccount() {
-    Take("Gold", _profile._gold);
-    Take("Silver", _profile._silver);
-    Take("IsGoldDiscountLimitReached", _profile._isGoldDiscountLimitReached, _profile._isGoldDiscountLimitReached);
-    Take("IsSilverDiscountLimitReached", _profile._isSilverDiscountLimitReached,
-         _profile._isSilverDiscountLimitReached);
-    Take("IsVipDiscountLimitReached", _profile._isVipDiscountLimitReached, _profile._isVipDiscountLimitReached);
+    TakeOrKeep("Gold", _profile._gold);
+    TakeOrKeep("Silver", _profile._silver);
+    TakeOrKeep("IsGoldDiscountLimitReached", _profile._isGoldDiscountLimitReached);
+    TakeOrKeep("IsSilverDiscountLimitReached", _profile._isSilverDiscountLimitReached);
+    TakeOrKeep("IsVipDiscountLimitReached", _profile._isVipDiscountLimitReached);
     if (Has("NickName")) _profile.SetPlayerName(_prefs.ValueString("NickName", _profile.PlayerName()));
     _profile.SetPlayerEmail(_prefs.ValueString("Email", _profile.PlayerEmail()));
-    if (Has("Experience")) _profile.SetExperience(_prefs.ValueInt("Experience", _profile.Experience()));
-    Take("DidTapjoyEngagementSend", _profile.didTapjoyEngagementSend, _profile.didTapjoyEngagementSend);
+    if (int experience = _profile.Experience(); TakeOrKeep("Experience", experience))
+        _profile.SetExperience(experience);
+    TakeOrKeep("DidTapjoyEngagementSend", _profile.didTapjoyEngagementSend);
 }
 
 void ProfileReader::MergeFuel() {
-    Take("Fuel", _profile._fuel, _profile._fuel);
-    if (Has("Fuel")) _profile._services.broker->Publish(FuelUpdatedMessage{engine::ToInt(_profile._fuel)});
-    Take("MaxFuel", _profile._maxFuel, _profile._maxFuel);
+    if (TakeOrKeep("Fuel", _profile._fuel))
+        _profile._services.broker->Publish(FuelUpdatedMessage{engine::ToInt(_profile._fuel)});
+    TakeOrKeep("MaxFuel", _profile._maxFuel);
 
-    Take("LastVisit", _profile.lastVisit, _profile.lastVisit);
-    if (Has("LastVisit") && HangarController::Instance && MenuController::Instance)
+    if (TakeOrKeep("LastVisit", _profile.lastVisit) && HangarController::Instance && MenuController::Instance)
         MenuController::Instance->RefuelByTime(GameData::CurrentTimeStamp() - _profile.lastVisit);
 }
 
@@ -102,7 +108,7 @@ void ProfileReader::MergeInviteFuel() {
 }
 
 void ProfileReader::MergeUnits() {
-    Take("CurrentTank", _profile._currentVehicle, _profile._currentVehicle);
+    TakeOrKeep("CurrentTank", _profile._currentVehicle);
     if (!Has("Crews") && CrewsManager::IsActive()) CrewsManager::Instance->Profile().CrewsState().Actualize();
     ReadCrews();
 

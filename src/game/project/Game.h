@@ -3,8 +3,7 @@
 
 namespace Novaru::Identity {
 
-/// One bit for each of the maker's games, three for store builds, and the
-/// combinations that are published.
+/// One bit for each of the maker's games, three for store builds, and the combinations that are published.
 NAMED_ENUM(Game, std::int32_t, Undefined = 1, Brumalot = 2, Quellstar = 4, Pipkadoo = 8, Zephrine = 16, Ruskvale = 32,
            Aldermoor = 64, Corvellan = 128, Tessaline = 256, Gravento = 512, Lumbrique = 1024, Pellomar = 2048,
            Oskavel = 4096, Marrowgate = 8192, Vantorra = 16384, Hobreth = 32768, Daskelin = 65536, Ombrisca = 131072,

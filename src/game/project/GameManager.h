@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// What the whole game asks about the scene that it is in, and the constants of
-/// its battles.
+/// What the whole game asks about the scene that it is in, and the constants of its battles.
 class GameManager {
 public:
     /// Each value bears the name of its scene; random_map stands for the player's
@@ -22,7 +21,6 @@ public:
 
     /// Throws in a scene that has no MapId.
     static MapId CurrentMap();
-    /// The folder below the resources that holds what belongs to the current
-    /// interface.
+    /// The folder below the resources that holds what belongs to the current interface.
     static std::string CurrentResourcesFolder();
 };

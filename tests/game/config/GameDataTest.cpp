@@ -146,3 +146,13 @@ TEST(GameData, QuitsByWhicheverWayWorks) {
                 testing::ElementsAre("listener", "finishAndRemoveTask", "finishAffinity", "finish", "closeAllPanels"));
     EXPECT_EQ(game.Logged("closeAllPanels failed"), 1);
 }
+
+TEST(GameData, TheSlowQuitEmptiesTheSceneFirst) {
+    Game game;
+    game.Get<GameData>().AndroidQuit();
+    game.Run(0.9);
+    EXPECT_EQ(game.scenes.ActiveName(), "EmptyScene");
+    EXPECT_FALSE(game.IsQuitting());
+    game.Run(0.2);
+    EXPECT_TRUE(game.IsQuitting());
+}

@@ -1,5 +1,6 @@
 #include "game/config/consumables/ConsumableInfo.h"
 
+#include "engine/text/Format.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
@@ -72,7 +73,7 @@ std::string ConsumableInfo::IconWithFrame() const {
 std::string ConsumableInfo::LocalizedDescription() const {
     const std::string key = fmt::format("ConsumableName_{}", id);
     if (!Localizer::Instance->ContainsKey(key)) return name;
-    std::string lines;
-    for (const VehicleEffect& effect : effects) lines += (lines.empty() ? "" : "\n") + effect.BonusString();
-    return Localizer::Instance->GetText(key, lines);
+    std::vector<std::string> lines;
+    for (const VehicleEffect& effect : effects) lines.push_back(effect.BonusString());
+    return Localizer::Instance->GetText(key, engine::Join(lines, "\n"));
 }

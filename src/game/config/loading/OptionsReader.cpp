@@ -257,8 +257,8 @@ Task<> OptionsReader::ProcessBotSettingsSection(JsonPrefs options, CancelToken) 
         if (_botConsumableSettings) _botConsumableSettings->LoadBotSettings(options.ValueObjectDict(BotRules::KEY));
         const BotRules bots = co_await ReadOnWorker(BotRules(), Inside(options, BotRules::KEY));
         _gameData->bots = bots;
-        engine::LogInfo("BotSettings loaded successfully: isBotsEnabled={0}, botLifetime={1}", bots.isBotsEnabled,
-                        bots.botLifetime);
+        engine::LogLine(engine::Format("BotSettings loaded successfully: isBotsEnabled={0}, botLifetime={1}",
+                                       bots.isBotsEnabled, bots.botLifetime));
     } catch (const std::exception& failure) {
         engine::LogError("Error processing BotSettings: {}", failure.what());
         SetDefaultBotSettings();

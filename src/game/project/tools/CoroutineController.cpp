@@ -5,7 +5,7 @@ CoroutineController::CoroutineController(SteppedRoutine routine, engine::Compone
 
 void CoroutineController::Start() {
     if (_state != CoroutineState::Ready)
-        throw std::logic_error(fmt::format("Unable to start a coroutine in the state {}", engine::NameOf(_state)));
+        throw std::logic_error(fmt::format("Unable to start coroutine in state: {0}", engine::NameOf(_state)));
     _state = CoroutineState::Running;
     _thisCoroutine = Run(*_hostComponent, shared_from_this());
 }
