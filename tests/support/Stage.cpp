@@ -1,5 +1,13 @@
 #include "support/Stage.h"
 
+namespace {
+constexpr std::string_view THE_SAME_ON_EVERY_DESK = R"({
+    "browser": "",
+    "device": {"locale": "", "formatLocale": "", "memoryMB": 8192, "processorCount": 8, "processorFrequency": 2500,
+               "reachability": "LocalNetwork"}
+})";
+}  // namespace
+
 LogRecord::~LogRecord() {
     constexpr std::size_t MOST = 60;
     if (!testing::Test::HasFailure() && !std::uncaught_exceptions()) return;
@@ -14,7 +22,7 @@ int LogRecord::Logged(std::string_view text) const {
 Stage::Stage(const engine::Path& dataFolder) : Runtime(dataFolder.empty() ? path : dataFolder) {
     using namespace std::chrono_literals;
     resources.LayOver(engine::Resources::FindFolder().parent_path() / "tests/data");
-    settings.LayOver(engine::Json::Object({{"browser", ""}}));
+    settings.LayOver(engine::Json::Parse(THE_SAME_ON_EVERY_DESK));
     random.Seed(1);
     engine::SetNow(std::chrono::sys_days(2026y / 6 / 15) + 12h);
 }

@@ -39,9 +39,9 @@ TEST(ScreenControls, AButtonOnTheScreenAndAKeyDriveTheSameAction) {
 }
 
 TEST(ScreenControls, AControlTellsWhetherItIsUsableOnlyWhileItIsEnabled) {
+    std::vector<bool> told;
     Game game;
     auto& control = game.Show(FIRE).Below<BaseScreenControl>("fire");
-    std::vector<bool> told;
     control.StateChangedAction.Add(
         engine::On([&](engine::Ref<BaseScreenControl>, bool isUsable) { told.push_back(isUsable); }));
 
