@@ -12,7 +12,7 @@
 #include "engine/interface/TextInput.h"     // what takes keys
 #include "engine/interface/UpDownButton.h"  // buttons with looks of their own
 #include "engine/interface/Anchor.h"        // what keeps to the screen, wherever it lies
-#include "engine/interface/Entrance.h"      // how panels come and go
+#include "engine/interface/Entrance.h"      // how panels come in
 
 namespace ui {
 

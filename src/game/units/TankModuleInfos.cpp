@@ -75,7 +75,9 @@ void TankModuleInfos::LoadFromDictionary(const Json& record) {
     const JsonPrefs modules(record);
     speedupPrices = GetValues<float>(modules, "speedupPrices");
     inventionTime = GetValues<float>(modules, "inventionTime");
-    for (const Slot& slot : SLOTS) {
+    using enum ModuleType;
+    for (ModuleType type : {Cannon, Armor, Engine, Tracks, Reloader}) {
+        const Slot& slot = *std::ranges::find(SLOTS, type, &Slot::type);
         this->*slot.field = ReadAt(slot.key, [&] { return Module::FromDictionary(modules.ValueObjectDict(slot.key)); });
         TankModules::Set(slot.type, this->*slot.field);
     }

@@ -21,6 +21,7 @@ using namespace Novaru::Core::UnitsData::Common;
 using namespace Novaru::Global::Messages;
 using engine::On;
 using Novaru::Core::UPC::UnitParameterCalculatorEx::ExForEachModuleGain;
+using Novaru::Core::UPC::UnitParameterCalculatorEx::ExGetParameterValue;
 
 namespace {
 
@@ -102,7 +103,7 @@ void UserVehicle::ApplyModule(ParameterTable& table, ModuleType type, int level,
 void UserVehicle::ApplyBodykitEffect(ParameterTable& table, const Bodykit* bodykit) const {
     if (!bodykit) return;
     for (UnitParameter parameter : BODYKIT_PARAMETERS) {
-        const float gain = bodykit->GetParameterValue(parameter);
+        const float gain = ExGetParameterValue(*bodykit, parameter);
         table.at(parameter) +=
             parameter == UnitParameter::Magazine ? gain : gain * _info->GetBaseParameterValue(parameter);
     }

@@ -99,12 +99,12 @@ TEST(Entrance, EndsWhereTheObjectBelongs) {
     EXPECT_THAT(plate, LiesAt(50, 0));
     EXPECT_EQ(plate.Place().alpha, 1);
 
-    plate.Get<ui::Entrance>()->Leave();
+    plate.SetActive(false);
+    plate.SetActive(true);
     stage.Run(.06);
-    EXPECT_TRUE(plate.IsActive());
-    stage.Run(.1);
-    EXPECT_FALSE(plate.IsActive());
+    plate.SetActive(false);  // on its way in
     EXPECT_THAT(plate, LiesAt(50, 0));
+    EXPECT_EQ(plate.Place().alpha, 1);
 }
 
 TEST(ScrollArea, FollowsTheWheelAboveItsRows) {

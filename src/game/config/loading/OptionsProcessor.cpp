@@ -26,8 +26,9 @@ Task<bool> OptionsProcessor::ProcessAnswer(JsonPrefs answer, CancelToken token) 
         _gameData->SetServerDataReceived(true);
         co_return false;
     }
+    const bool isClockSet = _gameData->StartClock();  // first, since kits and discounts count from when they are read
     co_await ProcessServerOptionsParallel(answer, token);
-    if (!_gameData->StartClock()) _dialogs->ShowConnectionError();
+    if (!isClockSet) _dialogs->ShowConnectionError();
     co_return true;
 }
 

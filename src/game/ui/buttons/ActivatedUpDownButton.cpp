@@ -7,8 +7,10 @@ COMPONENT(ActivatedUpDownButton, _activatedGO, _activatedObjects, _disactivatedG
           _objectsToChangeAlpha, _objectsToHide, _activeAlpha, _inactiveAlpha, _alwaysActiveUIItem, _isActivated);
 
 static void SetAlpha(const std::vector<engine::Ref<engine::SceneObject>>& objects, float alpha) {
-    for (const auto& object : objects)
-        if (auto* element = object ? object->Get<ui::Element>() : nullptr) element->SetAlpha(alpha);
+    for (const auto& object : objects) {
+        if (!object) continue;
+        for (ui::Element* element : object->GetAll<ui::Element>()) element->SetAlpha(alpha);
+    }
 }
 
 void ActivatedUpDownButton::OnWake() {

@@ -5,7 +5,19 @@ COMPONENT(HorizontalScrollableItemsBehaviour);
 static bool IsShown(const engine::Ref<ScrollableItem>& item) { return item && item->Owner().IsActive(); }
 
 glm::vec3 HorizontalScrollableItemsBehaviour::GetPos(int index, const glm::vec2& itemSize) const {
-    return Behind(int(std::ranges::count_if(Items() | std::views::take(std::max(index, 0)), IsShown)), itemSize);
+    return Behind(ShownBefore(index), itemSize);
+}
+
+/// Counts on from the item before it where it can: counting the whole row for each would make a long one slow.
+void HorizontalScrollableItemsBehaviour::PlaceNew(ScrollableItem& item) {
+    bool followsNewest = IsShown(_newest) && !Items().empty() && Items().back() == _newest;
+    _shownBeforeNewest = followsNewest ? _shownBeforeNewest + 1 : ShownBefore(int(Items().size()));
+    _newest = &item;
+    item.SetPosition(Behind(_shownBeforeNewest, item.Size()));
+}
+
+int HorizontalScrollableItemsBehaviour::ShownBefore(int index) const {
+    return int(std::ranges::count_if(Items() | std::views::take(std::max(index, 0)), IsShown));
 }
 
 glm::vec3 HorizontalScrollableItemsBehaviour::Behind(int shownItems, const glm::vec2& itemSize) const {
@@ -13,6 +25,7 @@ glm::vec3 HorizontalScrollableItemsBehaviour::Behind(int shownItems, const glm::
 }
 
 void HorizontalScrollableItemsBehaviour::ItemsReposition() {
+    _newest = nullptr;
     int shownItems = 0;
     for (const auto& item : Items()) {
         if (item) item->SetPosition(Behind(shownItems, item->Size()));

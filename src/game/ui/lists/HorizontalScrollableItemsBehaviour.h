@@ -7,7 +7,12 @@ public:
     void ItemsReposition() override;
     void UpdateContentLength() override;
     glm::vec3 GetPos(int index, const glm::vec2& itemSize) const override;
+    void PlaceNew(ScrollableItem& item) override;
 
 private:
+    int ShownBefore(int index) const;
     glm::vec3 Behind(int shownItems, const glm::vec2& itemSize) const;
+
+    engine::Ref<ScrollableItem> _newest;  // until all are placed anew
+    int _shownBeforeNewest = 0;
 };

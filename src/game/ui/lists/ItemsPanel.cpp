@@ -23,7 +23,7 @@ ScrollableItem* ItemsPanel::Create(const engine::SceneObject* model) const {
 ScrollableItem* ItemsPanel::CreateLotByGivenTemplate(const engine::SceneObject* model) {
     ScrollableItem* item = Create(model);
     if (!item) return nullptr;
-    item->SetPosition(ScrollableItemsBehaviour().GetPos(int(ScrollableItems.size()), item->Size()));
+    ScrollableItemsBehaviour().PlaceNew(*item);
     ScrollableItems.emplace_back(item);
     return item;
 }

@@ -9,6 +9,8 @@ public:
     virtual void UpdateContentLength() = 0;
     /// Of the item's middle.
     virtual glm::vec3 GetPos(int index, const glm::vec2& itemSize) const = 0;
+    /// Places an item that is about to join the end of the panel's list.
+    virtual void PlaceNew(ScrollableItem& item) { item.SetPosition(GetPos(int(Items().size()), item.Size())); }
 
     /// Shows or hides an item, and places all anew.
     void SetActiveBankLot(int index, bool active);

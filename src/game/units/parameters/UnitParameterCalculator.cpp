@@ -64,7 +64,7 @@ UnitParameterCalculator& UnitParameterCalculator::FillDecalGains(int decalId) {
 
 UnitParameterCalculator& UnitParameterCalculator::FillBodykitGains(float Inputs::* gain, const Bodykit* bodykit) {
     for (UnitParameter parameter : Parameters())
-        InputsOf(parameter).*gain = bodykit ? bodykit->GetParameterValue(parameter) : 0;
+        InputsOf(parameter).*gain = bodykit ? ExGetParameterValue(*bodykit, parameter) : 0;
     return *this;
 }
 

@@ -1,12 +1,27 @@
 #include "game/units/parameters/UnitParameterCalculatorEx.h"
 
 #include "engine/text/Format.h"
+#include "game/hangar/shops/items/Bodykit.h"
 
 namespace Novaru::Core::UPC::UnitParameterCalculatorEx {
 
 const UnitsData::Common::ModuleUpgrade* ExGetModuleUpgrade(const VehicleInfo& info, ModuleType type, int index) {
     const VehicleInfo::ModuleUpgrades& steps = info.UpgradesOf(type);
     return index >= 0 && index < std::ssize(steps) ? &steps[index] : nullptr;
+}
+
+float ExGetParameterValue(const Bodykit& bodykit, UnitParameter parameter) {
+    switch (parameter) {
+        case UnitParameter::Armor: return bodykit.armorGain;
+        case UnitParameter::Damage: return bodykit.damageGain;
+        case UnitParameter::Speed: return bodykit.speedGain;
+        case UnitParameter::RoF: return bodykit.rofGain;
+        case UnitParameter::RocketDamage: return bodykit.rocketDamageGain;
+        case UnitParameter::IRCMRoF: return bodykit.ircmRofGain;
+        case UnitParameter::Magazine: return bodykit.magazineGain;
+        case UnitParameter::ReloadTime: return bodykit.reloadGain;
+        default: return 0;
+    }
 }
 
 std::string ExToString(const ParameterTable& table, char separator) {

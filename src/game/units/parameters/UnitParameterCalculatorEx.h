@@ -2,7 +2,9 @@
 #include "game/units/TankModules.h"
 #include "game/units/VehicleInfo.h"
 
-/// Operations on units' modules and on tables of parameters.
+class Bodykit;
+
+/// Operations on units' modules, on bodykits and on tables of parameters.
 namespace Novaru::Core::UPC::UnitParameterCalculatorEx {
 
 using UnitsData::Common::ModuleType;
@@ -22,6 +24,9 @@ void ExForEachModuleGain(const VehicleInfo& info, ModuleType type, int level,
     if (module->primaryParameter != UnitParameter::None) take(module->primaryParameter, step->primaryGain);
     if (module->secondaryParameter != UnitParameter::None) take(module->secondaryParameter, step->secondaryGain);
 }
+
+/// 0 for a parameter that no bodykit changes.
+float ExGetParameterValue(const Bodykit& bodykit, UnitParameter parameter);
 
 /// "Armor: 150.0000; Speed: 7.5000;"
 std::string ExToString(const ParameterTable& table, char separator);

@@ -169,6 +169,20 @@ TEST_F(ServerCatalogue, SellsKitsOfWhatItHas) {
         EXPECT_TRUE(IsProduct(kit.ItemId) && Has(Content::Vehicle, std::stoi(kit.UnitId))) << kit.Name;
 }
 
+TEST_F(ServerCatalogue, KeepsItsKitsWhenALaterAnswerHasABadOne) {
+    Json vipKit = options["Kits"]["Newbie"]["novaru.vip_kit"];
+    vipKit.Remove("itemId");
+    EXPECT_THROW(Load(options), OptionsError);
+    EXPECT_EQ(container.Kits().BankKits.size(), 2u);
+}
+
+TEST(StartUp, BeginsABaseKitsSaleAtTheServersTime) {
+    Game game;
+    const auto& kit = game.Until("options").Get<GameDataContainer>().Kits().BaseKits.at(0);
+    const auto serverTime = std::chrono::floor<std::chrono::seconds>(GameData::ServerTime());
+    EXPECT_NEAR(kit.AvailableFrom(), serverTime.time_since_epoch().count(), 60);
+}
+
 TEST_F(ServerCatalogue, HasItsNamesInEveryLanguage) {
     std::vector<std::string> keys;
     for (const auto& [id, unit] : units.UnitInfos) keys.push_back(unit.vehicleName);

@@ -35,6 +35,17 @@ TEST(ItemsPanel, ClosesTheGapsOfARow) {
     EXPECT_EQ(panel.ScrollableItems.size(), 7u);
 }
 
+TEST(ItemsPanel, PutsANewItemBehindThoseThatAreShown) {
+    Stage stage;
+    auto& panel = ShowSix(stage, "ItemStrip horizontalOffset=0");
+    panel.ScrollableItems.back()->Owner().SetActive(false);
+    EXPECT_THAT(panel.CreateItem<SampleLot>()->Owner(), LiesAt(550, -50));
+    EXPECT_THAT(panel.CreateItem<SampleLot>()->Owner(), LiesAt(650, -50));
+
+    for (const auto& item : std::exchange(panel.ScrollableItems, {})) item->Owner().Destroy();
+    EXPECT_THAT(panel.CreateItem<SampleLot>()->Owner(), LiesAt(50, -50));
+}
+
 TEST(ItemsPanel, KeepsTheCellsOfAGrid) {
     Stage stage;
     auto& panel = ShowSix(stage, "ItemGrid cols=3 horizontalOffset=10 verticalOffset=5");

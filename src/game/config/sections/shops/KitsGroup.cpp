@@ -21,6 +21,12 @@ void ParseKeyAddToDict(const JsonPrefs& section, KitsType type, std::map<KitsTyp
     }
 }
 
+std::map<KitsType, KitsGroup::KitsById> GetDictionaryOrEmpty(const JsonPrefs& section) {
+    std::map<KitsType, KitsGroup::KitsById> kits;
+    for (KitsType type : {KitsType::Newbie, KitsType::Pro}) ParseKeyAddToDict(section, type, kits);
+    return kits;
+}
+
 std::vector<BaseKitModelCommon> GetBaseKitsListOrEmpty(const JsonPrefs& section) {
     std::vector<BaseKitModelCommon> kits;
     ForEachEntry(section, "Base", [&](const engine::Json& entry) {
@@ -39,9 +45,7 @@ bool KitsGroup::TakePrefs(JsonPrefs& options) {
     OffersCycle = section->ValueInt("offersCycle");
     NewbieDuration = section->ValueInt("newbieDuration");
     NewbieCooldown = section->ValueInt("newbieCooldown");
-    BankKits.clear();
-    ParseKeyAddToDict(*section, KitsType::Newbie, BankKits);
-    ParseKeyAddToDict(*section, KitsType::Pro, BankKits);
+    BankKits = GetDictionaryOrEmpty(*section);
     BaseKits = GetBaseKitsListOrEmpty(*section);
     SetIsSet(true);
     return true;

@@ -1,6 +1,5 @@
 #pragma once
 #include "game/hangar/shops/items/SceneShopItem.h"
-#include "game/units/data/UnitParameter.h"
 
 class BodykitInEditor;
 
@@ -11,8 +10,6 @@ public:
     /// For the group of the shops' current unit; none where the list has no price for that.
     std::optional<Novaru::Core::Prices::Common::Price> Price() const override;
     double Lifetime() const { return lifetime; }
-    /// The gain of a parameter; 0 for one that no bodykit changes.
-    float GetParameterValue(Novaru::Core::UnitsData::Common::UnitParameter parameter) const;
 
     double lifetime;  // of the rent, in hours
     float damageGain;
