@@ -39,6 +39,8 @@ struct Painter : BodykitController {
         drawn.push_back(fmt::format("decal {}", decal ? decal->id : 0));
     }
     void ResetDecal() override { drawn.emplace_back("no decal"); }
+    void RefreshDefaultMaterials() override {}
+    void RefreshCurrentMaterials() override {}
     std::vector<std::string> drawn;
 };
 
