@@ -5,6 +5,8 @@
 #include "game/hangar/crews/CrewsManager.h"
 #include "game/hangar/lobby/HangarController.h"
 #include "game/hangar/lobby/MenuController.h"
+#include "game/hangar/rewards/QuestsInfo.h"
+#include "game/hangar/squads/SquadFacade.h"
 #include "game/profile/VehicleUpgrades.h"
 #include "game/project/ProjectData.h"
 #include "game/project/loading/Loading.h"
@@ -26,6 +28,15 @@ struct RefuellingMenu : MenuController {
 };
 COMPONENT(MenuController);
 COMPONENT(RefuellingMenu);
+
+/// Notes what the profile hands to the squads.
+struct ListeningSquads : SquadFacade {
+    void HandleProfileInfoChanges(const Json& platoons, bool areSquadsEnabled, const Json& invites) override {
+        calls.push_back(Json::Array({platoons, areSquadsEnabled, invites}).ToText());
+    }
+    std::vector<std::string> calls;
+};
+COMPONENT(ListeningSquads);
 
 namespace {
 
@@ -176,9 +187,10 @@ TEST_F(ProfileMerge, AnnouncesAsMuchAsHasChanged) {
 
 TEST_F(ProfileMerge, AHangarThatIsNotTheActiveSceneIsLoadedAnew) {
     game.Play("menu");
-    HangarController::Instance->Owner().SetParent(game.scenes.Survivors());
-    Loading::GoToEmptyScene();
+    const auto hangar = game.resources.Read(fmt::format("scenes/{}.scene", game.scenes.ActiveName()));
+    game.scenes.Load("Hangar_Marrowgate_Premium", engine::Template::FromText("another hangar", hangar.value()));
     game.RunFrames();
+    game.RunUntil([] { return HangarController::Instance->IsInitialized(); });
     const auto& money = game.Heard<ProfileMoneyChangeMessage>();
     Merge(R"({"Gold":120})");
     EXPECT_TRUE(*HangarController::IsHangarReloadRequired);
@@ -243,6 +255,23 @@ TEST_F(ProfileMerge, TheCrewsHearWhatChangedAndWhatDidNot) {
     EXPECT_EQ(manager.installed.calls, "set 1;set 3;");
     EXPECT_EQ(manager.units.calls, "add 1 -1;add 3 2;apply;seen;");
     EXPECT_EQ(manager.crews.calls, "update;seen;");
+}
+
+TEST(ProfileChanges, QuestsAndSquadsGetTheirShareOnlyWhenItIsNamed) {
+    struct ListeningQuests : engine::Service, QuestsInfo {
+        void FromDictionary(const Json& list) override { calls.push_back(list.ToText()); }
+        std::vector<std::string> calls;
+    };
+    Game game;
+    auto& quests = game.services.Bind<ListeningQuests, QuestsInfo>();
+    auto& squads = game.Until("options").Add<ListeningSquads>();
+    SquadFacade::Instance = &squads;
+
+    for (const char* changes : {R"({"Quests":[1],"Platoons":[2],"PlayerPlatoonData":{"platoonsInfo":[3]}})",
+                                R"({"Gold":1})", R"({"DailyTasks":{},"Platoons":[]})"})
+        game.Get<ProfileInfo>().ApplyProfileChanges(Json::Parse(changes));
+    EXPECT_THAT(quests.calls, ElementsAre("[1]", "[]"));
+    EXPECT_THAT(squads.calls, ElementsAre("[[2],true,[3]]", "[[],true,null]"));
 }
 
 // Whatever arrives, the player keeps a unit, and the profile can still be saved.
