@@ -1,0 +1,3 @@
+#include "game/hangar/squads/SquadFacade.h"
+
+COMPONENT(SquadFacade);
