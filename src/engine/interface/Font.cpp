@@ -82,17 +82,4 @@ bool ReadText(const Font*& font, std::string_view name) {
     return font;
 }
 
-char32_t TakeLetter(std::string_view& text) {
-    auto first = static_cast<unsigned char>(text.front());
-    text.remove_prefix(1);
-    if (first < 0x80) return first;
-    int more = first >= 0xF0 && first < 0xF8 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
-    char32_t letter = first & (0x3F >> more);
-    for (int i = 0; i < more; ++i, text.remove_prefix(1)) {
-        if (text.empty() || (text.front() & 0xC0) != 0x80) return 0xFFFD;
-        letter = letter << 6 | (text.front() & 0x3F);
-    }
-    return more && first < 0xF8 ? letter : 0xFFFD;
-}
-
 }  // namespace ui

@@ -1,13 +1,13 @@
 #include "engine/interface/TextInput.h"
 
+#include "engine/text/Strings.h"
+
 COMPONENT(ui::TextInput, _label, _hint, _caret, _rim, _reason, _text, _error, _longest, _change, _submit);
 
 namespace ui {
 
 void TextInput::SetText(std::string_view text) {
-    std::string_view rest = text;
-    for (int i = 0; !rest.empty() && (_longest == 0 || i < _longest); ++i) TakeLetter(rest);
-    text.remove_suffix(rest.size());
+    if (_longest > 0) text = engine::FirstCharacters(text, _longest);
     if (text == _text) return;
     _text = text;
     _error.clear();
@@ -39,7 +39,7 @@ void TextInput::OnSubmit() {
 void TextInput::OnErase() {
     if (!_hasFocus || !Owner().IsActiveInScene()) return;
     std::string_view rest = _text, last = rest;
-    while (!rest.empty()) last = rest, TakeLetter(rest);
+    while (!rest.empty()) last = rest, engine::TakeCharacter(rest);
     SetText(std::string(_text, 0, _text.size() - last.size()));
 }
 

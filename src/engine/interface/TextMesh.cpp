@@ -1,5 +1,7 @@
 #include "engine/interface/TextMesh.h"
 
+#include "engine/text/Strings.h"
+
 COMPONENT(ui::TextMesh, _text, _font, _fontSize, _lineHeight, _widest, _wrap, _colors);
 
 namespace ui {
@@ -101,7 +103,7 @@ std::vector<TextMesh::Letter> TextMesh::Read(std::string_view text) const {
             continue;
         }
         if (_colors && text.starts_with("^^")) text.remove_prefix(1);
-        char32_t code = TakeLetter(text);
+        char32_t code = engine::TakeCharacter(text);
         const Glyph& glyph = _font->Find(code == '\n' ? ' ' : code);
         if (!letters.empty() && IsKerned(letters.back().code) && IsKerned(code))
             letters.back().advance += _font->Kerning(letters.back().code, code);

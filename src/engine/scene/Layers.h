@@ -12,6 +12,8 @@ namespace engine {
 /// The names of the 32 layers and the tags that objects may bear, from `assets/project.json`.
 class Layers : public Single<Layers> {
 public:
+    static constexpr int COUNT = 32;
+
     explicit Layers(const Json& project);
     /// -1 for a name that no layer has.
     static int Named(std::string_view name);
@@ -21,7 +23,7 @@ public:
     static bool HasTag(std::string_view tag);
 
 private:
-    std::array<std::string, 32> _names;
+    std::array<std::string, COUNT> _names;
     std::vector<std::string> _tags;
 };
 

@@ -4,10 +4,12 @@
 
 #include "engine/services/Context.h"
 #include "engine/core/Log.h"
+#include "engine/scene/Layers.h"
 
 namespace engine {
 
 void SceneObject::SetLayer(int layer) {
+    if (layer < 0 || layer >= Layers::COUNT) ThrowMissing(fmt::format("layer {}", layer));
     if (std::exchange(_layer, layer) != layer) NoteChange();
 }
 
@@ -89,8 +91,9 @@ Component& SceneObject::Make(const ComponentClass& type) {
     return component;
 }
 
-Component& SceneObject::Add(const ComponentClass& type) {
+Component& SceneObject::Add(const ComponentClass& type, const std::function<void(Component&)>& prepare) {
     Component& component = Make(type);
+    if (prepare) prepare(component);
     component.TellInjected();
     component.Refresh();
     return component;

@@ -20,6 +20,7 @@ public:
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
     int Layer() const { return _layer; }
+    /// Throws for a number that is no layer.
     void SetLayer(int layer);
     const std::string& Tag() const { return _tag; }
     void SetTag(std::string tag) { _tag = std::move(tag); }
@@ -121,7 +122,12 @@ public:
     }
 
     template <class T> T& Add() { return static_cast<T&>(Add(ComponentClass::Of(typeid(T)))); }
-    Component& Add(const ComponentClass& type);
+    /// Sets things on the component before it wakes.
+    template <class T> T& Add(const std::function<void(T&)>& prepare) {
+        auto prepareAsT = [&](Component& component) { prepare(static_cast<T&>(component)); };
+        return static_cast<T&>(Add(ComponentClass::Of(typeid(T)), prepareAsT));
+    }
+    Component& Add(const ComponentClass& type, const std::function<void(Component&)>& prepare = {});
     SceneObject& AddChild(std::string name);
     /// Makes the objects of a scene text below this one, and returns the first. The file is for what it refuses.
     SceneObject& Load(std::string_view text, std::string_view file = {}, const Prepare& prepare = {});

@@ -84,9 +84,6 @@ std::map<std::string, icu::Locale> MapCurrencies() {
     return locales;
 }
 
-std::mutex currentMutex;
-std::optional<Culture> current;
-
 }  // namespace
 
 struct Culture::Data {
@@ -132,19 +129,6 @@ std::optional<Culture> Culture::OfCurrency(std::string_view code) {
     static const auto LOCALES = MapCurrencies();
     auto found = LOCALES.find(ToUpperAscii(code));
     return found == LOCALES.end() ? std::nullopt : Named(found->second.getName());
-}
-
-Culture Culture::Current() {
-    std::lock_guard lock(currentMutex);
-    const icu::Locale& system = icu::Locale::getDefault();
-    if (!current && std::string_view(system.getVariant()) != "POSIX") current = Named(system.getName());
-    if (!current) current = Named("en-US");
-    return current.value();
-}
-
-void Culture::SetCurrent(const Culture& culture) {
-    std::lock_guard lock(currentMutex);
-    current = culture;
 }
 
 const std::string& Culture::Name() const { return _data->name; }

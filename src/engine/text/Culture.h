@@ -13,16 +13,12 @@ namespace engine {
 /// How people of one language and country write and sort: a small value that any thread may use.
 class Culture {
 public:
-    /// The invariant culture: "." and "," in numbers, for texts that no player reads.
+    /// The invariant culture: "." and "," in numbers. It serves wherever no other is asked for.
     Culture();
     /// By a name such as "ru-RU", "ru_RU.UTF-8" or "ru"; none for a language that nobody knows.
     static std::optional<Culture> Named(std::string_view name);
     /// A culture that pays with this ISO currency, in any letter case; none if no country does.
     static std::optional<Culture> OfCurrency(std::string_view code);
-
-    /// That of the player: the system's, or "en-US" where it has none, until another is set.
-    static Culture Current();
-    static void SetCurrent(const Culture& culture);
 
     /// "ru-RU"; empty for the invariant culture.
     const std::string& Name() const;

@@ -25,12 +25,6 @@ template <class T> std::optional<T> ReadWhole(std::string_view text) {
     return error == std::errc{} && end == text.end() ? std::optional(value) : std::nullopt;
 }
 
-char32_t TakeCharacter(std::string_view text, std::size_t& position) {
-    UChar32 character = 0;
-    U8_NEXT_OR_FFFD(reinterpret_cast<const std::uint8_t*>(text.data()), position, text.size(), character);
-    return char32_t(character);
-}
-
 }  // namespace
 
 std::string_view Trim(std::string_view text) {
@@ -74,9 +68,17 @@ bool EqualsIgnoringCase(std::string_view first, std::string_view second) {
     return std::ranges::equal(first, second, {}, Lower, Lower);
 }
 
+char32_t TakeCharacter(std::string_view& text) {
+    std::size_t length = 0;
+    UChar32 character = 0;
+    U8_NEXT_OR_FFFD(reinterpret_cast<const std::uint8_t*>(&text.at(0)), length, text.size(), character);
+    text.remove_prefix(length);
+    return char32_t(character);
+}
+
 std::u32string ToCharacters(std::string_view text) {
     std::u32string characters;
-    for (std::size_t position = 0; position < text.size();) characters += TakeCharacter(text, position);
+    while (!text.empty()) characters += TakeCharacter(text);
     return characters;
 }
 
@@ -92,9 +94,9 @@ std::string FromCharacters(std::u32string_view characters) {
 }
 
 std::string_view FirstCharacters(std::string_view text, std::size_t count) {
-    std::size_t position = 0;
-    for (; count > 0 && position < text.size(); --count) TakeCharacter(text, position);
-    return text.substr(0, position);
+    std::string_view rest = text;
+    for (; count > 0 && !rest.empty(); --count) TakeCharacter(rest);
+    return text.substr(0, text.size() - rest.size());
 }
 
 std::optional<bool> ParseBool(std::string_view text) {

@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Enum.h"
+
 /// Work on UTF-8 texts that is the same in every culture.
 namespace engine {
 
@@ -23,8 +25,14 @@ std::string Replace(std::string_view text, std::string_view what, std::string_vi
 std::string ToLowerAscii(std::string_view text);
 std::string ToUpperAscii(std::string_view text);
 bool EqualsIgnoringCase(std::string_view first, std::string_view second);
+template <NamedEnum E> std::optional<E> FromNameIgnoringCase(std::string_view name) {
+    for (const EnumEntry& entry : EntriesOf(E{}))
+        if (EqualsIgnoringCase(entry.name, name)) return E(entry.value);
+    return {};
+}
 
-/// Bytes that are no UTF-8 become U+FFFD.
+/// Takes the first character off a text that has one. Here and below, bytes that are no UTF-8 read as U+FFFD.
+char32_t TakeCharacter(std::string_view& text);
 std::u32string ToCharacters(std::string_view text);
 std::string FromCharacters(std::u32string_view characters);
 /// At most so many characters from the start; none is cut in two.

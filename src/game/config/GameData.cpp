@@ -102,7 +102,7 @@ std::optional<std::string> GameData::GetForcedGUID() {
 void GameData::InitTime_void() {
     timeGettingError = !SetClockToServerTime();
     if (timeGettingError) return;
-    _profileInfo->lastVisit = 0;
+    _profileInfo->lastVisit = {};
     _profileInfo->lastProfileSaveTimestamp = 0;
 }
 

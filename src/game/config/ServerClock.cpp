@@ -1,7 +1,5 @@
 #include "game/config/ServerClock.h"
 
-#include "game/common/tools/TimeStamps.h"
-
 using namespace std::chrono;
 
 namespace {
@@ -29,16 +27,16 @@ year YearOf(auto time) { return year_month_day(floor<days>(time)).year(); }
 
 }  // namespace
 
-double ServerClock::CurrentTimeStamp() {
+GameTimeStamp ServerClock::CurrentTimeStamp() {
     const std::optional<double>& delta = state->deltaToRealTimeSinceStartup;
-    return delta ? *delta + engine::Time().real : state->currentTimeStamp;
+    return {delta ? *delta + engine::Time().real : state->currentTimeStamp};
 }
 
-double ServerClock::CorrectedCurrentTimeStamp() {
-    return std::floor(GameTimeStamp{CurrentTimeStamp()}.As<UnixTimeStamp>().seconds);
+UnixTimeStamp ServerClock::CorrectedCurrentTimeStamp() {
+    return CurrentTimeStamp().As<UnixTimeStamp>().Floor();
 }
 
-engine::UtcTime ServerClock::CurrentDateTime() { return UnixTimeStampToDateTime(CurrentTimeStamp()); }
+engine::UtcTime ServerClock::CurrentDateTime() { return UnixTimeStampToDateTime({CurrentTimeStamp().seconds}); }
 
 engine::UtcTime ServerClock::CorrectedDateTime() { return UnixTimeStampToDateTime(CorrectedCurrentTimeStamp()); }
 
@@ -49,15 +47,15 @@ engine::UtcTime ServerClock::ServerTime() { return state->serverTime; }
 bool ServerClock::TimeLoaded() { return state->timeLoaded; }
 
 void ServerClock::TakeServerTime(std::int64_t unixSeconds) {
-    state->serverTime = UnixTimeStampToDateTime(double(unixSeconds));
+    state->serverTime = UnixTimeStampToDateTime({double(unixSeconds)});
     state->serverTimeReceiveSinceStart = RealTime();
     state->timeLoaded = true;
 }
 
-engine::UtcTime ServerClock::UnixTimeStampToDateTime(double seconds) { return UnixTimeStamp{seconds}.ToUtc(); }
+engine::UtcTime ServerClock::UnixTimeStampToDateTime(UnixTimeStamp timeStamp) { return timeStamp.ToUtc(); }
 
-double ServerClock::DateTimeToUnixTimeStamp(engine::UtcTime time) {
-    return std::floor(UnixTimeStamp::Of(time).seconds);
+UnixTimeStamp ServerClock::DateTimeToUnixTimeStamp(engine::UtcTime time) {
+    return UnixTimeStamp::Of(time).Floor();
 }
 
 void ServerClock::ResetClock() { *state = {}; }

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/text/DateTime.h"
+#include "game/common/tools/TimeStamps.h"
 
 /// The game's clock: it counts on from the time in the options answer, whatever the device's date says.
 class ServerClock {
 public:
     /// Seconds since 1971, that is Unix time less 365 days. It moves once a second, and is 0 until the clock starts.
-    static double CurrentTimeStamp();
+    static GameTimeStamp CurrentTimeStamp();
     /// Unix time in whole seconds.
-    static double CorrectedCurrentTimeStamp();
+    static UnixTimeStamp CorrectedCurrentTimeStamp();
     /// The server's date, 365 days behind.
     static engine::UtcTime CurrentDateTime();
     /// The server's true date.
@@ -22,9 +22,9 @@ public:
     /// Notes the server's time. The time stamps follow it when the clock is next started.
     static void TakeServerTime(std::int64_t unixSeconds);
 
-    static engine::UtcTime UnixTimeStampToDateTime(double seconds);
+    static engine::UtcTime UnixTimeStampToDateTime(UnixTimeStamp timeStamp);
     /// Whole seconds, rounded down.
-    static double DateTimeToUnixTimeStamp(engine::UtcTime time);
+    static UnixTimeStamp DateTimeToUnixTimeStamp(engine::UtcTime time);
 
 protected:
     static void ResetClock();

@@ -1,6 +1,6 @@
 #include "game/profile/Clan.h"
 
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/common/data/JsonPrefs.h"
 
 using namespace NV::Models;

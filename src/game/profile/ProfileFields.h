@@ -4,6 +4,7 @@
 #include "game/hangar/crews/CrewUpgrades.h"
 #include "game/profile/ProfileEnums.h"
 #include "game/social/SocialAction.h"
+#include "game/common/tools/TimeStamps.h"
 
 class VehicleUpgrades;
 
@@ -24,7 +25,7 @@ struct ProfileFields {
     bool enterForFirstTime = false;
     bool fromSpecialCountry = false;
     int launchesCount = 0;
-    double lastVisit = 0;  // a stamp of GameData::CurrentTimeStamp
+    GameTimeStamp lastVisit;
     /// Of the copy that the server holds, as far as this client knows.
     std::int64_t lastProfileSaveTimestamp = 0;
     int lastMapId = -1;

@@ -152,9 +152,9 @@ void ProfileInfo::SetVipExpirationDate(int date) {
     SetVipExpirationDate(date, ProjectData::CorrectedCurrentTimeStamp());
 }
 
-void ProfileInfo::SetVipExpirationDate(int date, double now) {
+void ProfileInfo::SetVipExpirationDate(int date, UnixTimeStamp now) {
     _vipExpirationDate = date;
-    const double second = std::trunc(now);
+    const double second = std::trunc(now.seconds);
     const bool isTimeKnown = second > Project::TIME_BUGFIX_1970_SECONDS;
     SetIsPlayerVIP(isTimeKnown && second < date);
 }
@@ -181,7 +181,7 @@ void ProfileInfo::RepairModuleDeliveryTimes() {
     const std::vector<float>& minutes = TankModuleInfos::Instance->inventionTime;
     if (minutes.empty()) return;
 
-    const double now = GameData::CurrentTimeStamp();
+    const GameTimeStamp now = GameData::CurrentTimeStamp();
     for (const auto& [id, upgrades] : vehicleUpgrades) {
         if (std::abs(upgrades->moduleReadyTime - now) <= MAX_TIME_INTERVAL) continue;
         const std::int64_t nextLevel = std::int64_t(upgrades->GetModuleLevel(upgrades->awaitedModule)) + 1;

@@ -165,7 +165,7 @@ private:
     void CalcLevel();
     void ChoosePriceMultiplierGroup();
     void ChangeBalance(Novaru::Core::Prices::Common::PriceCurrency currency, std::int64_t amount);
-    void SetVipExpirationDate(int date, double now);
+    void SetVipExpirationDate(int date, UnixTimeStamp now);
     void NotifyAboutChanges(bool haveUnitsChanged);
     void ReloadHangar() const;
 

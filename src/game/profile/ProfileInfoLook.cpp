@@ -1,6 +1,6 @@
 // How the profile's money is shown.
 #include "engine/interface/TextMesh.h"
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/project/Project.h"
 

@@ -181,7 +181,7 @@ void ProfileInfo::SaveToServer(SaveCallback onFinished) {
 }
 
 void ProfileInfo::SendSave(SaveCallback onFinished) {
-    const SentSave save{PrepareForSave(), engine::ToInt<std::int64_t>(GameData::CurrentTimeStamp()),
+    const SentSave save{PrepareForSave(), engine::ToInt<std::int64_t>(GameData::CurrentTimeStamp().seconds),
                         lastProfileSaveTimestamp, std::move(onFinished)};
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_services.networkProcessor, "/player/save");
     request.AddField("data", save.form)

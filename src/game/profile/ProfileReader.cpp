@@ -1,6 +1,6 @@
 #include "game/profile/ProfileReader.h"
 
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"

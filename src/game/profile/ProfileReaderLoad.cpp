@@ -34,8 +34,8 @@ League ReadLeague(const engine::Json& data, std::string_view key) {
 }
 
 /// The server's Unix time as far as it is known: its answer may have come before the clock was started.
-double LatestServerTime() {
-    if (!GameData::TimeLoaded()) return 0;
+UnixTimeStamp LatestServerTime() {
+    if (!GameData::TimeLoaded()) return {};
     return std::max(Clock::DateTimeToUnixTimeStamp(GameData::ServerTime()), GameData::CorrectedCurrentTimeStamp());
 }
 
@@ -83,8 +83,8 @@ bool ProfileReader::LoadFuel() {
     if (!Require(_profile._fuel >= 0, "Fuel")) return false;
     _profile._maxFuel = _prefs.ValueInt("MaxFuel", MISSING);
     if (!Require(_profile._maxFuel >= 0, "MaxFuel")) return false;
-    _profile.lastVisit = _prefs.ValueDouble("LastVisit", MISSING);
-    if (!Require(_profile.lastVisit >= 0, "LastVisit")) return false;
+    _profile.lastVisit = {_prefs.ValueDouble("LastVisit", MISSING)};
+    if (!Require(_profile.lastVisit.seconds >= 0, "LastVisit")) return false;
     _profile.isFuelForInviteAvailable = _prefs.ValueBool("IsFuelForInviteAvailable", true);
     return true;
 }

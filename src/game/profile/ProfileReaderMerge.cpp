@@ -94,7 +94,7 @@ void ProfileReader::MergeFuel() {
         _profile._services.broker->Publish(FuelUpdatedMessage{engine::ToInt(_profile._fuel)});
     TakeOrKeep("MaxFuel", _profile._maxFuel);
 
-    if (TakeOrKeep("LastVisit", _profile.lastVisit) && HangarController::Instance && MenuController::Instance)
+    if (TakeOrKeep("LastVisit", _profile.lastVisit.seconds) && HangarController::Instance && MenuController::Instance)
         MenuController::Instance->RefuelByTime(GameData::CurrentTimeStamp() - _profile.lastVisit);
 }
 

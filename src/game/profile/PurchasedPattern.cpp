@@ -35,11 +35,11 @@ void PurchasedPattern::Read(const engine::Json& dictionary) {
     const JsonPrefs prefs(dictionary);
     _id = prefs.ValueInt("id");
     _lifetime = prefs.ValueDouble("lifetime");
-    _deathTime = prefs.ValueDouble("deathTime");
+    _deathTime = {prefs.ValueDouble("deathTime")};
 }
 
 engine::Json PurchasedPattern::ToDictionary() const {
-    return engine::Json::Object({{"id", _id}, {"lifetime", _lifetime}, {"deathTime", _deathTime}});
+    return engine::Json::Object({{"id", _id}, {"lifetime", _lifetime}, {"deathTime", _deathTime.seconds}});
 }
 
 bool PurchasedPattern::IsDead() const { return _deathTime < GameData::CurrentTimeStamp(); }

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/data/Json.h"
+#include "game/common/tools/TimeStamps.h"
 
 /// A camouflage that is rented for one unit.
 class PurchasedPattern {
@@ -20,8 +21,7 @@ public:
 
     int Id() const { return _id; }
     double Lifetime() const { return _lifetime; }
-    /// A stamp of GameData::CurrentTimeStamp.
-    double Deathtime() const { return _deathTime; }
+    GameTimeStamp Deathtime() const { return _deathTime; }
     bool IsDead() const;
 
 private:
@@ -29,7 +29,7 @@ private:
 
     int _id;
     double _lifetime;
-    double _deathTime;
+    GameTimeStamp _deathTime;
 };
 
 /// A decal, which for a soldier is a weapon, that is rented for one unit.

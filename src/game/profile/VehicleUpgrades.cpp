@@ -35,16 +35,16 @@ ModuleType ReadAwaitedModule(std::string_view text) {
 }  // namespace
 
 VehicleUpgrades::VehicleUpgrades(int vehicleId, int battlesCount, std::optional<Levels> levels,
-                                 ModuleType awaitedModule, double moduleReadyTime, int camouflageId, int decalId)
+                                 ModuleType awaitedModule, GameTimeStamp moduleReadyTime, int camouflageId, int decalId)
     : vehicleId(vehicleId), battlesCount(battlesCount) {
     Init(std::move(levels), awaitedModule, moduleReadyTime, camouflageId, decalId);
 }
 
 VehicleUpgrades::VehicleUpgrades(const VehicleInfo& info, std::optional<Levels> levels, ModuleType awaitedModule,
-                                 double moduleReadyTime, int camouflageId, int decalId)
+                                 GameTimeStamp moduleReadyTime, int camouflageId, int decalId)
     : VehicleUpgrades(info.id, 0, std::move(levels), awaitedModule, moduleReadyTime, camouflageId, decalId) {}
 
-void VehicleUpgrades::Init(std::optional<Levels> levels, ModuleType awaited, double readyTime, int camouflageId,
+void VehicleUpgrades::Init(std::optional<Levels> levels, ModuleType awaited, GameTimeStamp readyTime, int camouflageId,
                            int decalId) {
     using enum ModuleType;
     _moduleLevels =
@@ -67,7 +67,7 @@ VehicleUpgrades VehicleUpgrades::FromDictionary(const Json& dictionary) {
     const JsonPrefs prefs(dictionary);
     VehicleUpgrades upgrades(
         prefs.ValueInt("tankId"), prefs.ValueInt("battlesCount"), ParseModules(prefs.ValueObjectDict("moduleLevels")),
-        ReadAwaitedModule(prefs.ValueString("awaitedModule")), prefs.ValueDouble("moduleReadyTime"),
+        ReadAwaitedModule(prefs.ValueString("awaitedModule")), GameTimeStamp{prefs.ValueDouble("moduleReadyTime")},
         prefs.ValueInt("camouflageId"), prefs.ValueInt("decalId"));
     upgrades._ownedCamouflages = ReadPurchases<PurchasedPattern>(dictionary["ownedCamouflages"]);
     upgrades._ownedDecals = ReadPurchases<PurchasedDecal>(dictionary["ownedDecals"]);
@@ -92,7 +92,7 @@ Json VehicleUpgrades::ToDictionary() const {
     return Json::Object({
         {"tankId", vehicleId},
         {"awaitedModule", engine::ToText(awaitedModule)},
-        {"moduleReadyTime", moduleReadyTime},
+        {"moduleReadyTime", moduleReadyTime.seconds},
         {"camouflageId", CamouflageId()},
         {"decalId", DecalId()},
         {"battlesCount", battlesCount},

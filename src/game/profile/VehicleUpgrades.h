@@ -18,10 +18,10 @@ public:
 
     /// Without levels, all modules are at 0.
     explicit VehicleUpgrades(int vehicleId, int battlesCount = 0, std::optional<Levels> levels = {},
-                             ModuleType awaitedModule = ModuleType::None, double moduleReadyTime = 0,
+                             ModuleType awaitedModule = ModuleType::None, GameTimeStamp moduleReadyTime = {},
                              int camouflageId = 0, int decalId = 0);
     explicit VehicleUpgrades(const VehicleInfo& info, std::optional<Levels> levels = {},
-                             ModuleType awaitedModule = ModuleType::None, double moduleReadyTime = 0,
+                             ModuleType awaitedModule = ModuleType::None, GameTimeStamp moduleReadyTime = {},
                              int camouflageId = 0, int decalId = 0);
     virtual ~VehicleUpgrades() = default;
 
@@ -52,11 +52,11 @@ public:
     int vehicleId;
     int battlesCount;
     ModuleType awaitedModule = ModuleType::None;
-    double moduleReadyTime = 0;  // a stamp of GameData::CurrentTimeStamp
+    GameTimeStamp moduleReadyTime;
     int CrewID = NO_CREW;
 
 private:
-    void Init(std::optional<Levels> levels, ModuleType awaited, double readyTime, int camouflageId, int decalId);
+    void Init(std::optional<Levels> levels, ModuleType awaited, GameTimeStamp readyTime, int camouflageId, int decalId);
 
     Levels _moduleLevels;
     int _camouflageId = 0;

@@ -12,7 +12,7 @@ COMPONENT(NovaruTimer, _showLogs);
 namespace {
 
 std::string DateText(double time) {
-    return engine::FormatDate(ProjectData::UnixTimeStampToDateTime(time), "MM/dd/yyyy HH:mm:ss");
+    return engine::FormatDate(ProjectData::UnixTimeStampToDateTime({time}), "MM/dd/yyyy HH:mm:ss");
 }
 
 }  // namespace
@@ -66,7 +66,7 @@ void NovaruTimer::Remove(std::int64_t time, const std::function<bool(const Regis
 }
 
 void NovaruTimer::OnTimerTick() {
-    const double now = ProjectData::CorrectedCurrentTimeStamp();
+    const double now = ProjectData::CorrectedCurrentTimeStamp().seconds;
     _lastTime = engine::ToInt<std::int64_t>(std::ceil(now));
     _messageBrokerGlobal->Publish(HangarTimerTickMessage{_lastTime});
     if (_handlersByTime.empty()) return;

@@ -33,7 +33,7 @@ std::string ProjectData::GetBundleVersion() { return GameData::GetBundleVersion(
 
 engine::UtcTime ProjectData::CurrentDateTime() { return GameData::CurrentDateTime(); }
 
-double ProjectData::CorrectedCurrentTimeStamp() { return GameData::CorrectedCurrentTimeStamp(); }
+UnixTimeStamp ProjectData::CorrectedCurrentTimeStamp() { return GameData::CorrectedCurrentTimeStamp(); }
 
 bool ProjectData::IsOwnFreeUnit() const { return _profileInfo->vehicleUpgrades.contains(Project::FREE_UNIT_ID); }
 

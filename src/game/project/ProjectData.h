@@ -25,7 +25,7 @@ public:
     /// The server's time, 365 days behind.
     static engine::UtcTime CurrentDateTime();
     /// Unix time by the server's clock, in whole seconds.
-    static double CorrectedCurrentTimeStamp();
+    static UnixTimeStamp CorrectedCurrentTimeStamp();
 
     bool IsOwnFreeUnit() const;
     static bool IsHangarScene();

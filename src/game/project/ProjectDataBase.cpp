@@ -30,8 +30,8 @@ ui::Canvas* ProjectDataBase::CurSceneUiKitGuiCamera() {
 
 bool ProjectDataBase::DeviceHasHyroscope() { return platform::Device().IsHandheld(); }
 
-engine::UtcTime ProjectDataBase::UnixTimeStampToDateTime(double seconds) {
-    return ServerClock::UnixTimeStampToDateTime(seconds);
+engine::UtcTime ProjectDataBase::UnixTimeStampToDateTime(UnixTimeStamp timeStamp) {
+    return ServerClock::UnixTimeStampToDateTime(timeStamp);
 }
 
 void ProjectDataBase::SetGuiAtlasAccordingRamAndRes() { DeviceQueries::ChooseGuiAtlas(SHARP_ATLAS_MIN_SCREEN_WIDTH); }

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/text/DateTime.h"
+#include "game/common/tools/TimeStamps.h"
 
 class GameData;
 class ProfileInfo;
@@ -21,7 +21,7 @@ public:
     /// The same, but in the hangar it is the hangar's even where that is none.
     static ui::Canvas* CurSceneUiKitGuiCamera();
     static bool DeviceHasHyroscope();
-    static engine::UtcTime UnixTimeStampToDateTime(double seconds);
+    static engine::UtcTime UnixTimeStampToDateTime(UnixTimeStamp timeStamp);
     static void QuitGameStatic();
 
     virtual void SetGuiAtlasAccordingRamAndRes();

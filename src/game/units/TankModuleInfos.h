@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/common/IDictTransformable.h"
+#include "game/common/tools/IDictTransformable.h"
 #include "game/units/data/ModuleType.h"
 #include "game/units/data/UnitParameter.h"
 

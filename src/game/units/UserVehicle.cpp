@@ -28,7 +28,7 @@ namespace {
 constexpr std::array BODYKIT_PARAMETERS{UnitParameter::Damage,   UnitParameter::RocketDamage, UnitParameter::Armor,
                                         UnitParameter::Speed,    UnitParameter::RoF,          UnitParameter::IRCMRoF,
                                         UnitParameter::Magazine, UnitParameter::ReloadTime};
-constexpr double NEVER = std::numeric_limits<float>::max();
+constexpr GameTimeStamp NEVER{std::numeric_limits<float>::max()};
 
 void ListenToTick(const engine::Callback<double>& listener, bool isListening) {
     HangarController::OnTimerTick->Remove(listener);
@@ -137,7 +137,7 @@ void UserVehicle::PurschaseDecalById(int decalId) {
 }
 
 void UserVehicle::ModuleReceiving(double timeStamp) {
-    if (timeStamp >= _upgrades->moduleReadyTime) ReceiveModule();
+    if (GameTimeStamp{timeStamp} >= _upgrades->moduleReadyTime) ReceiveModule();
     // Another unit that shares the record may have taken the delivery.
     if (_upgrades->awaitedModule == ModuleType::None) ListenToTick(On<&UserVehicle::ModuleReceiving>(this), false);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/common/IDictTransformable.h"
+#include "game/common/tools/IDictTransformable.h"
 #include "game/hangar/shops/items/SceneShopItem.h"
 #include "game/units/data/ModuleUpgrade.h"
 #include "game/units/data/UnitParameter.h"

@@ -28,26 +28,26 @@ struct StubbornActivity : platform::LocalActivity {
 TEST(ServerClock, CountsOnFromTheServersTimeOnBothScales) {
     Game game;
     auto& gameData = game.Get<GameData>();
-    EXPECT_EQ(GameData::CorrectedCurrentTimeStamp(), YEAR);
+    EXPECT_EQ(GameData::CorrectedCurrentTimeStamp().seconds, YEAR);
     game.Until("options");
 
     game.Get<ProfileInfo>().lastProfileSaveTimestamp = 5;
     GameData::TakeServerTime(NEW_YEAR_2027);
     ASSERT_TRUE(gameData.StartClock());
     game.Run(30.5);
-    EXPECT_NEAR(GameData::CurrentTimeStamp(), NEW_YEAR_2027 - YEAR + 30, 0.1);
-    EXPECT_EQ(GameData::CorrectedCurrentTimeStamp(), std::floor(GameData::CurrentTimeStamp()) + YEAR);
+    EXPECT_NEAR(GameData::CurrentTimeStamp().seconds, NEW_YEAR_2027 - YEAR + 30, 0.1);
+    EXPECT_EQ(GameData::CorrectedCurrentTimeStamp().seconds, std::floor(GameData::CurrentTimeStamp().seconds) + YEAR);
     EXPECT_EQ(game.Get<ProfileInfo>().lastProfileSaveTimestamp, 0);
 
     GameData::TakeServerTime(0);
     EXPECT_FALSE(gameData.StartClock());
     game.Run(10);
-    EXPECT_NEAR(GameData::CurrentTimeStamp(), NEW_YEAR_2027 - YEAR + 40, 0.1)
+    EXPECT_NEAR(GameData::CurrentTimeStamp().seconds, NEW_YEAR_2027 - YEAR + 40, 0.1)
         << "a refused time leaves the clock alone";
 
     gameData.DestroyNow();
     game.Run(5);
-    EXPECT_NEAR(GameData::CurrentTimeStamp(), NEW_YEAR_2027 - YEAR + 45, 0.1);
+    EXPECT_NEAR(GameData::CurrentTimeStamp().seconds, NEW_YEAR_2027 - YEAR + 45, 0.1);
 }
 
 TEST(ServerClock, RefusesLastYearOnlyOnceTheNewOneIsADayOld) {

@@ -17,7 +17,7 @@ protected:
     }
     bool Load(std::string_view members = "{}") { return profile.ApplyLoadedData(DataWith(members), 77); }
     void Merge(std::string_view changes) { profile.ApplyProfileChanges(engine::Json::Parse(changes)); }
-    static int UnixNow() { return int(GameData::CorrectedCurrentTimeStamp()); }
+    static int UnixNow() { return int(GameData::CorrectedCurrentTimeStamp().seconds); }
 
     Game game;
     ProfileInfo& profile = game.Until("options").Get<ProfileInfo>();

@@ -148,15 +148,15 @@ TEST_F(ProfileInfoTest, BattlesEndBeingANewbieButTheDeviceRemembersItsFirstAnswe
 }
 
 TEST_F(ProfileInfoTest, ADeliveryThatIsWeeksAwayBeginsAnew) {
-    const double now = GameData::CurrentTimeStamp();
-    const auto deliver = [&](int id, int level, double readyTime) {
+    const GameTimeStamp now = GameData::CurrentTimeStamp();
+    const auto deliver = [&](int id, int level, GameTimeStamp readyTime) {
         using enum VehicleUpgrades::ModuleType;
         return profile.vehicleUpgrades[id] = std::make_shared<VehicleUpgrades>(
                    id, 0, VehicleUpgrades::Levels{{Engine, level}}, Engine, readyTime);
     };
     const auto sound = deliver(1, 0, now + 1'209'600);
     const auto late = deliver(2, 0, now + 1'209'601);
-    const auto beyondTheList = deliver(3, 9, 0);
+    const auto beyondTheList = deliver(3, 9, {});
     profile.RepairModuleDeliveryTimes();  // without a catalogue
     game.Add<TankModuleInfos>().inventionTime = {1, 5, 30};
 

@@ -208,7 +208,7 @@ TEST_F(ProfileMerge, FuelIsTakenAsItComesAndAVipChangeHasTheLastWord) {
     game.Play("menu");
     auto& menu = game.Add<RefuellingMenu>();
     MenuController::Instance = &menu;
-    Merge(fmt::format(R"({{"LastVisit":{}}})", std::int64_t(GameData::CurrentTimeStamp()) - 90));
+    Merge(fmt::format(R"({{"LastVisit":{}}})", std::int64_t(GameData::CurrentTimeStamp().seconds) - 90));
     EXPECT_NEAR(menu.seconds, 90, 1);
 }
 

@@ -34,7 +34,7 @@ TEST_F(VehicleUpgradesTest, BearsWhatItCannotRead) {
 }
 
 TEST_F(VehicleUpgradesTest, WearsOnlyWhatItOwns) {
-    VehicleUpgrades upgrades(1, 0, {}, None, 0, 7, 4);
+    VehicleUpgrades upgrades(1, 0, {}, None, {}, 7, 4);
     const Json written = upgrades.ToDictionary();
     EXPECT_EQ(std::pair(written["camouflageId"].AsInteger(), written["decalId"].AsInteger()), std::pair(0l, 1l));
 

@@ -96,7 +96,7 @@ struct Units : testing::Test {
     }
     void TickAfterHours(double hours) {
         game.SetTime(game.START + std::int64_t(hours * 3600));
-        HangarController::OnTimerTick->Raise(GameData::CurrentTimeStamp());
+        HangarController::OnTimerTick->Raise(GameData::CurrentTimeStamp().seconds);
     }
 
     GameWithClock game;
@@ -183,7 +183,7 @@ TEST_F(Units, OwnTablesAddModulesUpAndCountAPatternsMagazineInRounds) {
 TEST_F(Units, ADeliveryArrivesOnceHoweverManyShareTheRecord) {
     const auto& received = game.Add<Armory>().received;
     upgrades->awaitedModule = ModuleType::Cannon;
-    upgrades->moduleReadyTime = 1000;
+    upgrades->moduleReadyTime = {1000};
     const auto twin = NewUnit();
     unit->SetUp(inHangar, upgrades).SetUp(inHangar, upgrades);
     twin->SetUp(inHangar, upgrades);
@@ -192,13 +192,13 @@ TEST_F(Units, ADeliveryArrivesOnceHoweverManyShareTheRecord) {
     HangarController::OnTimerTick->Raise(999);
     EXPECT_EQ(unit->GetModuleLevel(ModuleType::Cannon), 0);
     HangarController::OnTimerTick->Raise(1000);
-    EXPECT_EQ(std::tuple(unit->GetModuleLevel(ModuleType::Cannon), upgrades->awaitedModule, upgrades->moduleReadyTime),
+    EXPECT_EQ(std::tuple(unit->GetModuleLevel(ModuleType::Cannon), upgrades->awaitedModule, upgrades->moduleReadyTime.seconds),
               std::tuple(1, ModuleType::None, 3.4028234663852886e38));
     EXPECT_EQ(unit->GetParameterValue(Damage), 50);
 
     unit->ReceiveModule();
     upgrades->awaitedModule = ModuleType::Armor;
-    upgrades->moduleReadyTime = 0;
+    upgrades->moduleReadyTime = {};
     HangarController::OnTimerTick->Raise(2000);
     EXPECT_THAT(received, ElementsAre(ModuleType::Cannon)) << "both have stopped listening";
 }

@@ -50,8 +50,7 @@ template <class List> auto GetRandomItemOrDefault(const List& source) {
 }
 
 template <class Map, class Key> auto GetValueOrDefault(const Map& source, const Key& key) {
-    auto found = source.find(key);
-    return found == source.end() ? decltype(found->second){} : found->second;
+    return source.contains(key) ? source.at(key) : std::remove_cvref_t<decltype(source.at(key))>{};
 }
 
 /// A text after its length, a big-endian int32, in the bytes of another player. The index moves past what was read.

@@ -23,8 +23,7 @@ bool ConvertJson(const engine::Json& node, engine::Json& output);
 
 /// An enumerator's name in any letter case, or a number, which need not have a name.
 template <engine::NamedEnum Enum> std::optional<Enum> ParseEnum(std::string_view text) {
-    for (const engine::EnumEntry& entry : EntriesOf(Enum{}))
-        if (engine::EqualsIgnoringCase(entry.name, engine::Trim(text))) return Enum(entry.value);
+    if (const auto named = engine::FromNameIgnoringCase<Enum>(engine::Trim(text))) return named;
     auto number = engine::ParseInteger<std::underlying_type_t<Enum>>(text);
     return number ? std::optional(Enum(*number)) : std::nullopt;
 }

@@ -97,7 +97,7 @@ std::vector<SceneObject*> GetBranchesExcept(SceneObject& object, const std::vect
     std::vector<SceneObject*> admitted{&object};
     for (SceneObject* child : object.Children()) {
         auto namesChild = [&](auto& name) {
-            return engine::Culture::Current().EqualsIgnoringCase(name, child->Name());
+            return engine::Culture().EqualsIgnoringCase(name, child->Name());
         };
         if (std::ranges::any_of(excludedNames, namesChild)) continue;
         std::ranges::copy(GetBranchesExcept(*child, excludedNames), std::back_inserter(admitted));
@@ -115,7 +115,7 @@ void SortRecursively(SceneObject& object, bool byFolding, bool ascending) {
         std::ranges::stable_partition(children, [](SceneObject* child) { return !child->Children().empty(); });
     const auto before = ascending ? std::weak_ordering::less : std::weak_ordering::greater;
     std::ranges::stable_sort(children,
-                             [&, culture = engine::Culture::Current()](SceneObject* first, SceneObject* second) {
+                             [&, culture = engine::Culture()](SceneObject* first, SceneObject* second) {
                                  return culture.Compare(first->Name(), second->Name()) == before;
                              });
     for (std::size_t index = 0; index < children.size(); ++index) {

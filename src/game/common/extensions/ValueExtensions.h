@@ -28,8 +28,9 @@ template <class T> std::optional<std::vector<T>> Trim(const std::vector<T>& item
 /// Tools for dates.
 namespace MissingExtensions {
 
+/// "12/26/2026".
 inline std::string ToShortDateString(engine::LocalTime date) {
-    return engine::Culture::Current().FormatShortDate(date);
+    return engine::Culture().FormatShortDate(date);
 }
 
 }  // namespace MissingExtensions

@@ -2,7 +2,6 @@
 
 #include "engine/text/Strings.h"
 #include "game/common/localization/Localizer.h"
-#include "game/common/tools/TimeStamps.h"
 
 namespace {
 
@@ -31,11 +30,11 @@ std::string TitleOf(const TimePart& part, bool isIgnoreAsian) {
 
 }  // namespace
 
-engine::UtcTime Clock::UnixTimeStampToDateTime(double seconds) { return UnixTimeStamp{seconds}.ToUtc(); }
+engine::UtcTime Clock::UnixTimeStampToDateTime(UnixTimeStamp timeStamp) { return timeStamp.ToUtc(); }
 
-double Clock::DateTimeToUnixTimeStamp(engine::UtcTime time) { return std::floor(UnixTimeStamp::Of(time).seconds); }
+UnixTimeStamp Clock::DateTimeToUnixTimeStamp(engine::UtcTime time) { return UnixTimeStamp::Of(time).Floor(); }
 
-double Clock::DateTimeToUnixTimeStamp(engine::LocalTime time) { return DateTimeToUnixTimeStamp(engine::ToUtc(time)); }
+UnixTimeStamp Clock::DateTimeToUnixTimeStamp(engine::LocalTime time) { return DateTimeToUnixTimeStamp(engine::ToUtc(time)); }
 
 std::string Clock::GetTimerString(std::int64_t seconds, bool trimmedResult, bool isIgnoreAsian) {
     const auto write = [&](const TimePart& part) {

@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/text/DateTime.h"
+#include "game/common/tools/TimeStamps.h"
 
 /// Unix time stamps, and the countdowns that the player reads.
 namespace Clock {
@@ -13,10 +13,10 @@ inline constexpr int DAY_SECONDS = 24 * HOUR_SECONDS;
 inline constexpr int MONTH_SECONDS = 30 * DAY_SECONDS;
 inline constexpr int YEAR_SECONDS = 365 * DAY_SECONDS;
 
-engine::UtcTime UnixTimeStampToDateTime(double seconds);
+engine::UtcTime UnixTimeStampToDateTime(UnixTimeStamp timeStamp);
 /// Rounded down to whole seconds.
-double DateTimeToUnixTimeStamp(engine::UtcTime time);
-double DateTimeToUnixTimeStamp(engine::LocalTime time);
+UnixTimeStamp DateTimeToUnixTimeStamp(engine::UtcTime time);
+UnixTimeStamp DateTimeToUnixTimeStamp(engine::LocalTime time);
 
 /// The two greatest units: "1d 2h". Trimmed, it reads "1 d 2 h" and drops a second part of 0.
 /// With `isIgnoreAsian` the Asian languages get these Latin titles in place of their own.

@@ -2,7 +2,7 @@
 
 #include "engine/interface/TextInput.h"
 #include "engine/text/Strings.h"
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/common/localization/Localizer.h"
 
 COMPONENT(LabelLocalizationAgent, _key, _ignoreParameters, _formating, _isUpperCase);
@@ -29,13 +29,8 @@ void LabelLocalizationAgent::LocalizeTranformChild(engine::SceneObject* parent, 
                                                    std::string key) {
     engine::SceneObject* child = parent ? parent->Child(path) : nullptr;
     if (!child || child->Get<LabelLocalizationAgent>()) return;
-
-    // Switched off meanwhile, so that the agent has its key before it wakes.
-    const bool wasActive = child->IsActive();
-    child->SetActive(false);
-    auto& agent = child->Add<LabelLocalizationAgent>();
-    agent.SetKey(std::move(key));
-    child->SetActive(wasActive);
+    const auto giveKey = [&](LabelLocalizationAgent& agent) { agent._key = std::move(key); };
+    child->Add<LabelLocalizationAgent>(giveKey).LocalizeLabel();
 }
 
 void LabelLocalizationAgent::OnWake() {
@@ -86,8 +81,7 @@ std::string LabelLocalizationAgent::GetLocalizedString() const {
 
 std::string LabelLocalizationAgent::LookUp() const {
     const Localizer& localizer = *Localizer::Instance;
-    if (_ignoreParameters) return DeleteParameters(localizer.GetText(Key()));
-    return _parameter ? localizer.GetText(Key(), *_parameter) : localizer.GetText(Key());
+    return _ignoreParameters ? DeleteParameters(localizer.GetText(Key())) : localizer.GetText(Key(), _parameter);
 }
 
 std::string LabelLocalizationAgent::DeleteParameters(std::string_view text) {

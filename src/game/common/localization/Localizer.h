@@ -38,6 +38,11 @@ public:
     template <class... Args> std::string GetText(std::string_view key, const Args&... parameters) const {
         return GetTextWith(key, std::array<std::string, sizeof...(Args)>{engine::ToText(parameters)...});
     }
+    /// While the first parameter is none, all placeholders stay.
+    template <class First, class... Args>
+    std::string GetText(std::string_view key, const std::optional<First>& first, const Args&... others) const {
+        return first ? GetText(key, *first, others...) : GetText(key);
+    }
     std::string GetTextWith(std::string_view key, std::span<const std::string> parameters) const;
     /// Also for a key whose text is empty.
     bool ContainsKey(std::string_view key) const { return _loaded && !key.empty() && _locDictionary.contains(key); }

@@ -1,8 +1,9 @@
 #include "game/common/prices/Price.h"
 
 #include "engine/text/Format.h"
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/common/data/JsonPrefs.h"
+#include "game/config/GameData.h"
 
 using namespace Novaru::Core::Prices::Common;
 
@@ -20,6 +21,8 @@ engine::Json Price::ToDictionary() const {
 
 std::string Price::SpriteName() const { return engine::ToLowerAscii(engine::NameOf(currency)); }
 
-std::string Price::ValueFormat_N0() const { return engine::ToText(value, "N0", engine::Culture::Current()); }
+std::string Price::ValueFormat_N0() const {
+    return engine::ToText(value, "N0", GameData::Instance ? GameData::Instance->cultureInfo : engine::Culture());
+}
 
 std::string Price::ToString() const { return engine::Format("(currency: {0}, value = {1})", currency, value); }

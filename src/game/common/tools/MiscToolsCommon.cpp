@@ -13,7 +13,7 @@ namespace MiscToolsCommon {
 GameTimeStamp unixOrigin() { return ConvertToUnixTimestamp(ConvertFromUnixTimestamp({0})); }
 
 GameTimeStamp ConvertToUnixTimestamp(engine::UtcTime date) {
-    return GameTimeStamp::Of(std::chrono::floor<std::chrono::seconds>(date));
+    return GameTimeStamp::Of(date).Floor();
 }
 
 GameTimeStamp ConvertToUnixTimestamp(engine::LocalTime date) { return ConvertToUnixTimestamp(engine::ToUtc(date)); }
@@ -59,7 +59,6 @@ SceneObject* FindInHierarhy(const SceneObject& object, std::string_view name) {
 
 void ChangeLayersRecursively(SceneObject& object, std::string_view layerName) {
     const int layer = Layers::Named(layerName);
-    if (layer < 0) engine::ThrowMissing(fmt::format("layer {}", layerName));
     object.ForEachBelow([layer](SceneObject& each) { each.SetLayer(layer); });
 }
 
@@ -79,7 +78,7 @@ int ExcludeLayerFromMask(int layerMask, int layer) { return layerMask & ~Layers:
 
 void ShowMaskLayers(std::string_view maskName, int mask) {
     std::vector<std::string> layers;
-    for (int layer = 0; layer < 32; ++layer)
+    for (int layer = 0; layer < Layers::COUNT; ++layer)
         if (CheckIfLayerInMask(mask, layer)) layers.push_back(fmt::format("{0}({1})", Layers::NameOf(layer), layer));
     engine::LogInfo("Mask '{0}': {1}", maskName, engine::Join(layers, ", "));
 }

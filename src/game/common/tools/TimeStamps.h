@@ -1,4 +1,5 @@
 #pragma once
+#include <cmath>
 #include <compare>
 
 #include "engine/text/DateTime.h"
@@ -19,6 +20,8 @@ template <int ORIGIN_YEAR> struct TimeStampFrom {
         const double bounded = seconds > FARTHEST ? FARTHEST : seconds > -FARTHEST ? seconds : -FARTHEST;
         return ORIGIN + std::chrono::round<engine::UtcTime::duration>(std::chrono::duration<double>(bounded));
     }
+    /// Rounded down to whole seconds.
+    TimeStampFrom Floor() const { return {std::floor(seconds)}; }
     /// The same moment on the other scale.
     template <class Other> constexpr Other As() const {
         return {seconds + std::chrono::duration<double>(ORIGIN - Other::ORIGIN).count()};

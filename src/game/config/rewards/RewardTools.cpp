@@ -1,6 +1,6 @@
 #include "game/config/rewards/RewardTools.h"
 
-#include "game/common/MiscTools.h"
+#include "game/common/tools/MiscTools.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/localization/Clock.h"
 #include "game/config/GameData.h"

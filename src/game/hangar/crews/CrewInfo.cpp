@@ -1,6 +1,6 @@
 #include "game/hangar/crews/CrewInfo.h"
 
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/common/logging/Log.h"
 #include "game/config/OptionRecords.h"
 

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "game/hangar/crews/CrewKey.h"
+#include "game/common/tools/TimeStamps.h"
 
 namespace Novaru::Core::Crews {
 
@@ -11,11 +12,11 @@ struct CrewUpgrades {
     int UnitId = 0;
     int Level = 1;
     int AwaitedLevel = 0;
-    double LevelUpTime = 0;  // Unix time; 0 while no level is on its way
-    double DeathTime = 0;    // Unix time; 0 for a crew that serves for ever
+    UnixTimeStamp LevelUpTime{};  // 0 while no level is on its way
+    UnixTimeStamp DeathTime{};  // 0 for a crew that serves for ever
 
     CrewKey Key() const { return {UnitId, CrewId}; }
-    bool IsTemporary() const { return DeathTime > 0; }
+    bool IsTemporary() const { return DeathTime.seconds > 0; }
 };
 
 using CrewUpgradesTable = std::map<CrewKey, CrewUpgrades>;

@@ -1,6 +1,6 @@
 #include "game/hangar/lobby/HangarPage.h"
 
-#include "game/common/StateActiveChangeNotifier.h"
+#include "game/common/presentation/StateActiveChangeNotifier.h"
 #include "game/common/logging/Log.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/HangarMessages.h"

@@ -1,6 +1,6 @@
 #include "game/hangar/terms/AcceptBox.h"
 
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/common/localization/Localizer.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/SignalManager.h"

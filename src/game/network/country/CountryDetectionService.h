@@ -1,5 +1,5 @@
 #pragma once
-#include "game/common/DisposableWithCts.h"
+#include "game/common/tools/DisposableWithCts.h"
 #include "game/network/Services.h"
 
 namespace Novaru::Core::Network {

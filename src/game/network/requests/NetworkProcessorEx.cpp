@@ -78,7 +78,7 @@ WebForm PlayerLogForm(std::string location, std::string action, const PlayerLogF
                       void (*onMissingValue)(const std::string& name)) {
     WebForm form{{"location", std::move(location)},
                  {"action", std::move(action)},
-                 {"timestamp", std::to_string(std::int64_t(GameData::CurrentTimeStamp()))}};
+                 {"timestamp", std::to_string(std::int64_t(GameData::CurrentTimeStamp().seconds))}};
     for (const auto& [name, value] : extra) {
         if (!value) onMissingValue(name);
         else if (!name.empty()) form.AddField(name, *value);

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/common/DisposableWithCts.h"
+#include "game/common/tools/DisposableWithCts.h"
 
 namespace Novaru::Core::Network {
 

@@ -4,7 +4,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/text/Strings.h"
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/config/GameData.h"

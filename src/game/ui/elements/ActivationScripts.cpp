@@ -30,7 +30,7 @@ void ActivationScriptTextLabel::SetText(const std::string& text) {
     if (_textMesh) _textMesh->SetText(text);
 }
 
-std::unique_ptr<InterfaceElementBase> MiscToolsCommon::GetObjectInterfaceElement(engine::SceneObject& object) {
+std::unique_ptr<InterfaceElementBase> MiscToolsCommon::GetSceneObjectInterfaceElement(engine::SceneObject& object) {
     if (auto* label = object.Get<ui::TextMesh>()) return std::make_unique<ActivationScriptTextLabel>(*label);
     if (auto* sprite = object.Get<ui::Sprite>()) return std::make_unique<ActivationScriptSprite>(*sprite);
     return std::make_unique<ActivationScriptTransform>(object);

@@ -41,7 +41,7 @@ public:
 
 namespace MiscToolsCommon {
 /// The object's label, else its sprite, else the bare object.
-std::unique_ptr<InterfaceElementBase> GetObjectInterfaceElement(engine::SceneObject& object);
+std::unique_ptr<InterfaceElementBase> GetSceneObjectInterfaceElement(engine::SceneObject& object);
 }  // namespace MiscToolsCommon
 
 namespace InterfaceExtensions {

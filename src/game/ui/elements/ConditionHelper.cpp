@@ -20,7 +20,7 @@ void ConditionHelper::SetState(int state) {
     if (!Has(state)) return;
     _state = state;
     for (const auto& [element, data] : _states[std::size_t(state)].elementsArray)
-        if (element) Apply(data, *MiscToolsCommon::GetObjectInterfaceElement(*element));
+        if (element) Apply(data, *MiscToolsCommon::GetSceneObjectInterfaceElement(*element));
 }
 
 std::string ConditionHelper::StateString() const {

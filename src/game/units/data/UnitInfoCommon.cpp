@@ -1,6 +1,6 @@
 #include "game/units/data/UnitInfoCommon.h"
 
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/config/OptionRecords.h"
 
 namespace Novaru::Core::UnitsData::Common {

@@ -72,6 +72,12 @@ TEST_F(Extraction, TurnsListsAndDictionariesIntoEachOther) {
     EXPECT_EQ(dict["map"].Size(), 3);
 }
 
+TEST_F(Extraction, AMissingKeyGivesTheZeroValueInEveryKindOfMap) {
+    EXPECT_EQ(GetValueOrDefault(dict.Members(), "minus"), -1);
+    EXPECT_EQ(GetValueOrDefault(dict.Members(), "missing"), Json());
+    EXPECT_EQ(GetValueOrDefault(std::map<int, std::string>{{1, "one"}}, 2), "");
+}
+
 TEST(PeerBytes, HoldBigEndianIntegersAndTexts) {
     std::vector<std::uint8_t> bytes(8);
     int offset = 0;

@@ -95,6 +95,22 @@ TEST_F(SceneExtensions, ACopiedComponentTakesThePlaceOfItsLike) {
     }
 }
 
+TEST_F(SceneExtensions, AComponentIsAddedOnlyWhereItIsMissing) {
+    using namespace SceneObjectExtensions;
+    SceneObject& deep = *tree.Child("a/deep");
+    EXPECT_TRUE(!HasComponent<BoxCollider>(deep) && HasComponentInParent<BoxCollider>(deep));
+    BoxCollider& added = GetOrAddComponent<BoxCollider>(deep);
+    EXPECT_EQ(&BehaviourExtensions::GetOrAddComponent<BoxCollider>(added), &added);
+    EXPECT_TRUE(ColliderExtensions::HasComponent<BoxCollider>(added));
+}
+
+TEST_F(SceneExtensions, ObjectsAreSwitchedPastMissingComponentsOrNotAtAll) {
+    const std::vector<engine::Ref<BoxCollider>> colliders{nullptr, tree.Get<BoxCollider>()};
+    MiscToolsCommon::SetObjectsActivity(colliders, false);
+    EXPECT_ANY_THROW(MiscToolsCommon::SetObjectsActivityByComponents(colliders, true));
+    EXPECT_FALSE(tree.IsActive());
+}
+
 TEST_F(SceneExtensions, ALiftedTreeIsDrawnOverItsLaterSiblings) {
     SceneObject& list =
         Show("list\n  first: Sprite image=fill\n    name: TextMesh text=a\n  second: Sprite image=fill");

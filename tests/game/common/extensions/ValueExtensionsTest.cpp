@@ -46,6 +46,16 @@ TEST(ExtensionMethods, CountParametersByTheirType) {
     EXPECT_EQ(Get<int>(parameters), 6);
 }
 
+TEST(ExtensionMethods, DrawFromTheWholeListAndFailOnAnEmptyOne) {
+    engine::Random source;
+    source.Seed(7);
+    std::set<int> drawn;
+    for (int times = 0; times < 200; ++times) drawn.insert({GetRandom(std::array{1, 2}), RandomElement<int>({3, 4})});
+    EXPECT_THAT(drawn, ElementsAre(1, 2, 3, 4));
+    EXPECT_EQ(RandomElement<int>({}), 0);
+    EXPECT_THROW(GetRandom(std::vector<int>()), std::out_of_range);
+}
+
 TEST(ValueExtensions, RepeatIsNoModuloAndTrimMayLeaveNothing) {
     for (auto [value, repeated] : {std::pair(7, 0), {-3, 4}, {3, 3}})
         EXPECT_EQ(MathExtensions::Repeat(value, 0, 4), repeated);

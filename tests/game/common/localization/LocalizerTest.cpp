@@ -3,6 +3,7 @@
 #include "engine/text/Strings.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/common/presentation/Fading.h"
 #include "game/exchange/messages/SettingsMessages.h"
 #include "game/social/IMailRuData.h"
 #include "platform/Device.h"
@@ -126,6 +127,7 @@ TEST_F(LocalizerTest, FillsPlaceholdersInTheOrderOfTheParameters) {
     const Localizer& localizer = Speak(English);
     EXPECT_EQ(localizer.GetText("hello", 7), "Hello, 7!");
     EXPECT_EQ(localizer.GetText("hello"), "Hello, %%0!");
+    EXPECT_EQ(localizer.GetText("pair", std::optional<int>(), 2), "%%0 and %%1");
     EXPECT_EQ(localizer.GetText("pair", "%%1", true), "True and True");
     EXPECT_EQ(localizer.GetText("eleven", 0, "one", 2, 3, 4, 5, 6, 7, 8, 9, "ten"), "one0");
 }
@@ -207,10 +209,14 @@ TEST_F(LocalizerTest, ALabelKeepsItsTextWhileALanguageLoadsAndIsWrittenOnlyForAN
 TEST_F(LocalizerTest, AnAgentCanBeGivenToAChildAndLeavesAnObjectWithoutALabel) {
     Speak(English);
     auto& panel = game.Show("panel\n  title: Text\n  plain: LabelLocalizationAgent");
+    auto& title = panel.Below<ui::TextMesh>("title");
+    bool isUndisturbed = false;
+    MiscToolsCommon::DelayedExecuteRoutine(title, [&] { isUndisturbed = true; });
     for (const char* key : {"hello", "pair"}) LabelLocalizationAgent::LocalizeTranformChild(&panel, "title", key);
     LabelLocalizationAgent::LocalizeTranformChild(&panel, "absent");
     game.RunFrames();
-    EXPECT_EQ(panel.Below<ui::TextMesh>("title").Text(), "Hello, %%0!");
+    EXPECT_EQ(title.Text(), "Hello, %%0!");
+    EXPECT_TRUE(isUndisturbed);
     EXPECT_EQ(panel.Below("plain")->Get<LabelLocalizationAgent>(), nullptr);
     EXPECT_EQ(game.Logged("key 'title' not found"), 0);
 }
@@ -239,9 +245,9 @@ TEST_F(LocalizerTest, CountdownsShowTheTwoGreatestUnits) {
 }
 
 TEST(Clock, CountsWholeSecondsAndDaysFrom1970) {
-    EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(Clock::UnixTimeStampToDateTime(1.9)), 1);
-    const engine::UtcTime time = Clock::UnixTimeStampToDateTime(2 * Clock::DAY_SECONDS + 7 * 3600 + 5 * 60 + 9);
+    EXPECT_EQ(Clock::DateTimeToUnixTimeStamp(Clock::UnixTimeStampToDateTime({1.9})).seconds, 1);
+    const engine::UtcTime time = Clock::UnixTimeStampToDateTime({2 * Clock::DAY_SECONDS + 7 * 3600 + 5 * 60 + 9});
     EXPECT_EQ(DateTimeExtensions::GetTimeString(time), "07:05:09");
     EXPECT_EQ(DateTimeExtensions::TotalDays(time), 2);
-    EXPECT_EQ(DateTimeExtensions::TotalDays(Clock::UnixTimeStampToDateTime(-5)), 0);
+    EXPECT_EQ(DateTimeExtensions::TotalDays(Clock::UnixTimeStampToDateTime({-5})), 0);
 }

@@ -1,7 +1,8 @@
 #include "game/common/prices/PriceMultiplier.h"
 #include "game/common/prices/SimplePrice.h"
-#include "engine/text/Culture.h"
-#include "support/Stage.h"
+#include "game/config/GameData.h"
+#include "platform/Device.h"
+#include "support/Game.h"
 
 using namespace Novaru::Core::Prices::Common;
 using enum PriceCurrency;
@@ -17,9 +18,10 @@ TEST(Price, NeedsTheNameOfACurrencyButNoAmount) {
 
 TEST(Price, IsShownAsThePlayersCountryWritesIt) {
     const Price price(1234567, Gold);
-    engine::Culture::SetCurrent(*engine::Culture::Named("en-US"));
     EXPECT_EQ(price.LocalizedValue(), "1,234,567");
-    engine::Culture::SetCurrent(*engine::Culture::Named("de-DE"));
+    Game game;
+    platform::Device().locale = "de-DE";
+    game.Get<GameData>();
     EXPECT_EQ(price.LocalizedValue(), "1.234.567");
     EXPECT_EQ(price.SpriteName(), "gold");
     EXPECT_EQ(price.ToString(), "(currency: Gold, value = 1234567)");

@@ -1,6 +1,6 @@
 #include "game/common/tools/MiscToolsCommon.h"
 
-#include "game/common/LiteralKeys.h"
+#include "game/common/tools/LiteralKeys.h"
 #include "game/common/tools/OrderedLinkedList.h"
 #include "game/common/tools/SafeSequence.h"
 #include "support/Stage.h"

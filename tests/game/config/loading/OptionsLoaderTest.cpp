@@ -45,7 +45,7 @@ TEST_F(OptionsLoaderTest, TheLocalServersAnswerFillsTheGameAndStartsItsClock) {
     EXPECT_EQ(game.Logged("section loaded successfully"), 8);
     EXPECT_EQ(game.Logged("failed to load"), 0);
     EXPECT_TRUE(IsServerMarked());
-    EXPECT_NEAR(GameData::CorrectedCurrentTimeStamp(), backend::UnixTime(), 3);
+    EXPECT_NEAR(GameData::CorrectedCurrentTimeStamp().seconds, backend::UnixTime(), 3);
     EXPECT_GT(profile.profileId, 0);
     EXPECT_EQ(profile.CountryCode(), "de");
     EXPECT_EQ(profile.Version(), "");
@@ -65,7 +65,7 @@ TEST_F(OptionsLoaderTest, ADemandedUpdateStopsAfterTheCriticalPart) {
     EXPECT_EQ(profile.Version(), "2.0");
     EXPECT_EQ(profile.MarketURL(), "https://store.example");
     EXPECT_TRUE(GameData::TimeLoaded());
-    EXPECT_EQ(GameData::CurrentTimeStamp(), 0);
+    EXPECT_EQ(GameData::CurrentTimeStamp().seconds, 0);
     EXPECT_TRUE(data.productCatalog.empty() && loaded.empty() && received.empty());
 }
 
@@ -93,7 +93,7 @@ TEST_F(OptionsLoaderTest, ATimeThatCannotBeRightIsACriticalError) {
     LoadAmended(R"({"time": null})");
     EXPECT_TRUE(data.timeGettingError);
     EXPECT_EQ(MessageBox::Instance->Data().type, Novaru::MessageBox::MessageBoxType::Critical);
-    EXPECT_EQ(GameData::CurrentTimeStamp(), 0);
+    EXPECT_EQ(GameData::CurrentTimeStamp().seconds, 0);
 }
 
 TEST_F(OptionsLoaderTest, ALoadThatIsReplacedEndsWithoutAWord) {

@@ -9,8 +9,8 @@
 TEST(InterfaceElement, GivesOnlyASlicedSpriteASize) {
     Stage stage;
     auto& page = stage.Show("page\n  plate: Sprite image=plate16\n  icon: Sprite image=gold");
-    auto plate = MiscToolsCommon::GetObjectInterfaceElement(*page.Below("plate"));
-    auto icon = MiscToolsCommon::GetObjectInterfaceElement(*page.Below("icon"));
+    auto plate = MiscToolsCommon::GetSceneObjectInterfaceElement(*page.Below("plate"));
+    auto icon = MiscToolsCommon::GetSceneObjectInterfaceElement(*page.Below("icon"));
     plate->SetSize({200, 100, 5});
     EXPECT_EQ(plate->GetSize(), glm::vec3(200, 100, 1));
     EXPECT_EQ(icon->GetSize(), glm::vec3(1));

@@ -50,7 +50,7 @@ void BaseKitModelCommon::RefreshTexts(const JsonPrefs& record) {
 }
 
 void BaseKitModelCommon::SetupILimitedKit_Data() {
-    const double now = ServerClock::CorrectedCurrentTimeStamp();
+    const double now = ServerClock::CorrectedCurrentTimeStamp().seconds;
     SetSaleWindow(engine::ToInt<std::int64_t>(now), engine::ToInt<std::int64_t>(now + double(Duration)));
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/common/IDictTransformable.h"
+#include "game/common/tools/IDictTransformable.h"
 #include "game/common/prices/Price.h"
 
 /// The object of the hangar scene that defines a pattern or a decal; its name holds the id, the options the rest.

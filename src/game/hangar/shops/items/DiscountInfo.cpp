@@ -8,7 +8,7 @@ using Prices::Common::Price;
 
 DiscountInfo::DiscountInfo(const JsonPrefs& discount)
     : Value(discount.ValueInt("discount", -1)),
-      EndTime(discount.ValueDouble("endTime", -1)),
+      EndTime{discount.ValueDouble("endTime", -1)},
       LastCheckDiscountState(IsActive()) {}
 
 std::int64_t DiscountInfo::DiscountTimeRemain() const {

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/prices/Price.h"
+#include "game/common/tools/TimeStamps.h"
 
 namespace Novaru::Core::Shops {
 
@@ -17,7 +18,7 @@ public:
     Prices::Common::Price GetDiscountPrice(const Prices::Common::Price& price) const;
 
     int Value;                    // in percent; -1 if none was given
-    double EndTime;               // on the corrected server clock; -1 if none was given
+    UnixTimeStamp EndTime;  // -1 if none was given
     bool LastCheckDiscountState;  // its holder keeps it up to date
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/text/Strings.h"
-#include "game/common/IDictTransformable.h"
+#include "game/common/tools/IDictTransformable.h"
 
 namespace ui {
 struct Color;
@@ -84,10 +84,7 @@ template <class Items> bool IsEmptyCollection(const std::optional<Items>& items)
 // ---- enumerators, by their name only: numbers and names with blanks around them are refused
 
 template <engine::NamedEnum Enum> std::optional<Enum> FindEnumValue(std::string_view text, bool ignoreCase = false) {
-    if (!ignoreCase) return engine::FromName<Enum>(text);
-    for (const engine::EnumEntry& entry : EntriesOf(Enum{}))
-        if (engine::EqualsIgnoringCase(entry.name, text)) return Enum(entry.value);
-    return {};
+    return ignoreCase ? engine::FromNameIgnoringCase<Enum>(text) : engine::FromName<Enum>(text);
 }
 
 void LogUnknownEnumValue(std::string_view text, std::string_view type);

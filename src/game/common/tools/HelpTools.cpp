@@ -1,4 +1,4 @@
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 
 #include <bit>
 

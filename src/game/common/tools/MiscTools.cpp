@@ -1,4 +1,4 @@
-#include "game/common/MiscTools.h"
+#include "game/common/tools/MiscTools.h"
 
 #include "game/common/logging/DT.h"
 #include "game/config/GameData.h"

@@ -1,4 +1,4 @@
-#include "game/common/LiteralKeys.h"
+#include "game/common/tools/LiteralKeys.h"
 
 #include "engine/Engine.h"
 

@@ -1,4 +1,4 @@
-#include "game/common/MiscTools.h"
+#include "game/common/tools/MiscTools.h"
 
 #include "game/config/GameData.h"
 #include "game/profile/ProfileInfo.h"
@@ -35,6 +35,7 @@ TEST(MiscTools, MasksAreMadeOfLayerKeys) {
 
     auto& unit = stage.Load("unit\n  arm active=false\n    hand");
     ChangeLayersRecursively(unit, 9);
+    for (const int noLayer : {-1, 32}) EXPECT_ANY_THROW(ChangeLayersRecursively(unit, noLayer));
     EXPECT_EQ(std::pair(unit.Layer(), unit.Below("hand")->Layer()), std::pair(9, 9));
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/text/Culture.h"
-#include "game/common/LiteralKeys.h"
+#include "game/common/tools/LiteralKeys.h"
 #include "game/common/prices/Price.h"
 
 class GameData;
@@ -35,6 +35,7 @@ void CheckNewbieSandBoxState(const Objects& objectsActivatedIfNewbieSandBoxState
                              const ProfileInfo& profileInfo);
 void CheckBtnVipState(const Objects& objectsActivatedIfVip, const Objects& objectsDisactivatedIfVip, bool isVip);
 
+/// Throws for a number that is no layer.
 void ChangeLayersRecursively(engine::SceneObject& tree, int layerId);
 bool CheckIfLayerInMask(int mask, LayerKey layerKey);
 int GetLayerMask(const std::vector<LayerKey>& layerKeys);
@@ -44,5 +45,8 @@ int ExcludeLayersFromMask(int layerMask, const std::vector<LayerKey>& layersToEx
 void SetMoneySpecificColorForLabelIfCan(ui::TextMesh* label,
                                         const std::optional<Novaru::Core::Prices::Common::Price>& price,
                                         float customAlpha = -1);
+inline void SetMoneySpecificColorIfCan(ui::TextMesh* label, const std::optional<Novaru::Core::Prices::Common::Price>& price, float customAlpha = -1) {
+    SetMoneySpecificColorForLabelIfCan(label, price, customAlpha);
+}
 
 }  // namespace MiscTools

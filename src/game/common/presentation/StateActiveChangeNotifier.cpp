@@ -1,4 +1,4 @@
-#include "game/common/StateActiveChangeNotifier.h"
+#include "game/common/presentation/StateActiveChangeNotifier.h"
 
 COMPONENT(StateActiveChangeNotifier);
 

@@ -1,8 +1,8 @@
-#include "game/common/HelpTools.h"
+#include "game/common/tools/HelpTools.h"
 
 #include "engine/graphics/Screen.h"
-#include "game/common/ParamDict.h"
-#include "game/common/StateActiveChangeNotifier.h"
+#include "game/common/tools/ParamDict.h"
+#include "game/common/presentation/StateActiveChangeNotifier.h"
 #include "game/common/extensions/EnumExtensions.h"
 #include "support/Stage.h"
 
