@@ -32,9 +32,7 @@ GameTimeStamp ServerClock::CurrentTimeStamp() {
     return {delta ? *delta + engine::Time().real : state->currentTimeStamp};
 }
 
-UnixTimeStamp ServerClock::CorrectedCurrentTimeStamp() {
-    return CurrentTimeStamp().As<UnixTimeStamp>().Floor();
-}
+UnixTimeStamp ServerClock::CorrectedCurrentTimeStamp() { return CurrentTimeStamp().As<UnixTimeStamp>().Floor(); }
 
 engine::UtcTime ServerClock::CurrentDateTime() { return UnixTimeStampToDateTime({CurrentTimeStamp().seconds}); }
 
@@ -54,9 +52,7 @@ void ServerClock::TakeServerTime(std::int64_t unixSeconds) {
 
 engine::UtcTime ServerClock::UnixTimeStampToDateTime(UnixTimeStamp timeStamp) { return timeStamp.ToUtc(); }
 
-UnixTimeStamp ServerClock::DateTimeToUnixTimeStamp(engine::UtcTime time) {
-    return UnixTimeStamp::Of(time).Floor();
-}
+UnixTimeStamp ServerClock::DateTimeToUnixTimeStamp(engine::UtcTime time) { return UnixTimeStamp::Of(time).Floor(); }
 
 void ServerClock::ResetClock() { *state = {}; }
 

@@ -192,7 +192,8 @@ TEST_F(Units, ADeliveryArrivesOnceHoweverManyShareTheRecord) {
     HangarController::OnTimerTick->Raise(999);
     EXPECT_EQ(unit->GetModuleLevel(ModuleType::Cannon), 0);
     HangarController::OnTimerTick->Raise(1000);
-    EXPECT_EQ(std::tuple(unit->GetModuleLevel(ModuleType::Cannon), upgrades->awaitedModule, upgrades->moduleReadyTime.seconds),
+    EXPECT_EQ(std::tuple(unit->GetModuleLevel(ModuleType::Cannon), upgrades->awaitedModule,
+                         upgrades->moduleReadyTime.seconds),
               std::tuple(1, ModuleType::None, 3.4028234663852886e38));
     EXPECT_EQ(unit->GetParameterValue(Damage), 50);
 

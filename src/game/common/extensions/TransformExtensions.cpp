@@ -96,9 +96,7 @@ SceneObject* FindInParents(const SceneObject& object, std::string_view name) {
 std::vector<SceneObject*> GetBranchesExcept(SceneObject& object, const std::vector<std::string>& excludedNames) {
     std::vector<SceneObject*> admitted{&object};
     for (SceneObject* child : object.Children()) {
-        auto namesChild = [&](auto& name) {
-            return engine::Culture().EqualsIgnoringCase(name, child->Name());
-        };
+        auto namesChild = [&](auto& name) { return engine::Culture().EqualsIgnoringCase(name, child->Name()); };
         if (std::ranges::any_of(excludedNames, namesChild)) continue;
         std::ranges::copy(GetBranchesExcept(*child, excludedNames), std::back_inserter(admitted));
     }
@@ -114,10 +112,9 @@ void SortRecursively(SceneObject& object, bool byFolding, bool ascending) {
     if (byFolding)
         std::ranges::stable_partition(children, [](SceneObject* child) { return !child->Children().empty(); });
     const auto before = ascending ? std::weak_ordering::less : std::weak_ordering::greater;
-    std::ranges::stable_sort(children,
-                             [&, culture = engine::Culture()](SceneObject* first, SceneObject* second) {
-                                 return culture.Compare(first->Name(), second->Name()) == before;
-                             });
+    std::ranges::stable_sort(children, [&, culture = engine::Culture()](SceneObject* first, SceneObject* second) {
+        return culture.Compare(first->Name(), second->Name()) == before;
+    });
     for (std::size_t index = 0; index < children.size(); ++index) {
         children[index]->SetIndex(index);
         SortRecursively(*children[index], byFolding, ascending);

@@ -29,8 +29,6 @@ template <class T> std::optional<std::vector<T>> Trim(const std::vector<T>& item
 namespace MissingExtensions {
 
 /// "12/26/2026".
-inline std::string ToShortDateString(engine::LocalTime date) {
-    return engine::Culture().FormatShortDate(date);
-}
+inline std::string ToShortDateString(engine::LocalTime date) { return engine::Culture().FormatShortDate(date); }
 
 }  // namespace MissingExtensions

@@ -34,7 +34,9 @@ engine::UtcTime Clock::UnixTimeStampToDateTime(UnixTimeStamp timeStamp) { return
 
 UnixTimeStamp Clock::DateTimeToUnixTimeStamp(engine::UtcTime time) { return UnixTimeStamp::Of(time).Floor(); }
 
-UnixTimeStamp Clock::DateTimeToUnixTimeStamp(engine::LocalTime time) { return DateTimeToUnixTimeStamp(engine::ToUtc(time)); }
+UnixTimeStamp Clock::DateTimeToUnixTimeStamp(engine::LocalTime time) {
+    return DateTimeToUnixTimeStamp(engine::ToUtc(time));
+}
 
 std::string Clock::GetTimerString(std::int64_t seconds, bool trimmedResult, bool isIgnoreAsian) {
     const auto write = [&](const TimePart& part) {

@@ -45,7 +45,9 @@ int ExcludeLayersFromMask(int layerMask, const std::vector<LayerKey>& layersToEx
 void SetMoneySpecificColorForLabelIfCan(ui::TextMesh* label,
                                         const std::optional<Novaru::Core::Prices::Common::Price>& price,
                                         float customAlpha = -1);
-inline void SetMoneySpecificColorIfCan(ui::TextMesh* label, const std::optional<Novaru::Core::Prices::Common::Price>& price, float customAlpha = -1) {
+inline void SetMoneySpecificColorIfCan(ui::TextMesh* label,
+                                       const std::optional<Novaru::Core::Prices::Common::Price>& price,
+                                       float customAlpha = -1) {
     SetMoneySpecificColorForLabelIfCan(label, price, customAlpha);
 }
 

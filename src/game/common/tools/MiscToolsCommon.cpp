@@ -12,9 +12,7 @@ namespace MiscToolsCommon {
 
 GameTimeStamp unixOrigin() { return ConvertToUnixTimestamp(ConvertFromUnixTimestamp({0})); }
 
-GameTimeStamp ConvertToUnixTimestamp(engine::UtcTime date) {
-    return GameTimeStamp::Of(date).Floor();
-}
+GameTimeStamp ConvertToUnixTimestamp(engine::UtcTime date) { return GameTimeStamp::Of(date).Floor(); }
 
 GameTimeStamp ConvertToUnixTimestamp(engine::LocalTime date) { return ConvertToUnixTimestamp(engine::ToUtc(date)); }
 

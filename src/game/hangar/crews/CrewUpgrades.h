@@ -13,7 +13,7 @@ struct CrewUpgrades {
     int Level = 1;
     int AwaitedLevel = 0;
     UnixTimeStamp LevelUpTime{};  // 0 while no level is on its way
-    UnixTimeStamp DeathTime{};  // 0 for a crew that serves for ever
+    UnixTimeStamp DeathTime{};    // 0 for a crew that serves for ever
 
     CrewKey Key() const { return {UnitId, CrewId}; }
     bool IsTemporary() const { return DeathTime.seconds > 0; }

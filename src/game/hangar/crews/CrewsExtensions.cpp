@@ -5,7 +5,8 @@
 namespace Novaru::Core::Crews::CrewsExtensions {
 
 int GetActualLevel(const CrewUpgrades& upgrades) {
-    const bool isReached = upgrades.LevelUpTime.seconds > 0 && upgrades.LevelUpTime <= ServerClock::CorrectedCurrentTimeStamp();
+    const bool isReached =
+        upgrades.LevelUpTime.seconds > 0 && upgrades.LevelUpTime <= ServerClock::CorrectedCurrentTimeStamp();
     return isReached ? upgrades.AwaitedLevel : upgrades.Level;
 }
 

@@ -18,7 +18,7 @@ public:
     Prices::Common::Price GetDiscountPrice(const Prices::Common::Price& price) const;
 
     int Value;                    // in percent; -1 if none was given
-    UnixTimeStamp EndTime;  // -1 if none was given
+    UnixTimeStamp EndTime;        // -1 if none was given
     bool LastCheckDiscountState;  // its holder keeps it up to date
 };
 
