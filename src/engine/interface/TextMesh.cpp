@@ -1,8 +1,9 @@
 #include "engine/interface/TextMesh.h"
 
+#include "engine/text/Culture.h"
 #include "engine/text/Strings.h"
 
-COMPONENT(ui::TextMesh, _text, _font, _fontSize, _lineHeight, _widest, _wrap, _colors);
+COMPONENT(ui::TextMesh, _text, _font, _fontSize, _lineHeight, _widest, _wrap, _colors, _capitals);
 
 namespace ui {
 
@@ -65,7 +66,7 @@ void TextMesh::Lay() {
 }
 
 TextMesh::Block TextMesh::Lay(std::string_view text) const {
-    Block block{Read(text), _fontSize, {}};
+    Block block{_capitals ? Read(engine::Culture().ToUpper(text)) : Read(text), _fontSize, {}};
     if (block.letters.empty()) return block;
     auto widestOf = [](auto& lines) { return std::ranges::max(lines, {}, &Line::width).width; };
     float limit = Limit() / _fontSize;  // from here on in letter sizes

@@ -57,7 +57,8 @@ private:
     float _fontSize = 28, _lineHeight = 1.2f, _widest = 0;
     bool _wrap = false;
     bool _colors = true;
-    float _limit = 0;  // with which it was laid
+    bool _capitals = false;  // only as it is drawn
+    float _limit = 0;        // with which it was laid
     Block _block;
 };
 

@@ -60,6 +60,17 @@ std::string_view TakeRow(std::string_view& text) {
 }
 bool IsBlank(std::string_view row) { return row.empty() || row[row.find_first_not_of(' ')] == '#'; }
 
+/// Adds to a row those that go on with it: they begin with "|". A list goes on behind its comma. Gives their number.
+int TakeContinuations(std::string_view& text, std::string& row) {
+    for (int count = 0;; ++count) {
+        auto rest = text, next = TakeRow(rest);
+        if (!Skip(next, '|')) return count;
+        next.remove_prefix(std::min(next.find_first_not_of(' '), next.size()));
+        row.append(row.ends_with(',') ? "" : " ").append(next);
+        text = rest;
+    }
+}
+
 /// A field of one component or record.
 struct Field {
     const FieldType* type = nullptr;
@@ -130,9 +141,11 @@ struct SceneObject::Loading {
     void Read(std::string_view text, SceneObject* part, bool isFile) {
         std::vector<Level> above;
         for (bool isFirst = true; !text.empty();) {
-            auto row = TakeRow(text);
+            std::string whole(TakeRow(text));
             where.line += isFile;
-            if (IsBlank(row)) continue;
+            if (IsBlank(whole)) continue;
+            int continuations = TakeContinuations(text, whole);
+            std::string_view row = whole;
             auto indentation = row.find_first_not_of(' ');
             while (!above.empty() && above.back().indentation >= indentation) above.pop_back();
             SceneObject* made = std::exchange(isFirst, false) ? part : nullptr;
@@ -141,6 +154,7 @@ struct SceneObject::Loading {
             if (!above.empty() && Skip(row, '+')) above.push_back(ReadRecord(row, above.back()));
             else above.push_back(ReadObject(row, above.empty() ? parent : *above.back().inside, made, isFile));
             above.back().indentation = indentation;
+            if (isFile) where.line += continuations;
         }
         if (tops.empty()) Refuse("there is no object");
     }

@@ -5,7 +5,7 @@
 #include "game/exchange/messages/ProfileMessages.h"
 #include "game/hangar/crews/CrewsManager.h"
 #include "game/hangar/lobby/HangarController.h"
-#include "game/hangar/lobby/MenuController.h"
+#include "game/hangar/menu/MenuController.h"
 #include "game/hangar/squads/SquadFacade.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/profile/ProfileReader.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/social/ISocialService.h"
 #include "game/social/SocialPlatform.h"
 
 /// Who the player is on a social network. There is none while the game runs without one.
@@ -15,6 +16,9 @@ public:
     virtual Novaru::Social::SocialPlatform Platform() const = 0;
     /// The current network's identity fields, which go with every request in this order.
     virtual engine::OrderedMap<std::string, std::string> GetAuthParams() const = 0;
+
+    /// That of the current network, or none.
+    engine::Ref<ISocialService> service;
 
 protected:
     ~SocialSettings() = default;

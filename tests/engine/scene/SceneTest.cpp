@@ -214,6 +214,7 @@ TEST(SceneText, RefusesWithLineObjectAndField) {
         {"a: TankShop buy.label=a cells=none next=b\nb", "line 1: a: TankShop.next finds nobody fitting at \"b\""},
         {"a: Heir", "line 1: a: Unlisted has no COMPONENT line"},
         {"a: Needy", "line 1: a: Needy needs Missing \"chat\", which nothing binds"},
+        {"a at=1,\n|  2\n  | scale=1,1,1\nb: Writer doing=\"x", "line 4: b: a quote is not closed"},
         {"a: Writer doing=\"x", "line 1: a: a quote is not closed"},
         {"", "line 0: : there is no object"},
     };

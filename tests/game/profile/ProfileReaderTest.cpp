@@ -4,7 +4,6 @@
 #include "game/common/logging/DT.h"
 #include "game/hangar/crews/CrewsManager.h"
 #include "game/hangar/lobby/HangarController.h"
-#include "game/hangar/lobby/MenuController.h"
 #include "game/hangar/rewards/QuestsInfo.h"
 #include "game/hangar/squads/SquadFacade.h"
 #include "game/profile/VehicleUpgrades.h"
@@ -21,13 +20,6 @@ using Novaru::Core::Messages::ProfileChangeMessage;
 using Novaru::ProjectLayer::ProjectData;
 using testing::ElementsAre;
 
-/// Notes for how long it shall refuel.
-struct RefuellingMenu : MenuController {
-    void RefuelByTime(double elapsed) override { seconds = elapsed; }
-    double seconds = 0;
-};
-COMPONENT(MenuController);
-COMPONENT(RefuellingMenu);
 
 /// Notes what the profile hands to the squads.
 struct ListeningSquads : SquadFacade {
@@ -206,10 +198,9 @@ TEST_F(ProfileMerge, FuelIsTakenAsItComesAndAVipChangeHasTheLastWord) {
     EXPECT_EQ(std::pair(profile.MaxFuel(), profile.Fuel()), std::pair(12, 12.0));
 
     game.Play("menu");
-    auto& menu = game.Add<RefuellingMenu>();
-    MenuController::Instance = &menu;
+    profile.SetFuel(1);
     Merge(fmt::format(R"({{"LastVisit":{}}})", std::int64_t(GameData::CurrentTimeStamp().seconds) - 90));
-    EXPECT_NEAR(menu.seconds, 90, 1);
+    EXPECT_NEAR((profile.Fuel() - 1) * game.Get<GameData>().refuellingTime, 90, 1);
 }
 
 TEST_F(ProfileMerge, TheFlashSaleAndTheDailyTasksEndUnlessTheyAreRepeated) {

@@ -1,5 +1,7 @@
 #include "engine/Engine.h"
 #include "game/hangar/lobby/HangarController.h"
+#include "game/hangar/menu/ActionBoxManager.h"
+#include "game/hangar/menu/HangarSoundController.h"
 #include "game/project/screen/ScreenExtensionBase.h"
 #include "game/units/UserVehicle.h"
 
@@ -14,5 +16,7 @@ COMPONENT(HangarCustomInstallers);
 void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<UserVehicle::Factory>();
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionHangar>("Common/ScreenExtensionHangar");
-    container.BindTemplate<HangarController>("Hangar/HangarController");
+    auto& controller = container.BindTemplate<HangarController>("Hangar/HangarController");
+    container.BindTemplate<HangarSoundController>("Hangar/Sounds");
+    container.BindFound(*controller.Owner().GetBelow<ActionBoxManager>(engine::Inactive::Too));
 }

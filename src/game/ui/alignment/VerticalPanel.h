@@ -13,6 +13,8 @@ public:
     /// -1 is the end. A button that it has already stays where it is.
     void AddButton(PanelButton& button, int index = -1);
     int GetActiveButtonsCount() const;
+    const std::vector<engine::Ref<PanelButton>>& Buttons() const { return _buttons; }
+    float SpaceBetweenButtons() const { return _spaceBetweenButtons; }
 
 protected:
     void OnStart() override;

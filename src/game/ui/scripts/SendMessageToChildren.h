@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// Each time that it is enabled, calls a method by name on those components of its own object that have it.
+class SendMessageToChildren : public engine::Component {
+protected:
+    void OnEnabled() override;
+
+private:
+    std::string _methodName;
+};

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/interface/ScrollArea.h"
+
+/// Runs an area once from its end back to its begin, so that the player sees that it scrolls.
+class ScrollAreaRewind : public engine::Component {
+protected:
+    void OnStart() override { ScheduleRewind(); }
+    void OnEnabled() override;
+    void OnFrame() override;
+
+private:
+    void ScheduleRewind();
+    void BeginRewind();
+
+    engine::Ref<ui::ScrollArea> _area;
+    float _speed = 1;  // lengths of the area in a second
+    float _delay = 0;
+    bool _activateOnEnable = false;
+    bool _isRewinding = false, _started = false;
+};
