@@ -20,7 +20,6 @@ using Novaru::Core::Messages::ProfileChangeMessage;
 using Novaru::ProjectLayer::ProjectData;
 using testing::ElementsAre;
 
-
 /// Notes what the profile hands to the squads.
 struct ListeningSquads : SquadFacade {
     void HandleProfileInfoChanges(const Json& platoons, bool areSquadsEnabled, const Json& invites) override {
