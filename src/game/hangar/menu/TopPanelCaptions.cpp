@@ -41,7 +41,8 @@ std::string TopPanelCaptions::NextCanText() const {
 }
 
 std::string TopPanelCaptions::VipText() const {
-    const auto seconds = _profileInfo->VipExpirationDate() - std::int64_t(GameData::CorrectedCurrentTimeStamp());
+    const auto seconds =
+        _profileInfo->VipExpirationDate() - std::int64_t(GameData::CorrectedCurrentTimeStamp().seconds);
     if (!_profileInfo->IsPlayerVIP() || seconds <= 0) return _localizer->GetText("lblNoVip");
     return Clock::GetTimerString(seconds, true);
 }

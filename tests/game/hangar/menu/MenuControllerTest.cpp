@@ -85,7 +85,7 @@ TEST_F(MainMenu, RefuelsAndSaysWhenTheNextCanComes) {
     EXPECT_EQ(TextOf("lblFuel") + ", " + TextOf("lblNextCan"), "Fuel 3 of 10, next can 01:00");
 
     EXPECT_EQ(TextOf("lblVipTime"), "No VIP");
-    profile.SetVipExpirationDate(int(GameData::CorrectedCurrentTimeStamp()) + (3 * 24 + 4) * 3600 + 60);
+    profile.SetVipExpirationDate(int(GameData::CorrectedCurrentTimeStamp().seconds) + (3 * 24 + 4) * 3600 + 60);
     game.Run(1.1);
     EXPECT_EQ(TextOf("lblVipTime"), "3 d 4 h");
 }
