@@ -65,8 +65,10 @@ engine::Task<Client::RegionsOrFailure> Client::RequestRegions(engine::CancelToke
 
     const auto link = std::make_shared<NameServerLink>(*server);
     for (const double seconds : PATIENCE) {
+        const double askedAt = engine::Time().real;
         const auto answer = co_await NameServerLink::Ask(link, question, seconds);
         if (!answer) continue;
+        roundTripTime = engine::RoundToInt((engine::Time().real - askedAt) * 1000);
         if (answer->Has(protocol::REFUSED)) co_return DisconnectCause::Refused;
         co_return std::make_shared<RegionHandler>(link, WantedRegions((*answer)[protocol::REGIONS]), connection);
     }

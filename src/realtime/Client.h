@@ -48,6 +48,8 @@ public:
     AppSettings settings;
     Nakama::Realtime::NakamaSettings nakamaSettings;
 
+    int roundTripTime = 0;  ///< milliseconds that the service took for its last answer
+
     // What the next connection uses.
     std::string appId;
     std::string appVersion;

@@ -32,7 +32,7 @@ const std::vector<Seen>& Interface::WhatIsSeen() {
     std::ranges::stable_sort(_canvases, {}, [](auto& canvas) { return canvas->Order(); });
     _seen.clear();
     for (auto& canvas : _canvases) {
-        if (!canvas->Owner().IsActiveInScene()) continue;
+        if (!canvas->IsEnabled() || !canvas->Owner().IsActiveInScene()) continue;
         auto begin = std::ptrdiff_t(_seen.size());
         Collect(canvas->Owner(), Extents(), 1);
         std::ranges::stable_sort(_seen.begin() + begin, _seen.end(), {}, &Seen::nearness);

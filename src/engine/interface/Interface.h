@@ -72,6 +72,7 @@ private:
 };
 
 /// What lies below it is on the screen, over the canvases of lower order. Its size is the screen's.
+/// Disabled, it shows nothing, while all below it goes on working.
 class Canvas final : public engine::Component {
 public:
     int Order() const { return _order; }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Engine.h"
 
 namespace Http {
 
@@ -8,6 +9,9 @@ public:
     virtual ~BattleServer() = default;
     /// The end of a battle was reported, and the answer is not there yet.
     virtual bool IsWaitingForBattleEnd() const = 0;
+
+    /// As the game server gave it; -1 while a battle is being prepared.
+    engine::Property<int> BattleId{-1};
 };
 
 }  // namespace Http

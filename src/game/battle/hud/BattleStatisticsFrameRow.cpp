@@ -1,0 +1,3 @@
+#include "game/battle/hud/BattleStatisticsFrameRow.h"
+
+COMPONENT(BattleStatisticsFrameRow, statFieldName, statValue);

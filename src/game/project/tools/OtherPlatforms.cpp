@@ -1,0 +1,4 @@
+#include "game/project/tools/OtherPlatforms.h"
+
+COMPONENT(SteamManager);
+COMPONENT(WebGLKeyboardFix);

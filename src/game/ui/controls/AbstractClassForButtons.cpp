@@ -1,0 +1,3 @@
+#include "game/ui/controls/AbstractClassForButtons.h"
+
+COMPONENT(AbstractClassForButtons);

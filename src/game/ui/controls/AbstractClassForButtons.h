@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/interface/Rect.h"
+#include "game/exchange/Services.h"
+
+class GameData;
+class NovaruSplashScreen;
+class ProfileInfo;
+namespace Novaru::ProjectLayer {
+class ProjectData;
+}
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
+
+/// The base of a battle's controls on the screen, with the services that they share.
+class AbstractClassForButtons : public engine::Component {
+public:
+    /// Where it lies on the screen, in pixels.
+    virtual ui::Rect Coord() const = 0;
+    /// Whether touches there shall be kept from what lies behind it.
+    virtual bool NeedDeadzone() const = 0;
+
+protected:
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<NovaruSplashScreen> _novaruSplashScreen;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+};

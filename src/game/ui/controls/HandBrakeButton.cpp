@@ -1,0 +1,3 @@
+#include "game/ui/controls/HandBrakeButton.h"
+
+COMPONENT(HandBrakeButton, _btnHandBrake);

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// Tells double and triple presses of an action from single ones.
+class InputWrapper : public engine::Component {
+public:
+    /// Counts the presses of one action that follow each other closely.
+    class ButtonInteraction {
+    public:
+        void RegisterInteraction();
+        int MultipleClicksCount() const { return _multipleClicksCount; }
+
+    private:
+        double _lastInteractedTime = 0;
+        int _multipleClicksCount = 0;
+    };
+
+    /// Whether it went down now, for at least so many times in a row. Each call counts the press: ask once a frame.
+    static bool GetButtonDown(std::string_view action, int times);
+
+protected:
+    void OnWake() override { _instance = this; }
+    void OnDestroyed() override { _instance = nullptr; }
+
+private:
+    static inline engine::Ref<InputWrapper> _instance;
+    std::map<std::string, ButtonInteraction> _buttonInteractions;
+};
