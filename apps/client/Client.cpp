@@ -1,6 +1,7 @@
 #include "Client.h"
 
 #include <csignal>
+#include <fstream>
 
 #include "Tapping.h"
 #include "engine/graphics/Camera.h"
@@ -22,6 +23,15 @@ engine::Json ReadSettings(const engine::Path& file) {
     if (!settings || !settings->IsObject())
         throw std::runtime_error(fmt::format("{} holds no JSON object", file.string()));
     return *settings;
+}
+
+/// The most memory that this program has held so far.
+int PeakMegabytes() {
+    std::ifstream status("/proc/self/status");
+    int kilobytes = 0;
+    for (std::string word; status >> word;)
+        if (word == "VmHWM:") status >> kilobytes;
+    return kilobytes / 1024;
 }
 }  // namespace
 
@@ -138,7 +148,9 @@ bool Client::ReportStages() {
         _reached.insert(name);
         fmt::print("reached: {}\n", name);
         std::fflush(stdout);
-        if (name == _options.until) return true;
+        if (name != _options.until) continue;
+        fmt::print("peak memory: {} MB\n", PeakMegabytes());
+        return true;
     }
     return false;
 }

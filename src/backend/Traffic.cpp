@@ -26,6 +26,11 @@ std::vector<ReceivedRequest> Traffic::Received(const std::string& path) const {
     return requests;
 }
 
+void Traffic::ForgetReceived() {
+    const std::lock_guard lock(_mutex);
+    _received.clear();
+}
+
 Fault Traffic::Note(const engine::HttpRequest& request) {
     const std::lock_guard lock(_mutex);
     ++_counts[request.url];

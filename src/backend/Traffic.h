@@ -30,6 +30,8 @@ public:
     int Count(const std::string& path = ANY_PATH) const;
     /// Those for this path among the most recent requests, the oldest first.
     std::vector<ReceivedRequest> Received(const std::string& path = ANY_PATH) const;
+    /// Lets those go; the counts stay.
+    void ForgetReceived();
 
 protected:
     /// Counts the request, and says what is to happen to it.

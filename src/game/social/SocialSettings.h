@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "game/social/ISocialService.h"
 #include "game/social/SocialPlatform.h"
+#include "platform/Build.h"
 
 /// Who the player is on a social network. There is none while the game runs without one.
 class SocialSettings {
@@ -9,7 +10,10 @@ public:
     static inline engine::Ref<SocialSettings> Instance;
     /// The profile says that fuel for inviting a friend can be earned again, or no longer.
     static inline engine::PerRun<engine::Event<>> OnLastInviteChanged;
+    /// The player has logged in or out: the next hangar shall open on its main menu.
+    static inline engine::PerRun<bool> IsHangarReloadRequired;
 
+    static bool IsWebPlatform() { return platform::Build().target == platform::Target::Web; }
     static bool PlatformOdnoklassniki() { return IsPlatform(Novaru::Social::SocialPlatform::Odnoklassniki); }
     static bool PlatformVkontakte() { return IsPlatform(Novaru::Social::SocialPlatform::Vkontakte); }
 

@@ -45,12 +45,14 @@ struct Painter : BodykitController {
 };
 
 struct Armory : ModuleShop {
+    void CheckIfModuleUpgradePossible() override {}
     void OnWake() override { Instance = this; }
     void ModuleReceived(UserVehicle&, ModuleType type) override { received.push_back(type); }
     std::vector<ModuleType> received;
 };
 
 struct ShopWithCrew : Shop {
+    void CheckRecentlyUnblockedItems() override {}
     void OnWake() override { Instance = this; }
     std::optional<Novaru::SubCore::Crews::UserCrew> GetInstalledCrew() const override { return crew; }
     std::optional<Novaru::SubCore::Crews::UserCrew> crew;

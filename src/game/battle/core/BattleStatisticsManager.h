@@ -6,6 +6,9 @@ class BattleStatisticsManager {
 public:
     using Statistics = engine::OrderedMap<std::string, std::int64_t>;
 
+    /// Those of the last battle; one that is not named is 0.
+    static inline engine::PerRun<Statistics> BattleStats;
+
     /// The totals of all battles, which travel with the profile.
     static Statistics& OverallBattleStats();
     /// Replaces them; a text that is no JSON object changes nothing.

@@ -10,4 +10,6 @@ public:
     static inline engine::Ref<ModuleShop> Instance;
 
     virtual void ModuleReceived(UserVehicle& vehicle, Novaru::Core::UnitsData::Common::ModuleType moduleType) = 0;
+    /// Shows an arrow at its button if the player can afford a module.
+    virtual void CheckIfModuleUpgradePossible() = 0;
 };

@@ -14,4 +14,6 @@ public:
 
     /// None while crews are off, and when the installed one has served its time.
     virtual std::optional<Novaru::SubCore::Crews::UserCrew> GetInstalledCrew() const = 0;
+    /// Shows an arrow at each shop in which something has just become available.
+    virtual void CheckRecentlyUnblockedItems() = 0;
 };

@@ -9,7 +9,7 @@ public:
     static inline engine::Ref<ShopManager> Instance;
 
     /// The modules, then the units. Without a catalogue in the options it logs that and loads nothing.
-    engine::Task<> Load_Async();
+    virtual engine::Task<> Load_Async(engine::CancelToken token = {});
 
 protected:
     void OnWake() override { Instance = this; }

@@ -10,4 +10,8 @@ public:
     /// Takes the squads' share of a change of the profile. The invites are null if it names none.
     virtual void HandleProfileInfoChanges(const engine::Json& platoons, bool areSquadsEnabled,
                                           const engine::Json& invites) = 0;
+    virtual bool IsInSquad() const = 0;
+    /// Not in the first seconds after the last squad was created.
+    virtual bool ReadyToCreate() const = 0;
+    virtual void CreateSquad() = 0;
 };

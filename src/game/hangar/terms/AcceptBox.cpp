@@ -1,6 +1,5 @@
 #include "game/hangar/terms/AcceptBox.h"
 
-#include "game/common/tools/HelpTools.h"
 #include "game/common/localization/Localizer.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/SignalManager.h"
@@ -14,7 +13,8 @@
 #include "game/ui/controls/Input.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Browser.h"
-#include "platform/Build.h"
+#include "game/social/SocialSettings.h"
+#include "game/hangar/lobby/HangarQuit.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::Global::Messages;
@@ -26,8 +26,6 @@ COMPONENT(AcceptBox, _wrapper, _acceptCheckbox, _acceptButton, _buttonQuit, _obj
 
 namespace {
 constexpr std::string_view PAGE = "EULA";
-
-bool IsWebPlatform() { return platform::Build().target == platform::Target::Web; }
 }  // namespace
 
 void AcceptBox::OnWake() {
@@ -36,7 +34,7 @@ void AcceptBox::OnWake() {
     _wrapper->SetActive(false);
     _buttonQuit->onClick.Add(engine::On<&AcceptBox::OpenQuitGameDialog>(this));
     _acceptCheckbox->SetOn(true);
-    if (IsWebPlatform()) _buttonQuit->Owner().SetActive(false);
+    if (SocialSettings::IsWebPlatform()) _buttonQuit->Owner().SetActive(false);
 }
 
 void AcceptBox::Show() {
@@ -75,14 +73,10 @@ void AcceptBox::OpenDocument(std::string_view page) {
 }
 
 void AcceptBox::OpenQuitGameDialog() {
-    if (IsWebPlatform()) return;
+    if (SocialSettings::IsWebPlatform()) return;
     GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
     SetActiveStateEULAQuestion(false);
-    std::string textColor = HelpTools::ToColorCodeString(_quitGameQuestionTextColor);
-    std::string gameColor = HelpTools::ToColorCodeString(_quitGameQuestionGameColor);
-    std::string question = Localizer::Instance->GetText("QuitGameConfirm", textColor, gameColor,
-                                                        engine::NameOf(_projectData->CurInterface()), textColor);
-    MessageBox::Show(MessageBoxType::Question, question, engine::On<&AcceptBox::OnQuitGameAnswer>(this));
+    MessageBox::Show(MessageBoxType::Question, HangarQuit::Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor), engine::On<&AcceptBox::OnQuitGameAnswer>(this));
     _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Back});
 }
 

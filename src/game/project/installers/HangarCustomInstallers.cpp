@@ -4,6 +4,7 @@
 #include "game/hangar/menu/HangarSoundController.h"
 #include "game/project/screen/ScreenExtensionBase.h"
 #include "game/units/UserVehicle.h"
+#include "game/project/conductors/UseCasesConductorHangar.h"
 
 /// The services of the hangar.
 class HangarCustomInstallers : public engine::Installer {
@@ -15,6 +16,7 @@ COMPONENT(HangarCustomInstallers);
 
 void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<UserVehicle::Factory>();
+    container.Bind<UseCasesConductorHangar>();
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionHangar>("Common/ScreenExtensionHangar");
     auto& controller = container.BindTemplate<HangarController>("Hangar/HangarController");
     container.BindTemplate<HangarSoundController>("Hangar/Sounds");

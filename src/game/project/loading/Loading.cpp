@@ -1,7 +1,5 @@
 #include "game/project/loading/Loading.h"
 
-#include <malloc.h>
-
 #include "engine/graphics/Screen.h"
 #include "engine/text/Strings.h"
 #include "game/common/tools/HelpTools.h"
@@ -18,6 +16,7 @@
 #include "game/project/bundles/AssetBundleManager.h"
 #include "game/project/loading/NovaruSplashScreen.h"
 #include "platform/Device.h"
+#include "game/project/tools/UnusedAssets.h"
 
 using Novaru::Core::Analysis::Log;
 using Novaru::ProjectLayer::Project;
@@ -80,7 +79,7 @@ engine::Task<bool> Loading::SaveProfile() {
 }
 
 engine::Task<> Loading::LoadAsync() {
-    malloc_trim(0);  // what the last scene has freed goes back to the system
+    UnloadUnusedAssets();
     co_await engine::Seconds(PAUSE_SECONDS);
     co_await engine::Until([this] { return !_battleServer || !_battleServer->IsWaitingForBattleEnd(); });
 

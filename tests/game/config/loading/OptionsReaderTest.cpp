@@ -32,6 +32,9 @@ JsonPrefs AtOptions(const Json& answer) {
 }
 
 struct Listeners : Matchmaking::MatchMaker, ThirdPartyAdsManager {
+    bool HasInitializedServices() const override { return false; }
+    ThirdPartyAdsService* GetServiceByGamePlacementID(Novaru::Core::Enums::GamePlacementID) override { return nullptr; }
+    void Show(AdsShowingMode, engine::Callback<>) override {}
     void SetMatchmakerRules(const Json& list) override { rules = list; }
     void SetSpecialCountries(std::set<std::string> codes) override { countries = codes; }
     void AddInterstitialAdsSetting(TypeAdsService network, Json) override { networks.push_back(network); }

@@ -1,0 +1,36 @@
+#include "Aim.h"
+#include "support/Program.h"
+
+namespace {
+/// The loading scene waits twice for 3 s, and the hangar for 0.5 s.
+constexpr double PAUSES_SECONDS = 6.5;
+
+/// From the start of a new player's client to the main menu, the local server included.
+void MeasureStart(benchmark::State& state, std::vector<std::string> arguments, double pauses, int mostMegabytes) {
+    int megabytes = 0;
+    for (auto _ : state) {
+        const TempFolder device;
+        std::vector<std::string> all{"--until", "menu", "--data", device.path};
+        all.insert(all.end(), arguments.begin(), arguments.end());
+
+        const auto start = std::chrono::steady_clock::now();
+        Program client("client", all);
+        client.ReadAfter("reached: menu");
+        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() - pauses);
+        megabytes = std::max(megabytes, std::stoi(client.ReadAfter("peak memory: ")));
+    }
+    state.SetLabel(fmt::format("{} MB of {}: {}", megabytes, mostMegabytes, megabytes < mostMegabytes ? "met" : "MISSED"));
+}
+
+void StartToMenu(benchmark::State& state) { MeasureStart(state, {"--headless", "--fast"}, 0, 100); }
+
+void StartToMenuInAWindowLessPauses(benchmark::State& state) {
+    setenv("SDL_VIDEODRIVER", "offscreen", true);
+    setenv("LIBGL_ALWAYS_SOFTWARE", "1", true);
+    MeasureStart(state, {}, PAUSES_SECONDS, 200);
+}
+
+BENCHMARK(StartToMenu)->UseManualTime()->Iterations(5);
+BENCHMARK(StartToMenuInAWindowLessPauses)->UseManualTime()->Iterations(2);
+const bool HAVE_AIMS = (Aim::Under("StartToMenu", 500), Aim::Under("StartToMenuInAWindowLessPauses", 1000), true);
+}  // namespace

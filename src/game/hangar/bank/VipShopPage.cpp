@@ -1,0 +1,3 @@
+#include "game/hangar/bank/VipShopPage.h"
+
+COMPONENT(VipShopPage);

@@ -1,0 +1,39 @@
+#include "game/hangar/lobby/HangarTimer.h"
+
+#include "game/config/GameData.h"
+#include "game/exchange/MessageBrokers.h"
+#include "game/exchange/messages/HangarMessages.h"
+#include "game/hangar/lobby/HangarController.h"
+#include "game/hangar/menu/FuelBarManager.h"
+#include "game/hangar/shops/VehicleShop.h"
+#include "game/profile/ProfileInfo.h"
+
+using Novaru::Global::Messages::HangarTimerTickMessage;
+
+COMPONENT(HangarTimer);
+
+void HangarTimer::Start() {
+    _lastTick = GameData::GetCorrectedTime();
+    engine::CallRepeatedly(engine::On<&HangarTimer::HangarTimerTick>(this), 0, 1);
+}
+
+void HangarTimer::HangarTimerTick() {
+    RefuelByTime(GameData::GetCorrectedTime() - _lastTick);
+    _lastTick = GameData::GetCorrectedTime();
+    _messageBrokerGlobal->Publish(HangarTimerTickMessage{std::int64_t(_lastTick)});
+    HangarController::OnTimerTick->Raise(GameData::CurrentTimeStamp().seconds);
+}
+
+void HangarTimer::RefuelByTime(double seconds) {
+    _profileInfo->RefuelByTime(seconds);
+    FuelBarManager::Instance->SetFilledCanAmount(engine::ToInt(_profileInfo->Fuel()));
+}
+
+void HangarTimer::CheckForNewDay() {
+    if (GameData::CorrectedCurrentTimeStamp().seconds < _profileInfo->nextDayServerTime) return;
+    _profileInfo->doubleExpVehicles.clear();
+    for (const auto& [unitId, upgrades] : _profileInfo->vehicleUpgrades) {
+        _profileInfo->doubleExpVehicles.push_back(unitId);
+        if (VehicleShop::Instance) VehicleShop::Instance->MarkDoubleExp(unitId);
+    }
+}

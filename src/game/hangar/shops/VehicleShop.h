@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/Engine.h"
+
+class UserVehicle;
+
+/// The page on which units are bought and installed.
+class VehicleShop {
+public:
+    static inline engine::Ref<VehicleShop> Instance;
+
+    virtual void ShowVehicle(UserVehicle& vehicle) = 0;
+    /// Nothing happens for a unit that has no cell.
+    virtual void MarkDoubleExp(int unitId) = 0;
+    /// Forgets its table of cells.
+    virtual void ClearSelectors() = 0;
+
+protected:
+    ~VehicleShop() = default;
+};

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/exchange/Services.h"
+#include "game/exchange/messages/HangarBrokerMessages.h"
+#include "game/exchange/messages/HangarMessages.h"
+
+class Achievments;
+class ActionBoxManager;
+class HangarModuleWindow;
+class IWebPageManager;
+class RewardedVideoController;
+
+/// Turns the messages of the hangar's buttons into the actions of the features that they concern.
+class UseCasesConductorHangar : public engine::Service {
+protected:
+    void Initialize() override;
+    void Dispose() override { _subscriptions.Clear(); }
+
+private:
+    using Sound = Novaru::Global::Messages::PlaySoundMessage::ButtonSounds;
+
+    template <class Message> void Listen(const engine::Callback<const Message&>& handler);
+    void OnRightPanelButton(const Novaru::Hangar::Messages::RightPanelButtonsMessage& message);
+    void OnAfterBattleButton(const Novaru::Hangar::Messages::AfterBattleStatisticPageMessage& message);
+    void OnVideoAvailability(const Novaru::Hangar::Messages::FromRewardedVideoControllerMessage& message);
+    void OnDeliverBoxButton(const Novaru::Hangar::Messages::FromHangarDeliverBoxMessage& message);
+    void OnStatisticsButton(const Novaru::Hangar::Messages::FromStatisticsPageMessages& message);
+    void OnTestMessage(const Novaru::Hangar::Messages::TestMessage& message);
+    void GoToVipShop();
+    void Play(Sound sound);
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Novaru::Exchange::IMessageBrokerHangar> _messageBrokerHangar;
+    engine::Inject<ActionBoxManager> _actionBoxManager;
+    engine::InjectIfBound<RewardedVideoController> _rewardedVideoController;
+    engine::InjectIfBound<HangarModuleWindow> _hangarModuleWindow;
+    engine::Inject<IWebPageManager> _webPageManager;
+    engine::InjectIfBound<Achievments> _achievments;
+    engine::Subscriptions _subscriptions;
+};
