@@ -16,10 +16,12 @@ void MeasureStart(benchmark::State& state, std::vector<std::string> arguments, d
         const auto start = std::chrono::steady_clock::now();
         Program client("client", all);
         client.ReadAfter("reached: menu");
-        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() - pauses);
+        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() -
+                               pauses);
         megabytes = std::max(megabytes, std::stoi(client.ReadAfter("peak memory: ")));
     }
-    state.SetLabel(fmt::format("{} MB of {}: {}", megabytes, mostMegabytes, megabytes < mostMegabytes ? "met" : "MISSED"));
+    state.SetLabel(
+        fmt::format("{} MB of {}: {}", megabytes, mostMegabytes, megabytes < mostMegabytes ? "met" : "MISSED"));
 }
 
 void StartToMenu(benchmark::State& state) { MeasureStart(state, {"--headless", "--fast"}, 0, 100); }

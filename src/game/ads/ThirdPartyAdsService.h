@@ -7,7 +7,8 @@
 class ThirdPartyAdsService {
 public:
     virtual bool IsInitialized() const = 0;
-    virtual bool HasAdContentForGamePlacement(Novaru::Core::Enums::GamePlacementID placement, Novaru::Core::Enums::AdsType type) const = 0;
+    virtual bool HasAdContentForGamePlacement(Novaru::Core::Enums::GamePlacementID placement,
+                                              Novaru::Core::Enums::AdsType type) const = 0;
 
 protected:
     ~ThirdPartyAdsService() = default;

@@ -55,7 +55,8 @@ void HangarBackgroundWork::SaveToServerInBackground(engine::Ref<ProfileInfo> pro
     RunLater(1, "Save to server error: ", [profile] { profile->SaveToServer(); });
 }
 
-void HangarBackgroundWork::SendFirebaseAnalyticsInBackground_Optimized(engine::Ref<FirebaseAnalyticsWrapper> analytics) {
+void HangarBackgroundWork::SendFirebaseAnalyticsInBackground_Optimized(
+    engine::Ref<FirebaseAnalyticsWrapper> analytics) {
     RunLater(0.1, "Firebase analytics error: ", [analytics] {
         if (analytics) analytics->LogTiming("Loading", std::int64_t(engine::Time().real * 1000));
     });

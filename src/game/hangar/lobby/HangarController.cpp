@@ -31,7 +31,8 @@ using namespace HangarBackgroundWork;
 using namespace Novaru::Global::Messages;
 using engine::LogInfo;
 
-COMPONENT(HangarController, _buttons, _navigation, _quitting, _timer, _afterBattle, _userInfo, _guiCamera, _demoVersion);
+COMPONENT(HangarController, _buttons, _navigation, _quitting, _timer, _afterBattle, _userInfo, _fuelBarManager,
+          _guiCamera, _demoVersion);
 
 namespace {
 constexpr int LOW_MEMORY_MB = 4096;
@@ -75,7 +76,7 @@ engine::Flow HangarController::InitializeHeavyComponents() {
 
     co_await engine::Seconds(1);
     co_await engine::NextFrame();
-    FuelBarManager::Instance->SetTotalCanAmount(_profileInfo->MaxFuel());
+    _fuelBarManager->SetTotalCanAmount(_profileInfo->MaxFuel());
     _userInfo->HideDoubleExpText();
     LogInfo("[HangarController] Heavy components initialization completed");
 }
@@ -132,7 +133,7 @@ engine::Task<> HangarController::DemandUpdate() {
 
 void HangarController::StartRefuelling() {
     _timer->RefuelByTime(GameData::CurrentTimeStamp() - _profileInfo->lastVisit);
-    FuelBarManager::Instance->SetTotalCanAmount(_profileInfo->MaxFuel());
+    _fuelBarManager->SetTotalCanAmount(_profileInfo->MaxFuel());
     _messageBrokerGlobal->Publish(GameModeChangedMessage{});
     _timer->Start();
 }

@@ -4,6 +4,7 @@
 
 enum class ActionBoxType : int;
 class FirebaseAnalyticsWrapper;
+class FuelBarManager;
 class GameData;
 class HangarAfterBattle;
 class HangarButtons;
@@ -82,6 +83,7 @@ private:
     engine::Ref<HangarTimer> _timer;
     engine::Ref<HangarAfterBattle> _afterBattle;
     engine::Ref<UserInfoPanel> _userInfo;
+    engine::Ref<FuelBarManager> _fuelBarManager;
     engine::Ref<ui::Canvas> _guiCamera;
     bool _demoVersion = false;
 

@@ -32,9 +32,11 @@ constexpr Recovery RECOVERIES[] = {
 
 void Recover(const std::string& operationName) {
     const Recovery* recovery = std::ranges::find(RECOVERIES, operationName, &Recovery::operation);
-    if (recovery == std::end(RECOVERIES)) return engine::LogWarning("[HangarCrashPrevention] Unknown stuck operation: {}", operationName);
+    if (recovery == std::end(RECOVERIES))
+        return engine::LogWarning("[HangarCrashPrevention] Unknown stuck operation: {}", operationName);
 
-    engine::LogWarning("[HangarCrashPrevention] {} {} stuck, attempting recovery...", recovery->subject, recovery->work);
+    engine::LogWarning("[HangarCrashPrevention] {} {} stuck, attempting recovery...", recovery->subject,
+                       recovery->work);
     try {
         if (recovery->run) recovery->run();
     } catch (const std::exception& failure) {
@@ -44,10 +46,11 @@ void Recover(const std::string& operationName) {
 }  // namespace
 
 bool HangarCrashPrevention::AreCriticalComponentsReady(const ProfileInfo* profile) {
-    const std::pair<std::string_view, bool> components[] = {{"HangarVehiclesHolder", bool(HangarVehiclesHolder::Instance)},
-                                                            {"ShopManager", bool(ShopManager::Instance)},
-                                                            {"VehiclePool", bool(VehiclePool::Instance)},
-                                                            {"ProfileInfo", profile != nullptr}};
+    const std::pair<std::string_view, bool> components[] = {
+        {"HangarVehiclesHolder", bool(HangarVehiclesHolder::Instance)},
+        {"ShopManager", bool(ShopManager::Instance)},
+        {"VehiclePool", bool(VehiclePool::Instance)},
+        {"ProfileInfo", profile != nullptr}};
     bool areReady = true;
     for (const auto& [name, isThere] : components) {
         if (isThere) continue;
@@ -58,7 +61,7 @@ bool HangarCrashPrevention::AreCriticalComponentsReady(const ProfileInfo* profil
 }
 
 void HangarCrashPrevention::OnWake() {
-    if (Instance) return Owner().Destroy();
+    if (Instance) return Owner().DestroyNow();
     Instance = this;
     Owner().SetParent(engine::Scenes::Current().Survivors());
 }
@@ -85,8 +88,8 @@ void HangarCrashPrevention::StartOperation(const std::string& operationName) {
 void HangarCrashPrevention::EndOperation(const std::string& operationName) {
     const engine::Date* start = _operationStartTimes.Find(operationName);
     if (!_isMonitoring || !start) return;
-    engine::LogInfo(
-        "[HangarCrashPrevention] Operation completed: {0} (Duration: {1:.2f}s)", operationName, SecondsSince(*start));
+    engine::LogInfo("[HangarCrashPrevention] Operation completed: {0} (Duration: {1:.2f}s)", operationName,
+                    SecondsSince(*start));
     _operationStartTimes.erase(operationName);
     _retryCounts.erase(operationName);
 }
@@ -121,10 +124,11 @@ void HangarCrashPrevention::CheckOperations() {
 void HangarCrashPrevention::HandleStuckOperation(const std::string& operationName) {
     engine::LogWarning("[HangarCrashPrevention] Operation stuck: {}", operationName);
     if (!ShouldRetryOperation(operationName)) {
-        engine::LogError("[HangarCrashPrevention] Operation failed after {0} attempts: {1}", _maxRetryAttempts, operationName);
+        engine::LogError("[HangarCrashPrevention] Operation failed after {0} attempts: {1}", _maxRetryAttempts,
+                         operationName);
         return EndOperation(operationName);
     }
-    engine::LogWarning(
-        "[HangarCrashPrevention] Retrying operation: {0} (Attempt {1})", operationName, _retryCounts.at(operationName));
+    engine::LogWarning("[HangarCrashPrevention] Retrying operation: {0} (Attempt {1})", operationName,
+                       _retryCounts.at(operationName));
     Recover(operationName);
 }

@@ -82,7 +82,8 @@ void HangarNavigation::OnBackClick() {
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Back});
 
     const std::string page = GUIPager::ActivePageName();
-    if (page != GUIPager::MAIN_MENU || SocialSettings::IsWebPlatform() || HangarController::Instance->isWaitingForSaving)
+    if (page != GUIPager::MAIN_MENU || SocialSettings::IsWebPlatform() ||
+        HangarController::Instance->isWaitingForSaving)
         return GoBack(page);
     HangarController::Instance->Quitting().Ask();
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Back});

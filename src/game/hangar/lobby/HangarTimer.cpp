@@ -10,7 +10,7 @@
 
 using Novaru::Global::Messages::HangarTimerTickMessage;
 
-COMPONENT(HangarTimer);
+COMPONENT(HangarTimer, _fuelBarManager);
 
 void HangarTimer::Start() {
     _lastTick = GameData::GetCorrectedTime();
@@ -26,7 +26,7 @@ void HangarTimer::HangarTimerTick() {
 
 void HangarTimer::RefuelByTime(double seconds) {
     _profileInfo->RefuelByTime(seconds);
-    FuelBarManager::Instance->SetFilledCanAmount(engine::ToInt(_profileInfo->Fuel()));
+    _fuelBarManager->SetFilledCanAmount(engine::ToInt(_profileInfo->Fuel()));
 }
 
 void HangarTimer::CheckForNewDay() {

@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "game/exchange/Services.h"
 
+class FuelBarManager;
 class ProfileInfo;
 
 /// The hangar's clock: once a second it refuels the player and tells everybody who counts something down.
@@ -18,5 +19,6 @@ private:
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
+    engine::Ref<FuelBarManager> _fuelBarManager;
     float _lastTick = 0;
 };

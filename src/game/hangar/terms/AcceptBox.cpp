@@ -76,7 +76,9 @@ void AcceptBox::OpenQuitGameDialog() {
     if (SocialSettings::IsWebPlatform()) return;
     GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
     SetActiveStateEULAQuestion(false);
-    MessageBox::Show(MessageBoxType::Question, HangarQuit::Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor), engine::On<&AcceptBox::OnQuitGameAnswer>(this));
+    MessageBox::Show(MessageBoxType::Question,
+                     HangarQuit::Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor),
+                     engine::On<&AcceptBox::OnQuitGameAnswer>(this));
     _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Back});
 }
 

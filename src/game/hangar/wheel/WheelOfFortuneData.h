@@ -6,7 +6,7 @@ class WheelOfFortuneData {
 public:
     /// Begins its work for one hangar, and ends it with the token.
     virtual void Init(engine::CancelToken token) = 0;
-    
+
     bool isAppInFocus = true;
 
 protected:

@@ -40,9 +40,7 @@ void UseCasesConductorHangar::OnRightPanelButton(const RightPanelButtonsMessage&
     switch (message.Button) {
         case btnBaseKit: return HangarController::Instance->Navigation().GoToBank(Bank::Tab::Kits);
         case btnBuyVip: return GoToVipShop();
-        case btnQuests:
-            Play(Sound::Common);
-            return GUIPager::SetActivePage("Quests", {.ShowBlackAlphaLayer = true});
+        case btnQuests: Play(Sound::Common); return GUIPager::SetActivePage("Quests", {.ShowBlackAlphaLayer = true});
         default: return;  // their features listen themselves
     }
 }

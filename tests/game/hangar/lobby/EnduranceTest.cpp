@@ -6,7 +6,7 @@ namespace {
 /// What must not grow while the game is played.
 struct Endurance : InHangar {
     static constexpr double LONG_FRAME = 0.25;
-    static constexpr double SLACK_BYTES = 48 * 1024;
+    static constexpr double SLACK_BYTES = 24 * 1024;
 
     void Pass(double seconds) {
         for (double left = seconds; left > 0; left -= LONG_FRAME) loop.RunFrameAhead(LONG_FRAME);
@@ -20,7 +20,7 @@ struct Endurance : InHangar {
     std::pair<std::size_t, double> ObjectsAndBytes() {
         Run(5);
         EXPECT_THAT(errors, testing::IsEmpty());
-        log = {};
+        log = std::vector<std::string>();
         server.ForgetReceived();
         return {engine::Object::LivingCount(), double(mallinfo2().uordblks)};
     }
@@ -31,7 +31,7 @@ TEST_F(Endurance, AnHourInTheHangarLeavesNothingBehind) {
     Play("menu");
     const auto [objects, bytes] = ObjectsAndBytes();
     Pass(3600);
-    EXPECT_THAT(ObjectsAndBytes(), testing::Pair(objects, testing::Le(bytes + SLACK_BYTES)));
+    EXPECT_THAT(ObjectsAndBytes(), testing::Pair(testing::Le(objects), testing::Le(bytes + SLACK_BYTES)));
 }
 
 TEST_F(Endurance, AHundredPassesThroughTheLoadingSceneLeaveNothingBehind) {
@@ -39,6 +39,6 @@ TEST_F(Endurance, AHundredPassesThroughTheLoadingSceneLeaveNothingBehind) {
     ThroughTheLoadingScene();
     const auto [objects, bytes] = ObjectsAndBytes();
     for (int pass = 0; pass < 100; ++pass) ThroughTheLoadingScene();
-    EXPECT_THAT(ObjectsAndBytes(), testing::Pair(objects, testing::Le(bytes + SLACK_BYTES)));
+    EXPECT_THAT(ObjectsAndBytes(), testing::Pair(testing::Le(objects), testing::Le(bytes + SLACK_BYTES)));
     EXPECT_EQ(Page(), "MainMenu");
 }

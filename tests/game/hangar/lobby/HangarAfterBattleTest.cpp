@@ -32,7 +32,9 @@ struct AfterBattle : InHangar {
     void FinishTutorial(bool isFinished) {
         for (Tutorials step : engine::ValuesOf<Tutorials>()) Profile().accomplishedTutorials[step] = isFinished;
     }
-    void ComeBack() { RunUntil([] { return HangarController::Instance && !NovaruSplashScreen::IsShowed(); }); }
+    void ComeBack() {
+        RunUntil([] { return HangarController::Instance && !NovaruSplashScreen::IsShowed(); });
+    }
 
     FakeAds& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
     Windows& windows = services.Bind<Windows>();
@@ -67,8 +69,8 @@ TEST_F(AfterBattle, ALostConnectionLeadsToTheMainMenu) {
 
 TEST_F(AfterBattle, TheResultsFollowALateAdvertisementOnce) {
     ads.isReady = false;
-    const auto& queueStarts = Heard<OnReadyToStartWindowsQueueMessage>();
     ComeBack();
+    const auto& queueStarts = Heard<OnReadyToStartWindowsQueueMessage>();
     Run(10);
     ads.isReady = true;
     Run(1);

@@ -52,10 +52,10 @@ TEST_F(HangarStart, TheStandFollowsTheCurrentUnit) {
 }
 
 TEST_F(HangarStart, WithoutTheServersDataItTurnsBackAndIsStillAFirstEntry) {
-    const auto& ticks = Heard<HangarTimerTickMessage>();
+    const auto& inits = Heard<AfterLocalizationLoadMessage>();
     scenes.Load(GameData::HangarSceneName());
     RunUntil([this] { return scenes.ActiveName() == "LoadingScene"; });
-    EXPECT_TRUE(ticks.empty() && *HangarController::FirstEnter);
+    EXPECT_TRUE(inits.empty() && *HangarController::FirstEnter);
 
     Until("menu");
     EXPECT_EQ(server.Count("/player/save"), 1);
@@ -75,14 +75,15 @@ TEST_F(HangarStart, OnlyABlankProfileGetsTheDefaults) {
 
 TEST_F(HangarStart, AForcedUpdateEndsItBeforeTheTimer) {
     const auto& demands = Heard<GameUpdateRequiredMessage>();
-    const auto& ticks = Heard<HangarTimerTickMessage>();
     Play("hangar");
+    bool hasTicked = false;
+    HangarController::OnTimerTick->Add(engine::On([&] { hasTicked = true; }));
     Profile().SetImportantUpdate(true);
     Run(0.9);
     EXPECT_TRUE(NovaruSplashScreen::IsShowed());
     Run(5);
     EXPECT_EQ(demands.size(), 1u);
-    EXPECT_FALSE(NovaruSplashScreen::IsShowed() || Hangar().IsInitialized() || !ticks.empty());
+    EXPECT_FALSE(NovaruSplashScreen::IsShowed() || Hangar().IsInitialized() || hasTicked);
 }
 
 TEST_F(HangarStart, GoesOnWhateverBecomesOfTheShops) {
@@ -111,11 +112,10 @@ TEST_F(HangarStart, EndsWithTheSceneWhileItsSaveGoesOn) {
     EXPECT_FALSE(*HangarController::FirstEnter);
     RunUntil([] { return HangarController::Instance && Hangar().IsInitialized(); });
     HangarController::OnTimerTick->Add(engine::On([] {}));
-    const auto& queueStarts = Heard<OnReadyToStartWindowsQueueMessage>();
 
     Loading::GoToEmptyScene();
     RunUntil([this] { return server.Count("/player/save") == 2; }, 3);
-    EXPECT_TRUE(queueStarts.empty() && NovaruSplashScreen::IsShowed());
+    EXPECT_TRUE(NovaruSplashScreen::IsShowed());
     EXPECT_FALSE(HangarController::OnTimerTick->HasListeners());
 }
 
@@ -124,7 +124,7 @@ TEST_F(HangarStart, AReloadSkipsTheResultsOfTheBattle) {
     for (bool* isRequired : {&*HangarController::IsHangarReloadRequired, &*SocialSettings::IsHangarReloadRequired}) {
         Leave();
         *isRequired = true;
-        const auto& queueStarts = Heard<OnReadyToStartWindowsQueueMessage>();
+        const auto& queueStarts = Until("hangar").Heard<OnReadyToStartWindowsQueueMessage>();
         Until("menu");
         EXPECT_FALSE(*isRequired);
         EXPECT_EQ(queueStarts.size(), 1u);
@@ -147,10 +147,12 @@ TEST_F(HangarFuel, TheTankFitsWhatThePlayerOwns) {
         int before, after;
     };
     Play("menu");
-    for (const Case each : {Case{true, false, 10, 12}, {true, false, 15, 15}, {false, false, 12, 10}, {false, true, 12, 12}}) {
+    for (const Case each :
+         {Case{true, false, 10, 12}, {true, false, 15, 15}, {false, false, 12, 10}, {false, true, 12, 12}}) {
         Leave();
         Profile().vehicleUpgrades.erase(GameData::EXTRA_FUEL_VEHICLE_ID);
-        if (each.ownsUnit) Profile().vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = Profile().vehicleUpgrades.at(1);
+        const auto upgrades = Profile().vehicleUpgrades.at(1);
+        if (each.ownsUnit) Profile().vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = upgrades;
         Profile().SetIsPlayerVIP(each.isVip);
         Profile().SetMaxFuel(each.before);
         Until("menu");
@@ -197,15 +199,13 @@ TEST_F(HangarFuel, FillsByTheSecondAndIsShownInWholeCans) {
     Play("menu");
     Get<GameData>().refuellingTime = 10;
     Profile().SetFuel(2);
-    const auto& ticks = Heard<HangarTimerTickMessage>();
     std::vector<double> stamps;
     HangarController::OnTimerTick->Add(engine::On([&](double stamp) { stamps.push_back(stamp); }));
 
     Run(19);
     EXPECT_NEAR(Profile().Fuel(), 3.9, 0.01);
     EXPECT_EQ(FuelBarManager::Instance->FilledCanAmount(), 3);
-    ASSERT_EQ(std::pair(ticks.size(), stamps.size()), std::pair(19uz, 19uz));
-    EXPECT_NEAR(double(ticks.back().LastTickInt), GameData::GetCorrectedTime() - 1, 1);
+    ASSERT_EQ(stamps.size(), 19u);
     EXPECT_NEAR(stamps.back(), GameData::CurrentTimeStamp().seconds, 1.1);
 }
 

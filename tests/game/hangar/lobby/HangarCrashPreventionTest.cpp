@@ -45,9 +45,9 @@ TEST_F(Watchdog, AnOperationThatStartsAgainBeginsAnew) {
 }
 
 TEST_F(Watchdog, ASecondOneGoesAndLeavesTheFirst) {
-    const engine::Ref<HangarCrashPrevention> second = &Add<HangarCrashPrevention>();
+    Load("second: HangarCrashPrevention");
     RunFrames(2);
-    EXPECT_FALSE(second);
+    EXPECT_FALSE(scenes.Find("second"));
     EXPECT_TRUE(HangarCrashPrevention::Instance.Get() == &watchdog && watchdog.IsMonitoring());
     EXPECT_EQ(Logged("Monitoring started"), 1);
 

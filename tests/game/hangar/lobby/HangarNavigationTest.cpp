@@ -65,7 +65,8 @@ struct Navigating : InHangar {
         Tap(button);
     }
     void Click(std::string_view name) {
-        engine::SceneObject& button = Hangar().GuiCamera()->Owner().Load(fmt::format("{}: PlainButton click=ButtonClick", name));
+        engine::SceneObject& button =
+            Hangar().GuiCamera()->Owner().Load(fmt::format("{}: PlainButton click=ButtonClick", name));
         Tap(button);
         button.DestroyNow();
     }
@@ -156,9 +157,12 @@ TEST_F(Navigating, WhatTheBackKeyDoesDependsOnThePage) {
         bool hasBox, isBuying;
         std::string then;
     };
-    for (const Case& each : {Case{"Quests", false, false, "MainMenu"}, {"Quests", true, false, "Quests"},
-                             {"EnterName", false, false, "EnterName"}, {"BattleSettings", false, false, "BattleSettings"},
-                             {"MainMenu", false, true, "MainMenu"}, {"MainMenu", true, false, "QuitGame"}}) {
+    for (const Case& each : {Case{"Quests", false, false, "MainMenu"},
+                             {"Quests", true, false, "Quests"},
+                             {"EnterName", false, false, "EnterName"},
+                             {"BattleSettings", false, false, "BattleSettings"},
+                             {"MainMenu", false, true, "MainMenu"},
+                             {"MainMenu", true, false, "QuitGame"}}) {
         GUIPager::ToMainMenu();
         GUIPager::SetActivePage(each.page);
         if (each.hasBox) MessageBox::Show(MessageBoxType::Hard, "Wait");
@@ -222,7 +226,7 @@ TEST_F(Navigating, ASquadNeedsItsLevelAndItsPrice) {
     rules = {.isEnabled = true, .playerLevel = 9};
     Click("btnSquad");
     EXPECT_THAT(MessageBox::Instance->Data().text, HasSubstr("level 9"));
-    Answer("btnOk");
+    Answer("okButton");
 
     rules = {.isEnabled = false};
     Click("btnSquad");

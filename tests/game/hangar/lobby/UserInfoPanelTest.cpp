@@ -59,7 +59,8 @@ TEST_F(UserInfo, EachActionHasItsBoxAndTheLastOneWithAPriceIsRemembered) {
             if (box->IsActive()) shown += box->Name();
         shown += ",";
     }
-    EXPECT_EQ(shown, ",buyingBox,installBox,installedBox,deliverBox,inaccessibleBox,rentBox,rentingBox,rentedBox,"
-                     "saleBuyingBox,saleRentBox,,recieveFreeTankBox,comingSoonBox,,");
+    EXPECT_EQ(shown,
+              ",buyingBox,installBox,installedBox,deliverBox,inaccessibleBox,rentBox,rentingBox,rentedBox,"
+              "saleBuyingBox,saleRentBox,,recieveFreeTankBox,comingSoonBox,,");
     EXPECT_EQ(HangarController::CurrentActionBox->Name(), "saleRentBox");
 }

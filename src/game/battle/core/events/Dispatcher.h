@@ -7,7 +7,7 @@
 class Dispatcher {
 public:
     using Handler = engine::Callback<EventId, const EventInfo*>;
-    
+
     /// Priorities run from 0 to 4.
     virtual void Subscribe(EventId id, const Handler& handler, int priority) = 0;
     virtual void Unsubscribe(EventId id, const Handler& handler) = 0;
