@@ -5,6 +5,8 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <tuple>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -49,7 +51,7 @@ public:
     }
     Value& operator[](const Asked& key) {
         Value* found = Find(key);
-        return found ? *found : Append(Key(key), Value());
+        return found ? *found : Append(key);
     }
     /// A key that is there keeps its place.
     Value& Set(Key key, Value value) {
@@ -70,8 +72,9 @@ public:
 private:
     static constexpr std::size_t FEW = 16;  // so many are found faster without an index
 
-    Value& Append(Key&& key, Value&& value) {
-        Entry& added = _entries.emplace_back(std::move(key), std::move(value));
+    template <class Name, class... Given> Value& Append(Name&& key, Given&&... value) {
+        Entry& added = _entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(std::forward<Name>(key)),
+                                             std::forward_as_tuple(std::forward<Given>(value)...));
         if (size() * 2 <= _slots.size()) _slots[SlotOf(added.first)] = std::uint32_t(size());
         else if (size() > FEW) Index();
         return added.second;

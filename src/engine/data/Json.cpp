@@ -105,17 +105,7 @@ void Json::Merge(const Json& other) {
     }
 }
 
-template <class T> const T& Json::As(std::string_view kind) const {
-    if (auto* value = std::get_if<T>(&_value)) return *value;
-    throw JsonError(fmt::format("the value is no {}", kind));
-}
-
-bool Json::AsBool() const { return As<bool>("boolean"); }
-std::int64_t Json::AsInteger() const { return As<std::int64_t>("integer"); }
-double Json::AsDouble() const { return IsInteger() ? double(AsInteger()) : As<double>("number"); }
-const std::string& Json::AsString() const { return As<std::string>("text"); }
-Json::List& Json::AsArray() const { return *As<std::shared_ptr<List>>("list"); }
-Json::Map& Json::AsObject() const { return *As<std::shared_ptr<Map>>("object"); }
+void Json::ThrowIsNo(const char* kind) { throw JsonError(fmt::format("the value is no {}", kind)); }
 
 const Json::List& Json::Items() const {
     static const List NONE;

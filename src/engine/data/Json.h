@@ -64,12 +64,12 @@ public:
     bool IsObject() const { return GetKind() == Kind::Object; }
 
     // ---- demanding a kind: another throws JsonError. An integer is a double, too.
-    bool AsBool() const;
-    std::int64_t AsInteger() const;
-    double AsDouble() const;
-    const std::string& AsString() const;
-    List& AsArray() const;
-    Map& AsObject() const;
+    bool AsBool() const { return As<bool>("boolean"); }
+    std::int64_t AsInteger() const { return As<std::int64_t>("integer"); }
+    double AsDouble() const { return IsInteger() ? double(AsInteger()) : As<double>("number"); }
+    const std::string& AsString() const { return As<std::string>("text"); }
+    List& AsArray() const { return *As<std::shared_ptr<List>>("list"); }
+    Map& AsObject() const { return *As<std::shared_ptr<Map>>("object"); }
 
     // ---- bearing any kind
     bool BoolOr(bool fallback) const { return IsBool() ? AsBool() : fallback; }
@@ -96,7 +96,12 @@ public:
     bool operator==(const Json& other) const;
 
 private:
-    template <class T> const T& As(std::string_view kind) const;
+    friend class JsonParser;
+    [[noreturn]] static void ThrowIsNo(const char* kind);
+    template <class T> const T& As(const char* kind) const {
+        if (auto* value = std::get_if<T>(&_value)) return *value;
+        ThrowIsNo(kind);
+    }
     std::variant<std::monostate, bool, std::int64_t, double, std::string, std::shared_ptr<List>, std::shared_ptr<Map>>
         _value;
 };

@@ -14,64 +14,55 @@ std::string_view Trimmed(std::string_view token) {
     return token;
 }
 
-/// simdjson's own numbers would refuse some that must read as 0.
-Json NumberOf(std::string_view token) {
-    std::int64_t integer = 0;
-    if (std::from_chars(token.begin(), token.end(), integer).ptr == token.end()) return integer;  // 0 if too large
-    double number = 0;
-    bool isWhole = std::from_chars(token.begin(), token.end(), number).ptr == token.end();
-    if (!isWhole || token.back() < '0' || token.back() > '9') throw JsonError("a number is malformed");
-    if (!token.contains('.')) return 0;
-    return token.contains('e') || token.contains('E') ? 0. : number;
-}
+}  // namespace
 
-/// Collects the children of all open containers on one stack, so that each container is allocated once.
-class TreeBuilder {
+/// Builds each value in its place, and allocates each container once.
+class JsonParser {
 public:
-    Json Read(ondemand::value value, int depth) {
+    static void Read(ondemand::value value, Json& into, int depth) {
         constexpr int DEEPEST = 200;
         if (depth > DEEPEST) throw JsonError("the text is nested too deeply");
+        auto& place = into._value;
         switch (ondemand::json_type(value.type())) {
-            case ondemand::json_type::array: return ReadArray(value.get_array(), depth);
-            case ondemand::json_type::object: return ReadObject(value.get_object(), depth);
-            case ondemand::json_type::string: return std::string_view(value.get_string());
-            case ondemand::json_type::number: return NumberOf(Trimmed(value.raw_json_token()));
-            case ondemand::json_type::boolean: return bool(value.get_bool());
-            case ondemand::json_type::null: break;
+            case ondemand::json_type::array: return ReadArray(value.get_array(), Begin<Json::List>(into), depth);
+            case ondemand::json_type::object: return ReadObject(value.get_object(), Begin<Json::Map>(into), depth);
+            case ondemand::json_type::string: place.emplace<std::string>(std::string_view(value.get_string())); return;
+            case ondemand::json_type::number: return ReadNumber(Trimmed(value.raw_json_token()), into);
+            case ondemand::json_type::boolean: place.emplace<bool>(value.get_bool()); return;
+            case ondemand::json_type::null: place.emplace<std::monostate>();
         }
         if (Trimmed(value.raw_json_token()) != "null") throw JsonError("a word is unknown");
-        return {};
     }
 
 private:
-    Json ReadArray(ondemand::array array, int depth) {
-        auto first = std::ssize(_values);
-        for (ondemand::value item : array) _values.push_back(Read(item, depth + 1));
-        Json::List items(std::move_iterator(_values.begin() + first), std::move_iterator(_values.end()));
-        _values.resize(std::size_t(first));
-        return Json::Array(std::move(items));
+    template <class Container> static Container& Begin(Json& into) {
+        return *into._value.emplace<std::shared_ptr<Container>>(std::make_shared<Container>());
     }
 
-    Json ReadObject(ondemand::object object, int depth) {
-        std::size_t firstKey = _keys.size(), firstValue = _values.size();
+    static void ReadArray(ondemand::array array, Json::List& items, int depth) {
+        items.reserve(array.count_elements());
+        for (ondemand::value item : array) Read(item, items.emplace_back(), depth + 1);
+    }
+
+    static void ReadObject(ondemand::object object, Json::Map& members, int depth) {
+        members.reserve(object.count_fields());
         for (ondemand::field field : object) {
-            _keys.push_back(field.unescaped_key());
-            _values.push_back(Read(field.value(), depth + 1));
+            Json& member = members[field.unescaped_key()];
+            Read(field.value(), member, depth + 1);
         }
-        Json result = Json::Object();
-        Json::Map& members = result.AsObject();
-        members.reserve(_keys.size() - firstKey);
-        for (std::size_t i = 0; firstKey + i < _keys.size(); ++i)
-            members[_keys[firstKey + i]] = std::move(_values[firstValue + i]);
-        _keys.resize(firstKey);
-        _values.resize(firstValue);
-        return result;
     }
 
-    std::vector<std::string_view> _keys;
-    std::vector<Json> _values;
+    /// simdjson's own numbers would refuse some that must read as 0.
+    static void ReadNumber(std::string_view token, Json& into) {
+        auto& integer = into._value.emplace<std::int64_t>(0);  // which one that is too large leaves so
+        if (std::from_chars(token.begin(), token.end(), integer).ptr == token.end()) return;
+        double number = 0;
+        bool isWhole = std::from_chars(token.begin(), token.end(), number).ptr == token.end();
+        if (!isWhole || token.back() < '0' || token.back() > '9') throw JsonError("a number is malformed");
+        if (token.contains('.')) into._value = token.contains('e') || token.contains('E') ? 0. : number;
+        else integer = 0;
+    }
 };
-}  // namespace
 
 Json Json::Parse(std::string_view text) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
@@ -81,7 +72,8 @@ Json Json::Parse(std::string_view text) {
     try {
         ondemand::parser parser;
         ondemand::document document = parser.iterate(wrapped.data(), wrapped.size(), wrapped.capacity());
-        Json list = TreeBuilder().Read(document.get_value(), 0);
+        Json list;
+        JsonParser::Read(document.get_value(), list, 0);
         if (list.Size() != 1 || !document.current_location().error()) throw JsonError("the text is not one value");
         return list[0];
     } catch (const simdjson::simdjson_error& failure) {
