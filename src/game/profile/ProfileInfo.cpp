@@ -8,6 +8,8 @@
 #include "game/config/GameData.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/ProfileMessages.h"
+#include "game/hangar/lobby/HangarController.h"
+#include "game/hangar/lobby/HangarQuit.h"
 #include "game/profile/VehicleUpgrades.h"
 #include "game/project/GameManager.h"
 #include "game/project/ProjectData.h"
@@ -226,4 +228,7 @@ bool ProfileInfo::IsVoiceDisablingAvailable() {
     return Localizer::Instance->Language() == Localizer::LocalizationLanguage::Russian;
 }
 
-void ProfileInfo::AfterErrorInforming() { GameData::QuitGame(); }
+void ProfileInfo::AfterErrorInforming() {
+    if (!HangarController::Instance) return GameData::QuitGame();
+    HangarController::Instance->Quitting().QuitGame(Novaru::MessageBox::MessageBoxAnswer::Yes);
+}

@@ -183,3 +183,10 @@ TEST_F(ProfileInfoTest, MoneyHasItsColoursAndHeaps) {
     };
     for (const auto& [price, heap] : heaps) EXPECT_EQ(ProfileInfo::GetBankSpriteByPriceRange(price), heap);
 }
+
+TEST_F(ProfileInfoTest, AnErrorLeavesTheGameByTheHangarsWayOut) {
+    game.Play("menu");
+    ProfileInfo::AfterErrorInforming();
+    game.RunUntil([&] { return game.IsQuitting(); }, 5);
+    EXPECT_EQ(game.Logged("[QuitGame] passingApplicationQuit called"), 1);
+}

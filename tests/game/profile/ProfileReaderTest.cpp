@@ -25,6 +25,10 @@ struct ListeningSquads : SquadFacade {
     void HandleProfileInfoChanges(const Json& platoons, bool areSquadsEnabled, const Json& invites) override {
         calls.push_back(Json::Array({platoons, areSquadsEnabled, invites}).ToText());
     }
+    bool IsInSquad() const override { return false; }
+    bool ReadyToCreate() const override { return false; }
+    void CreateSquad() override {}
+
     std::vector<std::string> calls;
 };
 COMPONENT(ListeningSquads);
