@@ -48,6 +48,7 @@ SoundDevice::Channel::Channel(const Buffer& buffer, const Heard& heard) : _clip(
     alGenFilters(1, &_filter);
     alFilteri(_filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
     alSourcei(_source, AL_BUFFER, ALint(buffer.Name()));
+    alSourcei(_source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);  // stereo goes to the two ears as it is
     alSourcef(_source, AL_MAX_GAIN, LOUDEST);
     if (heard.voice.time > LAG) alSourcef(_source, AL_SEC_OFFSET, float(heard.voice.time));
     Follow(heard);

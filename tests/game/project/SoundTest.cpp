@@ -1,4 +1,5 @@
 #include "engine/scene/Collider.h"
+#include "engine/sound/Audio.h"
 #include "engine/sound/AudioMixer.h"
 #include "game/battle/hud/BattleSettings.h"
 #include "game/battle/units/SoldierController.h"
@@ -8,7 +9,6 @@
 #include "game/project/sound/AudioSourceExtensions.h"
 #include "game/project/sound/MusicBox.h"
 #include "game/project/sound/SoundSetItem.h"
-#include "game/project/sound/VoiceLocale.h"
 #include "game/project/sound/VolumeSettings.h"
 #include "support/Game.h"
 #include "support/Hearing.h"
