@@ -137,7 +137,8 @@ void Client::RunFrame() {
     const double seconds = _options.isFast ? FRAME : _pacer.WaitForFrame(engine::Screen::Current().SecondsPerFrame());
     if (_window) _window->TakeInput();
     if (_options.isFast) return _runtime.loop.RunFrameAhead(seconds);
-    engine::SetNow({});  // the device's own date holds
+    engine::SetNow({});  // the device's own date holds, once the frame has added its seconds
+    engine::SetNow(engine::Now() - std::chrono::round<engine::Date::duration>(std::chrono::duration<double>(seconds)));
     _runtime.loop.RunFrame(seconds);
 }
 

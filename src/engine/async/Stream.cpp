@@ -14,7 +14,11 @@ Flow Tick(Subscription subscription, Ticks::Sink next, double period, std::int64
         due = std::max(due + period, Time().scaled);
         co_await Seconds(due - Time().scaled);
         if (!subscription.IsActive()) break;
-        next(tick);
+        try {
+            next(tick);
+        } catch (...) {
+            LogFailure("Stream");
+        }
     }
 }
 

@@ -9,6 +9,7 @@ namespace ui {
 
 namespace {
 constexpr char32_t FIRST_ASIAN = 0x2E80, FIRST_KOREAN = 0xAC00, LAST_KOREAN = 0xD7A3;
+constexpr float LONGEST_WORD = 20;  // in letter sizes; a longer one, such as an address, would shrink all the text
 
 bool IsKerned(char32_t code) { return code > ' ' && code < FIRST_ASIAN; }
 
@@ -19,6 +20,22 @@ bool MayBreakBetween(char32_t before, char32_t code) {
     if (before == ' ' || (IsKatakana(before) && IsKatakana(code))) return false;
     if (code < FIRST_ASIAN || (code >= FIRST_KOREAN && code <= LAST_KOREAN)) return false;
     return !std::u32string_view(U"、。，．！？：；）」』】ー々っゃゅょッャュョァィゥェォ").contains(code);
+}
+
+/// The lines, of which those that are still too wide go on in further ones, wherever the width ends.
+template <class Line> std::vector<Line> CutWords(const std::vector<Line>& lines, const auto& letters, float widest) {
+    std::vector<Line> cut;
+    for (const Line& line : lines) {
+        cut.push_back({line.begin, line.end, 0});
+        for (std::size_t i = line.begin; i < line.end; ++i) {
+            if (cut.back().width + letters[i].advance > widest && i > cut.back().begin) {
+                cut.back().end = i;
+                cut.push_back({i, line.end, 0});
+            }
+            cut.back().width += letters[i].advance;
+        }
+    }
+    return cut;
 }
 }  // namespace
 
@@ -71,12 +88,13 @@ TextMesh::Block TextMesh::Lay(std::string_view text) const {
     auto widestOf = [](auto& lines) { return std::ranges::max(lines, {}, &Line::width).width; };
     float limit = Limit() / _fontSize;  // from here on in letter sizes
     auto lines = Break(block.letters, _wrap ? limit : INFINITY);
+    if (_wrap && widestOf(lines) > std::max(limit * 1.5f, LONGEST_WORD)) lines = CutWords(lines, block.letters, limit);
     float width = widestOf(lines);
     if (width > limit) {
         float scale = std::max(.8f, limit / width);
         lines = Break(block.letters, limit / scale);
         width = widestOf(lines);
-        block.fontSize *= std::min(scale, limit / width);  // a word is never cut
+        block.fontSize *= std::min(scale, limit / width);  // rather than cut a word
     }
     float side = DirectionOf(Owner().Place().align).x;
     float y = float(lines.size() - 1) * _lineHeight * .5f - .355f;  // capitals stand in the middle

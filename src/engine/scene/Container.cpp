@@ -39,7 +39,7 @@ void Container::OnInstalled(const std::vector<Service*>& services) {
             waiting.push_back(&component->Owner().Top());
     waiting.insert(waiting.end(), _root->Children().begin(), _root->Children().end());
     for (auto& top : waiting)
-        if (top && top->_isBeingMade) top->TellInjected();
+        if (top) top->TellInjected();
     for (auto& top : waiting)
         if (top) top->Finish();
 }

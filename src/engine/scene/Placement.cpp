@@ -144,6 +144,7 @@ void SceneObject::SetWorldPosition(const glm::vec3& position) {
 
 void SceneObject::SetParent(SceneObject& parent, Keep keep) {
     if (parent.IsDestroyed()) ThrowMissing(parent._name);
+    if (IsLeaving()) return;  // the new parent would keep it past its end
     for (auto* above = &parent; above; above = above->_parent)
         if (above == this) throw std::logic_error(_name + " cannot lie below itself");
     auto position = WorldPosition(), scale = WorldScale();

@@ -31,7 +31,7 @@ std::size_t SceneObject::Index() const {
 }
 
 void SceneObject::SetIndex(std::size_t index) {
-    if (!_parent || Index() == index) return;
+    if (IsLeaving() || !_parent || _parent->IsLeaving() || Index() == index) return;
     auto& all = _parent->_children;
     all.erase(all.begin() + std::ptrdiff_t(_index));
     all.insert(all.begin() + std::ptrdiff_t(std::min(index, all.size())), this);
@@ -74,6 +74,7 @@ SceneObject& SceneObject::MakeObject(std::string name) const {
 
 SceneObject& SceneObject::AddChild(std::string name) {
     SceneObject& child = MakeObject(std::move(name));
+    child._isBeingMade = !_parent && _context->IsInstalling();  // then its container wakes it when it starts
     child.Join(*this);
     child.Refresh();
     return child;
@@ -93,7 +94,12 @@ Component& SceneObject::Make(const ComponentClass& type) {
 
 Component& SceneObject::Add(const ComponentClass& type, const std::function<void(Component&)>& prepare) {
     Component& component = Make(type);
-    if (prepare) prepare(component);
+    try {
+        if (prepare) prepare(component);
+    } catch (...) {
+        component.DestroyNow();
+        throw;
+    }
     component.TellInjected();
     component.Refresh();
     return component;

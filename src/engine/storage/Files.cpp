@@ -1,6 +1,7 @@
 #include "engine/storage/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -39,7 +40,10 @@ std::optional<std::string> ReadFile(const Path& path) {
 }
 
 void WriteFile(const Path& path, std::string_view bytes) {
-    if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());
+    const Path folder = path.has_parent_path() ? path.parent_path() : ".";
+    std::filesystem::create_directories(folder);
+    OpenFile turn{open(folder.c_str(), O_RDONLY | O_CLOEXEC)};
+    flock(turn.number, LOCK_EX);  // two programs would mix their bytes in the one draft
     Path draft = Path(path) += ".new";
     OpenFile file{open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, S_IRUSR | S_IWUSR)};
     Demand(file.number >= 0, path);

@@ -26,13 +26,14 @@ std::optional<std::string_view> TakeCounted(std::string_view& text) {
 }  // namespace
 
 Preferences::Preferences(Path file) : _file(std::move(file)) {
+    std::error_code ignored;
     auto text = ReadFile(_file);
-    if (!text || Read(*text)) return;
+    if (text ? Read(*text) : !std::filesystem::exists(_file, ignored)) return;
     Path spare = Path(_file) += ".damaged";
     LogError("{} is damaged; what could be read is used, the rest is kept as {}", _file.string(), spare.string());
-    std::error_code ignored;
     std::filesystem::rename(_file, spare, ignored);
     _hasChanged = true;
+    Save();  // or a kill would lose what could be read
 }
 
 bool Preferences::Read(std::string_view text) {

@@ -157,6 +157,16 @@ TEST(Scene, LosesNothingThatJoinsWhatIsDestroyed) {
     EXPECT_THROW(scene.Root(), std::runtime_error);
 }
 
+TEST(Scene, TakesNoDestroyedObjectBackIn) {
+    Stage stage;
+    auto& list = stage.Load("list\n  a\n  b\n  c");
+    auto& gone = *list.Child("a");
+    gone.DestroyNow();
+    gone.SetIndex(1);
+    gone.SetParent(list);
+    EXPECT_EQ(list.Children(), (std::vector{list.Child("b"), list.Child("c")}));
+}
+
 TEST(Scene, DestroysAtTheEndOfTheFrame) {
     Stage stage;
     engine::Ref<Writer> writer = stage.Load("a: Writer").Get<Writer>();

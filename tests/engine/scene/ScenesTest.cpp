@@ -28,6 +28,12 @@ class CampInstaller : public Installer {
         container.BindComponent<Quartermaster>("stores");
     }
 };
+class BuildingInstaller : public Installer {
+    void InstallBindings(Container& container) override {
+        container.Root().AddChild("lookout").Add<Guardpost>();
+        container.BindComponent<Quartermaster>("stores");
+    }
+};
 class TalkingInstaller : public Installer {
     void InstallBindings(Container&) override { story += Name() + ", "; }
 };
@@ -50,6 +56,7 @@ COMPONENT(Quartermaster);
 COMPONENT(Guardpost);
 COMPONENT(Sentinel);
 COMPONENT(CampInstaller);
+COMPONENT(BuildingInstaller);
 COMPONENT(TalkingInstaller);
 
 TEST(Scenes, ServicesWakeFirstAndTheOldSceneIsGoneBeforeTheNewOneWakes) {
@@ -80,6 +87,12 @@ TEST(Scenes, NestedInstallersRunFirstAndAnEmptyOneStopsTheScene) {
     EXPECT_EQ(story, "first, ");
     EXPECT_EQ(stage.Logged("The scene broken is refused: Installer on TalkingInstaller == null"), 1);
     EXPECT_THROW(stage.scenes.Load("Nowhere"), std::runtime_error);
+}
+
+TEST(Scenes, WhatAnInstallerMakesByHandStartsWithTheRest) {
+    Stage stage;
+    Play(stage, "camp", "context: BuildingInstaller");
+    EXPECT_EQ(story, "stores wakes, lookout wakes, stores is initialized, ");
 }
 
 TEST(Scenes, AWrongTemplateIsRefusedWithItsOwnFileAndLine) {

@@ -34,6 +34,14 @@ TEST(Preferences, ADamagedFileIsKeptAside) {
     Stage stage(device.path);
     EXPECT_EQ(stage.preferences.GetInt("level"), 7);
     EXPECT_TRUE(ReadFile(device.path / "preferences.damaged").value().ends_with("Mar"));
+    EXPECT_EQ(ReadFile(device.path / "preferences"), "i 5:level 1:7\n");
+}
+
+TEST(Preferences, AFileThatCannotBeReadIsNotTakenForANewDevice) {
+    TempFolder device;
+    WriteFile(device.path / "preferences/unreadable", "");  // a folder, which not even root can read as a file
+    Stage stage(device.path);
+    EXPECT_TRUE(std::filesystem::exists(device.path / "preferences.damaged/unreadable"));
 }
 
 TEST(Preferences, AKillAtAnyMomentLosesNothingThatWasSaved) {

@@ -24,7 +24,7 @@ void RunUntilScene(Game& game, const std::string& name) {
     game.RunUntil([&] { return game.scenes.ActiveName() == name; });
 }
 
-std::string TextOf(Game& game, std::string_view label) { return game.Find(label).Get<ui::TextMesh>()->Text(); }
+std::string TextOf(Game& game, std::string_view label) { return game.Find(label).GetBelow<ui::TextMesh>()->Text(); }
 }  // namespace
 
 TEST(Loading, TheFirstEntrySavesTheProfileAndLaterOnesOnlySwapBundles) {
@@ -120,6 +120,22 @@ TEST(Overlay, LendsItsIndicatorToAButtonAndGetsItBackWhenTheSceneGoes) {
     game.RunFrames();
     NovaruSplashScreen::SetActiveWaitingIndicator(true);
     EXPECT_TRUE(indicator.IsShowed());
+}
+
+TEST(Overlay, ItsIndicatorOutlivesAButtonThatIsDestroyedUnderIt) {
+    Game game;
+    game.Play("options");
+    auto& indicator = *NovaruSplashScreen::Instance->WaitingIndicator();
+    auto& shop = game.Show("shop\n  buy\n  rent");
+    NovaruSplashScreen::SetActiveWaitingIndicator(true, shop.Child("buy"));
+    NovaruSplashScreen::SetActiveWaitingIndicator(true, shop.Child("rent"));
+    shop.Child("buy")->DestroyNow();
+    EXPECT_TRUE(indicator.IsShowed());
+
+    shop.DestroyNow();
+    EXPECT_FALSE(indicator.IsShowed());
+    NovaruSplashScreen::SetActiveWaitingIndicator(true);
+    EXPECT_TRUE(indicator.WaitingIndicatorSprite()->IsActiveInScene());
 }
 
 TEST(Overlay, ASteppedIndicatorTurnsOnlyInWholeSteps) {

@@ -53,6 +53,29 @@ TEST_F(MessageBoxes, AHardOneIsTakenAwayByCodeEvenWhileItWaits) {
     EXPECT_EQ(answers, "News No, ");
 }
 
+TEST_F(MessageBoxes, AHardOneIsTakenAwayAlsoFromInsideTheCallbackOfAnother) {
+    MessageBox::Show({.text = "News", .callback = engine::On([] { MessageBox::HideHardMessage(); })});
+    Ask(Hard, "Wait");
+    Tap("okButton");
+    EXPECT_EQ(Text(), "hidden");
+}
+
+TEST_F(MessageBoxes, ATextLongerThanTheScreenScrollsInLettersOfTheUsualSize) {
+    for (const std::string piece : {"Connection lost. ", "x"}) {
+        std::string text;
+        while (text.size() < 3000) text += piece;
+        Ask(Info, text);
+        auto& area = *MessageBox::Instance->Owner().GetBelow<ui::ScrollArea>();
+        EXPECT_LT(MessageBox::Instance->Owner().Below("plate")->Size().y, 1000);
+        EXPECT_GT(area.ContentLength(), 3000);
+        EXPECT_EQ(area.Value(), 0);
+        Swipe(area.Owner(), {0, 300});
+        EXPECT_GT(area.Value(), 0);
+        Tap("okButton");
+        EXPECT_EQ(Text(), "hidden");
+    }
+}
+
 TEST_F(MessageBoxes, ACriticalOneQuitsWithoutAnAnswer) {
     Ask(Critical, "Trouble");
     Tap("okButton");

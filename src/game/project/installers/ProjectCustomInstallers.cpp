@@ -33,11 +33,11 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindTemplate<MusicBox>("Common/MusicBox");
     container.BindTemplate<AdviceManager>("Common/AdviceManager");
     engine::Template("Common/InputManager").CopyTo(container.Root());
+    container.Bind<UseCasesConductorGlobal>();
+    container.Bind<Novaru::Helpers::RuntimeTools::RuntimeTools>();
     container.Bind<Http::Request::Factory>();
     container.Bind<Http::Response::Factory>();
     container.BindComponent<Http::Manager>();
-    container.Bind<UseCasesConductorGlobal>();
-    container.Bind<Novaru::Helpers::RuntimeTools::RuntimeTools>();
     container.Bind<ScreenExtensionData>();
     container.Bind<Novaru::Core::Engine::GameDataContainer>();
     container.BindTemplate<ServiceSettings>("Common/ServiceSettings");

@@ -5,12 +5,13 @@
 #include "game/network/legacy/Manager.h"
 #include "game/network/servers/ServersList.h"
 #include "game/project/ProjectData.h"
+#include "game/ui/elements/ScrollingText.h"
 
 using namespace Novaru::Global::Messages;
 using Novaru::ProjectLayer::ProjectData;
 using Button = FromPlayerBannedWindowMessage::ButtonType;
 
-COMPONENT(PlayerBannedWindow, _lblBanMessage, _playerIdText, _serverNameText, _clientVersionText, OnBtnOkClick,
+COMPONENT(PlayerBannedWindow, _plate, _lblBanMessage, _playerIdText, _serverNameText, _clientVersionText, OnBtnOkClick,
           OnBtnSupportClick);
 
 void PlayerBannedWindow::OnInjected() {
@@ -23,7 +24,9 @@ void PlayerBannedWindow::ShowWindow(const PlayerBannedMessage& message) {
 }
 
 void PlayerBannedWindow::SetupWindow(int playerId, const std::string& banMessage) {
+    constexpr float HEIGHT_OF_THE_REST = 500;
     _lblBanMessage->SetText(ui::WithoutCodes(banMessage));
+    _plate->SetSize({_plate->Size().x, HEIGHT_OF_THE_REST + _lblBanMessage->Owner().Size().y});
     _playerIdText->SetText(std::to_string(playerId));
     _serverNameText->SetText(ui::WithoutCodes(ServerName()));
     _clientVersionText->SetText(GetClientVersion());

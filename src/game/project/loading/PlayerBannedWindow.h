@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/interface/Ui.h"
 
+class ScrollingText;
 namespace Novaru::Core::Network {
 class ServersList;
 }
@@ -29,5 +30,7 @@ private:
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBroker;
     engine::InjectIfBound<Novaru::Core::Network::ServersList> _serversList;
-    engine::Ref<ui::TextMesh> _lblBanMessage, _playerIdText, _serverNameText, _clientVersionText;
+    engine::Ref<engine::SceneObject> _plate;
+    engine::Ref<ScrollingText> _lblBanMessage;
+    engine::Ref<ui::TextMesh> _playerIdText, _serverNameText, _clientVersionText;
 };

@@ -5,6 +5,18 @@
 
 using namespace Novaru::Core::Analysis;
 
+/// Sits on the object that has borrowed the indicator, which would otherwise be destroyed with it.
+class IndicatorLoan : public engine::Component {
+public:
+    engine::Ref<WaitingIndicatorBase> lender;
+
+protected:
+    void OnDestroyed() override {
+        if (lender) lender->Hide();
+    }
+};
+
+COMPONENT(IndicatorLoan);
 RECORD(WaitingIndicatorBase::Parent, type, transform);
 COMPONENT(WaitingIndicatorBase, _wrapper, _sprite, _circle, _circleSpeed, _parents);
 COMPONENT(WaitingIndicatorCVL, _rotateSmoothlyPause, _rotateSmoothlyAngle);
@@ -23,19 +35,27 @@ engine::SceneObject* WaitingIndicatorBase::GetParent(ParentType type) const {
 void WaitingIndicatorBase::Show(engine::Ref<engine::SceneObject> parent, const glm::vec3& position) {
     if (!_wrapper) return Log::Error("WaitingIndicatorBase.wrapper == null!");
     if (_circle) _circle->SetPosition({});
-    if (!parent) parent = DefaultParent();
-    if (parent) _wrapper->SetParent(*parent, engine::Keep::Local);
+    PutBelow(parent ? parent.Get() : DefaultParent());
+    if (parent) _loan = &parent->Add<IndicatorLoan>([this](IndicatorLoan& loan) { loan.lender = this; });
     _wrapper->SetPosition(position);
     _wrapper->SetActive(true);
 }
 
 void WaitingIndicatorBase::Hide() {
     if (!_wrapper) return Log::Error("WaitingIndicatorBase.Hide(). wrapper == null!");
-    if (auto* home = DefaultParent()) _wrapper->SetParent(*home, engine::Keep::Local);
+    PutBelow(DefaultParent());
     _wrapper->SetActive(false);
 }
 
-/// Left on a button of the scene, it would be destroyed with that, for the rest of the run.
+void WaitingIndicatorBase::PutBelow(engine::SceneObject* parent) {
+    if (auto loan = std::exchange(_loan, {})) {
+        loan->lender = {};
+        loan->Destroy();
+    }
+    if (parent) _wrapper->SetParent(*parent, engine::Keep::Local);
+}
+
+/// A loan is not told of its end on an object that was never shown.
 void WaitingIndicatorBase::LeaveScene() {
     if (_wrapper && _wrapper->Top().Parent() != &_scenes->Survivors()) Hide();
 }

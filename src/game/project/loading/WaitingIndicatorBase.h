@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Engine.h"
 
+class IndicatorLoan;
+
 /// The one turning indicator, which is lent to whatever waits for the server.
 class WaitingIndicatorBase : public engine::Component {
 public:
@@ -30,11 +32,13 @@ protected:
 
 private:
     void LeaveScene();
+    void PutBelow(engine::SceneObject* parent);
 
     engine::Inject<engine::Scenes> _scenes;
     engine::Ref<engine::SceneObject> _wrapper, _sprite, _circle;
     float _circleSpeed = -1.5f;
     std::vector<Parent> _parents;
+    engine::Ref<IndicatorLoan> _loan;
 };
 
 /// An indicator that turns in whole steps, as a clock's hand does.

@@ -29,6 +29,12 @@ std::string TransformClass::ToJson() const {
         .ToText();
 }
 
+engine::SceneObject& TransformClass::GetTransform(engine::SceneObject& object) const {
+    object.SetWorldPosition(localPosition);
+    object.SetScale(localScale);
+    return object;
+}
+
 void SmartControl::RestoreCurrentSettings() {
     if (!Restore(CurrentKey())) Restore(DefaultKey());
 }
@@ -38,7 +44,9 @@ void SmartControl::ShowHideDraggableWrapper(bool isShown) {
 }
 
 void SmartControl::Save(const std::string& key) {
-    _preferences->SetString(key, TransformClass{_target->Position(), _target->Scale()}.ToJson());
+    TransformClass layout;
+    layout.SetValues(_target->Position(), _target->Scale());
+    _preferences->SetString(key, layout.ToJson());
 }
 
 bool SmartControl::Restore(const std::string& key) {

@@ -34,6 +34,9 @@ struct TransformClass {
     /// None for a text that holds no layout.
     static std::optional<TransformClass> FromJson(std::string_view text);
     std::string ToJson() const;
+    void SetValues(const glm::vec3& position, const glm::vec3& scale) { *this = {position, scale}; }
+    /// Puts the object there, taking the position as one in the world.
+    engine::SceneObject& GetTransform(engine::SceneObject& object) const;
 
     glm::vec3 localPosition{0}, localScale{1};
 };

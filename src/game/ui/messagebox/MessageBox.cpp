@@ -5,12 +5,13 @@
 #include "game/exchange/messages/HangarMessages.h"
 #include "game/project/ProjectData.h"
 #include "game/project/loading/NovaruSplashScreen.h"
+#include "game/ui/elements/ScrollingText.h"
 #include "game/ui/pages/GUIPager.h"
 #include "game/ui/pages/ShowHideGUIPage.h"
 
 using namespace Novaru::Global::Messages;
 
-COMPONENT(Novaru::MessageBox::MessageBox, _duplicateToConsole, _textMesh, _sign, _wrapper, _plate, _okButton, _question,
+COMPONENT(Novaru::MessageBox::MessageBox, _duplicateToConsole, _text, _sign, _wrapper, _plate, _okButton, _question,
           _yesButton, _noButton, OnButtonPushed);
 
 namespace Novaru::MessageBox {
@@ -79,7 +80,7 @@ void MessageBox::Setup() {
     using enum MessageBoxType;
     const MessageBoxData& data = _queue.front();
     if (_duplicateToConsole) engine::LogInfo("Message Box: {}", data.text);
-    _textMesh->SetText(data.text);
+    _text->SetText(data.text);
     _sign->SetImage(SignOf(data.type));
     _okButton->SetActive(data.type == Info || data.type == Critical);
     _question->SetActive(data.type == Question);
@@ -99,8 +100,8 @@ void MessageBox::SetBuiltInCaptions() {
 }
 
 void MessageBox::FitPlateToText() {
-    constexpr float MARGINS = 124, BUTTON_ROW = 156;
-    float height = MARGINS + std::max(_textMesh->Owner().Size().y, _sign->Owner().Size().y);
+    constexpr float MARGINS = 108, BUTTON_ROW = 156, BESIDE_SIGN = 136;
+    float height = MARGINS + std::max(_text->Owner().Size().y, BESIDE_SIGN);
     _plate->SetSize({_plate->Size().x, Data().type == MessageBoxType::Hard ? height : height + BUTTON_ROW});
 }
 
@@ -123,11 +124,12 @@ void MessageBox::OnButtonPushed(engine::Ref<ui::TouchItem> item) {
 }
 
 void MessageBox::HideHardMessage() {
-    if (!IsShown()) return;
+    if (!Instance) return;
     auto& queue = Instance->_queue;
     auto isHard = [](const MessageBoxData& data) { return data.type == MessageBoxType::Hard; };
-    queue.erase(std::remove_if(queue.begin() + 1, queue.end(), isHard), queue.end());
-    if (isHard(queue.front())) Instance->Close(std::nullopt);
+    auto firstWaiting = queue.begin() + (IsShown() ? 1 : 0);  // inside a box's callback none is on the screen
+    queue.erase(std::remove_if(firstWaiting, queue.end(), isHard), queue.end());
+    if (IsShown() && isHard(queue.front())) Instance->Close(std::nullopt);
 }
 
 /// A text is answered once, however often it was asked for meanwhile; but a callback may ask for it anew.

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/interface/Ui.h"
 
+class ScrollingText;
 namespace Novaru::Exchange {
 class IMessageBrokerGlobal;
 }
@@ -55,7 +56,7 @@ private:
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProjectLayer::ProjectData> _projectData;
     bool _duplicateToConsole = false;
-    engine::Ref<ui::TextMesh> _textMesh;
+    engine::Ref<ScrollingText> _text;
     engine::Ref<ui::Sprite> _sign;
     engine::Ref<engine::SceneObject> _wrapper, _plate, _okButton, _question, _yesButton, _noButton;
 
