@@ -6,7 +6,8 @@ namespace {
 /// What must not grow while the game is played.
 struct Endurance : InHangar {
     static constexpr double LONG_FRAME = 0.25;
-    static constexpr double SLACK_BYTES = 24 * 1024;
+    /// The allocator counts the blocks in its caches as used, and those of the threads fill over the first passes.
+    static constexpr double SLACK_BYTES = 128 * 1024;
 
     void Pass(double seconds) {
         for (double left = seconds; left > 0; left -= LONG_FRAME) loop.RunFrameAhead(LONG_FRAME);
