@@ -17,7 +17,7 @@ struct AfterHangarInitMessage {};
 /// The queued windows may be shown now.
 struct OnReadyToStartWindowsQueueMessage {};
 
-/// Another second has passed; the time is the corrected server time in whole Unix seconds.
+/// Another second has passed. NovaruTimer sends the corrected Unix time, the hangar the seconds of this run.
 struct HangarTimerTickMessage {
     std::int64_t LastTickInt;
 };

@@ -11,6 +11,10 @@
 #include "game/social/PushNotifications.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
+#include "game/hangar/rewards/Achievments.h"
+#include "game/hangar/rewards/RewardedVideoController.h"
+#include "game/hangar/shops/HangarModuleWindow.h"
+#include "game/hangar/statistics/AfterBattleStatistic.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::Hangar::Messages;
@@ -47,6 +51,18 @@ struct InstallEvents : engine::Service, Dispatcher {
 struct FailingReminders : engine::Service, PushNotifications {
     bool IsEnabled() const override { return true; }
     void ScheduleLocalNotifications() override { throw std::runtime_error("no alarm"); }
+};
+
+/// Notes what the conductor asks of the features.
+struct Features : engine::Service, Achievments, RewardedVideoController, HangarModuleWindow, AfterBattleStatistic {
+    void ShowMyAchievments() override { calls += "achievements;"; }
+    void ShowMyLeaderboard() override { calls += "leaderboard;"; }
+    void BtnAfterBattleScreenOnOnClick() override { calls += "reward video;"; }
+    void BtnDeliveryOnClick() override { calls += "delivery video;"; }
+    void SetActiveModuleInfoText(bool isShown) override { calls += fmt::format("description {};", isShown); }
+    void Show() override {}
+    void ShowHideRewardButton(bool isShown) override { calls += fmt::format("reward button {};", isShown); }
+    std::string calls;
 };
 
 /// The main menu, with the pages that lie behind it and a bank's tabs.
@@ -87,7 +103,10 @@ struct Navigating : InHangar {
     InstallEvents& events = services.Bind<InstallEvents, Dispatcher>();
     FailingReminders& reminders = services.Bind<FailingReminders, PushNotifications>();
 };
-using HangarConductor = Navigating;
+
+struct HangarConductor : Navigating {
+    Features& features = services.Bind<Features, Achievments, RewardedVideoController, HangarModuleWindow>();
+};
 }  // namespace
 
 TEST_F(Navigating, ButtonsLeadToTheirPages) {
@@ -273,4 +292,18 @@ TEST_F(HangarConductor, OpensTheClansAndListensOnlyInTheHangar) {
     Leave();
     Tell(TestMessage{TestMessageBody01{true}});
     EXPECT_EQ(Logged("[UseCasesConductorHangar] Test Message 01 TestBool:True"), 1);
+}
+
+TEST_F(HangarConductor, PassesVideosAndGamesServicesOnToTheirFeatures) {
+    using namespace Novaru::Core::Enums;
+    AfterBattleStatistic::Instance = &features;
+    for (GamePlacementID placement : engine::ValuesOf<GamePlacementID>())
+        Tell(FromRewardedVideoControllerMessage{placement, AdsType::Rewarded, true});
+    for (auto button : engine::ValuesOf<FromHangarDeliverBoxMessage::ButtonType>())
+        Tell(FromHangarDeliverBoxMessage{button});
+    for (auto button : engine::ValuesOf<FromStatisticsPageMessages::ButtonType>())
+        Tell(FromStatisticsPageMessages{button});
+    Tell(AfterBattleStatisticPageMessage{AfterBattleStatisticPageMessage::ButtonType::btnGetDoubleReward, false});
+    EXPECT_EQ(features.calls,
+              "reward button true;description false;delivery video;achievements;leaderboard;reward video;");
 }
