@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/graphics/Material.h"
+
+/// Keeps materials that were made at run time, and lets go of all of them when it wakes.
+class MaterialManager : public engine::Component {
+public:
+    static void RegisterMaterial(engine::MaterialPointer material) { _materialsRegistry->insert(std::move(material)); }
+
+protected:
+    void OnWake() override;
+
+private:
+    static inline engine::PerRun<std::set<engine::MaterialPointer>> _materialsRegistry;
+};
