@@ -36,6 +36,14 @@ void Call::ChangeProfile(const std::string& member, const Json& value) {
     changes.Set(member, value);
 }
 
+void Call::Charge(const engine::Json& price) {
+    if (price.IsNull()) return;
+    const std::string purse = engine::EqualsIgnoringCase(price["currency"].AsString(), "gold") ? "Gold" : "Silver";
+    const std::int64_t rest = Player().profile[purse].AsInteger() - price["value"].AsInteger();
+    if (rest < 0) throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough money");
+    ChangeProfile(purse, rest);
+}
+
 void Call::StorePlayer() {
     if (_player) world.accounts.Store(*_player);
 }

@@ -38,6 +38,8 @@ public:
     Account& Player();
     /// Sets a member of the player's profile, and tells the client in "profileChanges".
     void ChangeProfile(const std::string& member, const engine::Json& value);
+    /// Takes a price of the options from the player, or refuses the call. Null is free.
+    void Charge(const engine::Json& price);
     void StorePlayer();
 
     World& world;

@@ -11,12 +11,14 @@ namespace backend {
 using PathHandler = void (*)(Call& call);
 using Paths = std::map<std::string, PathHandler>;
 
+void AddNicknamePaths(Paths& paths);
 void AddOptionsPaths(Paths& paths);
 void AddPlayerPaths(Paths& paths);
 void AddReportPaths(Paths& paths);
 
 inline Paths AllPaths() {
     Paths paths;
+    AddNicknamePaths(paths);
     AddOptionsPaths(paths);
     AddPlayerPaths(paths);
     AddReportPaths(paths);

@@ -40,6 +40,8 @@ public:
     const std::vector<Touch>& Touches() const { return _touches; }
     /// The names of those that are plugged in.
     std::vector<std::string> gamepads;
+    /// What the tilt sensor feels, in g; zero without one.
+    glm::vec3 acceleration{0};
 
     // ---- for a window or a test; pointers go on to the interface
     void ReportKey(Key key, bool isHeld);

@@ -4,6 +4,7 @@
 #include "engine/interface/Image.h"
 #include "engine/text/Strings.h"
 #include "game/common/logging/Log.h"
+#include "game/project/quality/QualityLevels.h"
 #include "platform/Activity.h"
 #include "platform/Device.h"
 
@@ -17,7 +18,6 @@ constexpr int WEAK_DEVICE_MAX_MEMORY_MB = 3072;
 constexpr int WEAK_DEVICE_MAX_FREQUENCY = 1500;
 constexpr int SHARP_ATLAS_MIN_MEMORY_MB = 700;
 constexpr int SHARP_ATLAS_MIN_SCREEN_WIDTH = 600;
-constexpr std::string_view GRAPHICS_LEVEL_KEY = "GraphicsLevel";
 
 /// Tries the ways to end an activity from the most thorough one down.
 void FinishActivity() {
@@ -80,15 +80,15 @@ void DeviceQueries::SetGuiAtlasAccordingRamAndRes() {
 
 void DeviceQueries::SetLowQualityForWeakDeviceOnFirstRun() {
     auto& preferences = engine::Preferences::Current();
-    if (preferences.HasKey(GRAPHICS_LEVEL_KEY) || !IsVeryWeakDevice()) return;
+    if (preferences.HasKey(QualityLevels::GRAPHICS_LEVEL_KEY) || !IsVeryWeakDevice()) return;
     engine::LogInfo("[GameData] Weak device detected. Setting quality to Low.");
     engine::Quality::Current().SetLevel(0);
-    preferences.SetInt(GRAPHICS_LEVEL_KEY, 0);
+    preferences.SetInt(QualityLevels::GRAPHICS_LEVEL_KEY, 0);
     preferences.Save();
 }
 
 void DeviceQueries::MarkUserChangedQuality() {
-    engine::Preferences::Current().SetInt("UserChangedQuality", 1);
+    engine::Preferences::Current().SetInt(QualityLevels::USER_CHANGED_QUALITY_KEY, 1);
     engine::Preferences::Current().Save();
 }
 

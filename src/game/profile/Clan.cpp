@@ -19,18 +19,19 @@ auto ComparedPartsOf(const Clan& clan) {
 
 }  // namespace
 
-Clan::Clan(const engine::Json& dictionary) {
-    const JsonPrefs prefs(dictionary);
-    Id = prefs.ValueInt("id");
-    Name = prefs.ValueString("name");
-    Slogan = prefs.ValueString("slogan");
-    Place = prefs.ValueInt("place");
-    Score = prefs.ValueInt("score");
-    MembersCount = prefs.ValueInt("membersCount");
-    Image = prefs.ValueString("image");
-    League = ReadLeague(prefs, "league");
-    LastLeague = ReadLeague(prefs, "lastLeague");
-    PlayerRank = HelpTools::FindEnumValue<Rank>(prefs.ValueString("rank"), true).value_or(Rank::None);
+Clan Clan::Create(const JsonPrefs& prefs) {
+    return {
+        .Id = prefs.ValueInt("id"),
+        .Name = prefs.ValueString("name"),
+        .Slogan = prefs.ValueString("slogan"),
+        .Place = prefs.ValueInt("place"),
+        .Score = prefs.ValueInt("score"),
+        .MembersCount = prefs.ValueInt("membersCount"),
+        .Image = prefs.ValueString("image"),
+        .League = ReadLeague(prefs, "league"),
+        .LastLeague = ReadLeague(prefs, "lastLeague"),
+        .PlayerRank = HelpTools::FindEnumValue<Rank>(prefs.ValueString("rank"), true).value_or(Rank::None),
+    };
 }
 
 bool Clan::operator==(const Clan& other) const { return ComparedPartsOf(*this) == ComparedPartsOf(other); }

@@ -1,8 +1,9 @@
 #pragma once
 #include <string>
 
-#include "engine/data/Json.h"
 #include "game/profile/League.h"
+
+class JsonPrefs;
 
 namespace NV::Models {
 
@@ -22,8 +23,7 @@ struct Clan {
     Novaru::Core::Enums::League LastLeague{};
     Rank PlayerRank = Rank::None;
 
-    Clan() = default;
-    explicit Clan(const engine::Json& dictionary);
+    static Clan Create(const JsonPrefs& prefs);
 
     /// The player's rank is no property of the clan, and is not compared.
     bool operator==(const Clan& other) const;

@@ -1,5 +1,6 @@
 #include "game/project/clans/ClansManager.h"
 
+#include "game/common/data/JsonPrefs.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/HangarBrokerMessages.h"
 #include "game/exchange/messages/HangarMessages.h"
@@ -24,7 +25,7 @@ void ClansManager::OnProfileInfoLoadedFromServer() { _profileInfo->SetClan(ClanI
 
 std::optional<NV::Models::Clan> ClansManager::ClanInfoFromDict(const engine::Json& clanInfo) {
     if (!clanInfo.IsObject() || clanInfo.Size() == 0) return std::nullopt;
-    return NV::Models::Clan(clanInfo);
+    return NV::Models::Clan::Create(JsonPrefs(clanInfo));
 }
 
 void ClansManager::OnSettingsButton(const HangarSettingsMessage& message) {

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/project/clans/ClansManager.h"
 #include "game/hangar/lobby/HangarController.h"
 #include "game/hangar/menu/ActionBoxManager.h"
 #include "game/hangar/menu/HangarSoundController.h"
@@ -17,6 +18,7 @@ COMPONENT(HangarCustomInstallers);
 void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<UserVehicle::Factory>();
     container.Bind<UseCasesConductorHangar>();
+    container.Bind<Novaru::ProjectLayer::ClansManager::ClansManager>();
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionHangar>("Common/ScreenExtensionHangar");
     auto& controller = container.BindTemplate<HangarController>("Hangar/HangarController");
     container.BindTemplate<HangarSoundController>("Hangar/Sounds");

@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "game/project/quality/QualityManager.h"
+#include "game/project/quality/MaterialManager.h"
 #include "game/common/localization/Localizer.h"
 #include "game/config/CustomGameDataContainer.h"
 #include "game/config/GameDataContainer.h"
@@ -42,6 +44,8 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<Novaru::Core::Engine::GameDataContainer>();
     container.BindTemplate<ServiceSettings>("Common/ServiceSettings");
     container.BindTemplate<CoroutineHelper>("Common/CoroutineHelper");
+    container.BindTemplate<MaterialManager>("Common/MaterialManager");
+    container.BindTemplate<QualityManager>("Common/QualityManager");
     container.BindTemplate<CustomGameDataContainer>("Common/CustomGameDataContainer");
     container.BindComponent<Localizer>();
     container.BindComponent<WebPageManager, IWebPageManager>();

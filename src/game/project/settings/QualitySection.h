@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/interface/Button.h"
+#include "game/project/settings/SettingsSection.h"
+
+namespace engine {
+class Quality;
+}
+
+/// The graphics quality: chosen for the device at the first start, later by the player, as far as the device bears it.
+class QualitySection : public SettingsSection {
+public:
+    void Init() override;
+    void Store() override;
+
+private:
+    void TakeOptimalLevel();
+    void TakeStoredLevel();
+    void SetupQualityUIRestrictions();
+    void Apply(int level);
+
+    engine::Inject<engine::Quality> _quality;
+    engine::Ref<ui::ToggleGroup> _graphicsOptionsBtnGroup;  // a button for each level, from the lowest
+};
