@@ -92,7 +92,7 @@ void Settings::Calibrate() {
 void Settings::SaveParams() {
     for (SettingsSection* section : Sections()) section->Store();
     engine::Preferences::Current().Save();
-    if (MenuController::Instance) MenuController::Instance->ShowUserInfo();
+    MenuController::ShowUserInfo();
 }
 
 void Settings::SetNickName(const std::string& name, engine::Callback<bool> onFinished) {

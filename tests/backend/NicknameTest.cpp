@@ -1,0 +1,35 @@
+#include "Caller.h"
+#include "backend/LocalServer.h"
+
+using engine::Json;
+
+namespace {
+
+struct Nickname : testing::Test, Stage {
+    Json Rename(const std::string& name) { return caller.Post("/player/changeNickName", {{"nick", name}}); }
+
+    backend::LocalServer server{DataFolder()};
+    Caller caller{*this, server.ClientSettings()};
+    const std::int64_t playerId = caller.LogIn()["playerId"].AsInteger();
+};
+
+TEST_F(Nickname, IsFreeAtFirstAndThenPaidForOnce) {
+    caller.Save(R"({"Gold": 19})", 100, 0);
+    for (auto [name, gold] : {std::pair{"Marlow", 19}, {"Сапёр-подрывни", 9}, {"Сапёр-подрывни", 9}}) {
+        const Json changes = Rename(name)["profileChanges"];
+        EXPECT_EQ(changes["NickName"], name);
+        EXPECT_EQ(changes["NickEntered"], true);
+        EXPECT_EQ(changes["Gold"], gold);
+    }
+    EXPECT_EQ(Rename("Kestrel")["error"], 3000);
+    EXPECT_EQ(server.ProfileOf(playerId)["NickName"], "Сапёр-подрывни");
+    EXPECT_EQ(server.ProfileOf(playerId)["Gold"], 9);
+}
+
+TEST_F(Nickname, ThatIsBadIsRefusedAndKeepsTheFreeOne) {
+    for (const char* name : {"", "M", "FifteenLetters!", " Marlow", "Mar,low", "^CFF0000FFRed", "Mar\nlow", "Mar\xFFlow"})
+        EXPECT_EQ(Rename(name)["error"], 1001) << name;
+    EXPECT_EQ(server.ProfileOf(playerId)["NickEntered"], false);
+}
+
+}  // namespace
