@@ -39,11 +39,10 @@ MaterialsContainer::RenderersByMaterial MaterialsContainer::RenderersBySharedMat
 }
 
 engine::Task<MaterialsContainer::MaterialList> MaterialsContainer::SetProcessMaterials_Async(
-    RenderersByMaterial renderersBySharedMaterials, engine::CancelToken token) {
+    RenderersByMaterial renderersBySharedMaterials, engine::CancelToken) {
     MaterialList copies;
     for (const auto& [shared, renderers] : renderersBySharedMaterials) {
         co_await engine::NextFrame();
-        if (token.IsCancelled()) co_return {};
         copies.push_back(HandOutCopy(*shared, renderers));
     }
     co_return copies;

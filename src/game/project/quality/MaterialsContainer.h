@@ -17,7 +17,7 @@ public:
     const MaterialList& Materials();
     MaterialList GetMaterials(engine::Shader shader);
 
-    /// Hands out one copy a frame. No copies are returned once the token is cancelled.
+    /// Hands out one copy a frame.
     static engine::Task<MaterialList> SetProcessMaterials_Async(RenderersByMaterial renderersBySharedMaterials,
                                                                 engine::CancelToken token);
 

@@ -31,8 +31,6 @@ std::string Shortened(std::string_view name) {
     return std::string(engine::FirstCharacters(name, Novaru::ProjectLayer::Project::MAX_NAME_LENGTH));
 }
 
-void GoToBank() { HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold, true, false); }
-
 }  // namespace
 
 void NicknameSection::Load() {
@@ -77,6 +75,6 @@ void NicknameSection::OnRefused(const NetworkError& error) {
         if (GUIPager::ActivePageName() != "EnterName") Owner().GetAbove<SettingsTabs>()->Open(SettingsTabs::MAIN);
     } else if (error.ServerError() == Error::SHOP_NOT_ENOUGH_MONEY) {
         MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblNotEnoughGoldForNick"),
-                         On(this, [] { GoToBank(); }));
+                         On(this, [] { HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold); }));
     }
 }
