@@ -209,7 +209,7 @@ TEST_F(SettingsPage, AppliesAQualityAgainAfterOneWasCutShort) {
     host.Owner().DestroyNow();
 
     Settings::SetQuality(*Settings::Instance);
-    Run(1);
+    Game::Run(1);
     EXPECT_EQ(QualityManager::CurrentQualityLevel(), 2);
 }
 
