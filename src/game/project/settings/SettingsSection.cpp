@@ -1,0 +1,3 @@
+#include "game/project/settings/SettingsSection.h"
+
+COMPONENT(SettingsSection);
