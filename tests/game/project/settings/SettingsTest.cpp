@@ -248,7 +248,7 @@ TEST_F(SettingsPage, CalibratesAPageThatOffersSteeringByTilt) {
     const auto insert = [&](const std::string& before, const std::string& rows) {
         text = engine::Replace(text, before, rows + before);
     };
-    insert("    header:", "    + settingsPages SettingsPage=Calibration SettingsPageBtn=calibrateBtn\n");
+    insert("    title:", "    + settingsPages SettingsPage=Calibration SettingsPageBtn=calibrateBtn\n");
     insert("      btnPicture:", "      calibrateBtn active=false: SideTab click=PageSelectionClick\n");
     insert("      Picture ", "      Calibration active=false\n");
     insert("        invert:", "        controlOptionBtnGroup: Layout, ToggleGroup change=SetCalibrateBtn\n"
