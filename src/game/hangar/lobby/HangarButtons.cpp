@@ -11,6 +11,7 @@
 #include "game/hangar/statistics/Statistics.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/project/settings/BattleInterfaceSetting.h"
+#include "game/project/settings/Settings.h"
 #include "game/ui/buttons/GUIController.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/pages/GUIPager.h"
@@ -68,6 +69,7 @@ void HangarButtons::EnterShop(Sound sound, std::string_view page, VoiceEventKey 
 void HangarButtons::OnSettingsClick() {
     Play(Sound::Common);
     GUIPager::SetActivePage("Settings", {.ShowBlackAlphaLayer = true});
+    Settings::SetFirstSettingsTab();
 }
 
 void HangarButtons::OnBattleInterface() {

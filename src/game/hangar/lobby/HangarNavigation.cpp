@@ -16,6 +16,7 @@
 #include "game/hangar/shops/VehicleShop.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/social/SocialSettings.h"
+#include "game/project/settings/Settings.h"
 #include "game/ui/controls/Input.h"
 #include "game/ui/pages/GUIPager.h"
 
@@ -92,6 +93,7 @@ void HangarNavigation::OnBackClick() {
 void HangarNavigation::GoBack(const std::string& page) {
     if (page == "Chat" && ChatManager::Instance && ChatManager::Instance->IsFriendChatPageShown())
         return ChatManager::Instance->SwitchToFriendsTab();
+    if (page == "Settings") Settings::Instance->ResetSettings();
     if (page == "BattleSettings") GUIPager::SetActivePage("Settings", {.AddToHistory = false});
     GUIPager::Back();
 }
