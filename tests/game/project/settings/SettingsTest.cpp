@@ -89,7 +89,7 @@ TEST(SubmittedSettings, AreThereAtTheNextStart) {
         EXPECT_EQ(player.server.Count(RENAME), 0);
         EXPECT_EQ(player.preferences.GetInt("UserChangedQuality"), 1);
         EXPECT_TRUE(*Settings::TransferableSettingsChanged);
-        EXPECT_EQ(Settings::SerializedTransferableSettings(), "Recruit, True");
+        EXPECT_EQ(Settings::SerializedTransferableSettings(), "Recruit1, True");
         EXPECT_THAT(player.errors, testing::IsEmpty());
     }
     Player player(device.path);
@@ -106,7 +106,7 @@ TEST_F(SettingsPage, ForgetsAllChangesWhenThePlayerBacksOut) {
     Press("btnBack");
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
     EXPECT_EQ(Choices(), AT_FIRST);
-    EXPECT_EQ(Control<ui::TextInput>("nickName").Text(), "Recruit");
+    EXPECT_EQ(Control<ui::TextInput>("nickName").Text(), "Recruit1");
 
     preferences.SetInt("TurretButtonActive", 0);
     Settings::Instance->ResetSettings();
@@ -160,6 +160,7 @@ TEST_F(SettingsPage, KeepsOnlyTheDevicesChoicesWhenTheNameIsRefused) {
     const int saves = server.Count(SAVE);
     Press({"btnControls", "activatedTurretCenterButton"});
     Rename("?");
+    RunUntil(MessageBox::IsShown);
     EXPECT_EQ(MessageBox::Instance->Data().text, Get<Localizer>().GetText("lblBadNickName"));
     EXPECT_TRUE(IsShown("Main"));
     EXPECT_EQ(preferences.GetInt("TurretButtonActive", 1), 0);
@@ -167,9 +168,10 @@ TEST_F(SettingsPage, KeepsOnlyTheDevicesChoicesWhenTheNameIsRefused) {
 
     server.Script(RENAME, backend::Fault::Refuse(backend::Error::SHOP_NOT_ENOUGH_MONEY));
     Rename("Marlow");
+    RunUntil(MessageBox::IsShown);
     EXPECT_EQ(MessageBox::Instance->Data().text, Get<Localizer>().GetText("lblNotEnoughGoldForNick"));
     Press("okButton");
-    EXPECT_EQ(Control<ui::TextInput>("nickName").Text(), "Recruit");
+    EXPECT_EQ(Control<ui::TextInput>("nickName").Text(), "Recruit1");
     EXPECT_EQ(server.Count(SAVE), saves);
     EXPECT_TRUE(submits.empty());
 }
