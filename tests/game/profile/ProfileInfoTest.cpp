@@ -120,8 +120,10 @@ TEST_F(ProfileInfoTest, AnnouncesOnlyANewDeviceIdOrClan) {
 
     const auto& clanChanges = game.Heard<ClanChangedMessage>();
     profile.SetClan({});
-    profile.SetClan(NV::Models::Clan::Create(JsonPrefs(engine::Json::Parse(R"({"id":3,"league":2,"rank":"COMMANDER"})"))));
-    profile.SetClan(NV::Models::Clan::Create(JsonPrefs(engine::Json::Parse(R"({"id":3,"league":2,"rank":"fighter"})"))));
+    profile.SetClan(
+        NV::Models::Clan::Create(JsonPrefs(engine::Json::Parse(R"({"id":3,"league":2,"rank":"COMMANDER"})"))));
+    profile.SetClan(
+        NV::Models::Clan::Create(JsonPrefs(engine::Json::Parse(R"({"id":3,"league":2,"rank":"fighter"})"))));
     EXPECT_EQ(profile.Clan()->PlayerRank, NV::Models::Rank::Commander);
     profile.SetClan({});
     EXPECT_EQ(clanChanges.size(), 2u);

@@ -21,7 +21,9 @@ void ClansManager::OnInjected() {
     _messageBrokerHangar->Receive<HangarSettingsMessage>().Subscribe(On<&ClansManager::OnSettingsButton>(this));
 }
 
-void ClansManager::OnProfileInfoLoadedFromServer() { _profileInfo->SetClan(ClanInfoFromDict(_profileInfo->clanInfoDict)); }
+void ClansManager::OnProfileInfoLoadedFromServer() {
+    _profileInfo->SetClan(ClanInfoFromDict(_profileInfo->clanInfoDict));
+}
 
 std::optional<NV::Models::Clan> ClansManager::ClanInfoFromDict(const engine::Json& clanInfo) {
     if (!clanInfo.IsObject() || clanInfo.Size() == 0) return std::nullopt;

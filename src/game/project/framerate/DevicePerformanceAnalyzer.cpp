@@ -57,7 +57,8 @@ int DevicePerformanceAnalyzer::GetRecommendedBattleFPS() const {
 std::string DevicePerformanceAnalyzer::GetDeviceInfo() const {
     const platform::DeviceFacts& device = Device();
     return "Device Info:\n" +
-           Format("CPU: {0} ({1} cores, {2:F1} GHz)\n", device.processorType, device.processorCount, GetCPUFrequency()) +
+           Format("CPU: {0} ({1} cores, {2:F1} GHz)\n", device.processorType, device.processorCount,
+                  GetCPUFrequency()) +
            Format("RAM: {0} GB (System: {1} MB)\n", GetRAMSize(), device.memoryMB) +
            Format("GPU: {0} ({1} MB)\n", device.graphicsDeviceName, device.graphicsMemoryMB) +
            Format("Platform: {0}\n", engine::NameOf(platform::Build().target)) +

@@ -16,7 +16,8 @@ namespace {
 void Dress(const engine::SceneObject& object, std::span<const MaterialSwitcher::Setting> settings, int level) {
     auto reached = settings | std::views::filter([&](const auto& each) { return each.minGraphicsLevel <= level; });
     const auto best = std::ranges::max_element(reached, {}, &MaterialSwitcher::Setting::minGraphicsLevel);
-    if (best != reached.end()) engine::Ref<engine::MeshRenderer>(object.Get<engine::MeshRenderer>())->SetMaterial(best->material);
+    if (best != reached.end())
+        engine::Ref<engine::MeshRenderer>(object.Get<engine::MeshRenderer>())->SetMaterial(best->material);
 }
 
 }  // namespace

@@ -20,7 +20,8 @@ MaterialPointer HandOutCopy(const engine::Material& shared, const MaterialsConta
 const MaterialsContainer::MaterialList& MaterialsContainer::Materials() {
     if (_processMaterials) return *_processMaterials;
     MaterialList& copies = _processMaterials.emplace();
-    for (const auto& [shared, renderers] : RenderersBySharedMaterials()) copies.push_back(HandOutCopy(*shared, renderers));
+    for (const auto& [shared, renderers] : RenderersBySharedMaterials())
+        copies.push_back(HandOutCopy(*shared, renderers));
     return copies;
 }
 

@@ -74,7 +74,8 @@ void QualityManager::ChangeMaterialQuality(MaterialQualityLevel variant) {
 
 void QualityManager::ChangeMaterialQuality(MeshRenderer* renderer, MaterialQualityLevel variant) {
     if (!renderer || !renderer->Material()) return;
-    const auto path = fmt::format("{}/Materials/{}", GameManager::CurrentResourcesFolder(), renderer->Material()->Name());
+    const auto path =
+        fmt::format("{}/Materials/{}", GameManager::CurrentResourcesFolder(), renderer->Material()->Name());
     if (engine::MaterialPointer material = CheckMaterial(*renderer, GetMaterialName(variant, path)))
         renderer->SetMaterial(std::move(material));
 }

@@ -24,7 +24,7 @@ void SaveLevel(int level) {
 
 }  // namespace
 
-void QualitySection::Init() {
+void QualitySection::InitializeQualitySettings() {
     if (Preferences::Current().HasKey(GRAPHICS_LEVEL_KEY)) TakeStoredLevel();
     else TakeOptimalLevel();
     SetupQualityUIRestrictions();
@@ -53,7 +53,7 @@ void QualitySection::TakeStoredLevel() {
 }
 
 void QualitySection::SetupQualityUIRestrictions() {
-    for (int level = 0; ui::Toggle* button : _graphicsOptionsBtnGroup->Toggles()) {
+    for (int level = 0; ui::Toggle * button : _graphicsOptionsBtnGroup->Toggles()) {
         const bool isAllowed = level <= QualityLevels::HighestAllowed(Device());
         button->SetEnabled(isAllowed);
         button->Owner().Below("icon")->SetActive(!isAllowed);

@@ -9,10 +9,11 @@ class Quality;
 /// The graphics quality: chosen for the device at the first start, later by the player, as far as the device bears it.
 class QualitySection : public SettingsSection {
 public:
-    void Init() override;
+    void Init() override { InitializeQualitySettings(); }
     void Store() override;
 
 private:
+    void InitializeQualitySettings();
     void TakeOptimalLevel();
     void TakeStoredLevel();
     void SetupQualityUIRestrictions();

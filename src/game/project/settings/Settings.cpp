@@ -63,7 +63,8 @@ void Settings::SetFirstSettingsTab() {
 void Settings::SetPlayerIdLbl() {
     const std::string id = _profileInfo->profileId >= 1 ? fmt::format("#{} ", _profileInfo->profileId) : "";
     const auto& server = _serversList->Current();
-    _lblPlayerId->SetText(fmt::format("{}{} v{}", id, server ? server->Name() : "Unknown", GameData::GetBundleVersion()));
+    _lblPlayerId->SetText(
+        fmt::format("{}{} v{}", id, server ? server->Name() : "Unknown", GameData::GetBundleVersion()));
 }
 
 void Settings::UpdateChangeNickPrice() { _nickname->ShowPrice(); }

@@ -122,7 +122,6 @@ TEST_F(Navigating, ButtonsLeadToTheirPages) {
                              {"btnArmory", "Armory", Sound::CheckBox, 40, false},
                              {"btnPattern", "PatternShop", Sound::PatternSelect, 41, false},
                              {"btnWeapon", "DecalShop", Sound::DecalSelect, 45, false},
-                             {"btnSettings", "Settings", Sound::Common, -1, true},
                              {"btnBank", "Bank", Sound::Common, -1, true},
                              {"btnVipShop", "VipAccountShop", Sound::Common, -1, true},
                              {"btnCannon", "MainMenu", Sound::TabSelectSound, -1, false}}) {
@@ -133,6 +132,8 @@ TEST_F(Navigating, ButtonsLeadToTheirPages) {
         if (each.page != "MainMenu") Click("btnBack");
         EXPECT_EQ(Page(), "MainMenu");
     }
+    EXPECT_THAT(SoundsOf([this] { Click("btnSettings"); }), ElementsAre(Sound::Common, Sound::TabSelectSound));
+    EXPECT_TRUE(Page() == "Settings" && GUIPager::BlackAlphaLayer()->IsActive());
 }
 
 TEST_F(Navigating, BackAsksOnTheMainMenuAndNoComesBack) {

@@ -18,7 +18,9 @@ namespace {
 struct FrameRate : testing::Test, Game {
     FrameRate() { platform::Device() = {.memoryMB = 8192}; }
 
-    template <class Message> void Publish(Message message) { Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(message); }
+    template <class Message> void Publish(Message message) {
+        Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(message);
+    }
     template <class Limiter> Limiter& Create() { return Started().Create<Limiter>(); }
     /// Vertical sync and target.
     std::pair<int, int> Limit() { return {screen.verticalSyncCount, screen.targetFrameRate}; }

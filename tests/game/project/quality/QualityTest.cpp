@@ -72,8 +72,11 @@ TEST_F(GraphicsQuality, SwapsToTheVariantIfThereIsOne) {
     using enum MaterialQualityLevel;
     SceneObject& rock = *Rocks(1).Child("rock");
     SceneObject& lamp = Load("lamp: MeshRenderer material=Marrowgate/Materials/Glow\nbare: MeshRenderer");
-    for (auto [variant, name] : {std::pair{mobile_max, "Rock_max"}, {pc_max, "Rock_Umax"}, {pc_max, "Rock_Umax"},
-                                 {mobile_max, "Rock_max"}, {mobile_default, "Rock"}}) {
+    for (auto [variant, name] : {std::pair{mobile_max, "Rock_max"},
+                                 {pc_max, "Rock_Umax"},
+                                 {pc_max, "Rock_Umax"},
+                                 {mobile_max, "Rock_max"},
+                                 {mobile_default, "Rock"}}) {
         QualityManager::ChangeMaterialQuality(variant);
         EXPECT_EQ(MaterialOf(rock), name);
         EXPECT_EQ(MaterialOf(lamp), "Glow");
@@ -96,7 +99,8 @@ TEST_F(GraphicsQuality, SpreadsASwapOverFramesAndOutlivesItsTree) {
 }
 
 TEST_F(GraphicsQuality, LeavesATreeWithSwitchersToThem) {
-    SceneObject& ruled = Load(std::string("ruled: MeshRenderer material=Marrowgate/Materials/Glow, MaterialSwitcher") + SWITCHES);
+    SceneObject& ruled =
+        Load(std::string("ruled: MeshRenderer material=Marrowgate/Materials/Glow, MaterialSwitcher") + SWITCHES);
     SceneObject& plain = ruled.Load("plain: MeshRenderer material=Marrowgate/Materials/Rock");
     for (auto [level, name] : {std::pair{0, "Glow"}, {1, "Rock"}, {2, "Rock_max"}, {4, "Rock_Umax"}, {3, "Rock_max"}}) {
         Settings::SetGraphicsLevel(level);

@@ -253,8 +253,9 @@ TEST_F(SettingsPage, CalibratesAPageThatOffersSteeringByTilt) {
     insert("    title:", "    + settingsPages SettingsPage=Calibration SettingsPageBtn=calibrateBtn\n");
     insert("      btnPicture:", "      calibrateBtn active=false: SideTab click=PageSelectionClick\n");
     insert("      Picture ", "      Calibration active=false\n");
-    insert("        invert:", "        controlOptionBtnGroup: Layout, ToggleGroup change=SetCalibrateBtn\n"
-                              "          joystick: Choice\n          tilt: Choice\n");
+    insert("        invert:",
+           "        controlOptionBtnGroup: Layout, ToggleGroup change=SetCalibrateBtn\n"
+           "          joystick: Choice\n          tilt: Choice\n");
     Settings::Instance->Owner().DestroyNow();
     Show(text).Child("wrapper")->SetActive(true);
     engine::Input::Current().acceleration = {0, -1, 0};
