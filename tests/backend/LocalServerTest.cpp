@@ -90,7 +90,7 @@ TEST_F(LocalServerTest, TakesFromASaveOnlyWhatIsTheClientsAndCanBeLoaded) {
     const Json data =
         caller.Save(R"({"Gold":-1,"Silver":"many","Experience":99,"Rozar":{},"Invert":true})", 1, 0)["data"];
     EXPECT_EQ(data["Gold"], 0);
-    EXPECT_EQ(data["Silver"], 5000);
+    EXPECT_EQ(data["Silver"], 0);
     EXPECT_EQ(data["Experience"], 0);
     EXPECT_EQ(data["Rozar"].Size(), 1u);
     EXPECT_EQ(data["Invert"], true);

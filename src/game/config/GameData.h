@@ -19,6 +19,8 @@ class GameData : public engine::Component,
                  public DeviceQueries {
 public:
     static inline engine::Ref<GameData> Instance;
+    /// The special offers of the hangar that is open.
+    static inline engine::PerRun<std::vector<engine::Ref<engine::Component>>> allOffersList;
 
     // Kills since the last respawn that earn a notice.
     static constexpr int MULTIKILL = 5;

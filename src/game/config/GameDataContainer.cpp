@@ -1,5 +1,7 @@
 #include "game/config/GameDataContainer.h"
 
+#include <deque>
+
 #include "game/config/OptionRecords.h"
 #include "game/config/sections/battle/MapsGroup.h"
 #include "game/config/sections/battle/MatchmakerSettingsGroup.h"
@@ -39,6 +41,51 @@
 #include "game/config/sections/social/SocialSettingsGroup.h"
 
 namespace Novaru::Core::Engine {
+namespace {
+
+/// A copy of a section, and how its reading on a worker went.
+struct Draft {
+    std::shared_ptr<GameDataItem> section;
+    bool isThere = false;
+    std::exception_ptr failure{};
+};
+using Drafts = std::deque<Draft>;
+
+/// Up to the first section that needs the main thread.
+Drafts MakeDrafts(std::span<const std::unique_ptr<GameDataItem>> sections) {
+    Drafts drafts;
+    for (const auto& section : sections) {
+        auto copy = section->MakeDraft();
+        if (!copy) break;
+        drafts.push_back({std::move(copy)});
+    }
+    return drafts;
+}
+
+/// One after another, but in one job, since each way to a worker and back costs a frame. A failure ends it.
+engine::Task<Drafts> ReadOnWorker(Drafts drafts, JsonPrefs options) {
+    return engine::OnWorker([drafts = std::move(drafts), options]() mutable {
+        for (Draft& draft : drafts) {
+            try {
+                draft.isThere = draft.section->TakePrefs(options);
+            } catch (const std::exception&) {
+                draft.failure = std::current_exception();
+                break;
+            }
+        }
+        return std::move(drafts);
+    });
+}
+
+bool AdoptFirst(Drafts& drafts, GameDataItem& section) {
+    const Draft draft = std::move(drafts.front());
+    drafts.pop_front();
+    if (draft.failure) std::rethrow_exception(draft.failure);
+    section.Adopt(std::move(*draft.section));
+    return draft.isThere;
+}
+
+}  // namespace
 
 template <class... Sections> void GameDataContainer::Add() {
     const auto add = [this]<class T>(std::unique_ptr<T> section) {
@@ -65,12 +112,18 @@ engine::Task<bool> GameDataContainer::LoadServerOptions(JsonPrefs options, engin
 
 engine::Task<bool> GameDataContainer::LoadEach(JsonPrefs options, std::function<bool()> isCancelled) {
     bool isComplete = true;
-    for (const auto& section : _dataItemsList) {
+    Drafts drafts;
+    for (std::span rest(_dataItemsList); !rest.empty(); rest = rest.subspan(1)) {
         if (isCancelled()) co_return false;
+        if (drafts.empty()) {
+            drafts = MakeDrafts(rest);
+            if (!drafts.empty()) drafts = co_await ReadOnWorker(std::move(drafts), options);
+        }
+        GameDataItem& section = *rest.front();
         try {
-            isComplete &= co_await section->TryTakePrefs_Async(options);
+            isComplete &= drafts.empty() ? co_await section.TryTakePrefs_Async(options) : AdoptFirst(drafts, section);
         } catch (const std::exception& failure) {
-            throw OptionsError(fmt::format("{}: {}", section->ParsingKey(), failure.what()));
+            throw OptionsError(fmt::format("{}: {}", section.ParsingKey(), failure.what()));
         }
     }
     co_return isComplete;

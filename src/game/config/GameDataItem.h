@@ -18,8 +18,12 @@ public:
 
     /// Reads at once, from a reader that stands at "options". False: the section is missed. Malformed content throws.
     virtual bool TakePrefs(JsonPrefs&) { return true; }
-    /// The same without holding up the frame. It begins and ends on the main thread.
+    /// The same on the main thread, for a section that may spread its work over frames.
     virtual engine::Task<bool> TryTakePrefs_Async(JsonPrefs options);
+
+    /// A copy that a worker may fill. None for a section that only the main thread can read.
+    virtual std::shared_ptr<GameDataItem> MakeDraft() const { return nullptr; }
+    virtual void Adopt(GameDataItem&&) {}
 
 protected:
     explicit GameDataItem(std::string parsingKey = {}) : _parsingKey(std::move(parsingKey)) {}
@@ -29,10 +33,6 @@ protected:
     void SetIsSet(bool isSet) { _isSet = isSet; }
     bool ReportMissing(bool isForRelease = true) const { return ReportMissingSection(_parsingKey, isForRelease); }
 
-    using Assign = void (*)(GameDataItem& section, GameDataItem&& read);
-    /// Lets the copy read on a worker, then assigns it. Whoever awaits this keeps the section alive.
-    engine::Task<bool> TakePrefsOnWorker(std::shared_ptr<GameDataItem> copy, JsonPrefs options, Assign assign);
-
 private:
     std::string _parsingKey;
     bool _isSet = false;
@@ -41,12 +41,10 @@ private:
 /// A section that is a plain value: it only writes TakePrefs, and nobody ever sees it half read.
 template <class Section> class GameDataItemOf : public GameDataItem {
 public:
-    engine::Task<bool> TryTakePrefs_Async(JsonPrefs options) override {
-        return TakePrefsOnWorker(std::make_shared<Section>(static_cast<const Section&>(*this)), std::move(options),
-                                 [](GameDataItem& section, GameDataItem&& read) {
-                                     static_cast<Section&>(section) = static_cast<Section&&>(read);
-                                 });
+    std::shared_ptr<GameDataItem> MakeDraft() const override {
+        return std::make_shared<Section>(static_cast<const Section&>(*this));
     }
+    void Adopt(GameDataItem&& draft) override { static_cast<Section&>(*this) = static_cast<Section&&>(draft); }
 
 protected:
     using GameDataItem::GameDataItem;

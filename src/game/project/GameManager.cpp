@@ -1,6 +1,7 @@
 #include "game/project/GameManager.h"
 
 #include "game/project/Project.h"
+#include "realtime/LocalPlayer.h"
 
 GameManager::MapId GameManager::CurrentMap() {
     const std::string& scene = engine::Scenes::Current().ActiveName();
@@ -10,4 +11,11 @@ GameManager::MapId GameManager::CurrentMap() {
 
 std::string GameManager::CurrentResourcesFolder() {
     return std::string(engine::NameOf(Novaru::ProjectLayer::Project::CurInterface()));
+}
+
+void GameManager::SetPropertiesNUll() {
+    if (!realtime::LocalPlayer::Instance) return;
+    engine::Json properties = engine::Json::Object();
+    for (const char* key : {"hl", "at", "ra", "sp", "rf", "ir", "sc", "dt", "kl"}) properties.Set(key, nullptr);
+    realtime::LocalPlayer::Instance->SetCustomProperties(properties);
 }

@@ -23,4 +23,6 @@ public:
     static MapId CurrentMap();
     /// The folder below the resources that holds what belongs to the current interface.
     static std::string CurrentResourcesFolder();
+    /// Takes the figures of the last battle off the local player of the realtime service.
+    static void SetPropertiesNUll();
 };

@@ -50,6 +50,13 @@ TEST_F(GameDataContainerTest, CancellingEndsTheLoadBetweenTwoSections) {
     EXPECT_FALSE(container.DonateCatalog().IsSet());
 }
 
+TEST_F(GameDataContainerTest, SectionsDoNotCostAFrameEach) {
+    const auto load = container.LoadServerOptions(JsonPrefs("{}"));
+    int frames = 0;
+    for (; !load.IsOver(); ++frames) stage.loop.RunFrameAhead(5);
+    EXPECT_LE(frames, 8);
+}
+
 TEST_F(GameDataContainerTest, ItsCopyOfTheRulesHasFallbacksOfItsOwn) {
     const GameDataGroup& rules = container.GameData();
     Load(R"({"GameData": {"immortalityTime": 3, "intervalAp": 0.5, "reconnectTimeout": 20}})");

@@ -5,6 +5,7 @@
 #include "game/config/GameData.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/hangar/bank/RefillGasTank.h"
+#include "game/hangar/lobby/HangarBattleEntry.h"
 #include "game/hangar/offers/VehicleOffersController.h"
 #include "game/hangar/squads/SquadFacade.h"
 #include "game/hangar/squads/SquadWindow.h"
@@ -36,6 +37,8 @@ void HangarButtons::AddButtons() {
     Listen({"btnSettings"}, On<&HangarButtons::OnSettingsClick>(this));
     Listen({"btnBattleInterface"}, On<&HangarButtons::OnBattleInterface>(this));
     Listen({"btnBank"}, On<&HangarButtons::OnBankClick>(this));
+    Listen({"btnToBattle"}, On<&HangarButtons::OnToBattleClick>(this));
+    Listen({"btnQuestsOk"}, On<&HangarButtons::OnQuestsOk>(this));
     Listen({"btnPattern"}, On<&HangarButtons::OnPatternShopClick>(this));
     Listen({"btnWeapon"}, On<&HangarButtons::OnWeaponShopClick>(this));
     Listen({"btnRecieveFreeTank"}, On<&HangarButtons::OnRecieveFreeTank>(this));
@@ -75,6 +78,14 @@ void HangarButtons::OnSettingsClick() {
 void HangarButtons::OnBattleInterface() {
     GUIPager::SetActivePage("BattleInterface", {.AddToHistory = false, .ShowBlackAlphaLayer = true});
     if (BattleInterfaceSetting::Instance) BattleInterfaceSetting::Instance->Enable();
+}
+
+void HangarButtons::OnToBattleClick() {
+    if (_battleEntry) _battleEntry->OnToBattleClick();
+}
+
+void HangarButtons::OnQuestsOk() {
+    if (_battleEntry) _battleEntry->OnQuestsOk();
 }
 
 void HangarButtons::OnRecieveFreeTank() {

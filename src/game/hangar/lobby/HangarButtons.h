@@ -4,6 +4,7 @@
 #include "game/hangar/lobby/HangarNavigation.h"
 
 class GameData;
+class HangarBattleEntry;
 enum class VoiceEventKey;
 
 /// What the hangar's own buttons do. Most are known by their object's name; a scene text may name the public handlers.
@@ -31,6 +32,8 @@ private:
     void OnSettingsClick();
     void OnBattleInterface();
     void OnBankClick() { _navigation->GoToBank(Bank::Tab::Gold); }
+    void OnToBattleClick();
+    void OnQuestsOk();
     void OnRecieveFreeTank();
     void ToVipShopButtonsClickListener();
     void OnTabSelect() { Play(Sound::TabSelectSound); }
@@ -42,5 +45,6 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
+    engine::InjectIfBound<HangarBattleEntry> _battleEntry;
     engine::Ref<HangarNavigation> _navigation;
 };

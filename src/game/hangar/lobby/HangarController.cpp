@@ -18,13 +18,17 @@
 #include "game/hangar/lobby/HangarTimer.h"
 #include "game/hangar/lobby/UserInfoPanel.h"
 #include "game/hangar/menu/FuelBarManager.h"
+#include "game/hangar/showcase/CurrentSoldierWeapon.h"
+#include "game/hangar/showcase/SoldierModelRecovery.h"
 #include "game/hangar/wheel/WheelOfFortuneData.h"
 #include "game/profile/ProfileInfo.h"
+#include "game/project/GameManager.h"
 #include "game/project/loading/Loading.h"
 #include "game/project/loading/NovaruSplashScreen.h"
 #include "game/project/tools/UnusedAssets.h"
 #include "game/social/SocialSettings.h"
 #include "game/ui/pages/GUIPager.h"
+#include "platform/Build.h"
 #include "platform/Device.h"
 
 using namespace HangarBackgroundWork;
@@ -36,6 +40,7 @@ COMPONENT(HangarController, _buttons, _navigation, _quitting, _timer, _afterBatt
 
 namespace {
 constexpr int LOW_MEMORY_MB = 4096;
+constexpr auto PACK_PURCHASE_KEY = "PendingPackPurchase", PACK_ID_KEY = "PendingPackId";
 
 void LogBoot(std::string_view step) { LogInfo("[BOOT] {} at {:.3f}s", step, engine::Time().real); }
 
@@ -77,7 +82,7 @@ engine::Flow HangarController::InitializeHeavyComponents() {
     co_await engine::Seconds(1);
     co_await engine::NextFrame();
     _fuelBarManager->SetTotalCanAmount(_profileInfo->MaxFuel());
-    _userInfo->HideDoubleExpText();
+    if (GUIPager::ActivePageName() != GUIPager::MAIN_MENU) _userInfo->HideDoubleExpText();  // else it is up to date
     LogInfo("[HangarController] Heavy components initialization completed");
 }
 
@@ -105,6 +110,7 @@ engine::Flow HangarController::RealStart_Async() {
     LogBoot("Before LoadCriticalComponentsParallel");
     co_await LoadCriticalComponentsParallel();
     LogBoot("LoadCriticalComponentsParallel finished");
+    co_await FinishInitialization();
     AnnounceStart();
 
     co_await engine::Seconds(0.5);
@@ -151,10 +157,17 @@ engine::Task<> HangarController::LoadCriticalComponentsParallel() {
     LogInfo("[HangarController] LoadCriticalComponentsParallel all tasks finished");
 }
 
-void HangarController::AnnounceStart() {
+engine::Task<> HangarController::FinishInitialization() {
     ShowUserInfo();
     _userInfo->ShowDoubleExpIndicator();
     _isInitialized = true;
+    GameManager::SetPropertiesNUll();
+    if (*FirstEnter && platform::Build().target == platform::Target::IOS && _soldierWeapon)
+        co_await _soldierWeapon->InitializeCurrentSoldierWeaponAsync(UntilDestroyed());
+}
+
+void HangarController::AnnounceStart() {
+    GameData::allOffersList->clear();
     _messageBrokerGlobal->Publish(AfterHangarInitMessage{});
 
     UnloadUnusedAssetsLater(UntilDestroyed());
@@ -201,13 +214,18 @@ void HangarController::SetActionBoxType(ActionBoxType type) {
 void HangarController::ProfileInfoLoadedFromServerMessageHandler() {
     _profileInfo->RepairModuleDeliveryTimes();
     ShowUserInfo();
+    if (engine::Preferences::Current().GetInt(PACK_PURCHASE_KEY) == 1) TakePendingPack();
+    else if (_modelRecovery) _modelRecovery->CleanUpAllSoldierClones();
+}
 
+void HangarController::TakePendingPack() {
     engine::Preferences& preferences = engine::Preferences::Current();
-    if (preferences.GetInt("PendingPackPurchase") != 1) return;
-    LogInfo("[HangarController] Detected pending pack purchase: {}", preferences.GetString("PendingPackId"));
-    preferences.DeleteKey("PendingPackPurchase");
-    preferences.DeleteKey("PendingPackId");
+    const std::string packId = preferences.GetString(PACK_ID_KEY);
+    LogInfo("[HangarController] Detected pending pack purchase: {}", packId);
+    preferences.DeleteKey(PACK_PURCHASE_KEY);
+    preferences.DeleteKey(PACK_ID_KEY);
     preferences.Save();
+    if (_modelRecovery) _modelRecovery->HandlePackPurchase(_modelRecovery->GetSoldierIdsFromPack(packId));
 }
 
 engine::Flow HangarController::OnApplicationFocus(bool hasFocus) {

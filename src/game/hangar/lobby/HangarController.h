@@ -3,6 +3,7 @@
 #include "game/exchange/Services.h"
 
 enum class ActionBoxType : int;
+class CurrentSoldierWeapon;
 class FirebaseAnalyticsWrapper;
 class FuelBarManager;
 class GameData;
@@ -12,6 +13,7 @@ class HangarNavigation;
 class HangarQuit;
 class HangarTimer;
 class ProfileInfo;
+class SoldierModelRecovery;
 class UserInfoPanel;
 class WheelOfFortuneData;
 namespace ui {
@@ -64,11 +66,13 @@ private:
     engine::Task<> DemandUpdate();
     void StartRefuelling();
     engine::Task<> LoadCriticalComponentsParallel();
+    engine::Task<> FinishInitialization();
     void AnnounceStart();
     void FitFuelTank();
     engine::Task<> ShowFirstScreen();
 
     void ProfileInfoLoadedFromServerMessageHandler();
+    void TakePendingPack();
     engine::Flow OnApplicationFocus(bool hasFocus);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
@@ -76,6 +80,8 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::InjectIfBound<FirebaseAnalyticsWrapper> _analytics;
     engine::InjectIfBound<WheelOfFortuneData> _wheelOfFortuneData;
+    engine::InjectIfBound<CurrentSoldierWeapon> _soldierWeapon;
+    engine::InjectIfBound<SoldierModelRecovery> _modelRecovery;
 
     engine::Ref<HangarButtons> _buttons;
     engine::Ref<HangarNavigation> _navigation;

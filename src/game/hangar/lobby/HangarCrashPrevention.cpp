@@ -16,7 +16,7 @@ double SecondsSince(engine::Date start) { return std::chrono::duration<double>(e
 /// What may help an operation that is stuck.
 struct Recovery {
     std::string_view operation, subject, work;
-    void (*run)();  // none: the warning is all
+    void (*run)();
 };
 
 void RecoverShopLoad() {
@@ -24,9 +24,13 @@ void RecoverShopLoad() {
     UnloadUnusedAssets();
 }
 
+void RecoverUnitShopFill() {
+    if (HangarVehiclesHolder::Instance) HangarVehiclesHolder::Instance->StopAllLoading();
+}
+
 constexpr Recovery RECOVERIES[] = {
     {HangarCrashPrevention::SHOP_LOAD, "ShopManager", "loading", RecoverShopLoad},
-    {HangarCrashPrevention::UNIT_SHOP_FILL, "VehicleShop", "fill panel", nullptr},
+    {HangarCrashPrevention::UNIT_SHOP_FILL, "VehicleShop", "fill panel", RecoverUnitShopFill},
     {HangarCrashPrevention::UNIT_INIT, "HangarVehicle", "initialization", UnloadUnusedAssets},
 };
 
@@ -38,7 +42,7 @@ void Recover(const std::string& operationName) {
     engine::LogWarning("[HangarCrashPrevention] {} {} stuck, attempting recovery...", recovery->subject,
                        recovery->work);
     try {
-        if (recovery->run) recovery->run();
+        recovery->run();
     } catch (const std::exception& failure) {
         engine::LogError("[HangarCrashPrevention] Error in {} recovery: {}", recovery->subject, failure.what());
     }

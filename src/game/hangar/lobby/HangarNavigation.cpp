@@ -12,13 +12,16 @@
 #include "game/hangar/lobby/UserInfoPanel.h"
 #include "game/hangar/menu/RightPanel.h"
 #include "game/hangar/shops/ModuleShop.h"
+#include "game/hangar/shops/ParameterMaxima.h"
 #include "game/hangar/shops/Shop.h"
 #include "game/hangar/shops/VehicleShop.h"
+#include "game/hangar/showcase/CurrentSoldierWeapon.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/social/SocialSettings.h"
 #include "game/project/settings/Settings.h"
 #include "game/ui/controls/Input.h"
 #include "game/ui/pages/GUIPager.h"
+#include "platform/Build.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;
@@ -148,8 +151,22 @@ void HangarNavigation::PageChangedMessageHandler(const PageChangedMessage& messa
 
     const std::string& previous = message.PreviousPageName;
     if (previous.empty()) return;
+    if (previous == "VehicleShopWindow") RestoreWeaponIfLost();
     if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
     if (Shop::Instance) Shop::Instance->CheckRecentlyUnblockedItems();
-    if ((previous == "Bank" || previous == "FreeTankDetails") && VehicleShop::Instance)
-        VehicleShop::Instance->ShowVehicle(*Shop::CurrentVehicle);
+    if (previous == "Bank" || previous == "FreeTankDetails") ShowCurrentUnitAnew();
+}
+
+void HangarNavigation::RestoreWeaponIfLost() {
+    if (platform::Build().target != platform::Target::IOS || !_soldierWeapon) return;
+    if (VehicleShop::Instance && VehicleShop::Instance->NeedsWeaponRestore())
+        _soldierWeapon->RestoreWeaponAfterShopExit(UntilDestroyed());
+}
+
+/// A unit may have been bought, or come with a kit.
+void HangarNavigation::ShowCurrentUnitAnew() {
+    using enum Shop::ItemType;
+    if (!VehicleShop::Instance) return;
+    if (_parameterMaxima) _parameterMaxima->RecalcMaxStats(Vehicle | Module, None);
+    if (Shop::CurrentVehicle) VehicleShop::Instance->ShowVehicle(*Shop::CurrentVehicle);
 }

@@ -2,7 +2,9 @@
 #include "game/exchange/messages/HangarMessages.h"
 #include "game/hangar/bank/Bank.h"
 
+class CurrentSoldierWeapon;
 class Dispatcher;
+class ParameterMaxima;
 class ProfileInfo;
 
 /// The ways between the hangar's pages that more than one button takes: back, to the bank, to the VIP shop.
@@ -37,10 +39,14 @@ private:
     engine::Flow HoldMainMenuButtons();
     void AskForVipShop(std::string question, engine::Callback<> onNo, engine::Callback<> onYes);
     void PassEnterToVipShop();
+    void RestoreWeaponIfLost();
+    void ShowCurrentUnitAnew();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::InjectIfBound<Dispatcher> _dispatcher;
+    engine::InjectIfBound<CurrentSoldierWeapon> _soldierWeapon;
+    engine::InjectIfBound<ParameterMaxima> _parameterMaxima;
     engine::OptionalRef<ui::ToggleGroup> _bankCurrencyToggle;
     bool _holdMainMenuButtons = false;
 };

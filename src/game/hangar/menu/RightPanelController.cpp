@@ -81,7 +81,9 @@ void RightPanelController::MoveContent(float destination, void (RightPanelContro
     _moveStream = engine::EveryFrame().Subscribe(engine::On(this, [=, this](std::int64_t frame) {
         const float progress = float(frame + 1) / SLIDE_FRAMES;
         PullTo(glm::mix(PulledDistance(), destination, progress));
-        if (progress >= 1) (this->*onArrival)();
+        if (progress < 1) return;
+        SetActiveArea(true);
+        (this->*onArrival)();
     }));
 }
 

@@ -14,6 +14,7 @@ public:
     float PulledDistance() const;
     /// Without the pull button.
     float CalculateHeightPanel() const;
+    void SetActiveArea(bool isActive) { _scrollableArea->SetEnabled(isActive); }
 
 protected:
     void OnWake() override;

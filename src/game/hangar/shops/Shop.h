@@ -7,6 +7,10 @@ class UserVehicle;
 /// What all shops of the hangar share: the unit that they sell for, and its crew.
 class Shop : public engine::Component {
 public:
+    /// What can change a unit's parameters. They combine.
+    NAMED_ENUM_MEMBER(ItemType, int, None = 0, Vehicle = 1, Module = 2, Pattern = 4, Decal = 8, Crew = 16, All = 31)
+    friend constexpr ItemType operator|(ItemType first, ItemType second) { return ItemType(int(first) | int(second)); }
+
     static inline engine::Ref<Shop> Instance;
     static inline engine::Ref<UserVehicle> CurrentVehicle;
     /// Counted from 1. There must be a current unit.

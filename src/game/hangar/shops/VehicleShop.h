@@ -13,6 +13,8 @@ public:
     virtual void MarkDoubleExp(int unitId) = 0;
     /// Forgets its table of cells.
     virtual void ClearSelectors() = 0;
+    /// It was closed on an iPhone's first hangar, and the soldier may have lost his weapon.
+    virtual bool NeedsWeaponRestore() const = 0;
 
 protected:
     ~VehicleShop() = default;

@@ -1,6 +1,7 @@
 #include "game/hangar/showcase/HangarVehiclesHolder.h"
 
 #include "game/hangar/showcase/HangarVehicle.h"
+#include "game/hangar/showcase/HangarVehiclesSwitcher.h"
 
 COMPONENT(HangarVehiclesHolder);
 
@@ -15,4 +16,11 @@ void HangarVehiclesHolder::OnWake() {
 HangarVehicle* HangarVehiclesHolder::GetByIdOrDefault(int unitId) const {
     const auto found = _hangarVehiclesDict.find(unitId);
     return found == _hangarVehiclesDict.end() ? nullptr : found->second.Get();
+}
+
+void HangarVehiclesHolder::StopAllLoading() {
+    engine::LogInfo("[HangarVehiclesHolder] StopAllLoading called");
+    for (const auto& vehicle : _hangarVehicles)
+        if (auto* switcher = vehicle->Owner().Get<HangarVehiclesSwitcher>()) switcher->StopLoading();
+    engine::LogInfo("[HangarVehiclesHolder] All vehicle loading stopped");
 }

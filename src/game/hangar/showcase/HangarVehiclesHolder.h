@@ -12,6 +12,7 @@ public:
     const std::vector<engine::Ref<HangarVehicle>>& HangarVehicles() const { return _hangarVehicles; }
     /// None for an id that no object's name begins with.
     HangarVehicle* GetByIdOrDefault(int unitId) const;
+    void StopAllLoading();
 
 protected:
     void OnWake() override;

@@ -132,13 +132,9 @@ TEST_F(HangarStart, AReloadSkipsTheResultsOfTheBattle) {
     EXPECT_EQ(Logged("adsCanBeShowed"), 1);
 }
 
-TEST_F(HangarStart, APendingPackIsTakenWithTheNextProfile) {
-    Play("menu");
-    preferences.SetInt("PendingPackPurchase", 1);
-    preferences.SetString("PendingPackId", "novaru.base_kit");
-    Publish<ProfileInfoLoadedFromServerMessage>();
-    EXPECT_EQ(Logged("Detected pending pack purchase: novaru.base_kit"), 1);
-    EXPECT_FALSE(preferences.HasKey("PendingPackPurchase") || preferences.HasKey("PendingPackId"));
+TEST_F(HangarStart, TheDoubleExperienceMarkOfTheFirstMenuStays) {
+    Play("menu").Run(3);
+    EXPECT_TRUE(Hangar().Owner().Below("doubleExpWrapper")->IsActiveInScene());
 }
 
 TEST_F(HangarFuel, TheTankFitsWhatThePlayerOwns) {

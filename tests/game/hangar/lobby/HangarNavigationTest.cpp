@@ -80,12 +80,6 @@ struct Navigating : InHangar {
         Run(0.5);
         Tap(button);
     }
-    void Click(std::string_view name) {
-        engine::SceneObject& button =
-            Hangar().GuiCamera()->Owner().Load(fmt::format("{}: PlainButton click=ButtonClick", name));
-        Tap(button);
-        button.DestroyNow();
-    }
     ui::ToggleGroup& OpenBankAndVipShop() {
         Bank::Instance = &Add<Bank>();
         Bank::Instance->isInitialized = true;

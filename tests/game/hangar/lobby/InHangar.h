@@ -35,6 +35,14 @@ struct InHangar : testing::Test, Game {
         GUIPager::ToMainMenu();
     }
 
+    /// On a button of this name, whether the menu shows one or not.
+    void Click(std::string_view name) {
+        engine::SceneObject& button =
+            Hangar().GuiCamera()->Owner().Load(fmt::format("{}: PlainButton click=ButtonClick", name));
+        Tap(button);
+        button.DestroyNow();
+    }
+
     /// The interface's sounds that are asked for while something is done.
     std::vector<Sound> SoundsOf(const std::function<void()>& action) {
         const auto& messages = Heard<Novaru::Global::Messages::PlaySoundMessage>();

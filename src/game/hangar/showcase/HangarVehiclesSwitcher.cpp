@@ -1,0 +1,3 @@
+#include "game/hangar/showcase/HangarVehiclesSwitcher.h"
+
+COMPONENT(HangarVehiclesSwitcher);
