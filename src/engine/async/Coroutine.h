@@ -104,7 +104,7 @@ private:
     std::exception_ptr _failure;
     bool _isWaiting = false, _isCancelled = false, _isForgotten = false, _isPartOfWait = false;
     Pin _self;
-    std::array<Tie, 4> _ties;  // to the run, its object, a token, the time for which its object is switched on
+    std::array<Tie, 5> _ties;  // to the run, its object, a token, and the two ends of a Routine
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 
 namespace engine {
 
+/// A coroutine with the result that it keeps until that is taken.
 template <class T> struct PromiseOf : Coroutine {
     using Coroutine::Coroutine;
     std::optional<T> value;
@@ -70,6 +71,7 @@ template <class Promise, class Lambda> struct PromiseOfLambda : Promise {
     }
 };
 
+/// Refuses a coroutine with parameters that could dangle.
 template <class Promise, class... Args> struct PromiseFor {
     using promise_type = Promise;
 };

@@ -9,6 +9,7 @@
 /// What a coroutine can await: co_await engine::Seconds(2);
 namespace engine {
 
+/// A wait for a step of the frame.
 struct StepWait {
     Step step;
     bool IsOver() const { return false; }
@@ -19,6 +20,7 @@ inline StepWait NextFrame() { return {Step::NextFrame}; }
 inline StepWait EndOfFrame() { return {Step::EndOfFrame}; }
 inline StepWait PhysicsStep() { return {Step::Physics}; }
 
+/// A wait for a time on one of the clocks.
 struct TimeWait {
     double seconds;
     void (FrameLoop::*begin)(double seconds, Coroutine& who);

@@ -15,6 +15,7 @@
 
 namespace engine {
 
+/// One enumerator.
 struct EnumEntry {
     std::string_view name;
     std::int64_t value;

@@ -53,12 +53,14 @@ private:
     std::shared_ptr<void> _lambda;  // if that is the target
 };
 
+/// A method with its target, on its way into a Callback.
 template <auto Method, class T> struct Bound {
     T* target;
 };
 /// On<&LampSwitch::OnClick>(this): what every subscription and delayed call takes.
 template <auto Method, class T> Bound<Method, T> On(T* target) { return {target}; }
 
+/// A lambda with the life of its owner, on its way into a Callback.
 template <class Lambda> struct BoundLambda {
     Life life;
     Lambda lambda;

@@ -17,6 +17,7 @@ protected:
     virtual Bounds BoundsIn(const glm::mat4& toWorld) const = 0;
 };
 
+/// Its edges lie along its object's axes.
 class BoxCollider : public Collider {
 public:
     glm::vec3 size{1};

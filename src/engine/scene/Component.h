@@ -20,6 +20,8 @@ public:
     CancelToken UntilDestroyed() const { return CancelToken(*this); }
     /// For what shall end when its object is switched off.
     CancelToken UntilSwitchedOff() const;
+    /// Stops each Routine of its own; those that it begins later run.
+    void StopAllRoutines() { _routines.Cancel(); }
 
 protected:
     virtual void OnWake() {}         // once, when its object is first active
@@ -35,6 +37,7 @@ protected:
 
 private:
     friend class FrameLoop;
+    friend class Routine;
     friend class SceneObject;
     void TakeApart() override;
     void TellReshaped();
@@ -45,6 +48,7 @@ private:
     std::uint64_t _number = ++_lastNumber;
     Ref<SceneObject> _owner;
     const ComponentClass* _class = nullptr;
+    mutable CancelSource _routines;
     bool _isWaking = false, _hasWoken = false;
     bool _isEnabled = true, _isOn = false, _isStarted = false;
 };

@@ -5,7 +5,8 @@
 namespace engine {
 
 /// What a component does over several frames, kept in a field: `_fade = Fade();`.
-/// It ends when it is stopped or when its object is switched off. Disabling the component does not end it.
+/// It ends when it is stopped, alone or with all others of its component, or when its object is switched off.
+/// Disabling the component does not end it.
 class Routine {
 public:
     struct promise_type : PromiseOf<void> {
@@ -13,6 +14,7 @@ public:
             : PromiseOf<void>(self, args...) {
             static_assert(std::derived_from<Self, Component>, "a Routine is a member of a component");
             EndWith(self.UntilSwitchedOff());
+            EndWith(static_cast<const Component&>(self)._routines.Token());
         }
         Routine get_return_object() {
             Forget();

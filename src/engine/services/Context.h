@@ -64,10 +64,11 @@ public:
         ThrowMissing(NameOfType<T>());
     }
     /// Makes a service at run time. It lives until somebody destroys it, at most as long as the context.
+    /// One that an installer makes starts with the rest.
     template <class T, class... Args> T& Create(Args&&... args) {
         T& service = Make<T>(std::forward<Args>(args)...);
         try {
-            Start();
+            if (!_isInstalling) Start();
         } catch (...) {
             service.DestroyNow();
             throw;

@@ -10,7 +10,7 @@ namespace engine {
 /// What the device remembers from run to run, for the main thread. A key of another type reads as the fallback.
 class Preferences : public Single<Preferences> {
 public:
-    /// A file that is damaged is put aside, not written over.
+    /// A file that is damaged or cannot be read is put aside, not written over.
     explicit Preferences(Path file);
     ~Preferences() { Save(); }
 

@@ -239,6 +239,19 @@ TEST(Routine, EndsWhenStoppedOrSwitchedOff) {
     EXPECT_FALSE(walker.march.IsRunning());
 }
 
+TEST(Routine, AllOfOneComponentStopTogetherAndNothingElse) {
+    Stage stage;
+    auto& walker = stage.Add<Walker>();
+    auto& neighbour = walker.Owner().Add<Walker>();
+    Routine march = walker.March(), rest = walker.Rest(), other = neighbour.Rest();
+    walker.Walk();
+    walker.StopAllRoutines();
+    EXPECT_FALSE(march.IsRunning() || rest.IsRunning());
+    EXPECT_TRUE(other.IsRunning() && walker.Rest().IsRunning());
+    stage.RunFrames();
+    EXPECT_EQ(Mark::count, 1);  // the flow's
+}
+
 TEST(Routine, MayBeOverAtOnceAndIsAwaitedByOne) {
     Stage stage;
     auto& walker = stage.Add<Walker>();

@@ -61,6 +61,14 @@ TEST(Stream, TicksFollowGameTimeWithoutDrift) {
     EXPECT_EQ(std::tuple(seconds.size(), once.size(), frames.size()), std::tuple(40u, 1u, 550u));
 }
 
+TEST(Stream, TicksGoOnAfterAFilterHasFailed) {
+    Stage stage;
+    auto failsOnce = [](std::int64_t tick) { return tick == 1 ? throw std::runtime_error("on purpose") : true; };
+    auto& ticks = stage.Record(engine::EveryFrame().Where(failsOnce));
+    stage.RunFrames(3);
+    EXPECT_THAT(ticks, testing::ElementsAre(0, 2));
+}
+
 TEST(Stream, WhatAnotherThreadPublishesIsHeardOnTheMainOne) {
     Stage stage;
     Subject<int> answers;

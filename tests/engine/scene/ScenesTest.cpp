@@ -31,6 +31,7 @@ class CampInstaller : public Installer {
 class BuildingInstaller : public Installer {
     void InstallBindings(Container& container) override {
         container.Root().AddChild("lookout").Add<Guardpost>();
+        container.Create<Service>();
         container.BindComponent<Quartermaster>("stores");
     }
 };

@@ -48,3 +48,10 @@ TEST_F(TermsOfUse, CanBeReadAndAreBackWhenThePlayerDoesNotQuit) {
     Tap("acceptButton");
     EXPECT_FALSE(AcceptBox::IsShown());
 }
+
+TEST_F(TermsOfUse, LeadOutOfTheGameByTheHangarsWay) {
+    Tap("buttonQuit");
+    Tap("btnYes");
+    EXPECT_TRUE(IsQuitting());
+    EXPECT_EQ(Logged("[QuitGame] QuitGameAsync started"), 1);
+}

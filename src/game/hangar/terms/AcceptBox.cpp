@@ -14,6 +14,7 @@
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Browser.h"
 #include "game/social/SocialSettings.h"
+#include "game/hangar/lobby/HangarController.h"
 #include "game/hangar/lobby/HangarQuit.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
@@ -84,7 +85,7 @@ void AcceptBox::OpenQuitGameDialog() {
 
 void AcceptBox::OnQuitGameAnswer(MessageBoxAnswer answer) {
     if (answer == MessageBoxAnswer::No) SetActiveStateEULAQuestion(true);
-    else _projectData->QuitGame();
+    else HangarController::Instance->Quitting().QuitGame(MessageBoxAnswer::Yes);
 }
 
 void AcceptBox::SetActiveStateEULAQuestion(bool isShown) {

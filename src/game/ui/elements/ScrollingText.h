@@ -4,7 +4,6 @@
 /// A text of any length: its object is as high as the text up to a limit, beyond which the text scrolls.
 class ScrollingText : public engine::Component {
 public:
-    const std::string& Text() const { return _label->Text(); }
     /// Shows it from its first line.
     void SetText(std::string text);
 
