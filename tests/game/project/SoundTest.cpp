@@ -251,3 +251,13 @@ TEST(GameSounds, TheHangarAndTheMapHaveTheirMusic) {
     game.Await(Scenes::LoadAsync(MAP));
     EXPECT_THAT(source.Clip()->Name(), testing::AnyOf("Advance", "Crossfire"));
 }
+
+TEST(GameSounds, ANewPlayerHearsTheHangarsMusicAndItsButtons) {
+    Game game;
+    game.Play("menu").Run(1);
+    game.Tap("btnSettings");
+    std::map<std::string, float> gains;
+    for (const Heard& heard : game.Get<Audio>().WhatIsHeard()) gains[heard.voice.clip->Name()] = heard.gain;
+    EXPECT_NEAR(gains["Evening"] + gains["Workbench"], .2, .03);
+    EXPECT_NEAR(gains["Common"], .565, .001) << "half, and a decibel from the mixer";
+}
