@@ -9,6 +9,7 @@
 #include "engine/sound/Speakers.h"
 #include "game/project/StartupStages.h"
 #include "game/project/loading/NovaruSplashScreen.h"
+#include "game/project/loading/WaitingIndicatorBase.h"
 
 namespace {
 constexpr auto TITLE = "Marrowgate";
@@ -94,6 +95,8 @@ void Client::ShowScene() {
     _runtime.scenes.Change();
     if (_runtime.scenes.ActiveName().empty()) throw std::runtime_error(file + " was refused");
     NovaruSplashScreen::SetActive(false, false);
+    if (auto& indicator = NovaruSplashScreen::Instance->WaitingIndicator())
+        indicator->Owner().SetActive(false);  // the start-up goes on behind the scene, and would show it
 
     engine::SceneObject& root = _runtime.scenes.Root();
     if (root.GetBelow<ui::Canvas>() || root.GetBelow<engine::Camera>()) return;
