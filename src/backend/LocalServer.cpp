@@ -31,7 +31,7 @@ HttpResponse ResponseOf(int status, std::string body = {}) {
 /// Waits by the game's clock, and says whether the client is still there.
 bool Linger(const Exchange& exchange, double seconds) {
     const Date end = Now() + std::chrono::duration_cast<Date::duration>(std::chrono::duration<double>(seconds));
-    const Excused excused(end);
+    const Excused excused([&] { return Now() < end && exchange.WaitWhileConnected({}); });
     while (Now() < end)
         if (!exchange.WaitWhileConnected(std::chrono::milliseconds(1))) return false;
     return true;

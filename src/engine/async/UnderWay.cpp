@@ -1,5 +1,6 @@
 #include "engine/async/UnderWay.h"
 
+#include <algorithm>
 #include <condition_variable>
 #include <mutex>
 #include <set>
@@ -10,9 +11,11 @@ namespace {
 std::mutex mutex;
 std::condition_variable hasChanged;
 int underWay = 0;
-std::multiset<Date> excuses;
+std::set<const std::function<bool()>*> excuses;
 
-bool IsAllExcused() { return underWay <= std::distance(excuses.upper_bound(Now()), excuses.end()); }
+bool IsAllExcused() {
+    return underWay <= std::ranges::count_if(excuses, [](auto* isDelaying) { return (*isDelaying)(); });
+}
 }  // namespace
 
 UnderWay::UnderWay() {
@@ -32,15 +35,15 @@ void UnderWay::WaitForAll(double seconds) {
     hasChanged.wait_for(lock, std::chrono::duration<double>(seconds), IsAllExcused);
 }
 
-Excused::Excused(Date until) : _until(until) {
+Excused::Excused(std::function<bool()> isDelaying) : _isDelaying(std::move(isDelaying)) {
     std::lock_guard lock(mutex);
-    excuses.insert(until);
+    excuses.insert(&_isDelaying);
     hasChanged.notify_all();
 }
 
 Excused::~Excused() {
     std::lock_guard lock(mutex);
-    excuses.erase(excuses.find(_until));
+    excuses.erase(&_isDelaying);
 }
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/async/Clock.h"
+#include <functional>
 
 namespace engine {
 
@@ -17,15 +17,16 @@ private:
     bool _isHeld = true;
 };
 
-/// Held by whoever delays something that is under way on purpose: until the date, that does not hold the clocks.
+/// Held by whoever delays something that is under way on purpose: while the delay goes on, that does not hold the
+/// clocks. The main thread asks, so that it never runs ahead on an excuse that its holder has not taken back yet.
 class Excused {
 public:
-    explicit Excused(Date until);
+    explicit Excused(std::function<bool()> isDelaying);
     Excused(const Excused&) = delete;
     ~Excused();
 
 private:
-    Date _until;
+    std::function<bool()> _isDelaying;
 };
 
 }  // namespace engine

@@ -2,7 +2,6 @@
 
 #include <curl/curl.h>
 
-#include "engine/async/UnderWay.h"
 #include "engine/async/Waits.h"
 #include "engine/network/HttpTransfer.h"
 #include "engine/network/HttpThread.h"
@@ -54,7 +53,7 @@ Task<HttpResponse> SendWebRequest(HttpRequest request, CancelToken token, PartOf
     const auto transfer = std::make_shared<HttpTransfer>(std::move(request), TrustedCertificates());
 
     Completion<std::shared_ptr<HttpResponse>> answer;
-    thread.Start(transfer, [answer, underWay = UnderWay()](HttpResponse response) mutable {
+    thread.Start(transfer, [answer](HttpResponse response) mutable {
         OnMainThread([answer = std::move(answer), response = std::move(response)]() mutable {
             answer.Set(std::make_shared<HttpResponse>(std::move(response)));
         });

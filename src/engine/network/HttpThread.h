@@ -1,12 +1,14 @@
 #pragma once
 #include <functional>
+#include <list>
 #include <memory>
 #include <mutex>
 #include <thread>
-#include <vector>
 
 #include "engine/network/HttpRequest.h"
 #include "engine/network/HttpResponse.h"
+
+#include "engine/async/UnderWay.h"
 
 namespace engine {
 
@@ -30,6 +32,7 @@ private:
         std::shared_ptr<HttpTransfer> transfer;
         OnDone onDone;  // none: aborted
         bool isRunning = false;
+        UnderWay underWay;  // of an aborted one, until its connection is closed
     };
 
     void Run(const std::stop_token& stop);
@@ -38,7 +41,7 @@ private:
 
     std::unique_ptr<void, void (*)(void*)> _multi;
     std::mutex _mutex;
-    std::vector<Entry> _entries;
+    std::list<Entry> _entries;
     std::jthread _thread;
 };
 

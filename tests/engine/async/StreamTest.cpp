@@ -106,7 +106,7 @@ TEST(FrameLoop, RunsAheadOnlyWhileNothingIsUnderWay) {
     EXPECT_LE(stage.loop.clock.real, real.count() + 2 * Stage::FRAME);
 
     UnderWay request;
-    Excused delayedOnPurpose(Now() + std::chrono::hours(2));
+    Excused delayedOnPurpose([] { return true; });
     Date before = Now();
     stage.Run(3600);
     EXPECT_EQ(Now() - before, std::chrono::hours(1));
