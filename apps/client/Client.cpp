@@ -7,7 +7,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/interface/Interface.h"
 #include "engine/sound/Speakers.h"
-#include "game/project/StartupStages.h"
+#include "game/composition/StartupStages.h"
 #include "game/project/loading/NovaruSplashScreen.h"
 #include "game/project/loading/WaitingIndicatorBase.h"
 

@@ -1,6 +1,6 @@
 #include "Options.h"
 
-#include "game/project/StartupStages.h"
+#include "game/composition/StartupStages.h"
 
 namespace {
 using Text = std::string_view;

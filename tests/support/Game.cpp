@@ -1,6 +1,6 @@
 #include "support/Game.h"
 
-#include "game/project/StartupStages.h"
+#include "game/composition/StartupStages.h"
 #include "game/project/loading/NovaruSplashScreen.h"
 
 engine::Container& Game::Started() {

@@ -6,7 +6,7 @@ namespace {
 /// What must not grow while the game is played.
 struct Endurance : InHangar {
     static constexpr double LONG_FRAME = 0.25;
-    /// The allocator counts the blocks in its caches as used, and those of the threads fill over the first passes.
+    /// For tables that double now and then. The allocator's caches would count as used, too: CTest switches them off.
     static constexpr double SLACK_BYTES = 128 * 1024;
 
     void Pass(double seconds) {
@@ -14,7 +14,8 @@ struct Endurance : InHangar {
     }
     void ThroughTheLoadingScene() {
         Leave();
-        while (!HangarController::Instance) Pass(LONG_FRAME);
+        for (const double end = loop.clock.real + 120; !HangarController::Instance; Pass(LONG_FRAME))
+            if (loop.clock.real > end) throw std::runtime_error("the hangar does not come back");
         Pass(4);
     }
     /// When all that the start has set off is over, and without what the test itself has recorded.

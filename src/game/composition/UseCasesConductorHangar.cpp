@@ -1,4 +1,4 @@
-#include "game/project/conductors/UseCasesConductorHangar.h"
+#include "game/composition/UseCasesConductorHangar.h"
 
 #include "engine/text/Format.h"
 #include "game/common/logging/Log.h"

@@ -1,4 +1,4 @@
-#include "game/project/StartupStages.h"
+#include "game/composition/StartupStages.h"
 
 #include "game/config/GameData.h"
 #include "game/network/screens/ServerChooser.h"

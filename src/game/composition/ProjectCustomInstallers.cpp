@@ -11,7 +11,7 @@
 #include "game/project/ProjectData.h"
 #include "game/project/ProjectPresets.h"
 #include "game/project/ServiceSettings.h"
-#include "game/project/conductors/UseCasesConductorGlobal.h"
+#include "game/composition/UseCasesConductorGlobal.h"
 #include "game/project/loading/AdviceManager.h"
 #include "game/project/screen/ScreenExtensionData.h"
 #include "game/project/sound/MusicBox.h"

@@ -1,4 +1,4 @@
-#include "game/project/conductors/UseCasesConductorGlobal.h"
+#include "game/composition/UseCasesConductorGlobal.h"
 
 #include "game/config/GameData.h"
 #include "game/exchange/MessageBrokers.h"

@@ -5,7 +5,7 @@
 #include "game/hangar/menu/HangarSoundController.h"
 #include "game/project/screen/ScreenExtensionBase.h"
 #include "game/units/UserVehicle.h"
-#include "game/project/conductors/UseCasesConductorHangar.h"
+#include "game/composition/UseCasesConductorHangar.h"
 
 /// The services of the hangar.
 class HangarCustomInstallers : public engine::Installer {
