@@ -1,5 +1,6 @@
 #include "game/project/loading/Loading.h"
 
+#include "engine/graphics/Screen.h"
 #include "game/exchange/messages/ServerMessages.h"
 #include "game/network/legacy/BattleServer.h"
 #include "game/profile/ProfileInfo.h"
@@ -162,4 +163,13 @@ TEST(BanWindow, SaysWhyAndLeadsToTheSupportOrOut) {
     EXPECT_THAT(opened, testing::HasSubstr("/public/profile/feedback?token="));
     game.Tap("btnOk");
     game.RunUntil([&] { return game.IsQuitting(); }, 5);
+}
+
+TEST(Loading, HurriesOnlyUntilTheOptionsAreThere) {
+    Game game;
+    const int usualRate = engine::Screen::Current().targetFrameRate;
+    game.Play("server");
+    EXPECT_GT(engine::Screen::Current().targetFrameRate, 60);
+    game.Until("options").RunFrames(2);
+    EXPECT_EQ(engine::Screen::Current().targetFrameRate, usualRate);
 }

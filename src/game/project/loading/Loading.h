@@ -32,6 +32,7 @@ protected:
 
 private:
     void ShowOverlay();
+    engine::Flow HurryTheStartUp();
     engine::Flow StartAndLoadingAsync();
     engine::Task<bool> SaveProfile();
     engine::Task<> LoadAsync();
