@@ -9,6 +9,8 @@ public:
     static inline engine::Ref<VehicleShop> Instance;
 
     virtual void ShowVehicle(UserVehicle& vehicle) = 0;
+    /// At once, and without a sound.
+    virtual void ForcedShowVehicle(int unitId) = 0;
     /// Nothing happens for a unit that has no cell.
     virtual void MarkDoubleExp(int unitId) = 0;
     /// Forgets its table of cells.

@@ -100,7 +100,7 @@ engine::Routine QualityManager::ChangeObjectMaterials(Ref<engine::SceneObject> o
     if (object) Settings::RefreshBodykit(*object);
 }
 
-engine::Task<> QualityManager::SetMaterial(std::vector<Ref<MaterialSwitcher>> switchers) {
+engine::Task<> QualityManager::SetMaterial(std::vector<Ref<MaterialSwitcher>> switchers, engine::PartOfWait) {
     for (const Ref<MaterialSwitcher>& switcher : switchers) {
         if (!switcher) continue;
         switcher->Switch(Settings::GraphicsLevel());
@@ -109,7 +109,7 @@ engine::Task<> QualityManager::SetMaterial(std::vector<Ref<MaterialSwitcher>> sw
     }
 }
 
-engine::Task<> QualityManager::SetMaterial(std::vector<Ref<MeshRenderer>> renderers) {
+engine::Task<> QualityManager::SetMaterial(std::vector<Ref<MeshRenderer>> renderers, engine::PartOfWait) {
     const MaterialQualityLevel variant = VariantOf(Settings::GraphicsLevel());
     for (std::size_t index = 0; index < renderers.size(); ++index) {
         ChangeMaterialQuality(renderers[index].Get(), variant);

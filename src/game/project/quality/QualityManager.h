@@ -41,8 +41,8 @@ protected:
 private:
     void RunProjectDependentExecutions();
     static engine::MaterialPointer CheckMaterial(const engine::MeshRenderer& renderer, std::string_view path);
-    engine::Task<> SetMaterial(std::vector<engine::Ref<MaterialSwitcher>> switchers);
-    engine::Task<> SetMaterial(std::vector<engine::Ref<engine::MeshRenderer>> renderers);
+    engine::Task<> SetMaterial(std::vector<engine::Ref<MaterialSwitcher>> switchers, engine::PartOfWait = {});
+    engine::Task<> SetMaterial(std::vector<engine::Ref<engine::MeshRenderer>> renderers, engine::PartOfWait = {});
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<engine::Quality> _quality;

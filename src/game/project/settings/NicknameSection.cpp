@@ -31,6 +31,10 @@ std::string Shortened(std::string_view name) {
     return std::string(engine::FirstCharacters(name, Novaru::ProjectLayer::Project::MAX_NAME_LENGTH));
 }
 
+void GoToGold() {
+    if (Bank::Instance) HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold);
+}
+
 }  // namespace
 
 void NicknameSection::Load() {
@@ -75,6 +79,6 @@ void NicknameSection::OnRefused(const NetworkError& error) {
         if (GUIPager::ActivePageName() != "EnterName") Owner().GetAbove<SettingsTabs>()->Open(SettingsTabs::MAIN);
     } else if (error.ServerError() == Error::SHOP_NOT_ENOUGH_MONEY) {
         MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblNotEnoughGoldForNick"),
-                         On(this, [] { HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold); }));
+                         On(this, [] { GoToGold(); }));
     }
 }

@@ -11,6 +11,8 @@
 #include "game/hangar/lobby/HangarButtons.h"
 #include "game/hangar/lobby/HangarController.h"
 #include "game/hangar/menu/MenuController.h"
+#include "game/hangar/shops/Shop.h"
+#include "game/hangar/shops/VehicleShop.h"
 #include "game/network/selection/ServerSelectionService.h"
 #include "game/network/servers/ServersList.h"
 #include "game/profile/ProfileInfo.h"
@@ -20,6 +22,7 @@
 #include "game/project/settings/SoundSection.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/pages/GUIPager.h"
+#include "game/units/UserVehicle.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;
@@ -107,8 +110,14 @@ void Settings::ApplySettings(bool isAccepted) {
 }
 
 void Settings::OnSettingsSubmited() {
-    if (GameData::IsHangarScene()) GUIPager::ToMainMenu();
+    if (GameData::IsHangarScene()) ReturnToHangar();
     CheckIfGyroControl();
+}
+
+void Settings::ReturnToHangar() {
+    GUIPager::ToMainMenu();
+    if (VehicleShop::Instance && Shop::CurrentVehicle)
+        VehicleShop::Instance->ForcedShowVehicle(Shop::CurrentVehicle->Info().id);
 }
 
 /// A player who steers by tilting would turn the screen over.

@@ -65,6 +65,7 @@ private:
     void SaveParams();
     void ApplySettings(bool isAccepted);
     void OnSettingsSubmited();
+    void ReturnToHangar();
     void CheckIfGyroControl();
 
     void OnChooseServerClicked();

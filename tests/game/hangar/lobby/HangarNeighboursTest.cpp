@@ -1,5 +1,6 @@
 #include "InHangar.h"
 #include "game/exchange/messages/ProfileMessages.h"
+#include "game/exchange/messages/SettingsMessages.h"
 #include "game/hangar/lobby/HangarBattleEntry.h"
 #include "game/hangar/lobby/HangarCrashPrevention.h"
 #include "game/hangar/shops/ParameterMaxima.h"
@@ -48,6 +49,7 @@ struct Neighbours : engine::Service,
         calls += fmt::format("maxima {} {};", int(types), int(target));
     }
     void ShowVehicle(UserVehicle&) override { calls += "unit;"; }
+    void ForcedShowVehicle(int unitId) override { calls += fmt::format("unit {};", unitId); }
     void MarkDoubleExp(int) override {}
     void ClearSelectors() override {}
     bool NeedsWeaponRestore() const override { return true; }
@@ -108,6 +110,13 @@ TEST_F(HangarNeighbours, WhatTheMainMenuRefreshesDependsOnThePageBefore) {
         GUIPager::Back();
         EXPECT_EQ(Calls(), each.calls) << each.page;
     }
+}
+
+TEST_F(HangarNeighbours, SubmittedSettingsShowTheCurrentUnitAnew) {
+    Play("menu");
+    VehicleShop::Instance = &neighbours;
+    Publish<SettingsSubmitedMessage>();
+    EXPECT_EQ(Calls(), "unit 1;");
 }
 
 TEST_F(HangarNeighbours, TwoButtonsLeadTowardsABattle) {

@@ -146,6 +146,7 @@ TEST_F(SettingsPage, SendsANewNameCutToFourteenCharactersAndThenShowsAPrice) {
     EXPECT_EQ(Profile().PlayerName(), "Сапёр-подрывни");
     EXPECT_TRUE(wasAnnouncedToTheBattle && wasSignalled);
     OpenSettings();
+    EXPECT_TRUE(IsShown("nickChangePrice"));
     EXPECT_EQ(Find("nickChangePrice").Below<ui::TextMesh>("amount").Text(), "10");
 
     Profile().SetPlayerName("A name that the server made longer");
@@ -174,6 +175,7 @@ TEST_F(SettingsPage, KeepsOnlyTheDevicesChoicesWhenTheNameIsRefused) {
     EXPECT_EQ(Control<ui::TextInput>("nickName").Text(), "Recruit1");
     EXPECT_EQ(server.Count(SAVE), saves);
     EXPECT_TRUE(submits.empty());
+    EXPECT_EQ(Logged("Bank is not initialized"), 0);
 }
 
 TEST_F(SettingsPage, HoldsAStoredQualityToWhatTheDeviceBears) {
