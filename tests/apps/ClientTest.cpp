@@ -27,6 +27,17 @@ TEST(Client, SaysHowItEnded) {
     }
 }
 
+TEST(Client, SaysInOneLineThatItHasNoDisplay) {
+    for (const char* variable : {"WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) unsetenv(variable);
+    for (auto [display, line] : {std::pair("", "there is no display"), {":7777", "the display does not answer"}}) {
+        setenv("DISPLAY", display, true);
+        TempFolder device;
+        Program client("client", {"--data", device.path});
+        EXPECT_TRUE(client.ReadAfter("").starts_with(fmt::format("play: {}", line))) << line;
+        EXPECT_EQ(client.End(), 1);
+    }
+}
+
 TEST(Client, StartsAgainAfterBeingKilledAtAnyStage) {
     TempFolder device;
     auto start = [&] {

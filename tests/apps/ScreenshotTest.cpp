@@ -28,6 +28,9 @@ TEST_F(Screenshot, ShowsTheSceneAfterItsClicks) {
     ASSERT_EQ(Program("client", Arguments(PAGE)).End(), 0);
     const ui::ImagePointer before = Picture();
     EXPECT_EQ(before->size, glm::vec2(480, 270));
+    constexpr std::uint32_t BLACK = 0xFF000000;
+    const auto lowerQuarter = std::span(before->pixels).last(before->pixels.size() / 4);
+    EXPECT_EQ(std::ranges::count(lowerQuarter, BLACK), std::ssize(lowerQuarter)) << "the start-up shows through";
 
     ASSERT_EQ(Program("client", Arguments(PAGE, {"--click", "switch"})).End(), 0);
     EXPECT_FALSE(Picture()->pixels == before->pixels);

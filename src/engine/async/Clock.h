@@ -16,6 +16,7 @@ struct Clock {
     double delta = 0;          // game time of this frame
     double unscaledDelta = 0;  // frame time of this frame
     std::int64_t frame = 0;    // how many have begun
+    bool isPaused = false;     // the window is put away: frames go on, but game time stands
 };
 /// The clock of the frame loop: `engine::Time().delta`.
 Clock& Time();

@@ -42,7 +42,7 @@ void FrameLoop::RunFrame(double unscaledSeconds, double realSeconds) {
     onBetweenFrames.Raise();
     ++clock.frame;
     clock.unscaledDelta = std::min(unscaledSeconds, Clock::LONGEST_FRAME);
-    clock.delta = clock.unscaledDelta * clock.scale;
+    clock.delta = clock.isPaused ? 0 : clock.unscaledDelta * clock.scale;
     clock.scaled += clock.delta;
     clock.unscaled += clock.unscaledDelta;
     clock.real += realSeconds;

@@ -8,7 +8,7 @@
 namespace ui {
 
 namespace {
-auto& palette = *new std::map<std::string, Color, std::less<>>;
+std::map<std::string, Color, std::less<>> palette;
 }
 
 Color::Color(std::string_view name) {

@@ -94,6 +94,7 @@ void Interface::Move(int id, const glm::vec2& point) {
         if (!taker || !taker->IsEnabled() || !taker->TakesDrag(all)) continue;
         finger->item = taker;
         finger->isDragging = true;
+        taker->_touch = point;
         if (taker != item.Get()) item->Release(false);
         if (Of(id)) taker->OnDrag(all);  // unless a handler switched the interface off
         return;

@@ -47,17 +47,30 @@ void Slider::Show() {
     _fill->SetSize(size);
 }
 
-/// A tap beside the thumb fetches it.
-void Slider::OnClicked() {
-    Rect thumb = RectOf(*_thumb);
-    float touch = Touch()[_vertical], free = RectOf(Owner()).Size()[_vertical] - thumb.Size()[_vertical];
-    if (free <= 0 || (touch >= thumb.min[_vertical] && touch <= thumb.max[_vertical])) return;
-    SetValue(_value + (touch - thumb.Middle()[_vertical]) / (_vertical ? -free : free));
+bool Slider::IsOnThumb(float along) const {
+    const Rect thumb = RectOf(*_thumb);
+    return along >= thumb.min[_vertical] && along <= thumb.max[_vertical];
 }
 
+void Slider::MoveThumbTo(float along) {
+    const Rect thumb = RectOf(*_thumb);
+    const float free = RectOf(Owner()).Size()[_vertical] - thumb.Size()[_vertical];
+    if (free > 0) SetValue(_value + (along - thumb.Middle()[_vertical]) / (_vertical ? -free : free));
+}
+
+/// A tap beside the thumb fetches it.
+void Slider::OnClicked() {
+    if (!IsOnThumb(Touch()[_vertical])) MoveThumbTo(Touch()[_vertical]);
+}
+
+/// The thumb stays under the finger, also when that has been beyond an end.
 void Slider::OnDrag(const glm::vec2& by) {
-    _isDragging = true;
-    if (Free() > 0) SetValue(_value + (_vertical ? -by.y : by.x) / Free());
+    const float along = Touch()[_vertical];
+    if (!std::exchange(_isDragging, true)) {
+        const float start = along - by[_vertical];
+        _grip = IsOnThumb(start) ? start - RectOf(*_thumb).Middle()[_vertical] : 0;
+    }
+    MoveThumbTo(along - _grip);
 }
 
 }  // namespace ui

@@ -24,6 +24,9 @@ protected:
 private:
     void Show();
     void FollowArea();
+    /// Both take a place along the track, in the world.
+    bool IsOnThumb(float along) const;
+    void MoveThumbTo(float along);
     float Free() const { return Owner().Size()[_vertical] - _thumb->Size()[_vertical]; }
 
     engine::HandlerField _change;
@@ -32,6 +35,7 @@ private:
     engine::OptionalRef<ScrollArea> _area;
     bool _vertical = false, _isDragging = false;
     float _value = 0;
+    float _grip = 0;  // how far from its middle the finger holds the thumb
 };
 
 }  // namespace ui

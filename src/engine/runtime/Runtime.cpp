@@ -52,7 +52,7 @@ void Runtime::InstallProject() {
 }
 
 void Runtime::SetPaused(bool isPaused) {
-    if (std::exchange(_isPaused, isPaused) == isPaused) return;
+    if (std::exchange(loop.clock.isPaused, isPaused) == isPaused) return;
     onPause.Raise(isPaused);
     if (isPaused) preferences.Save();
 }

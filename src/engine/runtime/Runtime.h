@@ -24,7 +24,7 @@ public:
     /// The program ends after this frame.
     void Quit() { _isQuitting = true; }
     bool IsQuitting() const { return _isQuitting; }
-    /// The window was put away, or came back. A pause saves the preferences.
+    /// The window was put away, or came back. A pause stops game time and saves the preferences.
     void SetPaused(bool isPaused);
     Event<bool> onPause;
     Event<bool> onFocus;  // the window has got the keyboard, or lost it
@@ -32,7 +32,7 @@ public:
 
 private:
     Path _dataFolder;
-    bool _isQuitting = false, _isPaused = false;
+    bool _isQuitting = false;
 
 public:
     Resources resources;

@@ -3,8 +3,6 @@
 namespace window {
 
 namespace {
-constexpr std::string_view WITHOUT_DISPLAY = "offscreen";
-
 void Check(bool isGood, std::string_view what) {
     if (!isGood) throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
 }
@@ -13,15 +11,22 @@ void Check(bool isGood, std::string_view what) {
 template <class T> bool Changes(T& value, const T& to) { return std::exchange(value, to) != to; }
 }  // namespace
 
+std::string Surface::DriversOfDisplays() {
+    std::vector<std::string_view> drivers;
+    for (auto [variable, driver] : {std::pair("DISPLAY", "x11"), std::pair("WAYLAND_DISPLAY", "wayland")})
+        if (const char* display = std::getenv(variable); display && *display) drivers.push_back(driver);
+    return fmt::format("{}", fmt::join(drivers, ","));
+}
+
 Surface::Video::Video(bool isShown) {
     OpenSdl();
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    if (!isShown) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, WITHOUT_DISPLAY.data(), SDL_HINT_OVERRIDE);
-    Check(SDL_Init(SDL_INIT_VIDEO) == 0, "there is no display");
-    const bool isStandIn = SDL_GetCurrentVideoDriver() == WITHOUT_DISPLAY && !std::getenv("SDL_VIDEODRIVER");
-    if (isShown && isStandIn) throw std::runtime_error("the display does not answer");
+    // Left to itself, SDL would try every driver, and end up with a window that nobody sees.
+    if (isShown) SDL_SetHint(SDL_HINT_VIDEODRIVER, DriversOfDisplays().c_str());
+    else SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    Check(SDL_Init(SDL_INIT_VIDEO) == 0, "the display does not answer");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);

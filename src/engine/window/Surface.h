@@ -11,6 +11,9 @@ namespace window {
 /// The system's window with its OpenGL context, which is current while it lives.
 class Surface {
 public:
+    /// SDL's names of those displays that the environment names, between commas.
+    static std::string DriversOfDisplays();
+
     /// Throws with one line that says what is missing.
     Surface(const std::string& title, const glm::ivec2& size, bool isShown);
     /// Tells the screen what its display can do.

@@ -18,6 +18,11 @@ constexpr int LARGEST_PICTURE = 8192;  // pixels along a side
 PictureFormat FormatFor(const glm::ivec2& pixels, const Quality& quality, bool isTransparent) {
     return {pixels, quality.InForce().drawingScale, quality.InForce().edges, quality.Keywords(), isTransparent};
 }
+
+bool IsAltEnter(const SDL_Event& event) {
+    return event.type == SDL_KEYDOWN && event.key.keysym.scancode == SDL_SCANCODE_RETURN &&
+           (event.key.keysym.mod & KMOD_ALT);
+}
 }  // namespace
 
 struct Window::Parts {
@@ -31,16 +36,11 @@ struct Window::Parts {
 Window::Window() = default;
 Window::~Window() = default;
 
-bool Window::IsDisplayThere() {
-    return std::ranges::any_of(std::array{"DISPLAY", "WAYLAND_DISPLAY"}, [](const char* variable) {
-        const char* value = std::getenv(variable);
-        return value && *value;
-    });
-}
+bool Window::IsDisplayThere() { return !Surface::DriversOfDisplays().empty(); }
 
 void Window::Open(const std::string& title, bool isShown) {
     if (isShown && !IsDisplayThere() && !std::getenv("SDL_VIDEODRIVER"))
-        throw std::runtime_error("there is no display");
+        throw std::runtime_error("there is no display to open a window on");
     _parts = std::make_unique<Parts>(title, _screen->Size(), isShown);
     _isShown = isShown;
     _parts->surface.Describe(*_screen);
@@ -53,28 +53,31 @@ void Window::Dispose() { _parts.reset(); }
 
 void Window::TakeInput() {
     for (SDL_Event event; _isShown && SDL_PollEvent(&event);) {
-        _parts->devices->Take(event);
         if (event.type == SDL_QUIT) _runtime->Quit();
-        if (event.type != SDL_WINDOWEVENT) continue;
-        switch (event.window.event) {
-            case SDL_WINDOWEVENT_EXPOSED: _wasUncovered = true; break;
-            case SDL_WINDOWEVENT_FOCUS_GAINED: _runtime->onFocus.Raise(true); break;
-            case SDL_WINDOWEVENT_FOCUS_LOST: _runtime->onFocus.Raise(false); break;
-            case SDL_WINDOWEVENT_MINIMIZED: _runtime->SetPaused(true); break;
-            case SDL_WINDOWEVENT_MAXIMIZED:
-            case SDL_WINDOWEVENT_RESTORED: _runtime->SetPaused(false); break;
-            case SDL_WINDOWEVENT_SIZE_CHANGED:
-                _screen->SetSize({event.window.data1, event.window.data2});
-                _parts->surface.NoteSize(_screen->Size());
-                break;
-        }
+        else if (event.type == SDL_WINDOWEVENT) TakeChange(event.window);
+        else if (!IsAltEnter(event)) _parts->devices->Take(event);
+        else if (!event.key.repeat) _screen->SetFullScreen(!_screen->IsFullScreen());
+    }
+}
+
+void Window::TakeChange(const SDL_WindowEvent& change) {
+    switch (change.event) {
+        case SDL_WINDOWEVENT_EXPOSED: _wasUncovered = true; return;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: return _runtime->onFocus.Raise(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST: return _runtime->onFocus.Raise(false);
+        case SDL_WINDOWEVENT_MINIMIZED: return _runtime->SetPaused(true);
+        case SDL_WINDOWEVENT_MAXIMIZED:
+        case SDL_WINDOWEVENT_RESTORED: return _runtime->SetPaused(false);
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            _screen->SetSize({change.data1, change.data2});
+            return _parts->surface.NoteSize(_screen->Size());
     }
 }
 
 void Window::OnDraw() {
     for (const PictureOrder& order : _screen->TakePictureOrders())
         Guard(*this, "SavePicture", [&] { SavePicture(order); });
-    if (!_isShown) return;
+    if (!_isShown || Time().isPaused) return;
     _parts->surface.Follow(*_screen);
     if (std::exchange(_drawnAt, SceneObject::Changes()) != SceneObject::Changes() || _wasUncovered) Draw();
 }

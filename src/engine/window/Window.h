@@ -2,6 +2,8 @@
 #include "engine/Engine.h"
 #include "engine/graphics/Screen.h"
 
+struct SDL_WindowEvent;
+
 namespace engine {
 class Quality;
 class World;
@@ -21,7 +23,7 @@ public:
     /// Whether the system names a display that one could be shown on.
     static bool IsDisplayThere();
 
-    /// Before each frame. Closing it quits the game; putting it away pauses it.
+    /// Before each frame. Closing it quits the game; putting it away pauses it; Alt+Enter switches full screen.
     void TakeInput();
     /// Draws now, and returns when the device has.
     void DrawAndWait();
@@ -35,6 +37,7 @@ protected:
 
 private:
     struct Parts;
+    void TakeChange(const SDL_WindowEvent& change);
     void OnDraw();
     void Draw();
 

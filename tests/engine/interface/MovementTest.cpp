@@ -119,6 +119,22 @@ TEST(ScrollArea, FollowsTheWheelAboveItsRows) {
     EXPECT_EQ(area.Value(), 0);
 }
 
+TEST(Slider, KeepsItsThumbUnderTheFinger) {
+    Stage stage;
+    auto& slider = *stage.Show("volume size=456,64 scale=2,2,1: PlainSlider").Get<ui::Slider>();
+    auto& interface = stage.Get<ui::Interface>();
+    interface.Press(0, {-100, 0});  // beside the thumb
+    for (auto [x, value] : {std::pair(0.f, .5f), {900, 1}, {600, 1}, {200, .75f}}) {
+        interface.Move(0, {x, 0});
+        EXPECT_NEAR(slider.Value(), value, 1e-4) << x;
+    }
+    interface.Release(0);
+
+    interface.Press(0, {240, 0});  // on its rim
+    interface.Move(0, {40, 0});
+    EXPECT_NEAR(slider.Value(), .5f, 1e-4);
+}
+
 TEST(Slider, FetchesItsThumbToATap) {
     Stage stage;
     auto& slider = stage.Show("volume size=456,64: PlainSlider\n  spot at=100,0");

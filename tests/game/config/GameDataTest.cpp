@@ -64,9 +64,11 @@ TEST(ServerClock, RefusesLastYearOnlyOnceTheNewOneIsADayOld) {
 TEST(ServerClock, CorrectedGameTimeCountsPauses) {
     Game game;
     game.Until("options");
+    const float before = GameData::GetCorrectedTime();
     game.SetPaused(true);
-    game.loop.RunFrame(0, 40);
+    for (int frame = 0; frame < 160; ++frame) game.loop.RunFrame(.25);
     game.SetPaused(false);
+    EXPECT_NEAR(GameData::GetCorrectedTime() - before, 40, 0.01) << "not twice, though frames went on";
     EXPECT_NEAR(GameData::GetCorrectedTime() - engine::Time().scaled, 40, 0.01);
 }
 
