@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/interface/Image.h"
+#include "engine/interface/look/Image.h"
 #include "support/Program.h"
 #include "support/TempFolder.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/graphics/Mesh.h"
-#include "engine/interface/Color.h"
+#include "engine/graphics/models/Mesh.h"
+#include "engine/interface/look/Color.h"
 
 namespace engine {
 

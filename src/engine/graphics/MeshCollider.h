@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/graphics/Mesh.h"
+#include "engine/graphics/models/Mesh.h"
 #include "engine/scene/Collider.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/graphics/Screen.h"
 
-#include "engine/interface/Image.h"
+#include "engine/interface/look/Image.h"
 
 #include "engine/interface/Interface.h"
 

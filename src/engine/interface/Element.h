@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/interface/Color.h"
-#include "engine/interface/Font.h"
-#include "engine/interface/Image.h"
+#include "engine/interface/look/Color.h"
+#include "engine/interface/look/Font.h"
+#include "engine/interface/look/Image.h"
 
 namespace ui {
 

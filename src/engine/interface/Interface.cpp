@@ -1,7 +1,7 @@
 #include "engine/interface/Interface.h"
 
 #include "engine/interface/Element.h"
-#include "engine/interface/TouchItem.h"
+#include "engine/interface/controls/TouchItem.h"
 
 COMPONENT(ui::Canvas, _order);
 

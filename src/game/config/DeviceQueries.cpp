@@ -1,7 +1,7 @@
 #include "game/config/DeviceQueries.h"
 
 #include "engine/graphics/Quality.h"
-#include "engine/interface/Image.h"
+#include "engine/interface/look/Image.h"
 #include "engine/text/Strings.h"
 #include "game/common/logging/Log.h"
 #include "game/project/quality/QualityLevels.h"

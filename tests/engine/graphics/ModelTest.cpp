@@ -1,4 +1,4 @@
-#include "engine/graphics/Model.h"
+#include "engine/graphics/models/Model.h"
 
 #include <glm/packing.hpp>
 

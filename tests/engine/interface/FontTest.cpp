@@ -1,4 +1,4 @@
-#include "engine/interface/FontFile.h"
+#include "engine/interface/look/FontFile.h"
 #include "support/Stage.h"
 
 TEST(Font, KernsPairs) {

@@ -1,4 +1,4 @@
-#include "engine/interface/Pictures.h"
+#include "engine/interface/look/Pictures.h"
 #include "support/Fuzz.h"
 #include "support/Stage.h"
 

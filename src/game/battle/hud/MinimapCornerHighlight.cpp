@@ -1,5 +1,5 @@
 #include "engine/Engine.h"
-#include "engine/interface/Color.h"
+#include "engine/interface/look/Color.h"
 
 /// How an editor marks a corner of the minimap's area. The game shows nothing of it.
 class MinimapCornerHighlight : public engine::Component {

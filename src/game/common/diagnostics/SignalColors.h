@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/Color.h"
+#include "engine/interface/look/Color.h"
 
 /// The plain colours in which a developer's displays say how things stand.
 namespace SignalColors {

@@ -1,6 +1,6 @@
 #include "game/common/localization/LabelLocalizationAgent.h"
 
-#include "engine/interface/TextInput.h"
+#include "engine/interface/controls/TextInput.h"
 #include "engine/text/Strings.h"
 #include "game/common/tools/HelpTools.h"
 #include "game/common/localization/Localizer.h"

@@ -1,6 +1,6 @@
 #include "game/common/logging/LoggersInstaller.h"
 
-#include "engine/interface/Color.h"
+#include "engine/interface/look/Color.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/logging/ConsoleLogger.h"
 

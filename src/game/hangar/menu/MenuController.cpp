@@ -1,6 +1,6 @@
 #include "game/hangar/menu/MenuController.h"
 
-#include "engine/interface/Button.h"
+#include "engine/interface/controls/Button.h"
 #include "game/battle/core/AudioDispatcher.h"
 #include "game/common/logging/Log.h"
 #include "game/exchange/MessageBrokers.h"

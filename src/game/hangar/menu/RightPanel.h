@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/TouchItem.h"
+#include "engine/interface/controls/TouchItem.h"
 #include "game/exchange/Services.h"
 #include "game/ui/buttons/RuntimeTools.h"
 

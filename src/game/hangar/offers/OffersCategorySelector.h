@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/Button.h"
+#include "engine/interface/controls/Button.h"
 
 /// A marker that slides to the chosen tab of the offers.
 class OffersCategorySelector : public engine::Component {

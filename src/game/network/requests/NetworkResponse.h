@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/interface/Image.h"
+#include "engine/interface/look/Image.h"
 #include "game/common/data/JsonPrefs.h"
 #include "game/network/requests/Error.h"
 

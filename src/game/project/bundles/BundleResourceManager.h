@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/Image.h"
+#include "engine/interface/look/Image.h"
 #include "engine/scene/Bundle.h"
 #include "game/project/bundles/AssetBundleManager.h"
 

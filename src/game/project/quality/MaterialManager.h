@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/graphics/Material.h"
+#include "engine/graphics/models/Material.h"
 
 /// Keeps materials that were made at run time, and lets go of all of them when it wakes.
 class MaterialManager : public engine::Component {

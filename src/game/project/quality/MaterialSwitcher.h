@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/graphics/Material.h"
+#include "engine/graphics/models/Material.h"
 #include "game/exchange/Services.h"
 
 /// Gives its object's renderer one of several materials, a row for each: `+ settings minGraphicsLevel=2 material=...`.

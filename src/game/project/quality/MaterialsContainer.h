@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/OrderedMap.h"
-#include "engine/graphics/Material.h"
+#include "engine/graphics/models/Material.h"
 
 namespace engine {
 class MeshRenderer;

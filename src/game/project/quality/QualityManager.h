@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/graphics/Material.h"
+#include "engine/graphics/models/Material.h"
 #include "game/exchange/Services.h"
 
 class MaterialSwitcher;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/Button.h"
+#include "engine/interface/controls/Button.h"
 #include "game/project/settings/SettingsSection.h"
 
 /// How a battle is played. Some switches travel with the account, some stay on the device; those that this game does

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/TextInput.h"
+#include "engine/interface/controls/TextInput.h"
 #include "game/project/settings/SettingsSection.h"
 
 class GameData;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/Button.h"
+#include "engine/interface/controls/Button.h"
 #include "game/project/settings/SettingsSection.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "game/project/settings/SoundSection.h"
 
-#include "engine/interface/Slider.h"
+#include "engine/interface/controls/Slider.h"
 #include "engine/sound/AudioMixer.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/project/sound/MusicBox.h"

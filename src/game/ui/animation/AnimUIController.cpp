@@ -1,6 +1,6 @@
 #include "game/ui/animation/AnimUIController.h"
 
-#include "engine/interface/TouchItem.h"
+#include "engine/interface/controls/TouchItem.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/ui/animation/AnimUIComponentFactory.h"
 

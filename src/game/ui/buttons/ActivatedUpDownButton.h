@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/UpDownButton.h"
+#include "engine/interface/controls/UpDownButton.h"
 
 /// A button with an activated and a deactivated look. Deactivated, it takes no clicks unless it is told to.
 class ActivatedUpDownButton : public ui::UpDownButton {

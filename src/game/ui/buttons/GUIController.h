@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/ScrollArea.h"
+#include "engine/interface/controls/ScrollArea.h"
 
 /// Routes clicks by the name of the clicked object: items below it say `click=ButtonClick`, features listen by name.
 class GUIController : public engine::Component {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/Button.h"
+#include "engine/interface/controls/Button.h"
 
 /// The events of buttons as streams.
 namespace Novaru::Core::UI::UiKitEx {

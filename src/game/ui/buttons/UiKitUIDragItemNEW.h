@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/UpDownButton.h"
+#include "engine/interface/controls/UpDownButton.h"
 
 /// Moves an object with the finger that holds its item: the point that was grabbed stays under the finger.
 class UiKitUIDragItemNEW : public ui::ItemControl {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/interface/Sprite.h"
-#include "engine/interface/UpDownButton.h"
+#include "engine/interface/controls/UpDownButton.h"
 
 namespace Novaru::Core::UI::Toolkit {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/interface/Sprite.h"
-#include "engine/interface/TouchItem.h"
+#include "engine/interface/controls/TouchItem.h"
 
 namespace engine {
 class Screen;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/TouchItem.h"
+#include "engine/interface/controls/TouchItem.h"
 
 /// Tells anybody whether the player holds the hand brake.
 class HandBrakeButton : public engine::Component {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/interface/Color.h"
+#include "engine/interface/look/Color.h"
 
 /// The colour and the text of something on the screen, whatever its kind.
 class InterfaceElement {

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/ScrollArea.h"
+#include "engine/interface/controls/ScrollArea.h"
 #include "game/ui/lists/ItemsPanel.h"
 
 /// Says where the items of a panel lie, and how long that makes the content of its scroll area.

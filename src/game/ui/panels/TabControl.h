@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/ScrollArea.h"
+#include "engine/interface/controls/ScrollArea.h"
 #include "game/ui/panels/Tab.h"
 
 /// A strip of tabs that come and go: centred while they fit, scrolled when they do not. Its object is a scroll area.

@@ -1,6 +1,6 @@
 #include "game/ui/pictures/ResourceSprite.h"
 
-#include "engine/interface/Pictures.h"
+#include "engine/interface/look/Pictures.h"
 #include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
 #include "game/ui/buttons/RuntimeTools.h"

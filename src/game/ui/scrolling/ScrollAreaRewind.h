@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/ScrollArea.h"
+#include "engine/interface/controls/ScrollArea.h"
 
 /// Runs an area once from its end back to its begin, so that the player sees that it scrolls.
 class ScrollAreaRewind : public engine::Component {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/interface/Interface.h"
-#include "engine/interface/ScrollArea.h"
+#include "engine/interface/controls/ScrollArea.h"
 #include "game/ui/alignment/VerticalPanel.h"
 
 /// A column of buttons that scrolls and reaches down to the hangar's bottom panel. Buttons stand by priority, equal

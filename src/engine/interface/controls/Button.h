@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/interface/Sprite.h"
-#include "engine/interface/TouchItem.h"
+#include "engine/interface/controls/TouchItem.h"
 
 namespace ui {
 

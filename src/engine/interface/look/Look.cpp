@@ -1,4 +1,8 @@
-#include "engine/interface/Ui.h"
+#include "engine/interface/look/Look.h"
+
+#include "engine/Engine.h"
+#include "engine/interface/look/Color.h"
+#include "engine/interface/look/Image.h"
 #include "engine/storage/Files.h"
 
 namespace ui {

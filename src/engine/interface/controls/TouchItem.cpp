@@ -1,4 +1,4 @@
-#include "engine/interface/TouchItem.h"
+#include "engine/interface/controls/TouchItem.h"
 
 #include "engine/interface/Rect.h"
 

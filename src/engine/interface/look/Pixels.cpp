@@ -1,4 +1,4 @@
-#include "engine/interface/Pixels.h"
+#include "engine/interface/look/Pixels.h"
 
 #include <csetjmp>
 #include <cstdio>

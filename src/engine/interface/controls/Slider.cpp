@@ -1,4 +1,4 @@
-#include "engine/interface/Slider.h"
+#include "engine/interface/controls/Slider.h"
 
 #include "engine/interface/Element.h"
 

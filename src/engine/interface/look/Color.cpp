@@ -1,4 +1,4 @@
-#include "engine/interface/Color.h"
+#include "engine/interface/look/Color.h"
 
 #include <charconv>
 #include <map>

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/interface/Color.h"
+#include "engine/interface/look/Color.h"
 
 namespace engine {
 

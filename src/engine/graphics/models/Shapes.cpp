@@ -1,4 +1,4 @@
-#include "engine/graphics/Shapes.h"
+#include "engine/graphics/models/Shapes.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>

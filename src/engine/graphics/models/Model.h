@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/graphics/Material.h"
-#include "engine/graphics/Mesh.h"
-#include "engine/graphics/Shapes.h"
+#include "engine/graphics/models/Material.h"
+#include "engine/graphics/models/Mesh.h"
+#include "engine/graphics/models/Shapes.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/interface/FontFile.h"
+#include "engine/interface/look/FontFile.h"
 
 #include <fontconfig/fontconfig.h>
 #include <ft2build.h>

@@ -1,4 +1,4 @@
-#include "engine/interface/Button.h"
+#include "engine/interface/controls/Button.h"
 
 #include "engine/interface/Batch.h"
 #include "engine/interface/Easing.h"

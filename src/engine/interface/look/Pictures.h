@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/interface/Image.h"
+#include "engine/interface/look/Image.h"
 
 namespace ui {
 

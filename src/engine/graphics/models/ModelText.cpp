@@ -1,4 +1,4 @@
-#include "engine/graphics/ModelText.h"
+#include "engine/graphics/models/ModelText.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 

@@ -1,4 +1,4 @@
-#include "engine/interface/UpDownButton.h"
+#include "engine/interface/controls/UpDownButton.h"
 
 COMPONENT(ui::ItemControl);
 COMPONENT(ui::UpDownButton, _upState, _downState);

@@ -1,8 +1,8 @@
-#include "engine/interface/Font.h"
+#include "engine/interface/look/Font.h"
 
 #include <map>
 
-#include "engine/interface/FontFile.h"
+#include "engine/interface/look/FontFile.h"
 #include "engine/scene/SceneObject.h"
 
 namespace ui {

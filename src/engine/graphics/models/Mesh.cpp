@@ -1,4 +1,4 @@
-#include "engine/graphics/Mesh.h"
+#include "engine/graphics/models/Mesh.h"
 
 #include <glm/gtc/matrix_inverse.hpp>
 #include <glm/packing.hpp>

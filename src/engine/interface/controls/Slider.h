@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/interface/ScrollArea.h"
+#include "engine/interface/controls/ScrollArea.h"
 
 namespace ui {
 

@@ -1,4 +1,4 @@
-#include "engine/interface/Image.h"
+#include "engine/interface/look/Image.h"
 
 #include <charconv>
 #include <cmath>
@@ -6,7 +6,7 @@
 #include <numbers>
 #include <stdexcept>
 
-#include "engine/interface/Pixels.h"
+#include "engine/interface/look/Pixels.h"
 #include "engine/storage/Files.h"
 
 namespace ui {

@@ -1,4 +1,4 @@
-#include "engine/graphics/Material.h"
+#include "engine/graphics/models/Material.h"
 
 #include "engine/text/Rows.h"
 #include "engine/storage/Resources.h"

@@ -1,6 +1,6 @@
-#include "engine/graphics/Model.h"
+#include "engine/graphics/models/Model.h"
 
-#include "engine/graphics/ModelText.h"
+#include "engine/graphics/models/ModelText.h"
 
 namespace engine {
 

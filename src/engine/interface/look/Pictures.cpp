@@ -1,4 +1,4 @@
-#include "engine/interface/Pictures.h"
+#include "engine/interface/look/Pictures.h"
 
 #include "engine/async/Worker.h"
 #include "engine/storage/Resources.h"

@@ -1,4 +1,4 @@
-#include "engine/interface/TextInput.h"
+#include "engine/interface/controls/TextInput.h"
 
 #include "engine/text/Strings.h"
 

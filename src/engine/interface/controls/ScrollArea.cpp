@@ -1,4 +1,4 @@
-#include "engine/interface/ScrollArea.h"
+#include "engine/interface/controls/ScrollArea.h"
 
 #include "engine/interface/Easing.h"
 #include "engine/interface/Element.h"
