@@ -1,5 +1,5 @@
 #include "game/exchange/messages/HangarMessages.h"
-#include "game/hangar/lobby/WaitingWindow.h"
+#include "game/hangar/menu/WaitingWindow.h"
 #include "game/hangar/menu/ActionBoxManager.h"
 #include "game/hangar/shops/HangarDeliverBox.h"
 #include "game/profile/ProfileInfo.h"

@@ -1,4 +1,4 @@
-#include "game/hangar/lobby/WaitingWindow.h"
+#include "game/hangar/menu/WaitingWindow.h"
 
 COMPONENT(WaitingWindow, _wrapper);
 

@@ -1,4 +1,4 @@
-#include "game/hangar/lobby/GameModeObjectsSwitcher.h"
+#include "game/hangar/menu/GameModeObjectsSwitcher.h"
 
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/HangarMessages.h"
