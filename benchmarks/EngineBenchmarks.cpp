@@ -11,16 +11,16 @@ protected:
     void OnFrame() override {}
 };
 
-class Cell : public engine::Component {
+class Slot : public engine::Component {
 public:
     std::string caption = "a caption of some length";
     int price = 7;
-    engine::Ref<Cell> next;
+    engine::Ref<Slot> next;
 };
 }  // namespace
 
 COMPONENT(Idler);
-COMPONENT(Cell, caption, price, next);
+COMPONENT(Slot, caption, price, next);
 
 static void FrameOf10000Components(benchmark::State& state) {
     Bench bench;
@@ -52,7 +52,7 @@ BENCHMARK(EventWith1000Listeners);
 static void CopyOfATemplateWith50Objects(benchmark::State& state) {
     Bench bench;
     std::string text = "window active=false\n";
-    for (int i = 0; i < 49; ++i) text += fmt::format("  cell{}: Cell next=cell{}\n", i, (i + 1) % 49);
+    for (int i = 0; i < 49; ++i) text += fmt::format("  slot{}: Slot next=slot{}\n", i, (i + 1) % 49);
     auto& window = bench.scenes.Root().Load(text);
     for (auto _ : state) {
         window.CopyTo(bench.scenes.Root(), [](engine::SceneObject& copy) { copy.SetActive(true); }).DestroyNow();

@@ -58,13 +58,14 @@ static void RoundTripWithBareCurl(benchmark::State& state) {
 }
 AIM(RoundTripWithBareCurl, Under, 1);
 
+/// The frames follow each other at once, so that no wait for one is counted.
 static void RoundTripThroughTheQueue(benchmark::State& state) {
     Connected game;
     auto& processor = game.services.Get<INetworkProcessor>();
     for (auto _ : state) {
         auto request = NetworkProcessorEx::CreateRequestWithContent(processor, PATH);
         auto answer = processor.EnqueueRequestBase(request.AddField("location", "bench").AddField("action", "trip"));
-        while (!answer.IsOver()) game.loop.RunFrameAhead(0.001);
+        while (!answer.IsOver()) game.loop.RunFrame(0);
         benchmark::DoNotOptimize(answer.Take());
     }
 }

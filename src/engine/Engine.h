@@ -23,6 +23,7 @@
 #include <variant>
 #include <vector>
 
+// clang-format off
 #include "engine/core/Ref.h"            // points at objects, which may be destroyed
 #include "engine/core/Owned.h"          // holds one
 #include "engine/core/Event.h"          // callbacks that can be found again
@@ -42,3 +43,4 @@
 #include "engine/async/Stream.h"        // values that come over time
 #include "engine/async/FrameLoop.h"     // what runs it all
 #include "engine/runtime/Runtime.h"     // what holds it all, with resources, settings and preferences
+// clang-format on

@@ -1,7 +1,7 @@
 #include "engine/async/FrameLoop.h"
 
-#include "engine/scene/Component.h"
 #include "engine/async/Worker.h"
+#include "engine/scene/Component.h"
 
 namespace engine {
 

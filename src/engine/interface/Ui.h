@@ -1,5 +1,6 @@
 #pragma once
 /// The 2D interface, in the order in which to read it.
+// clang-format off
 #include "engine/interface/look/Look.h"              // colours, icons and parts
 #include "engine/interface/Element.h"                // what can be seen
 #include "engine/interface/Sprite.h"                 // images: icons, plates, pictures
@@ -14,3 +15,4 @@
 #include "engine/interface/controls/UpDownButton.h"  // buttons with looks of their own
 #include "engine/interface/Anchor.h"                 // what keeps to the screen, wherever it lies
 #include "engine/interface/Entrance.h"               // how panels come in
+// clang-format on

@@ -3,8 +3,8 @@
 #include <curl/curl.h>
 
 #include "engine/async/Waits.h"
-#include "engine/network/HttpTransfer.h"
 #include "engine/network/HttpThread.h"
+#include "engine/network/HttpTransfer.h"
 #include "engine/storage/Settings.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/scene/ComponentClass.h"
 #include "engine/async/Coroutine.h"
+#include "engine/scene/ComponentClass.h"
 #include "engine/services/Context.h"
 
 namespace engine {

@@ -2,9 +2,9 @@
 
 #include <stdexcept>
 
-#include "engine/services/Context.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Layers.h"
+#include "engine/services/Context.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/text/Culture.h"
 
 #include <unicode/coll.h>
+#include <unicode/datefmt.h>
 #include <unicode/decimfmt.h>
 #include <unicode/locid.h>
-#include <unicode/datefmt.h>
 #include <unicode/ucurr.h>
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/Engine.h"
 #include "game/ads/GamePlacementID.h"
 #include "game/ads/TypeAdsService.h"
-#include "engine/Engine.h"
 
 class ThirdPartyAdsService;
 

@@ -1,11 +1,11 @@
 #include "engine/Engine.h"
-#include "game/project/clans/ClansManager.h"
+#include "game/composition/UseCasesConductorHangar.h"
 #include "game/hangar/lobby/HangarController.h"
 #include "game/hangar/menu/ActionBoxManager.h"
 #include "game/hangar/menu/HangarSoundController.h"
+#include "game/project/clans/ClansManager.h"
 #include "game/project/screen/ScreenExtensionBase.h"
 #include "game/units/UserVehicle.h"
-#include "game/composition/UseCasesConductorHangar.h"
 
 /// The services of the hangar.
 class HangarCustomInstallers : public engine::Installer {

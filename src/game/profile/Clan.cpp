@@ -1,7 +1,7 @@
 #include "game/profile/Clan.h"
 
-#include "game/common/tools/HelpTools.h"
 #include "game/common/data/JsonPrefs.h"
+#include "game/common/tools/HelpTools.h"
 
 using namespace NV::Models;
 using Novaru::Core::Enums::League;

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/data/Json.h"
+#include "game/common/tools/TimeStamps.h"
 #include "game/hangar/crews/CrewUpgrades.h"
 #include "game/profile/ProfileEnums.h"
 #include "game/social/SocialAction.h"
-#include "game/common/tools/TimeStamps.h"
 
 class VehicleUpgrades;
 

@@ -1,9 +1,9 @@
 #include "game/profile/ProfileReader.h"
 
-#include "game/common/tools/HelpTools.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/hangar/crews/CrewsManager.h"
 #include "game/hangar/rewards/QuestsInfo.h"
 #include "game/profile/ProfileInfo.h"

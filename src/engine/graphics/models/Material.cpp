@@ -1,7 +1,7 @@
 #include "engine/graphics/models/Material.h"
 
-#include "engine/text/Rows.h"
 #include "engine/storage/Resources.h"
+#include "engine/text/Rows.h"
 
 namespace engine {
 

@@ -3,8 +3,8 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Interface.h"
-#include "game/common/tools/HelpTools.h"
 #include "game/common/logging/Log.h"
+#include "game/common/tools/HelpTools.h"
 
 using namespace engine;
 using Novaru::Core::Analysis::Log;

@@ -1,8 +1,8 @@
 #include "game/common/prices/Price.h"
 
 #include "engine/text/Format.h"
-#include "game/common/tools/HelpTools.h"
 #include "game/common/data/JsonPrefs.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/config/GameData.h"
 
 using namespace Novaru::Core::Prices::Common;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/text/Culture.h"
-#include "game/common/tools/LiteralKeys.h"
 #include "game/common/prices/Price.h"
+#include "game/common/tools/LiteralKeys.h"
 
 class GameData;
 class ProfileInfo;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/network/requests/Exceptions.h"
 #include "game/network/Services.h"
+#include "game/network/requests/Exceptions.h"
 
 /// What the player sees of an options load, and of its failure.
 class LoadDialogs : public engine::Service {

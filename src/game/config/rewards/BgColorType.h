@@ -6,4 +6,4 @@ namespace Novaru::Core::Enums {
 /// The background of the cell that shows a reward.
 NAMED_ENUM(BgColorType, int, none, silver, gold, green, red)
 
-} // namespace Novaru::Core::Enums
+}  // namespace Novaru::Core::Enums

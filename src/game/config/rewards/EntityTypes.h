@@ -4,7 +4,6 @@
 namespace Novaru::Core::Enums {
 
 /// What kind of thing a reward is; `cam` is a camouflage pattern.
-NAMED_ENUM(EntityTypes, int, none, money, consumable, cam, decal, vip,
-           consumableKit, tank)
+NAMED_ENUM(EntityTypes, int, none, money, consumable, cam, decal, vip, consumableKit, tank)
 
-} // namespace Novaru::Core::Enums
+}  // namespace Novaru::Core::Enums

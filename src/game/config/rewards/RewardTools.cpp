@@ -1,8 +1,8 @@
 #include "game/config/rewards/RewardTools.h"
 
-#include "game/common/tools/MiscTools.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/localization/Clock.h"
+#include "game/common/tools/MiscTools.h"
 #include "game/config/GameData.h"
 
 namespace Novaru::RewardTools {

@@ -1,7 +1,7 @@
 #include "game/hangar/crews/CrewInfo.h"
 
-#include "game/common/tools/HelpTools.h"
 #include "game/common/logging/Log.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/config/OptionRecords.h"
 
 namespace Novaru::Core::Crews {

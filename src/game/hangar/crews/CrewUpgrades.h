@@ -1,8 +1,8 @@
 #pragma once
 #include <map>
 
-#include "game/hangar/crews/CrewKey.h"
 #include "game/common/tools/TimeStamps.h"
+#include "game/hangar/crews/CrewKey.h"
 
 namespace Novaru::Core::Crews {
 

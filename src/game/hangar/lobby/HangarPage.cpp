@@ -1,7 +1,7 @@
 #include "game/hangar/lobby/HangarPage.h"
 
-#include "game/common/presentation/StateActiveChangeNotifier.h"
 #include "game/common/logging/Log.h"
+#include "game/common/presentation/StateActiveChangeNotifier.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/HangarMessages.h"
 #include "game/exchange/messages/ProfileMessages.h"

@@ -1,9 +1,9 @@
 #include "game/hangar/lobby/HangarQuit.h"
 
 #include "game/ads/ThirdPartyAdsManager.h"
-#include "game/common/tools/HelpTools.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/config/GameData.h"
 #include "game/project/Project.h"
 #include "game/project/loading/NovaruSplashScreen.h"

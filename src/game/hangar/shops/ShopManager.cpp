@@ -3,9 +3,9 @@
 #include "game/common/logging/Log.h"
 #include "game/config/GameData.h"
 #include "game/hangar/shops/VehiclePool.h"
+#include "game/hangar/showcase/UnitStand.h"
 #include "game/units/CatalogueImport.h"
 #include "game/units/TankModuleInfos.h"
-#include "game/hangar/showcase/UnitStand.h"
 
 COMPONENT(ShopManager);
 

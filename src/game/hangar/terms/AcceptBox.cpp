@@ -5,17 +5,17 @@
 #include "game/exchange/SignalManager.h"
 #include "game/exchange/messages/HangarMessages.h"
 #include "game/exchange/messages/ServerMessages.h"
+#include "game/hangar/lobby/HangarController.h"
+#include "game/hangar/lobby/HangarQuit.h"
 #include "game/network/legacy/Manager.h"
 #include "game/network/requests/NetworkProcessorEx.h"
 #include "game/network/servers/DomainChecker.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/project/ProjectData.h"
+#include "game/social/SocialSettings.h"
 #include "game/ui/controls/Input.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Browser.h"
-#include "game/social/SocialSettings.h"
-#include "game/hangar/lobby/HangarController.h"
-#include "game/hangar/lobby/HangarQuit.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::Global::Messages;

@@ -2,8 +2,8 @@
 
 #include "engine/network/Http.h"
 #include "game/common/logging/Secrets.h"
-#include "game/network/requests/Exceptions.h"
 #include "game/network/NetworkLog.h"
+#include "game/network/requests/Exceptions.h"
 
 namespace Novaru::Core::Network::ServerSystem {
 

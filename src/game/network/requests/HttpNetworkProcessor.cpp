@@ -2,9 +2,9 @@
 
 #include "engine/network/Uri.h"
 #include "game/common/logging/Secrets.h"
+#include "game/network/NetworkLog.h"
 #include "game/network/proxies/NetworkProxy.h"
 #include "game/network/requests/Exceptions.h"
-#include "game/network/NetworkLog.h"
 #include "game/network/startup/NetworkEx.h"
 
 namespace Novaru::Core::Network::ServerSystem {

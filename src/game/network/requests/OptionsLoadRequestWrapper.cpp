@@ -2,8 +2,8 @@
 
 #include "engine/network/Http.h"
 #include "game/common/localization/Localizer.h"
-#include "game/network/proxies/NetworkProxy.h"
 #include "game/network/NetworkLog.h"
+#include "game/network/proxies/NetworkProxy.h"
 #include "game/network/requests/NetworkProcessorEx.h"
 #include "game/network/startup/AppInitial.h"
 #include "game/project/Project.h"

@@ -2,9 +2,9 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/text/Strings.h"
-#include "game/common/tools/HelpTools.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
+#include "game/common/tools/HelpTools.h"
 #include "game/config/GameData.h"
 #include "game/config/loading/LoadDialogs.h"
 #include "game/hangar/lobby/HangarController.h"
@@ -15,8 +15,8 @@
 #include "game/project/ProjectData.h"
 #include "game/project/bundles/AssetBundleManager.h"
 #include "game/project/loading/NovaruSplashScreen.h"
-#include "platform/Device.h"
 #include "game/project/tools/UnusedAssets.h"
+#include "platform/Device.h"
 
 using Novaru::Core::Analysis::Log;
 using Novaru::ProjectLayer::Project;

@@ -3,10 +3,10 @@
 #include "engine/scene/Collider.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/DT.h"
+#include "game/common/logging/DebugPanel.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/HangarMessages.h"
 #include "game/project/loading/AdviceManager.h"
-#include "game/common/logging/DebugPanel.h"
 #include "game/project/loading/WaitingIndicatorBase.h"
 #include "game/ui/messagebox/MessageBox.h"
 

@@ -1,8 +1,8 @@
 #include "game/project/settings/Settings.h"
 
 #include "engine/input/Input.h"
-#include "game/common/presentation/Pictures.h"
 #include "game/common/localization/Localizer.h"
+#include "game/common/presentation/Pictures.h"
 #include "game/config/GameData.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/HangarBrokerMessages.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/interface/look/Color.h"
 #include "engine/interface/controls/UpDownButton.h"
+#include "engine/interface/look/Color.h"
 
 /// Gives sprites and labels other colours while its item is pressed.
 class Trelmo2UpDownButton : public ui::ItemControl {

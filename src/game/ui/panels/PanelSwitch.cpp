@@ -1,9 +1,9 @@
 #include "game/ui/panels/PanelSwitch.h"
 
 #include "engine/interface/TextMesh.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/tools/HelpTools.h"
 #include "game/common/tools/MiscTools.h"
-#include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/exchange/MessageBrokers.h"
 #include "game/exchange/messages/HangarMessages.h"
 #include "game/hangar/leaderboards/WeeklyAwardsInfo.h"

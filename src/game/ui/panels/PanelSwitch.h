@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/interface/controls/ScrollArea.h"
 #include "engine/interface/Sprite.h"
+#include "engine/interface/controls/ScrollArea.h"
 #include "game/exchange/Services.h"
 
 class ActivatedUpDownButton;

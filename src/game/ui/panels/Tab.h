@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/interface/controls/Button.h"
 #include "engine/interface/TextMesh.h"
+#include "engine/interface/controls/Button.h"
 #include "game/exchange/Services.h"
 
 /// Which tab is meant: a value of the enumeration that the owner of the tabs has for them.

@@ -7,8 +7,7 @@ namespace Novaru::Core::UnitsData::Common {
 NAMED_ENUM(ModuleType, int, None, Cannon, Reloader, Armor, Engine, Tracks)
 
 /// The five modules that every unit has.
-inline constexpr std::array MODULE_TYPES{
-    ModuleType::Cannon, ModuleType::Reloader, ModuleType::Armor,
-    ModuleType::Engine, ModuleType::Tracks};
+inline constexpr std::array MODULE_TYPES{ModuleType::Cannon, ModuleType::Reloader, ModuleType::Armor,
+                                         ModuleType::Engine, ModuleType::Tracks};
 
-} // namespace Novaru::Core::UnitsData::Common
+}  // namespace Novaru::Core::UnitsData::Common

@@ -6,11 +6,10 @@
 namespace Novaru::Core::UnitsData::Common {
 
 /// A number that says what a unit can do.
-NAMED_ENUM(UnitParameter, int, None, Armor, Damage, Speed, RoF, RocketDamage,
-           IRCMRoF, Magazine, ReloadTime, TurretRotationSpeed, BulletSpeed,
-           FireRange)
+NAMED_ENUM(UnitParameter, int, None, Armor, Damage, Speed, RoF, RocketDamage, IRCMRoF, Magazine, ReloadTime,
+           TurretRotationSpeed, BulletSpeed, FireRange)
 
 /// Values or gains of a unit's parameters.
 using ParameterTable = std::map<UnitParameter, float>;
 
-} // namespace Novaru::Core::UnitsData::Common
+}  // namespace Novaru::Core::UnitsData::Common

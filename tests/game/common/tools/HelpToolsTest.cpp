@@ -1,9 +1,9 @@
 #include "game/common/tools/HelpTools.h"
 
 #include "engine/graphics/Screen.h"
-#include "game/common/tools/ParamDict.h"
-#include "game/common/presentation/StateActiveChangeNotifier.h"
 #include "game/common/extensions/EnumExtensions.h"
+#include "game/common/presentation/StateActiveChangeNotifier.h"
+#include "game/common/tools/ParamDict.h"
 #include "support/Stage.h"
 
 using namespace HelpTools;

@@ -6,15 +6,15 @@
 #include "game/battle/core/events/Dispatcher.h"
 #include "game/exchange/messages/HangarBrokerMessages.h"
 #include "game/hangar/bank/VipShopPage.h"
+#include "game/hangar/rewards/Achievments.h"
+#include "game/hangar/rewards/RewardedVideoController.h"
+#include "game/hangar/shops/HangarModuleWindow.h"
 #include "game/hangar/squads/SquadFacade.h"
+#include "game/hangar/statistics/AfterBattleStatistic.h"
 #include "game/hangar/terms/AcceptBox.h"
 #include "game/social/PushNotifications.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
-#include "game/hangar/rewards/Achievments.h"
-#include "game/hangar/rewards/RewardedVideoController.h"
-#include "game/hangar/shops/HangarModuleWindow.h"
-#include "game/hangar/statistics/AfterBattleStatistic.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::Hangar::Messages;

@@ -1,6 +1,6 @@
 #include "game/exchange/messages/HangarMessages.h"
-#include "game/hangar/menu/WaitingWindow.h"
 #include "game/hangar/menu/ActionBoxManager.h"
+#include "game/hangar/menu/WaitingWindow.h"
 #include "game/hangar/shops/HangarDeliverBox.h"
 #include "game/profile/ProfileInfo.h"
 #include "game/project/ProjectData.h"

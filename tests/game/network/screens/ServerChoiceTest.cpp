@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/common/localization/Localizer.h"
 #include "game/exchange/messages/ServerMessages.h"
 #include "game/network/proxies/NetworkProxy.h"
@@ -7,7 +8,6 @@
 #include "game/network/startup/AppInitial.h"
 #include "game/project/loading/NovaruSplashScreen.h"
 #include "game/ui/messagebox/MessageBox.h"
-#include "engine/input/Input.h"
 #include "support/Servers.h"
 
 using namespace Novaru::Core::Network;

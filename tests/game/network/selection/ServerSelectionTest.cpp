@@ -1,6 +1,6 @@
 #include "engine/crypto/Base64.h"
-#include "game/network/proxies/NetworkProxy.h"
 #include "game/exchange/messages/ServerMessages.h"
+#include "game/network/proxies/NetworkProxy.h"
 #include "game/network/selection/SelectionStorage.h"
 #include "game/network/selection/ServerSelectionManager.h"
 #include "game/network/selection/ServerSelectionService.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/config/GameDataItem.h"
 #include "game/ads/AdsVideoSetting.h"
+#include "game/config/GameDataItem.h"
 
 namespace Novaru::Core::Engine {
 

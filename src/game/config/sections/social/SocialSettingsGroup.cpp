@@ -1,7 +1,7 @@
 #include "game/config/sections/social/SocialSettingsGroup.h"
 
-#include "game/config/OptionRecords.h"
 #include "game/common/logging/Log.h"
+#include "game/config/OptionRecords.h"
 
 namespace Novaru::Core::Engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/common/tools/IDictTransformable.h"
 #include "game/common/prices/Price.h"
+#include "game/common/tools/IDictTransformable.h"
 
 /// The object of the hangar scene that defines a pattern or a decal; its name holds the id, the options the rest.
 class BodykitInEditor : public engine::Component, public HelpTools::IDictTransformable {
