@@ -13,7 +13,7 @@ install_missing_packages() {
         return
     fi
     local missing as_root=()
-    missing=$(comm -23 <(grep '^[a-z]' "$root/scripts/packages.txt" | sort) \
+    missing=$(comm -23 <(grep '^[a-z]' "$root/scripts/packages.txt" | sort -u) \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) | xargs)
     [ -n "$missing" ] || return 0
     if [ "$(id -u)" != 0 ]; then

@@ -23,13 +23,13 @@ public:
     /// The first such component in a copy of the template.
     template <class T, class... Interfaces> T& BindTemplate(const Template& model) {
         BeginInstalling();
-        return BindFound<T, Interfaces...>(Find<T>(model.CopyTo(*_root)));
+        return BindFound<T, Interfaces...>(Demand<T>(model.CopyTo(*_root)));
     }
     template <class T, class... Interfaces> T& BindTemplate(std::string_view path) {
         return BindTemplate<T, Interfaces...>(Template(path));
     }
     /// The first such component of the scene, switched off or not.
-    template <class T, class... Interfaces> T& BindInScene() { return BindFound<T, Interfaces...>(Find<T>(*_root)); }
+    template <class T, class... Interfaces> T& BindInScene() { return BindFound<T, Interfaces...>(Demand<T>(*_root)); }
     /// A component that was made since installing began.
     template <class T, class... Interfaces> T& BindFound(T& component) {
         Adopt(component);
@@ -38,7 +38,7 @@ public:
     }
 
 private:
-    template <class T> static T& Find(const SceneObject& tree) {
+    template <class T> static T& Demand(const SceneObject& tree) {
         T* found = tree.GetBelow<T>(Inactive::Too);
         if (!found) ThrowMissing(fmt::format("{} in {}", NameOfType<T>(), tree.Name()));
         return *found;
