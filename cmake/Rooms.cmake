@@ -18,8 +18,7 @@ endfunction()
 # An object library: a static one would drop the files that only register components.
 function(add_room name)
     find_sources(files ${ARGN})
-    file(CONFIGURE OUTPUT empty.cpp CONTENT "")
-    add_library(${name} OBJECT ${files} ${CMAKE_CURRENT_BINARY_DIR}/empty.cpp)
+    add_library(${name} OBJECT ${files})
     use_precompiled_header(${name})
 endfunction()
 

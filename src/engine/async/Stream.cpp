@@ -58,10 +58,6 @@ void Observers::Tell(const void* value) {
         }
 }
 
-std::size_t Observers::Count() const {
-    return std::size_t(std::ranges::count_if(*_list, [](auto& observer) { return observer->subscription.IsActive(); }));
-}
-
 Ticks EveryFrame() { return Interval(0); }
 Ticks Interval(double seconds) { return TicksOf(seconds, std::numeric_limits<std::int64_t>::max()); }
 Ticks Timer(double seconds) { return TicksOf(seconds, 1); }

@@ -104,7 +104,6 @@ public:
     using Sink = std::function<void(const void* value)>;
     void Add(const Subscription& subscription, Sink sink);
     void Tell(const void* value);
-    std::size_t Count() const;
 
 private:
     struct Observer {
@@ -124,7 +123,6 @@ public:
     void PublishOnMainThread(T value) const {
         OnMainThread([observers = _observers, value = std::move(value)] { observers->Tell(&value); });
     }
-    std::size_t ObserverCount() const { return _observers->Count(); }
 
 private:
     explicit Subject(std::shared_ptr<Observers> observers)

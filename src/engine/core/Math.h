@@ -19,7 +19,6 @@ template <std::integral Integer = int> Integer ToInt(double value) {
 /// Halves go to the even neighbour.
 template <std::floating_point Number> Number Round(Number value) { return std::nearbyint(value); }
 inline int RoundToInt(double value) { return ToInt(Round(value)); }
-inline int FloorToInt(double value) { return ToInt(std::floor(value)); }
 inline int CeilToInt(double value) { return ToInt(std::ceil(value)); }
 
 /// Unlike std::clamp it bears bounds in the wrong order: the lower one is tested first.

@@ -96,6 +96,4 @@ void Preferences::Set(std::string_view key, Value value) {
 
 void Preferences::DeleteKey(std::string_view key) { _hasChanged |= _values.erase(std::string(key)) > 0; }
 
-void Preferences::DeleteAll() { _hasChanged |= !std::exchange(_values, {}).empty(); }
-
 }  // namespace engine

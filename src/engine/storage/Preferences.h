@@ -22,7 +22,6 @@ public:
     void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
     bool HasKey(std::string_view key) const { return _values.contains(key); }
     void DeleteKey(std::string_view key);
-    void DeleteAll();
 
     /// Writes all of them or none; it also happens on pause and quit. False, and logged, if the disk refuses.
     bool Save();

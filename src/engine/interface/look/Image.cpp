@@ -112,13 +112,6 @@ ImagePointer Image::FromBytes(std::string name, std::string_view bytes) {
     return pixels ? FromPixels(std::move(name), pixels->width, std::move(pixels->colors)) : nullptr;
 }
 
-ImagePointer Image::FromFile(const std::string& path) {
-    ImagePointer image = FromBytes(path, engine::ReadFile(path).value_or(""));
-    if (!image) throw std::runtime_error("cannot read " + path);
-    return image;
-}
-
-void Image::Define(ImagePointer image) { images[image->name] = std::move(image); }
 void Image::SetIconFolder(std::string folder) { icons = std::move(folder); }
 
 const std::string& Image::Variant() { return variant; }

@@ -18,15 +18,12 @@ struct Image {
     std::vector<std::uint32_t> pixels{};             // red in the lowest byte; the upper row first
 
     /// An icon of the look, a plate ("plate16" has cut corners of 16, "frame16_6" is only its rim, 6 wide), "disc",
-    /// "fill", "bar16" (its ends lean, 16 high), "octagon" ("octagon4" is only its rim), or what was defined. None if
+    /// "fill", "bar16" (its ends lean, 16 high) or "octagon" ("octagon4" is only its rim). None if
     /// there is no such image.
     static std::shared_ptr<const Image> Named(std::string_view name);
     static std::shared_ptr<const Image> FromPixels(std::string name, int width, std::vector<std::uint32_t> pixels);
     /// A PNG or a JPEG, also one from outside. None if the bytes are neither, are damaged, or the picture is huge.
     static std::shared_ptr<const Image> FromBytes(std::string name, std::string_view bytes);
-    static std::shared_ptr<const Image> FromFile(const std::string& path);
-    /// Sprites can name it from now on.
-    static void Define(std::shared_ptr<const Image> image);
     static void SetIconFolder(std::string folder);
     /// Which size of its pictures the game loads on this device: "1x" or "2x".
     static const std::string& Variant();
