@@ -1,9 +1,9 @@
 #include "Aim.h"
-#include "game/config/GameDataContainer.h"
-#include "game/profile/VehicleUpgrades.h"
-#include "game/units/TankModules.h"
-#include "game/units/VehicleInfo.h"
-#include "game/units/parameters/UnitParameterCalculatorSoldier.h"
+#include "game/state/catalogue/units/TankModules.h"
+#include "game/state/catalogue/units/VehicleInfo.h"
+#include "game/state/catalogue/units/parameters/UnitParameterCalculatorSoldier.h"
+#include "game/state/config/GameDataContainer.h"
+#include "game/state/profile/VehicleUpgrades.h"
 #include "support/ServerOptions.h"
 
 using engine::Json;

@@ -3,8 +3,8 @@
 #include "Aim.h"
 #include "backend/LocalServer.h"
 #include "engine/crypto/Digest.h"
-#include "game/config/GameData.h"
-#include "game/network/requests/NetworkProcessorEx.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
 

@@ -8,8 +8,8 @@
 #include "engine/interface/Interface.h"
 #include "engine/sound/Speakers.h"
 #include "game/composition/StartupStages.h"
-#include "game/project/loading/NovaruSplashScreen.h"
-#include "game/project/loading/WaitingIndicatorBase.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/WaitingIndicatorBase.h"
 
 namespace {
 constexpr auto TITLE = "Marrowgate";

@@ -5,7 +5,7 @@
 
 #include "backend/World.h"
 #include "engine/network/WebForm.h"
-#include "game/network/requests/Error.h"
+#include "game/state/network/requests/Error.h"
 
 namespace backend {
 

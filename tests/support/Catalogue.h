@@ -1,6 +1,6 @@
 #pragma once
-#include "game/config/GameData.h"
-#include "game/profile/ProfileInfo.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
 #include "support/Game.h"
 #include "support/ServerOptions.h"
 

@@ -1,7 +1,7 @@
 #include "support/Game.h"
 
 #include "game/composition/StartupStages.h"
-#include "game/project/loading/NovaruSplashScreen.h"
+#include "game/features/loading/NovaruSplashScreen.h"
 
 engine::Container& Game::Started() {
     if (!std::exchange(_isInstalled, true)) InstallProject();

@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/LocalServer.h"
-#include "game/exchange/MessageBrokers.h"
+#include "game/common/exchange/MessageBrokers.h"
 #include "support/Stage.h"
 
 /// The game without a window: all of the project's services, as `./play` has them. They are installed when the test

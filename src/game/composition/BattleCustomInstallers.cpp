@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
-#include "game/project/screen/ScreenExtensionBase.h"
-#include "game/units/UserVehicle.h"
+#include "game/state/catalogue/units/UserVehicle.h"
+#include "game/state/project/screen/ScreenExtensionBase.h"
 
 /// The services of a battle.
 class BattleCustomInstallers : public engine::Installer {

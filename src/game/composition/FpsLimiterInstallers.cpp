@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
-#include "game/project/framerate/FpsLimiterProject.h"
-#include "game/project/framerate/SceneFpsLimiter.h"
+#include "game/state/project/framerate/FpsLimiterProject.h"
+#include "game/state/project/framerate/SceneFpsLimiter.h"
 
 using namespace Novaru::ProjectLayer::FpsLimiter;
 

@@ -1,11 +1,11 @@
 #include "engine/Engine.h"
 #include "game/composition/UseCasesConductorHangar.h"
-#include "game/hangar/lobby/HangarController.h"
-#include "game/hangar/menu/ActionBoxManager.h"
-#include "game/hangar/menu/HangarSoundController.h"
-#include "game/project/clans/ClansManager.h"
-#include "game/project/screen/ScreenExtensionBase.h"
-#include "game/units/UserVehicle.h"
+#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/menu/ActionBoxManager.h"
+#include "game/features/hangar/menu/HangarSoundController.h"
+#include "game/state/catalogue/units/UserVehicle.h"
+#include "game/state/project/clans/ClansManager.h"
+#include "game/state/project/screen/ScreenExtensionBase.h"
 
 /// The services of the hangar.
 class HangarCustomInstallers : public engine::Installer {

@@ -1,8 +1,8 @@
 #include "engine/Engine.h"
-#include "game/network/screens/ServerChooser.h"
-#include "game/project/loading/Loading.h"
-#include "game/project/loading/PlayerBannedWindow.h"
-#include "game/project/screen/ScreenExtensionBase.h"
+#include "game/features/loading/Loading.h"
+#include "game/features/loading/PlayerBannedWindow.h"
+#include "game/features/loading/servers/ServerChooser.h"
+#include "game/state/project/screen/ScreenExtensionBase.h"
 
 /// The services of the loading scene.
 class LoadingCustomInstallers : public engine::Installer {

@@ -1,8 +1,8 @@
 #include "engine/Engine.h"
-#include "game/config/GameData.h"
-#include "game/network/startup/NetworkData.h"
-#include "game/profile/ProfileInfo.h"
-#include "game/project/loading/NovaruSplashScreen.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/startup/NetworkData.h"
+#include "game/state/profile/ProfileInfo.h"
 
 /// The services for the whole run that every game of the studio has.
 class ProjectCommonInstallers : public engine::Installer {

@@ -1,9 +1,9 @@
 #include "game/composition/StartupStages.h"
 
-#include "game/config/GameData.h"
-#include "game/network/screens/ServerChooser.h"
-#include "game/network/startup/AppInitial.h"
-#include "game/project/loading/NovaruSplashScreen.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/servers/ServerChooser.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/startup/AppInitial.h"
 #include "game/ui/pages/GUIPager.h"
 
 namespace {

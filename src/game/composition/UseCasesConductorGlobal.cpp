@@ -1,11 +1,11 @@
 #include "game/composition/UseCasesConductorGlobal.h"
 
-#include "game/config/GameData.h"
-#include "game/exchange/MessageBrokers.h"
-#include "game/hangar/terms/AcceptBox.h"
-#include "game/network/startup/WebService.h"
-#include "game/profile/ProfileInfo.h"
-#include "game/project/web/WebPageManager.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/features/hangar/terms/AcceptBox.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/startup/WebService.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/web/WebPageManager.h"
 
 using namespace Novaru::Global::Messages;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/exchange/messages/ServerMessages.h"
+#include "game/common/exchange/messages/ServerMessages.h"
 
 class ProfileInfo;
 namespace Novaru::Core::Web {

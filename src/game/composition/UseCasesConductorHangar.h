@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/exchange/Services.h"
-#include "game/exchange/messages/HangarBrokerMessages.h"
-#include "game/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/Services.h"
+#include "game/common/exchange/messages/HangarBrokerMessages.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 
 class Achievments;
 class ActionBoxManager;

@@ -1,5 +1,5 @@
-#include "game/exchange/messages/ServerMessages.h"
-#include "game/profile/ProfileInfo.h"
+#include "game/common/exchange/messages/ServerMessages.h"
+#include "game/state/profile/ProfileInfo.h"
 #include "support/Game.h"
 
 using namespace Novaru::Global::Messages;

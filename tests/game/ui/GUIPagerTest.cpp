@@ -1,7 +1,7 @@
 #include "game/ui/pages/GUIPager.h"
 
-#include "game/exchange/SignalManager.h"
-#include "game/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "support/Game.h"
 
 using namespace Novaru::Global::Messages;

@@ -1,6 +1,6 @@
 #include "engine/window/Window.h"
 #include "game/common/localization/Localizer.h"
-#include "game/project/loading/NovaruSplashScreen.h"
+#include "game/features/loading/NovaruSplashScreen.h"
 #include "game/ui/alignment/InteractiveSpriteGroup.h"
 #include "game/ui/indicators/ProgressBar.h"
 #include "game/ui/lists/SampleLot.h"

@@ -1,7 +1,7 @@
 #include "game/ui/messagebox/MessageBox.h"
 
 #include "game/common/localization/Localizer.h"
-#include "game/project/loading/NovaruSplashScreen.h"
+#include "game/features/loading/NovaruSplashScreen.h"
 #include "game/ui/pages/GUIPager.h"
 #include "support/Game.h"
 

@@ -2,7 +2,7 @@
 #include <span>
 
 #include "game/common/data/JsonConversion.h"
-#include "game/common/tools/RandomTools.h"
+#include "game/common/random/RandomTools.h"
 
 /// Typed reading from the dictionaries of a JSON tree, and random items of lists.
 namespace CollectionExtensions {

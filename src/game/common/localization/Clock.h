@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-#include "game/common/tools/TimeStamps.h"
+#include "game/common/time/TimeStamps.h"
 
 /// Unix time stamps, and the countdowns that the player reads.
 namespace Clock {

@@ -3,7 +3,7 @@
 #include "engine/interface/controls/TextInput.h"
 #include "engine/text/Strings.h"
 #include "game/common/localization/Localizer.h"
-#include "game/common/tools/HelpTools.h"
+#include "game/common/math/HelpTools.h"
 
 COMPONENT(LabelLocalizationAgent, _key, _ignoreParameters, _formating, _isUpperCase);
 

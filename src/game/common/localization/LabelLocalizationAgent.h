@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/common/tools/CachedValue.h"
+#include "game/common/collections/CachedValue.h"
 
 namespace ui {
 class Font;

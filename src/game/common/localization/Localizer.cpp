@@ -2,14 +2,14 @@
 
 #include "engine/interface/Batch.h"
 #include "engine/text/Strings.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/LocalizationFontAgent.h"
 #include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
-#include "game/exchange/MessageBrokers.h"
-#include "game/exchange/messages/SettingsMessages.h"
-#include "game/social/IMailRuData.h"
-#include "game/social/SocialSettings.h"
+#include "game/features/social/IMailRuData.h"
+#include "game/features/social/SocialSettings.h"
 #include "platform/Device.h"
 
 using Novaru::Core::Analysis::Log;

@@ -4,8 +4,8 @@
 #include "engine/text/Strings.h"
 #include "game/common/localization/DecimalExtensions.h"
 #include "game/common/localization/Localizer.h"
-#include "game/config/GameData.h"
-#include "game/hangar/bank/IapManager.h"
+#include "game/features/hangar/bank/IapManager.h"
+#include "game/state/config/GameData.h"
 
 namespace {
 

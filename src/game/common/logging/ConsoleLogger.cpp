@@ -1,6 +1,6 @@
 #include "game/common/logging/ConsoleLogger.h"
 
-#include "game/common/extensions/ExtensionMethods.h"
+#include "game/common/collections/ExtensionMethods.h"
 #include "platform/Build.h"
 
 using engine::Severity;

@@ -2,8 +2,8 @@
 
 #include <thread>
 
-#include "game/common/logging/DebugPanel.h"
 #include "game/common/logging/Log.h"
+#include "game/features/diagnostics/panels/DebugPanel.h"
 
 namespace {
 

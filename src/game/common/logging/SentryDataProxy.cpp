@@ -2,7 +2,7 @@
 
 #include <mutex>
 
-#include "game/profile/ProfileInfo.h"
+#include "game/state/profile/ProfileInfo.h"
 
 namespace Novaru::Core::Analysis::Sentry {
 namespace {

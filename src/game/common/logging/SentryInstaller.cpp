@@ -1,6 +1,6 @@
 #include "game/common/logging/Log.h"
 #include "game/common/logging/SentryDataProxy.h"
-#include "game/config/GameData.h"
+#include "game/state/config/GameData.h"
 #include "platform/Build.h"
 #include "platform/LocalCrashReports.h"
 

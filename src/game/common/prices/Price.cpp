@@ -2,8 +2,8 @@
 
 #include "engine/text/Format.h"
 #include "game/common/data/JsonPrefs.h"
-#include "game/common/tools/HelpTools.h"
-#include "game/config/GameData.h"
+#include "game/common/math/HelpTools.h"
+#include "game/state/config/GameData.h"
 
 using namespace Novaru::Core::Prices::Common;
 

@@ -1,7 +1,7 @@
 #include "game/ui/alignment/HorizontalLayout.h"
 
-#include "game/exchange/MessageBrokers.h"
-#include "game/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/ui/alignment/Aligning.h"
 
 RECORD(Novaru::Core::UI::Toolkit::HorizontalLayout::HorizontalAlignItem, objectToAlign, paddingLeft, paddingRight);

@@ -1,8 +1,8 @@
 #include "game/ui/alignment/Layout.h"
 
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/logging/Log.h"
-#include "game/exchange/MessageBrokers.h"
-#include "game/exchange/messages/SettingsMessages.h"
 
 COMPONENT(Novaru::Core::UI::Toolkit::Layout, _alignOn);
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/interface/Interface.h"
-#include "game/exchange/Services.h"
+#include "game/common/exchange/Services.h"
 #include "game/ui/alignment/IAligner.h"
 
 namespace Novaru::Core::UI::Toolkit {

@@ -1,7 +1,7 @@
 #include "game/ui/animation/AnimUIController.h"
 
 #include "engine/interface/controls/TouchItem.h"
-#include "game/profile/ProfileInfo.h"
+#include "game/state/profile/ProfileInfo.h"
 #include "game/ui/animation/AnimUIComponentFactory.h"
 
 RECORD(AnimUI::AnimUIComponent, Target, Mode, Reverse, DelayBefore, DelayAfter, Speed, Duration);

@@ -1,7 +1,7 @@
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 
 #include "engine/interface/Element.h"
-#include "game/common/tools/MiscTools.h"
+#include "game/common/scene/MiscTools.h"
 
 COMPONENT(ActivatedUpDownButton, _activatedGO, _activatedObjects, _disactivatedGO, _disactivatedObjects,
           _objectsToChangeAlpha, _objectsToHide, _activeAlpha, _inactiveAlpha, _alwaysActiveUIItem, _isActivated);

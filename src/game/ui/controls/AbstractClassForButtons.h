@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/interface/Rect.h"
-#include "game/exchange/Services.h"
+#include "game/common/exchange/Services.h"
 
 class GameData;
 class NovaruSplashScreen;

@@ -3,7 +3,7 @@
 #include "engine/input/CustomController.h"
 #include "engine/input/Input.h"
 #include "game/common/logging/Log.h"
-#include "game/project/Project.h"
+#include "game/state/project/Project.h"
 
 namespace Novaru {
 

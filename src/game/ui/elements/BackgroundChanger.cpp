@@ -1,6 +1,6 @@
 #include "game/ui/elements/BackgroundChanger.h"
 
-#include "game/common/tools/MiscTools.h"
+#include "game/common/scene/MiscTools.h"
 
 RECORD(Novaru::BgTypePair, bgType, bgComponents);
 COMPONENT(Novaru::BackgroundChanger, _bgTypeList, _currentBgType);

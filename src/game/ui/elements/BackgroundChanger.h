@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/config/rewards/BgColorType.h"
+#include "game/state/catalogue/rewards/BgColorType.h"
 
 namespace Novaru {
 

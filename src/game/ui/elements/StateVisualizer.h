@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/common/tools/MiscTools.h"
+#include "game/common/scene/MiscTools.h"
 
 /// Objects that are shown while a state holds all of these flags.
 template <class T> struct VisualState {

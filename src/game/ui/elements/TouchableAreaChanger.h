@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/exchange/Services.h"
+#include "game/common/exchange/Services.h"
 
 /// Tells the game that what can be touched has changed, whenever its object comes or goes.
 class TouchableAreaChanger : public engine::Component {

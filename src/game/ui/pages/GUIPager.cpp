@@ -1,11 +1,11 @@
 #include "game/ui/pages/GUIPager.h"
 
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
-#include "game/exchange/MessageBrokers.h"
-#include "game/exchange/SignalManager.h"
-#include "game/exchange/messages/HangarMessages.h"
-#include "game/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarController.h"
 #include "game/ui/pages/ShowHideGUIPage.h"
 
 using namespace Novaru::Core::Analysis;

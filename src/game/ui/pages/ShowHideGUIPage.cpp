@@ -1,7 +1,7 @@
 #include "game/ui/pages/ShowHideGUIPage.h"
 
-#include "game/exchange/MessageBrokers.h"
-#include "game/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 
 using namespace Novaru::Global::Messages;
 

@@ -1,12 +1,12 @@
 #include "game/ui/panels/PanelSwitch.h"
 
 #include "engine/interface/TextMesh.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
-#include "game/common/tools/HelpTools.h"
-#include "game/common/tools/MiscTools.h"
-#include "game/exchange/MessageBrokers.h"
-#include "game/exchange/messages/HangarMessages.h"
-#include "game/hangar/leaderboards/WeeklyAwardsInfo.h"
+#include "game/common/math/HelpTools.h"
+#include "game/common/scene/MiscTools.h"
+#include "game/features/hangar/leaderboards/WeeklyAwardsInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 
 RECORD(PanelSwitch::PanelOpts, key, plainLabel, localeLabelKey, secondLabel, hideOnOpen, hideAdvancedPanelsOnOpen,

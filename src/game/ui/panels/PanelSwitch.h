@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/interface/Sprite.h"
 #include "engine/interface/controls/ScrollArea.h"
-#include "game/exchange/Services.h"
+#include "game/common/exchange/Services.h"
 
 class ActivatedUpDownButton;
 class LabelLocalizationAgent;

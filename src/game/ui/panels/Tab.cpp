@@ -1,7 +1,7 @@
 #include "game/ui/panels/Tab.h"
 
-#include "game/exchange/MessageBrokers.h"
-#include "game/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
 
 COMPONENT(Tab, _labels);
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/interface/TextMesh.h"
 #include "engine/interface/controls/Button.h"
-#include "game/exchange/Services.h"
+#include "game/common/exchange/Services.h"
 
 /// Which tab is meant: a value of the enumeration that the owner of the tabs has for them.
 class TabKey {

@@ -1,6 +1,6 @@
 #include "game/ui/pictures/SpriteFromRes.h"
 
-#include "game/project/Project.h"
+#include "game/state/project/Project.h"
 
 COMPONENT(SpriteFromRes);
 

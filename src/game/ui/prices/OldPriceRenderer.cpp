@@ -1,8 +1,8 @@
 #include "game/ui/prices/OldPriceRenderer.h"
 
-#include "game/exchange/MessageBrokers.h"
-#include "game/exchange/messages/SettingsMessages.h"
-#include "game/profile/ProfileInfo.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/state/profile/ProfileInfo.h"
 
 COMPONENT(OldPriceRenderer, _extraTextLength, _oldPriceAmount, _sprRedLine, _oldCurrencyCoins, _wrapper,
           _colorizeCrossedLineAsMoneyLabel);

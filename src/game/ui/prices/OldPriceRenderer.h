@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
+#include "game/common/exchange/Services.h"
 #include "game/common/prices/Price.h"
-#include "game/exchange/Services.h"
 
 /// Shows what an offer used to cost, struck through.
 class OldPriceRenderer : public engine::Component {

@@ -1,7 +1,7 @@
 #include "game/ui/prices/PriceRenderer.h"
 
-#include "game/profile/ProfileInfo.h"
-#include "game/project/Project.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/Project.h"
 
 COMPONENT(PriceRenderer, _sprCoins, _amount);
 

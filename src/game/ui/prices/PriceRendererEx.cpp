@@ -1,6 +1,6 @@
 #include "game/ui/prices/PriceRendererEx.h"
 
-#include "game/common/tools/MiscToolsCommon.h"
+#include "game/common/time/MiscToolsCommon.h"
 
 COMPONENT(PriceRendererEx, _goldSprites, _silverSprites);
 

@@ -1,9 +1,9 @@
 #include "game/ui/scrolling/MaskAlign.h"
 
 #include "engine/interface/Element.h"
-#include "game/common/extensions/TransformExtensions.h"
-#include "game/exchange/MessageBrokers.h"
-#include "game/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/scene/TransformExtensions.h"
 
 using namespace Novaru::Global::Messages;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/exchange/Services.h"
+#include "game/common/exchange/Services.h"
 
 /// Keeps two masks at the inner edges of the panels above and below a list.
 class MaskAlign : public engine::Component {

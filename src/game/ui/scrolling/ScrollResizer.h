@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/interface/Interface.h"
 #include "engine/interface/controls/Slider.h"
-#include "game/exchange/Services.h"
+#include "game/common/exchange/Services.h"
 
 /// Fits a layout between what lies at the screen's upper and lower edges, and its list and scroll bar to the room that
 /// this gains or loses against a full-HD screen.

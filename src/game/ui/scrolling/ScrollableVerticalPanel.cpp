@@ -1,8 +1,8 @@
 #include "game/ui/scrolling/ScrollableVerticalPanel.h"
 
 #include "engine/interface/Element.h"
-#include "game/common/extensions/TransformExtensions.h"
-#include "game/common/tools/RandomTools.h"
+#include "game/common/random/RandomTools.h"
+#include "game/common/scene/TransformExtensions.h"
 
 COMPONENT(ScrollableVerticalPanel, scrollableArea, _mainLayout, _bottomGuiPanel, _bottomMask);
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/interface/TextMesh.h"
-#include "game/exchange/Services.h"
+#include "game/common/exchange/Services.h"
 
 /// Keeps the label of its object on one line, and shrinks it to the width at which it would have broken.
 class TextScaleFitMB : public engine::Component {

@@ -1,6 +1,6 @@
 #include "game/ui/tweens/TweenBlink.h"
 
-#include "game/common/tools/MiscTools.h"
+#include "game/common/scene/MiscTools.h"
 
 COMPONENT(TweenBlink, _showingTime, _pauseTime, _objectsToAnimate, _stateOnAwake);
 

@@ -1,7 +1,7 @@
 #include "game/common/data/CollectionExtensions.h"
 
+#include "game/common/collections/ExtensionMethods.h"
 #include "game/common/data/PhotonExtensions.h"
-#include "game/common/extensions/ExtensionMethods.h"
 #include "support/Fuzz.h"
 #include "support/Stage.h"
 

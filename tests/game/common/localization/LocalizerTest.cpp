@@ -1,11 +1,11 @@
 #include "game/common/localization/Localizer.h"
 
 #include "engine/text/Strings.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/presentation/Fading.h"
-#include "game/exchange/messages/SettingsMessages.h"
-#include "game/social/IMailRuData.h"
+#include "game/features/social/IMailRuData.h"
 #include "platform/Device.h"
 #include "support/Fuzz.h"
 #include "support/Game.h"

@@ -2,8 +2,8 @@
 
 #include "game/common/localization/DecimalExtensions.h"
 #include "game/common/localization/Localizer.h"
-#include "game/config/GameData.h"
-#include "game/hangar/bank/IapManager.h"
+#include "game/features/hangar/bank/IapManager.h"
+#include "game/state/config/GameData.h"
 #include "support/Game.h"
 
 using DecimalExtensions::FormatCurrency;

@@ -1,7 +1,7 @@
 #include "engine/text/Strings.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/SentryDataProxy.h"
-#include "game/profile/ProfileInfo.h"
+#include "game/state/profile/ProfileInfo.h"
 #include "platform/LocalCrashReports.h"
 #include "support/Game.h"
 

@@ -1,6 +1,6 @@
 #include "game/common/prices/PriceMultiplier.h"
 #include "game/common/prices/SimplePrice.h"
-#include "game/config/GameData.h"
+#include "game/state/config/GameData.h"
 #include "platform/Device.h"
 #include "support/Game.h"
 

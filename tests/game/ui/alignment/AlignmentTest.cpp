@@ -1,5 +1,5 @@
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/exchange/messages/HangarMessages.h"
 #include "game/ui/alignment/HorizontalLayout.h"
 #include "game/ui/alignment/InteractiveSpriteGroup.h"
 #include "game/ui/alignment/VerticalPanel.h"

@@ -1,6 +1,6 @@
 #include "game/ui/animation/AnimUIController.h"
 
-#include "game/profile/ProfileInfo.h"
+#include "game/state/profile/ProfileInfo.h"
 #include "support/Game.h"
 #include "support/Places.h"
 

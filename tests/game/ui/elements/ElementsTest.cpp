@@ -1,4 +1,4 @@
-#include "game/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/ui/elements/ActivationScripts.h"
 #include "game/ui/elements/BackgroundChanger.h"
 #include "game/ui/elements/ConditionHelper.h"

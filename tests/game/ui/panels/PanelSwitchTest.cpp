@@ -1,8 +1,8 @@
 #include "game/ui/panels/PanelSwitch.h"
 
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/exchange/messages/HangarMessages.h"
-#include "game/hangar/leaderboards/WeeklyAwardsInfo.h"
+#include "game/features/hangar/leaderboards/WeeklyAwardsInfo.h"
 #include "support/Game.h"
 #include "support/Places.h"
 

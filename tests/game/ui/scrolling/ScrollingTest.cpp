@@ -1,4 +1,4 @@
-#include "game/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/ui/scrolling/ScrollableVerticalPanel.h"
 #include "support/Game.h"
 #include "support/Places.h"

@@ -1,3 +1,0 @@
-#include "game/battle/hud/BattleSettings.h"
-
-COMPONENT(BattleSettings);

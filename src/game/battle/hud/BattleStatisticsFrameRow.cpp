@@ -1,3 +1,0 @@
-#include "game/battle/hud/BattleStatisticsFrameRow.h"
-
-COMPONENT(BattleStatisticsFrameRow, statFieldName, statValue);

@@ -1,3 +1,0 @@
-#include "game/battle/hud/TopPanelValues.h"
-
-COMPONENT(TopPanelValues);

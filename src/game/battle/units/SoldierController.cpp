@@ -1,3 +1,0 @@
-#include "game/battle/units/SoldierController.h"
-
-COMPONENT(SoldierController);

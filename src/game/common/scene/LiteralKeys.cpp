@@ -1,0 +1,49 @@
+#include "game/common/scene/LiteralKeys.h"
+
+#include "engine/Engine.h"
+
+namespace Novaru::LiteralKeys {
+
+const std::map<Tag::Key, std::string_view>& Tag::Items() {
+    static const std::map<Key, std::string_view> ITEMS{
+        {Key::Player, "Player"},
+        {Key::Friend, "Friend"},
+        {Key::Enemy, "Enemy"},
+        {Key::CritZone, "CritZone"},
+        {Key::OutOfMapWarningCollider, "outOfMapWarningCol"},
+        {Key::OutOfMapCollider, "outOfMapCol"},
+        {Key::IgnoreMaterial, "IgnoreMaterial"},
+        {Key::IgnoreCameraCollision, "IgnoreCameraCollision"},
+    };
+    return ITEMS;
+}
+
+bool Tag::CompareTag(const engine::SceneObject& object, Key key) { return object.Tag() == Items().at(key); }
+
+const std::map<Layer::Key, std::string_view>& Layer::Items() {
+    static const std::map<Key, std::string_view> ITEMS{
+        {Key::Default, "Default"},
+        {Key::Player, "Player"},
+        {Key::Friend, "Friend"},
+        {Key::Enemy, "Enemy"},
+        {Key::Bonus, "Bonus"},
+        {Key::Terrain, "Terrain"},
+        {Key::Water, "Water"},
+        {Key::ParallelWorld, "ParallelWorld"},
+        {Key::TankBumper, "TankBumper"},
+        {Key::OutOfMap, "OutOfMap"},
+        {Key::IgnoreRaycast, "Ignore Raycast"},
+    };
+    return ITEMS;
+}
+
+std::string_view StatisticType::GetKey(StatisticKey key) {
+    using enum StatisticKey;
+    static const std::map<StatisticKey, std::string_view> TYPE_TO_KEY{
+        {Health, "hl"}, {Score, "sc"}, {Kills, "kl"}, {Deaths, "dt"},    {Existance, "ex"},
+        {Attack, "at"}, {RoF, "rf"},   {Speed, "sp"}, {MaxArmor, "mar"},
+    };
+    return TYPE_TO_KEY.at(key);
+}
+
+}  // namespace Novaru::LiteralKeys

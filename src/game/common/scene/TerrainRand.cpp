@@ -1,0 +1,3 @@
+#include "game/common/scene/TerrainRand.h"
+
+COMPONENT(TerrainRand, model, count, randomRotationX, randomRotationY, randomRotationZ);

@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/math/Vector3Extensions.h"
+
+/// The place of a scene object, and the tree around it. Searches look at objects that are switched off, too.
+namespace TransformExtensions {
+
+using engine::SceneObject;
+
+// ---- one coordinate of the place in the world, or in the parent; one angle in the world, in degrees
+
+SceneObject& SetX(SceneObject& object, float x);
+SceneObject& SetY(SceneObject& object, float y);
+SceneObject& SetZ(SceneObject& object, float z);
+void SetLocalX(SceneObject& object, float x);
+void SetLocalY(SceneObject& object, float y);
+void SetLocalZ(SceneObject& object, float z);
+SceneObject& SetEulerAngleX(SceneObject& object, float degrees);
+SceneObject& SetEulerAngleY(SceneObject& object, float degrees);
+SceneObject& SetEulerAngleZ(SceneObject& object, float degrees);
+
+/// The point so far ahead of it.
+glm::vec3 GetForwardPosition(const SceneObject& object, float multiplier);
+/// Its rotation in the world after it has turned towards the target around this axis alone.
+glm::quat GetLookRotation(const SceneObject& object, const glm::vec3& target, Novaru::Axis axis);
+glm::quat GetLookRotation(const SceneObject& object, const SceneObject& target, Novaru::Axis axis);
+
+// ---- searches
+
+/// Itself first, then depth first.
+std::vector<SceneObject*> GetAllChildrenRecursively(const SceneObject& object);
+/// The nearest first.
+std::vector<SceneObject*> GetAllParentsRecursively(const SceneObject& object);
+/// By name or "/" path: among the children first, then below each of them in turn.
+SceneObject* FindInHierarchy(const SceneObject& object, std::string_view name);
+/// All of this name, itself included.
+std::vector<SceneObject*> FindChildsInHierarchy(const SceneObject& object, std::string_view name);
+std::vector<SceneObject*> FindChildsInHierarchyContains(const SceneObject& object, std::string_view pattern);
+SceneObject* FindInParents(const SceneObject& object, std::string_view name);
+
+/// Itself and all below it, but no branch that begins at one of these names, in any letter case.
+std::vector<SceneObject*> GetBranchesExcept(SceneObject& object, const std::vector<std::string>& excludedNames);
+template <class T> std::vector<T*> GetRecursiveElementsExceptChildrenOf(SceneObject& object,
+                                                                        const std::vector<std::string>& excludedNames) {
+    std::vector<T*> elements;
+    for (SceneObject* each : GetBranchesExcept(object, excludedNames))
+        std::ranges::copy(each->GetAll<T>(), std::back_inserter(elements));
+    return elements;
+}
+
+// ---- changes
+
+/// They go at the end of the frame.
+void DestroyChildren(SceneObject& object);
+/// Destroys the first such component at once; false if there is none.
+template <class T> bool RemoveComponent(SceneObject& object) {
+    T* component = object.Get<T>();
+    if (component) component->DestroyNow();
+    return component != nullptr;
+}
+/// Sorts every level by name. By folding, those with children come first among equal names.
+void SortRecursively(SceneObject& object, bool byFolding, bool ascending);
+/// Lifts a whole tree in the order of drawing, and its box colliders along z.
+void AddToSortingOrderRecursively(SceneObject* object, int order, bool changeSprites, bool changeLabels,
+                                  bool changeBoxColliders = false);
+
+}  // namespace TransformExtensions

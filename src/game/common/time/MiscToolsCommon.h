@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "game/common/random/RandomTools.h"
+#include "game/common/time/TimeStamps.h"
+
+/// Small tools that every feature uses. Those that draw random numbers are in RandomTools.h.
+namespace MiscToolsCommon {
+
+// ---- time stamps
+
+/// The start of 1971 on this device's clock: when VIP ends for a player who never had it.
+GameTimeStamp unixOrigin();
+/// Rounded down to whole seconds. Despite the name they count from 1971.
+GameTimeStamp ConvertToUnixTimestamp(engine::UtcTime date);
+GameTimeStamp ConvertToUnixTimestamp(engine::LocalTime date);
+/// The calendar's start of 1971 plus the seconds, in no time zone.
+engine::LocalTime ConvertFromUnixTimestamp(GameTimeStamp timestamp);
+/// What the device's clock shows at that moment, or one that runs on UTC.
+engine::LocalTime TimestampToDate(GameTimeStamp timestamp, bool toUTC = false);
+
+// ---- numbers, angles in degrees, boxes
+
+/// To the nearest multiple of the step; exact halves go down.
+int Round(int value, int step, bool alwaysDown = false);
+/// From -180 to 180, positive when first x second points along the normal.
+float AngleSigned(const glm::vec3& first, const glm::vec3& second, const glm::vec3& normal);
+/// 190 is -170; negative angles only lose their whole turns.
+float WrapAngle(float angle);
+inline bool Approximately(float first, float second, float tolerance = 0.000001f) {
+    return std::abs(first - second) < tolerance;
+}
+inline float InvertSign(float value) { return value >= 0 ? -std::abs(value) : std::abs(value); }
+bool IsPointInsideSphere(const glm::vec3& point, const glm::vec3& center, float radius);
+/// The smallest box that holds both.
+inline engine::Bounds SumBounds(const engine::Bounds& first, const engine::Bounds& second) {
+    return first.With(second);
+}
+
+// ---- scene objects
+
+/// Switches the objects of these components, and skips those that are missing.
+template <class Components> void SetObjectsActivity(const Components& components, bool active) {
+    for (const auto& component : components)
+        if (component) component->Owner().SetActive(active);
+}
+/// The same, but a missing one throws.
+template <class Components> void SetObjectsActivityByComponents(const Components& components, bool active) {
+    for (const auto& component : components) component->Owner().SetActive(active);
+}
+/// For a list of IActivated; skips those that are missing.
+template <class Elements> void SetActiveActivatedObjectsCollection(const Elements& elements, bool active) {
+    for (const auto& element : elements)
+        if (element) element->SetActivated(active);
+}
+
+/// "/Root/Panel/Button".
+std::string GetSceneObjectPath(const engine::SceneObject& object);
+/// "Root/Panel/Button", or "(null)".
+std::string GetFullTransformName(const engine::SceneObject* object);
+/// The uppermost object above it, or itself; none for none.
+engine::SceneObject* GetTopParentTransform(engine::SceneObject* object);
+/// By name or "/" path: among the children first, then below each of them in turn.
+engine::SceneObject* FindInHierarhy(const engine::SceneObject& object, std::string_view name);
+/// Throws for a name that is no layer.
+void ChangeLayersRecursively(engine::SceneObject& object, std::string_view layerName);
+
+// ---- layer masks, in which a name that is no layer means bit 31
+
+bool CheckIfLayerInMask(int mask, int layer);
+int GetLayerMask(const std::vector<std::string_view>& layerNames);
+int ExcludeLayersFromMask(int layerMask, const std::vector<std::string_view>& layersToExclude);
+int ExcludeLayerFromMask(int layerMask, int layer);
+/// Logs the names of its layers.
+void ShowMaskLayers(std::string_view maskName, int mask);
+
+// ---- texts and the device
+
+template <class Pointer> std::string CheckIfNull(const Pointer& object, std::string_view name) {
+    return fmt::format("{0} {1}", name, object ? "is NOT NULL" : "is NULL");
+}
+std::string Base64Encode(std::string_view plainText);
+/// Counted in characters, not in bytes; -1 if there is none.
+int FindFirstInString(std::string_view text, const std::function<bool(char32_t)>& predicate);
+bool IsDeviceAppleIphone();
+
+}  // namespace MiscToolsCommon

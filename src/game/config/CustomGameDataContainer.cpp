@@ -1,3 +1,0 @@
-#include "game/config/CustomGameDataContainer.h"
-
-COMPONENT(CustomGameDataContainer, silverMoneyColor, goldMoneyColor, TestString);

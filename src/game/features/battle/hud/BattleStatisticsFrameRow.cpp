@@ -1,0 +1,3 @@
+#include "game/features/battle/hud/BattleStatisticsFrameRow.h"
+
+COMPONENT(BattleStatisticsFrameRow, statFieldName, statValue);

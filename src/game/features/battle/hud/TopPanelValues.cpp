@@ -1,0 +1,3 @@
+#include "game/features/battle/hud/TopPanelValues.h"
+
+COMPONENT(TopPanelValues);

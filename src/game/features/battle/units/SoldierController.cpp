@@ -1,0 +1,3 @@
+#include "game/features/battle/units/SoldierController.h"
+
+COMPONENT(SoldierController);

@@ -1,0 +1,52 @@
+#pragma once
+#include "game/state/catalogue/crews/CrewData.h"
+#include "game/state/catalogue/units/data/UnitParameter.h"
+#include "game/state/profile/SocialPlatform.h"
+#include "realtime/types/ByteWriter.h"
+
+class VehicleUpgrades;
+
+/// All that a client needs to show and simulate a unit in a battle, a player's or a bot's.
+struct TankData {
+    static realtime::Bytes Serialize(const TankData& data);
+    /// Throws realtime::UnreadableBytes.
+    static TankData Deserialize(realtime::ByteView bytes);
+    bool operator==(const TankData&) const = default;
+
+    /// Takes over the unit's look and its parameters; throws, and changes nothing, when one of them is missing.
+    void UpdateTankData(const Novaru::Core::UnitsData::Common::ParameterTable& parameters,
+                        const VehicleUpgrades& upgrades);
+
+    // Whose it is
+    int playerId = 0;  // the owner's number in the room, or the bot's id
+    int profileId = 0;
+    std::string playerName;
+    int playerLevel = 0;
+    bool newbie = false;
+    bool vip = false;
+    Novaru::Social::SocialPlatform socialPlatform{};
+    std::string socialUID;
+    std::string country;
+    bool hideMyFlag = false;
+    std::string clanName;
+    int teamId = 0;
+
+    // How it looks
+    int patternId = 0;
+    int decalId = 0;
+
+    // How it fights
+    int maxArmor = 0;
+    int armor = 0;
+    int attack = 0;
+    int rocketAttack = 0;
+    float speed = 0;
+    int magazine = 0;
+    float reloadTime = 0;
+    float rof = 0;
+    float ircmRof = 0;
+    int regeneration = 0;
+    float takenDamageRatio = 0;
+    int shield = 0;
+    std::optional<Novaru::Core::Crews::CrewData> crewData;  // never leaves this client
+};

@@ -1,0 +1,27 @@
+#include "game/features/diagnostics/panels/DebugPanel.h"
+
+#include "engine/interface/TextMesh.h"
+#include "game/common/logging/DT.h"
+
+COMPONENT(DebugPanel, _wrapper, _lines, Clear, Toggle);
+
+void DebugPanel::OnWake() {
+    if (Instance) return;
+    Instance = this;
+    _wrapper->SetActive(DT::useDebugPanelForLogging);
+}
+
+void DebugPanel::Log(std::string_view line) {
+    if (!Instance) return engine::LogError("Instance = NULL. Cant Log to DebugPanel!");
+    Instance->_listLog.emplace_back(line);
+    Instance->_hasNews = true;
+}
+
+void DebugPanel::Clear() {
+    _listLog.clear();
+    _hasNews = true;
+}
+
+void DebugPanel::OnLateFrame() {
+    if (_wrapper->IsActive() && std::exchange(_hasNews, false)) _lines->SetText(engine::Join(_listLog, "\n"));
+}

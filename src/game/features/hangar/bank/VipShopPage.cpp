@@ -1,0 +1,3 @@
+#include "game/features/hangar/bank/VipShopPage.h"
+
+COMPONENT(VipShopPage);

@@ -1,0 +1,242 @@
+#include "game/features/hangar/lobby/HangarController.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/text/Format.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/scene/UnusedAssets.h"
+#include "game/features/analytics/FirebaseAnalyticsWrapper.h"
+#include "game/features/hangar/lobby/ActionBoxes.h"
+#include "game/features/hangar/lobby/HangarAfterBattle.h"
+#include "game/features/hangar/lobby/HangarBackgroundWork.h"
+#include "game/features/hangar/lobby/HangarButtons.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
+#include "game/features/hangar/lobby/HangarQuit.h"
+#include "game/features/hangar/lobby/HangarTimer.h"
+#include "game/features/hangar/lobby/UserInfoPanel.h"
+#include "game/features/hangar/menu/FuelBarManager.h"
+#include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
+#include "game/features/hangar/showcase/SoldierModelRecovery.h"
+#include "game/features/hangar/wheel/WheelOfFortuneData.h"
+#include "game/features/loading/Loading.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/social/SocialSettings.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameManager.h"
+#include "game/ui/pages/GUIPager.h"
+#include "platform/Build.h"
+#include "platform/Device.h"
+
+using namespace HangarBackgroundWork;
+using namespace Novaru::Global::Messages;
+using engine::LogInfo;
+
+COMPONENT(HangarController, _buttons, _navigation, _quitting, _timer, _afterBattle, _userInfo, _fuelBarManager,
+          _guiCamera, _demoVersion);
+
+namespace {
+constexpr int LOW_MEMORY_MB = 4096;
+constexpr auto PACK_PURCHASE_KEY = "PendingPackPurchase", PACK_ID_KEY = "PendingPackId";
+
+void LogBoot(std::string_view step) { LogInfo("[BOOT] {} at {:.3f}s", step, engine::Time().real); }
+
+bool IsLowMemoryDevice() { return platform::Device().memoryMB > 0 && platform::Device().memoryMB <= LOW_MEMORY_MB; }
+
+void HideOverlay() {
+    NovaruSplashScreen::SetActive(false);
+    NovaruSplashScreen::SetActiveWaitingIndicator(false);
+}
+}  // namespace
+
+// ---- waking
+
+void HangarController::OnWake() {
+    LogBoot("HangarController wakes");
+    Instance = this;
+    if (_wheelOfFortuneData) _wheelOfFortuneData->Init(UntilDestroyed());
+    engine::Runtime::Current().onFocus.Add(engine::On<&HangarController::OnApplicationFocus>(this));
+
+    _hasServerData = _gameData->ServerDataReceived();
+    LogInfo("[HangarController] GameData.ServerDataReceived: {0}", engine::ToText(_hasServerData));
+    if (!_hasServerData) {
+        engine::LogWarning("[HangarController] Server data not received, going to loading scene");
+        return Loading::gotoLoadingScene();
+    }
+    InitializeHeavyComponents();
+    LogBoot("HangarController is awake");
+}
+
+engine::Flow HangarController::InitializeHeavyComponents() {
+    co_await engine::NextFrame();
+    _messageBrokerGlobal->Receive<PageChangedMessage>().Subscribe(
+        engine::On<&HangarNavigation::PageChangedMessageHandler>(_navigation.Get()));
+    _messageBrokerGlobal->Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(
+        engine::On<&HangarController::ProfileInfoLoadedFromServerMessageHandler>(this));
+    _messageBrokerGlobal->Receive<OnLanguageChangeMessage>().Subscribe(
+        engine::On<&UserInfoPanel::ScaleLevelForLanguage>(_userInfo.Get()));
+
+    co_await engine::Seconds(1);
+    co_await engine::NextFrame();
+    _fuelBarManager->SetTotalCanAmount(_profileInfo->MaxFuel());
+    if (GUIPager::ActivePageName() != GUIPager::MAIN_MENU) _userInfo->HideDoubleExpText();  // else it is up to date
+    LogInfo("[HangarController] Heavy components initialization completed");
+}
+
+// ---- the start-up
+
+void HangarController::OnStart() {
+    if (!_hasServerData) return;
+    LogBoot("HangarController starts");
+    RealStart_Async();
+}
+
+engine::Flow HangarController::RealStart_Async() {
+    LogBoot("HangarController.RealStart_Async started");
+    co_await engine::Until(GUIPager::HasInstance);
+    LogBoot("GUIPager.Instance initialized");
+    _messageBrokerGlobal->Publish(AfterLocalizationLoadMessage{});
+    co_await engine::NextFrame();
+
+    if (*FirstEnter) {
+        BeginFirstEntry();
+        if (_profileInfo->ImportantUpdate()) co_return co_await DemandUpdate();
+    }
+    StartRefuelling();
+
+    LogBoot("Before LoadCriticalComponentsParallel");
+    co_await LoadCriticalComponentsParallel();
+    LogBoot("LoadCriticalComponentsParallel finished");
+    co_await FinishInitialization();
+    AnnounceStart();
+
+    co_await engine::Seconds(0.5);
+    HideOverlay();
+    ClearOutdatedCacheInBackground();
+    FitFuelTank();
+    co_await ShowFirstScreen();
+}
+
+void HangarController::BeginFirstEntry() {
+    LogInfo("[HangarController] First hangar enter");
+    GUIPager::ToMainMenu();
+    if (_profileInfo->CurrentVehicle() == 0 && _profileInfo->Silver() == 0) {
+        LogInfo("[HangarController] Loading profile defaults");
+        _profileInfo->LoadDefaults();
+    }
+    SendFirebaseAnalyticsInBackground_Optimized(_analytics.Find());
+}
+
+engine::Task<> HangarController::DemandUpdate() {
+    LogInfo("[HangarController] Important update required");
+    _messageBrokerGlobal->Publish(GameUpdateRequiredMessage{});
+    co_await engine::Seconds(1);
+    HideOverlay();
+}
+
+void HangarController::StartRefuelling() {
+    _timer->RefuelByTime(GameData::CurrentTimeStamp() - _profileInfo->lastVisit);
+    _fuelBarManager->SetTotalCanAmount(_profileInfo->MaxFuel());
+    _messageBrokerGlobal->Publish(GameModeChangedMessage{});
+    _timer->Start();
+}
+
+engine::Task<> HangarController::LoadCriticalComponentsParallel() {
+    LogInfo("[HangarController] LoadCriticalComponentsParallel started");
+    if (IsLowMemoryDevice()) {
+        UnloadUnusedAssets();
+        co_await engine::NextFrame();
+    }
+    engine::Task<> shops = LoadShopManagerAsync(UntilDestroyed());
+    _buttons->AddButtons();
+    _profileInfo->RepairModuleDeliveryTimes();
+    co_await shops;
+    LogInfo("[HangarController] LoadCriticalComponentsParallel all tasks finished");
+}
+
+engine::Task<> HangarController::FinishInitialization() {
+    ShowUserInfo();
+    _userInfo->ShowDoubleExpIndicator();
+    _isInitialized = true;
+    GameManager::SetPropertiesNUll();
+    if (*FirstEnter && platform::Build().target == platform::Target::IOS && _soldierWeapon)
+        co_await _soldierWeapon->InitializeCurrentSoldierWeaponAsync(UntilDestroyed());
+}
+
+void HangarController::AnnounceStart() {
+    GameData::allOffersList->clear();
+    _messageBrokerGlobal->Publish(AfterHangarInitMessage{});
+
+    UnloadUnusedAssetsLater(UntilDestroyed());
+    OnTimerTick->Add(engine::On<&HangarTimer::CheckForNewDay>(_timer.Get()));
+    if (*FirstEnter) return;
+    LogInfo("[HangarController] Not first hangar enter, saving to server in background");
+    SaveToServerInBackground(&*_profileInfo);
+}
+
+/// One unit, like a VIP account, brings a larger tank.
+void HangarController::FitFuelTank() {
+    const int maxFuel = _profileInfo->MaxFuel();
+    if (_profileInfo->vehicleUpgrades.Find(GameData::EXTRA_FUEL_VEHICLE_ID)) {
+        if (maxFuel < GameData::MAX_GAME_FUEL_AMOUNT) _profileInfo->SetMaxFuel(GameData::MAX_GAME_FUEL_AMOUNT);
+    } else if (!_profileInfo->IsPlayerVIP() && maxFuel > ProfileInfo::START_MAX_FUEL) {
+        _profileInfo->SetMaxFuel(ProfileInfo::START_MAX_FUEL);
+    }
+}
+
+engine::Task<> HangarController::ShowFirstScreen() {
+    if (*IsHangarReloadRequired || *SocialSettings::IsHangarReloadRequired) {
+        *IsHangarReloadRequired = *SocialSettings::IsHangarReloadRequired = false;
+        GUIPager::ToMainMenu();
+        _messageBrokerGlobal->Publish(OnReadyToStartWindowsQueueMessage{});
+        co_return;
+    }
+    co_await _afterBattle->HandlePostBattleScreenOptimized();
+    if (platform::Device().IsHandheld()) co_return;
+    engine::Screen::Current().isCursorLocked = false;
+    engine::Screen::Current().isCursorVisible = true;
+}
+
+// ---- while it is open
+
+void HangarController::ShowUserInfo() {
+    _userInfo->ShowPlayer();
+    _userInfo->ShowMoney();
+}
+
+void HangarController::SetActionBoxType(ActionBoxType type) {
+    Owner().Below<ActionBoxes>("actionBoxes").Show(type, CurrentActionBox);
+}
+
+void HangarController::ProfileInfoLoadedFromServerMessageHandler() {
+    _profileInfo->RepairModuleDeliveryTimes();
+    ShowUserInfo();
+    if (engine::Preferences::Current().GetInt(PACK_PURCHASE_KEY) == 1) TakePendingPack();
+    else if (_modelRecovery) _modelRecovery->CleanUpAllSoldierClones();
+}
+
+void HangarController::TakePendingPack() {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    const std::string packId = preferences.GetString(PACK_ID_KEY);
+    LogInfo("[HangarController] Detected pending pack purchase: {}", packId);
+    preferences.DeleteKey(PACK_PURCHASE_KEY);
+    preferences.DeleteKey(PACK_ID_KEY);
+    preferences.Save();
+    if (_modelRecovery) _modelRecovery->HandlePackPurchase(_modelRecovery->GetSoldierIdsFromPack(packId));
+}
+
+engine::Flow HangarController::OnApplicationFocus(bool hasFocus) {
+    co_await engine::NextFrame();
+    if (_wheelOfFortuneData) _wheelOfFortuneData->isAppInFocus = hasFocus;
+}
+
+void HangarController::OnDestroyed() {
+    // A hangar that turned back at once was no visit: the loading scene must still wait for the server.
+    if (!_hasServerData || _gameData->timeGettingError) return;
+    OnTimerTick->Clear();
+    _profileInfo->lastVisit = GameData::CurrentTimeStamp();
+    *FirstEnter = false;
+}

@@ -1,0 +1,97 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+
+enum class ActionBoxType : int;
+class CurrentSoldierWeapon;
+class FirebaseAnalyticsWrapper;
+class FuelBarManager;
+class GameData;
+class HangarAfterBattle;
+class HangarButtons;
+class HangarNavigation;
+class HangarQuit;
+class HangarTimer;
+class ProfileInfo;
+class SoldierModelRecovery;
+class UserInfoPanel;
+class WheelOfFortuneData;
+namespace ui {
+class Canvas;
+}
+
+/// Starts the hangar up and ends it. What happens in between is the work of its parts, to which it leads.
+class HangarController : public engine::Component {
+public:
+    /// None outside the hangar.
+    static inline engine::Ref<HangarController> Instance;
+    /// Until the run's first hangar is left, and again after the battle tutorial.
+    static inline engine::PerRun<bool> FirstEnter{true};
+    /// Once a second while the hangar is open, with GameData::CurrentTimeStamp. Each hangar begins without listeners.
+    static inline engine::PerRun<engine::Event<double>> OnTimerTick;
+    /// The next hangar shall open on its main menu, not on the results of a battle.
+    static inline engine::PerRun<bool> IsHangarReloadRequired;
+    /// The last box with a price that SetActionBoxType has shown.
+    static inline engine::Ref<engine::SceneObject> CurrentActionBox;
+
+    /// The next hangar starts as if it were the run's first.
+    static void HangarReenter() { *FirstEnter = true; }
+    static bool DemoVersion() { return Instance->_demoVersion; }
+
+    /// Whether the shops are loaded and the player's figures shown.
+    bool IsInitialized() const { return _isInitialized; }
+    /// What shows the hangar's interface.
+    ui::Canvas* GuiCamera() const { return _guiCamera.Get(); }
+
+    HangarButtons& Buttons() const { return *_buttons; }
+    HangarNavigation& Navigation() const { return *_navigation; }
+    HangarQuit& Quitting() const { return *_quitting; }
+    UserInfoPanel& UserInfo() const { return *_userInfo; }
+
+    void ShowUserInfo();
+    void SetActionBoxType(ActionBoxType type);
+
+    /// A purchase is on its way to the server: no other may begin, and Back does not offer to quit.
+    bool isWaitingForSaving = false;
+
+protected:
+    void OnWake() override;
+    void OnStart() override;
+    void OnDestroyed() override;
+
+private:
+    engine::Flow InitializeHeavyComponents();
+    engine::Flow RealStart_Async();
+    void BeginFirstEntry();
+    engine::Task<> DemandUpdate();
+    void StartRefuelling();
+    engine::Task<> LoadCriticalComponentsParallel();
+    engine::Task<> FinishInitialization();
+    void AnnounceStart();
+    void FitFuelTank();
+    engine::Task<> ShowFirstScreen();
+
+    void ProfileInfoLoadedFromServerMessageHandler();
+    void TakePendingPack();
+    engine::Flow OnApplicationFocus(bool hasFocus);
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::InjectIfBound<FirebaseAnalyticsWrapper> _analytics;
+    engine::InjectIfBound<WheelOfFortuneData> _wheelOfFortuneData;
+    engine::InjectIfBound<CurrentSoldierWeapon> _soldierWeapon;
+    engine::InjectIfBound<SoldierModelRecovery> _modelRecovery;
+
+    engine::Ref<HangarButtons> _buttons;
+    engine::Ref<HangarNavigation> _navigation;
+    engine::Ref<HangarQuit> _quitting;
+    engine::Ref<HangarTimer> _timer;
+    engine::Ref<HangarAfterBattle> _afterBattle;
+    engine::Ref<UserInfoPanel> _userInfo;
+    engine::Ref<FuelBarManager> _fuelBarManager;
+    engine::Ref<ui::Canvas> _guiCamera;
+    bool _demoVersion = false;
+
+    bool _hasServerData = false, _isInitialized = false;
+};

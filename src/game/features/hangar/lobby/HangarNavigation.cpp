@@ -1,0 +1,172 @@
+#include "game/features/hangar/lobby/HangarNavigation.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/logging/Log.h"
+#include "game/features/battle/core/events/Dispatcher.h"
+#include "game/features/hangar/bank/VipShopPage.h"
+#include "game/features/hangar/chat/ChatManager.h"
+#include "game/features/hangar/leaderboards/ScoresController.h"
+#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarQuit.h"
+#include "game/features/hangar/lobby/UserInfoPanel.h"
+#include "game/features/hangar/menu/RightPanel.h"
+#include "game/features/hangar/shops/ModuleShop.h"
+#include "game/features/hangar/shops/ParameterMaxima.h"
+#include "game/features/hangar/shops/Shop.h"
+#include "game/features/hangar/shops/VehicleShop.h"
+#include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
+#include "game/features/settings/Settings.h"
+#include "game/features/social/SocialSettings.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/controls/Input.h"
+#include "game/ui/pages/GUIPager.h"
+#include "platform/Build.h"
+
+using namespace Novaru::Global::Messages;
+using namespace Novaru::MessageBox;
+using Novaru::Core::Analysis::Log;
+using Sound = PlaySoundMessage::ButtonSounds;
+
+COMPONENT(HangarNavigation, _bankCurrencyToggle);
+
+namespace {
+constexpr int INSTALL_PRIORITY = 3;
+constexpr double HOLD_SECONDS = 0.1;
+constexpr int VIP_SHOP_TAB = 1;
+
+bool TakesBackKey(std::string_view page) {
+    if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform();
+    return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
+}
+
+bool CanEnterVipShop() {
+    if (RightPanel::Instance && RightPanel::Instance->IsSwiping()) return false;
+    return VipShopPage::Instance && VipShopPage::Instance->IsInitialized();
+}
+
+std::string PhraseFor(HangarNavigation::DesiredItem item) {
+    using enum HangarNavigation::DesiredItem;
+    switch (item) {
+        case Unit: return Localizer::Instance->GetText("thisTankAvailable");
+        case Pattern: return Localizer::Instance->GetText("thisPatternAvailable");
+        case Decal: return Localizer::Instance->GetText("thisDecalAvailable");
+        default: return "";
+    }
+}
+}  // namespace
+
+// ---- back
+
+void HangarNavigation::OnEnabled() {
+    _holdMainMenuButtons = false;
+    if (!_dispatcher) return;
+    _dispatcher->Subscribe(EventId::WeaponWeared, engine::On<&HangarNavigation::HoldMainMenuButtons>(this),
+                           INSTALL_PRIORITY);
+}
+
+void HangarNavigation::OnDisabled() {
+    if (!_dispatcher) return;
+    _dispatcher->Unsubscribe(EventId::WeaponWeared, engine::On<&HangarNavigation::HoldMainMenuButtons>(this));
+}
+
+engine::Flow HangarNavigation::HoldMainMenuButtons() {
+    _holdMainMenuButtons = true;
+    co_await engine::Seconds(HOLD_SECONDS);
+    _holdMainMenuButtons = false;
+}
+
+void HangarNavigation::OnLateFrame() {
+    if (GUIPager::HasInstance() && Novaru::Input::GetButtonDown("Back") && TakesBackKey(GUIPager::ActivePageName()))
+        OnBackClick();
+}
+
+void HangarNavigation::OnBackClick() {
+    if (_holdMainMenuButtons) return;
+    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Back});
+
+    const std::string page = GUIPager::ActivePageName();
+    if (page != GUIPager::MAIN_MENU || SocialSettings::IsWebPlatform() ||
+        HangarController::Instance->isWaitingForSaving)
+        return GoBack(page);
+    HangarController::Instance->Quitting().Ask();
+    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Back});
+}
+
+void HangarNavigation::GoBack(const std::string& page) {
+    if (page == "Chat" && ChatManager::Instance && ChatManager::Instance->IsFriendChatPageShown())
+        return ChatManager::Instance->SwitchToFriendsTab();
+    if (page == "Settings") Settings::Instance->ResetSettings();
+    if (page == "BattleSettings") GUIPager::SetActivePage("Settings", {.AddToHistory = false});
+    GUIPager::Back();
+}
+
+// ---- the bank and the VIP shop
+
+void HangarNavigation::GoToBank(Bank::Tab tab, bool addToHistory, bool voiceRequired) {
+    if (!Bank::IsReady()) return Log::Error("Bank is not initialized;", true);
+    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Common});
+    Bank::Open(*_bankCurrencyToggle, tab, addToHistory, voiceRequired);
+}
+
+void HangarNavigation::GoToBank(Novaru::Core::Prices::Common::PriceCurrency currency, bool addToHistory,
+                                bool voiceRequired) {
+    GoToBank(Bank::CurrencyToTab(currency, *_messageBrokerGlobal), addToHistory, voiceRequired);
+}
+
+void HangarNavigation::NavigateToVipShop(bool showQuestion, engine::Callback<> onNo, engine::Callback<> onYes) {
+    if (!CanEnterVipShop()) return;
+    if (!showQuestion) return PassEnterToVipShop();
+    AskForVipShop(Localizer::Instance->GetText("onlyForVip"), onNo, onYes);
+}
+
+void HangarNavigation::VipShop(DesiredItem item) {
+    if (!CanEnterVipShop()) return;
+    if (item == DesiredItem::None) return PassEnterToVipShop();
+    AskForVipShop(fmt::format("{0} {1}", PhraseFor(item), Localizer::Instance->GetText("onlyForVip")), {}, {});
+}
+
+void HangarNavigation::AskForVipShop(std::string question, engine::Callback<> onNo, engine::Callback<> onYes) {
+    const auto onAnswer = [this, onNo, onYes](MessageBoxAnswer answer) {
+        if (answer == MessageBoxAnswer::No) onNo();
+        if (answer != MessageBoxAnswer::Yes) return;
+        onYes();
+        PassEnterToVipShop();
+    };
+    MessageBox::Show(MessageBoxType::Question, std::move(question), engine::On(this, onAnswer));
+}
+
+void HangarNavigation::PassEnterToVipShop() {
+    GUIPager::SetActivePage("VipAccountShop", {.ShowBlackAlphaLayer = true});
+    _bankCurrencyToggle->SetIndex(VIP_SHOP_TAB);
+}
+
+// ---- on the main menu again
+
+void HangarNavigation::PageChangedMessageHandler(const PageChangedMessage& message) {
+    if (message.ActivePageName != GUIPager::MAIN_MENU) return;
+    GUIPager::ClearHistory();
+    HangarController::Instance->UserInfo().SetActiveDoubleExpText(_profileInfo->CurrentVehicle());
+    if (MessageBox::IsShown() && ScoresController::Instance) ScoresController::Instance->SetActive(false);
+
+    const std::string& previous = message.PreviousPageName;
+    if (previous.empty()) return;
+    if (previous == "VehicleShopWindow") RestoreWeaponIfLost();
+    if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
+    if (Shop::Instance) Shop::Instance->CheckRecentlyUnblockedItems();
+    if (previous == "Bank" || previous == "FreeTankDetails") ShowCurrentUnitAnew();
+}
+
+void HangarNavigation::RestoreWeaponIfLost() {
+    if (platform::Build().target != platform::Target::IOS || !_soldierWeapon) return;
+    if (VehicleShop::Instance && VehicleShop::Instance->NeedsWeaponRestore())
+        _soldierWeapon->RestoreWeaponAfterShopExit(UntilDestroyed());
+}
+
+/// A unit may have been bought, or come with a kit.
+void HangarNavigation::ShowCurrentUnitAnew() {
+    using enum Shop::ItemType;
+    if (!VehicleShop::Instance) return;
+    if (_parameterMaxima) _parameterMaxima->RecalcMaxStats(Vehicle | Module, None);
+    if (Shop::CurrentVehicle) VehicleShop::Instance->ShowVehicle(*Shop::CurrentVehicle);
+}

@@ -1,0 +1,63 @@
+#include "game/features/hangar/lobby/HangarPage.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/logging/Log.h"
+#include "game/common/presentation/StateActiveChangeNotifier.h"
+#include "game/features/hangar/lobby/HangarController.h"
+
+using Novaru::Core::Analysis::Log;
+using namespace Novaru::Global::Messages;
+
+COMPONENT(HangarPage, _content);
+
+bool HangarPage::IsVisible() const { return _wrapper && _wrapper->Owner().IsActive(); }
+
+void HangarPage::OnWake() {
+    FindWrapper();
+    _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(
+        engine::On<&HangarPage::AfterHangarInitMessageHandler>(this));
+    _messageBrokerGlobal->Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(
+        engine::On<&HangarPage::ProfileInfoLoadedFromServerMessageHandler>(this));
+    if (_wrapper) _wrapper->OnActiveStateChanged.Add(engine::On<&HangarPage::WrapperActiveStateChanged>(this));
+    Create();
+}
+
+void HangarPage::FindWrapper() {
+    engine::SceneObject* object = _content.Get();
+    if (!object) object = Owner().Child("Wrapper");
+    if (!object) object = Owner().Child("wrapper");
+    if (!object) return Log::Error(fmt::format("Wrapper must be set for proper work! {0}", Name()), Owner());
+
+    _wrapper = object->Get<StateActiveChangeNotifier>();
+    if (!_wrapper) _wrapper = &object->Add<StateActiveChangeNotifier>();
+}
+
+void HangarPage::OnStart() {
+    if (HangarController::Instance && HangarController::Instance->IsInitialized()) InitOnce();
+}
+
+void HangarPage::OnDestroyed() {
+    if (_wrapper) _wrapper->OnActiveStateChanged.Remove(engine::On<&HangarPage::WrapperActiveStateChanged>(this));
+    Destroy();
+}
+
+void HangarPage::InitOnce() {
+    if (std::exchange(_isHangarInitiated, true)) return;
+    Init();
+    _isInitiated = true;
+    ProfileChanged();
+    if (IsVisible()) Show();
+}
+
+void HangarPage::ProfileInfoLoadedFromServerMessageHandler() {
+    if (_isInitiated && !IsVisible()) _callProfileChanged = true;
+}
+
+void HangarPage::WrapperActiveStateChanged(bool isActive) {
+    if (!_isInitiated) return;  // also while Init itself switches the wrapper
+    if (!isActive) return Hide();
+    if (std::exchange(_callProfileChanged, false)) ProfileChanged();
+    Show();
+}

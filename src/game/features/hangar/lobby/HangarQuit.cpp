@@ -1,0 +1,64 @@
+#include "game/features/hangar/lobby/HangarQuit.h"
+
+#include "game/common/localization/Localizer.h"
+#include "game/common/logging/Log.h"
+#include "game/common/math/HelpTools.h"
+#include "game/features/ads/ThirdPartyAdsManager.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/social/PushNotifications.h"
+#include "game/state/config/GameData.h"
+#include "game/state/project/Project.h"
+#include "game/ui/pages/GUIPager.h"
+
+using namespace Novaru::MessageBox;
+using engine::LogInfo;
+using Novaru::Core::Analysis::Log;
+using Novaru::ProjectLayer::Project;
+
+COMPONENT(HangarQuit, _quitGameQuestionTextColor, _quitGameQuestionGameColor);
+
+std::string HangarQuit::Question(const ui::Color& textColor, const ui::Color& gameColor) {
+    const std::string textCode = HelpTools::ToColorCodeString(textColor);
+    return Localizer::Instance->GetText("QuitGameConfirm", textCode, HelpTools::ToColorCodeString(gameColor),
+                                        engine::NameOf(Project::CurInterface()), textCode);
+}
+
+void HangarQuit::Ask() {
+    GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
+    MessageBox::Show(MessageBoxType::Question, Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor),
+                     engine::On<&HangarQuit::QuitGame>(this));
+}
+
+void HangarQuit::QuitGame(MessageBoxAnswer answer) {
+    if (answer != MessageBoxAnswer::Yes) return GUIPager::Back();
+    LogInfo("[QuitGame] QuitGameAsync started");
+    NovaruSplashScreen::SetActiveWaitingIndicator(true);
+    if (!_gameData->adsFree && _adsManager) return ShowAdsAndQuit();
+    LogInfo("[QuitGame] No ads, quitting directly");
+    Quit();
+}
+
+void HangarQuit::ShowAdsAndQuit() {
+    LogInfo("[QuitGame] Showing ads before quit");
+    try {
+        _adsManager->Show(AdsShowingMode::OnQuit, engine::On(this, [this] {
+                              LogInfo("[QuitGame] Ads closed callback");
+                              Quit();
+                          }));
+        Log::Error("[QuitGame] Ads started, waiting for user to close");
+    } catch (const std::exception& failure) {
+        engine::LogError("[QuitGame] Ads error: {}", failure.what());
+        Quit();
+    }
+}
+
+void HangarQuit::Quit() {
+    LogInfo("[QuitGame] passingApplicationQuit called");
+    NovaruSplashScreen::SetActiveWaitingIndicator(false);
+    try {
+        if (_pushNotifications && _pushNotifications->IsEnabled()) _pushNotifications->ScheduleLocalNotifications();
+    } catch (const std::exception& failure) {
+        engine::LogError("[QuitGame] Push notifications error: {}", failure.what());
+    }
+    GameData::QuitGame();
+}

@@ -1,0 +1,78 @@
+#include "game/features/hangar/lobby/UserInfoPanel.h"
+
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
+#include "game/common/localization/Localizer.h"
+#include "game/features/hangar/shops/Shop.h"
+#include "game/state/catalogue/units/UserVehicle.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/indicators/ProgressBar.h"
+
+COMPONENT(UserInfoPanel, _lblUserLevel, _lblUserName, _lblVehicleName, _lblSilver, _lblGold, _experienceLabel,
+          _userLevelBar, _doubleExpWrapper, _hasDoubleExpTanksIndicator, _lblUserLevelEuropianFontScale,
+          _lblUserLevelChineseFontScale);
+
+namespace {
+constexpr int COUNTING_STEPS = 60;
+
+float LevelProgress(const ProfileInfo& profile) {
+    const int span = profile.NextExperience() - profile.PrevExperience();
+    return span == 0 ? 1 : float(profile.Experience() - profile.PrevExperience()) / float(span);
+}
+}  // namespace
+
+void UserInfoPanel::ShowPlayer() {
+    _lblUserLevel->SetText(std::to_string(_profileInfo->Level()));
+    _lblVehicleName->SetText(Shop::CurrentVehicle ? engine::Replace(Shop::CurrentVehicle->Info().vehicleName, "_", " ")
+                                                  : "");
+    _lblUserName->SetText(_profileInfo->PlayerName());
+    _userLevelBar->SetPercentage(LevelProgress(*_profileInfo));
+    if (_experienceLabel) Write(*_experienceLabel, _profileInfo->Experience());
+}
+
+void UserInfoPanel::ShowMoney() {
+    ShowAmount(_lblGold, _curGold, _profileInfo->Gold());
+    ShowAmount(_lblSilver, _curSilver, _profileInfo->Silver());
+}
+
+void UserInfoPanel::ShowAmount(engine::Ref<ui::TextMesh> label, Counter& counter, int amount) {
+    if (counter.amount == amount) return;
+    if (!counter.amount) {
+        counter.amount = amount;
+        return Write(*label, amount);
+    }
+    counter.counting.Cancel();
+    AnimateValues(label, *std::exchange(counter.amount, amount), amount, counter.counting.Token());
+}
+
+/// No Routine: it must reach its target also when another page hides the panel meanwhile.
+engine::Flow UserInfoPanel::AnimateValues(engine::Ref<ui::TextMesh> label, std::int64_t start, std::int64_t target,
+                                          engine::CancelToken) {
+    const std::int64_t step = (target - start) / COUNTING_STEPS;
+    co_await engine::NextFrame();
+    for (int count = 0; count < COUNTING_STEPS; ++count) {
+        Write(*label, start + count * step);
+        co_await engine::NextFrame();
+    }
+    co_await engine::NextFrame();
+    Write(*label, target);
+}
+
+void UserInfoPanel::Write(ui::TextMesh& label, std::int64_t amount) const {
+    label.SetText(engine::ToText(amount, "N0", _gameData->cultureInfo));
+}
+
+void UserInfoPanel::SetActiveDoubleExpText(int unitId) {
+    _doubleExpWrapper->SetActive(std::ranges::count(_profileInfo->doubleExpVehicles, unitId) > 0);
+}
+
+void UserInfoPanel::ShowDoubleExpIndicator() {
+    _hasDoubleExpTanksIndicator->SetActive(!_profileInfo->doubleExpVehicles.empty());
+}
+
+void UserInfoPanel::ScaleLevelForLanguage() {
+    const bool isAsian = Localizer::IsAsianFont(Localizer::Instance->Language());
+    const float scale = isAsian ? _lblUserLevelChineseFontScale : _lblUserLevelEuropianFontScale;
+    _lblUserLevel->Owner().SetScale({scale, scale, 1});
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/sound/AudioClip.h"
+#include "game/common/exchange/Services.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+
+namespace engine {
+class AudioSource;
+}
+
+using HangarButtonSounds = Novaru::Global::Messages::PlaySoundMessage::ButtonSounds;
+
+/// Plays the sounds that the hangar's buttons ask for.
+class HangarSoundController : public engine::Component {
+public:
+    /// Plays the sound, too. 0 for one without a clip.
+    float GetAudioClipLengthInSeconds(HangarButtonSounds sound);
+
+protected:
+    void OnWake() override;
+
+private:
+    void OnPlaySound(const Novaru::Global::Messages::PlaySoundMessage& message) { Play(ClipOf(message.Sound)); }
+    const engine::AudioClipPointer& ClipOf(HangarButtonSounds sound) const { return _clips.at(std::size_t(sound)); }
+    void Play(const engine::AudioClipPointer& clip);
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    std::vector<engine::AudioClipPointer> _clips;  // in the order of the sounds; none is silence
+    engine::Ref<engine::AudioSource> _source;
+};

@@ -1,0 +1,101 @@
+#include "game/features/hangar/menu/RightPanelController.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
+#include "game/ui/alignment/VerticalPanel.h"
+
+using namespace Novaru::Global::Messages;
+using BankKits::BaseKit::KitsManager;
+
+COMPONENT(RightPanelController, _btnPull, _scrollableArea, _verticalPanel, _btnBaseKit, _arrowSprite, _indicator,
+          _chatIndicator, _wheelOfFortuneIndicator);
+
+static constexpr float HIDE_PANEL_POSITION = 200;  // a closed drawer opens when it is pulled further
+static constexpr float KEEP_PANEL_POSITION = 300;  // an open one closes when it is let go before this
+static constexpr float CLOSED_LENGTH = 100;        // the pull button and its gap
+static constexpr float ARROW_ANGLE = 90;
+static constexpr int SLIDE_FRAMES = 20;
+
+void RightPanelController::OnWake() {
+    _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(
+        engine::On<&RightPanelController::OnHangarStarted>(this));
+    _btnPull->onDown.Add(engine::On<&RightPanelController::OnDown>(this));
+    _btnPull->onClick.Add(engine::On<&RightPanelController::OnClick>(this));
+    _btnPull->onRelease.Add(engine::On<&RightPanelController::OnUp>(this));
+    _scrollableArea->onSwiped.Add(engine::On<&RightPanelController::OnUp>(this));
+}
+
+void RightPanelController::OnHangarStarted() {
+    if (_isShow) return;
+    _btnBaseKit->SetActive(KitsManager::Instance && !KitsManager::Instance->BaseKits().empty());
+    SetVisibleArea(CLOSED_LENGTH);
+    HidePanel();
+}
+
+/// The area says only how far the column can go: what is pulled out hangs below it, and is not cut off.
+void RightPanelController::SetVisibleArea(float length) {
+    engine::Placement place = _scrollableArea->Owner().Place();
+    place.size.y = length;
+    place.clips = false;
+    _scrollableArea->Owner().SetPlace(place);
+}
+
+void RightPanelController::OnFrame() {
+    const bool hasNews = _chatIndicator->IsActiveInScene() || _wheelOfFortuneIndicator->IsActiveInScene();
+    _indicator->SetActive(hasNews && !_isShow);
+}
+
+void RightPanelController::OnLateFrame() {
+    if (_isScrolling || _scrollableArea->IsSwiping() || _moveStream.IsActive()) return;
+    if (!_isShow) PullTo(0);
+    else if (PulledDistance() < std::min(HIDE_PANEL_POSITION, CalculateHeightPanel())) HidePanel();
+}
+
+float RightPanelController::CalculateHeightPanel() const {
+    float height = 0;
+    for (const auto& button : _verticalPanel->Buttons())
+        if (button && button->Owner().IsActive() && button->Name() != "btnPullPanel")
+            height += button->height + _verticalPanel->SpaceBetweenButtons();
+    return height;
+}
+
+float RightPanelController::PulledDistance() const { return (1 - _scrollableArea->Value()) * CalculateHeightPanel(); }
+
+void RightPanelController::PullTo(float distance) {
+    const float height = CalculateHeightPanel();
+    _scrollableArea->GlideTo(height > 0 ? 1 - distance / height : 1, 0);
+}
+
+void RightPanelController::OnUp() {
+    _isScrolling = false;
+    const float distance = PulledDistance();
+    if (_isShow && distance < KEEP_PANEL_POSITION) SlideShut();
+    else if (!_isShow && distance > HIDE_PANEL_POSITION) SlideOpen();
+    else PullTo(distance);  // so that it does not roll on
+}
+
+/// Each frame covers a greater share of the way that is left.
+void RightPanelController::MoveContent(float destination, void (RightPanelController::*onArrival)()) {
+    _moveStream.End();
+    _moveStream = engine::EveryFrame().Subscribe(engine::On(this, [=, this](std::int64_t frame) {
+        const float progress = float(frame + 1) / SLIDE_FRAMES;
+        PullTo(glm::mix(PulledDistance(), destination, progress));
+        if (progress < 1) return;
+        SetActiveArea(true);
+        (this->*onArrival)();
+    }));
+}
+
+void RightPanelController::ShowPanel() {
+    _moveStream.End();
+    _isShow = true;
+    _arrowSprite->SetAngles({0, 0, ARROW_ANGLE});
+}
+
+void RightPanelController::HidePanel() {
+    _moveStream.End();
+    PullTo(0);
+    _isShow = false;
+    _arrowSprite->SetAngles({0, 0, -ARROW_ANGLE});
+}

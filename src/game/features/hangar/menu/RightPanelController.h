@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/interface/controls/ScrollArea.h"
+#include "game/common/exchange/Services.h"
+
+namespace Novaru::ButtonsPanel {
+class VerticalPanel;
+}
+
+/// Makes the right panel a drawer: its column slides down from the top at a click on the pull button, or is dragged.
+class RightPanelController : public engine::Component {
+public:
+    bool IsShow() const { return _isShow; }
+    /// 0 while it is closed, the column's height while it is fully open.
+    float PulledDistance() const;
+    /// Without the pull button.
+    float CalculateHeightPanel() const;
+    void SetActiveArea(bool isActive) { _scrollableArea->SetEnabled(isActive); }
+
+protected:
+    void OnWake() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+
+private:
+    void OnHangarStarted();
+    void SetVisibleArea(float length);
+    void OnDown() { _isScrolling = true; }
+    void OnUp();
+    void OnClick() { _isShow ? SlideShut() : SlideOpen(); }
+    void SlideOpen() { MoveContent(CalculateHeightPanel(), &RightPanelController::ShowPanel); }
+    void SlideShut() { MoveContent(0, &RightPanelController::HidePanel); }
+    void MoveContent(float destination, void (RightPanelController::*onArrival)());
+    void PullTo(float distance);
+    void ShowPanel();
+    void HidePanel();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+
+    engine::Ref<ui::TouchItem> _btnPull;
+    engine::Ref<ui::ScrollArea> _scrollableArea;
+    engine::Ref<Novaru::ButtonsPanel::VerticalPanel> _verticalPanel;
+    engine::Ref<engine::SceneObject> _btnBaseKit, _arrowSprite;
+    engine::Ref<engine::SceneObject> _indicator;  // on the pull button, for the two below while they are out of sight
+    engine::Ref<engine::SceneObject> _chatIndicator, _wheelOfFortuneIndicator;
+
+    bool _isShow = false;
+    bool _isScrolling = false;  // a finger is down on the pull button
+    engine::Subscription _moveStream;
+};

@@ -1,0 +1,35 @@
+#include "game/features/hangar/menu/TopPanelHangar.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ServerMessages.h"
+#include "game/features/social/Avatar.h"
+#include "game/features/social/SocialSettings.h"
+
+using namespace Novaru::Global::Messages;
+
+COMPONENT(TopPanelHangar, _avatar);
+
+static constexpr double AVATAR_DELAY = 3;
+
+void TopPanelHangar::OnWake() {
+    const auto schedule = engine::On<&TopPanelHangar::ScheduleAvatarUpdate>(this);
+    _messageBrokerGlobal->Receive<AfterSocialPlatformDefinedMessage>().Subscribe(schedule);
+    _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(schedule);
+    ScheduleAvatarUpdate();
+}
+
+void TopPanelHangar::ScheduleAvatarUpdate() {
+    engine::CallLater(engine::On<&TopPanelHangar::UpdateAvatar>(this), AVATAR_DELAY);
+}
+
+void TopPanelHangar::UpdateAvatar() {
+    if (!_avatar || !SocialSettings::Instance || !SocialSettings::Instance->service) return;
+    const auto show = [this](const NV::Models::Player& player) {
+        _avatar->Init(player);
+        _avatar->DownloadAvatar();
+    };
+    const ISocialService& service = *SocialSettings::Instance->service;
+    show({.Social = NV::Models::Social{SocialSettings::Instance->Platform(), service.Uid()}});
+    if (auto player = service.Player()) show(*player);
+}

@@ -1,0 +1,3 @@
+#include "game/features/hangar/shops/ModuleShop.h"
+
+COMPONENT(ModuleShop);

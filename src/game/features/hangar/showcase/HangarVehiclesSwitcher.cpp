@@ -1,0 +1,3 @@
+#include "game/features/hangar/showcase/HangarVehiclesSwitcher.h"
+
+COMPONENT(HangarVehiclesSwitcher);

@@ -1,0 +1,94 @@
+#include "game/features/hangar/terms/AcceptBox.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/localization/Localizer.h"
+#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarQuit.h"
+#include "game/features/social/SocialSettings.h"
+#include "game/state/network/legacy/Manager.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/network/servers/DomainChecker.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/ProjectData.h"
+#include "game/ui/controls/Input.h"
+#include "game/ui/pages/GUIPager.h"
+#include "platform/Browser.h"
+
+using namespace Novaru::Core::Network::ServerSystem;
+using namespace Novaru::Global::Messages;
+using namespace Novaru::MessageBox;
+
+COMPONENT(AcceptBox, _wrapper, _acceptCheckbox, _acceptButton, _buttonQuit, _objectsForHidingWhenExit,
+          _quitGameQuestionTextColor, _quitGameQuestionGameColor, CheckBoxCheck, OnAcceptPressed, OnDeclinePressed,
+          OnEULAPressed, OnPrivacyTermsPressed);
+
+namespace {
+constexpr std::string_view PAGE = "EULA";
+}  // namespace
+
+void AcceptBox::OnWake() {
+    if (Instance) return Owner().Destroy();
+    Instance = this;
+    _wrapper->SetActive(false);
+    _buttonQuit->onClick.Add(engine::On<&AcceptBox::OpenQuitGameDialog>(this));
+    _acceptCheckbox->SetOn(true);
+    if (SocialSettings::IsWebPlatform()) _buttonQuit->Owner().SetActive(false);
+}
+
+void AcceptBox::Show() {
+    if (!engine::Scenes::Current().ActiveName().contains("Hangar") || !GUIPager::Instance || !Instance) return;
+    GUIPager::SetActivePage(PAGE);
+    Instance->_wrapper->SetActive(true);
+}
+
+void AcceptBox::OnFrame() {
+    if (IsShown() && GUIPager::ActivePageName() == PAGE && Novaru::Input::GetButtonDown("Back")) OpenQuitGameDialog();
+}
+
+void AcceptBox::OnAcceptPressed() {
+    if (!_acceptCheckbox->IsOn()) return;
+    _profileInfo->SetEULAvalue(true);
+    SendAcceptance();
+    GUIPager::ToMainMenu();
+    SignalManager::Bus->TryFire(EulaAcceptedSignal{});
+    _messageBrokerGlobal->Publish(EULAAcceptedMessage{});
+    _wrapper->SetActive(false);
+}
+
+void AcceptBox::SendAcceptance() {
+    const std::string PATH = "/player/eula/accept";
+    if (_networkProcessor)
+        _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, PATH));
+    else ::Http::Manager::StartAsyncRequest(::Http::Manager::Instance->CreateRequest(PATH));
+}
+
+void AcceptBox::OnDeclinePressed() { _projectData->QuitGame(); }
+
+void AcceptBox::OpenDocument(std::string_view page) {
+    bool isRussian = Localizer::Instance->Language() == Localizer::LocalizationLanguage::Russian;
+    std::string site = DomainChecker::GetOnlyDomain(_projectData->CurInterface(), WorldRegion::Europe);
+    _browser->Open(fmt::format("http://{}{}{}", site, isRussian ? "" : "/en", page));
+}
+
+void AcceptBox::OpenQuitGameDialog() {
+    if (SocialSettings::IsWebPlatform()) return;
+    GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
+    SetActiveStateEULAQuestion(false);
+    MessageBox::Show(MessageBoxType::Question,
+                     HangarQuit::Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor),
+                     engine::On<&AcceptBox::OnQuitGameAnswer>(this));
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Back});
+}
+
+void AcceptBox::OnQuitGameAnswer(MessageBoxAnswer answer) {
+    if (answer == MessageBoxAnswer::No) SetActiveStateEULAQuestion(true);
+    else HangarController::Instance->Quitting().QuitGame(MessageBoxAnswer::Yes);
+}
+
+void AcceptBox::SetActiveStateEULAQuestion(bool isShown) {
+    for (auto& object : _objectsForHidingWhenExit)
+        if (object) object->SetActive(isShown);
+}

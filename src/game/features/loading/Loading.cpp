@@ -1,0 +1,117 @@
+#include "game/features/loading/Loading.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/text/Strings.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/logging/Log.h"
+#include "game/common/math/HelpTools.h"
+#include "game/common/scene/UnusedAssets.h"
+#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/servers/ServerChooser.h"
+#include "game/state/config/GameData.h"
+#include "game/state/config/loading/LoadDialogs.h"
+#include "game/state/network/legacy/BattleServer.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameManager.h"
+#include "game/state/project/ProjectData.h"
+#include "game/state/project/bundles/AssetBundleManager.h"
+#include "platform/Device.h"
+
+using Novaru::Core::Analysis::Log;
+using Novaru::ProjectLayer::Project;
+
+COMPONENT(Loading);
+
+namespace {
+constexpr double PAUSE_SECONDS = 3;
+constexpr int HURRIED_FRAME_RATE = 300;
+constexpr double LONGEST_HURRY_SECONDS = 2;
+}  // namespace
+
+void Loading::loadScene(std::string sceneName) {
+    *_loadScene = *PreviousScene = std::move(sceneName);
+    gotoLoadingScene();
+}
+
+void Loading::gotoLoadingScene() { engine::Scenes::Current().Load("LoadingScene"); }
+
+void Loading::GoToEmptyScene() { engine::Scenes::Current().Load("EmptyScene"); }
+
+void Loading::OnStart() {
+    ShowOverlay();
+    HelpTools::SaveNativeResolution();
+    if (platform::Device().IsHandheld())
+        engine::Screen::Current().SetFullScreen(true);  // on a desk that is the player's choice
+    if (!_gameData->ServerDataReceived()) HurryTheStartUp();
+    StartAndLoadingAsync();
+}
+
+/// Its stages hand over from frame to frame, some forty times. With a slow server that no longer matters.
+engine::Flow Loading::HurryTheStartUp() {
+    engine::Screen& screen = engine::Screen::Current();
+    const int usualRate = std::exchange(screen.targetFrameRate, HURRIED_FRAME_RATE);
+    const engine::Finally calmDown([&screen, usualRate] { screen.targetFrameRate = usualRate; });
+    co_await engine::AnyOf(engine::Until([this] { return _gameData->ServerDataReceived(); }),
+                           engine::RealSeconds(LONGEST_HURRY_SECONDS));
+}
+
+void Loading::ShowOverlay() {
+    if (!_splashScreen->WaitingIndicator()) {
+        auto path = fmt::format("{0}/{1}/WaitingIndicator{2}", GameManager::CurrentResourcesFolder(), "Other",
+                                engine::ToUpperAscii(Project::InterfaceShortName()));
+        if (auto model = engine::Template::Find(path)) _splashScreen->MakeWaitingIndicator(model);
+    }
+    bool notNeedServerChooser = !_serverChooser->IsChooseServerVisible(), isFirstEntry = *HangarController::FirstEnter;
+    Log::Debug(this, engine::Format("notNeedServerChooser: {0}", notNeedServerChooser),
+               {.color = "#DDA0DD", .mark = "[NETWORK]"});
+    NovaruSplashScreen::SetActive(notNeedServerChooser || !isFirstEntry, !isFirstEntry);
+    NovaruSplashScreen::SetActiveWaitingIndicator(true);
+}
+
+engine::Flow Loading::StartAndLoadingAsync() {
+    co_await engine::NextFrame();
+    co_await engine::Until([] { return Localizer::Instance->Loaded(); });
+    co_await engine::Frames(2);
+    if (*HangarController::FirstEnter) {
+        co_await engine::Until([this] { return _gameData->ServerDataReceived(); });
+        if (!_profileInfo->ImportantUpdate()) {
+            if (!co_await SaveProfile()) co_return _dialogs->CriticalError(LoadDialogs::SERVER_DATA_ERROR);
+            ++_profileInfo->launchesCount;
+        }
+    }
+    co_await LoadAsync();
+}
+
+engine::Task<bool> Loading::SaveProfile() {
+    engine::Completion<bool> isSaved;
+    _profileInfo->SaveToServer(engine::On(this, [isSaved](bool hasWorked) mutable { isSaved.Set(hasWorked); }));
+    while (!isSaved.IsOver()) co_await engine::Seconds(PAUSE_SECONDS);
+    co_return isSaved.Take();
+}
+
+engine::Task<> Loading::LoadAsync() {
+    UnloadUnusedAssets();
+    co_await engine::Seconds(PAUSE_SECONDS);
+    co_await engine::Until([this] { return !_battleServer || !_battleServer->IsWaitingForBattleEnd(); });
+
+    std::string target = _loadScene->empty() ? _projectData->HangarSceneName() : *_loadScene;
+    if (target != *_lastLoadedScene && !co_await SwapBundle(target))
+        co_return _dialogs->CriticalError(LoadDialogs::SERVER_DATA_ERROR);
+    engine::Scenes::Current().Load(target);
+    *_lastLoadedScene = target;
+    _loadScene->clear();
+}
+
+/// False, with the old bundle kept, if the target's cannot be had.
+engine::Task<bool> Loading::SwapBundle(std::string target) {
+    std::string bundle = AssetBundleManager::FullName(target);
+    try {
+        co_await AssetBundleManager::DownloadAssetBundleAsync(bundle);
+    } catch (const std::exception& failure) {
+        Log::Exception(failure, true);
+    }
+    if (!AssetBundleManager::GetBundle(bundle)) co_return false;
+    if (!_lastLoadedScene->empty()) AssetBundleManager::Unload(AssetBundleManager::FullName(*_lastLoadedScene));
+    co_return true;
+}

@@ -1,0 +1,3 @@
+#include "game/features/matchmaking/SquadFacade.h"
+
+COMPONENT(SquadFacade);

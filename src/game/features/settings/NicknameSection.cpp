@@ -1,0 +1,84 @@
+#include "game/features/settings/NicknameSection.h"
+
+#include "engine/text/Strings.h"
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/logging/Log.h"
+#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
+#include "game/features/settings/Settings.h"
+#include "game/features/settings/SettingsTabs.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/Project.h"
+#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/pages/GUIPager.h"
+#include "game/ui/prices/PriceRenderer.h"
+
+using namespace Novaru::Core::Network;
+using namespace Novaru::Core::Network::ServerSystem;
+using namespace Novaru::MessageBox;
+using engine::On;
+using Novaru::Core::Analysis::Log;
+using Novaru::Http::Error;
+
+COMPONENT(NicknameSection, _nickName, _nickChangePrice, OnNickChanged);
+
+namespace {
+
+std::string Shortened(std::string_view name) {
+    return std::string(engine::FirstCharacters(name, Novaru::ProjectLayer::Project::MAX_NAME_LENGTH));
+}
+
+void GoToGold() {
+    if (Bank::Instance) HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold);
+}
+
+}  // namespace
+
+void NicknameSection::Load() {
+    ShowPrice();
+    _nickName->SetText(_profileInfo->PlayerName());
+}
+
+void NicknameSection::ShowPrice() {
+    const auto& price = _gameData->rules.changeNickPrice;
+    const bool isDue = _profileInfo->nickEntered && GameData::IsHangarScene() && price;
+    _nickChangePrice->Owner().SetActive(isDue);
+    if (isDue) _nickChangePrice->SetPrice(*price);
+}
+
+void NicknameSection::OnNickChanged(engine::Ref<ui::TextInput> input) { input->SetText(Shortened(input->Text())); }
+
+/// A name that came too long from the server is not changed by being shown.
+bool NicknameSection::IsChanged() const { return PlayerName() != Shortened(_profileInfo->PlayerName()); }
+
+void NicknameSection::Send(const std::string& name, engine::Callback<bool> onFinished) {
+    const auto onAccepted = [onFinished](const NetworkResponse&) {
+        *Settings::TransferableSettingsChanged = true;
+        onFinished(true);
+        SignalManager::Bus->Fire(NickNameChangedSignal{});
+    };
+    const auto onRefused = [this, onFinished](const NetworkError& error) {
+        OnRefused(error);
+        onFinished(false);
+    };
+
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/changeNickName");
+    request.AddField("nick", name);
+    _networkProcessor->EnqueueRequest(request, On(&*_profileInfo, onAccepted), On(this, onRefused));
+}
+
+void NicknameSection::OnRefused(const NetworkError& error) {
+    Log::Info(this, fmt::format("Change nick error: {}", engine::NameOf(error.ServerError())));
+    _nickName->SetText(_profileInfo->PlayerName());
+
+    if (error.ServerError() == Error::INTERNAL_INVALID_NICKNAME) {
+        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblBadNickName"));
+        if (GUIPager::ActivePageName() != "EnterName") Owner().GetAbove<SettingsTabs>()->Open(SettingsTabs::MAIN);
+    } else if (error.ServerError() == Error::SHOP_NOT_ENOUGH_MONEY) {
+        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblNotEnoughGoldForNick"),
+                         On(this, [] { GoToGold(); }));
+    }
+}

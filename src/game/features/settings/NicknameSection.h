@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/interface/controls/TextInput.h"
+#include "game/features/settings/SettingsSection.h"
+
+class GameData;
+class PriceRenderer;
+namespace Novaru::Core::Network {
+class NetworkError;
+namespace ServerSystem {
+class INetworkProcessor;
+}
+}  // namespace Novaru::Core::Network
+
+/// The player's name and what another one costs. Only the server can change it, so nothing is stored here.
+class NicknameSection : public SettingsSection {
+public:
+    void Load() override;
+    void ShowPrice();
+
+    /// As it is typed.
+    const std::string& PlayerName() const { return _nickName->Text(); }
+    bool IsChanged() const;
+    void Send(const std::string& name, engine::Callback<bool> onFinished);
+
+private:
+    void OnNickChanged(engine::Ref<ui::TextInput> input);
+    void OnRefused(const Novaru::Core::Network::NetworkError& error);
+
+    engine::Inject<GameData> _gameData;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Ref<ui::TextInput> _nickName;
+    engine::Ref<PriceRenderer> _nickChangePrice;
+};

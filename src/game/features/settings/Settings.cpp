@@ -1,0 +1,142 @@
+#include "game/features/settings/Settings.h"
+
+#include "engine/input/Input.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarBrokerMessages.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/presentation/Pictures.h"
+#include "game/features/hangar/lobby/HangarButtons.h"
+#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/Shop.h"
+#include "game/features/hangar/shops/VehicleShop.h"
+#include "game/features/settings/NicknameSection.h"
+#include "game/features/settings/NotificationSection.h"
+#include "game/features/settings/SettingsTabs.h"
+#include "game/features/settings/SoundSection.h"
+#include "game/state/catalogue/units/UserVehicle.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/selection/ServerSelectionService.h"
+#include "game/state/network/servers/ServersList.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/pages/GUIPager.h"
+
+using namespace Novaru::Global::Messages;
+using namespace Novaru::MessageBox;
+using engine::On;
+using Novaru::Hangar::Messages::HangarSettingsMessage;
+
+COMPONENT(Settings, _tabs, _nickname, _sound, _notifications, _lblPlayerId, _btnChooseServer, _btnAccountManagement,
+          Submit, SubmitForAdvancedInput, OnChooseServerClicked, OnBtnAccountManagement, OnBtnSocials);
+
+// ---- showing
+
+void Settings::Create() {
+    Instance = this;
+    _messageBrokerGlobal->Receive<SettingsSubmitedMessage>().Subscribe(On<&Settings::OnSettingsSubmited>(this));
+    _btnChooseServer->SetActive(_serversList->GetAvailableServers().size() > 1);
+}
+
+void Settings::Init() {
+    for (SettingsSection* section : Sections()) section->Init();
+    ProfileChanged();
+}
+
+void Settings::ProfileChanged() {
+    for (SettingsSection* section : Sections()) section->Load();
+    SetPlayerIdLbl();
+    _btnAccountManagement->SetActive(_profileInfo->Level() >= _gameData->rules.accountManagementMinLevel);
+}
+
+std::vector<SettingsSection*> Settings::Sections() const {
+    return Owner().GetAllBelow<SettingsSection>(engine::Inactive::Too);
+}
+
+const NotificationSection& Settings::Notifications() const { return *_notifications; }
+
+void Settings::SetFirstSettingsTab() {
+    if (!Instance) return;
+    Instance->_tabs->Open(SettingsTabs::MAIN);
+    Instance->SetPlayerIdLbl();
+}
+
+void Settings::SetPlayerIdLbl() {
+    const std::string id = _profileInfo->profileId >= 1 ? fmt::format("#{} ", _profileInfo->profileId) : "";
+    const auto& server = _serversList->Current();
+    _lblPlayerId->SetText(
+        fmt::format("{}{} v{}", id, server ? server->Name() : "Unknown", GameData::GetBundleVersion()));
+}
+
+void Settings::UpdateChangeNickPrice() { _nickname->ShowPrice(); }
+
+// ---- submitting
+
+void Settings::Submit() {
+    if (_tabs->IsCalibrating()) return Calibrate();
+
+    SaveParams();
+    if (_nickname->IsChanged()) SetNickName(_nickname->PlayerName(), On<&Settings::ApplySettings>(this));
+    else ApplySettings(true);
+    HangarController::Instance->Buttons().OnCommonBtnClick();
+}
+
+void Settings::SubmitForAdvancedInput() {
+    SaveParams();
+    ApplySettings(true);
+}
+
+void Settings::Calibrate() {
+    *InitialAcceleration = _profileInfo->initialAcceleration = engine::Input::Current().acceleration;
+    _tabs->Open(SettingsTabs::CONTROLS);
+}
+
+void Settings::SaveParams() {
+    for (SettingsSection* section : Sections()) section->Store();
+    engine::Preferences::Current().Save();
+    MenuController::ShowUserInfo();
+}
+
+void Settings::SetNickName(const std::string& name, engine::Callback<bool> onFinished) {
+    _nickname->Send(name, std::move(onFinished));
+}
+
+void Settings::ApplySettings(bool isAccepted) {
+    if (!isAccepted) return;
+    _profileInfo->SaveToServer();
+    _messageBrokerGlobal->Publish(SettingsSubmitedMessage{});
+}
+
+void Settings::OnSettingsSubmited() {
+    if (GameData::IsHangarScene()) ReturnToHangar();
+    CheckIfGyroControl();
+}
+
+void Settings::ReturnToHangar() {
+    GUIPager::ToMainMenu();
+    if (VehicleShop::Instance && Shop::CurrentVehicle)
+        VehicleShop::Instance->ForcedShowVehicle(Shop::CurrentVehicle->Info().id);
+}
+
+/// A player who steers by tilting would turn the screen over.
+void Settings::CheckIfGyroControl() {
+    MiscToolsCommon::SetScreenAutoOrientation(_profileInfo->controlOption != ControlOption::gyroscope);
+}
+
+// ---- the buttons that lead elsewhere
+
+void Settings::OnChooseServerClicked() {
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
+    _serverSelectionService->SetManualSelectionRequestedFlag(true);
+    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("msgServerChooseReseted"));
+}
+
+void Settings::OnBtnAccountManagement() {
+    _messageBrokerHangar->Publish(HangarSettingsMessage{HangarSettingsMessage::ButtonType::btnOpenAccountManagement});
+}
+
+void Settings::OnBtnSocials() {
+    _messageBrokerHangar->Publish(HangarSettingsMessage{HangarSettingsMessage::ButtonType::btnSocials});
+}

@@ -1,0 +1,3 @@
+#include "game/features/settings/SettingsSection.h"
+
+COMPONENT(SettingsSection);

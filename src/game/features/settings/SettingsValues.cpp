@@ -1,0 +1,67 @@
+/// What the whole game uses of the settings, whether or not their page exists.
+#include "engine/text/Strings.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/logging/Log.h"
+#include "game/features/battle/hud/BattleSettings.h"
+#include "game/features/settings/Settings.h"
+#include "game/features/settings/SoundSection.h"
+#include "game/features/soldier/BodykitController.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameManager.h"
+#include "game/state/project/quality/QualityManager.h"
+
+using Novaru::Core::Analysis::Log;
+
+namespace {
+
+/// Of the object below which the active scene's level lies.
+std::string LevelObjectName() {
+    if (GameData::IsHangarScene())
+        return fmt::format("Hangar_{0}_{1}", engine::NameOf(GameData::ClearGameFlags(GameData::CurrentGame())),
+                           "Standart");
+    return fmt::format("Level_{0}", engine::Replace(engine::NameOf(GameManager::CurrentMap()), "scnb_", ""));
+}
+
+}  // namespace
+
+engine::Routine Settings::SetQuality(engine::Component&) {
+    if (std::exchange(*_isSettingQuality, true)) {
+        Log::Info(typeid(Settings), "[Settings] SetQuality already in progress, skipping");
+        co_return;
+    }
+    {
+        const engine::Finally done([] { *_isSettingQuality = false; });
+        _changingObjectMaterialRoutine->Stop();
+        if (engine::SceneObject* levelObject = engine::Scenes::Current().Find(LevelObjectName())) {
+            *_changingObjectMaterialRoutine = QualityManager::Instance->ChangeObjectMaterials(levelObject);
+            co_await *_changingObjectMaterialRoutine;
+        }
+        QualityManager::SetQualityLevel(GraphicsLevel());
+    }
+    if (Instance) Instance->_messageBrokerGlobal->Publish(Novaru::Global::Messages::QualitySettingsChangedMessage{});
+    else Log::Error("TODO Split out Settings entity from Settings.HangarPage => Instance == null:True");
+}
+
+void Settings::RefreshBodykit(engine::SceneObject& object) {
+    auto* bodykit = object.Get<BodykitController>();
+    if (!bodykit) return;
+    bodykit->RefreshDefaultMaterials();
+    bodykit->RefreshCurrentMaterials();
+}
+
+float Settings::SoundVolume() {
+    if (Instance) return Instance->_sound->Volumes().SoundVolume();
+    return BattleSettings::Instance ? BattleSettings::Instance->SoundVolume() : 0;
+}
+
+float Settings::MusicVolume() {
+    if (Instance) return Instance->_sound->Volumes().MusicVolume();
+    return BattleSettings::Instance ? BattleSettings::Instance->MusicVolume() : 0;
+}
+
+std::string Settings::SerializedTransferableSettings() {
+    const ProfileInfo& profile = *ProfileInfo::Instance;
+    return fmt::format("{}, {}", profile.PlayerName(), profile.isHideMyFlag ? "True" : "False");
+}

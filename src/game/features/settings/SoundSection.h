@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/interface/controls/Button.h"
+#include "game/features/settings/SettingsSection.h"
+#include "game/state/project/sound/VolumeSettings.h"
+
+/// The volumes of effects and music, which are heard as the sliders move.
+class SoundSection : public SettingsSection {
+public:
+    const VolumeSettings& Volumes() const { return *_volumeSettings; }
+
+    void Init() override;
+    void Load() override;
+    void Store() override;
+
+protected:
+    void OnInjected() override;
+
+private:
+    engine::Inject<engine::AudioMixer> _mixer;
+    engine::Ref<ui::Slider> _soundVolumeScrollbar, _musicVolumeScrollbar;
+    engine::Ref<ui::Toggle> _voiceDisabled;
+    engine::Owned<VolumeSettings> _volumeSettings;
+};

@@ -1,0 +1,14 @@
+#pragma once
+#include "game/features/social/Player.h"
+
+/// The game's link to one social network.
+class ISocialService {
+public:
+    /// The player's id on that network.
+    virtual std::string Uid() const = 0;
+    /// None before the login.
+    virtual std::optional<NV::Models::Player> Player() const = 0;
+
+protected:
+    ~ISocialService() = default;
+};

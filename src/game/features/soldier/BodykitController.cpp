@@ -1,0 +1,3 @@
+#include "game/features/soldier/BodykitController.h"
+
+COMPONENT(BodykitController);

@@ -1,3 +1,0 @@
-#include "game/hangar/bank/IapManager.h"
-
-COMPONENT(IapManager);

@@ -1,3 +1,0 @@
-#include "game/hangar/bank/VipShopPage.h"
-
-COMPONENT(VipShopPage);

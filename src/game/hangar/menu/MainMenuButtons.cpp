@@ -1,3 +1,0 @@
-#include "game/hangar/menu/MainMenuButtons.h"
-
-COMPONENT(MainMenuButtons, _vehicleShopBtn, _moduleShopBtn, _patternShopBtn, _decalShopBtn, _goToBattleBtn, _backBtn);

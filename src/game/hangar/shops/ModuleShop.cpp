@@ -1,3 +1,0 @@
-#include "game/hangar/shops/ModuleShop.h"
-
-COMPONENT(ModuleShop);

@@ -1,3 +1,0 @@
-#include "game/hangar/showcase/BodykitController.h"
-
-COMPONENT(BodykitController);

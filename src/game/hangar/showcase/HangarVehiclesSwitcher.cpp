@@ -1,3 +1,0 @@
-#include "game/hangar/showcase/HangarVehiclesSwitcher.h"
-
-COMPONENT(HangarVehiclesSwitcher);

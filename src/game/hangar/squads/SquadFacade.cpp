@@ -1,3 +1,0 @@
-#include "game/hangar/squads/SquadFacade.h"
-
-COMPONENT(SquadFacade);

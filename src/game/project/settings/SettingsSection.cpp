@@ -1,3 +1,0 @@
-#include "game/project/settings/SettingsSection.h"
-
-COMPONENT(SettingsSection);

@@ -1,9 +1,0 @@
-#include "game/project/tools/CoroutineHelper.h"
-
-COMPONENT(CoroutineHelper);
-
-void CoroutineHelper::OnWake() {
-    if (_instance) return Owner().Destroy();
-    _instance = this;
-    Owner().SetParent(engine::Scenes::Current().Survivors());
-}

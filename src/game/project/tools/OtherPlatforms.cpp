@@ -1,4 +1,0 @@
-#include "game/project/tools/OtherPlatforms.h"
-
-COMPONENT(SteamManager);
-COMPONENT(WebGLKeyboardFix);

@@ -1,0 +1,10 @@
+#pragma once
+#include "game/state/catalogue/items/Bodykit.h"
+
+/// A decal; a soldier's decal is the weapon.
+class Decal : public Bodykit {
+public:
+    static constexpr std::string_view PREFS_DECAL_PREFIX = "recentlyUnblockedDecal";
+
+    explicit Decal(const BodykitInEditor& definition) : Bodykit(definition, PREFS_DECAL_PREFIX) {}
+};

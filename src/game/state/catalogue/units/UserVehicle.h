@@ -1,0 +1,95 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/state/catalogue/units/VehicleInfo.h"
+#include "game/state/profile/VehicleUpgrades.h"
+
+class Bodykit;
+class BodykitController;
+class Decal;
+class HangarVehicle;
+class Pattern;
+namespace Novaru::Core::UPC {
+class UnitParameterCalculator;
+}
+namespace Novaru::Exchange {
+class IMessageBrokerGlobal;
+}
+
+/// A unit as the game plays with it: its entry of the catalogue, what was done to it, and the parameters of both.
+/// In the hangar it also receives its modules and loses its rented gear when their time comes.
+class UserVehicle : public engine::Service {
+public:
+    using Factory = engine::Factory<UserVehicle, std::shared_ptr<VehicleInfo>>;
+    using ModuleType = Novaru::Core::UnitsData::Common::ModuleType;
+    using ParameterTable = Novaru::Core::UnitsData::Common::ParameterTable;
+    using UnitParameter = Novaru::Core::UnitsData::Common::UnitParameter;
+
+    /// What GetRealParameters leaves out.
+    struct Ignored {
+        bool camouflage = false;
+        bool decal = false;
+        bool modules = false;
+    };
+
+    explicit UserVehicle(std::shared_ptr<VehicleInfo> info) : _info(std::move(info)) {}
+
+    /// Without a record the unit is as it leaves the shop.
+    UserVehicle& SetUp(std::shared_ptr<VehicleUpgrades> upgrades);
+    /// The same for a unit that stands in the hangar.
+    UserVehicle& SetUp(::HangarVehicle& hangarVehicle, std::shared_ptr<VehicleUpgrades> upgrades);
+
+    VehicleInfo& Info() const { return *_info; }
+    /// Throws before SetUp.
+    VehicleUpgrades& Upgrades() const;
+    int GetModuleLevel(ModuleType type) const { return Upgrades().GetModuleLevel(type); }
+    /// The same unit of the catalogue.
+    bool operator==(const UserVehicle& other) const { return _info->id == other._info->id; }
+
+    /// As the calculator found it in the last SetUp, without a crew. Throws for a parameter that it does not compute.
+    float GetParameterValue(UnitParameter parameter) const { return _parameters.at(parameter); }
+
+    // ---- tables made without the calculator: here modules add up, and a pattern's gain for the magazine is in rounds
+    ParameterTable GetRealParameters(Ignored ignored) const;
+    /// With the installed crew, and with this Pattern or Decal in place of the installed one.
+    template <class TBodykit> ParameterTable GetParametersWith(int bodykitId) const {
+        static_assert(std::same_as<TBodykit, Pattern> || std::same_as<TBodykit, Decal>);
+        if constexpr (std::same_as<TBodykit, Pattern>) return GetParametersWearing(bodykitId, Upgrades().DecalId());
+        else return GetParametersWearing(Upgrades().CamouflageId(), bodykitId);
+    }
+    void ApplyModules(ParameterTable& table) const;
+    /// Adds the gains of one level of a module, or takes them away.
+    void ApplyModule(ParameterTable& table, ModuleType type, int level, bool isAdded) const;
+    void ApplyBodykitEffect(ParameterTable& table, const Bodykit* bodykit) const;
+
+    // ---- what the unit is seen to wear; nothing happens while it has no BodykitController
+    void TryOnCamouflage(std::shared_ptr<Pattern> pattern) { EndCamouflageTrialWith(std::move(pattern)); }
+    void EndCamouflageTrialWith(std::shared_ptr<Pattern> pattern);
+    void TryOnDecal(int decalId);
+    void TryOnDecal(std::shared_ptr<Decal> decal) { EndDecalTrialWith(std::move(decal)); }
+    void EndDecalTrialWith(std::shared_ptr<Decal> decal);
+    /// Draws what is installed, of each kind of which the unit owns any.
+    void SetItemCell();
+
+    void PurschaseDecalById(int decalId);
+    /// Completes the delivery that is awaited, if there is one.
+    void ReceiveModule();
+    void ExpiredCamouflageRemoving();
+    void ExpiredDecalRemoving();
+
+    engine::Ref<::HangarVehicle> HangarVehicle;
+    engine::Ref<::BodykitController> BodykitController;
+
+private:
+    ParameterTable GetParametersWearing(int patternId, int decalId) const;
+
+    // On the hangar's tick, each for as long as it has something to wait for.
+    void ModuleReceiving(double timeStamp);
+    void CamouflageRemoving();
+    void DecalRemoving();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Novaru::Core::UPC::UnitParameterCalculator> _calculator;
+    std::shared_ptr<VehicleInfo> _info;
+    std::shared_ptr<VehicleUpgrades> _upgrades;  // shared with the profile until a merged update replaces it there
+    ParameterTable _parameters;
+};

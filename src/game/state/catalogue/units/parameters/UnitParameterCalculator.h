@@ -1,0 +1,72 @@
+#pragma once
+#include <span>
+
+#include "engine/Engine.h"
+#include "game/state/catalogue/units/data/ModuleType.h"
+#include "game/state/catalogue/units/data/UnitParameter.h"
+
+class Bodykit;
+class VehicleInfo;
+class VehicleUpgrades;
+namespace Novaru::Core::Crews {
+class CrewInfo;
+class CrewsVM;
+}  // namespace Novaru::Core::Crews
+
+namespace Novaru::Core::UPC {
+
+/// Computes a unit's parameters: base × crew + module + base × pattern + base × decal.
+/// What was filled stays until the next NewCalculation, so a shop previews a change by filling one input again.
+class UnitParameterCalculator : public engine::Service {
+public:
+    using ModuleType = UnitsData::Common::ModuleType;
+    using ParameterTable = UnitsData::Common::ParameterTable;
+    using UnitParameter = UnitsData::Common::UnitParameter;
+
+    static inline engine::Ref<UnitParameterCalculator> Instance;
+
+    /// Those that it computes.
+    virtual std::span<const UnitParameter> Parameters() const;
+
+    /// Forgets all gains.
+    UnitParameterCalculator& NewCalculation();
+    /// Fills every input from the unit that the shops show, and the crew that the view model has in view.
+    virtual UnitParameterCalculator& NewCalculationByCurrentUnit(const Crews::CrewsVM* crews) = 0;
+
+    UnitParameterCalculator& FillBaseParameters(const VehicleInfo& info);
+    /// Without a crew or a level, nothing is multiplied.
+    UnitParameterCalculator& FillCrewGains(const Crews::CrewInfo* crew, std::optional<int> level);
+    UnitParameterCalculator& FillModuleGains(const VehicleInfo& info, const VehicleUpgrades& upgrades);
+    /// Sets the gains, by default those of the record's level: of two modules on one parameter the later one decides.
+    UnitParameterCalculator& FillModuleGain(const VehicleInfo& info, const VehicleUpgrades& upgrades, ModuleType type,
+                                            std::optional<int> level = {});
+    /// An id that no pattern has gains nothing.
+    UnitParameterCalculator& FillPatternGains(int patternId);
+    /// The same for a decal, whose gain for the magazine is in rounds.
+    UnitParameterCalculator& FillDecalGains(int decalId);
+
+    ParameterTable Calculate() const;
+    UnitParameterCalculator& Calculate(ParameterTable& result);
+
+protected:
+    void Initialize() override;
+    void Dispose() override { Instance = nullptr; }
+    virtual std::shared_ptr<const Bodykit> GetPatternById(int id) const = 0;
+    virtual std::shared_ptr<const Bodykit> GetDecalById(int id) const = 0;
+
+private:
+    /// All that goes into one parameter.
+    struct Inputs {
+        float base = 0;
+        float crewGain = 1;
+        float moduleGain = 0;
+        float patternGain = 0;
+        float decalGain = 0;
+    };
+    auto& InputsOf(this auto& self, UnitParameter parameter) { return self._inputs.at(std::to_underlying(parameter)); }
+    UnitParameterCalculator& FillBodykitGains(float Inputs::* gain, const Bodykit* bodykit);
+
+    std::array<Inputs, engine::ValuesOf<UnitParameter>().size()> _inputs;
+};
+
+}  // namespace Novaru::Core::UPC

@@ -1,0 +1,3 @@
+#include "game/state/config/CustomGameDataContainer.h"
+
+COMPONENT(CustomGameDataContainer, silverMoneyColor, goldMoneyColor, TestString);

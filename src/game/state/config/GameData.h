@@ -1,0 +1,88 @@
+#pragma once
+#include "engine/text/Culture.h"
+#include "game/state/config/DeviceQueries.h"
+#include "game/state/config/ServerClock.h"
+#include "game/state/config/rules/GameOptions.h"
+#include "game/state/project/GameIdentity.h"
+
+class ProfileInfo;
+namespace ui {
+class Canvas;
+}
+
+/// The run's configuration: the options that the server sent, its clock, and what game on what device this is.
+/// The services in loading/ fill it.
+class GameData : public engine::Component,
+                 public GameOptions,
+                 public ServerClock,
+                 public GameIdentity,
+                 public DeviceQueries {
+public:
+    static inline engine::Ref<GameData> Instance;
+    /// The special offers of the hangar that is open.
+    static inline engine::PerRun<std::vector<engine::Ref<engine::Component>>> allOffersList;
+
+    // Kills since the last respawn that earn a notice.
+    static constexpr int MULTIKILL = 5;
+    static constexpr int MEGAKILL = 10;
+    static constexpr int ULTRAKILL = 15;
+    static constexpr int EXPENDABLE = 20;
+    static constexpr int TUTORIAL_VEHICLE_ID = 1;
+    static constexpr int TUTORIAL_CREW_ID = 1;
+
+    static int CurrentTutorialVehicleId() { return TUTORIAL_VEHICLE_ID; }
+    static std::string HangarSceneName() { return GetHangarSceneName(false); }
+    static bool IsHangarScene();
+    /// What shows the interface of the hangar or of the battle; none in any other scene.
+    static ui::Canvas* CurSceneGuiCamera();
+
+    /// The application's id in its store.
+    static std::string GetBundleId();
+    static std::string GetBundleVersion();
+    static std::optional<std::string> GetForcedGUID();
+    /// The secret salt of the signatures of requests and answers.
+    const std::string& AuthenticationKey() const { return _authenticationKey; }
+
+    /// Options were applied, or the server demands an update.
+    bool ServerDataReceived() const { return _serverDataReceived; }
+    void SetServerDataReceived(bool isReceived) { _serverDataReceived = isReceived; }
+    /// From the report of a battle's start until that of its end.
+    bool InBattle() const { return _inBattle; }
+    void SetInBattle(bool inBattle) { _inBattle = inBattle; }
+
+    /// Lets the clock run from the time that was last taken. False when that time cannot be right.
+    bool StartClock();
+    /// Forgets an update that the server offers when this build is newer than it.
+    void RemoveUpdateVersionIfCurrentIsNewer();
+
+    static void Init();
+    static void QuitGame();
+    /// The slower way out: it first lets go of all that the scene holds.
+    engine::Flow AndroidQuit();
+
+    engine::Event<> OnQuitGame;
+    /// Gives the answer's "options" when they have been read.
+    engine::Event<const engine::Json&> OnOptionsLoad;
+    /// For numbers that the player reads.
+    engine::Culture cultureInfo;
+    /// The clock is not valid: whatever depends on time waits.
+    bool timeGettingError = false;
+
+protected:
+    void OnInjected() override;
+    void OnWake() override;
+    void OnDestroyed() override { LetClockRunFree(); }
+
+private:
+    void LoadCulture();
+    void InitTime_void();
+    void GameTimerTick() { AdvanceClock(); }
+    void OnApplicationPause(bool isPaused) { NoteApplicationPause(isPaused); }
+
+    engine::Inject<ProfileInfo> _profileInfo;
+    std::string _playerBundleVersion;
+    std::string _forcedGUID;
+    std::string _authenticationKey;
+    bool _serverDataReceived = false;
+    bool _inBattle = false;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/data/Json.h"
+#include "game/common/prices/Price.h"
+#include "game/state/profile/League.h"
+
+namespace Novaru::Core::Leagues::Common {
+
+/// The experience that belongs to one league, and its award.
+struct LeagueModelCommon {
+    explicit LeagueModelCommon(const engine::Json& league);
+
+    std::uint64_t MinExperience;
+    std::uint64_t MaxExperience;
+    Enums::League League;
+    std::optional<Prices::Common::Price> Award;
+};
+
+}  // namespace Novaru::Core::Leagues::Common

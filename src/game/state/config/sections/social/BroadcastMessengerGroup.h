@@ -1,0 +1,17 @@
+#pragma once
+#include "game/state/config/GameDataItem.h"
+#include "game/state/config/sections/social/BroadcastActionAreaSettings.h"
+
+namespace Novaru::Core::Engine {
+
+/// Who is told of what a player does.
+class BroadcastMessengerGroup : public GameDataItemOf<BroadcastMessengerGroup> {
+public:
+    BroadcastMessengerGroup() : GameDataItemOf("BroadcastMessenger") {}
+    bool TakePrefs(JsonPrefs& options) override;
+
+    bool IsEnabled = false;
+    std::map<Broadcast::Common::ActionArea, Broadcast::Common::BroadcastActionAreaSettings> ActionAreaSettings;
+};
+
+}  // namespace Novaru::Core::Engine

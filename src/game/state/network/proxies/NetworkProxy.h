@@ -1,0 +1,69 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/state/network/proxies/CountryProxyConfig.h"
+
+namespace Novaru::Core::Network::Proxy {
+
+/// On, off, or none: left to the game.
+using ProxyChoice = std::optional<bool>;
+
+/// What is new about the proxies; what is left out stays: `proxy.Update({.isAutomaticallyEnabled = true})`.
+struct ProxyChanges {
+    std::optional<std::string> detectedCountryCode{};
+    std::optional<ProxyConfigs> allProxyConfigs{};
+    std::optional<bool> isAutoTunnelAllowed{};
+    std::optional<bool> isAutomaticallyEnabled{};
+    std::optional<bool> isUseReverseProxies{};
+};
+
+/// Says whether traffic goes through the proxies of the player's country, and remembers the player's own choice.
+class NetworkProxy : public engine::Service {
+public:
+    static constexpr std::string_view PLAYER_PREFS_KEY = "Novaru.Core.Proxy.UserChoice";
+
+    explicit NetworkProxy(const ProxyChanges& presets);
+
+    void Update(const ProxyChanges& changes);
+
+    /// The player's country has proxies.
+    bool IsAvailable() const { return _isAvailableRX.Value(); }
+    /// They are in use.
+    bool IsEnabled() const { return _isEnabledRX.Value(); }
+    ProxyChoice UserChoice() const { return _userChoiceRX.Value(); }
+    /// Saves it at once.
+    void SetUserChoice(ProxyChoice choice);
+
+    const engine::Stream<bool>& IsAvailableRX() const { return _isAvailableRX; }
+    const engine::Stream<bool>& IsEnabledRX() const { return _isEnabledRX; }
+    const engine::Stream<ProxyChoice>& UserChoiceRX() const { return _userChoiceRX; }
+
+    /// Game-server requests take a reverse proxy per server, not the forward proxy.
+    bool IsUseReverseProxies() const { return _isUseReverseProxies; }
+    /// The proxy may come on by itself while the player has made no choice.
+    bool IsAutoTunnelAllowed() const { return _isAutoTunnelAllowed; }
+    /// A failed options load has asked for it.
+    bool IsAutomaticallyEnabled() const { return _isAutomaticallyEnabled; }
+    const std::string& DetectedCountryCode() const { return _detectedCountryCode; }
+    const ProxyConfigs& AllProxyConfigs() const { return _allProxyConfigs; }
+    /// Those of the player's country, in use or not.
+    const std::optional<CountryProxyConfig>& ActiveProxyConfig() const { return _activeProxyConfig; }
+
+private:
+    void SetAutoTunnelAllowed(bool isAllowed);
+    void LoadUserChoice();
+    void SaveUserChoice() const;
+    void ActualizationIsAvailable();
+    void ActualizationIsEnabled();
+
+    bool _isUseReverseProxies = false;
+    bool _isAutoTunnelAllowed = false;
+    bool _isAutomaticallyEnabled = false;
+    ProxyConfigs _allProxyConfigs;
+    std::optional<CountryProxyConfig> _activeProxyConfig;
+    std::string _detectedCountryCode;
+    engine::Property<ProxyChoice> _userChoiceRX;
+    engine::Property<bool> _isAvailableRX;
+    engine::Property<bool> _isEnabledRX;
+};
+
+}  // namespace Novaru::Core::Network::Proxy

@@ -1,0 +1,107 @@
+#pragma once
+#include <deque>
+#include <memory>
+#include <string>
+
+#include "engine/Engine.h"
+#include "engine/network/HttpRequest.h"
+#include "engine/network/HttpResponse.h"
+#include "game/state/network/Services.h"
+#include "game/state/network/requests/INetworkProcessor.h"
+
+class GameData;
+namespace Novaru::ProjectLayer {
+class ProjectData;
+}
+
+namespace Novaru::Core::Network::ServerSystem {
+
+/// Runs the requests one after another, tries each as often as it may, and examines the answers.
+/// How one try travels is left to the transport that derives from it.
+class AbstractNetworkProcessor : public engine::Service, public INetworkProcessor {
+public:
+    int DefaultRetryCount() const override;
+    float DefaultTimeout() const override;
+
+protected:
+    /// One request from its place in the queue to its end.
+    struct RequestTask {
+        RequestTask(const NetworkRequest& request, ResponseType type, std::initializer_list<engine::CancelToken> ends);
+        bool IsCancelled() const { return token.IsCancelled(); }
+        bool IsCanRetry() const { return retryCount > 0; }
+        void DecrementRetry() { --retryCount; }
+
+        NetworkRequest request;
+        std::shared_ptr<IRequestContent> content;  ///< may be none
+        RequestHeaders headers;
+        ResponseType type;
+        int retryCount;
+        engine::CancelSource cts;
+        engine::CancelToken token = cts.Token();
+        engine::Completion<Answer> completion;
+    };
+    using TaskPointer = std::shared_ptr<RequestTask>;
+
+    void Initialize() override;
+    void Dispose() override;
+    engine::Task<Answer> Enqueue(const NetworkRequest& request, ResponseType type, engine::CancelToken token) override;
+    void Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
+                 engine::CancelToken token) override;
+
+    /// Sends one try, and hands the answer to ProcessResponse.
+    virtual engine::Task<Answer> ExecuteRequest(TaskPointer task, engine::CancelToken token) = 0;
+    virtual engine::Task<ui::ImagePointer> DownloadTexture(std::string url, engine::CancelToken token) = 0;
+    /// The proxy was switched on or off, or a server was chosen.
+    virtual void NetworkProxyHandler() { UpdateBaseUrl(); }
+
+    void UpdateBaseUrl();
+    std::string GetUrl(const RequestTask& task) const;
+    /// The task's own form, which keeps the common fields of earlier tries, or a new one; with the common fields added.
+    template <class Content> std::shared_ptr<Content> FilledContent(const RequestTask& task) {
+        auto content = std::dynamic_pointer_cast<Content>(task.content);
+        if (!content) content = std::make_shared<Content>();
+        AddCommonFields(*content);
+        return content;
+    }
+    /// The post of the form with its signature and the task's headers.
+    engine::HttpRequest SignedPost(const RequestTask& task, const engine::WebForm& form) const;
+    engine::Task<Answer> ProcessResponse(TaskPointer task, std::string requestSignature, engine::HttpResponse response,
+                                         engine::CancelToken token);
+    static std::string SignatureOf(const engine::HttpHeaders& headers);
+    void LogError(const std::string& endpoint, const std::exception& failure, std::string_view extra = {}) const;
+
+    engine::Inject<Proxy::NetworkProxy> _networkProxy;
+
+private:
+    std::string BaseUrl() const;
+    void AddCommonFields(IRequestContent& content);
+    engine::Flow ExecuteNextRequests();
+    engine::Task<Answer> ProcessRequest(TaskPointer task, engine::CancelToken token);
+    engine::Task<Answer> ExecuteRequestForTexture(TaskPointer task, engine::CancelToken token);
+    void EndUnlessRetried(const RequestTask& task);
+    void TakeIdentity(const NetworkResponse& response);
+    void ThrowIfRefused(const RequestTask& task, const NetworkResponse& response) const;
+    engine::Task<> ProcessProfileChanges(engine::Json changes, engine::CancelToken token);
+    TaskPointer Queue(const NetworkRequest& request, ResponseType type, const engine::CancelToken& token);
+    static engine::Task<Answer> AnswerOf(TaskPointer task, engine::CancelToken token);
+    engine::Flow CallBack(TaskPointer task, Callbacks callbacks);
+    void LogCancellation(const std::string& endpoint, bool asError) const;
+
+    engine::Inject<AppInitial> _appInitial;
+    engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<NetworkData> _networkData;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<ServersList> _serversList;
+    engine::Inject<ProjectLayer::ProjectData> _projectData;
+    engine::Inject<NetworkOptions> _options;
+
+    float _retryDelay = 1;
+    engine::CancelSource _globalCts;
+    engine::CancelToken _globalToken = _globalCts.Token();
+    std::deque<TaskPointer> _requestTaskQueue;
+    bool _isBusy = false;
+    std::string _baseUrl;
+};
+
+}  // namespace Novaru::Core::Network::ServerSystem

@@ -1,0 +1,73 @@
+#pragma once
+#include <concepts>
+#include <functional>
+#include <memory>
+
+#include "engine/async/Task.h"
+#include "engine/core/Event.h"
+#include "game/state/network/requests/NetworkError.h"
+#include "game/state/network/requests/NetworkRequest.h"
+#include "game/state/network/requests/NetworkResponse.h"
+
+namespace Novaru::Core::Network::ServerSystem {
+
+/// The way to the game server: requests wait in one queue, and are signed, tried again and checked.
+///
+///     auto request = NetworkProcessorEx::CreateRequestWithContent(*_processor, "/shop/buyTank");
+///     request.AddField("tankId", id);
+///     _processor->EnqueueRequest(request, On<&Shop::OnBought>(this), On<&Shop::OnRefused>(this));
+class INetworkProcessor {
+public:
+    template <class T> using SuccessCallback = std::type_identity_t<engine::Callback<const T&>>;
+    using FailureCallback = engine::Callback<const NetworkError&>;
+
+    virtual int DefaultRetryCount() const = 0;
+    virtual float DefaultTimeout() const = 0;
+    virtual std::shared_ptr<IRequestContent> CreateContentForRequest() const = 0;
+
+    /// Gives the answer, or throws the last try's failure: one of Exceptions.h or of the engine's HTTP client.
+    template <std::derived_from<ResponseAbstract> T = NetworkResponse>
+    engine::Task<T> EnqueueRequestBase(const NetworkRequest& request, engine::CancelToken token = {}) {
+        return As<T>(Enqueue(request, T::TYPE, token));
+    }
+
+    /// Calls one of the two at the end; neither when the request was cancelled. A ban quits the game.
+    template <std::derived_from<ResponseAbstract> T = NetworkResponse>
+    void EnqueueRequest(const NetworkRequest& request, SuccessCallback<T> onSuccess, FailureCallback onFailure,
+                        engine::CancelToken token = {}) {
+        const auto succeed = [onSuccess](const ResponseAbstract& answer) { onSuccess(static_cast<const T&>(answer)); };
+        Enqueue(request, T::TYPE, {succeed, onFailure, false}, token);
+    }
+
+    /// The same for a caller who only wants to know whether it worked.
+    template <std::derived_from<ResponseAbstract> T = NetworkResponse>
+    void EnqueueRequest(const NetworkRequest& request, engine::Callback<bool> onResult = {},
+                        engine::CancelToken token = {}) {
+        const auto succeed = [onResult](const ResponseAbstract&) { onResult(true); };
+        const auto fail = [onResult](const NetworkError&) { onResult(false); };
+        Enqueue(request, T::TYPE, {succeed, fail, true}, token);
+    }
+
+protected:
+    using Answer = std::shared_ptr<ResponseAbstract>;
+
+    /// Who hears of a request's end.
+    struct Callbacks {
+        std::function<void(const ResponseAbstract&)> onSuccess;
+        std::function<void(const NetworkError&)> onFailure;
+        bool logsCancellationAsError;
+    };
+
+    ~INetworkProcessor() = default;
+    virtual engine::Task<Answer> Enqueue(const NetworkRequest& request, ResponseType type,
+                                         engine::CancelToken token) = 0;
+    virtual void Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
+                         engine::CancelToken token) = 0;
+
+private:
+    template <class T> static engine::Task<T> As(engine::Task<Answer> answer) {
+        co_return std::move(static_cast<T&>(*co_await answer));
+    }
+};
+
+}  // namespace Novaru::Core::Network::ServerSystem

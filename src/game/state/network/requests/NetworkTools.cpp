@@ -1,0 +1,51 @@
+#include "game/state/network/requests/NetworkTools.h"
+
+#include <istream>
+#include <iterator>
+
+#include "engine/crypto/Digest.h"
+#include "game/state/network/legacy/WebRequestWrapper.h"
+#include "game/state/network/requests/Error.h"
+#include "game/state/project/Project.h"
+#include "platform/Build.h"
+
+namespace Novaru::Core::Network::ServerSystem::NetworkTools {
+
+using namespace engine;
+
+namespace {
+
+HttpRequest WithCommonSettings(HttpRequest request) {
+    DoForRequest(request);
+    return request;
+}
+
+}  // namespace
+
+std::string ComputeHash(std::string_view bytes) { return Sha512Hex(bytes); }
+
+std::string ComputeHash(std::istream& stream) { return Sha512Hex(std::string(std::istreambuf_iterator(stream), {})); }
+
+bool IsKnownServerErrorCode(int code) { return FromNumber<Novaru::Http::Error>(code).has_value(); }
+
+HttpRequest GetRequest(std::string url) { return WithCommonSettings(HttpRequest::Get(std::move(url))); }
+
+HttpRequest GetTextureRequest(std::string url) { return GetRequest(std::move(url)); }
+
+HttpRequest PostRequest(std::string url, const WebForm& form) { return PostRequest(std::move(url), form.Encoded()); }
+
+HttpRequest PostRequest(std::string url, const std::vector<MultipartSection>& sections) {
+    return WithCommonSettings(HttpRequest::PostMultipart(std::move(url), sections));
+}
+
+HttpRequest PostRequest(std::string url, std::string encodedForm) {
+    return WithCommonSettings(HttpRequest::PostEncoded(std::move(url), std::move(encodedForm)));
+}
+
+void DoForRequest(HttpRequest& request) {
+    if (platform::Build().target == platform::Target::Android) WebRequestWrapper::DoForRequest(request);
+}
+
+int GetSDKLevel() { return ProjectLayer::Project::GetSDKLevel(); }
+
+}  // namespace Novaru::Core::Network::ServerSystem::NetworkTools

@@ -1,0 +1,52 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/Engine.h"
+#include "game/state/network/Services.h"
+#include "game/state/network/requests/Exceptions.h"
+#include "game/state/network/requests/NetworkResponse.h"
+
+namespace Novaru::Core::Network::ServerSystem {
+
+class INetworkProcessor;
+
+/// Fetches the options under an overall time limit, and shows the player what went wrong if that fails.
+class OptionsLoadRequestWrapper : public engine::Service {
+public:
+    /// How one load ended.
+    struct LoadResult {
+        std::optional<NetworkResponse> response = {};
+        bool mustStop = false;  ///< no second attempt may follow
+    };
+
+    engine::Callback<const std::string&> CriticalError;
+    engine::Callback<const Exceptions::PlayerBannedException&> ShowPlayerBannedWindow;
+    engine::Callback<bool, const std::string&> ShowLoadingIndicator;
+
+    static bool IsApple();
+
+    /// The answer; none when the load failed, which the player has been told. Throws only the token's cancellation.
+    engine::Task<std::optional<NetworkResponse>> ReceiveServerDataAsyncWithRetry(engine::CancelToken token);
+    engine::Task<LoadResult> ReceiveServerDataAsync(engine::CancelToken externalToken);
+    /// After a connection failure: switches the proxy on where it may be, else gives up. Says whether it gave up.
+    bool RequestCancel();
+
+private:
+    static constexpr float DELTA_COMMON_TIMEOUT = 5;
+
+    bool CanTunnel() const;
+    engine::Flow CancelLoadAfter(float seconds, engine::CancelToken load);
+    LoadResult OnLoadFailed();
+    LoadResult OnConnectionFailed(const std::string& warning);
+    void GiveUp();
+
+    engine::Inject<INetworkProcessor> _networkProcessor;
+    engine::Inject<Proxy::NetworkProxy> _networkProxy;
+    engine::Inject<AppInitial> _appInitial;
+    bool _firstTry = true;
+    bool _hasTimedOut = false;
+    engine::CancelSource _receiveCts;
+};
+
+}  // namespace Novaru::Core::Network::ServerSystem

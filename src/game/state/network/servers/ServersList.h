@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/state/network/servers/ServerInfo.h"
+
+namespace Novaru::Core::Network {
+
+/// The JSON Web Key with which the servers list's signature is checked.
+struct PublicKey {
+    std::string Kty;
+    std::string Crv;
+    std::string X, Y;
+    std::string Use;
+};
+
+/// How far away a region of the realtime service is, in milliseconds.
+struct RegionPingInfo {
+    std::string Region;
+    int Ping = 0;
+};
+
+/// The game servers that the client knows, where a newer list is found, and which server this run plays on.
+class ServersList : public engine::Service {
+public:
+    static inline engine::Ref<ServersList> Instance;
+
+    /// From the settings' "serversList".
+    explicit ServersList(const engine::Json& settings);
+
+    /// Test servers included.
+    const ServerInfos& Servers() const { return _servers; }
+    void SetServers(ServerInfos servers) { _servers = std::move(servers); }
+    /// Those that players are offered.
+    ServerInfos GetAvailableServers() const;
+
+    /// None until a server is chosen, and while the player is to choose another.
+    const std::shared_ptr<ServerInfo>& Current() const { return _current; }
+    void SetCurrent(std::shared_ptr<ServerInfo> server) { _current = std::move(server); }
+    /// The last measurement.
+    const std::vector<RegionPingInfo>& Regions() const { return _regions; }
+    void SetRegions(std::vector<RegionPingInfo> regions) { _regions = std::move(regions); }
+
+    const std::vector<std::string>& CommandServerListUris() const { return _commandServerListUris; }
+    /// Counted from the list's own date, not from its download.
+    int ListCacheDurationHours() const { return _listCacheDurationHours; }
+    const Network::PublicKey& PublicKey() const { return _publicKey; }
+
+private:
+    ServerInfos _servers;
+    std::shared_ptr<ServerInfo> _current;
+    std::vector<RegionPingInfo> _regions;
+    std::vector<std::string> _commandServerListUris;
+    int _listCacheDurationHours;
+    Network::PublicKey _publicKey;
+};
+
+}  // namespace Novaru::Core::Network

@@ -1,0 +1,74 @@
+#include "game/state/network/country/CountryDetectionService.h"
+#include "game/state/network/country/CountryProvider.h"
+#include "game/state/network/proxies/NetworkProxy.h"
+#include "game/state/network/selection/ServerSelectionManager.h"
+#include "game/state/network/selection/ServerSelectionService.h"
+#include "game/state/network/selection/ServerTester.h"
+#include "game/state/network/servers/ServersList.h"
+#include "game/state/network/servers/ServersListProcessor.h"
+#include "game/state/network/startup/AppInitial.h"
+#include "game/state/network/sync/NetworkNakamaService.h"
+#include "game/state/network/sync/PhotonPingManager.h"
+#include "game/state/network/sync/RealtimeSyncService.h"
+#include "realtime/Client.h"
+#include "realtime/NameServer.h"
+
+namespace Novaru::Core::Network::Nakama {
+
+using engine::Json;
+
+/// The start-up chain and what it works on, from the settings' "serversList", "proxy" and "realtime".
+class AppInitialInstaller : public engine::Installer {
+protected:
+    void InstallBindings(engine::Container& container) override;
+};
+
+namespace {
+Proxy::ProxyChanges ReadProxyPresets(const Json& proxy) {
+    return {.detectedCountryCode = proxy["detectedCountryCode"].StringOr(""),
+            .allProxyConfigs = ServersListParser::ParseProxyConfigs(proxy),
+            .isAutoTunnelAllowed = proxy["isAutoTunnelAllowed"].BoolOr(false),
+            .isAutomaticallyEnabled = proxy["isAutomaticallyEnabled"].BoolOr(false),
+            .isUseReverseProxies = proxy["isUseReverseProxies"].BoolOr(false)};
+}
+
+NetworkNakama ReadBackendPresets(const Json& realtime) {
+    return {.CurrentBackend = ServersListParser::ParseNetworkBackend(realtime).value_or(Sync::SyncBackend::Photon),
+            .Regions = ServersListParser::ParseNakamaConfig(realtime).value_or(NakamaRegions()),
+            .DefaultServerKey = realtime["serverKey"].StringOr("")};
+}
+
+/// Where no name server is configured, the game runs one of its own.
+void BindRealtimeClient(engine::Container& container, const Json& settings) {
+    realtime::AppSettings app{.appId = settings["appId"].StringOr(""),
+                              .appVersion = settings["appVersion"].StringOr(""),
+                              .nameServer = settings["nameServer"].StringOr("")};
+    if (app.nameServer.empty()) {
+        std::vector<std::string> regions;
+        for (const Json& region : settings["localRegions"].Items()) regions.push_back(region.AsString());
+        app.nameServer = container.Bind<realtime::NameServer>(app.appId, regions).Address();
+    }
+    container.Bind<realtime::Client>(app);
+}
+}  // namespace
+
+void AppInitialInstaller::InstallBindings(engine::Container& container) {
+    const auto& settings = engine::Settings::Current();
+    BindRealtimeClient(container, settings["realtime"]);
+    container.Bind<AppInitial>();
+    container.Bind<ServersList>(settings["serversList"]);
+    container.Bind<Proxy::NetworkProxy>(ReadProxyPresets(settings["proxy"]));
+    container.Bind<NetworkNakamaService>(ReadBackendPresets(settings["realtime"]));
+    container.Bind<Sync::RealtimeSyncService, Sync::ISyncService>();
+    container.Bind<CountryProvider>();
+    container.Bind<CountryDetectionService>();
+    container.Bind<ServerTester>();
+    container.Bind<ServerSelectionService>();
+    container.Bind<ServerSelectionManager>();
+    container.Bind<PhotonPingManager>();
+    container.Bind<ServersListProcessor>();
+}
+
+}  // namespace Novaru::Core::Network::Nakama
+
+COMPONENT(Novaru::Core::Network::Nakama::AppInitialInstaller);

@@ -1,0 +1,40 @@
+#pragma once
+#include "game/state/network/Services.h"
+#include "game/state/network/sync/ISyncService.h"
+
+namespace Novaru::Core::Network::Nakama {
+
+using ::Nakama::Realtime::NakamaRegion;
+
+/// Which back end is wanted, and where the open-source one is found.
+struct NetworkNakama {
+    Sync::SyncBackend CurrentBackend = Sync::SyncBackend::Photon;
+    std::vector<NakamaRegion> Regions;
+    std::string DefaultServerKey;            ///< for a region that names none
+    std::vector<NakamaRegion> ProxyRegions;  ///< the same regions as the player's proxies reach them
+};
+
+/// Keeps the realtime client's back end and master servers in step with the servers list and the proxy.
+class NetworkNakamaService : public engine::Service {
+public:
+    explicit NetworkNakamaService(NetworkNakama networkNakama);
+
+    void SetNetworkBackend(Sync::SyncBackend backend);
+    /// No regions at all leave the known ones.
+    void SetNakamaRegions(std::vector<NakamaRegion> regions);
+
+protected:
+    void Initialize() override;
+
+private:
+    void FillInServerKeys();
+    void UpdateProxyRegions();
+    NakamaRegion ThroughProxy(const NakamaRegion& region) const;
+    void ApplyMasterServers();
+
+    NetworkNakama _networkNakama;
+    engine::Inject<Proxy::NetworkProxy> _networkProxy;
+    engine::Inject<Sync::ISyncService> _syncService;
+};
+
+}  // namespace Novaru::Core::Network::Nakama

@@ -1,0 +1,241 @@
+// How the profile travels to the game server, and the server's copy back.
+#include "game/common/data/CollectionExtensions.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/logging/DT.h"
+#include "game/common/logging/Log.h"
+#include "game/common/logging/Secrets.h"
+#include "game/common/time/MiscToolsCommon.h"
+#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/loading/Loading.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/results/BattleStatisticsManager.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/NetworkLog.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/profile/ProfileReader.h"
+#include "game/state/project/GameManager.h"
+#include "game/state/project/ProjectData.h"
+
+using namespace Novaru::Core::Network;
+using namespace Novaru::Core::Network::ServerSystem;
+using namespace Novaru::Global::Messages;
+using CollectionExtensions::ExtractOrDefault;
+using engine::Json;
+using Novaru::Core::Analysis::Log;
+
+namespace {
+
+std::string TextWithoutSecrets(const NetworkResponse& answer) {
+    Json data = answer.Data().Clone();
+    for (const char* key : {"token", "device"})
+        if (data.Has(key)) data.Set(key, Masked(data[key].ToText()));
+    return data.ToText();
+}
+
+}  // namespace
+
+/// A save on its way.
+struct ProfileInfo::SentSave {
+    std::string form;
+    std::int64_t timestamp;
+    std::int64_t lastTimestamp;
+    SaveCallback onFinished;
+};
+
+// ---- loading
+
+void ProfileInfo::LoadDefaults() {
+    engine::LogLine("Load defaults");
+    enterForFirstTime = true;
+    ratedForBonus = false;
+    _gold = START_GOLD;
+    _silver = START_SILVER;
+    _fuel = START_FUEL;
+    _maxFuel = START_MAX_FUEL;
+    _experience = 0;
+    CalcLevel();
+
+    vehicleUpgrades = {};
+    _currentVehicle = GameManager::NEWBIE_VEHICLE_ID;
+    doubleExpVehicles = {_currentVehicle};
+    dailyBonusIndex = 0;
+    launchesCount = 0;
+    nickEntered = false;
+    daysInARow = 0;
+    lastProfileSaveTimestamp = 0;
+    SetVipExpirationDate(engine::ToInt(MiscToolsCommon::unixOrigin().seconds));
+
+    avatarOption = AvatarOption::showEverything;
+    controlOption = ControlOption::joystick;
+    isHideMyFlag = false;
+    isSliderControl = true;
+    isVoiceDisabled = false;
+    camToTankDistanceCheckbox = true;
+    ProfileReader(*this, {}).LoadRoulettParamsFromDict();
+}
+
+engine::Task<> ProfileInfo::Load_Async() {
+    co_await engine::NextFrame();
+    LoadDefaults();
+}
+
+bool ProfileInfo::LoadProfile(const Json& profile) {
+    if (!profile.IsObject()) {
+        Log::Error("Can't get profile data for loading!");
+        return false;
+    }
+    if (!profile.Has("data") || !profile.Has("timestamp") || !profile.Has("playerId")) {
+        Log::Error("Can't get 'data', 'timestamp' or 'playerId' from profile data for loading!");
+        return false;
+    }
+    profileId = ExtractOrDefault<int>(profile, "playerId");
+    return ApplyLoadedData(profile["data"], ExtractOrDefault<std::int64_t>(profile, "timestamp"));
+}
+
+bool ProfileInfo::ApplyLoadedData(const Json& data, std::int64_t timestamp) {
+    if (!ProfileReader(*this, data).Load(timestamp)) {
+        // The profile is half read, so the server must refuse the next save. It does that only if its copy is newer.
+        if (timestamp <= lastProfileSaveTimestamp) lastProfileSaveTimestamp = 0;
+        return false;
+    }
+    NotifyAboutChanges(true);
+    _services.broker->Publish(ApplyLoadedDataMessage{JsonPrefs(data)});
+    return true;
+}
+
+void ProfileInfo::ApplyProfileChanges(const Json& changes) {
+    ProfileReader(*this, changes).Merge();
+    _services.broker->Publish(Novaru::Core::Messages::ProfileChangeMessage{});
+}
+
+void ProfileInfo::NotifyAboutChanges(bool haveUnitsChanged) {
+    CalcLevel();
+    if (HangarController::Instance && HangarController::Instance->IsInitialized()) {
+        if (engine::Scenes::Current().ActiveName() != _services.projectData->HangarSceneName()) return ReloadHangar();
+        _services.broker->Publish(ProfileInfoLoadedFromServerMessage{});
+    }
+    _services.broker->Publish(ProfileMoneyChangeMessage{_gold, _silver});
+    if (haveUnitsChanged) _services.broker->Publish(ShopInfoLoadedFromServerMessage{});
+
+    if (!useDebugPanelForLogging) return;
+    DT::useDebugPanelForLogging = true;
+    NovaruSplashScreen::InstantiateDebugPanel();
+}
+
+void ProfileInfo::ReloadHangar() const {
+    *HangarController::IsHangarReloadRequired = true;
+    NovaruSplashScreen::SetActiveWaitingIndicator(false);
+    Loading::loadScene(_services.projectData->HangarSceneName());
+}
+
+// ---- saving
+
+std::string ProfileInfo::PrepareForSave() const {
+    Json tutorials = Json::Object();
+    for (const Tutorials step : engine::ValuesOf<Tutorials>())
+        tutorials.Set(engine::ToText(step), IsTutorialAccomplished(step));
+    const glm::vec3& tilt = initialAcceleration;
+
+    const Json form = Json::Object({
+        {"Gold", _gold},
+        {"Silver", _silver},
+        {"Fuel", _fuel},
+        {"MaxFuel", _maxFuel},
+        {"DoubleExpTanks", Json::ArrayOf(doubleExpVehicles)},
+        {"CompletedTutorials", tutorials},
+        {"InitialAcceleration", Json::Object({{"x", tilt.x}, {"y", tilt.y}, {"z", tilt.z}})},
+        {"OverallBattleStatisticsJson", BattleStatisticsManager::OverallBattleStatsAsJson()},
+        {"LaunchesCount", launchesCount},
+        {"TutorialIndex", TutorialIndex()},
+        {"Achievements", savedAchievements},
+        {"Invert", isInvert},
+        {"SliderControl", isSliderControl},
+        {"FireOnDoubleTap", isFireOnDoubleTap},
+        {"HideMyFlag", isHideMyFlag},
+        {"PushForDailyBonus", isPushForDailyBonus},
+        {"PushForUpgrade", isPushForUpgrade},
+        {"PushForFuel", isPushForFuel},
+        {"VoiceDisabled", isVoiceDisabled},
+        {"CamToTankDistanceCheckbox", camToTankDistanceCheckbox},
+        {"AvatarOption", int(avatarOption)},
+        {"ControlOption", int(controlOption)},
+        {"LanguageIndex", LanguageIndex},
+        {"GameMode", int(_services.projectData->Mode())},
+        {"LastMapId", lastMapId},
+        {"LastSessionVipStatus", _isPlayerVip},
+        {"DidTapjoyEngagementSend", didTapjoyEngagementSend},
+    });
+    return form.ToText();
+}
+
+void ProfileInfo::SaveToServer(SaveCallback onFinished) {
+    if (_services.gameData->InBattle()) {
+        Log::Error("[ProfileInfo.SaveToServer]    Blocked player/save. (Don't call in battle)");
+        return;
+    }
+    if (!_isSaveToServerActive) return SendSave(std::move(onFinished));
+    _isSaveToServerRequired = true;
+    if (onFinished) _awaitedSaveCallbacks.push_back(std::move(onFinished));
+}
+
+void ProfileInfo::SendSave(SaveCallback onFinished) {
+    const SentSave save{PrepareForSave(), engine::ToInt<std::int64_t>(GameData::CurrentTimeStamp().seconds),
+                        lastProfileSaveTimestamp, std::move(onFinished)};
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_services.networkProcessor, "/player/save");
+    request.AddField("data", save.form)
+        .AddField("timestamp", std::to_string(save.timestamp))
+        .AddField("lastTimestamp", std::to_string(save.lastTimestamp));
+
+    _isSaveToServerActive = true;
+    _services.networkProcessor->EnqueueRequest(
+        request, engine::On(this, [this, save](const NetworkResponse& answer) { OnSaveAnswered(save, answer); }),
+        engine::On(this, [this, save](const NetworkError& error) {
+            OnSaveFailed(save, engine::ToText(error.ServerError()));
+        }));
+}
+
+void ProfileInfo::OnSaveAnswered(const SentSave& save, const NetworkResponse& answer) {
+    if (!answer.Data().Has("profile")) {
+        // A profile that was reset or replaced meanwhile is not what the server has just stored.
+        if (lastProfileSaveTimestamp == save.lastTimestamp) lastProfileSaveTimestamp = save.timestamp;
+        return FinishSave(save, true);
+    }
+
+    engine::LogLine("Profile data load required");
+    if (LoadProfile(answer.Data()["profile"])) {
+        engine::LogLine("Profile data load success");
+        return FinishSave(save, true);
+    }
+
+    Log::Error("Can't load profile! result: " + ExcerptWithoutSecrets(answer.Text()));
+    FinishSave(save, false);
+    ReportFailedSave(save, "response", TextWithoutSecrets(answer));
+}
+
+void ProfileInfo::OnSaveFailed(const SentSave& save, const std::string& errorName) {
+    engine::LogWarning("Save profile data fail: {}", errorName);
+    ReportFailedSave(save, "error", errorName);
+    FinishSave(save, false);
+}
+
+void ProfileInfo::ReportFailedSave(const SentSave& save, std::string field, std::string detail) const {
+    NetworkProcessorEx::EnqueueRequestPlayerLog(*_services.networkProcessor, "profile", "savingFailed",
+                                                {{"clientData", save.form}, {std::move(field), std::move(detail)}});
+}
+
+void ProfileInfo::FinishSave(const SentSave& save, bool isSuccess) {
+    save.onFinished(isSuccess);
+    SaveFinished(isSuccess);
+}
+
+void ProfileInfo::SaveFinished(bool isSuccess) {
+    _isSaveToServerActive = false;
+    if (std::exchange(_isSaveToServerRequired, false)) {
+        SaveToServer();
+        if (_isSaveToServerActive) return;
+        isSuccess = false;  // a battle has begun
+    }
+    for (const SaveCallback& onFinished : std::exchange(_awaitedSaveCallbacks, {})) onFinished(isSuccess);
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include <vector>
+
+#include "engine/data/Json.h"
+#include "game/common/time/TimeStamps.h"
+
+/// A camouflage that is rented for one unit.
+class PurchasedPattern {
+public:
+    /// The rent begins now and lasts so many hours.
+    PurchasedPattern(int id, double lifetime);
+
+    /// Keeps the stored end of the rent; a record without one is dead.
+    template <std::derived_from<PurchasedPattern> TPurchasedBodykit = PurchasedPattern>
+    static TPurchasedBodykit FromDictionary(const engine::Json& dictionary) {
+        TPurchasedBodykit purchase(0, 0);
+        purchase.Read(dictionary);
+        return purchase;
+    }
+    engine::Json ToDictionary() const;
+
+    int Id() const { return _id; }
+    double Lifetime() const { return _lifetime; }
+    GameTimeStamp Deathtime() const { return _deathTime; }
+    bool IsDead() const;
+
+private:
+    void Read(const engine::Json& dictionary);
+
+    int _id;
+    double _lifetime;
+    GameTimeStamp _deathTime;
+};
+
+/// A decal, which for a soldier is a weapon, that is rented for one unit.
+class PurchasedDecal : public PurchasedPattern {
+public:
+    using PurchasedPattern::PurchasedPattern;
+};
+
+// Each of these answers whether a rent has ended, and names what shall be installed now: 0 when nothing is left.
+
+namespace PurchasedPatternExtension {
+
+/// Drops all that are dead. The installed one stays while it is owned, else the first one follows it.
+bool TryToTakeAwayExpiredPatterns(std::vector<PurchasedPattern>& source, int currentCamoId, int& nextCamoId);
+/// Looks at that one, or else at the first: only if it is dead are the dead ones dropped.
+bool TryToTakeAwayById(std::vector<PurchasedPattern>& source, int camoId, int& nextCamoId);
+
+}  // namespace PurchasedPatternExtension
+
+namespace PurchasedDecalExtension {
+
+/// As for patterns.
+bool TryToTakeAwayById(std::vector<PurchasedDecal>& source, int decalId, int& nextDecalId);
+
+}  // namespace PurchasedDecalExtension

@@ -1,0 +1,4 @@
+#include "game/state/project/OtherPlatforms.h"
+
+COMPONENT(SteamManager);
+COMPONENT(WebGLKeyboardFix);

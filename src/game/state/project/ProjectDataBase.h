@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/time/TimeStamps.h"
+
+class GameData;
+class ProfileInfo;
+namespace ui {
+class Canvas;
+}
+namespace Novaru::Exchange {
+class IMessageBrokerGlobal;
+}
+
+namespace Novaru::ProjectLayer {
+
+/// What every game of the maker does for its project: the atlas, the realtime types, quitting.
+class ProjectDataBase : public engine::Service {
+public:
+    /// What shows the interface of the hangar or of the battle; none in any other scene.
+    static ui::Canvas* CurSceneGuiCamera();
+    /// The same, but in the hangar it is the hangar's even where that is none.
+    static ui::Canvas* CurSceneUiKitGuiCamera();
+    static bool DeviceHasHyroscope();
+    static engine::UtcTime UnixTimeStampToDateTime(UnixTimeStamp timeStamp);
+    static void QuitGameStatic();
+
+    virtual void SetGuiAtlasAccordingRamAndRes();
+    virtual void PhotonSerializersRegistration();
+    virtual void QuitGame();
+
+protected:
+    void Initialize() override;
+    void Dispose() override;
+
+    engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+};
+
+}  // namespace Novaru::ProjectLayer

@@ -1,0 +1,27 @@
+#include "game/state/project/quality/QualityLevels.h"
+
+#include "platform/Device.h"
+
+using platform::DeviceFacts;
+
+namespace {
+
+bool HasAtMost(const DeviceFacts& device, int megabytes, int megahertz) {
+    return device.memoryMB <= megabytes || device.processorFrequency <= megahertz;
+}
+
+}  // namespace
+
+int QualityLevels::Optimal(const DeviceFacts& device) {
+    if (HasAtMost(device, 2048, 1400)) return LOWEST;
+    if (HasAtMost(device, 3072, 1600)) return LOW;
+    if (HasAtMost(device, 4096, 1800)) return MEDIUM;
+    return IsFitForUltra(device) ? ULTRA : HIGH;
+}
+
+int QualityLevels::HighestAllowed(const DeviceFacts& device) {
+    if (HasAtMost(device, 3072, 1600)) return LOW;
+    return HasAtMost(device, 4096, 1800) ? HIGH : ULTRA;
+}
+
+bool QualityLevels::IsFitForUltra(const DeviceFacts& device) { return !HasAtMost(device, 6144, 2000); }

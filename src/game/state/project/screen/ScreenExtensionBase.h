@@ -1,0 +1,54 @@
+#pragma once
+#include "game/state/project/screen/ScreenExtensionData.h"
+
+namespace Novaru::Exchange {
+class IMessageBrokerGlobal;
+}
+
+/// Brings a scene that asks for it back to the first resolution, narrowed to the shape that the game is made for.
+class ScreenExtensionBase : public engine::Component {
+public:
+    static constexpr float DEFAULT_ASPECT_RATIO = 1.7777778f;
+    static constexpr std::string_view FULLSCREEN_MODE_PREFS = "FullscreenMode";
+
+    static void ResetFullscreenModeInPrefs();
+    float NativeAspectRatio() const;
+    engine::Flow CorrectResolution();
+    engine::Task<> CorrectResolution_Task(engine::CancelToken token);
+    engine::Task<> SetFullscreen_Task(engine::Resolution resolution, bool isFullScreen, engine::CancelToken token);
+    engine::Task<> ScreenSetResolution_Task(int width, int height, bool isFullScreen, engine::CancelToken token);
+
+protected:
+    engine::Inject<engine::Screen> _screen;
+    engine::Inject<ScreenExtensionData> _screenExtensionData;
+
+private:
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    glm::vec2 _nativeResolution{1920, 1080};
+    bool _isNeedToCorrectResolution = false;
+    int _delayFrameCount = 1;
+};
+
+namespace NV::ScreenExtensions {
+
+/// The loading scene's: records the display's resolution.
+class ScreenExtensionLoading : public ScreenExtensionBase {
+protected:
+    void OnWake() override { Initialize(); }
+    void Initialize() override { _screenExtensionData->SetInitialScreenResolution(_screen->CurrentResolution()); }
+};
+
+/// The hangar's.
+class ScreenExtensionHangar : public ScreenExtensionBase {
+protected:
+    void Initialize() override { CorrectResolution(); }
+};
+
+/// A battle's.
+class ScreenExtensionBattle : public ScreenExtensionBase {
+protected:
+    void OnWake() override { CorrectResolution(); }
+    void Initialize() override { CorrectResolution(); }
+};
+
+}  // namespace NV::ScreenExtensions

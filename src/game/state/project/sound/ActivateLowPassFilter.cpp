@@ -1,0 +1,22 @@
+#include "game/state/project/sound/ActivateLowPassFilter.h"
+
+#include "engine/scene/Collider.h"
+#include "game/features/battle/units/SoldierController.h"
+
+COMPONENT(ActivateLowPassFilter, _filtres, OnTriggerEnter, OnTriggerExit);
+
+void ActivateLowPassFilter::OnTriggerEnter(engine::Ref<engine::Collider> other) {
+    auto* soldier = other->Owner().GetAbove<SoldierController>();
+    if (!soldier || !soldier->IsMain()) return;
+    _me = soldier;
+    SwitchFilters(true);
+}
+
+void ActivateLowPassFilter::OnTriggerExit(engine::Ref<engine::Collider>) {
+    if (_me) SwitchFilters(false);
+}
+
+void ActivateLowPassFilter::SwitchFilters(bool isOn) {
+    for (const auto& filter : _filtres)
+        if (filter) filter->SetEnabled(isOn);
+}

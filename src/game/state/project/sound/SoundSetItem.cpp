@@ -1,0 +1,16 @@
+#include "game/state/project/sound/SoundSetItem.h"
+
+#include "game/common/data/CollectionExtensions.h"
+#include "game/state/project/sound/AudioSourceExtensions.h"
+
+COMPONENT(SoundSetItem, propertySource, items);
+
+engine::AudioClipPointer SoundSetItem::GetRandom() const { return CollectionExtensions::GetRandomItemOrDefault(items); }
+
+bool SoundSetItem::PlayRandom(engine::AudioSource& source, float volume, float pitch) const {
+    const engine::AudioClipPointer clip = GetRandom();
+    if (!clip) return false;
+    if (pitch > 0) source.pitch = pitch;
+    AudioSourceExtensions::PlayVolumed(source, clip, volume);
+    return true;
+}

@@ -1,3 +1,0 @@
-#include "game/ui/scripts/TerrainRand.h"
-
-COMPONENT(TerrainRand, model, count, randomRotationX, randomRotationY, randomRotationZ);

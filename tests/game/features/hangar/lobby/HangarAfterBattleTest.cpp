@@ -1,0 +1,108 @@
+#include "FakeAds.h"
+#include "InHangar.h"
+#include "engine/graphics/Screen.h"
+#include "game/features/hangar/statistics/AfterBattleStatistic.h"
+#include "game/features/hangar/tutorial/EnterNickName.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/results/BattleStatisticsManager.h"
+
+using namespace Novaru::Global::Messages;
+using testing::ElementsAre;
+
+namespace {
+/// Counts how often the two windows are asked for.
+struct Windows : engine::Service, AfterBattleStatistic, EnterNickName {
+    void Show() override { ++results; }
+    void ShowHideRewardButton(bool) override {}
+    void PopUpNicknameWindow() override { ++nicknames; }
+    int results = 0, nicknames = 0;
+};
+
+/// A player who is through the tutorial, and has just left the first hangar.
+struct AfterBattle : InHangar {
+    void SetUp() override {
+        AfterBattleStatistic::Instance = &windows;
+        EnterNickName::Instance = &windows;
+        Play("hangar");
+        engine::Screen::Current().graphicsDeviceName = "Test card";
+        FinishTutorial(true);
+        Until("menu");
+        Leave();
+    }
+    void FinishTutorial(bool isFinished) {
+        for (Tutorials step : engine::ValuesOf<Tutorials>()) Profile().accomplishedTutorials[step] = isFinished;
+    }
+    void ComeBack() {
+        RunUntil([] { return HangarController::Instance && !NovaruSplashScreen::IsShowed(); });
+    }
+
+    FakeAds& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
+    Windows& windows = services.Bind<Windows>();
+};
+}  // namespace
+
+TEST_F(AfterBattle, AFirstEntryOffersTheNicknameAndNoAdvertisement) {
+    EXPECT_EQ(std::tuple(windows.nicknames, windows.results, ads.shown.size()), std::tuple(1, 0, 0uz));
+}
+
+TEST_F(AfterBattle, SomePlayersSeeTheResultsAtOnce) {
+    const std::function<void(bool)> REASONS[] = {[this](bool holds) { Get<GameData>().adsFree = holds; },
+                                                 [this](bool holds) { Profile().SetIsPlayerVIP(holds); },
+                                                 [this](bool holds) { FinishTutorial(!holds); }};
+    for (const auto& setReason : REASONS) {
+        setReason(true);
+        ComeBack();
+        EXPECT_EQ(std::exchange(windows.results, 0), 1);
+        EXPECT_EQ(Page(), "");
+        Leave();
+        setReason(false);
+    }
+    EXPECT_TRUE(ads.shown.empty());
+}
+
+TEST_F(AfterBattle, ALostConnectionLeadsToTheMainMenu) {
+    Get<GameData>().adsFree = true;
+    (*BattleStatisticsManager::BattleStats)["ConnectionFailed"] = 1;
+    Until("menu");
+    EXPECT_EQ(windows.results, 0);
+}
+
+TEST_F(AfterBattle, TheResultsFollowALateAdvertisementOnce) {
+    ads.isReady = false;
+    ComeBack();
+    const auto& queueStarts = Heard<OnReadyToStartWindowsQueueMessage>();
+    Run(10);
+    ads.isReady = true;
+    Run(1);
+    EXPECT_THAT(ads.shown, ElementsAre(AdsShowingMode::AfterBattle));
+    EXPECT_EQ(windows.results, 0);
+
+    ads.close();
+    ads.close();
+    EXPECT_EQ(std::pair(windows.results, queueStarts.size()), std::pair(1, 1uz));
+}
+
+TEST_F(AfterBattle, NothingKeepsTheResultsAwayForGood) {
+    struct Case {
+        bool isReady, isBroken;
+        std::string graphics;
+        double seconds;
+    };
+    for (const Case& each : {Case{false, false, "card", 30.5}, {true, true, "card", 0}, {false, false, "", 50.5}}) {
+        std::tie(ads.isReady, ads.isBroken) = std::pair(each.isReady, each.isBroken);
+        engine::Screen::Current().graphicsDeviceName = each.graphics;
+        ComeBack();
+        const double start = engine::Time().scaled;
+        RunUntil([this] { return std::exchange(windows.results, 0) == 1; });
+        EXPECT_NEAR(engine::Time().scaled - start, each.seconds, 1.5);
+        Leave();
+    }
+}
+
+TEST_F(AfterBattle, LeavingEndsTheWait) {
+    ads.isReady = false;
+    ComeBack();
+    Loading::GoToEmptyScene();
+    Run(40);
+    EXPECT_EQ(windows.results, 0);
+}

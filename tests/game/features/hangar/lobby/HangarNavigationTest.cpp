@@ -1,0 +1,304 @@
+#include "game/features/hangar/lobby/HangarNavigation.h"
+
+#include "FakeAds.h"
+#include "InHangar.h"
+#include "engine/input/Input.h"
+#include "game/common/exchange/messages/HangarBrokerMessages.h"
+#include "game/features/battle/core/events/Dispatcher.h"
+#include "game/features/hangar/bank/VipShopPage.h"
+#include "game/features/hangar/rewards/Achievments.h"
+#include "game/features/hangar/rewards/RewardedVideoController.h"
+#include "game/features/hangar/shops/HangarModuleWindow.h"
+#include "game/features/hangar/statistics/AfterBattleStatistic.h"
+#include "game/features/hangar/terms/AcceptBox.h"
+#include "game/features/matchmaking/SquadFacade.h"
+#include "game/features/social/PushNotifications.h"
+#include "game/ui/messagebox/MessageBox.h"
+#include "platform/Browser.h"
+
+using namespace Novaru::Global::Messages;
+using namespace Novaru::Hangar::Messages;
+using namespace Novaru::MessageBox;
+using Novaru::Core::Prices::Common::PriceCurrency;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+/// A VIP shop that is ready.
+struct OpenVipShop : VipShopPage {
+    bool IsInitialized() const override { return true; }
+};
+COMPONENT(OpenVipShop);
+
+/// Counts the squads that are created.
+struct CountingSquads : SquadFacade {
+    void HandleProfileInfoChanges(const engine::Json&, bool, const engine::Json&) override {}
+    bool IsInSquad() const override { return count > 0; }
+    bool ReadyToCreate() const override { return true; }
+    void CreateSquad() override { ++count; }
+    int count = 0;
+};
+COMPONENT(CountingSquads);
+
+namespace {
+/// Keeps the handler for an installed unit.
+struct InstallEvents : engine::Service, Dispatcher {
+    void Subscribe(EventId id, const Handler& handler, int) override { handlers[id] = handler; }
+    void Unsubscribe(EventId id, const Handler&) override { handlers.erase(id); }
+    std::map<EventId, Handler> handlers;
+};
+
+/// Reminders that cannot be scheduled.
+struct FailingReminders : engine::Service, PushNotifications {
+    bool IsEnabled() const override { return true; }
+    void ScheduleLocalNotifications() override { throw std::runtime_error("no alarm"); }
+};
+
+/// Notes what the conductor asks of the features.
+struct Features : engine::Service, Achievments, RewardedVideoController, HangarModuleWindow, AfterBattleStatistic {
+    void ShowMyAchievments() override { calls += "achievements;"; }
+    void ShowMyLeaderboard() override { calls += "leaderboard;"; }
+    void BtnAfterBattleScreenOnOnClick() override { calls += "reward video;"; }
+    void BtnDeliveryOnClick() override { calls += "delivery video;"; }
+    void SetActiveModuleInfoText(bool isShown) override { calls += fmt::format("description {};", isShown); }
+    void Show() override {}
+    void ShowHideRewardButton(bool isShown) override { calls += fmt::format("reward button {};", isShown); }
+    std::string calls;
+};
+
+/// The main menu, with the pages that lie behind it and a bank's tabs.
+struct Navigating : InHangar {
+    void SetUp() override {
+        Play("menu");
+        UsePages({"QuitGame", "Settings", "BattleSettings", "EnterName", "Quests", "Bank", "VipAccountShop", "Armory",
+                  "VehicleShopWindow", "PatternShop", "DecalShop", "BattleInterface", "EULA"});
+    }
+    void PressBack() {
+        engine::Input::Current().Player().Tap("Back");
+        RunFrames(3);
+    }
+    void Answer(std::string_view button) {
+        Run(0.5);
+        Tap(button);
+    }
+    ui::ToggleGroup& OpenBankAndVipShop() {
+        Bank::Instance = &Add<Bank>();
+        Bank::Instance->isInitialized = true;
+        VipShopPage::Instance = &Add<OpenVipShop>();
+        auto& tabs = Load("tabs: ToggleGroup\n  a: Tab\n  b: Tab\n  c: Tab\n  d: Tab");
+        const engine::Member* field = engine::ComponentClass::Of(typeid(HangarNavigation)).Find("bankCurrencyToggle");
+        field->type->point(field->field(Hangar().Navigation()), tabs);
+        return *tabs.Get<ui::ToggleGroup>();
+    }
+    template <class Message> void Tell(const Message& message) {
+        Get<Novaru::Exchange::IMessageBrokerHangar>().Publish(message);
+    }
+
+    FakeAds& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
+    InstallEvents& events = services.Bind<InstallEvents, Dispatcher>();
+    FailingReminders& reminders = services.Bind<FailingReminders, PushNotifications>();
+};
+
+struct HangarConductor : Navigating {
+    Features& features = services.Bind<Features, Achievments, RewardedVideoController, HangarModuleWindow>();
+};
+}  // namespace
+
+TEST_F(Navigating, ButtonsLeadToTheirPages) {
+    struct Case {
+        std::string button, page;
+        Sound sound;
+        int voice;
+        bool isDark;
+    };
+    OpenBankAndVipShop();
+    const auto& voices = Heard<VoiceRequiredMessage>();
+    for (const Case& each : {Case{"btnShopWindow", "VehicleShopWindow", Sound::SoldierSelect, 38, false},
+                             {"btnArmory", "Armory", Sound::CheckBox, 40, false},
+                             {"btnPattern", "PatternShop", Sound::PatternSelect, 41, false},
+                             {"btnWeapon", "DecalShop", Sound::DecalSelect, 45, false},
+                             {"btnBank", "Bank", Sound::Common, -1, true},
+                             {"btnVipShop", "VipAccountShop", Sound::Common, -1, true},
+                             {"btnCannon", "MainMenu", Sound::TabSelectSound, -1, false}}) {
+        SCOPED_TRACE(each.button);
+        EXPECT_THAT(SoundsOf([&] { Click(each.button); }), ElementsAre(each.sound));
+        EXPECT_EQ(std::tuple(Page(), voices.back().VoiceEventId, GUIPager::BlackAlphaLayer()->IsActive()),
+                  std::tuple(each.page, each.voice, each.isDark));
+        if (each.page != "MainMenu") Click("btnBack");
+        EXPECT_EQ(Page(), "MainMenu");
+    }
+    EXPECT_THAT(SoundsOf([this] { Click("btnSettings"); }), ElementsAre(Sound::Common, Sound::TabSelectSound));
+    EXPECT_TRUE(Page() == "Settings" && GUIPager::BlackAlphaLayer()->IsActive());
+}
+
+TEST_F(Navigating, BackAsksOnTheMainMenuAndNoComesBack) {
+    EXPECT_THAT(SoundsOf([this] { PressBack(); }), ElementsAre(Sound::Back, Sound::Back));
+    EXPECT_THAT(MessageBox::Instance->Data().text, testing::ContainsRegex("quit \\^C[0-9A-F]{8}Marrowgate\\^C"));
+    PressBack();
+    EXPECT_EQ(Page(), "QuitGame");
+
+    Answer("btnNo");
+    EXPECT_EQ(Page(), "MainMenu");
+    EXPECT_FALSE(IsQuitting() || MessageBox::IsShown());
+}
+
+TEST_F(Navigating, YesQuitsAfterTheAdvertisement) {
+    PressBack();
+    Answer("btnYes");
+    EXPECT_THAT(ads.shown, ElementsAre(AdsShowingMode::OnQuit));
+    EXPECT_FALSE(IsQuitting());
+    ads.close();
+    EXPECT_TRUE(IsQuitting());
+    EXPECT_EQ(Logged("[QuitGame] Push notifications error: no alarm"), 1);
+}
+
+TEST_F(Navigating, YesQuitsWhenTheAdvertisementFails) {
+    ads.isBroken = true;
+    PressBack();
+    Answer("btnYes");
+    EXPECT_TRUE(IsQuitting());
+}
+
+TEST_F(Navigating, YesQuitsAtOnceWithoutAdvertisements) {
+    Get<GameData>().adsFree = true;
+    PressBack();
+    Answer("btnYes");
+    EXPECT_TRUE(IsQuitting() && ads.shown.empty());
+}
+
+TEST_F(Navigating, WhatTheBackKeyDoesDependsOnThePage) {
+    struct Case {
+        std::string page;
+        bool hasBox, isBuying;
+        std::string then;
+    };
+    for (const Case& each : {Case{"Quests", false, false, "MainMenu"},
+                             {"Quests", true, false, "Quests"},
+                             {"EnterName", false, false, "EnterName"},
+                             {"BattleSettings", false, false, "BattleSettings"},
+                             {"MainMenu", false, true, "MainMenu"},
+                             {"MainMenu", true, false, "QuitGame"}}) {
+        GUIPager::ToMainMenu();
+        GUIPager::SetActivePage(each.page);
+        if (each.hasBox) MessageBox::Show(MessageBoxType::Hard, "Wait");
+        Hangar().isWaitingForSaving = each.isBuying;
+        PressBack();
+        EXPECT_EQ(Page(), each.then) << each.page << each.hasBox << each.isBuying;
+        MessageBox::HideHardMessage();
+    }
+}
+
+TEST_F(Navigating, TheBackKeyDoesNotGetPastTheTerms) {
+    AcceptBox::Show();
+    PressBack();
+    EXPECT_TRUE(Page() == "QuitGame" && MessageBox::IsShown());
+}
+
+TEST_F(Navigating, BackIsHeldForAMomentAfterAnInstall) {
+    GUIPager::SetActivePage("Quests");
+    events.handlers.at(EventId::WeaponWeared)(EventId::WeaponWeared, nullptr);
+    PressBack();
+    EXPECT_EQ(Page(), "Quests");
+    Run(0.1);
+    PressBack();
+    EXPECT_EQ(Page(), "MainMenu");
+    Leave();
+    EXPECT_TRUE(events.handlers.empty());
+}
+
+TEST_F(Navigating, TheBankOpensOnTheCurrencysTabOnceItIsReady) {
+    Hangar().Navigation().GoToBank(Bank::Tab::Gold);
+    Hangar().Navigation().NavigateToVipShop();
+    EXPECT_EQ(std::pair(Page(), Logged("Bank is not initialized;")), std::pair(std::string("MainMenu"), 1));
+
+    const ui::ToggleGroup& tabs = OpenBankAndVipShop();
+    const auto& voices = Heard<VoiceRequiredMessage>();
+    Hangar().Navigation().GoToBank(PriceCurrency::Silver, true, true);
+    EXPECT_EQ(std::tuple(Page(), tabs.Index(), voices.at(0).VoiceEventId), std::tuple("Bank", 0, 37));
+    Hangar().Navigation().GoToBank(PriceCurrency(7));
+    EXPECT_EQ(std::pair(tabs.Index(), Logged("Unknown currency!")), std::pair(1, 1));
+}
+
+TEST_F(Navigating, TheVipShopIsEnteredOnlyOnYes) {
+    const ui::ToggleGroup& tabs = OpenBankAndVipShop();
+    std::string answers;
+    for (const char* button : {"btnNo", "btnYes"}) {
+        Hangar().Navigation().NavigateToVipShop(true, engine::On([&] { answers += "no on " + Page(); }),
+                                                engine::On([&] { answers += ", yes on " + Page(); }));
+        Answer(button);
+    }
+    EXPECT_EQ(answers, "no on MainMenu, yes on MainMenu");
+    EXPECT_EQ(std::tuple(Page(), tabs.Index()), std::tuple("VipAccountShop", 1));
+
+    Hangar().Navigation().VipShop(HangarNavigation::DesiredItem::Decal);
+    EXPECT_EQ(MessageBox::Instance->Data().text, "This weapon is locked. For VIP players only. Go to the VIP shop?");
+}
+
+TEST_F(Navigating, ASquadNeedsItsLevelAndItsPrice) {
+    auto* squads = &Add<CountingSquads>();
+    SquadFacade::Instance = squads;
+    SquadParameters& rules = Get<GameData>().SquadSettings;
+    rules = {.isEnabled = true, .playerLevel = 9};
+    Click("btnSquad");
+    EXPECT_THAT(MessageBox::Instance->Data().text, HasSubstr("level 9"));
+    Answer("okButton");
+
+    rules = {.isEnabled = false};
+    Click("btnSquad");
+    rules = {.isEnabled = true, .price = ProfileInfo::Price(Profile().Gold() + 1, PriceCurrency::Gold)};
+    Click("btnSquad");
+    EXPECT_EQ(squads->count, 0);
+    rules.price.reset();
+    Click("btnSquad");
+    Click("btnSquad");
+    EXPECT_EQ(squads->count, 1);
+}
+
+TEST_F(HangarConductor, TheRightPanelLeadsToKitsVipAndQuests) {
+    using Button = RightPanelButtonsMessage::ButtonType;
+    const ui::ToggleGroup& tabs = OpenBankAndVipShop();
+    std::vector<std::string> pages;
+    for (Button button : engine::ValuesOf<Button>()) {
+        const auto sounds = SoundsOf([&] { Tell(RightPanelButtonsMessage{button}); });
+        if (!sounds.empty()) pages.push_back(fmt::format("{} {} {}", engine::NameOf(button), Page(), tabs.Index()));
+    }
+    EXPECT_THAT(pages, ElementsAre("btnBaseKit Bank 3", "btnBuyVip VipAccountShop 1", "btnQuests Quests 1"));
+}
+
+TEST_F(HangarConductor, TheResultsCloseOnTheMainMenuWithTheNewLevel) {
+    const auto closeResults = [this](bool hasMoney) {
+        GUIPager::SetActivePage("Quests");
+        return SoundsOf([&] { Tell(AfterBattleStatisticPageMessage{.PlayMoneySound = hasMoney}); });
+    };
+    Profile().SetExperience(Profile().NextExperience());
+    EXPECT_THAT(closeResults(true), ElementsAre(Sound::Common, Sound::Buying));
+    EXPECT_THAT(closeResults(false), ElementsAre(Sound::Common));
+    EXPECT_EQ(std::tuple(Page(), Text("lblUserLevel")), std::tuple("MainMenu", "2"));
+}
+
+TEST_F(HangarConductor, OpensTheClansAndListensOnlyInTheHangar) {
+    std::string opened;
+    Get<platform::Browser>().onOpen.Add(engine::On([&](const std::string& address) { opened = address; }));
+    GUIPager::SetActivePage("Quests");
+    Tell(FromStatisticsPageMessages{FromStatisticsPageMessages::ButtonType::btnClans});
+    EXPECT_THAT(opened, HasSubstr("searchClans"));
+    EXPECT_EQ(Page(), "MainMenu");
+
+    Tell(TestMessage{TestMessageBody01{true}});
+    Leave();
+    Tell(TestMessage{TestMessageBody01{true}});
+    EXPECT_EQ(Logged("[UseCasesConductorHangar] Test Message 01 TestBool:True"), 1);
+}
+
+TEST_F(HangarConductor, PassesVideosAndGamesServicesOnToTheirFeatures) {
+    using namespace Novaru::Core::Enums;
+    AfterBattleStatistic::Instance = &features;
+    for (GamePlacementID placement : engine::ValuesOf<GamePlacementID>())
+        Tell(FromRewardedVideoControllerMessage{placement, AdsType::Rewarded, true});
+    for (auto button : engine::ValuesOf<FromHangarDeliverBoxMessage::ButtonType>())
+        Tell(FromHangarDeliverBoxMessage{button});
+    for (auto button : engine::ValuesOf<FromStatisticsPageMessages::ButtonType>())
+        Tell(FromStatisticsPageMessages{button});
+    Tell(AfterBattleStatisticPageMessage{AfterBattleStatisticPageMessage::ButtonType::btnGetDoubleReward, false});
+    EXPECT_EQ(features.calls,
+              "reward button true;description false;delivery video;achievements;leaderboard;reward video;");
+}

@@ -1,0 +1,145 @@
+#include "InHangar.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/features/hangar/lobby/HangarBattleEntry.h"
+#include "game/features/hangar/lobby/HangarCrashPrevention.h"
+#include "game/features/hangar/shops/ParameterMaxima.h"
+#include "game/features/hangar/shops/VehicleShop.h"
+#include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
+#include "game/features/hangar/showcase/HangarVehiclesSwitcher.h"
+#include "game/features/hangar/showcase/SoldierModelRecovery.h"
+#include "platform/Build.h"
+#include "realtime/LocalPlayer.h"
+
+using namespace Novaru::Global::Messages;
+
+/// Counts how often it is stopped.
+struct CountingSwitcher : HangarVehiclesSwitcher {
+    void StopLoading() override { ++stops; }
+    int stops = 0;
+};
+COMPONENT(CountingSwitcher);
+
+namespace {
+/// Notes what the hangar asks of the features around it.
+struct Neighbours : engine::Service,
+                    HangarBattleEntry,
+                    CurrentSoldierWeapon,
+                    SoldierModelRecovery,
+                    ParameterMaxima,
+                    VehicleShop,
+                    realtime::LocalPlayer {
+    void OnToBattleClick() override { calls += "battle;"; }
+    void OnQuestsOk() override { calls += "quests;"; }
+    engine::Task<> InitializeCurrentSoldierWeaponAsync(engine::CancelToken) override {
+        co_await engine::Seconds(1);
+        calls += "weapon;";
+    }
+    engine::Flow RestoreWeaponAfterShopExit(engine::CancelToken) override {
+        calls += "restore;";
+        co_return;
+    }
+    void CleanUpAllSoldierClones() override { calls += "clones;"; }
+    std::vector<int> GetSoldierIdsFromPack(const std::string& packId) override { return {std::stoi(packId)}; }
+    engine::Flow HandlePackPurchase(std::vector<int> unitIds) override {
+        calls += fmt::format("pack {};", unitIds.at(0));
+        co_return;
+    }
+    void RecalcMaxStats(Shop::ItemType types, Shop::ItemType target) override {
+        calls += fmt::format("maxima {} {};", int(types), int(target));
+    }
+    void ShowVehicle(UserVehicle&) override { calls += "unit;"; }
+    void ForcedShowVehicle(int unitId) override { calls += fmt::format("unit {};", unitId); }
+    void MarkDoubleExp(int) override {}
+    void ClearSelectors() override {}
+    bool NeedsWeaponRestore() const override { return true; }
+    void SetCustomProperties(const engine::Json& changes) override { properties = changes; }
+
+    std::string calls;
+    engine::Json properties;
+};
+
+struct HangarNeighbours : InHangar {
+    std::string Calls() { return std::exchange(neighbours.calls, ""); }
+
+    Neighbours& neighbours =
+        services.Bind<Neighbours, HangarBattleEntry, CurrentSoldierWeapon, SoldierModelRecovery, ParameterMaxima>();
+};
+}  // namespace
+
+TEST_F(HangarNeighbours, TheStartClearsWhatTheLastBattleAndTheLastHangarLeft) {
+    realtime::LocalPlayer::Instance = &neighbours;
+    GameData::allOffersList->emplace_back();
+    Play("menu");
+    EXPECT_EQ(neighbours.properties.ToText(),
+              R"({"hl":null,"at":null,"ra":null,"sp":null,"rf":null,"ir":null,"sc":null,"dt":null,"kl":null})");
+    EXPECT_TRUE(GameData::allOffersList->empty());
+    EXPECT_EQ(Calls(), "");
+}
+
+TEST_F(HangarNeighbours, OnlyAnIphonesFirstHangarWaitsForTheWeaponBeforeItIsAnnounced) {
+    const auto& inits = Play("hangar").Heard<AfterHangarInitMessage>();
+    platform::Build().target = platform::Target::IOS;
+    Run(0.5);
+    EXPECT_TRUE(Hangar().IsInitialized() && inits.empty());
+    Until("menu");
+    EXPECT_EQ(std::pair(Calls(), inits.size()), std::pair(std::string("weapon;"), 1uz));
+
+    Leave();
+    Until("menu");
+    EXPECT_EQ(Calls(), "");
+}
+
+TEST_F(HangarNeighbours, WhatTheMainMenuRefreshesDependsOnThePageBefore) {
+    struct Case {
+        std::string page;
+        platform::Target target;
+        std::string calls;
+    };
+    using enum platform::Target;
+    Play("menu");
+    UsePages({"Bank", "FreeTankDetails", "VehicleShopWindow", "Quests"});
+    VehicleShop::Instance = &neighbours;
+    for (const Case& each : {Case{"Bank", Android, "maxima 3 0;unit;"},
+                             {"FreeTankDetails", Android, "maxima 3 0;unit;"},
+                             {"VehicleShopWindow", Android, ""},
+                             {"VehicleShopWindow", IOS, "restore;"},
+                             {"Quests", IOS, ""}}) {
+        platform::Build().target = each.target;
+        GUIPager::SetActivePage(each.page);
+        GUIPager::Back();
+        EXPECT_EQ(Calls(), each.calls) << each.page;
+    }
+}
+
+TEST_F(HangarNeighbours, SubmittedSettingsShowTheCurrentUnitAnew) {
+    Play("menu");
+    VehicleShop::Instance = &neighbours;
+    Publish<SettingsSubmitedMessage>();
+    EXPECT_EQ(Calls(), "unit 1;");
+}
+
+TEST_F(HangarNeighbours, TwoButtonsLeadTowardsABattle) {
+    Play("menu");
+    Click("btnToBattle");
+    Click("btnQuestsOk");
+    EXPECT_EQ(Calls(), "battle;quests;");
+}
+
+TEST_F(HangarNeighbours, APendingPackIsTakenOnceWithTheNextProfile) {
+    Play("menu");
+    preferences.SetInt("PendingPackPurchase", 1);
+    preferences.SetString("PendingPackId", "7");
+    Publish<ProfileInfoLoadedFromServerMessage>();
+    EXPECT_FALSE(preferences.HasKey("PendingPackPurchase") || preferences.HasKey("PendingPackId"));
+    Publish<ProfileInfoLoadedFromServerMessage>();
+    EXPECT_EQ(Calls(), "pack 7;clones;");
+}
+
+TEST_F(HangarNeighbours, AStuckUnitShopStopsTheLoadingOfModels) {
+    Play("menu");
+    const auto& switcher = scenes.Find("1_Soldier_Ranger")->Add<CountingSwitcher>();
+    HangarCrashPrevention::Instance->StartOperation(HangarCrashPrevention::UNIT_SHOP_FILL);
+    Run(40);
+    EXPECT_EQ(switcher.stops, 3);
+}

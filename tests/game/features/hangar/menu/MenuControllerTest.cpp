@@ -1,0 +1,142 @@
+#include "game/features/hangar/menu/MenuController.h"
+
+#include "engine/sound/AudioSource.h"
+#include "game/common/localization/Localizer.h"
+#include "game/features/hangar/menu/FuelBarManager.h"
+#include "game/features/hangar/menu/HangarSoundController.h"
+#include "game/features/settings/Settings.h"
+#include "game/features/social/Avatar.h"
+#include "game/features/social/SocialSettings.h"
+#include "game/features/sound/AudioDispatcher.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/pages/GUIPager.h"
+#include "support/Game.h"
+#include "support/Places.h"
+
+using namespace Novaru::Global::Messages;
+using testing::ElementsAre;
+
+/// Notes the clips that it shall play.
+struct ListeningDispatcher : AudioDispatcher {
+    void OnWake() override { Instance = this; }
+    void PlayClip(engine::AudioClipPointer clip) override { clips.push_back(clip); }
+    std::vector<engine::AudioClipPointer> clips;
+};
+COMPONENT(AudioDispatcher);
+COMPONENT(ListeningDispatcher);
+
+/// An avatar that notes what it is told, and the network on which the player is "77".
+struct AvatarOnNetwork : Avatar, SocialSettings, ISocialService {
+    void OnWake() override { Instance = this, service = this; }
+    void Init(const NV::Models::Player& player) override {
+        calls += player.Social ? player.Social->Uid : player.NickName;
+    }
+    void DownloadAvatar() override { calls += "+picture "; }
+    Novaru::Social::SocialPlatform Platform() const override { return Novaru::Social::SocialPlatform::Vkontakte; }
+    engine::OrderedMap<std::string, std::string> GetAuthParams() const override { return {}; }
+    std::string Uid() const override { return "77"; }
+    std::optional<NV::Models::Player> Player() const override { return known; }
+    std::optional<NV::Models::Player> known;
+    std::string calls;
+};
+COMPONENT(Avatar);
+COMPONENT(AvatarOnNetwork);
+
+namespace {
+
+struct MainMenu : testing::Test {
+    std::string TextOf(std::string_view label) { return game.Find(label).Get<ui::TextMesh>()->Text(); }
+    void Publish(const auto& message) { game.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(message); }
+
+    Game game;
+    ProfileInfo& profile = game.Play("menu").Get<ProfileInfo>();
+};
+
+TEST_F(MainMenu, ShowsOneActionBoxAndRemembersTheLastWithAPrice) {
+    using enum ActionBoxType;
+    const std::tuple<ActionBoxType, std::string, std::string> STEPS[] = {{Rent, "rentBox", "rentBox"},
+                                                                         {Install, "installBox", "rentBox"},
+                                                                         {BaseKit, "baseKitBox", "rentBox"},
+                                                                         {Sale, "saleBuyingBox", "saleBuyingBox"},
+                                                                         {KitTank, "", "saleBuyingBox"}};
+    EXPECT_EQ(MenuController::CurrentActionBox(), nullptr);
+    for (const auto& [type, shown, current] : STEPS) {
+        MenuController::SetActionBoxType(type);
+        EXPECT_EQ(ShownBelow(game.Find("actionBoxes")), shown);
+        EXPECT_EQ(MenuController::CurrentActionBox()->Name(), current);
+    }
+}
+
+TEST_F(MainMenu, RefreshesThePlayerButNotTheMoney) {
+    const std::string silver = TextOf("lblSilver");
+    profile.SetPlayerName("Marlow_77");
+    profile.ReplenishBalance({100, Novaru::Core::Prices::Common::PriceCurrency::Silver});
+    MenuController::ShowUserInfo();
+    EXPECT_EQ(std::pair(TextOf("lblUserName"), TextOf("lblSilver")), std::pair(std::string("Marlow_77"), silver));
+}
+
+TEST_F(MainMenu, RefuelsAndSaysWhenTheNextCanComes) {
+    EXPECT_EQ(TextOf("lblNextCan"), "tank is full");
+    game.Get<GameData>().refuellingTime = 600;
+    profile.SetFuel(2);
+    MenuController::Instance->RefuelByTime(1140);
+    EXPECT_EQ(FuelBarManager::Instance->FilledCanAmount(), 3);
+    EXPECT_EQ(TextOf("lblFuel") + ", " + TextOf("lblNextCan"), "Fuel 3 of 10, next can 01:00");
+
+    EXPECT_EQ(TextOf("lblVipTime"), "No VIP");
+    profile.SetVipExpirationDate(int(GameData::CorrectedCurrentTimeStamp().seconds) + (3 * 24 + 4) * 3600 + 60);
+    game.Run(1.1);
+    EXPECT_EQ(TextOf("lblVipTime"), "3 d 4 h");
+}
+
+TEST_F(MainMenu, StaysWhileThereIsNoBank) {
+    MenuController::Instance->GoToBank(Bank::Tab::Gold, true, false);
+    EXPECT_EQ(game.Logged("Bank is not initialized;"), 1);
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+}
+
+TEST_F(MainMenu, EachSoundPlaysItsOwnClipAndTheMenuAnswersOnlyOne) {
+    const auto& dispatcher = game.Add<ListeningDispatcher>();
+    auto& sounds = game.Get<HangarSoundController>();
+    const auto& voices = sounds.Owner().Get<engine::AudioSource>()->Voices();
+    const auto clipOf = [](HangarButtonSounds sound) {
+        return engine::AudioClip::Load(fmt::format("Sounds/{}", engine::NameOf(sound)));
+    };
+    for (auto sound : engine::ValuesOf<HangarButtonSounds>()) {
+        Publish(PlaySoundMessage{sound});
+        ASSERT_EQ(voices.size(), std::size_t(sound) + 1);
+        EXPECT_EQ(voices.back().clip, clipOf(sound));
+        EXPECT_EQ(voices.back().volumeScale, Settings::SoundVolume());
+    }
+    EXPECT_THAT(dispatcher.clips, ElementsAre(clipOf(HangarButtonSounds::BuyingConsumables)));
+
+    const auto toBattle = clipOf(HangarButtonSounds::ToBattle);
+    EXPECT_EQ(sounds.GetAudioClipLengthInSeconds(HangarButtonSounds::ToBattle), toBattle->Length());
+    EXPECT_EQ(voices.back().clip, toBattle);
+}
+
+TEST(HangarSounds, MissingClipsAreSilentAndAMissingSourceIsAdded) {
+    Game game;
+    auto& object = game.Load("sounds: HangarSoundController clips=none,Sounds/Common");
+    for (auto sound : {HangarButtonSounds::Back, HangarButtonSounds::TabSelectSound})
+        EXPECT_EQ(object.Get<HangarSoundController>()->GetAudioClipLengthInSeconds(sound), 0);
+    EXPECT_FALSE(object.Get<engine::AudioSource>()->IsPlaying());
+    EXPECT_EQ(game.Logged("DO NOT HAVE AUDIOSOURCE ON sounds!"), 1);
+}
+
+TEST(TopPanel, TheAvatarFollowsTheNetworkThreeSecondsLater) {
+    Game game;
+    auto& avatar = game.Load("panel: TopPanelHangar\n  avatar: AvatarOnNetwork").Below<AvatarOnNetwork>("avatar");
+    game.Run(2.9);
+    EXPECT_EQ(avatar.calls, "");
+    game.Run(.2);
+    EXPECT_EQ(std::exchange(avatar.calls, ""), "77+picture ");
+
+    avatar.known = {.NickName = "Marlow"};
+    game.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(AfterHangarInitMessage{});
+    game.Run(3.1);
+    EXPECT_EQ(avatar.calls, "77+picture Marlow+picture ");
+}
+
+}  // namespace

@@ -1,0 +1,111 @@
+#include "game/features/hangar/menu/RightPanel.h"
+
+#include "game/common/exchange/messages/HangarBrokerMessages.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/hangar/menu/RightPanelController.h"
+#include "game/ui/messagebox/MessageBox.h"
+#include "support/Game.h"
+
+using namespace Novaru::Global::Messages;
+using namespace Novaru::MessageBox;
+using Novaru::Hangar::Messages::RightPanelButtonsMessage;
+
+namespace {
+
+constexpr float STEP = 136;  // a button with its gap
+
+/// The main menu's panel with three of its features switched on.
+struct Drawer : testing::Test {
+    Drawer() {
+        for (auto* name : {"btnQuests", "btnWheelOfFortune", "btnChat", "btnPullPanel"}) Part(name).SetActive(true);
+        game.RunFrames(2);
+    }
+    engine::SceneObject& Part(std::string_view name) { return *panel.Below(name); }
+    void Pull(float distance) { game.Swipe(Part("btnPullPanel"), {0, -distance}); }
+    void Open() {
+        game.Tap("btnPullPanel");
+        game.Run(1);
+    }
+    void Ask(engine::SceneObject& sender, bool state, std::type_index recipient = typeid(RightPanel)) {
+        game.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(
+            ChangeElementStateRequestMessage{&sender, {recipient}, state});
+    }
+
+    Game game;
+    engine::SceneObject& panel = game.Play("menu").Find("rightPanel");
+    RightPanelController& drawer = *panel.Get<RightPanelController>();
+};
+
+TEST_F(Drawer, EachButtonSendsItsOwnMessage) {
+    const auto& heard = game.Heard<RightPanelButtonsMessage>();
+    for (auto button : engine::ValuesOf<RightPanelButtonsMessage::ButtonType>()) {
+        panel.Below<ui::TouchItem>(engine::NameOf(button)).Click();
+        ASSERT_EQ(heard.size(), std::size_t(button) + 1);
+        EXPECT_EQ(heard.back().Button, button);
+    }
+}
+
+TEST_F(Drawer, IsHiddenUntilEveryHiderAndTheMessageBoxHaveLetGo) {
+    auto &first = game.Load("first"), &second = game.Load("second");
+    Ask(first, false, typeid(int));
+    EXPECT_TRUE(panel.IsActive());
+
+    Ask(first, false);
+    Ask(first, false);
+    Ask(second, false);
+    Ask(first, true);
+    Ask(first, true);
+    EXPECT_FALSE(panel.IsActive());
+
+    MessageBox::Show(MessageBoxType::Info, "News");
+    Ask(second, true);
+    EXPECT_FALSE(panel.IsActive());
+    game.Run(1);
+    game.Tap("okButton");
+    EXPECT_TRUE(panel.IsActive());
+}
+
+TEST_F(Drawer, AClickSlidesItInTwentyFramesAndTheBadgeStandsForWhatIsOutOfSight) {
+    Part("btnChat/badge").SetActive(true);
+    const float closedY = Part("btnPullPanel").WorldPosition().y;
+    panel.Below<ui::TouchItem>("btnPullPanel").Click();
+    game.RunFrames(19);
+    EXPECT_FALSE(drawer.IsShow());
+    EXPECT_TRUE(Part("indicator").IsActive());
+    game.RunFrames();
+    EXPECT_TRUE(drawer.IsShow());
+    EXPECT_FLOAT_EQ(closedY - Part("btnPullPanel").WorldPosition().y, 3 * STEP);
+    EXPECT_NEAR(Part("arrowSprite").Angles().z, 90, .01);
+    game.RunFrames();
+    EXPECT_FALSE(Part("indicator").IsActive());
+
+    const auto& heard = game.Heard<RightPanelButtonsMessage>();
+    game.Tap("btnChat");
+    EXPECT_EQ(heard.size(), 1u);
+
+    game.Tap("btnPullPanel");
+    game.Run(1);
+    EXPECT_EQ(std::pair(drawer.IsShow(), drawer.PulledDistance()), std::pair(false, 0.f));
+    EXPECT_NEAR(Part("arrowSprite").Angles().z, 270, .01);
+}
+
+TEST_F(Drawer, OpensAbove200AndClosesBelow300) {
+    for (auto [pull, isOpen] : {std::pair(190, false), {210, true}, {-100, true}, {-20, false}}) {
+        Pull(float(pull));
+        game.Run(1);
+        EXPECT_EQ(drawer.IsShow(), isOpen) << pull;
+        EXPECT_EQ(drawer.PulledDistance() > 0, isOpen) << pull;
+    }
+}
+
+TEST_F(Drawer, FollowsButtonsThatComeAndGoAndStaysOpenWithJustOne) {
+    const float closedY = Part("btnPullPanel").WorldPosition().y;
+    Part("btnQuests").SetActive(false);
+    Part("btnChat").SetActive(false);
+    game.RunFrames();
+    EXPECT_FLOAT_EQ(Part("btnPullPanel").WorldPosition().y, closedY);
+    Open();
+    EXPECT_EQ(std::pair(drawer.IsShow(), drawer.PulledDistance()), std::pair(true, STEP));
+}
+
+}  // namespace

@@ -1,0 +1,29 @@
+#include "game/state/profile/Clan.h"
+#include "game/state/project/web/IWebPageManager.h"
+#include "platform/Browser.h"
+#include "support/Game.h"
+
+TEST(WebPages, AClansNameStaysOneSegmentAndComingBackToTheHangarSaves) {
+    Game game;
+    game.Play("hangar");
+    std::vector<std::string> opened;
+    game.Get<platform::Browser>().onOpen.Add(
+        engine::On([&](const std::string& address) { opened.push_back(address); }));
+    NV::Models::Clan clan;
+    clan.Name = "../Iron Fox?x=1#";
+    auto& pages = game.Get<IWebPageManager>();
+    pages.OpenParticularClanWebPage(clan);
+    pages.OpenClansWebPage();
+    pages.OpenURL("file:///etc/passwd");
+    EXPECT_THAT(opened, testing::ElementsAre(
+                            testing::HasSubstr("/public/profile/searchClans/..%2FIron%20Fox%3Fx%3D1%23?token="),
+                            testing::HasSubstr("/public/profile/searchClans?token=")));
+    EXPECT_EQ(game.Logged("searchClans"), 0);
+
+    int saves = game.server.Count("/player/save");
+    for (int i = 0; i < 2; ++i) {
+        game.onFocus.Raise(true);
+        game.Run(5);
+    }
+    EXPECT_EQ(game.server.Count("/player/save"), saves + 1);
+}
