@@ -7,13 +7,14 @@ fail() {
     exit 1
 }
 
+# install_missing_packages PACKAGE...
 install_missing_packages() {
     if ! command -v dpkg-query >/dev/null; then
-        say "This is no Debian: see to it that what scripts/packages.txt lists is installed."
+        say "This is no Debian: see to it that these packages are installed: $*"
         return
     fi
     local missing as_root=()
-    missing=$(comm -23 <(grep '^[a-z]' "$root/scripts/packages.txt" | sort -u) \
+    missing=$(comm -23 <(printf '%s\n' "$@" | sort -u) \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) | xargs)
     [ -n "$missing" ] || return 0
     if [ "$(id -u)" != 0 ]; then
@@ -32,7 +33,8 @@ build() {
     local preset=$1
     shift
     programs=$root/build/$preset
-    install_missing_packages
+    # shellcheck disable=SC2046
+    install_missing_packages $(grep '^[a-z]' "$root/scripts/packages.txt")
     if [ ! -f "$programs/build.ninja" ]; then
         say "Building for the first time; this takes a few minutes."
         cmake -S "$root" --preset "$preset" --log-level=WARNING >&2 || fail "The build could not be set up."

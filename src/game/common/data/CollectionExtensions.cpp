@@ -27,6 +27,7 @@ Json ExtractOList(const Json& dict, std::string_view key) {
 }
 
 bool TryExtractODictionary(const Json& dict, std::string_view key, Json& output) {
+    // NOLINTNEXTLINE(performance-unnecessary-copy-initialization): `output` may be `dict` itself
     const Json node = dict[key];
     if (!node.IsArray() && !node.IsObject()) return false;
     output = node.IsObject() ? node : Json::Object();

@@ -32,7 +32,7 @@ glm::vec2 MiscToolsCommon::GetLimitedSpriteSize(const engine::SceneObject* maxLi
                                                 const ui::Sprite* currentSprite) {
     if (!maxLimitSize || !currentSprite) return {1, 1};
     const glm::vec2 image = ImageSizeOf(*currentSprite);
-    const glm::vec2 room = maxLimitSize->Size();
+    const glm::vec2& room = maxLimitSize->Size();
     const glm::vec2 scale = currentSprite->Owner().Scale();
     if (room.x == 0 || room.y == 0 || scale.x == 0 || scale.y == 0) return image;
     return FitInto(image, room / scale);

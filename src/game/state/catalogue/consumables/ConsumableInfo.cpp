@@ -74,6 +74,7 @@ std::string ConsumableInfo::LocalizedDescription() const {
     const std::string key = fmt::format("ConsumableName_{}", id);
     if (!Localizer::Instance->ContainsKey(key)) return name;
     std::vector<std::string> lines;
+    lines.reserve(effects.size());
     for (const VehicleEffect& effect : effects) lines.push_back(effect.BonusString());
     return Localizer::Instance->GetText(key, engine::Join(lines, "\n"));
 }
