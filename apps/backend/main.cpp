@@ -10,12 +10,16 @@ constexpr const char* USAGE =
     "./play --serve [OPTION]...     runs the local game server alone, until it is interrupted\n\n"
     "  --port N             listen on this port of loopback, not on any free one\n"
     "  --data DIR           where the accounts live\n"
+    "  --settings FILE      lay the file's \"server\" section over the server's settings; can be repeated\n"
+    "  --server-days N      set the server's date N days ahead\n"
     "  --help               show this\n";
 
 /// What the command line asks of the server.
 struct Options {
     bool wantsHelp = false;
     int port = 0;
+    std::int64_t daysAhead = 0;
+    std::vector<engine::Path> settingsFiles;
     engine::Path dataFolder = engine::UserDataFolder() / "marrowgate";
 };
 
@@ -29,11 +33,25 @@ Options ReadOptions(std::span<char*> arguments) {
         };
         if (name == "--help") options.wantsHelp = true;
         else if (name == "--data") options.dataFolder = takeValue();
+        else if (name == "--settings") options.settingsFiles.emplace_back(takeValue());
+        else if (name == "--server-days") options.daysAhead = engine::ParseInteger(takeValue()).value_or(-1);
         else if (name == "--port") options.port = engine::ParseInteger(takeValue()).value_or(-1);
         else if (name != "--serve") throw std::invalid_argument(fmt::format("there is no option {}", name));
     }
     if (!std::in_range<std::uint16_t>(options.port)) throw std::invalid_argument("--port needs a number up to 65535");
     return options;
+}
+
+/// The "server" sections of the files, later ones over earlier ones.
+engine::Json ReadServerSettings(const std::vector<engine::Path>& files) {
+    engine::Json merged = engine::Json::Object();
+    for (const engine::Path& file : files) {
+        const auto settings = engine::ReadFile(file).and_then(engine::Json::TryParse);
+        if (!settings || !settings->IsObject())
+            throw std::runtime_error(fmt::format("{} holds no JSON object", file.string()));
+        merged.Merge(*settings);
+    }
+    return merged["server"];
 }
 
 void Serve(const Options& options) {
@@ -43,7 +61,8 @@ void Serve(const Options& options) {
     for (int signal : {SIGINT, SIGTERM}) sigaddset(&interrupts, signal);
     pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
 
-    const backend::LocalServer server(options.dataFolder, options.port);
+    const backend::LocalServer server(options.dataFolder, options.port, ReadServerSettings(options.settingsFiles),
+                                      options.daysAhead);
     const engine::Path settingsFile = options.dataFolder / "server" / "client-settings.json";
     engine::WriteFile(settingsFile, server.ClientSettings().ToText());
     fmt::print("settings: {}\nlistening: {}\n", settingsFile.string(), server.Address());

@@ -45,9 +45,12 @@ std::string Amended(const std::string& body, const Json& amendment) {
 
 }  // namespace
 
-LocalServer::LocalServer(const std::filesystem::path& dataFolder, int port)
+LocalServer::LocalServer(const std::filesystem::path& dataFolder, int port, const Json& settings,
+                         std::int64_t daysAhead)
     : _world(Resources::FindFolder() / "server", DatabaseIn(dataFolder)), _http(port) {
-    _serversList.emplace(_world.database, Address());
+    Configure(settings);
+    SetDaysAhead(daysAhead);
+    _serversList.emplace(_world.database, Address(), UnixTime());
     _http.Serve([this](Exchange& exchange) { Handle(exchange); });
 }
 
@@ -60,6 +63,11 @@ Json LocalServer::ClientSettings() const {
     list.Set("listCacheDurationHours", 0);  // a cached list would name the port of an earlier start
     list.Set("publicKey", publicKey);
     return Json::Object({{"serversList", list}, {"requests", Json::Object({{"salt", _world.salt}})}});
+}
+
+void LocalServer::Configure(const Json& settings) {
+    const std::lock_guard lock(_worldMutex);
+    _world.Configure(settings);
 }
 
 void LocalServer::Visit(const std::function<void(World&)>& visitor) {

@@ -16,12 +16,20 @@ namespace backend {
 class LocalServer : public Traffic {
 public:
     /// Accounts and the signing key lie in "server" below the folder. Port 0 is any free one.
-    explicit LocalServer(const std::filesystem::path& dataFolder, int port = 0);
+    /// The settings and the days are those of Configure and SetDaysAhead, and hold from the first request on.
+    explicit LocalServer(const std::filesystem::path& dataFolder, int port = 0, const engine::Json& settings = {},
+                         std::int64_t daysAhead = 0);
 
     /// "http://127.0.0.1:PORT"
     const std::string& Address() const { return _http.Address(); }
     /// What points a client at this server when it is laid over the client's settings.
     engine::Json ClientSettings() const;
+
+    /// Takes the "server" section of a settings file; see World::Configure.
+    void Configure(const engine::Json& settings);
+    /// Moves the server's date, also while it runs: so many days ahead of the game's clock.
+    void SetDaysAhead(std::int64_t days) { _world.calendar.SetDaysAhead(days); }
+    std::int64_t UnixTime() const { return _world.calendar.UnixTime(); }
 
     /// Lets the caller read and change the rules and the accounts between two requests.
     void Visit(const std::function<void(World&)>& visitor);

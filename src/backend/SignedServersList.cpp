@@ -1,7 +1,7 @@
 #include "backend/SignedServersList.h"
 
-#include "backend/World.h"
 #include "engine/crypto/Base64.h"
+#include "engine/data/Json.h"
 #include "engine/network/HttpDate.h"
 
 namespace backend {
@@ -27,16 +27,16 @@ std::string ListOf(const std::string& address) {
 }
 
 /// Since when the list is this one. Two different lists never share a second, however quickly the server restarts.
-std::int64_t Publish(Database& database, const std::string& text) {
+std::int64_t Publish(Database& database, const std::string& text, std::int64_t unixTime) {
     database.Run("UPDATE serversList SET text = ?1, modifiedAt = max(?2, modifiedAt + 1) WHERE text <> ?1",
-                 {text, UnixTime()});
+                 {text, unixTime});
     return database.Run("SELECT modifiedAt FROM serversList").at(0).Number(0);
 }
 
 }  // namespace
 
-SignedServersList::SignedServersList(Database& database, const std::string& address)
-    : _key(LoadOrMakeKey(database)), _text(ListOf(address)), _modifiedAt(Publish(database, _text)) {}
+SignedServersList::SignedServersList(Database& database, const std::string& address, std::int64_t unixTime)
+    : _key(LoadOrMakeKey(database)), _text(ListOf(address)), _modifiedAt(Publish(database, _text, unixTime)) {}
 
 HttpResponse SignedServersList::Answer(const HttpRequest& request) const {
     const bool isUnchanged = ParseHttpDate(request.headers.Find("If-Modified-Since").value_or("")) == _modifiedAt;

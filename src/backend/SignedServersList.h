@@ -16,7 +16,7 @@ public:
     static constexpr std::string_view SERVER_ID = "local";
     static constexpr std::string_view SERVER_NAME = "Local";
 
-    SignedServersList(Database& database, const std::string& address);
+    SignedServersList(Database& database, const std::string& address, std::int64_t unixTime);
 
     engine::JsonWebKey PublicKey() const { return _key.PublicKey(); }
     const std::string& Text() const { return _text; }

@@ -4,7 +4,6 @@
 
 #include <set>
 
-#include "engine/async/Clock.h"
 #include "engine/storage/Files.h"
 
 namespace backend {
@@ -41,11 +40,9 @@ World::World(const Path& content, const Path& databaseFile)
       database(databaseFile),
       accounts(database, ReadJson(content / "profile.json")) {}
 
-std::int64_t UnixTime() { return std::chrono::floor<std::chrono::seconds>(Now()).time_since_epoch().count(); }
-
-std::int64_t GameTimeStamp() {
-    constexpr std::int64_t SECONDS_OF_1970 = 365 * 24 * 60 * 60;
-    return UnixTime() - SECONDS_OF_1970;
+void World::Configure(const Json& settings) {
+    if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);
+    if (settings["options"].IsObject()) options.Merge(settings["options"].Clone());
 }
 
 }  // namespace backend

@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 
+#include "backend/Calendar.h"
 #include "backend/storage/Accounts.h"
 #include "backend/storage/Database.h"
 #include "engine/data/Json.h"
@@ -13,17 +14,17 @@ public:
     /// The content is the folder with "settings.json", "options/" and "profile.json".
     World(const std::filesystem::path& content, const std::filesystem::path& databaseFile);
 
+    /// Takes the "server" section of a settings file: "newProfile" is laid over the profile of new accounts, and
+    /// "options" over the options.
+    void Configure(const engine::Json& settings);
+
     /// What the signatures of requests and answers begin with.
     const std::string salt;
     /// The sections of the options by name, each from the file of that name.
     engine::Json options;
+    Calendar calendar;
     Database database;
     Accounts accounts;
 };
-
-/// The server's time in seconds since 1970.
-std::int64_t UnixTime();
-/// The server's time as profiles count it: in seconds since 1971.
-std::int64_t GameTimeStamp();
 
 }  // namespace backend

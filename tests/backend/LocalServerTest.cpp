@@ -2,6 +2,7 @@
 
 #include "Caller.h"
 #include "engine/crypto/Base64.h"
+#include "game/state/profile/LevelCurve.h"
 #include "support/Fuzz.h"
 
 using namespace engine;
@@ -118,6 +119,43 @@ TEST_F(LocalServerTest, PlaysAPathsFaultsInTurnByTheGamesClock) {
     EXPECT_EQ(Send(caller.Signed("/player/log", {})).result, HttpResult::ConnectionError);
     EXPECT_TRUE(Send(caller.Signed("/player/log", {})).IsSuccess());
     EXPECT_EQ(server->Count(), 3);
+}
+
+TEST_F(LocalServerTest, AVeteranKeepsHisMoneyThroughTheFirstSaveAndThenSpendsIt) {
+    server->Configure(Json::Parse(ReadFile(Resources::FindFolder() / "server/veteran.json").value())["server"]);
+    caller.LogIn();
+    const Json data = caller.Save(R"({"Gold":0,"Silver":5000,"Fuel":10,"CompletedTutorials":{}})", 100, 0)["data"];
+    EXPECT_EQ(LevelCurve::LevelForExperience(int(data["Experience"].AsInteger())), 30);
+    EXPECT_EQ(data["Gold"], 5000);
+    EXPECT_EQ(data["Silver"], 5'000'000);
+    EXPECT_EQ(data["Fuel"], 10);
+    EXPECT_EQ(data["CompletedTutorials"]["buyVehicle"], true);
+
+    caller.Save(R"({"Gold":4000})", 200, 100);
+    EXPECT_EQ(server->ProfileOf(1)["Gold"], 4000);
+}
+
+TEST_F(LocalServerTest, ItsDateFollowsTheGamesClockAndCanBeMovedBothWays) {
+    const std::int64_t start = caller.LogIn()["time"].AsInteger();
+    SetNow(Now() + std::chrono::hours(1));
+    for (const int days : {3, 0}) {
+        server->SetDaysAhead(days);
+        EXPECT_NEAR(caller.LogIn()["time"].AsInteger() - start, 3600 + days * 86'400, 600);
+    }
+}
+
+TEST_F(LocalServerTest, ADamagedDatabaseStopsTheStartAndIsLeftAsItIs) {
+    caller.LogIn();
+    server.reset();
+    const Path file = DataFolder() / "server/server.sqlite";
+    const std::string good = ReadFile(file).value();
+    const std::string spoiledPage = std::string(good).replace(4096, 4096, 4096, 'x');
+    for (const std::string& damaged : {std::string(5000, 'x'), good.substr(0, 6000), spoiledPage}) {
+        WriteFile(file, damaged);
+        EXPECT_THAT([&] { Restart(); },
+                    ThrowsMessage<std::runtime_error>(HasSubstr(file.string() + " is damaged. Restore it")));
+        EXPECT_TRUE(ReadFile(file) == damaged);
+    }
 }
 
 TEST_F(LocalServerTest, RefusesAPortThatIsTaken) {

@@ -33,8 +33,25 @@ TEST(ServerProgram, WritesSettingsWithWhichAClientPlaysOnIt) {
     EXPECT_FALSE(std::filesystem::exists(clientData.path / "server"));
 }
 
+TEST(ServerProgram, LaysLaterSettingsOverEarlierOnesAndSetsItsDateAhead) {
+    Stage stage;
+    const Path poorer = stage.DataFolder() / "poorer.json";
+    WriteFile(poorer, R"({"server": {"newProfile": {"Gold": 7}, "options": {"GameData": {"maxPlayers": 4}}}})");
+    Program server("backend", {"--data", stage.DataFolder(), "--server-days", "2", "--settings",
+                               Resources::FindFolder() / "server/veteran.json", "--settings", poorer});
+    Caller caller(stage, SettingsOf(server));
+    const Json login = caller.LogIn();
+    EXPECT_NEAR(login["time"].AsInteger() - std::time(nullptr), 2 * 86'400, 600);
+    EXPECT_EQ(login["options"]["GameData"]["maxPlayers"], 4);
+    const Json data = caller.Save("{}", 1, 0)["data"];
+    EXPECT_EQ(data["Gold"], 7);
+    EXPECT_EQ(data["Silver"], 5'000'000);
+}
+
 TEST(ServerProgram, RefusesWrongOptions) {
-    for (const char* option : {"--port", "--prot"}) EXPECT_EQ(Program("backend", {option, "70000"}).End(), 2);
+    const TempFolder data;
+    for (const char* option : {"--port", "--prot", "--server-days"})
+        EXPECT_EQ(Program("backend", {"--data", data.path, option, "70000"}).End(), 2);
 }
 
 TEST(ServerProgram, LosesNoAnsweredSaveWhenItIsKilled) {

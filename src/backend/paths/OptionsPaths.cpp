@@ -23,7 +23,7 @@ Account LogIn(Call& call) {
 void LoadOptions(Call& call) {
     const Account player = LogIn(call);
     call.answer.Set("version", Json::Object({{"version", "0"}, {"important", 0}, {"market", ""}}));
-    call.answer.Set("time", UnixTime());
+    call.answer.Set("time", call.world.calendar.UnixTime());
     call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country
     call.answer.Set("playerId", player.playerId);
     call.answer.Set("playerPrivilege", 0);

@@ -52,11 +52,15 @@ constexpr SavedMember SAVED_MEMBERS[] = {
     {"DidTapjoyEngagementSend", IsFlag},
 };
 
-void TakeSave(Account& player, const Json& save, std::int64_t timestamp) {
-    for (const auto& [name, isValid] : SAVED_MEMBERS)
-        if (isValid(save[name])) player.profile.Set(name, save[name]);
+/// A first save holds the client's defaults, which do not replace what the server gives a new account.
+void TakeSave(Call& call, const Json& save, std::int64_t timestamp) {
+    Account& player = call.Player();
+    for (const auto& [name, isValid] : SAVED_MEMBERS) {
+        const bool isGiven = player.savedAt == 0 && call.world.accounts.StarterProfile().Has(name);
+        if (!isGiven && isValid(save[name])) player.profile.Set(name, save[name]);
+    }
     // Never 0: that is the "lastTimestamp" of a client that has just started and knows nothing of its progress.
-    player.savedAt = timestamp > 0 ? timestamp : GameTimeStamp();
+    player.savedAt = timestamp > 0 ? timestamp : call.world.calendar.GameTimeStamp();
     player.profile.Set("LastVisit", player.savedAt);
 }
 
@@ -69,7 +73,7 @@ void SaveProfile(Call& call) {
     const bool holdsCopy = player.savedAt != 0;
     const bool hasSeenCopy = holdsCopy && lastTimestamp == player.savedAt;
 
-    if (!holdsCopy || hasSeenCopy) TakeSave(player, save, timestamp);
+    if (!holdsCopy || hasSeenCopy) TakeSave(call, save, timestamp);
     if (hasSeenCopy && player.savedAt == timestamp) return;
     call.answer.Set(
         "profile",

@@ -17,7 +17,8 @@ void KeepReport(Call& call, std::string_view kind, std::initializer_list<const c
 
     Database& database = call.world.database;
     database.Run("CREATE TABLE IF NOT EXISTS reports (id INTEGER PRIMARY KEY, time INTEGER, kind TEXT, fields TEXT)");
-    database.Run("INSERT INTO reports (time, kind, fields) VALUES (?, ?, ?)", {UnixTime(), kind, report.ToText()});
+    database.Run("INSERT INTO reports (time, kind, fields) VALUES (?, ?, ?)",
+                 {call.world.calendar.UnixTime(), kind, report.ToText()});
     database.Run("DELETE FROM reports WHERE id <= last_insert_rowid() - ?", {KEPT_REPORTS});
 }
 

@@ -43,7 +43,7 @@ Account Accounts::Create(std::string_view deviceId) {
     Account account{.playerId = rows.at(0).Number(0), .profile = _starterProfile.Clone()};
     account.profile.Set("NickName", _starterProfile["NickName"].AsString() + std::to_string(account.playerId));
     for (const char* member : {"Gold", "Silver", "Fuel", "MaxFuel", "LastVisit"})
-        account.profile.Set(member, 0);  // the client's first save brings them
+        if (!account.profile.Has(member)) account.profile.Set(member, 0);  // the client's first save brings them
     Store(account);
     return account;
 }

@@ -21,6 +21,10 @@ public:
     /// A new account begins with a copy of the given profile.
     Accounts(Database& database, engine::Json starterProfile);
 
+    const engine::Json& StarterProfile() const { return _starterProfile; }
+    /// Lays members over the profile of the accounts that are created from now on.
+    void AmendStarterProfile(const engine::Json& members) { _starterProfile.Merge(members.Clone()); }
+
     std::optional<Account> FindById(std::int64_t playerId);
     std::optional<Account> FindByDevice(std::string_view deviceId);
     std::optional<Account> FindByToken(std::string_view token);

@@ -1,5 +1,6 @@
 #include "backend/storage/Database.h"
 
+#include <fmt/format.h>
 #include <sqlite3.h>
 
 #include <stdexcept>
@@ -38,7 +39,7 @@ Database::Transaction::~Transaction() {
 
 void Database::Transaction::Commit() { _database.Run("COMMIT"); }
 
-Database::Database(const std::filesystem::path& file) : _connection(nullptr, sqlite3_close) {
+Database::Database(const std::filesystem::path& file) : _file(file), _connection(nullptr, sqlite3_close) {
     sqlite3* connection = nullptr;
     const int result = sqlite3_open(file.c_str(), &connection);
     _connection.reset(connection);
@@ -46,6 +47,7 @@ Database::Database(const std::filesystem::path& file) : _connection(nullptr, sql
     sqlite3_busy_timeout(connection, BUSY_MILLISECONDS);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
+    if (Run("PRAGMA quick_check(1)").at(0).Text(0) != "ok") ThrowDamaged();
 }
 
 std::vector<Row> Database::Run(Sql sql, std::initializer_list<Value> values) {
@@ -71,7 +73,15 @@ sqlite3_stmt& Database::Prepared(Sql sql) {
 }
 
 void Database::ThrowLastError() const {
-    throw std::runtime_error(std::string("The server's database failed: ") + sqlite3_errmsg(_connection.get()));
+    const int code = sqlite3_errcode(_connection.get());
+    if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) ThrowDamaged();
+    throw std::runtime_error(
+        fmt::format("The server's database {} failed: {}", _file.string(), sqlite3_errmsg(_connection.get())));
+}
+
+void Database::ThrowDamaged() const {
+    throw std::runtime_error(fmt::format(
+        "{} is damaged. Restore it from a backup, or move it away to start again with new accounts.", _file.string()));
 }
 
 }  // namespace backend

@@ -52,6 +52,7 @@ public:
         Database& _database;
     };
 
+    /// Throws, with the file's name and what to do, when the file is damaged.
     explicit Database(const std::filesystem::path& file);
 
     /// Runs one statement with a value for each "?". Throws when it fails.
@@ -62,7 +63,9 @@ private:
 
     sqlite3_stmt& Prepared(Sql sql);
     [[noreturn]] void ThrowLastError() const;
+    [[noreturn]] void ThrowDamaged() const;
 
+    std::filesystem::path _file;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> _connection;
     std::map<const char*, Statement> _statements;
 };

@@ -45,7 +45,7 @@ TEST_F(OptionsLoaderTest, TheLocalServersAnswerFillsTheGameAndStartsItsClock) {
     EXPECT_EQ(game.Logged("section loaded successfully"), 8);
     EXPECT_EQ(game.Logged("failed to load"), 0);
     EXPECT_TRUE(IsServerMarked());
-    EXPECT_NEAR(GameData::CorrectedCurrentTimeStamp().seconds, backend::UnixTime(), 3);
+    EXPECT_NEAR(GameData::CorrectedCurrentTimeStamp().seconds, game.server.UnixTime(), 3);
     EXPECT_GT(profile.profileId, 0);
     EXPECT_EQ(profile.CountryCode(), "de");
     EXPECT_EQ(profile.Version(), "");

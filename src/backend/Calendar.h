@@ -1,0 +1,26 @@
+#pragma once
+#include <atomic>
+#include <cstdint>
+
+namespace backend {
+
+/// The one date that every rule of the server reads: the game's clock, plus whole days. For any thread.
+/// It may be earlier than at the last start, so a rule must neither take anything away nor pay twice for that.
+class Calendar {
+public:
+    /// Clients keep some times in 32 bits, which end in 2038.
+    static constexpr int MAX_DAYS_AHEAD = 3650;
+
+    /// Throws std::invalid_argument for a number below 0 or above MAX_DAYS_AHEAD.
+    void SetDaysAhead(std::int64_t days);
+
+    /// Seconds since 1970.
+    std::int64_t UnixTime() const;
+    /// Seconds since 1971, as profiles count them.
+    std::int64_t GameTimeStamp() const;
+
+private:
+    std::atomic<int> _daysAhead = 0;
+};
+
+}  // namespace backend
