@@ -8,6 +8,13 @@ namespace backend {
 
 using namespace engine;
 
+namespace {
+
+/// Parsed JSON takes up to forty times the memory of its text.
+constexpr std::size_t MAX_JSON_SIZE = 256 << 10;
+
+}  // namespace
+
 std::int64_t Call::Number(std::string_view field) const {
     const auto number = ParseSigned(Text(field));
     if (!number) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, fmt::format("\"{}\" is no number", field));
@@ -15,7 +22,10 @@ std::int64_t Call::Number(std::string_view field) const {
 }
 
 Json Call::Object(std::string_view field) const {
-    const auto value = Json::TryParse(Text(field));
+    const std::string text = Text(field);
+    if (text.size() > MAX_JSON_SIZE)
+        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, fmt::format("\"{}\" is too long", field));
+    const auto value = Json::TryParse(text);
     if (!value || !value->IsObject())
         throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, fmt::format("\"{}\" is no JSON object", field));
     return *value;

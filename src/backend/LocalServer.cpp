@@ -13,6 +13,8 @@ using namespace engine;
 namespace {
 
 constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
+/// A decoded field takes far more memory than its two bytes on the wire.
+constexpr int MAX_FIELDS = 1000;
 
 std::filesystem::path DatabaseIn(const std::filesystem::path& data) {
     const auto folder = data / "server";
@@ -83,8 +85,13 @@ Json LocalServer::ProfileOf(std::int64_t playerId) {
 }
 
 void LocalServer::Handle(Exchange& exchange) {
+    const Fault fault = Note(exchange.request);
+    if (fault.delay > 0) exchange.slowWork = [this, &exchange, fault] { Respond(exchange, fault); };
+    else Respond(exchange, fault);
+}
+
+void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
     const HttpRequest& request = exchange.request;
-    const Fault fault = Note(request);
     exchange.dropsConnection = fault.dropsConnection;
     if (fault.delay > 0 && !Linger(exchange, fault.delay)) {
         exchange.response.status = HttpStatus::SERVICE_UNAVAILABLE;
@@ -115,6 +122,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
         return ResponseOf(HttpStatus::FORBIDDEN);
     const auto path = _paths.find(request.url);
     if (path == _paths.end()) return ResponseOf(HttpStatus::NOT_FOUND);
+    if (std::ranges::count(request.body, '&') >= MAX_FIELDS) return ResponseOf(HttpStatus::BAD_REQUEST);
 
     try {
         std::string answer;

@@ -38,6 +38,7 @@ public:
 
 private:
     void Handle(Exchange& exchange);
+    void Respond(Exchange& exchange, const Fault& fault);
     engine::HttpResponse Answer(const engine::HttpRequest& request);
     engine::HttpResponse AnswerCall(const engine::HttpRequest& request);
     std::string SignatureOf(const engine::HttpRequest& request, std::string_view answer) const;

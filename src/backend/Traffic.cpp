@@ -12,6 +12,11 @@ void Traffic::ClearScript() {
     _script.clear();
 }
 
+void Traffic::KeepRequests() {
+    const std::lock_guard lock(_mutex);
+    _keepsRequests = true;
+}
+
 int Traffic::Count(const std::string& path) const {
     const std::lock_guard lock(_mutex);
     const auto count = _counts.find(path);
@@ -33,10 +38,12 @@ void Traffic::ForgetReceived() {
 
 Fault Traffic::Note(const engine::HttpRequest& request) {
     const std::lock_guard lock(_mutex);
-    ++_counts[request.url];
-    ++_counts[ANY_PATH];
-    _received.push_back({request});
-    if (_received.size() > KEPT_REQUESTS) _received.pop_front();
+    if (_keepsRequests) {
+        ++_counts[request.url];
+        ++_counts[ANY_PATH];
+        _received.push_back({request});
+        if (_received.size() > KEPT_REQUESTS) _received.pop_front();
+    }
 
     auto scripted = _script.find(request.url);
     if (scripted == _script.end()) scripted = _script.find(ANY_PATH);

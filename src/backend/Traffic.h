@@ -27,6 +27,8 @@ public:
     void Script(const std::string& path, Fault fault);
     void ClearScript();
 
+    /// Counts and keeps requests from now on. Only tests ask for it: requests hold secrets, and strangers send them.
+    void KeepRequests();
     int Count(const std::string& path = ANY_PATH) const;
     /// Those for this path among the most recent requests, the oldest first.
     std::vector<ReceivedRequest> Received(const std::string& path = ANY_PATH) const;
@@ -42,6 +44,7 @@ private:
 
     mutable std::mutex _mutex;
     std::map<std::string, std::deque<Fault>> _script;
+    bool _keepsRequests = false;
     std::map<std::string, int> _counts;
     std::deque<ReceivedRequest> _received;
 };

@@ -29,6 +29,7 @@ protected:
 };
 
 TEST_F(LocalServerTest, AnswersOnlySignedPostsAndSignsItsAnswers) {
+    server->KeepRequests();
     HttpRequest request = caller.Signed("/player/log", {{"action", std::string(100'000, 'x')}});
     const HttpResponse response = Send(request);
     const std::string salt = server->ClientSettings()["requests"]["salt"].AsString();
@@ -45,7 +46,7 @@ TEST_F(LocalServerTest, AnswersOnlySignedPostsAndSignsItsAnswers) {
 
 TEST_F(LocalServerTest, ARefusedUploadDoesNotSpoilTheNextRequest) {
     const MultipartSection upload{.name = "photo", .data = std::string(20'000, '\n')};
-    EXPECT_EQ(Send(HttpRequest::PostMultipart(server->Address() + "/upload", {upload})).status, 400);
+    EXPECT_EQ(Send(HttpRequest::PostMultipart(server->Address() + "/upload", {upload})).status, 403);
     EXPECT_EQ(Send(caller.Signed("/player/log", {})).status, 200);
 }
 
@@ -113,6 +114,7 @@ TEST_F(LocalServerTest, KeepsItsKeyButCallsAListWithAnotherPortModified) {
 }
 
 TEST_F(LocalServerTest, PlaysAPathsFaultsInTurnByTheGamesClock) {
+    server->KeepRequests();
     server->Script("/player/log", Fault::Delay(25).Times(1));
     server->Script("/player/log", Fault::Drop().Times(1));
     EXPECT_NEAR(Send(caller.Signed("/player/log", {})).secondsToHeaders, 25, 3);

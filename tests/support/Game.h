@@ -8,6 +8,7 @@
 class Game : public Stage {
 public:
     explicit Game(const engine::Path& dataFolder = {}) : Stage(dataFolder) {
+        server.KeepRequests();
         settings.LayOver(server.ClientSettings());
     }
 

@@ -3,7 +3,7 @@
 
 /// A game server besides the game's own, with accounts of its own.
 struct OtherServer : private TempFolder, backend::LocalServer {
-    OtherServer() : LocalServer(path) {}
+    OtherServer() : LocalServer(path) { KeepRequests(); }
 };
 
 /// Nothing listens there.

@@ -1,37 +1,78 @@
 #include "backend/http/HttpServer.h"
 
 #include <fmt/format.h>
-#include <httplib.h>
 #include <poll.h>
 
-#include <mutex>
-#include <set>
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/thread_pool.hpp>
+#include <boost/asio/write.hpp>
+#include <boost/beast/http/status.hpp>
+#include <future>
+#include <list>
+#include <thread>
+
+#include "backend/http/RequestReader.h"
+#include "engine/core/Log.h"
 
 namespace backend {
+
+namespace asio = boost::asio;
+using asio::ip::tcp;
+using boost::system::error_code;
+using namespace std::chrono_literals;
 
 namespace {
 
 constexpr const char* LOOPBACK = "127.0.0.1";
-constexpr std::size_t MAX_CONNECTIONS = 24;
-constexpr std::size_t MAX_BODY_SIZE = 16 << 20;
-constexpr int IDLE_SECONDS = 5;
+/// Stays below the 1,024 files that a process may usually open.
+constexpr std::size_t MAX_CONNECTIONS = 768;
+/// When requests and answers together take more memory than this, the largest one above a fair share is dropped.
+constexpr std::size_t MEMORY_BUDGET = 48 << 20, FAIR_SHARE = 64 << 10;
+/// How long a client has to send a whole request, or to take a whole answer.
+constexpr auto PATIENCE = 30s;
+constexpr auto ACCEPT_RETRY = 20ms;
 
-/// The connection that this thread of the pool serves.
-thread_local int servedSocket = -1;
+/// One client's socket, and the request or answer that is under way on it.
+struct Connection {
+    explicit Connection(tcp::socket accepted) : socket(std::move(accepted)), deadline(socket.get_executor()) {}
 
-void Send(const Exchange& exchange, httplib::Response& response) {
-    response.status = exchange.response.status;
-    for (const auto& [name, value] : exchange.response.headers) response.set_header(name, value);
-    if (exchange.dropsConnection)
-        response.set_content_provider(1, "text/plain",
-                                      [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
-    else response.body = exchange.response.body;
+    tcp::socket socket;
+    asio::steady_timer deadline;
+    std::array<char, 16 << 10> incoming;
+    std::optional<RequestReader> reader{std::in_place};  ///< none after the last request: further bytes are discarded
+    std::unique_ptr<Exchange> exchange;                  ///< only while the handler has the request
+    std::string outgoing;
+    std::size_t heldBytes = 0;
+};
+using ConnectionPtr = std::shared_ptr<Connection>;
+
+std::string WireTextOf(const Exchange& exchange, bool isLast) {
+    namespace http = boost::beast::http;
+    const engine::HttpResponse& response = exchange.response;
+    const std::string reason(http::obsolete_reason(http::int_to_status(unsigned(response.status))));
+    std::string text = fmt::format("HTTP/1.1 {} {}\r\n", response.status, reason);
+    for (const auto& [name, value] : response.headers) text += fmt::format("{}: {}\r\n", name, value);
+    if (isLast) text += "Connection: close\r\n";
+    if (exchange.dropsConnection) return text + "Content-Length: 1\r\n\r\n";
+    text += fmt::format("Content-Length: {}\r\n\r\n", response.body.size());
+    if (exchange.request.method != "HEAD") text += response.body;
+    return text;
 }
 
-/// What is left of the body would be taken for the next request on this connection.
-void RefuseUnread(httplib::Response& response) {
-    response.status = engine::HttpStatus::BAD_REQUEST;
-    response.set_header("Connection", "close");
+/// Turns whatever the work throws into the answer's status.
+void Guarded(Exchange& exchange, const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const BadRequest& refusal) {
+        exchange.response.status = refusal.status;
+    } catch (const std::exception&) {
+        engine::LogFailure("A request to the local server");
+        exchange.response = {};
+        exchange.response.status = engine::HttpStatus::INTERNAL_SERVER_ERROR;
+    }
 }
 
 }  // namespace
@@ -41,96 +82,178 @@ bool Exchange::WaitWhileConnected(std::chrono::milliseconds time) const {
     return poll(&hangUp, 1, int(time.count())) <= 0;
 }
 
-/// The library's server, which here knows its open connections: left alone it would wait for them when it stops.
-class HttpServer::Listener : public httplib::Server {
+/// Accepts connections and takes each through reading, handling and answering. All but Handle runs on the I/O thread.
+class HttpServer::Listener {
 public:
-    ~Listener() override {
-        if (svr_sock_ != INVALID_SOCKET) close(svr_sock_);
+    explicit Listener(int port) : _acceptor(_io, {asio::ip::make_address(LOOPBACK), std::uint16_t(port)}) {}
+
+    ~Listener() {
+        _io.stop();
+        if (_ioThread.joinable()) _ioThread.join();
+        for (const ConnectionPtr& connection : _connections) shutdown(connection->socket.native_handle(), SHUT_RDWR);
+        _worker.stop();
+        _worker.join();
     }
 
-    void Route(const HttpServer::Handler& handler) {
-        const auto answer = [handler](const httplib::Request& request, httplib::Response& response, std::string body) {
-            Exchange exchange;
-            exchange.request.method = request.method;
-            exchange.request.url = request.path;
-            for (const auto& [name, value] : request.headers) exchange.request.headers.Add(name, value);
-            exchange.request.body = std::move(body);
-            exchange.socket = servedSocket;
-            handler(exchange);
-            Send(exchange, response);
-        };
-        Get(".*",
-            [answer](const httplib::Request& request, httplib::Response& response) { answer(request, response, {}); });
-        // Read through a ContentReader, a form may be longer than 8 KB.
-        Post(".*", [answer](const httplib::Request& request, httplib::Response& response,
-                            const httplib::ContentReader& read) {
-            std::string body;
-            const auto append = [&body](const char* bytes, std::size_t size) {
-                return body.append(bytes, size).size() <= MAX_BODY_SIZE;
-            };
-            if (!request.is_multipart_form_data() && read(append)) answer(request, response, std::move(body));
-            else RefuseUnread(response);
-        });
-    }
+    int Port() const { return _acceptor.local_endpoint().port(); }
 
-    /// The library lets only five connections wait to be accepted; a sixth would be held back for a second.
-    void LengthenBacklog() { ::listen(svr_sock_, SOMAXCONN); }
-
-    void StopAtOnce() {
-        stop();
-        const std::lock_guard lock(_mutex);
-        _isStopped = true;
-        for (socket_t socket : _sockets) shutdown(socket, SHUT_RDWR);
+    void Serve(Handler handler) {
+        _handler = std::move(handler);
+        Accept();
+        _ioThread = std::thread([this] { _io.run(); });
     }
 
 private:
-    bool process_and_close_socket(socket_t socket) override {
-        servedSocket = socket;
-        bool isClosed = !Admit(socket);
-        const auto serveOne = [&](httplib::Stream& stream) { return process_request(stream, false, isClosed, {}); };
-        while (!isClosed && httplib::detail::process_client_socket(socket, IDLE_SECONDS, 0, IDLE_SECONDS, 0, serveOne))
-            continue;
-
-        const std::lock_guard lock(_mutex);
-        _sockets.erase(socket);
-        close(socket);
-        return true;
+    void Accept() {
+        _acceptor.async_accept([this](error_code error, tcp::socket socket) {
+            if (error) return RetryAccept(error);
+            socket.set_option(tcp::no_delay(true), error);
+            const ConnectionPtr connection = _connections.emplace_back(std::make_shared<Connection>(std::move(socket)));
+            RestartDeadline(connection);
+            Receive(connection);
+            if (_connections.size() > MAX_CONNECTIONS) DropLongestWaiting();
+            Accept();
+        });
     }
 
-    bool Admit(socket_t socket) {
-        const std::lock_guard lock(_mutex);
-        _sockets.insert(socket);
-        return !_isStopped;
+    void RetryAccept(error_code error) {
+        const bool hasMadeRoom = error == asio::error::no_descriptors && DropLongestWaiting();
+        _acceptRetry.expires_after(hasMadeRoom ? 0ms : ACCEPT_RETRY);
+        _acceptRetry.async_wait([this](error_code) { Accept(); });
     }
 
-    std::mutex _mutex;
-    std::set<socket_t> _sockets;
-    bool _isStopped = false;
+    void Receive(const ConnectionPtr& connection) {
+        const auto onReceived = [this, connection](error_code error, std::size_t size) {
+            if (error || !connection->socket.is_open()) return Close(connection);
+            if (connection->reader) connection->reader->Append({connection->incoming.data(), size});
+            Read(connection);
+        };
+        connection->socket.async_read_some(asio::buffer(connection->incoming), onReceived);
+    }
+
+    void Read(const ConnectionPtr& connection) {
+        try {
+            if (auto request = connection->reader ? connection->reader->Next() : std::nullopt)
+                return Dispatch(connection, std::move(*request));
+        } catch (const BadRequest& refusal) {
+            Exchange exchange;
+            exchange.response.status = refusal.status;
+            return Send(connection, exchange, true);
+        }
+        Receive(connection);
+        Hold(*connection, connection->reader ? connection->reader->HeldBytes() : 0);
+    }
+
+    void Dispatch(const ConnectionPtr& connection, engine::HttpRequest request) {
+        Hold(*connection, request.body.capacity());
+        if (!connection->socket.is_open()) return;
+        connection->exchange = std::make_unique<Exchange>();
+        connection->exchange->request = std::move(request);
+        connection->exchange->socket = connection->socket.native_handle();
+        asio::post(_worker, [this, connection] { Handle(connection); });
+    }
+
+    /// Runs on the worker's thread.
+    void Handle(const ConnectionPtr& connection) {
+        Exchange& exchange = *connection->exchange;
+        Guarded(exchange, [&] {
+            UnpackBody(exchange.request);
+            _handler(exchange);
+        });
+        if (!exchange.slowWork) return HandBack(connection);
+
+        _slowWork.remove_if([](const auto& work) { return work.wait_for(0s) == std::future_status::ready; });
+        _slowWork.push_back(std::async(std::launch::async, [this, connection, &exchange] {
+            Guarded(exchange, exchange.slowWork);
+            HandBack(connection);
+        }));
+    }
+
+    /// Frees the body at once, since an unpacked one is not in the budget, and lets the I/O thread answer.
+    void HandBack(const ConnectionPtr& connection) {
+        std::string().swap(connection->exchange->request.body);
+        asio::post(_io, [this, connection] {
+            const std::unique_ptr<Exchange> exchange = std::move(connection->exchange);
+            Send(connection, *exchange, exchange->dropsConnection || !connection->reader->KeepsAlive());
+        });
+    }
+
+    /// After its last answer a connection is read to its end: closing it on unread bytes could discard the answer.
+    void Send(const ConnectionPtr& connection, const Exchange& exchange, bool isLast) {
+        if (isLast) connection->reader.reset();
+        connection->outgoing = WireTextOf(exchange, isLast);
+        const auto onSent = [this, connection, isLast](error_code error, std::size_t) {
+            if (!error && isLast) connection->socket.shutdown(tcp::socket::shutdown_send, error);
+            if (error || !connection->socket.is_open()) return Close(connection);
+            std::string().swap(connection->outgoing);
+            RestartDeadline(connection);
+            Read(connection);
+        };
+        RestartDeadline(connection);
+        asio::async_write(connection->socket, asio::buffer(connection->outgoing), onSent);
+        Hold(*connection, connection->outgoing.capacity());
+    }
+
+    void RestartDeadline(const ConnectionPtr& connection) {
+        connection->deadline.expires_after(PATIENCE);
+        connection->deadline.async_wait([this, connection](error_code) {
+            const bool isOverdue = connection->deadline.expiry() <= std::chrono::steady_clock::now();
+            if (isOverdue && !connection->exchange) Close(connection);
+        });
+    }
+
+    /// Books the memory that a connection takes now, and drops the largest transfers until the budget is met.
+    void Hold(Connection& connection, std::size_t bytes) {
+        _heldBytes = _heldBytes - std::exchange(connection.heldBytes, bytes) + bytes;
+        const auto droppableBytes = [](const ConnectionPtr& other) { return other->exchange ? 0 : other->heldBytes; };
+        while (_heldBytes > MEMORY_BUDGET) {
+            const ConnectionPtr largest = *std::ranges::max_element(_connections, {}, droppableBytes);
+            if (droppableBytes(largest) <= FAIR_SHARE) return;
+            Close(largest);
+        }
+    }
+
+    /// Says whether there was a connection that waits for its client.
+    bool DropLongestWaiting() {
+        ConnectionPtr oldest;
+        for (const ConnectionPtr& connection : _connections)
+            if (!connection->exchange && (!oldest || connection->deadline.expiry() < oldest->deadline.expiry()))
+                oldest = connection;
+        if (oldest) Close(oldest);
+        return oldest != nullptr;
+    }
+
+    void Close(const ConnectionPtr& connection) {
+        error_code ignored;
+        connection->socket.close(ignored);
+        connection->deadline.cancel();
+        connection->reader.reset();
+        _heldBytes -= std::exchange(connection->heldBytes, 0);
+        std::erase(_connections, connection);
+    }
+
+    asio::io_context _io;
+    tcp::acceptor _acceptor;
+    asio::steady_timer _acceptRetry{_io};
+    Handler _handler;
+    std::vector<ConnectionPtr> _connections;
+    std::size_t _heldBytes = 0;
+    asio::thread_pool _worker{1};
+    std::list<std::future<void>> _slowWork;
+    std::thread _ioThread;
 };
 
-HttpServer::HttpServer(int port) : _listener(std::make_unique<Listener>()) {
-    _listener->set_tcp_nodelay(true);
-    _listener->set_payload_max_length(MAX_BODY_SIZE);
-    _listener->new_task_queue = [] { return std::make_unique<httplib::ThreadPool>(MAX_CONNECTIONS).release(); };
-    // Without the library's SO_REUSEPORT: a second server on the same port is to fail.
-    _listener->set_socket_options([](socket_t socket) {
-        const int yes = 1;
-        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
-    });
-
-    const int boundPort = port == 0 ? _listener->bind_to_any_port(LOOPBACK) : port;
-    if (port == 0 ? boundPort < 0 : !_listener->bind_to_port(LOOPBACK, port))
-        throw std::runtime_error(fmt::format("Cannot listen on {}:{}", LOOPBACK, port));
-    _listener->LengthenBacklog();
-    _address = fmt::format("http://{}:{}", LOOPBACK, boundPort);
+HttpServer::HttpServer(int port) {
+    try {
+        _listener = std::make_unique<Listener>(port);
+    } catch (const boost::system::system_error& failure) {
+        throw std::runtime_error(fmt::format("Cannot listen on {}:{}: {}", LOOPBACK, port, failure.code().message()));
+    }
+    _address = fmt::format("http://{}:{}", LOOPBACK, _listener->Port());
 }
 
-HttpServer::~HttpServer() { _listener->StopAtOnce(); }
+HttpServer::~HttpServer() = default;
 
-void HttpServer::Serve(Handler handler) {
-    _listener->Route(handler);
-    _thread = std::jthread([this] { _listener->listen_after_bind(); });
-    while (!_listener->is_running()) std::this_thread::yield();  // before that it would not hear of a stop
-}
+void HttpServer::Serve(Handler handler) { _listener->Serve(std::move(handler)); }
 
 }  // namespace backend

@@ -3,7 +3,6 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <thread>
 
 #include "engine/network/HttpRequest.h"
 #include "engine/network/HttpResponse.h"
@@ -18,10 +17,13 @@ struct Exchange {
     engine::HttpRequest request;  ///< its url is the path
     engine::HttpResponse response;
     bool dropsConnection = false;  ///< the answer breaks off behind its headers
+    /// A handler that has to wait leaves the rest of its work here. It runs on its own thread before the answer leaves.
+    std::function<void()> slowWork;
     int socket = -1;
 };
 
-/// Listens on loopback from its construction to its end, and hands each request to one function on a thread of a pool.
+/// Listens on loopback from its construction to its end. One thread moves the bytes of all connections, so an idle or
+/// slow client delays nobody; another hands the complete requests to one function, one at a time.
 class HttpServer {
 public:
     using Handler = std::function<void(Exchange&)>;
@@ -40,7 +42,6 @@ private:
     class Listener;
     std::unique_ptr<Listener> _listener;
     std::string _address;
-    std::jthread _thread;
 };
 
 }  // namespace backend

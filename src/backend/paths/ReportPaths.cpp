@@ -7,18 +7,37 @@ using namespace engine;
 namespace {
 
 constexpr std::int64_t KEPT_REPORTS = 1000;
+constexpr std::size_t MAX_REPORT_SIZE = 4 << 10;
+
+/// At most so many bytes from the start of a text, without splitting a UTF-8 character.
+std::string Truncated(const std::string& text, std::size_t size) {
+    if (text.size() <= size) return text;
+    while (size > 0 && (text[size] & 0xC0) == 0x80) --size;
+    return text.substr(0, size);
+}
+
+/// The named fields as JSON. The longest ones are truncated until the whole fits.
+std::string ReportText(const Call& call, std::initializer_list<const char*> fields) {
+    Json report = Json::Object();
+    for (const char* field : fields)
+        if (const auto value = call.Form().Find(field)) report.Set(field, Truncated(*value, MAX_REPORT_SIZE));
+
+    for (std::size_t longest = MAX_REPORT_SIZE; report.ToText().size() > MAX_REPORT_SIZE;) {
+        longest = longest * 3 / 4;
+        for (const char* field : fields)
+            if (report.Has(field)) report.Set(field, Truncated(report[field].AsString(), longest));
+    }
+    return report.ToText();
+}
 
 /// Keeps the newest reports for whoever looks after the server, each with the named fields only: others hold secrets.
 /// They are taken from strangers too, since much can go wrong before a login.
 void KeepReport(Call& call, std::string_view kind, std::initializer_list<const char*> fields) {
-    Json report = Json::Object();
-    for (const char* field : fields)
-        if (const auto value = call.Form().Find(field)) report.Set(field, *value);
-
+    const std::string report = ReportText(call, fields);
     Database& database = call.world.database;
     database.Run("CREATE TABLE IF NOT EXISTS reports (id INTEGER PRIMARY KEY, time INTEGER, kind TEXT, fields TEXT)");
     database.Run("INSERT INTO reports (time, kind, fields) VALUES (?, ?, ?)",
-                 {call.world.calendar.UnixTime(), kind, report.ToText()});
+                 {call.world.calendar.UnixTime(), kind, report});
     database.Run("DELETE FROM reports WHERE id <= last_insert_rowid() - ?", {KEPT_REPORTS});
 }
 

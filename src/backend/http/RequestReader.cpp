@@ -1,0 +1,120 @@
+#include "backend/http/RequestReader.h"
+
+#include <zlib.h>
+
+#include <boost/beast/http/basic_parser.hpp>
+#include <boost/beast/http/status.hpp>
+
+#include "engine/network/PercentEncoding.h"
+#include "engine/text/Strings.h"
+
+namespace backend {
+
+namespace http = boost::beast::http;
+using boost::beast::error_code;
+using Text = boost::beast::string_view;
+
+namespace {
+
+[[noreturn]] void Refuse(http::status status) { throw BadRequest(int(status)); }
+
+std::string Inflated(std::string& packed) {
+    constexpr int GZIP_OR_DEFLATE = MAX_WBITS + 32;
+    z_stream stream{};
+    if (inflateInit2(&stream, GZIP_OR_DEFLATE) != Z_OK) throw std::bad_alloc();
+    const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
+
+    std::string body(RequestReader::MAX_BODY_SIZE + 1, '\0');
+    stream.next_in = reinterpret_cast<Bytef*>(packed.data());
+    stream.avail_in = uInt(packed.size());
+    stream.next_out = reinterpret_cast<Bytef*>(body.data());
+    stream.avail_out = uInt(body.size());
+    const int result = inflate(&stream, Z_FINISH);
+    if (stream.avail_out == 0) Refuse(http::status::payload_too_large);
+    if (result != Z_STREAM_END) Refuse(http::status::bad_request);
+    body.resize(stream.total_out);
+    return body;
+}
+
+}  // namespace
+
+/// Collects one request from the callbacks of the library's parser.
+class RequestReader::Parser : public http::basic_parser<true> {
+public:
+    Parser() {
+        header_limit(MAX_HEAD_SIZE);
+        body_limit(MAX_BODY_SIZE);
+    }
+
+    engine::HttpRequest request;
+
+private:
+    /// HEAD is a GET without the answer's body; clients probe a server with it.
+    void on_request_impl(http::verb method, Text name, Text target, int, error_code&) override {
+        if (method != http::verb::get && method != http::verb::head && method != http::verb::post)
+            Refuse(http::status::method_not_allowed);
+        request.method = std::string(name);
+        request.url = engine::PercentDecode(std::string(target.substr(0, target.find('?'))));
+    }
+
+    void on_field_impl(http::field, Text name, Text value, error_code&) override {
+        if (is_header_done()) return;  // a trailer of a chunked body
+        if (++_headerCount > MAX_HEADERS) Refuse(http::status::request_header_fields_too_large);
+        request.headers.Add(std::string(name), std::string(value));
+    }
+
+    std::size_t on_body_impl(Text bytes, error_code&) override {
+        request.body.append(bytes.data(), bytes.size());
+        return bytes.size();
+    }
+
+    std::size_t on_chunk_body_impl(std::uint64_t, Text bytes, error_code& error) override {
+        return on_body_impl(bytes, error);
+    }
+
+    void on_response_impl(int, Text, int, error_code&) override {}
+    void on_header_impl(error_code&) override {}
+    void on_body_init_impl(const boost::optional<std::uint64_t>&, error_code&) override {}
+    void on_chunk_header_impl(std::uint64_t, Text, error_code&) override {}
+    void on_finish_impl(error_code&) override {}
+
+    std::size_t _headerCount = 0;
+};
+
+RequestReader::RequestReader() : _parser(std::make_unique<Parser>()) {}
+
+RequestReader::~RequestReader() = default;
+
+std::optional<engine::HttpRequest> RequestReader::Next() {
+    if (!_parser->is_header_done() && !HasWholeHead()) return {};
+    error_code error;
+    while (!error && !_parser->is_done() && !_unread.empty())
+        _unread.erase(0, _parser->put(boost::asio::buffer(_unread), error));
+
+    if (error == http::error::body_limit) Refuse(http::status::payload_too_large);
+    if (error && error != http::error::need_more) Refuse(http::status::bad_request);
+    if (!_parser->is_done()) {
+        if (_unread.size() > MAX_HEAD_SIZE) Refuse(http::status::bad_request);  // an endless chunk header or trailer
+        return {};
+    }
+    _keepsAlive = _parser->keep_alive();
+    return std::move(std::exchange(_parser, std::make_unique<Parser>())->request);
+}
+
+/// The library applies its limit to each piece that it is given, so it gets a head only in one piece.
+bool RequestReader::HasWholeHead() const {
+    if (std::string_view(_unread).substr(0, MAX_HEAD_SIZE).contains("\r\n\r\n")) return true;
+    if (_unread.size() >= MAX_HEAD_SIZE) Refuse(http::status::request_header_fields_too_large);
+    return false;
+}
+
+std::size_t RequestReader::HeldBytes() const { return _unread.capacity() + _parser->request.body.capacity(); }
+
+void UnpackBody(engine::HttpRequest& request) {
+    const std::string encoding = request.headers.Find("Content-Encoding").value_or("identity");
+    const auto is = [&](std::string_view name) { return engine::EqualsIgnoringCase(encoding, name); };
+    if (is("gzip") || is("deflate")) request.body = Inflated(request.body);
+    else if (!is("identity")) Refuse(http::status::unsupported_media_type);
+}
+
+}  // namespace backend

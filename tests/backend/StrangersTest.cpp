@@ -1,0 +1,165 @@
+// The local server against clients that follow no rules, over real sockets.
+#include <arpa/inet.h>
+#include <unistd.h>
+#include <zlib.h>
+
+#include <fstream>
+#include <list>
+
+#include "Caller.h"
+#include "backend/LocalServer.h"
+#include "backend/http/RequestReader.h"
+#include "support/Fuzz.h"
+
+using namespace engine;
+using namespace backend;
+
+namespace {
+
+constexpr std::size_t MB = 1 << 20;
+
+/// A bare TCP connection to a server on loopback.
+class Socket {
+public:
+    explicit Socket(const std::string& address) {
+        sockaddr_in peer{};
+        peer.sin_family = AF_INET;
+        peer.sin_port = htons(std::uint16_t(std::stoi(address.substr(address.rfind(':') + 1))));
+        peer.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        const timeval patience{.tv_sec = 20, .tv_usec = 0};  // less than the server's own
+        setsockopt(_socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
+        EXPECT_EQ(connect(_socket, reinterpret_cast<sockaddr*>(&peer), sizeof(peer)), 0);
+    }
+    Socket(const Socket&) = delete;
+    ~Socket() { close(_socket); }
+
+    Socket& Send(std::string_view bytes) {
+        send(_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+        return *this;
+    }
+    /// The status of the first answer; 0 if none comes.
+    int Status() const {
+        std::string start(12, ' ');  // "HTTP/1.1 200"
+        return recv(_socket, start.data(), start.size(), MSG_WAITALL) == 12 ? std::stoi(start.substr(9)) : 0;
+    }
+
+private:
+    int _socket = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+std::string Deflated(const std::string& text) {
+    uLongf size = compressBound(text.size());
+    std::string packed(size, '\0');
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()), text.size());
+    return packed.substr(0, size);
+}
+
+std::string Repeated(std::string_view text, std::size_t count) {
+    std::string all;
+    while (count-- > 0) all += text;
+    return all;
+}
+
+int PeakMegabytes() {
+    std::ifstream status("/proc/self/status");
+    int kilobytes = 0;
+    for (std::string word; status >> word;)
+        if (word == "VmHWM:") status >> kilobytes;
+    return kilobytes / 1024;
+}
+
+struct Strangers : testing::Test, Stage {
+    /// The bytes of a signed post. The salt is no secret: every client has it.
+    std::string Post(const std::string& body, bool isPacked = false, std::string_view path = "/player/log") const {
+        const std::string sent = isPacked ? Deflated(body) : body;
+        return fmt::format("POST {} HTTP/1.1\r\nX-SIGNATURE: {}\r\nContent-Length: {}\r\n{}\r\n{}", path,
+                           Sha512Hex(server.ClientSettings()["requests"]["salt"].AsString() + body), sent.size(),
+                           isPacked ? "Content-Encoding: deflate\r\n" : "", sent);
+    }
+    int StatusOf(std::string_view bytes) const { return Socket(server.Address()).Send(bytes).Status(); }
+
+    LocalServer server{DataFolder()};
+    Caller player{*this, server.ClientSettings()};
+    std::list<Socket> crowd;
+};
+
+TEST_F(Strangers, AreHeldToTheMethodsAndTheSizes) {
+    const auto getOfSize = [](std::size_t size) {
+        return "GET / HTTP/1.1\r\nA: " + std::string(size - 23, 'a') + "\r\n\r\n";
+    };
+    const std::string chunked = "POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n";
+    const std::pair<std::string, int> cases[] = {
+        {"PUT / HTTP/1.1\r\nContent-Length: 1000\r\n\r\n", 405},
+        {"DELETE / HTTP/1.1\r\n\r\n", 405},
+        {"no request\r\n\r\n", 400},
+        {getOfSize(16 << 10), 200},
+        {getOfSize((16 << 10) + 1), 431},
+        {"GET /" + std::string(MB, 'a'), 431},
+        {"GET / HTTP/1.1\r\n" + Repeated("a:\r\n", 1000) + "\r\n", 431},
+        {Post(std::string(2 * MB, 'a')), 200},
+        {Post(std::string(2 * MB + 1, 'a')), 413},
+        {Post(std::string(2 * MB, 'a'), true), 200},
+        {Post(std::string(2 * MB + 1, 'a'), true), 413},
+        {Post(Repeated("a&", 100'000)), 400},
+        {"POST / HTTP/1.1\r\nContent-Encoding: gzip\r\nContent-Length: 3\r\n\r\nabc", 400},
+        {chunked + "1\r\na\r\n0\r\n\r\n", 403},
+        {chunked + Repeated("1000\r\n" + std::string(0x1000, 'a') + "\r\n", 513), 413},
+        {chunked + "1;" + std::string(MB, 'a'), 400},
+    };
+    for (const auto& [bytes, status] : cases) EXPECT_EQ(StatusOf(bytes), status) << bytes.substr(0, 60);
+    EXPECT_THAT(server.Received(), testing::IsEmpty());
+}
+
+TEST_F(Strangers, LeaveABoundedNumberOfShortReports) {
+    for (int report = 0; report < 1001; ++report) ASSERT_EQ(StatusOf(Post("action=short")), 200);
+    player.Post("/player/log",
+                {{"action", "crash"}, {"error", std::string(9000, '\1')}, {"StackTrace", Repeated("я", 9000)}});
+    server.Visit([](World& world) {
+        const std::vector<Row> reports = world.database.Run("SELECT fields FROM reports ORDER BY id");
+        EXPECT_EQ(reports.size(), 1000u);
+        EXPECT_LE(reports.back().Text(0).size(), 4096u);
+        const Json last = Json::Parse(reports.back().Text(0));
+        EXPECT_EQ(last["action"], "crash");
+        EXPECT_THAT(last["StackTrace"].AsString(), testing::EndsWith("яя"));
+    });
+}
+
+TEST_F(Strangers, WhoIdleOrTrickleDelayNobody) {
+    const char* const beginnings[] = {"", "GET / HT", "POST / HTTP/1.1\r\nContent-Length: 2000000\r\n\r\nslow"};
+    for (int index = 0; index < 500; ++index) crowd.emplace_back(server.Address()).Send(beginnings[index % 3]);
+    EXPECT_EQ(StatusOf(Post("", false, "/options/load")), 200);
+    EXPECT_EQ(crowd.front().Send("GET / HTTP/1.1\r\n\r\n").Status(), 200);  // nobody had to time out for that
+}
+
+TEST_F(Strangers, CannotFillTheMemory) {
+    const int before = PeakMegabytes();
+    const std::string upload = Post(std::string(2 * MB, 'a'));
+    for (int index = 0; index < 200; ++index)
+        crowd.emplace_back(server.Address()).Send(std::string_view(upload).substr(0, upload.size() - 1));
+    player.LogIn();
+    const std::string save = "token=" + player.token + "&timestamp=1&lastTimestamp=0&data=";
+    for (const std::size_t lists : {80'000, 690'000})
+        EXPECT_EQ(StatusOf(Post(save + R"({"a":[)" + Repeated("[],", lists) + "0]}", true, "/player/save")), 200);
+#if !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer)  // they hold freed memory back
+    EXPECT_LT(PeakMegabytes() - before, 200);
+#endif
+    RecordProperty("megabytes", PeakMegabytes() - before);
+}
+
+}  // namespace
+
+FUZZ(RequestReader, Bytes,
+     "POST /a%20b?c HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n1\r\na\r\n0\r\n\r\nGET / HTTP/1.1\r\n\r\n") {
+    RequestReader reader;
+    try {
+        for (std::size_t start = 0; start < input.size(); start += 7) {
+            reader.Append(input.substr(start, 7));
+            while (auto request = reader.Next()) {
+                EXPECT_THAT(request->method, testing::AnyOf("GET", "HEAD", "POST"));
+                UnpackBody(*request);
+            }
+        }
+    } catch (const BadRequest& refusal) {
+        EXPECT_THAT(refusal.status, testing::AnyOf(400, 405, 413, 415, 431));
+    }
+}
