@@ -3,6 +3,7 @@
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/localization/Localizer.h"
 #include "game/composition/UseCasesConductorGlobal.h"
+#include "game/features/battle/core/RealtimeTypes.h"
 #include "game/features/loading/AdviceManager.h"
 #include "game/state/config/CustomGameDataContainer.h"
 #include "game/state/config/GameDataContainer.h"
@@ -31,6 +32,7 @@ COMPONENT(ProjectCustomInstallers);
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
     container.Bind<Novaru::ProjectLayer::ProjectData>();
+    container.Bind<RealtimeTypes, IRealtimeTypes>();
     container.Bind<ProjectPresets>();
     container.BindTemplate<MusicBox>("Common/MusicBox");
     container.BindTemplate<AdviceManager>("Common/AdviceManager");

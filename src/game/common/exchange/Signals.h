@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "game/features/analytics/AnalyticsItemParameters.h"
+#include "game/common/exchange/AnalyticsItemParameters.h"
 
 /// The server has closed the battle that was being reported.
 struct SignalResponseBattleClosed {};

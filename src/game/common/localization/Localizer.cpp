@@ -4,12 +4,12 @@
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/identity/IMailRuData.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/LocalizationFontAgent.h"
 #include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
-#include "game/features/social/IMailRuData.h"
-#include "game/features/social/SocialSettings.h"
 #include "platform/Device.h"
 
 using Novaru::Core::Analysis::Log;

@@ -2,8 +2,8 @@
 
 #include <thread>
 
+#include "game/common/logging/ILogPanel.h"
 #include "game/common/logging/Log.h"
-#include "game/features/diagnostics/panels/DebugPanel.h"
 
 namespace {
 
@@ -11,8 +11,8 @@ const std::thread::id MAIN_THREAD = std::this_thread::get_id();
 
 /// The panel belongs to the main thread, but those who read the options on workers log, too.
 void WriteToPanel(std::string text) {
-    if (std::this_thread::get_id() == MAIN_THREAD) return DebugPanel::Log(text);
-    engine::OnMainThread([text = std::move(text)] { DebugPanel::Log(text); });
+    if (std::this_thread::get_id() == MAIN_THREAD) return ILogPanel::Log(text);
+    engine::OnMainThread([text = std::move(text)] { ILogPanel::Log(text); });
 }
 
 }  // namespace

@@ -2,8 +2,8 @@
 
 #include "engine/text/Format.h"
 #include "game/common/data/JsonPrefs.h"
+#include "game/common/localization/ICultureSource.h"
 #include "game/common/math/HelpTools.h"
-#include "game/state/config/GameData.h"
 
 using namespace Novaru::Core::Prices::Common;
 
@@ -21,8 +21,6 @@ engine::Json Price::ToDictionary() const {
 
 std::string Price::SpriteName() const { return engine::ToLowerAscii(engine::NameOf(currency)); }
 
-std::string Price::ValueFormat_N0() const {
-    return engine::ToText(value, "N0", GameData::Instance ? GameData::Instance->cultureInfo : engine::Culture());
-}
+std::string Price::ValueFormat_N0() const { return engine::ToText(value, "N0", ICultureSource::PlayerCulture()); }
 
 std::string Price::ToString() const { return engine::Format("(currency: {0}, value = {1})", currency, value); }

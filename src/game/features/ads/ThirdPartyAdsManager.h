@@ -1,18 +1,16 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/state/catalogue/ads/GamePlacementID.h"
-#include "game/state/catalogue/ads/TypeAdsService.h"
+#include "game/common/ads/GamePlacementID.h"
+#include "game/state/config/loading/OptionsReceivers.h"
 
 class ThirdPartyAdsService;
 
 /// The moment at which an advertisement covers the screen.
 enum class AdsShowingMode { BeforeBattle = 1, AfterBattle = 2, OnQuit = 4 };
 
-/// Decides which advertisements a player sees, and through which network.
-class ThirdPartyAdsManager {
+/// Decides which advertisements a player sees, and through which network. Bind it as IAdsOptionsReceiver too.
+class ThirdPartyAdsManager : public IAdsOptionsReceiver {
 public:
-    /// Replaces what the network had.
-    virtual void AddInterstitialAdsSetting(Novaru::Core::Enums::TypeAdsService network, engine::Json settings) = 0;
     virtual bool HasInitializedServices() const = 0;
     /// None while no network is initialised.
     virtual ThirdPartyAdsService* GetServiceByGamePlacementID(Novaru::Core::Enums::GamePlacementID placement) = 0;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/state/catalogue/ads/AdsType.h"
-#include "game/state/catalogue/ads/GamePlacementID.h"
+#include "game/common/ads/AdsType.h"
+#include "game/common/ads/GamePlacementID.h"
 
 /// One advertising network.
 class ThirdPartyAdsService {

@@ -29,15 +29,6 @@ constexpr int HURRIED_FRAME_RATE = 300;
 constexpr double LONGEST_HURRY_SECONDS = 2;
 }  // namespace
 
-void Loading::loadScene(std::string sceneName) {
-    *_loadScene = *PreviousScene = std::move(sceneName);
-    gotoLoadingScene();
-}
-
-void Loading::gotoLoadingScene() { engine::Scenes::Current().Load("LoadingScene"); }
-
-void Loading::GoToEmptyScene() { engine::Scenes::Current().Load("EmptyScene"); }
-
 void Loading::OnStart() {
     ShowOverlay();
     HelpTools::SaveNativeResolution();

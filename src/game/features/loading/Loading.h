@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/state/project/SceneLoader.h"
 
 class GameData;
 class LoadDialogs;
@@ -17,16 +18,7 @@ class ProjectData;
 
 /// The controller of the loading scene, through which every change of scene passes. On the first entry it waits for the
 /// server's data and saves the profile.
-class Loading : public engine::Component {
-public:
-    /// The last scene that was asked for with loadScene.
-    static inline engine::PerRun<std::string> PreviousScene;
-
-    static void loadScene(std::string sceneName);
-    /// Without a scene that was asked for, the way leads on to the hangar.
-    static void gotoLoadingScene();
-    static void GoToEmptyScene();
-
+class Loading : public engine::Component, public SceneLoader {
 protected:
     void OnStart() override;
 
@@ -38,7 +30,7 @@ private:
     engine::Task<> LoadAsync();
     engine::Task<bool> SwapBundle(std::string target);
 
-    static inline engine::PerRun<std::string> _loadScene, _lastLoadedScene;
+    static inline engine::PerRun<std::string> _lastLoadedScene;
     engine::Inject<GameData> _gameData;
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<ProfileInfo> _profileInfo;

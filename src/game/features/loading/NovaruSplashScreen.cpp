@@ -17,6 +17,7 @@ COMPONENT(NovaruSplashScreen, _cam, _wrapper, _lblLoading, _lblSplashAdvice, _de
 
 void NovaruSplashScreen::CheckInstance() {
     if (!Instance) Instance = this;
+    _current = Instance;
 }
 
 void NovaruSplashScreen::OnWake() {
@@ -60,6 +61,10 @@ void NovaruSplashScreen::SetActiveWaitingIndicator(bool isShown, engine::Ref<eng
     if (auto* collider = parent ? parent->Get<engine::Collider>() : nullptr)
         position = parent->ToLocal(collider->WorldBounds().center);
     indicator->Show(parent, position);
+}
+
+void NovaruSplashScreen::ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer) {
+    Novaru::MessageBox::MessageBox::Show(type, std::move(text), std::move(onAnswer));
 }
 
 void NovaruSplashScreen::MakeWaitingIndicator(const engine::Template& model) {

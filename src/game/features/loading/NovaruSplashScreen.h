@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/Ui.h"
+#include "game/state/project/IAlerts.h"
 
 class AdviceManager;
 class WaitingIndicatorBase;
@@ -9,7 +10,7 @@ class IMessageBrokerGlobal;
 
 /// The overlay that covers the screen while scenes change. Its canvas also carries the waiting indicator and the
 /// message box.
-class NovaruSplashScreen : public engine::Component {
+class NovaruSplashScreen : public engine::Component, public IAlerts {
 public:
     static inline engine::Ref<NovaruSplashScreen> Instance;
 
@@ -23,6 +24,11 @@ public:
     static void SetActiveWaitingIndicator(bool isShown, engine::Ref<engine::SceneObject> parent = {},
                                           glm::vec3 position = {});
     static void InstantiateDebugPanel();
+
+    void ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer) override;
+    void ShowWaitingIndicator(bool isShown) override { SetActiveWaitingIndicator(isShown); }
+    void ShowOverlay(bool isShown, bool showLabels) override { SetActive(isShown, showLabels); }
+    void ShowDebugPanel() override { InstantiateDebugPanel(); }
 
     const engine::Ref<WaitingIndicatorBase>& WaitingIndicator() const { return _waitingIndicator; }
     void MakeWaitingIndicator(const engine::Template& model);

@@ -36,8 +36,14 @@ COMPONENT(Settings, _tabs, _nickname, _sound, _notifications, _lblPlayerId, _btn
 
 void Settings::Create() {
     Instance = this;
+    IVolumeControls::InHangar = _sound;
     _messageBrokerGlobal->Receive<SettingsSubmitedMessage>().Subscribe(On<&Settings::OnSettingsSubmited>(this));
     _btnChooseServer->SetActive(_serversList->GetAvailableServers().size() > 1);
+}
+
+void Settings::Destroy() {
+    Instance = nullptr;
+    IVolumeControls::InHangar = nullptr;
 }
 
 void Settings::Init() {

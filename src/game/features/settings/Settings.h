@@ -1,6 +1,7 @@
 #pragma once
 #include "game/features/hangar/lobby/HangarPage.h"
 #include "game/state/network/Services.h"
+#include "game/state/project/SettingsValues.h"
 
 class NicknameSection;
 class NotificationSection;
@@ -12,32 +13,13 @@ class TextMesh;
 }
 
 /// The page of settings. Its sections hold the controls; a submit stores them all, backing out loads them all anew.
-class Settings : public HangarPage {
+class Settings : public HangarPage, public SettingsValues {
 public:
     /// None outside the hangar.
     static inline engine::Ref<Settings> Instance;
 
-    // ---- for the whole game, whether or not the page exists
-
-    /// The name or the flag has changed, and the others in a battle have still to hear of it.
-    static inline engine::PerRun<bool> TransferableSettingsChanged;
-    /// How the device was held when the player calibrated it.
-    static inline engine::PerRun<glm::vec3> InitialAcceleration;
-
-    /// The player's quality level, from 0 to 4.
-    static int GraphicsLevel() { return *_graphicsLevel; }
-    static void SetGraphicsLevel(int level) { *_graphicsLevel = level; }
     /// Dresses the scene's level for the player's quality level, then applies that.
     static engine::Routine SetQuality(engine::Component& host);
-    /// Paints a unit again after its materials were swapped.
-    static void RefreshBodykit(engine::SceneObject& object);
-    /// From 0 to 0.5: those of this page, else those of the battle's window, else 0.
-    static float SoundVolume();
-    static float MusicVolume();
-    /// What the others in a battle are told: "Marlow, False".
-    static std::string SerializedTransferableSettings();
-
-    // ---- the page
 
     static void SetFirstSettingsTab();
     /// Discards what was not submitted.
@@ -52,7 +34,7 @@ public:
 
 protected:
     void Create() override;
-    void Destroy() override { Instance = nullptr; }
+    void Destroy() override;
     void Init() override;
     void ProfileChanged() override;
 
@@ -72,7 +54,6 @@ private:
     void OnBtnAccountManagement();
     void OnBtnSocials();
 
-    static inline engine::PerRun<int> _graphicsLevel{4};
     static inline engine::PerRun<bool> _isSettingQuality;
     static inline engine::PerRun<engine::Routine> _changingObjectMaterialRoutine;
 

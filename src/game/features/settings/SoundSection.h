@@ -1,12 +1,14 @@
 #pragma once
 #include "engine/interface/controls/Button.h"
 #include "game/features/settings/SettingsSection.h"
+#include "game/state/project/sound/IVolumeControls.h"
 #include "game/state/project/sound/VolumeSettings.h"
 
 /// The volumes of effects and music, which are heard as the sliders move.
-class SoundSection : public SettingsSection {
+class SoundSection : public SettingsSection, public IVolumeControls {
 public:
-    const VolumeSettings& Volumes() const { return *_volumeSettings; }
+    float SoundVolume() const override { return _volumeSettings->SoundVolume(); }
+    float MusicVolume() const override { return _volumeSettings->MusicVolume(); }
 
     void Init() override;
     void Load() override;

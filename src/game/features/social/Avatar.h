@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/features/social/Player.h"
+#include "game/common/identity/Player.h"
 
 /// Shows a player's picture.
 class Avatar : public engine::Component {

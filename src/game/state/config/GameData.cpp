@@ -2,11 +2,10 @@
 
 #include "engine/text/Strings.h"
 #include "game/common/logging/Log.h"
-#include "game/features/battle/hud/BattleGUI.h"
-#include "game/features/hangar/lobby/HangarController.h"
-#include "game/features/loading/Loading.h"
+#include "game/state/network/sync/IRealtimeTypes.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "game/state/project/RealtimeTypes.h"
+#include "game/state/project/IGameScene.h"
+#include "game/state/project/SceneLoader.h"
 #include "platform/Activity.h"
 #include "platform/Build.h"
 
@@ -33,14 +32,16 @@ std::optional<std::vector<int>> ReadVersion(std::string_view text) {
 
 void GameData::OnInjected() {
     if (!Instance) Instance = this;
+    _cultureSource = Instance;
     _authenticationKey = engine::Settings::Current()["requests"]["salt"].StringOr("");
 }
 
 void GameData::OnWake() {
     SetGuiAtlasAccordingRamAndRes();
     Init();
-    RegisterRealtimeTypes();
+    if (_realtimeTypes) _realtimeTypes->Register();
     Instance = this;
+    _cultureSource = this;
     ResetClock();
     LoadCulture();
     engine::Runtime::Current().onPause.Add(engine::On<&GameData::OnApplicationPause>(this));
@@ -66,12 +67,11 @@ void GameData::LoadCulture() {
     cultureInfo = culture ? *culture : engine::Culture::Named("en-US").value();
 }
 
-bool GameData::IsHangarScene() { return bool(HangarController::Instance); }
+bool GameData::IsHangarScene() { return bool(IGameScene::Hangar); }
 
 ui::Canvas* GameData::CurSceneGuiCamera() {
-    if (HangarController::Instance && HangarController::Instance->GuiCamera())
-        return HangarController::Instance->GuiCamera();
-    return BattleGUI::Instance ? BattleGUI::Instance->GuiCamera() : nullptr;
+    if (IGameScene::Hangar && IGameScene::Hangar->GuiCamera()) return IGameScene::Hangar->GuiCamera();
+    return IGameScene::Battle ? IGameScene::Battle->GuiCamera() : nullptr;
 }
 
 std::string GameData::GetBundleId() {
@@ -130,7 +130,7 @@ void GameData::QuitGame() {
 }
 
 engine::Flow GameData::AndroidQuit() {
-    Loading::GoToEmptyScene();
+    SceneLoader::GoToEmptyScene();
     co_await engine::Seconds(1);
     engine::Runtime::Current().Quit();
 }

@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/text/Culture.h"
+#include "game/common/localization/ICultureSource.h"
 #include "game/state/config/DeviceQueries.h"
 #include "game/state/config/ServerClock.h"
 #include "game/state/config/rules/GameOptions.h"
 #include "game/state/project/GameIdentity.h"
 
+class IRealtimeTypes;
 class ProfileInfo;
 namespace ui {
 class Canvas;
@@ -16,7 +18,8 @@ class GameData : public engine::Component,
                  public GameOptions,
                  public ServerClock,
                  public GameIdentity,
-                 public DeviceQueries {
+                 public DeviceQueries,
+                 public ICultureSource {
 public:
     static inline engine::Ref<GameData> Instance;
     /// The special offers of the hangar that is open.
@@ -71,6 +74,7 @@ public:
 protected:
     void OnInjected() override;
     void OnWake() override;
+    const engine::Culture& Culture() const override { return cultureInfo; }
     void OnDestroyed() override { LetClockRunFree(); }
 
 private:
@@ -80,6 +84,7 @@ private:
     void OnApplicationPause(bool isPaused) { NoteApplicationPause(isPaused); }
 
     engine::Inject<ProfileInfo> _profileInfo;
+    engine::InjectIfBound<IRealtimeTypes> _realtimeTypes;
     std::string _playerBundleVersion;
     std::string _forcedGUID;
     std::string _authenticationKey;

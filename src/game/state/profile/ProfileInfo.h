@@ -1,6 +1,6 @@
 #pragma once
+#include "game/common/identity/Clan.h"
 #include "game/common/prices/Price.h"
-#include "game/state/profile/Clan.h"
 #include "game/state/profile/LevelCurve.h"
 #include "game/state/profile/ProfileFields.h"
 #include "game/state/profile/ProfileServices.h"

@@ -1,9 +1,9 @@
 #include "game/state/project/ProjectDataBase.h"
 
 #include "game/common/logging/Log.h"
-#include "game/features/hangar/lobby/HangarController.h"
 #include "game/state/config/GameData.h"
-#include "game/state/project/RealtimeTypes.h"
+#include "game/state/network/sync/IRealtimeTypes.h"
+#include "game/state/project/IGameScene.h"
 #include "platform/Device.h"
 
 using Novaru::Core::Analysis::Log;
@@ -25,7 +25,7 @@ void ProjectDataBase::Dispose() {
 ui::Canvas* ProjectDataBase::CurSceneGuiCamera() { return GameData::CurSceneGuiCamera(); }
 
 ui::Canvas* ProjectDataBase::CurSceneUiKitGuiCamera() {
-    return HangarController::Instance ? HangarController::Instance->GuiCamera() : CurSceneGuiCamera();
+    return IGameScene::Hangar ? IGameScene::Hangar->GuiCamera() : CurSceneGuiCamera();
 }
 
 bool ProjectDataBase::DeviceHasHyroscope() { return platform::Device().IsHandheld(); }
@@ -36,7 +36,9 @@ engine::UtcTime ProjectDataBase::UnixTimeStampToDateTime(UnixTimeStamp timeStamp
 
 void ProjectDataBase::SetGuiAtlasAccordingRamAndRes() { DeviceQueries::ChooseGuiAtlas(SHARP_ATLAS_MIN_SCREEN_WIDTH); }
 
-void ProjectDataBase::PhotonSerializersRegistration() { RegisterRealtimeTypes(); }
+void ProjectDataBase::PhotonSerializersRegistration() {
+    if (_realtimeTypes) _realtimeTypes->Register();
+}
 
 void ProjectDataBase::QuitGame() {
     Log::Error(this, "Exit", {.color = "#F08080"});

@@ -3,6 +3,7 @@
 #include "game/common/time/TimeStamps.h"
 
 class GameData;
+class IRealtimeTypes;
 class ProfileInfo;
 namespace ui {
 class Canvas;
@@ -34,6 +35,7 @@ protected:
 
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
+    engine::InjectIfBound<IRealtimeTypes> _realtimeTypes;
     engine::Inject<ProfileInfo> _profileInfo;
 };
 

@@ -1,6 +1,6 @@
 #include "game/ui/controls/InputWrapper.h"
 
-#include "game/ui/controls/Input.h"
+#include "game/state/project/input/Input.h"
 
 COMPONENT(InputWrapper);
 

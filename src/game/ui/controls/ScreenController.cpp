@@ -2,7 +2,7 @@
 
 #include "engine/input/CustomController.h"
 #include "engine/input/Input.h"
-#include "game/ui/controls/Input.h"
+#include "game/state/project/input/Input.h"
 
 RECORD(Novaru::ScreenControls::ScreenController::Button, inputButtonId, guiButton);
 COMPONENT(Novaru::ScreenControls::ScreenController, _buttons);

@@ -3,7 +3,6 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/project/ProjectData.h"
 #include "game/ui/elements/ScrollingText.h"
 #include "game/ui/pages/GUIPager.h"
@@ -55,7 +54,7 @@ void MessageBox::OnInjected() {
 void MessageBox::OnWake() { WakeWithOverlay(); }
 
 engine::Flow MessageBox::WakeWithOverlay() {
-    co_await engine::Until([] { return bool(NovaruSplashScreen::Instance); });
+    co_await engine::Until([] { return IAlerts::IsAvailable(); });
     if (_queue.empty()) SetActive(false);
 }
 
@@ -87,7 +86,7 @@ void MessageBox::Setup() {
     SetBuiltInCaptions();
     FitPlateToText();
     SetActive(true);
-    NovaruSplashScreen::SetActive(false);
+    IAlerts::Current().ShowOverlay(false);
 }
 
 void MessageBox::SetBuiltInCaptions() {

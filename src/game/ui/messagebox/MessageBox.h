@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/Ui.h"
+#include "game/state/project/IAlerts.h"
 
 class ScrollingText;
 namespace Novaru::Exchange {
@@ -10,11 +11,6 @@ class ProjectData;
 }
 
 namespace Novaru::MessageBox {
-
-/// Yes and No; OK; no button, so that only code closes it; an OK that quits the game.
-NAMED_ENUM(MessageBoxType, int, Question, Info, Hard, Critical)
-/// OK answers No.
-NAMED_ENUM(MessageBoxAnswer, int, Uncertain, No, Yes)
 
 /// One request for the box.
 struct MessageBoxData {

@@ -5,7 +5,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
-#include "game/features/hangar/lobby/HangarController.h"
+#include "game/state/project/IGameScene.h"
 #include "game/ui/pages/ShowHideGUIPage.h"
 
 using namespace Novaru::Core::Analysis;
@@ -96,7 +96,7 @@ void GUIPager::Switch(std::string name, PageOptions options) {
         if (page->_pageActivityInterface) page->_pageActivityInterface->SetActive(false);
     }
     if (Page* page = Find(name)) return Show(*page, options);
-    if (!HangarController::Instance || name == MAIN_MENU)
+    if (!IGameScene::Hangar || name == MAIN_MENU)
         return DT::LogError("There is no page with name {0} in pager. All pages disactivated.", name);
     DT::LogError("There is no page with name {0} in pager. Go to MainMenu", name);
     ToMainMenu();

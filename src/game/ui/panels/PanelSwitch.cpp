@@ -6,7 +6,7 @@
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/math/HelpTools.h"
 #include "game/common/scene/MiscTools.h"
-#include "game/features/hangar/leaderboards/WeeklyAwardsInfo.h"
+#include "game/state/catalogue/rewards/WeeklyAwardsInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 
 RECORD(PanelSwitch::PanelOpts, key, plainLabel, localeLabelKey, secondLabel, hideOnOpen, hideAdvancedPanelsOnOpen,

@@ -2,10 +2,10 @@
 
 #include "engine/text/Strings.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/identity/IMailRuData.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
-#include "game/common/presentation/Fading.h"
-#include "game/features/social/IMailRuData.h"
+#include "game/ui/animation/Fading.h"
 #include "platform/Device.h"
 #include "support/Fuzz.h"
 #include "support/Game.h"

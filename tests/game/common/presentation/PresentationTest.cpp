@@ -1,6 +1,6 @@
 #include "engine/graphics/Screen.h"
-#include "game/common/presentation/Fading.h"
 #include "game/common/presentation/Pictures.h"
+#include "game/ui/animation/Fading.h"
 #include "support/Stage.h"
 
 using namespace MiscToolsCommon;

@@ -2,6 +2,7 @@
 
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/profile/ProfileTools.h"
 #include "support/Game.h"
 
 using namespace MiscTools;

@@ -1,4 +1,5 @@
 #include "ProfileFixture.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/DT.h"
 #include "game/features/hangar/crews/CrewsManager.h"
@@ -7,7 +8,6 @@
 #include "game/features/loading/Loading.h"
 #include "game/features/matchmaking/SquadFacade.h"
 #include "game/features/results/BattleStatisticsManager.h"
-#include "game/features/social/SocialSettings.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
 #include "support/Fuzz.h"

@@ -3,9 +3,9 @@
 #include "engine/sound/AudioMixer.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/battle/hud/BattleSettings.h"
+#include "game/features/battle/maps/ActivateLowPassFilter.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/features/settings/Settings.h"
-#include "game/state/project/sound/ActivateLowPassFilter.h"
 #include "game/state/project/sound/AudioSourceExtensions.h"
 #include "game/state/project/sound/MusicBox.h"
 #include "game/state/project/sound/SoundSetItem.h"
@@ -101,7 +101,7 @@ TEST(MusicBox, TakesTheVolumeOfTheSettingsAndStopsOnlyAtZero) {
     Music music;
     music.Enter(MAP);
     EXPECT_EQ(::Settings::SoundVolume() + ::Settings::MusicVolume(), 0);
-    BattleSettings::Instance = &music.Add<LoudBattleSettings>();
+    music.Add<LoudBattleSettings>();
     EXPECT_EQ(::Settings::SoundVolume(), .4f);
     MusicBox::Play();
     EXPECT_EQ(MusicBox::Volume(), .3f);

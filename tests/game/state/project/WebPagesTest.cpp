@@ -1,4 +1,4 @@
-#include "game/state/profile/Clan.h"
+#include "game/common/identity/Clan.h"
 #include "game/state/project/web/IWebPageManager.h"
 #include "platform/Browser.h"
 #include "support/Game.h"

@@ -1,7 +1,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "game/state/project/input/Input.h"
 #include "game/ui/controls/BaseScreenControl.h"
-#include "game/ui/controls/Input.h"
 #include "support/Game.h"
 
 using Novaru::Input;

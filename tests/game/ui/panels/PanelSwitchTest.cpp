@@ -2,7 +2,7 @@
 
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/features/hangar/leaderboards/WeeklyAwardsInfo.h"
+#include "game/state/catalogue/rewards/WeeklyAwardsInfo.h"
 #include "support/Game.h"
 #include "support/Places.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <variant>
 
-#include "game/state/catalogue/ads/AdsType.h"
-#include "game/state/catalogue/ads/GamePlacementID.h"
+#include "game/common/ads/AdsType.h"
+#include "game/common/ads/GamePlacementID.h"
 
 // All of these travel on the hangar's broker.
 

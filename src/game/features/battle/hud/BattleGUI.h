@@ -1,16 +1,16 @@
 #pragma once
 #include "engine/Engine.h"
-
-namespace ui {
-class Canvas;
-}
+#include "game/state/project/IGameScene.h"
 
 /// The root of the interface that is drawn over a battle.
-class BattleGUI : public engine::Component {
+class BattleGUI : public engine::Component, public IGameScene {
 public:
     /// None outside a battle.
     static inline engine::Ref<BattleGUI> Instance;
 
-    /// What shows the battle's interface, or none.
-    virtual ui::Canvas* GuiCamera() const = 0;
+protected:
+    void OnInjected() override {
+        Instance = this;
+        IGameScene::Battle = this;
+    }
 };

@@ -1,12 +1,16 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/state/project/sound/IVolumeControls.h"
 
 /// The window of settings that is shown over a running battle.
-class BattleSettings : public engine::Component {
+class BattleSettings : public engine::Component, public IVolumeControls {
 public:
     /// None outside a battle.
     static inline engine::Ref<BattleSettings> Instance;
 
-    virtual float SoundVolume() const = 0;
-    virtual float MusicVolume() const = 0;
+protected:
+    void OnInjected() override {
+        Instance = this;
+        IVolumeControls::InBattle = this;
+    }
 };

@@ -1,7 +1,7 @@
 #pragma once
+#include "game/common/identity/SocialPlatform.h"
 #include "game/state/catalogue/crews/CrewData.h"
 #include "game/state/catalogue/units/data/UnitParameter.h"
-#include "game/state/profile/SocialPlatform.h"
 #include "realtime/types/ByteWriter.h"
 
 class VehicleUpgrades;

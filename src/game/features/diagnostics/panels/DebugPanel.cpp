@@ -8,13 +8,13 @@ COMPONENT(DebugPanel, _wrapper, _lines, Clear, Toggle);
 void DebugPanel::OnWake() {
     if (Instance) return;
     Instance = this;
+    _current = this;
     _wrapper->SetActive(DT::useDebugPanelForLogging);
 }
 
-void DebugPanel::Log(std::string_view line) {
-    if (!Instance) return engine::LogError("Instance = NULL. Cant Log to DebugPanel!");
-    Instance->_listLog.emplace_back(line);
-    Instance->_hasNews = true;
+void DebugPanel::AddLine(std::string_view line) {
+    _listLog.emplace_back(line);
+    _hasNews = true;
 }
 
 void DebugPanel::Clear() {

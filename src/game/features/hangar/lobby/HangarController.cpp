@@ -7,6 +7,7 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/common/scene/UnusedAssets.h"
 #include "game/features/analytics/FirebaseAnalyticsWrapper.h"
 #include "game/features/hangar/lobby/ActionBoxes.h"
@@ -23,7 +24,6 @@
 #include "game/features/hangar/wheel/WheelOfFortuneData.h"
 #include "game/features/loading/Loading.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/features/social/SocialSettings.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
@@ -57,6 +57,7 @@ void HideOverlay() {
 void HangarController::OnWake() {
     LogBoot("HangarController wakes");
     Instance = this;
+    IGameScene::Hangar = this;
     if (_wheelOfFortuneData) _wheelOfFortuneData->Init(UntilDestroyed());
     engine::Runtime::Current().onFocus.Add(engine::On<&HangarController::OnApplicationFocus>(this));
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
+#include "game/state/project/IGameScene.h"
 
 enum class ActionBoxType : int;
 class CurrentSoldierWeapon;
@@ -21,7 +22,7 @@ class Canvas;
 }
 
 /// Starts the hangar up and ends it. What happens in between is the work of its parts, to which it leads.
-class HangarController : public engine::Component {
+class HangarController : public engine::Component, public IGameScene {
 public:
     /// None outside the hangar.
     static inline engine::Ref<HangarController> Instance;
@@ -41,7 +42,7 @@ public:
     /// Whether the shops are loaded and the player's figures shown.
     bool IsInitialized() const { return _isInitialized; }
     /// What shows the hangar's interface.
-    ui::Canvas* GuiCamera() const { return _guiCamera.Get(); }
+    ui::Canvas* GuiCamera() const override { return _guiCamera.Get(); }
 
     HangarButtons& Buttons() const { return *_buttons; }
     HangarNavigation& Navigation() const { return *_navigation; }

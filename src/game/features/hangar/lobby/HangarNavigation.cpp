@@ -1,6 +1,7 @@
 #include "game/features/hangar/lobby/HangarNavigation.h"
 
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/events/Dispatcher.h"
@@ -17,9 +18,8 @@
 #include "game/features/hangar/shops/VehicleShop.h"
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
 #include "game/features/settings/Settings.h"
-#include "game/features/social/SocialSettings.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "game/ui/controls/Input.h"
+#include "game/state/project/input/Input.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Build.h"
 

@@ -3,8 +3,8 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/features/social/Avatar.h"
-#include "game/features/social/SocialSettings.h"
 
 using namespace Novaru::Global::Messages;
 

@@ -3,7 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/ServerMessages.h"
-#include "game/common/logging/SentryDataProxy.h"
+#include "game/features/diagnostics/SentryDataProxy.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/servers/ProfileServer.h"
 #include "game/state/config/GameData.h"

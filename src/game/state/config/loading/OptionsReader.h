@@ -5,14 +5,10 @@
 
 class BankData;
 class GameData;
-class ThirdPartyAdsManager;
+class IAdsOptionsReceiver;
+class IBotOptionsReceiver;
+class IMatchmakerOptionsReceiver;
 struct ConsumableCatalog;
-namespace Bots {
-class BotConsumableSettings;
-}
-namespace Matchmaking {
-class MatchMaker;
-}
 namespace NV {
 class IMailRuData;
 }
@@ -56,9 +52,9 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::InjectIfBound<realtime::Client> _realtimeClient;
-    engine::InjectIfBound<Matchmaking::MatchMaker> _matchMaker;
-    engine::InjectIfBound<Bots::BotConsumableSettings> _botConsumableSettings;
+    engine::InjectIfBound<IMatchmakerOptionsReceiver> _matchMaker;
+    engine::InjectIfBound<IBotOptionsReceiver> _botConsumableSettings;
     engine::InjectIfBound<BankData> _bankData;
-    engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
+    engine::InjectIfBound<IAdsOptionsReceiver> _adsManager;
     engine::InjectIfBound<NV::IMailRuData> _mailRuData;
 };

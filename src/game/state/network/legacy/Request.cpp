@@ -2,10 +2,10 @@
 
 #include "engine/network/Http.h"
 #include "engine/network/PercentEncoding.h"
+#include "game/common/identity/IMailRuData.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/common/logging/ILogger.h"
 #include "game/common/logging/Secrets.h"
-#include "game/features/social/IMailRuData.h"
-#include "game/features/social/SocialSettings.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/legacy/Manager.h"
 #include "game/state/network/legacy/WebRequestWrapper.h"

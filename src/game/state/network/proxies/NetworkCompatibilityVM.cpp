@@ -4,7 +4,7 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/state/network/startup/AppInitial.h"
-#include "game/ui/controls/Input.h"
+#include "game/state/project/input/Input.h"
 
 namespace Novaru::Core::Network::UI {
 

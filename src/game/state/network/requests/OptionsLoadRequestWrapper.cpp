@@ -6,8 +6,8 @@
 #include "game/state/network/proxies/NetworkProxy.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/AppInitial.h"
+#include "game/state/project/IAlerts.h"
 #include "game/state/project/Project.h"
-#include "game/ui/messagebox/MessageBox.h"
 #include "platform/Build.h"
 
 namespace Novaru::Core::Network::ServerSystem {
@@ -108,7 +108,7 @@ bool OptionsLoadRequestWrapper::CanTunnel() const {
 }
 
 void OptionsLoadRequestWrapper::GiveUp() {
-    MessageBox::MessageBox::Show(MessageBox::MessageBoxType::Info, Localized("MB_CannotConnectToServer"));
+    IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, Localized("MB_CannotConnectToServer"));
     _appInitial->AddFlags(AppInitialFlags::OptionsLoadFail);
 }
 

@@ -1,7 +1,7 @@
 #include "game/state/network/startup/NetworkData.h"
 
-#include "game/features/social/IMailRuData.h"
-#include "game/features/social/SocialSettings.h"
+#include "game/common/identity/IMailRuData.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/requests/RequestContent.h"

@@ -6,7 +6,7 @@
 #include "game/common/logging/ILogger.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/proxies/NetworkProxy.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/state/project/IAlerts.h"
 
 namespace Novaru::Core::Network::NetworkEx {
 
@@ -57,7 +57,7 @@ void ExNetworkErrorShow(int serverError, engine::Callback<MessageBox::MessageBox
     const Localizer& localizer = *Localizer::Instance;
     const std::string text = serverError == 0 ? localizer.GetText("MB_ServerDataError")
                                               : ExGetLocalizationServerError(localizer, serverError);
-    MessageBox::MessageBox::Show(MessageBox::MessageBoxType::Info, text, answerCallback);
+    IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, text, answerCallback);
 }
 
 }  // namespace Novaru::Core::Network::NetworkEx

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
-#include "game/state/profile/Clan.h"
+#include "game/common/identity/Clan.h"
 
 class IWebPageManager;
 class ProfileInfo;

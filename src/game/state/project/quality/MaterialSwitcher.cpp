@@ -3,7 +3,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
-#include "game/features/settings/Settings.h"
+#include "game/state/project/SettingsValues.h"
 
 RECORD(MaterialSwitcher::Setting, minGraphicsLevel, material);
 COMPONENT(MaterialSwitcher, _settings);
@@ -30,6 +30,6 @@ void MaterialSwitcherAuto::OnInjected() {
 }
 
 void MaterialSwitcherAuto::Switch() {
-    const int level = Settings::GraphicsLevel();
+    const int level = SettingsValues::GraphicsLevel();
     if (std::exchange(_currentGraphicsLevel, level) != level) Dress(Owner(), _settings, level);
 }

@@ -6,8 +6,8 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/logging/Log.h"
-#include "game/features/settings/Settings.h"
 #include "game/state/project/GameManager.h"
+#include "game/state/project/SettingsValues.h"
 #include "game/state/project/quality/MaterialSwitcher.h"
 #include "game/state/project/quality/QualityLevels.h"
 
@@ -97,20 +97,20 @@ engine::Routine QualityManager::ChangeObjectMaterials(Ref<engine::SceneObject> o
     if (!object) co_return;
     if (auto switchers = AllBelow<MaterialSwitcher>(*object); !switchers.empty()) co_await SetMaterial(switchers);
     else co_await SetMaterial(AllBelow<MeshRenderer>(*object));
-    if (object) Settings::RefreshBodykit(*object);
+    if (object) SettingsValues::RefreshBodykit(*object);
 }
 
 engine::Task<> QualityManager::SetMaterial(std::vector<Ref<MaterialSwitcher>> switchers, engine::PartOfWait) {
     for (const Ref<MaterialSwitcher>& switcher : switchers) {
         if (!switcher) continue;
-        switcher->Switch(Settings::GraphicsLevel());
+        switcher->Switch(SettingsValues::GraphicsLevel());
         Log::Debug(this, "A material switcher has switched");
         co_await engine::NextFrame();
     }
 }
 
 engine::Task<> QualityManager::SetMaterial(std::vector<Ref<MeshRenderer>> renderers, engine::PartOfWait) {
-    const MaterialQualityLevel variant = VariantOf(Settings::GraphicsLevel());
+    const MaterialQualityLevel variant = VariantOf(SettingsValues::GraphicsLevel());
     for (std::size_t index = 0; index < renderers.size(); ++index) {
         ChangeMaterialQuality(renderers[index].Get(), variant);
         if (index % RENDERERS_PER_FRAME == 0) co_await engine::NextFrame();

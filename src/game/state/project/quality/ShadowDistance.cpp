@@ -3,7 +3,7 @@
 #include "engine/graphics/Quality.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
-#include "game/features/settings/Settings.h"
+#include "game/state/project/SettingsValues.h"
 #include "game/state/project/quality/QualityLevels.h"
 
 COMPONENT(ShadowDistance, _qualityName, _shadowDistance, _ultraQualityShadowDistance, _restoreOnDestroy);
@@ -17,7 +17,7 @@ void ShadowDistance::OnWake() {
 void ShadowDistance::UpdateShadowDistance() {
     _oldDistance = _quality->ShadowDistance();
     if (_quality->InForce().name != _qualityName) return;
-    const bool isUltra = Settings::GraphicsLevel() == QualityLevels::ULTRA;
+    const bool isUltra = SettingsValues::GraphicsLevel() == QualityLevels::ULTRA;
     _quality->SetShadowDistance(isUltra ? _ultraQualityShadowDistance : _shadowDistance);
 }
 

@@ -3,9 +3,9 @@
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/logging/DT.h"
 #include "game/common/scene/HierarchyExtensions.h"
-#include "game/features/settings/Settings.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/Project.h"
+#include "game/state/project/SettingsValues.h"
 
 COMPONENT(MusicBox, _allTracksJson);
 
@@ -54,7 +54,7 @@ void MusicBox::Play() {
     Instance->_isPlayed = true;
     engine::AudioSource& source = *Instance->_audioSource;
     if (source.IsPlaying()) return;
-    source.volume = Settings::MusicVolume();
+    source.volume = SettingsValues::MusicVolume();
     source.Play();
 }
 

@@ -1,10 +1,10 @@
 #include "InHangar.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
 #include "game/features/hangar/shops/ShopManager.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/features/social/SocialSettings.h"
 #include "game/state/profile/VehicleUpgrades.h"
 
 using namespace Novaru::Global::Messages;

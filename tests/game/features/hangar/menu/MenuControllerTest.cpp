@@ -1,12 +1,12 @@
 #include "game/features/hangar/menu/MenuController.h"
 
 #include "engine/sound/AudioSource.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
 #include "game/features/hangar/menu/HangarSoundController.h"
 #include "game/features/settings/Settings.h"
 #include "game/features/social/Avatar.h"
-#include "game/features/social/SocialSettings.h"
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"

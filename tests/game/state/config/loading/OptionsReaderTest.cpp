@@ -1,7 +1,6 @@
 #include "game/state/config/loading/OptionsReader.h"
 
 #include "game/features/ads/ThirdPartyAdsManager.h"
-#include "game/features/matchmaking/MatchMaker.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/loading/OptionsCache.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -31,7 +30,7 @@ JsonPrefs AtOptions(const Json& answer) {
     return prefs;
 }
 
-struct Listeners : Matchmaking::MatchMaker, ThirdPartyAdsManager {
+struct Listeners : IMatchmakerOptionsReceiver, ThirdPartyAdsManager {
     bool HasInitializedServices() const override { return false; }
     ThirdPartyAdsService* GetServiceByGamePlacementID(Novaru::Core::Enums::GamePlacementID) override { return nullptr; }
     void Show(AdsShowingMode, engine::Callback<>) override {}
@@ -155,7 +154,7 @@ TEST_F(OptionsReaderTest, TheCacheHoldsNoTokenAndServesForSevenDays) {
 TEST(OptionsReader, HandsOtherServicesTheirShare) {
     Listeners listeners;
     Game game;
-    game.services.BindInstance<Listeners, Matchmaking::MatchMaker, ThirdPartyAdsManager>(listeners);
+    game.services.BindInstance<Listeners, IMatchmakerOptionsReceiver, IAdsOptionsReceiver>(listeners);
     game.Get<ProfileInfo>().SetCountryCode("ru");
     game.Get<OptionsReader>().LoadServerOptions(AtOptions(Answer(R"({"AdsServices": {"ApplovinMax": {}},
         "MatchmakerSettings": {"rules": [{}], "specialCountries": ["RU", "by"]}, "DailyBonus": [{"day": 1}, {"day": 2}],

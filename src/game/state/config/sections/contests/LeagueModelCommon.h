@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/data/Json.h"
+#include "game/common/identity/League.h"
 #include "game/common/prices/Price.h"
-#include "game/state/profile/League.h"
 
 namespace Novaru::Core::Leagues::Common {
 

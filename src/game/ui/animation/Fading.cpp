@@ -1,4 +1,4 @@
-#include "game/common/presentation/Fading.h"
+#include "game/ui/animation/Fading.h"
 
 #include "game/ui/elements/InterfaceElementBase.h"
 

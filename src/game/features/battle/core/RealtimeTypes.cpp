@@ -1,4 +1,4 @@
-#include "game/state/project/RealtimeTypes.h"
+#include "game/features/battle/core/RealtimeTypes.h"
 
 #include "game/features/battle/core/BonusInfo.h"
 #include "game/features/battle/core/PlayerDisconnectInfo.h"
@@ -10,7 +10,7 @@
 using Disconnect::PlayerDisconnectInfo;
 using Matchmaking::RoomCountryInfo;
 
-void RegisterRealtimeTypes() {
+void RealtimeTypes::RegisterAll() {
     auto& types = realtime::TypeRegistry::Current();
     types.Register(65, PhotonEventAdapter::SerializeAdapter, PhotonEventAdapter::DeserializeAdapter);
     types.Register(84, TankData::Serialize, TankData::Deserialize);

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/state/profile/Clan.h"
-#include "game/state/profile/SocialPlatform.h"
+#include "game/common/identity/Clan.h"
+#include "game/common/identity/SocialPlatform.h"
 
 namespace NV::Models {
 

@@ -1,4 +1,4 @@
-#include "game/state/project/RealtimeTypes.h"
+#include "game/features/battle/core/RealtimeTypes.h"
 
 #include "game/features/battle/core/BonusInfo.h"
 #include "game/features/battle/core/PlayerDisconnectInfo.h"
@@ -50,7 +50,7 @@ TankData Soldier() {
 }
 
 std::string EveryTypeInOneEvent() {
-    RegisterRealtimeTypes();
+    RealtimeTypes::RegisterAll();
     const Array values{Custom{Soldier()},
                        5,
                        std::string("hi"),
@@ -146,7 +146,7 @@ TEST(RealtimeTypes, AllTravelInsideAnEvent) {
 
 TEST(RealtimeTypes, TheFirstRegistrationOfACodeOrATypeStays) {
     Stage stage;
-    RegisterRealtimeTypes();
+    RealtimeTypes::RegisterAll();
     auto& types = TypeRegistry::Current();
     EXPECT_FALSE(types.Register(99, BonusInfo::Serialize, BonusInfo::Deserialize));
     EXPECT_FALSE(types.Register<int>(66, [](const int&) { return Bytes(); }, [](ByteView) { return 0; }));
@@ -157,7 +157,7 @@ TEST(RealtimeTypes, TheFirstRegistrationOfACodeOrATypeStays) {
 
 TEST(RealtimeTypes, EventsInsideEventsCannotExhaustTheStack) {
     Stage stage;
-    RegisterRealtimeTypes();
+    RealtimeTypes::RegisterAll();
     Value value;
     for (int depth = 0; depth < 20; ++depth) value = Custom{Event(1500, EventInfo_U(Array{value}))};
     EXPECT_THROW(Deserialize(Serialize(value)), UnreadableBytes);
@@ -165,7 +165,7 @@ TEST(RealtimeTypes, EventsInsideEventsCannotExhaustTheStack) {
 
 FUZZ(RealtimeTypes, Deserialize, EveryTypeInOneEvent()) {
     const engine::LogTarget quiet([](std::string_view, engine::Severity) {});
-    RegisterRealtimeTypes();
+    RealtimeTypes::RegisterAll();
     try {
         Serialize(Read(input));
     } catch (const UnreadableBytes&) {}

@@ -1,4 +1,4 @@
-#include "game/common/localization/PriceLocalizationAgent.h"
+#include "game/features/hangar/bank/PriceLocalizationAgent.h"
 
 #include "engine/interface/TextMesh.h"
 #include "engine/text/Strings.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "game/state/profile/League.h"
+#include "game/common/identity/League.h"
 
 class JsonPrefs;
 

@@ -1,14 +1,10 @@
-/// What the whole game uses of the settings, whether or not their page exists.
+/// Applies the player's quality level to the open scene, whether or not the settings page exists.
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/logging/Log.h"
-#include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/settings/Settings.h"
-#include "game/features/settings/SoundSection.h"
-#include "game/features/soldier/BodykitController.h"
 #include "game/state/config/GameData.h"
-#include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/quality/QualityManager.h"
 
@@ -42,26 +38,4 @@ engine::Routine Settings::SetQuality(engine::Component&) {
     }
     if (Instance) Instance->_messageBrokerGlobal->Publish(Novaru::Global::Messages::QualitySettingsChangedMessage{});
     else Log::Error("TODO Split out Settings entity from Settings.HangarPage => Instance == null:True");
-}
-
-void Settings::RefreshBodykit(engine::SceneObject& object) {
-    auto* bodykit = object.Get<BodykitController>();
-    if (!bodykit) return;
-    bodykit->RefreshDefaultMaterials();
-    bodykit->RefreshCurrentMaterials();
-}
-
-float Settings::SoundVolume() {
-    if (Instance) return Instance->_sound->Volumes().SoundVolume();
-    return BattleSettings::Instance ? BattleSettings::Instance->SoundVolume() : 0;
-}
-
-float Settings::MusicVolume() {
-    if (Instance) return Instance->_sound->Volumes().MusicVolume();
-    return BattleSettings::Instance ? BattleSettings::Instance->MusicVolume() : 0;
-}
-
-std::string Settings::SerializedTransferableSettings() {
-    const ProfileInfo& profile = *ProfileInfo::Instance;
-    return fmt::format("{}, {}", profile.PlayerName(), profile.isHideMyFlag ? "True" : "False");
 }

@@ -1,6 +1,6 @@
 #include "engine/text/Strings.h"
 #include "game/common/logging/Log.h"
-#include "game/common/logging/SentryDataProxy.h"
+#include "game/features/diagnostics/SentryDataProxy.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "platform/LocalCrashReports.h"
 #include "support/Game.h"

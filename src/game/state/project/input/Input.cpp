@@ -1,4 +1,4 @@
-#include "game/ui/controls/Input.h"
+#include "game/state/project/input/Input.h"
 
 #include "engine/input/CustomController.h"
 #include "engine/input/Input.h"

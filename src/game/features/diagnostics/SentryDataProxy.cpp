@@ -1,4 +1,4 @@
-#include "game/common/logging/SentryDataProxy.h"
+#include "game/features/diagnostics/SentryDataProxy.h"
 
 #include <mutex>
 

@@ -1,4 +1,4 @@
-#include "game/state/profile/Clan.h"
+#include "game/common/identity/Clan.h"
 
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/math/HelpTools.h"

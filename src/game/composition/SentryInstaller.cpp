@@ -1,5 +1,5 @@
 #include "game/common/logging/Log.h"
-#include "game/common/logging/SentryDataProxy.h"
+#include "game/features/diagnostics/SentryDataProxy.h"
 #include "game/state/config/GameData.h"
 #include "platform/Build.h"
 #include "platform/LocalCrashReports.h"

@@ -1,4 +1,4 @@
-#include "game/state/project/sound/ActivateLowPassFilter.h"
+#include "game/features/battle/maps/ActivateLowPassFilter.h"
 
 #include "engine/scene/Collider.h"
 #include "game/features/battle/units/SoldierController.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/features/social/ISocialService.h"
-#include "game/state/profile/SocialPlatform.h"
+#include "game/common/identity/ISocialService.h"
+#include "game/common/identity/SocialPlatform.h"
 #include "platform/Build.h"
 
 /// Who the player is on a social network. There is none while the game runs without one.

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/features/social/Player.h"
+#include "game/common/identity/Player.h"
 
 /// The game's link to one social network.
 class ISocialService {

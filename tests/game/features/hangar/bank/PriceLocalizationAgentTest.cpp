@@ -1,4 +1,4 @@
-#include "game/common/localization/PriceLocalizationAgent.h"
+#include "game/features/hangar/bank/PriceLocalizationAgent.h"
 
 #include "game/common/localization/DecimalExtensions.h"
 #include "game/common/localization/Localizer.h"

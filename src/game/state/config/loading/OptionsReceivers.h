@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/state/catalogue/ads/TypeAdsService.h"
+
+// A feature gets its share of the server's options by being bound, in the project's container, as one of these.
+
+/// Receives the options' "MatchmakerSettings".
+class IMatchmakerOptionsReceiver {
+public:
+    /// Null, when the options have no list, keeps the rules as they are.
+    virtual void SetMatchmakerRules(const engine::Json& rules) = 0;
+    /// Sets the countries, in lower case, whose players get teams of their own.
+    virtual void SetSpecialCountries(std::set<std::string> countries) = 0;
+
+protected:
+    ~IMatchmakerOptionsReceiver() = default;
+};
+
+/// Receives the options' "BotSettings".
+class IBotOptionsReceiver {
+public:
+    /// Begins to load them, and returns at once.
+    virtual void LoadBotSettings(engine::Json botSettings) = 0;
+
+protected:
+    ~IBotOptionsReceiver() = default;
+};
+
+/// Receives the options' "AdsServices", one network at a time.
+class IAdsOptionsReceiver {
+public:
+    /// Replaces the settings that the network had.
+    virtual void AddInterstitialAdsSetting(Novaru::Core::Enums::TypeAdsService network, engine::Json settings) = 0;
+
+protected:
+    ~IAdsOptionsReceiver() = default;
+};

@@ -1,0 +1,10 @@
+#include "game/state/project/SceneLoader.h"
+
+void SceneLoader::loadScene(std::string sceneName) {
+    *_loadScene = *PreviousScene = std::move(sceneName);
+    gotoLoadingScene();
+}
+
+void SceneLoader::gotoLoadingScene() { engine::Scenes::Current().Load("LoadingScene"); }
+
+void SceneLoader::GoToEmptyScene() { engine::Scenes::Current().Load("EmptyScene"); }

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// Asks for a change of scene. Every change passes through the loading scene, whose controller reads the request.
+class SceneLoader {
+public:
+    /// The last scene that was asked for with loadScene.
+    static inline engine::PerRun<std::string> PreviousScene;
+
+    static void loadScene(std::string sceneName);
+    /// Opens the loading scene, which leads on to the hangar unless another scene was asked for.
+    static void gotoLoadingScene();
+    static void GoToEmptyScene();
+
+protected:
+    /// The scene that the loading scene is to open next; empty for the hangar.
+    static inline engine::PerRun<std::string> _loadScene;
+};
