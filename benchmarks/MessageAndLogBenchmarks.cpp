@@ -1,8 +1,8 @@
 #include "Aim.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ShopMessages.h"
-#include "game/common/logging/ConsoleLogger.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/legacy/ConsoleLogger.h"
 
 using Novaru::Core::Analysis::Log;
 using Novaru::Global::Messages::UnitBoughtMessage;

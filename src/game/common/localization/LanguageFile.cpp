@@ -1,8 +1,8 @@
 #include "game/common/localization/LanguageFile.h"
 
 #include "engine/text/Strings.h"
-#include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/legacy/DT.h"
 
 using Novaru::Core::Analysis::Log;
 

@@ -8,8 +8,8 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/LocalizationFontAgent.h"
-#include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/legacy/DT.h"
 #include "platform/Device.h"
 
 using Novaru::Core::Analysis::Log;

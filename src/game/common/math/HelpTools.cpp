@@ -5,8 +5,8 @@
 #include "engine/graphics/Screen.h"
 #include "engine/interface/Interface.h"
 #include "engine/interface/TextMesh.h"
-#include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/legacy/DT.h"
 #include "game/common/time/MiscToolsCommon.h"
 
 using Novaru::Core::Analysis::Log;

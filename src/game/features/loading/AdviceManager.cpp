@@ -2,7 +2,7 @@
 
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/localization/Localizer.h"
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 
 COMPONENT(AdviceManager, _advices);
 

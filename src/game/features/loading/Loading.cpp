@@ -6,7 +6,7 @@
 #include "game/common/logging/Log.h"
 #include "game/common/math/HelpTools.h"
 #include "game/common/scene/UnusedAssets.h"
-#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/servers/ServerChooser.h"
 #include "game/state/config/GameData.h"
@@ -53,7 +53,7 @@ void Loading::ShowOverlay() {
                                 engine::ToUpperAscii(Project::InterfaceShortName()));
         if (auto model = engine::Template::Find(path)) _splashScreen->MakeWaitingIndicator(model);
     }
-    bool notNeedServerChooser = !_serverChooser->IsChooseServerVisible(), isFirstEntry = *HangarController::FirstEnter;
+    bool notNeedServerChooser = !_serverChooser->IsChooseServerVisible(), isFirstEntry = *HangarState::FirstEnter;
     Log::Debug(this, engine::Format("notNeedServerChooser: {0}", notNeedServerChooser),
                {.color = "#DDA0DD", .mark = "[NETWORK]"});
     NovaruSplashScreen::SetActive(notNeedServerChooser || !isFirstEntry, !isFirstEntry);
@@ -64,7 +64,7 @@ engine::Flow Loading::StartAndLoadingAsync() {
     co_await engine::NextFrame();
     co_await engine::Until([] { return Localizer::Instance->Loaded(); });
     co_await engine::Frames(2);
-    if (*HangarController::FirstEnter) {
+    if (*HangarState::FirstEnter) {
         co_await engine::Until([this] { return _gameData->ServerDataReceived(); });
         if (!_profileInfo->ImportantUpdate()) {
             if (!co_await SaveProfile()) co_return _dialogs->CriticalError(LoadDialogs::SERVER_DATA_ERROR);

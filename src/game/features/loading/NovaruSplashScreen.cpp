@@ -4,7 +4,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 #include "game/features/diagnostics/panels/DebugPanel.h"
 #include "game/features/loading/AdviceManager.h"
 #include "game/features/loading/WaitingIndicatorBase.h"

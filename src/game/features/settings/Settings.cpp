@@ -7,11 +7,12 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/presentation/Pictures.h"
-#include "game/features/hangar/lobby/HangarButtons.h"
 #include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/hangar/shops/VehicleShop.h"
+#include "game/features/settings/BattleInterfaceSetting.h"
 #include "game/features/settings/NicknameSection.h"
 #include "game/features/settings/NotificationSection.h"
 #include "game/features/settings/SettingsTabs.h"
@@ -44,6 +45,28 @@ void Settings::Create() {
 void Settings::Destroy() {
     Instance = nullptr;
     IVolumeControls::InHangar = nullptr;
+}
+
+void Settings::AddButtons() {
+    Listen<&Settings::OnSettingsClick>("btnSettings");
+    Listen<&Settings::OnBattleInterface>("btnBattleInterface");
+    PlayOnClick({"btnSocials", "btnSupport"}, Sound::SmallArrow);
+    HangarController::Instance->Navigation().OnGoingBack.Add(On<&Settings::OnGoingBack>(this));
+}
+
+void Settings::OnSettingsClick() {
+    Play(Sound::Common);
+    GUIPager::SetActivePage("Settings", {.ShowBlackAlphaLayer = true});
+    SetFirstSettingsTab();
+}
+
+void Settings::OnBattleInterface() {
+    GUIPager::SetActivePage("BattleInterface", {.AddToHistory = false, .ShowBlackAlphaLayer = true});
+    if (BattleInterfaceSetting::Instance) BattleInterfaceSetting::Instance->Enable();
+}
+
+void Settings::OnGoingBack(const std::string& page) {
+    if (page == "Settings") ResetSettings();
 }
 
 void Settings::Init() {
@@ -86,7 +109,7 @@ void Settings::Submit() {
     SaveParams();
     if (_nickname->IsChanged()) SetNickName(_nickname->PlayerName(), On<&Settings::ApplySettings>(this));
     else ApplySettings(true);
-    HangarController::Instance->Buttons().OnCommonBtnClick();
+    Play(Sound::SmallArrow);
 }
 
 void Settings::SubmitForAdvancedInput() {
@@ -134,7 +157,7 @@ void Settings::CheckIfGyroControl() {
 // ---- the buttons that lead elsewhere
 
 void Settings::OnChooseServerClicked() {
-    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
+    Play(Sound::Common);
     _serverSelectionService->SetManualSelectionRequestedFlag(true);
     MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("msgServerChooseReseted"));
 }

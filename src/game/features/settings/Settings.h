@@ -35,12 +35,17 @@ public:
 protected:
     void Create() override;
     void Destroy() override;
+    void AddButtons() override;
     void Init() override;
     void ProfileChanged() override;
 
 private:
     std::vector<SettingsSection*> Sections() const;
     void SetPlayerIdLbl();
+
+    void OnSettingsClick();
+    void OnBattleInterface();
+    void OnGoingBack(const std::string& page);
 
     void Submit();
     void Calibrate();

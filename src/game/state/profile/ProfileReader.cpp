@@ -1,8 +1,8 @@
 #include "game/state/profile/ProfileReader.h"
 
 #include "game/common/data/CollectionExtensions.h"
-#include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/legacy/DT.h"
 #include "game/common/math/HelpTools.h"
 #include "game/features/hangar/crews/CrewsManager.h"
 #include "game/features/hangar/rewards/QuestsInfo.h"

@@ -1,6 +1,6 @@
 #include "game/state/profile/ProfileTools.h"
 
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 

@@ -1,6 +1,6 @@
 #include "game/state/project/IAlerts.h"
 
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "game/ui/buttons/GUIController.h"
 
 #include "engine/interface/Interface.h"
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 
 COMPONENT(GUIController, ButtonClick, ButtonClickUIItem);
 

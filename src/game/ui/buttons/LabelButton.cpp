@@ -1,6 +1,6 @@
 #include "game/ui/buttons/LabelButton.h"
 
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 
 COMPONENT(LabelButton, _textMesh);
 

@@ -1,6 +1,6 @@
 #include "game/ui/panels/TabControl.h"
 
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 
 COMPONENT(TabControl, _tabsContainer, _alignTabsByCenter);
 

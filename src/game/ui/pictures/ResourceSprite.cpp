@@ -1,8 +1,8 @@
 #include "game/ui/pictures/ResourceSprite.h"
 
 #include "engine/interface/look/Pictures.h"
-#include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/legacy/DT.h"
 #include "game/ui/buttons/RuntimeTools.h"
 
 COMPONENT(ResourceSprite, _texName, _sprFromTex, _controlledAnchor);

@@ -1,7 +1,7 @@
 #include "game/ui/sizing/StretchImageByText.h"
 
-#include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/legacy/DT.h"
 #include "platform/Build.h"
 
 COMPONENT(StretchImageByText, _sprite, _addToTextLength, _addToTextHeight, _dontStretchHeight);

@@ -1,6 +1,6 @@
 #include "game/ui/sizing/TextTie.h"
 
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 
 COMPONENT(TextTie, _tiedObject, _location, _textMesh);
 

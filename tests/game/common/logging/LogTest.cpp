@@ -1,8 +1,8 @@
 #include "game/common/logging/Log.h"
 
-#include "game/common/logging/DT.h"
-#include "game/common/logging/LogsManager.h"
 #include "game/common/logging/Secrets.h"
+#include "game/common/logging/legacy/DT.h"
+#include "game/common/logging/legacy/LogsManager.h"
 #include "platform/Build.h"
 #include "support/Game.h"
 #include "support/SeverityRecord.h"

@@ -1,8 +1,8 @@
 #include "game/state/config/GameDataContainer.h"
 
+#include "game/state/config/legacy/DonateCatalogGroup.h"
+#include "game/state/config/legacy/GameDataGroup.h"
 #include "game/state/config/sections/game/BotSettingsGroup.h"
-#include "game/state/config/sections/game/DonateCatalogGroup.h"
-#include "game/state/config/sections/game/GameDataGroup.h"
 #include "support/Stage.h"
 
 using namespace Novaru::Core::Engine;

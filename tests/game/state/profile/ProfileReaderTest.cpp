@@ -1,7 +1,7 @@
 #include "ProfileFixture.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 #include "game/features/hangar/crews/CrewsManager.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/rewards/QuestsInfo.h"

@@ -1,7 +1,7 @@
 #include "game/features/diagnostics/panels/DebugPanel.h"
 
 #include "engine/interface/TextMesh.h"
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 
 COMPONENT(DebugPanel, _wrapper, _lines, Clear, Toggle);
 

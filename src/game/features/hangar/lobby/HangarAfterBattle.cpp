@@ -7,7 +7,7 @@
 #include "game/common/logging/Log.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/features/ads/ThirdPartyAdsService.h"
-#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/statistics/AfterBattleStatistic.h"
 #include "game/features/hangar/tutorial/EnterNickName.h"
 #include "game/features/loading/NovaruSplashScreen.h"
@@ -38,7 +38,7 @@ engine::Task<> HangarAfterBattle::HandlePostBattleScreenOptimized() {
 }
 
 bool HangarAfterBattle::IsInterstitialAdsCanBeShowed() const {
-    const bool isSpared = *HangarController::FirstEnter || _gameData->adsFree || _profileInfo->IsPlayerVIP() ||
+    const bool isSpared = *HangarState::FirstEnter || _gameData->adsFree || _profileInfo->IsPlayerVIP() ||
                           _profileInfo->TutorialIndex() < int(Tutorials::buyVehicle);
     const bool canBeShown = !isSpared && _adsManager && _adsManager->HasInitializedServices();
     Log::Info(this, engine::Format("adsCanBeShowed: {0}; ", canBeShown), {.color = "#DCDCDC", .mark = ADS});
@@ -47,7 +47,7 @@ bool HangarAfterBattle::IsInterstitialAdsCanBeShowed() const {
 
 void HangarAfterBattle::ShowAfterScreen() {
     NovaruSplashScreen::SetActiveWaitingIndicator(false);
-    if (*HangarController::FirstEnter) {
+    if (*HangarState::FirstEnter) {
         if (EnterNickName::Instance) EnterNickName::Instance->PopUpNicknameWindow();
     } else if (AfterBattleStatistic::Instance && !WasConnectionLost()) {
         AfterBattleStatistic::Instance->Show();

@@ -57,6 +57,7 @@ void HideOverlay() {
 void HangarController::OnWake() {
     LogBoot("HangarController wakes");
     Instance = this;
+    HangarState::Current = this;
     IGameScene::Hangar = this;
     if (_wheelOfFortuneData) _wheelOfFortuneData->Init(UntilDestroyed());
     engine::Runtime::Current().onFocus.Add(engine::On<&HangarController::OnApplicationFocus>(this));
@@ -152,7 +153,7 @@ engine::Task<> HangarController::LoadCriticalComponentsParallel() {
         co_await engine::NextFrame();
     }
     engine::Task<> shops = LoadShopManagerAsync(UntilDestroyed());
-    _buttons->AddButtons();
+    for (ButtonOwner* owner : Owner().GetAllBelow<ButtonOwner>(engine::Inactive::Too)) owner->AddButtonsOnce();
     _profileInfo->RepairModuleDeliveryTimes();
     co_await shops;
     LogInfo("[HangarController] LoadCriticalComponentsParallel all tasks finished");

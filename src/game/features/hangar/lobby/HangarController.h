@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
+#include "game/features/hangar/lobby/HangarState.h"
 #include "game/state/project/IGameScene.h"
 
 enum class ActionBoxType : int;
@@ -22,14 +23,10 @@ class Canvas;
 }
 
 /// Starts the hangar up and ends it. What happens in between is the work of its parts, to which it leads.
-class HangarController : public engine::Component, public IGameScene {
+class HangarController : public engine::Component, public IGameScene, public HangarState {
 public:
     /// None outside the hangar.
     static inline engine::Ref<HangarController> Instance;
-    /// Until the run's first hangar is left, and again after the battle tutorial.
-    static inline engine::PerRun<bool> FirstEnter{true};
-    /// Once a second while the hangar is open, with GameData::CurrentTimeStamp. Each hangar begins without listeners.
-    static inline engine::PerRun<engine::Event<double>> OnTimerTick;
     /// The next hangar shall open on its main menu, not on the results of a battle.
     static inline engine::PerRun<bool> IsHangarReloadRequired;
     /// The last box with a price that SetActionBoxType has shown.
@@ -39,8 +36,6 @@ public:
     static void HangarReenter() { *FirstEnter = true; }
     static bool DemoVersion() { return Instance->_demoVersion; }
 
-    /// Whether the shops are loaded and the player's figures shown.
-    bool IsInitialized() const { return _isInitialized; }
     /// What shows the hangar's interface.
     ui::Canvas* GuiCamera() const override { return _guiCamera.Get(); }
 
@@ -51,9 +46,6 @@ public:
 
     void ShowUserInfo();
     void SetActionBoxType(ActionBoxType type);
-
-    /// A purchase is on its way to the server: no other may begin, and Back does not offer to quit.
-    bool isWaitingForSaving = false;
 
 protected:
     void OnWake() override;
@@ -94,5 +86,5 @@ private:
     engine::Ref<ui::Canvas> _guiCamera;
     bool _demoVersion = false;
 
-    bool _hasServerData = false, _isInitialized = false;
+    bool _hasServerData = false;
 };

@@ -4,12 +4,12 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
-#include "game/features/battle/core/events/Dispatcher.h"
+#include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/chat/ChatManager.h"
 #include "game/features/hangar/leaderboards/ScoresController.h"
-#include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarQuit.h"
+#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/lobby/UserInfoPanel.h"
 #include "game/features/hangar/menu/RightPanel.h"
 #include "game/features/hangar/shops/ModuleShop.h"
@@ -17,7 +17,6 @@
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/hangar/shops/VehicleShop.h"
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
-#include "game/features/settings/Settings.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/input/Input.h"
 #include "game/ui/pages/GUIPager.h"
@@ -28,7 +27,7 @@ using namespace Novaru::MessageBox;
 using Novaru::Core::Analysis::Log;
 using Sound = PlaySoundMessage::ButtonSounds;
 
-COMPONENT(HangarNavigation, _bankCurrencyToggle);
+COMPONENT(HangarNavigation, _quitting, _userInfo, _bankCurrencyToggle);
 
 namespace {
 constexpr int INSTALL_PRIORITY = 3;
@@ -86,17 +85,16 @@ void HangarNavigation::OnBackClick() {
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Back});
 
     const std::string page = GUIPager::ActivePageName();
-    if (page != GUIPager::MAIN_MENU || SocialSettings::IsWebPlatform() ||
-        HangarController::Instance->isWaitingForSaving)
+    if (page != GUIPager::MAIN_MENU || SocialSettings::IsWebPlatform() || HangarState::Current->isWaitingForSaving)
         return GoBack(page);
-    HangarController::Instance->Quitting().Ask();
+    _quitting->Ask();
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Back});
 }
 
 void HangarNavigation::GoBack(const std::string& page) {
     if (page == "Chat" && ChatManager::Instance && ChatManager::Instance->IsFriendChatPageShown())
         return ChatManager::Instance->SwitchToFriendsTab();
-    if (page == "Settings") Settings::Instance->ResetSettings();
+    OnGoingBack.Raise(page);
     if (page == "BattleSettings") GUIPager::SetActivePage("Settings", {.AddToHistory = false});
     GUIPager::Back();
 }
@@ -146,7 +144,7 @@ void HangarNavigation::PassEnterToVipShop() {
 void HangarNavigation::PageChangedMessageHandler(const PageChangedMessage& message) {
     if (message.ActivePageName != GUIPager::MAIN_MENU) return;
     GUIPager::ClearHistory();
-    HangarController::Instance->UserInfo().SetActiveDoubleExpText(_profileInfo->CurrentVehicle());
+    _userInfo->SetActiveDoubleExpText(_profileInfo->CurrentVehicle());
     if (MessageBox::IsShown() && ScoresController::Instance) ScoresController::Instance->SetActive(false);
 
     const std::string& previous = message.PreviousPageName;

@@ -4,8 +4,10 @@
 
 class CurrentSoldierWeapon;
 class Dispatcher;
+class HangarQuit;
 class ParameterMaxima;
 class ProfileInfo;
+class UserInfoPanel;
 
 /// The ways between the hangar's pages that more than one button takes: back, to the bank, to the VIP shop.
 class HangarNavigation : public engine::Component {
@@ -28,6 +30,9 @@ public:
 
     void PageChangedMessageHandler(const Novaru::Global::Messages::PageChangedMessage& message);
 
+    /// Raised with the name of the open page just before Back leaves it.
+    engine::Event<const std::string&> OnGoingBack;
+
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
@@ -47,6 +52,8 @@ private:
     engine::InjectIfBound<Dispatcher> _dispatcher;
     engine::InjectIfBound<CurrentSoldierWeapon> _soldierWeapon;
     engine::InjectIfBound<ParameterMaxima> _parameterMaxima;
+    engine::Ref<HangarQuit> _quitting;
+    engine::Ref<UserInfoPanel> _userInfo;
     engine::OptionalRef<ui::ToggleGroup> _bankCurrencyToggle;
     bool _holdMainMenuButtons = false;
 };

@@ -5,7 +5,7 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/common/presentation/StateActiveChangeNotifier.h"
-#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarState.h"
 
 using Novaru::Core::Analysis::Log;
 using namespace Novaru::Global::Messages;
@@ -35,7 +35,7 @@ void HangarPage::FindWrapper() {
 }
 
 void HangarPage::OnStart() {
-    if (HangarController::Instance && HangarController::Instance->IsInitialized()) InitOnce();
+    if (HangarState::Current && HangarState::Current->IsInitialized()) InitOnce();
 }
 
 void HangarPage::OnDestroyed() {
@@ -45,6 +45,7 @@ void HangarPage::OnDestroyed() {
 
 void HangarPage::InitOnce() {
     if (std::exchange(_isHangarInitiated, true)) return;
+    AddButtonsOnce();  // for a page that was loaded after the hangar had started
     Init();
     _isInitiated = true;
     ProfileChanged();

@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/Engine.h"
-#include "game/common/exchange/Services.h"
+#include "game/features/hangar/lobby/ButtonOwner.h"
 
 class GameData;
 class ProfileInfo;
@@ -10,7 +9,7 @@ class ProjectData;
 }
 
 /// The base of the pages that wait for the hangar's start. What is seen of a page lies below its "wrapper".
-class HangarPage : public engine::Component {
+class HangarPage : public ButtonOwner {
 public:
     bool IsVisible() const;
 
@@ -28,7 +27,6 @@ protected:
     void OnStart() override;
     void OnDestroyed() override;
 
-    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<ProfileInfo> _profileInfo;

@@ -2,7 +2,7 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
-#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
 #include "game/features/hangar/shops/VehicleShop.h"
 #include "game/state/config/GameData.h"
@@ -21,7 +21,7 @@ void HangarTimer::HangarTimerTick() {
     RefuelByTime(GameData::GetCorrectedTime() - _lastTick);
     _lastTick = GameData::GetCorrectedTime();
     _messageBrokerGlobal->Publish(HangarTimerTickMessage{std::int64_t(_lastTick)});
-    HangarController::OnTimerTick->Raise(GameData::CurrentTimeStamp().seconds);
+    HangarState::OnTimerTick->Raise(GameData::CurrentTimeStamp().seconds);
 }
 
 void HangarTimer::RefuelByTime(double seconds) {

@@ -6,17 +6,15 @@
 #include "game/features/hangar/lobby/UserInfoPanel.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
 #include "game/features/hangar/statistics/Statistics.h"
-#include "game/features/sound/AudioDispatcher.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using namespace Novaru::Core::Analysis;
 
 COMPONENT(MenuController, bottomGuiPanel, _userInfo, _fuelBarManager, _actionBoxes, _baseKitBox, _bankCurrencyToggle,
-          _backSound, _nextSound, _tankSelectSound, _decalSelectSound, _buyingSound, _buyingConsumablesSound,
-          _moduleInstallSound, _crewInstallSound, _toBattleSound, _checkBoxSound, _smallArrowSound, OnArrowClick,
-          ShowCommonStat);
+          OnArrowClick, ShowCommonStat);
 
 void MenuController::OnWake() {
+    MenuSounds::OnWake();
     Instance = this;
     _messageBrokerGlobal->Receive<PlaySoundMessage>().Subscribe(engine::On<&MenuController::OnPlaySound>(this));
 }
@@ -42,12 +40,8 @@ void MenuController::RefuelByTime(double timeInterval) {
     _fuelBarManager->SetFilledCanAmount(engine::ToInt(_profileInfo->Fuel()));
 }
 
-void MenuController::Play(const engine::AudioClipPointer& clip) {
-    if (clip && AudioDispatcher::Instance) AudioDispatcher::Instance->PlayClip(clip);
-}
-
 void MenuController::OnPlaySound(const PlaySoundMessage& message) {
-    if (message.Sound == PlaySoundMessage::ButtonSounds::BuyingConsumables) Play(_buyingConsumablesSound);
+    if (message.Sound == PlaySoundMessage::ButtonSounds::BuyingConsumables) BuyingConsumablesSound();
 }
 
 void MenuController::OnArrowClick() {

@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/sound/AudioClip.h"
 #include "game/common/exchange/Services.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/bank/Bank.h"
 #include "game/features/hangar/lobby/ActionBoxes.h"
+#include "game/features/hangar/menu/legacy/MenuSounds.h"
 
 class FuelBarManager;
 class ProfileInfo;
@@ -13,7 +13,7 @@ class ToggleGroup;
 }
 
 /// What shops, offers and the profile ask of the hangar's main menu. Its static operations need the hangar.
-class MenuController : public engine::Component {
+class MenuController : public MenuSounds {
 public:
     /// None outside the hangar.
     static inline engine::Ref<MenuController> Instance;
@@ -29,18 +29,6 @@ public:
     /// Gives the player the fuel that so many seconds bring.
     void RefuelByTime(double timeInterval);
 
-    static void NextSound() { Play(Instance->_nextSound); }
-    static void BackSound() { Play(Instance->_backSound); }
-    static void BuyingSound() { Play(Instance->_buyingSound); }
-    static void SmallArrowSound() { Play(Instance->_smallArrowSound); }
-    static void BuyingConsumablesSound() { Play(Instance->_buyingConsumablesSound); }
-    static void CheckBoxSound() { Play(Instance->_checkBoxSound); }
-    static void ToBattleSound() { Play(Instance->_toBattleSound); }
-    static void ModuleInstallSound() { Play(Instance->_moduleInstallSound); }
-    static void CrewInstallSound() { Play(Instance->_crewInstallSound); }
-    static void TankSelectionSound() { Play(Instance->_tankSelectSound); }
-    static void DecalSelectSound() { Play(Instance->_decalSelectSound); }
-
     /// Panels, shops and the showcase's touches end above it.
     engine::Ref<engine::SceneObject> bottomGuiPanel;
 
@@ -50,7 +38,6 @@ protected:
 private:
     using PlaySoundMessage = Novaru::Global::Messages::PlaySoundMessage;
 
-    static void Play(const engine::AudioClipPointer& clip);
     void OnPlaySound(const PlaySoundMessage& message);
     void OnArrowClick();
     void ShowCommonStat();
@@ -63,9 +50,6 @@ private:
     engine::Ref<ActionBoxes> _actionBoxes;
     engine::Ref<engine::SceneObject> _baseKitBox;
     engine::OptionalRef<ui::ToggleGroup> _bankCurrencyToggle;
-    engine::AudioClipPointer _backSound, _nextSound, _tankSelectSound, _decalSelectSound, _buyingSound,
-        _buyingConsumablesSound, _moduleInstallSound, _crewInstallSound, _toBattleSound, _checkBoxSound,
-        _smallArrowSound;
 
     engine::Ref<engine::SceneObject> _currentActionBox;
 };

@@ -1,7 +1,7 @@
 #include "game/features/hangar/showcase/HangarVehicle.h"
 
 #include "engine/text/Strings.h"
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 #include "game/state/project/Project.h"
 
 using Novaru::ProjectLayer::Project;

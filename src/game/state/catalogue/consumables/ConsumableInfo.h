@@ -1,6 +1,6 @@
 #pragma once
 #include "game/common/prices/SimplePrice.h"
-#include "game/features/battle/units/VehicleEffect.h"
+#include "game/state/catalogue/consumables/VehicleEffect.h"
 
 /// Something that a player takes into battle and uses up, as the game plays with it. Times are seconds.
 class ConsumableInfo {

@@ -1,7 +1,7 @@
 #include "game/state/catalogue/units/CatalogueImport.h"
 
-#include "game/common/logging/DT.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/legacy/DT.h"
 #include "game/features/hangar/showcase/HangarVehicle.h"
 #include "game/state/catalogue/items/BodykitInEditor.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"

@@ -1,4 +1,4 @@
-#include "game/state/config/loading/LegacyOptionsLoader.h"
+#include "game/state/config/legacy/LegacyOptionsLoader.h"
 #include "game/state/config/loading/LoadDialogs.h"
 #include "game/state/config/loading/OptionsLoader.h"
 #include "game/state/config/loading/OptionsProcessor.h"

@@ -1,6 +1,6 @@
 #include "game/state/config/loading/OptionsLoader.h"
 
-#include "game/state/config/loading/LegacyOptionsLoader.h"
+#include "game/state/config/legacy/LegacyOptionsLoader.h"
 #include "game/state/config/loading/LoadDialogs.h"
 #include "game/state/config/loading/OptionsProcessor.h"
 #include "game/state/network/requests/OptionsLoadRequestWrapper.h"

@@ -2,9 +2,9 @@
 
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/logging/ILogger.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/Secrets.h"
+#include "game/common/logging/legacy/ILogger.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/legacy/Manager.h"
 

@@ -3,7 +3,7 @@
 #include "engine/network/HttpRequest.h"
 #include "engine/network/Uri.h"
 #include "game/common/localization/Localizer.h"
-#include "game/common/logging/ILogger.h"
+#include "game/common/logging/legacy/ILogger.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/proxies/NetworkProxy.h"
 #include "game/state/project/IAlerts.h"

@@ -1,7 +1,7 @@
 #include "game/state/project/sound/MusicBox.h"
 
 #include "game/common/data/CollectionExtensions.h"
-#include "game/common/logging/DT.h"
+#include "game/common/logging/legacy/DT.h"
 #include "game/common/scene/HierarchyExtensions.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/Project.h"

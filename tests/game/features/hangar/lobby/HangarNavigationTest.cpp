@@ -4,7 +4,7 @@
 #include "InHangar.h"
 #include "engine/input/Input.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
-#include "game/features/battle/core/events/Dispatcher.h"
+#include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/rewards/Achievments.h"
 #include "game/features/hangar/rewards/RewardedVideoController.h"

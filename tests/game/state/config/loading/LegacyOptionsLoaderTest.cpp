@@ -1,4 +1,4 @@
-#include "game/state/config/loading/LegacyOptionsLoader.h"
+#include "game/state/config/legacy/LegacyOptionsLoader.h"
 
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/localization/Localizer.h"

@@ -3,7 +3,7 @@
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/GameDataContainer.h"
-#include "game/state/config/sections/game/GameDataGroup.h"
+#include "game/state/config/legacy/GameDataGroup.h"
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/network/startup/NetworkData.h"
 #include "game/state/profile/ProfileInfo.h"

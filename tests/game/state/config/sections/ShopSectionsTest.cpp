@@ -2,13 +2,13 @@
 #include "game/state/catalogue/kits/ContentKits.h"
 #include "game/state/catalogue/kits/CurrencyKitCommon.h"
 #include "game/state/catalogue/kits/Factory.h"
+#include "game/state/config/legacy/NovaruOfferGroup.h"
+#include "game/state/config/legacy/TanksDataGroup.h"
+#include "game/state/config/legacy/VIPRenewalGroup.h"
 #include "game/state/config/sections/shops/CrewsGroup.h"
 #include "game/state/config/sections/shops/DiscountOfferItemsGroup.h"
 #include "game/state/config/sections/shops/KitsGroup.h"
-#include "game/state/config/sections/shops/NovaruOfferGroup.h"
-#include "game/state/config/sections/shops/TanksDataGroup.h"
 #include "game/state/config/sections/shops/UnitsDataGroup.h"
-#include "game/state/config/sections/shops/VIPRenewalGroup.h"
 #include "support/Catalogue.h"
 
 using namespace Novaru::Core;

@@ -1,0 +1,219 @@
+#pragma once
+#include "game/features/events/EventInfo.h"
+#include "game/state/catalogue/consumables/VehicleEffect.h"
+#include "realtime/types/Value.h"
+
+// A payload's name lists its fields. The byte orders differ from one to the next, and other clients rely on each.
+
+/// No data.
+struct EventInfo_SimpleEvent : EventInfoOf<EventInfo_SimpleEvent> {
+    void Layout(auto&) const {}
+};
+
+/// A yes or no.
+struct EventInfo_B : EventInfoOf<EventInfo_B> {
+    explicit EventInfo_B(bool bool1 = false) : bool1(bool1) {}
+    void Layout(this auto& self, auto& wire) { wire.template Little<std::uint8_t>(self.bool1); }
+    std::string ToString() const override { return fmt::format("EventInfo_B: bool1 = {}", bool1); }
+
+    bool bool1;
+};
+
+/// A float; never leaves this client.
+struct EventInfo_F : EventInfoOf<EventInfo_F> {
+    explicit EventInfo_F(float float1 = 0) : float1(float1) {}
+    void Layout(this auto& self, auto& wire) { wire.template Little<float>(self.float1); }
+    std::string ToString() const override { return fmt::format("EventInfo_F: float1 = {}", float1); }
+
+    float float1;
+};
+
+/// An integer.
+struct EventInfo_I : EventInfoOf<EventInfo_I> {
+    explicit EventInfo_I(int int1 = 0) : int1(int1) {}
+    void Layout(this auto& self, auto& wire) { wire.template Little<std::int32_t>(self.int1); }
+    std::string ToString() const override { return fmt::format("EventInfo_I: int1 = {}", int1); }
+
+    int int1;
+};
+
+/// Two integers.
+struct EventInfo_II : EventInfoOf<EventInfo_II> {
+    explicit EventInfo_II(int int1 = 0, int int2 = 0) : int1(int1), int2(int2) {}
+    void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.int2); }
+    std::string ToString() const override { return fmt::format("EventInfo_II: int1 = {}, int2 = {}", int1, int2); }
+
+    int int1, int2;
+};
+
+/// An integer and a yes or no.
+struct EventInfo_IB : EventInfoOf<EventInfo_IB> {
+    explicit EventInfo_IB(int int1 = 0, bool bool1 = false) : int1(int1), bool1(bool1) {}
+    void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.bool1); }
+    std::string ToString() const override { return fmt::format("EventInfo_IB: int1 = {}, bool1 = {}", int1, bool1); }
+
+    int int1;
+    bool bool1;
+};
+
+/// Two integers and a yes or no.
+struct EventInfo_IIB : EventInfoOf<EventInfo_IIB> {
+    explicit EventInfo_IIB(int int1 = 0, int int2 = 0, bool bool1 = false) : int1(int1), int2(int2), bool1(bool1) {}
+    void Layout(this auto& self, auto& wire) {
+        wire.template Big<std::int32_t>(self.int1, self.int2);
+        wire.template Big<std::uint8_t>(self.bool1);
+    }
+    std::string ToString() const override {
+        return fmt::format("EventInfo_IIB: int1 = {}, int2 = {}, bool1 = {}", int1, int2, bool1);
+    }
+
+    int int1, int2;
+    bool bool1;
+};
+
+/// Two integers and a double.
+struct EventInfo_IID : EventInfoOf<EventInfo_IID> {
+    explicit EventInfo_IID(int int1 = 0, int int2 = 0, double dbl1 = 0) : int1(int1), int2(int2), dbl1(dbl1) {}
+    void Layout(this auto& self, auto& wire) {
+        wire.template Big<std::int32_t>(self.int1, self.int2);
+        wire.template Little<double>(self.dbl1);
+    }
+
+    int int1, int2;
+    double dbl1;
+};
+
+/// Three integers.
+struct EventInfo_III : EventInfoOf<EventInfo_III> {
+    explicit EventInfo_III(int int1 = 0, int int2 = 0, int int3 = 0) : int1(int1), int2(int2), int3(int3) {}
+    void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.int2, self.int3); }
+    std::string ToString() const override {
+        return fmt::format("EventInfo_III: int1 = {}, int2 = {}, int3 = {} ", int1, int2, int3);
+    }
+
+    int int1, int2, int3;
+};
+
+/// Four integers.
+struct EventInfo_IIII : EventInfoOf<EventInfo_IIII> {
+    explicit EventInfo_IIII(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0)
+        : int1(int1), int2(int2), int3(int3), int4(int4) {}
+    void Layout(this auto& self, auto& wire) {
+        wire.template Big<std::int32_t>(self.int1, self.int2, self.int3, self.int4);
+    }
+    std::string ToString() const override {
+        return fmt::format("EventInfo_IIII: int1 = {}, int2 = {}, int3 = {}, int4 = {}", int1, int2, int3, int4);
+    }
+
+    int int1, int2, int3, int4;
+};
+
+/// A yes or no and four integers.
+struct EventInfo_BIIII : EventInfoOf<EventInfo_BIIII> {
+    explicit EventInfo_BIIII(bool bool1 = false, int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0)
+        : bool1(bool1), int1(int1), int2(int2), int3(int3), int4(int4) {}
+    void Layout(this auto& self, auto& wire) {
+        wire.template Little<std::int32_t>(self.bool1, self.int1, self.int2, self.int3, self.int4);
+    }
+
+    bool bool1;
+    int int1, int2, int3, int4;
+};
+
+/// An integer and a vector.
+struct EventInfo_IV : EventInfoOf<EventInfo_IV> {
+    explicit EventInfo_IV(int int1 = 0, glm::vec3 vector = {}) : int1(int1), vector(vector) {}
+    void Layout(this auto& self, auto& wire) {
+        wire.template Little<std::int32_t>(self.int1);
+        wire.template Little<float>(self.vector.x, self.vector.y, self.vector.z);
+    }
+
+    int int1;
+    glm::vec3 vector;
+};
+
+/// Two integers and a vector; never leaves this client.
+struct EventInfo_IIV : EventInfoOf<EventInfo_IIV> {
+    explicit EventInfo_IIV(int int1 = 0, int int2 = 0, glm::vec3 vector = {})
+        : int1(int1), int2(int2), vector(vector) {}
+    void Layout(this auto& self, auto& wire) {
+        wire.template Little<std::int32_t>(self.int1, self.int2);
+        wire.template Little<float>(self.vector.x, self.vector.y, self.vector.z);
+    }
+
+    int int1, int2;
+    glm::vec3 vector;
+};
+
+/// Three integers and a vector.
+struct EventInfo_IIIV : EventInfoOf<EventInfo_IIIV> {
+    explicit EventInfo_IIIV(int int1 = 0, int int2 = 0, int int3 = 0, glm::vec3 vector = {})
+        : int1(int1), int2(int2), int3(int3), vector(vector) {}
+    void Layout(this auto& self, auto& wire) {
+        wire.template Little<std::int32_t>(self.int1, self.int2, self.int3);
+        wire.template Little<float>(self.vector.x, self.vector.y, self.vector.z);
+    }
+
+    int int1, int2, int3;
+    glm::vec3 vector;
+};
+
+/// Four integers and a vector.
+struct EventInfo_IIIIV : EventInfoOf<EventInfo_IIIIV> {
+    explicit EventInfo_IIIIV(int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0, glm::vec3 vector = {})
+        : int1(int1), int2(int2), int3(int3), int4(int4), vector(vector) {}
+    void Layout(this auto& self, auto& wire) {
+        wire.template Little<std::int32_t>(self.int1, self.int2, self.int3, self.int4);
+        wire.template Little<float>(self.vector.x, self.vector.y, self.vector.z);
+    }
+
+    int int1, int2, int3, int4;
+    glm::vec3 vector;
+};
+
+/// A vector.
+struct EventInfo_V : EventInfoOf<EventInfo_V> {
+    explicit EventInfo_V(glm::vec3 vector = {}) : vector(vector) {}
+    void Layout(this auto& self, auto& wire) {
+        wire.template Little<float>(self.vector.x, self.vector.y, self.vector.z);
+    }
+
+    glm::vec3 vector;
+};
+
+/// A vector in the plane; never leaves this client.
+struct EventInfo_V2 : EventInfoOf<EventInfo_V2> {
+    explicit EventInfo_V2(glm::vec2 vector = {}) : vector(vector) {}
+    void Layout(this auto& self, auto& wire) { wire.template Little<float>(self.vector.x, self.vector.y); }
+
+    glm::vec2 vector;
+};
+
+/// A text.
+struct EventInfo_S : EventInfoOf<EventInfo_S> {
+    explicit EventInfo_S(std::string str1 = {}) : str1(std::move(str1)) {}
+    void Layout(this auto& self, auto& wire) { wire.Text(self.str1, std::endian::little); }
+
+    std::string str1;
+};
+
+/// A player's id and an effect on that player's unit. The effect's icon does not travel.
+struct EventInfo_IE : EventInfo {
+    explicit EventInfo_IE(int int1 = 0, VehicleEffect effect = {}) : int1(int1), effect(effect) {}
+    realtime::Bytes Serialize() const override;
+    void Deserialize(realtime::ByteView bytes) override;
+
+    int int1;
+    VehicleEffect effect;
+};
+
+/// Any values, in the realtime client's own form.
+struct EventInfo_U : EventInfo {
+    explicit EventInfo_U(realtime::Array objects = {}) : objects(std::move(objects)) {}
+    realtime::Bytes Serialize() const override;
+    void Deserialize(realtime::ByteView bytes) override;
+    int Length() const { return int(objects.size()); }
+    auto& operator[](this auto& self, std::size_t index) { return self.objects.at(index); }
+
+    realtime::Array objects;
+};

@@ -1,0 +1,11 @@
+#include "game/features/hangar/offers/FreeUnitButton.h"
+
+#include "game/features/hangar/offers/VehicleOffersController.h"
+
+COMPONENT(FreeUnitButton);
+
+void FreeUnitButton::AddButtons() { Listen<&FreeUnitButton::OnRecieveFreeTank>("btnRecieveFreeTank"); }
+
+void FreeUnitButton::OnRecieveFreeTank() {
+    if (VehicleOffersController::Instance) VehicleOffersController::Instance->OnRecieveFreeVehicleClick();
+}

@@ -1,0 +1,32 @@
+#include "game/features/hangar/squads/SquadButton.h"
+
+#include "game/common/localization/Localizer.h"
+#include "game/features/hangar/bank/RefillGasTank.h"
+#include "game/features/hangar/squads/SquadWindow.h"
+#include "game/features/matchmaking/SquadFacade.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/messagebox/MessageBox.h"
+
+using namespace Novaru::MessageBox;
+
+COMPONENT(SquadButton);
+
+void SquadButton::AddButtons() { Listen<&SquadButton::OnSquadClick>("btnSquad"); }
+
+void SquadButton::OnSquadClick() {
+    const SquadParameters& rules = _gameData->SquadSettings;
+    if (!rules.isEnabled) return;
+    if (_profileInfo->Level() < rules.playerLevel)
+        return MessageBox::Show(MessageBoxType::Info,
+                                Localizer::Instance->GetText("squadLevelMessageError", rules.playerLevel));
+    if (rules.price && !_profileInfo->CanBuy(*rules.price)) {
+        if (RefillGasTank::Instance) RefillGasTank::Instance->ShowRefillGasTankWindow();
+        return;
+    }
+    if (const auto squads = SquadFacade::Instance; squads && !squads->IsInSquad()) {
+        if (!squads->ReadyToCreate()) return;
+        squads->CreateSquad();
+    }
+    if (SquadWindow::Instance) SquadWindow::Instance->Show();
+}
