@@ -1,6 +1,6 @@
 #include "game/common/collections/ExtensionMethods.h"
 
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 using engine::Json;
 

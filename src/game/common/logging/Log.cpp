@@ -1,7 +1,7 @@
 #include "game/common/logging/Log.h"
 
 #include "engine/Engine.h"
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 #include "platform/Build.h"
 
 using engine::Severity;

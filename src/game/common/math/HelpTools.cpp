@@ -7,7 +7,7 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/legacy/DT.h"
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 using Novaru::Core::Analysis::Log;
 

@@ -1,6 +1,6 @@
 #include "game/common/scene/ComponentExtensions.h"
 
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 using namespace engine;
 

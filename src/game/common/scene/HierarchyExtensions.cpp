@@ -1,7 +1,7 @@
 #include "game/common/scene/HierarchyExtensions.h"
 
 #include "engine/text/Culture.h"
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 using engine::SceneObject;
 

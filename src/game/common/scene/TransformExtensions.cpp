@@ -4,7 +4,7 @@
 #include "engine/interface/TextMesh.h"
 #include "engine/scene/Collider.h"
 #include "engine/text/Culture.h"
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 using Novaru::Axis;
 using Vector3Extensions::SetAxes;

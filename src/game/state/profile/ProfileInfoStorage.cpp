@@ -5,7 +5,7 @@
 #include "game/common/logging/Log.h"
 #include "game/common/logging/Secrets.h"
 #include "game/common/logging/legacy/DT.h"
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/loading/Loading.h"
 #include "game/features/loading/NovaruSplashScreen.h"

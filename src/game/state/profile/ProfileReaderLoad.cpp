@@ -4,7 +4,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/legacy/DT.h"
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 #include "game/features/results/BattleStatisticsManager.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -1,6 +1,6 @@
 #include "game/ui/buttons/RuntimeTools.h"
 
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 namespace Novaru::Helpers::RuntimeTools {
 

@@ -1,6 +1,6 @@
 #include "game/ui/prices/PriceRendererEx.h"
 
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 COMPONENT(PriceRendererEx, _goldSprites, _silverSprites);
 

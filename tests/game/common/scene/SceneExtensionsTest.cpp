@@ -1,8 +1,8 @@
 #include "engine/scene/Collider.h"
 #include "game/common/scene/ComponentExtensions.h"
+#include "game/common/scene/MiscToolsCommon.h"
 #include "game/common/scene/ObjectExtensions.h"
 #include "game/common/scene/TransformExtensions.h"
-#include "game/common/time/MiscToolsCommon.h"
 #include "support/Stage.h"
 
 using namespace engine;

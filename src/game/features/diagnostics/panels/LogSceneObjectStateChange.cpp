@@ -1,6 +1,6 @@
 #include "engine/Engine.h"
 #include "game/common/logging/Log.h"
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 /// Tells the log when its object is switched on or off.
 class LogSceneObjectStateChange : public engine::Component {

@@ -1,4 +1,4 @@
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 #include "game/common/collections/OrderedLinkedList.h"
 #include "game/common/collections/SafeSequence.h"

@@ -1,4 +1,4 @@
-#include "game/common/time/MiscToolsCommon.h"
+#include "game/common/scene/MiscToolsCommon.h"
 
 #include "engine/crypto/Base64.h"
 #include "engine/text/Format.h"
