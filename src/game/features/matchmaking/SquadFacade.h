@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
 
 /// The way into squads for the rest of the game.
 class SquadFacade : public engine::Component {
@@ -14,4 +15,10 @@ public:
     /// Not in the first seconds after the last squad was created.
     virtual bool ReadyToCreate() const = 0;
     virtual void CreateSquad() = 0;
+
+protected:
+    void OnWake() override;
+
+private:
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
 };

@@ -4,6 +4,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/presentation/Pictures.h"
@@ -39,6 +40,7 @@ void Settings::Create() {
     Instance = this;
     IVolumeControls::InHangar = _sound;
     _messageBrokerGlobal->Receive<SettingsSubmitedMessage>().Subscribe(On<&Settings::OnSettingsSubmited>(this));
+    _messageBrokerGlobal->Receive<NickEnteredUpdatedMessage>().Subscribe(On<&Settings::UpdateChangeNickPrice>(this));
     _btnChooseServer->SetActive(_serversList->GetAvailableServers().size() > 1);
 }
 

@@ -5,14 +5,13 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/Localizer.h"
-#include "game/features/battle/hud/TopPanelValues.h"
-#include "game/features/hangar/lobby/HangarController.h"
-#include "game/features/hangar/lobby/HangarQuit.h"
-#include "game/features/results/BattleStatisticsManager.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/IBattleWallet.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/GameManager.h"
+#include "game/state/project/IHangar.h"
 #include "game/state/project/ProjectData.h"
 
 using namespace Novaru::Core::Prices::Common;
@@ -109,7 +108,7 @@ bool ProfileInfo::CanBuy(const Price& price) const {
     if (price.currency == PriceCurrency::Silver) return _silver >= price.value;
     if (price.currency != PriceCurrency::Gold) return false;
     return _gold >= price.value ||
-           (TopPanelValues::Instance && TopPanelValues::Instance->CurrentClientGold() >= price.value);
+           (IBattleWallet::Current && IBattleWallet::Current->CurrentClientGold() >= price.value);
 }
 
 bool ProfileInfo::WriteoffBalance(const Price& price) {
@@ -229,6 +228,6 @@ bool ProfileInfo::IsVoiceDisablingAvailable() {
 }
 
 void ProfileInfo::AfterErrorInforming() {
-    if (!HangarController::Instance) return GameData::QuitGame();
-    HangarController::Instance->Quitting().QuitGame(Novaru::MessageBox::MessageBoxAnswer::Yes);
+    if (!IHangar::Current) return GameData::QuitGame();
+    IHangar::Current->QuitWithoutAsking();
 }

@@ -6,17 +6,17 @@
 #include "game/common/logging/Secrets.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/common/scene/MiscToolsCommon.h"
-#include "game/features/hangar/lobby/HangarController.h"
-#include "game/features/loading/Loading.h"
-#include "game/features/loading/NovaruSplashScreen.h"
-#include "game/features/results/BattleStatisticsManager.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/BattleStatisticsManager.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileReader.h"
 #include "game/state/project/GameManager.h"
+#include "game/state/project/IAlerts.h"
+#include "game/state/project/IHangar.h"
 #include "game/state/project/ProjectData.h"
+#include "game/state/project/SceneLoader.h"
 
 using namespace Novaru::Core::Network;
 using namespace Novaru::Core::Network::ServerSystem;
@@ -112,7 +112,7 @@ void ProfileInfo::ApplyProfileChanges(const Json& changes) {
 
 void ProfileInfo::NotifyAboutChanges(bool haveUnitsChanged) {
     CalcLevel();
-    if (HangarController::Instance && HangarController::Instance->IsInitialized()) {
+    if (IHangar::Current && IHangar::Current->IsInitialized()) {
         if (engine::Scenes::Current().ActiveName() != _services.projectData->HangarSceneName()) return ReloadHangar();
         _services.broker->Publish(ProfileInfoLoadedFromServerMessage{});
     }
@@ -121,13 +121,13 @@ void ProfileInfo::NotifyAboutChanges(bool haveUnitsChanged) {
 
     if (!useDebugPanelForLogging) return;
     DT::useDebugPanelForLogging = true;
-    NovaruSplashScreen::InstantiateDebugPanel();
+    IAlerts::Current().ShowDebugPanel();
 }
 
 void ProfileInfo::ReloadHangar() const {
-    *HangarController::IsHangarReloadRequired = true;
-    NovaruSplashScreen::SetActiveWaitingIndicator(false);
-    Loading::loadScene(_services.projectData->HangarSceneName());
+    *IHangar::IsHangarReloadRequired = true;
+    IAlerts::Current().ShowWaitingIndicator(false);
+    SceneLoader::loadScene(_services.projectData->HangarSceneName());
 }
 
 // ---- saving

@@ -4,16 +4,16 @@
 #include "game/common/logging/Log.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/common/math/HelpTools.h"
-#include "game/features/hangar/crews/CrewsManager.h"
-#include "game/features/hangar/rewards/QuestsInfo.h"
+#include "game/state/profile/IProfileCrews.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/profile/QuestsInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
 
 using CollectionExtensions::Extract;
 using engine::Json;
 using Novaru::Core::Analysis::Log;
-using Novaru::Core::Crews::CrewsManager;
+using Novaru::Core::Crews::IProfileCrews;
 using Novaru::Core::Enums::GameMode;
 using Novaru::ProjectLayer::Project;
 using Novaru::Social::SocialAction;
@@ -32,8 +32,8 @@ void ProfileReader::GetVehiclesFromDict() {
     if (vehicles.empty()) return DT::LogError("No user vehicles loaded");
     _profile.vehicleUpgrades = std::move(vehicles);
 
-    if (!CrewsManager::IsActive()) return;
-    auto& unitsState = CrewsManager::Instance->Profile().UnitsState();
+    if (!IProfileCrews::IsActive()) return;
+    auto& unitsState = IProfileCrews::Current->Profile().UnitsState();
     for (const auto& [id, upgrades] : _profile.vehicleUpgrades) unitsState.Add(id, upgrades->CrewID);
     unitsState.Apply();
 }
@@ -86,8 +86,8 @@ void ProfileReader::SetGameMode() {
 }
 
 void ProfileReader::ReadCrews() {
-    if (!CrewsManager::IsActive()) return;
-    auto& crews = CrewsManager::Instance->Profile();
+    if (!IProfileCrews::IsActive()) return;
+    auto& crews = IProfileCrews::Current->Profile();
     if (Has("Crews")) {
         _profile.CrewUpgrades = crews.GetCrewUpgradesDictFromJson(_prefs);
         crews.UpdateWaitingForLevelUp();

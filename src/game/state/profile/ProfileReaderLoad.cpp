@@ -5,8 +5,8 @@
 #include "game/common/logging/Log.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/common/scene/MiscToolsCommon.h"
-#include "game/features/results/BattleStatisticsManager.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/BattleStatisticsManager.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileReader.h"
 
@@ -22,6 +22,11 @@ constexpr int LAST_TUTORIAL_LEVEL = 3;
 bool Require(bool isValid, std::string_view key) {
     if (!isValid) Log::Error(fmt::format("Can't read {} value", key));
     return isValid;
+}
+
+/// A null balance counts as missing: read as 0, it would be saved over the player's money.
+int ReadBalance(const JsonPrefs& profile, std::string_view key) {
+    return profile.Value(key).IsNull() ? MISSING : profile.ValueInt(key, MISSING);
 }
 
 /// A number that names nothing reads as 0 does.
@@ -65,9 +70,9 @@ bool ProfileReader::Load(std::int64_t timestamp) {
 }
 
 bool ProfileReader::LoadAccount() {
-    _profile._gold = _prefs.ValueInt("Gold", MISSING);
+    _profile._gold = ReadBalance(_prefs, "Gold");
     if (!Require(_profile._gold >= 0, "Gold")) return false;
-    _profile._silver = _prefs.ValueInt("Silver", MISSING);
+    _profile._silver = ReadBalance(_prefs, "Silver");
     if (!Require(_profile._silver >= 0, "Silver")) return false;
     _profile.SetPlayerName(_prefs.ValueString("NickName"));
     if (!Require(!_profile.PlayerName().empty(), "NickName")) return false;

@@ -3,17 +3,13 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/identity/SocialSettings.h"
-#include "game/features/hangar/crews/CrewsManager.h"
-#include "game/features/hangar/lobby/HangarController.h"
-#include "game/features/hangar/menu/MenuController.h"
-#include "game/features/matchmaking/SquadFacade.h"
-#include "game/features/settings/Settings.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/IProfileCrews.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileReader.h"
 
 using namespace Novaru::Global::Messages;
-using Novaru::Core::Crews::CrewsManager;
+using Novaru::Core::Crews::IProfileCrews;
 
 namespace {
 
@@ -94,8 +90,8 @@ void ProfileReader::MergeFuel() {
         _profile._services.broker->Publish(FuelUpdatedMessage{engine::ToInt(_profile._fuel)});
     TakeOrKeep("MaxFuel", _profile._maxFuel);
 
-    if (TakeOrKeep("LastVisit", _profile.lastVisit.seconds) && HangarController::Instance && MenuController::Instance)
-        MenuController::Instance->RefuelByTime(GameData::CurrentTimeStamp() - _profile.lastVisit);
+    if (TakeOrKeep("LastVisit", _profile.lastVisit.seconds))
+        _profile._services.broker->Publish(LastVisitUpdatedMessage{GameData::CurrentTimeStamp() - _profile.lastVisit});
 }
 
 void ProfileReader::MergeInviteFuel() {
@@ -109,7 +105,7 @@ void ProfileReader::MergeInviteFuel() {
 
 void ProfileReader::MergeUnits() {
     TakeOrKeep("CurrentTank", _profile._currentVehicle);
-    if (!Has("Crews") && CrewsManager::IsActive()) CrewsManager::Instance->Profile().CrewsState().Actualize();
+    if (!Has("Crews") && IProfileCrews::IsActive()) IProfileCrews::Current->Profile().CrewsState().Actualize();
     ReadCrews();
 
     if (Has("DoubleExpTanks")) GetDoubleExpVehiclesList();
@@ -118,7 +114,7 @@ void ProfileReader::MergeUnits() {
     ReadInitialAcceleration();
 
     if (Has("Rozar")) GetVehiclesFromDict();
-    else if (CrewsManager::IsActive()) CrewsManager::Instance->Profile().UnitsState().Actualize();
+    else if (IProfileCrews::IsActive()) IProfileCrews::Current->Profile().UnitsState().Actualize();
 }
 
 void ProfileReader::MergeVip() {
@@ -135,7 +131,7 @@ void ProfileReader::MergeActivities() {
     TakeNotifications();
 
     Take("NickEntered", _profile.nickEntered);
-    if (Has("NickEntered") && Settings::Instance) Settings::Instance->UpdateChangeNickPrice();
+    if (Has("NickEntered")) _profile._services.broker->Publish(NickEnteredUpdatedMessage{});
     Take("NickRejected", _profile.nickRejected);
 }
 
@@ -152,9 +148,9 @@ void ProfileReader::MergeBonuses() {
 }
 
 void ProfileReader::MergeSquads() {
-    if (!Has("Platoons") || !SquadFacade::Instance) return;
+    if (!Has("Platoons")) return;
     const engine::Json invites =
         Has("PlayerPlatoonData") ? _prefs.ValueObjectList("PlayerPlatoonData/platoonsInfo") : engine::Json();
-    SquadFacade::Instance->HandleProfileInfoChanges(_prefs.ValueObjectList("Platoons"),
-                                                    _profile._services.gameData->SquadSettings.isEnabled, invites);
+    _profile._services.broker->Publish(SquadsUpdatedMessage{
+        _prefs.ValueObjectList("Platoons"), _profile._services.gameData->SquadSettings.isEnabled, invites});
 }

@@ -75,7 +75,6 @@ TEST(ShopItem, IsInTheStoreOnceThatIsReadyAndKnowsIt) {
     EXPECT_FALSE(product.IsAvailableFromStore());
 
     auto& store = stage.Add<OneProductStore>();
-    IapManager::Instance = &store;
     EXPECT_FALSE(product.IsAvailableFromStore());
     store.isReady = true;
     EXPECT_TRUE(product.IsAvailableFromStore());

@@ -1,11 +1,11 @@
 #include "game/features/hangar/shops/ShopManager.h"
-#include "game/features/hangar/showcase/HangarVehicle.h"
+#include "game/features/hangar/shops/VehiclePool.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 #include "game/state/catalogue/items/BodykitInEditor.h"
 #include "game/state/catalogue/units/CatalogueImport.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/catalogue/units/TankModules.h"
 #include "game/state/catalogue/units/UserVehicle.h"
-#include "game/state/catalogue/units/VehiclePool.h"
 #include "support/Catalogue.h"
 
 using namespace Novaru::Core::UnitsData::Common;

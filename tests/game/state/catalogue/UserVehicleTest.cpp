@@ -3,12 +3,12 @@
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/shops/ModuleShop.h"
 #include "game/features/hangar/shops/Shop.h"
-#include "game/features/hangar/showcase/HangarVehicle.h"
 #include "game/features/soldier/BodykitController.h"
 #include "game/state/catalogue/items/BodykitInEditor.h"
 #include "game/state/catalogue/items/Decal.h"
 #include "game/state/catalogue/items/Pattern.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculatorEx.h"
@@ -46,14 +46,12 @@ struct Painter : BodykitController {
 
 struct Armory : ModuleShop {
     void CheckIfModuleUpgradePossible() override {}
-    void OnWake() override { Instance = this; }
     void ModuleReceived(UserVehicle&, ModuleType type) override { received.push_back(type); }
     std::vector<ModuleType> received;
 };
 
 struct ShopWithCrew : Shop {
     void CheckRecentlyUnblockedItems() override {}
-    void OnWake() override { Instance = this; }
     std::optional<Novaru::SubCore::Crews::UserCrew> GetInstalledCrew() const override { return crew; }
     std::optional<Novaru::SubCore::Crews::UserCrew> crew;
 };

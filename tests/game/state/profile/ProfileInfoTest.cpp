@@ -1,7 +1,7 @@
 #include "ProfileFixture.h"
 #include "game/features/battle/hud/TopPanelValues.h"
-#include "game/features/results/BattleStatisticsManager.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
+#include "game/state/profile/BattleStatisticsManager.h"
 #include "game/state/profile/VehicleUpgrades.h"
 
 using namespace Novaru::Core::Prices::Common;
@@ -65,7 +65,7 @@ TEST_F(ProfileInfoTest, PaysOnlyWhatItHasOrHasEarnedInTheBattle) {
     EXPECT_FALSE(profile.WriteoffBalance({0, PriceCurrency(7)}));
     EXPECT_TRUE(profile.WriteoffBalance({ProfileInfo::START_SILVER, Silver}));
 
-    TopPanelValues::Instance = &game.Add<PanelWithTwelveGold>();
+    game.Add<PanelWithTwelveGold>();
     EXPECT_FALSE(profile.CanBuy({1, Silver}));
     EXPECT_FALSE(profile.CanBuy({13, Gold}));
     EXPECT_TRUE(profile.WriteoffBalance({10, Gold}));

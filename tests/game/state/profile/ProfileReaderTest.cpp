@@ -4,10 +4,10 @@
 #include "game/common/logging/legacy/DT.h"
 #include "game/features/hangar/crews/CrewsManager.h"
 #include "game/features/hangar/lobby/HangarController.h"
-#include "game/features/hangar/rewards/QuestsInfo.h"
 #include "game/features/loading/Loading.h"
 #include "game/features/matchmaking/SquadFacade.h"
-#include "game/features/results/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/QuestsInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
 #include "support/Fuzz.h"
@@ -106,6 +106,15 @@ TEST_F(ProfileLoad, MembersThatAreMissingOrNameNothingTakeTheirDefaults) {
     EXPECT_TRUE(profile.nickEntered && profile.nickRejected && profile.isPushForFuel && profile.flashSale.IsNull());
     EXPECT_FALSE(profile.isInvert || profile.IsPlayerVIP() || profile.IsEULAaccepted());
     EXPECT_EQ(profile.consumableInventory.at(1), 4) << "kept when it is not named";
+}
+
+TEST_F(ProfileLoad, ANullBalanceIsAFailedLoadAndAnEmptyPurseIsNot) {
+    for (const char* key : {"Gold", "Silver"}) {
+        EXPECT_FALSE(Load(fmt::format(R"({{"{}":null}})", key))) << key;
+        EXPECT_EQ(game.Logged(fmt::format("Can't read {} value", key)), 1);
+        EXPECT_EQ(profile.lastProfileSaveTimestamp, 0) << "the server must refuse the next save";
+    }
+    EXPECT_TRUE(Load(R"({"Gold":0,"Silver":0})"));
 }
 
 TEST_F(ProfileLoad, StopsAtANecessaryMemberAndNeverClaimsTheServersCopy) {
@@ -242,7 +251,6 @@ TEST_F(ProfileMerge, FuelForAnInviteIsAnnouncedOnlyWhileSomebodyListens) {
 
 TEST_F(ProfileMerge, TheCrewsHearWhatChangedAndWhatDidNot) {
     auto& manager = game.services.Create<ListeningCrews>();
-    CrewsManager::Instance = &manager;
     ASSERT_TRUE(Load(R"({"Crews":{},"Rozar":{"1":{},"3":{"crew":{"crewId":2}}}})"));
     Merge(R"({"CurrentTank":3})");
     EXPECT_EQ(profile.CrewUpgrades.size(), 1u);
@@ -259,7 +267,6 @@ TEST(ProfileChanges, QuestsAndSquadsGetTheirShareOnlyWhenItIsNamed) {
     Game game;
     auto& quests = game.services.Bind<ListeningQuests, QuestsInfo>();
     auto& squads = game.Until("options").Add<ListeningSquads>();
-    SquadFacade::Instance = &squads;
 
     for (const char* changes : {R"({"Quests":[1],"Platoons":[2],"PlayerPlatoonData":{"platoonsInfo":[3]}})",
                                 R"({"Gold":1})", R"({"DailyTasks":{},"Platoons":[]})"})

@@ -1,5 +1,5 @@
 #include "ProfileFixture.h"
-#include "game/features/results/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatisticsManager.h"
 
 using backend::Fault;
 using engine::Json;

@@ -44,6 +44,21 @@ struct NickNameChangedMessage {};
 /// The player has joined another clan, or left one.
 struct ClanChangedMessage {};
 
+/// The server has sent a new time of the last visit; fuel is due for the seconds since.
+struct LastVisitUpdatedMessage {
+    double SecondsSince;
+};
+
+/// The server has said whether the player has chosen a nickname, which decides the price of the next one.
+struct NickEnteredUpdatedMessage {};
+
+/// The squads' share of a change of the profile.
+struct SquadsUpdatedMessage {
+    engine::Json Platoons;
+    bool AreSquadsEnabled;
+    engine::Json Invites;  // null if the change names none
+};
+
 /// The fuel for inviting a friend has been given.
 struct FriendInviteSuccessMessage {};
 

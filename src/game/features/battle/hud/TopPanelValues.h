@@ -1,12 +1,16 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/state/profile/IBattleWallet.h"
 
 /// The figures at the top of the battle's screen.
-class TopPanelValues : public engine::Component {
+class TopPanelValues : public engine::Component, public IBattleWallet {
 public:
     /// None outside a battle.
     static inline engine::Ref<TopPanelValues> Instance;
 
-    /// The profile's gold, with what was earned and spent in this battle.
-    virtual int CurrentClientGold() const = 0;
+protected:
+    void OnWake() override {
+        Instance = this;
+        IBattleWallet::Current = this;
+    }
 };

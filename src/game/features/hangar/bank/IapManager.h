@@ -1,9 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/state/catalogue/products/IProductStore.h"
 #include "platform/StoreController.h"
 
 /// Buys the store's products for real money.
-class IapManager : public engine::Component {
+class IapManager : public engine::Component, public IProductStore {
 public:
     static inline engine::Ref<IapManager> Instance;
     /// The store has reported that it is ready.
@@ -16,8 +17,15 @@ public:
         const auto product = ReadyStore()->FindProduct(productId);
         return product && product->availableToPurchase;
     }
+    bool IsOnSale(std::string_view productId) const override {
+        return ReadyStore() && IsAvailableToPurchase(productId);
+    }
 
 protected:
+    void OnWake() override {
+        Instance = this;
+        IProductStore::Current = this;
+    }
     /// None until it is ready.
     virtual const platform::StoreController* ReadyStore() const = 0;
 };

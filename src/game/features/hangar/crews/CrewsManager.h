@@ -1,47 +1,19 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/state/catalogue/crews/CrewUpgrades.h"
-
-class JsonPrefs;
+#include "game/state/profile/IProfileCrews.h"
 
 namespace Novaru::Core::Crews {
 
 /// Owns the crews for the whole run.
-class CrewsManager : public engine::Service {
+class CrewsManager : public engine::Service, public IProfileCrews {
 public:
-    /// The crews' window on the profile.
-    class ProfileProxy {
-    public:
-        /// Notices whether something has changed since the profile's last update.
-        class State {
-        public:
-            virtual void Set(int value) = 0;
-            /// Collects values until Apply takes them as one.
-            virtual void Add(int unitId, int crewId) = 0;
-            virtual void Apply() = 0;
-            /// The update did not touch it.
-            virtual void Actualize() = 0;
-
-        protected:
-            ~State() = default;
-        };
-
-        virtual CrewUpgradesTable GetCrewUpgradesDictFromJson(const JsonPrefs& profile) = 0;
-        virtual void UpdateWaitingForLevelUp() = 0;
-        virtual State& InstallUnitState() = 0;
-        virtual State& UnitsState() = 0;
-        virtual State& CrewsState() = 0;
-
-    protected:
-        ~ProfileProxy() = default;
-    };
-
     static inline engine::Ref<CrewsManager> Instance;
-    static bool IsActive() { return Instance && Instance->IsEnabled(); }
 
-    /// Whether the server's options switch crews on.
-    virtual bool IsEnabled() const = 0;
-    virtual ProfileProxy& Profile() = 0;
+protected:
+    void OnInjected() override {
+        Instance = this;
+        IProfileCrews::Current = this;
+    }
 };
 
 }  // namespace Novaru::Core::Crews

@@ -1,24 +1,9 @@
 #pragma once
-#include "game/state/catalogue/crews/CrewInfo.h"
+#include "game/state/catalogue/crews/ICrewSelection.h"
 
 namespace Novaru::Core::Crews {
 
 /// What the hangar shows of the crews.
-class CrewsVM {
-public:
-    /// How far the player has come with a crew.
-    struct ItemState {
-        int Level = 0;
-    };
-    /// One crew of the list.
-    struct Item {
-        std::shared_ptr<const CrewInfo> Info;
-        ItemState State;
-    };
-    virtual ~CrewsVM() = default;
-
-    /// The selected crew while the crews' shop is open, else the installed one; it may be none.
-    virtual const Item* CurrentItem() const = 0;
-};
+class CrewsVM : public ICrewSelection {};
 
 }  // namespace Novaru::Core::Crews

@@ -11,8 +11,8 @@
 #include "game/features/hangar/statistics/AfterBattleStatistic.h"
 #include "game/features/hangar/tutorial/EnterNickName.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/features/results/BattleStatisticsManager.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/BattleStatisticsManager.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"
 

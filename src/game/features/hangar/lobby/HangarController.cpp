@@ -59,6 +59,7 @@ void HangarController::OnWake() {
     Instance = this;
     HangarState::Current = this;
     IGameScene::Hangar = this;
+    IHangar::Current = this;
     if (_wheelOfFortuneData) _wheelOfFortuneData->Init(UntilDestroyed());
     engine::Runtime::Current().onFocus.Add(engine::On<&HangarController::OnApplicationFocus>(this));
 
@@ -203,6 +204,8 @@ engine::Task<> HangarController::ShowFirstScreen() {
 }
 
 // ---- while it is open
+
+void HangarController::QuitWithoutAsking() { _quitting->QuitGame(Novaru::MessageBox::MessageBoxAnswer::Yes); }
 
 void HangarController::ShowUserInfo() {
     _userInfo->ShowPlayer();

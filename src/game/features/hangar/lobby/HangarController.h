@@ -2,7 +2,6 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
 #include "game/features/hangar/lobby/HangarState.h"
-#include "game/state/project/IGameScene.h"
 
 enum class ActionBoxType : int;
 class CurrentSoldierWeapon;
@@ -23,12 +22,10 @@ class Canvas;
 }
 
 /// Starts the hangar up and ends it. What happens in between is the work of its parts, to which it leads.
-class HangarController : public engine::Component, public IGameScene, public HangarState {
+class HangarController : public engine::Component, public HangarState {
 public:
     /// None outside the hangar.
     static inline engine::Ref<HangarController> Instance;
-    /// The next hangar shall open on its main menu, not on the results of a battle.
-    static inline engine::PerRun<bool> IsHangarReloadRequired;
     /// The last box with a price that SetActionBoxType has shown.
     static inline engine::Ref<engine::SceneObject> CurrentActionBox;
 
@@ -36,6 +33,7 @@ public:
     static void HangarReenter() { *FirstEnter = true; }
     static bool DemoVersion() { return Instance->_demoVersion; }
 
+    void QuitWithoutAsking() override;
     /// What shows the hangar's interface.
     ui::Canvas* GuiCamera() const override { return _guiCamera.Get(); }
 

@@ -2,9 +2,9 @@
 
 #include "game/common/scene/UnusedAssets.h"
 #include "game/features/hangar/shops/ShopManager.h"
+#include "game/features/hangar/shops/VehiclePool.h"
 #include "game/features/hangar/shops/VehicleShop.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
-#include "game/state/catalogue/units/VehiclePool.h"
 
 COMPONENT(HangarCrashPrevention, _maxLoadingTime, _maxRetryAttempts);
 

@@ -2,6 +2,7 @@
 
 #include "engine/interface/controls/Button.h"
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/lobby/UserInfoPanel.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
@@ -9,6 +10,7 @@
 #include "game/state/profile/ProfileInfo.h"
 
 using namespace Novaru::Core::Analysis;
+using Novaru::Global::Messages::LastVisitUpdatedMessage;
 
 COMPONENT(MenuController, bottomGuiPanel, _userInfo, _fuelBarManager, _actionBoxes, _baseKitBox, _bankCurrencyToggle,
           OnArrowClick, ShowCommonStat);
@@ -17,6 +19,8 @@ void MenuController::OnWake() {
     MenuSounds::OnWake();
     Instance = this;
     _messageBrokerGlobal->Receive<PlaySoundMessage>().Subscribe(engine::On<&MenuController::OnPlaySound>(this));
+    _messageBrokerGlobal->Receive<LastVisitUpdatedMessage>().Subscribe(
+        engine::On(this, [this](const LastVisitUpdatedMessage& message) { RefuelByTime(message.SecondsSince); }));
 }
 
 void MenuController::SetActionBoxType(ActionBoxType type) {

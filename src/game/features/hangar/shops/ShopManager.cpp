@@ -1,10 +1,10 @@
 #include "game/features/hangar/shops/ShopManager.h"
 
 #include "game/common/logging/Log.h"
+#include "game/features/hangar/shops/VehiclePool.h"
 #include "game/features/hangar/showcase/UnitStand.h"
 #include "game/state/catalogue/units/CatalogueImport.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
-#include "game/state/catalogue/units/VehiclePool.h"
 #include "game/state/config/GameData.h"
 
 COMPONENT(ShopManager);

@@ -1,7 +1,7 @@
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 
-#include "game/features/hangar/showcase/HangarVehicle.h"
 #include "game/features/hangar/showcase/HangarVehiclesSwitcher.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
 
 COMPONENT(HangarVehiclesHolder);
 

@@ -5,8 +5,8 @@
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/UserInfoPanel.h"
 #include "game/features/hangar/shops/Shop.h"
-#include "game/features/hangar/showcase/HangarVehicle.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using Novaru::Global::Messages::ShopInfoLoadedFromServerMessage;

@@ -1,7 +1,7 @@
 #include "game/state/catalogue/items/Bodykit.h"
 
-#include "game/features/hangar/shops/Shop.h"
 #include "game/state/catalogue/items/BodykitInEditor.h"
+#include "game/state/catalogue/items/IShopSelection.h"
 
 Bodykit::Bodykit(const BodykitInEditor& definition, std::string_view markPrefix)
     : SceneShopItem(markPrefix),
@@ -25,7 +25,7 @@ Bodykit::Bodykit(const BodykitInEditor& definition, std::string_view markPrefix)
 }
 
 std::optional<Novaru::Core::Prices::Common::Price> Bodykit::Price() const {
-    const int group = Shop::CurrentVehicle ? Shop::CurrentVehicleGroup() : 0;
+    const int group = IShopSelection::CurrentVehicle ? IShopSelection::CurrentVehicleGroup() : 0;
     if (group < 1 || group > std::ssize(pricesToGroups)) return {};
     return pricesToGroups[group - 1];
 }

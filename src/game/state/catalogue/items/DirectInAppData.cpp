@@ -1,6 +1,6 @@
 #include "game/state/catalogue/items/DirectInAppData.h"
 
-#include "game/features/hangar/bank/IapManager.h"
+#include "game/state/catalogue/products/IProductStore.h"
 
 namespace Novaru::Core::Shops {
 
@@ -11,7 +11,7 @@ std::optional<DirectInAppData> DirectInAppData::CreateOrNull(const JsonPrefs& it
 }
 
 bool DirectInAppData::IsAvailableFromStore() const {
-    return IapManager::IsInitialized() && IapManager::Instance->IsAvailableToPurchase(InAppId);
+    return IProductStore::Current && IProductStore::Current->IsOnSale(InAppId);
 }
 
 }  // namespace Novaru::Core::Shops

@@ -2,8 +2,8 @@
 
 #include "game/common/logging/Log.h"
 #include "game/common/logging/legacy/DT.h"
-#include "game/features/hangar/showcase/HangarVehicle.h"
 #include "game/state/catalogue/items/BodykitInEditor.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
 #include "game/state/config/OptionRecords.h"
 

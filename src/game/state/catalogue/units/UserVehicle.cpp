@@ -2,19 +2,18 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ShopMessages.h"
-#include "game/features/hangar/lobby/HangarController.h"
-#include "game/features/hangar/shops/ModuleShop.h"
-#include "game/features/hangar/shops/Shop.h"
-#include "game/features/hangar/showcase/HangarVehicle.h"
-#include "game/features/soldier/BodykitController.h"
 #include "game/state/catalogue/crews/CrewInfo.h"
 #include "game/state/catalogue/crews/CrewsExtensions.h"
 #include "game/state/catalogue/items/Decal.h"
+#include "game/state/catalogue/items/IShopSelection.h"
 #include "game/state/catalogue/items/Pattern.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
+#include "game/state/catalogue/units/IBodykitPainter.h"
+#include "game/state/catalogue/units/IModuleReceiver.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculatorEx.h"
-#include "game/ui/pages/GUIPager.h"
+#include "game/state/project/IHangar.h"
 
 using namespace Novaru::Core::Crews;
 using namespace Novaru::Core::UnitsData::Common;
@@ -31,12 +30,12 @@ constexpr std::array BODYKIT_PARAMETERS{UnitParameter::Damage,   UnitParameter::
 constexpr GameTimeStamp NEVER{std::numeric_limits<float>::max()};
 
 void ListenToTick(const engine::Callback<double>& listener, bool isListening) {
-    HangarController::OnTimerTick->Remove(listener);
-    if (isListening) HangarController::OnTimerTick->Add(listener);
+    IHangar::OnTimerTick->Remove(listener);
+    if (isListening) IHangar::OnTimerTick->Add(listener);
 }
 
 void ApplyInstalledCrew(ParameterTable& table) {
-    const auto crew = Shop::Instance ? Shop::Instance->GetInstalledCrew() : std::nullopt;
+    const auto crew = IShopSelection::Current ? IShopSelection::Current->GetInstalledCrew() : std::nullopt;
     if (!crew) return;
     for (const auto& [parameter, gain] : crew->Info->FinalGains(CrewsExtensions::GetActualLevel(crew->Upgrades)))
         if (gain > 0 && table.contains(parameter)) table[parameter] *= gain;
@@ -57,7 +56,7 @@ UserVehicle& UserVehicle::SetUp(std::shared_ptr<VehicleUpgrades> upgrades) {
 
 UserVehicle& UserVehicle::SetUp(::HangarVehicle& hangarVehicle, std::shared_ptr<VehicleUpgrades> upgrades) {
     HangarVehicle = &hangarVehicle;
-    BodykitController = hangarVehicle.Owner().Get<::BodykitController>();
+    BodykitController = hangarVehicle.Owner().Get<IBodykitPainter>();
     SetUp(std::move(upgrades));
     ExpiredCamouflageRemoving();
     ListenToTick(On<&UserVehicle::ModuleReceiving>(this), _upgrades->awaitedModule != ModuleType::None);
@@ -148,7 +147,7 @@ void UserVehicle::ReceiveModule() {
     _upgrades->SetModuleLevel(received, GetModuleLevel(received) + 1);
     _upgrades->moduleReadyTime = NEVER;
     ListenToTick(On<&UserVehicle::ModuleReceiving>(this), false);
-    if (ModuleShop::Instance) ModuleShop::Instance->ModuleReceived(*this, received);
+    if (IModuleReceiver::Current) IModuleReceiver::Current->ModuleReceived(*this, received);
 }
 
 void UserVehicle::CamouflageRemoving() {
@@ -168,7 +167,7 @@ void UserVehicle::ExpiredCamouflageRemoving() {
         return;
     _messageBrokerGlobal->Publish(PatternExpiredMessage{_upgrades->CamouflageId()});
     _upgrades->SetCamouflageId(nextId);
-    if (BodykitController && GUIPager::ActivePageName() != "PatternShop")
+    if (BodykitController && !BodykitController->IsPreviewingPatterns())
         BodykitController->DrawCamouflage(ShopItemPool<Pattern>::Find(nextId), _info->id);
 }
 
@@ -178,6 +177,6 @@ void UserVehicle::ExpiredDecalRemoving() {
     if (!PurchasedDecalExtension::TryToTakeAwayById(_upgrades->OwnedDecals(), _upgrades->DecalId(), nextId)) return;
     _messageBrokerGlobal->Publish(DecalExpiredMessage{_info->id, _upgrades->DecalId()});
     _upgrades->SetDecalId(nextId);
-    if (BodykitController && GUIPager::ActivePageName() != "DecalShop")
+    if (BodykitController && !BodykitController->IsPreviewingDecals())
         BodykitController->DrawDecal(ShopItemPool<Decal>::Find(nextId));
 }

@@ -4,9 +4,9 @@
 #include "game/state/profile/VehicleUpgrades.h"
 
 class Bodykit;
-class BodykitController;
 class Decal;
 class HangarVehicle;
+class IBodykitPainter;
 class Pattern;
 namespace Novaru::Core::UPC {
 class UnitParameterCalculator;
@@ -77,7 +77,7 @@ public:
     void ExpiredDecalRemoving();
 
     engine::Ref<::HangarVehicle> HangarVehicle;
-    engine::Ref<::BodykitController> BodykitController;
+    engine::Ref<IBodykitPainter> BodykitController;
 
 private:
     ParameterTable GetParametersWearing(int patternId, int decalId) const;

@@ -42,7 +42,6 @@ TEST(PriceLocalizationAgent, TheStoresPriceReplacesTheCataloguesIfTheLabelCanDra
     EXPECT_EQ(priceOf("unknown"), "");
 
     auto& store = game.Add<OnePriceStore>();
-    IapManager::Instance = &store;
     const std::pair<std::optional<platform::StoreProduct>, std::string> cases[] = {
         {std::nullopt, cataloguePrice},
         {{{true, "", 4.99, "EUR"}}, cataloguePrice},

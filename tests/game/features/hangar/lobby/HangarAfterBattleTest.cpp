@@ -4,7 +4,7 @@
 #include "game/features/hangar/statistics/AfterBattleStatistic.h"
 #include "game/features/hangar/tutorial/EnterNickName.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/features/results/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatisticsManager.h"
 
 using namespace Novaru::Global::Messages;
 using testing::ElementsAre;

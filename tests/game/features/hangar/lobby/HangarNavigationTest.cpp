@@ -235,7 +235,6 @@ TEST_F(Navigating, TheVipShopIsEnteredOnlyOnYes) {
 
 TEST_F(Navigating, ASquadNeedsItsLevelAndItsPrice) {
     auto* squads = &Add<CountingSquads>();
-    SquadFacade::Instance = squads;
     SquadParameters& rules = Get<GameData>().SquadSettings;
     rules = {.isEnabled = true, .playerLevel = 9};
     Click("btnSquad");

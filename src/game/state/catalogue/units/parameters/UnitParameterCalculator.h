@@ -10,7 +10,7 @@ class VehicleInfo;
 class VehicleUpgrades;
 namespace Novaru::Core::Crews {
 class CrewInfo;
-class CrewsVM;
+class ICrewSelection;
 }  // namespace Novaru::Core::Crews
 
 namespace Novaru::Core::UPC {
@@ -31,7 +31,7 @@ public:
     /// Forgets all gains.
     UnitParameterCalculator& NewCalculation();
     /// Fills every input from the unit that the shops show, and the crew that the view model has in view.
-    virtual UnitParameterCalculator& NewCalculationByCurrentUnit(const Crews::CrewsVM* crews) = 0;
+    virtual UnitParameterCalculator& NewCalculationByCurrentUnit(const Crews::ICrewSelection* crews) = 0;
 
     UnitParameterCalculator& FillBaseParameters(const VehicleInfo& info);
     /// Without a crew or a level, nothing is multiplied.

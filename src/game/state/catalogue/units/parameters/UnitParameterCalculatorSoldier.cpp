@@ -1,15 +1,15 @@
 #include "game/state/catalogue/units/parameters/UnitParameterCalculatorSoldier.h"
 
-#include "game/features/hangar/crews/CrewsVM.h"
-#include "game/features/hangar/shops/Shop.h"
+#include "game/state/catalogue/crews/ICrewSelection.h"
 #include "game/state/catalogue/items/Decal.h"
+#include "game/state/catalogue/items/IShopSelection.h"
 #include "game/state/catalogue/items/Pattern.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 
 namespace Novaru::UPC {
 
-using Core::Crews::CrewsVM;
+using Core::Crews::ICrewSelection;
 using Core::UnitsData::Common::UnitParameter;
 using Core::UPC::UnitParameterCalculator;
 
@@ -19,11 +19,11 @@ std::span<const UnitParameter> UnitParameterCalculatorSoldier::Parameters() cons
     return PARAMETERS;
 }
 
-UnitParameterCalculator& UnitParameterCalculatorSoldier::NewCalculationByCurrentUnit(const CrewsVM* crews) {
-    const VehicleInfo& info = Shop::CurrentVehicle->Info();
-    const VehicleUpgrades& upgrades = Shop::CurrentVehicle->Upgrades();
+UnitParameterCalculator& UnitParameterCalculatorSoldier::NewCalculationByCurrentUnit(const ICrewSelection* crews) {
+    const VehicleInfo& info = IShopSelection::CurrentVehicle->Info();
+    const VehicleUpgrades& upgrades = IShopSelection::CurrentVehicle->Upgrades();
     NewCalculation().FillBaseParameters(info);
-    if (const CrewsVM::Item* crew = crews ? crews->CurrentItem() : nullptr)
+    if (const ICrewSelection::Item* crew = crews ? crews->CurrentItem() : nullptr)
         FillCrewGains(crew->Info.get(), crew->State.Level);
     return FillModuleGains(info, upgrades).FillPatternGains(upgrades.CamouflageId()).FillDecalGains(upgrades.DecalId());
 }

@@ -7,7 +7,7 @@ namespace Novaru::UPC {
 class UnitParameterCalculatorSoldier : public Core::UPC::UnitParameterCalculator {
 public:
     std::span<const UnitParameter> Parameters() const override;
-    UnitParameterCalculator& NewCalculationByCurrentUnit(const Core::Crews::CrewsVM* crews) override;
+    UnitParameterCalculator& NewCalculationByCurrentUnit(const Core::Crews::ICrewSelection* crews) override;
 
 protected:
     std::shared_ptr<const Bodykit> GetPatternById(int id) const override;

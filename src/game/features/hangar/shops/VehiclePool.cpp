@@ -1,8 +1,8 @@
-#include "game/state/catalogue/units/VehiclePool.h"
+#include "game/features/hangar/shops/VehiclePool.h"
 
-#include "game/features/hangar/showcase/HangarVehicle.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 #include "game/state/catalogue/units/CatalogueImport.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/config/GameData.h"
 
 COMPONENT(VehiclePool);

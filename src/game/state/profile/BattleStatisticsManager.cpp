@@ -1,4 +1,4 @@
-#include "game/features/results/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatisticsManager.h"
 
 #include "game/common/data/JsonConversion.h"
 

@@ -1,4 +1,4 @@
-#include "game/features/hangar/showcase/HangarVehicle.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
 
 #include "engine/text/Strings.h"
 #include "game/common/logging/legacy/DT.h"

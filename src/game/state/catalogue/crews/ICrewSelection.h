@@ -1,0 +1,24 @@
+#pragma once
+#include "game/state/catalogue/crews/CrewInfo.h"
+
+namespace Novaru::Core::Crews {
+
+/// The crew whose gains count in a preview of a unit's parameters.
+class ICrewSelection {
+public:
+    /// How far the player has come with a crew.
+    struct ItemState {
+        int Level = 0;
+    };
+    /// One crew of the list.
+    struct Item {
+        std::shared_ptr<const CrewInfo> Info;
+        ItemState State;
+    };
+    virtual ~ICrewSelection() = default;
+
+    /// The selected crew while the crews' shop is open, else the installed one; it may be none.
+    virtual const Item* CurrentItem() const = 0;
+};
+
+}  // namespace Novaru::Core::Crews

@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/state/catalogue/crews/CrewUpgrades.h"
+
+class JsonPrefs;
+
+namespace Novaru::Core::Crews {
+
+/// The crews as the profile's reader sees them: they parse their share of an update and track what it changed.
+class IProfileCrews {
+public:
+    /// Receives the crews' share of each profile update.
+    class ProfileProxy {
+    public:
+        /// Notices whether something has changed since the profile's last update.
+        class State {
+        public:
+            virtual void Set(int value) = 0;
+            /// Collects values until Apply takes them as one.
+            virtual void Add(int unitId, int crewId) = 0;
+            virtual void Apply() = 0;
+            /// The update did not touch it.
+            virtual void Actualize() = 0;
+
+        protected:
+            ~State() = default;
+        };
+
+        virtual CrewUpgradesTable GetCrewUpgradesDictFromJson(const JsonPrefs& profile) = 0;
+        virtual void UpdateWaitingForLevelUp() = 0;
+        virtual State& InstallUnitState() = 0;
+        virtual State& UnitsState() = 0;
+        virtual State& CrewsState() = 0;
+
+    protected:
+        ~ProfileProxy() = default;
+    };
+
+    static inline engine::Ref<IProfileCrews> Current;
+    static bool IsActive() { return Current && Current->IsEnabled(); }
+
+    /// Whether the server's options switch crews on.
+    virtual bool IsEnabled() const = 0;
+    virtual ProfileProxy& Profile() = 0;
+
+protected:
+    ~IProfileCrews() = default;
+};
+
+}  // namespace Novaru::Core::Crews
