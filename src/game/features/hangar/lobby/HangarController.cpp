@@ -163,7 +163,7 @@ engine::Task<> HangarController::LoadCriticalComponentsParallel() {
 engine::Task<> HangarController::FinishInitialization() {
     ShowUserInfo();
     _userInfo->ShowDoubleExpIndicator();
-    _isInitialized = true;
+    HangarState::_isInitialized = true;
     GameManager::SetPropertiesNUll();
     if (*FirstEnter && platform::Build().target == platform::Target::IOS && _soldierWeapon)
         co_await _soldierWeapon->InitializeCurrentSoldierWeaponAsync(UntilDestroyed());
