@@ -5,17 +5,45 @@
 
 namespace engine {
 
+static std::optional<ui::EditKey> EditKeyOf(Key key) {
+    switch (key) {
+        case Key::LeftArrow: return ui::EditKey::Left;
+        case Key::RightArrow: return ui::EditKey::Right;
+        case Key::Home: return ui::EditKey::Home;
+        case Key::End: return ui::EditKey::End;
+        case Key::Backspace: return ui::EditKey::Backspace;
+        case Key::Delete: return ui::EditKey::Delete;
+        default: return std::nullopt;
+    }
+}
+
 void Input::Initialize() {
     FrameLoop::Current().onInputSources.Add(On<&Input::TakeReports>(this));
     FrameLoop::Current().onInputStates.Add(On<&Input::UpdateActions>(this));
 }
 
 void Input::ReportKey(Key key, bool isHeld) {
+    if (OfferToTextField(key, isHeld)) return;
     if (key == Key::None || _reportedKeys[std::size_t(key)] == isHeld) return;
     _reportedKeys[std::size_t(key)] = isHeld;
     if (isHeld) _reportedPresses.set(std::size_t(key));
     if (key != Key::MouseLeft || (isHeld && _screen->isCursorLocked)) return;
     ReportFinger(Touch::MOUSE, isHeld ? Touch::Phase::Began : Touch::Phase::Ended, _reportedMouse);
+}
+
+/// True if the key is the text field's alone.
+bool Input::OfferToTextField(Key key, bool isHeld) {
+    const auto index = std::size_t(key);
+    if (!isHeld) _takenByTextField.reset(index);
+    if (!isHeld || _takenByTextField[index] || !_interface->IsTyping()) return _takenByTextField[index];
+
+    if (const auto edit = EditKeyOf(key)) _interface->Edit(*edit);
+    const bool endsTyping = key == Key::Escape || key == Key::Return || key == Key::KeypadEnter;
+    if (!endsTyping || _reportedKeys[index]) return false;
+    _takenByTextField.set(index);
+    if (key == Key::Escape) _interface->ClearFocus();
+    else _interface->Submit();
+    return true;
 }
 
 void Input::ReportAxis(Axis axis, float value) {

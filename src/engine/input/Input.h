@@ -44,6 +44,7 @@ public:
     glm::vec3 acceleration{0};
 
     // ---- for a window or a test; pointers go on to the interface
+    /// A held key may be reported again as it repeats. Return and Escape in a text field never reach the game.
     void ReportKey(Key key, bool isHeld);
     void ReportAxis(Axis axis, float value);
     void ReportMouse(const glm::vec2& position);
@@ -60,6 +61,7 @@ private:
     void TakeReports();
     void UpdateActions();
     void TakeFingers();
+    bool OfferToTextField(Key key, bool isHeld);
     void TellInterface(const Touch& touch);
 
     Inject<Screen> _screen;
@@ -71,6 +73,7 @@ private:
     std::vector<Touch> _touches;
 
     Keys _reportedKeys, _reportedPresses;
+    Keys _takenByTextField;  // hidden from the game until they are released
     Axes _reportedAxes{};
     glm::vec2 _reportedMouse{0};
     std::vector<Touch> _reportedFingers;

@@ -8,6 +8,10 @@ void Element::SetColor(const ui::Color& color) {
     if (std::exchange(_color, color) != color) engine::SceneObject::NoteChange();
 }
 
+void Element::OverrideColor(const std::optional<ui::Color>& color) {
+    if (std::exchange(_overrideColor, color) != color) engine::SceneObject::NoteChange();
+}
+
 void Element::SetAlpha(float alpha) {
     ui::Color color = Color();
     if (std::exchange(color.a, alpha) != alpha) SetColor(color);

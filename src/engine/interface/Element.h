@@ -23,8 +23,10 @@ protected:
 class Element : public engine::Component {
 public:
     /// Without a colour of its own it has that of what it stands on: dark on a lime button, else light.
-    ui::Color Color() const { return _color ? *_color : ColorBelow(); }
+    ui::Color Color() const { return _overrideColor ? *_overrideColor : _color ? *_color : ColorBelow(); }
     void SetColor(const ui::Color& color);
+    /// Draws it in this colour for the time being; none brings its usual colour back.
+    void OverrideColor(const std::optional<ui::Color>& color);
     /// Keeps the colour.
     void SetAlpha(float alpha);
     /// Within a canvas, a higher one lies over a lower one, whatever their depths.
@@ -41,7 +43,7 @@ protected:
     virtual ui::Color ColorBelow() const { return _colorBelow; }
 
 private:
-    std::optional<ui::Color> _color;
+    std::optional<ui::Color> _color, _overrideColor;
     int _sortingOrder = 0;
     ui::Color _colorBelow{"paper"};
 };

@@ -70,10 +70,7 @@ void Interface::Press(int id, const glm::vec2& point) {
     if (!_isEnabled || Of(id) || (!_fingers.empty() && !_hasSeveralFingers)) return;
     engine::Ref<TouchItem> item = Find(point);
     _fingers.push_back({id, point, point, item});
-    if (_focused != item) {
-        if (auto old = std::exchange(_focused, item)) old->OnFocus(false);
-        if (item) item->OnFocus(true);
-    }
+    Focus(item);
     if (!item) return;
     for (auto* object = &item->Owner(); object; object = object->Parent())
         if (auto* above = object->Get<TouchItem>()) above->OnFinger();
@@ -118,8 +115,8 @@ void Interface::Finger::Leave(bool isClick) {
 void Interface::Hover(const glm::vec2& point) {
     engine::Ref<TouchItem> item = _isEnabled ? Find(point) : nullptr;
     if (item == _hovered) return;
-    if (auto old = std::exchange(_hovered, item)) old->onHover.Raise(old, false);
-    if (item) item->onHover.Raise(item, true);
+    if (auto old = std::exchange(_hovered, item)) old->SetHovered(false);
+    if (item) item->SetHovered(true);
 }
 
 bool Interface::Wheel(const glm::vec2& point, float notches) {
@@ -136,14 +133,28 @@ void Interface::SetEnabled(bool enabled) {
     for (Finger& finger : std::exchange(_fingers, {})) finger.Leave(false);
 }
 
+// ---- keys
+
+void Interface::Focus(const engine::Ref<TouchItem>& item) {
+    if (_focused == item) return;
+    if (auto old = std::exchange(_focused, item)) old->OnFocus(false);
+    if (item) item->OnFocus(true);
+}
+
+bool Interface::IsTyping() {
+    return _isEnabled && _focused && _focused->TakesKeys() && Find(RectOf(_focused->Owner()).Middle()) == _focused.Get();
+}
+
 void Interface::Type(std::string_view text) {
-    if (_isEnabled && _focused) _focused->OnType(text);
+    if (IsTyping()) _focused->OnType(text);
 }
-void Interface::Erase() {
-    if (_isEnabled && _focused) _focused->OnErase();
+
+void Interface::Edit(EditKey key) {
+    if (IsTyping()) _focused->OnEdit(key);
 }
+
 void Interface::Submit() {
-    if (_isEnabled && _focused) _focused->OnSubmit();
+    if (IsTyping()) _focused->OnSubmit();
 }
 
 }  // namespace ui

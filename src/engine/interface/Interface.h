@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/interface/EditKey.h"
 #include "engine/interface/Rect.h"
 
 namespace ui {
@@ -42,10 +43,12 @@ public:
     /// Turned away from the player is positive. False: nothing of the interface lies at the point.
     bool Wheel(const glm::vec2& point, float notches);
     void AllowSeveralFingers(bool allow) { _hasSeveralFingers = allow; }
-    /// Keys go to the item that was pressed last.
+    /// Whether keys go to a text field: it was pressed last, and nothing covers it.
+    bool IsTyping();
     void Type(std::string_view text);
-    void Erase();
+    void Edit(EditKey key);
     void Submit();
+    void ClearFocus() { Focus({}); }
     /// Switched off, it lets go of what is pressed, without clicks, and takes no fingers.
     void SetEnabled(bool enabled);
     bool IsEnabled() const { return _isEnabled; }
@@ -60,6 +63,7 @@ private:
         void Leave(bool isClick);
     };
     Finger* Of(int id);
+    void Focus(const engine::Ref<TouchItem>& item);
     void Collect(engine::SceneObject& object, Rect clip, float alpha);
 
     glm::vec2 _size = NATIVE_SIZE;

@@ -1,6 +1,7 @@
 #include "engine/window/Devices.h"
 
 #include "engine/interface/Interface.h"
+#include "engine/text/Strings.h"
 
 using namespace engine;
 
@@ -8,6 +9,7 @@ namespace window {
 
 namespace {
 constexpr float MOUSE_UNITS_PER_PIXEL = .1f;
+constexpr std::size_t LONGEST_PASTE = 1000;  // characters
 constexpr float DEAD_ZONE = .15f;  // within which a stick at rest may wander
 
 /// For enumerations that list the same things in the same order.
@@ -27,6 +29,12 @@ Key KeyOf(SDL_Scancode code) {
     for (const Run& run : RUNS)
         if (code >= run.first && code <= run.last) return After(run.firstKey, code - run.first);
     return Key::None;
+}
+
+/// Ctrl with a letter: the letter on the key counts, or the key's place on a keyboard without Latin letters.
+bool IsShortcut(const SDL_Keysym& key, SDL_Keycode letter, SDL_Scancode place) {
+    if (!(key.mod & KMOD_CTRL) || (key.mod & KMOD_ALT)) return false;
+    return key.sym == letter || (key.sym > SDLK_DELETE && key.scancode == place);
 }
 }  // namespace
 
@@ -57,8 +65,15 @@ void Devices::TakeKey(const SDL_KeyboardEvent& event) {
     const Key key = KeyOf(event.keysym.scancode);
     _input->ReportKey(key, event.state == SDL_PRESSED);
     if (event.state != SDL_PRESSED) return;
-    if (key == Key::Backspace) _interface->Erase();
-    if ((key == Key::Return || key == Key::KeypadEnter) && !event.repeat) _interface->Submit();
+    if (IsShortcut(event.keysym, SDLK_a, SDL_SCANCODE_A)) _interface->Edit(ui::EditKey::SelectAll);
+    if (IsShortcut(event.keysym, SDLK_v, SDL_SCANCODE_V)) Paste();
+    if (key == Key::Insert && (event.keysym.mod & KMOD_SHIFT)) Paste();
+}
+
+void Devices::Paste() {
+    if (!_interface->IsTyping()) return;
+    const std::unique_ptr<char, decltype(SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    if (text) _interface->Type(FirstCharacters(text.get(), LONGEST_PASTE));
 }
 
 void Devices::PointAt(int x, int y) { _input->ReportMouse(_surface.ToScreen(glm::vec2(x, y) + .5f)); }

@@ -16,6 +16,7 @@ protected:
 
 private:
     void TakeKey(const SDL_KeyboardEvent& event);
+    void Paste();
     void TakeMotion(const SDL_MouseMotionEvent& event);
     void TakeMouseButton(const SDL_MouseButtonEvent& event);
     void TakeFinger(const SDL_TouchFingerEvent& event, engine::Touch::Phase phase);

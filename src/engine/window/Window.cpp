@@ -14,6 +14,7 @@ namespace window {
 
 namespace {
 constexpr int LARGEST_PICTURE = 8192;  // pixels along a side
+constexpr std::string_view FULL_SCREEN_KEY = "WindowIsFullScreen";
 
 PictureFormat FormatFor(const glm::ivec2& pixels, const Quality& quality, bool isTransparent) {
     return {pixels, quality.InForce().drawingScale, quality.InForce().edges, quality.Keywords(), isTransparent};
@@ -22,6 +23,13 @@ PictureFormat FormatFor(const glm::ivec2& pixels, const Quality& quality, bool i
 bool IsAltEnter(const SDL_Event& event) {
     return event.type == SDL_KEYDOWN && event.key.keysym.scancode == SDL_SCANCODE_RETURN &&
            (event.key.keysym.mod & KMOD_ALT);
+}
+
+/// Switches between window and full screen, and remembers the choice for the next start.
+void SwitchFullScreen(Screen& screen) {
+    screen.SetFullScreen(!screen.IsFullScreen());
+    Preferences::Current().SetInt(FULL_SCREEN_KEY, screen.IsFullScreen());
+    Preferences::Current().Save();
 }
 }  // namespace
 
@@ -43,6 +51,7 @@ void Window::Open(const std::string& title, bool isShown) {
         throw std::runtime_error("there is no display to open a window on");
     _parts = std::make_unique<Parts>(title, _screen->Size(), isShown);
     _isShown = isShown;
+    if (_isShown && Preferences::Current().GetInt(FULL_SCREEN_KEY) == 1) _screen->SetFullScreen(true);
     _parts->surface.Describe(*_screen);
     if (_isShown) _parts->devices = Owned(_runtime->services.Create<Devices>(_parts->surface));
     _screen->readPixels = On(this, [this](std::vector<std::uint32_t>& pixels) { pixels = ReadPixels(); });
@@ -56,7 +65,7 @@ void Window::TakeInput() {
         if (event.type == SDL_QUIT) _runtime->Quit();
         else if (event.type == SDL_WINDOWEVENT) TakeChange(event.window);
         else if (!IsAltEnter(event)) _parts->devices->Take(event);
-        else if (!event.key.repeat) _screen->SetFullScreen(!_screen->IsFullScreen());
+        else if (!event.key.repeat) SwitchFullScreen(*_screen);
     }
 }
 

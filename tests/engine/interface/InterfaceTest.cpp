@@ -322,8 +322,8 @@ TEST(TextInput, TakesKeysAndItsHandlerMayRewrite) {
     stage.Tap(input.Owner());
     interface.Type("ёж");
     EXPECT_EQ(input.Text(), "Имяё");
-    interface.Erase();
-    interface.Erase();
+    interface.Edit(ui::EditKey::Backspace);
+    interface.Edit(ui::EditKey::Backspace);
     EXPECT_EQ(input.Text(), "Им");
     input.onChange.Add(engine::On<&Ear::CutText>(page.Get<Ear>()));
     interface.Type("\xD1\x8F");

@@ -10,6 +10,7 @@ COMPONENT(ui::ToggleGroup, _index, _change);
 namespace ui {
 
 static constexpr float PRESS_DEPTH = 6, PRESS_SECONDS = .06f, RELEASE_SECONDS = .12f;
+static constexpr float HOVER_WHITE = .18f;  // the share of white in a face under the mouse
 
 void Button::SetKind(std::string kind) {
     _kind = std::move(kind);
@@ -24,9 +25,17 @@ void Button::SetEnabled(bool enabled) {
 void Button::Show() {
     std::string kind = KindNow();
     if (_lip) _lip->SetColor(ui::Color(kind + "_lip"));
-    _face->SetColor(ui::Color(IsPressed() ? kind + "_pressed" : kind));
+    _face->SetColor(FaceColor(kind));
     for (const auto& cutout : _cutouts) cutout->SetColor(_face->Color());
     Element::SetColorBelow(*_content, ui::Color("on_" + kind));
+}
+
+Color Button::FaceColor(const std::string& kind) const {
+    if (IsPressed()) return Color(kind + "_pressed");
+    const Color color(kind);
+    if (!IsHovered() || !IsEnabled()) return color;
+    const glm::vec3 lit = glm::mix(glm::vec3(color), glm::vec3(1), HOVER_WHITE);
+    return {lit.r, lit.g, lit.b, color.a};
 }
 
 void Button::OnPress() {

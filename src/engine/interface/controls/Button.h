@@ -16,10 +16,12 @@ protected:
     void OnInjected() override { Show(); }
     void OnEnabled() override;
     void OnPress() override;
+    void OnHover() override { Show(); }
     virtual std::string KindNow() const { return IsEnabled() ? _kind : "disabled"; }
     void Show();
 
 private:
+    Color FaceColor(const std::string& kind) const;
     engine::Routine MoveFace(float to, float seconds);
 
     engine::OptionalRef<Sprite> _lip;

@@ -2,7 +2,7 @@
 
 #include "engine/interface/Element.h"
 
-COMPONENT(ui::Slider, _thumb, _fill, _area, _vertical, _value, _change);
+COMPONENT(ui::Slider, _thumb, _fill, _percent, _area, _vertical, _value, _change);
 
 namespace ui {
 
@@ -41,6 +41,7 @@ void Slider::SetValue(float value) {
 void Slider::Show() {
     float at = _value * Free();
     _thumb->SetPosition(_vertical ? glm::vec3(0, -at, 0) : glm::vec3(at, 0, 0));
+    if (_percent) _percent->SetText(std::to_string(std::lround(_value * 100)));
     if (!_fill) return;
     glm::vec2 size = _fill->Size();
     size[_vertical] = at + _thumb->Size()[_vertical] * .5f;

@@ -5,7 +5,8 @@
 
 namespace ui {
 
-/// Takes the keys while it has the focus. Its objects "label", "hint", "caret", "rim" and "reason" show how it stands.
+/// Takes the keys while it has the focus. Its objects "label", "hint", "caret", "selection", "rim" and "reason"
+/// show its state. Typed or pasted characters that no font can draw are refused.
 class TextInput : public TouchItem {
 public:
     const std::string& Text() const { return _text; }
@@ -20,23 +21,33 @@ public:
 
 protected:
     void OnInjected() override { Show(); }
+    void OnClicked() override;
     void OnFocus(bool hasFocus) override;
+    bool TakesKeys() const override { return _hasFocus; }
     void OnType(std::string_view text) override;
-    void OnErase() override;
+    void OnEdit(EditKey key) override;
     void OnSubmit() override;
 
 private:
+    void Change(std::string_view text, std::size_t caret);
+    /// Replaces the characters from `begin` up to `end`, or all of them while they are selected.
+    void Replace(std::size_t begin, std::size_t end, std::u32string inserted);
+    void MoveCaret(std::size_t index);
+    std::size_t Length() const;
+    float WidthOfFirst(std::size_t characters) const;
     void Show();
     std::string_view RimColor() const;
 
     engine::HandlerField _change, _submit;
     engine::Ref<TextMesh> _label, _hint;
     engine::Ref<engine::SceneObject> _caret;
+    engine::OptionalRef<engine::SceneObject> _selection;
     engine::OptionalRef<Sprite> _rim;
     engine::OptionalRef<TextMesh> _reason;
     std::string _text, _error;
     int _longest = 0;  // in letters; 0: any length
-    bool _hasFocus = false;
+    std::size_t _caretIndex = 0;  // the number of characters before the caret
+    bool _hasFocus = false, _isAllSelected = false;
 };
 
 }  // namespace ui

@@ -38,6 +38,12 @@ void TouchItem::SlideOff() {
     onUp.Raise(this);
 }
 
+void TouchItem::SetHovered(bool isHovered) {
+    _isHovered = isHovered;
+    OnHover();
+    onHover.Raise(this, isHovered);
+}
+
 void TouchItem::Release(bool isClick) {
     bool wasPressed = _isPressed;
     SlideOff();

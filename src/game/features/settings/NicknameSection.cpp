@@ -6,10 +6,12 @@
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
+#include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/settings/Settings.h"
 #include "game/features/settings/SettingsTabs.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/Project.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -23,7 +25,7 @@ using engine::On;
 using Novaru::Core::Analysis::Log;
 using Novaru::Http::Error;
 
-COMPONENT(NicknameSection, _nickName, _nickChangePrice, OnNickChanged);
+COMPONENT(NicknameSection, _nickName, _nickChangePrice, _lblFirstNickFree, OnNickChanged);
 
 namespace {
 
@@ -46,6 +48,7 @@ void NicknameSection::ShowPrice() {
     const auto& price = _gameData->rules.changeNickPrice;
     const bool isDue = _profileInfo->nickEntered && GameData::IsHangarScene() && price;
     _nickChangePrice->Owner().SetActive(isDue);
+    _lblFirstNickFree->SetActive(!_profileInfo->nickEntered);
     if (isDue) _nickChangePrice->SetPrice(*price);
 }
 
@@ -55,12 +58,16 @@ void NicknameSection::OnNickChanged(engine::Ref<ui::TextInput> input) { input->S
 bool NicknameSection::IsChanged() const { return PlayerName() != Shortened(_profileInfo->PlayerName()); }
 
 void NicknameSection::Send(const std::string& name, engine::Callback<bool> onFinished) {
-    const auto onAccepted = [onFinished](const NetworkResponse&) {
+    if (_isWaiting) return;
+    SetWaiting(true);
+    const auto onAccepted = [self = engine::Ref<NicknameSection>(this), onFinished](const NetworkResponse&) {
+        if (self) self->SetWaiting(false);
         *Settings::TransferableSettingsChanged = true;
         onFinished(true);
         SignalManager::Bus->Fire(NickNameChangedSignal{});
     };
     const auto onRefused = [this, onFinished](const NetworkError& error) {
+        SetWaiting(false);
         OnRefused(error);
         onFinished(false);
     };
@@ -68,6 +75,13 @@ void NicknameSection::Send(const std::string& name, engine::Callback<bool> onFin
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/changeNickName");
     request.AddField("nick", name);
     _networkProcessor->EnqueueRequest(request, On(&*_profileInfo, onAccepted), On(this, onRefused));
+}
+
+/// The indicator stands in the middle of the page: its usual corner is taken by the submit button.
+void NicknameSection::SetWaiting(bool isWaiting) {
+    _isWaiting = isWaiting;
+    auto* tabs = Owner().GetAbove<SettingsTabs>();
+    NovaruSplashScreen::SetActiveWaitingIndicator(isWaiting, tabs ? &tabs->Owner() : nullptr);
 }
 
 void NicknameSection::OnRefused(const NetworkError& error) {
@@ -80,5 +94,9 @@ void NicknameSection::OnRefused(const NetworkError& error) {
     } else if (error.ServerError() == Error::SHOP_NOT_ENOUGH_MONEY) {
         MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblNotEnoughGoldForNick"),
                          On(this, [] { GoToGold(); }));
+    } else if (error.IsServerError()) {
+        NetworkEx::ExNetworkErrorShow(int(error.ServerError()));
+    } else {
+        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblNickNotSent"));
     }
 }

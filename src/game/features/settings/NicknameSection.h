@@ -20,14 +20,18 @@ public:
     /// As it is typed.
     const std::string& PlayerName() const { return _nickName->Text(); }
     bool IsChanged() const;
+    /// Shows the waiting indicator until the server answers; a second name is ignored meanwhile.
     void Send(const std::string& name, engine::Callback<bool> onFinished);
 
 private:
     void OnNickChanged(engine::Ref<ui::TextInput> input);
+    void SetWaiting(bool isWaiting);
     void OnRefused(const Novaru::Core::Network::NetworkError& error);
 
     engine::Inject<GameData> _gameData;
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Ref<ui::TextInput> _nickName;
     engine::Ref<PriceRenderer> _nickChangePrice;
+    engine::Ref<engine::SceneObject> _lblFirstNickFree;
+    bool _isWaiting = false;
 };

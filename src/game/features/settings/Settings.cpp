@@ -136,7 +136,9 @@ void Settings::SetNickName(const std::string& name, engine::Callback<bool> onFin
 
 void Settings::ApplySettings(bool isAccepted) {
     if (!isAccepted) return;
-    _profileInfo->SaveToServer();
+    _profileInfo->SaveToServer(On(this, [](bool isSaved) {
+        if (!isSaved) MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblSettingsNotSaved"));
+    }));
     _messageBrokerGlobal->Publish(SettingsSubmitedMessage{});
 }
 

@@ -1,11 +1,23 @@
 #include "game/ui/prices/PriceRenderer.h"
 
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/Project.h"
 
-COMPONENT(PriceRenderer, _sprCoins, _amount);
+COMPONENT(PriceRenderer, _sprCoins, _amount, _isCost);
 
 using Novaru::ProjectLayer::Project;
+
+void PriceRenderer::OnInjected() {
+    if (!_isCost || !_messageBrokerGlobal) return;
+    _messageBrokerGlobal->Receive<Novaru::Global::Messages::ProfileMoneyChangeMessage>().Subscribe(
+        engine::On<&PriceRenderer::OnMoneyChanged>(this));
+}
+
+void PriceRenderer::OnMoneyChanged() {
+    if (_price) ShowAmount();
+}
 
 void PriceRenderer::SetPrice(const PriceValue& price) {
     _price = price;
@@ -19,5 +31,7 @@ void PriceRenderer::UpdateElements() {
 
 void PriceRenderer::ShowAmount() {
     _amount->SetText(_price.LocalizedValue());
-    ProfileInfo::SetMoneySpecificColorIfCan(_amount.Get(), _price);
+    const bool isTooDear = _isCost && ProfileInfo::Instance && !ProfileInfo::Instance->CanBuy(_price);
+    _amount->OverrideColor(isTooDear ? std::optional(ui::Color("danger")) : std::nullopt);
+    if (!isTooDear) ProfileInfo::SetMoneySpecificColorIfCan(_amount.Get(), _price);
 }

@@ -8,6 +8,8 @@
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/WaitingIndicatorBase.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -21,6 +23,7 @@
 
 using namespace Novaru::Global::Messages;
 using Language = Localizer::LocalizationLanguage;
+using Novaru::Core::Prices::Common::PriceCurrency;
 using Novaru::MessageBox::MessageBox;
 
 namespace {
@@ -50,6 +53,13 @@ struct Player : Game {
         Press("btnSubmit");
     }
     template <class T> T& Control(std::string_view name) { return Settings::Instance->Owner().Below<T>(name); }
+    bool IsWaiting() { return NovaruSplashScreen::Instance->WaitingIndicator()->IsShowed(); }
+    void PressKey(engine::Key key) {
+        for (bool isHeld : {true, true, false}) {  // held long enough to repeat
+            engine::Input::Current().ReportKey(key, isHeld);
+            Run(.2);
+        }
+    }
     bool IsOn(std::string_view toggle) { return Control<ui::Toggle>(toggle).IsOn(); }
     bool IsShown(std::string_view name) { return scenes.Find(name); }
     ProfileInfo& Profile() { return Get<ProfileInfo>(); }
@@ -176,6 +186,69 @@ TEST_F(SettingsPage, KeepsOnlyTheDevicesChoicesWhenTheNameIsRefused) {
     EXPECT_EQ(server.Count(SAVE), saves);
     EXPECT_TRUE(submits.empty());
     EXPECT_EQ(Logged("Bank is not initialized"), 0);
+}
+
+TEST_F(SettingsPage, ShowsTheNamesPriceInRedWhileItIsTooDear) {
+    OpenSettings();
+    EXPECT_TRUE(IsShown("lblFirstNickFree"));
+    Rename("Marlow");
+    OpenSettings();
+    EXPECT_FALSE(IsShown("lblFirstNickFree"));
+
+    const auto& amount = Find("nickChangePrice").Below<ui::TextMesh>("amount");
+    Profile().ReplenishBalance({9 - Profile().Gold(), PriceCurrency::Gold});
+    EXPECT_EQ(amount.Color(), ui::Color("danger"));
+    Profile().ReplenishBalance({1, PriceCurrency::Gold});
+    EXPECT_EQ(amount.Color(), ui::Color("paper"));
+}
+
+TEST_F(SettingsPage, WaitsForOneRenamingAtATime) {
+    OpenSettings();
+    server.Script(RENAME, backend::Fault::Delay(4));
+    Rename("Marlow");
+    Press("btnSubmit");
+    EXPECT_TRUE(IsWaiting());
+    RunUntil([&] { return !IsWaiting(); });
+    Game::Run(1);
+    EXPECT_EQ(Profile().PlayerName(), "Marlow");
+    EXPECT_EQ(server.Count(RENAME), 1);
+}
+
+TEST_F(SettingsPage, SaysWhyARenamingOrASaveFailed) {
+    OpenSettings();
+    const struct {
+        const char* path;
+        backend::Fault fault;
+        std::string_view name, textKey;
+    } CASES[] = {{RENAME, backend::Fault::Status(502).Times(1), "Marlow", "lblNickNotSent"},
+                 {RENAME, backend::Fault::Deploy(), "Marlow", "serverErrCode_1015"},
+                 {SAVE, backend::Fault::Drop(), "Recruit1", "lblSettingsNotSaved"}};
+    for (const auto& [path, fault, name, textKey] : CASES) {
+        server.Script(path, fault);
+        Rename(name);
+        RunUntil(MessageBox::IsShown);
+        EXPECT_EQ(MessageBox::Instance->Data().text, Get<Localizer>().GetText(textKey));
+        EXPECT_FALSE(IsWaiting());
+        Press("okButton");
+    }
+}
+
+TEST_F(SettingsPage, EscapeLeavesTheFieldFirstAndReturnClosesOnlyABoxWithOneButton) {
+    using Novaru::MessageBox::MessageBoxType;
+    OpenSettings();
+    Press("nickName");
+    MessageBox::Show(MessageBoxType::Info, "news");
+    MessageBox::Show(MessageBoxType::Question, "sure?");
+    PressKey(engine::Key::Return);
+    PressKey(engine::Key::Return);
+    EXPECT_EQ(MessageBox::Instance->Data().text, "sure?");
+    Press({"btnNo", "nickName"});
+
+    PressKey(engine::Key::Escape);
+    EXPECT_FALSE(Control<ui::TextInput>("nickName").HasFocus());
+    EXPECT_EQ(GUIPager::ActivePageName(), "Settings");
+    PressKey(engine::Key::Escape);
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }
 
 TEST_F(SettingsPage, HoldsAStoredQualityToWhatTheDeviceBears) {

@@ -1,0 +1,84 @@
+#include "engine/interface/TextMesh.h"
+#include "engine/network/Http.h"
+#include "engine/network/Uri.h"
+#include "game/common/localization/Localizer.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/servers/ServersList.h"
+
+namespace Novaru::Loading {
+
+/// Names the server that does not answer while the start-up is still retrying, which can take minutes.
+class ServerDownNotice : public engine::Component {
+protected:
+    void OnWake() override { Watch(UntilDestroyed()); }
+
+private:
+    engine::Flow Watch(engine::CancelToken token);
+    std::vector<std::string> Addresses() const;
+    void Show(const std::vector<std::string>& addresses);
+
+    engine::Inject<GameData> _gameData;
+    engine::Inject<Core::Network::ServersList> _serversList;
+    engine::Ref<engine::SceneObject> _wrapper;
+    engine::Ref<ui::TextMesh> _lblServerDown;
+};
+
+namespace {
+
+constexpr double PAUSE_SECONDS = 3, PROBE_TIMEOUT_SECONDS = 5;
+constexpr std::size_t MOST_ADDRESSES_SHOWN = 3;
+
+/// Any HTTP status counts as an answer.
+engine::Task<bool> Answers(std::string address, engine::CancelToken token) {
+    auto request = engine::HttpRequest::Get(std::move(address));
+    request.timeout = PROBE_TIMEOUT_SECONDS;
+    const engine::HttpResponse response = co_await engine::SendWebRequest(request, token);
+    co_return !response.IsConnectionFailure();
+}
+
+engine::Task<bool> AnyAnswers(std::vector<std::string> addresses, engine::CancelToken token) {
+    std::vector<engine::Task<bool>> probes;
+    for (const std::string& address : addresses) probes.push_back(Answers(address, token));
+    bool hasAnswered = false;
+    for (auto& probe : probes) hasAnswered |= co_await probe;
+    co_return hasAnswered;
+}
+
+/// Leaves out the path and any password.
+std::string HostOf(const std::string& address) {
+    const auto uri = engine::Uri::Parse(address);
+    return uri ? uri->Authority() : "?";
+}
+
+}  // namespace
+
+engine::Flow ServerDownNotice::Watch(engine::CancelToken token) {
+    co_await engine::Seconds(PAUSE_SECONDS);
+    while (!_gameData->ServerDataReceived()) {
+        const std::vector<std::string> addresses = Addresses();
+        if (addresses.empty() || co_await AnyAnswers(addresses, token)) _wrapper->SetActive(false);
+        else if (!_gameData->ServerDataReceived()) Show(addresses);
+        co_await engine::Seconds(PAUSE_SECONDS);
+    }
+    _wrapper->SetActive(false);
+}
+
+/// The chosen server; before one is chosen, all known servers; without any, the hosts of the servers list.
+std::vector<std::string> ServerDownNotice::Addresses() const {
+    if (const auto& server = _serversList->Current()) return {server->EndPoint()};
+    std::vector<std::string> addresses;
+    for (const auto& server : _serversList->GetAvailableServers()) addresses.push_back(server->EndPoint());
+    return addresses.empty() ? _serversList->CommandServerListUris() : addresses;
+}
+
+void ServerDownNotice::Show(const std::vector<std::string>& addresses) {
+    const auto hosts = addresses | std::views::take(MOST_ADDRESSES_SHOWN) | std::views::transform(HostOf);
+    const std::string text = Localizer::Instance->GetText("lblServerDown", fmt::format("{}", fmt::join(hosts, ", ")));
+    if (text != _lblServerDown->Text()) engine::LogWarning("{}", text);
+    _lblServerDown->SetText(text);
+    _wrapper->SetActive(true);
+}
+
+}  // namespace Novaru::Loading
+
+COMPONENT(Novaru::Loading::ServerDownNotice, _wrapper, _lblServerDown);
