@@ -3,11 +3,9 @@
 #include <csignal>
 #include <fstream>
 
-#include "Tapping.h"
 #include "engine/graphics/Camera.h"
 #include "engine/interface/Interface.h"
 #include "engine/sound/Speakers.h"
-#include "game/composition/StartupStages.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/WaitingIndicatorBase.h"
 
@@ -15,7 +13,6 @@ namespace {
 constexpr auto TITLE = "Marrowgate";
 constexpr glm::ivec2 WINDOW_SIZE{1280, 720};
 constexpr double FRAME = 1. / 60;
-constexpr double CALM = .4, LONGEST_SETTLING = 3;  // seconds
 
 volatile std::sig_atomic_t isInterrupted = false;
 
@@ -24,6 +21,11 @@ engine::Json ReadSettings(const engine::Path& file) {
     if (!settings || !settings->IsObject())
         throw std::runtime_error(fmt::format("{} holds no JSON object", file.string()));
     return *settings;
+}
+
+void PrintLine(std::string_view line) {
+    fmt::print("{}\n", line);
+    std::fflush(stdout);
 }
 
 /// The most memory that this program has held so far.
@@ -43,7 +45,7 @@ Client::Client(Options options)
           if (_options.isVerbose || severity == engine::Severity::Error) fmt::print(stderr, "{}\n", line);
       }),
       _runtime(_options.dataFolder) {
-    if (!_options.settingsFile.empty()) _runtime.settings.LayOver(ReadSettings(_options.settingsFile));
+    for (const engine::Path& file : _options.settingsFiles) _runtime.settings.LayOver(ReadSettings(file));
     if (!_options.locale.empty())
         _runtime.settings.LayOver(
             engine::Json::Object({{"device", engine::Json::Object({{"locale", _options.locale}})}}));
@@ -53,7 +55,9 @@ Client::Client(Options options)
 void Client::StartLocalServerUnlessOneIsConfigured() {
     const engine::Json& list = _runtime.settings["serversList"];
     if (list["profileServerList"].Size() > 0 || list["commandServerListUris"].Size() > 0) return;
-    _runtime.settings.LayOver(_localServer.emplace(_options.dataFolder).ClientSettings());
+    constexpr int ANY_PORT = 0;
+    _localServer.emplace(_options.dataFolder, ANY_PORT, _runtime.settings["server"], _options.serverDays);
+    _runtime.settings.LayOver(_localServer->ClientSettings());
 }
 
 void Client::Run() {
@@ -61,22 +65,14 @@ void Client::Run() {
     OpenWindow();
     _runtime.InstallProject();
     _runtime.services.Start();
-    try {
-        if (_options.sceneFile.empty()) _runtime.LoadFirstScene();
-        else ShowScene();
-        const bool hasScript = !_options.screenshot.empty() || !_options.clicks.empty();
-        if (_options.sceneFile.empty() || !(hasScript || _options.isHeadless)) Play();
-        if (hasScript) Settle();
-        for (const std::string& name : _options.clicks) Click(name);
-    } catch (const std::exception&) {
-        TakeScreenshot();  // it shows what was in the way
-        throw;
-    }
-    TakeScreenshot();
+    if (_options.sceneFile.empty()) _runtime.LoadFirstScene();
+    else ShowScene();
+    if (!_options.script.IsEmpty()) TakeSteps();
+    else if (_options.sceneFile.empty() || !_options.isHeadless) Play();
 }
 
 void Client::OpenWindow() {
-    const bool wantsPicture = !_options.screenshot.empty();
+    const bool wantsPicture = _options.script.Has("--screenshot");
     const bool hasWindow = wantsPicture || !_options.isHeadless;
     if (hasWindow || _options.size) engine::Screen::Current().SetSize(_options.size.value_or(WINDOW_SIZE));
     if (!hasWindow) return;
@@ -106,34 +102,25 @@ void Client::ShowScene() {
 }
 
 void Client::Play() {
+    const std::optional<double> timeout = _options.script.Timeout();
     while (!_runtime.IsQuitting() && !isInterrupted) {
         RunFrame();
-        if (ReportStages()) return;
-        if (_options.timeout && _runtime.loop.clock.unscaled >= *_options.timeout)
-            throw std::runtime_error(fmt::format("{} seconds ran out{}", *_options.timeout,
-                                                 _options.until.empty() ? "" : " before the stage " + _options.until));
+        if (timeout && engine::Time().unscaled >= *timeout)
+            throw std::runtime_error(fmt::format("{} seconds ran out", *timeout));
     }
-    if (!_options.until.empty()) throw std::runtime_error("the game quit before the stage " + _options.until);
 }
 
-void Client::Click(const std::string& name) {
-    for (const double end = engine::Time().unscaled + LONGEST_SETTLING; !TryToTap(name); RunFrame())
-        if (engine::Time().unscaled >= end) throw std::runtime_error(name + " cannot be tapped");
-    Settle();
-}
-
-void Client::Settle() {
-    const double& now = engine::Time().unscaled;
-    const double end = now + LONGEST_SETTLING;
-    for (double changedAt = now; now < std::min(changedAt + CALM, end) && !_runtime.IsQuitting() && !isInterrupted;) {
-        const std::uint64_t before = engine::SceneObject::Changes();
+void Client::TakeSteps() {
+    const auto runFrame = [this] {
+        if (isInterrupted) throw std::runtime_error("the steps were interrupted");
         RunFrame();
-        if (engine::SceneObject::Changes() != before) changedAt = now;
-    }
-}
-
-void Client::TakeScreenshot() {
-    if (!_options.screenshot.empty()) _window->SavePicture({_options.screenshot});
+    };
+    const auto savePicture = [this](const engine::Path& file) { _window->SavePicture({file}); };
+    steps::Player player({runFrame, PrintLine, savePicture},
+                         _options.script.Timeout().value_or(steps::Player::DEFAULT_TIMEOUT));
+    player.NoteArrival();
+    _options.script.Run(player);
+    if (_options.script.Has("--until")) PrintLine(fmt::format("peak memory: {} MB", PeakMegabytes()));
 }
 
 void Client::RunFrame() {
@@ -143,18 +130,4 @@ void Client::RunFrame() {
     engine::SetNow({});  // the device's own date holds, once the frame has added its seconds
     engine::SetNow(engine::Now() - std::chrono::round<engine::Date::duration>(std::chrono::duration<double>(seconds)));
     _runtime.loop.RunFrame(seconds);
-}
-
-bool Client::ReportStages() {
-    if (_options.until.empty()) return false;
-    for (auto& [name, isReached] : StartupStages()) {
-        if (_reached.contains(name) || !isReached(_runtime.scenes.Services())) continue;
-        _reached.insert(name);
-        fmt::print("reached: {}\n", name);
-        std::fflush(stdout);
-        if (name != _options.until) continue;
-        fmt::print("peak memory: {} MB\n", PeakMegabytes());
-        return true;
-    }
-    return false;
 }

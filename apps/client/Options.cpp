@@ -1,6 +1,6 @@
 #include "Options.h"
 
-#include "game/composition/StartupStages.h"
+#include "backend/Calendar.h"
 
 namespace {
 using Text = std::string_view;
@@ -28,30 +28,25 @@ std::string LocaleOf(Text language) {
 }
 
 const Option OPTIONS[] = {
-    {"--until", "STAGE", "end with 0 when the start-up has reached the stage",
-     [](Options& options, Text value) { return options.until = value, FindStartupStage(value) != nullptr; }},
-    {"--timeout", "SECONDS", "end with 1 when so much game time has passed (with --until: 120)",
-     [](Options& options, Text value) {
-         return engine::ReadText(options.timeout.emplace(), value) && options.timeout >= 0;
-     }},
     {"--headless", "", "run without a window and without sound",
      [](Options& options, Text) { return options.isHeadless = true; }},
     {"--fast", "", "let the clocks run ahead of real time",
      [](Options& options, Text) { return options.isFast = true; }},
     {"--data", "DIR", "where preferences, logs and the local server's accounts live",
      [](Options& options, Text value) { return options.dataFolder = value, !value.empty(); }},
-    {"--settings", "FILE", "lay a file over the built-in settings",
-     [](Options& options, Text value) { return options.settingsFile = value, !value.empty(); }},
+    {"--settings", "FILE", "lay a file over the built-in settings; of several, the later over the earlier",
+     [](Options& options, Text value) { return options.settingsFiles.emplace_back(value), !value.empty(); }},
+    {"--server-days", "N", "set the local server's date N days ahead",
+     [](Options& options, Text value) {
+         return engine::ReadText(options.serverDays, value) && options.serverDays >= 0 &&
+                options.serverDays <= backend::Calendar::MAX_DAYS_AHEAD;
+     }},
     {"--size", "WIDTHxHEIGHT", "the window's size (1280x720)",
      [](Options& options, Text value) { return ReadSize(options.size.emplace(), value); }},
     {"--language", "NAME", "the device's language: Russian, or a locale such as pt-BR",
      [](Options& options, Text value) { return options.locale = LocaleOf(value), !options.locale.empty(); }},
     {"--scene", "FILE", "show one scene text in place of the game",
      [](Options& options, Text value) { return options.sceneFile = value, !value.empty(); }},
-    {"--click", "NAME", "after the stage, tap the visible object of that name; can be repeated",
-     [](Options& options, Text value) { return options.clicks.emplace_back(value), !value.empty(); }},
-    {"--screenshot", "FILE", "write what the player sees at the end as a PNG; needs no display",
-     [](Options& options, Text value) { return options.screenshot = value, !value.empty(); }},
     {"--verbose", "", "show the whole log, not only its errors",
      [](Options& options, Text) { return options.isVerbose = true; }},
     {"--help", "", "show this", [](Options& options, Text) { return options.wantsHelp = true; }},
@@ -60,23 +55,26 @@ const Option OPTIONS[] = {
 template <class... Args> [[noreturn]] void Refuse(fmt::format_string<Args...> text, Args&&... args) {
     throw std::invalid_argument(fmt::format(text, std::forward<Args>(args)...));
 }
+
+/// Takes one option, with its value, off the front of the words.
+void TakeOption(Options& options, steps::Script::Words& words) {
+    const Text name = words.front();
+    const auto option = std::ranges::find(OPTIONS, name, &Option::name);
+    if (option == std::end(OPTIONS)) Refuse("there is no option {}", name);
+    const bool hasValue = !option->argument.empty();
+    if (hasValue && words.size() < 2) Refuse("{} needs its {}", name, option->argument);
+    const Text value = hasValue ? Text(words[1]) : Text();
+    if (!option->take(options, value)) Refuse("{} cannot be \"{}\"", name, value);
+    words = words.subspan(hasValue ? 2 : 1);
+}
 }  // namespace
 
 Options Options::Read(std::span<char*> arguments) {
     Options options;
     options.dataFolder = engine::UserDataFolder() / "marrowgate";
-    for (auto next = arguments.begin(); next != arguments.end();) {
-        Text name = *next++;
-        auto option = std::ranges::find(OPTIONS, name, &Option::name);
-        if (option == std::end(OPTIONS)) Refuse("there is no option {}", name);
-        if (!option->argument.empty() && next == arguments.end()) Refuse("{} needs its {}", name, option->argument);
-        Text value = option->argument.empty() ? "" : *next++;
-        if (!option->take(options, value)) Refuse("{} cannot be \"{}\"", name, value);
-    }
-    if (!options.until.empty() && !options.timeout) options.timeout = 120;
-    if (!options.clicks.empty() && options.until.empty() && options.sceneFile.empty())
-        Refuse("--click needs --until or --scene");
-    if (!options.until.empty() && !options.sceneFile.empty()) Refuse("a scene alone reaches no stage");
+    const std::vector<std::string> all(arguments.begin(), arguments.end());
+    for (steps::Script::Words words = all; !words.empty();)
+        if (!options.script.TakeFrom(words)) TakeOption(options, words);
     return options;
 }
 
@@ -86,7 +84,7 @@ std::string Options::Help() {
         "alone\n\n";
     for (auto& option : OPTIONS)
         help += fmt::format("  {:<20} {}\n", fmt::format("{} {}", option.name, option.argument), option.meaning);
-    std::vector<Text> stages;
-    for (auto& stage : StartupStages()) stages.push_back(stage.name);
-    return help + fmt::format("\nThe stages: {}.\n", fmt::join(stages, ", "));
+    help +=
+        "\nSteps are taken in the order written. The run ends with 0 after the last, with 1 at the first that fails.\n";
+    return help + steps::Script::Help();
 }

@@ -1,15 +1,15 @@
 #pragma once
-#include "engine/Engine.h"
+#include "game/composition/steps/Script.h"
 
 /// What the command line asks of the client.
 struct Options {
     bool wantsHelp = false, isHeadless = false, isFast = false, isVerbose = false;
-    std::string until;
-    std::optional<double> timeout;
-    engine::Path dataFolder, settingsFile, sceneFile, screenshot;
+    engine::Path dataFolder, sceneFile;
+    std::vector<engine::Path> settingsFiles;  // later ones lie over earlier ones
+    int serverDays = 0;
     std::optional<glm::ivec2> size;
     std::string locale;
-    std::vector<std::string> clicks;
+    steps::Script script;
 
     /// Throws std::invalid_argument with a line that says what is wrong.
     static Options Read(std::span<char*> arguments);

@@ -12,6 +12,7 @@ TEST(Client, SaysHowItEnded) {
     const Case CASES[] = {
         {{"--fast", "--until", "hangar"}, "reached: hangar", 0},
         {{"--fast", "--until", "hangar", "--timeout", "1"}, "play: 1 seconds ran out before the stage hangar", 1},
+        {{"--fast", "--until", "menu", "--click", "btnSettings", "--read"}, "page: Settings", 0},
         {{"--settings", "nowhere.json"}, "play: nowhere.json holds no JSON object", 1},
         {{"--until", "dawn"}, "play: --until cannot be \"dawn\"", 2},
         {{"--timeout"}, "play: --timeout needs its SECONDS", 2},

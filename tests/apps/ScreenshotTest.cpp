@@ -41,7 +41,7 @@ TEST_F(Screenshot, ShowsTheSceneAfterItsClicks) {
 TEST_F(Screenshot, WhatCannotBeTappedOrShownEndsTheRunWithOne) {
     for (const std::string name : {"covered", "hidden", "absent"}) {
         Program client("client", Arguments(PAGE, {"--click", name}));
-        EXPECT_EQ(client.ReadAfter("play: "), name + " cannot be tapped");
+        EXPECT_EQ(client.ReadAfter("play: "), name + " cannot be clicked; these can: cover, switch");
         EXPECT_EQ(client.End(), 1);
     }
     EXPECT_EQ(Program("client", Arguments("page: NoSuchComponent")).End(), 1);

@@ -1,6 +1,7 @@
 #include "support/Game.h"
 
-#include "game/composition/StartupStages.h"
+#include "game/common/status/GameStage.h"
+#include "game/composition/steps/Script.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 
 engine::Container& Game::Started() {
@@ -15,9 +16,9 @@ engine::SceneObject& Game::Show(std::string_view text) {
 }
 
 Game& Game::Until(std::string_view stage, double seconds) {
-    const StartupStage* wanted = FindStartupStage(stage);
+    const GameStage* wanted = GameStage::Find(stage);
     if (!wanted) engine::ThrowMissing(fmt::format("stage {}", stage));
-    RunUntil([&] { return wanted->isReached(scenes.Services()); }, seconds);
+    RunUntil([&] { return wanted->IsReached(); }, seconds);
     return *this;
 }
 
@@ -26,3 +27,22 @@ Game& Game::Play(std::string_view stage, double seconds) {
     if (scenes.ActiveName().empty()) LoadFirstScene();
     return Until(stage, seconds);
 }
+
+Game& Game::Veteran() {
+    server.Configure(resources.ReadJson("server/veteran.json")["server"]);
+    return *this;
+}
+
+Game& Game::Take(std::string_view steps) {
+    const auto script = steps::Script::Parse(steps);
+    Started();
+    if (script.Has("--until") && scenes.ActiveName().empty()) LoadFirstScene();
+    printed.clear();
+    steps::Player player({[this] { RunFrames(); }, [this](std::string_view line) { printed.emplace_back(line); },
+                          [](const engine::Path&) { throw std::logic_error("a test's game has no window"); }},
+                         script.Timeout().value_or(steps::Player::DEFAULT_TIMEOUT));
+    script.Run(player);
+    return *this;
+}
+
+std::vector<std::string> Game::Read() { return Take("--wait 0.5 --read").printed; }

@@ -23,6 +23,17 @@ public:
     /// The same from the first scene on, as a player starts it: "hangar", "menu".
     Game& Play(std::string_view stage, double seconds = 120);
 
+    /// Makes the account that the game is about to create a veteran's, as `assets/server/veteran.json` does.
+    Game& Veteran();
+    /// Takes the client's steps: `Take("--until menu --click btnSettings")`. Throws at the first that fails.
+    /// The first `--until` starts the game; the other steps also work on what `Show` has shown.
+    Game& Take(std::string_view steps);
+    /// What `--read` prints after half a second, in which panels come in: "page: Settings", "text: Sound", "button:
+    /// btnBack".
+    std::vector<std::string> Read();
+    /// The lines that the last `Take` printed.
+    std::vector<std::string> printed;
+
     /// The messages of this type that either broker carries from now on.
     template <class Message> const std::vector<Message>& Heard() {
         using namespace Novaru::Exchange;

@@ -1,11 +1,18 @@
 #include "support/Stage.h"
 
+#include "game/composition/steps/Player.h"
+
 namespace {
 constexpr std::string_view THE_SAME_ON_EVERY_DESK = R"({
     "browser": "",
     "device": {"locale": "", "formatLocale": "", "memoryMB": 8192, "processorCount": 8, "processorFrequency": 2500,
                "reachability": "LocalNetwork"}
 })";
+
+void ThrowIfSceneWasRefused(const std::vector<std::string>& errors) {
+    for (const std::string& line : errors | std::views::reverse)
+        if (steps::Player::IsSceneRefusal(line)) throw std::runtime_error(line);
+}
 }  // namespace
 
 LogRecord::~LogRecord() {
@@ -57,6 +64,9 @@ void Stage::RunFrames(int count) {
 
 void Stage::RunUntil(const std::function<bool()>& condition, double seconds) {
     Started();
-    for (double end = loop.clock.real + seconds; !condition(); RunFrames())
+    const std::int64_t firstFrame = loop.clock.frame;
+    for (double end = loop.clock.real + seconds; !condition(); RunFrames()) {
+        if (loop.clock.frame > firstFrame && scenes.ActiveName().empty()) ThrowIfSceneWasRefused(errors);
         if (loop.clock.real >= end) throw std::runtime_error(fmt::format("it is not so after {} seconds", seconds));
+    }
 }

@@ -5,6 +5,8 @@
 #include <mutex>
 #include <set>
 
+#include "engine/async/Idle.h"
+
 namespace engine {
 
 namespace {
@@ -33,6 +35,11 @@ UnderWay::~UnderWay() {
 void UnderWay::WaitForAll(double seconds) {
     std::unique_lock lock(mutex);
     hasChanged.wait_for(lock, std::chrono::duration<double>(seconds), IsAllExcused);
+}
+
+bool IsIdle() {
+    std::lock_guard lock(mutex);
+    return IsAllExcused();
 }
 
 Excused::Excused(std::function<bool()> isDelaying) : _isDelaying(std::move(isDelaying)) {

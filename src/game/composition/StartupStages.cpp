@@ -1,5 +1,4 @@
-#include "game/composition/StartupStages.h"
-
+#include "game/common/status/GameStage.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/servers/ServerChooser.h"
 #include "game/state/config/GameData.h"
@@ -19,7 +18,13 @@ bool IsChooserShown(Services services) {
     return chooser && chooser->IsChooseServerVisible();
 }
 
-const StartupStage STAGES[] = {
+bool IsMenuShown(Services) {
+    if (NovaruSplashScreen::IsShowed()) return false;
+    return GUIPager::ActivePageName() == GUIPager::MAIN_MENU || GUIPager::IsQueuedPageActive();
+}
+
+/// In the order in which they are reached.
+const GameStage STAGES[] = {
     {"scene", [](Services) { return !engine::Scenes::Current().ActiveName().empty(); }},
     {"country", HasAny<Flags::ServersListUpdateState>},
     {"servers", HasAny<Flags::ServerSelectionState>},
@@ -28,14 +33,6 @@ const StartupStage STAGES[] = {
     {"server", HasAny<Flags::ServerSelectionSuccess>},
     {"options", [](Services services) { return services.Get<GameData>().ServerDataReceived(); }},
     {"hangar", [](Services) { return engine::Scenes::Current().ActiveName() == GameData::HangarSceneName(); }},
-    {"menu",
-     [](Services) { return !NovaruSplashScreen::IsShowed() && GUIPager::ActivePageName() == GUIPager::MAIN_MENU; }},
+    {"menu", IsMenuShown},
 };
 }  // namespace
-
-std::span<const StartupStage> StartupStages() { return STAGES; }
-
-const StartupStage* FindStartupStage(std::string_view name) {
-    auto found = std::ranges::find(STAGES, name, &StartupStage::name);
-    return found == std::end(STAGES) ? nullptr : found;
-}

@@ -7,6 +7,13 @@ COMPONENT(GUIController, ButtonClick, ButtonClickUIItem);
 
 static constexpr float JUMP = 2, ARRIVED = -1, NEAR_ENOUGH = .01f, SCROLL_SECONDS = .3f;
 
+/// Tells those who listen to that name. It takes a copy of the name, since a listener may rename the button.
+static void Route(auto& clicks, std::string name, auto... more) {
+    const auto entry = clicks.find(name);
+    if (entry != clicks.end() && entry->second.HasListeners()) entry->second.Raise(name, more...);
+    else DT::LogWarning("Nobody listens to the click on {0}", name);
+}
+
 void GUIController::OnWake() {
     if (Instance) return Destroy();
     Instance = this;
@@ -22,16 +29,9 @@ void GUIController::ListenButtonClickUIItem(const std::string& name, const ItemH
     _buttonClicksUIItem[name].Add(handler);
 }
 
-void GUIController::ButtonClick(ui::TouchItem::Sender item) {
-    std::string name = item->Name();
-    if (auto entry = _buttonClicks.find(name); entry != _buttonClicks.end()) entry->second.Raise(name);
-}
+void GUIController::ButtonClick(ui::TouchItem::Sender item) { Route(_buttonClicks, item->Name()); }
 
-void GUIController::ButtonClickUIItem(ui::TouchItem::Sender item) {
-    std::string name = item->Name();
-    if (auto entry = _buttonClicksUIItem.find(name); entry != _buttonClicksUIItem.end())
-        entry->second.Raise(name, item);
-}
+void GUIController::ButtonClickUIItem(ui::TouchItem::Sender item) { Route(_buttonClicksUIItem, item->Name(), item); }
 
 float GUIController::ScrollPanel(ui::ScrollArea& area, float value) {
     if (value < 0) return value;

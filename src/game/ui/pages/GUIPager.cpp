@@ -105,6 +105,7 @@ void GUIPager::Switch(std::string name, PageOptions options) {
 void GUIPager::Show(Page& page, PageOptions options) {
     page.SetActive(true);
     _activePage = &page;
+    _isQueuedPageActive = false;
     page._voiceEventId = options.VoiceEventId;
     if (page._pageActivityInterface) page._pageActivityInterface->SetActive(true);
     for (auto& object : page._objects)
@@ -188,6 +189,7 @@ void GUIPager::ShowQueued(const QueueablePage& queued) {
 
     if (popUp) popUp->BeforeActivation();
     Switch(page.Name(), queued.Options);
+    _isQueuedPageActive = _activePage == &page;
     if (popUp) popUp->Activated();
 }
 

@@ -69,6 +69,8 @@ public:
     static Page* ActivePage() { return Instance ? Instance->_activePage.Get() : nullptr; }
     /// Empty while there is none.
     static std::string ActivePageName() { return ActivePage() ? ActivePage()->Name() : ""; }
+    /// Whether the active page is a pop-up that the queue opened in the main menu's place.
+    static bool IsQueuedPageActive() { return Instance && Instance->_isQueuedPageActive; }
     static const std::string& PreviousePageName() { return Instance->_prevPageName; }
     /// None without a pager.
     static engine::SceneObject* BlackAlphaLayer() { return Instance ? Instance->_blackAlphaLayer.Get() : nullptr; }
@@ -108,6 +110,7 @@ private:
     bool _debug = false;
 
     engine::Ref<Page> _activePage;
+    bool _isQueuedPageActive = false;
     std::string _prevPageName;
     std::vector<HistoryPage> _pagesHistory;
     std::deque<QueueablePage> _pagesQueue;

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// A point of the game that the step `--until` can wait for. A feature adds one by defining it in a source file:
+/// `const GameStage BATTLE("battle", [](const engine::Container&) { return bool(BattleController::Instance); });`
+class GameStage {
+public:
+    /// Tells whether the game is at the stage now. It is asked every frame of a wait, in any scene.
+    using Condition = bool (*)(const engine::Container& services);
+
+    GameStage(std::string_view name, Condition condition);
+    GameStage(const GameStage&) = delete;
+    ~GameStage();
+
+    static std::span<const GameStage* const> All();
+    static const GameStage* Find(std::string_view name);
+
+    std::string_view Name() const { return _name; }
+    bool IsReached() const { return _condition(engine::Scenes::Current().Services()); }
+
+private:
+    std::string_view _name;
+    Condition _condition;
+};

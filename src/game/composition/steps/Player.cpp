@@ -1,0 +1,102 @@
+#include "game/composition/steps/Player.h"
+
+#include "engine/async/Idle.h"
+#include "engine/input/Input.h"
+#include "engine/interface/Ui.h"
+#include "game/common/status/GameStage.h"
+#include "game/composition/steps/Reading.h"
+#include "game/composition/steps/Tapping.h"
+
+using engine::Runtime;
+
+namespace steps {
+
+namespace {
+constexpr double CLICK_PATIENCE = 10, SETTLING = .5;  // seconds
+constexpr double ROUNDING = 1e-6;                     // of a sum of frame times
+constexpr int IDLE_FRAMES = 5;                        // an answer takes a few frames to set off the next request
+
+template <class... Args> [[noreturn]] void Fail(fmt::format_string<Args...> text, Args&&... args) {
+    throw std::runtime_error(fmt::format(text, std::forward<Args>(args)...));
+}
+
+ui::Interface& Interface() { return Runtime::Current().services.Get<ui::Interface>(); }
+}  // namespace
+
+void Player::Until(const GameStage& stage) {
+    if (!RunUntil([&] { return ReportStagesBefore(stage), stage.IsReached(); }, _timeout)) {
+        if (Runtime::Current().IsQuitting()) Fail("the game quit before the stage {}", stage.Name());
+        Fail("{} seconds ran out before the stage {}", _timeout, stage.Name());
+    }
+    _reported.insert(&stage);
+    _host.print(fmt::format("reached: {}", stage.Name()));
+    NoteArrival();
+}
+
+void Player::ReportStagesBefore(const GameStage& goal) {
+    for (const GameStage* stage : GameStage::All()) {
+        if (stage == &goal || _reported.contains(stage) || !stage->IsReached()) continue;
+        _reported.insert(stage);
+        _host.print(fmt::format("reached: {}", stage->Name()));
+    }
+}
+
+void Player::Click(const std::string& name) {
+    if (RunUntil([&] { return TryToTap(name); }, CLICK_PATIENCE)) return Settle();
+    const std::vector<std::string> others = TappableNames();
+    if (others.empty()) Fail("{} cannot be clicked, nor can anything else", name);
+    Fail("{} cannot be clicked; these can: {}", name, fmt::join(others, ", "));
+}
+
+void Player::Wait(double seconds) {
+    RunUntil([] { return false; }, seconds);
+}
+
+void Player::Hold(engine::Key key, double seconds) {
+    engine::Input::Current().ReportKey(key, true);
+    Wait(seconds);
+    engine::Input::Current().ReportKey(key, false);
+    Settle();
+}
+
+void Player::Type(const std::string& text) {
+    const auto fields = Runtime::Current().scenes.FindAll<ui::TextInput>();
+    const auto focused = std::ranges::find_if(fields, &ui::TextInput::HasFocus);
+    if (focused == fields.end()) Fail("no text field has the focus to type \"{}\" into", text);
+    (*focused)->SetText("");
+    Interface().Type(text);
+    Settle();
+}
+
+void Player::Read() {
+    Wait(_panelsArriveAt - engine::Time().unscaled);
+    for (const std::string& line : ReadScreen()) _host.print(line);
+}
+
+void Player::Screenshot(const engine::Path& file) {
+    Wait(_panelsArriveAt - engine::Time().unscaled);
+    _host.savePicture(file);
+}
+
+void Player::NoteArrival() { _panelsArriveAt = engine::Time().unscaled + SETTLING; }
+
+void Player::RunFrame() {
+    _host.runFrame();
+    if (!_refusal.empty()) Fail("{}", std::exchange(_refusal, {}));
+}
+
+bool Player::RunUntil(const std::function<bool()>& condition, double seconds) {
+    for (const double end = engine::Time().unscaled + seconds - ROUNDING; !condition(); RunFrame())
+        if (engine::Time().unscaled >= end || Runtime::Current().IsQuitting()) return false;
+    return true;
+}
+
+void Player::Settle() {
+    Wait(SETTLING);
+    int idleFrames = IDLE_FRAMES - 1;
+    const auto isCalm = [&] { return (idleFrames = engine::IsIdle() ? idleFrames + 1 : 0) >= IDLE_FRAMES; };
+    if (!RunUntil(isCalm, _timeout) && !Runtime::Current().IsQuitting())
+        Fail("a request is still under way after {} seconds", _timeout);
+}
+
+}  // namespace steps
