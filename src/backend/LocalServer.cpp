@@ -62,7 +62,8 @@ Json LocalServer::ClientSettings() const {
         Json::Object({{"kty", "EC"}, {"crv", key.curve}, {"x", key.x}, {"y", key.y}, {"use", "sig"}});
     Json list = Json::Parse(_serversList->Text());
     list.Set("commandServerListUris", Json::Array({Address() + std::string(SignedServersList::PATH)}));
-    list.Set("listCacheDurationHours", 0);  // a cached list would name the port of an earlier start
+    list.Set("listCacheDurationHours", 0);
+    list.Set("usesCache", false);  // a cached list would name the port of an earlier start
     list.Set("publicKey", publicKey);
     return Json::Object({{"serversList", list}, {"requests", Json::Object({{"salt", _world.salt}})}});
 }

@@ -3,15 +3,45 @@
 #include <charconv>
 
 #include "engine/data/Json.h"
+#include "engine/text/Strings.h"
 
 namespace engine {
 
 namespace {
 namespace ondemand = simdjson::ondemand;
 
-std::string_view Trimmed(std::string_view token) {
-    while (!token.empty() && token.back() <= ' ') token.remove_suffix(1);
-    return token;
+std::string_view Trimmed(std::string_view token) { return token.substr(0, token.find_last_not_of(" \t\n\r") + 1); }
+
+constexpr std::size_t ESCAPE_LENGTH = 6;  // of \uD83D
+enum class Surrogate { None, High, Low };
+
+/// Which half of a surrogate pair the escape at the start of the text is.
+Surrogate SurrogateAt(std::string_view text) {
+    if (text.size() < ESCAPE_LENGTH || !text.starts_with("\\u")) return Surrogate::None;
+    unsigned unit = 0;
+    std::from_chars(text.data() + 2, text.data() + ESCAPE_LENGTH, unit, 16);
+    if (unit < 0xD800 || unit > 0xDFFF) return Surrogate::None;
+    return unit < 0xDC00 ? Surrogate::High : Surrogate::Low;
+}
+
+void ReplaceLoneSurrogates(std::string& text) {
+    for (auto at = text.find('\\'); at != text.npos; at = text.find('\\', at + 2)) {
+        const std::string_view rest = std::string_view(text).substr(at);
+        const Surrogate half = SurrogateAt(rest);
+        if (half == Surrogate::High && SurrogateAt(rest.substr(ESCAPE_LENGTH)) == Surrogate::Low) at += ESCAPE_LENGTH;
+        else if (half != Surrogate::None) text.replace(at, ESCAPE_LENGTH, "\\uFFFD");
+    }
+}
+
+/// Wraps the text in a list, where a single number or word is read like any other value, and puts U+FFFD for bad UTF-8
+/// and lone surrogates, for which simdjson would refuse the whole text.
+std::string Prepared(std::string_view text) {
+    if (!simdjson::validate_utf8(text.data(), text.size())) return Prepared(FromCharacters(ToCharacters(text)));
+    std::string wrapped;
+    wrapped.reserve(text.size() + 2 + simdjson::SIMDJSON_PADDING);
+    wrapped.append("[").append(text).append("]");
+    ReplaceLoneSurrogates(wrapped);
+    return wrapped;
 }
 
 }  // namespace
@@ -66,9 +96,7 @@ private:
 
 Json Json::Parse(std::string_view text) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    std::string wrapped;  // in a list, a text that is one number or word is read like any other
-    wrapped.reserve(text.size() + 2 + simdjson::SIMDJSON_PADDING);
-    wrapped.append("[").append(text).append("]");
+    const std::string wrapped = Prepared(text);
     try {
         ondemand::parser parser;
         ondemand::document document = parser.iterate(wrapped.data(), wrapped.size(), wrapped.capacity());

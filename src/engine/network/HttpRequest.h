@@ -10,6 +10,9 @@ namespace engine {
 /// How the engine names itself in a "User-Agent".
 inline constexpr std::string_view ENGINE_PRODUCT = "NovaruEngine/1.0";
 
+/// The size limit for an answer that anybody could have sent and that is parsed all the same, such as a probe's.
+inline constexpr std::size_t MAX_UNSIGNED_ANSWER_SIZE = 64 << 10;
+
 /// A forward proxy. Without an address the connection is direct, whatever the environment says.
 struct HttpProxy {
     std::string address;
@@ -36,11 +39,12 @@ struct HttpRequest {
     std::string method = "GET";
     std::string url;
     HttpHeaders headers;
-    std::string body;    ///< sent byte for byte
-    double timeout = 0;  ///< real seconds for the whole transfer; 0 is no limit
-    int redirectLimit = 32;
+    std::string body;        ///< sent byte for byte
+    double timeout = 0;      ///< real seconds for the whole transfer; 0 is no limit
+    int redirectLimit = 32;  ///< a redirect that would take the body to another origin fails the request
     bool usesExpectContinue = false;
     HttpProxy proxy;
+    std::size_t maxAnswerSize = 32 << 20;  ///< in bytes after unpacking; a longer answer fails the request
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include <charconv>
 #include <stdexcept>
 
+#include "engine/network/Uri.h"
 #include "engine/text/Strings.h"
 
 namespace engine {
@@ -19,6 +20,12 @@ HttpResult ResultOf(CURLcode code) {
         case CURLE_WRITE_ERROR: return HttpResult::DataProcessingError;
         default: return HttpResult::ConnectionError;
     }
+}
+
+bool HaveSameOrigin(const std::string& firstUrl, const std::string& secondUrl) {
+    const auto first = Uri::Parse(firstUrl), second = Uri::Parse(secondUrl);
+    return first && second && EqualsIgnoringCase(first->scheme, second->scheme) &&
+           EqualsIgnoringCase(first->host, second->host) && first->port == second->port;
 }
 
 }  // namespace
@@ -39,6 +46,8 @@ HttpTransfer::HttpTransfer(HttpRequest request, const std::string& trustedCertif
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // an aborted transfer does not wait for its name lookup
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, _errorText.data());
+    curl_easy_setopt(handle, CURLOPT_PREREQFUNCTION, OnBeforeSending);
+    curl_easy_setopt(handle, CURLOPT_PREREQDATA, this);
     curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, OnHeaderLine);
     curl_easy_setopt(handle, CURLOPT_HEADERDATA, this);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, OnBodyBytes);
@@ -81,6 +90,17 @@ void HttpTransfer::SetProxy() {
     curl_easy_setopt(Handle(), CURLOPT_PROXYPASSWORD, proxy.password.c_str());
 }
 
+/// Stops a redirect that would take the body, which may hold a session token, to another origin.
+int HttpTransfer::OnBeforeSending(HttpTransfer* self, char*, char*, int, int) {
+    const bool isRedirected = self->_response.status != 0;
+    if (!isRedirected || self->_request.body.empty()) return CURL_PREREQFUNC_OK;
+    const char *url = "", *method = "";
+    curl_easy_getinfo(self->Handle(), CURLINFO_EFFECTIVE_URL, &url);
+    curl_easy_getinfo(self->Handle(), CURLINFO_EFFECTIVE_METHOD, &method);
+    const bool dropsBody = method != self->_request.method;
+    return dropsBody || HaveSameOrigin(self->_request.url, url) ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+}
+
 std::size_t HttpTransfer::OnHeaderLine(char* bytes, std::size_t, std::size_t size, HttpTransfer* self) {
     const std::string_view line = Trim({bytes, size});
     if (line.starts_with("HTTP/")) self->ReadStatusLine(line);
@@ -106,7 +126,10 @@ double HttpTransfer::SecondsSinceStart() const {
 
 std::size_t HttpTransfer::OnBodyBytes(char* bytes, std::size_t, std::size_t size, HttpTransfer* self) {
     std::string& body = self->_response.body;
-    if (body.size() + size > MAX_BODY_SIZE) return CURL_WRITEFUNC_ERROR;
+    if (body.size() + size > self->_request.maxAnswerSize) {
+        body.clear();
+        return CURL_WRITEFUNC_ERROR;
+    }
     body.append(bytes, size);
     return size;
 }

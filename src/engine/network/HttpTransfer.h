@@ -13,9 +13,6 @@ namespace engine {
 /// One request as libcurl runs it, and the answer as it comes in.
 class HttpTransfer {
 public:
-    /// An answer that unpacks to more is broken off.
-    static constexpr std::size_t MAX_BODY_SIZE = 256 << 20;
-
     /// With a file of trusted certificates, that file replaces the system's.
     HttpTransfer(HttpRequest request, const std::string& trustedCertificates);
     HttpTransfer(const HttpTransfer&) = delete;
@@ -28,6 +25,7 @@ private:
     void SetMethodAndBody();
     void SetHeaders();
     void SetProxy();
+    static int OnBeforeSending(HttpTransfer* self, char*, char*, int, int);
     static std::size_t OnHeaderLine(char* bytes, std::size_t, std::size_t size, HttpTransfer* self);
     static std::size_t OnBodyBytes(char* bytes, std::size_t, std::size_t size, HttpTransfer* self);
     void ReadStatusLine(std::string_view line);

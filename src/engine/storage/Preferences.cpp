@@ -1,12 +1,16 @@
 #include "engine/storage/Preferences.h"
 
 #include <charconv>
+#include <utility>
 
 #include "engine/core/Log.h"
+#include "engine/crypto/Digest.h"
+#include "engine/storage/PreferencesDamage.h"
 
 namespace engine {
 
-// An entry of the file is a letter for its type, then its key and its value, each as "length:bytes", and a line's end.
+// The file begins with a line that holds the checksum of the rest; older files have none. An entry is a letter for its
+// type, then its key and its value, each as "length:bytes", and a line's end.
 namespace {
 constexpr std::string_view TYPES = "ifs";
 
@@ -23,20 +27,42 @@ std::optional<std::string_view> TakeCounted(std::string_view& text) {
     text.remove_prefix(colon + length + 2);  // with the blank or the line's end behind it
     return bytes;
 }
+
+std::string ChecksumLine(std::string_view entries) { return fmt::format("# {:.16}\n", Sha512Hex(entries)); }
+
+Path BackupOf(Path file) { return file += ".backup"; }
 }  // namespace
 
 Preferences::Preferences(Path file) : _file(std::move(file)) {
     std::error_code ignored;
-    auto text = ReadFile(_file);
-    if (text ? Read(*text) : !std::filesystem::exists(_file, ignored)) return;
-    Path spare = Path(_file) += ".damaged";
-    LogError("{} is damaged; what could be read is used, the rest is kept as {}", _file.string(), spare.string());
+    const auto text = ReadFile(_file);
+    const bool hasBackup = std::filesystem::exists(BackupOf(_file), ignored);
+    if (text && Read(*text)) {
+        _hasChanged = !hasBackup;
+        return;
+    }
+    if (!hasBackup && !std::filesystem::exists(_file, ignored)) return;  // a new device
+
+    auto readable = std::exchange(_values, {});
+    const bool isRestored = Read(ReadFile(BackupOf(_file)).value_or(""));
+    if (!isRestored) _values.merge(readable);
+    const Path spare = Path(_file) += ".damaged";
+    LogError("{} is damaged and is kept as {}; {} is used", _file.string(), spare.string(),
+             isRestored ? "its last good copy" : "what could be read");
     std::filesystem::rename(_file, spare, ignored);
+    SetInt(PREFERENCES_DAMAGE_KEY,
+           std::to_underlying(isRestored ? PreferencesDamage::RestoredFromBackup : PreferencesDamage::PartlyLost));
     _hasChanged = true;
     Save();  // or a kill would lose what could be read
 }
 
 bool Preferences::Read(std::string_view text) {
+    bool isIntact = !text.empty();
+    if (text.starts_with('#')) {
+        const std::string_view firstLine = text.substr(0, text.find('\n') + 1);
+        text.remove_prefix(firstLine.size());
+        isIntact = firstLine == ChecksumLine(text);
+    }
     while (text.size() > 2) {
         char type = text.front();
         text.remove_prefix(2);
@@ -49,7 +75,7 @@ bool Preferences::Read(std::string_view text) {
             return false;
         _values.emplace(*key, std::move(value));
     }
-    return text.empty();
+    return isIntact && text.empty();
 }
 
 bool Preferences::Save() {
@@ -59,8 +85,10 @@ bool Preferences::Save() {
         auto bytes = std::visit([](auto& each) { return fmt::format("{}", each); }, value);
         text += fmt::format("{} {}:{} {}:{}\n", TYPES[value.index()], key.size(), key, bytes.size(), bytes);
     }
+    text.insert(0, ChecksumLine(text));
     try {
         WriteFile(_file, text);
+        WriteFile(BackupOf(_file), text);
         _hasChanged = false;
     } catch (const std::exception&) {
         LogFailure("Preferences::Save");

@@ -117,7 +117,8 @@ std::optional<Culture> Culture::Named(std::string_view name) {
     auto speaksIt = [&](const icu::Locale& known) {
         return std::string_view(known.getLanguage()) == locale.getLanguage();
     };
-    if (U_FAILURE(status) || std::ranges::none_of(AllLocales(), speaksIt)) return std::nullopt;
+    const bool hasIsoCode = *locale.getISO3Language() != '\0';  // Bashkir has one, though ICU has no locale for it
+    if (U_FAILURE(status) || !(hasIsoCode || std::ranges::any_of(AllLocales(), speaksIt))) return std::nullopt;
 
     std::string canonicalName = locale.toLanguageTag<std::string>(status);
     locale.setKeywordValue("numbers", "latn", status);

@@ -1,5 +1,6 @@
 #include "engine/text/Strings.h"
 
+#include <unicode/uchar.h>
 #include <unicode/utf8.h>
 
 #include <algorithm>
@@ -8,11 +9,18 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view WHITE_SPACE = " \t\n\v\f\r";
-
 bool IsDigit(char letter) { return letter >= '0' && letter <= '9'; }
 char Lower(char letter) { return letter >= 'A' && letter <= 'Z' ? char(letter - 'A' + 'a') : letter; }
 char Upper(char letter) { return letter >= 'a' && letter <= 'z' ? char(letter - 'a' + 'A') : letter; }
+
+UChar32 TakeLastCharacter(std::string_view& text) {
+    const std::string_view tail = text.substr(text.size() - std::min<std::size_t>(text.size(), U8_MAX_LENGTH));
+    auto start = std::int32_t(tail.size());
+    UChar32 character = 0;
+    U8_PREV_OR_FFFD(reinterpret_cast<const std::uint8_t*>(tail.data()), 0, start, character);
+    text.remove_suffix(tail.size() - std::size_t(start));
+    return character;
+}
 
 /// The standard library reads no plus sign.
 std::string_view WithoutPlus(std::string_view text) {
@@ -28,9 +36,9 @@ template <class T> std::optional<T> ReadWhole(std::string_view text) {
 }  // namespace
 
 std::string_view Trim(std::string_view text) {
-    auto begin = text.find_first_not_of(WHITE_SPACE);
-    if (begin == text.npos) return {};
-    return text.substr(begin, text.find_last_not_of(WHITE_SPACE) + 1 - begin);
+    for (auto rest = text; !rest.empty() && u_isUWhiteSpace(UChar32(TakeCharacter(rest)));) text = rest;
+    for (auto rest = text; !rest.empty() && u_isUWhiteSpace(TakeLastCharacter(rest));) text = rest;
+    return text;
 }
 
 std::vector<std::string_view> Split(std::string_view text, char separator, EmptyParts empty) {

@@ -27,14 +27,21 @@ TEST(Worker, ComputesElsewhereAndComesBack) {
 }
 
 TEST(Worker, MayBeginAtTheVeryEnd) {
-    Stage stage;
-    [](int) -> engine::Flow {
-        engine::Finally save([] {
-            static_cast<void>(engine::OnWorker([] {
-                std::this_thread::sleep_for(std::chrono::milliseconds(10));
-                return 0;
-            }));
-        });
-        co_await engine::NextFrame();
-    }(0);
+    const auto wasAccepted = std::make_shared<bool>(false);
+    {
+        Stage stage;
+        [](std::shared_ptr<bool> accepted) -> engine::Flow {
+            engine::Finally save([&] {
+                static_cast<void>(engine::OnWorker([accepted] {
+                    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                    return 0;
+                }));
+                *accepted = true;
+            });
+            co_await engine::NextFrame();
+        }(wasAccepted);
+        EXPECT_FALSE(*wasAccepted);
+    }
+    EXPECT_TRUE(*wasAccepted);
+    EXPECT_EQ(wasAccepted.use_count(), 1) << "the work outlives the engine";
 }

@@ -48,8 +48,16 @@ TEST(Event, ForgetsTheDeadAlsoWhenNobodyRaisesIt) {
 }
 
 TEST(Log, StandsATargetThatLogs) {
-    engine::LogTarget again([](std::string_view line, engine::Severity) { engine::LogError("again: {}", line); });
+    std::vector<std::string> heard;
+    engine::LogTarget again([&](std::string_view line, engine::Severity) {
+        heard.emplace_back(line);
+        engine::LogError("again: {}", line);
+    });
+    testing::internal::CaptureStderr();
     engine::LogError("once");
+    engine::LogError("twice");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "again: once\nagain: twice\n");
+    EXPECT_EQ(heard, (std::vector<std::string>{"once", "twice"}));
 }
 
 TEST(DelayedCalls, ComeInTimeUntilStoppedOrDestroyed) {

@@ -17,11 +17,24 @@ TEST(Json, ReadsAndWritesBack) {
 }
 
 TEST(Json, RefusesWhatIsNoJson) {
-    for (std::string_view text :
-         {"", "1,2", "1] [2", "[1", R"({"a":})", R"({"a" 1})", "nul", "[tru]", "[1x]", "-", "1.", "\"\xFF\""})
+    for (std::string_view text : {"", "1,2", "1] [2", "[1", R"({"a":})", R"({"a" 1})", "nul", "[tru]", "[1x]", "-",
+                                  "1.", "1é", "[1.5é]", "nullé", "trueé", "1\xFF", "1\x01", "\xFF", R"("\ud8")"})
         EXPECT_FALSE(Json::TryParse(text)) << text;
     EXPECT_THROW(Json::Parse(std::string(100'000, '[') + std::string(100'000, ']')), engine::JsonError);
     EXPECT_THROW(Json("5").AsInteger(), engine::JsonError);
+}
+
+TEST(Json, ReadsABrokenCharacterAsTheReplacementCharacter) {
+    const std::pair<std::string_view, std::string_view> CASES[] = {
+        {"a\xFFz", "a\uFFFDz"},
+        {"\xE2\x82", "\uFFFD"},
+        {R"(\ud83dz)", "\uFFFDz"},
+        {R"(\uDE00\ud83d)", "\uFFFD\uFFFD"},
+        {R"(\ud83d\ud83d\ude00)", "\uFFFD\U0001F600"},
+        {R"(\\ud83d)", R"(\ud83d)"},
+    };
+    for (const auto& [written, read] : CASES)
+        EXPECT_EQ(Json::Parse(fmt::format(R"({{"{0}":"{0}"}})", written))[read].StringOr("missing"), read);
 }
 
 TEST(Json, CopiesShareTheTreeAndClonesDoNot) {

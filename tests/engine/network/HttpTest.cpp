@@ -23,6 +23,9 @@ protected:
             if (request.has_file("photo")) response.body = request.get_file_value("photo").content;
             if (request.path == "/missing") response.status = 404;
             if (request.path == "/moved") response.set_redirect("/long");
+            if (request.path == "/forward") response.set_redirect(request.get_param_value("to"), 307);
+            if (request.path == "/see-other") response.set_redirect(request.get_param_value("to"), 303);
+            if (request.path == "/bomb") response.set_content(std::string((32 << 20) + 1, 'a'), "text/plain");
             if (request.path == "/silent") _isEnding.wait(false);
         };
         _server.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
@@ -79,6 +82,28 @@ TEST_F(Http, KeepsOnlyTheHeadersOfTheAnswerThatARedirectLeadsTo) {
     const HttpResponse response = Send(HttpRequest::Get(address + "/moved"));
     EXPECT_EQ(response.status, 200);
     EXPECT_EQ(response.headers.Find("X-Target"), "/long");
+}
+
+TEST_F(Http, ARedirectTakesTheFormToNoOtherOrigin) {
+    const auto post = [&](const std::string& path) {
+        return Send(HttpRequest::Post(address + path, {{"token", "1"}}));
+    };
+    const std::string otherOrigin = "http://localhost" + address.substr(address.rfind(':')) + "/echo";
+    EXPECT_EQ(post("/forward?to=/echo").body, "token=1");
+
+    const HttpResponse refused = post("/forward?to=" + otherOrigin);
+    EXPECT_FALSE(refused.IsSuccess());
+    EXPECT_NE(refused.headers.Find("X-Target"), "/echo");
+
+    const HttpResponse withoutForm = post("/see-other?to=" + otherOrigin);
+    EXPECT_EQ(withoutForm.headers.Find("X-Target"), "/echo");
+    EXPECT_EQ(withoutForm.body, "");
+}
+
+TEST_F(Http, BreaksOffAnAnswerThatUnpacksBeyondItsLimit) {
+    EXPECT_EQ(Send(HttpRequest::Get(address + "/bomb")).result, HttpResult::DataProcessingError);
+    EXPECT_TRUE(Send({.url = address + "/long", .maxAnswerSize = 5000}).IsSuccess());
+    EXPECT_EQ(Send({.url = address + "/long", .maxAnswerSize = 4999}).result, HttpResult::DataProcessingError);
 }
 
 TEST_F(Http, LogsInAtAForwardProxy) {

@@ -3,6 +3,8 @@
 
 #include <csignal>
 
+#include "engine/storage/PreferencesDamage.h"
+#include "engine/text/Strings.h"
 #include "support/Fuzz.h"
 #include "support/Stage.h"
 
@@ -31,10 +33,35 @@ TEST(Preferences, AreThereAtTheNextStartWhateverTheyHold) {
 TEST(Preferences, ADamagedFileIsKeptAside) {
     TempFolder device;
     WriteFile(device.path / "preferences", "i 5:level 1:7\ns 4:name 900:Mar");
+    LogRecord log;
+    EXPECT_EQ(Preferences(device.path / "preferences").GetInt("level"), 7);
+    EXPECT_TRUE(ReadFile(device.path / "preferences.damaged").value().ends_with("Mar"));
+    std::filesystem::remove(device.path / "preferences.backup");
     Stage stage(device.path);
     EXPECT_EQ(stage.preferences.GetInt("level"), 7);
-    EXPECT_TRUE(ReadFile(device.path / "preferences.damaged").value().ends_with("Mar"));
-    EXPECT_EQ(ReadFile(device.path / "preferences"), "i 5:level 1:7\n");
+    EXPECT_EQ(PreferencesDamage(stage.preferences.GetInt(PREFERENCES_DAMAGE_KEY)), PreferencesDamage::PartlyLost);
+}
+
+TEST(Preferences, TheLastGoodCopyReplacesADamagedFile) {
+    const std::function<std::string(std::string)> DAMAGES[] = {
+        [](std::string) { return ""; },
+        [](std::string text) { return std::string(text.size(), '\0'); },
+        [](std::string text) { return text.substr(0, text.size() - 3); },
+        [](std::string text) { return text.substr(0, text.find("s 6:device")); },
+        [](std::string text) { return Replace(text, "newest", "nEwest"); },
+    };
+    for (const auto& damage : DAMAGES) {
+        LogRecord log;
+        TempFolder device;
+        const Path file = device.path / "preferences";
+        for (const char* id : {"older", "newest"}) Preferences(file).SetString("device", id);
+        EXPECT_FALSE(Preferences(file).HasKey(PREFERENCES_DAMAGE_KEY));
+        WriteFile(file, damage(ReadFile(file).value()));
+
+        const Preferences restored(file);
+        EXPECT_EQ(restored.GetString("device"), "newest");
+        EXPECT_EQ(PreferencesDamage(restored.GetInt(PREFERENCES_DAMAGE_KEY)), PreferencesDamage::RestoredFromBackup);
+    }
 }
 
 TEST(Preferences, AFileThatCannotBeReadIsNotTakenForANewDevice) {

@@ -139,3 +139,10 @@ TEST(DateTime, FollowsTheTimeZoneOfTheDeviceThroughSummerTime) {
 }
 
 }  // namespace
+
+TEST(Strings, TrimKnowsAllOfUnicodesWhiteSpace) {
+    EXPECT_EQ(engine::Trim("\u3000\u00A0 a\u2003b\t\u2028\u0085"), "a\u2003b");
+    EXPECT_EQ(engine::Trim("\u2003 \r\n"), "");
+    EXPECT_EQ(engine::Trim(" voilà "), "voilà");  // its last byte is that of a no-break space
+    EXPECT_EQ(engine::Trim("\xA0 \xA0"), "\xA0 \xA0");
+}

@@ -105,8 +105,8 @@ TEST(LanguageFile, EveryLanguageHasTheEnglishKeysAndPlaceholdersInLettersThatCan
 
 TEST_F(LocalizerTest, TheDeviceChoosesTheFirstLanguage) {
     const std::pair<const char*, LocalizationLanguage> cases[] = {
-        {"uk-UA", Russian},  {"hy-AM", Russian},    {"de-AT", German},  {"zh-TW", Chinese},
-        {"ja-JP", Japanese}, {"pt-BR", Portuguese}, {"fi-FI", English}, {"", English},
+        {"uk-UA", Russian},    {"hy-AM", Russian}, {"de-AT", German}, {"zh-TW", Chinese}, {"ja-JP", Japanese},
+        {"pt-BR", Portuguese}, {"fi-FI", English}, {"", English},     {"ba-RU", Russian},
     };
     for (const auto& [locale, language] : cases) {
         platform::Device().locale = locale;

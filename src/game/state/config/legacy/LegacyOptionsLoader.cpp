@@ -66,6 +66,7 @@ Task<JsonPrefs> ParseJsonInBackground(std::string text, CancelToken) {
 /// What a server that is down for maintenance has to say; empty if it says nothing.
 std::string MaintenanceNotice(const Http::Response& response) {
     if (response.HttpStatusCode() != engine::HttpStatus::SERVICE_UNAVAILABLE) return {};
+    if (response.Text().size() > engine::MAX_UNSIGNED_ANSWER_SIZE) return {};
     const JsonPrefs body(engine::Json::TryParse(response.Text()).value_or(nullptr));
     return body.ValueInt("status", -1) == 0 && body.ValueInt("error") >= 1 ? body.ValueString("message") : "";
 }

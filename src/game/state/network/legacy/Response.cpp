@@ -76,6 +76,7 @@ void Response::TakeTransportFailure() {
 }
 
 void Response::ReadMaintenanceNotice() {
+    if (Text().size() > MAX_UNSIGNED_ANSWER_SIZE) return;
     const JsonPrefs notice(Json::TryParse(Text()).value_or(Json()));
     const int code = notice.ValueInt("error", -1);
     const std::string message = notice.ValueString("message");

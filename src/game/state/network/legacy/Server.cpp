@@ -16,6 +16,7 @@ Task<> Obtain(ServerBase server) {
     if (!server.RegionCode().empty()) co_return;
     HttpRequest request = WebRequestWrapper::GetRequest(server.Url() + std::string(ServerBase::URL_OPTIONS_PHOTON));
     request.timeout = TIMEOUT;
+    request.maxAnswerSize = MAX_UNSIGNED_ANSWER_SIZE;
     const HttpResponse response = co_await SendWebRequest(std::move(request));
     if (!response.IsSuccess()) throw HttpRequestError(response.error, response.errorCode);
     server.SetRegionCode(Json::Parse(response.body)["region"].StringOr("none"));

@@ -230,14 +230,17 @@ Task<INetworkProcessor::Answer> AbstractNetworkProcessor::ProcessResponse(TaskPo
 
     const std::string signature = SignatureOf(response.headers);
     const auto [answer, expectedSignature] = co_await OnWorker(
-        [signedStart = _gameData->AuthenticationKey() + requestSignature, response = std::move(response)] {
-            return std::pair(std::make_shared<NetworkResponse>(response.body, true, response.status),
-                             NetworkTools::ComputeHash(signedStart + response.body));
+        [signedStart = _gameData->AuthenticationKey() + requestSignature, signature, response = std::move(response)] {
+            const std::string expected = NetworkTools::ComputeHash(signedStart + response.body);
+            // An unsigned answer is parsed only if it is short enough to be a refusal.
+            const bool isParsed = signature == expected || response.body.size() <= MAX_UNSIGNED_ANSWER_SIZE;
+            return std::pair(
+                isParsed ? std::make_shared<NetworkResponse>(response.body, true, response.status) : nullptr, expected);
         });
 
     // A refusal counts even unsigned, but nobody who cannot sign may tell this client who it is.
     if (signature == expectedSignature) TakeIdentity(*answer);
-    ThrowIfRefused(*task, *answer);
+    if (answer) ThrowIfRefused(*task, *answer);
     if (signature != expectedSignature) {
         Log::Error(this, WRONG_SIGNATURE, NetworkLog::ALARM);
         Log::Error(

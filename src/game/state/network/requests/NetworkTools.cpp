@@ -43,7 +43,8 @@ HttpRequest PostRequest(std::string url, std::string encodedForm) {
 }
 
 void DoForRequest(HttpRequest& request) {
-    if (platform::Build().target == platform::Target::Android) WebRequestWrapper::DoForRequest(request);
+    const platform::BuildFacts& build = platform::Build();
+    if (build.target == platform::Target::Android && !build.isEditor) WebRequestWrapper::DoForRequest(request);
 }
 
 int GetSDKLevel() { return ProjectLayer::Project::GetSDKLevel(); }

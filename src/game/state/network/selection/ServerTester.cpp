@@ -18,6 +18,12 @@ constexpr std::string_view SERVER_ERROR_RESPONSE_FIELD = "error";
 constexpr int SERVER_ERROR_CODE_IS_DEPLOYING = 1015;
 constexpr double ENGINE_WEB_TIMEOUT_SECONDS = 30;
 constexpr double MILLISECONDS = 1000;
+
+engine::HttpRequest ProbeOf(const std::string& address) {
+    auto request = engine::HttpRequest::Get(address + PROBE_PATH);
+    request.maxAnswerSize = engine::MAX_UNSIGNED_ANSWER_SIZE;
+    return request;
+}
 }  // namespace
 
 engine::Task<Result> ServerTester::TestServerInternal(std::shared_ptr<ServerInfo> server, engine::CancelToken token) {
@@ -42,7 +48,7 @@ engine::Task<Result> ServerTester::TestServerHTTPClientInternal(std::shared_ptr<
     if (_networkProxy->IsUseReverseProxies()) address = AddressThroughReverseProxy(*server);
     else NetworkEx::ExTryApplyProxy(*_networkProxy, client.proxy);
 
-    const auto response = co_await client.Send(engine::HttpRequest::Get(address + PROBE_PATH), token);
+    const auto response = co_await client.Send(ProbeOf(address), token);
     if (!response.HasSuccessStatus()) co_return Result::TestFailedResultWithNetError(response.reason);
     co_return ProcessResponse(*server, address, response.secondsToHeaders, response);
 }
@@ -50,7 +56,7 @@ engine::Task<Result> ServerTester::TestServerHTTPClientInternal(std::shared_ptr<
 engine::Task<Result> ServerTester::TestServerEngineWebInternal(std::shared_ptr<ServerInfo> server,
                                                                engine::CancelToken token) {
     const std::string address = AddressThroughReverseProxy(*server);
-    auto request = engine::HttpRequest::Get(address + PROBE_PATH);
+    auto request = ProbeOf(address);
     request.timeout = ENGINE_WEB_TIMEOUT_SECONDS;
 
     const double sentAt = engine::Time().real;

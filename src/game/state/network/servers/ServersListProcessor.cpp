@@ -30,6 +30,9 @@ std::int64_t Believable(std::int64_t lastModified) {
 }
 std::string TextOf(const PublicKey& key) { return key.X + "." + key.Y; }
 
+/// False for the embedded server: its port changes with every start, and a stranger may listen on the old one.
+bool UsesCache() { return engine::Settings::Current()["serversList"]["usesCache"].BoolOr(true); }
+
 }  // namespace
 
 void ServersListProcessor::OnInjected() {
@@ -45,7 +48,7 @@ void ServersListProcessor::RunStage() {
 }
 
 void ServersListProcessor::GetPersistedData() {
-    if (IsCacheOfAnotherKey()) return;
+    if (!UsesCache() || IsCacheOfAnotherKey()) return;
     const auto storedTime = engine::ParseInteger<std::int64_t>(_preferences->GetString(PREFS_LAST_MODIFIED, "0"));
     _lastModifiedTimestamp = Believable(storedTime.value_or(0));
     const std::string json = _preferences->GetString(PREFS_SERVERS_LIST);

@@ -180,7 +180,9 @@ TEST(WebRequestSettings, GiveAMobileNetworkAMinute) {
     NetworkTools::DoForRequest(patient);
     EXPECT_EQ(patient.timeout, 90);
 
-    platform::Build().target = platform::Target::IOS;
+    platform::Build().isEditor = true;
+    EXPECT_EQ(NetworkTools::GetRequest("http://a").timeout, 0);
+    platform::Build() = {.target = platform::Target::IOS};
     EXPECT_EQ(NetworkTools::GetRequest("http://a").timeout, 0);
     EXPECT_EQ(WebRequestWrapper::GetRequest("http://a").timeout, 60);
 }

@@ -135,6 +135,16 @@ TEST_P(Requests, TakeTokenAndDeviceOnlyFromASignedAnswerWhateverItsStatus) {
     EXPECT_EQ(Logged(token) + Logged(device) + Logged("new-token"), 0);
 }
 
+TEST_P(Requests, DoNotParseALongAnswerWhoseSignatureIsWrong) {
+    const std::string refusal = R"({"status":0,"error":3000})" + std::string(64 << 10, ' ');
+    server.Script(PATH, Fault{.times = 1, .signsWrongly = true, .body = refusal});
+    server.Script(PATH, Fault::Answer(refusal));
+    EXPECT_ANY_THROW(Ask(Request(1)));
+    EXPECT_EQ(Logged("Signatures: responseSignature="), 1);
+    EXPECT_EQ(Logged("networkResponse.Status"), 0);
+    EXPECT_THROW(Ask(Request(1)), ServerException);
+}
+
 TEST_P(Requests, ChangeTheProfileBeforeTheCallerHearsOfThemUnlessForged) {
     server.Script(PATH,
                   Fault{.times = 1, .signsWrongly = true, .body = R"({"status":1,"profileChanges":{"Silver":9}})"});

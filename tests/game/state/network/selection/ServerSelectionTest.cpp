@@ -100,6 +100,7 @@ TEST(ServerProbe, EachTransportTellsHowAProbeEnded) {
         {Fault::Status(200, "null"), "Could not parse options", "Could not parse options"},
         {Fault::Status(200, "<html>"), "server error", "server error"},
         {Fault::Status(503), "network error", "server error"},
+        {Fault::Status(200, "{}" + std::string(64 << 10, ' ')), "network error", "server error"},
     };
     for (const bool overEngine : {false, true}) {
         Game game;

@@ -1,5 +1,6 @@
 #include "game/state/network/servers/ServersListProcessor.h"
 
+#include "backend/SignedServersList.h"
 #include "engine/crypto/Base64.h"
 #include "engine/crypto/Ecdsa.h"
 #include "engine/network/HttpDate.h"
@@ -28,6 +29,7 @@ struct CommandServers : Game {
                 Json::Object({{"commandServerListUris",
                                Json::Array({server.Address() + "/first", server.Address() + "/second"})},
                               {"listCacheDurationHours", 1},
+                              {"usesCache", true},
                               {"publicKey", Json::Object({{"x", key.x}, {"y", key.y}})}}));
     }
     Fault Signed(const std::string& list) const {
@@ -79,6 +81,15 @@ TEST(ServersListProcessor, MergesWithoutRemovingAndDoesNotWaitForASlowCommandSer
     EXPECT_EQ(game.Get<ServersList>().GetAvailableServers().size(), 2);
     EXPECT_EQ(game.Get<Proxy::NetworkProxy>().AllProxyConfigs().size(), 2);
     EXPECT_TRUE(game.Get<Proxy::NetworkProxy>().IsUseReverseProxies());
+}
+
+TEST(ServersListProcessor, TheEmbeddedServersAddressNeverComesFromTheCache) {
+    Game game;
+    game.preferences.SetString(CACHED_TEXT,
+                               R"({"profileServerList":[{"id":"local","endpointHttps":"http://127.0.0.1:1"}]})");
+    game.server.Script(std::string(backend::SignedServersList::PATH), Fault::Status(304));
+    EXPECT_THAT(game.Until("servers").Get<ServersList>().Servers().at(0)->EndPoint(),
+                testing::StartsWith(game.server.Address()));
 }
 
 TEST(ServersListProcessor, AnAnswerThatCannotBeTrustedChangesNothing) {
