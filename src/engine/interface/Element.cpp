@@ -29,7 +29,7 @@ void Element::SetColorBelow(engine::SceneObject& tree, const ui::Color& color) {
 
 static Rect Transformed(const glm::mat4& matrix, const Rect& rect) {
     Rect all{glm::vec2(INFINITY), glm::vec2(-INFINITY)};
-    for (glm::vec2 corner : {rect.min, rect.max, {rect.min.x, rect.max.y}, {rect.max.x, rect.min.y}}) {
+    for (const glm::vec2& corner : {rect.min, rect.max, {rect.min.x, rect.max.y}, {rect.max.x, rect.min.y}}) {
         glm::vec2 point(matrix * glm::vec4(corner, 0, 1));
         all = {glm::min(all.min, point), glm::max(all.max, point)};
     }

@@ -151,7 +151,7 @@ root size=800,600
                 if (auto* text = object.Get<ui::TextMesh>()) text->SetText(std::string(pick(30), 'x') + " Бой");
                 else if (!object.Get<ui::Layout>()) object.SetSize({pick(200), pick(100)});
                 break;
-            case 5:
+            default:
                 if (object.Parent()->Get<ui::Layout>() && object.Children().empty()) object.DestroyNow();
                 if (auto* row = root.Below("row")) row->AddChild("new").SetSize({pick(100), pick(100)});
                 break;
@@ -353,4 +353,11 @@ TEST(SceneText, PartsTakeFieldsChildrenAndHandlers) {
         } catch (const std::runtime_error& failure) {
             EXPECT_EQ(std::string(failure.what()), refusal);
         }
+}
+
+TEST(Image, IsMadeOnceForEachName) {
+    const ui::ImagePointer bar = ui::Image::Named("bar24");
+    ASSERT_TRUE(bar);
+    EXPECT_EQ(ui::Image::Named("bar24"), bar);
+    EXPECT_FALSE(ui::Image::Named(""));
 }

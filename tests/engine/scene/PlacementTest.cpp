@@ -15,7 +15,7 @@ TEST(Placement, YawTurnsRightPitchLooksDownAndAnglesReadBack) {
     EXPECT_THAT(FromEuler({90, 0, 0}) * glm::vec3(0, 0, 1), IsAt(0, -1, 0));
     EXPECT_THAT(ToEuler(FromEuler({-30, -100, 20})), IsAt(330, 260, 20));
     EXPECT_THAT(ToEuler(FromEuler({90, 40, 0})), IsAt(90, 40, 0));
-    for (glm::vec3 direction : {glm::vec3(0, 1, 0), glm::vec3(0, -1, 0), glm::vec3(.6, 0, -.8)})
+    for (const glm::vec3& direction : {glm::vec3(0, 1, 0), glm::vec3(0, -1, 0), glm::vec3(.6, 0, -.8)})
         EXPECT_THAT(LookRotation(direction) * glm::vec3(0, 0, 1), IsAt(direction.x, direction.y, direction.z));
 }
 

@@ -28,7 +28,7 @@ struct Clerk : engine::Service {
 };
 struct Clumsy : engine::Service {
     Clumsy() { ++count; }
-    ~Clumsy() { --count; }
+    ~Clumsy() override { --count; }
     void OnInjected() override { atStart(); }
     void Dispose() override { atEnd(); }
     std::function<void()> atStart = [] {}, atEnd = [] {};

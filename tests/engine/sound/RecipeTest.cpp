@@ -12,6 +12,7 @@ TEST(Recipe, LaysNotesChordsAndRestsOnTheBeat) {
         play flute at=2 step=.5 repeat=2 A4 - | . Bb3+F#5
         play flute C4)");
     std::vector<std::tuple<float, float, int>> notes;
+    notes.reserve(recipe.notes.size());
     for (const Recipe::Note& note : recipe.notes)
         notes.emplace_back(note.start, note.length, RoundToInt(note.frequency));
     EXPECT_EQ(notes, (decltype(notes){{1, .5, 440},

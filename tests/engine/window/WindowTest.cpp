@@ -17,9 +17,7 @@ struct WindowTest : testing::Test, Stage {
         window.Open("", false);
     }
     /// Counted right and up from the middle.
-    std::uint32_t PixelAt(int x, int y) {
-        return window.ReadPixels().at(std::size_t((SIZE.y / 2 - y) * SIZE.x + SIZE.x / 2 + x));
-    }
+    std::uint32_t PixelAt(int x, int y) { return window.ReadPixels().at((SIZE.y / 2 - y) * SIZE.x + SIZE.x / 2 + x); }
     std::vector<std::uint32_t> DrawnAnew() {
         Screen::Current().SetSize(SIZE / 2);
         window.DrawAndWait();

@@ -161,7 +161,7 @@ std::vector<glm::mat4> ModelText::ReadPlaces(Row& row) {
     for (int i = 0, count = row.Count("repeat", 1, 1, MOST_COPIES); i < count; ++i)
         places.push_back(glm::translate(glm::mat4(1), place.position + step * float(i)) * turned);
     const auto mirror = row.Option<std::string>("mirror", "");
-    if (mirror != "" && mirror != "x" && mirror != "z" && mirror != "xz")
+    if (!mirror.empty() && mirror != "x" && mirror != "z" && mirror != "xz")
         throw std::runtime_error("mirror is x, z or xz");
     for (char axis : mirror) {
         const glm::mat4 flip = glm::scale(glm::mat4(1), axis == 'x' ? glm::vec3(-1, 1, 1) : glm::vec3(1, 1, -1));

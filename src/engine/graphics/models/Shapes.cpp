@@ -67,6 +67,7 @@ void MakeClockwise(std::vector<glm::vec2>& outline) {
 
 Shape Loft(const std::vector<Section>& sections) {
     std::vector<Polygon> outlines;
+    outlines.reserve(sections.size());
     for (const Section& section : sections) outlines.push_back(Outline(section));
     Shape shape = Skin(outlines);
     for (Polygon& face : shape) face.erase(std::ranges::unique(face).begin(), face.end());  // corners that are not cut

@@ -96,7 +96,7 @@ ImagePointer Image::Named(std::string_view name) {
     if (found != images.end()) return found->second;
     Image image{.name = std::string(name)};
     if (!Make(image)) return nullptr;
-    return images[image.name] = std::make_shared<Image>(std::move(image));
+    return images[std::string(name)] = std::make_shared<Image>(std::move(image));
 }
 
 ImagePointer Image::FromPixels(std::string name, int width, std::vector<std::uint32_t> pixels) {

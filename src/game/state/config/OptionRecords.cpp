@@ -27,7 +27,7 @@ std::vector<std::string> GetTexts(const JsonPrefs& prefs, std::string_view key) 
 
 const Json& RequireObject(const Json& entry) {
     if (!entry.IsObject()) throw OptionsError("an object is expected");
-    return entry;
+    return entry;  // NOLINT(bugprone-return-const-ref-from-parameter): callers use it within the same expression
 }
 
 bool GetFlag(const JsonPrefs& prefs, std::string_view key) { return prefs.ValueInt(key) > 0; }

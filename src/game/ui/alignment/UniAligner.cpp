@@ -67,6 +67,7 @@ void UniAligner::AddItem(engine::SceneObject* layout, float paddingBefore, float
 
 std::vector<engine::Ref<engine::SceneObject>> UniAligner::GetItemsList() const {
     std::vector<engine::Ref<engine::SceneObject>> objects;
+    objects.reserve(_objectsToAlign.size());
     for (const UniAlignerItem& item : _objectsToAlign) objects.emplace_back(item.GetSceneObject());
     return objects;
 }

@@ -22,7 +22,7 @@ void ScaleTween::StartAnimation() {
 }
 
 engine::Routine ScaleTween::Pulse() {
-    for (auto [from, to] : std::array{std::pair(_onUpScale, _onDownScale), std::pair(_onDownScale, _onUpScale)})
+    for (const auto& [from, to] : std::array{std::pair(_onUpScale, _onDownScale), std::pair(_onDownScale, _onUpScale)})
         for (float elapsed = 0; elapsed < _tweenDuration; elapsed += float(engine::Time().unscaledDelta)) {
             Owner().SetScale(engine::Lerp(from, to, elapsed / _tweenDuration));
             co_await engine::NextFrame();

@@ -64,7 +64,7 @@ Task<> CrewsGroup::Extractor::FromJsonToPropertyData(Section section, Json catal
 }
 
 Task<> CrewsGroup::Extractor::ExtractInfo(Section section, Json crews, PartOfWait) {
-    const Json entries = crews["info"];
+    const Json& entries = crews["info"];
     if (!entries.IsArray()) {
         Log::Error(crews.Has("info") ? "There is no data in key 'crews/info'" : "Invalid info in key 'crews/info'");
         co_return;
