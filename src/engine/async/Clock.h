@@ -11,6 +11,7 @@ struct Clock {
 
     double scaled = 0;         // game time
     double unscaled = 0;       // frame time
+    double physics = 0;        // game time at the end of the last physics step
     double real = 0;           // since the start
     double scale = 1;          // how fast game time goes; 0 is a pause
     double delta = 0;          // game time of this frame

@@ -51,16 +51,21 @@ void FrameLoop::RunFrame(double unscaledSeconds, double realSeconds) {
     CollectDueWaits();
     onInputSources.Raise();
     onInputStates.Raise();
-    while (_physicsTime + Clock::PHYSICS_STEP <= clock.scaled + TOLERANCE) {
-        _physicsTime += Clock::PHYSICS_STEP;
+    while (clock.physics + Clock::PHYSICS_STEP <= clock.scaled + TOLERANCE) {
+        clock.physics += Clock::PHYSICS_STEP;
         CallAll<&Component::OnPhysicsStep>(_onPhysicsStep, "OnPhysicsStep");
+        onSimulate.Raise();
         Wake(_lines[std::size_t(Step::Physics)]);
     }
     StartNew();
     CallAll<&Component::OnFrame>(_onFrame, "OnFrame");
     RunWaits();
     _calls.Run(clock.scaled + TOLERANCE);
+    onMove.Raise();
+    onAnimate.Raise();
+    onTween.Raise();
     CallAll<&Component::OnLateFrame>(_onLateFrame, "OnLateFrame");
+    onEmit.Raise();
     onDraw.Raise();
     Wake(_lines[std::size_t(Step::EndOfFrame)]);
     DestroyAndFree();

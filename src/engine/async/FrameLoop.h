@@ -43,8 +43,15 @@ public:
 
     Clock clock;
     Event<> onBetweenFrames, onInputSources, onInputStates, onDraw;
-    /// Input, physics steps, OnStart, OnFrame, waits, delayed calls, OnLateFrame, drawing, waits for the end,
-    /// destruction.
+    /// The physics simulates and reports its contacts here, in each physics step after OnPhysicsStep.
+    Event<> onSimulate;
+    /// Raised in this order after the delayed calls: bodies take their drawn poses and agents move, animators pose,
+    /// tweens advance.
+    Event<> onMove, onAnimate, onTween;
+    /// Particles are emitted here, after OnLateFrame, when every effect has been placed.
+    Event<> onEmit;
+    /// Input, physics steps, OnStart, OnFrame, waits, delayed calls, agents, animators, tweens, OnLateFrame, particles,
+    /// drawing, waits for the end, destruction.
     void RunFrame(double seconds) { RunFrame(seconds, seconds); }
     void RunFrame(double unscaledSeconds, double realSeconds);
     /// A frame that does not wait for its time to pass, unless something is under way.
@@ -76,7 +83,6 @@ private:
     TimeLine _scaledTimes, _realTimes;
     DelayedCalls _calls;
     Components _starting, _onPhysicsStep, _onFrame, _onLateFrame;
-    double _physicsTime = 0;
     std::mutex _postMutex;
     std::vector<std::move_only_function<void()>> _posted;
     std::unique_ptr<WorkerPool> _workers;  // made when first used

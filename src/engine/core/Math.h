@@ -48,6 +48,48 @@ glm::vec3 ToEuler(const glm::quat& rotation);
 /// Turns z into the direction, and y as near to `up` as it can. No direction gives no turn.
 glm::quat LookRotation(const glm::vec3& forward, const glm::vec3& up = {0, 1, 0});
 
+/// False for a vector with an infinite part, or one that is not a number.
+bool IsFinite(const glm::vec3& vector);
+bool IsFinite(const glm::quat& rotation);
+/// The vector, shortened to that length if it is longer.
+glm::vec3 ClampLength(const glm::vec3& vector, float longest);
+/// The part of a vector that lies in the plane with this normal.
+glm::vec3 ProjectOnPlane(const glm::vec3& vector, const glm::vec3& normal);
+
+/// Wraps a value into the range from 0 to the length.
+float Repeat(float value, float length);
+/// Runs from 0 to the length and back, again and again, as the value grows.
+float PingPong(float value, float length);
+/// The shortest turn from one angle to another, from -180 to 180.
+float DeltaAngle(float from, float to);
+/// Interpolates two angles along the shortest turn.
+float LerpAngle(float from, float to, float share);
+/// The unsigned angle between two directions, from 0 to 180; 0 if one of them is zero.
+float Angle(const glm::vec3& from, const glm::vec3& to);
+float Angle(const glm::quat& from, const glm::quat& to);
+/// The rotation by so many degrees around an axis.
+glm::quat AngleAxis(float degrees, const glm::vec3& axis);
+/// The shortest rotation that turns one direction into the other.
+glm::quat FromToRotation(const glm::vec3& from, const glm::vec3& to);
+/// Interpolates two rotations along the shortest arc. The share is kept between 0 and 1.
+glm::quat Slerp(const glm::quat& from, const glm::quat& to, float share);
+
+/// Moves or turns a value towards a goal by a limited step, and never beyond it.
+float MoveTowards(float current, float goal, float step);
+glm::vec3 MoveTowards(const glm::vec3& current, const glm::vec3& goal, float step);
+float MoveTowardsAngle(float current, float goal, float degrees);
+glm::quat RotateTowards(const glm::quat& current, const glm::quat& goal, float degrees);
+/// Turns a direction, and keeps its length.
+glm::vec3 RotateTowards(const glm::vec3& current, const glm::vec3& goal, float degrees);
+
+/// Follows a goal like a critically damped spring, which takes about `smoothTime` to arrive and never overshoots.
+/// The caller keeps the velocity from one call to the next.
+float SmoothDamp(float current, float goal, float& velocity, float smoothTime, float seconds, float fastest = INFINITY);
+glm::vec3 SmoothDamp(const glm::vec3& current, const glm::vec3& goal, glm::vec3& velocity, float smoothTime,
+                     float seconds, float fastest = INFINITY);
+float SmoothDampAngle(float current, float goal, float& velocity, float smoothTime, float seconds,
+                      float fastest = INFINITY);
+
 /// A box along the axes.
 struct Bounds {
     glm::vec3 center{0}, size{0};

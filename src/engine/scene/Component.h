@@ -33,6 +33,10 @@ protected:
     virtual void OnDisabled() {}
     /// The size of its object or of the one above changed, or which children there are. Comes also before it wakes.
     virtual void OnReshaped() {}
+    /// Its object, or one above it, has moved. Comes once, and again only after somebody has read the object's place
+    /// in the world. It may only take a note: the tree is in the middle of a change.
+    virtual void OnMoved() {}
+    virtual void OnLayerChanged() {}
     virtual void OnDestroyed() {}  // unless it never woke
 
 private:

@@ -33,9 +33,12 @@ const std::type_info* BaseOf(const std::type_info& type) {
     return nullptr;
 }
 
-bool Call(Component& target, std::string_view method, Arguments arguments, bool isRemote) {
+bool Call(Component& target, std::string_view method, Arguments arguments, Caller caller) {
+    auto admits = [&](const Member& member) {
+        return member.caller == caller || (member.caller == Caller::AnyPlayer && caller == Caller::OwnerOrMaster);
+    };
     for (auto& member : ComponentClass::Of(typeid(target)).members)
-        if (member.call && member.isRemote == isRemote && member.name == method) return member.call(target, arguments);
+        if (member.call && member.name == method && admits(member)) return member.call(target, arguments);
     return false;
 }
 }  // namespace
@@ -57,8 +60,8 @@ void ComponentClass::AddField(std::string_view name, const FieldType& type, void
     members.push_back({.name = std::string(name), .type = &type, .field = field});
 }
 
-void ComponentClass::AddMethod(std::string_view name, bool (*call)(Component&, Arguments), bool isRemote) {
-    members.push_back({.name = std::string(name), .call = call, .isRemote = isRemote});
+void ComponentClass::AddMethod(std::string_view name, bool (*call)(Component&, Arguments), Caller caller) {
+    members.push_back({.name = std::string(name), .call = call, .caller = caller});
 }
 
 const ComponentClass& ComponentClass::Of(const std::type_info& type) {
@@ -96,10 +99,10 @@ const Member* ComponentClass::Find(std::string_view member) const {
 }
 
 bool CallByName(Component& target, std::string_view method, Arguments arguments) {
-    return Call(target, method, arguments, false);
+    return Call(target, method, arguments, Caller::Local);
 }
-bool CallRemotely(Component& target, std::string_view method, Arguments arguments) {
-    return Call(target, method, arguments, true);
+bool CallRemotely(Component& target, std::string_view method, Arguments arguments, Caller caller) {
+    return caller != Caller::Local && Call(target, method, arguments, caller);
 }
 
 void CopyRecords(const RecordList& records, void* to, const void* from, const Copies& copies) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <any>
+#include <glm/gtc/quaternion.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
@@ -18,8 +20,13 @@ class Component;
 class SceneObject;
 class Service;
 
+/// Holds an argument of any type that Value does not list. The method must take exactly that type.
+struct Boxed {
+    std::any content;
+};
 /// An argument of a call by name.
-using Value = std::variant<bool, std::int32_t, std::int64_t, float, double, std::string, glm::vec3, Ref<Object>>;
+using Value =
+    std::variant<bool, std::int32_t, std::int64_t, float, double, std::string, glm::vec3, glm::quat, Ref<Object>, Boxed>;
 using Arguments = std::span<const Value>;
 /// Which copy was made of whom.
 using Copies = std::unordered_map<const Object*, Object*>;
@@ -50,13 +57,16 @@ struct FieldType {
     bool isList = false;      // of references: it points at one more each time
 };
 
+/// Who makes a call by name: this program, the player who owns the object or the room's master, or any other player.
+enum class Caller { Local, OwnerOrMaster, AnyPlayer };
+
 /// A field or a method that can be found by name.
 struct Member {
     std::string name;  // a part of a record: "buyButton.label"
     const FieldType* type = nullptr;
     void* (*field)(Component&) = nullptr;
     bool (*call)(Component&, Arguments) = nullptr;  // false: the arguments do not fit
-    bool isRemote = false;
+    Caller caller = Caller::Local;  // who may call the method
 };
 
 /// A method that a scene text names, as in `click=OnBuy`: that of the nearest component above that lists it.
@@ -97,12 +107,12 @@ struct ComponentClass {
     static ComponentClass& Register(const std::type_info& type, std::string_view fullName, Service* (*make)(),
                                     Overrides overrides);
     void AddField(std::string_view name, const FieldType& type, void* (*field)(Component&));
-    void AddMethod(std::string_view name, bool (*call)(Component&, Arguments), bool isRemote);
+    void AddMethod(std::string_view name, bool (*call)(Component&, Arguments), Caller caller);
 };
 
 /// Calls a method that the COMPONENT line lists.
 bool CallByName(Component& target, std::string_view method, Arguments arguments = {});
-/// Calls a method for another player: only what REMOTE_CALLS lists, only with the right arguments.
-bool CallRemotely(Component& target, std::string_view method, Arguments arguments);
+/// Calls a method for another player: only with the right arguments, and only what the class lists for that caller.
+bool CallRemotely(Component& target, std::string_view method, Arguments arguments, Caller caller);
 
 }  // namespace engine

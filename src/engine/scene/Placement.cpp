@@ -101,6 +101,7 @@ void SceneObject::TellReshaped() {
 void SceneObject::Moved() {
     NoteChange();
     if (!std::exchange(_isPlaced, false)) return;
+    for (Component* component : _components) component->OnMoved();
     for (SceneObject* child : Children()) child->Moved();
 }
 

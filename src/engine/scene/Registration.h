@@ -10,8 +10,12 @@
         Class,                                                                                                         \
         engine::OverridesOf<decltype(&Class::OnPhysicsStep), decltype(&Class::OnFrame), decltype(&Class::OnLateFrame)> \
             __VA_OPT__(, ENGINE_MEMBERS(Class, __VA_ARGS__))>
-/// What other players may call: REMOTE_CALLS(SoldierController, Death, Respawn);
-#define REMOTE_CALLS(Class, ...) template struct engine::RemoteCalls<Class, ENGINE_MEMBERS(Class, __VA_ARGS__)>
+/// What the object's owner and the room's master may call from afar: REMOTE_CALLS(SoldierController, Death, Respawn);
+#define REMOTE_CALLS(Class, ...) \
+    template struct engine::RemoteCalls<Class, engine::Caller::OwnerOrMaster, ENGINE_MEMBERS(Class, __VA_ARGS__)>
+/// What every player in the room may call from afar.
+#define OPEN_REMOTE_CALLS(Class, ...) \
+    template struct engine::RemoteCalls<Class, engine::Caller::AnyPlayer, ENGINE_MEMBERS(Class, __VA_ARGS__)>
 /// Before the COMPONENT line: the parts of a record inside a field: RECORD(Shop::Button, label, icon);
 /// A scene text adds one to a list of them with a row below the object: `+ buttons label=lblBuy icon=sprBuy`.
 #define RECORD(Type, ...)                                           \
@@ -149,6 +153,9 @@ template <class T> constexpr FieldType DescribeType() {
 
 // ---- methods
 
+template <class T, class Variant> constexpr bool IsAlternativeOf = false;
+template <class T, class... Each> constexpr bool IsAlternativeOf<T, std::variant<Each...>> = (std::same_as<T, Each> || ...);
+
 template <class T> std::optional<T> ReadArgument(const Value& value) {
     if constexpr (NamedEnum<T>) {
         auto* number = std::get_if<std::int32_t>(&value);
@@ -157,9 +164,13 @@ template <class T> std::optional<T> ReadArgument(const Value& value) {
         auto* object = std::get_if<Ref<Object>>(&value);
         auto* found = object ? dynamic_cast<typename T::Target*>(object->Get()) : nullptr;
         return found ? std::optional<T>(found) : std::nullopt;
-    } else {
+    } else if constexpr (IsAlternativeOf<T, Value>) {
         auto* found = std::get_if<T>(&value);
         return found ? std::optional(*found) : std::nullopt;
+    } else {
+        auto* box = std::get_if<Boxed>(&value);
+        auto* found = box ? std::any_cast<T>(&box->content) : nullptr;
+        return found ? std::optional<T>(*found) : std::nullopt;
     }
 }
 
@@ -176,9 +187,9 @@ template <class T, auto Method> bool CallWith(Component& target, Arguments given
 
 // ---- registration
 
-template <class T, auto M> void AddMember(ComponentClass& type, bool isRemote = false) {
+template <class T, auto M> void AddMember(ComponentClass& type, Caller caller = Caller::Local) {
     constexpr std::string_view NAME = NameInPath(PathOfMember<M>());
-    if constexpr (std::is_member_function_pointer_v<decltype(M)>) type.AddMethod(NAME, &CallWith<T, M>, isRemote);
+    if constexpr (std::is_member_function_pointer_v<decltype(M)>) type.AddMethod(NAME, &CallWith<T, M>, caller);
     else ForEachField<Component&, T, M>(NAME, std::bind_front(&ComponentClass::AddField, &type));
 }
 
@@ -198,11 +209,11 @@ const bool Registration<T, OverridesOfT, Members...>::IS_DONE = [] {
     return true;
 }();
 
-template <class T, auto... Methods> struct RemoteCalls {
+template <class T, Caller Who, auto... Methods> struct RemoteCalls {
     static const bool IS_DONE;
 };
-template <class T, auto... Methods> const bool RemoteCalls<T, Methods...>::IS_DONE = [] {
-    (AddMember<T, Methods>(ComponentClass::Record(typeid(T)), true), ...);
+template <class T, Caller Who, auto... Methods> const bool RemoteCalls<T, Who, Methods...>::IS_DONE = [] {
+    (AddMember<T, Methods>(ComponentClass::Record(typeid(T)), Who), ...);
     return true;
 }();
 

@@ -10,7 +10,9 @@ namespace engine {
 
 void SceneObject::SetLayer(int layer) {
     if (layer < 0 || layer >= Layers::COUNT) ThrowMissing(fmt::format("layer {}", layer));
-    if (std::exchange(_layer, layer) != layer) NoteChange();
+    if (std::exchange(_layer, layer) == layer) return;
+    NoteChange();
+    for (Component* component : _components) component->OnLayerChanged();
 }
 
 const std::vector<SceneObject*>& SceneObject::Children() const {

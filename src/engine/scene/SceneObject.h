@@ -64,6 +64,8 @@ public:
     void SetWorldRotation(const glm::quat& rotation);
     glm::vec3 WorldScale() const;
     glm::vec3 Forward() const { return WorldRotation() * glm::vec3(0, 0, 1); }
+    glm::vec3 Right() const { return WorldRotation() * glm::vec3(1, 0, 0); }
+    glm::vec3 Up() const { return WorldRotation() * glm::vec3(0, 1, 0); }
     void LookAt(const glm::vec3& point) { SetWorldRotation(LookRotation(point - WorldPosition())); }
     glm::vec3 ToWorld(const glm::vec3& local) const { return ToWorld() * glm::vec4(local, 1); }
     /// A point of the world in its space. Along an axis that a scale of 0 has flattened, it is that of `otherwise`.

@@ -240,12 +240,14 @@ TEST(SceneText, RefusesWithLineObjectAndField) {
 TEST(Component, IsCalledRemotelyOnlyWithWhatIsListedAndFits) {
     Stage stage;
     auto& shop = *stage.Load(SHOP).Get<TankShop>();
+    using engine::Caller;
     const engine::Value GREEN = 4, UNKNOWN = 5, TWO = 2, FLOAT = 2.f;
-    EXPECT_TRUE(CallRemotely(shop, "Sell", std::array{GREEN, TWO}));
-    EXPECT_FALSE(CallRemotely(shop, "Sell", std::array{UNKNOWN, TWO}));
-    EXPECT_FALSE(CallRemotely(shop, "Sell", std::array{GREEN, FLOAT}));
-    EXPECT_FALSE(CallRemotely(shop, "Sell", std::array{GREEN}));
-    EXPECT_FALSE(CallRemotely(shop, "Close", {}));
+    EXPECT_TRUE(CallRemotely(shop, "Sell", std::array{GREEN, TWO}, Caller::OwnerOrMaster));
+    EXPECT_FALSE(CallRemotely(shop, "Sell", std::array{UNKNOWN, TWO}, Caller::OwnerOrMaster));
+    EXPECT_FALSE(CallRemotely(shop, "Sell", std::array{GREEN, FLOAT}, Caller::OwnerOrMaster));
+    EXPECT_FALSE(CallRemotely(shop, "Sell", std::array{GREEN}, Caller::OwnerOrMaster));
+    EXPECT_FALSE(CallRemotely(shop, "Close", {}, Caller::OwnerOrMaster));
+    EXPECT_FALSE(CallRemotely(shop, "Sell", std::array{GREEN, TWO}, Caller::AnyPlayer));
     EXPECT_EQ(shop.sold, 2);
     EXPECT_TRUE(CallByName(shop, "Close"));
     EXPECT_EQ(shop.sold, 0);
