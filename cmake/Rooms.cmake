@@ -5,7 +5,7 @@ function(find_sources result)
     set(${result} ${files} PARENT_SCOPE)
 endfunction()
 
-# All share one precompiled header: the standard library, fmt, GLM and the engine's core.
+# The shared precompiled header: the standard library, fmt, GLM and the engine's core.
 function(use_precompiled_header target)
     if(NOT TARGET precompiled)
         file(CONFIGURE OUTPUT precompiled.cpp CONTENT "")
@@ -16,10 +16,16 @@ function(use_precompiled_header target)
 endfunction()
 
 # An object library: a static one would drop the files that only register components.
+# PRECOMPILED names a header of its own in place of the shared one.
 function(add_room name)
-    find_sources(files ${ARGN})
+    cmake_parse_arguments(ROOM "" PRECOMPILED "" ${ARGN})
+    find_sources(files ${ROOM_UNPARSED_ARGUMENTS})
     add_library(${name} OBJECT ${files})
-    use_precompiled_header(${name})
+    if(ROOM_PRECOMPILED)
+        target_precompile_headers(${name} PRIVATE ${ROOM_PRECOMPILED})
+    else()
+        use_precompiled_header(${name})
+    endif()
 endfunction()
 
 function(add_program name)
