@@ -22,12 +22,12 @@ public:
         _state->value = std::move(value);
         Complete();
     }
-    /// On a completed result it only replaces the failure.
+    /// Fails the result; if it is already complete, only its stored exception is replaced.
     void SetException(std::exception_ptr exception) {
         _state->exception = std::move(exception);
         Complete();
     }
-    /// Runs once: at the completion, or at once after it. It replaces an earlier one.
+    /// Sets the one continuation, which runs on completion, or at once if the result is already complete.
     void OnCompleted(std::function<void()> continuation) {
         _state->continuation = std::move(continuation);
         if (IsCompleted()) Complete();

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// For a long operation that is started anew, or ends with its owner.
+/// Cancellation helpers for a long operation that is restarted, or ends with its owner.
 namespace ThreadsTasksExtensions {
 
-/// Ends the earlier run, and gives the token for the next.
+/// Cancels the previous run and returns the token for the next one.
 inline engine::CancelToken CancelWithNew(engine::CancelSource& source) {
     source.Cancel();
     return source.Token();
@@ -14,7 +14,7 @@ inline void DisposeTokenWithCancel(std::optional<engine::CancelSource>& source) 
 
 }  // namespace ThreadsTasksExtensions
 
-/// For callbacks that may be missing.
+/// Helpers that invoke a callback only if it is set.
 namespace ActionExtensions {
 
 /// A failure inside the callback reaches the caller.
@@ -29,7 +29,7 @@ void SafeInvoke(const engine::Callback<Args...>& action, std::type_identity_t<Ar
 
 }  // namespace ActionExtensions
 
-/// What a callback tells about itself.
+/// Helpers that describe a callback.
 namespace DelegateExtensions {
 
 inline std::string_view GetMethodName(const engine::Listener& callback) { return callback.Name(); }

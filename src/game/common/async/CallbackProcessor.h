@@ -6,7 +6,7 @@
 /// Runs on the main thread, once a frame and in their order, the callbacks that other threads queue.
 class CallbackProcessor : public engine::Component {
 public:
-    /// From any thread. What a callback queues runs in the next frame.
+    /// Queues a callback from any thread. A callback queued by another callback runs in the next frame.
     static void QueueCallback(std::function<void()> callback);
 
 protected:

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/common/async/SteppedRoutine.h"
 
-/// How far a controlled routine is.
+/// The state of a routine that a CoroutineController runs.
 NAMED_ENUM(CoroutineState, int, Ready, Running, Paused, Finished)
 
 /// Lets a routine be paused, resumed, stopped and taken up again. It lives in a shared_ptr, which its run shares.
@@ -10,12 +10,12 @@ public:
     CoroutineController(SteppedRoutine routine, engine::Component& hostComponent);
 
     CoroutineState State() const { return _state; }
-    /// Runs it on the host. That fails unless it is ready.
+    /// Starts the routine on its host; fails unless the state is Ready.
     void Start();
     void Stop() { _state = CoroutineState::Finished; }
     void Pause() { _state = CoroutineState::Paused; }
     void Resume() { _state = CoroutineState::Running; }
-    /// Goes on at once from where the routine stands.
+    /// Resumes the routine immediately from its current position.
     void Restart();
     /// A failure of the action is logged, and ends the routine.
     void TryExecute(const std::function<void()>& action);

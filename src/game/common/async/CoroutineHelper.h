@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// The host, for the whole run, of the routines of those who are no component.
+/// A component that lives for the whole run and hosts routines for code that is not a component.
 class CoroutineHelper : public engine::Component {
 public:
     /// `CoroutineHelper::Start([&](auto& host) { return BlinkingRoutine(host, lamp, 1); })`

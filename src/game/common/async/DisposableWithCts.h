@@ -6,7 +6,7 @@ namespace Novaru::Core {
 /// The base of services whose running work is cancelled when they are disposed.
 class DisposableWithCts : public engine::Service {
 protected:
-    /// Cancelled by Dispose, for good.
+    /// The token that Dispose cancels; it is never renewed.
     const engine::CancelToken& Token() const { return _token; }
     /// A source that also cancels with this service, and with the given token.
     engine::CancelSource CreateLinkedTokenSource(const engine::CancelToken& token = {}) const {

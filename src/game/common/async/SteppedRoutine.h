@@ -34,7 +34,7 @@ public:
     }
 
     std::string_view Name() const { return _handle.promise().name; }
-    /// None when it has ended. Its failure is the caller's, and ends it.
+    /// Runs to the next yield and returns its wait, or none at the end. An exception ends it and reaches the caller.
     std::optional<Wait> Step() {
         if (!_handle.done()) _handle.resume();
         return std::exchange(_handle.promise().wait, {});

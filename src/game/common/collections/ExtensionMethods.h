@@ -26,7 +26,7 @@ inline std::string Serialize(const engine::Json& value) { return value.ToText();
 
 // ---- texts
 
-/// "key: value" and the separator for every entry.
+/// Formats every entry of a map as "key: value", followed by the separator.
 template <class Map> std::string DebugString(const Map& dictionary, std::string_view separator = "\n") {
     std::string text;
     for (const auto& [key, value] : dictionary) text += engine::Format("{0}: {1}{2}", key, value, separator);
@@ -37,26 +37,26 @@ inline bool IsNullOrEmpty(std::string_view value) { return value.empty(); }
 std::string Concat(const std::vector<std::string>& lines, std::size_t startIndex = 5, int maxCount = -1);
 /// A line for each value, with its kind.
 std::string ToFullString(const engine::Json::List& objects);
-/// "1, a, null".
+/// Formats a list's values on one line: "1, a, null".
 std::string ToStringFull(const engine::Json& data);
 
-/// "05:07", or "01:01:40" from an hour on.
+/// Formats a duration as "05:07", or as "01:01:40" from one hour on.
 std::string ToTime(int seconds);
 inline std::string ToTime(float seconds) { return ToTime(engine::ToInt(seconds)); }
-/// With a "0" before all that is below 10.
+/// Pads a value below 10 with a leading "0".
 std::string TimeFormat(int value);
-/// "07:05:09".
+/// Formats a time of day as "07:05:09".
 std::string GetTimeString(engine::LocalTime time);
 
 // ---- numbers, colours, angles in degrees
 
-/// To so many decimals; halves go to the even neighbour.
+/// Rounds to `power` decimal places; halves go to the even neighbour.
 float Round(float value, int power);
-/// A channel from 0 to 1 as one from 0 to 255, cut off.
+/// Converts a colour channel from 0..1 to 0..255, truncating.
 inline int ToColor(float channel) { return engine::ToInt(channel * 255); }
-/// "#FF7F00".
+/// Formats a colour as "#FF7F00".
 std::string ToHex(const glm::vec4& color);
-/// From straight up, counter-clockwise.
+/// The vector's signed angle, measured counter-clockwise from straight up.
 float AngleSigned(const glm::vec2& vector);
 float AngleSigned(const glm::vec3& from, const glm::vec3& to, const glm::vec3& normal);
 
@@ -75,10 +75,10 @@ template <class List> auto GetRandom(const List& items) {
     return items.at(engine::Random::Current().Range(0, int(items.size())));
 }
 
-/// Values of any types, as they are handed to whoever knows what to expect.
+/// An untyped parameter list; the receiver knows which types to expect.
 using Parameters = std::vector<std::any>;
 
-/// Of the parameters that are a T, the one with this index; none if there are fewer.
+/// Returns the parameter with this index among those of type T; none if there are fewer.
 template <class T> auto* FindParameter(auto& parameters, int index) {
     for (auto& parameter : parameters)
         if (auto* value = std::any_cast<T>(&parameter); value && index-- == 0) return value;

@@ -22,7 +22,7 @@ template <class T> bool Extract(const engine::Json& dict, std::string_view key, 
     return false;
 }
 
-/// Never logs.
+/// Returns the converted value under the key, or the default, without logging.
 template <class T> T ExtractOrDefault(const engine::Json& dict, std::string_view key, T defaultValue = {}) {
     Extract(dict, key, defaultValue, false);
     return defaultValue;
@@ -30,16 +30,16 @@ template <class T> T ExtractOrDefault(const engine::Json& dict, std::string_view
 
 /// A new list of the elements of a list, or of the values of a dictionary.
 bool TryExtractOList(const engine::Json& dict, std::string_view key, engine::Json& output);
-/// The same, or an empty list.
+/// Like TryExtractOList, but returns an empty list on failure.
 engine::Json ExtractOList(const engine::Json& dict, std::string_view key);
 /// The tree's own dictionary, or a new one of a list's elements under "0", "1" and so on.
 bool TryExtractODictionary(const engine::Json& dict, std::string_view key, engine::Json& output);
-/// The same, or an empty dictionary.
+/// Like TryExtractODictionary, but returns an empty dictionary on failure.
 engine::Json ExtractODictionary(const engine::Json& dict, std::string_view key);
 
 inline std::string ToJsonString(const engine::Json& node) { return node.ToText(); }
 
-/// 0 for an empty list.
+/// Returns a random index into the list; 0 for an empty list.
 template <class List> int GetRandomItemIndex(const List& source) {
     return MiscToolsCommon::random.Next(int(std::size(source)));
 }

@@ -18,7 +18,7 @@ bool ConvertJson(const engine::Json& node, std::string& output);
 bool ConvertJson(const engine::Json& node, engine::Json::List& output);
 /// The entries of a dictionary; null has none.
 bool ConvertJson(const engine::Json& node, engine::Json::Map& output);
-/// Any node, as the tree's own. An output that is a list or a dictionary already takes only its like, or null.
+/// Copies any node, sharing its tree. An output that is a list or a dictionary accepts only that kind, or null.
 bool ConvertJson(const engine::Json& node, engine::Json& output);
 
 /// An enumerator's name in any letter case, or a number, which need not have a name.
@@ -35,7 +35,7 @@ template <engine::NamedEnum Enum> bool ConvertJson(const engine::Json& node, Enu
     return value.has_value();
 }
 
-/// "list", "text" and so on.
+/// Names the node's kind for log messages: "list", "text" and so on.
 std::string_view KindNameOf(const engine::Json& node);
 void LogWrongValue(std::string_view key, const engine::Json& node, std::string_view expected);
 template <class Expected> void LogWrongValue(std::string_view key, const engine::Json& node) {

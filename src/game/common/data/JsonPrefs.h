@@ -16,7 +16,7 @@ class JsonPrefs {
 public:
     JsonPrefs() = default;
     explicit JsonPrefs(engine::Json data);
-    /// A text that is no JSON is logged, and gives a reader of nothing.
+    /// Parses the text. Invalid JSON is logged and gives an empty reader, whose reads return their defaults.
     explicit JsonPrefs(std::string_view json);
     explicit JsonPrefs(const std::string& json) : JsonPrefs(std::string_view(json)) {}
     explicit JsonPrefs(const char* json) : JsonPrefs(std::string_view(json)) {}
@@ -28,7 +28,7 @@ public:
 
     /// The keys, or the indices, of the current group's lists and dictionaries.
     std::vector<std::string> ChildGroups() const;
-    /// Those of its other values.
+    /// The keys, or the indices, of the current group's plain values.
     std::vector<std::string> ChildKeys() const;
     /// The last name of the current group's path; empty at the root.
     std::string Group() const;
@@ -36,7 +36,7 @@ public:
     void BeginGroup(std::string_view prefix);
     void EndGroup();
 
-    /// Also for a value that is null.
+    /// Whether the path exists, even if its value is null.
     bool Contains(std::string_view key) const;
     engine::Json Value(std::string_view key, engine::Json defaultValue = {}) const;
 

@@ -9,7 +9,7 @@ namespace PhotonExtensions {
 
 void Serialize(std::span<const int> values, std::span<std::uint8_t> target, int& offset);
 std::vector<int> Deserialize(int count, std::span<const std::uint8_t> source, int& offset);
-/// So many bytes as they are.
+/// Returns the next `length` raw bytes.
 std::span<const std::uint8_t> Take(std::int64_t length, std::span<const std::uint8_t> source, int& offset);
 
 }  // namespace PhotonExtensions

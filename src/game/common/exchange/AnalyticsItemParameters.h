@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <string>
 
-/// What analytics are told of one item that was bought in the store.
+/// The analytics data of one item bought in the store.
 struct AnalyticsItemParameters {
     std::string productID, transactionID, name, SKU;
     double price = 0;

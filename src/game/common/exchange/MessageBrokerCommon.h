@@ -46,7 +46,7 @@ public:
         });
     }
 
-    /// For the few that must hear of a message before all observers.
+    /// Adds a direct subscriber, which gets a message before all observers.
     template <class Message> Handle Subscribe(const engine::Callback<const Message&>& callback) {
         auto call = [](const engine::Listener& listener, const void* message) {
             listener.CallUnguarded<const Message&>(*static_cast<const Message*>(message));
@@ -59,7 +59,7 @@ private:
     struct Subscriber;
     struct Topic;
 
-    /// The types of messages are numbered as they turn up, so that publishing searches nothing.
+    /// Gives each message type an index on first use, so that publishing needs no lookup.
     static std::size_t NumberOf(const std::type_info& type);
     template <class Message> static std::size_t NumberOf() {
         static const std::size_t NUMBER = NumberOf(typeid(Message));

@@ -1,17 +1,17 @@
 #pragma once
 #include "game/common/exchange/MessageBrokerCommon.h"
 
-/// The two brokers know nothing of each other. Their messages are in game/exchange/messages.
+/// The global broker and the hangar's, which are independent of each other. Their messages are in messages/.
 namespace Novaru::Exchange {
 
-/// What features inject for the messages of the whole application.
+/// The interface that features inject for application-wide messages.
 class IMessageBrokerGlobal : public MessageBrokerCommon {
 protected:
     explicit IMessageBrokerGlobal(std::vector<std::string> debugMessages)
         : MessageBrokerCommon(std::move(debugMessages)) {}
 };
 
-/// What the hangar's objects inject for the messages of their buttons and pages.
+/// The interface that hangar objects inject for the messages of their buttons and pages.
 class IMessageBrokerHangar : public MessageBrokerCommon {
 protected:
     explicit IMessageBrokerHangar(std::vector<std::string> debugMessages)

@@ -46,7 +46,7 @@ struct PageChangedSignal {
     std::string PrevPage, CurPage;
 };
 
-/// What the three below share; it is never fired itself.
+/// The base of the camouflage, decal and unit purchase signals; it is never fired itself.
 struct ProductBoughtSignal {
     int ProductId;
 };

@@ -9,12 +9,12 @@ namespace NV {
 class IMailRuData {
 public:
     virtual std::string UserID() const = 0;
-    /// For one use.
+    /// A single-use login token.
     virtual std::string Token() const = 0;
-    /// A culture's name, as "ru-RU"; empty when it is not known.
+    /// The player's culture name, such as "ru-RU"; empty if unknown.
     virtual std::string Locale() const = 0;
     virtual std::string Currency() const = 0;
-    /// The reader stands inside the options' group "MailruGC".
+    /// Reads the service's options; the reader must be positioned in the group "MailruGC".
     virtual void SetCyclicVariables(JsonPrefs& options) = 0;
 
 protected:

@@ -6,7 +6,7 @@ class ISocialService {
 public:
     /// The player's id on that network.
     virtual std::string Uid() const = 0;
-    /// None before the login.
+    /// The logged-in player; empty before the login.
     virtual std::optional<NV::Models::Player> Player() const = 0;
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace NV::Models {
 
-/// Who a player is on a social network. Names and picture are known only of the one who is logged in.
+/// A player's identity on a social network. Names and picture are known only for the logged-in player.
 struct Social {
     Novaru::Social::SocialPlatform Platform{};
     std::string Uid;

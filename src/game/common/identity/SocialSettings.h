@@ -4,13 +4,13 @@
 #include "game/common/identity/SocialPlatform.h"
 #include "platform/Build.h"
 
-/// Who the player is on a social network. There is none while the game runs without one.
+/// The player's social network identity. No instance exists while the game runs without a social network.
 class SocialSettings {
 public:
     static inline engine::Ref<SocialSettings> Instance;
-    /// The profile says that fuel for inviting a friend can be earned again, or no longer.
+    /// Raised when the fuel reward for inviting a friend becomes available or unavailable.
     static inline engine::PerRun<engine::Event<>> OnLastInviteChanged;
-    /// The player has logged in or out: the next hangar shall open on its main menu.
+    /// Set when the player logs in or out, to make the next hangar open on its main menu.
     static inline engine::PerRun<bool> IsHangarReloadRequired;
 
     static bool IsWebPlatform() { return platform::Build().target == platform::Target::Web; }
@@ -21,7 +21,7 @@ public:
     /// The current network's identity fields, which go with every request in this order.
     virtual engine::OrderedMap<std::string, std::string> GetAuthParams() const = 0;
 
-    /// That of the current network, or none.
+    /// The current network's service, or null.
     engine::Ref<ISocialService> service;
 
 protected:

@@ -26,10 +26,10 @@ std::string GetFullTimerString(std::int64_t seconds);
 
 }  // namespace Clock
 
-/// What a calendar and a clock face show.
+/// Helpers that format dates and times of day.
 namespace DateTimeExtensions {
 
-/// "07:05:09".
+/// Formats a time of day as "07:05:09".
 template <class Time> std::string GetTimeString(Time time) { return engine::FormatDate(time, "HH:mm:ss"); }
 /// Whole days since 1970, whatever the time zone.
 template <class Time> int TotalDays(Time time) {

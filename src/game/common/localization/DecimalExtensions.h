@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-/// Amounts of real money.
+/// Formatting of real-money amounts.
 namespace DecimalExtensions {
 
 /// As a country that pays with this ISO currency writes it: "$4.99". Where none does: "4.99 XYZ".

@@ -20,9 +20,9 @@ public:
     /// Without a key of its own, it is the name of its object.
     const std::string& Key() const { return _key.empty() ? Name() : _key; }
     void SetKey(std::string key);
-    /// What stands in place of "%%0".
+    /// Sets the text that replaces the placeholder "%%0".
     void SetParameter(std::string parameter);
-    /// While it is off, the label is left alone.
+    /// Switches automatic localization on or off; while it is off, the label is not changed.
     void SetAutoLocalizationState(bool isOn) { _enabledAutoLoc = isOn; }
     void LocalizeLabel();
 

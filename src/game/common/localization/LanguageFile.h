@@ -9,13 +9,13 @@ namespace LanguageFile {
 
 using Language = Novaru::Core::Localization::Common::LocalizationLanguage;
 
-/// Lets a table of texts be asked without a copy of the key.
+/// A transparent hash, so that texts can be looked up without copying the key.
 struct KeyHash : std::hash<std::string_view> {
     using is_transparent = void;
 };
 using Texts = std::unordered_map<std::string, std::string, KeyHash, std::equal_to<>>;
 
-/// Among the resources.
+/// The path of the language's file among the resources.
 std::string PathOf(Language language);
 /// A line without "=" and a key's second line are logged and skipped.
 Texts Parse(std::string_view content, Language language);

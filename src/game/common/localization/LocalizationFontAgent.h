@@ -2,10 +2,10 @@
 #include "engine/Engine.h"
 #include "engine/interface/TextMesh.h"
 
-/// Gives the label on its object the letters of the player's language, in the style that it has.
+/// Gives the label on its object the font for the player's language, keeping the label's style.
 class LocalizationFontAgent : public engine::Component {
 public:
-    /// None leaves the label alone.
+    /// Applies the font of a script; without one the label is not changed.
     void SetFontData(std::optional<ui::Script> font);
 
 protected:

@@ -22,12 +22,12 @@ public:
 
     static inline engine::Ref<Localizer> Instance;
 
-    /// What suits the device and the social network.
+    /// Picks the start language from the device's locale and the social network.
     static LocalizationLanguage GetDefaultLanguage();
     static bool IsAsianFont(LocalizationLanguage language);
 
     LocalizationLanguage Language() const { return _language; }
-    /// Its texts arrive a few frames later, with an OnLanguageChangeMessage.
+    /// Switches the language. Its texts load within a few frames; an OnLanguageChangeMessage announces them.
     void SetLanguage(LocalizationLanguage language);
     /// False while a language is being read: there are no texts then.
     bool Loaded() const { return _loaded; }
@@ -38,13 +38,13 @@ public:
     template <class... Args> std::string GetText(std::string_view key, const Args&... parameters) const {
         return GetTextWith(key, std::array<std::string, sizeof...(Args)>{engine::ToText(parameters)...});
     }
-    /// While the first parameter is none, all placeholders stay.
+    /// An overload for an optional first parameter: if that is empty, the placeholders are left unfilled.
     template <class First, class... Args>
     std::string GetText(std::string_view key, const std::optional<First>& first, const Args&... others) const {
         return first ? GetText(key, *first, others...) : GetText(key);
     }
     std::string GetTextWith(std::string_view key, std::span<const std::string> parameters) const;
-    /// Also for a key whose text is empty.
+    /// Whether the loaded language has the key, even with an empty text.
     bool ContainsKey(std::string_view key) const { return _loaded && !key.empty() && _locDictionary.contains(key); }
 
     void AddLabelAgent(LabelLocalizationAgent& agent);

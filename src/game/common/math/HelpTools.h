@@ -17,7 +17,7 @@ namespace HelpTools {
 int NativeWidth();
 int NativeHeight();
 void SaveNativeResolution();
-/// A movement in pixels as one in that size, so that a swipe does the same on every screen.
+/// Scales a movement in pixels to the native size, so that a swipe does the same on every screen.
 glm::vec2 GetScreenRelPos(const glm::vec2& pixels);
 
 /// A sensitivity of 0.5 changes nothing; less softens small values towards their cube, more sharpens them.
@@ -31,18 +31,18 @@ template <std::floating_point Number>
 bool Approximately(Number a, std::type_identity_t<Number> b, std::type_identity_t<Number> tolerance = 1e-6) {
     return std::abs(a - b) < tolerance;
 }
-/// Whole turns do not count: 350 lies between -20 and 20.
+/// Clamps an angle, ignoring whole turns: 350 lies between -20 and 20.
 float ClampAngle(float value, float min, float max);
 float SignedAngle(const glm::vec3& from, const glm::vec3& to, const glm::vec3& axis);
 
 // ---- texts and labels
 
-/// Takes letters off the end until the text is no wider.
+/// Shortens the label's text from the end until it fits the width.
 void ClampLabelText(ui::TextMesh* label, float width);
 /// "^CFF7F00FF": colours what follows in a label.
 std::string ToColorCodeString(const ui::Color& color, std::string_view prefix = "^C");
 std::string MakeFirstLetterBigAndSmallAnother(std::string_view text);
-/// "/Root/Panel/Label".
+/// The object's path in the scene: "/Root/Panel/Label".
 std::string GetSceneObjectPath(const engine::SceneObject& object);
 
 // ---- lists of references to labels, sprites or interface elements; those that are missing are skipped
@@ -76,7 +76,7 @@ void SetAlphaToAllInterfaceElementsInCollection(const auto& elements, float alph
     }
 }
 bool IsEmptyCollection(const std::ranges::range auto& items) { return std::ranges::empty(items); }
-/// For a list that may be missing.
+/// Whether an optional list is missing or empty.
 template <class Items> bool IsEmptyCollection(const std::optional<Items>& items) {
     return !items || IsEmptyCollection(*items);
 }

@@ -6,7 +6,7 @@
 /// Tools for whole numbers.
 namespace MathExtensions {
 
-/// For stepping an index round: whatever lies beyond one end becomes the other. It is no modulo.
+/// Wraps an index: any value beyond one end becomes the other end. This is not a modulo.
 inline int Repeat(int value, int minimum, int maximum) {
     if (value > maximum) return minimum;
     return value < minimum ? maximum : value;
@@ -28,7 +28,7 @@ template <class T> std::optional<std::vector<T>> Trim(const std::vector<T>& item
 /// Tools for dates.
 namespace MissingExtensions {
 
-/// "12/26/2026".
+/// Formats a date as "12/26/2026".
 inline std::string ToShortDateString(engine::LocalTime date) { return engine::Culture().FormatShortDate(date); }
 
 }  // namespace MissingExtensions

@@ -9,7 +9,7 @@ NAMED_ENUM(Axis, int, X, Y, Z)
 
 }  // namespace Novaru
 
-/// New vectors from old ones.
+/// Helpers that return modified copies of vectors.
 namespace Vector3Extensions {
 
 inline glm::vec3 SetX(const glm::vec3& vector, float x) { return {x, vector.y, vector.z}; }
@@ -24,7 +24,7 @@ inline glm::vec3 SetAxes(glm::vec3 vector, Novaru::Axis axis, float value) {
     return vector;
 }
 
-/// Its direction along the ground; zero where it has none.
+/// The vector's normalized horizontal direction; zero if it has none.
 inline glm::vec3 GetHorizontalIdentity(const glm::vec3& vector) { return engine::Normalized(SetY(vector, 0)); }
 /// Straight up, straight down, or zero.
 inline glm::vec3 GetVerticalIdentity(const glm::vec3& vector) { return engine::Normalized(glm::vec3(0, vector.y, 0)); }

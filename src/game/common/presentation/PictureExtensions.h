@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/interface/Element.h"
 
-/// For sprites and text meshes alike.
+/// Helpers that work on both sprites and text meshes.
 namespace SpriteExtensions {
 
 inline void SetAlpha(ui::Element& element, float alpha) { element.SetAlpha(alpha); }
 
 }  // namespace SpriteExtensions
 
-/// For pictures that were downloaded.
+/// Helpers for downloaded pictures.
 namespace NV::Extensions::TextureExtensions {
 
 /// Replaces the picture by one of exactly this size, if that is narrower or lower; the aspect ratio is not kept.

@@ -14,9 +14,9 @@ glm::vec2 GetLimitedSpriteSize(const engine::SceneObject* maxLimitSize, const ui
 
 /// Whether it is the nameless little square that stands for a download that failed.
 bool isErrorImage(const ui::ImagePointer& image);
-/// For the end of a frame.
+/// Captures the screen; call it at the end of a frame.
 ui::ImagePointer GetScreenshot();
-/// Whether the picture turns over when the device does.
+/// Sets whether the screen rotates with the device.
 void SetScreenAutoOrientation(bool activate);
 
 }  // namespace MiscToolsCommon

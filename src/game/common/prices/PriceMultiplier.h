@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Prices::Common {
 
-/// From some experience on, fuel and consumables cost a multiple of their price.
+/// A factor on the prices of fuel and consumables that applies from a given amount of experience on.
 struct PriceMultiplier {
     int multiplier = 1;
     int minExperience = 0;

@@ -18,17 +18,17 @@ struct SharedRandom {
 };
 inline constexpr SharedRandom random;
 
-/// Whether a chance from 0 to 1 has come true.
+/// Returns true with the given probability, from 0 to 1.
 bool Try(float probability);
 double NextRandomDouble(double min, double max);
 glm::vec3 GetRandomPointInsideSphere(const glm::vec3& center, float radius);
 
-/// Each index as often as its weight says. Without any weight it is 0, and nothing is drawn.
+/// Picks a random index by weight. Without any weight it returns 0 and draws no random number.
 int GetRandomIndex(const std::vector<int>& weights);
-/// The same, but where all weights are 0 it is the last index, and -1 without any.
+/// Picks a random index by weight; returns the last index if all weights are 0, and -1 for an empty list.
 int PickWeightedIndex(const std::vector<int>& weights);
 
-/// So many values, each drawn by itself as often as its weight says.
+/// Picks a number of values by weight, each independently of the others.
 template <class T>
 std::vector<T> GetRandomFromSeveral(const std::vector<int>& weights, const std::vector<T>& values, int count = 1) {
     std::vector<T> picks;

@@ -2,10 +2,10 @@
 #include "engine/Engine.h"
 #include "game/common/scene/HierarchyExtensions.h"
 
-/// Questions to a scene object about its components.
+/// Helpers that look up a scene object's components.
 namespace SceneObjectExtensions {
 
-/// "/Root/Panel/Label".
+/// The object's path in the scene: "/Root/Panel/Label".
 std::string GetPath(const engine::SceneObject& object);
 template <class Objects> void SetActive(const Objects& objects, bool state) {
     for (const auto& object : objects) object->SetActive(state);
@@ -20,7 +20,7 @@ template <class T> T& GetOrAddComponent(engine::SceneObject& object) {
 
 }  // namespace SceneObjectExtensions
 
-/// The same questions to the object of a collider that was hit.
+/// Helpers that look up components on the object of a collider that was hit.
 namespace ColliderExtensions {
 
 template <class T> bool HasComponent(const engine::Component& collider) {
@@ -32,7 +32,7 @@ template <class T> bool HasComponentInParent(const engine::Component& collider) 
 
 }  // namespace ColliderExtensions
 
-/// For components. Their delayed calls are the engine's: `Invoke(engine::On<&Offer::Tick>(this), 1);`.
+/// Helpers for components. Delayed calls go through the engine: `Invoke(engine::On<&Offer::Tick>(this), 1);`.
 namespace BehaviourExtensions {
 
 inline constexpr auto& Invoke = engine::CallLater;

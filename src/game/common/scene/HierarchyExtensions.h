@@ -5,19 +5,19 @@
 /// Searches and changes over trees of scene objects; the rest of these tools is in ExtensionMethods.h.
 namespace NV::ExtensionMethods {
 
-/// "Null" for none.
+/// The object's name, or "Null" for a missing object.
 std::string GetName(const engine::SceneObject* object);
 /// Of a component, or whatever else has a name; "NULL" for none.
 template <class T> std::string GetName(const engine::Ref<T>& target) { return target ? target->Name() : "NULL"; }
 
-/// By name or "/" path: among the children first, then below each of them in turn.
+/// Finds a descendant by name or "/" path: among the children first, then below each of them in turn.
 engine::SceneObject* FindRecursively(const engine::SceneObject& object, std::string_view name);
-/// The same, but the uppermost find of every branch.
+/// Like FindRecursively, but returns the topmost match of every branch.
 std::vector<engine::SceneObject*> FindRecursivelyArray(const engine::SceneObject* object, std::string_view name);
-/// All below it, once for each of the lower-case parts that their names hold in any letter case.
+/// Finds descendants whose names contain one of the lower-case parts, ignoring case; once for each part that matches.
 std::vector<engine::SceneObject*> FindMatchRecursivelyArray(const engine::SceneObject* object,
                                                             const std::vector<std::string>& partNames);
-/// A copy, in the order of the siblings.
+/// Returns a copy of the list of children, in sibling order.
 inline std::vector<engine::SceneObject*> GetImmediateChildren(const engine::SceneObject& object) {
     return object.Children();
 }
@@ -28,7 +28,7 @@ template <class T> T& GetOrAdd(engine::SceneObject& object) {
 }
 
 bool Contains(int mask, int layer);
-/// For the whole tree, but for those on a layer of the mask.
+/// Sets the layer of a whole tree, except for objects on a layer of the `ignore` mask.
 void SetLayer(engine::SceneObject* object, int layer, int ignore);
 
 inline void SetEffectAlpha(engine::ParticleSystem& effect, float alpha) { effect.startColor.a = alpha; }
@@ -38,7 +38,7 @@ template <class Effects> void SetEffectsAlpha(const Effects& effects, float alph
 
 }  // namespace NV::ExtensionMethods
 
-/// One more search.
+/// A depth-first search for a descendant by name.
 namespace Additions {
 
 /// Depth first: one deep below the first child is found before the second child.

@@ -12,11 +12,11 @@ struct IntPair {
 /// Small tools for switching groups of objects, for the game's layers and for writing numbers.
 namespace MiscTools {
 
-/// Those that are missing are skipped.
+/// A list of scene objects; the functions that take one skip missing objects.
 using Objects = std::vector<engine::Ref<engine::SceneObject>>;
 using LayerKey = Novaru::LiteralKeys::Layer::Key;
 
-/// "1,234,567".
+/// Formats a number with the culture's digit grouping: "1,234,567".
 std::string GetCultureSpecificFormatOfNumber(int number, const engine::Culture& cultureInfo);
 
 void SetObjectsActivity(const Objects& objects, bool active);

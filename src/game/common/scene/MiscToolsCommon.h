@@ -25,7 +25,7 @@ engine::LocalTime TimestampToDate(GameTimeStamp timestamp, bool toUTC = false);
 int Round(int value, int step, bool alwaysDown = false);
 /// From -180 to 180, positive when first x second points along the normal.
 float AngleSigned(const glm::vec3& first, const glm::vec3& second, const glm::vec3& normal);
-/// 190 is -170; negative angles only lose their whole turns.
+/// Wraps an angle: 190 becomes -170; negative angles only lose their whole turns.
 float WrapAngle(float angle);
 inline bool Approximately(float first, float second, float tolerance = 0.000001f) {
     return std::abs(first - second) < tolerance;
@@ -44,7 +44,7 @@ template <class Components> void SetObjectsActivity(const Components& components
     for (const auto& component : components)
         if (component) component->Owner().SetActive(active);
 }
-/// The same, but a missing one throws.
+/// Switches the objects of these components on or off; a missing component throws.
 template <class Components> void SetObjectsActivityByComponents(const Components& components, bool active) {
     for (const auto& component : components) component->Owner().SetActive(active);
 }
@@ -54,13 +54,13 @@ template <class Elements> void SetActiveActivatedObjectsCollection(const Element
         if (element) element->SetActivated(active);
 }
 
-/// "/Root/Panel/Button".
+/// The object's path in the scene: "/Root/Panel/Button".
 std::string GetSceneObjectPath(const engine::SceneObject& object);
 /// "Root/Panel/Button", or "(null)".
 std::string GetFullTransformName(const engine::SceneObject* object);
-/// The uppermost object above it, or itself; none for none.
+/// The root of the object's tree, which may be the object itself; null for null.
 engine::SceneObject* GetTopParentTransform(engine::SceneObject* object);
-/// By name or "/" path: among the children first, then below each of them in turn.
+/// Finds a descendant by name or "/" path: among the children first, then below each of them in turn.
 engine::SceneObject* FindInHierarhy(const engine::SceneObject& object, std::string_view name);
 /// Throws for a name that is no layer.
 void ChangeLayersRecursively(engine::SceneObject& object, std::string_view layerName);
@@ -80,7 +80,7 @@ template <class Pointer> std::string CheckIfNull(const Pointer& object, std::str
     return fmt::format("{0} {1}", name, object ? "is NOT NULL" : "is NULL");
 }
 std::string Base64Encode(std::string_view plainText);
-/// Counted in characters, not in bytes; -1 if there is none.
+/// The index of the first matching character, counted in characters rather than bytes; -1 if there is none.
 int FindFirstInString(std::string_view text, const std::function<bool(char32_t)>& predicate);
 bool IsDeviceAppleIphone();
 

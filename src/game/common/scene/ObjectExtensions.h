@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Lookups and copies that spread their work over frames, and the two meanings of "none".
+/// Lookups and instantiation that spread their work over frames, and two kinds of null check.
 namespace ObjectExtensions {
 
 /// True for none, and for an object that was destroyed.
 template <class T> bool IsNullObject(const engine::Ref<T>& object) { return !object; }
 inline bool IsNullObject(const engine::Object* object) { return !object || object->IsDestroyed(); }
-/// True for an empty pointer or optional only: an object that was destroyed is still something.
+/// True only for an empty pointer or optional; a destroyed object does not count as null here.
 template <class T> bool IsSystemNull(const T& value) {
     if constexpr (requires { value.IsUnset(); }) return value.IsUnset();
     else if constexpr (requires { value.has_value(); }) return !value.has_value();
@@ -49,11 +49,11 @@ template <class T> engine::Task<engine::Ref<T>> AddComponentAsync(engine::Ref<en
 using Original = std::variant<engine::Template, engine::Ref<engine::SceneObject>>;
 using Clone = engine::Task<engine::Ref<engine::SceneObject>>;
 
-/// In the active scene, where the original says. What is missing is logged, and gives none.
+/// Clones the original into the root of the active scene. A missing original is logged, and the result is null.
 Clone InstantiateAsync(Original original, engine::CancelToken token = {});
-/// The same below a parent.
+/// Clones the original as a child of the parent.
 Clone InstantiateAsync(Original original, engine::Ref<engine::SceneObject> parent, engine::CancelToken token = {});
-/// It has its place in the world before it wakes.
+/// Clones the original and places the clone in the world before it wakes.
 Clone InstantiateAsync(Original original, engine::Ref<engine::SceneObject> parent, glm::vec3 position,
                        glm::quat rotation);
 

@@ -5,7 +5,7 @@
 /// Beside its own line, such a class has `COMPONENT(SceneSingleton<TheClass>);`.
 template <class T> class SceneSingleton : public engine::Component {
 public:
-    /// None only if one that was made for the purpose has destroyed itself.
+    /// Finds or creates the instance; null only if a newly created one has destroyed itself.
     static T* instance() {
         if (_instance) return _instance.Get();
         engine::Ref<T> found = engine::Scenes::Current().Find<T>();

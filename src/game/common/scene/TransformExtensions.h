@@ -19,7 +19,7 @@ SceneObject& SetEulerAngleX(SceneObject& object, float degrees);
 SceneObject& SetEulerAngleY(SceneObject& object, float degrees);
 SceneObject& SetEulerAngleZ(SceneObject& object, float degrees);
 
-/// The point so far ahead of it.
+/// The point at this distance in front of the object.
 glm::vec3 GetForwardPosition(const SceneObject& object, float multiplier);
 /// Its rotation in the world after it has turned towards the target around this axis alone.
 glm::quat GetLookRotation(const SceneObject& object, const glm::vec3& target, Novaru::Axis axis);
@@ -27,13 +27,13 @@ glm::quat GetLookRotation(const SceneObject& object, const SceneObject& target, 
 
 // ---- searches
 
-/// Itself first, then depth first.
+/// Lists the object itself, then its descendants depth first.
 std::vector<SceneObject*> GetAllChildrenRecursively(const SceneObject& object);
-/// The nearest first.
+/// Lists the object's ancestors, the nearest first.
 std::vector<SceneObject*> GetAllParentsRecursively(const SceneObject& object);
-/// By name or "/" path: among the children first, then below each of them in turn.
+/// Finds a descendant by name or "/" path: among the children first, then below each of them in turn.
 SceneObject* FindInHierarchy(const SceneObject& object, std::string_view name);
-/// All of this name, itself included.
+/// Finds all objects of this name in the tree, the root included.
 std::vector<SceneObject*> FindChildsInHierarchy(const SceneObject& object, std::string_view name);
 std::vector<SceneObject*> FindChildsInHierarchyContains(const SceneObject& object, std::string_view pattern);
 SceneObject* FindInParents(const SceneObject& object, std::string_view name);
@@ -50,7 +50,7 @@ template <class T> std::vector<T*> GetRecursiveElementsExceptChildrenOf(SceneObj
 
 // ---- changes
 
-/// They go at the end of the frame.
+/// Destroys all children at the end of the frame.
 void DestroyChildren(SceneObject& object);
 /// Destroys the first such component at once; false if there is none.
 template <class T> bool RemoveComponent(SceneObject& object) {

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Gives the memory of what nobody uses any more back to the system.
+/// Releases the memory of assets that are no longer referenced.
 void UnloadUnusedAssets();

@@ -9,11 +9,11 @@ inline constexpr int DEFAULT_STORAGE_DURATION = 24;
 /// The preference that says, by key, when each entry expires.
 inline constexpr std::string_view EXPIRATION_DATA_KEY = "expirationData";
 
-/// Refused, and logged, for a key that the preferences have already.
+/// Stores an entry; a key that the preferences already have is refused and logged.
 void Add(const std::string& key, std::string_view bytes, int storageHours = DEFAULT_STORAGE_DURATION);
 /// Whether the entry is fresh. One that has expired is deleted.
 bool Check(std::string_view key);
-/// Fresh or not; empty if there is none.
+/// Returns the entry's bytes even if it has expired; empty if there is no entry.
 std::string Get(std::string_view key);
 void Delete(std::string_view key);
 void ClearOutdatedCache();

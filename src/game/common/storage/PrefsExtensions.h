@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-/// Flags among the preferences, kept as integers under keys of their own, and the moving of old keys.
+/// Boolean preferences, stored as integers under keys of their own, and the migration of old keys.
 namespace PrefsExtensions {
 
 void SetBool(std::string_view key, bool value);

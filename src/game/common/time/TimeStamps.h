@@ -22,7 +22,7 @@ template <int ORIGIN_YEAR> struct TimeStampFrom {
     }
     /// Rounded down to whole seconds.
     TimeStampFrom Floor() const { return {std::floor(seconds)}; }
-    /// The same moment on the other scale.
+    /// Converts the stamp to one that counts from another year.
     template <class Other> constexpr Other As() const {
         return {seconds + std::chrono::duration<double>(ORIGIN - Other::ORIGIN).count()};
     }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Logs every frame that came too long after the one before it, and when the window gets or loses the keyboard.
+/// Detects freezes: logs each frame that took too long, and each time that the window gains or loses focus.
 class AnrDetector : public engine::Service {
 public:
     explicit AnrDetector(float freezeMinInterval = .5f) : _freezeMinInterval(freezeMinInterval) {}

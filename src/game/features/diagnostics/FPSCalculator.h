@@ -5,12 +5,12 @@ namespace ui {
 class TextMesh;
 }
 
-/// Shows the frame rate, its average and its lowest value, in colours that say whether they will do.
+/// Shows the current, average and lowest frame rate, coloured by how good they are.
 class FPSCalculator : public engine::Component {
 public:
-    /// Starts the display. Whoever wants to see it also shows the wrapper.
+    /// Starts measuring and updating the labels. The caller must also show the wrapper object.
     void InitFpsCalculations();
-    /// From now on the scene's interface goes and comes every ten seconds, which shows what it costs.
+    /// Starts toggling the scene's interface every ten seconds, to reveal its rendering cost.
     void TurnCameraOff();
 
 protected:
@@ -36,7 +36,7 @@ private:
     bool _shouldDrawAvr = false, _shouldDrawMin = false;
     double _lastCalcTime = 0;
     int _frameCount = 0;
-    bool _firstCounting = true;  // the later slots are still empty
+    bool _firstCounting = true;  // the averaging buffer is not full yet
     std::size_t _currentIndex = 0;
     std::vector<double> _forAverageFps;
     double _minFrameRate = std::numeric_limits<double>::max();

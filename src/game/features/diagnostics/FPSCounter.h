@@ -3,10 +3,10 @@
 
 namespace Novaru::Core::Debugging::FPS {
 
-/// Marks where a second counter of frames belongs. Builds for players have none.
+/// A placeholder for a second frame counter, which release builds do not have.
 class FPSCounter : public engine::Component {
 public:
-    /// How frames are counted and judged.
+    /// The counter's intervals and thresholds.
     struct Settings {
         engine::Template StyleSheet;
         float RefreshInterval = 1;  // seconds
@@ -17,7 +17,7 @@ public:
     };
 };
 
-/// Holds that counter's settings among the installers, and binds nothing.
+/// An installer that only holds the frame counter's settings; it binds nothing.
 class FPSCounterInstaller : public engine::Installer {
 protected:
     void InstallBindings(engine::Container&) override {}

@@ -9,10 +9,10 @@ namespace ui {
 class Canvas;
 }
 
-/// A developer's camera for the whole run: numbered screenshots by key or timer, and slow motion.
+/// A developer's tool for numbered screenshots, by key or timer, and for slow motion. It survives scene changes.
 class ScreenShoot : public engine::Component {
 public:
-    std::string name = "Screenshot/Screenshot";  // from the working directory; a number and ".png" follow
+    std::string name = "Screenshot/Screenshot";  // relative path; a number and ".png" are appended
     int scale = 1;
     engine::Key instantShotKey = engine::Key::F12;
     bool mode2 = false;  // the sky is left transparent

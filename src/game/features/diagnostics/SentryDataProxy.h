@@ -14,7 +14,7 @@ public:
     /// The scene that was loaded last.
     static std::string Scene();
     static void SetScene(std::string name);
-    /// As of this frame; 0 without a profile.
+    /// The player's profile id as of this frame; 0 without a profile.
     static int ProfileId();
 
 protected:

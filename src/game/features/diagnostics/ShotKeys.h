@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Key.h"
 
-/// Says when a screenshot is due: at the release of one key, and again and again while another has switched a timer on.
+/// Decides when a screenshot is due: when the shot key is released, and periodically while the timer is switched on.
 class ShotKeys {
 public:
     struct Keys {
@@ -10,7 +10,7 @@ public:
     };
 
     explicit ShotKeys(double firstTimedShot = 0) : _shootTime(firstTimedShot) {}
-    /// Once a frame. The timer's key turns `usesTimer` over.
+    /// Polls the keys; call it once per frame. The timer key toggles `usesTimer`.
     bool IsShotDue(Keys keys, bool& usesTimer, float timerSeconds);
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// What happens in a battle. The hundreds say which payload an event carries when it travels between players.
+/// The battle's events. An id's hundreds digit selects the payload type used when the event is sent to other players.
 NAMED_ENUM(EventId, std::int32_t, MainTankAppeared = 12, LeftRoom = 15, TeamScoreChanged = 22, MyTankRespawned = 26,
            TroubleDisconnect = 28, PlayerFled = 29, GameProlonged = 32, OnExitToHangar = 34,
            PhotonRoomCustomPropertiesChanged = 47, GameCenterDisabled = 50, TutorialOrderOverriden = 51,

@@ -2,20 +2,20 @@
 #include "game/features/events/EventId.h"
 #include "realtime/types/ByteReader.h"
 
-/// What a battle event carries.
+/// The base of the battle events' payloads.
 class EventInfo {
 public:
     virtual ~EventInfo() = default;
 
-    /// The payload that belongs to the id's hundreds, read from the bytes; none
-    /// for an id beyond them. Throws realtime::UnreadableBytes.
+    /// Deserializes the payload type that the id's hundreds digit selects; returns null if it selects no type. Throws
+    /// realtime::UnreadableBytes.
     static std::shared_ptr<EventInfo> CommonDeserialize(EventId id, realtime::ByteView bytes);
 
     virtual realtime::Bytes Serialize() const = 0;
     virtual void Deserialize(realtime::ByteView bytes) = 0;
     virtual std::string ToString() const { return engine::NameOf(typeid(*this)); }
 
-    /// No further handler hears of this event.
+    /// Stops the event from reaching further handlers.
     void CancelForNextPriority() { _cancelled = true; }
     bool Cancelled() const { return _cancelled; }
 

@@ -5,12 +5,12 @@
 
 // A payload's name lists its fields. The byte orders differ from one to the next, and other clients rely on each.
 
-/// No data.
+/// The payload of an event that carries no data.
 struct EventInfo_SimpleEvent : EventInfoOf<EventInfo_SimpleEvent> {
     void Layout(auto&) const {}
 };
 
-/// A yes or no.
+/// A boolean.
 struct EventInfo_B : EventInfoOf<EventInfo_B> {
     explicit EventInfo_B(bool bool1 = false) : bool1(bool1) {}
     void Layout(this auto& self, auto& wire) { wire.template Little<std::uint8_t>(self.bool1); }
@@ -19,7 +19,7 @@ struct EventInfo_B : EventInfoOf<EventInfo_B> {
     bool bool1;
 };
 
-/// A float; never leaves this client.
+/// A float; never sent over the network.
 struct EventInfo_F : EventInfoOf<EventInfo_F> {
     explicit EventInfo_F(float float1 = 0) : float1(float1) {}
     void Layout(this auto& self, auto& wire) { wire.template Little<float>(self.float1); }
@@ -46,7 +46,7 @@ struct EventInfo_II : EventInfoOf<EventInfo_II> {
     int int1, int2;
 };
 
-/// An integer and a yes or no.
+/// An integer and a boolean.
 struct EventInfo_IB : EventInfoOf<EventInfo_IB> {
     explicit EventInfo_IB(int int1 = 0, bool bool1 = false) : int1(int1), bool1(bool1) {}
     void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.bool1); }
@@ -56,7 +56,7 @@ struct EventInfo_IB : EventInfoOf<EventInfo_IB> {
     bool bool1;
 };
 
-/// Two integers and a yes or no.
+/// Two integers and a boolean.
 struct EventInfo_IIB : EventInfoOf<EventInfo_IIB> {
     explicit EventInfo_IIB(int int1 = 0, int int2 = 0, bool bool1 = false) : int1(int1), int2(int2), bool1(bool1) {}
     void Layout(this auto& self, auto& wire) {
@@ -108,7 +108,7 @@ struct EventInfo_IIII : EventInfoOf<EventInfo_IIII> {
     int int1, int2, int3, int4;
 };
 
-/// A yes or no and four integers.
+/// A boolean and four integers.
 struct EventInfo_BIIII : EventInfoOf<EventInfo_BIIII> {
     explicit EventInfo_BIIII(bool bool1 = false, int int1 = 0, int int2 = 0, int int3 = 0, int int4 = 0)
         : bool1(bool1), int1(int1), int2(int2), int3(int3), int4(int4) {}
@@ -132,7 +132,7 @@ struct EventInfo_IV : EventInfoOf<EventInfo_IV> {
     glm::vec3 vector;
 };
 
-/// Two integers and a vector; never leaves this client.
+/// Two integers and a vector; never sent over the network.
 struct EventInfo_IIV : EventInfoOf<EventInfo_IIV> {
     explicit EventInfo_IIV(int int1 = 0, int int2 = 0, glm::vec3 vector = {})
         : int1(int1), int2(int2), vector(vector) {}
@@ -181,7 +181,7 @@ struct EventInfo_V : EventInfoOf<EventInfo_V> {
     glm::vec3 vector;
 };
 
-/// A vector in the plane; never leaves this client.
+/// A 2D vector; never sent over the network.
 struct EventInfo_V2 : EventInfoOf<EventInfo_V2> {
     explicit EventInfo_V2(glm::vec2 vector = {}) : vector(vector) {}
     void Layout(this auto& self, auto& wire) { wire.template Little<float>(self.vector.x, self.vector.y); }
@@ -189,7 +189,7 @@ struct EventInfo_V2 : EventInfoOf<EventInfo_V2> {
     glm::vec2 vector;
 };
 
-/// A text.
+/// A string.
 struct EventInfo_S : EventInfoOf<EventInfo_S> {
     explicit EventInfo_S(std::string str1 = {}) : str1(std::move(str1)) {}
     void Layout(this auto& self, auto& wire) { wire.Text(self.str1, std::endian::little); }
@@ -197,7 +197,7 @@ struct EventInfo_S : EventInfoOf<EventInfo_S> {
     std::string str1;
 };
 
-/// A player's id and an effect on that player's unit. The effect's icon does not travel.
+/// A player's id and an effect on that player's unit. The effect's icon is not serialized.
 struct EventInfo_IE : EventInfo {
     explicit EventInfo_IE(int int1 = 0, VehicleEffect effect = {}) : int1(int1), effect(effect) {}
     realtime::Bytes Serialize() const override;
@@ -207,7 +207,7 @@ struct EventInfo_IE : EventInfo {
     VehicleEffect effect;
 };
 
-/// Any values, in the realtime client's own form.
+/// A list of arbitrary values, serialized in the realtime client's own format.
 struct EventInfo_U : EventInfo {
     explicit EventInfo_U(realtime::Array objects = {}) : objects(std::move(objects)) {}
     realtime::Bytes Serialize() const override;

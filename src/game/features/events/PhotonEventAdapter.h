@@ -1,10 +1,10 @@
 #pragma once
 #include "game/features/events/EventInfo.h"
 
-/// A battle event on its way to other players: its id, then its payload's bytes.
+/// The wire form of a battle event sent to other players: its id, then its payload's bytes.
 struct PhotonEventAdapter {
     static realtime::Bytes SerializeAdapter(const PhotonEventAdapter& adapter);
-    /// Throws realtime::UnreadableBytes, also for an id that has no payload.
+    /// Parses a received event. Throws realtime::UnreadableBytes for bad bytes or an id without a payload type.
     static PhotonEventAdapter DeserializeAdapter(realtime::ByteView bytes);
 
     EventId eventId{};

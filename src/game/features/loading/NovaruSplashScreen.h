@@ -20,7 +20,8 @@ public:
 
     static void SetActive(bool isShown, bool showLabels = false);
     static void SetLabelsVisibility(bool isShown);
-    /// Over a parent with a collider it stands in the collider's middle, whatever the position.
+    /// Shows or hides the waiting indicator. If the parent has a collider, the indicator is centred on it and
+    /// `position` is ignored.
     static void SetActiveWaitingIndicator(bool isShown, engine::Ref<engine::SceneObject> parent = {},
                                           glm::vec3 position = {});
     static void InstantiateDebugPanel();

@@ -12,7 +12,7 @@ namespace Novaru::Global::Messages {
 struct PlayerBannedMessage;
 }
 
-/// Tells a banned player why, with what the support will ask for.
+/// Tells a banned player the reason, and the details that support will ask for.
 class PlayerBannedWindow : public engine::Component {
 public:
     void ShowWindow(const Novaru::Global::Messages::PlayerBannedMessage& message);

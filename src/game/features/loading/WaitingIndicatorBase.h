@@ -3,17 +3,17 @@
 
 class IndicatorLoan;
 
-/// The one turning indicator, which is lent to whatever waits for the server.
+/// The game's single spinner, which moves to whichever screen is waiting for the server.
 class WaitingIndicatorBase : public engine::Component {
 public:
     NAMED_ENUM_MEMBER(ParentType, int, Default, MapSelection, Kits)
-    /// A place where it can be shown.
+    /// A place where the spinner can be shown.
     struct Parent {
         ParentType type = ParentType::Default;
         engine::Ref<engine::SceneObject> transform;
     };
 
-    /// None if there is no such place.
+    /// The object of the place of this type, or null.
     engine::SceneObject* GetParent(ParentType type) const;
     engine::SceneObject* DefaultParent() const { return GetParent(ParentType::Default); }
     const engine::Ref<engine::SceneObject>& WaitingIndicatorSprite() const { return _sprite; }
@@ -27,7 +27,7 @@ protected:
     void OnWake() override;
     void OnStart() override;
     void OnPhysicsStep() override;
-    /// By how many degrees it turns in this physics step.
+    /// The spinner's rotation in this physics step, in degrees.
     virtual float Turn() { return _circleSpeed; }
 
 private:

@@ -5,12 +5,12 @@ namespace Matchmaking {
 
 /// One team of a battle room: the country that it belongs to, and how many places its players hold.
 struct RoomCountryInfo {
-    /// Always ten bytes; throws for a name that does not fit into them.
+    /// Serializes the team into exactly ten bytes; throws if the country's name does not fit.
     static realtime::Bytes Serialize(const RoomCountryInfo& info);
     static RoomCountryInfo Deserialize(realtime::ByteView bytes);
     bool operator==(const RoomCountryInfo&) const = default;
 
-    /// No player owns the team yet.
+    /// Whether the team belongs to no country yet.
     bool IsShared() const { return countryName.empty(); }
     std::string ToString() const;
 

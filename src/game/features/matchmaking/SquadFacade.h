@@ -2,17 +2,17 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
 
-/// The way into squads for the rest of the game.
+/// The facade through which the rest of the game uses squads.
 class SquadFacade : public engine::Component {
 public:
-    /// None outside the hangar.
+    /// The current instance; null outside the hangar.
     static inline engine::Ref<SquadFacade> Instance;
 
-    /// Takes the squads' share of a change of the profile. The invites are null if it names none.
+    /// Applies the squad data of a profile update. The invites are null if the update has none.
     virtual void HandleProfileInfoChanges(const engine::Json& platoons, bool areSquadsEnabled,
                                           const engine::Json& invites) = 0;
     virtual bool IsInSquad() const = 0;
-    /// Not in the first seconds after the last squad was created.
+    /// Whether a squad may be created: false for a few seconds after the last one was.
     virtual bool ReadyToCreate() const = 0;
     virtual void CreateSquad() = 0;
 

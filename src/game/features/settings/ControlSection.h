@@ -2,8 +2,8 @@
 #include "engine/interface/controls/Button.h"
 #include "game/features/settings/SettingsSection.h"
 
-/// How a battle is played. Some switches travel with the account, some stay on the device; those that this game does
-/// not offer are hidden, and keep their values.
+/// The settings of the battle's controls. Some are saved in the profile, others on the device; those that this game
+/// does not offer are hidden and keep their values.
 class ControlSection : public SettingsSection {
 public:
     void Init() override;
@@ -16,9 +16,9 @@ private:
     void StoreOnDevice();
     void StoreInProfile();
 
-    // On the device
+    // Saved on the device
     engine::Ref<ui::Toggle> _activatedTurretCenterButton, _reverseControls, _mouseControlledCamera, _autoFire;
-    // In the profile
+    // Saved in the profile
     engine::Ref<ui::Toggle> _invert, _fireOnDoubleTap;
     engine::OptionalRef<ui::Toggle> _sliderControl, _camToTankDistanceCheckbox;
     engine::OptionalRef<ui::ToggleGroup> _controlOptionBtnGroup;  // in the order of ControlOption

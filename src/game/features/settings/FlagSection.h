@@ -4,7 +4,7 @@
 
 class GameData;
 
-/// What the player sees beside the names of others, and whether they see the player's flag.
+/// The settings for what is shown beside other players' names, and whether they see this player's flag.
 class FlagSection : public SettingsSection {
 public:
     void Init() override;

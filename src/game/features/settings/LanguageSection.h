@@ -8,7 +8,7 @@ namespace ui {
 class TextMesh;
 }
 
-/// The language between two arrows. The game speaks it at once, before any submit.
+/// The language selector with its two arrows. A change applies at once, before the settings are submitted.
 class LanguageSection : public SettingsSection {
 public:
     void Load() override;

@@ -11,13 +11,13 @@ class INetworkProcessor;
 }
 }  // namespace Novaru::Core::Network
 
-/// The player's name and what another one costs. Only the server can change it, so nothing is stored here.
+/// Shows the player's nickname and the price of renaming. Only the server can change it, so nothing is stored here.
 class NicknameSection : public SettingsSection {
 public:
     void Load() override;
     void ShowPrice();
 
-    /// As it is typed.
+    /// The name as it is currently typed in the field.
     const std::string& PlayerName() const { return _nickName->Text(); }
     bool IsChanged() const;
     /// Shows the waiting indicator until the server answers; a second name is ignored meanwhile.

@@ -2,7 +2,7 @@
 #include "engine/interface/controls/Button.h"
 #include "game/features/settings/SettingsSection.h"
 
-/// Which reminders the player wants while the game is closed.
+/// The settings for which push notifications the player gets while the game is closed.
 class NotificationSection : public SettingsSection {
 public:
     bool PushForDailyBonus() const { return _pushForDailyBonus->IsOn(); }

@@ -6,7 +6,7 @@ namespace engine {
 class Quality;
 }
 
-/// The graphics quality: chosen for the device at the first start, later by the player, as far as the device bears it.
+/// The graphics quality setting: detected at the first start, then chosen by the player within the device's limit.
 class QualitySection : public SettingsSection {
 public:
     void Init() override { InitializeQualitySettings(); }

@@ -12,23 +12,23 @@ namespace ui {
 class TextMesh;
 }
 
-/// The page of settings. Its sections hold the controls; a submit stores them all, backing out loads them all anew.
+/// The settings page. Its sections hold the controls; submitting stores them all, and going back reloads them.
 class Settings : public HangarPage, public SettingsValues {
 public:
-    /// None outside the hangar.
+    /// The current instance; null outside the hangar.
     static inline engine::Ref<Settings> Instance;
 
-    /// Dresses the scene's level for the player's quality level, then applies that.
+    /// Swaps the materials of the scene's map for the player's quality level, then applies that level.
     static engine::Routine SetQuality(engine::Component& host);
 
     static void SetFirstSettingsTab();
-    /// Discards what was not submitted.
+    /// Discards the changes that were not submitted.
     void ResetSettings() { Init(); }
-    /// Stores and saves all but the nickname.
+    /// Stores and saves every setting except the nickname.
     void SubmitForAdvancedInput();
-    /// Asks the server, and shows its reason if it refuses.
+    /// Asks the server to rename the player, and shows its reason if it refuses.
     void SetNickName(const std::string& name, engine::Callback<bool> onFinished);
-    /// Shows anew what another nickname costs.
+    /// Refreshes the displayed price of renaming.
     void UpdateChangeNickPrice();
     const NotificationSection& Notifications() const;
 

@@ -3,14 +3,16 @@
 
 class ProfileInfo;
 
-/// A few controls of the settings page that belong together. The page finds all that lie below it, shown or not.
+/// A group of related controls on the settings page. The page finds all sections among its descendants, even hidden
+/// ones.
 class SettingsSection : public engine::Component {
 public:
-    /// Fits itself to the device and the options: when the hangar has started, and when the player backs out.
+    /// Adapts the section to the device and the options; called when the hangar has started and when the player goes
+    /// back.
     virtual void Init() {}
-    /// Shows what is stored, whatever the player has changed since.
+    /// Sets the controls to the stored values, discarding the player's changes.
     virtual void Load() {}
-    /// Puts what is shown into the profile or the preferences; the page saves both.
+    /// Writes the controls' values to the profile or the preferences; the page saves both.
     virtual void Store() {}
 
 protected:

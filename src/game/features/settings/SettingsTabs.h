@@ -8,12 +8,12 @@ struct SettingsPages {
     engine::Ref<ui::Toggle> SettingsPageBtn;
 };
 
-/// Shows one tab of the settings at a time. That of the calibration is offered only for steering by tilt.
+/// Shows one tab of the settings at a time. The calibration tab is offered only with tilt steering.
 class SettingsTabs : public engine::Component {
 public:
     static constexpr std::size_t MAIN = 0, CONTROLS = 1;
 
-    /// As a click on its button does.
+    /// Opens a tab as if its button were clicked.
     void Open(std::size_t index) { PageSelectionClick(_settingsPages.at(index).SettingsPageBtn.Get()); }
     bool IsCalibrating() const { return _calibrateBtn && _calibrateBtn->IsOn(); }
 

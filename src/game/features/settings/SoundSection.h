@@ -4,7 +4,7 @@
 #include "game/state/project/sound/IVolumeControls.h"
 #include "game/state/project/sound/VolumeSettings.h"
 
-/// The volumes of effects and music, which are heard as the sliders move.
+/// The volume sliders for effects and music; a change is heard while the slider moves.
 class SoundSection : public SettingsSection, public IVolumeControls {
 public:
     float SoundVolume() const override { return _volumeSettings->SoundVolume(); }

@@ -5,7 +5,7 @@
 /// Shows a player's picture.
 class Avatar : public engine::Component {
 public:
-    /// A placeholder stands for this player until the picture comes.
+    /// Starts showing this player's picture, with a placeholder until it has loaded.
     virtual void Init(const NV::Models::Player& player) = 0;
     virtual void DownloadAvatar() = 0;
 };

@@ -6,6 +6,6 @@ class AudioDispatcher : public engine::Component {
 public:
     static inline engine::Ref<AudioDispatcher> Instance;
 
-    /// At the player's volume for sounds.
+    /// Plays a clip at the player's sound volume.
     virtual void PlayClip(engine::AudioClipPointer clip) = 0;
 };

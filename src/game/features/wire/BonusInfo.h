@@ -8,7 +8,7 @@ struct BonusInfo {
     bool operator==(const BonusInfo&) const = default;
 
     int amount = 0;
-    double appearanceTime = 0;  // by the realtime service's clock
-    int pointIndex = 0;         // the bonus point that it stands on; 0: none
-    int ownerId = 0;            // whose unit dropped it; 0: it belongs to the map
+    double appearanceTime = 0;  // in the realtime service's time
+    int pointIndex = 0;         // its bonus point, or 0 for none
+    int ownerId = 0;            // the player who dropped it, or 0 for the map
 };

@@ -10,7 +10,7 @@ struct PlayerDisconnectInfo {
     bool operator==(const PlayerDisconnectInfo&) const = default;
 
     int InnerId = 0;          // the profile's id
-    float ReconnectTill = 0;  // by the realtime service's clock
+    float ReconnectTill = 0;  // in the realtime service's time
     int TeamId = 0;
 };
 

@@ -9,15 +9,15 @@ class VehicleUpgrades;
 /// All that a client needs to show and simulate a unit in a battle, a player's or a bot's.
 struct TankData {
     static realtime::Bytes Serialize(const TankData& data);
-    /// Throws realtime::UnreadableBytes.
+    /// Parses a unit's data from the network. Throws realtime::UnreadableBytes.
     static TankData Deserialize(realtime::ByteView bytes);
     bool operator==(const TankData&) const = default;
 
-    /// Takes over the unit's look and its parameters; throws, and changes nothing, when one of them is missing.
+    /// Copies the unit's appearance and parameters in. If one is missing, it throws and changes nothing.
     void UpdateTankData(const Novaru::Core::UnitsData::Common::ParameterTable& parameters,
                         const VehicleUpgrades& upgrades);
 
-    // Whose it is
+    // Owner
     int playerId = 0;  // the owner's number in the room, or the bot's id
     int profileId = 0;
     std::string playerName;
@@ -31,11 +31,11 @@ struct TankData {
     std::string clanName;
     int teamId = 0;
 
-    // How it looks
+    // Appearance
     int patternId = 0;
     int decalId = 0;
 
-    // How it fights
+    // Combat parameters
     int maxArmor = 0;
     int armor = 0;
     int attack = 0;
@@ -48,5 +48,5 @@ struct TankData {
     int regeneration = 0;
     float takenDamageRatio = 0;
     int shield = 0;
-    std::optional<Novaru::Core::Crews::CrewData> crewData;  // never leaves this client
+    std::optional<Novaru::Core::Crews::CrewData> crewData;  // never sent over the network
 };

@@ -12,9 +12,9 @@ public:
     static bool IsVeryWeakDevice();
     static bool IsPackageIntalled(std::string_view packageName);
 
-    /// The sharp atlas for a screen that is at least so wide and a device with the memory for it, else the plain one.
+    /// Picks the high-resolution atlas if the screen is at least this wide and memory allows, else the standard one.
     static void ChooseGuiAtlas(int minScreenWidth);
-    /// The first choice of a run; later calls change nothing.
+    /// Chooses the interface atlas once per run; later calls change nothing.
     static void SetGuiAtlasAccordingRamAndRes();
     static void SetLowQualityForWeakDeviceOnFirstRun();
     static void MarkUserChangedQuality();

@@ -36,7 +36,7 @@ public:
     static int CurrentTutorialVehicleId() { return TUTORIAL_VEHICLE_ID; }
     static std::string HangarSceneName() { return GetHangarSceneName(false); }
     static bool IsHangarScene();
-    /// What shows the interface of the hangar or of the battle; none in any other scene.
+    /// The canvas of the hangar's or the battle's interface; none in any other scene.
     static ui::Canvas* CurSceneGuiCamera();
 
     /// The application's id in its store.
@@ -49,24 +49,24 @@ public:
     /// Options were applied, or the server demands an update.
     bool ServerDataReceived() const { return _serverDataReceived; }
     void SetServerDataReceived(bool isReceived) { _serverDataReceived = isReceived; }
-    /// From the report of a battle's start until that of its end.
+    /// True from the report of a battle's start until the report of its end.
     bool InBattle() const { return _inBattle; }
     void SetInBattle(bool inBattle) { _inBattle = inBattle; }
 
-    /// Lets the clock run from the time that was last taken. False when that time cannot be right.
+    /// Starts the clock from the last server time received; false if that time is implausible.
     bool StartClock();
     /// Forgets an update that the server offers when this build is newer than it.
     void RemoveUpdateVersionIfCurrentIsNewer();
 
     static void Init();
     static void QuitGame();
-    /// The slower way out: it first lets go of all that the scene holds.
+    /// Quits the game after releasing everything that the scene holds.
     engine::Flow AndroidQuit();
 
     engine::Event<> OnQuitGame;
     /// Gives the answer's "options" when they have been read.
     engine::Event<const engine::Json&> OnOptionsLoad;
-    /// For numbers that the player reads.
+    /// The culture in which numbers are formatted for the player.
     engine::Culture cultureInfo;
     /// The clock is not valid: whatever depends on time waits.
     bool timeGettingError = false;

@@ -13,12 +13,12 @@ public:
     virtual ~GameDataItem() = default;
 
     const std::string& ParsingKey() const { return _parsingKey; }
-    /// A load has read it.
+    /// Whether a load has read this section.
     bool IsSet() const { return _isSet; }
 
     /// Reads at once, from a reader that stands at "options". False: the section is missed. Malformed content throws.
     virtual bool TakePrefs(JsonPrefs&) { return true; }
-    /// The same on the main thread, for a section that may spread its work over frames.
+    /// Reads the section on the main thread, so that it may spread its work over frames.
     virtual engine::Task<bool> TryTakePrefs_Async(JsonPrefs options);
 
     /// A copy that a worker may fill. None for a section that only the main thread can read.
@@ -38,7 +38,7 @@ private:
     bool _isSet = false;
 };
 
-/// A section that is a plain value: it only writes TakePrefs, and nobody ever sees it half read.
+/// The base of a section that is a plain value: it implements only TakePrefs, and is never seen half read.
 template <class Section> class GameDataItemOf : public GameDataItem {
 public:
     std::shared_ptr<GameDataItem> MakeDraft() const override {

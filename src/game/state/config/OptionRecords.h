@@ -14,7 +14,7 @@ struct OptionsError : std::runtime_error {
 /// A reader of its own over what lies under the key; none if the key is not there.
 std::optional<JsonPrefs> FindSection(const JsonPrefs& options, std::string_view key);
 
-/// Runs a piece of reading. A failure goes on as an OptionsError that begins with the place.
+/// Runs a read, and rethrows its failure as an OptionsError whose text begins with the place.
 template <class Read> auto ReadAt(std::string_view place, Read read) {
     try {
         return read();
@@ -55,10 +55,10 @@ template <class T> T GetRequired(const engine::Json& record, std::string_view ke
     return value;
 }
 
-/// The element itself. It is an error if it is no object.
+/// Returns the element if it is a JSON object, and throws otherwise.
 const engine::Json& RequireObject(const engine::Json& entry);
 
-/// Files a record under a key that no other may have.
+/// Adds a record to a map; a duplicate key is an error.
 template <class Map, class Key, class Value> void AddUnique(Map& map, const Key& key, Value value) {
     if (map.contains(key)) throw OptionsError(engine::Format("'{0}' is there twice", key));
     if constexpr (requires { map.Add(key, std::move(value)); }) map.Add(key, std::move(value));

@@ -31,7 +31,7 @@ protected:
     /// False, and nothing changes, when the server's time lies in a year that is over.
     static bool SetClockToServerTime();
     static void AdvanceClock();
-    /// Nobody will advance it any more, so it follows real time by itself.
+    /// Makes the clock follow real time by itself, for when nothing ticks it any more.
     static void LetClockRunFree();
     static void NoteApplicationPause(bool isPaused);
 };

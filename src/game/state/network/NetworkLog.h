@@ -8,7 +8,7 @@ using Analysis::Log;
 /// The mark of the network's lines: `Log::Debug(this, "text", NETWORK);`.
 inline constexpr Analysis::LogStyle NETWORK{.mark = "[NETWORK]"};
 
-/// The same with a colour for each kind of line of the request layer.
+/// Log styles with the network's mark and a colour for each kind of line of the request layer.
 namespace NetworkLog {
 inline constexpr Analysis::LogStyle FAILED_TRY{.color = "#E9967A", .mark = "[NETWORK]"};
 inline constexpr Analysis::LogStyle REFUSAL{.color = "#FFE4B5", .mark = "[NETWORK]"};

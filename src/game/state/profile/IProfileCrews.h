@@ -12,14 +12,14 @@ public:
     /// Receives the crews' share of each profile update.
     class ProfileProxy {
     public:
-        /// Notices whether something has changed since the profile's last update.
+        /// Tracks whether a value has changed since the profile's last update.
         class State {
         public:
             virtual void Set(int value) = 0;
-            /// Collects values until Apply takes them as one.
+            /// Collects a unit's crew; Apply commits all the collected pairs as one value.
             virtual void Add(int unitId, int crewId) = 0;
             virtual void Apply() = 0;
-            /// The update did not touch it.
+            /// Marks the value as unchanged by this update.
             virtual void Actualize() = 0;
 
         protected:

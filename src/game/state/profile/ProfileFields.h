@@ -8,7 +8,7 @@
 
 class VehicleUpgrades;
 
-/// What the profile holds without any rule attached: the features read and write these as they are.
+/// The profile's plain fields, which features read and write directly.
 struct ProfileFields {
     /// How far the player has followed the offer of another game.
     NAMED_ENUM_MEMBER(NovaruOffersStates, int, Clicked, Installed)
@@ -26,7 +26,7 @@ struct ProfileFields {
     bool fromSpecialCountry = false;
     int launchesCount = 0;
     GameTimeStamp lastVisit;
-    /// Of the copy that the server holds, as far as this client knows.
+    /// The timestamp of the server's copy of the profile, as far as this client knows.
     std::int64_t lastProfileSaveTimestamp = 0;
     int lastMapId = -1;
     int goldForFullFuelTank = 3;
@@ -35,7 +35,7 @@ struct ProfileFields {
     Vehicles vehicleUpgrades;
     std::vector<int> doubleExpVehicles;
     Novaru::Core::Crews::CrewUpgradesTable CrewUpgrades;
-    /// How many of each, by the consumable's id.
+    /// The number of each consumable that the player owns, by its id.
     engine::OrderedMap<int, int> consumableInventory;
 
     // ---- the tutorial: a step that is not named is not done

@@ -9,7 +9,7 @@
 class ProfileInfo : public engine::Service, public ProfileFields, public LevelCurve {
 public:
     using Price = Novaru::Core::Prices::Common::Price;
-    /// Hears whether the server has taken the save.
+    /// Receives whether the server has accepted the save.
     using SaveCallback = engine::Callback<bool>;
     /// What the player may do in the chat.
     NAMED_ENUM_MEMBER(PlayerPrivileges, int, None, Moderator, Administrator)
@@ -32,7 +32,7 @@ public:
     PlayerPrivileges PlayerPrivilege() const { return _playerPrivilege; }
     void SetPlayerPrivilege(int privilege);
     const std::string& CountryCode() const { return _countryCode; }
-    /// A code that is set stays.
+    /// Sets the country code unless one is already set.
     void SetCountryCode(std::string code);
     std::string FlagSprite() const;
     /// The id that the current game server gave this installation.
@@ -68,9 +68,9 @@ public:
     // ---- money
     int Silver() const { return _silver; }
     int Gold() const { return _gold; }
-    /// In a battle, the gold earned there counts too.
+    /// Whether the player can afford the price; in a battle, the gold earned there counts too.
     bool CanBuy(const Price& price) const;
-    /// False, and nothing changes, if the player cannot pay.
+    /// Deducts the price; returns false and changes nothing if the player cannot pay.
     bool WriteoffBalance(const Price& price);
     void ReplenishBalance(const Price& price);
     int CurrentPriceMultiplier() const;
@@ -95,7 +95,7 @@ public:
     int MaxFuel() const { return _maxFuel; }
     void SetMaxFuel(int maxFuel);
     bool IsFullTank() const { return _fuel >= _maxFuel; }
-    /// What the map that is chosen for the next battle costs.
+    /// The fuel cost of the map chosen for the next battle.
     int FuelRequired() const { return _fuelRequired; }
     void SetFuelRequired(int fuel) { _fuelRequired = fuel; }
 
@@ -103,7 +103,7 @@ public:
     bool IsPlayerVIP() const { return _isPlayerVip; }
     /// A change also resizes the fuel tank.
     void SetIsPlayerVIP(bool isVip);
-    /// In Unix seconds.
+    /// When VIP expires, in Unix seconds.
     int VipExpirationDate() const { return _vipExpirationDate; }
     /// The status follows the date; nobody is a VIP while the server's time is unknown.
     void SetVipExpirationDate(int date);
@@ -150,9 +150,9 @@ public:
     /// Merges the "profileChanges" of an answer.
     void ApplyProfileChanges(const engine::Json& changes);
     std::string PrepareForSave() const;
-    /// All requests during a save make one more. In a battle it is refused, and nobody is called back.
+    /// Saves the profile. Calls during a save are merged into one more; in a battle it is refused without a callback.
     void SaveToServer(SaveCallback onFinished = {});
-    /// The player has read that the game cannot go on.
+    /// Called after the player has dismissed the message about a fatal error.
     static void AfterErrorInforming();
 
 protected:

@@ -39,7 +39,7 @@ private:
     void MergeSquads();
     /// Stores the member if it is there; one that does not convert gives the fallback.
     template <class T> void Take(std::string_view key, T& field, std::type_identity_t<T> fallback = {}) const;
-    /// The same, but one that is null or does not convert is logged and changes nothing. True if it is there.
+    /// Like Take, but a null or unconvertible member is logged and changes nothing. True if the member is there.
     template <class T> bool TakeOrKeep(std::string_view key, T& field) const;
 
     // ---- what both read alike

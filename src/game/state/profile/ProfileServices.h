@@ -18,7 +18,7 @@ class INetworkProcessor;
 class NetworkResponse;
 }  // namespace Novaru::Core::Network::ServerSystem
 
-/// Those whom the profile asks and tells.
+/// The services that the profile depends on.
 struct ProfileServices {
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> broker;
     engine::Inject<GameData> gameData;

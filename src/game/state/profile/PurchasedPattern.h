@@ -10,7 +10,7 @@ public:
     /// The rent begins now and lasts so many hours.
     PurchasedPattern(int id, double lifetime);
 
-    /// Keeps the stored end of the rent; a record without one is dead.
+    /// Reads a stored rental with its end time; a record without one counts as expired.
     template <std::derived_from<PurchasedPattern> TPurchasedBodykit = PurchasedPattern>
     static TPurchasedBodykit FromDictionary(const engine::Json& dictionary) {
         TPurchasedBodykit purchase(0, 0);
@@ -42,16 +42,16 @@ public:
 
 namespace PurchasedPatternExtension {
 
-/// Drops all that are dead. The installed one stays while it is owned, else the first one follows it.
+/// Removes all expired rentals. The installed pattern stays while it is owned, else the first one replaces it.
 bool TryToTakeAwayExpiredPatterns(std::vector<PurchasedPattern>& source, int currentCamoId, int& nextCamoId);
-/// Looks at that one, or else at the first: only if it is dead are the dead ones dropped.
+/// Removes the expired rentals, but only if the one with this id (or else the first) has expired.
 bool TryToTakeAwayById(std::vector<PurchasedPattern>& source, int camoId, int& nextCamoId);
 
 }  // namespace PurchasedPatternExtension
 
 namespace PurchasedDecalExtension {
 
-/// As for patterns.
+/// The overload of TryToTakeAwayById for decals.
 bool TryToTakeAwayById(std::vector<PurchasedDecal>& source, int decalId, int& nextDecalId);
 
 }  // namespace PurchasedDecalExtension

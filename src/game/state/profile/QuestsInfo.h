@@ -4,7 +4,7 @@
 /// The chain of battle quests, which the server keeps in the profile.
 class QuestsInfo {
 public:
-    /// Builds the chain anew from the profile's "Quests".
+    /// Rebuilds the chain from the profile's "Quests".
     virtual void FromDictionary(const engine::Json& quests) = 0;
 
 protected:

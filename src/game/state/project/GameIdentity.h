@@ -23,7 +23,7 @@ public:
         return Novaru::Core::Enums::GameMode::Deathmatch;
     }
 
-    /// Without the bits of store builds.
+    /// Strips the store-build bits from a game value.
     static Game ClearGameFlags(Game game);
     /// Both go by name, and throw std::invalid_argument when the other enumeration lacks it.
     static Game InterfaceToGame(Interface interface);

@@ -6,9 +6,9 @@ class IHangar : public IGameScene {
 public:
     /// None outside the hangar.
     static inline engine::Ref<IHangar> Current;
-    /// Once a second while the hangar is open, with GameData::CurrentTimeStamp. Each hangar begins without listeners.
+    /// Raised once a second in the hangar, with GameData::CurrentTimeStamp. Each new hangar starts without subscribers.
     static inline engine::PerRun<engine::Event<double>> OnTimerTick;
-    /// The next hangar shall open on its main menu, not on the results of a battle.
+    /// Makes the next hangar open on its main menu, not on the results of a battle.
     static inline engine::PerRun<bool> IsHangarReloadRequired;
 
     /// Whether the shops are loaded and the player's figures shown.

@@ -5,17 +5,17 @@ namespace Novaru::Exchange {
 class IMessageBrokerGlobal;
 }
 
-/// An alarm clock on the server's time: ticks once a second for all countdowns, and rings for those who asked.
+/// A timer on the server's clock: it ticks once a second for countdowns, and calls subscribers at their set times.
 class NovaruTimer : public engine::Component {
 public:
     using Handler = engine::Callback<>;
     static inline engine::Ref<NovaruTimer> Instance;
 
-    /// Rings once, at the first tick from that Unix time on. The "bugged" time is the one that counts from 1971.
+    /// Calls the handler once, at the first tick from that Unix time on. A "bugged" time counts from 1971.
     void Subscribe(std::int64_t timeToRing, const Handler& handler, bool timeToRingIsServerBuggedTime = false);
-    /// At once.
+    /// Removes the handler from that time immediately.
     void Unsubscribe(std::int64_t timeToRing, const Handler& handler);
-    /// From every time that it is registered for now; the removal happens in the next frame.
+    /// Removes the handler from all the times it is registered for now; the removal happens in the next frame.
     void Unsubscribe(const Handler& handler);
 
     bool ShowLogs() const { return _showLogs; }

@@ -13,7 +13,7 @@ public:
     static constexpr float SWIPE_SCROLLING_FIRST_SCROLL_THRESHOLD = 10;
     static constexpr float DOWNLOAD_INVOCATION_REPEAT_RATE = 20;
     static constexpr float SHOP_ITEM_CELL_CELLSPACING = 2;
-    /// What lies between the game's time stamps and Unix time: 365 days.
+    /// The offset between the game's time stamps and Unix time: 365 days.
     static constexpr double TIME_BUGFIX_1970_SECONDS = 31'536'000;
     static constexpr int FREE_UNIT_ID = 6;
     static constexpr int MAX_NAME_LENGTH = 14;
@@ -31,7 +31,7 @@ public:
     static constexpr bool DEFAULT_IS_AUTOAIM_ON_BOOL_VALUE = true;
     static constexpr bool DEFAULT_IS_SWAP_CONTROLS_BOOL_VALUE = false;
 
-    /// Of the build. Whether the device is held in the hand is a question for platform::Device.
+    /// Whether the build targets a mobile platform. platform::Device says whether the actual device is hand-held.
     static bool IsMobilePlatform();
     static int GetSDKLevel();
 

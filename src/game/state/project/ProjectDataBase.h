@@ -17,9 +17,9 @@ namespace Novaru::ProjectLayer {
 /// What every game of the maker does for its project: the atlas, the realtime types, quitting.
 class ProjectDataBase : public engine::Service {
 public:
-    /// What shows the interface of the hangar or of the battle; none in any other scene.
+    /// The canvas of the hangar's or the battle's interface; none in any other scene.
     static ui::Canvas* CurSceneGuiCamera();
-    /// The same, but in the hangar it is the hangar's even where that is none.
+    /// Like CurSceneGuiCamera, but in the hangar it always returns the hangar's canvas, even if that is null.
     static ui::Canvas* CurSceneUiKitGuiCamera();
     static bool DeviceHasHyroscope();
     static engine::UtcTime UnixTimeStampToDateTime(UnixTimeStamp timeStamp);

@@ -4,7 +4,7 @@
 /// Asks for a change of scene. Every change passes through the loading scene, whose controller reads the request.
 class SceneLoader {
 public:
-    /// The last scene that was asked for with loadScene.
+    /// The scene that was last requested with loadScene.
     static inline engine::PerRun<std::string> PreviousScene;
 
     static void loadScene(std::string sceneName);

@@ -16,11 +16,11 @@ public:
         ServiceSettingsKeys::Field name{};
         std::string value;
     };
-    /// Those of one service.
+    /// The identifiers of one service.
     struct Service {
-        /// One that is not there is logged, and empty.
+        /// Returns an identifier; a missing one is logged and returned as empty.
         std::string Item(ServiceSettingsKeys::Field field) const;
-        /// Throws for one that is not there.
+        /// Replaces an identifier; throws if the field does not exist.
         void SetItem(ServiceSettingsKeys::Field field, std::string value);
 
         ServiceSettingsKeys::Service name{};
@@ -28,7 +28,7 @@ public:
     };
 
     static inline engine::Ref<ServiceSettings> Services;
-    /// One that is not there is logged, and none.
+    /// Returns a service's identifiers; a missing service is logged and returned as null.
     Service* Item(ServiceSettingsKeys::Service service);
 
 protected:

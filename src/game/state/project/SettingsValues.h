@@ -4,7 +4,7 @@
 /// The player's settings as the whole game reads them, whether or not a settings screen exists.
 class SettingsValues {
 public:
-    /// The name or the flag has changed, and the others in a battle have still to hear of it.
+    /// True when the name or flag has changed and the other players in a battle have not been told yet.
     static inline engine::PerRun<bool> TransferableSettingsChanged;
     /// How the device was held when the player calibrated it.
     static inline engine::PerRun<glm::vec3> InitialAcceleration;
@@ -17,7 +17,7 @@ public:
     /// The volumes, from 0 to 0.5: those of the hangar's page, else those of the battle's window, else 0.
     static float SoundVolume();
     static float MusicVolume();
-    /// What the others in a battle are told: "Marlow, False".
+    /// The settings that are sent to the other players in a battle, such as "Marlow, False".
     static std::string SerializedTransferableSettings();
 
 private:

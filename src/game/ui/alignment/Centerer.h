@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Gathers sprites, labels or models around its own position, in x and y.
+/// Centres a group of sprites, labels or models on its own position, in x and y.
 class Centerer : public engine::Component {
 public:
-    /// Moves them all alike, so that the middle of the box around them lies here.
+    /// Shifts all the objects by one offset, so that their bounding box is centred on this object.
     void AlignObjects();
 
 private:

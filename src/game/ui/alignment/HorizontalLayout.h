@@ -3,11 +3,11 @@
 
 namespace Novaru::Core::UI::Toolkit {
 
-/// A row from left to right; spread over the whole width, it runs from right to left.
+/// Lays objects out in a row from left to right, or from right to left when they are spread over the whole width.
 class HorizontalLayout : public Layout {
 public:
     NAMED_ENUM_MEMBER(HorizontalPositions, int, Left, Center, Right, Width)
-    /// An object with the room at its sides.
+    /// An object of the row, with its left and right padding.
     struct HorizontalAlignItem final : AlignItem {
         float paddingLeft = 0, paddingRight = 0;
     };

@@ -15,11 +15,11 @@ protected:
 /// Keeps a list of objects in a row or a column.
 class IAligner {
 public:
-    /// As a position in the list.
+    /// The list position that appends an item.
     static constexpr int AT_THE_END = -1;
 
     virtual void Align() = 0;
-    /// Does not align yet.
+    /// Adds an item to the list without aligning again.
     virtual void AddItem(ui::Element* renderer, float paddingBefore, float paddingAfter, int position = AT_THE_END) = 0;
     virtual std::vector<engine::Ref<engine::SceneObject>> GetItemsList() const = 0;
     virtual bool IsVertical() const = 0;

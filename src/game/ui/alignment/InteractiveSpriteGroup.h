@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::UI::Toolkit {
 
-/// So many copies of one sprite in a row, like the stars of a rating.
+/// A row of N copies of one sprite, such as a rating's stars.
 class InteractiveSpriteGroup : public engine::Component {
 public:
     void Init();

@@ -5,10 +5,10 @@
 
 namespace Novaru::Core::UI::Toolkit {
 
-/// Places listed objects against a rectangle: at its start, when it is shown, and in a new language or window.
+/// Lays a list of objects out within a rectangle: on start, when shown, and when the language or window size changes.
 class Layout : public engine::Component {
 public:
-    /// One of the objects.
+    /// An object that the layout places.
     struct AlignItem : IAlignerItem {
         engine::Ref<engine::SceneObject> objectToAlign;
 
@@ -17,7 +17,7 @@ public:
     };
 
     virtual void Align() = 0;
-    /// Moves the object's lower edge there, along the layout's axis.
+    /// Moves the object along the layout's axis so that its left or bottom edge lies at the position.
     virtual void SnapTo(float position, engine::SceneObject& object) = 0;
 
 protected:

@@ -6,7 +6,7 @@ namespace Novaru::ButtonsPanel {
 /// A button that a vertical panel stacks.
 class PanelButton : public StateEventSender {
 public:
-    /// Takes the height of all that it shows.
+    /// Sets the button's height to that of its visible content.
     void CalculateHeight();
 
     float height = 0;

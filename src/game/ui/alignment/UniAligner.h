@@ -6,9 +6,9 @@ namespace Novaru::Core::UI::Toolkit {
 /// A row that runs to the right or a column that runs downwards, placed against a rectangle.
 class UniAligner : public UniAlignerBase {
 public:
-    /// In a column, Left is the top.
+    /// Where the items gather along the axis. In a column, Left means the top.
     NAMED_ENUM_MEMBER(Positions, int, Left, Center, Right, Width)
-    /// An object with the room before and after it.
+    /// An aligned object, with its padding before and after.
     struct UniAlignerItem final : IAlignerItem {
         engine::Ref<engine::SceneObject> objectToAlign;
         float paddingBefore = 0, paddingAfter = 0;
@@ -29,11 +29,11 @@ public:
     engine::Event<float> ContentLengthCalculated;
 
 private:
-    /// A stretch of the axis, counted in the direction in which the items run.
+    /// An interval on the axis, measured in the direction in which the items run.
     struct Span {
         float begin, length;
     };
-    /// An item that takes part.
+    /// An item that is being aligned, with its measurements.
     struct Measured {
         UniAlignerItem item;
         Span span;

@@ -9,7 +9,7 @@ namespace Novaru::Core::UI::Toolkit {
 class UniAlignerBase : public engine::Component, public IAligner {
 public:
     using IAligner::AddItem;
-    /// An object that shows nothing itself, by its rectangle.
+    /// Adds an object that draws nothing itself; its layout rectangle gives its size.
     virtual void AddItem(engine::SceneObject* layout, float paddingBefore, float paddingAfter,
                          int position = AT_THE_END) = 0;
 

@@ -3,11 +3,11 @@
 
 namespace Novaru::Core::UI::Toolkit {
 
-/// A column whose first object is the highest.
+/// Lays objects out in a column, the first at the top.
 class VerticalLayout : public Layout {
 public:
     NAMED_ENUM_MEMBER(VerticalPositions, int, Top, Middle, Bottom)
-    /// An object with its room. The column is built from below, so `paddingTop` lies under the object.
+    /// An object of the column, with its padding. The column is built bottom-up, so `paddingTop` lies under the object.
     struct VerticalAlignItem final : AlignItem {
         float paddingTop = 0, paddingBottom = 0;
     };

@@ -8,9 +8,9 @@ class VerticalPanel : public engine::Component {
 public:
     NAMED_ENUM_MEMBER(AlignType, int, Top, Center, Bottom)
 
-    /// A hidden panel does it when it is shown.
+    /// Stacks the buttons again. A hidden panel puts that off until it is shown.
     virtual void Align();
-    /// -1 is the end. A button that it has already stays where it is.
+    /// Inserts a button at the index, or appends it for -1. A button that is already in the panel keeps its place.
     void AddButton(PanelButton& button, int index = -1);
     int GetActiveButtonsCount() const;
     const std::vector<engine::Ref<PanelButton>>& Buttons() const { return _buttons; }
@@ -22,9 +22,9 @@ protected:
     virtual void AlignByTop() { Stack(_startYPos, -1); }
     virtual void AlignByBottom() { Stack(_startYPos, 1); }
     virtual void AlignByCenter();
-    /// Places the shown buttons from a height on, upwards (1) or downwards (-1).
+    /// Places the visible buttons one after another from `y`, upwards (direction 1) or downwards (-1).
     void Stack(float y, float direction);
-    /// The shown buttons, each with its gap.
+    /// The total height of the visible buttons and their gaps.
     float StackHeight() const;
 
     float _startYPos = 0, _spaceBetweenButtons = 10;

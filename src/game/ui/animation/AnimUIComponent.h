@@ -14,17 +14,17 @@ struct AnimUIComponent {
     float Speed = 1, Duration = 0;
 };
 
-/// Plays one step.
+/// Plays one step of an animation's sequence on its target.
 class IAnimation {
 public:
     virtual ~IAnimation() = default;
-    /// Notes how it finds the target.
+    /// Takes the step's settings and records the target's initial state.
     virtual void Init(const AnimUIComponent& step) = 0;
-    /// Once for each physics step.
+    /// Advances the animation; called once per physics step.
     virtual void Anim(float time) = 0;
-    /// Puts the target to rest.
+    /// Puts the target into the animation's resting state.
     virtual void Reset() = 0;
-    /// Leaves the target for the next player as it found it.
+    /// Returns the target to its initial state, ready for the next animation.
     virtual void Restore() { Reset(); }
 };
 

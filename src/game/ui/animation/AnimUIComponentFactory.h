@@ -3,7 +3,7 @@
 
 namespace AnimUI::AnimUIComponentFactory {
 
-/// The player of a mode, by its name; none for any other name.
+/// Creates the animation for a mode's name; returns null for an unknown name.
 std::unique_ptr<IAnimation> CreateComponent(std::string_view mode);
 
 }  // namespace AnimUI::AnimUIComponentFactory

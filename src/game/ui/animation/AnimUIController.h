@@ -9,13 +9,13 @@ class TouchItem;
 
 namespace AnimUI {
 
-/// Plays a sequence of small animations: when it is asked, by itself, under the pointer, or along with something else.
+/// Plays a sequence of small animations: on request, automatically, on hover, or together with another object.
 class AnimUIController : public engine::Component {
 public:
-    /// From the first step, unless it plays already.
+    /// Starts the sequence from its first step, unless it is already playing.
     void Run();
     void Stop();
-    /// True only once the delays before the first step are over.
+    /// Whether the sequence is playing and the delays before its first step are over.
     bool IsRunning() const { return _isRunning; }
 
 protected:
@@ -29,13 +29,13 @@ private:
     void FollowOtherAnimation();
     void FollowActiveObject();
     void OnHoverChanged(engine::Ref<ui::TouchItem> item, bool isAbove);
-    /// Only if it turns the other controllers of its object off.
+    /// Calls `order` on the object's other controllers, if this one is set to turn them off.
     void TellOthers(void (AnimUIController::*order)());
 
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<engine::Random> _random;
 
-    float _speedAnimation = .02f;  // by which a step's clock goes on with each physics step
+    float _speedAnimation = .02f;  // added to the step's time on each physics step
     bool _isCyclic = false, _dontShowIfVip = false, _turnOffOtherAnimation = false;
     bool _isAutomatically = false, _randomStart = false, _onHover = false;
     float _customStart = 0;
@@ -43,7 +43,7 @@ private:
     engine::OptionalRef<engine::SceneObject> _showWhileActiveThisObject;
     std::vector<AnimUIComponent> _animations;
 
-    std::vector<std::unique_ptr<IAnimation>> _animationLogic;  // a player for each step
+    std::vector<std::unique_ptr<IAnimation>> _animationLogic;  // one animation for each step
     engine::CancelSource _mainTask;
     bool _isPlaying = false, _isRunning = false;
 };

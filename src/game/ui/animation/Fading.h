@@ -3,11 +3,11 @@
 
 class InterfaceElementBase;
 
-/// Routines that draw the eye, and run on a host until it stops them: `_pulse = FadingRoutine(*this, _label, 2, 0);`.
+/// Fading and blinking routines, which run until their host stops them: `_pulse = FadingRoutine(*this, _label, 2, 0);`.
 /// They keep the colour that they found, and count game time.
 namespace MiscToolsCommon {
 
-/// Swings between the least value and 1, once in pi times the interval.
+/// An alpha that oscillates between `minValue` and 1, with a period of pi times the interval.
 float GetFadingAlpha(float interval, float minValue, float initialTime);
 engine::Routine FadingRoutine(engine::Component& host, engine::Ref<ui::Element> element, float interval,
                               float minValue);
@@ -18,7 +18,7 @@ engine::Routine BlinkingRoutine(engine::Component& host, std::shared_ptr<Interfa
 /// The host must not lie on or below the object: switching that off would end the routine.
 engine::Routine BlinkingRoutine(engine::Component& host, engine::Ref<engine::SceneObject> object, float interval);
 
-/// With a time of 0, in the next frame.
+/// Runs the action after a delay; a delay of 0 means the next frame.
 engine::Routine DelayedExecuteRoutine(engine::Component& host, std::function<void()> action, float time = 0);
 engine::Routine DelayedExecuteRoutine(engine::Component& host, std::function<void(int)> action, int value,
                                       float time = 0);

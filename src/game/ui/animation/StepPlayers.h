@@ -4,16 +4,16 @@
 
 namespace AnimUI {
 
-/// What the players share: their step, and its swing there and back.
+/// The base of the step animations: holds the step's settings and computes its back-and-forth motion.
 class StepPlayer : public IAnimation {
 public:
     void Init(const AnimUIComponent& step) override;
 
 protected:
     float Half() const { return _step.Duration / _step.Speed / 2; }
-    /// Which share of the way there one physics step covers; negative with `Reverse`.
+    /// The fraction of the outward motion that one physics step covers; negative with `Reverse`.
     float Stride() const;
-    /// The same, turned round on the way back.
+    /// The stride at a given time: its sign flips during the return motion.
     float Swing(float time) const { return std::fmod(time, 2 * Half()) < Half() ? Stride() : -Stride(); }
 
     AnimUIComponent _step;
@@ -47,7 +47,7 @@ private:
     float _defaultAlpha = 1;
 };
 
-/// A player that turns its target around the target's own z axis.
+/// The base of the animations that rotate their target around its local z axis.
 class TurningPlayer : public StepPlayer {
 public:
     void Reset() override;

@@ -5,7 +5,7 @@
 class ActivatedUpDownButton : public ui::UpDownButton {
 public:
     bool Activated() const { return _isActivated; }
-    /// Before it has woken, the value is only kept.
+    /// Switches between the two looks. Before the button has woken, the value is only stored.
     void SetActivated(bool activated);
 
 protected:

@@ -9,17 +9,18 @@ public:
     using Objects = std::vector<engine::Ref<engine::SceneObject>>;
 
     static inline engine::Ref<GUIController> Instance;
-    /// Of the screen that the interface is laid out for.
+    /// Half the size of the screen that the interface is laid out for.
     static inline float halfScreenWidth = 0;
 
     void ListenButtonClick(const std::string& name, const Handler& handler) { _buttonClicks[name].Add(handler); }
     void RemoveButtonClickListener(const std::string& name, const Handler& handler);
     void ListenButtonClickUIItem(const std::string& name, const ItemHandler& handler);
 
-    /// One frame's step towards a value; 2 more than the value is a jump. Gives what to pass next, -1 on arrival.
+    /// Scrolls the area for one frame towards `value` (0 to 1; add 2 to jump there). Returns the value to pass in the
+    /// next frame, or -1 on arrival.
     static float ScrollPanel(ui::ScrollArea& area, float value);
 
-    /// Each gives the current value if there is one, else looks below the parent and logs what it misses.
+    /// These return `current` if it is set; otherwise they look the path up below the parent and log a missing object.
     static engine::SceneObject* CheckReferentObject(const engine::SceneObject& parent, std::string_view path,
                                                     engine::Ref<engine::SceneObject> current);
     static Objects CheckReferentObject(const engine::SceneObject& parent, std::span<const std::string_view> paths,

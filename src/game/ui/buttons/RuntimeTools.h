@@ -3,7 +3,7 @@
 
 namespace Novaru::Helpers::RuntimeTools {
 
-/// Subscribes windows to their buttons, and notes for each subscription how to take it back.
+/// Subscribes windows to their buttons' clicks, and collects the matching unsubscribe actions.
 class RuntimeTools : public engine::Service {
 public:
     using Handler = engine::Callback<ui::TouchItem::Sender>;
@@ -11,11 +11,11 @@ public:
 
     bool IsInitialized() const { return _isInitialized; }
 
-    /// A missing item is skipped.
+    /// Subscribes the handler to the item's clicks; a null item is skipped.
     static void Subscribe(engine::Ref<ui::TouchItem> item, const Handler& handler, UnsubscribeActions& actions);
-    /// An object that is missing or has no item is logged.
+    /// Subscribes the handler to the object's touch item; logs an error if either is missing.
     static void Subscribe(engine::Ref<engine::SceneObject> object, const Handler& handler, UnsubscribeActions& actions);
-    /// "/Root/Child"; empty for none.
+    /// The object's path in the scene, such as "/Root/Child"; empty for null.
     static std::string GetFullPathOnScene(const engine::SceneObject* object);
 
 protected:

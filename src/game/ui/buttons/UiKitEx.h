@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/interface/controls/Button.h"
 
-/// The events of buttons as streams.
+/// Exposes the events of buttons as streams.
 namespace Novaru::Core::UI::UiKitEx {
 
-/// The item, at each click.
+/// A stream that emits the item at each click.
 engine::Stream<engine::Ref<ui::TouchItem>> OnClickAsObservable(ui::TouchItem& item);
-/// The toggle, whenever it goes on or off.
+/// A stream that emits the toggle whenever it is switched on or off.
 engine::Stream<engine::Ref<ui::Toggle>> OnToggleAsObservable(ui::Toggle& toggle);
 
 }  // namespace Novaru::Core::UI::UiKitEx

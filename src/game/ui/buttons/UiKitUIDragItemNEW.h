@@ -15,7 +15,7 @@ protected:
 private:
     engine::SceneObject& Target() const { return _targetTransform ? *_targetTransform : Owner(); }
 
-    engine::OptionalRef<engine::SceneObject> _targetTransform;  // none: its own object
+    engine::OptionalRef<engine::SceneObject> _targetTransform;  // the dragged object; defaults to the owner
     glm::vec2 _offset{0};
     bool _isBtnActive = false;
 };

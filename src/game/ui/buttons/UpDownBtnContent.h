@@ -2,7 +2,7 @@
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
 
-/// Knows the label and the sprite on a button.
+/// Gives access to the label and the sprite of a button.
 class UpDownBtnContent : public engine::Component {
 public:
     engine::OptionalRef<ui::TextMesh> txtLbl;

@@ -13,12 +13,12 @@ namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
-/// The base of a battle's controls on the screen, with the services that they share.
+/// The base of the on-screen battle controls, with the services that they share.
 class AbstractClassForButtons : public engine::Component {
 public:
-    /// Where it lies on the screen, in pixels.
+    /// The control's rectangle on the screen, in pixels.
     virtual ui::Rect Coord() const = 0;
-    /// Whether touches there shall be kept from what lies behind it.
+    /// Whether the control blocks touches from reaching what lies behind it.
     virtual bool NeedDeadzone() const = 0;
 
 protected:

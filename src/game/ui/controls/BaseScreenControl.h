@@ -12,18 +12,18 @@ namespace Novaru::ScreenControls {
 /// A control on the screen that can be pressed, and that the game can make unusable for a while.
 class BaseScreenControl : public engine::Component {
 public:
-    /// With whether it is usable now.
+    /// Raised when the control becomes usable or unusable, with the new state.
     engine::Event<engine::Ref<BaseScreenControl>, bool> StateChangedAction;
 
     void Activate();
     void Deactivate();
-    /// Usable: switched on by the game, and enabled.
+    /// Whether the control is usable: switched on by the game, and enabled.
     bool IsActive() const { return _isActive && _isEnabled; }
     void SetIsActive(bool isActive);
     bool IsEnabled() const { return _isEnabled; }
     void SetIsEnabled(bool isEnabled);
     bool IsPressed() const { return _uiItem && _uiItem->IsPressed(); }
-    /// In pixels, with a margin around the sprite.
+    /// The touch area in pixels: the sprite's rectangle plus a margin.
     const ui::Rect& Area() const { return _area; }
 
 protected:

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/interface/controls/TouchItem.h"
 
-/// Tells anybody whether the player holds the hand brake.
+/// The on-screen hand brake button, whose state any code can query.
 class HandBrakeButton : public engine::Component {
 public:
-    /// Throws where there is no such button.
+    /// Whether the player holds the button. Throws if the scene has no such button.
     static bool IsPressed() { return _instance->_btnHandBrake->IsPressed(); }
 
 protected:

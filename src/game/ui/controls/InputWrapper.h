@@ -15,7 +15,8 @@ public:
         int _multipleClicksCount = 0;
     };
 
-    /// Whether it went down now, for at least so many times in a row. Each call counts the press: ask once a frame.
+    /// Whether the action was pressed in this frame, for at least the `times`-th time in quick succession. Each call
+    /// counts the press, so call it once per frame.
     static bool GetButtonDown(std::string_view action, int times);
 
 protected:

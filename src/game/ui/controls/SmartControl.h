@@ -10,10 +10,10 @@ class Sprite;
 
 namespace NV::SmartControls {
 
-/// Whether a control is played with, or being placed.
+/// Whether a control is used in play, or is being moved in the layout editor.
 enum class Mode : std::int32_t { Runtime, Maintenance };
 
-/// A control that behaves otherwise while it is being placed.
+/// A control that behaves differently in the layout editor.
 class IMaintenanceControl {
 public:
     virtual ~IMaintenanceControl() = default;
@@ -31,11 +31,11 @@ public:
 
 /// A control's layout as the preferences keep it.
 struct TransformClass {
-    /// None for a text that holds no layout.
+    /// Parses a stored layout; returns nothing if the text is not one.
     static std::optional<TransformClass> FromJson(std::string_view text);
     std::string ToJson() const;
     void SetValues(const glm::vec3& position, const glm::vec3& scale) { *this = {position, scale}; }
-    /// Puts the object there, taking the position as one in the world.
+    /// Applies the layout to the object, treating the position as a world position.
     engine::SceneObject& GetTransform(engine::SceneObject& object) const;
 
     glm::vec3 localPosition{0}, localScale{1};
@@ -51,12 +51,12 @@ public:
 
     void SaveDefaultSettings() override { Save(DefaultKey()); }
     virtual void SaveCurrentSettings() { Save(CurrentKey()); }
-    /// Without a stored layout the control stays where it is.
+    /// Applies the stored default layout; without one, the control stays where it is.
     virtual void RestoreDefaultSettings() { Restore(DefaultKey()); }
     virtual void RestoreCurrentSettings();
     void ShowHideDraggableWrapper(bool isShown);
 
-    // For the kinds of controls:
+    // Hooks for the derived controls:
     virtual void RestoreCurrentSettingsOrDefault() {}
     virtual void SetupToShowHideControl(bool) {}
 

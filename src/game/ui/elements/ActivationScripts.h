@@ -3,7 +3,7 @@
 #include "engine/interface/TextMesh.h"
 #include "game/ui/elements/InterfaceElementBase.h"
 
-/// A sprite as an element: its text is the name of its image, and only a sliced one has a size.
+/// Wraps a sprite as an interface element: the text is its image's name, and only a sliced sprite has a size.
 class ActivationScriptSprite final : public InterfaceElementBase {
 public:
     explicit ActivationScriptSprite(ui::Sprite& sprite) : InterfaceElementBase(sprite.Owner()), _sprite(&sprite) {}
@@ -20,7 +20,7 @@ private:
     engine::Ref<ui::Sprite> _sprite;
 };
 
-/// A label as an element.
+/// Wraps a label as an interface element.
 class ActivationScriptTextLabel final : public InterfaceElementBase {
 public:
     explicit ActivationScriptTextLabel(ui::TextMesh& label) : InterfaceElementBase(label.Owner()), _textMesh(&label) {}
@@ -33,14 +33,14 @@ private:
     engine::Ref<ui::TextMesh> _textMesh;
 };
 
-/// An object that shows nothing itself, as an element: it can only be moved.
+/// Wraps an object that draws nothing as an interface element, which can only be moved.
 class ActivationScriptTransform final : public InterfaceElementBase {
 public:
     using InterfaceElementBase::InterfaceElementBase;
 };
 
 namespace MiscToolsCommon {
-/// The object's label, else its sprite, else the bare object.
+/// Wraps the object's label if it has one, otherwise its sprite, otherwise the bare object.
 std::unique_ptr<InterfaceElementBase> GetSceneObjectInterfaceElement(engine::SceneObject& object);
 }  // namespace MiscToolsCommon
 

@@ -13,7 +13,7 @@ struct BgTypePair {
 /// Shows one of several backgrounds.
 class BackgroundChanger : public engine::Component {
 public:
-    /// `none` leaves it as it is.
+    /// Shows the background of this type; `none` keeps the current one.
     void SetBg(Core::Enums::BgColorType type);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace InterfaceExtensions {
 
-/// What a state gives to one element; only what is enabled counts.
+/// The properties that a state sets on one element; only the enabled ones are applied.
 struct ElementStateData {
     bool colorEnabled = false;
     ui::Color color;
@@ -20,7 +20,7 @@ struct ElementState {
     ElementStateData stateData;
 };
 
-/// One state of all elements.
+/// One numbered state: how each of the elements looks in it.
 struct ElementStateArray {
     std::string description;
     std::vector<ElementState> elementsArray;
@@ -30,9 +30,9 @@ struct ElementStateArray {
 class ConditionHelper : public engine::Component {
 public:
     int State() const { return _state; }
-    /// A number without a state is ignored.
+    /// Applies the state with this number; an unknown number is ignored.
     void SetState(int state);
-    /// The state's description, else its number.
+    /// The current state's description, or its number if it has none.
     std::string StateString() const;
 
 private:

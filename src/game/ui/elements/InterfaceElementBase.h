@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/interface/look/Color.h"
 
-/// The colour and the text of something on the screen, whatever its kind.
+/// Uniform access to the colour and text of a label, sprite or other interface object.
 class InterfaceElement {
 public:
     virtual ~InterfaceElement() = default;
@@ -12,7 +12,7 @@ public:
     virtual void SetText(const std::string& text) = 0;
 };
 
-/// Wraps an object of the interface. By itself it is white, has no text, and ignores changes.
+/// The base of the wrappers of interface objects. By default an element is white, has no text, and ignores changes.
 class InterfaceElementBase : public InterfaceElement {
 public:
     explicit InterfaceElementBase(engine::SceneObject& object) : go(&object) {}

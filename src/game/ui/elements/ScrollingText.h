@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/interface/Ui.h"
 
-/// A text of any length: its object is as high as the text up to a limit, beyond which the text scrolls.
+/// A text box that grows with its text up to a height limit, beyond which the text scrolls.
 class ScrollingText : public engine::Component {
 public:
-    /// Shows it from its first line.
+    /// Replaces the text and scrolls to its first line.
     void SetText(std::string text);
 
 private:

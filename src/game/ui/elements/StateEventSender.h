@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Announces that it was enabled or disabled, and so that its object was shown or hidden.
+/// Notifies subscribers when it is enabled or disabled, that is, when its object is shown or hidden.
 class StateEventSender : public engine::Component {
 public:
     engine::Event<engine::Ref<StateEventSender>, bool> StateChanged;

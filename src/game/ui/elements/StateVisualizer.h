@@ -8,10 +8,11 @@ template <class T> struct VisualState {
     std::vector<engine::Ref<engine::SceneObject>> objectsToSetActive;
 };
 
-/// The base of what shows a set of flags by switching objects.
+/// The base of the components that display a set of flags by showing and hiding objects.
 class StateVisualizer : public engine::Component {
 public:
-    /// An object that several entries name ends as the last of them says.
+    /// Shows the objects of the entries that match the state and hides the rest. For an object in several, the last
+    /// wins.
     template <class T> static void SetState(T state, const std::vector<VisualState<T>>& entries) {
         auto isMissing = [state](T flags) { return NotEqual(And(state, flags), flags); };
         for (const VisualState<T>& entry : entries)

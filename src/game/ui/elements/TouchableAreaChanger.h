@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
 
-/// Tells the game that what can be touched has changed, whenever its object comes or goes.
+/// Announces that the touchable area has changed whenever its object is shown or hidden.
 class TouchableAreaChanger : public engine::Component {
 protected:
     void OnEnabled() override { Announce(); }

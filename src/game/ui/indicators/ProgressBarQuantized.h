@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/interface/Sprite.h"
 
-/// A bar of whole cells: the tiled sprite of its child "Filled", then that of "Empty". Both keep to the left.
+/// A left-aligned bar of whole cells, drawn by the tiled sprites of its children "Filled" and "Empty".
 class ProgressBarQuantized : public engine::Component {
 public:
     /// How many cells are filled.
@@ -13,7 +13,7 @@ public:
     void SetEmptyPart(ui::Sprite* part) { _emptyPart = part; }
 
     void Repaint();
-    /// Moves it to the middle of the room that a bar of ten cells takes.
+    /// Centres the bar in the space that a bar of ten cells would take.
     void Moving();
 
 protected:

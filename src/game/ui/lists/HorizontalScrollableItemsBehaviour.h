@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/lists/ScrollableItemsBehaviour.h"
 
-/// One row, in which hidden items take no room.
+/// Lays a panel's items out in one row, in which hidden items take no space.
 class HorizontalScrollableItemsBehaviour : public ScrollableItemsBehaviour {
 public:
     void ItemsReposition() override;
@@ -13,6 +13,6 @@ private:
     int ShownBefore(int index) const;
     glm::vec3 Behind(int shownItems, const glm::vec2& itemSize) const;
 
-    engine::Ref<ScrollableItem> _newest;  // until all are placed anew
+    engine::Ref<ScrollableItem> _newest;  // the last item placed since the last full layout
     int _shownBeforeNewest = 0;
 };

@@ -3,13 +3,13 @@
 
 class ScrollableItemsBehaviour;
 
-/// Makes items from templates, and has its behaviour place them in the order of their making.
+/// Creates list items from templates; its behaviour lays them out in the order of creation.
 class ItemsPanel : public engine::Component {
 public:
-    /// Where the items lie: in the scroll area, if there is one.
+    /// The parent of the items: the scroll area's content, if there is a scroll area.
     virtual engine::SceneObject& Parent() const;
     virtual ::ScrollableItemsBehaviour& ScrollableItemsBehaviour() const;
-    /// None without a template.
+    /// Creates an item from the template; returns null if the template is null.
     virtual ScrollableItem* CreateLotByGivenTemplate(const engine::SceneObject* model);
 
     std::vector<engine::Ref<ScrollableItem>> ScrollableItems;

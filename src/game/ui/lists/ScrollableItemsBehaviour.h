@@ -2,21 +2,21 @@
 #include "engine/interface/controls/ScrollArea.h"
 #include "game/ui/lists/ItemsPanel.h"
 
-/// Says where the items of a panel lie, and how long that makes the content of its scroll area.
+/// The layout strategy of an items panel: computes the items' positions and the scroll area's content length.
 class ScrollableItemsBehaviour : public engine::Component {
 public:
     virtual void ItemsReposition() = 0;
     virtual void UpdateContentLength() = 0;
-    /// Of the item's middle.
+    /// The position of the centre of the item at this index.
     virtual glm::vec3 GetPos(int index, const glm::vec2& itemSize) const = 0;
     /// Places an item that is about to join the end of the panel's list.
     virtual void PlaceNew(ScrollableItem& item) { item.SetPosition(GetPos(int(Items().size()), item.Size())); }
 
-    /// Shows or hides an item, and places all anew.
+    /// Shows or hides an item, and lays all the items out again.
     void SetActiveBankLot(int index, bool active);
     void SetActiveBankLot(engine::SceneObject& item, bool active);
 
-    /// Unless another is set, that of its own object; none if there is none.
+    /// The scroll area that was set, otherwise the one on this object; null if there is neither.
     ui::ScrollArea* ScrollableArea() const {
         return _scrollableArea ? _scrollableArea.Get() : Owner().Get<ui::ScrollArea>();
     }

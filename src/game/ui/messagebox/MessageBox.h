@@ -12,16 +12,16 @@ class ProjectData;
 
 namespace Novaru::MessageBox {
 
-/// One request for the box.
+/// A request to show a message, with its buttons and callbacks.
 struct MessageBoxData {
     std::string text;
     MessageBoxType type = MessageBoxType::Info;
     int serverMessageId = -1;
-    engine::Callback<MessageBoxAnswer> answerCallback;  // after a button was pushed
-    engine::Callback<> callback;                        // however it was closed
+    engine::Callback<MessageBoxAnswer> answerCallback;  // called when a button was pressed
+    engine::Callback<> callback;                        // called whenever the box closes
 };
 
-/// The one modal message box, over every scene: it shows one text at a time, the others wait.
+/// The game's modal message box, drawn over every scene. It shows one message at a time and queues the others.
 class MessageBox : public engine::Component {
 public:
     static inline engine::Ref<MessageBox> Instance;
@@ -30,9 +30,9 @@ public:
     static void Show(MessageBoxType type, std::string text, engine::Callback<MessageBoxAnswer> answerCallback = {},
                      int serverMessageId = -1);
     static bool IsShown();
-    /// Takes away the box without buttons, whether it is on the screen or still waits.
+    /// Removes the message without buttons, whether it is on the screen or still queued.
     static void HideHardMessage();
-    /// What is on the screen; throws if nothing is.
+    /// The message on the screen; throws if there is none.
     const MessageBoxData& Data() const { return _queue.at(0); }
 
 protected:
@@ -56,7 +56,7 @@ private:
     engine::Ref<ui::Sprite> _sign;
     engine::Ref<engine::SceneObject> _wrapper, _plate, _okButton, _question, _yesButton, _noButton;
 
-    std::deque<MessageBoxData> _queue;  // its head is on the screen
+    std::deque<MessageBoxData> _queue;  // the first message is the one on the screen
     bool _wasBlackAlphaLayerEnabled = false;
     std::string _pageOverMessageBoxStartShow;
 };

@@ -20,7 +20,7 @@ public:
     virtual void SetActive(bool isActive) = 0;
 };
 
-/// How a page is shown.
+/// Options for showing a page.
 struct PageOptions {
     bool AddToHistory = true;
     bool ShowBlackAlphaLayer = false;
@@ -53,7 +53,8 @@ public:
         int _voiceEventId = -1;
     };
 
-    /// There from the end of its start-up, which takes a frame for each object that it wakes.
+    /// The current pager. It is set once its start-up has finished, which takes one frame for each object that it
+    /// wakes.
     static inline engine::Ref<GUIPager> Instance;
     static bool HasInstance() { return bool(Instance); }
 
@@ -67,15 +68,15 @@ public:
     static bool QueueContainsPage(std::string_view name);
 
     static Page* ActivePage() { return Instance ? Instance->_activePage.Get() : nullptr; }
-    /// Empty while there is none.
+    /// The active page's name; empty while no page is active.
     static std::string ActivePageName() { return ActivePage() ? ActivePage()->Name() : ""; }
     /// Whether the active page is a pop-up that the queue opened in the main menu's place.
     static bool IsQueuedPageActive() { return Instance && Instance->_isQueuedPageActive; }
     static const std::string& PreviousePageName() { return Instance->_prevPageName; }
-    /// None without a pager.
+    /// The layer that dims the screen behind pop-ups; null without a pager.
     static engine::SceneObject* BlackAlphaLayer() { return Instance ? Instance->_blackAlphaLayer.Get() : nullptr; }
 
-    /// Switches every page's objects as they should be.
+    /// Shows the active page's objects and hides those of the other pages.
     void Refresh();
 
 protected:

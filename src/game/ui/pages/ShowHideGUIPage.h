@@ -5,7 +5,7 @@ namespace Novaru::Exchange {
 class IMessageBrokerGlobal;
 }
 
-/// Puts an object of a page into its place, and hides it when the hangar's texts are there.
+/// Moves a page's object into position, and hides it once the hangar's texts are loaded.
 class ShowHideGUIPage : public engine::Component {
 public:
     void MoveToDefaultPosition() { Owner().SetPosition(_defaultPagePosition); }

@@ -15,37 +15,37 @@ public:
         std::string key;
         std::string plainLabel;  // a title that is not translated
         std::string localeLabelKey;
-        std::string secondLabel;  // the parameter of the translated title
+        std::string secondLabel;  // the argument of the translated title's format
         std::vector<engine::Ref<engine::SceneObject>> hideOnOpen;
         std::vector<engine::Ref<PanelSwitch>> hideAdvancedPanelsOnOpen;
         bool isHided = false;
     };
-    /// A richer title, which stands in place of the plain one while it is shown.
+    /// A richer title, which replaces the plain one while its panel is shown.
     struct AdvancedPanelOpts {
         engine::OptionalRef<engine::SceneObject> panel;
         engine::OptionalRef<LabelLocalizationAgent> label;
     };
-    /// A paging button. At the end of the list it is dimmed, deactivated, or else hidden.
+    /// A previous or next button. At the end of the list it is dimmed, deactivated, or else hidden.
     struct PanelButton {
         engine::Ref<ui::TouchItem> button;
-        engine::OptionalRef<ui::Sprite> sprite;  // none: the first on the button
+        engine::OptionalRef<ui::Sprite> sprite;  // defaults to the button's first sprite
         bool useColorsForStateControl = false;
         ui::Color colorEnabled, colorDisabled{1, 1, 1, 50.f / 255};
-        engine::OptionalRef<ActivatedUpDownButton> activatedScript;  // none: that of the button, if it has one
+        engine::OptionalRef<ActivatedUpDownButton> activatedScript;  // defaults to the button's own, if any
 
         void SetEnabled(bool enabled);
     };
-    /// With the panel's position among those that are shown, and its key.
+    /// An event that carries the new panel's index among the visible panels, and its key.
     using PanelChangedDelegate = engine::Event<int, const std::string&>;
 
-    /// None while all panels are hidden.
+    /// The panel on display; null while all panels are hidden.
     const PanelOpts* CurrentPanel() const;
     void SwitchTo(std::string_view key);
     /// Leaves a panel out of the paging.
     void Hide(std::string_view key);
     void SetLabelForKey(std::string_view key, std::string label);
     void SetSecondLabelForKey(std::string_view key, std::string label);
-    /// Plays the sound of a button.
+    /// Plays the button click sound.
     void OnNextClick();
 
     PanelChangedDelegate OnPanelChanged;
@@ -83,5 +83,5 @@ private:
 
     bool _isAdvancedPanelHided = false;
     std::vector<const PanelOpts*> _showPanels;
-    int _currentPanel = 0;  // among those
+    int _currentPanel = 0;  // an index into _showPanels
 };

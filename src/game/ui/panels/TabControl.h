@@ -2,17 +2,17 @@
 #include "engine/interface/controls/ScrollArea.h"
 #include "game/ui/panels/Tab.h"
 
-/// A strip of tabs that come and go: centred while they fit, scrolled when they do not. Its object is a scroll area.
+/// A tab strip with a changing set of tabs, centred while they fit and scrolled otherwise. Its object is a scroll area.
 class TabControl : public engine::Component {
 public:
-    /// Throws if the tab has no key, or one that is there already.
+    /// Inserts a tab. Throws if its key is missing or already in use.
     void AddTab(int position, Tab& tab);
     void MoveTabLast(const TabKey& key, int position);
-    /// If it was the chosen one, the first of the others takes over.
+    /// Removes a tab. If it was selected, the first remaining tab is selected instead.
     void RemoveTab(const TabKey& key);
-    /// A key without a tab changes nothing.
+    /// Selects the tab with this key; an unknown key is ignored.
     void SwitchTo(const TabKey& key);
-    /// None if there is no such tab.
+    /// The tab with this key, or null.
     Tab* Find(const TabKey& key) const;
 
     engine::Event<const TabKey&> OnTabChanged;
@@ -25,7 +25,7 @@ private:
     void LayOut();
     void OnGroupChanged();
 
-    engine::Ref<engine::SceneObject> _tabsContainer;  // a layout and a toggle group
+    engine::Ref<engine::SceneObject> _tabsContainer;  // holds a layout and a toggle group
     bool _alignTabsByCenter = true;
     engine::Ref<ui::ToggleGroup> _toggleButtonGroup;
     engine::Ref<ui::ScrollArea> _scrollableArea;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/interface/Sprite.h"
 
-/// Hands the pictures of some sprites to the graphics device anew when its scene starts.
+/// Uploads the textures of the listed sprites to the GPU again when its scene starts.
 class ReloadResourcesForScene : public engine::Component {
 protected:
     void OnStart() override;

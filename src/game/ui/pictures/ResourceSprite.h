@@ -6,22 +6,22 @@
 class ResourceSprite : public engine::Component {
 public:
     void Init();
-    /// Loads and shows it inside the call. One that is missing is logged; a file that is no picture throws.
+    /// Loads the picture synchronously and shows it. A missing file is logged; a file that is no picture throws.
     void SetTexture(std::string name);
     void SetTexture(std::string name, float width, float height);
-    /// Only a sliced sprite takes them.
+    /// Resizes the picture; only a sliced sprite is affected.
     void SetTextureDimensions(float width, float height);
-    /// None if the object that shall show the picture has no sprite.
+    /// The sprite that shows the picture; null if the target object has none.
     ui::Sprite* Sprite() const { return _sprFromTex ? _sprFromTex->Get<ui::Sprite>() : nullptr; }
 
 protected:
     void OnInjected() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    /// In the resources, without an ending.
+    /// The resource path of the named picture, without a file extension.
     virtual std::string PathOf(const std::string& name) const = 0;
 
-    engine::OptionalRef<engine::SceneObject> _sprFromTex;  // none: its own object
+    engine::OptionalRef<engine::SceneObject> _sprFromTex;  // shows the picture; defaults to the owner
 
 private:
     engine::Routine Load();

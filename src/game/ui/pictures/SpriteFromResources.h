@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/pictures/ResourceSprite.h"
 
-/// A picture by its whole path in the resources.
+/// A picture that is named by its full resource path.
 class SpriteFromResources : public ResourceSprite {
 protected:
     std::string PathOf(const std::string& name) const override { return name; }

@@ -1,19 +1,19 @@
 #pragma once
 #include "engine/interface/Sprite.h"
 
-/// The shown sprites of an object and of those below it, as one.
+/// Treats the visible sprites of an object and its descendants as one sprite.
 class SpriteGroup {
 public:
-    /// Throws for none. A group without sprites is logged, and ignores changes.
+    /// Throws if the parent is null. A group without sprites is logged, and ignores changes.
     explicit SpriteGroup(engine::SceneObject* parent);
 
     /// Scale and colour are read from the first sprite.
     glm::vec3 SpriteScale() const { return _sprites.at(0)->Owner().Scale(); }
     void SetScale(const glm::vec3& scale);
     ui::Color SpriteColor() const { return _sprites.at(0)->Color(); }
-    /// Of the first sprite only.
+    /// Sets the colour of the first sprite only.
     void SetSpriteColor(const ui::Color& color);
-    /// Only a group of one sprite has an image.
+    /// Changes the image; this works only for a group of exactly one sprite.
     void SetSprite(std::string_view name);
     std::string CurrentSpriteName() const { return _sprites.size() == 1 ? _sprites[0]->ImageName() : ""; }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Lets the label of its object count up to a greater amount of money. A smaller one, or the first, stands at once.
+/// Animates a money label by counting up to a greater amount. The first amount, or a smaller one, is shown at once.
 class CountingLabel : public engine::Component {
 public:
     void SetValue(int value);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/interface/TextMesh.h"
 
-/// Knows the labels of the player's money. Their texts are left to the screen that they lie on.
+/// Holds the labels of the player's money. The screen that contains them sets their texts.
 class MoneyUpdater : public engine::Component {
 public:
     engine::Ref<ui::TextMesh> goldLable, silverLable;

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/prices/PriceRenderer.h"
 
-/// Shows a price with sprites of their own for gold and for silver.
+/// Shows a price with separate sprites for gold and for silver.
 class PriceRendererEx : public PriceRenderer {
 protected:
     void UpdateElements() override;

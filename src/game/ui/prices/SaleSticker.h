@@ -2,11 +2,11 @@
 #include "engine/interface/TextMesh.h"
 #include "engine/text/Format.h"
 
-/// The sticker that tells of a discount.
+/// A sticker that advertises a discount.
 class SaleSticker : public engine::Component {
 public:
     void SetText(std::string text);
-    /// Fills its own format with the values. A format that asks for more is logged, and empties the label.
+    /// Formats the label's text with the values. If the format needs more values, it logs that and empties the label.
     template <class... Values> void SetTextWithFormatString(const Values&... values) {
         ShowFormatted(std::array<engine::FormatArgument, sizeof...(Values)>{values...});
     }

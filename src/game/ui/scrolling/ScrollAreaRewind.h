@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/interface/controls/ScrollArea.h"
 
-/// Runs an area once from its end back to its begin, so that the player sees that it scrolls.
+/// Scrolls an area once from its end back to its start, so that the player sees that it scrolls.
 class ScrollAreaRewind : public engine::Component {
 protected:
     void OnStart() override { ScheduleRewind(); }
@@ -13,7 +13,7 @@ private:
     void BeginRewind();
 
     engine::Ref<ui::ScrollArea> _area;
-    float _speed = 1;  // lengths of the area in a second
+    float _speed = 1;  // content lengths per second
     float _delay = 0;
     bool _activateOnEnable = false;
     bool _isRewinding = false, _started = false;

@@ -3,8 +3,8 @@
 #include "engine/interface/controls/Slider.h"
 #include "game/common/exchange/Services.h"
 
-/// Fits a layout between what lies at the screen's upper and lower edges, and its list and scroll bar to the room that
-/// this gains or loses against a full-HD screen.
+/// Stretches a layout between the panels at the screen's top and bottom, and resizes its list and scroll bar by the
+/// height gained or lost against a full-HD screen.
 class ScrollResizer : public engine::Component {
 protected:
     void OnWake() override;
@@ -13,7 +13,7 @@ protected:
 
 private:
     void Fit();
-    /// Gives how much further down it reaches now.
+    /// Stretches the layout between the panels, and returns how far its bottom edge moved down.
     float Reshape();
     void MoveMaster(float y);
     void ShortenContent(float by);
@@ -24,7 +24,7 @@ private:
     engine::Ref<engine::SceneObject> _mainLayout;
     engine::Ref<ui::ScrollArea> _scrollableArea;
     engine::Ref<ui::Slider> _scrollbar;
-    engine::OptionalRef<engine::SceneObject> _down, _up, _up2, _up3;  // whose heights stay free
+    engine::OptionalRef<engine::SceneObject> _down, _up, _up2, _up3;  // the panels to leave space for
     engine::Ref<engine::SceneObject> _master;                         // keeps its distance to the layout's top
     std::vector<engine::Ref<engine::SceneObject>> _alignedObjects;    // move with the master
 

@@ -3,8 +3,8 @@
 #include "engine/interface/controls/ScrollArea.h"
 #include "game/ui/alignment/VerticalPanel.h"
 
-/// A column of buttons that scrolls and reaches down to the hangar's bottom panel. Buttons stand by priority, equal
-/// ones in an order that is drawn anew each time.
+/// A scrolling column of buttons that reaches down to the hangar's bottom panel. Buttons are sorted by priority; those
+/// of equal priority are shuffled each time.
 class ScrollableVerticalPanel : public Novaru::ButtonsPanel::VerticalPanel {
 public:
     void Align() override;

@@ -17,7 +17,7 @@ private:
     void CheckAnchors() const;
     void Fit(engine::SceneObject& frame) const;
 
-    engine::OptionalRef<ui::Sprite> _sprite;  // none: the first sliced one below
+    engine::OptionalRef<ui::Sprite> _sprite;  // defaults to the first sliced sprite in the children
     engine::Ref<ui::TextMesh> _textMesh;
     float _addToTextLength = 15, _addToTextHeight = 15;
     bool _dontStretchHeight = false;

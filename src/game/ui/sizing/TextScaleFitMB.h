@@ -2,7 +2,7 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/Services.h"
 
-/// Keeps the label of its object on one line, and shrinks it to the width at which it would have broken.
+/// Keeps its object's label on one line by scaling it down to its wrapping width.
 class TextScaleFitMB : public engine::Component {
 public:
     void FitText();

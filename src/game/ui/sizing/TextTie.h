@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/interface/TextMesh.h"
 
-/// Keeps an object at its distance from one end of a label when the label gets another text.
+/// Keeps an object at a fixed distance from one end of a label when the label's text changes.
 class TextTie : public engine::Component {
 public:
     NAMED_ENUM_MEMBER(Location, int, LeftCenter, RightCenter)
 
-    /// A failure is only logged.
+    /// Sets the label's text and moves the tied object. A failure is logged, not thrown.
     void SetText(std::string text);
-    /// Unless another is set, the label of its own object.
+    /// The label that was set, otherwise the one on this object.
     ui::TextMesh& TextMesh();
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Has the anchors below it take their places when it wakes, before anybody measures them.
+/// Updates the screen anchors among its descendants when it wakes, before other components measure them.
 class UiKitCameraAnchorsUpdater : public engine::Component {
 public:
     void ForceUpdateTransform(bool includeInactive);

@@ -2,10 +2,10 @@
 #include "engine/interface/Interface.h"
 #include "engine/interface/Sprite.h"
 
-/// Stretches an object down to the bottom of the screen, or to what lies there.
+/// Stretches an object down to the bottom of the screen, or to the panel that lies there.
 class VerticalExpander : public engine::Component {
 public:
-    /// Does nothing while it lies on no canvas.
+    /// Stretches the object now; does nothing while it is on no canvas.
     void VerticalAlign();
 
 protected:

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// A pulse, as if its object were pressed, each time that the object is shown.
+/// Pulses its object, as if it were pressed, each time that the object is shown.
 class ScaleTween : public engine::Component {
 public:
     void ButtonDown();

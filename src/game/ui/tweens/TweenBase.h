@@ -15,10 +15,10 @@ protected:
     ~Tween() = default;
 };
 
-/// Animates one property of its object, and puts it back when it ends or is stopped.
+/// The base of the tweens: animates one property of its object, and restores it when the tween ends or is stopped.
 class TweenBase : public engine::Component, public Tween {
 public:
-    /// Not while it is hidden, and not again while it plays, unless it may restart.
+    /// Starts the tween. The call is ignored while the object is hidden, or while the tween plays and may not restart.
     void Play() override;
     void Stop() override;
     void SetActiveAnimation(bool active) { active ? Play() : Stop(); }
@@ -32,7 +32,7 @@ protected:
     void OnDisabled() override { Stop(); }
     void OnInit() override {}
     void OnSetToInitialState() override {}
-    /// One that ends by itself calls Finish.
+    /// The animation itself. An override that ends on its own must call Finish.
     virtual engine::Routine Animate();
     virtual bool IsParametersValid() const { return true; }
     void Finish();

@@ -5,7 +5,7 @@
 class TweenBlink : public NV::TweenBase {
 public:
     bool State() const { return _state; }
-    /// Shows or hides all of them.
+    /// Shows or hides all the blinking objects.
     void SetState(bool state);
 
 protected:

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/tweens/TweenBase.h"
 
-/// A pop: grows to a scale and back. The scale is absolute, no factor.
+/// Scales its object up to a target scale and back. The target is absolute, not a factor.
 class TweenScale : public NV::TweenBase {
 public:
     NAMED_ENUM_MEMBER(AnimationType, int, Wow)

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/ui/tweens/TweenBase.h"
 
-/// Shakes its object around its place, and dies down towards the end.
+/// Shakes its object around its position, more weakly towards the end.
 class TweenShake : public NV::TweenBase {
 public:
     NAMED_ENUM_MEMBER(AnimationType, int, Perlin, Random, Periodic)

@@ -52,17 +52,17 @@ struct FromRewardedVideoControllerMessage {
     bool HasContent;
 };
 
-/// A whole number to try the broker with.
+/// A test payload for the broker that holds an integer.
 struct TestMessageBody00 {
     int TestInt;
 };
 
-/// A flag to try the broker with.
+/// A test payload for the broker that holds a flag.
 struct TestMessageBody01 {
     bool TestBool;
 };
 
-/// A fraction to try the broker with.
+/// A test payload for the broker that holds a fractional number.
 struct TestMessageBody02 {
     double TestDouble;
 };

@@ -13,7 +13,7 @@ class SceneObject;
 /// engine::Format does, and before them, if it likes, the scene object that the line is about.
 class DT {
 public:
-    /// The first switches the filter on, the others let the channels 1 to 6 through it.
+    /// Entry 0 turns channel filtering on; entries 1 to 6 enable the channels of those numbers.
     static inline std::array<bool, 7> debugsEnabled{true, false, false, true, false, false, false};
     static inline std::atomic<bool> useDebugPanelForLogging = false;
 

@@ -3,7 +3,7 @@
 
 namespace NV::Logger {
 
-/// The least weight of the lines that a channel writes.
+/// The minimum severity that a log channel writes.
 NAMED_ENUM(LogLevel, int, Verbose = 100, Log = 200, Warning = 300, Error = 400, Disable = 999)
 
 }  // namespace NV::Logger

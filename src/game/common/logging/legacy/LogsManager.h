@@ -17,7 +17,7 @@ struct ChannelOptions {
 };
 using ChannelList = std::vector<std::shared_ptr<ChannelOptions>>;
 
-/// The first of exactly this name; none if there is none.
+/// Finds the first channel with exactly this name; none if there is no such channel.
 ChannelOptions* FindChannel(const ChannelList& channels, std::string_view name);
 
 /// Knows the channels of the log, for whoever wants to change one while the game runs.

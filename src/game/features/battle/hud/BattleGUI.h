@@ -5,7 +5,7 @@
 /// The root of the interface that is drawn over a battle.
 class BattleGUI : public engine::Component, public IGameScene {
 public:
-    /// None outside a battle.
+    /// The current instance; null outside a battle.
     static inline engine::Ref<BattleGUI> Instance;
 
 protected:

@@ -5,7 +5,7 @@
 /// The window of settings that is shown over a running battle.
 class BattleSettings : public engine::Component, public IVolumeControls {
 public:
-    /// None outside a battle.
+    /// The current instance; null outside a battle.
     static inline engine::Ref<BattleSettings> Instance;
 
 protected:

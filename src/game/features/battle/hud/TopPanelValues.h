@@ -5,7 +5,7 @@
 /// The figures at the top of the battle's screen.
 class TopPanelValues : public engine::Component, public IBattleWallet {
 public:
-    /// None outside a battle.
+    /// The current instance; null outside a battle.
     static inline engine::Ref<TopPanelValues> Instance;
 
 protected:

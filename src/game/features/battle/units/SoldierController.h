@@ -4,6 +4,6 @@
 /// A soldier in a battle.
 class SoldierController : public engine::Component {
 public:
-    /// Whether it is the one that this client's player leads.
+    /// Whether this is the local player's soldier.
     virtual bool IsMain() const = 0;
 };

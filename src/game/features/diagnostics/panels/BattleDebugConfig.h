@@ -3,10 +3,10 @@
 
 namespace Novaru::Core::Debugging::Battle {
 
-/// A developer's keys in a battle.
+/// The debug keys that work in a battle.
 class BattleDebugConfig : public DebugConfig {
 public:
-    /// It has a second panel, for the connection.
+    /// The layout of the battle's debug panel, with a second panel for the connection.
     class Gui : public DebugLayoutWithButton {
     public:
         DebugRect PhotonPanel() const { return GetRect(_photonPanel); }

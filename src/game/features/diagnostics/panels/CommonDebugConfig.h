@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Debugging::Common {
 
-/// A developer's key and switches for the whole run.
+/// The debug key and switches that work in every scene.
 class CommonDebugConfig : public DebugConfig {
 public:
     using Gui = DebugLayout;

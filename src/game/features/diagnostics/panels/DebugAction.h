@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Debugging {
 
-/// A developer's command: a key with exactly its modifiers, or a press that a panel asks for.
+/// A debug command, triggered by a key with exactly its modifiers, or by a debug panel's button.
 class DebugAction {
 public:
     NAMED_ENUM_MEMBER(Modifiers, int, None = 0, CtrlLeft = 2, CtrlRight = 4, ShiftLeft = 8, ShiftRight = 16,
@@ -17,11 +17,11 @@ public:
         {engine::Key::LeftAlt, Modifiers::AltLeft},      {engine::Key::RightAlt, Modifiers::AltRight}};
 
     explicit DebugAction(engine::Key key, Modifiers modifiers = Modifiers::None) : _key(key), _modifiers(modifiers) {}
-    /// Those that are held now.
+    /// The modifier keys that are held now.
     static Modifiers CheckModifiers();
 
     bool IsDown(Modifiers held);
-    /// A press by hand: it counts once, whatever the keys.
+    /// Whether a simulated press is pending. It triggers the action once, whatever keys are held.
     bool IsSimulate() const { return _isSimulate; }
     void SetIsSimulate(bool isSimulate) { _isSimulate = isSimulate; }
 

@@ -7,7 +7,7 @@ namespace engine {
 class Screen;
 }
 
-/// Shows, over everything else, what was drawn on it in this frame. It uses its objects again from frame to frame.
+/// An immediate-mode overlay: shows what was drawn on it in this frame, reusing its objects from frame to frame.
 class DebugCanvas : public engine::Component {
 public:
     struct Style {
@@ -18,9 +18,10 @@ public:
         bool operator==(const Style&) const = default;
     };
 
-    /// It is made when it is first asked for.
+    /// The shared canvas, created on first use.
     static DebugCanvas& Current();
-    /// Before the late frame. The tint lies on the style's background. True if it is a button that was just clicked.
+    /// Draws a box, label or button with a tinted background; call it before the late frame. Returns true for a button
+    /// that was just clicked.
     bool Draw(const DebugRect& rect, std::string_view text, const Style& style, const ui::Color& tint);
 
 protected:

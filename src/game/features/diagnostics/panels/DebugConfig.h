@@ -4,10 +4,10 @@
 
 namespace Novaru::Core::Debugging {
 
-/// A set of debug actions. It stands among a context's installers, and binds nothing.
+/// A set of debug actions. It is listed among a context's installers, but binds nothing.
 class DebugConfig : public engine::Installer {
 public:
-    /// Once a frame, before the actions are read.
+    /// Polls the modifier keys; call it once per frame, before reading the actions.
     void CheckModifiers() { _modifiers = DebugAction::CheckModifiers(); }
 
 protected:

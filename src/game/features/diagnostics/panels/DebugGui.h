@@ -2,12 +2,12 @@
 #include "game/features/diagnostics/SignalColors.h"
 #include "game/features/diagnostics/panels/DebugCanvas.h"
 
-/// Draws a debug panel call by call, in every frame anew; a button runs its action inside the call that draws it.
+/// Immediate-mode widgets for debug panels, drawn again each frame. A button runs its action inside the drawing call.
 class DebugGui {
 public:
     using Action = std::function<void()>;
 
-    /// The next row of a column: one wide button, or a label between two square ones.
+    /// The rectangles of a column's next row: one wide button, or a label between two square buttons.
     struct Column {
         Column NextRow() const;
 
@@ -27,10 +27,10 @@ public:
                        std::optional<ui::Color> color = {});
     static void SelectButton(const DebugRect& rect, std::string_view text, bool isSelect, const Action& action,
                              bool isHide = false);
-    /// So many boxes on each other, the uppermost with the text.
+    /// Draws `count` boxes on top of each other, with the text on the topmost.
     static void Box(const DebugRect& rect, int count, std::string_view text);
 
-    // Each returns the column for what comes next; what is hidden takes no row.
+    // Each of these returns the column advanced to its next row; a hidden widget takes no row.
     static Column CreateColumn(int index, const glm::vec2& origin, const glm::vec2& space,
                                const glm::vec2& elementSize);
     static Column Button(const Column& column, std::string_view text, const Action& action, bool isHide = false);

@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Debugging {
 
-/// Where the parts of a debug panel lie. It is laid out for one screen, and answers for the one that is there.
+/// The layout of a debug panel: defined for a reference screen, and scaled to the actual one.
 class DebugLayout {
 public:
     DebugLayout() = default;
@@ -14,7 +14,7 @@ public:
     DebugRect MainPanel() const { return GetRect(_mainPanel); }
     glm::vec2 DefaultButtonSize() const { return GetSize(_defaultButtonSize); }
     glm::vec2 DefaultSpace() const { return GetSize(_defaultSpace); }
-    /// The same on every screen.
+    /// The font size, which is not scaled with the screen.
     int FontSize() const { return _fontSize; }
     DebugRect GetStartRectButton() const;
     DebugRect GetNextRectButton(DebugRect button) const;
@@ -33,7 +33,7 @@ private:
     int _fontSize = 20;
 };
 
-/// That of a panel which a button opens.
+/// The layout of a debug panel that a button opens.
 class DebugLayoutWithButton : public DebugLayout {
 public:
     DebugRect MainButton() const { return GetRect(_mainButton); }

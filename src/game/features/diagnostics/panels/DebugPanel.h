@@ -6,7 +6,7 @@ namespace ui {
 class TextMesh;
 }
 
-/// Shows the lines of DT on the screen, for a player whom support has asked to read them out.
+/// Shows the DT log's lines on the screen, so that a player can read them out to support.
 class DebugPanel : public engine::Component, public ILogPanel {
 public:
     static inline engine::Ref<DebugPanel> Instance;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Writes to the log how long the steps of something took, also within one frame.
+/// Times the steps of an operation, even within one frame, and writes them to the log.
 class DebugStopwatch {
 public:
     static void Start(std::string_view marker = {});
@@ -14,7 +14,7 @@ private:
     using Clock = std::chrono::steady_clock;
     static std::int64_t ElapsedMilliseconds();
 
-    static inline std::optional<Clock::time_point> _startedAt;  // none: it stands
+    static inline std::optional<Clock::time_point> _startedAt;  // empty while stopped
     static inline int _index = 0;
     static inline std::string _laps;
     static inline std::int64_t _lastMilliseconds = 0;

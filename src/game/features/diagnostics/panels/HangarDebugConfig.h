@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Debugging::Hangar {
 
-/// A developer's keys in the hangar.
+/// The debug keys that work in the hangar.
 class HangarDebugConfig : public DebugConfig {
 public:
     using Gui = DebugLayoutWithButton;

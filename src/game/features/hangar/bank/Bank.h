@@ -12,13 +12,13 @@ class Bank : public engine::Component {
 public:
     NAMED_ENUM_MEMBER(Tab, int, Silver, Gold, Vip, Kits)
 
-    /// None outside the hangar.
+    /// The current instance; null outside the hangar.
     static inline engine::Ref<Bank> Instance;
 
     static bool IsReady() { return Instance && Instance->isInitialized; }
-    /// Shows its page. The voice says that the money is short.
+    /// Opens the bank on a tab. With `voiceRequired`, the announcer says that the player lacks money.
     static void Open(ui::ToggleGroup& currencyTabs, Tab tab, bool addToHistory, bool voiceRequired);
-    /// Also plays the common click.
+    /// Returns the tab that sells the currency, and plays the common click sound.
     static Tab CurrencyToTab(Novaru::Core::Prices::Common::PriceCurrency currency,
                              Novaru::Exchange::IMessageBrokerGlobal& broker);
 

@@ -7,12 +7,12 @@
 class IapManager : public engine::Component, public IProductStore {
 public:
     static inline engine::Ref<IapManager> Instance;
-    /// The store has reported that it is ready.
+    /// Whether the store has reported that it is ready.
     static bool IsInitialized() { return Instance && Instance->ReadyStore(); }
-    /// Only once it is initialized.
+    /// The store's controller; valid only once IsInitialized is true.
     static const platform::StoreController& StoreController() { return *Instance->ReadyStore(); }
 
-    /// False also for a product that the store does not know.
+    /// Whether the product can be bought now; false for a product that the store does not know.
     bool IsAvailableToPurchase(std::string_view productId) const {
         const auto product = ReadyStore()->FindProduct(productId);
         return product && product->availableToPurchase;
@@ -26,6 +26,6 @@ protected:
         Instance = this;
         IProductStore::Current = this;
     }
-    /// None until it is ready.
+    /// The store's controller; null until the store is ready.
     virtual const platform::StoreController* ReadyStore() const = 0;
 };

@@ -5,7 +5,7 @@
 class VipShopPage : public engine::Component {
 public:
     static inline engine::Ref<VipShopPage> Instance;
-    /// While it is the active page; the VIP cans of the fuel bar are left to its blinking then.
+    /// True while this is the active page; the page then blinks the fuel bar's VIP cans itself.
     static inline engine::PerRun<bool> IsOnScreen;
 
     virtual bool IsInitialized() const = 0;

@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Crews {
 
-/// What the hangar shows of the crews.
+/// The view model of the crews in the hangar.
 class CrewsVM : public ICrewSelection {};
 
 }  // namespace Novaru::Core::Crews

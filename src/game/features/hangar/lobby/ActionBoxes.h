@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// What the player can do with the thing in the showcase.
+/// The actions that the player can take on the item in the showcase.
 NAMED_ENUM(ActionBoxType, int, None, Buy, Install, Installed, Deliver, Inaccessible, Rent, Renting, Rented, Sale,
            RentSale, KitTank, FreeTank, ComingSoon, BaseKit)
 
@@ -10,7 +10,8 @@ class ActionBoxes : public engine::Component {
 public:
     using Box = engine::Ref<engine::SceneObject>;
 
-    /// A box that names a price also becomes `currentBox`. None, KitTank and BaseKit have no box here.
+    /// Shows the box of this type, and stores it in `currentBox` if it has a price. None, KitTank and BaseKit show no
+    /// box.
     void Show(ActionBoxType type, Box& currentBox);
     static void SetCurrentBox(const Box& box, bool activate, Box& currentBox);
 

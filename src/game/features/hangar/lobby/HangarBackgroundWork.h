@@ -4,12 +4,12 @@
 class FirebaseAnalyticsWrapper;
 class ProfileInfo;
 
-/// The jobs that the hangar's start-up sets off. None lets a failure out; those without a token outlive the hangar.
+/// Background jobs of the hangar's start-up. They never throw; those without a cancel token outlive the hangar.
 namespace HangarBackgroundWork {
 
-/// Under the watchdog's eyes, and for half a minute at most.
+/// Loads the shops, monitored by the watchdog and with a timeout of 30 seconds.
 engine::Task<> LoadShopManagerAsync(engine::CancelToken token);
-/// Once the first frames are shown.
+/// Frees unused assets after the hangar's first frames have been shown.
 engine::Flow UnloadUnusedAssetsLater(engine::CancelToken token);
 
 void SaveToServerInBackground(engine::Ref<ProfileInfo> profile);

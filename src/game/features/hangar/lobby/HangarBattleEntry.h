@@ -1,11 +1,11 @@
 #pragma once
 
-/// The way from the hangar into a battle.
+/// Starts a battle from the hangar.
 class HangarBattleEntry {
 public:
-    /// To the choice of a map; a new player goes straight to the first one.
+    /// Opens the map selection; a new player goes straight to the first map instead.
     virtual void OnToBattleClick() = 0;
-    /// The same without that short cut.
+    /// Opens the map selection, even for a new player.
     virtual void OnQuestsOk() = 0;
 
 protected:

@@ -21,20 +21,20 @@ namespace ui {
 class Canvas;
 }
 
-/// Starts the hangar up and ends it. What happens in between is the work of its parts, to which it leads.
+/// Starts the hangar up and shuts it down, and gives access to the components that run it in between.
 class HangarController : public engine::Component, public HangarState {
 public:
-    /// None outside the hangar.
+    /// The current instance; null outside the hangar.
     static inline engine::Ref<HangarController> Instance;
     /// The last box with a price that SetActionBoxType has shown.
     static inline engine::Ref<engine::SceneObject> CurrentActionBox;
 
-    /// The next hangar starts as if it were the run's first.
+    /// Makes the next hangar start as if it were the first since launch.
     static void HangarReenter() { *FirstEnter = true; }
     static bool DemoVersion() { return Instance->_demoVersion; }
 
     void QuitWithoutAsking() override;
-    /// What shows the hangar's interface.
+    /// The canvas that draws the hangar's interface.
     ui::Canvas* GuiCamera() const override { return _guiCamera.Get(); }
 
     HangarButtons& Buttons() const { return *_buttons; }

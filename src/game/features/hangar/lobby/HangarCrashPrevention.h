@@ -3,8 +3,8 @@
 
 class ProfileInfo;
 
-/// Watches the hangar's long operations. One that takes too long is helped a few times and then given up, but never
-/// stopped. The first watchdog survives scene changes.
+/// A watchdog for the hangar's long operations. When one times out, it tries to recover a few times and then stops
+/// tracking it; it never cancels it. The first instance survives scene changes.
 class HangarCrashPrevention : public engine::Component {
 public:
     static constexpr const char* SHOP_LOAD = "ShopManager_Load";
@@ -13,19 +13,20 @@ public:
 
     static inline engine::Ref<HangarCrashPrevention> Instance;
 
-    /// Logs each one that is missing.
+    /// Whether the components that the hangar needs exist; logs each missing one.
     static bool AreCriticalComponentsReady(const ProfileInfo* profile);
 
     bool IsMonitoring() const { return _isMonitoring; }
     void StartMonitoring();
     void StopMonitoring();
 
-    /// Both only while it is monitoring. A name that is running starts over.
+    /// These start and end the tracking of an operation, only while monitoring is on. Starting a running one restarts
+    /// it.
     void StartOperation(const std::string& operationName);
     void EndOperation(const std::string& operationName);
 
     bool IsOperationStuck(const std::string& operationName) const;
-    /// Counts one more attempt.
+    /// Counts a retry of the operation, and returns whether it is within the limit.
     bool ShouldRetryOperation(const std::string& operationName);
     std::string GetOperationsStatus() const;
 

@@ -9,23 +9,23 @@ class ParameterMaxima;
 class ProfileInfo;
 class UserInfoPanel;
 
-/// The ways between the hangar's pages that more than one button takes: back, to the bank, to the VIP shop.
+/// Page navigation that several of the hangar's buttons share: back, to the bank, to the VIP shop.
 class HangarNavigation : public engine::Component {
 public:
-    /// What the player wanted when they found that only a VIP can have it.
+    /// The kind of VIP-only item that the player tried to get.
     enum class DesiredItem { None, Unit, Pattern, Decal, Other };
 
-    /// The button on the screen, and the device's key.
+    /// Handles the on-screen Back button and the device's Back key.
     void OnBackClick();
 
-    /// The voice says that the money is short.
+    /// Opens the bank on a tab. With `voiceRequired`, the announcer says that the player lacks money.
     void GoToBank(Bank::Tab tab, bool addToHistory = true, bool voiceRequired = false);
     void GoToBank(Novaru::Core::Prices::Common::PriceCurrency currency, bool addToHistory = true,
                   bool voiceRequired = false);
 
-    /// The callbacks hear how the question was answered.
+    /// Opens the VIP shop. With `showQuestion` it asks first, and calls `onYes` or `onNo` with the player's answer.
     void NavigateToVipShop(bool showQuestion = false, engine::Callback<> onNo = {}, engine::Callback<> onYes = {});
-    /// For an item, it first says that this is for VIPs, and asks.
+    /// Opens the VIP shop. For a desired item it first explains that the item is for VIPs, and asks for confirmation.
     void VipShop(DesiredItem item);
 
     void PageChangedMessageHandler(const Novaru::Global::Messages::PageChangedMessage& message);
@@ -36,7 +36,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
-    /// Late, so that a page that takes the key itself has had it.
+    /// Polls the Back key late in the frame, so that a page that handles the key itself gets it first.
     void OnLateFrame() override;
 
 private:

@@ -8,18 +8,18 @@ namespace Novaru::ProjectLayer {
 class ProjectData;
 }
 
-/// The base of the pages that wait for the hangar's start. What is seen of a page lies below its "wrapper".
+/// The base of the pages that initialise after the hangar has started. A page's visible content is under its "wrapper".
 class HangarPage : public ButtonOwner {
 public:
     bool IsVisible() const;
 
 protected:
-    virtual void Create() {}          // when it wakes
-    virtual void Destroy() {}         // when it is destroyed
-    virtual void Init() {}            // once, when the hangar has started
-    virtual void Show() {}            // from then on, whenever the wrapper is switched on
-    virtual void Hide() {}            // and off
-    virtual void ProfileChanged() {}  // after Init, and before a Show if the profile came anew while it was hidden
+    virtual void Create() {}          // called when the page wakes
+    virtual void Destroy() {}         // called when the page is destroyed
+    virtual void Init() {}            // called once, when the hangar has started
+    virtual void Show() {}            // called after Init, whenever the wrapper is shown
+    virtual void Hide() {}            // called after Init, whenever the wrapper is hidden
+    virtual void ProfileChanged() {}  // called after Init, and before Show if the profile changed while hidden
     virtual void AfterHangarInitMessageHandler() { InitOnce(); }
     virtual void ProfileInfoLoadedFromServerMessageHandler();
 
@@ -38,6 +38,6 @@ private:
     void InitOnce();
     void WrapperActiveStateChanged(bool isActive);
 
-    engine::OptionalRef<engine::SceneObject> _content;  // a wrapper of another name
+    engine::OptionalRef<engine::SceneObject> _content;  // used in place of the child "wrapper"
     bool _isHangarInitiated = false, _isInitiated = false, _callProfileChanged = false;
 };

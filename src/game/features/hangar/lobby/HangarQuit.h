@@ -5,14 +5,14 @@ class GameData;
 class PushNotifications;
 class ThirdPartyAdsManager;
 
-/// The way out of the game: a question, an advertisement, and the reminders to come back.
+/// Quits the game: asks for confirmation, shows an advertisement, and schedules the reminders to come back.
 class HangarQuit : public engine::Component {
 public:
-    /// With the game's name in a colour of its own.
+    /// The text of the quit confirmation, with the game's name in its own colour.
     static std::string Question(const ui::Color& textColor, const ui::Color& gameColor);
 
     void Ask();
-    /// Any answer but Yes goes back one page.
+    /// Quits if the answer is Yes; any other answer goes back one page.
     void QuitGame(Novaru::MessageBox::MessageBoxAnswer answer);
 
 private:

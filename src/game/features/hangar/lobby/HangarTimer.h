@@ -5,13 +5,13 @@
 class FuelBarManager;
 class ProfileInfo;
 
-/// The hangar's clock: once a second it refuels the player and tells everybody who counts something down.
+/// The hangar's clock: once a second it regenerates the player's fuel and raises the tick that countdowns subscribe to.
 class HangarTimer : public engine::Component {
 public:
-    /// The first tick comes at once.
+    /// Starts ticking, with the first tick at once.
     void Start();
     void RefuelByTime(double seconds);
-    /// From the profile's next day on, each unit of the player earns double experience.
+    /// When the profile's next day begins, gives each of the player's units its double experience again.
     void CheckForNewDay();
 
 private:

@@ -8,16 +8,16 @@ class ProgressBar;
 /// Shows who the player is and what they have: level, experience, name, unit, silver and gold.
 class UserInfoPanel : public engine::Component {
 public:
-    /// All but the money.
+    /// Refreshes everything on the panel except the money.
     void ShowPlayer();
-    /// The first time at once; after that the labels count up or down to an amount that has changed.
+    /// Refreshes the money labels. The first call sets them at once; later calls count up or down to the new amounts.
     void ShowMoney();
-    /// Shown if this unit earns double experience today.
+    /// Shows the double-experience label if this unit earns double experience today.
     void SetActiveDoubleExpText(int unitId);
     void HideDoubleExpText() { _doubleExpWrapper->SetActive(false); }
-    /// Shown if any unit does.
+    /// Shows the double-experience indicator if any of the player's units earns it today.
     void ShowDoubleExpIndicator();
-    /// Asian fonts have a size of their own.
+    /// Scales the level label for the current language, as Asian fonts need a different size.
     void ScaleLevelForLanguage();
 
 private:

@@ -3,10 +3,10 @@
 
 class HangarDeliverBox;
 
-/// Sets the box of a module's delivery up, and lets the hangar's services reach it.
+/// Sets up the action box of a module's delivery, and gives the hangar's services access to it.
 class ActionBoxManager : public engine::Component {
 public:
-    /// Whether a video can speed the delivery up.
+    /// Shows or hides the button that speeds the delivery up for watching a video.
     void SetActiveBtnDeliverFree(bool isActive);
 
 protected:

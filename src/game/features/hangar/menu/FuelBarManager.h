@@ -16,7 +16,7 @@ class FuelBarManager : public engine::Component {
 public:
     using Sprites = std::vector<engine::Ref<ui::Sprite>>;
 
-    /// With fewer cans than these the player is warned.
+    /// The player is warned when fewer cans than this are left.
     static constexpr int LOW_FUEL = 3;
     static inline engine::Ref<FuelBarManager> Instance;
 
@@ -25,15 +25,15 @@ public:
     int FilledCanAmount() const { return _filledCanAmount; }
     void SetFilledCanAmount(int amount);
 
-    /// What stands for the VIP cans.
+    /// The sprites that show the VIP cans.
     virtual Sprites GetFuelBonusBars() const { return {_vipFuelCan}; }
-    /// Draws what the profile says.
+    /// Redraws the cans from the profile's fuel.
     void UpdateFuelCans();
 
 protected:
     void OnWake() override { UpdateFuelCans(); }
     virtual void DrawCans(int filled);
-    /// A VIP has them, and so has the owner of one unit.
+    /// Whether the player has the two extra cans: as a VIP, or as the owner of the unit that grants them.
     bool HasExtraCans() const;
 
     engine::OptionalRef<ui::Sprite> _commonFuelCan, _vipFuelCan, _emptyFuelCan;

@@ -12,7 +12,7 @@ using HangarButtonSounds = Novaru::Global::Messages::PlaySoundMessage::ButtonSou
 /// Plays the sounds that the hangar's buttons ask for.
 class HangarSoundController : public engine::Component {
 public:
-    /// Plays the sound, too. 0 for one without a clip.
+    /// Plays the sound and returns its length; 0 if the sound has no clip.
     float GetAudioClipLengthInSeconds(HangarButtonSounds sound);
 
 protected:
@@ -24,6 +24,6 @@ private:
     void Play(const engine::AudioClipPointer& clip);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
-    std::vector<engine::AudioClipPointer> _clips;  // in the order of the sounds; none is silence
+    std::vector<engine::AudioClipPointer> _clips;  // indexed by HangarButtonSounds; null is silent
     engine::Ref<engine::AudioSource> _source;
 };

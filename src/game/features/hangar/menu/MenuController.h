@@ -12,24 +12,24 @@ namespace ui {
 class ToggleGroup;
 }
 
-/// What shops, offers and the profile ask of the hangar's main menu. Its static operations need the hangar.
+/// The main menu's facade for shops, offers and the profile. Its static operations work only in the hangar.
 class MenuController : public MenuSounds {
 public:
-    /// None outside the hangar.
+    /// The current instance; null outside the hangar.
     static inline engine::Ref<MenuController> Instance;
     /// The last box for buying or renting that was shown.
     static engine::SceneObject* CurrentActionBox() { return Instance->_currentActionBox.Get(); }
 
     /// Shows the box of this type under the showcase, and hides the others.
     static void SetActionBoxType(ActionBoxType type);
-    /// All of the player's panel but the money.
+    /// Refreshes everything on the player's panel except the money.
     static void ShowUserInfo();
     void SetActiveDoubleExpText(int currentVehicleId);
     void GoToBank(Bank::Tab tab, bool addToHistory, bool voiceRequired);
-    /// Gives the player the fuel that so many seconds bring.
+    /// Adds the fuel that regenerates in `timeInterval` seconds.
     void RefuelByTime(double timeInterval);
 
-    /// Panels, shops and the showcase's touches end above it.
+    /// The bottom panel. Other panels, the shops and the showcase's touch area end above it.
     engine::Ref<engine::SceneObject> bottomGuiPanel;
 
 protected:

@@ -8,13 +8,13 @@ namespace Novaru::Global::Messages {
 struct ChangeElementStateRequestMessage;
 }
 
-/// The column of features at the main menu's right edge: announces its clicks, and gives way to message boxes and
-/// tutorials.
+/// The column of feature buttons at the main menu's right edge. It publishes their clicks, and yields to message boxes
+/// and tutorials.
 class RightPanel : public engine::Component {
 public:
     static inline engine::Ref<RightPanel> Instance;
 
-    /// A click that ends a swipe of the column is not meant.
+    /// Whether the column is being swiped; the click that ends a swipe is ignored.
     bool IsSwiping() const;
 
 protected:

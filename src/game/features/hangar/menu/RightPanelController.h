@@ -10,9 +10,9 @@ class VerticalPanel;
 class RightPanelController : public engine::Component {
 public:
     bool IsShow() const { return _isShow; }
-    /// 0 while it is closed, the column's height while it is fully open.
+    /// How far the drawer is open: 0 when closed, the column's height when fully open.
     float PulledDistance() const;
-    /// Without the pull button.
+    /// The column's height, not counting the pull button.
     float CalculateHeightPanel() const;
     void SetActiveArea(bool isActive) { _scrollableArea->SetEnabled(isActive); }
 
@@ -40,7 +40,7 @@ private:
     engine::Ref<ui::ScrollArea> _scrollableArea;
     engine::Ref<Novaru::ButtonsPanel::VerticalPanel> _verticalPanel;
     engine::Ref<engine::SceneObject> _btnBaseKit, _arrowSprite;
-    engine::Ref<engine::SceneObject> _indicator;  // on the pull button, for the two below while they are out of sight
+    engine::Ref<engine::SceneObject> _indicator;  // the pull button's badge: stands in for the hidden two below
     engine::Ref<engine::SceneObject> _chatIndicator, _wheelOfFortuneIndicator;
 
     bool _isShow = false;

@@ -6,7 +6,7 @@ class GameData;
 class Localizer;
 class ProfileInfo;
 
-/// The words of the top panel that change with time: the fuel, the wait for the next can, what is left of VIP.
+/// Updates the top panel's time-dependent labels: the fuel, the wait for the next can, and the remaining VIP time.
 class TopPanelCaptions : public engine::Component {
 protected:
     void OnWake() override;

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// An overlay for the time in which the hangar waits for something.
+/// An overlay that is shown while the hangar waits for an operation to finish.
 class WaitingWindow : public engine::Component {
 public:
-    /// The first one that woke.
+    /// The first instance that woke.
     static inline engine::Ref<WaitingWindow> Instance;
 
     void WindowWaiting(bool state, engine::Callback<> onCanceled = {});

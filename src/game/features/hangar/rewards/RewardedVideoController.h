@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Shows the videos that earn the player something.
+/// Shows rewarded video advertisements.
 class RewardedVideoController {
 public:
-    /// For double the reward of the last battle.
+    /// Shows a video that doubles the last battle's reward.
     virtual void BtnAfterBattleScreenOnOnClick() = 0;
-    /// For a free delivery of a module.
+    /// Shows a video that pays for a module's delivery.
     virtual void BtnDeliveryOnClick() = 0;
 
 protected:

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// The action box of a module that is on its way.
+/// The action box of a module that is being delivered.
 class HangarDeliverBox : public engine::Component {
 public:
     void Initialize() override = 0;

@@ -7,7 +7,7 @@ class ModuleShop : public engine::Component, public IModuleReceiver {
 public:
     static inline engine::Ref<ModuleShop> Instance;
 
-    /// Shows an arrow at its button if the player can afford a module.
+    /// Shows an arrow at the shop's button if the player can afford a module.
     virtual void CheckIfModuleUpgradePossible() = 0;
 
 protected:

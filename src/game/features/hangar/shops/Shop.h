@@ -5,7 +5,7 @@
 /// What all shops of the hangar share: the unit that they sell for, and its crew.
 class Shop : public engine::Component, public IShopSelection {
 public:
-    /// What can change a unit's parameters. They combine.
+    /// The kinds of item that can change a unit's parameters, as flags.
     NAMED_ENUM_MEMBER(ItemType, int, None = 0, Vehicle = 1, Module = 2, Pattern = 4, Decal = 8, Crew = 16, All = 31)
     friend constexpr ItemType operator|(ItemType first, ItemType second) { return ItemType(int(first) | int(second)); }
 

@@ -8,7 +8,7 @@ class ShopManager : public engine::Component {
 public:
     static inline engine::Ref<ShopManager> Instance;
 
-    /// The modules, then the units. Without a catalogue in the options it logs that and loads nothing.
+    /// Loads the modules, then the units. If the options have no catalogue, it logs that and loads nothing.
     virtual engine::Task<> Load_Async(engine::CancelToken token = {});
 
 protected:

@@ -9,13 +9,13 @@ public:
     static inline engine::Ref<VehicleShop> Instance;
 
     virtual void ShowVehicle(UserVehicle& vehicle) = 0;
-    /// At once, and without a sound.
+    /// Shows the unit at once, without a sound.
     virtual void ForcedShowVehicle(int unitId) = 0;
-    /// Nothing happens for a unit that has no cell.
+    /// Puts the double-experience mark on the unit's cell, if it has a cell.
     virtual void MarkDoubleExp(int unitId) = 0;
-    /// Forgets its table of cells.
+    /// Clears the shop's table of unit cells.
     virtual void ClearSelectors() = 0;
-    /// It was closed on an iPhone's first hangar, and the soldier may have lost his weapon.
+    /// Whether the shop was closed in an iPhone's first hangar, where the soldier may have lost his weapon.
     virtual bool NeedsWeaponRestore() const = 0;
 
 protected:

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Makes sure that the soldier on the stand holds his weapon, which an iPhone can lose in the run's first hangar.
+/// Restores the weapon of the soldier on the stand, which can go missing in the first hangar on an iPhone.
 class CurrentSoldierWeapon {
 public:
-    /// Never fails: it logs what goes wrong.
+    /// Gives the soldier his weapon. Failures are logged, never thrown.
     virtual engine::Task<> InitializeCurrentSoldierWeaponAsync(engine::CancelToken token) = 0;
     virtual engine::Flow RestoreWeaponAfterShopExit(engine::CancelToken token) = 0;
 

@@ -3,14 +3,14 @@
 
 class HangarVehicle;
 
-/// The object above all units of the hangar.
+/// The parent object of all the hangar's units.
 class HangarVehiclesHolder : public engine::Component {
 public:
     static inline engine::Ref<HangarVehiclesHolder> Instance;
 
-    /// In the scene's order, shown or not.
+    /// All the units, visible or not, in scene order.
     const std::vector<engine::Ref<HangarVehicle>>& HangarVehicles() const { return _hangarVehicles; }
-    /// None for an id that no object's name begins with.
+    /// The unit whose object name begins with this id, or null.
     HangarVehicle* GetByIdOrDefault(int unitId) const;
     void StopAllLoading();
 

@@ -4,6 +4,6 @@
 /// Loads a unit's geometry while its object is shown.
 class HangarVehiclesSwitcher : public engine::Component {
 public:
-    /// What is already there stays.
+    /// Cancels the loading; geometry that is already loaded stays.
     virtual void StopLoading() = 0;
 };

@@ -4,12 +4,12 @@
 
 class ProfileInfo;
 
-/// Puts the player's current unit on the hangar's stand, and makes it the one that the shops sell for.
+/// Puts the player's current unit on the hangar's stand, and makes it the shops' current unit.
 class UnitStand : public engine::Component {
 public:
     static inline engine::Ref<UnitStand> Instance;
 
-    /// The stand stays empty for a unit that the hangar does not have.
+    /// Shows the current unit; the stand stays empty if the hangar has no object for it.
     void ShowCurrentUnit();
 
 protected:

@@ -7,7 +7,7 @@ public:
     static inline engine::Ref<AfterBattleStatistic> Instance;
 
     virtual void Show() = 0;
-    /// The button that doubles the reward is shown only while its video is ready, too.
+    /// Shows or hides the button that doubles the reward. It appears only while its video is ready.
     virtual void ShowHideRewardButton(bool isShown) = 0;
 
 protected:

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// The page with the player's own figures.
+/// The page with the player's statistics.
 class Statistics : public engine::Component {
 public:
-    /// None outside the hangar.
+    /// The current instance; null outside the hangar.
     static inline engine::Ref<Statistics> Instance;
 
     virtual void ShowStatistics() = 0;
-    /// Of the page "CommonStat".
+    /// Sets up the buttons of the page "CommonStat".
     virtual void SetupButtons() = 0;
 };

@@ -15,7 +15,7 @@ class AcceptBox : public engine::Component {
 public:
     static inline engine::Ref<AcceptBox> Instance;
     static bool IsShown() { return Instance && Instance->_wrapper->IsActive(); }
-    /// Only in the hangar.
+    /// Shows the box; this works only in the hangar.
     static void Show();
 
 protected:

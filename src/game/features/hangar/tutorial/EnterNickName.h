@@ -6,7 +6,7 @@ class EnterNickName {
 public:
     static inline engine::Ref<EnterNickName> Instance;
 
-    /// It appears only at its step of the tutorial, and until a name is entered or refused.
+    /// Opens the window, but only at its tutorial step and until the player has entered or declined a name.
     virtual void PopUpNicknameWindow() = 0;
 
 protected:

@@ -4,7 +4,7 @@
 /// The player's turns at the wheel of fortune.
 class WheelOfFortuneData {
 public:
-    /// Begins its work for one hangar, and ends it with the token.
+    /// Initialises the wheel for one visit to the hangar; cancelling the token ends its work.
     virtual void Init(engine::CancelToken token) = 0;
 
     bool isAppInFocus = true;

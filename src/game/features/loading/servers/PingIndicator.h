@@ -3,10 +3,10 @@
 
 namespace Novaru::Loading {
 
-/// The light and the figure that say how far away a server is.
+/// Shows a server's ping as a coloured light and a number.
 class PingIndicator : public engine::Component {
 public:
-    /// Milliseconds. 0 is not known, and changes nothing.
+    /// Shows a ping in milliseconds; 0 means unknown and is ignored.
     void SetPing(int ping);
     void Reset();
 

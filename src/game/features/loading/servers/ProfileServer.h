@@ -7,7 +7,7 @@ namespace Novaru::Loading {
 
 class PingIndicator;
 
-/// A game server's button in the chooser. It cannot be pressed until the servers have been measured.
+/// A game server's button in the chooser. It is disabled until the servers have been pinged.
 class ProfileServer : public engine::Component {
 public:
     using ServerInfo = Core::Network::ServerInfo;

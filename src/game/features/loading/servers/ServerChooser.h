@@ -31,7 +31,7 @@ private:
     engine::Ref<engine::SceneObject> _wrapper, _buttons;
     engine::Template _buttonPrefab;
 
-    bool _isInitStarted = false;  // it was shown for this attempt
+    bool _isInitStarted = false;  // the chooser was shown for this start-up attempt
     bool _isManualServerSelection = false;
     bool _isSocialPlatformDefined = false;
 };

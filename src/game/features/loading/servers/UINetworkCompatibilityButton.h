@@ -4,7 +4,7 @@
 
 namespace Novaru::SubCore {
 
-/// Opens the proxy window. It is there only where the player's country has a proxy.
+/// A button that opens the proxy window. It is shown only if the player's country has a proxy.
 class UINetworkCompatibilityButton : public engine::Component {
 protected:
     void OnWake() override { _wrapper->SetActive(false); }

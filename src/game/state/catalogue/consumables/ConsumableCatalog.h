@@ -7,7 +7,7 @@ struct ConsumableCatalog {
     NAMED_ENUM_MEMBER(MiscGameItem, std::int32_t, Grenade, Landmine, Turret, TurretDrone, ExplosiveDrone,
                       DroneExplosiveAnomaly, DroneAnomaly, Medkit)
 
-    /// On any thread. None, and logged, without a list of consumables. Throws when two claim one id or one object.
+    /// Reads the catalogue, on any thread. A missing list is logged and gives none; a duplicate id or object throws.
     static std::optional<ConsumableCatalog> LoadConsumableInfos(const engine::Json& tanksData);
 
     engine::OrderedMap<int, ConsumableInfo> consumableInfos;

@@ -13,7 +13,7 @@ NAMED_ENUM(EffectDataParameterType, std::int32_t, None, Armor, MaxArmor, Attack,
 /// The parameter from which a thrown or placed object takes its power.
 NAMED_ENUM(ItemDataPowerParameterType, std::int32_t, None, Armor, Count, Damage, RoF, Speed, RocketDamage, IRCMRoF,
            Magazine, ReloadTime);
-/// Whose parameter that is.
+/// The unit, owner or target, whose parameter gives an object its power.
 NAMED_ENUM(DamageCalcContext, std::int32_t, None, Owner, Target);
 /// Whether the effects act on the unit or on the placed object.
 NAMED_ENUM(EffectsContext, std::int32_t, Unit, Consumable);

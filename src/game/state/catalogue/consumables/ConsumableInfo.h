@@ -9,10 +9,10 @@ public:
     using TargetType = Novaru::Core::Consumables::Common::ConsumableTargetType;
     static constexpr float MIN_FIRST_DELAY = 0.01f;
 
-    /// Any thread may read one. It costs its base price until UpdatePrice is called.
+    /// Reads a consumable, on any thread. It costs its base price until UpdatePrice is called.
     explicit ConsumableInfo(const engine::Json& dictionary);
 
-    /// False for an id that the catalogue lacks.
+    /// Whether the consumable needs VIP; false for an unknown id.
     static bool IsVip(int consumableId);
 
     const SimplePrice& Price() const { return _price; }

@@ -2,7 +2,7 @@
 #include "game/state/catalogue/bonuses/BonusType.h"
 #include "game/state/catalogue/consumables/ConsumableEnums.h"
 
-/// The picture of an effect that no consumable gives its own.
+/// The icon of an effect whose consumable supplies none.
 NAMED_ENUM(IEIcon, std::int32_t, None, Bonus_Attack, Bonus_ROF, Boost, Landmine, Missile);
 
 /// Changes one parameter of a unit for a while. Its times are seconds by the realtime service's clock.
@@ -13,13 +13,13 @@ public:
     using ParameterType = Novaru::Core::Consumables::Common::EffectDataParameterType;
 
     VehicleEffect() = default;
-    /// An id below 1 is replaced by a new one.
+    /// Creates an effect. An id below 1 is replaced by a newly generated one.
     VehicleEffect(int id, ParameterType type, ModifierType modType, float value, float duration, double startTime,
                   BonusType source, IEIcon icon, int consumableId);
-    /// As the options describe it: it has neither id nor start yet. Throws for anything but an object.
+    /// Reads an effect from the options, without id or start time. Throws unless the JSON is an object.
     VehicleEffect(const engine::Json& dictionary, BonusType source, int consumableId);
 
-    /// Ids begin anew with each battle.
+    /// Resets the id generator; called for each battle.
     static void Init();
     static int GetNewId();
     static Novaru::Core::Consumables::Common::ItemDataPowerParameterType ConvertToPowerParameterType(
@@ -32,11 +32,11 @@ public:
     float ModValue() const { return _modifierValue; }
     BonusType Source() const { return _source; }
     void SetSource(BonusType source) { _source = source; }
-    /// -1 when no consumable gave it.
+    /// The consumable that caused the effect, or -1.
     int ConsumableId() const { return _consumableId; }
     IEIcon Icon() const { return _icon; }
     std::string IconName() const;
-    /// Effects with the same one share a cell of the battle's panel, and extend each other.
+    /// The effect's cell in the battle's panel. Effects with the same id share the cell and extend each other.
     int UI_Id() const;
 
     float Duration() const { return _duration; }
@@ -45,12 +45,12 @@ public:
     void SetStartTime(double startTime);
     double EndTime() const { return _endTime; }
     void SetEndTime(double endTime) { _endTime = endTime; }
-    /// One without a duration acts once and for good.
+    /// Whether the effect is undone when it ends. An effect without a duration is applied once and is permanent.
     bool MustBeReturned() const { return _duration > 0; }
 
-    /// What becomes of a parameter under the effect; inverted, when the effect ends.
+    /// Applies the effect to a parameter's value; with `inverted`, undoes it.
     float GetAffectedValue(float value, bool inverted);
-    /// For the player: "Speed: +25%".
+    /// The description shown to the player, such as "Speed: +25%".
     std::string BonusString() const;
     std::string ToString() const;
 
@@ -59,7 +59,7 @@ private:
     ParameterType _type = ParameterType::None;
     ModifierType _modType = ModifierType::Sum;
     float _modifierValue = 0;
-    float _storedValue = 0;  // what a fixed value replaced
+    float _storedValue = 0;  // the value to restore after a fixed-value effect
     BonusType _source = BonusType::None;
     IEIcon _icon = IEIcon::None;
     int _consumableId = -1;

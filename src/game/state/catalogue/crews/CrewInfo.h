@@ -7,7 +7,7 @@ namespace Novaru::Core::Crews {
 /// A crew of the catalogue: a team that multiplies the armor, damage, speed and rate of fire of the unit it serves.
 class CrewInfo : public Shops::EntityData {
 public:
-    /// A crew's part in a battle.
+    /// A crew's role in a battle.
     NAMED_ENUM_MEMBER(CrewType, int, Killer, Light, Medium, Heavy)
 
     /// The factors of one level.
@@ -33,9 +33,9 @@ public:
     bool IsTemporary() const { return LifetimeHours > 0; }
     int CurrentCrewUpgradesMaxLevel() const { return int(_gains.size()); }
 
-    /// None for a level that cannot be bought.
+    /// The price of upgrading to a level; none if that level cannot be bought.
     std::optional<Prices::Common::Price> GetPriceForNextUpgrade(int nextLevel) const;
-    /// For a unit of that group, counted from 1.
+    /// The crew's price for a unit of this group, counted from 1.
     std::optional<Prices::Common::Price> GetActualPrice(int group) const;
     std::optional<Prices::Common::Price> GetActualDiscountPrice(int group) const {
         return Discounted(GetActualPrice(group));

@@ -6,7 +6,7 @@ namespace Novaru::Core::Crews {
 /// The crew whose gains count in a preview of a unit's parameters.
 class ICrewSelection {
 public:
-    /// How far the player has come with a crew.
+    /// The player's progress with a crew.
     struct ItemState {
         int Level = 0;
     };
@@ -17,7 +17,7 @@ public:
     };
     virtual ~ICrewSelection() = default;
 
-    /// The selected crew while the crews' shop is open, else the installed one; it may be none.
+    /// The selected crew while the crew shop is open, otherwise the installed one; may be null.
     virtual const Item* CurrentItem() const = 0;
 };
 

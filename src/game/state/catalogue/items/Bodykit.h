@@ -7,7 +7,7 @@ class BodykitInEditor;
 class Bodykit : public Novaru::Core::Shops::SceneShopItem {
 public:
     std::string Description() const override { return description; }
-    /// For the group of the shops' current unit; none where the list has no price for that.
+    /// The price for the group of the shops' current unit; none if the price list lacks that group.
     std::optional<Novaru::Core::Prices::Common::Price> Price() const override;
     double Lifetime() const { return lifetime; }
 

@@ -10,11 +10,11 @@ class DiscountInfo {
 public:
     explicit DiscountInfo(const JsonPrefs& discount);
 
-    /// In whole seconds; negative once it is over.
+    /// The discount's remaining time in whole seconds; negative once it has expired.
     std::int64_t DiscountTimeRemain() const;
     bool IsActive() const { return DiscountTimeRemain() >= 1 && Value > 0; }
     bool IsStateChanged() const { return IsActive() != LastCheckDiscountState; }
-    /// Rounded up, and never below nothing.
+    /// The discounted price, rounded up and never below 0.
     Prices::Common::Price GetDiscountPrice(const Prices::Common::Price& price) const;
 
     int Value;                    // in percent; -1 if none was given

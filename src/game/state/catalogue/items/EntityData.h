@@ -15,7 +15,7 @@ public:
     bool IsSpecial() const override { return _common.IsSpecial; }
     bool IsComingSoon() const override { return _common.IsComingSoon; }
     int AvailabilityLevel() const override { return _common.AvailabilityLevel; }
-    /// Only above its level: at exactly that level it is neither locked nor this.
+    /// Whether the player's level is above the item's; at exactly that level it is neither locked nor available.
     bool IsAvailableByLevel() const override;
     std::string Description() const override { return {}; }
     int Position() const override { return _common.Position; }

@@ -15,10 +15,10 @@ public:
 
     virtual int Id() const = 0;
     virtual ShopItemType Type() const = 0;
-    /// The player's level is too low.
+    /// Whether the item is locked because the player's level is too low.
     virtual bool LockCondition() const = 0;
     virtual bool IsForVip() const = 0;
-    /// The VIP rule lets this player have it.
+    /// Whether the player meets the item's VIP requirement.
     virtual bool VipCondition() const = 0;
     virtual bool IsHidden() const = 0;
     virtual bool IsSpecial() const = 0;
@@ -27,17 +27,17 @@ public:
     virtual bool IsAvailableByLevel() const = 0;
     virtual std::string Description() const = 0;
     virtual int Position() const = 0;
-    /// None: it is not for sale.
+    /// The item's price; none if it is not for sale.
     virtual std::optional<Prices::Common::Price> Price() const = 0;
 
     virtual void SetDiscount(std::optional<DiscountInfo> discount) = 0;
     virtual bool HasActiveDiscount() const = 0;
     virtual std::optional<Prices::Common::Price> DiscountedPrice() const = 0;
-    /// In percent, also when the discount is over.
+    /// The discount in percent, even after it has expired.
     virtual int DiscountVal() const = 0;
     virtual std::optional<Shops::DirectInAppData> DirectInAppData() const = 0;
 
-    /// The shop points at it until the player has tapped it.
+    /// Whether the item is newly unlocked; the shop highlights it until the player has tapped it.
     virtual bool IsUnblockedRecently() const = 0;
     virtual void SetIsUnblockedRecently(bool isUnblockedRecently) = 0;
 };

@@ -10,10 +10,10 @@ public:
     /// None outside the hangar.
     static inline engine::Ref<IShopSelection> Current;
     static inline engine::Ref<UserVehicle> CurrentVehicle;
-    /// Counted from 1. There must be a current unit.
+    /// The current unit's group, counted from 1. There must be a current unit.
     static int CurrentVehicleGroup();
 
-    /// None while crews are off, and when the installed one has served its time.
+    /// The current unit's crew; empty while crews are disabled, or when the installed crew has expired.
     virtual std::optional<Novaru::SubCore::Crews::UserCrew> GetInstalledCrew() const = 0;
 
 protected:

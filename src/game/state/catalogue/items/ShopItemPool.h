@@ -10,7 +10,7 @@ public:
     /// The item of the running pool; none also while there is no pool.
     static std::shared_ptr<TShopItem> Find(int id) { return Instance ? Instance->GetItemById(id) : nullptr; }
 
-    /// Built when they are first asked for, and kept.
+    /// The pool's items, built on first use and then cached.
     const ItemList& Items() {
         if (!_items) _items = GetItems();
         return *_items;

@@ -33,7 +33,7 @@ public:
     using ContentKit::ContentKit;
 };
 
-/// Such a kit for a new player: it needs a time of sale, and may do without content.
+/// A content kit for new players: it requires a sale period, and its content is optional.
 template <class Kit> class NewbieKit : public Kit {
 public:
     NewbieKit(KitsType type, std::string key, const engine::Json& value) : Kit(type, std::move(key), value) {
@@ -44,7 +44,7 @@ public:
 using NewbieCrewKitCommon = NewbieKit<CrewKitCommon>;
 using NewbieVehicleKitCommon = NewbieKit<VehicleKitCommon>;
 
-/// The same for a seasoned player.
+/// A content kit for experienced players, with the rules of a NewbieKit.
 template <class Kit> class ProKit : public NewbieKit<Kit> {
 public:
     using NewbieKit<Kit>::NewbieKit;

@@ -12,7 +12,7 @@ class KitDataCommon {
 public:
     KitDataCommon(std::string key, const engine::Json& value);
     virtual ~KitDataCommon() = default;
-    /// The object has the keys that this class of kit needs.
+    /// Whether the JSON object has the keys that this class of kit needs.
     static bool Validate(const engine::Json& value) { return value.Has("needToShow"); }
 
     void SetID(std::string itemId) { ItemID = std::move(itemId); }

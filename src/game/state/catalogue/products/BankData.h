@@ -4,7 +4,7 @@
 /// The bank's price list.
 class BankData {
 public:
-    /// Only the first call of a run counts.
+    /// Takes the products; calls after the first of a run are ignored.
     virtual void Init(const Novaru::Core::Bank::Common::ProductCatalog& products) = 0;
 
 protected:

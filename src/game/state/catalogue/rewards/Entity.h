@@ -12,10 +12,10 @@ namespace Novaru {
 /// One thing that the player gets: money, consumables, or a pattern or decal for some time.
 class Entity {
 public:
-    /// For the main thread: it asks the consumables' catalogue.
+    /// Reads a reward, on the main thread only, because it looks up the consumables' catalogue.
     explicit Entity(const engine::Json& reward);
 
-    /// No silver where none is named.
+    /// The reward's money; 0 silver if it names none.
     Core::Prices::Common::Price Price() const;
     std::string Text() const;
     std::string GetSprite(bool isConsumableFramed, const GameData& gameData) const;

@@ -15,7 +15,7 @@ std::string ConsumableSprite(const GameData& gameData, int id, bool isFramed);
 
 /// The key of the object that says more about a reward of this kind; empty for the kinds that have none.
 std::string_view DetailsKey(Core::Enums::EntityTypes type);
-/// That object. Where it should be there and is not, that is logged.
+/// Returns the reward's details object, and logs if one that is expected is missing.
 engine::Json Details(const engine::Json& reward, Core::Enums::EntityTypes type);
 
 }  // namespace Novaru::RewardTools

@@ -10,6 +10,6 @@ using Novaru::Core::WeeklyAwards::Common::WeeklyAwardsArea;
 /// The awards of the weekly tournament, by area.
 class WeeklyAwardsInfo : public engine::Service {
 public:
-    /// None if the area has no list.
+    /// The first prize of the area; empty if the area has no awards.
     virtual std::optional<Novaru::Core::Prices::Common::Price> FirstAward(NV::Models::WeeklyAwardsArea area) const = 0;
 };

@@ -13,7 +13,7 @@ namespace HelpTools {
 
 void ImportComponentsVehicleInfo(std::span<const engine::Ref<HangarVehicle>> vehicles, const engine::Json& data,
                                  std::string_view key);
-/// The same; a failure is the task's.
+/// The asynchronous import of unit records; a failure is thrown through the task.
 engine::Task<> ImportComponentsVehicleInfo_Async(std::vector<engine::Ref<HangarVehicle>> vehicles, engine::Json data,
                                                  std::string key);
 /// An object is named like "12_desert" or "desert_12".

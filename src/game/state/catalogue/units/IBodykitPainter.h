@@ -8,7 +8,7 @@ class Pattern;
 /// Shows a unit's pattern and decal on its model. A component on the unit's object implements it.
 class IBodykitPainter {
 public:
-    /// No pattern takes the paint off.
+    /// Paints the unit with a pattern; a null pattern removes the paint.
     virtual void DrawCamouflage(std::shared_ptr<Pattern> camo, int tankId) = 0;
     virtual void ResetCamouflageTexture() = 0;
     virtual void DrawDecal(int decalId, HangarVehicle& vehicle) = 0;

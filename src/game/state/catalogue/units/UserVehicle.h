@@ -24,7 +24,7 @@ public:
     using ParameterTable = Novaru::Core::UnitsData::Common::ParameterTable;
     using UnitParameter = Novaru::Core::UnitsData::Common::UnitParameter;
 
-    /// What GetRealParameters leaves out.
+    /// Selects the contributions that GetRealParameters leaves out.
     struct Ignored {
         bool camouflage = false;
         bool decal = false;
@@ -35,14 +35,14 @@ public:
 
     /// Without a record the unit is as it leaves the shop.
     UserVehicle& SetUp(std::shared_ptr<VehicleUpgrades> upgrades);
-    /// The same for a unit that stands in the hangar.
+    /// Sets up a unit that is displayed in the hangar.
     UserVehicle& SetUp(::HangarVehicle& hangarVehicle, std::shared_ptr<VehicleUpgrades> upgrades);
 
     VehicleInfo& Info() const { return *_info; }
     /// Throws before SetUp.
     VehicleUpgrades& Upgrades() const;
     int GetModuleLevel(ModuleType type) const { return Upgrades().GetModuleLevel(type); }
-    /// The same unit of the catalogue.
+    /// Two units are equal if they have the same catalogue id.
     bool operator==(const UserVehicle& other) const { return _info->id == other._info->id; }
 
     /// As the calculator found it in the last SetUp, without a crew. Throws for a parameter that it does not compute.

@@ -23,7 +23,7 @@ public:
     std::optional<Novaru::Core::Prices::Common::Price> Price() const override { return price; }
     bool IsPurchased() const;
 
-    /// The first is level 1. Empty for what is no module.
+    /// A module's upgrades, starting with level 1; empty for a type that is no module.
     const ModuleUpgrades& UpgradesOf(ModuleType module) const;
     int GetMaxUpgradeLevel(ModuleType module) const { return int(UpgradesOf(module).size()); }
     /// 0 for a parameter that has no base.

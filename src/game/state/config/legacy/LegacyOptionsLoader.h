@@ -11,11 +11,11 @@ class Request;
 class Response;
 }  // namespace Http
 
-/// The older road to the options, for a project without a request processor: attempts of its own, pings between them,
-/// and the cache when the server stays silent.
+/// The legacy options loader, for a project without a request processor: it retries by itself, pings between tries,
+/// and falls back to the cache when the server does not answer.
 class LegacyOptionsLoader : public engine::Service {
 public:
-    /// `tryAgain` is called when nothing helped and the player wants another go.
+    /// Loads the options; `tryAgain` is called when every attempt has failed and the player asks for a retry.
     engine::Task<> ReceiveServerDataLegacy_Async(engine::Callback<> tryAgain, engine::CancelToken token);
     static engine::Json CollectSystemInfo();
 

@@ -10,10 +10,10 @@ public:
     static constexpr const char* CONNECTING = "Connecting to server...";
     static constexpr const char* USING_CACHE = "Using cached game data. Some features may be outdated.";
 
-    /// The message goes to the log only.
+    /// Shows or hides the loading indicator; the message is only logged.
     void ShowLoadingIndicator(bool isShown, const std::string& message);
     void HideWaitingIndicatorAndClearServerChoose() { ShowLoadingIndicator(false, ""); }
-    /// Closing the box quits the game.
+    /// Shows a fatal error; closing the box quits the game.
     void CriticalError(const std::string& text);
     void ShowConnectionError();
     void ShowPlayerBannedWindow(const Novaru::Core::Network::Exceptions::PlayerBannedException& ban);

@@ -13,7 +13,7 @@ namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
-/// Applies an options answer, on whichever road it came: its critical part, the sections in phases, then the clock.
+/// Applies an options answer from either loader: its critical part, the sections in phases, then the clock.
 class OptionsProcessor : public engine::Service {
 public:
     /// False when the server demands an update: then only the critical part is applied, and nothing is to be announced.

@@ -7,7 +7,7 @@
 /// Receives the options' "MatchmakerSettings".
 class IMatchmakerOptionsReceiver {
 public:
-    /// Null, when the options have no list, keeps the rules as they are.
+    /// Replaces the matchmaking rules; null, as from options without such a list, keeps the current ones.
     virtual void SetMatchmakerRules(const engine::Json& rules) = 0;
     /// Sets the countries, in lower case, whose players get teams of their own.
     virtual void SetSpecialCountries(std::set<std::string> countries) = 0;

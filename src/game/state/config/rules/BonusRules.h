@@ -4,7 +4,7 @@
 
 /// What kills drop and what that is worth: the options' "BonusesData".
 struct BonusRules {
-    /// From a reader inside the section.
+    /// Reads the rules from a reader positioned inside the section.
     void Read(const JsonPrefs& section) {
         BonusChancesData.Read(section);
         BonusAmountsData = Novaru::Core::Bonuses::Common::BonusAmounts(section);

@@ -16,7 +16,7 @@ struct BotRules {
         maxBotEngageDelay = section.ValueInt("maxBotEngageDelay", maxBotEngageDelay);
         targetHumanChance = section.ValueInt("targetHumanChance", targetHumanChance);
     }
-    /// What the final reading starts from.
+    /// Rules with bots switched off, from which the final read starts.
     static BotRules Off() { return {false, DEFAULT_LIFETIME, 0, 0, 0, 0, 0}; }
     bool operator==(const BotRules&) const = default;
 

@@ -16,7 +16,7 @@ struct GameRules {
     static bool ReportMissing();
 
     // All of these want the reader inside the section. Most values stay as they are when their key is missing.
-    /// What a battle cannot begin without.
+    /// Reads the rules that a battle cannot start without.
     void ReadEssentials(const JsonPrefs& section);
     void ReadImmortality(const JsonPrefs& section);
     void ReadBattleDetails(const JsonPrefs& section);

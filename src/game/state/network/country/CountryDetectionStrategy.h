@@ -7,13 +7,13 @@
 namespace Novaru::Core::Network {
 
 namespace CountryCodeHelper {
-/// Exactly two letters.
+/// Whether the code is exactly two letters.
 bool IsValidCountryCode(std::string_view code);
 }  // namespace CountryCodeHelper
 
 /// One place on the device where the player's country may be written.
 struct CountryDetectionStrategy {
-    /// Those of all platforms, by priority.
+    /// The strategies of all platforms, in order of priority.
     static std::span<const CountryDetectionStrategy> All();
 
     /// The code in capitals. None on another platform, and after a failure, which is logged.

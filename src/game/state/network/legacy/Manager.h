@@ -14,10 +14,10 @@ class Browser;
 
 namespace Http {
 
-/// The older way to the game server, for those who have no request processor; it also opens the server's web pages.
+/// The legacy client of the game server, for code without a request processor; it also opens the server's web pages.
 class Manager : public engine::Component {
 public:
-    /// Whether it worked, and the answer.
+    /// Receives whether the request succeeded, and its response.
     using ResultCallback = engine::Callback<bool, const Response&>;
     using Fields = Novaru::Core::Network::ServerSystem::PlayerLogFields;
 

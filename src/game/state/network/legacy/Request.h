@@ -36,7 +36,7 @@ public:
     engine::HttpRequest& CreateEngineWebRequest();
     /// Sends what CreateEngineWebRequest has built; Result tells how it went.
     engine::Task<> Send(engine::CancelToken token = {});
-    /// Builds, sends, checks the answer and calls one of the two.
+    /// Builds and sends the request, checks the answer, and calls the success or the failure callback.
     engine::Task<> Call(ResponseCallback onSuccess, ResponseCallback onFailure);
 
     /// These throw before the request is built, and before its transfer has ended.

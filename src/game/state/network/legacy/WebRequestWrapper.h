@@ -13,7 +13,7 @@ engine::HttpRequest PostRequest(std::string url, const engine::WebForm& form);
 engine::HttpRequest PostRequest(std::string url, const std::vector<engine::MultipartSection>& sections);
 engine::HttpRequest PostRequest(std::string url, std::string encodedForm);
 
-/// Few redirects, no handshake before a body, the usual headers, and a minute's time on a mobile network.
+/// Applies the common settings: a redirect limit, no "Expect" handshake, default headers, 60 s on a mobile network.
 void DoForRequest(engine::HttpRequest& request);
 int GetSDKLevel();
 

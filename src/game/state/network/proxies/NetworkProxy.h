@@ -4,10 +4,10 @@
 
 namespace Novaru::Core::Network::Proxy {
 
-/// On, off, or none: left to the game.
+/// The player's proxy setting: on, off, or none to let the game decide.
 using ProxyChoice = std::optional<bool>;
 
-/// What is new about the proxies; what is left out stays: `proxy.Update({.isAutomaticallyEnabled = true})`.
+/// A partial update of the proxy state; omitted fields stay: `proxy.Update({.isAutomaticallyEnabled = true})`.
 struct ProxyChanges {
     std::optional<std::string> detectedCountryCode{};
     std::optional<ProxyConfigs> allProxyConfigs{};
@@ -27,10 +27,10 @@ public:
 
     /// The player's country has proxies.
     bool IsAvailable() const { return _isAvailableRX.Value(); }
-    /// They are in use.
+    /// Whether traffic goes through the proxies.
     bool IsEnabled() const { return _isEnabledRX.Value(); }
     ProxyChoice UserChoice() const { return _userChoiceRX.Value(); }
-    /// Saves it at once.
+    /// Sets the player's choice and saves it immediately.
     void SetUserChoice(ProxyChoice choice);
 
     const engine::Stream<bool>& IsAvailableRX() const { return _isAvailableRX; }
@@ -41,11 +41,11 @@ public:
     bool IsUseReverseProxies() const { return _isUseReverseProxies; }
     /// The proxy may come on by itself while the player has made no choice.
     bool IsAutoTunnelAllowed() const { return _isAutoTunnelAllowed; }
-    /// A failed options load has asked for it.
+    /// Whether a failed options load has switched the proxy on.
     bool IsAutomaticallyEnabled() const { return _isAutomaticallyEnabled; }
     const std::string& DetectedCountryCode() const { return _detectedCountryCode; }
     const ProxyConfigs& AllProxyConfigs() const { return _allProxyConfigs; }
-    /// Those of the player's country, in use or not.
+    /// The proxies of the player's country, whether or not they are in use.
     const std::optional<CountryProxyConfig>& ActiveProxyConfig() const { return _activeProxyConfig; }
 
 private:

@@ -16,15 +16,15 @@ class ProjectData;
 
 namespace Novaru::Core::Network::ServerSystem {
 
-/// Runs the requests one after another, tries each as often as it may, and examines the answers.
-/// How one try travels is left to the transport that derives from it.
+/// Runs the requests one after another, retries each up to its limit, and checks the answers.
+/// A derived class provides the transport that sends one attempt.
 class AbstractNetworkProcessor : public engine::Service, public INetworkProcessor {
 public:
     int DefaultRetryCount() const override;
     float DefaultTimeout() const override;
 
 protected:
-    /// One request from its place in the queue to its end.
+    /// The state of one request, from being queued until it completes.
     struct RequestTask {
         RequestTask(const NetworkRequest& request, ResponseType type, std::initializer_list<engine::CancelToken> ends);
         bool IsCancelled() const { return token.IsCancelled(); }

@@ -11,7 +11,7 @@
 
 namespace Novaru::Core::Network::ServerSystem {
 
-/// The way to the game server: requests wait in one queue, and are signed, tried again and checked.
+/// The client of the game server: requests wait in one queue, and are signed, retried and checked.
 ///
 ///     auto request = NetworkProcessorEx::CreateRequestWithContent(*_processor, "/shop/buyTank");
 ///     request.AddField("tankId", id);
@@ -31,7 +31,7 @@ public:
         return As<T>(Enqueue(request, T::TYPE, token));
     }
 
-    /// Calls one of the two at the end; neither when the request was cancelled. A ban quits the game.
+    /// Calls the success or the failure callback; neither if the request was cancelled. A ban quits the game.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     void EnqueueRequest(const NetworkRequest& request, SuccessCallback<T> onSuccess, FailureCallback onFailure,
                         engine::CancelToken token = {}) {
@@ -39,7 +39,7 @@ public:
         Enqueue(request, T::TYPE, {succeed, onFailure, false}, token);
     }
 
-    /// The same for a caller who only wants to know whether it worked.
+    /// An overload for a caller who only needs to know whether the request succeeded.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     void EnqueueRequest(const NetworkRequest& request, engine::Callback<bool> onResult = {},
                         engine::CancelToken token = {}) {
@@ -51,7 +51,7 @@ public:
 protected:
     using Answer = std::shared_ptr<ResponseAbstract>;
 
-    /// Who hears of a request's end.
+    /// The callbacks for a request's outcome.
     struct Callbacks {
         std::function<void(const ResponseAbstract&)> onSuccess;
         std::function<void(const NetworkError&)> onFailure;

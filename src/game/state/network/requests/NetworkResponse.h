@@ -20,7 +20,7 @@ class NetworkResponse : public ResponseAbstract {
 public:
     static constexpr ResponseType TYPE = ResponseType::Json;
 
-    /// Parses at once if asked to, else on first use.
+    /// Parses the text immediately if `isInitializedNow` is set, else on first use.
     NetworkResponse(std::string text, bool isInitializedNow, std::int64_t statusCode);
 
     const std::string& Text() const { return _text; }

@@ -21,7 +21,7 @@ ServerSelectionContextData InitSelectionContext(const ServerInfos& selectable);
 bool RestoreDroppedServers(ServerSelectionContextData& context, const ServerInfos& selectable);
 void ForgetDroppedHomeServer();
 
-/// An id that is set makes the one that was set aside for its place obsolete.
+/// Saves the context. A home or last server id that is set discards the one that was set aside for it.
 void SaveContext(const ServerSelectionContextData& context);
 void EraseData();
 

@@ -16,7 +16,7 @@ struct ServerData {
     SelectionContext LastSelectionContext = SelectionContext::None;
 };
 
-/// What brings the player back to the same server and account at the next start. An empty id is none.
+/// The saved state that returns the player to the same server and account at the next start. An empty id is none.
 struct ServerSelectionContextData {
     /// Throws JsonError for a text that is not what ToJson writes.
     static ServerSelectionContextData FromJson(std::string_view text);

@@ -30,10 +30,10 @@ public:
     /// A given device id is taken only where the server has none yet.
     engine::Flow SetServerAsync(std::string serverId, std::optional<SelectionContext> context = {},
                                 std::string deviceId = {});
-    /// For when the options have come: only a server that delivers them becomes the home server.
+    /// Called once the options have loaded: only a server that delivers them becomes the home server.
     void MarkLastServerAttemptAsSuccessful();
     void ForgetHomeServer();
-    /// Takes effect at the next start.
+    /// Sets whether the player is asked to choose a server at the next start.
     void SetManualSelectionRequestedFlag(bool isRequested);
 
     // ---- asking the servers: ServerSearch.cpp

@@ -22,13 +22,13 @@ class ServerInfo {
 public:
     ServerInfo(std::string name, std::string id, bool isDebug, std::string endPoint, std::string endPointWS);
 
-    /// For the player's eyes.
+    /// The server's display name.
     const std::string& Name() const { return _name; }
-    /// The id by which everything else knows it.
+    /// The server's id.
     const std::string& Short() const { return _short; }
     /// A test server, which players are not offered.
     bool IsDebug() const { return _isDebug; }
-    /// Never ends with "/".
+    /// The server's base address, without a trailing "/".
     const std::string& EndPoint() const { return _endPoint; }
     const std::string& EndPointWS() const { return _endPointWS; }
 
@@ -42,7 +42,7 @@ public:
 
     /// Empty unless it takes over another server's players.
     const std::string& ReplacesServerId() const { return _replacesServerId; }
-    /// Unix seconds.
+    /// The Unix time, in seconds, until which the replacement is valid.
     std::int64_t ReplacementValidUntil() const { return _replacementValidUntil; }
     void SetReplacement(std::string replacedId, std::int64_t validUntil);
 

@@ -26,21 +26,21 @@ public:
     /// From the settings' "serversList".
     explicit ServersList(const engine::Json& settings);
 
-    /// Test servers included.
+    /// All known servers, including test servers.
     const ServerInfos& Servers() const { return _servers; }
     void SetServers(ServerInfos servers) { _servers = std::move(servers); }
-    /// Those that players are offered.
+    /// The servers that players are offered.
     ServerInfos GetAvailableServers() const;
 
     /// None until a server is chosen, and while the player is to choose another.
     const std::shared_ptr<ServerInfo>& Current() const { return _current; }
     void SetCurrent(std::shared_ptr<ServerInfo> server) { _current = std::move(server); }
-    /// The last measurement.
+    /// The regions' most recently measured pings.
     const std::vector<RegionPingInfo>& Regions() const { return _regions; }
     void SetRegions(std::vector<RegionPingInfo> regions) { _regions = std::move(regions); }
 
     const std::vector<std::string>& CommandServerListUris() const { return _commandServerListUris; }
-    /// Counted from the list's own date, not from its download.
+    /// How long the cached list stays fresh, counted from the list's own date rather than from its download.
     int ListCacheDurationHours() const { return _listCacheDurationHours; }
     const Network::PublicKey& PublicKey() const { return _publicKey; }
 

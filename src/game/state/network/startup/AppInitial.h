@@ -40,7 +40,7 @@ public:
     bool HasAny(AppInitialFlags flags) const { return (_flags & flags) != AppInitialFlags::None; }
     /// A stage's outcome, added by itself, also starts the stage that follows from it.
     void AddFlags(AppInitialFlags flags);
-    /// Tells nobody.
+    /// Clears flags without notifying subscribers.
     void RemoveFlags(AppInitialFlags flags) { _flags = _flags & ~flags; }
 
     /// The flags that each addition newly set, one frame later, if one of them is in the mask.

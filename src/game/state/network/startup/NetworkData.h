@@ -27,7 +27,7 @@ public:
     void SetSessionToken(std::string token) { _sessionToken = std::move(token); }
     int RequestNum() const { return _requestNum; }
 
-    /// Each call counts as a request.
+    /// Adds the common fields to a form; each call counts as one request.
     void FillRequestContent(ServerSystem::IRequestContent& content);
 
 private:

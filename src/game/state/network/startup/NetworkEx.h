@@ -15,13 +15,13 @@ namespace Novaru::Core::Network::Proxy {
 class NetworkProxy;
 }
 
-/// What requests, probes and web pages share: the way through the proxy, and the player's words for a server's error.
+/// Helpers shared by requests, probes and web pages: proxy routing, and the message shown for a server error.
 namespace Novaru::Core::Network::NetworkEx {
 
 /// The address that stands in for a server's own; none unless the proxy is in use and has one.
 std::optional<std::string> ExTryGetReverseProxyUrl(const Proxy::NetworkProxy& proxy, const std::string& serverId,
                                                    const NV::ILogger* logger = nullptr);
-/// The same for the realtime service.
+/// The proxy address for the realtime service; none unless the proxy is in use and has one.
 std::optional<std::string> ExTryGetPhotonProxyUrl(const Proxy::NetworkProxy& proxy);
 /// Routes an HTTP client through the country's forward proxy, if the proxy is in use and has one.
 void ExTryApplyProxy(const Proxy::NetworkProxy& proxy, engine::HttpProxy& handler);

@@ -12,7 +12,7 @@ public:
           IsForcedUseEngineWebRequests(settings["isForcedUseEngineWebRequests"].BoolOr(false)),
           RequestTimeout(float(settings["timeout"].DoubleOr(30))) {}
 
-    /// When they are forced, and in a browser.
+    /// Whether requests use the engine's web transport: when the settings force it, and in a browser.
     bool UsesEngineWebRequests() const {
         return IsForcedUseEngineWebRequests || platform::Build().target == platform::Target::Web;
     }

@@ -20,7 +20,7 @@ public:
     explicit NetworkNakamaService(NetworkNakama networkNakama);
 
     void SetNetworkBackend(Sync::SyncBackend backend);
-    /// No regions at all leave the known ones.
+    /// Replaces the known regions; an empty list keeps them.
     void SetNakamaRegions(std::vector<NakamaRegion> regions);
 
 protected:

@@ -24,7 +24,7 @@ public:
         return all;
     }
 
-    /// Here an asset of the other kind is none.
+    /// Loads an asset asynchronously; an asset of the wrong kind gives none instead of throwing.
     template <class T> static engine::Task<Asset<T>> LoadResourceAsync(std::string bundle, std::string name) {
         if (Find(bundle)) co_await engine::NextFrame();
         auto loaded = Find(bundle);

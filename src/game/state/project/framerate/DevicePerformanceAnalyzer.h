@@ -10,12 +10,12 @@ class DevicePerformanceAnalyzer {
 public:
     explicit DevicePerformanceAnalyzer(const FPSLimiterDataContainer& limits) : _fpsLimiterDataContainer(limits) {}
 
-    /// In GHz.
+    /// The processor's frequency in GHz.
     static float GetCPUFrequency();
-    /// In whole GB.
+    /// The memory size in whole GB.
     static int GetRAMSize();
     bool IsWeakDevice() const;
-    /// -1 is no limit.
+    /// The frame rate limit recommended for battles; -1 means no limit.
     int GetRecommendedBattleFPS() const;
     std::string GetDeviceInfo() const;
 

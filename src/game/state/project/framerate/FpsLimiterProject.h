@@ -9,7 +9,7 @@ public:
     explicit FpsLimiterProject(FPSLimiterDataContainer& limits) : _limits(&limits) {}
 
     const FPSLimiterDataContainer& Limits() const { return *_limits; }
-    /// Below 1 the device needs no limit.
+    /// The recommended frame rate limit for battles; below 1 the device needs none.
     int RecommendedBattleFPS() const { return _recommendedBattleFPS; }
 
 protected:

@@ -8,12 +8,12 @@ class InputPlayer;
 
 namespace Novaru {
 
-/// How all of the game reads the player's input: by the name of an action.
+/// The game's entry point for reading the player's input, by action name.
 class Input {
 public:
-    /// At its first use it switches on the actions of this game.
+    /// The source of the player's actions. The first call enables this game's actions.
     static engine::InputPlayer& InputPlayer();
-    /// What the controls on the screen feed; none if the input manager has none.
+    /// The controller that the on-screen controls feed; null if the input manager has none.
     static engine::CustomController* TouchController();
 
     static bool GetButton(std::string_view action);

@@ -18,7 +18,7 @@ private:
     std::vector<Setting> _settings;
 };
 
-/// Does the same without being asked, whenever the player's quality level changes.
+/// A material switcher that switches by itself whenever the player's quality level changes.
 class MaterialSwitcherAuto : public engine::Component {
 public:
     void Switch();

@@ -25,13 +25,13 @@ public:
     static std::string_view QualitySuffix();
     static std::string GetShellResPath(std::string_view shellName);
 
-    /// For every active renderer, at once.
+    /// Switches every active renderer to this variant of its material, immediately.
     static void ChangeMaterialQuality(MaterialQualityLevel variant);
     /// A material without that variant stays.
     static void ChangeMaterialQuality(engine::MeshRenderer* renderer, MaterialQualityLevel variant);
     static std::string GetMaterialName(MaterialQualityLevel variant, std::string_view name);
 
-    /// Dresses a tree for the player's level, over several frames.
+    /// Switches a tree's materials to the player's quality level, over several frames.
     engine::Routine ChangeObjectMaterials(engine::Ref<engine::SceneObject> object);
 
 protected:

@@ -31,20 +31,20 @@ private:
 
 namespace NV::ScreenExtensions {
 
-/// The loading scene's: records the display's resolution.
+/// The screen extension of the loading scene, which records the display's resolution.
 class ScreenExtensionLoading : public ScreenExtensionBase {
 protected:
     void OnWake() override { Initialize(); }
     void Initialize() override { _screenExtensionData->SetInitialScreenResolution(_screen->CurrentResolution()); }
 };
 
-/// The hangar's.
+/// The screen extension of the hangar scene.
 class ScreenExtensionHangar : public ScreenExtensionBase {
 protected:
     void Initialize() override { CorrectResolution(); }
 };
 
-/// A battle's.
+/// The screen extension of a battle scene.
 class ScreenExtensionBattle : public ScreenExtensionBase {
 protected:
     void OnWake() override { CorrectResolution(); }

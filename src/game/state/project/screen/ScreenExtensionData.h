@@ -4,7 +4,7 @@
 /// The resolution that the game was started with.
 class ScreenExtensionData : public engine::Service {
 public:
-    /// Only the first one that has a height counts.
+    /// Records the first resolution with a height; later calls are ignored.
     void SetInitialScreenResolution(const engine::Resolution& resolution) {
         if (!IsSetScreenSettings()) _initialResolution = resolution;
     }

@@ -11,7 +11,7 @@ public:
     static constexpr float THE_MOST_NARROW_RESOLUTION = 1.7777778f;
     enum class AspectRatio { SixteenToNine, FourToThree, SixteenToTen };
 
-    /// Of the main camera.
+    /// The aspect ratio of the main camera.
     static AspectRatio Aspect();
     bool IsNarrowScreen() const {
         return float(_screen->Width()) / float(_screen->Height()) > THE_MOST_NARROW_RESOLUTION;

@@ -6,12 +6,12 @@ class SoundSetItem;
 /// What the game does with sound sources.
 namespace AudioSourceExtensions {
 
-/// Once, over whatever else it plays; no clip is silence.
+/// Plays a clip once, on top of whatever the source is playing; a missing clip plays nothing.
 inline void PlayVolumed(engine::AudioSource& source, const engine::AudioClipPointer& clip, float volume) {
     source.PlayOneShot(clip, volume);
 }
 
-/// How loud it is, where it goes in the mixer, and how it is heard from afar.
+/// Copies another source's volume, mixer routing and distance settings.
 void CopyProperties(engine::AudioSource& source, const engine::AudioSource& from);
 void CopyProperties(engine::AudioSource& source, const SoundSetItem& set);
 

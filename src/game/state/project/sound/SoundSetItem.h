@@ -4,7 +4,7 @@
 /// A stored set of clips of which any one will do, such as the steps on gravel.
 class SoundSetItem : public engine::Component {
 public:
-    /// None of an empty set.
+    /// Returns a random clip; none if the set is empty.
     engine::AudioClipPointer GetRandom() const;
     /// False if there was nothing to play. A pitch of 0 or less leaves the source's as it is.
     bool PlayRandom(engine::AudioSource& source, float volume, float pitch = -1) const;

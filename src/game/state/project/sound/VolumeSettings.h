@@ -14,7 +14,7 @@ public:
     static constexpr auto SOUND_VOLUME_KEY = "SoundVolume", MUSIC_VOLUME_KEY = "MusicVolume";
     static constexpr float DEFAULT_SOUND_VOLUME = .5f, DEFAULT_MUSIC_VOLUME = .2f;
 
-    /// The mixer may be none.
+    /// Binds the sliders; the mixer is optional.
     VolumeSettings(engine::Ref<engine::AudioMixer> masterMixer, engine::Ref<ui::Slider> soundVolumeScrollbar,
                    engine::Ref<ui::Slider> musicVolumeScrollbar);
 
@@ -22,7 +22,7 @@ public:
     void OnAwake();
     void UnSubscribe();
 
-    /// From 0 to 0.5. Setting one tells the mixer.
+    /// The sound volume, from 0 to 0.5. Setting a volume updates the mixer.
     float SoundVolume() const { return _soundVolume; }
     float MusicVolume() const { return _musicVolume; }
     void SetSoundVolume(float volume);

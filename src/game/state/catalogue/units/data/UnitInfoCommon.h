@@ -5,7 +5,7 @@
 
 namespace Novaru::Core::UnitsData::Common {
 
-/// A unit's part in a battle.
+/// A unit's role in a battle.
 NAMED_ENUM(UnitType, int, Light, Medium, Heavy, Killer)
 
 /// A unit as the options describe it.

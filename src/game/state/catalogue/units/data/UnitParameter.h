@@ -5,7 +5,7 @@
 
 namespace Novaru::Core::UnitsData::Common {
 
-/// A number that says what a unit can do.
+/// A statistic of a unit, such as its armor or speed.
 NAMED_ENUM(UnitParameter, int, None, Armor, Damage, Speed, RoF, RocketDamage, IRCMRoF, Magazine, ReloadTime,
            TurretRotationSpeed, BulletSpeed, FireRange)
 

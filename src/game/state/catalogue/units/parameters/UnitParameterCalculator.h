@@ -25,7 +25,7 @@ public:
 
     static inline engine::Ref<UnitParameterCalculator> Instance;
 
-    /// Those that it computes.
+    /// The parameters that this calculator computes.
     virtual std::span<const UnitParameter> Parameters() const;
 
     /// Forgets all gains.
@@ -42,7 +42,7 @@ public:
                                             std::optional<int> level = {});
     /// An id that no pattern has gains nothing.
     UnitParameterCalculator& FillPatternGains(int patternId);
-    /// The same for a decal, whose gain for the magazine is in rounds.
+    /// Fills in a decal's gains; its gain for the magazine is a number of rounds.
     UnitParameterCalculator& FillDecalGains(int decalId);
 
     ParameterTable Calculate() const;
@@ -55,7 +55,7 @@ protected:
     virtual std::shared_ptr<const Bodykit> GetDecalById(int id) const = 0;
 
 private:
-    /// All that goes into one parameter.
+    /// The inputs of the formula for one parameter.
     struct Inputs {
         float base = 0;
         float crewGain = 1;

@@ -10,7 +10,7 @@ struct BotTypeSettings {
         explicit Chances(const engine::Json& element);
         int id, chance;
     };
-    /// The same for a crew, with the levels that it may have.
+    /// A crew, how likely a bot has it, and the levels that it may have.
     struct CrewChances : Chances {
         explicit CrewChances(const engine::Json& element);
         int minLevel, maxLevel;

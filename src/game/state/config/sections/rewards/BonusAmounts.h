@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Bonuses::Common {
 
-/// How much a kill is worth: the victim's armor over a divider that depends on how far the two units' groups are apart.
+/// The reward for a kill: the victim's armor over a divider that depends on the gap between the two units' groups.
 class BonusAmounts {
 public:
     /// The dividers for one difference between the groups.

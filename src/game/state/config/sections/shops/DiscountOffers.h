@@ -29,7 +29,7 @@ struct DiscountBankOffer : CommonOffer {
     std::optional<Prices::Common::Price> price;
 };
 
-/// So many percent off an item of the catalogue.
+/// A percentage discount on an item of the catalogue.
 struct CommonOfferDiscount : CommonOffer {
     explicit CommonOfferDiscount(const JsonPrefs& offer)
         : CommonOffer(offer), discount(offer.ValueInt("discount", -1)) {}

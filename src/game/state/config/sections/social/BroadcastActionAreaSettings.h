@@ -9,7 +9,7 @@ NAMED_ENUM(ActionArea, int, Battle, Hangar, Account)
 /// Who is told.
 NAMED_ENUM(Channel, int, Country, Friends, Clan)
 
-/// Who hears of what happens in one area, and for how long.
+/// Which audiences get the broadcasts of one area, and for how long.
 class BroadcastActionAreaSettings {
 public:
     explicit BroadcastActionAreaSettings(const JsonPrefs& area);
