@@ -56,7 +56,7 @@ void WriteValue(std::string& out, const Json& value) {
 }
 }  // namespace
 
-Json::Json(float value) {
+Json::Json(float value) : _isFloat(true) {
     char digits[32];
     double number = value;
     std::from_chars(digits, std::to_chars(digits, std::end(digits), value).ptr, number);

@@ -58,6 +58,8 @@ public:
     bool IsBool() const { return GetKind() == Kind::Bool; }
     bool IsInteger() const { return GetKind() == Kind::Integer; }
     bool IsDouble() const { return GetKind() == Kind::Double; }
+    /// A double that was made from a float, and is therefore shown with fewer digits.
+    bool IsFloat() const { return _isFloat && IsDouble(); }
     bool IsNumber() const { return IsInteger() || IsDouble(); }
     bool IsString() const { return GetKind() == Kind::String; }
     bool IsArray() const { return GetKind() == Kind::Array; }
@@ -102,8 +104,9 @@ private:
         if (auto* value = std::get_if<T>(&_value)) return *value;
         ThrowIsNo(kind);
     }
-    std::variant<std::monostate, bool, std::int64_t, double, std::string, std::shared_ptr<List>, std::shared_ptr<Map>>
-        _value;
+    [[no_unique_address]] std::variant<std::monostate, bool, std::int64_t, double, std::string, std::shared_ptr<List>,
+                                       std::shared_ptr<Map>> _value;
+    bool _isFloat = false;  // lies in the variant's padding
 };
 
 }  // namespace engine

@@ -142,7 +142,8 @@ void Interface::Focus(const engine::Ref<TouchItem>& item) {
 }
 
 bool Interface::IsTyping() {
-    return _isEnabled && _focused && _focused->TakesKeys() && Find(RectOf(_focused->Owner()).Middle()) == _focused.Get();
+    return _isEnabled && _focused && _focused->TakesKeys() &&
+           Find(RectOf(_focused->Owner()).Middle()) == _focused.Get();
 }
 
 void Interface::Type(std::string_view text) {

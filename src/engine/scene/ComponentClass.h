@@ -25,8 +25,8 @@ struct Boxed {
     std::any content;
 };
 /// An argument of a call by name.
-using Value =
-    std::variant<bool, std::int32_t, std::int64_t, float, double, std::string, glm::vec3, glm::quat, Ref<Object>, Boxed>;
+using Value = std::variant<bool, std::int32_t, std::int64_t, float, double, std::string, glm::vec3, glm::quat,
+                           Ref<Object>, Boxed>;
 using Arguments = std::span<const Value>;
 /// Which copy was made of whom.
 using Copies = std::unordered_map<const Object*, Object*>;
@@ -66,7 +66,7 @@ struct Member {
     const FieldType* type = nullptr;
     void* (*field)(Component&) = nullptr;
     bool (*call)(Component&, Arguments) = nullptr;  // false: the arguments do not fit
-    Caller caller = Caller::Local;  // who may call the method
+    Caller caller = Caller::Local;                  // who may call the method
 };
 
 /// A method that a scene text names, as in `click=OnBuy`: that of the nearest component above that lists it.

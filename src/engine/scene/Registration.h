@@ -154,7 +154,8 @@ template <class T> constexpr FieldType DescribeType() {
 // ---- methods
 
 template <class T, class Variant> constexpr bool IsAlternativeOf = false;
-template <class T, class... Each> constexpr bool IsAlternativeOf<T, std::variant<Each...>> = (std::same_as<T, Each> || ...);
+template <class T, class... Each> constexpr bool IsAlternativeOf<T, std::variant<Each...>> =
+    (std::same_as<T, Each> || ...);
 
 template <class T> std::optional<T> ReadArgument(const Value& value) {
     if constexpr (NamedEnum<T>) {

@@ -10,7 +10,7 @@ namespace window {
 namespace {
 constexpr float MOUSE_UNITS_PER_PIXEL = .1f;
 constexpr std::size_t LONGEST_PASTE = 1000;  // characters
-constexpr float DEAD_ZONE = .15f;  // within which a stick at rest may wander
+constexpr float DEAD_ZONE = .15f;            // within which a stick at rest may wander
 
 /// For enumerations that list the same things in the same order.
 template <class Named> Named After(Named first, int steps) { return Named(int(first) + steps); }

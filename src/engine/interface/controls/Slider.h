@@ -33,7 +33,7 @@ private:
     engine::HandlerField _change;
     engine::Ref<engine::SceneObject> _thumb;
     engine::OptionalRef<engine::SceneObject> _fill;  // reaches from the begin to the thumb
-    engine::OptionalRef<TextMesh> _percent;  // shows the value from 0 to 100
+    engine::OptionalRef<TextMesh> _percent;          // shows the value from 0 to 100
     engine::OptionalRef<ScrollArea> _area;
     bool _vertical = false, _isDragging = false;
     float _value = 0;

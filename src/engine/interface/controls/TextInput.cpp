@@ -37,7 +37,8 @@ void TextInput::SetEnabled(bool enabled) {
 
 void TextInput::OnType(std::string_view text) {
     std::u32string typed = engine::ToCharacters(text);
-    std::erase_if(typed, [this](char32_t character) { return !IsPrintable(character) || !_label->Font().Has(character); });
+    std::erase_if(typed,
+                  [this](char32_t character) { return !IsPrintable(character) || !_label->Font().Has(character); });
     if (!typed.empty()) Replace(_caretIndex, _caretIndex, std::move(typed));
 }
 

@@ -45,7 +45,7 @@ private:
     engine::OptionalRef<Sprite> _rim;
     engine::OptionalRef<TextMesh> _reason;
     std::string _text, _error;
-    int _longest = 0;  // in letters; 0: any length
+    int _longest = 0;             // in letters; 0: any length
     std::size_t _caretIndex = 0;  // the number of characters before the caret
     bool _hasFocus = false, _isAllSelected = false;
 };

@@ -41,6 +41,7 @@ std::optional<bool> ToBool(const Json& node) {
 std::optional<std::string> ToString(const Json& node) {
     if (node.IsBool()) return engine::ToText(node.AsBool());
     if (node.IsInteger()) return std::to_string(node.AsInteger());
+    if (node.IsFloat()) return engine::FormatNumber(float(node.AsDouble()));
     if (node.IsDouble()) return engine::FormatNumber(node.AsDouble());
     if (node.IsString() || node.IsNull()) return node.StringOr("");
     return std::nullopt;
