@@ -1,6 +1,6 @@
 #include "backend/LocalServer.h"
 
-#include "Caller.h"
+#include "BareClient.h"
 #include "engine/crypto/Base64.h"
 #include "game/state/profile/LevelCurve.h"
 #include "support/Fuzz.h"
@@ -25,7 +25,7 @@ protected:
     }
 
     std::optional<LocalServer> server{DataFolder()};
-    Caller caller{*this, server->ClientSettings()};
+    BareClient caller{*this, server->ClientSettings()};
 };
 
 TEST_F(LocalServerTest, AnswersOnlySignedPostsAndSignsItsAnswers) {
@@ -54,7 +54,7 @@ TEST_F(LocalServerTest, KnowsAPlayerByDeviceAndByTheNewestTokenOnly) {
     EXPECT_EQ(caller.Post("/player/eula/accept")["error"], 4001);
     const Json first = caller.LogIn();
     EXPECT_GT(first["options"].Size(), 0u);
-    Caller other(*this, server->ClientSettings());
+    BareClient other(*this, server->ClientSettings());
     EXPECT_NE(other.LogIn()["playerId"], first["playerId"]);
 
     Restart();
@@ -96,7 +96,7 @@ TEST_F(LocalServerTest, TakesFromASaveOnlyWhatIsTheClientsAndCanBeLoaded) {
     EXPECT_EQ(data["Experience"], 0);
     EXPECT_EQ(data["Rozar"].Size(), 1u);
     EXPECT_EQ(data["Invert"], true);
-    EXPECT_EQ(caller.Post("/player/save", Caller::SaveForm("[", 2, 1))["error"], 1000);
+    EXPECT_EQ(caller.Post("/player/save", BareClient::SaveForm("[", 2, 1))["error"], 1000);
 }
 
 TEST_F(LocalServerTest, KeepsItsKeyButCallsAListWithAnotherPortModified) {
@@ -171,7 +171,7 @@ FUZZ(LocalServer, Save, R"({"Gold":5,"Silver":7,"Fuel":2.5,"MaxFuel":10,"DoubleE
     static const TempFolder folder;
     static World world(Resources::FindFolder() / "server", folder.path / "server.sqlite");
     static const Account player = world.accounts.Create("device");
-    WebForm form = Caller::SaveForm(std::string(input), 1, 0);
+    WebForm form = BareClient::SaveForm(std::string(input), 1, 0);
     form.AddField("device", "device");
     Call call(world, form);
     try {

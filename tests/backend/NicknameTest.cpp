@@ -1,4 +1,4 @@
-#include "Caller.h"
+#include "BareClient.h"
 #include "backend/LocalServer.h"
 
 using engine::Json;
@@ -9,7 +9,7 @@ struct Nickname : testing::Test, Stage {
     Json Rename(const std::string& name) { return caller.Post("/player/changeNickName", {{"nick", name}}); }
 
     backend::LocalServer server{DataFolder()};
-    Caller caller{*this, server.ClientSettings()};
+    BareClient caller{*this, server.ClientSettings()};
     const std::int64_t playerId = caller.LogIn()["playerId"].AsInteger();
 };
 

@@ -1,6 +1,6 @@
 #include <csignal>
 
-#include "Caller.h"
+#include "BareClient.h"
 #include "support/Program.h"
 
 using namespace engine;
@@ -19,7 +19,7 @@ Json SettingsOf(Program& server) {
 TEST(ServerProgram, EndsCleanlyOnAnInterruptWhileAClientIsConnected) {
     Stage stage;
     Program server("backend", {"--serve", "--data", stage.DataFolder()});
-    Caller(stage, SettingsOf(server)).LogIn();
+    BareClient(stage, SettingsOf(server)).LogIn();
     EXPECT_EQ(server.End(SIGINT), 0);
 }
 
@@ -39,7 +39,7 @@ TEST(ServerProgram, LaysLaterSettingsOverEarlierOnesAndSetsItsDateAhead) {
     WriteFile(poorer, R"({"server": {"newProfile": {"Gold": 7}, "options": {"GameData": {"maxPlayers": 4}}}})");
     Program server("backend", {"--data", stage.DataFolder(), "--server-days", "2", "--settings",
                                Resources::FindFolder() / "server/veteran.json", "--settings", poorer});
-    Caller caller(stage, SettingsOf(server));
+    BareClient caller(stage, SettingsOf(server));
     const Json login = caller.LogIn();
     EXPECT_NEAR(login["time"].AsInteger() - std::time(nullptr), 2 * 86'400, 600);
     EXPECT_EQ(login["options"]["GameData"]["maxPlayers"], 4);
@@ -59,7 +59,7 @@ TEST(ServerProgram, LosesNoAnsweredSaveWhenItIsKilled) {
     std::int64_t answered = 1;
     for (int round = 0; round < 12; ++round) {
         Program server("backend", {"--data", stage.DataFolder()});
-        Caller caller(stage, SettingsOf(server));
+        BareClient caller(stage, SettingsOf(server));
         caller.device = "phone";
         caller.LogIn();
 
@@ -70,7 +70,7 @@ TEST(ServerProgram, LosesNoAnsweredSaveWhenItIsKilled) {
         ASSERT_EQ(copy["data"]["Gold"], answered);
 
         const auto nextSave = [&] {
-            const auto form = Caller::SaveForm(fmt::format(R"({{"Gold":{}}})", answered + 1), answered + 1, answered);
+            const auto form = BareClient::SaveForm(fmt::format(R"({{"Gold":{}}})", answered + 1), answered + 1, answered);
             return SendWebRequest(caller.Signed("/player/save", form));
         };
         for (int save = 0; save < 3; ++save, ++answered) ASSERT_TRUE(stage.Await(nextSave()).IsSuccess());

@@ -6,7 +6,7 @@
 #include <fstream>
 #include <list>
 
-#include "Caller.h"
+#include "BareClient.h"
 #include "backend/LocalServer.h"
 #include "backend/http/RequestReader.h"
 #include "support/Fuzz.h"
@@ -79,7 +79,7 @@ struct Strangers : testing::Test, Stage {
     int StatusOf(std::string_view bytes) const { return Socket(server.Address()).Send(bytes).Status(); }
 
     LocalServer server{DataFolder()};
-    Caller player{*this, server.ClientSettings()};
+    BareClient player{*this, server.ClientSettings()};
     std::list<Socket> crowd;
 };
 

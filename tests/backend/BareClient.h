@@ -4,10 +4,10 @@
 #include "support/Stage.h"
 
 /// A bare client of the game server: it signs, and remembers its device id and session token.
-class Caller {
+class BareClient {
 public:
     /// With the settings that a server gives its clients.
-    Caller(Stage& stage, const engine::Json& settings) : _stage(stage) { TurnTo(settings); }
+    BareClient(Stage& stage, const engine::Json& settings) : _stage(stage) { TurnTo(settings); }
     void TurnTo(const engine::Json& settings) {
         _address = settings["serversList"]["profileServerList"][0]["endpointHttps"].AsString();
         _salt = settings["requests"]["salt"].AsString();
