@@ -70,7 +70,8 @@ TEST(ServerProgram, LosesNoAnsweredSaveWhenItIsKilled) {
         ASSERT_EQ(copy["data"]["Gold"], answered);
 
         const auto nextSave = [&] {
-            const auto form = BareClient::SaveForm(fmt::format(R"({{"Gold":{}}})", answered + 1), answered + 1, answered);
+            const auto form =
+                BareClient::SaveForm(fmt::format(R"({{"Gold":{}}})", answered + 1), answered + 1, answered);
             return SendWebRequest(caller.Signed("/player/save", form));
         };
         for (int save = 0; save < 3; ++save, ++answered) ASSERT_TRUE(stage.Await(nextSave()).IsSuccess());

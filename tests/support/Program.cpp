@@ -11,6 +11,7 @@
 Program::Program(const std::string& name, std::vector<std::string> arguments) {
     arguments.insert(arguments.begin(), std::filesystem::canonical("/proc/self/exe").replace_filename(name));
     std::vector<char*> pointers;
+    pointers.reserve(arguments.size() + 1);
     for (std::string& argument : arguments) pointers.push_back(argument.data());
     pointers.push_back(nullptr);
 
@@ -26,6 +27,7 @@ Program::Program(const std::string& name, std::vector<std::string> arguments) {
     if (failure) throw std::runtime_error(name + " cannot be started");
 }
 
+// NOLINTNEXTLINE(bugprone-exception-escape): a program that cannot be ended shall stop the test
 Program::~Program() {
     if (_id) End(SIGKILL);
 }

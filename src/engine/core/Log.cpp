@@ -39,7 +39,7 @@ void LogLine(std::string_view line, Severity severity) {
 void LogFailure(std::string_view who) {
     try {
         throw;
-    } catch (const Cancelled&) {
+    } catch (const Cancelled&) {  // NOLINT(bugprone-empty-catch): a cancellation is no failure
     } catch (const std::exception& failure) {
         LogError("{}: {}", who, failure.what());
     } catch (...) {

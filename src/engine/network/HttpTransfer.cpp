@@ -72,7 +72,7 @@ void HttpTransfer::SetHeaders() {
         _headerLines.reset(curl_slist_append(_headerLines.release(), line.c_str()));
     };
     for (const auto& [name, value] : _request.headers) {
-        const std::string line = value.empty() ? name + ";" : name + ": " + value;
+        const std::string line = value.empty() ? name + ";" : fmt::format("{}: {}", name, value);
         if (line.find_first_of("\r\n") != line.npos) throw std::invalid_argument("A header holds a line break");
         append(line);
     }
@@ -115,6 +115,7 @@ void HttpTransfer::ReadStatusLine(std::string_view line) {
     _response = {};
     const std::string_view rest = Trim(line.substr(std::min(line.find(' '), line.size())));
     const char* const end = rest.data() + rest.size();
+    // NOLINTNEXTLINE(bugprone-suspicious-stringview-data-usage): the end is passed too
     _response.reason = Trim({std::from_chars(rest.data(), end, _response.status).ptr, end});
 }
 

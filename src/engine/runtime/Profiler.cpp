@@ -28,7 +28,7 @@ void LogTo(const Path& file) {
     loop.onBetweenFrames.Add(On([log] { log->begin = Watch::now(); }));
     loop.onDraw.Add(On([log] {
         auto taken = std::chrono::duration_cast<std::chrono::microseconds>(Watch::now() - log->begin);
-        log->file << Time().frame << ' ' << taken.count() << std::endl;
+        log->file << Time().frame << ' ' << taken.count() << '\n' << std::flush;
     }));
 }
 

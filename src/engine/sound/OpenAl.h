@@ -16,6 +16,7 @@
 
 namespace engine {
 
+// NOLINTNEXTLINE(bugprone-macro-parentheses): the argument is the declared name
 #define ENGINE_DECLARE(name) inline decltype(&::name) name = nullptr;
 ENGINE_AL_FUNCTIONS(ENGINE_DECLARE)
 #undef ENGINE_DECLARE

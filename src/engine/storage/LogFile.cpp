@@ -19,7 +19,7 @@ LogFile::LogFile(const Path& path)
     : _file(Begin(path)), _target([this](std::string_view line, Severity severity) {
           constexpr std::string_view NAMES[] = {"", "warning: ", "error: "};
           auto time = fmt::gmtime(std::chrono::system_clock::to_time_t(Now()));
-          _file << fmt::format("{:%F %T} {}{}", time, NAMES[int(severity)], line) << std::endl;
+          _file << fmt::format("{:%F %T} {}{}\n", time, NAMES[int(severity)], line) << std::flush;
       }) {}
 
 }  // namespace engine

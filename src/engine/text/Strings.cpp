@@ -79,6 +79,7 @@ bool EqualsIgnoringCase(std::string_view first, std::string_view second) {
 char32_t TakeCharacter(std::string_view& text) {
     std::size_t length = 0;
     UChar32 character = 0;
+    // NOLINTNEXTLINE(bugprone-inc-dec-in-conditions): inside ICU's macro
     U8_NEXT_OR_FFFD(reinterpret_cast<const std::uint8_t*>(&text.at(0)), length, text.size(), character);
     text.remove_prefix(length);
     return char32_t(character);

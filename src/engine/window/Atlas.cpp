@@ -27,7 +27,7 @@ Atlas::Entry Atlas::Add(const glm::ivec2& size, const std::uint8_t* pixels, int 
     }
     std::vector<std::uint8_t> rimmed(std::size_t(whole.x * whole.y));
     for (int y = 0; y < size.y; ++y)
-        std::copy_n(pixels + y * pitch, size.x, &rimmed[std::size_t((y + 1) * whole.x + 1)]);
+        std::copy_n(pixels + std::ptrdiff_t(y) * pitch, size.x, &rimmed[std::size_t(y + 1) * whole.x + 1]);
     Use();
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, _next.x, _next.y, whole.x, whole.y, GL_RED, GL_UNSIGNED_BYTE, rimmed.data());
@@ -45,7 +45,7 @@ const Atlas::Entry& Atlas::Find(const ui::Glyph& glyph, float pixels, int fracti
     FT_Set_Char_Size(glyph.face, 0, size, 72, 72);
     FT_Load_Glyph(glyph.face, glyph.index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP);
     FT_GlyphSlot slot = glyph.face->glyph;
-    FT_Outline_Translate(&slot->outline, fraction * 16, 0);
+    FT_Outline_Translate(&slot->outline, FT_Pos(fraction) * 16, 0);
     FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL);
     FT_Bitmap& bitmap = slot->bitmap;
     Entry entry = Add({bitmap.width, bitmap.rows}, bitmap.buffer, bitmap.pitch);

@@ -58,6 +58,7 @@ void Devices::Take(const SDL_Event& event) {
         case SDL_CONTROLLERBUTTONUP: return TakePadButton(event.cbutton);
         case SDL_CONTROLLERDEVICEADDED:
         case SDL_CONTROLLERDEVICEREMOVED: return OpenGamepads();
+        default: return;
     }
 }
 

@@ -45,6 +45,7 @@ Geometry::Geometry(std::size_t vertexSize, std::initializer_list<Field> fields) 
     for (GLuint index = 0; const Field& field : fields) {
         glEnableVertexAttribArray(index);
         glVertexAttribPointer(index++, field.count, field.type, field.type != GL_FLOAT, GLsizei(vertexSize),
+                              // NOLINTNEXTLINE(performance-no-int-to-ptr): OpenGL takes an offset as a pointer
                               reinterpret_cast<const void*>(field.offset));
     }
 }
@@ -62,6 +63,7 @@ void Geometry::SetIndices(std::span<const std::uint32_t> indices) {
 void Geometry::Draw(std::size_t firstIndex, std::size_t count) const {
     glBindVertexArray(_array);
     glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT,
+                   // NOLINTNEXTLINE(performance-no-int-to-ptr): OpenGL takes an offset as a pointer
                    reinterpret_cast<const void*>(firstIndex * sizeof(std::uint32_t)));
 }
 

@@ -31,6 +31,7 @@
 
 namespace window {
 
+// NOLINTNEXTLINE(bugprone-macro-parentheses): the argument is the declared name
 #define WINDOW_DECLARE(name) inline decltype(&::name) name = nullptr;
 WINDOW_SDL_FUNCTIONS(WINDOW_DECLARE)
 WINDOW_GL_FUNCTIONS(WINDOW_DECLARE)

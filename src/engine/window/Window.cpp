@@ -80,6 +80,7 @@ void Window::TakeChange(const SDL_WindowEvent& change) {
         case SDL_WINDOWEVENT_SIZE_CHANGED:
             _screen->SetSize({change.data1, change.data2});
             return _parts->surface.NoteSize(_screen->Size());
+        default: return;
     }
 }
 

@@ -17,7 +17,7 @@ public:
         ++count;
         souls[Roll(PLACES)] = this;
     }
-    ~Soul() { --count; }
+    ~Soul() override { --count; }
     void Hear() { Enter(!IsDestroyed()); }
     Task<> Wait(int how) {
         Finally clean(Act);

@@ -9,7 +9,7 @@ TEST(ScreenExtensions, NarrowAWidePhoneButLeaveADesktopWindowAlone) {
     using enum platform::DeviceType;
     const std::tuple<platform::DeviceType, glm::ivec2, int> CASES[] = {
         {Handheld, {2400, 1080}, 1920}, {Handheld, {2048, 1536}, 2048}, {Desktop, {2400, 1080}, 2400}};
-    for (auto [device, size, width] : CASES) {
+    for (const auto& [device, size, width] : CASES) {
         Game game;
         auto& resolutions = game.Heard<ResolutionChangedMessage>();
         platform::Device().type = device;
@@ -33,7 +33,7 @@ TEST(ScreenExtensions, AnnounceEachChangeOfTheWindowModeOnce) {
 }
 
 TEST(ScreenExtensions, ASceneThatAsksGetsTheFirstResolutionInTheNativeShape) {
-    for (auto [first, width] : {std::pair{glm::ivec2(2340, 1080), 1920}, {{1600, 1200}, 1600}}) {
+    for (const auto& [first, width] : {std::pair{glm::ivec2(2340, 1080), 1920}, {{1600, 1200}, 1600}}) {
         Game game;
         auto& screen = game.services.Get<engine::Screen>();
         screen.SetSize(first);

@@ -69,7 +69,7 @@ page: VerticalExpander spritesToExpand=back
 
 TEST(ScreenHelpers, PlaceAnchorsAtOnceAndLowerPicturesOn5To4) {
     Game game;
-    for (auto [pixels, y] : {std::pair(glm::vec2(1280, 1024), -50), std::pair(glm::vec2(1024, 768), 0)}) {
+    for (const auto& [pixels, y] : {std::pair(glm::vec2(1280, 1024), -50), std::pair(glm::vec2(1024, 768), 0)}) {
         game.Get<ui::Interface>().SetPixels(pixels);
         auto& page = game.Show(R"(
 page at=300,0: UiKitCameraAnchorsUpdater, SpriteHelper ladies=lady

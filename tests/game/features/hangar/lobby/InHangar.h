@@ -48,6 +48,7 @@ struct InHangar : testing::Test, Game {
         const auto& messages = Heard<Novaru::Global::Messages::PlaySoundMessage>();
         action();
         std::vector<Sound> sounds;
+        sounds.reserve(messages.size());
         for (const auto& message : messages) sounds.push_back(message.Sound);
         return sounds;
     }

@@ -206,7 +206,7 @@ FUZZ(OptionsSections, Read, ServerOptions().ToText()) {
         try {
             JsonPrefs reader = options;
             section->TakePrefs(reader);
-        } catch (const std::exception&) {  // which fails the load, as it should
+        } catch (const std::exception&) {  // NOLINT(bugprone-empty-catch): the load fails, as it should
         }
     }
 }

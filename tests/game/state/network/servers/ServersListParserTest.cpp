@@ -80,7 +80,7 @@ FUZZ(PhotonOptions, FromJson,
      R"({"region":"eu","AdditionalRegions":["us"],"Protocol":4,"BackgroundTimeout":1.5,"Assets":"a"})") {
     try {
         EXPECT_FALSE(PhotonOptions::FromJson(engine::Json::Parse(input)).ToSettings().Regions.empty());
-    } catch (const engine::JsonError&) {  // the probe fails with it
+    } catch (const engine::JsonError&) {  // NOLINT(bugprone-empty-catch): the probe fails with it
     }
 }
 
