@@ -126,3 +126,10 @@ FUZZ(JsonPrefs, Read, TREE, R"({"token": "a", "n": ["1,5e3", -2.5, 1e400]})") {
 }
 
 }  // namespace
+
+TEST(JsonPrefs, WritesAFloatWithSevenDigitsAndADoubleWithMore) {
+    const JsonPrefs prefs(engine::Json::Array({1.f / 3, 0.33333334}));
+    EXPECT_EQ(prefs.ValueString("0"), "0.3333333");
+    EXPECT_EQ(prefs.ValueFloat("0"), 1.f / 3);
+    EXPECT_EQ(prefs.ValueString("1"), "0.33333334");
+}
