@@ -10,7 +10,7 @@ TEST(DamagedPreferencesNotice, TellsThePlayerInTheHangarWhatWasSaved) {
                                         std::pair(PreferencesDamage::PartlyLost, "may be lost")}) {
         Game game;
         game.preferences.SetInt(engine::PREFERENCES_DAMAGE_KEY, std::to_underlying(damage));
-        game.Until("hangar");
+        game.Play("hangar");
         game.RunUntil([] { return Box::IsShown(); }, 5);
         EXPECT_THAT(Box::Instance->Data().text, testing::HasSubstr(words));
         Box::Instance->Data().callback();

@@ -86,6 +86,7 @@ TEST(ColdStart, AProxyThatTheServersListHasMovedIsUsedAtItsNewAddress) {
     const auto countries = engine::Json::Object({{"RU", proxyAt(game.server.Address())}});
     game.preferences.SetString("ServersList_Json", engine::Json::Object({{"proxyConfig", countries}}).ToText());
     ListOnly(game, {ServerEntry("far", "http://far.invalid")});
+    game.settings.LayOver(engine::Json::Parse(R"({"serversList": {"usesCache": true}})"));
 
     game.Until("manual");
     EXPECT_EQ(game.server.Count("http://far.invalid/options/load"), 1);
