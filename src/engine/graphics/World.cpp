@@ -4,6 +4,7 @@
 
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Quality.h"
+#include "engine/graphics/effects/EffectRenderer.h"
 
 namespace engine {
 
@@ -56,6 +57,13 @@ void World::Add(MeshRenderer& renderer) {
 void World::Remove(MeshRenderer& renderer) {
     Erase(_renderers, renderer);
     NoteChange(renderer);
+}
+
+void World::Add(EffectRenderer& effect) { _effects.emplace_back(&effect); }
+
+void World::Remove(EffectRenderer& effect) {
+    Erase(_effects, effect);
+    SceneObject::NoteChange();
 }
 
 void World::NoteChange(const MeshRenderer& renderer) {

@@ -3,6 +3,7 @@
 
 namespace engine {
 
+class EffectRenderer;
 class MeshRenderer;
 class Quality;
 
@@ -20,6 +21,8 @@ public:
     void Remove(Daylight& daylight);
     void Add(MeshRenderer& renderer);
     void Remove(MeshRenderer& renderer);
+    void Add(EffectRenderer& effect);
+    void Remove(EffectRenderer& effect);
     void NoteChange(const MeshRenderer& renderer);
 
 private:
@@ -32,6 +35,7 @@ private:
     std::vector<Ref<Camera>> _cameras;
     std::vector<Ref<Daylight>> _daylights;
     std::vector<Ref<MeshRenderer>> _renderers;
+    std::vector<Ref<EffectRenderer>> _effects;
     std::vector<Piece> _scenery;
     bool _isSceneryJoined = false;
 };
