@@ -16,8 +16,8 @@ namespace {
 constexpr auto TURRET_BUTTON_KEY = "TurretButtonActive", SWAP_CONTROLS_KEY = "SwapControls";
 constexpr auto MOUSE_CONTROL_KEY = "MouseControl", AUTO_FIRE_KEY = "AutoFire", STICKY_AIM_KEY = "StickyAim";
 
-constexpr bool HAS_CAMERA_DISTANCE = GameIdentity::IsGame(Game::Vantorra);
-constexpr bool HAS_ONLY_JOYSTICK = GameIdentity::IsGame(Game::Marrowgate) || GameIdentity::IsGame(Game::Vantorra);
+bool HasCameraDistance() { return GameIdentity::IsGame(Game::Vantorra); }
+bool HasOnlyJoystick() { return GameIdentity::IsGame(Game::Marrowgate) || GameIdentity::IsGame(Game::Vantorra); }
 
 }  // namespace
 
@@ -58,16 +58,16 @@ void ControlSection::LoadFromProfile() {
     _invert->SetOn(_profileInfo->isInvert);
     _fireOnDoubleTap->SetOn(_profileInfo->isFireOnDoubleTap);
     if (_sliderControl) _sliderControl->SetOn(_profileInfo->isSliderControl);
-    if (HAS_CAMERA_DISTANCE) _camToTankDistanceCheckbox->SetOn(_profileInfo->camToTankDistanceCheckbox);
+    if (HasCameraDistance()) _camToTankDistanceCheckbox->SetOn(_profileInfo->camToTankDistanceCheckbox);
     *Settings::InitialAcceleration = _profileInfo->initialAcceleration;
-    if (HAS_ONLY_JOYSTICK) _profileInfo->controlOption = ControlOption::joystick;
+    if (HasOnlyJoystick()) _profileInfo->controlOption = ControlOption::joystick;
 }
 
 void ControlSection::StoreInProfile() {
     _profileInfo->isInvert = _invert->IsOn();
     _profileInfo->isFireOnDoubleTap = _fireOnDoubleTap->IsOn();
     if (_sliderControl) _profileInfo->isSliderControl = _sliderControl->IsOn();
-    if (HAS_CAMERA_DISTANCE) _profileInfo->camToTankDistanceCheckbox = _camToTankDistanceCheckbox->IsOn();
+    if (HasCameraDistance()) _profileInfo->camToTankDistanceCheckbox = _camToTankDistanceCheckbox->IsOn();
     _profileInfo->initialAcceleration = *Settings::InitialAcceleration;
     if (_controlOptionBtnGroup) _profileInfo->controlOption = ControlOption(_controlOptionBtnGroup->Index());
 }

@@ -7,12 +7,17 @@ using Novaru::Identity::Game;
 
 namespace {
 
+engine::PerRun<Game> currentGame{Game::Marrowgate};
+
 template <class To> To OfTheSameName(auto value) {
     if (auto found = engine::FromName<To>(engine::NameOf(value))) return *found;
     throw std::invalid_argument(fmt::format("no {} is named like the value {}", engine::NameOfType<To>(), int(value)));
 }
 
 }  // namespace
+
+Game GameIdentity::CurrentGame() { return *currentGame; }
+void GameIdentity::SetCurrentGame(Game game) { *currentGame = game; }
 
 Interface GameIdentity::CurInterface() {
     if (IsGame(Game::Marrowgate)) return Interface::Marrowgate;

@@ -15,9 +15,11 @@ public:
     static constexpr std::string_view UNKNOWN_FLAG_NAME = "xx";
     static constexpr std::string_view CONSUMABLES_SPRITE_FRAMED_VERSION_SUFFIX = "";
 
-    static constexpr Game CurrentGame() { return Game::Marrowgate; }
+    static Game CurrentGame();
+    /// Lets a test reach the branches of another game. Each run begins as Marrowgate.
+    static void SetCurrentGame(Game game);
     /// Whether this game is among those of the mask.
-    static constexpr bool IsGame(Game mask) { return (int(mask) & int(CurrentGame())) != 0; }
+    static bool IsGame(Game mask) { return (int(mask) & int(CurrentGame())) != 0; }
     static Interface CurInterface();
     static constexpr Novaru::Core::Enums::GameMode DefaultGameMode() {
         return Novaru::Core::Enums::GameMode::Deathmatch;
