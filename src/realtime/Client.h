@@ -1,41 +1,61 @@
 #pragma once
-#include "engine/Engine.h"
+#include "realtime/ClientCallbacks.h"
 #include "realtime/ConnectionProtocol.h"
+#include "realtime/LocalPlayer.h"
 #include "realtime/NakamaSettings.h"
+#include "realtime/Peer.h"
 #include "realtime/RegionHandler.h"
+#include "realtime/Room.h"
+#include "realtime/SharedClock.h"
+#include "realtime/Ticks.h"
 
 namespace realtime {
 
-NAMED_ENUM(ClientState, int, PeerCreated, ConnectingToNameServer, ConnectedToNameServer, Disconnecting, Disconnected);
-NAMED_ENUM(DisconnectCause, int, ByClient, UnknownHost, Timeout, Refused);
 NAMED_ENUM(AuthMode, int, Plain = 0, OnceOverSecureWebSocket = 2);
-/// Who carries the battles: the hosted service, or the open-source game server.
-NAMED_ENUM(Backend, int, Hosted = 0, OpenSource = 1);
 
 /// Which application this is to the realtime service, and where that is found.
 struct AppSettings {
     std::string appId;
     std::string appVersion;
-    std::string nameServer;   ///< as "udp://host:port"
     std::string fixedRegion;  ///< empty: every region is considered
     ConnectionProtocol protocol = ConnectionProtocol::Udp;
     bool runsInBackground = false;
     float keepAliveInBackground = 60;  ///< seconds
 };
 
-/// The game's connection to the realtime service. Its events come in the frame loop, never inside a call.
-class Client : public engine::Service {
+/// Who gets an event.
+struct RaiseEventOptions {
+    Receivers receivers = Receivers::Others;
+    std::vector<int> targetActors;  ///< if there are any, they stand in for the receivers
+};
+
+/// The game's connection to the realtime service. An operation returns false when it cannot be sent in the present
+/// state; its outcome comes as a callback.
+class Client : public engine::Service, public ClientCallbacks, public PeerListener {
 public:
-    explicit Client(AppSettings appSettings) : settings(std::move(appSettings)) {}
+    explicit Client(AppSettings appSettings = {});
+    ~Client() override;
 
+    // ---- the connection
     ClientState State() const { return _state; }
+    ServerKind Server() const { return _server; }
     bool IsConnected() const { return _state != ClientState::PeerCreated && _state != ClientState::Disconnected; }
+    /// The client stands at a server, and is not on its way to another or out.
+    bool IsConnectedAndReady() const;
+    /// The region of this connection; empty until it is chosen.
+    const std::string& CloudRegion() const { return _cloudRegion; }
 
-    /// Asks for the regions. False unless the client is disconnected.
-    bool ConnectToNameServer() { return Connect(false); }
+    /// Goes to the master server of the fixed region, or of the nearest. False unless the client is disconnected.
+    virtual bool ConnectUsingSettings();
+    /// Only asks for the regions.
+    bool ConnectToNameServer() { return Connect(Goal::Regions); }
     /// The same; then it measures the regions and stores the nearest one.
-    bool ConnectToBestCloudServer() { return Connect(true); }
-    void Disconnect() { Close(DisconnectCause::ByClient); }
+    bool ConnectToBestCloudServer() { return Connect(Goal::BestRegion); }
+    /// Connects to the last region and enters the last room again. A failure ends disconnected.
+    virtual bool ReconnectAndRejoin();
+    void Disconnect();
+    /// Sends the queued operations now, ahead of the next send tick.
+    void SendAllOutgoingCommands();
 
     /// The nearest region of the last measurement, also of an earlier run; empty if none is stored.
     static std::string StoredBestRegion();
@@ -44,6 +64,52 @@ public:
     Backend NetworkBackend() const { return _backend; }
     /// While the client is connected, the switch waits for the disconnect.
     void SetNetworkBackend(Backend backend);
+    /// Says what carries the connections of a back end. One that has no peer refuses every connect.
+    void SetPeer(Backend backend, std::unique_ptr<Peer> peer);
+
+    bool OfflineMode() const { return _offlinePeer && _peer == _offlinePeer.get(); }
+    /// Offline, the client stands at a master server of its own at once. A switch ends the connection that was open.
+    void SetOfflineMode(bool isOffline);
+
+    // ---- the clock
+    /// The seconds that all clients of a server share; 0 until they have been fetched for the first time.
+    double Time() const { return _clock.Now(); }
+    void FetchServerTimestamp();
+
+    // ---- the lobby and the choice of a room
+    bool InLobby() const { return _state == ClientState::JoinedLobby; }
+    bool JoinLobby();
+    bool LeaveLobby();
+    /// The server names a room whose name is empty. Each expected user has a place held for him.
+    bool CreateRoom(const std::string& name, const RoomOptions& options = {},
+                    const std::vector<std::string>& expectedUsers = {});
+    bool JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {});
+    bool JoinOrCreateRoom(const std::string& name, const RoomOptions& options = {},
+                          const std::vector<std::string>& expectedUsers = {});
+    /// Joins any visible room that has a place and these listed properties.
+    bool JoinRandomRoom(const Table& expectedProperties = {});
+    /// Returns to the master server.
+    bool LeaveRoom();
+
+    // ---- in a room
+    bool InRoom() const { return _state == ClientState::Joined; }
+    /// None outside a room.
+    engine::Ref<Room> CurrentRoom() const;
+    realtime::LocalPlayer& LocalPlayer() const { return *_localPlayer; }
+    engine::Ref<Player> MasterClient() const;
+    bool IsMasterClient() const { return _localPlayer->IsMasterClient(); }
+    /// False for a reserved code, too.
+    bool RaiseEvent(std::uint8_t code, Value content, const RaiseEventOptions& options = {});
+    /// Sends a record of `wire/ObjectEvents.h`. The game goes through NetworkObjects and NetworkView instead.
+    bool RaiseObjectEvent(std::uint8_t code, Value content, const RaiseEventOptions& options = {},
+                          bool isBuffered = false);
+    /// The master has the server close another player's connection.
+    bool CloseConnection(const Player& player);
+
+    // ---- what the peer reports
+    void OnStatusChanged(StatusCode status) override;
+    void OnOperationResponse(OperationResponse response) override;
+    void OnEvent(EventData event) override;
 
     AppSettings settings;
     Nakama::Realtime::NakamaSettings nakamaSettings;
@@ -53,25 +119,75 @@ public:
     // What the next connection uses.
     std::string appId;
     std::string appVersion;
-    std::string proxyServerAddress;  ///< stands in for the name server, unless it is empty
+    std::string nameServerHost = "nameserver";
+    std::string proxyServerAddress;
     AuthMode authMode = AuthMode::Plain;
+    /// Gives the game server's session token, which proves the local player's user id at a room entry.
+    std::function<std::string()> sessionToken;
 
-    engine::Event<const std::shared_ptr<RegionHandler>&> onRegionListReceived;
-    engine::Event<DisconnectCause> onDisconnected;
+protected:
+    /// The room that ReconnectAndRejoin would enter; empty if there has been none.
+    const std::string& LastRoomName() const { return _lastRoomName; }
 
 private:
-    using RegionsOrFailure = std::variant<std::shared_ptr<RegionHandler>, DisconnectCause>;
+    friend class Room;
 
-    bool Connect(bool findsBestRegion);
-    engine::Flow RunConnection(bool findsBestRegion, engine::CancelToken connection);
-    engine::Task<RegionsOrFailure> RequestRegions(engine::CancelToken connection);
-    std::vector<Region> WantedRegions(const engine::Json& codes) const;
-    engine::Flow Close(DisconnectCause cause);
+    /// How far a connection is to go.
+    enum class Goal { Regions, BestRegion, Master, LastRoom };
+
+    void OnFrame();
+    void FollowServer();
+    /// Runs the action in the next dispatch, or later in the one that is running.
+    void Post(std::function<void()> action) { _posted.push_back(std::move(action)); }
+    void RunPosted();
+
+    bool Connect(Goal goal);
+    void Dial(ServerKind server, ClientState state, const std::string& address);
+    void MoveOn(ClientState disconnectingState);
+    void OnServerReached();
+    void OnServerLeft();
+    void Authenticate();
+    void OnAuthenticated(const OperationResponse& response);
+    void OnRegionsListed(const OperationResponse& response);
+    engine::Flow ChooseRegion(std::shared_ptr<RegionHandler> handler, engine::CancelToken connection);
+    void EnterRegion(std::string region);
+    void OnMasterReached();
+    void EndConnection(DisconnectCause cause);
+
+    bool IsAtMaster() const;
+    void OnLobbyAnswer(const OperationResponse& response);
+    void OnRoomList(const EventData& event);
+    bool AskForRoom(std::uint8_t code, Parameters request);
+    void OnRoomChosen(const OperationResponse& response);
+    void EnterRoom();
+    void OnRoomEntered(const OperationResponse& response);
+    void ReportRefusal(const OperationResponse& response);
+    /// False if there was none.
+    bool CloseRoom();
+    Parameters WithSessionToken(Parameters request) const;
+    bool SendEvent(std::uint8_t code, Value content, const RaiseEventOptions& options, bool isBuffered);
 
     ClientState _state = ClientState::PeerCreated;
+    ServerKind _server = ServerKind::NameServer;
+    Goal _goal = Goal::Regions;
     Backend _backend = Backend::Hosted;
     Backend _wantedBackend = Backend::Hosted;
+    std::map<Backend, std::unique_ptr<Peer>> _peers;
+    std::unique_ptr<Peer> _offlinePeer;
+    Peer* _peer = nullptr;  ///< that of the open connection
     engine::CancelSource _connection;
+    std::string _cloudRegion, _masterAddress, _gameServerAddress;
+    std::vector<std::function<void()>> _posted;
+
+    SharedClock _clock;
+    Ticks _sendTicks;
+    double _nextClockFetch = 0;
+
+    engine::Owned<realtime::LocalPlayer> _localPlayer;
+    engine::Owned<Room> _room;
+    std::uint8_t _entryOperation = 0;
+    std::string _chosenRoomName, _lastRoomName;
+    std::optional<OperationResponse> _refusalAtGameServer;  ///< reported once the client is back at the master
 };
 
 }  // namespace realtime

@@ -1,18 +1,29 @@
 #pragma once
-#include "engine/Engine.h"
+#include "realtime/Player.h"
 
 namespace realtime {
 
-/// This client as the other players of a room see it.
-class LocalPlayer {
+/// This client as the other players of a room see it. It keeps its properties from room to room.
+class LocalPlayer final : public Player {
 public:
+    /// The player of the game's own client.
     static inline engine::Ref<LocalPlayer> Instance;
 
-    /// Changes the named ones, all at once. A null removes its key.
-    virtual void SetCustomProperties(const engine::Json& properties) = 0;
+    explicit LocalPlayer(Client& client) : Player(client, NO_ACTOR) {}
 
-protected:
-    ~LocalPlayer() = default;
+    void SetNickName(const std::string& nickName);
+    /// Counts from the next room entry.
+    void SetUserId(const std::string& userId);
+
+private:
+    friend class Client;
+
+    bool Write(const Table& changes) override;
+    /// What the player brings into a room.
+    Table PropertiesForEntry();
+    void SendChangesSinceEntry();
+
+    Table _changesSinceEntry;  ///< made while the room's answer was awaited
 };
 
 }  // namespace realtime

@@ -1,7 +1,6 @@
 #include "realtime/RegionHandler.h"
 
-#include "realtime/NameServerLink.h"
-#include "realtime/NameServerProtocol.h"
+#include "realtime/Peer.h"
 
 namespace realtime {
 
@@ -11,7 +10,7 @@ constexpr double MILLISECONDS = 1000;
 }  // namespace
 
 void RegionHandler::PingRegions() {
-    if (IsPinging()) return;
+    if (IsPinging() || _connection.IsCancelled()) return;
     for (std::size_t index = 0; index < _regions.size(); ++index) Ping(shared_from_this(), index, _connection);
 }
 
@@ -24,9 +23,10 @@ engine::Flow RegionHandler::Ping(std::shared_ptr<RegionHandler> self, std::size_
     int best = PING_WHEN_FAILED;
     for (int attempt = 0; attempt < ATTEMPTS; ++attempt) {
         const double sentAt = engine::Time().real;
-        const auto question = engine::Json::Object({{protocol::PING, region.code}});
-        if (!co_await NameServerLink::Ask(self->_link, question, PING_WHEN_FAILED / MILLISECONDS)) continue;
-        best = std::min(best, int(std::lround((engine::Time().real - sentAt) * MILLISECONDS)));
+        const auto ping = self->_peer.MakeRegionPing();
+        if (!ping->StartPing(region.address)) continue;
+        co_await engine::Until([&ping] { return ping->Done(); });
+        if (ping->successful) best = std::min(best, int(std::lround((engine::Time().real - sentAt) * MILLISECONDS)));
     }
     region.ping = std::max(best, 1);
 }

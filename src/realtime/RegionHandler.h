@@ -3,11 +3,12 @@
 
 namespace realtime {
 
-class NameServerLink;
+class Peer;
 
 /// A place where the realtime service runs rooms.
 struct Region {
     std::string code;
+    std::string address;
     int ping = 0;  ///< milliseconds; 0 until measured
 };
 
@@ -17,8 +18,9 @@ public:
     /// What a region gets that answers no ping.
     static constexpr int PING_WHEN_FAILED = 1000;
 
-    RegionHandler(std::shared_ptr<NameServerLink> link, std::vector<Region> regions, engine::CancelToken connection)
-        : _link(std::move(link)), _regions(std::move(regions)), _connection(connection) {}
+    /// The peer is used only until the connection ends.
+    RegionHandler(Peer& peer, std::vector<Region> regions, engine::CancelToken connection)
+        : _peer(peer), _regions(std::move(regions)), _connection(connection) {}
 
     const std::vector<Region>& EnabledRegions() const { return _regions; }
     /// Measures all regions side by side, until the connection ends at the latest; nothing while that is under way.
@@ -28,7 +30,7 @@ public:
 private:
     static engine::Flow Ping(std::shared_ptr<RegionHandler> self, std::size_t index, engine::CancelToken connection);
 
-    std::shared_ptr<NameServerLink> _link;
+    Peer& _peer;
     std::vector<Region> _regions;
     engine::CancelToken _connection;
     int _regionsBeingPinged = 0;

@@ -1,6 +1,7 @@
 #include "realtime/Client.h"
 
 #include "realtime/NameServer.h"
+#include "realtime/NameServerPeer.h"
 #include "support/Stage.h"
 
 using namespace realtime;
@@ -9,6 +10,8 @@ namespace {
 struct RealtimeClient : testing::Test, Stage {
     RealtimeClient() {
         client.appId = "game";
+        client.nameServerHost = nameServer.Address();
+        client.SetPeer(Backend::Hosted, std::make_unique<NameServerPeer>(client));
         client.onRegionListReceived.Add(
             engine::On([this](const std::shared_ptr<RegionHandler>& received) { regions = received; }));
         client.onDisconnected.Add(engine::On([this](DisconnectCause received) { cause = received; }));
@@ -18,7 +21,7 @@ struct RealtimeClient : testing::Test, Stage {
     }
 
     NameServer& nameServer = services.Bind<NameServer>("game", std::vector<std::string>{"eu", "us", "asia"});
-    Client& client = services.Bind<Client>(AppSettings{.nameServer = nameServer.Address()});
+    Client& client = services.Bind<Client>();
     std::shared_ptr<RegionHandler> regions;
     std::optional<DisconnectCause> cause;
 };
@@ -42,9 +45,9 @@ TEST_F(RealtimeClient, MeasuresEveryRegionOfASlowNameServerAndStoresTheNearest) 
 TEST_F(RealtimeClient, SaysWhyItGotNoRegions) {
     using enum NameServer::Manner;
     const std::tuple<NameServer::Manner, std::string, DisconnectCause> cases[] = {
-        {Silent, "", DisconnectCause::Timeout},
+        {Silent, "", DisconnectCause::ConnectFailed},
         {Refuses, "", DisconnectCause::Refused},
-        {Answers, "no address", DisconnectCause::UnknownHost}};
+        {Answers, "no address", DisconnectCause::ConnectFailed}};
     for (const auto& [manner, proxy, expected] : cases) {
         nameServer.SetManner(manner);
         client.proxyServerAddress = proxy;

@@ -15,7 +15,7 @@ std::string GameManager::CurrentResourcesFolder() {
 
 void GameManager::SetPropertiesNUll() {
     if (!realtime::LocalPlayer::Instance) return;
-    engine::Json properties = engine::Json::Object();
-    for (const char* key : {"hl", "at", "ra", "sp", "rf", "ir", "sc", "dt", "kl"}) properties.Set(key, nullptr);
+    realtime::Table properties;
+    for (const char* key : {"hl", "at", "ra", "sp", "rf", "ir", "sc", "dt", "kl"}) properties.Set(key, {});
     realtime::LocalPlayer::Instance->SetCustomProperties(properties);
 }

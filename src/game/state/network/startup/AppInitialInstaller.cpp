@@ -12,6 +12,8 @@
 #include "game/state/network/sync/RealtimeSyncService.h"
 #include "realtime/Client.h"
 #include "realtime/NameServer.h"
+#include "realtime/NameServerPeer.h"
+#include "realtime/objects/NetworkObjects.h"
 
 namespace Novaru::Core::Network::Nakama {
 
@@ -40,15 +42,20 @@ NetworkNakama ReadBackendPresets(const Json& realtime) {
 
 /// Where no name server is configured, the game runs one of its own.
 void BindRealtimeClient(engine::Container& container, const Json& settings) {
-    realtime::AppSettings app{.appId = settings["appId"].StringOr(""),
-                              .appVersion = settings["appVersion"].StringOr(""),
-                              .nameServer = settings["nameServer"].StringOr("")};
-    if (app.nameServer.empty()) {
+    const realtime::AppSettings app{.appId = settings["appId"].StringOr(""),
+                                    .appVersion = settings["appVersion"].StringOr("")};
+    auto& client = container.Bind<realtime::Client>(app);
+    container.Bind<realtime::NetworkObjects>(client);
+    realtime::LocalPlayer::Instance = &client.LocalPlayer();
+
+    client.nameServerHost = settings["nameServer"].StringOr("");
+    if (client.nameServerHost.empty()) {
         std::vector<std::string> regions;
         for (const Json& region : settings["localRegions"].Items()) regions.push_back(region.AsString());
-        app.nameServer = container.Bind<realtime::NameServer>(app.appId, regions).Address();
+        client.nameServerHost = container.Bind<realtime::NameServer>(app.appId, regions).Address();
     }
-    container.Bind<realtime::Client>(app);
+    for (const auto backend : {realtime::Backend::Hosted, realtime::Backend::OpenSource})
+        client.SetPeer(backend, std::make_unique<realtime::NameServerPeer>(client));
 }
 }  // namespace
 

@@ -27,8 +27,7 @@ struct Neighbours : engine::Service,
                     CurrentSoldierWeapon,
                     SoldierModelRecovery,
                     ParameterMaxima,
-                    VehicleShop,
-                    realtime::LocalPlayer {
+                    VehicleShop {
     void OnToBattleClick() override { calls += "battle;"; }
     void OnQuestsOk() override { calls += "quests;"; }
     engine::Task<> InitializeCurrentSoldierWeaponAsync(engine::CancelToken) override {
@@ -53,10 +52,8 @@ struct Neighbours : engine::Service,
     void MarkDoubleExp(int) override {}
     void ClearSelectors() override {}
     bool NeedsWeaponRestore() const override { return true; }
-    void SetCustomProperties(const engine::Json& changes) override { properties = changes; }
 
     std::string calls;
-    engine::Json properties;
 };
 
 struct HangarNeighbours : InHangar {
@@ -68,11 +65,14 @@ struct HangarNeighbours : InHangar {
 }  // namespace
 
 TEST_F(HangarNeighbours, TheStartClearsWhatTheLastBattleAndTheLastHangarLeft) {
-    realtime::LocalPlayer::Instance = &neighbours;
-    GameData::allOffersList->emplace_back();
     Play("menu");
-    EXPECT_EQ(neighbours.properties.ToText(),
-              R"({"hl":null,"at":null,"ra":null,"sp":null,"rf":null,"ir":null,"sc":null,"dt":null,"kl":null})");
+    realtime::LocalPlayer& player = *realtime::LocalPlayer::Instance;
+    for (const char* key : {"hl", "at", "ra", "sp", "rf", "ir", "sc", "dt", "kl", "st"})
+        player.SetCustomProperties({{key, 1}});
+    GameData::allOffersList->emplace_back();
+    Leave();
+    Until("menu");
+    EXPECT_TRUE(player.CustomProperties() == (realtime::Table{{"st", 1}}));
     EXPECT_TRUE(GameData::allOffersList->empty());
     EXPECT_EQ(Calls(), "");
 }

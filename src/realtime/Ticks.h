@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/Engine.h"
+
+namespace realtime {
+
+/// Keeps a rate in real time whatever the frame rate is. Ticks that a long frame has missed are not made up for.
+class Ticks {
+public:
+    /// Asked once a frame.
+    bool IsDue(double interval) {
+        const double now = engine::Time().real;
+        if (now < _next) return false;
+        _next = std::max(_next + interval, now);
+        return true;
+    }
+
+private:
+    double _next = 0;
+};
+
+}  // namespace realtime

@@ -1,0 +1,290 @@
+#include "realtime/rooms/Match.h"
+
+namespace realtime {
+namespace {
+
+/// Leaves room for the levels that entry answers and lobby lists wrap around a property.
+constexpr int MAX_PROPERTY_DEPTH = 8;
+constexpr std::size_t MAX_LISTED_KEYS = 32;
+
+bool IsShallow(const Value& value, int levelsLeft = MAX_PROPERTY_DEPTH) {
+    if (levelsLeft == 0) return false;
+    const auto isShallow = [&](const Value& inner) { return IsShallow(inner, levelsLeft - 1); };
+    if (const auto* array = value.As<Array>()) return std::ranges::all_of(*array, isShallow);
+    if (const auto* table = value.As<Table>()) return std::ranges::all_of(*table, isShallow, &Table::Entry::second);
+    return true;
+}
+
+/// What an entry weighs on the wire. A removed one weighs nothing.
+std::size_t SizeOf(const Key& key, const Value& value) {
+    if (value.IsNull()) return 0;
+    return std::visit([](const auto& name) { return Serialize(name).size(); }, key) + Serialize(value).size();
+}
+
+std::size_t SizeOf(const Table& table) {
+    std::size_t size = 0;
+    for (const auto& [key, value] : table) size += SizeOf(key, value);
+    return size;
+}
+
+bool IsRoomEntry(const Table::Entry& entry) {
+    const auto& [key, value] = entry;
+    const bool isFlag = key == Key(property::IS_OPEN) || key == Key(property::IS_VISIBLE);
+    return !IsReserved(key) || (isFlag && value.As<bool>());
+}
+
+bool IsPlayerEntry(const Table::Entry& entry) {
+    const auto& [key, value] = entry;
+    return !IsReserved(key) || (key == Key(property::NICKNAME) && value.As<std::string>());
+}
+
+/// The present values of the keys that a refused write named.
+Table StandingValues(const Table& properties, const Table& changes) {
+    Table standing;
+    for (const auto& change : changes) {
+        const Value* value = properties.Find(change.first);
+        standing.Set(change.first, value ? *value : Value());
+    }
+    return standing;
+}
+
+}  // namespace
+
+Match::Match(RoomOutlet& outlet, Lobby& lobby, const RoomLimits& limits, std::string id, std::string name)
+    : _outlet(outlet), _lobby(lobby), _limits(limits), _id(std::move(id)), _name(std::move(name)) {}
+
+std::int16_t Match::Configure(const Parameters& request) {
+    constexpr double MILLISECOND = 0.001;
+    Table properties = ValueOr(request, parameter::PROPERTIES, Table());
+    const int maxPlayers = ValueOr(properties, property::MAX_PLAYERS, 0);
+    properties.erase(property::MAX_PLAYERS);
+    _maxPlayers = maxPlayers > 0 ? std::min(maxPlayers, _limits.players) : _limits.players;
+    _emptyLifetime =
+        std::clamp(ValueOr(request, parameter::EMPTY_ROOM_TTL, 0) * MILLISECOND, 0., _limits.longestEmptyLifetime);
+    _publishesUserIds = ValueOr(request, parameter::PUBLISH_USER_ID, false);
+
+    _listedKeys = TextsOf(request, parameter::LISTED_PROPERTIES);
+    const auto isTooLong = [&](const std::string& key) { return key.size() > _limits.nameLength; };
+    if (_listedKeys.size() > MAX_LISTED_KEYS || std::ranges::any_of(_listedKeys, isTooLong))
+        return result::LIMIT_REACHED;
+    return ChangeRoom(properties);
+}
+
+std::int16_t Match::HoldPlaces(SessionId session, const std::string& userId,
+                               const std::vector<std::string>& expectedUsers, double now) {
+    if (!Flag(property::IS_OPEN)) return result::ROOM_CLOSED;
+    if (!HasPlacesFor(userId, expectedUsers)) return result::ROOM_FULL;
+    _places[session] = {userId, now + _limits.secondsToEnter};
+    for (const std::string& user : expectedUsers)
+        if (!user.empty() && !_members.WithUser(user))
+            _expectedUntil.try_emplace(user, now + _limits.secondsForExpectedUsers);
+    return result::OK;
+}
+
+/// A user takes one place, whether he is expected, on his way, inside or all of these.
+bool Match::HasPlacesFor(const std::string& userId, const std::vector<std::string>& expectedUsers) const {
+    if (_lastActor + int(_places.size()) + 1 >= ACTOR_LIMIT) return false;
+    std::set<std::string_view> users(expectedUsers.begin(), expectedUsers.end());
+    int nameless = 0;
+    const auto count = [&](const std::string& user) {
+        if (user.empty()) ++nameless;
+        else users.insert(user);
+    };
+    count(userId);
+    for (const Member& member : _members.all) count(member.userId);
+    for (const auto& [session, place] : _places) count(place.userId);
+    for (const auto& [user, until] : _expectedUntil) count(user);
+    return int(users.size()) + nameless <= _maxPlayers;
+}
+
+bool Match::Suits(const std::string& userId, const Table& expectedProperties) const {
+    if (!Flag(property::IS_OPEN) || !Flag(property::IS_VISIBLE) || !HasPlacesFor(userId, {})) return false;
+    const Table listed = Listed(_properties);
+    return std::ranges::all_of(expectedProperties, [&](const Table::Entry& expected) {
+        const Value* value = listed.Find(expected.first);
+        return value && *value == expected.second;
+    });
+}
+
+std::vector<std::string> Match::VisibleUsers() const {
+    std::vector<std::string> users;
+    if (Flag(property::IS_VISIBLE))
+        for (const Member& member : _members.all) users.push_back(member.userId);
+    return users;
+}
+
+std::int16_t Match::Enter(SessionId session, const std::string& userId, const OperationRequest& request, double now) {
+    const auto place = _places.find(session);
+    if (place == _places.end()) return result::ROOM_NOT_FOUND;
+    if (place->second.userId != userId) return result::UNKNOWN_USER;
+
+    Table brought = ValueOr(request.parameters, parameter::PLAYER_PROPERTIES, Table());
+    brought.erase(property::USER_ID);
+    if (!std::ranges::all_of(brought, IsPlayerEntry)) return result::INVALID_REQUEST;
+    Table properties;
+    if (const auto outcome = Change(properties, brought); outcome != result::OK) return outcome;
+
+    if (const Member* olderSelf = _members.WithUser(userId))
+        Expel(olderSelf->session, "the user has entered the room again", now);
+    _places.erase(session);
+    _expectedUntil.erase(userId);
+    const Member& newcomer = _members.all.emplace_back(Member{++_lastActor, session, userId, std::move(properties)});
+    if (_members.master == Members::NOBODY) _members.master = newcomer.actor;
+
+    _members.Send(newcomer, Share(Welcome(newcomer, request.code)));
+    _objects.Replay(newcomer);
+    const Parameters entered{{parameter::PLAYER_PROPERTIES, PublicProperties(newcomer)}};
+    _members.Broadcast(Share(EventData{event::PLAYER_ENTERED, newcomer.actor, entered}), newcomer.actor);
+    UpdateLobby();
+    return result::OK;
+}
+
+/// Of several who were sent to a new room, the first to enter counts as its creator, since he is its first master.
+OperationResponse Match::Welcome(const Member& newcomer, std::uint8_t code) const {
+    Array players;
+    for (const Member& member : _members.all) {
+        if (member.actor == newcomer.actor) continue;
+        players.emplace_back(
+            Table{{parameter::ACTOR, member.actor}, {parameter::PROPERTIES, PublicProperties(member)}});
+    }
+    Table properties = _properties;
+    properties.Set(property::MAX_PLAYERS, _maxPlayers);
+    return {.code = code,
+            .parameters = {{parameter::ROOM_NAME, _name},
+                           {parameter::ACTOR, newcomer.actor},
+                           {parameter::MASTER, _members.master},
+                           {parameter::IS_CREATOR, newcomer.actor == 1},
+                           {parameter::PROPERTIES, std::move(properties)},
+                           {parameter::PLAYERS, std::move(players)}}};
+}
+
+Table Match::PublicProperties(const Member& member) const {
+    Table properties = member.properties;
+    if (_publishesUserIds) properties.Set(property::USER_ID, member.userId);
+    return properties;
+}
+
+void Match::Remove(SessionId session, double now) {
+    _places.erase(session);
+    const Member* member = _members.WithSession(session);
+    if (!member) return;
+    const int actor = member->actor;
+    _propertyBytes -= SizeOf(member->properties);
+    std::erase_if(_members.all, [&](const Member& each) { return each.actor == actor; });
+    if (_members.master == actor) _members.master = _members.all.empty() ? Members::NOBODY : _members.all.front().actor;
+    _emptyUntil = now + _emptyLifetime;
+
+    _objects.ReleaseAllOf(actor);
+    _members.Broadcast(Share(EventData{event::PLAYER_LEFT, actor, {{parameter::MASTER, _members.master}}}));
+    UpdateLobby();
+}
+
+void Match::Expel(SessionId session, std::string_view reason, double now) {
+    Remove(session, now);
+    _outlet.Expel(session, reason);
+}
+
+bool Match::Expire(double now) {
+    std::erase_if(_places, [&](const auto& place) { return place.second.until <= now; });
+    std::erase_if(_expectedUntil, [&](const auto& expected) { return expected.second <= now; });
+    return _members.all.empty() && _places.empty() && now >= _emptyUntil;
+}
+
+void Match::RaiseEvent(SessionId session, const Parameters& request, double now) {
+    const Member* sender = _members.WithSession(session);
+    const auto* code = Find<std::uint8_t>(request, parameter::EVENT_CODE);
+    const Value* content = request.Find(parameter::DATA);
+    if (!sender || !code || !content) return;
+
+    if (*code < event::FIRST_RESERVED) {
+        const SharedBytes bytes = Share(EventData{*code, sender->actor, {{parameter::DATA, *content}}});
+        if (bytes->size() <= _limits.eventBytes) _members.Relay(*sender, request, bytes);
+    } else if (*code == event::CLOSE_CONNECTION) {
+        const Member* target = content->As<int>() ? _members.WithActor(*content->As<int>()) : nullptr;
+        if (target && sender->actor == _members.master) Expel(target->session, "the master has closed it", now);
+    } else {
+        _objects.Handle(*sender, *code, *content, request);
+    }
+}
+
+/// Every write is answered, so that its writer knows when it is confirmed. A refusal carries the values that stand.
+void Match::SetProperties(SessionId session, const Parameters& request) {
+    Member* writer = _members.WithSession(session);
+    if (!writer) return;
+    const int actor = ValueOr(request, parameter::ACTOR, THE_ROOM);
+    const Table changes = ValueOr(request, parameter::PROPERTIES, Table());
+    const auto* master = actor == THE_ROOM ? Find<int>(changes, property::MASTER) : nullptr;
+
+    OperationResponse response{operation::SET_PROPERTIES, result::NOT_ALLOWED};
+    if (master) response.returnCode = NameMaster(*writer, *master);
+    else if (actor == THE_ROOM) response.returnCode = WriteRoom(*writer, changes);
+    else if (actor == writer->actor && std::ranges::all_of(changes, IsPlayerEntry))
+        response.returnCode = Change(writer->properties, changes);
+
+    if (!master && response.returnCode == result::OK) {
+        const Parameters changed{{parameter::ACTOR, actor}, {parameter::PROPERTIES, changes}};
+        _members.Broadcast(Share(EventData{event::PROPERTIES_CHANGED, writer->actor, changed}), writer->actor);
+    } else if (!master) {
+        const Table& properties = actor == THE_ROOM ? _properties : writer->properties;
+        response.parameters.Set(parameter::PROPERTIES, StandingValues(properties, changes));
+    }
+    _members.Send(*writer, Share(response));
+}
+
+std::int16_t Match::WriteRoom(const Member& writer, const Table& changes) {
+    const bool needsMaster = std::ranges::any_of(changes, IsReserved, &Table::Entry::first);
+    return needsMaster && writer.actor != _members.master ? result::NOT_ALLOWED : ChangeRoom(changes);
+}
+
+std::int16_t Match::NameMaster(const Member& writer, int actor) {
+    if (writer.actor != _members.master || !_members.WithActor(actor)) return result::NOT_ALLOWED;
+    _members.master = actor;
+    _members.Broadcast(Share(EventData{event::MASTER_SWITCHED, writer.actor, {{parameter::MASTER, actor}}}));
+    return result::OK;
+}
+
+std::int16_t Match::ChangeRoom(const Table& changes) {
+    if (!std::ranges::all_of(changes, IsRoomEntry)) return result::INVALID_REQUEST;
+    const Table listedChanges = Listed(changes);
+    if (!listedChanges.empty()) {
+        Table listed = Listed(_properties);
+        Merge(listed, listedChanges);
+        if (SizeOf(listed) > _limits.listedBytes) return result::LIMIT_REACHED;
+    }
+
+    const auto outcome = Change(_properties, changes);
+    if (!listedChanges.empty() || std::ranges::any_of(changes, IsReserved, &Table::Entry::first)) UpdateLobby();
+    return outcome;
+}
+
+std::int16_t Match::Change(Table& properties, const Table& changes) {
+    if (Serialize(changes).size() > _limits.eventBytes) return result::LIMIT_REACHED;
+    std::size_t bytes = _propertyBytes;
+    for (const auto& [key, value] : changes) {
+        if (!IsShallow(value)) return result::LIMIT_REACHED;
+        if (const Value* before = properties.Find(key)) bytes -= SizeOf(key, *before);
+        bytes += SizeOf(key, value);
+    }
+    if (bytes > _limits.propertyBytes) return result::LIMIT_REACHED;
+    _propertyBytes = bytes;
+    Merge(properties, changes);
+    return result::OK;
+}
+
+Table Match::Listed(const Table& properties) const {
+    Table listed;
+    for (const std::string& key : _listedKeys)
+        if (const Value* value = properties.Find(key)) listed.Set(key, *value);
+    return listed;
+}
+
+void Match::UpdateLobby() {
+    if (_lastActor == 0 || !Flag(property::IS_VISIBLE)) return _lobby.Hide(_name);
+    Table entry = Listed(_properties);
+    entry.Set(property::IS_OPEN, Flag(property::IS_OPEN));
+    entry.Set(property::PLAYER_COUNT, int(_members.all.size()));
+    entry.Set(property::MAX_PLAYERS, _maxPlayers);
+    _lobby.Show(_name, std::move(entry));
+}
+
+}  // namespace realtime

@@ -1,0 +1,78 @@
+#pragma once
+#include "realtime/rooms/Lobby.h"
+#include "realtime/rooms/MatchObjects.h"
+
+namespace realtime {
+
+/// One room on the server: its places, members and properties.
+class Match {
+public:
+    Match(RoomOutlet& outlet, Lobby& lobby, const RoomLimits& limits, std::string id, std::string name);
+    Match(const Match&) = delete;
+
+    /// Takes the options of the request that creates it. Gives a code of `result`, as do the others.
+    std::int16_t Configure(const Parameters& request);
+    const std::string& Id() const { return _id; }
+    const std::string& Name() const { return _name; }
+
+    /// Holds a place for the session until it enters, and one for each expected user.
+    std::int16_t HoldPlaces(SessionId session, const std::string& userId, const std::vector<std::string>& expectedUsers,
+                            double now);
+    bool HoldsPlaceFor(SessionId session) const { return _places.contains(session); }
+    /// Whether a player who takes any room with these listed properties may be sent here.
+    bool Suits(const std::string& userId, const Table& expectedProperties) const;
+    /// The users in the room; none if it is hidden.
+    std::vector<std::string> VisibleUsers() const;
+
+    /// Answers a successful entry itself.
+    std::int16_t Enter(SessionId session, const std::string& userId, const OperationRequest& request, double now);
+    bool HasMember(SessionId session) { return _members.WithSession(session) != nullptr; }
+    void SetProperties(SessionId session, const Parameters& request);
+    void RaiseEvent(SessionId session, const Parameters& request, double now);
+    /// Takes away the session's place or membership.
+    void Remove(SessionId session, double now);
+
+    /// Frees the places that have run out. True if the room is over.
+    bool Expire(double now);
+
+private:
+    /// The place of a session that is on its way from the master.
+    struct Place {
+        std::string userId;
+        double until;
+    };
+
+    bool HasPlacesFor(const std::string& userId, const std::vector<std::string>& expectedUsers) const;
+    OperationResponse Welcome(const Member& newcomer, std::uint8_t code) const;
+    Table PublicProperties(const Member& member) const;
+    void Expel(SessionId session, std::string_view reason, double now);
+
+    std::int16_t WriteRoom(const Member& writer, const Table& changes);
+    std::int16_t NameMaster(const Member& writer, int actor);
+    std::int16_t ChangeRoom(const Table& changes);
+    std::int16_t Change(Table& properties, const Table& changes);
+    Table Listed(const Table& properties) const;
+    bool Flag(std::uint8_t key) const { return ValueOr(_properties, key, true); }
+    void UpdateLobby();
+
+    RoomOutlet& _outlet;
+    Lobby& _lobby;
+    const RoomLimits& _limits;
+    std::string _id, _name;
+
+    int _maxPlayers = 0;
+    double _emptyLifetime = 0;
+    bool _publishesUserIds = false;
+    std::vector<std::string> _listedKeys;
+
+    Members _members{_outlet};
+    MatchObjects _objects{_members, _limits};
+    Table _properties;
+    std::size_t _propertyBytes = 0;  ///< of the room and its members
+    std::map<SessionId, Place> _places;
+    std::map<std::string, double> _expectedUntil;
+    int _lastActor = 0;
+    double _emptyUntil = 0;
+};
+
+}  // namespace realtime

@@ -1,0 +1,198 @@
+#include "realtime/rooms/Rooms.h"
+
+#include "realtime/rooms/Match.h"
+
+namespace realtime {
+namespace {
+
+constexpr double SWEEP_INTERVAL = 0.1;
+
+const char* ReasonFor(std::int16_t returnCode) {
+    switch (returnCode) {
+        case result::ROOM_NOT_FOUND: return "The room does not exist.";
+        case result::ROOM_FULL: return "The room is full.";
+        case result::ROOM_CLOSED: return "The room is closed.";
+        case result::ROOM_EXISTS: return "A room of that name exists already.";
+        case result::NO_MATCHING_ROOM: return "No room matches.";
+        case result::UNKNOWN_USER: return "The user id and the session token do not belong together.";
+        case result::LIMIT_REACHED: return "The request is beyond the server's limits.";
+        default: return "The request is not valid.";
+    }
+}
+
+OperationResponse Refusal(const OperationRequest& request, std::int16_t returnCode) {
+    return {request.code, returnCode, ReasonFor(returnCode)};
+}
+
+}  // namespace
+
+Rooms::Rooms(RoomOutlet& outlet, RoomLimits limits, UserCheck isGenuine)
+    : _outlet(outlet), _limits(limits), _isGenuine(std::move(isGenuine)) {}
+
+Rooms::~Rooms() = default;
+
+void Rooms::Advance(double now) {
+    _now = now;
+    if (now >= _nextSweep) Sweep();
+    _lobby.SendNews(now);
+}
+
+void Rooms::Sweep() {
+    _nextSweep = _now + SWEEP_INTERVAL;
+    for (auto next = _matches.begin(); next != _matches.end();) RemoveIfOver(*next++->second);
+}
+
+void Rooms::RemoveIfOver(Match& match) {
+    if (!match.Expire(_now)) return;
+    _lobby.Hide(match.Name());
+    std::erase_if(_matchOfSession, [&](const auto& entry) { return entry.second == &match; });
+    _matches.erase(_matches.find(match.Name()));
+}
+
+OperationResponse Rooms::HandleMasterOperation(SessionId session, const OperationRequest& request) {
+    switch (request.code) {
+        case operation::JOIN_LOBBY: _lobby.Join(session); return {request.code};
+        case operation::LEAVE_LOBBY: _lobby.Leave(session); return {request.code};
+        case operation::GET_GAME_LIST:
+            return {.code = request.code, .parameters = {{parameter::ROOMS, _lobby.FirstPage()}}};
+        case operation::FIND_FRIENDS: return FindFriends(request.parameters);
+        case operation::CREATE_ROOM:
+        case operation::JOIN_ROOM:
+        case operation::JOIN_RANDOM_ROOM: return ChooseRoom(session, request);
+        default: return Refusal(request, result::INVALID_REQUEST);
+    }
+}
+
+OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& request) {
+    Disconnect(session);  // a session is in one lobby or one room
+    const Parameters& parameters = request.parameters;
+    const auto userId = GenuineUser(parameters);
+    if (!userId) return Refusal(request, result::UNKNOWN_USER);
+
+    std::string name = ValueOr(parameters, parameter::ROOM_NAME, std::string());
+    const auto expectedUsers = TextsOf(parameters, parameter::EXPECTED_USERS);
+    const auto isTooLong = [&](const std::string& text) { return text.size() > _limits.nameLength; };
+    if (isTooLong(name) || isTooLong(*userId) || std::ranges::any_of(expectedUsers, isTooLong))
+        return Refusal(request, result::LIMIT_REACHED);
+
+    const bool takesAny = request.code == operation::JOIN_RANDOM_ROOM,
+               mustCreate = request.code == operation::CREATE_ROOM;
+    const auto mode = JoinMode(ValueOr(parameters, parameter::JOIN_MODE, std::to_underlying(JoinMode::Join)));
+    Match* match = takesAny ? FindRandom(*userId, parameters) : FindNamed(name);
+    if (match && mustCreate) return Refusal(request, result::ROOM_EXISTS);
+    if (!match) {
+        if (takesAny) return Refusal(request, result::NO_MATCHING_ROOM);
+        if (!mustCreate && mode != JoinMode::JoinOrCreate) return Refusal(request, result::ROOM_NOT_FOUND);
+        if (name.empty()) name = UnusedName();
+        if (const auto outcome = Create(name, parameters); outcome != result::OK) return Refusal(request, outcome);
+        match = _matches.at(name).get();
+    }
+
+    if (const auto outcome = match->HoldPlaces(session, *userId, expectedUsers, _now); outcome != result::OK) {
+        RemoveIfOver(*match);
+        return Refusal(request, outcome);
+    }
+    _matchOfSession[session] = match;
+    return {.code = request.code,
+            .parameters = {{parameter::ROOM_NAME, match->Name()},
+                           {parameter::ADDRESS, std::string(GAME_SERVER_ADDRESS)},
+                           {parameter::DATA, Table{{parameter::MATCH_ID, match->Id()}}}}};
+}
+
+std::int16_t Rooms::Create(const std::string& name, const Parameters& request) {
+    if (_matches.size() >= _limits.rooms) return result::LIMIT_REACHED;
+    auto match = std::make_unique<Match>(_outlet, _lobby, _limits, fmt::format("match-{}", ++_lastMatchNumber), name);
+    const auto outcome = match->Configure(request);
+    if (outcome == result::OK) _matches[name] = std::move(match);
+    return outcome;
+}
+
+std::string Rooms::UnusedName() {
+    while (true)
+        if (auto name = fmt::format("room-{}", ++_lastMatchNumber); !_matches.contains(name)) return name;
+}
+
+Match* Rooms::FindNamed(const std::string& name) {
+    if (const auto found = _matches.find(name); found != _matches.end()) RemoveIfOver(*found->second);
+    const auto found = _matches.find(name);
+    return found == _matches.end() ? nullptr : found->second.get();
+}
+
+Match* Rooms::FindRandom(const std::string& userId, const Parameters& request) const {
+    const Table expected = ValueOr(request, parameter::PROPERTIES, Table());
+    if (Serialize(expected).size() > 2 * _limits.listedBytes) return nullptr;
+    for (const auto& [name, match] : _matches)
+        if (match->Suits(userId, expected)) return match.get();
+    return nullptr;
+}
+
+/// Names the visible room of each user who is in one.
+OperationResponse Rooms::FindFriends(const Parameters& request) const {
+    const auto asked = TextsOf(request, parameter::USER_IDS);
+    const std::set<std::string> friends(asked.begin(), asked.end());
+    Table roomOfUser;
+    for (const auto& [name, match] : _matches)
+        for (const std::string& user : match->VisibleUsers())
+            if (friends.contains(user)) roomOfUser.Set(user, name);
+    return {.code = operation::FIND_FRIENDS, .parameters = {{parameter::ROOMS, std::move(roomOfUser)}}};
+}
+
+std::optional<std::string> Rooms::GenuineUser(const Parameters& request) const {
+    const auto* player = Find<Table>(request, parameter::PLAYER_PROPERTIES);
+    std::string userId = player ? ValueOr(*player, property::USER_ID, std::string()) : "";
+    if (_isGenuine && !_isGenuine(userId, ValueOr(request, parameter::SESSION_TOKEN, std::string())))
+        return std::nullopt;
+    return userId;
+}
+
+Match* Rooms::MatchOf(SessionId session) const {
+    const auto found = _matchOfSession.find(session);
+    return found == _matchOfSession.end() ? nullptr : found->second;
+}
+
+bool Rooms::JoinMatch(SessionId session, std::string_view matchIdOrRoomName) {
+    const Match* match = MatchOf(session);
+    return match && match->HoldsPlaceFor(session) &&
+           (match->Id() == matchIdOrRoomName || match->Name() == matchIdOrRoomName);
+}
+
+void Rooms::HandleMatchOperation(SessionId session, const OperationRequest& request) {
+    Match* match = MatchOf(session);
+    switch (request.code) {
+        case operation::PING: return _outlet.SendToMatch(session, Share(OperationResponse{operation::PING}));
+        case operation::CREATE_ROOM:
+        case operation::JOIN_ROOM: return Enter(session, request);
+        case operation::SET_PROPERTIES: return match ? match->SetProperties(session, request.parameters) : void();
+        case operation::RAISE_EVENT: return match ? match->RaiseEvent(session, request.parameters, _now) : void();
+        default: return;
+    }
+}
+
+void Rooms::Enter(SessionId session, const OperationRequest& request) {
+    Match* match = MatchOf(session);
+    if (match && match->HasMember(session)) return;
+
+    std::int16_t outcome = result::ROOM_NOT_FOUND;
+    if (match) {
+        const auto userId = GenuineUser(request.parameters);
+        outcome = userId ? match->Enter(session, *userId, request, _now) : result::UNKNOWN_USER;
+    }
+    if (outcome == result::OK) return;
+    LeaveMatch(session);
+    _outlet.SendToMatch(session, Share(Refusal(request, outcome)));
+}
+
+void Rooms::LeaveMatch(SessionId session) {
+    Match* match = MatchOf(session);
+    if (!match) return;
+    _matchOfSession.erase(session);
+    match->Remove(session, _now);
+    RemoveIfOver(*match);
+}
+
+void Rooms::Disconnect(SessionId session) {
+    _lobby.Leave(session);
+    LeaveMatch(session);
+}
+
+}  // namespace realtime
