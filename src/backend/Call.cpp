@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/text/Strings.h"
 
 namespace backend {
@@ -36,26 +38,45 @@ Account& Call::Player() {
     const std::string token = Text("token");
     _player = token.empty() ? world.accounts.FindByDevice(Text("device")) : world.accounts.FindByToken(token);
     if (!_player) throw Refusal(Error::PLAYER_UNKNOWN_TOKEN, "Unknown player");
+    purse.CatchUp();
     return *_player;
 }
 
 void Call::ChangeProfile(const std::string& member, const Json& value) {
     Player().profile.Set(member, value);
+    TellProfile(member);
+}
+
+void Call::TellProfile(const std::string& member) {
+    const Json value = Player().profile[member];
     if (!answer.Has("profileChanges")) answer.Set("profileChanges", Json::Object());
     Json changes = answer["profileChanges"];
     changes.Set(member, value);
 }
 
-void Call::Charge(const engine::Json& price) {
-    if (price.IsNull()) return;
-    const std::string purse = engine::EqualsIgnoringCase(price["currency"].AsString(), "gold") ? "Gold" : "Silver";
-    const std::int64_t rest = Player().profile[purse].AsInteger() - price["value"].AsInteger();
-    if (rest < 0) throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough money");
-    ChangeProfile(purse, rest);
+/// Each try appends the common fields anew, so the first "requestNum" is the same in all tries of one request.
+std::optional<std::string> Call::RetryKey(const std::string& path) const {
+    const auto number = std::ranges::find(_form.Fields(), "requestNum", &WebForm::Field::first);
+    if (number == _form.Fields().end()) return {};
+    return fmt::format("{} {} {}", Text("token"), path, number->second);
 }
 
-void Call::StorePlayer() {
-    if (_player) world.accounts.Store(*_player);
+std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
+    const auto key = RetryKey(path);
+    const auto sender = key ? world.accounts.FindByToken(Text("token")) : std::nullopt;
+    if (const auto first = sender ? world.answers.Find(sender->playerId, *key) : std::nullopt) return *first;
+
+    handler(*this);
+    const std::string text = answer.ToText();
+    if (!_player) return text;  // such as a login, whose answer holds a secret
+    world.accounts.Store(*_player);
+    if (sender) world.answers.Keep(sender->playerId, *key, text);
+    return text;
+}
+
+const Json& FindById(const Json& list, const Json& id, std::string_view idKey) {
+    const auto found = std::ranges::find_if(list.Items(), [&](const Json& item) { return item[idKey] == id; });
+    return list[std::size_t(found - list.Items().begin())];
 }
 
 }  // namespace backend

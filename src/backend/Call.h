@@ -3,6 +3,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "backend/Purse.h"
 #include "backend/World.h"
 #include "engine/network/WebForm.h"
 #include "game/state/network/requests/Error.h"
@@ -25,6 +26,11 @@ struct Refusal : std::runtime_error {
 class Call {
 public:
     Call(World& world, engine::WebForm form) : world(world), _form(std::move(form)) {}
+    Call(const Call&) = delete;
+
+    /// Runs the path and stores the player, then returns the answer's text. A player's request that is tried again
+    /// gets the answer of its first try instead, and changes nothing.
+    std::string Run(const std::string& path, void (*handler)(Call& call));
 
     /// The field's last value: a request that is tried again repeats its common fields. Empty when it is missing.
     std::string Text(std::string_view field) const { return _form.Find(field).value_or(""); }
@@ -38,16 +44,21 @@ public:
     Account& Player();
     /// Sets a member of the player's profile, and tells the client in "profileChanges".
     void ChangeProfile(const std::string& member, const engine::Json& value);
-    /// Takes a price of the options from the player, or refuses the call. Null is free.
-    void Charge(const engine::Json& price);
-    void StorePlayer();
+    /// Tells the client a member as it is.
+    void TellProfile(const std::string& member);
 
     World& world;
+    Purse purse{*this};
     engine::Json answer = engine::Json::Object({{"status", 1}});
 
 private:
+    std::optional<std::string> RetryKey(const std::string& path) const;
+
     engine::WebForm _form;
     std::optional<Account> _player;
 };
+
+/// The item of a catalogue's list that has this id; null if there is none.
+const engine::Json& FindById(const engine::Json& list, const engine::Json& id, std::string_view idKey = "id");
 
 }  // namespace backend

@@ -127,12 +127,8 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
 
     try {
         std::string answer;
-        Visit([&](World& world) {
-            Call call(world, WebForm::Decode(request.body));
-            path->second(call);
-            call.StorePlayer();
-            answer = call.answer.ToText();
-        });
+        Visit(
+            [&](World& world) { answer = Call(world, WebForm::Decode(request.body)).Run(path->first, path->second); });
         return ResponseOf(HttpStatus::OK, std::move(answer));
     } catch (const Refusal& refusal) {
         return ResponseOf(HttpStatus::OK, refusal.Answer().ToText());

@@ -37,6 +37,7 @@ Json ReadSections(const Path& folder) {
 World::World(const Path& content, const Path& databaseFile)
     : salt(ReadJson(content / "settings.json")["salt"].AsString()),
       options(ReadSections(content / "options")),
+      battleRules(ReadJson(content / "battle.json")),
       database(databaseFile),
       accounts(database, ReadJson(content / "profile.json")) {}
 

@@ -3,6 +3,8 @@
 
 #include "backend/Calendar.h"
 #include "backend/storage/Accounts.h"
+#include "backend/storage/Answers.h"
+#include "backend/storage/Battles.h"
 #include "backend/storage/Database.h"
 #include "engine/data/Json.h"
 
@@ -11,7 +13,7 @@ namespace backend {
 /// All that the paths work on: the game's rules and catalogues, and what is stored. For one thread at a time.
 class World {
 public:
-    /// The content is the folder with "settings.json", "options/" and "profile.json".
+    /// The content is the folder with "settings.json", "options/", "battle.json" and "profile.json".
     World(const std::filesystem::path& content, const std::filesystem::path& databaseFile);
 
     /// Takes the "server" section of a settings file: "newProfile" is laid over the profile of new accounts, and
@@ -22,9 +24,13 @@ public:
     const std::string salt;
     /// The sections of the options by name, each from the file of that name.
     engine::Json options;
+    /// What a battle pays and allows, and what its start is answered with.
+    engine::Json battleRules;
     Calendar calendar;
     Database database;
     Accounts accounts;
+    Answers answers{database};
+    Battles battles{database};
 };
 
 }  // namespace backend

@@ -67,32 +67,30 @@ TEST_F(LocalServerTest, KnowsAPlayerByDeviceAndByTheNewestTokenOnly) {
 
 TEST_F(LocalServerTest, StoresASaveOnlyFromAClientThatHasSeenTheHeldCopy) {
     caller.LogIn();
-    const Json first = caller.Save(R"({"Silver":5000})", 100, 0);
+    const Json first = caller.Save(R"({"LaunchesCount":5})", 100, 0);
     EXPECT_EQ(first["timestamp"], 100);
     EXPECT_TRUE(first["data"]["Rozar"].Has("1"));
-    EXPECT_TRUE(caller.Save(R"({"Silver":7000,"Fuel":3.5})", 200, 100).IsNull());
+    EXPECT_TRUE(caller.Save(R"({"LaunchesCount":7})", 200, 100).IsNull());
 
     for (int lastTimestamp : {0, 100}) {
-        const Json copy = caller.Save(R"({"Silver":5000,"Fuel":10.0})", 300, lastTimestamp);
+        const Json copy = caller.Save(R"({"LaunchesCount":5})", 300, lastTimestamp);
         EXPECT_EQ(copy["timestamp"], 200);
-        EXPECT_EQ(copy["data"]["Silver"], 7000);
-        EXPECT_EQ(copy["data"]["Fuel"], 3.5);
-        EXPECT_EQ(copy["data"]["LastVisit"], 200);
+        EXPECT_EQ(copy["data"]["LaunchesCount"], 7);
     }
 }
 
 TEST_F(LocalServerTest, ASaveWithoutATimeDoesNotOpenTheCopyToTheNextStart) {
     caller.LogIn();
-    caller.Save(R"({"Silver":7000})", 0, 0);
-    EXPECT_EQ(caller.Save(R"({"Silver":5000})", 300, 0)["data"]["Silver"], 7000);
+    caller.Save(R"({"LaunchesCount":7})", 0, 0);
+    EXPECT_EQ(caller.Save(R"({"LaunchesCount":5})", 300, 0)["data"]["LaunchesCount"], 7);
 }
 
 TEST_F(LocalServerTest, TakesFromASaveOnlyWhatIsTheClientsAndCanBeLoaded) {
     caller.LogIn();
     const Json data =
-        caller.Save(R"({"Gold":-1,"Silver":"many","Experience":99,"Rozar":{},"Invert":true})", 1, 0)["data"];
+        caller.Save(R"({"Gold":9,"LaunchesCount":"many","Experience":99,"Rozar":{},"Invert":true})", 1, 0)["data"];
     EXPECT_EQ(data["Gold"], 0);
-    EXPECT_EQ(data["Silver"], 0);
+    EXPECT_FALSE(data.Has("LaunchesCount"));
     EXPECT_EQ(data["Experience"], 0);
     EXPECT_EQ(data["Rozar"].Size(), 1u);
     EXPECT_EQ(data["Invert"], true);
@@ -123,7 +121,7 @@ TEST_F(LocalServerTest, PlaysAPathsFaultsInTurnByTheGamesClock) {
     EXPECT_EQ(server->Count(), 3);
 }
 
-TEST_F(LocalServerTest, AVeteranKeepsHisMoneyThroughTheFirstSaveAndThenSpendsIt) {
+TEST_F(LocalServerTest, AVeteranKeepsHisMoneyAndHisTutorialsThroughTheFirstSave) {
     server->Configure(Json::Parse(ReadFile(Resources::FindFolder() / "server/veteran.json").value())["server"]);
     caller.LogIn();
     const Json data = caller.Save(R"({"Gold":0,"Silver":5000,"Fuel":10,"CompletedTutorials":{}})", 100, 0)["data"];
@@ -132,9 +130,6 @@ TEST_F(LocalServerTest, AVeteranKeepsHisMoneyThroughTheFirstSaveAndThenSpendsIt)
     EXPECT_EQ(data["Silver"], 5'000'000);
     EXPECT_EQ(data["Fuel"], 10);
     EXPECT_EQ(data["CompletedTutorials"]["buyVehicle"], true);
-
-    caller.Save(R"({"Gold":4000})", 200, 100);
-    EXPECT_EQ(server->ProfileOf(1)["Gold"], 4000);
 }
 
 TEST_F(LocalServerTest, ItsDateFollowsTheGamesClockAndCanBeMovedBothWays) {

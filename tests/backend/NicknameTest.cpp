@@ -1,20 +1,15 @@
-#include "BareClient.h"
-#include "backend/LocalServer.h"
+#include "Customer.h"
 
 using engine::Json;
 
 namespace {
 
-struct Nickname : testing::Test, Stage {
+struct Nickname : Customer {
     Json Rename(const std::string& name) { return caller.Post("/player/changeNickName", {{"nick", name}}); }
-
-    backend::LocalServer server{DataFolder()};
-    BareClient caller{*this, server.ClientSettings()};
-    const std::int64_t playerId = caller.LogIn()["playerId"].AsInteger();
 };
 
 TEST_F(Nickname, IsFreeAtFirstAndThenPaidForOnce) {
-    caller.Save(R"({"Gold": 19})", 100, 0);
+    Give(R"({"Gold": 19})");
     for (auto [name, gold] : {std::pair{"Marlow", 19}, {"Сапёр-подрывни", 9}, {"Сапёр-подрывни", 9}}) {
         const Json changes = Rename(name)["profileChanges"];
         EXPECT_EQ(changes["NickName"], name);

@@ -63,15 +63,15 @@ TEST(ServerProgram, LosesNoAnsweredSaveWhenItIsKilled) {
         caller.device = "phone";
         caller.LogIn();
 
-        // Each save's gold is its time. The one that was under way at the kill may have been stored, too.
-        const Json copy = caller.Save(R"({"Gold":1})", 1, 0);
+        // Each save's count of launches is its time. The one that was under way at the kill may have been stored, too.
+        const Json copy = caller.Save(R"({"LaunchesCount":1})", 1, 0);
         ASSERT_THAT(copy["timestamp"].AsInteger(), testing::AnyOf(answered, answered + 1));
         answered = copy["timestamp"].AsInteger();
-        ASSERT_EQ(copy["data"]["Gold"], answered);
+        ASSERT_EQ(copy["data"]["LaunchesCount"], answered);
 
         const auto nextSave = [&] {
             const auto form =
-                BareClient::SaveForm(fmt::format(R"({{"Gold":{}}})", answered + 1), answered + 1, answered);
+                BareClient::SaveForm(fmt::format(R"({{"LaunchesCount":{}}})", answered + 1), answered + 1, answered);
             return SendWebRequest(caller.Signed("/player/save", form));
         };
         for (int save = 0; save < 3; ++save, ++answered) ASSERT_TRUE(stage.Await(nextSave()).IsSuccess());

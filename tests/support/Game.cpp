@@ -29,7 +29,8 @@ Game& Game::Play(std::string_view stage, double seconds) {
 }
 
 Game& Game::Veteran() {
-    server.Configure(resources.ReadJson("server/veteran.json")["server"]);
+    settings.LayOver(resources.ReadJson("server/veteran.json"));
+    server.Configure(settings["server"]);
     return *this;
 }
 

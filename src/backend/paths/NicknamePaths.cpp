@@ -30,8 +30,8 @@ void ChangeNickName(Call& call) {
     if (!IsGoodName(name)) throw Refusal(Error::INTERNAL_INVALID_NICKNAME, "This is no name");
 
     if (profile["NickEntered"] == true && profile["NickName"] != name)
-        call.Charge(call.world.options["GameData"]["changeNickPrice"]);
-    for (const char* purse : {"Gold", "Silver"}) call.ChangeProfile(purse, Json(call.Player().profile[purse]));
+        call.purse.Charge(call.world.options["GameData"]["changeNickPrice"]);
+    for (const char* currency : {"Gold", "Silver"}) call.TellProfile(currency);
     call.ChangeProfile("NickName", name);
     call.ChangeProfile("NickEntered", true);
 }

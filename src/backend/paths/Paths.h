@@ -11,6 +11,8 @@ namespace backend {
 using PathHandler = void (*)(Call& call);
 using Paths = std::map<std::string, PathHandler>;
 
+void AddBattlePaths(Paths& paths);
+void AddConsumablePaths(Paths& paths);
 void AddNicknamePaths(Paths& paths);
 void AddOptionsPaths(Paths& paths);
 void AddPlayerPaths(Paths& paths);
@@ -18,6 +20,8 @@ void AddReportPaths(Paths& paths);
 
 inline Paths AllPaths() {
     Paths paths;
+    AddBattlePaths(paths);
+    AddConsumablePaths(paths);
     AddNicknamePaths(paths);
     AddOptionsPaths(paths);
     AddPlayerPaths(paths);

@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "backend/battle/Settlement.h"
 #include "backend/paths/Paths.h"
 
 namespace backend {
@@ -10,10 +11,8 @@ namespace {
 
 bool IsInt(const Json& value) { return value.IsInteger() && std::in_range<int>(value.AsInteger()); }
 bool IsCount(const Json& value) { return IsInt(value) && value.AsInteger() >= 0; }
-bool IsAmount(const Json& value) { return value.IsNumber() && value.AsDouble() >= 0; }
 bool IsFlag(const Json& value) { return value.IsBool(); }
 bool IsText(const Json& value) { return value.IsString(); }
-bool IsList(const Json& value) { return value.IsArray(); }
 bool IsObject(const Json& value) { return value.IsObject(); }
 
 /// A member of the profile that the client may save, and what it must be for the profile to stay loadable.
@@ -23,11 +22,7 @@ struct SavedMember {
 };
 
 constexpr SavedMember SAVED_MEMBERS[] = {
-    {"Gold", IsCount},
-    {"Silver", IsCount},
-    {"Fuel", IsAmount},
     {"MaxFuel", IsCount},
-    {"DoubleExpTanks", IsList},
     {"CompletedTutorials", IsObject},
     {"InitialAcceleration", IsObject},
     {"OverallBattleStatisticsJson", IsText},
@@ -61,7 +56,6 @@ void TakeSave(Call& call, const Json& save, std::int64_t timestamp) {
     }
     // Never 0: that is the "lastTimestamp" of a client that has just started and knows nothing of its progress.
     player.savedAt = timestamp > 0 ? timestamp : call.world.calendar.GameTimeStamp();
-    player.profile.Set("LastVisit", player.savedAt);
 }
 
 /// Stores a save only if the client has seen the copy that is held. Whoever lacks the copy gets it.
@@ -73,8 +67,10 @@ void SaveProfile(Call& call) {
     const bool holdsCopy = player.savedAt != 0;
     const bool hasSeenCopy = holdsCopy && lastTimestamp == player.savedAt;
 
+    SettleAbandonedBattle(call);
     if (!holdsCopy || hasSeenCopy) TakeSave(call, save, timestamp);
-    if (hasSeenCopy && player.savedAt == timestamp) return;
+    if (hasSeenCopy && player.savedAt == timestamp) return call.purse.Correct(save);
+    call.answer.Remove("profileChanges");  // the copy has them all
     call.answer.Set(
         "profile",
         Json::Object({{"data", player.profile}, {"timestamp", player.savedAt}, {"playerId", player.playerId}}));

@@ -42,8 +42,6 @@ Account Accounts::Create(std::string_view deviceId) {
     const auto rows = _database.Run("INSERT INTO accounts (device) VALUES (?) RETURNING id", {Sha256Hex(deviceId)});
     Account account{.playerId = rows.at(0).Number(0), .profile = _starterProfile.Clone()};
     account.profile.Set("NickName", _starterProfile["NickName"].AsString() + std::to_string(account.playerId));
-    for (const char* member : {"Gold", "Silver", "Fuel", "MaxFuel", "LastVisit"})
-        if (!account.profile.Has(member)) account.profile.Set(member, 0);  // the client's first save brings them
     Store(account);
     return account;
 }

@@ -2,6 +2,7 @@
 #include "game/common/async/CoroutineHelper.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/localization/Localizer.h"
+#include "game/common/storage/PrefsExtensions.h"
 #include "game/composition/UseCasesConductorGlobal.h"
 #include "game/features/loading/AdviceManager.h"
 #include "game/features/wire/RealtimeTypes.h"
@@ -29,7 +30,14 @@ protected:
 
 COMPONENT(ProjectCustomInstallers);
 
+/// The settings' "preferences" name flags that a device has until the game sets them.
+static void PresetFlags() {
+    for (const auto& [key, value] : engine::Settings::Current()["preferences"].Members())
+        if (!PrefsExtensions::HasKey(key)) PrefsExtensions::SetBool(key, value.BoolOr(false));
+}
+
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
+    PresetFlags();
     engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
     container.Bind<Novaru::ProjectLayer::ProjectData>();
     container.Bind<RealtimeTypes, IRealtimeTypes>();

@@ -44,7 +44,7 @@ TEST(ProfileStorage, TheNextStartGetsTheProgressBackThoughItSendsTheDefaults) {
         Game game(device.path);
         auto& profile = game.Until("options").Get<ProfileInfo>();
         ASSERT_TRUE(SaveAndWait(game));
-        profile.ReplenishBalance({250, PriceCurrency::Gold});
+        profile.launchesCount = 250;
         profile.accomplishedTutorials[Tutorials::battleTutorial] = true;
         profile.initialAcceleration = {0.25, 0, -1};
         profile.isInvert = true;
@@ -55,14 +55,14 @@ TEST(ProfileStorage, TheNextStartGetsTheProgressBackThoughItSendsTheDefaults) {
     }
     Game game(device.path);
     auto& profile = game.Until("options").Get<ProfileInfo>();
-    ASSERT_EQ(profile.Gold(), ProfileInfo::START_GOLD);
+    ASSERT_NE(profile.launchesCount, 250);
 
     ASSERT_TRUE(SaveAndWait(game));
-    EXPECT_EQ(std::tuple(profile.Gold(), profile.TutorialIndex(), profile.LanguageIndex), std::tuple(250, 1, 4));
+    EXPECT_EQ(std::tuple(profile.launchesCount, profile.TutorialIndex(), profile.LanguageIndex), std::tuple(250, 1, 4));
     EXPECT_EQ(profile.initialAcceleration, glm::vec3(0.25, 0, -1));
     EXPECT_TRUE(profile.isInvert && profile.vehicleUpgrades.contains(1));
     EXPECT_EQ(BattleStatisticsManager::BattlesCount(), 3);
-    EXPECT_EQ(game.server.ProfileOf(profile.profileId)["Gold"], Json(250));
+    EXPECT_EQ(game.server.ProfileOf(profile.profileId)["LaunchesCount"], Json(250));
 }
 
 TEST_F(ProfileSave, EachSaveNamesTheTimeOfTheOneBefore) {
@@ -80,7 +80,7 @@ TEST_F(ProfileSave, EachSaveNamesTheTimeOfTheOneBefore) {
 TEST_F(ProfileSave, AllRequestsDuringASaveMakeOneMoreWithTheProfileOfThen) {
     ASSERT_TRUE(SaveAndWait(game));
     for (const char* name : {"first", "second", "third"}) Save(name);
-    profile.ReplenishBalance({9, PriceCurrency::Gold});
+    profile.launchesCount = 9;
     AwaitResults(1);
     EXPECT_THAT(results, ElementsAre("first saved"));
 
@@ -88,7 +88,7 @@ TEST_F(ProfileSave, AllRequestsDuringASaveMakeOneMoreWithTheProfileOfThen) {
     game.Run(2);
     EXPECT_THAT(results, ElementsAre("first saved", "second saved", "third saved"));
     EXPECT_EQ(game.server.Count(SAVE), 3);
-    EXPECT_EQ(game.server.ProfileOf(profile.profileId)["Gold"], Json(9));
+    EXPECT_EQ(game.server.ProfileOf(profile.profileId)["LaunchesCount"], Json(9));
 }
 
 TEST_F(ProfileSave, ASaveThatAWaitingCallerAsksForIsSent) {
@@ -126,7 +126,7 @@ TEST_F(ProfileSave, ARefusedSaveIsReportedAndChangesNothing) {
 
 TEST_F(ProfileSave, ACopyThatCannotBeLoadedIsAskedForAgainAndNeverOverwritten) {
     ASSERT_TRUE(SaveAndWait(game));
-    profile.ReplenishBalance({250, PriceCurrency::Gold});
+    profile.launchesCount = 250;
     ASSERT_TRUE(SaveAndWait(game));
     profile.LoadDefaults();
 
@@ -138,19 +138,19 @@ TEST_F(ProfileSave, ACopyThatCannotBeLoadedIsAskedForAgainAndNeverOverwritten) {
     EXPECT_EQ(game.Logged(token), 0);
 
     EXPECT_TRUE(SaveAndWait(game));
-    EXPECT_EQ(profile.Gold(), 250);
+    EXPECT_EQ(profile.launchesCount, 250);
 }
 
 TEST_F(ProfileSave, DefaultsThatReplaceTheProfileDuringASaveDoNotReachTheServer) {
     ASSERT_TRUE(SaveAndWait(game));
-    profile.ReplenishBalance({250, PriceCurrency::Gold});
+    profile.launchesCount = 250;
     game.Run(2);
     Save("progress");
     Save("defaults");
     profile.LoadDefaults();
     AwaitResults(2);
-    EXPECT_EQ(game.server.ProfileOf(profile.profileId)["Gold"], Json(250));
-    EXPECT_EQ(profile.Gold(), 250);
+    EXPECT_EQ(game.server.ProfileOf(profile.profileId)["LaunchesCount"], Json(250));
+    EXPECT_EQ(profile.launchesCount, 250);
 }
 
 TEST_F(ProfileSave, AnyAnswerCanChangeTheProfile) {

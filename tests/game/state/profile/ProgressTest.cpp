@@ -4,7 +4,6 @@
 #include "support/Game.h"
 
 using backend::Fault;
-using Novaru::Core::Prices::Common::PriceCurrency;
 
 namespace {
 
@@ -104,7 +103,11 @@ TEST(Progress, OutlastsEveryMishapAndKill) {
         ASSERT_EQ(std::tuple(profile.Gold(), profile.Silver(), profile.IsBattleTutorialCompleted()),
                   std::tuple(earned, ProfileInfo::START_SILVER, earned > 0));
 
-        profile.ReplenishBalance({10, PriceCurrency::Gold});
+        start->server.Visit([&](backend::World& world) {
+            backend::Account account = world.accounts.FindById(profile.profileId).value();
+            account.profile.Set("Gold", earned + 10);
+            world.accounts.Store(account);
+        });
         profile.accomplishedTutorials[Tutorials::battleTutorial] = true;
         ASSERT_TRUE(start.Save());
         earned += 10;

@@ -1,0 +1,127 @@
+#include "backend/Purse.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "backend/Call.h"
+#include "engine/text/Strings.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+/// Clients count in 32 bits.
+constexpr std::int64_t MOST = 2'000'000'000;
+constexpr std::int64_t SECONDS_PER_DAY = 86'400;
+constexpr double USUAL_TANK = 10, LARGE_TANK = 12;
+constexpr const char* UNIT_WITH_LARGE_TANK = "6";
+/// A client refuels by its own clock, so its fuel is never quite the server's.
+constexpr double FUEL_TOLERANCE = 0.05;
+
+}  // namespace
+
+Json& Purse::Profile() const { return _call.Player().profile; }
+
+bool Purse::IsVip() const { return Profile()["VipExpiration"].IntegerOr(0) > _call.world.calendar.UnixTime(); }
+
+/// The curve by which clients show the level.
+int Purse::Level() const {
+    const double experience = Profile()["Experience"].DoubleOr(0);
+    return std::max(1, int(2 * (std::log2((experience + 500) / 1000) + 1)));
+}
+
+// ---- money
+
+void Purse::Charge(const Json& price, std::int64_t multiplier) {
+    if (price.IsNull()) return;
+    const char* currency = EqualsIgnoringCase(price["currency"].AsString(), "gold") ? "Gold" : "Silver";
+    const std::int64_t amount = price["value"].AsInteger() * multiplier;
+    if (Profile()[currency].AsInteger() < amount) throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough money");
+    Add(currency, -amount);
+}
+
+std::int64_t Purse::PriceMultiplier() const {
+    const Json& rules = _call.world.options["GameData"]["PricesMultipliers"];
+    if (!rules["isEnabled"].BoolOr(false)) return 1;
+
+    std::int64_t multiplier = 1, highestStart = -1;
+    for (const Json& group : rules["groups"].Items()) {
+        const std::int64_t start = group["minExperience"].AsInteger();
+        if (start < highestStart || start > Profile()["Experience"].IntegerOr(0)) continue;
+        highestStart = start;
+        multiplier = group["multiplier"].AsInteger();
+    }
+    return multiplier;
+}
+
+void Purse::Add(const char* member, std::int64_t amount) {
+    _call.ChangeProfile(member, std::clamp<std::int64_t>(Profile()[member].IntegerOr(0) + amount, 0, MOST));
+}
+
+// ---- fuel
+
+double Purse::Fuel() const { return Profile()["Fuel"].DoubleOr(0); }
+
+double Purse::TankSize() const {
+    return IsVip() || Profile()["Rozar"].Has(UNIT_WITH_LARGE_TANK) ? LARGE_TANK : USUAL_TANK;
+}
+
+void Purse::AddFuel(double cans) {
+    _call.ChangeProfile("Fuel", std::clamp(Fuel() + cans, 0.0, TankSize()));
+    _call.TellProfile("LastVisit");  // the time from which the client refuels
+}
+
+/// "LastVisit" never moves back: a date that has been earlier for a while must not pay for the same time again.
+void Purse::Refuel() {
+    const std::int64_t now = _call.world.calendar.GameTimeStamp();
+    const std::int64_t seconds = now - Profile()["LastVisit"].IntegerOr(0);
+    if (seconds <= 0) return;
+    const double secondsPerCan = _call.world.options["HangarController"]["refuellingTime"].DoubleOr(0);
+    if (secondsPerCan > 0 && Fuel() < TankSize())
+        Profile().Set("Fuel", std::min(Fuel() + double(seconds) / secondsPerCan, TankSize()));
+    Profile().Set("LastVisit", now);
+}
+
+// ---- consumables and double experience
+
+void Purse::AddConsumable(std::int64_t id, std::int64_t count) {
+    Json stock = Profile()["Consumables"];
+    const std::string key = std::to_string(id);
+    const std::int64_t total = std::clamp<std::int64_t>(stock[key]["count"].IntegerOr(0) + count, 0, MOST);
+    stock.Set(key, Json::Object({{"id", id}, {"count", total}}));
+    _call.ChangeProfile("Consumables", stock);
+}
+
+bool Purse::UseDoubleExperience(std::int64_t unitId) {
+    Json::List units = Profile()["DoubleExpTanks"].Items();
+    if (std::erase(units, Json(unitId)) == 0) return false;
+    _call.ChangeProfile("DoubleExpTanks", Json::Array(units));
+    return true;
+}
+
+void Purse::BeginNewDay() {
+    const std::int64_t now = _call.world.calendar.UnixTime();
+    if (now < Profile()["NextDayServerTime"].IntegerOr(0)) return;
+    Json units = Json::Array();
+    for (const auto& [id, unit] : Profile()["Rozar"].Members()) units.Add(unit["tankId"]);
+    _call.ChangeProfile("DoubleExpTanks", units);
+    _call.ChangeProfile("NextDayServerTime", (now / SECONDS_PER_DAY + 1) * SECONDS_PER_DAY);
+}
+
+void Purse::CatchUp() {
+    Refuel();
+    BeginNewDay();
+}
+
+void Purse::Correct(const Json& save) {
+    for (const char* currency : {"Gold", "Silver"})
+        if (save[currency] != Profile()[currency]) _call.TellProfile(currency);
+    if (std::abs(save["Fuel"].DoubleOr(-1) - Fuel()) > FUEL_TOLERANCE)
+        for (const char* member : {"Fuel", "LastVisit"}) _call.TellProfile(member);
+    if (!std::ranges::is_permutation(save["DoubleExpTanks"].Items(), Profile()["DoubleExpTanks"].Items()))
+        for (const char* member : {"DoubleExpTanks", "NextDayServerTime"}) _call.TellProfile(member);
+}
+
+}  // namespace backend

@@ -1,0 +1,50 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/data/Json.h"
+
+namespace backend {
+
+class Call;
+
+/// What the calling player owns. Only the server changes it, and each change goes into the answer's "profileChanges".
+class Purse {
+public:
+    explicit Purse(Call& call) : _call(call) {}
+
+    bool IsVip() const;
+    int Level() const;
+
+    /// Takes a price of the options, or refuses the call. Null is free.
+    void Charge(const engine::Json& price, std::int64_t multiplier = 1);
+    /// The factor by which some prices rise with the player's experience.
+    std::int64_t PriceMultiplier() const;
+    /// Adds to "Gold", "Silver" or "Experience", or takes from it, within what a client can hold.
+    void Add(const char* member, std::int64_t amount);
+
+    /// In cans.
+    double Fuel() const;
+    /// Adds or takes fuel, within the tank's size.
+    void AddFuel(double cans);
+
+    /// Adds or takes pieces, never below 0.
+    void AddConsumable(std::int64_t id, std::int64_t count);
+
+    /// Ends today's double experience of a unit; false if it had none.
+    bool UseDoubleExperience(std::int64_t unitId);
+
+    /// Credits what time has brought since the last call: fuel, and on a new day the units' double experience.
+    void CatchUp();
+    /// Tells the client the server's values of all that its save has otherwise.
+    void Correct(const engine::Json& save);
+
+private:
+    engine::Json& Profile() const;
+    double TankSize() const;
+    void Refuel();
+    void BeginNewDay();
+
+    Call& _call;
+};
+
+}  // namespace backend

@@ -1,0 +1,170 @@
+#include "backend/battle/RecordTaker.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/core/Log.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+constexpr double LARGEST_FIGURE = 1e9;
+constexpr std::int64_t MOST_DOUBLINGS = 24;
+// Clients round their amounts to these steps.
+constexpr double EXPERIENCE_STEP = 5, SILVER_STEP = 20, LEAST_SILVER = 50;
+
+/// The figure of the result that counts the pick-ups of each kind which bring no income.
+const std::map<std::string, const char*> BOOSTERS = {{"Boost", "speedBoosters"},   {"Reload", "reloadBoosters"},
+                                                     {"Attack", "attackBoosters"}, {"Health", "heals"},
+                                                     {"Landmine", "mines"},        {"MissileShell", "missiles"}};
+
+}  // namespace
+
+RecordTaker::RecordTaker(Call& call, Battle& battle)
+    : _call(call), _battle(battle), _options(call.world.options), _rules(call.world.battleRules) {}
+
+void RecordTaker::Take(const Json& record) {
+    const std::int64_t id = record["eventId"].IntegerOr(-1);
+    const bool hasId = id >= 0 && double(id) < LARGEST_FIGURE;
+    if (hasId && id < _battle.Count("nextEventId")) return;
+    if (hasId) {
+        _battle.tally.Set("nextEventId", id + 1);
+        TakeStatistics(record["stats"]);
+    }
+    const std::string path = record["path"].StringOr("");
+    if (!hasId || !TakeByPath(path, record))
+        LogWarning("Battle {}: dropped the record {} of {:?}", _battle.id, id, path.substr(0, 40));
+}
+
+bool RecordTaker::TakeByPath(const std::string& path, const Json& record) {
+    if (path == "/battle/kill") return TakeKill(record);
+    if (path == "/battle/assistKill") return TakeAssist(record);
+    if (path == "/battle/death") return TakeDeath();
+    if (path == "/battle/takeItem") return TakeItem(record);
+    if (path == "/battle/useConsumable") return TakeConsumable(record);
+    if (path == "/battle/buyBonus") return TakePurchase("boughtBonuses", _rules["firstBonusPrice"].AsInteger());
+    if (path == "/battle/buyProlongation")
+        return TakePurchase("prolongations", _rules["firstProlongationPrice"].AsInteger());
+    if (path == "/battle/buyHastenRespawn") return TakeHastenedRespawn();
+    return path == "/battle/begin" || path == "/battle/reload" || path == "/battle/forceRespawn" ||
+           path == "/battle/end";
+}
+
+// ---- what is earned
+
+bool RecordTaker::TakeKill(const Json& record) {
+    if (!HasTimeFor(_battle.Count("frags") + _battle.Count("assistKills"))) return false;
+    if (!Earn("experience", record["experience"], MostExperience("expInstantPlayer", "expInstantBot"))) return false;
+    _battle.Add("frags");
+    _battle.Add("killsInARow");
+    _battle.tally.Set("maxKillsInARow", std::max(_battle.Count("maxKillsInARow"), _battle.Count("killsInARow")));
+    return true;
+}
+
+bool RecordTaker::TakeAssist(const Json& record) {
+    if (!HasTimeFor(_battle.Count("frags") + _battle.Count("assistKills"))) return false;
+    if (!Earn("assistExperience", record["experience"], MostExperience("expInstantPlayer", "expInstantBot")))
+        return false;
+    _battle.Add("assistKills");
+    return true;
+}
+
+bool RecordTaker::TakeDeath() {
+    _battle.Add("deaths");
+    _battle.tally.Set("killsInARow", 0);
+    return true;
+}
+
+bool RecordTaker::TakeItem(const Json& record) {
+    if (!HasTimeFor(_battle.Count("pickUps"))) return false;
+    const std::string item = record["item"].StringOr("");
+    const Json& amount = record["amount"];
+    const Json& limits = _rules["limits"];
+
+    bool isTaken = true;
+    if (item == "Experience") isTaken = Earn("experience", amount, MostExperience("expDropPlayer", "expDropBot"));
+    else if (item == "Silver") isTaken = Earn("silver", amount, MostSilver());
+    else if (item == "Gold") isTaken = Earn("gold", amount, limits["goldPerPickUp"].AsDouble());
+    else if (item == "GoldRush") isTaken = Earn("gold", amount, limits["goldPerPot"].AsDouble());
+    else if (item == "Fuel") _battle.Add("fuel");
+    else if (BOOSTERS.contains(item)) _battle.Add(BOOSTERS.at(item));
+    else isTaken = false;
+
+    if (isTaken) _battle.Add("pickUps");
+    return isTaken;
+}
+
+bool RecordTaker::Earn(const char* figure, const Json& amount, double most) {
+    if (!amount.IsInteger() || amount.AsInteger() < 0 || amount.AsDouble() > most) return false;
+    _battle.Add(figure, amount.AsInteger());
+    return true;
+}
+
+/// A record's running totals only fill the results window; they earn nothing.
+void RecordTaker::TakeStatistics(const Json& statistics) {
+    for (const char* figure : {"odometer", "shoots", "hits", "takenHits", "givenDamage", "takenDamage"})
+        if (statistics[figure].IsNumber())
+            _battle.tally.Set(figure, std::int64_t(std::clamp(statistics[figure].AsDouble(), 0.0, LARGEST_FIGURE)));
+}
+
+// ---- what is spent
+
+bool RecordTaker::TakeConsumable(const Json& record) {
+    const Json& consumable = FindById(_options["TanksData"]["consumables"], record["consumableId"]);
+    if (consumable.IsNull()) return false;
+    Json used = _battle.tally["usedConsumables"];
+    const std::string key = consumable["id"].ToText();
+    if (used[key].IntegerOr(0) >= consumable["maxInBattle"].AsInteger()) return false;
+    used.Set(key, used[key].IntegerOr(0) + 1);
+    return true;
+}
+
+/// Each purchase of a kind costs twice the one before, whatever price the record names.
+bool RecordTaker::TakePurchase(const char* figure, std::int64_t firstPrice) {
+    _battle.Add("spentGold", firstPrice << std::min(_battle.Count(figure), MOST_DOUBLINGS));
+    _battle.Add(figure);
+    return true;
+}
+
+bool RecordTaker::TakeHastenedRespawn() {
+    const Json& rules = _options["GameData"];
+    const bool isBeginner =
+        rules["isFreeSandboxRespawn"].BoolOr(false) && _call.purse.Level() <= rules["playerSandboxLevel"].IntegerOr(0);
+    if (!isBeginner && !_call.purse.IsVip()) _battle.Add("spentGold", rules["hastenPrice"].AsInteger());
+    return true;
+}
+
+// ---- the limits
+
+bool RecordTaker::HasTimeFor(std::int64_t earlierCount) const {
+    const std::int64_t seconds = _call.world.calendar.UnixTime() - _battle.Count("startedAt");
+    return earlierCount * _rules["limits"]["secondsPerGain"].AsInteger() <= seconds;
+}
+
+double RecordTaker::MostExperience(const char* playerDivider, const char* botDivider) const {
+    return LargestShareOfArmor(playerDivider, botDivider) + EXPERIENCE_STEP;
+}
+
+double RecordTaker::MostSilver() const {
+    const double luck = _options["BonusesData"]["silverRandCoeffMax"].DoubleOr(1);
+    return std::max(LargestShareOfArmor("silverPlayer", "silverBot") * luck + SILVER_STEP, LEAST_SILVER);
+}
+
+/// Clients compute an amount as the victim's armor over a divider: this is the best armor over the least divider.
+double RecordTaker::LargestShareOfArmor(const char* playerDivider, const char* botDivider) const {
+    double armor = 0;
+    for (const Json& unit : _options["TanksData"]["tanks"].Items()) {
+        const Json::List& upgrades = unit["armorUpgrades"].Items();
+        const double gain = upgrades.empty() ? 0 : upgrades.back()["primaryGain"].DoubleOr(0);
+        armor = std::max(armor, unit["baseArmor"].DoubleOr(0) + gain);
+    }
+    double divider = LARGEST_FIGURE;
+    for (const Json& row : _options["BonusesData"]["amountDividers"].Items())
+        divider = std::min({divider, row[playerDivider].DoubleOr(1), row[botDivider].DoubleOr(1)});
+    return armor * _rules["limits"]["armorFactorOfGear"].AsDouble() / std::max(divider, 1.0);
+}
+
+}  // namespace backend

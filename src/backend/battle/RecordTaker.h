@@ -1,0 +1,39 @@
+#pragma once
+#include "backend/Call.h"
+
+namespace backend {
+
+/// Adds a client's records to its battle's tally, within what an honest player can do. What is beyond that or unknown
+/// is dropped and logged; a refusal would make the client send it again for ever.
+class RecordTaker {
+public:
+    RecordTaker(Call& call, Battle& battle);
+
+    /// Takes a record unless its "eventId" has been here before.
+    void Take(const engine::Json& record);
+
+private:
+    // Each returns whether the record was accepted.
+    bool TakeByPath(const std::string& path, const engine::Json& record);
+    bool TakeKill(const engine::Json& record);
+    bool TakeAssist(const engine::Json& record);
+    bool TakeDeath();
+    bool TakeItem(const engine::Json& record);
+    bool TakeConsumable(const engine::Json& record);
+    bool TakePurchase(const char* figure, std::int64_t firstPrice);
+    bool TakeHastenedRespawn();
+    void TakeStatistics(const engine::Json& statistics);
+
+    bool Earn(const char* figure, const engine::Json& amount, double most);
+    bool HasTimeFor(std::int64_t earlierCount) const;
+    double MostExperience(const char* playerDivider, const char* botDivider) const;
+    double MostSilver() const;
+    double LargestShareOfArmor(const char* playerDivider, const char* botDivider) const;
+
+    Call& _call;
+    Battle& _battle;
+    const engine::Json& _options;
+    const engine::Json& _rules;
+};
+
+}  // namespace backend

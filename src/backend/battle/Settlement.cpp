@@ -1,0 +1,115 @@
+#include "backend/battle/Settlement.h"
+
+#include <algorithm>
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::int64_t EXPERIENCE_STEP = 5;
+constexpr std::int64_t NO_PLACE = 100, LAST_PLACE_CODE = 101;
+constexpr std::int64_t TEAM_MODE = 2;
+
+/// The figures of the tally that the answer repeats under the same names.
+constexpr const char* SHOWN_FIGURES[] = {
+    "gold",        "fuel",     "speedBoosters", "reloadBoosters", "attackBoosters", "heals",
+    "mines",       "missiles", "shoots",        "hits",           "takenHits",      "givenDamage",
+    "takenDamage", "frags",    "deaths",        "assistKills",    "maxKillsInARow"};
+
+/// What a battle that was fought to its end brings on top.
+struct Prize {
+    double experience = 0;
+    std::int64_t silver = 0;
+};
+
+std::int64_t InSteps(double experience) { return std::int64_t(experience) / EXPERIENCE_STEP * EXPERIENCE_STEP; }
+
+bool IsProperEnd(const World& world, const Battle& battle, const Json& end) {
+    const double seconds = double(world.calendar.UnixTime() - battle.Count("startedAt"));
+    const double least = world.options["GameData"]["battleDuration"].AsDouble() -
+                         world.battleRules["limits"]["earlyEndSeconds"].AsDouble();
+    return end["isProperBattleEnd"] == 1 && seconds >= least;
+}
+
+/// The entry for a rank that counts from 1; ranks beyond the list get its last entry.
+const Json& EntryFor(const Json& list, std::int64_t rank) {
+    return list[std::size_t(std::clamp<std::int64_t>(rank, 1, std::int64_t(list.Size())) - 1)];
+}
+
+Prize PrizeFor(const Json& rules, const Battle& battle, const Json& end, std::int64_t place) {
+    const bool hasTeamWon = end["myTeamScore"].DoubleOr(0) > end["enemyTeamScore"].DoubleOr(0);
+    const Json& prize = battle.Count("mode") == TEAM_MODE ? rules[hasTeamWon ? "teamWin" : "teamLoss"]
+                                                          : EntryFor(rules["places"], place);
+    const double factor = EntryFor(rules["factorsByUnitGroup"], battle.Count("unitGroup")).AsDouble();
+    return {prize["experience"].AsDouble() * factor, std::int64_t(prize["silver"].AsDouble() * factor)};
+}
+
+/// The income of a normal and of a VIP account, and the battle's statistics.
+Json StatsOf(Call& call, const Battle& battle, const Prize& prize) {
+    const Json& options = call.world.options;
+    const double assists =
+        double(battle.Count("assistExperience")) * options["GameData"]["percentageExpForAssist"].DoubleOr(0);
+    std::int64_t experience = InSteps(double(battle.Count("experience")) + assists + prize.experience);
+    const bool isDoubled = experience > 0 && call.purse.UseDoubleExperience(battle.Count("unitId"));
+    if (isDoubled) experience *= 2;
+
+    const std::int64_t silver = battle.Count("silver");
+    const Json& rates = options["ProfileInfo"];
+    Json stats = Json::Object({{"experienceBase", experience},
+                               {"experienceVIP", InSteps(double(experience) * rates["vipExpRate"].DoubleOr(1))},
+                               {"silverBase", silver},
+                               {"silverVIP", std::int64_t(double(silver) * rates["vipSilverRate"].DoubleOr(1))},
+                               {"isBattleAsVip", call.purse.IsVip()},
+                               {"isDoubleExp", isDoubled},
+                               {"isNewbie", battle.tally["isNewbie"]},
+                               {"mileage", battle.Count("odometer")}});
+    for (const char* figure : SHOWN_FIGURES) stats.Set(figure, battle.Count(figure));
+    return stats;
+}
+
+void Pay(Purse& purse, const Battle& battle, const Json& stats, const Prize& prize) {
+    const bool isVip = purse.IsVip();
+    purse.Add("Experience", stats[isVip ? "experienceVIP" : "experienceBase"].AsInteger());
+    purse.Add("Silver", stats[isVip ? "silverVIP" : "silverBase"].AsInteger() + prize.silver);
+    purse.Add("Gold", battle.Count("gold") - battle.Count("spentGold"));
+    purse.AddFuel(double(battle.Count("fuel")));
+    for (const auto& [id, count] : battle.tally["usedConsumables"].Members())
+        purse.AddConsumable(std::stoll(id), -count.AsInteger());
+}
+
+void CountBattle(Call& call, std::int64_t unitId) {
+    Json unit = call.Player().profile["Rozar"][std::to_string(unitId)];
+    unit.Set("battlesCount", unit["battlesCount"].IntegerOr(0) + 1);
+    call.TellProfile("Rozar");
+}
+
+}  // namespace
+
+Json Settle(Call& call, Battle& battle, const Json& endRecord) {
+    const std::int64_t namedPlace = endRecord["place"].IntegerOr(NO_PLACE);
+    const std::int64_t place = namedPlace >= 1 && namedPlace <= LAST_PLACE_CODE ? namedPlace : NO_PLACE;
+    const bool isProper = IsProperEnd(call.world, battle, endRecord);
+    const Prize prize = isProper ? PrizeFor(call.world.battleRules, battle, endRecord, place) : Prize{};
+
+    const Json stats = StatsOf(call, battle, prize);
+    Pay(call.purse, battle, stats, prize);
+    CountBattle(call, battle.Count("unitId"));
+    battle.isSettled = true;
+
+    const Json result = Json::Object({{"place", place},
+                                      {"isProperBattleEnd", isProper},
+                                      {"isEnoughPlayers", endRecord["isEnoughPlayers"].BoolOr(false)},
+                                      {"award", Json::Object({{"currency", "silver"}, {"value", prize.silver}})}});
+    return Json::Object({{"result", result}, {"stats", stats}});
+}
+
+void SettleAbandonedBattle(Call& call) {
+    auto battle = call.world.battles.FindOpen(call.Player().playerId);
+    if (!battle) return;
+    Settle(call, *battle, {});
+    call.world.battles.Store(*battle);
+}
+
+}  // namespace backend

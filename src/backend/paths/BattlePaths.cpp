@@ -1,0 +1,97 @@
+#include "backend/battle/RecordTaker.h"
+#include "backend/battle/Settlement.h"
+#include "backend/paths/Paths.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+/// A client refuels by its own clock, and may see a can a little before the server does.
+constexpr double FUEL_ON_CREDIT = 0.5;
+constexpr std::size_t MAX_RECORD_SIZE = 64 << 10;
+
+const Json& CheckedMap(Call& call, const Json& mapId) {
+    const Json& map = FindById(call.world.options["Maps"], mapId, "mapId");
+    if (!map["isEnabled"].BoolOr(false)) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "No such map");
+    if (call.purse.Level() < map["mapLevel"].AsInteger())
+        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The level is too low for this map");
+    return map;
+}
+
+const Json& CheckedUnit(Call& call, const Json& unitId) {
+    const Json& unit = FindById(call.world.options["TanksData"]["tanks"], unitId);
+    if (unit.IsNull() || !call.Player().profile["Rozar"].Has(unitId.ToText()))
+        throw Refusal(Error::PLAYER_TANK_NOT_FOUND, "The player has no such unit");
+    return unit;
+}
+
+void StartBattle(Call& call) {
+    const Json start = call.Object("json");
+    SettleAbandonedBattle(call);
+    const Json& map = CheckedMap(call, start["mapId"]);
+    const Json& unit = CheckedUnit(call, start["tank"]["tankId"]);
+
+    const double fuel = map["fuelRequired"].AsDouble();
+    if (call.purse.Fuel() + FUEL_ON_CREDIT < fuel) throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough fuel");
+    call.purse.AddFuel(-fuel);
+
+    const Json tally = Json::Object({{"startedAt", call.world.calendar.UnixTime()},
+                                     {"unitId", unit["id"]},
+                                     {"unitGroup", unit["tankGroup"]},
+                                     {"mode", start["mode"].IntegerOr(0)},
+                                     {"isNewbie", start["player"]["isNewbie"].BoolOr(false)},
+                                     {"usedConsumables", Json::Object()}});
+    call.answer.Set("battleId", call.world.battles.Create(call.Player().playerId, tally).id);
+    call.answer.Set("options", call.world.battleRules["options"]);
+    call.answer.Set("bots", call.world.battleRules["bots"]);
+}
+
+/// The records of the batch up to its end record. One that cannot be read is null.
+std::vector<Json> RecordsOf(const Call& call) {
+    std::vector<Json> records;
+    for (const auto& [name, text] : call.Form().Fields()) {
+        if (name != "events[]") continue;
+        records.push_back(text.size() > MAX_RECORD_SIZE ? Json() : Json::TryParse(text).value_or(Json()));
+        if (records.back()["path"] == "/battle/end") break;
+    }
+    return records;
+}
+
+/// The client has missed the first answer, and with it the changes of its profile.
+void RepeatResult(Call& call, const Battle& battle) {
+    call.answer.Merge(battle.result);
+    for (const char* member :
+         {"Experience", "Silver", "Gold", "Fuel", "LastVisit", "Consumables", "DoubleExpTanks", "Rozar"})
+        call.TellProfile(member);
+}
+
+void TakeEvents(Call& call) {
+    auto battle = call.world.battles.Find(call.Number("battleId"), call.Player().playerId);
+    if (!battle) throw Refusal(Error::BATTLE_NOT_FOUND, "No such battle");
+    const std::vector<Json> records = RecordsOf(call);
+    const bool hasEnd = !records.empty() && records.back()["path"] == "/battle/end";
+
+    if (battle->isSettled) {
+        if (!hasEnd || battle->result.IsNull()) throw Refusal(Error::BATTLE_CLOSED, "The battle is over");
+        return RepeatResult(call, *battle);
+    }
+
+    RecordTaker taker(call, *battle);
+    for (const Json& record : records) taker.Take(record);
+    if (hasEnd) {
+        battle->result = Settle(call, *battle, records.back());
+        call.answer.Merge(battle->result);
+    }
+    call.world.battles.Store(*battle);
+}
+
+}  // namespace
+
+void AddBattlePaths(Paths& paths) {
+    paths["/battle/start"] = StartBattle;
+    paths["/battle/events"] = TakeEvents;
+}
+
+}  // namespace backend

@@ -1,0 +1,145 @@
+#include "Customer.h"
+#include "backend/battle/RecordTaker.h"
+#include "backend/battle/Settlement.h"
+#include "support/Fuzz.h"
+
+using engine::Json;
+
+namespace {
+
+constexpr const char* KILL = R"("path":"/battle/kill","experience":25)";
+constexpr const char* LEAVE = R"("path":"/battle/end","place":99,"isProperBattleEnd":0)";
+constexpr const char* FIFTH = R"("path":"/battle/end","place":5,"isProperBattleEnd":1,"isEnoughPlayers":true)";
+
+std::string Item(std::string_view kind, int amount) {
+    return fmt::format(R"("path":"/battle/takeItem","item":"{}","amount":{})", kind, amount);
+}
+
+struct Battle : Customer {
+    Json Start(int map = 701, int unit = 1, int mode = 1) {
+        const auto start = fmt::format(R"({{"mapId":{},"tank":{{"tankId":{}}},"mode":{}}})", map, unit, mode);
+        const Json answer = caller.Post("/battle/start", {{"json", start}});
+        battleId = answer["battleId"].ToText();
+        return answer;
+    }
+    /// Each record is given by its members, and numbered on from `firstId`.
+    Json Send(const std::vector<std::string>& records, int firstId = 0) {
+        engine::WebForm form{{"battleId", battleId}};
+        for (const auto& members : records)
+            form.AddField("events[]", fmt::format(R"({{{},"eventId":{}}})", members, firstId++));
+        return caller.Post("/battle/events", form);
+    }
+    std::string battleId;
+};
+
+TEST_F(Battle, StartsOnlyOnAnOpenMapWithAnOwnUnitAndFuel) {
+    const Json answer = Start();
+    EXPECT_EQ(answer["profileChanges"]["Fuel"], 9.0);
+    EXPECT_EQ(answer["bots"]["names"].Size(), 40u);
+    EXPECT_TRUE(answer["options"].Has("BonusDispatcher") && !answer.Has("tank"));
+
+    EXPECT_EQ(Start(702)["error"], 1000);
+    EXPECT_EQ(Start(701, 2)["error"], 12000);
+    Give(R"({"Fuel":0.3})");
+    EXPECT_EQ(Start()["error"], 3000);
+    Give(R"({"Fuel":0.6})");
+    EXPECT_EQ(Start()["profileChanges"]["Fuel"], 0.0);
+    Give(R"({"Fuel":5})");
+    server.Visit([](backend::World& world) { Json(world.options["Maps"][0]).Set("mapLevel", 2); });
+    EXPECT_EQ(Start()["error"], 1000);
+}
+
+TEST_F(Battle, PaysForEachRecordOnceAndRepeatsOnlyItsResult) {
+    Start();
+    Wait(295);
+    const std::vector<std::string> records = {KILL, R"("path":"/battle/assistKill","experience":30)",
+                                              Item("Silver", 80), Item("Gold", 1), FIFTH};
+    Send({records[0], records[1]});
+    const Json answer = Send(records);
+    const Json& stats = answer["stats"];
+    // 25 + 0.4 * 30 + 80 for the place, in fives, and doubled on the day's first battle
+    EXPECT_EQ(std::tuple(stats["experienceBase"], stats["experienceVIP"], stats["silverVIP"], stats["frags"]),
+              std::tuple(230, 345, 120, 1));
+    EXPECT_EQ(answer["result"]["award"]["value"], 1200);
+
+    const Json again = Send(records);
+    EXPECT_EQ(std::pair(again["stats"], again["profileChanges"]["Silver"]), std::pair(stats, Json(6280)));
+    const Json profile = Profile();
+    EXPECT_EQ(std::tuple(profile["Experience"], profile["Gold"], profile["Rozar"]["1"]["battlesCount"]),
+              std::tuple(230, 1, 1));
+    EXPECT_EQ(Send({KILL}, 9)["error"], 6004);
+
+    caller.device = "";
+    caller.LogIn();
+    EXPECT_EQ(Send(records)["error"], 6001);
+}
+
+TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamTheWin) {
+    struct Case {
+        int mode, seconds;
+        std::string end;
+        int award, experience;
+    };
+    const std::string teamEnd = std::string(FIFTH) + R"(,"enemyTeamScore":50.0,"myTeamScore":)";
+    Give(R"({"DoubleExpTanks":[],"NextDayServerTime":2140000000,"VipExpiration":2140000000})");
+    for (const Case& each : {Case{1, 200, FIFTH, 0, 0},
+                             {1, 300, LEAVE, 0, 0},
+                             {1, 300, FIFTH, 1200, 120},
+                             {2, 300, teamEnd + "50.0", 0, 65},
+                             {2, 300, teamEnd + "51.0", 2300, 165}}) {
+        const std::int64_t before = Profile()["Experience"].AsInteger();
+        Start(701, 1, each.mode);
+        Wait(each.seconds);
+        EXPECT_EQ(Send({each.end})["result"]["award"]["value"], each.award) << each.end;
+        EXPECT_EQ(Profile()["Experience"], before + each.experience) << each.end;
+    }
+}
+
+TEST_F(Battle, DropsWhatNoHonestPlayerCanReport) {
+    Start();
+    Wait(20);
+    std::vector<std::string> records = {R"("path":"/battle/kill","experience":5000)",
+                                        R"("path":"/battle/kill","experience":-5)",
+                                        R"("path":"/battle/cheat")",
+                                        R"("path":)",
+                                        Item("Gold", 2),
+                                        Item("GoldRush", 91),
+                                        Item("GoldRush", 90),
+                                        Item("Silver", 9000)};
+    records.insert(records.end(), 100, KILL);
+    records.emplace_back(LEAVE);
+    const Json stats = Send(records)["stats"];
+    EXPECT_EQ(std::pair(stats["gold"], stats["silverBase"]), std::pair(Json(90), Json(0)));
+    EXPECT_NEAR(stats["frags"].AsDouble(), 12, 6);
+}
+
+TEST_F(Battle, OneThatIsLeftOpenIsChargedAtTheServersPricesWithTheNextSave) {
+    Give(R"({"Gold":20,"Experience":50000,"Consumables":{"1":{"id":1,"count":7}}})");
+    std::vector<std::string> records(9, R"("path":"/battle/useConsumable","consumableId":1)");
+    records.insert(records.end(), 2, R"("path":"/battle/buyBonus","price":{"currency":"Gold","value":"0"})");
+    records.insert(records.end(), 2, R"("path":"/battle/buyProlongation")");
+    records.emplace_back(R"("path":"/battle/buyHastenRespawn")");
+    for (const auto [gold, medkits] : {std::pair{4, 2}, {0, 0}}) {
+        Start();
+        Send(records);
+        caller.Save("{}", 1, 0);
+        EXPECT_EQ(std::pair(Profile()["Gold"], Profile()["Consumables"]["1"]["count"]),
+                  std::pair(Json(gold), Json(medkits)));
+        EXPECT_EQ(Send({LEAVE}, 50)["error"], 6004);
+    }
+}
+
+}  // namespace
+
+FUZZ(BattleRecords, Record,
+     R"({"path":"/battle/takeItem","item":"Gold","amount":1,"eventId":0,"place":1,"stats":{"hits":2}})") {
+    static const TempFolder folder;
+    static backend::World world(engine::Resources::FindFolder() / "server", folder.path / "server.sqlite");
+    static const backend::Account player = world.accounts.Create("device");
+    backend::Call call(world, {{"device", "device"}});
+    backend::Battle battle{.tally = Json::Parse(R"({"unitId":1,"usedConsumables":{}})")};
+    const Json record = Json::TryParse(input).value_or(Json());
+    backend::RecordTaker(call, battle).Take(record);
+    backend::Settle(call, battle, record);
+    EXPECT_LE(call.Player().profile["Gold"].AsInteger(), 90);
+}
