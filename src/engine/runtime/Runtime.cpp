@@ -7,6 +7,7 @@
 #include "engine/interface/Ui.h"
 #include "engine/sound/Audio.h"
 #include "engine/sound/AudioMixer.h"
+#include "engine/tweens/Tweener.h"
 
 namespace engine {
 
@@ -34,6 +35,7 @@ Runtime::Runtime(Path dataFolder)
     services.Bind<Input>();
     services.Bind<AudioMixer>();
     services.Bind<Audio>();
+    services.Bind<Tweener>();
     services.Start();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/graphics/ParticleSystem.h"
+#include "engine/particles/ParticleSystem.h"
 
 /// Searches and changes over trees of scene objects; the rest of these tools is in ExtensionMethods.h.
 namespace NV::ExtensionMethods {

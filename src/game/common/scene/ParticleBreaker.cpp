@@ -1,4 +1,4 @@
-#include "engine/graphics/ParticleSystem.h"
+#include "engine/particles/ParticleSystem.h"
 
 /// Lets the particles on its object come in bursts.
 class ParticleBreaker : public engine::Component {

@@ -1,4 +1,4 @@
-#include "engine/graphics/ParticleSystem.h"
+#include "engine/particles/ParticleSystem.h"
 #include "game/common/async/CoroutineController.h"
 #include "game/common/async/CoroutineHelper.h"
 #include "game/common/localization/Localizer.h"

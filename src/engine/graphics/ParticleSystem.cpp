@@ -1,3 +1,0 @@
-#include "engine/graphics/ParticleSystem.h"
-
-COMPONENT(engine::ParticleSystem);

@@ -1,0 +1,25 @@
+#include "game/features/effects/Effect.h"
+
+COMPONENT(VFX::Effect, _dontReturnAfterStop);
+
+namespace VFX {
+
+void Effect::OnTakenFromPool(bool waitForEnd) {
+    _playing.Stop();  // the wait of its last use would take it from the new user
+    Play();
+    if (waitForEnd) _playing = ReturnAfterEnd();
+    else ReturnObject();
+}
+
+void Effect::OnPreWarm() {
+    _playing.Stop();
+    Stop();
+    ReturnObject();
+}
+
+engine::Routine Effect::ReturnAfterEnd() {
+    while (IsPlaying()) co_await engine::NextFrame();
+    ReturnObject();
+}
+
+}  // namespace VFX
