@@ -1,0 +1,130 @@
+#include "realtime/rooms/Rooms.h"
+
+#include "realtime/wire/ObjectEvents.h"
+#include "support/Fuzz.h"
+
+using namespace realtime;
+
+namespace {
+/// Rooms whose sessions send what no honest client would. Whatever they answer must be readable.
+struct BareRooms : RoomOutlet {
+    void SendToMatch(SessionId session, const SharedBytes& message) override {
+        got[session].push_back(DeserializeMessage(*message));
+    }
+    void SendToLobby(SessionId session, const SharedBytes& event) override { SendToMatch(session, event); }
+    void Expel(SessionId, std::string_view) override {}
+
+    int Choose(SessionId session, const std::string& room) {
+        const Parameters request{{parameter::ROOM_NAME, room},
+                                 {parameter::LISTED_PROPERTIES, ToArray({"mp"})},
+                                 {parameter::JOIN_MODE, std::to_underlying(JoinMode::JoinOrCreate)}};
+        return rooms.HandleMasterOperation(session, {operation::JOIN_ROOM, request}).returnCode;
+    }
+    int Enter(SessionId session, const std::string& room) {
+        if (const int refusal = Choose(session, room)) return refusal;
+        rooms.HandleMatchOperation(session, {operation::JOIN_ROOM});
+        return result::OK;
+    }
+
+    std::map<SessionId, std::vector<Message>> got;
+    Rooms rooms{*this};
+};
+
+OperationRequest Write(int actor, Table changes) {
+    return {operation::SET_PROPERTIES, {{parameter::ACTOR, actor}, {parameter::PROPERTIES, std::move(changes)}}};
+}
+
+OperationRequest Raise(std::uint8_t code, Value content) {
+    return {operation::RAISE_EVENT,
+            {{parameter::EVENT_CODE, code}, {parameter::DATA, std::move(content)}, {parameter::IS_BUFFERED, true}}};
+}
+
+std::string Seed(const std::vector<OperationRequest>& requests) {
+    std::vector<SharedBytes> messages;
+    for (const OperationRequest& request : requests) messages.push_back(Share(request));
+    const Bytes bytes = SerializeMessageArray(messages);
+    return {bytes.begin(), bytes.end()};
+}
+
+std::string LifeOfAnObject() {
+    Array streams = StreamUpdates::Begin(1);
+    StreamUpdates::Add(streams, 100'001, 0, {glm::vec3(1), glm::quat(), Bytes{1}});
+    return Seed({Raise(event::CREATE_OBJECT, ObjectCreation{100'001, 2, 1, false, "Drone"}.ToValue()),
+                 Raise(event::REMOTE_CALL, RemoteCall{100'002, "Land", {UnreadCustom{3, {1}}}}.ToValue()),
+                 Raise(event::STREAMS, streams), Raise(event::HAND_OVER, HandOver{100'001, 2}.ToValue()),
+                 Raise(event::DESTROY_OBJECT, 100'001)});
+}
+
+std::string LifeOfAMaster() {
+    return Seed({Write(THE_ROOM, {{"mp", 1}, {property::IS_OPEN, true}}), Write(1, {{"hl", Value()}}),
+                 Raise(event::CLOSE_CONNECTION, 2), Write(THE_ROOM, {{property::MASTER, 2}}),
+                 {operation::CREATE_ROOM, {{parameter::EXPECTED_USERS, ToArray({"ann"})}}},
+                 {operation::FIND_FRIENDS, {{parameter::USER_IDS, ToArray({"ann"})}}}, {operation::JOIN_RANDOM_ROOM}});
+}
+
+struct RealtimeRooms : testing::Test, BareRooms {};
+}  // namespace
+
+TEST_F(RealtimeRooms, WhatAMemberMayNotDoReachesNobody) {
+    Enter(1, "room");
+    Enter(2, "room");
+    Value deep;
+    for (int level = 0; level < 12; ++level) deep = Array(1, deep);
+    const OperationRequest forgeries[] = {Write(1, {{"hl", 0}}),
+                                          Write(2, {{property::USER_ID, std::string("ann")}}),
+                                          Write(THE_ROOM, {{property::IS_OPEN, false}}),
+                                          Write(THE_ROOM, {{property::MASTER, 2}}),
+                                          Write(THE_ROOM, {{"mp", Bytes(1000)}}),
+                                          Write(THE_ROOM, {{"deep", deep}}),
+                                          Raise(event::CLOSE_CONNECTION, 1),
+                                          Raise(event::PLAYER_LEFT, 1),
+                                          Raise(1, Bytes(200'000))};
+    got.clear();
+    for (const OperationRequest& forgery : forgeries) rooms.HandleMatchOperation(2, forgery);
+    Choose(3, "room");
+    rooms.HandleMatchOperation(3, Raise(1, 1));
+    EXPECT_TRUE(got[1].empty());
+}
+
+TEST_F(RealtimeRooms, APlaceIsHeldForTenSecondsAndARoomThatNobodyEntersGoes) {
+    for (SessionId session = 1; session <= 16; ++session) EXPECT_EQ(Choose(session, "room"), result::OK);
+    rooms.Advance(9.5);
+    EXPECT_EQ(Choose(17, "room"), result::ROOM_FULL);
+    EXPECT_TRUE(rooms.JoinMatch(1, "room"));
+    EXPECT_FALSE(rooms.JoinMatch(17, "room"));
+    rooms.Advance(10);
+    EXPECT_FALSE(rooms.JoinMatch(1, "room"));
+    EXPECT_EQ(rooms.RoomCount(), 0u);
+}
+
+TEST_F(RealtimeRooms, ActorNumbersEndWhereTheBotsBegin) {
+    Enter(1, "room");
+    SessionId session = 2;
+    while (session < 2000 && Enter(session, "room") == result::OK) rooms.Disconnect(session++);
+    EXPECT_EQ(session, SessionId(ACTOR_LIMIT));
+}
+
+FUZZ(RealtimeMessages, Rooms, LifeOfAnObject(), LifeOfAMaster()) {
+    std::vector<Message> messages;
+    try {
+        messages = DeserializeMessageArray(Bytes(input.begin(), input.end())).value_or(messages);
+    } catch (const UnreadableBytes&) {
+        return;
+    }
+
+    constexpr SessionId HOSTILE = 1, BYSTANDER = 9;
+    BareRooms server;
+    server.Enter(HOSTILE, "room");
+    server.Enter(2, "room");
+    server.Enter(BYSTANDER, "another room");
+    for (const Message& message : messages) {
+        const auto* request = std::get_if<OperationRequest>(&message);
+        if (!request) continue;
+        if (request->code < operation::SET_PROPERTIES) server.rooms.HandleMasterOperation(HOSTILE, *request);
+        else server.rooms.HandleMatchOperation(HOSTILE, *request);
+    }
+    server.Enter(3, "room");
+    server.rooms.Disconnect(HOSTILE);
+    server.rooms.Advance(1);
+    EXPECT_EQ(server.got[BYSTANDER].size(), 1u);
+}
