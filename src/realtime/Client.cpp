@@ -213,6 +213,8 @@ void Client::OnRegionsListed(const OperationResponse& response) {
         if (settings.fixedRegion.empty() || settings.fixedRegion == codes[index])
             regions.push_back({codes[index], addresses[index]});
 
+    if (_goal == Goal::Master && regions.empty()) return EndConnection(DisconnectCause::ConnectFailed);
+
     const engine::CancelToken connection = _connection.Token();
     const auto handler = std::make_shared<RegionHandler>(*_peer, std::move(regions), connection);
     if (_goal != Goal::Master) _state = ConnectedToNameServer;
@@ -222,7 +224,6 @@ void Client::OnRegionsListed(const OperationResponse& response) {
 
 engine::Flow Client::ChooseRegion(std::shared_ptr<RegionHandler> handler, engine::CancelToken) {
     const std::vector<Region>& regions = handler->EnabledRegions();
-    if (_goal == Goal::Master && regions.empty()) Post([this] { EndConnection(DisconnectCause::ConnectFailed); });
     if (regions.empty()) co_return;
 
     std::string best = regions.size() == 1 ? regions.front().code : StoredBestRegion();

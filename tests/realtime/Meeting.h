@@ -30,7 +30,8 @@ struct Attendee : realtime::Client {
             Note(fmt::format("event {} from {}", event.code, event.sender));
             content = event.CustomData();
         }));
-        onRoomListUpdate.Add(On(this, [this](const std::vector<realtime::RoomInfo>& rooms) { lists.push_back(rooms); }));
+        onRoomListUpdate.Add(
+            On(this, [this](const std::vector<realtime::RoomInfo>& rooms) { lists.push_back(rooms); }));
     }
     void Note(std::string_view word) { heard += fmt::format("{};", word); }
     /// What it has heard since it was last asked.
@@ -45,6 +46,8 @@ struct Attendee : realtime::Client {
 
 /// Several clients on one set of rooms. A user's session token is his id, reversed.
 struct Meeting : testing::Test, Stage {
+    using Stage::Run;
+
     Attendee& Connected(const std::string& user) {
         auto& client = services.Create<Attendee>();
         client.SetPeer(client.NetworkBackend(), std::make_unique<realtime::OfflinePeer>(client, server));

@@ -1,4 +1,5 @@
 #include "Meeting.h"
+#include "support/Fuzz.h"
 
 using namespace realtime;
 
@@ -24,7 +25,8 @@ public:
 protected:
     void OnWake() override {
         const NetworkView& view = *Owner().Get<NetworkView>();
-        notes += fmt::format("{} of {} with {};", view.ViewId(), view.OwnerActorNumber(), view.InstantiationData().size());
+        notes +=
+            fmt::format("{} of {} with {};", view.ViewId(), view.OwnerActorNumber(), view.InstantiationData().size());
     }
 };
 COMPONENT(TestDrone);
@@ -163,4 +165,47 @@ TEST_F(RealtimeObjects, AnObjectBeyondTheLimitIsTakenFromItsMakerToo) {
     Settle();
     EXPECT_TRUE(ann.objects.Find(last - 2));
     EXPECT_FALSE(ann.objects.Find(last) || bob.objects.Find(last));
+}
+
+namespace {
+std::string WhatAServerSends() {
+    const auto eventWith = [](std::uint8_t code, Parameters parameters) {
+        return Share(EventData{code, 2, std::move(parameters)});
+    };
+    Array streams = StreamUpdates::Begin(1);
+    StreamUpdates::Add(streams, 200'001, 0, {1.f});
+    const Bytes bytes = SerializeMessageArray(std::array{
+        eventWith(event::PLAYER_ENTERED, {{parameter::PLAYER_PROPERTIES, Table{{"hl", 1}}}}),
+        eventWith(event::CREATE_OBJECT, {{parameter::DATA, ObjectCreation{200'001, 2, 2, false, DRONE}.ToValue()}}),
+        eventWith(event::REMOTE_CALL, {{parameter::DATA, RemoteCall{200'001, "Wave", {}}.ToValue()}}),
+        eventWith(event::STREAMS, {{parameter::DATA, streams}}),
+        eventWith(event::HAND_OVER, {{parameter::DATA, HandOver{200'001, 1}.ToValue()}}),
+        eventWith(event::PROPERTIES_CHANGED, {{parameter::ACTOR, 2}, {parameter::PROPERTIES, Table{{"hl", Value()}}}}),
+        Share(OperationResponse{operation::SET_PROPERTIES, result::NOT_ALLOWED}),
+        eventWith(event::DESTROY_OBJECT, {{parameter::DATA, 200'001}}),
+        eventWith(event::PLAYER_LEFT, {{parameter::MASTER, 1}})});
+    return {bytes.begin(), bytes.end()};
+}
+}  // namespace
+
+FUZZ(RealtimeMessages, Client, WhatAServerSends()) {
+    std::vector<Message> messages;
+    try {
+        messages = DeserializeMessageArray(Bytes(input.begin(), input.end())).value_or(messages);
+    } catch (const UnreadableBytes&) {
+        return;
+    }
+
+    Stage stage;
+    auto& client = stage.services.Create<Client>();
+    stage.services.Create<NetworkObjects>(client);
+    client.SetOfflineMode(true);
+    client.CreateRoom("room");
+    stage.RunFrames();
+    for (Message& message : messages) {
+        if (auto* event = std::get_if<EventData>(&message)) client.OnEvent(std::move(*event));
+        if (auto* response = std::get_if<OperationResponse>(&message)) client.OnOperationResponse(std::move(*response));
+    }
+    stage.RunFrames();
+    EXPECT_TRUE(client.InRoom() && stage.errors.empty());
 }

@@ -52,7 +52,8 @@ TEST_F(RealtimeRoom, TheLobbyListsVisibleRoomsAndThenTheirChanges) {
 
     Connected("shy").CreateRoom("hidden", {.isVisible = false});
     Attendee& ann = InRoom(
-        "ann", {.maxPlayers = 4, .customRoomProperties = {{"mp", 0}, {"x", 1}}, .customRoomPropertiesForLobby = {"mp"}});
+        "ann",
+        {.maxPlayers = 4, .customRoomProperties = {{"mp", 0}, {"x", 1}}, .customRoomPropertiesForLobby = {"mp"}});
     for (int map = 1; map <= 50; ++map) {
         ann.CurrentRoom()->SetCustomProperties({{"mp", map}});
         RunFrames();
@@ -196,8 +197,19 @@ TEST_F(RealtimeRoom, EventsReachTheirReceiversAndNobodyElse) {
 TEST_F(RealtimeRoom, ValuesKeepTheirTypesAndAnUnreadableOneLosesOnlyItself) {
     TypeRegistry::Current().Register(9, Colour::Write, Colour::Read);
     Attendee &ann = InRoom("ann"), &bob = InRoom("bob");
-    const Value all = Array{Value(), true, std::uint8_t(1), 1, std::int64_t(1), 1.f, 1., "text"s, Bytes{1, 2},
-                            glm::vec2(1, 2), glm::vec3(1, 2, 3), glm::quat(1, 2, 3, 4), Table{{"b", 1}, {"a", 2}},
+    const Value all = Array{Value(),
+                            true,
+                            std::uint8_t(1),
+                            1,
+                            std::int64_t(1),
+                            1.f,
+                            1.,
+                            "text"s,
+                            Bytes{1, 2},
+                            glm::vec2(1, 2),
+                            glm::vec3(1, 2, 3),
+                            glm::quat(1, 2, 3, 4),
+                            Table{{"b", 1}, {"a", 2}},
                             Custom{Colour{7}}};
     ann.RaiseEvent(1, UnreadCustom{9, {}});
     ann.RaiseEvent(2, all);

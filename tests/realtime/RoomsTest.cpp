@@ -56,10 +56,13 @@ std::string LifeOfAnObject() {
 }
 
 std::string LifeOfAMaster() {
-    return Seed({Write(THE_ROOM, {{"mp", 1}, {property::IS_OPEN, true}}), Write(1, {{"hl", Value()}}),
-                 Raise(event::CLOSE_CONNECTION, 2), Write(THE_ROOM, {{property::MASTER, 2}}),
+    return Seed({Write(THE_ROOM, {{"mp", 1}, {property::IS_OPEN, true}}),
+                 Write(1, {{"hl", Value()}}),
+                 Raise(event::CLOSE_CONNECTION, 2),
+                 Write(THE_ROOM, {{property::MASTER, 2}}),
                  {operation::CREATE_ROOM, {{parameter::EXPECTED_USERS, ToArray({"ann"})}}},
-                 {operation::FIND_FRIENDS, {{parameter::USER_IDS, ToArray({"ann"})}}}, {operation::JOIN_RANDOM_ROOM}});
+                 {operation::FIND_FRIENDS, {{parameter::USER_IDS, ToArray({"ann"})}}},
+                 {operation::JOIN_RANDOM_ROOM}});
 }
 
 struct RealtimeRooms : testing::Test, BareRooms {};

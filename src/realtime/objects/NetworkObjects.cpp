@@ -1,6 +1,7 @@
 #include "realtime/objects/NetworkObjects.h"
 
 #include "realtime/Client.h"
+#include "realtime/types/Dropped.h"
 
 namespace realtime {
 
@@ -87,7 +88,9 @@ Ref<SceneObject> NetworkObjects::Create(ObjectCreation& creation, bool isOwn) {
         if (!MayHaveView(model)) throw std::invalid_argument("there is no such template with a NetworkView");
         object = &model.CloneTo(engine::Scenes::Current().Root(), prepare);
     } catch (const std::exception& failure) {
-        engine::LogError("{:?} cannot be made: {}", creation.templatePath.substr(0, 200), failure.what());
+        const std::string why = fmt::format("{} cannot be made: {}", creation.templatePath, failure.what());
+        if (isOwn) engine::LogError("{}", why);
+        else LogDropped("an object", why);
     }
     if (!object) return nullptr;
 
@@ -234,7 +237,11 @@ void NetworkObjects::ReadStreams(const EventData& event) {
         const auto observable = view->_observed[std::size_t(update.stream)];
         if (!observable) continue;
         StreamReader reader(*update.values);
-        engine::Guard(*this, "OnReadStream", [&] { observable->OnReadStream(reader, {sender, streams->time, view}); });
+        try {
+            observable->OnReadStream(reader, {sender, streams->time, view});
+        } catch (const std::exception& failure) {
+            LogDropped("a stream update", failure.what());
+        }
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkObjects.h"
+#include "realtime/types/Dropped.h"
 
 namespace realtime {
 
@@ -76,9 +77,7 @@ void NetworkView::Run(const std::string& method, const Array& arguments, bool is
             engine::LogFailure(method);
         }
     }
-    if (wasTaken || std::exchange(_hasLoggedRefusal, true)) return;
-    engine::LogWarning("View {} dropped the call {:?}: no method takes it from this caller with these arguments.",
-                       _viewId, method.substr(0, 64));
+    if (!wasTaken) LogDropped("a call that no method takes from this caller with these arguments", method);
 }
 
 }  // namespace realtime

@@ -46,7 +46,6 @@ private:
     int _viewId = 0, _instantiationId = 0, _ownerActorNumber = 0;
     bool _isRoomView = false;
     bool _isMine = true;
-    bool _hasLoggedRefusal = false;
     Array _instantiationData;
     std::vector<engine::Ref<Observable>> _observed;
 };

@@ -1,5 +1,7 @@
 #include "realtime/types/Value.h"
 
+#include "realtime/types/Dropped.h"
+
 namespace realtime {
 
 bool operator==(const Value& left, const Value& right) { return Serialize(left) == Serialize(right); }
@@ -34,7 +36,7 @@ bool TryReadCustomTypes(Value& value) {
         ReadCustomTypes(value);
         return true;
     } catch (const std::exception& failure) {
-        engine::LogWarning("Dropped a value from another player: {}", failure.what());
+        LogDropped("a value", failure.what());
         return false;
     }
 }
