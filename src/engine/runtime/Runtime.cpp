@@ -5,6 +5,7 @@
 #include "engine/graphics/World.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Ui.h"
+#include "engine/physics/Physics.h"
 #include "engine/sound/Audio.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/tweens/Tweener.h"
@@ -32,6 +33,7 @@ Runtime::Runtime(Path dataFolder)
     services.Bind<Screen>();
     services.Bind<Quality>();
     services.Bind<World>();
+    services.Bind<Physics>();
     services.Bind<Input>();
     services.Bind<AudioMixer>();
     services.Bind<Audio>();

@@ -1,4 +1,4 @@
-#include "engine/scene/Collider.h"
+#include "engine/physics/Collider.h"
 #include "support/Stage.h"
 
 using namespace engine;

@@ -15,7 +15,11 @@ ModelPointer Model::Load(std::string_view name) {
     return model;
 }
 
-Model::Model(std::string name, std::string_view text) : _name(std::move(name)), _parts(ModelText::Read(_name, text)) {}
+Model::Model(std::string name, std::string_view text) : _name(std::move(name)), _parts(ModelText::Read(_name, text)) {
+    for (Part& part : _parts)
+        if (part.isSolid) _solids.push_back(std::move(part.shape));
+    std::erase_if(_parts, std::mem_fn(&Part::isSolid));
+}
 
 MeshPointer Model::MeshIn(const Colors& colors) const {
     std::erase_if(_meshes, [](const auto& entry) { return entry.second.expired(); });
@@ -23,7 +27,7 @@ MeshPointer Model::MeshIn(const Colors& colors) const {
         if (itsColors == colors) return mesh.lock();
 
     auto mesh = std::make_shared<Mesh>();
-    for (const auto& [shape, paint] : _parts) {
+    for (const auto& [shape, paint, isSolid] : _parts) {
         const auto other = colors.find(paint.name);
         const glm::vec3 base = other == colors.end() ? paint.color : other->second;
         const glm::vec3 color = glm::mix(base, glm::vec3(paint.lightness > 0 ? 1 : 0), std::abs(paint.lightness));

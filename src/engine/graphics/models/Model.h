@@ -18,6 +18,7 @@ public:
     struct Part {
         shapes::Shape shape;
         Paint paint;
+        bool isSolid = false;  // such a part is a collider's piece, and is not drawn
     };
 
     /// The one that all share, from "models/<name>.model"; none if there is none. A faulty text throws.
@@ -27,10 +28,13 @@ public:
     const std::string& Name() const { return _name; }
     /// Its triangles with these colours in place of its own. Those who ask for the same get the same.
     MeshPointer MeshIn(const Colors& colors) const;
+    /// The convex shapes of the rows that are marked as solid.
+    const std::vector<shapes::Shape>& Solids() const { return _solids; }
 
 private:
     std::string _name;
     std::vector<Part> _parts;
+    std::vector<shapes::Shape> _solids;
     mutable std::vector<std::pair<Colors, std::weak_ptr<const Mesh>>> _meshes;
 };
 using ModelPointer = std::shared_ptr<const Model>;

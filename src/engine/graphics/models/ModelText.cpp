@@ -102,7 +102,18 @@ ModelText::Parts ModelText::ReadRow(Row& row) {
     }
     Model::Paint paint = ReadPaint(row.Word());
     paint.glows = row.Option("glows", false);
-    return {{ReadShape(row), std::move(paint)}};
+    const auto solid = row.Option<std::string>("solid", "false");
+    if (solid != "false" && solid != "true" && solid != "only")
+        throw std::runtime_error("solid is true, only or false");
+    Parts parts;
+    if (solid != "false") {
+        Row uncut = row;
+        uncut.options.erase("cut");  // a collider needs no bevels
+        parts.push_back({.shape = ReadShape(uncut), .isSolid = true});
+    }
+    shapes::Shape shape = ReadShape(row);
+    if (solid != "only") parts.push_back({std::move(shape), std::move(paint)});
+    return parts;
 }
 
 ModelText::Parts ModelText::ReadUse(Row& row) const {

@@ -2,7 +2,7 @@
 
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
-#include "engine/scene/Collider.h"
+#include "engine/physics/Collider.h"
 #include "engine/text/Culture.h"
 #include "game/common/scene/MiscToolsCommon.h"
 
@@ -127,7 +127,8 @@ void AddToSortingOrderRecursively(SceneObject* object, int order, bool changeSpr
     object->ForEachBelow([&](SceneObject& each) {
         if (changeSprites) AddToSortingOrder<ui::Sprite>(each, order);
         if (changeLabels) AddToSortingOrder<ui::TextMesh>(each, order);
-        if (auto* box = each.Get<engine::BoxCollider>(); box && changeBoxColliders) box->center.z += float(order);
+        if (auto* box = each.Get<engine::BoxCollider>(); box && changeBoxColliders)
+            box->SetCenter(box->Center() + glm::vec3(0, 0, order));
     });
 }
 

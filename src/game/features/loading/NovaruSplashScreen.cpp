@@ -1,6 +1,6 @@
 #include "game/features/loading/NovaruSplashScreen.h"
 
-#include "engine/scene/Collider.h"
+#include "engine/physics/Collider.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/Localizer.h"

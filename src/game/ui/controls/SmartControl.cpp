@@ -1,7 +1,7 @@
 #include "game/ui/controls/SmartControl.h"
 
 #include "engine/interface/Sprite.h"
-#include "engine/scene/Collider.h"
+#include "engine/physics/Collider.h"
 
 using engine::Json;
 

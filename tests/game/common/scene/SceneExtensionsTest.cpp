@@ -1,4 +1,4 @@
-#include "engine/scene/Collider.h"
+#include "engine/physics/Collider.h"
 #include "game/common/scene/ComponentExtensions.h"
 #include "game/common/scene/MiscToolsCommon.h"
 #include "game/common/scene/ObjectExtensions.h"
@@ -88,10 +88,10 @@ TEST_F(SceneExtensions, OneCoordinateOrAngleChangesInTheWorld) {
 
 TEST_F(SceneExtensions, ACopiedComponentTakesThePlaceOfItsLike) {
     auto& original = *tree.Get<BoxCollider>();
-    original.size = {4, 5, 6};
+    original.SetSize({4, 5, 6});
     for (SceneObject* target : {tree.Child("a"), tree.Child("a/deep")}) {
         BehaviourExtensions::CopyComponent(*target, original);
-        EXPECT_THAT(target->GetAll<BoxCollider>(), ElementsAre(Field(&BoxCollider::size, original.size)));
+        EXPECT_THAT(target->GetAll<BoxCollider>(), ElementsAre(testing::Property(&BoxCollider::Size, original.Size())));
     }
 }
 

@@ -1,5 +1,5 @@
 #include "engine/graphics/MeshRenderer.h"
-#include "engine/scene/Collider.h"
+#include "engine/physics/Collider.h"
 #include "support/Stage.h"
 
 TEST(Rotateobject, SpinsFromAnAngleOfItsOwn) {

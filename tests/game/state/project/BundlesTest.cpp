@@ -1,4 +1,4 @@
-#include "engine/scene/Collider.h"
+#include "engine/physics/Collider.h"
 #include "game/state/project/bundles/BundleResourceManager.h"
 #include "platform/Device.h"
 #include "support/Stage.h"

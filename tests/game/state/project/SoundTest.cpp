@@ -1,4 +1,4 @@
-#include "engine/scene/Collider.h"
+#include "engine/physics/Collider.h"
 #include "engine/sound/Audio.h"
 #include "engine/sound/AudioMixer.h"
 #include "game/common/exchange/messages/HangarMessages.h"
@@ -211,20 +211,22 @@ TEST(RandomLoop, PausesBetweenClipsOrLoopsTheFirst) {
 
 TEST(ActivateLowPassFilter, AnswersOnlyOnceTheOwnSoldierHasEntered) {
     Stage stage;
-    auto& cellar =
-        *stage.Load("cellar: ActivateLowPassFilter filtres=self, AudioLowPassFilter").Get<ActivateLowPassFilter>();
-    auto& filter = *cellar.Owner().Get<AudioLowPassFilter>();
-    Collider *me = stage.Load("me: WalkingSoldier, BoxCollider").Get<Collider>(),
-             *other = stage.Load("other: WalkingSoldier, BoxCollider").Get<Collider>();
-    cellar.OnTriggerExit(other);
-    EXPECT_TRUE(filter.IsEnabled());
+    auto& filter =
+        *stage.Load("cellar: BoxCollider isTrigger=true, ActivateLowPassFilter filtres=self, AudioLowPassFilter")
+             .Get<AudioLowPassFilter>();
+    constexpr auto SOLDIER = "{} at=9,0,0: WalkingSoldier, BoxCollider, RigidBody isKinematic=true";
+    SceneObject &me = stage.Load(fmt::format(SOLDIER, "me")), &other = stage.Load(fmt::format(SOLDIER, "other"));
+    auto isMuffledAfter = [&](SceneObject& soldier, float x) {
+        soldier.SetPosition({x, 0, 0});
+        stage.RunFrames();
+        return filter.IsEnabled();
+    };
+    isMuffledAfter(other, 0);
+    EXPECT_TRUE(isMuffledAfter(other, 9));
     filter.SetEnabled(false);
-    cellar.OnTriggerEnter(other);
-    EXPECT_FALSE(filter.IsEnabled());
-    cellar.OnTriggerEnter(me);
-    EXPECT_TRUE(filter.IsEnabled());
-    cellar.OnTriggerExit(other);
-    EXPECT_FALSE(filter.IsEnabled());
+    EXPECT_FALSE(isMuffledAfter(other, 0));
+    EXPECT_TRUE(isMuffledAfter(me, 0));
+    EXPECT_FALSE(isMuffledAfter(other, 9));
 }
 
 TEST(GameSounds, AreAllThereWellHeardAndNeitherClipNorEndWithAClick) {

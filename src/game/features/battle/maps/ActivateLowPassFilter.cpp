@@ -1,18 +1,18 @@
 #include "game/features/battle/maps/ActivateLowPassFilter.h"
 
-#include "engine/scene/Collider.h"
+#include "engine/physics/Collider.h"
 #include "game/features/battle/units/SoldierController.h"
 
-COMPONENT(ActivateLowPassFilter, _filtres, OnTriggerEnter, OnTriggerExit);
+COMPONENT(ActivateLowPassFilter, _filtres);
 
-void ActivateLowPassFilter::OnTriggerEnter(engine::Ref<engine::Collider> other) {
-    auto* soldier = other->Owner().GetAbove<SoldierController>();
+void ActivateLowPassFilter::OnTriggerEnter(engine::Collider& other) {
+    auto* soldier = other.Owner().GetAbove<SoldierController>();
     if (!soldier || !soldier->IsMain()) return;
     _me = soldier;
     SwitchFilters(true);
 }
 
-void ActivateLowPassFilter::OnTriggerExit(engine::Ref<engine::Collider>) {
+void ActivateLowPassFilter::OnTriggerExit(engine::Collider&) {
     if (_me) SwitchFilters(false);
 }
 

@@ -1,16 +1,14 @@
 #pragma once
+#include "engine/physics/ContactListeners.h"
 #include "engine/sound/AudioListener.h"
 
 class SoldierController;
-namespace engine {
-class Collider;
-}
 
 /// A trigger volume, such as a cellar, that muffles sounds while the player's own soldier is inside it.
-class ActivateLowPassFilter : public engine::Component {
+class ActivateLowPassFilter : public engine::Component, public engine::ITriggerListener {
 public:
-    void OnTriggerEnter(engine::Ref<engine::Collider> other);
-    void OnTriggerExit(engine::Ref<engine::Collider> other);
+    void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerExit(engine::Collider& other) override;
 
 private:
     void SwitchFilters(bool isOn);

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/input/Input.h"
+
+class YardCamera;
+class YardScore;
+
+/// The walker's weapons: the left button fires at what the camera aims at, and G throws a ball there.
+class YardGun final : public engine::Component {
+protected:
+    void OnFrame() override;
+
+private:
+    void Shoot();
+    engine::Flow ThrowBall();
+
+    engine::Inject<engine::Input> _input;
+    engine::Ref<YardCamera> _camera;
+    engine::Ref<YardScore> _score;
+    engine::Template _ball;
+    double _nextShotTime = 0;
+};

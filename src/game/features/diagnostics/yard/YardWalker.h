@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/input/Input.h"
+#include "engine/physics/ContactListeners.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+
+class YardCamera;
+class YardScore;
+
+/// The soldier of the proving ground. W, A, S and D move his body by the same rules as a player's in a battle.
+class YardWalker final : public engine::Component, public engine::ITriggerListener {
+public:
+    static constexpr float SPEED = 3.8f;
+
+    glm::vec3 AimPoint() const;
+    void OnTriggerEnter(engine::Collider& other) override;
+
+protected:
+    void OnFrame() override;
+
+private:
+    glm::vec2 Axes() const;
+    glm::vec3 WantedVelocity() const;
+    glm::vec3 GetSmoothedVelocity();
+    void ApplyGravityAndVelocity(const glm::vec3& velocity);
+    void TurnToCamera();
+
+    engine::Inject<engine::Input> _input;
+    engine::Inject<engine::Physics> _physics;
+    engine::Ref<engine::RigidBody> _body;
+    engine::Ref<YardCamera> _camera;
+    engine::Ref<YardScore> _score;
+    glm::vec3 _targetVelocity{0}, _velocity{0}, _velocityChange{0};
+    double _nextVelocityTargetUpdateTime = 0;
+    float _yaw = 0, _yawChange = 0;
+};
