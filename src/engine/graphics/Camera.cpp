@@ -5,14 +5,14 @@
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/World.h"
 
-COMPONENT(engine::Camera, _main, _fieldOfView, _orthographicSize, _near, _far, _depth, _layers, _backdrop, _background);
+COMPONENT(engine::Camera, _main, _fieldOfView, _orthographicSize, _near, _far, _depth, _layers, _backdrop, _background, _pictureSize, _redraw);
 
 namespace engine {
 
 Camera* Camera::Main() {
     if (!World::IsThere()) return nullptr;
     for (const Ref<Camera>& camera : World::Current().Cameras())
-        if (camera->_main) return camera.Get();
+        if (camera->_main && camera->IsOnScreen()) return camera.Get();
     return nullptr;
 }
 
@@ -37,7 +37,50 @@ void Camera::SetLayers(std::int32_t layers) {
     SceneObject::NoteChange();
 }
 
-float Camera::Aspect() const { return float(_screen->Width()) / float(_screen->Height()); }
+void Camera::SetNear(float distance) {
+    _near = distance;
+    SceneObject::NoteChange();
+}
+
+void Camera::SetFar(float distance) {
+    _far = distance;
+    SceneObject::NoteChange();
+}
+
+void Camera::SetCullDistance(int layer, float distance) {
+    _cullDistances.at(std::size_t(layer)) = distance;
+    SceneObject::NoteChange();
+}
+
+bool Camera::Reaches(int layer, float distance) const {
+    return (_layers >> layer & 1) && (CullDistance(layer) <= 0 || distance <= CullDistance(layer));
+}
+
+void Camera::DrawInto(const glm::ivec2& size, engine::Redraw redraw) {
+    _pictureSize = size;
+    _redraw = redraw;
+    _picture.reset();
+    RenewPicture();
+}
+
+ui::ImagePointer Camera::Picture() {
+    if (!_picture && !IsOnScreen()) _picture = PictureJob::Blank(Name(), Pixels());
+    return _picture;
+}
+
+void Camera::RenewPicture() {
+    _isPictureDue = true;
+    SceneObject::NoteChange();
+}
+
+std::shared_ptr<ui::Image> Camera::TakeDuePicture() {
+    const bool isDue = std::exchange(_isPictureDue, false) || _redraw == engine::Redraw::EveryFrame;
+    return isDue && Picture() ? _picture : nullptr;
+}
+
+glm::ivec2 Camera::Pixels() const { return IsOnScreen() ? _screen->Size() : glm::ivec2(_pictureSize); }
+
+float Camera::Aspect() const { return float(Pixels().x) / float(Pixels().y); }
 
 /// Without the object's scale.
 glm::mat4 Camera::ToWorld() const {
@@ -51,10 +94,10 @@ glm::vec2 Camera::HalfSizeAt(float distance) const {
 }
 
 glm::mat4 Camera::ToClip() const {
-    const glm::vec2 half = HalfSizeAt(_near);
+    const glm::vec2 half = HalfSizeAt(Near());
     const glm::mat4 lens = _orthographicSize > 0
-                               ? glm::orthoLH_NO(-half.x, half.x, -half.y, half.y, _near, _far)
-                               : glm::perspectiveLH_NO(glm::radians(_fieldOfView), Aspect(), _near, _far);
+                               ? glm::orthoLH_NO(-half.x, half.x, -half.y, half.y, Near(), Far())
+                               : glm::perspectiveLH_NO(glm::radians(_fieldOfView), Aspect(), Near(), Far());
     return lens * glm::inverse(ToWorld());
 }
 
@@ -66,7 +109,7 @@ glm::vec3 Camera::WorldToViewport(const glm::vec3& point) const {
 }
 
 glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const {
-    return WorldToViewport(point) * glm::vec3(_screen->Size(), 1);
+    return WorldToViewport(point) * glm::vec3(Pixels(), 1);
 }
 
 glm::vec3 Camera::ViewportToWorld(const glm::vec3& point) const {

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/interface/look/Color.h"
+#include "engine/interface/look/Image.h"
+#include "engine/scene/Layers.h"
 
 namespace engine {
 
@@ -9,11 +11,14 @@ class World;
 
 /// What a camera puts behind what it sees; with Nothing, what earlier cameras drew stays there.
 NAMED_ENUM(Backdrop, int, Sky, Color, Nothing)
+/// How often a camera draws its picture.
+NAMED_ENUM(Redraw, int, Once, EveryFrame)
 
 /// Shows the world as seen along its object's z. Cameras are drawn by rising depth, and the interface over them all.
+/// One with a picture size draws into an image instead, where the backdrop Nothing is clear.
 class Camera : public Component {
 public:
-    /// The first working camera that is marked as main; none if there is none.
+    /// The first working camera that is marked as main and draws on the screen; none if there is none.
     static Camera* Main();
 
     /// From the lower edge of the picture to the upper one, in degrees.
@@ -26,11 +31,35 @@ public:
     std::int32_t Layers() const { return _layers; }
     void SetLayers(std::int32_t layers);
     int Depth() const { return _depth; }
-    float Far() const { return _far; }
+    /// The distances between which it sees. The far one is kept beyond the near one.
+    float Near() const { return std::max(_near, NEAREST); }
+    void SetNear(float distance);
+    float Far() const { return std::max(_far, Near() + NEAREST); }
+    void SetFar(float distance);
+    /// Beyond this distance it leaves out what lies on a layer; 0: there is no such limit. Throws for no layer.
+    float CullDistance(int layer) const { return _cullDistances.at(std::size_t(layer)); }
+    void SetCullDistance(int layer, float distance);
+    /// Whether it shows that layer at that distance.
+    bool Reaches(int layer, float distance) const;
     engine::Backdrop Backdrop() const { return _backdrop; }
     const ui::Color& Background() const { return _background; }
-    /// The screen's width by its height.
+    /// The size of its picture, or else the screen's.
+    glm::ivec2 Pixels() const;
+    /// The width by the height.
     float Aspect() const;
+    /// Half the width and height of what it sees at a distance.
+    glm::vec2 HalfSizeAt(float distance) const;
+
+    bool IsOnScreen() const { return _pictureSize.x < 1 || _pictureSize.y < 1; }
+    /// From now on it draws into a new image of that size; a size of 0 brings it back to the screen.
+    void DrawInto(const glm::ivec2& size, engine::Redraw redraw);
+    engine::Redraw Redraw() const { return _redraw; }
+    /// Blank until a frame was drawn while the camera worked, and so without a window. None if it is on the screen.
+    ui::ImagePointer Picture();
+    /// Has a picture that is drawn once drawn again, with this frame.
+    void RenewPicture();
+    /// For the world: the image, if it is to be drawn now.
+    std::shared_ptr<ui::Image> TakeDuePicture();
 
     /// From the world to the cube from -1 to 1 that is drawn.
     glm::mat4 ToClip() const;
@@ -44,8 +73,9 @@ protected:
     void OnDisabled() override;
 
 private:
+    static constexpr float NEAREST = .01f;
+
     glm::mat4 ToWorld() const;
-    glm::vec2 HalfSizeAt(float distance) const;
 
     Inject<Screen> _screen;
     Inject<World> _world;
@@ -56,6 +86,11 @@ private:
     std::int32_t _layers = -1;
     engine::Backdrop _backdrop = engine::Backdrop::Sky;
     ui::Color _background{0, 0, 0};
+    std::array<float, engine::Layers::COUNT> _cullDistances{};
+    glm::vec2 _pictureSize{0};
+    engine::Redraw _redraw = engine::Redraw::Once;
+    std::shared_ptr<ui::Image> _picture;
+    bool _isPictureDue = true;
 };
 
 }  // namespace engine

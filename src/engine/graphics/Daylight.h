@@ -23,6 +23,9 @@ public:
     engine::Lighting Lighting() const;
     /// A ball with a radius of 1, to be seen from its middle.
     const MeshPointer& Sky() const { return _skyMesh; }
+    /// The map for the shadows of moving things is so many metres wide, around a point so far ahead of the camera.
+    float ShadowSpan() const { return std::max(_shadowSpan, 1.f); }
+    float ShadowFocus() const { return _shadowFocus; }
 
 protected:
     void OnWake() override;
@@ -36,6 +39,7 @@ private:
     glm::vec2 _fogRange{22, 190};
     std::vector<ui::Color> _sky;  // from the top down to the horizon
     float _skyHeight = 20;        // degrees above the horizon at which the first of them is reached
+    float _shadowSpan = 24, _shadowFocus = 10;
     MeshPointer _skyMesh;
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/World.h"
 
-COMPONENT(engine::MeshRenderer, _model, _material, _castsShadow, _ground);
+COMPONENT(engine::MeshRenderer, _model, _material, _castsShadow);
 COMPONENT(engine::Scenery);
 COMPONENT(engine::Outfit, _material);
 
@@ -58,7 +58,17 @@ const MeshPointer& MeshRenderer::Mesh() const {
 
 Extent MeshRenderer::WorldExtent() const { return Mesh() ? Mesh()->extent.Transformed(Owner().ToWorld()) : Extent(); }
 
+bool MeshRenderer::IsVisible() const {
+    if (!_isShown) return false;
+    const Extent extent = WorldExtent();
+    return std::ranges::any_of(_world->Cameras(), [&](const Ref<Camera>& camera) {
+        const float distance = extent.DistanceTo(camera->Owner().WorldPosition());
+        return camera->IsOnScreen() && camera->Reaches(Owner().Layer(), distance) && extent.IsSeenThrough(camera->ToClip());
+    });
+}
+
 void Outfit::SetMaterial(const MaterialPointer& material) {
+    _isWorn = true;
     _material = material;
     for (MeshRenderer* renderer : Owner().GetAllBelow<MeshRenderer>(Inactive::Too)) renderer->SetMaterial(_material);
 }

@@ -20,8 +20,8 @@ public:
     const MeshPointer& Mesh() const;
     Extent WorldExtent() const;
     bool CastsShadow() const { return _castsShadow; }
-    /// Shadows fall only on grounds: onto the level of their highest point.
-    bool IsGround() const { return _ground; }
+    /// Whether it lies in the view of a camera that draws on the screen, hidden or not. It needs no window.
+    bool IsVisible() const;
     /// Whether it lay below a Scenery when it was switched on.
     bool IsStill() const { return _isStill; }
 
@@ -36,7 +36,7 @@ private:
     Inject<World> _world;
     ModelPointer _model;
     MaterialPointer _material;
-    bool _castsShadow = true, _ground = false;
+    bool _castsShadow = true;
     bool _isShown = false, _isStill = false;
     mutable MeshPointer _mesh;
 };
@@ -47,13 +47,17 @@ class Scenery final : public Component {};
 /// Dresses all renderers below it in one material.
 class Outfit final : public Component {
 public:
+    const MaterialPointer& Material() const { return _material; }
     void SetMaterial(const MaterialPointer& material);
+    /// False until it has woken or was given a material.
+    bool IsWorn() const { return _isWorn; }
 
 protected:
     void OnWake() override { SetMaterial(_material); }
 
 private:
     MaterialPointer _material;
+    bool _isWorn = false;
 };
 
 }  // namespace engine

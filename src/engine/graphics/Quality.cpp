@@ -4,11 +4,11 @@ namespace engine {
 
 std::span<const QualityLevel> Quality::Levels() {
     static constexpr QualityLevel LEVELS[] = {
-        {"Lowest", .6f, ShadowCasters::None, 0, EdgeSmoothing::None},
-        {"Low", .8f, ShadowCasters::Moving, 25, EdgeSmoothing::None},
-        {"Medium", 1, ShadowCasters::All, 45, EdgeSmoothing::None},
-        {"High", 1, ShadowCasters::All, 80, EdgeSmoothing::Filtered},
-        {"Ultra", 1, ShadowCasters::All, 150, EdgeSmoothing::Sampled},
+        {"Lowest", .6f, Shadows::None, 0, 0, EdgeSmoothing::None},
+        {"Low", .8f, Shadows::Octagons, 25, 0, EdgeSmoothing::None},
+        {"Medium", 1, Shadows::Mapped, 45, 512, EdgeSmoothing::None},
+        {"High", 1, Shadows::Mapped, 80, 1024, EdgeSmoothing::Filtered},
+        {"Ultra", 1, Shadows::Mapped, 150, 1024, EdgeSmoothing::Sampled},
     };
     return LEVELS;
 }

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Who throws a shadow.
-enum class ShadowCasters { None, Moving, All };
+/// Which shadows there are: only plain octagons under soldiers, or those of two depth maps, with octagons beyond.
+enum class Shadows { None, Octagons, Mapped };
 /// How the steps in slanting edges are hidden: by a blur along them, or by drawing them with four samples a pixel.
 enum class EdgeSmoothing { None, Filtered, Sampled };
 
@@ -14,8 +14,9 @@ enum class EdgeSmoothing { None, Filtered, Sampled };
 struct QualityLevel {
     std::string_view name;
     float drawingScale;  // of the screen's size
-    ShadowCasters shadows;
+    Shadows shadows;
     float shadowDistance;
+    int movingShadowTexels;  // along a side of the map
     EdgeSmoothing edges;
 };
 

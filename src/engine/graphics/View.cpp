@@ -3,6 +3,9 @@
 namespace engine {
 
 namespace {
+constexpr float SMALLEST_MOVING_RECEIVER = 3;  // metres, from corner to corner
+constexpr float BLUR_TEXELS = 4;               // as far as filtering and the offset against stripes carry a shadow
+
 Extent InPicture(const Extent& extent, const glm::mat4& toClip) {
     Extent covered;
     for (const glm::vec3& corner : extent.Corners()) {
@@ -13,37 +16,52 @@ Extent InPicture(const Extent& extent, const glm::mat4& toClip) {
     return covered;
 }
 
+std::span<const Piece> MovingCasters(const View& view) {
+    return view.movingShadows ? view.movingShadows->casters : std::span<const Piece>();
+}
+
 /// The part of the picture that is covered by what one view has and the other has not.
 Extent OnlyIn(const View& view, const View& other) {
     Extent covered;
-    for (auto list : {&View::solid, &View::translucent})
-        for (const Piece& piece : view.*list)
-            if (std::ranges::find(other.*list, piece) == (other.*list).end())
-                covered.Include(InPicture(piece.extent, view.toClip));
-    for (const ShadowLevel& level : view.shadows) {
-        const auto twin = std::ranges::find(other.shadows, level.height, &ShadowLevel::height);
-        for (const Piece& caster : level.casters)
-            if (twin == other.shadows.end() || std::ranges::find(twin->casters, caster) == twin->casters.end())
-                covered.Include(InPicture(view.ShadowOf(caster.extent, level.height), view.toClip));
-    }
+    auto cover = [&](const auto& things, const auto& others, auto extentOf) {
+        for (const auto& thing : things)
+            if (std::ranges::find(others, thing) == others.end())
+                covered.Include(InPicture(std::invoke(extentOf, thing), view.toClip));
+    };
+    cover(view.solid, other.solid, &Piece::extent);
+    cover(view.translucent, other.translucent, &Piece::extent);
+    cover(view.lamps, other.lamps, &Lamp::Reach);
+    cover(MovingCasters(view), MovingCasters(other), [&](const Piece& caster) { return view.ShadowOf(caster.extent); });
     return covered;
 }
 }  // namespace
 
-Extent View::ShadowOf(const Extent& caster, float height) const {
-    Extent shadow;
-    for (const glm::vec3& corner : caster.Corners()) {
-        const glm::vec3 flat = corner - lighting.toSun * (std::max(corner.y - height, 0.f) / lighting.toSun.y);
-        shadow.Include({flat.x, height, flat.z});
-    }
-    return shadow;
+Extent View::ShadowOf(const Extent& caster) const {
+    Extent shadow = caster;
+    for (const glm::vec3& corner : caster.Corners())
+        shadow.Include(corner - lighting.toSun * (std::max(corner.y - floor, 0.f) / lighting.toSun.y));
+    const float blur = movingShadows ? movingShadows->texel * BLUR_TEXELS / lighting.toSun.y : 0;
+    return {shadow.min - blur, shadow.max + blur};
+}
+
+bool View::TakesSceneryShadows(const Piece& piece) const {
+    return sceneryShadows && piece.shading == Shading::Lit && piece.extent.DistanceTo(eye) < shadowDistance;
+}
+
+bool View::TakesMovingShadows(const Piece& piece) const {
+    if (!movingShadows || piece.shading != Shading::Lit) return false;
+    if (!piece.isStill && glm::length(piece.extent.Size()) < SMALLEST_MOVING_RECEIVER) return false;
+    return movingShadows->MayDarken(piece.extent);
 }
 
 Extent View::ChangedSince(const View& earlier) const {
     auto frame = [](const View& view) {
-        return std::tie(view.toClip, view.backdrop, view.background, view.sky, view.lighting, view.shadowDistance);
+        return std::tie(view.toClip, view.backdrop, view.background, view.sky, view.lighting, view.shadowDistance,
+                        view.sceneryShadows);
     };
     if (frame(*this) != frame(earlier)) return WHOLE_PICTURE;
+    if (movingShadows && earlier.movingShadows && movingShadows->toClip != earlier.movingShadows->toClip)
+        return WHOLE_PICTURE;
     Extent changed = OnlyIn(*this, earlier);
     changed.Include(OnlyIn(earlier, *this));
     return changed;

@@ -1,28 +1,18 @@
 #pragma once
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Daylight.h"
+#include "engine/graphics/light/ShadowMap.h"
 
 namespace engine {
 
-/// What is drawn with one call.
-struct Piece {
-    MeshPointer mesh;
-    glm::mat4 toWorld{1};
-    Extent extent;  // in the world
-    glm::vec4 tint{1};
-    int layer = 0;
-    bool isLit = true, castsShadow = true, isGround = false, isStill = false;
-    bool operator==(const Piece&) const = default;
-};
+/// A `Light` as one frame has it.
+struct Lamp {
+    glm::vec3 place;
+    float range;
+    glm::vec3 color;
 
-/// The shadows on all grounds of one height: the casters, pressed flat along the sun.
-struct ShadowLevel {
-    static constexpr float SAME_HEIGHT = .005f;
-    bool IsAt(float other) const { return std::abs(other - height) <= SAME_HEIGHT; }
-
-    float height = 0;
-    Extent grounds;
-    std::vector<Piece> casters{};
+    Extent Reach() const { return {place - range, place + range}; }
+    bool operator==(const Lamp&) const = default;
 };
 
 /// All that one camera sees in one frame, in the order in which to draw it.
@@ -35,13 +25,20 @@ struct View {
     glm::vec4 background{0};
     std::optional<Piece> sky{};
     Lighting lighting{};
-    float shadowDistance = 0;
-    std::vector<Piece> solid{};  // the nearest first
-    std::vector<ShadowLevel> shadows{};
-    std::vector<Piece> translucent{};  // the farthest first
+    std::vector<Lamp> lamps{};         // the nearest first
+    std::vector<Piece> solid{};        // by draw order, then the nearest first
+    std::vector<Piece> translucent{};  // by draw order, then the farthest first
 
-    /// The box around the shadow that something throws on a level.
-    Extent ShadowOf(const Extent& caster, float height) const;
+    float shadowDistance = 0;
+    std::shared_ptr<const ShadowMap> sceneryShadows{};
+    std::optional<ShadowMap> movingShadows{};
+    float floor = 0;  // the lowest height at which a shadow can be seen
+
+    /// The box around all places that a moving caster can darken.
+    Extent ShadowOf(const Extent& caster) const;
+    bool TakesSceneryShadows(const Piece& piece) const;
+    /// Small moving things take none: the map is too coarse for a soldier's shadow on himself.
+    bool TakesMovingShadows(const Piece& piece) const;
     /// The part of the picture that differs from an earlier view's, from -1 to 1 in x and y; empty if none does.
     Extent ChangedSince(const View& earlier) const;
 };

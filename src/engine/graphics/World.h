@@ -1,19 +1,27 @@
 #pragma once
-#include "engine/graphics/View.h"
+#include "engine/graphics/pictures/PictureJob.h"
+#include "engine/graphics/views/JoinedScenery.h"
 
 namespace engine {
 
 class EffectRenderer;
+class Light;
 class MeshRenderer;
+class OctagonShadow;
 class Quality;
+class ViewBuilder;
 
-/// The cameras, renderers and daylight that work now, in whichever scene, and what the cameras see of them.
+/// The cameras, renderers and lights that work now, in whichever scene, and what the cameras see of them.
 class World : public Service, public Single<World> {
 public:
     /// By rising depth.
     const std::vector<Ref<Camera>>& Cameras() const { return _cameras; }
-    /// One for each camera, at the quality in force.
+    /// One for each camera that draws on the screen, at the quality in force.
     std::vector<View> Views();
+    /// Keeps a job until a window takes it, or nobody holds its image any more.
+    void Order(PictureJob job);
+    /// The jobs that were ordered, and one for each camera whose picture is due.
+    std::vector<PictureJob> TakePictureJobs();
 
     void Add(Camera& camera);
     void Remove(Camera& camera);
@@ -23,21 +31,26 @@ public:
     void Remove(MeshRenderer& renderer);
     void Add(EffectRenderer& effect);
     void Remove(EffectRenderer& effect);
+    void Add(Light& light);
+    void Remove(Light& light);
+    void Add(OctagonShadow& octagon);
+    void Remove(OctagonShadow& octagon);
     void NoteChange(const MeshRenderer& renderer);
 
 private:
-    std::vector<Piece> Pieces();
-    void JoinScenery();
-    View ViewOf(const Camera& camera, std::vector<Piece> pieces) const;
-    void AddShadows(View& view, const std::vector<Piece>& pieces) const;
+    std::vector<Piece> Pieces(bool areStill) const;
+    View ViewOf(const Camera& camera, const std::vector<Piece>& moving);
+    void AddShadows(ViewBuilder& builder, const Camera& camera, const std::vector<Piece>& moving);
 
     Inject<Quality> _quality;
     std::vector<Ref<Camera>> _cameras;
     std::vector<Ref<Daylight>> _daylights;
     std::vector<Ref<MeshRenderer>> _renderers;
     std::vector<Ref<EffectRenderer>> _effects;
-    std::vector<Piece> _scenery;
-    bool _isSceneryJoined = false;
+    std::vector<Ref<Light>> _lights;
+    std::vector<Ref<OctagonShadow>> _octagons;
+    std::optional<JoinedScenery> _scenery;  // none after a change, until it is drawn again
+    std::vector<PictureJob> _pictureJobs;
 };
 
 }  // namespace engine

@@ -7,14 +7,16 @@ namespace window {
 /// The picture of the world with the interface over it. Only the part that has changed is drawn anew.
 class Frame {
 public:
-    explicit Frame(const PictureFormat& format) : _format(format), _world(format), _picture(format.pixels, false) {}
+    Frame(const PictureFormat& format, ViewPainter& painter) : _format(format), _world(format, painter), _picture(format.pixels, false) {}
     const PictureFormat& Format() const { return _format; }
 
     /// False if it stays as it was.
     bool Update(std::vector<engine::View> views, ui::Interface& interface);
+    /// The pixels of this image have changed.
+    void Renew(const ui::ImagePointer& image) { _interface.Renew(image); }
     const Target& Picture() const { return _picture; }
     /// Red in the lowest byte, the upper row first.
-    std::vector<std::uint32_t> ReadPixels() const;
+    std::vector<std::uint32_t> ReadPixels() const { return _picture.ReadPixels(_format.isTransparent); }
 
 private:
     PictureFormat _format;

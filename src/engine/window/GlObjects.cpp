@@ -1,6 +1,8 @@
 #include "engine/window/GlObjects.h"
 
+#include <algorithm>
 #include <array>
+#include <glm/packing.hpp>
 #include <stdexcept>
 
 namespace window {
@@ -17,6 +19,13 @@ std::string AddShader(GLuint program, GLenum kind, const std::string& text) {
     glAttachShader(program, shader);
     glDeleteShader(shader);
     return remarks.data();
+}
+
+/// Blending leaves colours multiplied by their alpha.
+std::uint32_t Plain(std::uint32_t pixel) {
+    if (pixel >> 24 == 0xFF) return pixel;
+    const glm::vec4 color = glm::unpackUnorm4x8(pixel);
+    return color.a == 0 ? 0 : glm::packUnorm4x8({glm::vec3(color) / color.a, color.a});
 }
 }  // namespace
 
@@ -55,9 +64,9 @@ void Geometry::SetVertices(std::span<const std::byte> vertices, GLenum usage) {
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size()), vertices.data(), usage);
 }
 
-void Geometry::SetIndices(std::span<const std::uint32_t> indices) {
+void Geometry::SetIndices(std::span<const std::uint32_t> indices, GLenum usage) {
     glBindVertexArray(_array);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size_bytes()), indices.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size_bytes()), indices.data(), usage);
 }
 
 void Geometry::Draw(std::size_t firstIndex, std::size_t count) const {
@@ -75,7 +84,7 @@ Target::Target(const glm::ivec2& size, bool hasDepth, int samples) : _size(size)
         _texture = std::make_unique<Texture>(size);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture->Number(), 0);
     }
-    if (hasDepth) Attach(_depth, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT, samples);
+    if (hasDepth) Attach(_depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, samples);
 }
 
 void Target::Attach(const Storage& storage, GLenum format, GLenum place, int samples) const {
@@ -98,6 +107,41 @@ void Target::CopyInto(const glm::ivec2& corner, const glm::ivec2& size) const {
 void Target::CopyTo(const Target& other) const {
     other.Use();
     CopyInto({0, 0}, other._size);
+}
+
+std::vector<std::uint32_t> Target::ReadPixels(bool isTransparent) const {
+    std::vector<std::uint32_t> pixels(std::size_t(_size.x) * std::size_t(_size.y));
+    Use();
+    glReadPixels(0, 0, _size.x, _size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    for (auto upper = pixels.begin(), lower = pixels.end() - _size.x; upper < lower; upper += _size.x, lower -= _size.x)
+        std::swap_ranges(upper, upper + _size.x, lower);
+    if (isTransparent) std::ranges::transform(pixels, pixels.begin(), Plain);
+    return pixels;
+}
+
+DepthTarget::DepthTarget(int side) : _side(side) {
+    glBindTexture(GL_TEXTURE_2D, _texture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, side, side, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glBindTexture(GL_TEXTURE_2D, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _texture, 0);
+    glDrawBuffer(GL_NONE);
+    glReadBuffer(GL_NONE);
+}
+
+void DepthTarget::Use() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    glViewport(0, 0, _side, _side);
+}
+
+void DepthTarget::ReadAt(int unit) const {
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+    glBindTexture(GL_TEXTURE_2D, _texture);
+    glActiveTexture(GL_TEXTURE0);
 }
 
 OnlyWithin::OnlyWithin(const engine::Extent& part, const Target& target) {

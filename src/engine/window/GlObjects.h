@@ -5,6 +5,7 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <vector>
 
 #include "engine/graphics/Extent.h"
 #include "engine/window/Libraries.h"
@@ -44,6 +45,7 @@ public:
     ~Program() { glDeleteProgram(_number); }
     void Use() const { glUseProgram(_number); }
     /// While it is in use.
+    void Set(const char* name, int value) const { glUniform1i(Find(name), value); }
     void Set(const char* name, float value) const { glUniform1f(Find(name), value); }
     void Set(const char* name, const glm::vec2& value) const { glUniform2fv(Find(name), 1, &value.x); }
     void Set(const char* name, const glm::vec3& value) const { glUniform3fv(Find(name), 1, &value.x); }
@@ -68,7 +70,7 @@ public:
     };
     Geometry(std::size_t vertexSize, std::initializer_list<Field> fields);
     void SetVertices(std::span<const std::byte> vertices, GLenum usage);
-    void SetIndices(std::span<const std::uint32_t> indices);
+    void SetIndices(std::span<const std::uint32_t> indices, GLenum usage = GL_STATIC_DRAW);
     void Draw(std::size_t firstIndex, std::size_t count) const;
 
 private:
@@ -76,7 +78,7 @@ private:
     Handle<glGenBuffers, glDeleteBuffers> _vertices, _indices;
 };
 
-/// What is drawn into: colours, and if asked for, depth and stencil.
+/// What is drawn into: colours, and if asked for, depth.
 class Target {
 public:
     /// Only without samples can its colours be read as a texture.
@@ -88,6 +90,8 @@ public:
     void CopyInto(const glm::ivec2& corner, const glm::ivec2& size) const;
     /// Stretches it over another one, which is in use afterwards.
     void CopyTo(const Target& other) const;
+    /// Red in the lowest byte, the upper row first. If it is transparent, colours are not multiplied by their alpha.
+    std::vector<std::uint32_t> ReadPixels(bool isTransparent) const;
 
 private:
     using Storage = Handle<glGenRenderbuffers, glDeleteRenderbuffers>;
@@ -97,6 +101,21 @@ private:
     Handle<glGenFramebuffers, glDeleteFramebuffers> _frame;
     std::unique_ptr<Texture> _texture;
     Storage _sampledColors, _depth;
+};
+
+/// A square of depths that is drawn into, and that shaders then compare their own with.
+class DepthTarget {
+public:
+    explicit DepthTarget(int side);
+    int Side() const { return _side; }
+    void Use() const;
+    /// Lets shaders read it through a texture unit other than 0.
+    void ReadAt(int unit) const;
+
+private:
+    int _side;
+    Handle<glGenFramebuffers, glDeleteFramebuffers> _frame;
+    Handle<glGenTextures, glDeleteTextures> _texture;
 };
 
 /// While it lives, only a part of a target is drawn into: from -1 to 1 in x and y, and a few pixels around that.
@@ -111,11 +130,12 @@ public:
 template <class Thing, class Twin> class Twins {
 public:
     /// `make` returns a unique_ptr, and is called only the first time.
-    template <class Make> const Twin& Of(const std::shared_ptr<const Thing>& thing, Make make) {
+    template <class Make> Twin& Of(const std::shared_ptr<const Thing>& thing, Make make) {
         std::unique_ptr<Twin>& twin = _twins[thing];
         if (!twin) twin = make(*thing);
         return *twin;
     }
+    void Drop(const std::shared_ptr<const Thing>& thing) { _twins.erase(thing); }
     void DropUnused() {
         std::erase_if(_twins, [](const auto& entry) { return entry.first.expired(); });
     }

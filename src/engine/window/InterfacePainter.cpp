@@ -53,7 +53,26 @@ engine::Extent InterfacePainter::Update(ui::Interface& interface, const glm::vec
     if (generation != _batches.atlas.Generation() || !std::ranges::equal(batches, _batches.batches, {}, image, image))
         changed = engine::View::WHOLE_PICTURE;
     if (!changed.IsEmpty()) UploadVertices();
+    changed.Include(TakeRenewedPart(pixels));
     return changed;
+}
+
+void InterfacePainter::Renew(const ui::ImagePointer& image) {
+    _pictures.Drop(image);
+    _renewed.push_back(image);
+}
+
+engine::Extent InterfacePainter::TakeRenewedPart(const glm::vec2& pixels) {
+    engine::Extent part;
+    std::size_t begin = 0;
+    for (const Batches::Batch& batch : _batches.batches) {
+        if (std::ranges::find(_renewed, batch.image) != _renewed.end())
+            for (std::size_t i = begin; i < batch.end; ++i)
+                part.Include(glm::vec3(_batches.vertices[i].at / pixels * 2.f - 1.f, 0));
+        begin = batch.end;
+    }
+    _renewed.clear();
+    return part;
 }
 
 void InterfacePainter::Draw() {

@@ -10,8 +10,11 @@ public:
     /// Takes the interface as it is now, and returns the part of the picture that it changes.
     engine::Extent Update(ui::Interface& interface, const glm::vec2& pixels);
     void Draw();
+    /// The pixels of this image have changed: where it is shown counts as changed in the next update.
+    void Renew(const ui::ImagePointer& image);
 
 private:
+    engine::Extent TakeRenewedPart(const glm::vec2& pixels);
     void UploadVertices();
 
     Program _program;
@@ -19,6 +22,7 @@ private:
     Geometry _geometry;
     std::size_t _capacity = 0;  // of the indices, in rectangles
     Twins<ui::Image, Texture> _pictures;
+    std::vector<ui::ImagePointer> _renewed;
 };
 
 }  // namespace window

@@ -24,9 +24,10 @@
     F(glFramebufferTexture2D) F(glFrontFace) F(glGenBuffers) F(glGenFramebuffers) F(glGenRenderbuffers) \
     F(glGenTextures) F(glGenVertexArrays) F(glGenerateMipmap) F(glGetProgramiv) \
     F(glGetShaderInfoLog) F(glGetString) F(glGetUniformLocation) F(glLinkProgram) F(glPixelStorei) F(glReadPixels) \
-    F(glRenderbufferStorageMultisample) F(glScissor) F(glShaderSource) F(glStencilFunc) F(glStencilOp) F(glTexImage2D) \
+    F(glRenderbufferStorageMultisample) F(glScissor) F(glShaderSource) F(glTexImage2D) \
     F(glTexParameteri) F(glTexParameteriv) F(glTexSubImage2D) F(glUniform1f) F(glUniform2fv) F(glUniform3fv) F(glUniform4fv) \
-    F(glUniformMatrix4fv) F(glUseProgram) F(glVertexAttribPointer) F(glViewport)
+    F(glUniformMatrix4fv) F(glUseProgram) F(glVertexAttribPointer) F(glViewport) F(glActiveTexture) F(glDrawBuffer) \
+    F(glReadBuffer) F(glUniform1i)
 // clang-format on
 
 namespace window {

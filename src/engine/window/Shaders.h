@@ -23,70 +23,103 @@ in vec4 tint;
 out vec4 color;
 void main() { color = texture(image, point) * tint; })";
 
-/// Stands before both shaders of the world.
-constexpr auto FOG = R"(
+/// Stands before both shaders of the world. What a piece needs is defined above it: EFFECT, LAMPS, SCENERY_SHADOWS,
+/// MOVING_SHADOWS. In software each value that is handed to the pixels costs time, so none is handed on in vain.
+constexpr auto WORLD_COMMON = R"(
+#if defined(SCENERY_SHADOWS) || defined(MOVING_SHADOWS)
+#define SHADOWS
+#endif
+#if defined(SHADOWS) || defined(LAMPS) || !(defined(QUALITY_LOW) || defined(EFFECT))
+#define PIXEL_FOG
+#endif
 uniform vec4 fog;
-uniform vec2 fogRange;
-vec3 InFog(vec3 color, vec3 fromEye) {
-    float share = clamp((length(fromEye) - fogRange.x) / (fogRange.y - fogRange.x), 0.0, 1.0);
+uniform vec2 fogRange;  // where it begins, and 1 by its depth
+vec3 InFog(vec3 color, float away) {
+    float share = clamp((away - fogRange.x) * fogRange.y, 0.0, 1.0);
     return mix(color, fog.rgb, fog.a * mix(share, sqrt(share), 0.35));
-})";
+}
+)";
 
 constexpr auto WORLD_VERTEX = R"(
-uniform mat4 toClip, toWorld, turn;
+uniform mat4 toClip, toWorld, turn, toSceneryMap, toMovingMap;
 uniform vec3 eye, toSun, sun, ambient;
-uniform vec4 tint;
+uniform vec4 tint, glow;
+uniform vec2 lifts;  // how far off its face a point is looked up in each map, so that the face shows no stripes
 uniform float isLit;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 paint;
+flat out vec3 facing, base;
+flat out float sunlit;
+out vec3 fromEye, inSceneryMap, inMovingMap;
 out vec4 shade;
-out vec3 fromEye;
 void main() {
     vec4 place = toWorld * vec4(position, 1.0);
     gl_Position = toClip * place;
-    vec3 facing = normalize(mat3(turn) * normal);
-    float openness = 1.0 + facing.y * (facing.y > 0.0 ? 0.10 : 0.25) - 0.035 * facing.x;
-    vec3 light = ambient * openness + sun * max(dot(facing, toSun), 0.0);
-    shade = vec4(paint.rgb * mix(vec3(1.0), light, paint.a * isLit), 1.0) * tint;
+#ifdef EFFECT
+    shade = paint;
+    fromEye = place.xyz - eye;
+#else
+    facing = normalize(mat3(turn) * normal);
     fromEye = (place.xyz - eye) * paint.a;
-#ifdef QUALITY_LOW
-    shade.rgb = InFog(shade.rgb, fromEye);
+    float takesLight = paint.a * isLit, towardsSun = max(dot(facing, toSun), 0.0);
+    float openness = 1.0 + facing.y * (facing.y > 0.0 ? 0.10 : 0.25) - 0.035 * facing.x;
+    shade = vec4(paint.rgb * mix(vec3(1.0), ambient * openness + sun * towardsSun, takesLight), 1.0) * tint;
+    shade.rgb += glow.rgb * (1.0 - glow.a * 0.85 * abs(dot(facing, normalize(place.xyz - eye))));
+    base = paint.rgb * tint.rgb * takesLight;
+    sunlit = takesLight * min(towardsSun / max(toSun.y, 0.01), 1.0);
+    inSceneryMap = (toSceneryMap * vec4(place.xyz + facing * lifts.x, 1.0)).xyz;
+    inMovingMap = (toMovingMap * vec4(place.xyz + facing * lifts.y, 1.0)).xyz;
+#endif
+#ifndef PIXEL_FOG
+    shade.rgb = InFog(shade.rgb, length(fromEye));
 #endif
 })";
 
 constexpr auto WORLD_FRAGMENT = R"(
+uniform sampler2DShadow sceneryMap, movingMap;
+uniform vec4 shadow;
+uniform vec2 mapFade;    // where the moving map has faded out, counted from its middle, and how steeply
+uniform float shadowFade;  // 3 by the distance at which shadows end
+uniform mat4 lampPlaces, lampColors;  // a lamp in each column: from the eye, with 1 by its range
+flat in vec3 facing, base;
+flat in float sunlit;
+in vec3 fromEye, inSceneryMap, inMovingMap;
 in vec4 shade;
-in vec3 fromEye;
 out vec4 color;
 void main() {
-#ifdef QUALITY_LOW
     color = shade;
-#else
-    color = vec4(InFog(shade.rgb, fromEye), shade.a);
+#ifdef PIXEL_FOG
+    float away = length(fromEye);
+#ifdef SHADOWS
+    float dark = 0.0;
+#ifdef SCENERY_SHADOWS
+    dark = 1.0 - textureLod(sceneryMap, inSceneryMap, 0.0);
+#endif
+#ifdef MOVING_SHADOWS
+    vec2 off = abs(inMovingMap.xy - 0.5);
+    float strength = clamp((mapFade.x - max(off.x, off.y)) * mapFade.y, 0.0, 1.0);
+    dark = max(dark, strength * (1.0 - textureLod(movingMap, inMovingMap, 0.0)));
+#endif
+    color.rgb = mix(color.rgb, shadow.rgb, shadow.a * dark * sunlit * clamp(3.0 - away * shadowFade, 0.0, 1.0));
+#endif
+#ifdef LAMPS
+    for (int i = 0; i < 4; ++i) {
+        vec3 toLamp = lampPlaces[i].xyz - fromEye;
+        float gap = length(toLamp) + 0.001, left = max(1.0 - gap * lampPlaces[i].w, 0.0);
+        color.rgb += base * lampColors[i].rgb * (left * clamp(0.3 + dot(facing, toLamp) / gap, 0.0, 1.0));
+    }
+#endif
+    color.rgb = InFog(color.rgb, away);
 #endif
 })";
 
-constexpr auto SHADOW_VERTEX = R"(
-uniform mat4 toClip, toWorld;
-uniform vec3 eye, toSun;
-uniform float height;
+constexpr auto DEPTH_VERTEX = R"(
+uniform mat4 toClip;
 layout(location = 0) in vec3 position;
-out vec3 fromEye;
-void main() {
-    vec3 place = (toWorld * vec4(position, 1.0)).xyz;
-    place -= toSun * (max(place.y - height, 0.0) / toSun.y);
-    place.y = height;
-    gl_Position = toClip * vec4(place, 1.0);
-    fromEye = place - eye;
-})";
+void main() { gl_Position = toClip * vec4(position, 1.0); })";
 
-constexpr auto SHADOW_FRAGMENT = R"(
-uniform vec4 shadow;
-uniform float reach;
-in vec3 fromEye;
-out vec4 color;
-void main() { color = vec4(shadow.rgb, shadow.a * clamp(3.0 - 3.0 * length(fromEye) / reach, 0.0, 1.0)); })";
+constexpr auto DEPTH_FRAGMENT = "void main() {}";
 
 /// One triangle over the whole target.
 constexpr auto COVER_VERTEX = R"(

@@ -7,6 +7,7 @@
 #include "engine/window/Devices.h"
 #include "engine/window/Frame.h"
 #include "engine/window/Surface.h"
+#include "engine/window/world/PicturePainter.h"
 
 using namespace engine;
 
@@ -38,6 +39,8 @@ struct Window::Parts {
 
     Surface surface;
     Owned<Devices> devices;
+    ViewPainter painter;
+    PicturePainter pictures{painter};
     std::optional<Frame> frame;
 };
 
@@ -92,10 +95,18 @@ void Window::OnDraw() {
     if (std::exchange(_drawnAt, SceneObject::Changes()) != SceneObject::Changes() || _wasUncovered) Draw();
 }
 
+void Window::DrawCameraPictures() {
+    _parts->painter.SetKeywords(_quality->Keywords());
+    for (PictureJob& job : _world->TakePictureJobs())
+        if (const ui::ImagePointer image = _parts->pictures.Paint(std::move(job)); image && _parts->frame)
+            _parts->frame->Renew(image);
+}
+
 void Window::Draw() {
+    DrawCameraPictures();
     const PictureFormat format = FormatFor(_screen->Size(), *_quality, false);
     std::optional<Frame>& frame = _parts->frame;
-    if (!frame || frame->Format() != format) frame.emplace(format);
+    if (!frame || frame->Format() != format) frame.emplace(format, _parts->painter);
     const bool hasChanged = frame->Update(_world->Views(), *_interface);
     if (std::exchange(_wasUncovered, false) || hasChanged) _parts->surface.Present(frame->Picture());
 }
@@ -110,7 +121,8 @@ std::vector<std::uint32_t> Window::ReadPixels(int scale, bool isTransparent) {
         Draw();
         return _parts->frame->ReadPixels();
     }
-    Frame frame(FormatFor(_screen->Size() * scale, *_quality, isTransparent));
+    DrawCameraPictures();
+    Frame frame(FormatFor(_screen->Size() * scale, *_quality, isTransparent), _parts->painter);
     frame.Update(_world->Views(), *_interface);
     return frame.ReadPixels();
 }

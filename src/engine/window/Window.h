@@ -40,6 +40,7 @@ private:
     void TakeChange(const SDL_WindowEvent& change);
     void OnDraw();
     void Draw();
+    void DrawCameraPictures();
 
     engine::Inject<engine::Runtime> _runtime;
     engine::Inject<engine::Screen> _screen;

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/graphics/Quality.h"
-#include "engine/graphics/View.h"
-#include "engine/window/GlObjects.h"
+#include "engine/window/world/ViewPainter.h"
 
 namespace window {
 
@@ -18,7 +17,7 @@ struct PictureFormat {
 /// Keeps a picture of what the cameras see.
 class WorldPainter {
 public:
-    explicit WorldPainter(const PictureFormat& format);
+    WorldPainter(const PictureFormat& format, ViewPainter& painter);
     /// Draws anew only the part of the picture that has changed, and returns it.
     engine::Extent Update(std::vector<engine::View> views);
     const Target& Picture() const { return _finished ? *_finished : _drawn; }
@@ -26,19 +25,14 @@ public:
 private:
     engine::Extent ChangedPart(const std::vector<engine::View>& views) const;
     void DrawViews(const engine::Extent& part);
-    void Draw(const engine::View& view);
-    void DrawSolids(const engine::View& view);
-    void DrawShadows(const engine::View& view);
-    void DrawPiece(const engine::Piece& piece);
-    void DrawMesh(const engine::Piece& piece);
     void Finish(const engine::Extent& part);
 
     PictureFormat _format;
-    Program _world, _shadow, _edgeFilter;
+    ViewPainter& _painter;
+    Program _edgeFilter;
     VertexArray _noVertices;
     Target _drawn;
     std::optional<Target> _finished;  // at the screen's size and with smooth edges, unless the drawn one is all that
-    Twins<engine::Mesh, Geometry> _geometries;
     std::optional<std::vector<engine::View>> _shown;
 };
 

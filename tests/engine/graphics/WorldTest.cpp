@@ -4,6 +4,8 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/light/OctagonShadow.h"
+#include "engine/graphics/pictures/Portrait.h"
 #include "support/Stage.h"
 
 using namespace engine;
@@ -15,7 +17,7 @@ yard
   daylight rotation=45,0,0: Daylight
   walker at=0,0,10: MeshRenderer model=props/barrel
   scenery: Scenery
-    ground at=0,0,10: MeshRenderer model=hangar/floor ground=true
+    ground at=0,0,10: MeshRenderer model=hangar/floor
     near at=1,0,8: MeshRenderer model=props/barrel
     alsoNear at=-1,0,8: MeshRenderer model=props/crate
     behind at=0,0,-60: MeshRenderer model=props/crate)";
@@ -56,7 +58,7 @@ TEST(World, JoinsSceneryOnceAndLeavesOutWhatIsNotSeen) {
     Stage stage;
     stage.Load(YARD);
     const View before = FirstView();
-    EXPECT_EQ(before.solid.size(), 3u);  // the ground, the two near things as one, the walker
+    EXPECT_EQ(before.solid.size(), 2u);  // the walker, and the ground with the two near things as one
     EXPECT_TRUE(FirstView().ChangedSince(before).IsEmpty());
 
     stage.Find("walker").SetPosition({.5f, 0, 10});
@@ -69,20 +71,92 @@ TEST(World, JoinsSceneryOnceAndLeavesOutWhatIsNotSeen) {
     EXPECT_LT(vertices(FirstView()), vertices(before));
 }
 
-TEST(World, TheQualitySaysWhoThrowsShadowsAndHowFar) {
+TEST(World, TheQualitySaysWhichShadowsThereAreAndHowFar) {
     Stage stage;
     stage.Load(YARD);
-    auto castersAt = [](int level) {
+    stage.Find("walker").Add<OctagonShadow>();
+    auto shadowsAt = [](int level) {
         Quality::Current().SetLevel(level);
         const View view = FirstView();
-        return view.shadows.empty() ? 0 : view.shadows[0].casters.size();
+        return fmt::format("{}{}{}", view.sceneryShadows ? "scenery " : "", view.movingShadows ? "moving " : "",
+                           view.translucent.empty() ? "" : "octagon ");
     };
-    EXPECT_EQ(castersAt(0), 0u);
-    EXPECT_EQ(castersAt(1), 1u);
-    EXPECT_EQ(castersAt(2), 2u);
-    Quality::Current().SetShadowDistance(9);
-    EXPECT_EQ(castersAt(2), 1u);
-    EXPECT_EQ(castersAt(99), 2u);
+    EXPECT_EQ(shadowsAt(0), "");
+    EXPECT_EQ(shadowsAt(1), "octagon ");
+    EXPECT_EQ(shadowsAt(2), "scenery moving ");
+    stage.Find("walker").SetPosition({0, 0, 35});
+    EXPECT_EQ(shadowsAt(2), "scenery octagon ");
+    Quality::Current().SetShadowDistance(30);
+    EXPECT_EQ(shadowsAt(2), "scenery ");
+    EXPECT_EQ(shadowsAt(99), "scenery octagon ");
+}
+
+TEST(World, TheShadowMapsStayOnTheirTexelsWhileTheCameraMoves) {
+    Stage stage;
+    stage.Load(YARD);
+    const View first = FirstView();
+    auto inTexels = [](const View& view) {
+        return glm::vec2(view.movingShadows->toClip * glm::vec4(.3f, 0, 10, 1)) * float(view.movingShadows->side / 2);
+    };
+    for (int step = 1; step < 20; ++step) {
+        stage.Find("camera").SetPosition({float(step) * .037f, 2, float(step) * .113f});
+        stage.Find("camera").SetAngles({0, float(step) * .7f, 0});
+        const View view = FirstView();
+        const glm::vec2 shift = inTexels(view) - inTexels(first);
+        EXPECT_LT(glm::distance(shift, glm::round(shift)), .01f);
+        EXPECT_EQ(view.sceneryShadows, first.sceneryShadows);
+    }
+}
+
+TEST(World, SmallRowsAreLeftOutWithDistanceUnlessTheLensIsLong) {
+    Stage stage;
+    Camera& camera = *stage.Load("camera: Camera").Get<Camera>();
+    SceneObject& thing = stage.Load("thing at=0,0,3: MeshRenderer");
+    thing.Get<MeshRenderer>()->SetModel(std::make_shared<Model>("", "box wood 1,1,1\nbox rust .05,.05,.05 at=0,1,0"));
+    auto triangles = [] {
+        const Piece piece = FirstView().solid.at(0);
+        return (piece.mesh->indices.size() - piece.firstIndex) / 3;
+    };
+    EXPECT_EQ(triangles(), 24u);
+    thing.SetPosition({0, 0, 60});
+    EXPECT_EQ(triangles(), 12u);
+    camera.SetFieldOfView(5);
+    EXPECT_EQ(triangles(), 24u);
+}
+
+TEST(Camera, ItsPlanesAndCullDistancesDecideWhatIsDrawnAndVisible) {
+    Stage stage;
+    Camera& camera = *stage.Load("camera: Camera").Get<Camera>();
+    stage.Load("map at=0,20,30 rotation=90,0,0: Camera pictureSize=8,8");
+    MeshRenderer& barrel = *stage.Load("barrel at=0,0,30 layer=Water: MeshRenderer model=props/barrel").Get<MeshRenderer>();
+    const std::pair<std::function<void()>, bool> STEPS[] = {
+        {[&] { camera.SetCullDistance(0, 10); }, true},
+        {[&] { camera.SetCullDistance(barrel.Owner().Layer(), 20); }, false},
+        {[&] { camera.SetCullDistance(barrel.Owner().Layer(), 0); }, true},
+        {[&] { camera.SetFar(25); }, false},
+        {[&] { camera.SetFar(50); }, true},
+        {[&] { camera.SetNear(35); }, false},
+        {[&] { camera.SetNear(0); }, true},
+        {[&] { barrel.SetEnabled(false); }, false},
+    };
+    for (int step = 0; const auto& [change, isSeen] : STEPS) {
+        change();
+        EXPECT_EQ(barrel.IsVisible(), isSeen) << ++step;
+        EXPECT_EQ(FirstView().solid.size(), isSeen ? 1u : 0u) << step;
+    }
+}
+
+TEST(Camera, WithoutAWindowAPictureHasItsSizeAndIsBlank) {
+    Stage stage;
+    Camera& camera = *stage.Load("map: Camera pictureSize=30,10").Get<Camera>();
+    const ui::ImagePointer portrait = Portrait{.size = {10, 30}}.Of(Template("Soldiers/Ranger"));
+    stage.RunFrames();
+    EXPECT_FALSE(Camera::Main());
+    EXPECT_EQ(camera.Aspect(), 3);
+    EXPECT_EQ(camera.Picture()->size, glm::vec2(30, 10));
+    EXPECT_EQ(portrait->size, glm::vec2(10, 30));
+    EXPECT_EQ(portrait->pixels, std::vector<std::uint32_t>(300));
+    EXPECT_FALSE(stage.scenes.Find<MeshRenderer>(Inactive::Too));
 }
 
 TEST(FramePacer, SleepsUpToTheLimitButNeverHurriesToCatchUp) {

@@ -42,7 +42,7 @@ TEST_F(WindowTest, ShadowsFallAwayFromTheSunAndDarkenOnlyOnce) {
 yard
   camera at=0,20,0 rotation=90,0,0: Camera orthographicSize=5.4
   daylight rotation=45,90,0: Daylight sunStrength=0 ambientStrength=1 shadow=#00000080
-  ground: MeshRenderer ground=true
+  ground: MeshRenderer
   post: MeshRenderer)");
     yard.Below<MeshRenderer>("ground").SetModel(std::make_shared<Model>("", "patch #FFFFFF -9,-9 9,-9 9,9 -9,9"));
     yard.Below<MeshRenderer>("post").SetModel(std::make_shared<Model>("", "box #FF0000 1,2,1 repeat=2 step=0,1,0"));

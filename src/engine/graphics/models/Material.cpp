@@ -5,6 +5,17 @@
 
 namespace engine {
 
+std::optional<Shader> FindShader(std::string_view name) {
+    static PerRun<std::map<std::string, Shader, std::less<>>> otherNames;
+    if (const std::optional<Shader> shader = FromName<Shader>(name)) return shader;
+    if (otherNames->empty())
+        ForEachRow("shaders.txt", Resources::Current().Read("shaders.txt").value_or(""), [](const Words& words) {
+            (*otherNames)[fmt::format("{}", fmt::join(words | std::views::drop(1), " "))] = ReadWord<Shader>(words[0]);
+        });
+    const auto found = otherNames->find(name);
+    return found == otherNames->end() ? std::nullopt : std::optional(found->second);
+}
+
 MaterialPointer Material::Load(std::string_view path) {
     static PerRun<std::map<std::string, std::weak_ptr<Material>>> loaded;
     std::weak_ptr<Material>& known = (*loaded)[std::string(path)];
@@ -21,6 +32,8 @@ Material::Material(std::string name, std::string_view text) : _name(std::move(na
         if (words.size() != 2) throw std::runtime_error("a name and a value are needed");
         if (words[0] == "shader") _shader = ReadWord<engine::Shader>(words[1]);
         else if (words[0] == "tint") _tint = ReadWord<ui::Color>(words[1]);
+        else if (words[0] == "order") _drawOrder = ReadWord<int>(words[1]);
+        else if (float number = 0; ReadText(number, words[1])) _numbers[std::string(words[0])] = number;
         else _colors[std::string(words[0])] = ReadWord<ui::Color>(words[1]);
     });
 }
@@ -39,6 +52,31 @@ void Material::SetTint(const ui::Color& tint) {
 
 void Material::SetColor(const std::string& name, const ui::Color& color) {
     _colors[name] = color;
+    onChange.Raise();
+}
+
+std::optional<ui::Color> Material::FindColor(std::string_view name) const {
+    const auto found = _colors.find(name);
+    return found == _colors.end() ? std::nullopt : std::optional(found->second);
+}
+
+float Material::Number(std::string_view name) const {
+    const auto found = _numbers.find(name);
+    return found == _numbers.end() ? 0 : found->second;
+}
+
+void Material::SetNumber(const std::string& name, float number) {
+    _numbers[name] = number;
+    onChange.Raise();
+}
+
+void Material::SetShader(engine::Shader shader) {
+    _shader = shader;
+    onChange.Raise();
+}
+
+void Material::SetDrawOrder(int order) {
+    _drawOrder = order;
     onChange.Raise();
 }
 

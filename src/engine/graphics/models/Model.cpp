@@ -4,6 +4,17 @@
 
 namespace engine {
 
+namespace {
+/// The side of a square that is as large as the shape looks from its broadest side.
+float SizeOf(const shapes::Shape& shape) {
+    Extent around;
+    for (const shapes::Polygon& face : shape)
+        for (const glm::vec3& corner : face) around.Include(corner);
+    const glm::vec3 size = around.Size();
+    return std::sqrt(std::max({size.x * size.y, size.y * size.z, size.z * size.x}));
+}
+}  // namespace
+
 ModelPointer Model::Load(std::string_view name) {
     static PerRun<std::map<std::string, std::weak_ptr<const Model>>> loaded;
     std::weak_ptr<const Model>& known = (*loaded)[std::string(name)];
@@ -21,7 +32,11 @@ Model::Model(std::string name, std::string_view text) : _name(std::move(name)), 
     std::erase_if(_parts, std::mem_fn(&Part::isSolid));
 }
 
-MeshPointer Model::MeshIn(const Colors& colors) const {
+MeshPointer Model::MeshIn(const Colors& given) const {
+    Colors colors = given;  // without those that only a shader reads, which may change in every frame
+    std::erase_if(colors, [this](const auto& color) {
+        return std::ranges::none_of(_parts, [&](const Part& part) { return part.paint.name == color.first; });
+    });
     std::erase_if(_meshes, [](const auto& entry) { return entry.second.expired(); });
     for (const auto& [itsColors, mesh] : _meshes)
         if (itsColors == colors) return mesh.lock();
@@ -31,8 +46,10 @@ MeshPointer Model::MeshIn(const Colors& colors) const {
         const auto other = colors.find(paint.name);
         const glm::vec3 base = other == colors.end() ? paint.color : other->second;
         const glm::vec3 color = glm::mix(base, glm::vec3(paint.lightness > 0 ? 1 : 0), std::abs(paint.lightness));
-        for (const shapes::Polygon& face : shape) mesh->AddFace(face, color, paint.glows);
+        const float size = SizeOf(shape);
+        for (const shapes::Polygon& face : shape) mesh->AddFace(face, color, paint.glows, size);
     }
+    mesh->SortBySize();
     _meshes.emplace_back(colors, mesh);
     return mesh;
 }

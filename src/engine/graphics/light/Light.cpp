@@ -1,0 +1,30 @@
+#include "engine/graphics/light/Light.h"
+
+#include "engine/graphics/World.h"
+
+COMPONENT(engine::Light, _color, _intensity, _range);
+
+namespace engine {
+
+void Light::OnEnabled() { _world->Add(*this); }
+
+void Light::OnDisabled() {
+    if (_world) _world->Remove(*this);
+}
+
+void Light::SetColor(const ui::Color& color) {
+    _color = color;
+    SceneObject::NoteChange();
+}
+
+void Light::SetIntensity(float intensity) {
+    _intensity = intensity;
+    SceneObject::NoteChange();
+}
+
+void Light::SetRange(float range) {
+    _range = range;
+    SceneObject::NoteChange();
+}
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+#include <glm/vec4.hpp>
+
+#include "engine/graphics/models/Mesh.h"
+
+namespace engine {
+
+class Material;
+class MeshRenderer;
+
+/// How the colours of a mesh are shown. An effect's have an alpha, and its faces are seen from both sides.
+enum class Shading { Lit, Unlit, Effect };
+
+/// What is drawn with one call.
+struct Piece {
+    /// The renderer's model where it is now, in a material that need not be its own. It must have a model.
+    static Piece Of(const MeshRenderer& renderer, const Material* material);
+    /// A mesh that lies in the world and is made anew for each picture.
+    static Piece OfEffect(Mesh mesh);
+    /// Leaves out the rows of its model that are smaller than so many metres in the world.
+    void LeaveOutRowsBelow(float size);
+    bool IsEmpty() const { return firstIndex >= mesh->indices.size(); }
+    bool IsBlended() const { return tint.a < 1 || shading == Shading::Effect; }
+
+    MeshPointer mesh;
+    std::size_t firstIndex = 0;
+    glm::mat4 toWorld{1};
+    Extent extent{};  // in the world
+    glm::vec4 tint{1};
+    glm::vec4 glow{0};     // is added to its colours: all over with an alpha of 0, along its rim with 1
+    glm::vec4 outline{0};  // a colour, and the width in metres
+    Shading shading = Shading::Lit;
+    int layer = 0, order = 0;
+    bool castsShadow = true, isStill = false;
+    bool operator==(const Piece&) const = default;
+};
+
+}  // namespace engine

@@ -1,0 +1,130 @@
+#include "engine/window/world/ViewPainter.h"
+
+#include <glm/gtc/matrix_inverse.hpp>
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/window/Shaders.h"
+
+using namespace engine;
+
+namespace window {
+
+namespace {
+constexpr float LIFT_TEXELS = 1.6f;        // a little more than the reach of a filtered look-up
+constexpr float DEPTH_BIAS = 2.f / 65535;  // two steps of a map's depth
+constexpr float THINNEST_FOG = .01f;       // metres
+
+/// The lamps that shine on a piece, as the shader takes them: the four nearest to the eye, one in each column.
+struct LampSet {
+    LampSet(const Piece& piece, const View& view) {
+        if (piece.shading != Shading::Lit) return;
+        for (const Lamp& lamp : view.lamps) {
+            if (count == glm::mat4::length() || piece.extent.DistanceTo(lamp.place) >= lamp.range) continue;
+            places[count] = {lamp.place - view.eye, 1 / lamp.range};
+            colors[count++] = {lamp.color, 0};
+        }
+    }
+    glm::mat4 places{0}, colors{0};
+    int count = 0;
+};
+
+/// From the world to a map's texture, where all three run from 0 to 1.
+glm::mat4 ToTexture(const ShadowMap& map) {
+    return glm::scale(glm::translate(glm::mat4(1), {.5f, .5f, .5f - DEPTH_BIAS}), glm::vec3(.5f)) * map.toClip;
+}
+
+void TellShadows(const Program& program, const View& view) {
+    program.Set("sceneryMap", ShadowPainter::SCENERY_UNIT);
+    program.Set("movingMap", ShadowPainter::MOVING_UNIT);
+    program.Set("shadow", view.lighting.shadow);
+    program.Set("shadowFade", 3 / view.shadowDistance);
+    program.Set("mapFade", glm::vec2(ShadowMap::FADE_END / 2, 2 / (ShadowMap::FADE_END - ShadowMap::FADE_BEGIN)));
+    if (view.sceneryShadows) program.Set("toSceneryMap", ToTexture(*view.sceneryShadows));
+    if (view.movingShadows) program.Set("toMovingMap", ToTexture(*view.movingShadows));
+    program.Set("lifts", LIFT_TEXELS * glm::vec2(view.sceneryShadows ? view.sceneryShadows->texel : 0,
+                                                 view.movingShadows ? view.movingShadows->texel : 0));
+}
+
+void TellView(const Program& program, const View& view) {
+    const Lighting& lighting = view.lighting;
+    program.Set("toClip", view.toClip);
+    program.Set("eye", view.eye);
+    program.Set("toSun", lighting.toSun);
+    program.Set("sun", lighting.sun);
+    program.Set("ambient", lighting.ambient);
+    program.Set("fog", lighting.fog);
+    const float fogDepth = std::max(lighting.fogRange.y - lighting.fogRange.x, THINNEST_FOG);
+    program.Set("fogRange", glm::vec2(lighting.fogRange.x, 1 / fogDepth));
+    if (view.shadowDistance > 0) TellShadows(program, view);
+}
+}  // namespace
+
+void ViewPainter::SetKeywords(const std::set<std::string>& keywords) {
+    if (keywords == _keywords) return;
+    _keywords = keywords;
+    _variants.clear();
+}
+
+void ViewPainter::Draw(const View& view, const Target& target, const Extent& part, bool isTransparent) {
+    _meshes.DropUnused();
+    _shadows.Prepare(view);
+    for (auto& [needs, variant] : _variants) variant.knowsView = false;
+
+    target.Use();
+    const OnlyWithin within(part, target);
+    const glm::vec4 background = isTransparent ? glm::vec4(0) : view.background;
+    glClearColor(background.r, background.g, background.b, background.a);
+    glClear(GL_DEPTH_BUFFER_BIT | (view.backdrop == Backdrop::Nothing ? 0 : GL_COLOR_BUFFER_BIT));
+    glEnable(GL_DEPTH_TEST);
+    for (const Piece& piece : view.solid) DrawPiece(piece, view);
+    if (view.sky && !isTransparent) DrawPiece(*view.sky, view);
+
+    glEnable(GL_BLEND);
+    for (const Piece& piece : view.translucent) {
+        glDepthMask(!piece.IsBlended());
+        DrawPiece(piece, view);
+    }
+    glDepthMask(GL_TRUE);
+    for (GLenum ability : {GL_DEPTH_TEST, GL_BLEND, GL_CULL_FACE}) glDisable(ability);
+}
+
+void ViewPainter::DrawPiece(const Piece& piece, const View& view) {
+    const LampSet lamps(piece, view);
+    const Program& program = Use({piece.shading == Shading::Effect, lamps.count > 0, view.TakesSceneryShadows(piece),
+                                  view.TakesMovingShadows(piece)},
+                                 view);
+    program.Set("toWorld", piece.toWorld);
+    program.Set("turn", glm::mat4(glm::inverseTranspose(glm::mat3(piece.toWorld))));
+    program.Set("tint", piece.tint);
+    program.Set("glow", piece.glow);
+    program.Set("isLit", piece.shading == Shading::Lit ? 1.f : 0.f);
+    if (lamps.count > 0) {
+        program.Set("lampPlaces", lamps.places);
+        program.Set("lampColors", lamps.colors);
+    }
+    _meshes.Draw(piece);
+}
+
+const Program& ViewPainter::Use(const Needs& needs, const View& view) {
+    auto found = _variants.find(needs);
+    if (found == _variants.end()) found = _variants.try_emplace(needs, Header(needs)).first;
+    Variant& variant = found->second;
+    variant.program.Use();
+    if (!std::exchange(variant.knowsView, true)) TellView(variant.program, view);
+    return variant.program;
+}
+
+ViewPainter::Variant::Variant(const std::string& header)
+    : program(header + shaders::WORLD_VERTEX, header + shaders::WORLD_FRAGMENT) {}
+
+std::string ViewPainter::Header(const Needs& needs) const {
+    std::string header;
+    for (const std::string& keyword : _keywords) header += fmt::format("#define {}\n", keyword);
+    if (needs.isEffect) header += "#define EFFECT\n";
+    if (needs.takesLamps) header += "#define LAMPS\n";
+    if (needs.takesSceneryShadows) header += "#define SCENERY_SHADOWS\n";
+    if (needs.takesMovingShadows) header += "#define MOVING_SHADOWS\n";
+    return header + shaders::WORLD_COMMON;
+}
+
+}  // namespace window

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/window/world/ShadowPainter.h"
+
+namespace window {
+
+/// Draws views into any target, each piece with the cheapest shader that has what it needs.
+class ViewPainter {
+public:
+    /// What is defined for all shaders.
+    void SetKeywords(const std::set<std::string>& keywords);
+    /// Draws only within the part, which is counted from -1 to 1. If it is transparent, sky and background are left out.
+    void Draw(const engine::View& view, const Target& target, const engine::Extent& part, bool isTransparent);
+
+private:
+    /// What a piece needs of its shader.
+    struct Needs {
+        bool isEffect, takesLamps, takesSceneryShadows, takesMovingShadows;
+        auto operator<=>(const Needs&) const = default;
+    };
+    struct Variant {
+        explicit Variant(const std::string& header);
+        Program program;
+        bool knowsView = false;
+    };
+
+    const Program& Use(const Needs& needs, const engine::View& view);
+    std::string Header(const Needs& needs) const;
+    void DrawPiece(const engine::Piece& piece, const engine::View& view);
+
+    std::set<std::string> _keywords;
+    std::map<Needs, Variant> _variants;  // each is compiled when it is first needed
+    Meshes _meshes;
+    ShadowPainter _shadows{_meshes};
+};
+
+}  // namespace window
