@@ -5,7 +5,8 @@
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/World.h"
 
-COMPONENT(engine::Camera, _main, _fieldOfView, _orthographicSize, _near, _far, _depth, _layers, _backdrop, _background, _pictureSize, _redraw);
+COMPONENT(engine::Camera, _main, _fieldOfView, _orthographicSize, _near, _far, _depth, _layers, _backdrop, _background,
+          _pictureSize, _redraw);
 
 namespace engine {
 

@@ -4,7 +4,8 @@
 
 #include "engine/graphics/World.h"
 
-COMPONENT(engine::Daylight, _sun, _sunStrength, _ambient, _ambientStrength, _shadow, _fog, _fogRange, _sky, _skyHeight, _shadowSpan, _shadowFocus);
+COMPONENT(engine::Daylight, _sun, _sunStrength, _ambient, _ambientStrength, _shadow, _fog, _fogRange, _sky, _skyHeight,
+          _shadowSpan, _shadowFocus);
 
 namespace engine {
 

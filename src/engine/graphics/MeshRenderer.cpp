@@ -63,7 +63,8 @@ bool MeshRenderer::IsVisible() const {
     const Extent extent = WorldExtent();
     return std::ranges::any_of(_world->Cameras(), [&](const Ref<Camera>& camera) {
         const float distance = extent.DistanceTo(camera->Owner().WorldPosition());
-        return camera->IsOnScreen() && camera->Reaches(Owner().Layer(), distance) && extent.IsSeenThrough(camera->ToClip());
+        return camera->IsOnScreen() && camera->Reaches(Owner().Layer(), distance) &&
+               extent.IsSeenThrough(camera->ToClip());
     });
 }
 

@@ -7,7 +7,8 @@ namespace window {
 /// The picture of the world with the interface over it. Only the part that has changed is drawn anew.
 class Frame {
 public:
-    Frame(const PictureFormat& format, ViewPainter& painter) : _format(format), _world(format, painter), _picture(format.pixels, false) {}
+    Frame(const PictureFormat& format, ViewPainter& painter)
+        : _format(format), _world(format, painter), _picture(format.pixels, false) {}
     const PictureFormat& Format() const { return _format; }
 
     /// False if it stays as it was.

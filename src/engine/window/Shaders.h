@@ -66,6 +66,7 @@ void main() {
     float openness = 1.0 + facing.y * (facing.y > 0.0 ? 0.10 : 0.25) - 0.035 * facing.x;
     shade = vec4(paint.rgb * mix(vec3(1.0), ambient * openness + sun * towardsSun, takesLight), 1.0) * tint;
     shade.rgb += glow.rgb * (1.0 - glow.a * 0.85 * abs(dot(facing, normalize(place.xyz - eye))));
+    shade = min(shade, 1.0);
     base = paint.rgb * tint.rgb * takesLight;
     sunlit = takesLight * min(towardsSun / max(toSun.y, 0.01), 1.0);
     inSceneryMap = (toSceneryMap * vec4(place.xyz + facing * lifts.x, 1.0)).xyz;

@@ -58,7 +58,7 @@ TEST(World, JoinsSceneryOnceAndLeavesOutWhatIsNotSeen) {
     Stage stage;
     stage.Load(YARD);
     const View before = FirstView();
-    EXPECT_EQ(before.solid.size(), 2u);  // the walker, and the ground with the two near things as one
+    EXPECT_EQ(before.solid.size(), 3u);  // the ground, the two near things as one, the walker
     EXPECT_TRUE(FirstView().ChangedSince(before).IsEmpty());
 
     stage.Find("walker").SetPosition({.5f, 0, 10});
@@ -66,7 +66,9 @@ TEST(World, JoinsSceneryOnceAndLeavesOutWhatIsNotSeen) {
     EXPECT_FALSE(changed.IsEmpty());
     EXPECT_LT(changed.Size().x, .5f);
 
-    auto vertices = [](const View& view) { return view.solid.at(1).mesh->vertices.size(); };
+    auto vertices = [](const View& view) {
+        return view.solid.at(0).mesh->vertices.size() + view.solid.at(1).mesh->vertices.size();
+    };
     stage.Find("near").SetActive(false);
     EXPECT_LT(vertices(FirstView()), vertices(before));
 }
@@ -128,7 +130,8 @@ TEST(Camera, ItsPlanesAndCullDistancesDecideWhatIsDrawnAndVisible) {
     Stage stage;
     Camera& camera = *stage.Load("camera: Camera").Get<Camera>();
     stage.Load("map at=0,20,30 rotation=90,0,0: Camera pictureSize=8,8");
-    MeshRenderer& barrel = *stage.Load("barrel at=0,0,30 layer=Water: MeshRenderer model=props/barrel").Get<MeshRenderer>();
+    MeshRenderer& barrel =
+        *stage.Load("barrel at=0,0,30 layer=Water: MeshRenderer model=props/barrel").Get<MeshRenderer>();
     const std::pair<std::function<void()>, bool> STEPS[] = {
         {[&] { camera.SetCullDistance(0, 10); }, true},
         {[&] { camera.SetCullDistance(barrel.Owner().Layer(), 20); }, false},

@@ -1,7 +1,12 @@
 #include "engine/window/Window.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Quality.h"
+#include "engine/graphics/effects/EffectRenderer.h"
+#include "engine/graphics/effects/Sketch.h"
+#include "engine/graphics/light/Light.h"
+#include "engine/graphics/pictures/Portrait.h"
 #include "support/Stage.h"
 
 using namespace engine;
@@ -10,6 +15,26 @@ namespace {
 constexpr glm::ivec2 SIZE{384, 216};  // a fifth of the interface's
 constexpr std::uint32_t BLACK = 0xFF000000, WHITE = 0xFFFFFFFF, RED = 0xFF0000FF, BLUE = 0xFFFF0000;
 constexpr auto HANGAR = "world: Hangar/World\nsoldier at=0,0.1,0: Soldiers/Ranger";
+
+/// A white square of 18 m from straight above, at 20 pixels a metre.
+constexpr auto FROM_ABOVE = R"(
+yard
+  camera at=0,20,0 rotation=90,0,0: Camera orthographicSize=5.4
+  daylight rotation=45,90,0: Daylight sunStrength=0 ambientStrength=1 shadow=#00000080
+  scenery: Scenery
+    ground: MeshRenderer
+  thing: MeshRenderer)";
+constexpr auto GROUND = "patch #FFFFFF -9,-9 9,-9 9,9 -9,9\n";
+
+/// A half transparent red disc.
+class Puff final : public EffectRenderer {
+public:
+    Extent WorldExtent() const override { return {Owner().WorldPosition() - .5f, Owner().WorldPosition() + .5f}; }
+    void Draw(Sketch& sketch) const override { sketch.AddDisc(Owner().WorldPosition(), .5f, 8, 0, {1, 0, 0, .5f}); }
+    bool CastsShadow() const override { return true; }
+};
+
+int GreenOf(std::uint32_t pixel) { return int(pixel >> 8 & 0xFF); }
 
 struct WindowTest : testing::Test, Stage {
     WindowTest() {
@@ -24,9 +49,16 @@ struct WindowTest : testing::Test, Stage {
         Screen::Current().SetSize(SIZE);
         return window.ReadPixels();
     }
+    MeshRenderer& Shape(std::string_view name, const std::string& text) {
+        MeshRenderer& renderer = *Find(name).Get<MeshRenderer>();
+        renderer.SetModel(std::make_shared<Model>("", text));
+        return renderer;
+    }
     window::Window& window = services.Create<window::Window>();
 };
 }  // namespace
+
+COMPONENT(Puff);
 
 TEST_F(WindowTest, TheInterfaceLiesOverTheWorldAndIsClippedEvenWhenTurned) {
     Load("camera: Camera backdrop=Color background=#0000FF");
@@ -53,6 +85,131 @@ yard
     EXPECT_EQ(PixelAt(75, 0), WHITE);
     yard.DestroyNow();
     EXPECT_EQ(PixelAt(0, 0), BLACK);
+}
+
+TEST_F(WindowTest, ShadowsFallOnRampsAndRoofsAndLitFacesShowNoStripes) {
+    Load(FROM_ABOVE);
+    Quality::Current().SetLevel(2);
+    // Ramps that rise towards the sun and away from it, and a roof; a still post and a moving one beside them.
+    Shape("ground", std::string(GROUND) + R"(
+prism #FFFFFF 2 0,0 3,0 3,2 at=1,0,3 rotation=0,90,0
+prism #FFFFFF 2 0,0 3,0 0,2 at=-8,0,3 rotation=0,90,0
+box #FFFFFF 3,1,2 at=2.5,0,-3
+box #FF0000 .5,4,.5 at=0,0,3)");
+    Shape("thing", "box #FF0000 .5,4,.5 at=0,0,-3");
+    const std::vector<std::uint32_t> pixels = window.ReadPixels();
+    auto greenAt = [&](int x, int y) { return GreenOf(pixels.at((SIZE.y / 2 - y) * SIZE.x + SIZE.x / 2 + x)); };
+    EXPECT_NEAR(greenAt(40, 60), 127, 2);
+    EXPECT_NEAR(greenAt(40, -60), 127, 2);
+    for (int along = 0; along < 50; ++along) {
+        EXPECT_EQ(greenAt(25 + along, 74), 255) << along;
+        EXPECT_EQ(greenAt(25 + along, -74), 255) << along;
+        EXPECT_EQ(greenAt(-155 + along, 60), 255) << along;
+    }
+}
+
+TEST_F(WindowTest, FogAtTheCornersLeavesNearGroundClear) {
+    Load(R"(
+world
+  camera at=0,2,0 rotation=20,0,0: Camera
+  daylight: Daylight sunStrength=0 ambientStrength=1 fog=#0000FF
+  scenery: Scenery
+    ground: MeshRenderer)");
+    Quality::Current().SetLevel(0);
+    Quality::Current().SetKeyword("QUALITY_LOW", true);
+    Shape("ground", "patch #FF0000 -300,-300 300,-300 300,300 -300,300");
+    EXPECT_EQ(PixelAt(0, 0), RED);
+    Shape("ground", "patch #FF0000 -1,-1 1,-1 1,1 -1,1").Owner().SetScale(glm::vec3(300));
+    EXPECT_EQ(PixelAt(0, 0), RED);
+    EXPECT_GT(PixelAt(0, 63) >> 16 & 0xFF, 64u);
+}
+
+TEST_F(WindowTest, ALightFadesOverItsRangeAndLeavesNoTrace) {
+    Load(FROM_ABOVE);
+    Quality::Current().SetLevel(2);
+    Shape("ground", "patch #404040 -9,-9 9,-9 9,9 -9,9");
+    Light& light = *Load("lamp at=0,1,0: Light color=#00FF00 range=4").Get<Light>();
+    const std::uint32_t unlit = PixelAt(100, 0);
+    EXPECT_GT(GreenOf(PixelAt(0, 0)), GreenOf(PixelAt(40, 0)));
+    EXPECT_GT(GreenOf(PixelAt(40, 0)), GreenOf(unlit));
+    EXPECT_EQ(PixelAt(0, 0) & 0xFF, unlit & 0xFF);
+    light.SetRange(2);
+    EXPECT_EQ(PixelAt(40, 0), unlit);
+}
+
+TEST_F(WindowTest, AnEffectIsBlendedThrowsAShadowAndLeavesNoTrace) {
+    Load(FROM_ABOVE);
+    Quality::Current().SetLevel(2);
+    Shape("ground", GROUND);
+    SceneObject& puff = Load("puff at=0,2,0: Puff");
+    EXPECT_NEAR(GreenOf(PixelAt(0, 0)), 127, 1);
+    EXPECT_EQ(PixelAt(0, 0) & 0xFF, 0xFFu);
+    EXPECT_NEAR(PixelAt(40, 0) & 0xFF, 127, 1);
+    puff.SetActive(false);
+    EXPECT_EQ(PixelAt(0, 0), WHITE);
+    EXPECT_EQ(PixelAt(40, 0), WHITE);
+}
+
+TEST_F(WindowTest, AMaterialChoosesItsShaderAndItsPlaceInTheOrder) {
+    Load(FROM_ABOVE);
+    Quality::Current().SetLevel(2);
+    Quality::Current().SetShadowDistance(0);
+    auto material = std::make_shared<Material>("", "_Outline .2\n_OutlineColor #0000FF\n_RimColor #00FF00");
+    MeshRenderer& box = Shape("thing", "box #FF0000 2,2,2");
+    box.SetMaterial(material);
+    EXPECT_EQ(PixelAt(22, 0), BLACK);
+    material->SetShader(FindShader("Mobile/Diffuse - ColoredMask AlphaMask OutLine").value());
+    EXPECT_EQ(PixelAt(22, 0), BLUE);
+    EXPECT_EQ(PixelAt(0, 0), RED);
+    material->SetShader(FindShader("RimLight").value());
+    EXPECT_GT(GreenOf(PixelAt(0, 0)), 0);
+    EXPECT_FALSE(FindShader("Chrome"));
+
+    const MeshPointer mesh = box.Mesh();
+    material->SetColor("_RimColor", ui::Color("#000000"));
+    EXPECT_EQ(box.Mesh(), mesh);
+
+    material->SetTint({1, 1, 1, .99f});
+    Shape("ground", GROUND).SetMaterial(std::make_shared<Material>("", "order 3002"));
+    EXPECT_EQ(PixelAt(0, 0), WHITE);  // drawn later, and the translucent box above it hides nothing
+}
+
+TEST_F(WindowTest, ACameraDrawsIntoASpriteOnceOrInEveryFrame) {
+    Load("camera: Camera backdrop=Color background=#0000FF");
+    SceneObject& map = Show(R"(
+map size=500,500: Sprite, CameraSprite
+  camera at=0,0,-50: Camera orthographicSize=2 pictureSize=20,20 redraw=EveryFrame backdrop=Nothing
+    box at=0,0,5: MeshRenderer)");
+    SceneObject& box = Shape("box", "box #FF0000 4,2,1 glows=true").Owner();
+    EXPECT_EQ(PixelAt(0, 25), RED);
+    EXPECT_EQ(PixelAt(0, -25), BLUE);
+    box.SetPosition({0, -2, 5});
+    EXPECT_EQ(PixelAt(0, 25), BLUE);
+    EXPECT_EQ(PixelAt(0, -25), RED);
+
+    Camera& camera = map.Below<Camera>("camera");
+    camera.DrawInto({10, 10}, Redraw::Once);
+    map.Get<ui::Sprite>()->SetImage(camera.Picture());
+    EXPECT_EQ(PixelAt(0, -25), RED);
+    box.SetPosition({0, 0, 5});
+    EXPECT_EQ(PixelAt(0, -25), RED);
+    camera.RenewPicture();
+    EXPECT_EQ(PixelAt(0, -25), BLUE);
+}
+
+TEST_F(WindowTest, APortraitShowsATemplateInItsOutfitOnAClearBackground) {
+    const Portrait portrait{.size = {24, 40}};
+    const Template text =
+        Template::FromText("", "leg: Outfit material=Materials/Ranger, MeshRenderer model=soldier/thigh");
+    const MaterialPointer outfit = Material::Load("Materials/Ranger");
+    outfit->SetColor("cloth", ui::Color("#FF0000"));
+    const ui::ImagePointer asleep = portrait.Of(text), awake = portrait.Of(text.CopyTo(scenes.Root()));
+    window.DrawAndWait();
+    EXPECT_EQ(asleep->pixels, awake->pixels);
+    EXPECT_EQ(asleep->pixels.at(0), 0u);
+    const std::uint32_t middle = asleep->pixels.at(20 * 24 + 12);
+    EXPECT_EQ(middle >> 8, 0xFF0000u);
+    EXPECT_GT(middle & 0xFF, 100u);
 }
 
 TEST_F(WindowTest, EachLevelLooksDifferentAndDrawingOnlyWhatChangedLeavesNoTrace) {

@@ -21,7 +21,8 @@ public:
     /// Higher draw orders are drawn later; those above the last solid one after the sky, from back to front.
     static constexpr int SOLID_ORDER = 2000, LAST_SOLID_ORDER = 2500, TRANSLUCENT_ORDER = 3000;
     /// The colours and numbers that shaders read. The width is in metres.
-    static constexpr std::string_view OUTLINE_WIDTH = "_Outline", OUTLINE_COLOR = "_OutlineColor", RIM_COLOR = "_RimColor";
+    static constexpr std::string_view OUTLINE_WIDTH = "_Outline", OUTLINE_COLOR = "_OutlineColor",
+                                      RIM_COLOR = "_RimColor";
 
     /// The one that all share, from the resource "<path>.material"; none if there is none.
     static std::shared_ptr<Material> Load(std::string_view path);

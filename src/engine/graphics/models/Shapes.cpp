@@ -70,7 +70,10 @@ Shape Loft(const std::vector<Section>& sections) {
     outlines.reserve(sections.size());
     for (const Section& section : sections) outlines.push_back(Outline(section));
     Shape shape = Skin(outlines);
-    for (Polygon& face : shape) face.erase(std::ranges::unique(face).begin(), face.end());  // corners that are not cut
+    for (Polygon& face : shape) {  // corners that are not cut come twice
+        face.erase(std::ranges::unique(face).begin(), face.end());
+        if (face.size() > 1 && face.front() == face.back()) face.pop_back();
+    }
     return shape;
 }
 

@@ -15,9 +15,8 @@ struct Portrait {
     glm::ivec2 size{256, 256};
     glm::vec3 angles{8, 200, 0};  // of the camera, in the thing's space: it is seen from the front
     Extent frame{};               // the part of the thing's space that fills the picture; if empty, all of the thing
-    Lighting lighting{.toSun = glm::normalize(glm::vec3(.5f, .6f, .65f)),
-                      .sun = {.7f, .65f, .55f},
-                      .ambient = {.52f, .55f, .62f}};
+    Lighting lighting{
+        .toSun = glm::normalize(glm::vec3(.5f, .6f, .65f)), .sun = {.7f, .65f, .55f}, .ambient = {.52f, .55f, .62f}};
 };
 
 }  // namespace engine

@@ -47,7 +47,8 @@ ViewBuilder::ViewBuilder(const Camera& camera, const Daylight* daylight, float d
     _view.lighting = daylight->Lighting();
     if (_viewer.isOrthographic) _view.lighting.fog.a = 0;
     if (!daylight->Sky() || _view.backdrop != Backdrop::Sky) return;
-    const glm::mat4 around = glm::scale(glm::translate(glm::mat4(1), _view.eye), glm::vec3(camera.Far() * SKY_DISTANCE));
+    const glm::mat4 around =
+        glm::scale(glm::translate(glm::mat4(1), _view.eye), glm::vec3(camera.Far() * SKY_DISTANCE));
     _view.sky = Piece{.mesh = daylight->Sky(), .toWorld = around, .shading = Shading::Unlit};
 }
 
@@ -133,8 +134,8 @@ void ViewBuilder::AddCaster(const Piece& piece) {
 void ViewBuilder::AddCaster(const EffectRenderer& effect) {
     if (!effect.CastsShadow() || !SeesShadowOf(effect.WorldExtent(), effect.Owner().Layer())) return;
     const glm::quat sun = LookRotation(-_view.lighting.toSun);
-    _view.movingShadows->Add(SketchOf(
-        effect, {.right = sun * glm::vec3(1, 0, 0), .up = sun * glm::vec3(0, 1, 0), .isOrthographic = true}));
+    _view.movingShadows->Add(
+        SketchOf(effect, {.right = sun * glm::vec3(1, 0, 0), .up = sun * glm::vec3(0, 1, 0), .isOrthographic = true}));
 }
 
 /// An octagon fades in where the map of moving things fades out.
@@ -154,7 +155,8 @@ void ViewBuilder::AddOctagons(std::span<const Ref<OctagonShadow>> octagons) {
 View ViewBuilder::Finish() {
     const glm::vec3 eye = _view.eye;
     // By the far end, so that the ground comes after what stands on it and its hidden pixels cost nothing.
-    Sort(_view.solid, [&](const Extent& box) { return glm::distance(box.Center(), eye) + glm::length(box.Size()) / 2; });
+    Sort(_view.solid,
+         [&](const Extent& box) { return glm::distance(box.Center(), eye) + glm::length(box.Size()) / 2; });
     Sort(_view.translucent, [&](const Extent& box) { return -glm::distance(box.Center(), eye); });
     std::ranges::stable_sort(_view.lamps, {}, [&](const Lamp& lamp) { return glm::distance(lamp.place, eye); });
     if (_view.movingShadows && _view.movingShadows->casters.empty()) _view.movingShadows.reset();

@@ -8,11 +8,10 @@ namespace window {
 
 namespace {
 std::unique_ptr<Geometry> MakeGeometry() {
-    return std::make_unique<Geometry>(
-        sizeof(Mesh::Vertex),
-        std::initializer_list<Geometry::Field>{{3, GL_FLOAT, offsetof(Mesh::Vertex, position)},
-                                               {3, GL_FLOAT, offsetof(Mesh::Vertex, normal)},
-                                               {4, GL_UNSIGNED_BYTE, offsetof(Mesh::Vertex, color)}});
+    return std::make_unique<Geometry>(sizeof(Mesh::Vertex), std::initializer_list<Geometry::Field>{
+                                                                {3, GL_FLOAT, offsetof(Mesh::Vertex, position)},
+                                                                {3, GL_FLOAT, offsetof(Mesh::Vertex, normal)},
+                                                                {4, GL_UNSIGNED_BYTE, offsetof(Mesh::Vertex, color)}});
 }
 
 void Fill(Geometry& geometry, const Mesh& mesh, GLenum usage) {

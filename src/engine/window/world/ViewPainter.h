@@ -8,7 +8,8 @@ class ViewPainter {
 public:
     /// What is defined for all shaders.
     void SetKeywords(const std::set<std::string>& keywords);
-    /// Draws only within the part, which is counted from -1 to 1. If it is transparent, sky and background are left out.
+    /// Draws only within the part, which is counted from -1 to 1. If it is transparent, sky and background are left
+    /// out.
     void Draw(const engine::View& view, const Target& target, const engine::Extent& part, bool isTransparent);
 
 private:
