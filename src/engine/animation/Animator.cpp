@@ -70,9 +70,10 @@ void Animator::Animate() {
     if (_rig) _rig->Relax();
     Play(seconds);
     if (!_rig || !IsWorking()) return;
+    _rig->Stand(seconds);
     onIk.Raise();
     if (_goals.DropWhatIsNotFinite()) ComplainOnce("a goal");
-    if (_rig) _rig->Reach(_goals, _lookWeight, _lookLimit, seconds);
+    if (_rig) _rig->Reach(_goals, _lookWeight, _lookLimit);
 }
 
 /// Waits for the first frame, when the components that the clips' events call have all been added.

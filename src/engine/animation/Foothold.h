@@ -16,7 +16,6 @@ public:
     Stance Follow(const Stance& wanted, bool isLifted, bool mayStep, float seconds);
     /// Whether it is off the ground.
     bool IsInTheAir() const { return _isInTheAir; }
-    void Forget() { *this = {}; }
 
 private:
     void Hold(const Stance& wanted);

@@ -1,7 +1,9 @@
 #include "engine/animation/HumanRig.h"
 
+#include "engine/physics/Physics.h"
+
 COMPONENT(engine::HumanRig, _leftFoot, _rightFoot, _leftFootGoal, _rightFootGoal, _leftHand, _rightHand, _head,
-          _ankleHeight);
+          _ankleHeight, _ground);
 
 namespace engine {
 
@@ -9,7 +11,11 @@ namespace {
 constexpr float LEAST_LIFT = .004f;           // metres above the ankle's height from which a foot is in the air
 constexpr float STRAIGHTEST = .999f;          // of a limb's length: a fully straight joint would have no direction
 constexpr glm::vec3 ELBOW_POLE{1, -1, -.2f};  // where the right elbow points, seen from the chest
-constexpr glm::vec3 FORWARD{0, 0, 1};
+constexpr glm::vec3 FORWARD{0, 0, 1}, UP{0, 1, 0};
+constexpr float HIGHEST_STEP = .35f;  // metres above or below the body at which a foot finds ground
+constexpr float CLIMB_SPEED = 6;      // metres a second at which a foot follows the ground's height
+constexpr float DEEPEST_CROUCH = .2f, CROUCH_SECONDS = .08f;
+constexpr float LEVEL = 1e-3f;  // metres of height that count as none
 
 void TurnTowards(SceneObject& joint, const glm::quat& rotation, float weight) {
     if (weight > 0) joint.SetRotation(weight < 1 ? Slerp(joint.Rotation(), rotation, weight) : rotation);
@@ -30,24 +36,47 @@ void HumanRig::OnWake() {
     _relaxed.emplace_back(_head, _head->Rotation());
 }
 
-void HumanRig::OnEnabled() {
-    for (Foothold& foothold : _footholds) foothold.Forget();
-}
+void HumanRig::OnEnabled() { _feet = {}; }
 
 void HumanRig::Relax() {
     for (const auto& [joint, rotation] : _relaxed) joint->SetRotation(rotation);
+    if (_crouch > 0 && _isPlaced) Limb(*_leftFoot).upper.Parent()->SetPosition(_posedHips);
 }
 
-void HumanRig::Reach(const IkGoals& goals, float lookWeight, float lookLimit, float seconds) {
+void HumanRig::Stand(float seconds) {
+    const float heightBefore = _origin.y;
+    _isPlaced = TakePlace();
+    if (!_isPlaced) return;
+    // Level ground costs no rays: the feet seek it only after the body has risen or sunk, and until they are level.
+    const bool isUneven = std::abs(_origin.y - heightBefore) > LEVEL ||
+                          std::abs(_feet[0].groundHeight) + std::abs(_feet[1].groundHeight) > LEVEL;
+    _unevenSeconds = isUneven ? .3f : _unevenSeconds - seconds;
+
+    const float left = FindFootstep(_feet[0], *_leftFootGoal, !_feet[1].hold.IsInTheAir(), seconds);
+    const float right = FindFootstep(_feet[1], *_rightFootGoal, !_feet[0].hold.IsInTheAir(), seconds);
+    const float crouch = Clamp(-std::min(left, right), 0, DEEPEST_CROUCH);
+    _crouch = Lerp(_crouch, crouch, 1 - std::exp(-seconds / CROUCH_SECONDS));
+    if (_crouch < LEVEL) _crouch = 0;
+    SceneObject& hips = *Limb(*_leftFoot).upper.Parent();
+    _posedHips = hips.Position();
+    hips.SetPosition(_posedHips - UP * _crouch);
+    PlaceFoot(*_leftFoot, _feet[0].wanted);
+    PlaceFoot(*_rightFoot, _feet[1].wanted);
+}
+
+/// False for a figure that a scale of 0 has flattened.
+bool HumanRig::TakePlace() {
     const glm::mat3 axes(Owner().ToWorld());
     _origin = Owner().WorldPosition();
-    if (!std::isnormal(glm::determinant(axes)) || !IsFinite(_origin)) return;
+    if (!std::isnormal(glm::determinant(axes)) || !IsFinite(_origin)) return false;
     _toOwn = glm::inverse(axes);
     _turn = Owner().WorldRotation();
     _yaw = glm::degrees(std::atan2(axes[2].x, axes[2].z));
+    return true;
+}
 
-    PlaceFoot(0, seconds);
-    PlaceFoot(1, seconds);
+void HumanRig::Reach(const IkGoals& goals, float lookWeight, float lookLimit) {
+    if (!_isPlaced) return;
     PlaceHand(*_leftHand, goals.hands[std::size_t(IkGoal::LeftHand)]);
     PlaceHand(*_rightHand, goals.hands[std::size_t(IkGoal::RightHand)]);
     if (goals.lookAt) Look(ToOwn(*goals.lookAt), lookWeight, lookLimit);
@@ -60,20 +89,37 @@ HumanRig::Frame HumanRig::FrameOf(const SceneObject& joint) const {
     return frame;
 }
 
-void HumanRig::PlaceFoot(std::size_t side, float seconds) {
-    const Limb leg(side == 0 ? *_leftFoot : *_rightFoot);
-    const Frame goal = FrameOf(side == 0 ? *_leftFootGoal : *_rightFootGoal), hips = FrameOf(*leg.upper.Parent());
+/// Works out where the foot belongs, and returns how high its sole is above the rig's origin.
+float HumanRig::FindFootstep(Foot& foot, const SceneObject& goalObject, bool mayStep, float seconds) {
+    const Frame goal = FrameOf(goalObject);
     const bool isLifted = goal.position.y > _ankleHeight + LEAST_LIFT;
-    const Foothold::Stance stance = _footholds[side].Follow({Owner().ToWorld(goal.position), _yaw}, isLifted,
-                                                            !_footholds[1 - side].IsInTheAir(), seconds);
-    const glm::quat turn = glm::angleAxis(glm::radians(stance.yaw - _yaw), glm::vec3(0, 1, 0)) * goal.rotation;
+    if (!_holdsFeet) foot.hold = {};
+    const Foothold::Stance stance =
+        foot.hold.Follow({Owner().ToWorld(goal.position), _yaw}, isLifted, mayStep, seconds);
+    foot.wanted = {{}, glm::angleAxis(glm::radians(stance.yaw - _yaw), UP) * goal.rotation};
+    if (_unevenSeconds > 0 && Physics::IsThere()) {
+        FeelGround(foot, stance.position, seconds);
+        foot.wanted.rotation = FromToRotation(UP, glm::conjugate(_turn) * foot.groundNormal) * foot.wanted.rotation;
+    }
+    foot.wanted.position = ToOwn(stance.position + UP * foot.groundHeight);
+    return foot.wanted.position.y - _ankleHeight;
+}
 
+void HumanRig::FeelGround(Foot& foot, const glm::vec3& position, float seconds) const {
+    const glm::vec3 above(position.x, _origin.y + HIGHEST_STEP, position.z);
+    const auto hit = Physics::Current().Raycast(above, -UP, 2 * HIGHEST_STEP, _ground, Triggers::Ignore);
+    foot.groundHeight = MoveTowards(foot.groundHeight, hit ? hit->point.y - _origin.y : 0, CLIMB_SPEED * seconds);
+    foot.groundNormal = MoveTowards(foot.groundNormal, hit ? hit->normal : UP, CLIMB_SPEED * seconds);
+}
+
+void HumanRig::PlaceFoot(SceneObject& joint, const Frame& wanted) {
+    const Limb leg(joint);
+    const Frame hips = FrameOf(*leg.upper.Parent());
     // The knee points between the hips' front and the toes, and swings up with the thigh.
-    const glm::vec3 position = ToOwn(stance.position), right(1, 0, 0);
-    const glm::vec3 pole = glm::cross(position - hips.position - hips.rotation * leg.upper.Position(),
-                                      hips.rotation * right + turn * right);
-    const glm::quat shin = Bend(leg, hips, position, pole, Bends::Forwards, 1);
-    leg.end.SetRotation(glm::conjugate(shin) * turn);
+    const glm::vec3 right(1, 0, 0), toFoot = wanted.position - hips.position - hips.rotation * leg.upper.Position();
+    const glm::vec3 pole = glm::cross(toFoot, hips.rotation * right + wanted.rotation * right);
+    const glm::quat shin = Bend(leg, hips, wanted.position, pole, Bends::Forwards, 1);
+    joint.SetRotation(glm::conjugate(shin) * wanted.rotation);
 }
 
 void HumanRig::PlaceHand(SceneObject& hand, const IkTarget& target) {

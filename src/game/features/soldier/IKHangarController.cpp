@@ -1,6 +1,7 @@
 #include "game/features/soldier/IKHangarController.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/HumanRig.h"
 #include "game/features/soldier/WeaponKit.h"
 
 using namespace engine;
@@ -14,6 +15,7 @@ constexpr NameHash WEAPON_TYPE = "WeaponType", LEFT_HAND_WEIGHT = "IKLeftHandWei
 void IKHangarController::OnWake() {
     ResetBodyPosition();
     if (Animator* animator = FindAnimator()) animator->onIk.Add(On<&IKHangarController::OnIk>(this));
+    if (auto* rig = Owner().Get<HumanRig>()) rig->SetHoldsFeet(false);  // the stand turns, and they with it
     if (auto* kit = Owner().GetBelow<WeaponKit>(Inactive::Too); kit && !_weaponKit) SetTargets(*kit);
 }
 

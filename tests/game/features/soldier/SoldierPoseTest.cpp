@@ -139,6 +139,30 @@ TEST(SoldierPose, FeetFollowTheGroundReallyCovered) {
     }
 }
 
+TEST(SoldierPose, FeetStandOnASlope) {
+    Stage stage;
+    stage.Load("slope rotation=-25,0,0 layer=Terrain: BoxCollider center=0,-0.5,0 size=40,1,40");
+    const float rise = std::tan(glm::radians(25.f));
+    for (float forward : {1.f, -1.f}) {
+        Drill drill(stage);
+        auto climb = [&] {
+            const float z =
+                drill.body.Position().z + drill.smoother.Update(drill.animator.Velocity()).z * drill.seconds;
+            drill.body.SetPosition({0, z * rise, z});
+            for (const glm::vec3& foot : {drill.At("leftFoot"), drill.At("rightFoot")})
+                if (std::abs(z) > 1) EXPECT_GT(foot.y - foot.z * rise, ANKLE_HEIGHT - .04);
+        };
+        drill.Steer({0, forward});
+        drill.Run(2, climb);
+        drill.Steer({});
+        drill.Run(2, climb);
+        for (const glm::vec3& foot : {drill.At("leftFoot"), drill.At("rightFoot")})
+            EXPECT_NEAR(foot.y - foot.z * rise, ANKLE_HEIGHT, .01);
+        EXPECT_LT(drill.handGap, .03);
+        EXPECT_EQ(drill.flips, 0);
+    }
+}
+
 TEST(SoldierPose, HandsStayOnTheWeaponAndTheHeadFollowsAtEveryAim) {
     Stage stage;
     Drill drill(stage);
@@ -229,6 +253,10 @@ TEST(IKHangarController, HoldsTheWeaponWhileHeBreathesAndLetsGoOfOneInTheShop) {
     EXPECT_GT(glm::distance(at("head"), before), .005);
     EXPECT_LT(glm::distance(at("leftHand"), at("leftHandTarget")), .01);
     EXPECT_LT(glm::distance(at("rightHand"), at("rightHandTarget")), .01);
+
+    body.SetAngles({0, 25, 0});  // as on the turning stand
+    stage.RunFrames();
+    EXPECT_LT(glm::distance(at("leftFoot"), at("leftFootGoal")), .01);
 
     SceneObject& other = stage.Load("other: WeaponKit id=9 weaponType=3 inshop=1\n  leftHandTarget");
     body.Get<IKHangarController>()->SetTargets(*other.Get<WeaponKit>());

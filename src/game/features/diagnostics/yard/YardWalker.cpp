@@ -1,15 +1,15 @@
 #include "game/features/diagnostics/yard/YardWalker.h"
 
 #include "game/features/diagnostics/yard/YardCamera.h"
+#include "game/features/diagnostics/yard/YardFigure.h"
 #include "game/features/diagnostics/yard/YardScore.h"
 
 using namespace engine;
 
-COMPONENT(YardWalker, _body, _camera, _score);
+COMPONENT(YardWalker, _body, _camera, _score, _model);
 
 namespace {
 constexpr double VELOCITY_TARGET_UPDATE_RATE = 60;
-constexpr float VELOCITY_SMOOTH_TIME = .05f, ROTATION_SMOOTH_TIME = .06f;
 constexpr float BEGIN_FALL = 1.2f, LADDER_SPEED_SLIP_LIMIT = .8f;
 }  // namespace
 
@@ -20,8 +20,10 @@ void YardWalker::OnTriggerEnter(Collider& other) {
 }
 
 void YardWalker::OnFrame() {
+    _model->SetControls(Axes());
     ApplyGravityAndVelocity(GetSmoothedVelocity());
     TurnToCamera();
+    _model->AimAt(AimPoint());
 }
 
 /// To the right and forward.
@@ -29,18 +31,12 @@ glm::vec2 YardWalker::Axes() const {
     return {_input->IsHeld(Key::D) - _input->IsHeld(Key::A), _input->IsHeld(Key::W) - _input->IsHeld(Key::S)};
 }
 
-glm::vec3 YardWalker::WantedVelocity() const {
-    const glm::vec2 direction = Normalized(Axes());
-    return _body->Rotation() * glm::vec3(direction.x, 0, direction.y) * SPEED;
-}
-
 glm::vec3 YardWalker::GetSmoothedVelocity() {
     if (Time().scaled >= _nextVelocityTargetUpdateTime) {
-        _targetVelocity = WantedVelocity();
+        _targetVelocity = _model->RootVelocity();
         _nextVelocityTargetUpdateTime = Time().scaled + 1 / VELOCITY_TARGET_UPDATE_RATE;
     }
-    _velocity = SmoothDamp(_velocity, _targetVelocity, _velocityChange, VELOCITY_SMOOTH_TIME, float(Time().delta));
-    return _velocity;
+    return _velocitySmoother.Update(_targetVelocity);
 }
 
 /// He steers only with ground under his middle. While he stands, his height is locked.
@@ -56,7 +52,4 @@ void YardWalker::ApplyGravityAndVelocity(const glm::vec3& velocity) {
     else if (std::abs(current.y) <= LADDER_SPEED_SLIP_LIMIT) isHeightLocked = true;
 }
 
-void YardWalker::TurnToCamera() {
-    _yaw = SmoothDampAngle(_yaw, _camera->Yaw(), _yawChange, ROTATION_SMOOTH_TIME, float(Time().delta));
-    _body->MoveRotation(FromEuler({0, _yaw, 0}));
-}
+void YardWalker::TurnToCamera() { _body->MoveRotation(FromEuler({0, _yawSmoother.Update(_camera->Yaw()), 0})); }

@@ -3,8 +3,10 @@
 #include "engine/physics/ContactListeners.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "game/features/soldier/Smoothing.h"
 
 class YardCamera;
+class YardFigure;
 class YardScore;
 
 /// The soldier of the proving ground. W, A, S and D move his body by the same rules as a player's in a battle.
@@ -20,7 +22,6 @@ protected:
 
 private:
     glm::vec2 Axes() const;
-    glm::vec3 WantedVelocity() const;
     glm::vec3 GetSmoothedVelocity();
     void ApplyGravityAndVelocity(const glm::vec3& velocity);
     void TurnToCamera();
@@ -30,7 +31,9 @@ private:
     engine::Ref<engine::RigidBody> _body;
     engine::Ref<YardCamera> _camera;
     engine::Ref<YardScore> _score;
-    glm::vec3 _targetVelocity{0}, _velocity{0}, _velocityChange{0};
+    engine::Ref<YardFigure> _model;
+    SmoothVector3 _velocitySmoother{{}, .05f};
+    SmoothFloatAngle _yawSmoother{0, .06f};
+    glm::vec3 _targetVelocity{0};
     double _nextVelocityTargetUpdateTime = 0;
-    float _yaw = 0, _yawChange = 0;
 };
