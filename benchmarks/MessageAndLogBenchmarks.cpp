@@ -1,4 +1,5 @@
 #include "Aim.h"
+#include "Allocations.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/logging/Log.h"
@@ -9,30 +10,12 @@ using Novaru::Global::Messages::UnitBoughtMessage;
 
 namespace {
 
-thread_local std::int64_t allocations = 0;
-
 struct Ear : engine::Service {
     void OnUnitBought(const UnitBoughtMessage& message) { sum += message.UnitId; }
     std::int64_t sum = 0;
 };
 
-/// Measures an action that must not allocate.
-void RunWithoutAllocating(benchmark::State& state, auto action) {
-    action();
-    const std::int64_t before = allocations;
-    action();
-    if (allocations != before) state.SkipWithError("it allocates");
-    for (auto _ : state) action();
-}
-
 }  // namespace
-
-// Counts for the whole program of benchmarks; the library's operator delete frees what malloc gives.
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(std::max<std::size_t>(size, 1))) return memory;
-    throw std::bad_alloc();
-}
 
 static void MessageTo10Subscribers(benchmark::State& state) {
     Bench bench;

@@ -21,6 +21,13 @@ float ReachOf(const RigidBody& body) {
     return CONTACT_REACH + (body.isWalking ? (glm::length(body.Velocity()) + 1) * STEP : 0);
 }
 
+/// What a body carries, such as a grenade in a soldier's hand, moves with it and would push it away for ever.
+bool IsCarriedBy(const Collider& collider, const RigidBody& body) {
+    for (const SceneObject* above = &collider.Owner(); above; above = above->Parent())
+        if (above == &body.Owner()) return true;
+    return false;
+}
+
 /// Of two simulated bodies only one finds their contact: a walking one, else that with the older collider.
 bool Leads(const Collider& one, const Collider& other) {
     return std::pair(!one.Body()->isWalking, one.Serial()) < std::pair(!other.Body()->isWalking, other.Serial());
@@ -60,7 +67,7 @@ void Simulation::FindContacts(RigidBody& body, const Piece& piece) {
     const float reach = ReachOf(body);
     colliders.ForEachNear(RoundedHull{hull.points, hull.radius + reach}.Bounds(), [&](const Piece& near) {
         Collider& other = *near.collider;
-        if (!table.Block(own, other)) return;
+        if (!table.Block(own, other) || IsCarriedBy(other, body)) return;
         const RigidBody* otherBody = other.Body();
         const bool isSimulated = otherBody && !otherBody->IsKinematic();
         if (isSimulated && !Leads(own, other)) return;

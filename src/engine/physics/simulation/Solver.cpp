@@ -37,8 +37,18 @@ void Solver::Add(const Collider::Piece& own, const Collider::Piece& other, const
                                           .gap = gap,
                                           .relativeVelocity = VelocityOf(otherBody) - body.Velocity(),
                                           .manifold{&TwinOf(body), partner, 0, TOUCHING, BT_LARGE_FLOAT}});
-    if (!body.isWalking) RecallPoints(pair);
-    AddPoint(pair);
+    if (!own.IsRound()) RecallPoints(pair);
+    else if (!body.isWalking) AddEnds(pair, own.Hull(), other.Hull());
+    AddPoint(pair, gap);
+}
+
+/// A lying capsule rests on both its ends.
+void Solver::AddEnds(Pair& pair, const RoundedHull& capsule, const RoundedHull& other) {
+    if (capsule.points.size() < 2) return;
+    for (const glm::vec3& end : capsule.points) {
+        const Separation gap = SeparationOf({{&end, 1}, capsule.radius}, other);
+        if (gap.distance <= TOUCHING) AddPoint(pair, gap);
+    }
 }
 
 /// A step finds one point of a contact. A box rests on several, so those of earlier steps stay while they hold.
@@ -53,12 +63,12 @@ void Solver::RecallPoints(Pair& pair) const {
     manifold.refreshContactPoints(manifold.getBody0()->getWorldTransform(), manifold.getBody1()->getWorldTransform());
 }
 
-void Solver::AddPoint(Pair& pair) {
+void Solver::AddPoint(Pair& pair, const Separation& gap) {
     btPersistentManifold& manifold = pair.manifold;
-    const btVector3 onOther = ToBullet(pair.gap.point), normal = ToBullet(pair.gap.normal);
-    const btVector3 onOwn = onOther + normal * pair.gap.distance;
+    const btVector3 onOther = ToBullet(gap.point), normal = ToBullet(gap.normal);
+    const btVector3 onOwn = onOther + normal * gap.distance;
     btManifoldPoint point(manifold.getBody0()->getWorldTransform().invXform(onOwn),
-                          manifold.getBody1()->getWorldTransform().invXform(onOther), normal, pair.gap.distance);
+                          manifold.getBody1()->getWorldTransform().invXform(onOther), normal, gap.distance);
     point.m_positionWorldOnA = onOwn;
     point.m_positionWorldOnB = onOther;
     const RigidBody *body = pair.own->Body(), *otherBody = pair.other->Body();

@@ -35,7 +35,8 @@ private:
 
     btRigidBody& TwinOf(RigidBody& body);
     void RecallPoints(Pair& pair) const;
-    static void AddPoint(Pair& pair);
+    static void AddEnds(Pair& pair, const RoundedHull& capsule, const RoundedHull& other);
+    static void AddPoint(Pair& pair, const Separation& gap);
     static void TakeResult(RigidBody& body, const btRigidBody& twin);
     static bool Touches(const Pair& pair);
     static void Slow(RigidBody& body, const glm::vec3& normal);

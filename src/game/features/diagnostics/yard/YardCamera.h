@@ -25,5 +25,5 @@ private:
     engine::Inject<engine::Physics> _physics;
     engine::Ref<engine::SceneObject> _walker;
     engine::LayerMask _obstacles, _targets;
-    float _yaw = 0, _pitch = 3;
+    float _yaw = 0, _pitch = 6;
 };
