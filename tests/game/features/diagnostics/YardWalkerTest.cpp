@@ -130,9 +130,7 @@ TEST_P(Walking, IsPressedThroughNoWallByAKinematicSoldier) {
 }
 
 TEST_P(Walking, IsNeitherStuckNorUnderTheGroundInTenMinutesOfRandomKeys) {
-    body->Owner().Child("model")->SetActive(GetParam() == 30);  // once is enough to pose him all the way
-    Random& dice = random;
-    dice.Seed(std::uint64_t(GetParam()));
+    random.Seed(std::uint64_t(GetParam()));
     constexpr std::array KEYS{Key::W, Key::A, Key::S, Key::D, Key::LeftArrow, Key::RightArrow};
     auto isFree = [&] {
         const glm::vec3 before = Place();
@@ -143,8 +141,8 @@ TEST_P(Walking, IsNeitherStuckNorUnderTheGroundInTenMinutesOfRandomKeys) {
     };
     while (Time().scaled < 600 && !HasFailure()) {
         for (int turn = 0; turn < 6; ++turn) {
-            for (Key key : KEYS) Get<Input>().ReportKey(key, dice.Value() < (key == Key::W ? .8 : .25));
-            Play(dice.Range(.1f, 2.f), [&] {
+            for (Key key : KEYS) Get<Input>().ReportKey(key, random.Value() < (key == Key::W ? .8 : .25));
+            Play(random.Range(.1f, 2.f), [&] {
                 const auto top =
                     Get<Physics>().Raycast(Place() + glm::vec3(0, 1, 0), {0, -1, 0}, 9, LayerMask::Of({"Terrain"}));
                 ASSERT_TRUE(top && top->point.y < Place().y + .01f)
