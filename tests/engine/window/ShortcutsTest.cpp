@@ -28,7 +28,7 @@ struct Desk : Stage {
 };
 }  // namespace
 
-TEST(Shortcuts, SelectAllAndPasteAlsoOnARussianKeyboard) {
+TEST(WindowShortcuts, SelectAllAndPasteAlsoOnARussianKeyboard) {
     Desk desk;
     auto& input = *desk.Show("name: TextField text=old").Get<ui::TextInput>();
     desk.Get<ui::Interface>().Press(0, {0, 0});
@@ -38,7 +38,7 @@ TEST(Shortcuts, SelectAllAndPasteAlsoOnARussianKeyboard) {
     EXPECT_EQ(input.Text(), "Marlow");
 }
 
-TEST(Shortcuts, FullScreenIsRememberedForTheNextStart) {
+TEST(WindowShortcuts, FullScreenIsRememberedForTheNextStart) {
     const TempFolder device;
     for (bool startsFull : {false, true, false}) {
         Desk desk(device.path);
