@@ -117,8 +117,10 @@ void Animation::Animate() {
 void Animation::Advance(Entry& entry, float seconds, bool firesEvents) {
     const AnimationClip& clip = *entry.bound.clip;
     const double before = std::exchange(entry.phase, entry.phase + double(seconds) * entry.speed / clip.Length());
+    if (_playsOnce) entry.phase = Clamp(entry.phase, 0, 1);
     if (firesEvents) clip.CollectEvents(before, entry.phase, _events);
-    if (!clip.Loops() && (entry.speed < 0 ? entry.phase <= 0 : entry.phase >= 1)) entry.isPlaying = false;
+    const bool ends = _playsOnce || !clip.Loops();
+    if (ends && (entry.speed < 0 ? entry.phase <= 0 : entry.phase >= 1)) entry.isPlaying = false;
 }
 
 }  // namespace engine

@@ -31,6 +31,8 @@ public:
     float SpeedOf(std::string_view name) { return EntryNamed(name).speed; }
     /// Below 0 the clip plays backwards, and from its end if it was rewound.
     void SetSpeed(std::string_view name, float speed);
+    /// Makes clips that loop end after one round, too.
+    void SetPlaysOnce(bool playsOnce) { _playsOnce = playsOnce; }
 
 protected:
     void OnWake() override;
@@ -54,6 +56,7 @@ private:
     std::vector<ClipPointer> _clips;
     bool _playsAutomatically = false;
 
+    bool _playsOnce = false;
     std::optional<Pose> _pose;
     std::vector<Entry> _entries;
     std::size_t _current = 0;

@@ -6,6 +6,7 @@ namespace VFX {
 
 void Effect::OnTakenFromPool(bool waitForEnd) {
     _playing.Stop();  // the wait of its last use would take it from the new user
+    ++_useNumber;
     Play();
     if (waitForEnd) _playing = ReturnAfterEnd();
     else ReturnObject();

@@ -14,11 +14,14 @@ public:
     virtual void Play() = 0;
     virtual void Stop() = 0;
     virtual bool IsPlaying() const = 0;
+    /// Counts how often it was taken: tells whoever keeps it whether it has gone to somebody else.
+    int UseNumber() const { return _useNumber; }
 
 private:
     engine::Routine ReturnAfterEnd();
 
     bool _dontReturnAfterStop = false;  // templates may set it, but it has no effect
+    int _useNumber = 0;
     engine::Routine _playing;
 };
 

@@ -1,4 +1,5 @@
 #include "engine/particles/ParticleSystem.h"
+#include "game/features/effects/AnimationEffect.h"
 #include "game/features/effects/ParticleEffect.h"
 #include "game/features/effects/PoolManager.h"
 #include "support/Game.h"
@@ -75,6 +76,20 @@ TEST(Pools, EachEffectOfTheLookShowsSomethingAndEnds) {
         game.Run(3);
         EXPECT_EQ(Take("Effects/" + name), effect) << name;
     }
+}
+
+TEST(Pools, AnAnimationEffectPlaysItsClipOnceForEachUse) {
+    Game game;
+    for (int use = 0; use < 2; ++use) {
+        const auto ring = PoolManager::GetObject<AnimationEffect>("Effects/Ring");
+        game.Run(.5);
+        EXPECT_NEAR(ring->Owner().Child("rim")->Position().x, 5, .01f);
+        game.Run(.6);
+        EXPECT_FALSE(ring->IsPlaying());
+        EXPECT_EQ(ring->Owner().Parent()->Children().size(), 1u);
+    }
+    game.Load("bare: AnimationEffect");
+    EXPECT_EQ(game.Logged("there is no Animation component attached"), 1);
 }
 
 TEST(Pools, SayWhatIsWrong) {

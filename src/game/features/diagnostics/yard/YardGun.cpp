@@ -1,17 +1,27 @@
 #include "game/features/diagnostics/yard/YardGun.h"
 
+#include "engine/particles/Tracer.h"
 #include "engine/physics/RigidBody.h"
 #include "game/features/diagnostics/yard/YardCamera.h"
 #include "game/features/diagnostics/yard/YardScore.h"
+#include "game/features/effects/Effect.h"
+#include "game/features/effects/PoolManager.h"
+#include "game/features/soldier/WeaponKit.h"
 
 using namespace engine;
 
-COMPONENT(YardGun, _camera, _score, _ball);
+COMPONENT(YardGun, _camera, _score, _tracer, _ball);
 
 namespace {
 constexpr double SECONDS_PER_SHOT = .125, BALL_SECONDS = 6;
 constexpr float THROW_SPEED = 16, THROW_LIFT = 2.5f;
 constexpr glm::vec3 HAND{.2f, 1.6f, 0};
+constexpr float LEVEL_GROUND = .9f;  // the least upward part of its normal
+
+void ShowEffect(std::string_view path, const glm::vec3& place, const glm::vec3& direction) {
+    Pool::PoolManager::GetObject<VFX::Effect>(path, false)->SetOrientation(place, LookRotation(direction));
+}
+
 }  // namespace
 
 void YardGun::OnFrame() {
@@ -23,8 +33,16 @@ void YardGun::OnFrame() {
 
 void YardGun::Shoot() {
     const std::optional<RaycastHit> hit = _camera->Target();
+    const auto* weapon = Owner().GetBelow<WeaponKit>();
+    const SceneObject* muzzle = weapon ? weapon->CannonEnd() : nullptr;
+    if (muzzle) {
+        ShowEffect("Effects/MuzzleFlash", muzzle->WorldPosition(), muzzle->Forward());
+        _tracer->Show(muzzle->WorldPosition(), _camera->AimPoint());
+    }
     if (!hit) return;
     ++_score->hits;
+    ShowEffect("Effects/Sparks", hit->point, hit->normal);
+    if (hit->normal.y > LEVEL_GROUND) ShowEffect("Effects/Dust", hit->point, hit->normal);
 }
 
 Flow YardGun::ThrowBall() {

@@ -1,6 +1,9 @@
 #pragma once
 #include "engine/input/Input.h"
 
+namespace engine {
+class Tracer;
+}
 class YardCamera;
 class YardScore;
 
@@ -16,6 +19,7 @@ private:
     engine::Inject<engine::Input> _input;
     engine::Ref<YardCamera> _camera;
     engine::Ref<YardScore> _score;
+    engine::Ref<engine::Tracer> _tracer;
     engine::Template _ball;
     double _nextShotTime = 0;
 };

@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/core/Math.h"
+
+/// A battle unit, as far as effects are placed around it.
+class IUnitBody {
+public:
+    virtual ~IUnitBody() = default;
+    /// The bounds of its body's mesh when it was created.
+    virtual engine::Bounds BodyMeshBounds() const = 0;
+};
