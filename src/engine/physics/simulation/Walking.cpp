@@ -83,12 +83,12 @@ void Walking::TakeBackUphill(RigidBody& body, const glm::vec3& normal) {
     body._velocity -= uphill * std::max(0.f, glm::dot(body._velocity, uphill));
 }
 
-/// What the ground's slope does not explain of the change in height is a kerb, which the drawn height eases over.
+/// What the ground's slope does not explain of the change in height is a kerb or a landing; the drawn height eases.
 void Walking::StandOn(RigidBody& body, const Convex::Hit& ground) {
     const glm::vec3 moved = body._pose.position - body._lastPose.position;
     const float slopeRise = -glm::dot(Level(moved), ground.normal) / ground.normal.y;
     const float jump = ground.point.y - body._pose.position.y - slopeRise;
-    if (std::abs(jump) >= SMALLEST_KERB && moved.y >= -SMALLEST_KERB) {
+    if (std::abs(jump) >= SMALLEST_KERB) {
         body._footing.heightToEase -= jump;
         body._lastPose.position.y += jump;
     }

@@ -104,6 +104,13 @@ TEST_P(Walking, SlidesAlongWallsAndFallsOffEdges) {
     Hold(Key::W, 2);
     EXPECT_NEAR(Place().y, 0, .001);
     EXPECT_LT(Place().x, -6);
+
+    Put({-11, .5f, 2}, 0);
+    Hold(Key::W, 1, [&, shown = .5f]() mutable {
+        const float drop = std::exchange(shown, body->Owner().Position().y) - body->Owner().Position().y;
+        ASSERT_LT(drop, 8. / GetParam());
+    });
+    EXPECT_NEAR(Place().y, 0, .001);
 }
 
 TEST_P(Walking, NeverClimbsHalfAMetreOr45Degrees) {
