@@ -24,4 +24,4 @@ void PosingTenSoldiers(benchmark::State& state) {
 }
 }  // namespace
 
-AIM(PosingTenSoldiers, Under, 0.06);
+AIM(PosingTenSoldiers, Under, 0.03);
