@@ -1,21 +1,24 @@
 #include "Aim.h"
-#include "engine/graphics/Camera.h"
+#include "engine/animation/Animator.h"
 #include "engine/graphics/Quality.h"
+#include "engine/graphics/World.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/window/Window.h"
 
 namespace {
 constexpr int LOWEST = 0, LOW = 1, MEDIUM = 2, HIGH = 3, ULTRA = 4;
+constexpr int EXTRA_TRUCKS = 49;
 
-/// A world at 1280 by 720, with 300 sprites and 100 texts that cover most of it.
+/// A world at 1280 by 720, under plates of three sprites and a text; a hundred cover most of it.
 struct Drawing : Bench {
-    Drawing(std::string_view world, int level) {
+    Drawing(std::string_view world, int level, int plates = 100) {
         engine::Screen::Current().SetSize({1280, 720});
         engine::Quality::Current().SetLevel(level);
         engine::Quality::Current().SetKeyword("QUALITY_LOW", level == LOWEST);
         window.Open("", false);
         scenes.Root().Load(world);
         engine::SceneObject& canvas = scenes.Root().Load("canvas: Canvas");
-        for (int i = 0; i < 100; ++i)
+        for (int i = 0; i < plates; ++i)
             canvas
                 .Load(R"(
 plate size=160,96: Sprite image=plate16 color=raised
@@ -47,6 +50,57 @@ void Map(benchmark::State& state, int level) {
     Drawing(world, level).Measure(state, "camera");
 }
 
+/// The harbour with 55,000 triangles of scenery in view, ten running soldiers, 300 particles and twenty plates.
+std::string BattleWorld() {
+    std::string world = "world: Maps/Marrowgate_1\nmore: Scenery\n";
+    for (int i = 0; i < EXTRA_TRUCKS; ++i)
+        world += fmt::format("  truck at={},{},{}: MeshRenderer model=props/truck\n", i % 7 * 4 - 12, i / 21 * 3,
+                             i / 7 % 3 * 8 + 30);
+    for (int i = 0; i < 10; ++i)
+        world += fmt::format(
+            "soldier at={},0,{}: Soldiers/Ranger, Animator controller=Soldiers/Battle, IKController\n"
+            "dust at={},1,{} rotation=-90,0,0: ParticleSystem rate=30 loops=true size=0.1,0.4 "
+            "colors=#DCC391C0,#DCC39100\n",
+            i % 3 * 2 - 2, i * 2, i % 4 * 2 - 3, i * 2 + 2);
+    return world;
+}
+
+std::string CountsOf(const engine::View& view, const engine::Scenes& scenes) {
+    std::size_t triangles = 0;
+    int particles = 0;
+    for (const engine::Piece& piece : view.solid) triangles += piece.isStill ? piece.mesh->indices.size() / 3 : 0;
+    for (const auto* system : scenes.FindAll<engine::ParticleSystem>()) particles += system->Count();
+    return fmt::format("{} triangles of scenery, {} particles", triangles, particles);
+}
+
+void Battle(benchmark::State& state, int level) {
+    constexpr double STEP = 1. / 60;
+    Drawing drawing(BattleWorld(), level, 20);
+    engine::SceneObject& camera = *drawing.scenes.Find("camera");
+    const std::vector<engine::Animator*> runners = drawing.scenes.FindAll<engine::Animator>();
+    int frame = 0;
+    auto run = [&] {
+        const float stride = ++frame / 30 % 2 ? -.09f : .09f;
+        for (engine::Animator* runner : runners) {
+            runner->SetBool("isRun", true);
+            runner->SetFloat("yAxis", 1);
+            runner->Owner().SetAngles({0, stride > 0 ? 0 : 180, 0});
+            runner->Owner().SetPosition(runner->Owner().Position() + glm::vec3(0, 0, stride));
+        }
+        camera.SetAngles({3, frame % 8, 0});
+        drawing.loop.RunFrame(STEP);
+    };
+    while (frame < 60) run();
+    drawing.window.DrawAndWait();
+    for (auto _ : state) {
+        run();
+        drawing.window.DrawAndWait();
+    }
+    state.SetLabel(CountsOf(engine::World::Current().Views().at(0), drawing.scenes));
+}
+
+void MapInBattleAtLowest(benchmark::State& state) { Battle(state, LOWEST); }
+void MapInBattleAtMedium(benchmark::State& state) { Battle(state, MEDIUM); }
 void HangarAtLowest(benchmark::State& state) { Hangar(state, LOWEST, "soldier"); }
 void HangarAtLow(benchmark::State& state) { Hangar(state, LOW, "soldier"); }
 void HangarAtMedium(benchmark::State& state) { Hangar(state, MEDIUM, "soldier"); }
@@ -68,6 +122,8 @@ AIM(HangarAtUltra, Under, 16);
 BENCHMARK(HangarFromATurningCameraAtLowest);
 BENCHMARK(HangarFromATurningCameraAtMedium);
 BENCHMARK(HangarFromATurningCameraAtUltra);
+AIM(MapInBattleAtLowest, Under, 20);
+AIM(MapInBattleAtMedium, Under, 28);
 BENCHMARK(MapWithTenSoldiersAtLowest);
 BENCHMARK(MapWithTenSoldiersAtMedium);
 BENCHMARK(MapWithTenSoldiersAtUltra);

@@ -4,7 +4,6 @@ namespace engine {
 
 namespace {
 constexpr float SMALLEST_MOVING_RECEIVER = 3;  // metres, from corner to corner
-constexpr float BLUR_TEXELS = 4;               // as far as filtering and the offset against stripes carry a shadow
 
 Extent InPicture(const Extent& extent, const glm::mat4& toClip) {
     Extent covered;
@@ -40,7 +39,7 @@ Extent View::ShadowOf(const Extent& caster) const {
     Extent shadow = caster;
     for (const glm::vec3& corner : caster.Corners())
         shadow.Include(corner - lighting.toSun * (std::max(corner.y - floor, 0.f) / lighting.toSun.y));
-    const float blur = movingShadows ? movingShadows->texel * BLUR_TEXELS / lighting.toSun.y : 0;
+    const float blur = movingShadows ? movingShadows->texel * ShadowMap::BLUR_TEXELS / lighting.toSun.y : 0;
     return {shadow.min - blur, shadow.max + blur};
 }
 

@@ -100,7 +100,7 @@ void World::AddShadows(ViewBuilder& builder, const Camera& camera, const std::ve
     if (level.shadows == Shadows::Mapped) {
         builder.SetSceneryShadows(_scenery->Shadows(_daylights.back()->Lighting().toSun));
         if (camera.IsOnScreen()) {
-            builder.BeginMovingShadows(level.movingShadowTexels);
+            builder.BeginMovingShadows(level.movingShadowTexels, level.edges != EdgeSmoothing::None);
             for (const Piece& piece : moving) builder.AddCaster(piece);
             for (const Ref<EffectRenderer>& effect : _effects) builder.AddCaster(*effect);
         }

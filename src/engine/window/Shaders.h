@@ -24,7 +24,8 @@ out vec4 color;
 void main() { color = texture(image, point) * tint; })";
 
 /// Stands before both shaders of the world. What a piece needs is defined above it: EFFECT, LAMPS, SCENERY_SHADOWS,
-/// MOVING_SHADOWS. In software each value that is handed to the pixels costs time, so none is handed on in vain.
+/// MOVING_SHADOWS, SMOOTH_SHADOWS. In software each value that is handed to the pixels costs time, so none is handed on
+/// in vain.
 constexpr auto WORLD_COMMON = R"(
 #if defined(SCENERY_SHADOWS) || defined(MOVING_SHADOWS)
 #define SHADOWS
@@ -44,7 +45,7 @@ constexpr auto WORLD_VERTEX = R"(
 uniform mat4 toClip, toWorld, turn, toSceneryMap, toMovingMap;
 uniform vec3 eye, toSun, sun, ambient;
 uniform vec4 tint, glow;
-uniform vec2 lifts;  // how far off its face a point is looked up in each map, so that the face shows no stripes
+uniform float sceneryLift, movingLift;  // how far off its face a point is looked up, so that the face shows no stripes
 uniform float isLit;
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
@@ -69,8 +70,8 @@ void main() {
     shade = min(shade, 1.0);
     base = paint.rgb * tint.rgb * takesLight;
     sunlit = takesLight * min(towardsSun / max(toSun.y, 0.01), 1.0);
-    inSceneryMap = (toSceneryMap * vec4(place.xyz + facing * lifts.x, 1.0)).xyz;
-    inMovingMap = (toMovingMap * vec4(place.xyz + facing * lifts.y, 1.0)).xyz;
+    inSceneryMap = (toSceneryMap * vec4(place.xyz + facing * sceneryLift, 1.0)).xyz;
+    inMovingMap = (toMovingMap * vec4(place.xyz + facing * movingLift, 1.0)).xyz;
 #endif
 #ifndef PIXEL_FOG
     shade.rgb = InFog(shade.rgb, length(fromEye));
@@ -81,6 +82,7 @@ constexpr auto WORLD_FRAGMENT = R"(
 uniform sampler2DShadow sceneryMap, movingMap;
 uniform vec4 shadow;
 uniform vec2 mapFade;    // where the moving map has faded out, counted from its middle, and how steeply
+uniform float smoothing;  // how far apart the four look-ups of a smooth shadow lie
 uniform float shadowFade;  // 3 by the distance at which shadows end
 uniform mat4 lampPlaces, lampColors;  // a lamp in each column: from the eye, with 1 by its range
 flat in vec3 facing, base;
@@ -100,7 +102,15 @@ void main() {
 #ifdef MOVING_SHADOWS
     vec2 off = abs(inMovingMap.xy - 0.5);
     float strength = clamp((mapFade.x - max(off.x, off.y)) * mapFade.y, 0.0, 1.0);
-    dark = max(dark, strength * (1.0 - textureLod(movingMap, inMovingMap, 0.0)));
+#ifdef SMOOTH_SHADOWS
+    float open = 0.0;
+    for (int i = 0; i < 4; ++i)
+        open += textureLod(movingMap, inMovingMap + vec3(vec2(i & 1, i >> 1) - 0.5, 0.0) * smoothing, 0.0);
+    open = smoothstep(0.8, 3.2, open);
+#else
+    float open = textureLod(movingMap, inMovingMap, 0.0);
+#endif
+    dark = max(dark, strength * (1.0 - open));
 #endif
     color.rgb = mix(color.rgb, shadow.rgb, shadow.a * dark * sunlit * clamp(3.0 - away * shadowFade, 0.0, 1.0));
 #endif

@@ -93,6 +93,15 @@ TEST(World, TheQualitySaysWhichShadowsThereAreAndHowFar) {
     EXPECT_EQ(shadowsAt(99), "scenery octagon ");
 }
 
+TEST(World, AnOctagonLiesOnTheRampBelowAJumper) {
+    Stage stage;
+    stage.Load("ramp rotation=-30,0,0: BoxCollider size=9,1,9 center=0,-0.5,0");
+    const Piece octagon = stage.Load("jumper at=0,3,0: OctagonShadow").Get<OctagonShadow>()->OnTheGround();
+    const glm::vec3 normal = stage.Find("ramp").Up();
+    for (const Mesh::Vertex& vertex : octagon.mesh->vertices)
+        EXPECT_NEAR(glm::dot(glm::vec3(octagon.toWorld * glm::vec4(vertex.position, 1)), normal), .02, .005);
+}
+
 TEST(World, TheShadowMapsStayOnTheirTexelsWhileTheCameraMoves) {
     Stage stage;
     stage.Load(YARD);

@@ -4,13 +4,15 @@
 
 #include "engine/graphics/World.h"
 #include "engine/graphics/models/Shapes.h"
+#include "engine/physics/Physics.h"
 
 COMPONENT(engine::OctagonShadow, _radius);
 
 namespace engine {
 
 namespace {
-constexpr float LIFT = .02f;  // metres above the ground
+constexpr float LIFT = .02f;                       // metres above the ground
+constexpr float RAY_START = .3f, RAY_LENGTH = 30;  // metres above the object, and down from there
 
 MeshPointer MakeOctagon() {
     auto mesh = std::make_shared<Mesh>();
@@ -28,7 +30,10 @@ void OctagonShadow::OnDisabled() {
 
 Piece OctagonShadow::OnTheGround() const {
     static const MeshPointer OCTAGON = MakeOctagon();
-    const glm::vec3 point = Owner().WorldPosition(), normal(0, 1, 0);
+    glm::vec3 point = Owner().WorldPosition(), normal(0, 1, 0);
+    const std::optional<RaycastHit> hit =
+        _physics->Raycast(point + normal * RAY_START, -normal, RAY_LENGTH, DEFAULT_LAYERS, Triggers::Ignore);
+    if (hit && hit->collider->IsFixed()) std::tie(point, normal) = std::pair(hit->point, hit->normal);
     const glm::mat4 lying =
         glm::translate(glm::mat4(1), point + normal * LIFT) * glm::mat4_cast(FromToRotation({0, 1, 0}, normal));
     const glm::mat4 toWorld = glm::scale(lying, glm::vec3(_radius));

@@ -63,7 +63,7 @@ void ShadowMap::Add(Piece caster) {
 }
 
 bool ShadowMap::MayDarken(const Extent& box) const {
-    const float blur = 8.f / float(side);
+    const float blur = BLUR_TEXELS * 2 / float(side);
     return box.Transformed(toClip).Touches({covered.min - blur, {glm::vec2(covered.max) + blur, INFINITY}});
 }
 

@@ -9,6 +9,8 @@ namespace engine {
 struct ShadowMap {
     /// Between these shares of the way from its middle to its edge, the shadows of moving things fade out.
     static constexpr float FADE_BEGIN = .8f, FADE_END = .95f;
+    /// As far as filtering and the offset against stripes carry a shadow.
+    static constexpr float BLUR_TEXELS = 6;
 
     /// Fitted around all casters among the pieces; none if there are none.
     static std::optional<ShadowMap> OfScenery(std::span<const Piece> pieces, const glm::vec3& toSun);
@@ -25,7 +27,8 @@ struct ShadowMap {
     int side = 0;     // texels
     float texel = 0;  // metres
     std::vector<Piece> casters{};
-    Extent covered{};  // by the casters, from -1 to 1
+    Extent covered{};       // by the casters, from -1 to 1
+    bool isSmooth = false;  // then four look-ups round off the steps of its texels
     bool operator==(const ShadowMap&) const = default;
 };
 

@@ -117,8 +117,9 @@ glm::vec3 ViewBuilder::ShadowFocus() const {
     return _view.eye + forward * (looksAtFloor ? (_view.floor - _view.eye.y) / forward.y : _daylight->ShadowFocus());
 }
 
-void ViewBuilder::BeginMovingShadows(int side) {
+void ViewBuilder::BeginMovingShadows(int side, bool isSmooth) {
     _view.movingShadows = ShadowMap::Around(ShadowFocus(), _daylight->ShadowSpan(), side, _view.lighting.toSun);
+    _view.movingShadows->isSmooth = isSmooth;
 }
 
 bool ViewBuilder::SeesShadowOf(const Extent& extent, int layer) const {

@@ -10,7 +10,8 @@ using namespace engine;
 namespace window {
 
 namespace {
-constexpr float LIFT_TEXELS = 1.6f;        // a little more than the reach of a filtered look-up
+constexpr float LIFT_TEXELS = 1.6f;  // a little more than the reach of a filtered look-up
+constexpr float SMOOTHING_TEXELS = 1.4f;
 constexpr float DEPTH_BIAS = 2.f / 65535;  // two steps of a map's depth
 constexpr float THINNEST_FOG = .01f;       // metres
 
@@ -39,10 +40,15 @@ void TellShadows(const Program& program, const View& view) {
     program.Set("shadow", view.lighting.shadow);
     program.Set("shadowFade", 3 / view.shadowDistance);
     program.Set("mapFade", glm::vec2(ShadowMap::FADE_END / 2, 2 / (ShadowMap::FADE_END - ShadowMap::FADE_BEGIN)));
-    if (view.sceneryShadows) program.Set("toSceneryMap", ToTexture(*view.sceneryShadows));
-    if (view.movingShadows) program.Set("toMovingMap", ToTexture(*view.movingShadows));
-    program.Set("lifts", LIFT_TEXELS * glm::vec2(view.sceneryShadows ? view.sceneryShadows->texel : 0,
-                                                 view.movingShadows ? view.movingShadows->texel : 0));
+    if (const auto& map = view.sceneryShadows) {
+        program.Set("toSceneryMap", ToTexture(*map));
+        program.Set("sceneryLift", LIFT_TEXELS * map->texel);
+    }
+    if (const auto& map = view.movingShadows) {
+        program.Set("toMovingMap", ToTexture(*map));
+        program.Set("movingLift", (LIFT_TEXELS + (map->isSmooth ? SMOOTHING_TEXELS : 0)) * map->texel);
+        program.Set("smoothing", SMOOTHING_TEXELS / float(map->side));
+    }
 }
 
 void TellView(const Program& program, const View& view) {
@@ -90,9 +96,10 @@ void ViewPainter::Draw(const View& view, const Target& target, const Extent& par
 
 void ViewPainter::DrawPiece(const Piece& piece, const View& view) {
     const LampSet lamps(piece, view);
-    const Program& program = Use({piece.shading == Shading::Effect, lamps.count > 0, view.TakesSceneryShadows(piece),
-                                  view.TakesMovingShadows(piece)},
-                                 view);
+    const bool takesMoving = view.TakesMovingShadows(piece);
+    const Needs needs{piece.shading == Shading::Effect, lamps.count > 0, view.TakesSceneryShadows(piece), takesMoving,
+                      takesMoving && view.movingShadows->isSmooth};
+    const Program& program = Use(needs, view);
     program.Set("toWorld", piece.toWorld);
     program.Set("turn", glm::mat4(glm::inverseTranspose(glm::mat3(piece.toWorld))));
     program.Set("tint", piece.tint);
@@ -123,6 +130,7 @@ std::string ViewPainter::Header(const Needs& needs) const {
     if (needs.isEffect) header += "#define EFFECT\n";
     if (needs.takesLamps) header += "#define LAMPS\n";
     if (needs.takesSceneryShadows) header += "#define SCENERY_SHADOWS\n";
+    if (needs.smoothsShadows) header += "#define SMOOTH_SHADOWS\n";
     if (needs.takesMovingShadows) header += "#define MOVING_SHADOWS\n";
     return header + shaders::WORLD_COMMON;
 }

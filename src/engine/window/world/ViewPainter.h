@@ -15,7 +15,7 @@ public:
 private:
     /// What a piece needs of its shader.
     struct Needs {
-        bool isEffect, takesLamps, takesSceneryShadows, takesMovingShadows;
+        bool isEffect, takesLamps, takesSceneryShadows, takesMovingShadows, smoothsShadows;
         auto operator<=>(const Needs&) const = default;
     };
     struct Variant {
