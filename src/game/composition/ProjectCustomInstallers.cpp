@@ -6,6 +6,10 @@
 #include "game/composition/UseCasesConductorGlobal.h"
 #include "game/features/loading/AdviceManager.h"
 #include "game/features/wire/RealtimeTypes.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/MatchMaker.h"
+#include "game/features/matchmaking/RealtimeConnector.h"
+#include "game/features/matchmaking/RoomInfoManager.h"
 #include "game/state/config/CustomGameDataContainer.h"
 #include "game/state/config/GameDataContainer.h"
 #include "game/state/network/legacy/Manager.h"
@@ -41,6 +45,10 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
     container.Bind<Novaru::ProjectLayer::ProjectData>();
     container.Bind<RealtimeTypes, IRealtimeTypes>();
+    container.BindTemplate<Dispatcher>("Common/Dispatcher");
+    container.Bind<RealtimeConnector>();
+    container.Bind<Matchmaking::MatchMaker, IMatchmakerOptionsReceiver>();
+    container.BindComponent<Novaru::ProjectLayer::RoomInfoManager::RoomInfoManager>();
     container.Bind<ProjectPresets>();
     container.BindTemplate<MusicBox>("Common/MusicBox");
     container.BindTemplate<AdviceManager>("Common/AdviceManager");

@@ -16,11 +16,11 @@ public:
     virtual std::string ToString() const { return engine::NameOf(typeid(*this)); }
 
     /// Stops the event from reaching further handlers.
-    void CancelForNextPriority() { _cancelled = true; }
+    void CancelForNextPriority() const { _cancelled = true; }
     bool Cancelled() const { return _cancelled; }
 
 private:
-    bool _cancelled = false;
+    mutable bool _cancelled = false;
 };
 
 /// A payload whose Layout function describes its bytes once, for writing and for reading.

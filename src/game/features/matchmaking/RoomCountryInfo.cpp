@@ -1,5 +1,6 @@
 #include "game/features/matchmaking/RoomCountryInfo.h"
 
+#include "game/features/matchmaking/MatchMaker.h"
 #include "realtime/types/ByteReader.h"
 
 namespace Matchmaking {
@@ -22,6 +23,10 @@ RoomCountryInfo RoomCountryInfo::Deserialize(realtime::ByteView bytes) {
     reader.Big<std::int32_t>(info.players);
     reader.Text(info.countryName, std::endian::little);
     return info;
+}
+
+bool RoomCountryInfo::DoesForCountry(const std::string& countryCode) const {
+    return IsShared() || MatchMaker::Instance->GetCorrectCountryForTeam(countryCode) == countryName;
 }
 
 std::string RoomCountryInfo::ToString() const {

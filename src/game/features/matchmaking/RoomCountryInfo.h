@@ -12,6 +12,8 @@ struct RoomCountryInfo {
 
     /// Whether the team belongs to no country yet.
     bool IsShared() const { return countryName.empty(); }
+    /// Whether a player of this country may play in the team.
+    bool DoesForCountry(const std::string& countryCode) const;
     std::string ToString() const;
 
     std::string countryName;

@@ -4,6 +4,7 @@
 #include "game/features/matchmaking/RoomCountryInfo.h"
 #include "game/features/wire/BonusInfo.h"
 #include "game/features/wire/PlayerDisconnectInfo.h"
+#include "game/features/wire/SendData.h"
 #include "game/features/wire/TankData.h"
 #include "realtime/types/TypeRegistry.h"
 
@@ -17,4 +18,5 @@ void RealtimeTypes::RegisterAll() {
     types.Register(66, BonusInfo::Serialize, BonusInfo::Deserialize);
     types.Register(68, PlayerDisconnectInfo::Serialize, PlayerDisconnectInfo::Deserialize);
     types.Register(82, RoomCountryInfo::Serialize, RoomCountryInfo::Deserialize);
+    types.Register(83, PhotonSquad::SendData::Serialize, PhotonSquad::SendData::Deserialize);
 }

@@ -1,7 +1,55 @@
 #include "game/state/project/GameManager.h"
 
+#include "game/state/catalogue/crews/ICrewSelection.h"
+#include "game/state/catalogue/items/IShopSelection.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
+#include "game/state/catalogue/units/UserVehicle.h"
+#include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/MainVehicle.h"
 #include "game/state/project/Project.h"
+#include "game/state/project/SceneLoader.h"
 #include "realtime/LocalPlayer.h"
+
+using Novaru::Core::Crews::ICrewSelection;
+using Novaru::Core::UPC::UnitParameterCalculator;
+
+COMPONENT(GameManager);
+
+namespace {
+void FillCrewGains(UnitParameterCalculator& calculator, bool isTutorial) {
+    const auto* crews = engine::Scenes::Current().Services().Find<ICrewSelection>();
+    if (!crews) return;
+    if (isTutorial) calculator.FillCrewGains(crews->GetTutorialInfo(), 1);
+    else if (const auto* crew = crews->CurrentItem()) calculator.FillCrewGains(crew->Info.get(), crew->State.Level);
+}
+
+Novaru::Core::UnitsData::Common::ParameterTable CalculateParameters(const UserVehicle& unit, bool isTutorial) {
+    const VehicleUpgrades& upgrades = unit.Upgrades();
+    UnitParameterCalculator& calculator = UnitParameterCalculator::Instance->NewCalculation();
+    calculator.FillBaseParameters(unit.Info()).FillModuleGains(unit.Info(), upgrades);
+    calculator.FillPatternGains(upgrades.CamouflageId()).FillDecalGains(upgrades.DecalId());
+    FillCrewGains(calculator, isTutorial);
+    return calculator.Calculate();
+}
+}  // namespace
+
+void GameManager::SetMainVehicle(const UserVehicle& vehicle, bool isTutorial) {
+    const VehicleUpgrades& upgrades = vehicle.Upgrades();
+    // The tutorial's unit fights with the parameters of the one that the shop shows.
+    const UserVehicle& calculated = IShopSelection::CurrentVehicle ? *IShopSelection::CurrentVehicle : vehicle;
+    *MainVehicle::Chosen = MainVehicle{
+        .vehiclePrefabName = vehicle.HangarVehicle->Name(),
+        .vehicleGroup = vehicle.Info().vehicleGroup,
+        .vehicleUpgrades = upgrades,
+        .mainVehicleParameters = CalculateParameters(calculated, isTutorial),
+        .mainVehicleCamouflageId = upgrades.CamouflageId(),
+        .mainVehicleDecalId =
+            ProfileInfo::Instance->IsBattleTutorial() ? VehicleUpgrades::STANDARD_DECAL : upgrades.DecalId(),
+    };
+}
+
+void GameManager::ReturnToHangar() { SceneLoader::gotoLoadingScene(); }
 
 GameManager::MapId GameManager::CurrentMap() {
     const std::string& scene = engine::Scenes::Current().ActiveName();

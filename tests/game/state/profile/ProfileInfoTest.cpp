@@ -1,5 +1,5 @@
 #include "ProfileFixture.h"
-#include "game/features/battle/hud/TopPanelValues.h"
+#include "support/ScriptedTopPanel.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
 #include "game/state/profile/BattleStatisticsManager.h"
 #include "game/state/profile/VehicleUpgrades.h"
@@ -9,7 +9,7 @@ using namespace Novaru::Global::Messages;
 using enum PriceCurrency;
 
 /// A battle's top panel that shows 12 gold.
-struct PanelWithTwelveGold : TopPanelValues {
+struct PanelWithTwelveGold : ScriptedTopPanel {
     int CurrentClientGold() const override { return 12; }
 };
 COMPONENT(PanelWithTwelveGold);

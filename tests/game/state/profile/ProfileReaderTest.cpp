@@ -5,7 +5,7 @@
 #include "game/features/hangar/crews/CrewsManager.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/loading/Loading.h"
-#include "game/features/matchmaking/SquadFacade.h"
+#include "support/ScriptedSquad.h"
 #include "game/state/profile/BattleStatisticsManager.h"
 #include "game/state/profile/QuestsInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
@@ -21,13 +21,10 @@ using Novaru::ProjectLayer::ProjectData;
 using testing::ElementsAre;
 
 /// Notes what the profile hands to the squads.
-struct ListeningSquads : SquadFacade {
+struct ListeningSquads : ScriptedSquad {
     void HandleProfileInfoChanges(const Json& platoons, bool areSquadsEnabled, const Json& invites) override {
         calls.push_back(Json::Array({platoons, areSquadsEnabled, invites}).ToText());
     }
-    bool IsInSquad() const override { return false; }
-    bool ReadyToCreate() const override { return false; }
-    void CreateSquad() override {}
 
     std::vector<std::string> calls;
 };

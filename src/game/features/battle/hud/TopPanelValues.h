@@ -8,6 +8,16 @@ public:
     /// The current instance; null outside a battle.
     static inline engine::Ref<TopPanelValues> Instance;
 
+    virtual void SetPlayerName(const std::string& name) = 0;
+    /// Sets the silver and gold with which the player enters the battle.
+    virtual void SetMoney(int silver, int gold) = 0;
+    virtual float EarnedExperience() const = 0;
+
+    /// The offer to prolong the battle for gold.
+    virtual void ShowCriticalTime(int price) = 0;
+    virtual void HideCriticalTime() = 0;
+    virtual bool IsCriticalTimeShown() const = 0;
+
 protected:
     void OnWake() override {
         Instance = this;

@@ -59,14 +59,12 @@ std::string PhraseFor(HangarNavigation::DesiredItem item) {
 
 void HangarNavigation::OnEnabled() {
     _holdMainMenuButtons = false;
-    if (!_dispatcher) return;
-    _dispatcher->Subscribe(EventId::WeaponWeared, engine::On<&HangarNavigation::HoldMainMenuButtons>(this),
+    Dispatcher::Subscribe(EventId::WeaponWeared, engine::On<&HangarNavigation::HoldMainMenuButtons>(this),
                            INSTALL_PRIORITY);
 }
 
 void HangarNavigation::OnDisabled() {
-    if (!_dispatcher) return;
-    _dispatcher->Unsubscribe(EventId::WeaponWeared, engine::On<&HangarNavigation::HoldMainMenuButtons>(this));
+    Dispatcher::Unsubscribe(EventId::WeaponWeared, engine::On<&HangarNavigation::HoldMainMenuButtons>(this));
 }
 
 engine::Flow HangarNavigation::HoldMainMenuButtons() {

@@ -3,7 +3,6 @@
 #include "game/features/hangar/bank/Bank.h"
 
 class CurrentSoldierWeapon;
-class Dispatcher;
 class HangarQuit;
 class ParameterMaxima;
 class ProfileInfo;
@@ -49,7 +48,6 @@ private:
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::InjectIfBound<Dispatcher> _dispatcher;
     engine::InjectIfBound<CurrentSoldierWeapon> _soldierWeapon;
     engine::InjectIfBound<ParameterMaxima> _parameterMaxima;
     engine::Ref<HangarQuit> _quitting;

@@ -19,6 +19,8 @@ public:
 
     /// The selected crew while the crew shop is open, otherwise the installed one; may be null.
     virtual const Item* CurrentItem() const = 0;
+    /// The crew that serves in the battle tutorial; null if there is none.
+    virtual const CrewInfo* GetTutorialInfo() const { return nullptr; }
 };
 
 }  // namespace Novaru::Core::Crews

@@ -11,7 +11,7 @@
 #include "game/features/hangar/shops/HangarModuleWindow.h"
 #include "game/features/hangar/statistics/AfterBattleStatistic.h"
 #include "game/features/hangar/terms/AcceptBox.h"
-#include "game/features/matchmaking/SquadFacade.h"
+#include "support/ScriptedSquad.h"
 #include "game/features/social/PushNotifications.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
@@ -30,8 +30,7 @@ struct OpenVipShop : VipShopPage {
 COMPONENT(OpenVipShop);
 
 /// Counts the squads that are created.
-struct CountingSquads : SquadFacade {
-    void HandleProfileInfoChanges(const engine::Json&, bool, const engine::Json&) override {}
+struct CountingSquads : ScriptedSquad {
     bool IsInSquad() const override { return count > 0; }
     bool ReadyToCreate() const override { return true; }
     void CreateSquad() override { ++count; }
@@ -40,13 +39,6 @@ struct CountingSquads : SquadFacade {
 COMPONENT(CountingSquads);
 
 namespace {
-/// Keeps the handler for an installed unit.
-struct InstallEvents : engine::Service, Dispatcher {
-    void Subscribe(EventId id, const Handler& handler, int) override { handlers[id] = handler; }
-    void Unsubscribe(EventId id, const Handler&) override { handlers.erase(id); }
-    std::map<EventId, Handler> handlers;
-};
-
 /// Reminders that cannot be scheduled.
 struct FailingReminders : engine::Service, PushNotifications {
     bool IsEnabled() const override { return true; }
@@ -94,7 +86,6 @@ struct Navigating : InHangar {
     }
 
     FakeAds& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
-    InstallEvents& events = services.Bind<InstallEvents, Dispatcher>();
     FailingReminders& reminders = services.Bind<FailingReminders, PushNotifications>();
 };
 
@@ -195,14 +186,12 @@ TEST_F(Navigating, TheBackKeyDoesNotGetPastTheTerms) {
 
 TEST_F(Navigating, BackIsHeldForAMomentAfterAnInstall) {
     GUIPager::SetActivePage("Quests");
-    events.handlers.at(EventId::WeaponWeared)(EventId::WeaponWeared, nullptr);
+    Dispatcher::Send(EventId::WeaponWeared, EventInfo_B(true));
     PressBack();
     EXPECT_EQ(Page(), "Quests");
     Run(0.1);
     PressBack();
     EXPECT_EQ(Page(), "MainMenu");
-    Leave();
-    EXPECT_TRUE(events.handlers.empty());
 }
 
 TEST_F(Navigating, TheBankOpensOnTheCurrencysTabOnceItIsReady) {

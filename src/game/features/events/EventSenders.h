@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/features/events/EventInfo.h"
+
+/// The player from whom an event came, as the room server knows him.
+struct EventSender {
+    int actorNumber;
+    bool isMaster;
+};
+
+/// Whether a received event may be dispatched. Only some events travel at all, and not all of those from everybody.
+bool MayPeerSend(EventId id, const EventInfo& payload, EventSender sender);

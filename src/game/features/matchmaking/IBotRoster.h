@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+/// The bots of the running battle, as the master sees them when a player needs a place.
+class IBotRoster {
+public:
+    static constexpr int FIRST_BOT_ID = 900;
+    static bool IsBotId(int playerId) { return playerId >= FIRST_BOT_ID; }
+
+    /// None in a battle without bots.
+    static inline engine::Ref<IBotRoster> Current;
+
+    /// Removes a bot, and delays the creation of the next one.
+    virtual void RemoveBot(int botId) = 0;
+
+protected:
+    ~IBotRoster() = default;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/state/project/GameManager.h"
+
+/// The hangar's page of maps, as far as it shows how many players are in each map's room.
+class IMapPage {
+public:
+    /// None while the page does not exist.
+    static inline engine::Ref<IMapPage> Current;
+
+    /// The maps that the player may enter.
+    virtual std::vector<GameManager::MapId> AvailableMaps() const = 0;
+    /// The maps that have a frame.
+    virtual std::vector<GameManager::MapId> ShownMaps() const = 0;
+    virtual void SetPlayersCount(GameManager::MapId map, int count, bool isWaiting) = 0;
+
+protected:
+    ~IMapPage() = default;
+};

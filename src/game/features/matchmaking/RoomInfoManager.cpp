@@ -1,0 +1,110 @@
+#include "game/features/matchmaking/RoomInfoManager.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/matchmaking/IMapPage.h"
+#include "game/features/matchmaking/RealtimeConnector.h"
+#include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/matchmaking/SquadFacade.h"
+#include "game/state/catalogue/items/IShopSelection.h"
+#include "game/state/config/GameData.h"
+#include "game/state/project/ProjectData.h"
+#include "game/ui/pages/GUIPager.h"
+#include "realtime/Client.h"
+
+using namespace Novaru::Global::Messages;
+
+COMPONENT(Novaru::ProjectLayer::RoomInfoManager::RoomInfoManager);
+
+namespace Novaru::ProjectLayer::RoomInfoManager {
+
+int RoomInfoManager::GetPlaceReserve(const realtime::Table& roomProperties) {
+    return RoomProperties::Count(roomProperties, RoomProperties::RESERVED_PLACES);
+}
+
+void RoomInfoManager::OnWake() {
+    Instance = this;
+    _client->onJoinedLobby.Add(engine::On(this, [this] { _isFirstListDue = true; }));
+    _client->onDisconnected.Add(engine::On(this, [this] { _isFirstListDue = true; }));
+    _client->onRoomListUpdate.Add(engine::On<&RoomInfoManager::OnRoomListUpdate>(this));
+    _messageBrokerGlobal->Receive<GameModeChangedMessage>().Subscribe(engine::On(this, [this] { RefreshInfo(true); }));
+    _messageBrokerGlobal->Receive<MapSelectionAppearedMessage>().Subscribe(
+        engine::On(this, [this](const MapSelectionAppearedMessage& message) {
+            if (message.IsMapSelectionAppeared) OnMapPageAppeared();
+            else OnMapPageGone();
+        }));
+}
+
+bool RoomInfoManager::HasRoomList() const { return _client->InLobby() && !_isFirstListDue; }
+
+RoomInfoManager::SelectedRooms& RoomInfoManager::Selected() { return _allModeSelectedRooms[_projectData->Mode()]; }
+
+const realtime::RoomInfo* RoomInfoManager::SelectedRoom(GameManager::MapId map) const {
+    const auto ofMode = _allModeSelectedRooms.find(_projectData->Mode());
+    if (ofMode == _allModeSelectedRooms.end() || !ofMode->second.contains(map)) return nullptr;
+    const std::optional<std::string>& name = ofMode->second.at(map).room;
+    return name ? _allRooms.Find(*name) : nullptr;
+}
+
+void RoomInfoManager::OnRoomListUpdate(const std::vector<realtime::RoomInfo>& roomList) {
+    const bool isFirst = std::exchange(_isFirstListDue, false);
+    if (isFirst) _allRooms.clear();
+    RoomsUpdated(roomList);
+    _isReceivedRoomListUpdate = true;
+    RefreshInfo(false);
+    if (isFirst) onFirstRoomList.Raise();
+}
+
+void RoomInfoManager::RoomsUpdated(const std::vector<realtime::RoomInfo>& roomList) {
+    for (const realtime::RoomInfo& room : roomList) {
+        if (room.removedFromList) _allRooms.erase(room.name);
+        else if (!room.customProperties.contains(RoomProperties::SQUAD_CAPTAIN)) _allRooms.Set(room.name, room);
+    }
+}
+
+void RoomInfoManager::OnMapPageAppeared() {
+    _mapPage.Cancel();
+    _isMapPageShown = true;
+    Selected().clear();
+    _isReceivedRoomListUpdate = HasRoomList();
+    if (!_isReceivedRoomListUpdate) _allRooms.clear();
+    RefreshInfo(false);
+    LeaveIdlePage(_mapPage.Token());
+    if (!SquadFacade::InSquad()) ListenToLobby(_mapPage.Token());
+}
+
+void RoomInfoManager::OnMapPageGone() {
+    _mapPage.Cancel();
+    const bool wasListening = std::exchange(_isMapPageShown, false) && !SquadFacade::InSquad();
+    if (wasListening && _client->IsConnected() && !_client->OfflineMode()) _client->Disconnect();
+}
+
+engine::Flow RoomInfoManager::ListenToLobby(engine::CancelToken whileShown) {
+    co_await _connector->ConnectToPhotonAsync(whileShown);
+}
+
+engine::Flow RoomInfoManager::LeaveIdlePage(engine::CancelToken) {
+    co_await engine::Seconds(MAP_SELECT_TIMEOUT);
+    Selected().clear();
+    if (GUIPager::HasInstance()) GUIPager::ToMainMenu();
+}
+
+void RoomInfoManager::RefreshInfo(bool isGameModeChanged) {
+    const auto page = IMapPage::Current;
+    if (!page) return;
+    SelectedRooms& selected = Selected();
+    if (_isReceivedRoomListUpdate || isGameModeChanged) {
+        const int group = IShopSelection::CurrentVehicle ? IShopSelection::CurrentVehicleGroup() : 1;
+        for (const GameManager::MapId map : page->AvailableMaps())
+            selected[map] = _matchMaker->SelectRoom(_allRooms, map, selected[map].room, group);
+    }
+
+    const int bots = _gameData->bots.isBotsEnabled ? _gameData->bots.minBotCount : 0;
+    for (const GameManager::MapId map : page->ShownMaps()) {
+        const bool hasCount = _isReceivedRoomListUpdate && selected.contains(map);
+        page->SetPlayersCount(map, hasCount ? std::max(bots, selected[map].playersCount) : bots,
+                              !_isReceivedRoomListUpdate);
+    }
+}
+
+}  // namespace Novaru::ProjectLayer::RoomInfoManager

@@ -1,0 +1,5 @@
+#include "support/ScriptedSquad.h"
+#include "support/ScriptedTopPanel.h"
+
+COMPONENT(ScriptedSquad);
+COMPONENT(ScriptedTopPanel);
