@@ -33,8 +33,9 @@ public:
     /// Sends a local event that carries no data.
     static void Send(EventId id) { Send(id, EventInfo_SimpleEvent()); }
     /// Local handlers run inside the call. `specificId` is the actor number for ToSpecific.
-    template <std::derived_from<EventInfo> Payload> static void
-    Send(EventId id, const Payload& payload, EventTargetType target = EventTargetType::Local, int specificId = 0) {
+    template <std::derived_from<EventInfo> Payload> static void Send(EventId id, const Payload& payload,
+                                                                     EventTargetType target = EventTargetType::Local,
+                                                                     int specificId = 0) {
         const Route route = RouteOf(target, specificId);
         if (route.isLocal) SendLocalEvent(id, &payload);
         if (route.isRemote) Raise(id, std::make_shared<Payload>(payload), target, specificId);

@@ -19,7 +19,7 @@ const char* FaultOf(const engine::Json& answer) {
 }  // namespace
 
 BotNames::BotNames(const JsonPrefs& answer) {
-    const engine::Json& root = answer.ROOT;
+    const engine::Json root = answer.GetDataAsDictionary();
     if (const char* fault = FaultOf(root)) {
         engine::LogError("{}", fault);
         return;

@@ -1,8 +1,8 @@
 #include "ProfileFixture.h"
-#include "support/ScriptedTopPanel.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
 #include "game/state/profile/BattleStatisticsManager.h"
 #include "game/state/profile/VehicleUpgrades.h"
+#include "support/ScriptedTopPanel.h"
 
 using namespace Novaru::Core::Prices::Common;
 using namespace Novaru::Global::Messages;

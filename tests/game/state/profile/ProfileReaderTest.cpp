@@ -5,12 +5,12 @@
 #include "game/features/hangar/crews/CrewsManager.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/loading/Loading.h"
-#include "support/ScriptedSquad.h"
 #include "game/state/profile/BattleStatisticsManager.h"
 #include "game/state/profile/QuestsInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
 #include "support/Fuzz.h"
+#include "support/ScriptedSquad.h"
 
 using namespace Novaru::Global::Messages;
 using engine::Json;

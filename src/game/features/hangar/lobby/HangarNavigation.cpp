@@ -60,7 +60,7 @@ std::string PhraseFor(HangarNavigation::DesiredItem item) {
 void HangarNavigation::OnEnabled() {
     _holdMainMenuButtons = false;
     Dispatcher::Subscribe(EventId::WeaponWeared, engine::On<&HangarNavigation::HoldMainMenuButtons>(this),
-                           INSTALL_PRIORITY);
+                          INSTALL_PRIORITY);
 }
 
 void HangarNavigation::OnDisabled() {

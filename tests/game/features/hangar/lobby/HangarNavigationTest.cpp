@@ -11,10 +11,10 @@
 #include "game/features/hangar/shops/HangarModuleWindow.h"
 #include "game/features/hangar/statistics/AfterBattleStatistic.h"
 #include "game/features/hangar/terms/AcceptBox.h"
-#include "support/ScriptedSquad.h"
 #include "game/features/social/PushNotifications.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
+#include "support/ScriptedSquad.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::Hangar::Messages;

@@ -1,3 +1,4 @@
+#include "game/features/matchmaking/MatchMaker.h"
 #include "game/state/config/loading/OptionsReader.h"
 
 #include "game/features/ads/ThirdPartyAdsManager.h"
@@ -30,15 +31,11 @@ JsonPrefs AtOptions(const Json& answer) {
     return prefs;
 }
 
-struct Listeners : IMatchmakerOptionsReceiver, ThirdPartyAdsManager {
+struct Listeners : ThirdPartyAdsManager {
     bool HasInitializedServices() const override { return false; }
     ThirdPartyAdsService* GetServiceByGamePlacementID(Novaru::Core::Enums::GamePlacementID) override { return nullptr; }
     void Show(AdsShowingMode, engine::Callback<>) override {}
-    void SetMatchmakerRules(const Json& list) override { rules = list; }
-    void SetSpecialCountries(std::set<std::string> codes) override { countries = codes; }
     void AddInterstitialAdsSetting(TypeAdsService network, Json) override { networks.push_back(network); }
-    Json rules;
-    std::set<std::string> countries;
     std::vector<TypeAdsService> networks;
 };
 
@@ -154,14 +151,16 @@ TEST_F(OptionsReaderTest, TheCacheHoldsNoTokenAndServesForSevenDays) {
 TEST(OptionsReader, HandsOtherServicesTheirShare) {
     Listeners listeners;
     Game game;
-    game.services.BindInstance<Listeners, IMatchmakerOptionsReceiver, IAdsOptionsReceiver>(listeners);
+    game.services.BindInstance<Listeners, IAdsOptionsReceiver>(listeners);
     game.Get<ProfileInfo>().SetCountryCode("ru");
     game.Get<OptionsReader>().LoadServerOptions(AtOptions(Answer(R"({"AdsServices": {"ApplovinMax": {}},
         "MatchmakerSettings": {"rules": [{}], "specialCountries": ["RU", "by"]}, "DailyBonus": [{"day": 1}, {"day": 2}],
         "PhotonSettings": {"protocol": "Tcp", "region": "us", "allowBackgroundConnection": true, "backgroundTimeout": 9}})")));
 
-    EXPECT_EQ(listeners.rules.Size(), 1);
-    EXPECT_THAT(listeners.countries, ElementsAre("by", "ru"));
+    auto& matchMaker = game.Get<Matchmaking::MatchMaker>();
+    matchMaker.GetMatchmakingGroup(2);
+    EXPECT_EQ(matchMaker.BotTypeChances().size(), 3);
+    EXPECT_TRUE(matchMaker.IfCountryIsSpecial("by") && matchMaker.IfCountryIsSpecial("ru"));
     EXPECT_THAT(listeners.networks, ElementsAre(TypeAdsService::ApplovinMax));
     EXPECT_FALSE(game.Get<GameData>().adsFree);
     EXPECT_TRUE(game.Get<ProfileInfo>().fromSpecialCountry);
