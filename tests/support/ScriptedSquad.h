@@ -12,9 +12,14 @@ struct ScriptedSquad : SquadFacade {
     int CaptainId() const override { return members.at(0); }
     int GetMaxGroupLevelInSquad() const override { return group; }
     int GetMaxBattlesCountInSquad() const override { return battles; }
+    int FuelOf(int playerId) const override { return fuel.at(playerId); }
+    bool IsEverybodyReady() const override { return isReady; }
+    void PlayerNotEnoughFuel(int playerId) override { namedForFuel.push_back(playerId); }
     void ErrorConnection() override { ++connectionErrors; }
     void StartBattle(int mapId, bool) override { startedMaps.push_back(mapId); }
 
-    std::vector<int> members, startedMaps;
+    std::vector<int> members, startedMaps, namedForFuel;
+    std::map<int, int> fuel;
+    bool isReady = true;
     int group = 0, battles = 0, connectionErrors = 0;
 };

@@ -9,6 +9,7 @@
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/matchmaking/RealtimeConnector.h"
 #include "game/features/matchmaking/RoomInfoManager.h"
+#include "game/features/report/BattleServer.h"
 #include "game/features/wire/RealtimeTypes.h"
 #include "game/state/config/CustomGameDataContainer.h"
 #include "game/state/config/GameDataContainer.h"
@@ -58,6 +59,7 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<Http::Request::Factory>();
     container.Bind<Http::Response::Factory>();
     container.BindComponent<Http::Manager>();
+    container.BindComponent<Http::BattleServer>();
     container.Bind<ScreenExtensionData>();
     container.Bind<Novaru::Core::Engine::GameDataContainer>();
     container.BindTemplate<ServiceSettings>("Common/ServiceSettings");

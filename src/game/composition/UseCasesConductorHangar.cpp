@@ -7,10 +7,10 @@
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/ActionBoxManager.h"
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/results/AfterBattleStatistic.h"
 #include "game/features/hangar/rewards/Achievments.h"
 #include "game/features/hangar/rewards/RewardedVideoController.h"
 #include "game/features/hangar/shops/HangarModuleWindow.h"
-#include "game/features/hangar/statistics/AfterBattleStatistic.h"
 #include "game/state/project/web/IWebPageManager.h"
 #include "game/ui/pages/GUIPager.h"
 

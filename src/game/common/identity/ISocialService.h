@@ -1,5 +1,10 @@
 #pragma once
+#include "engine/Engine.h"
 #include "game/common/identity/Player.h"
+
+namespace ui {
+struct Image;
+}
 
 /// The game's link to one social network.
 class ISocialService {
@@ -8,6 +13,8 @@ public:
     virtual std::string Uid() const = 0;
     /// The logged-in player; empty before the login.
     virtual std::optional<NV::Models::Player> Player() const = 0;
+    /// Posts a text with a picture in the player's name; the callback hears whether that has succeeded.
+    virtual void Post(std::string text, std::shared_ptr<const ui::Image> picture, engine::Callback<bool> onResult) = 0;
 
 protected:
     ~ISocialService() = default;

@@ -3,7 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/features/hangar/lobby/HangarController.h"
-#include "game/state/network/legacy/BattleServer.h"
+#include "game/features/report/BattleServer.h"
 #include "game/state/network/proxies/NetworkProxy.h"
 #include "game/state/network/sync/ISyncService.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -23,7 +23,7 @@ private:
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _broker;
     engine::Inject<ProfileInfo> _profile;
-    engine::InjectIfBound<Http::BattleServer> _battleServer;
+    engine::Inject<Http::BattleServer> _battleServer;
     engine::Inject<Proxy::NetworkProxy> _proxy;
     engine::Inject<Sync::ISyncService> _syncService;
     engine::Ref<ui::TextMesh> _playerId, _battleId;
@@ -34,7 +34,7 @@ COMPONENT(SessionInfoPrinter, _playerId, _battleId, _playerIdPrefix, _battleIdPr
 
 void SessionInfoPrinter::OnStart() {
     UpdateText();
-    if (_battleServer) _battleServer->BattleId.Subscribe(On<&SessionInfoPrinter::UpdateBattleId>(this));
+    _battleServer->BattleId.Subscribe(On<&SessionInfoPrinter::UpdateBattleId>(this));
     const auto updateText = On<&SessionInfoPrinter::UpdateText>(this);
     _broker->Receive<Novaru::Global::Messages::ApplyLoadedDataMessage>().Subscribe(updateText);
     _proxy->IsEnabledRX().Subscribe(updateText);

@@ -9,9 +9,9 @@
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/servers/ServerChooser.h"
+#include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/loading/LoadDialogs.h"
-#include "game/state/network/legacy/BattleServer.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/ProjectData.h"
@@ -84,7 +84,7 @@ engine::Task<bool> Loading::SaveProfile() {
 engine::Task<> Loading::LoadAsync() {
     UnloadUnusedAssets();
     co_await engine::Seconds(PAUSE_SECONDS);
-    co_await engine::Until([this] { return !_battleServer || !_battleServer->IsWaitingForBattleEnd(); });
+    co_await engine::Until([this] { return !_battleServer->IsWaitingForBattleEnd(); });
 
     std::string target = _loadScene->empty() ? _projectData->HangarSceneName() : *_loadScene;
     if (target != *_lastLoadedScene && !co_await SwapBundle(target))

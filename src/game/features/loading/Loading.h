@@ -36,6 +36,6 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<LoadDialogs> _dialogs;
     engine::Inject<NovaruSplashScreen> _splashScreen;
-    engine::InjectIfBound<::Http::BattleServer> _battleServer;
+    engine::Inject<::Http::BattleServer> _battleServer;
     engine::Inject<Novaru::Loading::ServerChooser> _serverChooser;
 };

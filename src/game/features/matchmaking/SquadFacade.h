@@ -28,6 +28,11 @@ public:
     virtual int CaptainId() const = 0;
     virtual int GetMaxGroupLevelInSquad() const = 0;
     virtual int GetMaxBattlesCountInSquad() const = 0;
+    /// A member's fuel, in whole cans.
+    virtual int FuelOf(int playerId) const = 0;
+    virtual bool IsEverybodyReady() const = 0;
+    /// Tells the squad which member lacks the fuel for the chosen map.
+    virtual void PlayerNotEnoughFuel(int playerId) = 0;
     /// Tells the squad that the realtime service cannot be reached.
     virtual void ErrorConnection() = 0;
 

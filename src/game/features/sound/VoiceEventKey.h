@@ -8,5 +8,6 @@ enum class VoiceEventKey {
     VehicleShopEnter = 38,
     ModuleShopEnter = 40,
     PatternShopEnter = 41,
+    AfterBattleStatistic = 42,
     DecalShopEnter = 45,
 };

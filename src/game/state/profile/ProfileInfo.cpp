@@ -7,7 +7,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
 #include "game/state/config/GameData.h"
-#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/IBattleWallet.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/GameManager.h"
@@ -163,13 +163,13 @@ void ProfileInfo::SetVipExpirationDate(int date, UnixTimeStamp now) {
 // ---- units
 
 bool ProfileInfo::IsNewbie() const {
-    return BattleStatisticsManager::BattlesCount() < GameManager::NEWBIE_BATTLES_AMOUNT &&
+    return BattleStatistics::BattlesCount() < GameManager::NEWBIE_BATTLES_AMOUNT &&
            _currentVehicle == GameManager::NEWBIE_VEHICLE_ID;
 }
 
 bool ProfileInfo::WasInBattle() {
     const auto& preferences = engine::Preferences::Current();
-    if (!preferences.HasKey(WAS_IN_BATTLE_KEY)) SetWasInBattle(BattleStatisticsManager::BattlesCount() > 0);
+    if (!preferences.HasKey(WAS_IN_BATTLE_KEY)) SetWasInBattle(BattleStatistics::BattlesCount() > 0);
     return preferences.GetInt(WAS_IN_BATTLE_KEY) != 0;
 }
 

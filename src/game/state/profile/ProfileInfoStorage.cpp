@@ -9,7 +9,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
-#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileReader.h"
 #include "game/state/project/GameManager.h"
@@ -146,7 +146,7 @@ std::string ProfileInfo::PrepareForSave() const {
         {"DoubleExpTanks", Json::ArrayOf(doubleExpVehicles)},
         {"CompletedTutorials", tutorials},
         {"InitialAcceleration", Json::Object({{"x", tilt.x}, {"y", tilt.y}, {"z", tilt.z}})},
-        {"OverallBattleStatisticsJson", BattleStatisticsManager::OverallBattleStatsAsJson()},
+        {"OverallBattleStatisticsJson", BattleStatistics::OverallBattleStatsAsJson()},
         {"LaunchesCount", launchesCount},
         {"TutorialIndex", TutorialIndex()},
         {"Achievements", savedAchievements},

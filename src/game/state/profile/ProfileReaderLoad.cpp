@@ -6,7 +6,7 @@
 #include "game/common/logging/legacy/DT.h"
 #include "game/common/scene/MiscToolsCommon.h"
 #include "game/state/config/GameData.h"
-#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileReader.h"
 
@@ -122,7 +122,7 @@ void ProfileReader::LoadActivities() {
     _profile.savedAchievements = _prefs.ValueObjectDict("Achievements");
     ReadQuests();
     SetGameMode();
-    BattleStatisticsManager::SetOverallBattleStatsDictionary(_prefs.ValueString("OverallBattleStatisticsJson"));
+    BattleStatistics::SetOverallBattleStatsDictionary(_prefs.ValueString("OverallBattleStatisticsJson"));
 }
 
 void ProfileReader::LoadSettings() {

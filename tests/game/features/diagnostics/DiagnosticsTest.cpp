@@ -4,8 +4,8 @@
 #include "game/features/diagnostics/FPSCalculator.h"
 #include "game/features/diagnostics/ScreenShoot.h"
 #include "game/features/diagnostics/SignalColors.h"
+#include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
-#include "game/state/network/legacy/BattleServer.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "platform/Build.h"
 #include "realtime/Client.h"
@@ -50,10 +50,6 @@ struct Studio : Stage {
     Path base = DataFolder() / "shots/shot";
     bool hasFilm = true;
     std::vector<std::string> pictures;
-};
-
-struct Reporter : Service, Http::BattleServer {
-    bool IsWaitingForBattleEnd() const override { return false; }
 };
 }  // namespace
 
@@ -100,7 +96,7 @@ display: FPSCalculator wrapper=labels mainTextMesh=now averageTextMesh=average m
 TEST(Diagnostics, AreReachedByTheHomeKeyOfADebugBuild) {
     Game game;
     platform::Build().isDebug = true;
-    auto& reporter = game.services.Bind<Reporter, Http::BattleServer>();
+    auto& reporter = game.Get<Http::BattleServer>();
     game.Until("options").Get<GameData>().rules.maxPing = 300;
     Press(game, Key::Home);
     for (auto button : {"Frame rate", "Ping and session"}) {

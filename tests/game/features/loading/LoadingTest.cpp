@@ -4,7 +4,6 @@
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/WaitingIndicatorBase.h"
-#include "game/state/network/legacy/BattleServer.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/bundles/AssetBundleManager.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -77,19 +76,6 @@ TEST(Loading, AMissingBundleEndsInABoxAndKeepsTheOldOne) {
     game.RunUntil(MessageBox::IsShown);
     EXPECT_EQ(MessageBox::Instance->Data().text, "Server data error");
     EXPECT_TRUE(IsLoaded(HANGAR));
-}
-
-TEST(Loading, WaitsForTheAnswerToTheEndOfABattle) {
-    struct Reporter : engine::Service, Http::BattleServer {
-        bool IsWaitingForBattleEnd() const override { return isWaiting; }
-        bool isWaiting = true;
-    };
-    Game game;
-    auto& reporter = game.services.Bind<Reporter, Http::BattleServer>();
-    game.Play("options").Run(30);
-    EXPECT_EQ(game.scenes.ActiveName(), "LoadingScene");
-    reporter.isWaiting = false;
-    game.Until("hangar", 5);
 }
 
 TEST(Overlay, ItsCameraIsOffOnlyInABattleWithNothingToShow) {

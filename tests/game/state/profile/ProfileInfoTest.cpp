@@ -1,6 +1,6 @@
 #include "ProfileFixture.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
-#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "support/ScriptedTopPanel.h"
 
@@ -142,7 +142,7 @@ TEST(ProfileInfo, TheFirstCountryGivesTheFlag) {
 TEST_F(ProfileInfoTest, BattlesEndBeingANewbieButTheDeviceRemembersItsFirstAnswer) {
     EXPECT_TRUE(profile.IsNewbie());
     EXPECT_FALSE(ProfileInfo::WasInBattle());
-    BattleStatisticsManager::OverallBattleStats()["BattlesCount"] = 5;
+    BattleStatistics::OverallBattleStats()["BattlesCount"] = 5;
     EXPECT_FALSE(profile.IsNewbie());
     EXPECT_FALSE(ProfileInfo::WasInBattle());
     game.preferences.DeleteKey("WasInBattle");

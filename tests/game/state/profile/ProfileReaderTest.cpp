@@ -5,7 +5,7 @@
 #include "game/features/hangar/crews/CrewsManager.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/loading/Loading.h"
-#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/QuestsInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
@@ -85,7 +85,7 @@ TEST_F(ProfileLoad, TakesAWholeProfileAndAnnouncesIt) {
     EXPECT_THAT(profile.novaruOffers, ElementsAre(testing::Pair("a", ProfileInfo::NovaruOffersStates::Installed)));
     EXPECT_EQ(std::pair(int(profile.League()), int(profile.LastLeague())), std::pair(3, 1));
     EXPECT_EQ(std::pair(profile.dailyBonusDay, profile.roulettParams.at("attempts")), std::pair(3, 2));
-    EXPECT_EQ(BattleStatisticsManager::BattlesCount(), 8);
+    EXPECT_EQ(BattleStatistics::BattlesCount(), 8);
     EXPECT_EQ(game.Get<ProjectData>().Mode(), GameMode::Team);
     EXPECT_EQ(game.Logged("cant parse socialactivity: danced") + game.Logged("Can't parse offer state for game b"), 2);
     EXPECT_EQ(shopMessages.size(), 1u);

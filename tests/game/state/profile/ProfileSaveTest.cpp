@@ -1,5 +1,5 @@
 #include "ProfileFixture.h"
-#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatistics.h"
 
 using backend::Fault;
 using engine::Json;
@@ -49,7 +49,7 @@ TEST(ProfileStorage, TheNextStartGetsTheProgressBackThoughItSendsTheDefaults) {
         profile.initialAcceleration = {0.25, 0, -1};
         profile.isInvert = true;
         profile.LanguageIndex = 4;
-        BattleStatisticsManager::OverallBattleStats()["BattlesCount"] = 3;
+        BattleStatistics::OverallBattleStats()["BattlesCount"] = 3;
         game.Run(2);
         ASSERT_TRUE(SaveAndWait(game));
     }
@@ -61,7 +61,7 @@ TEST(ProfileStorage, TheNextStartGetsTheProgressBackThoughItSendsTheDefaults) {
     EXPECT_EQ(std::tuple(profile.launchesCount, profile.TutorialIndex(), profile.LanguageIndex), std::tuple(250, 1, 4));
     EXPECT_EQ(profile.initialAcceleration, glm::vec3(0.25, 0, -1));
     EXPECT_TRUE(profile.isInvert && profile.vehicleUpgrades.contains(1));
-    EXPECT_EQ(BattleStatisticsManager::BattlesCount(), 3);
+    EXPECT_EQ(BattleStatistics::BattlesCount(), 3);
     EXPECT_EQ(game.server.ProfileOf(profile.profileId)["LaunchesCount"], Json(250));
 }
 

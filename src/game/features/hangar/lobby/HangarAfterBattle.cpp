@@ -8,11 +8,11 @@
 #include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/features/ads/ThirdPartyAdsService.h"
 #include "game/features/hangar/lobby/HangarState.h"
-#include "game/features/hangar/statistics/AfterBattleStatistic.h"
+#include "game/features/hangar/results/AfterBattleStatistic.h"
 #include "game/features/hangar/tutorial/EnterNickName.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/config/GameData.h"
-#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"
 
@@ -27,7 +27,7 @@ constexpr double GRAPHICS_TIMEOUT_SECONDS = 20, ADS_TIMEOUT_SECONDS = 30, ADS_PO
 constexpr std::string_view ADS = "[ADS]";
 
 bool WasConnectionLost() {
-    const std::int64_t* failed = BattleStatisticsManager::BattleStats->Find("ConnectionFailed");
+    const std::int64_t* failed = BattleStatistics::BattleStats->Find("ConnectionFailed");
     return failed && *failed == 1;
 }
 }  // namespace

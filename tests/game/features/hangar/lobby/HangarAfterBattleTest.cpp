@@ -1,19 +1,20 @@
 #include "FakeAds.h"
 #include "InHangar.h"
 #include "engine/graphics/Screen.h"
-#include "game/features/hangar/statistics/AfterBattleStatistic.h"
+#include "game/features/hangar/results/AfterBattleStatistic.h"
 #include "game/features/hangar/tutorial/EnterNickName.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/state/profile/BattleStatisticsManager.h"
+#include "game/state/profile/BattleStatistics.h"
 
 using namespace Novaru::Global::Messages;
 using testing::ElementsAre;
 
 namespace {
 /// Counts how often the two windows are asked for.
-struct Windows : engine::Service, AfterBattleStatistic, EnterNickName {
-    void Show() override { ++results; }
-    void ShowHideRewardButton(bool) override {}
+struct Windows : engine::Service, EnterNickName {
+    void OnPageChanged(const PageChangedMessage& message) {
+        results += message.ActivePageName == AfterBattleStatistic::PAGE;
+    }
     void PopUpNicknameWindow() override { ++nicknames; }
     int results = 0, nicknames = 0;
 };
@@ -21,9 +22,9 @@ struct Windows : engine::Service, AfterBattleStatistic, EnterNickName {
 /// A player who is through the tutorial, and has just left the first hangar.
 struct AfterBattle : InHangar {
     void SetUp() override {
-        AfterBattleStatistic::Instance = &windows;
         EnterNickName::Instance = &windows;
-        Play("hangar");
+        Play("hangar").Get<Novaru::Exchange::IMessageBrokerGlobal>().Receive<PageChangedMessage>().Subscribe(
+            engine::On<&Windows::OnPageChanged>(&windows));
         engine::Screen::Current().graphicsDeviceName = "Test card";
         FinishTutorial(true);
         Until("menu");
@@ -53,7 +54,6 @@ TEST_F(AfterBattle, SomePlayersSeeTheResultsAtOnce) {
         setReason(true);
         ComeBack();
         EXPECT_EQ(std::exchange(windows.results, 0), 1);
-        EXPECT_EQ(Page(), "");
         Leave();
         setReason(false);
     }
@@ -62,7 +62,7 @@ TEST_F(AfterBattle, SomePlayersSeeTheResultsAtOnce) {
 
 TEST_F(AfterBattle, ALostConnectionLeadsToTheMainMenu) {
     Get<GameData>().adsFree = true;
-    (*BattleStatisticsManager::BattleStats)["ConnectionFailed"] = 1;
+    (*BattleStatistics::BattleStats)["ConnectionFailed"] = 1;
     Until("menu");
     EXPECT_EQ(windows.results, 0);
 }

@@ -94,14 +94,14 @@ TEST_F(HangarStart, GoesOnWhateverBecomesOfTheShops) {
 
     Leave();
     Until("hangar").Add<BadShops>().isFailing = true;
-    Until("menu", 1);
+    ComeBackToMenu(1);
     EXPECT_EQ(Logged("[HangarController] ShopManager loading failed: no shelves"), 1);
 
     Leave();
     Until("hangar").Add<BadShops>();
     Run(29);
     EXPECT_FALSE(Hangar().IsInitialized());
-    Until("menu", 2);
+    ComeBackToMenu(2);
     EXPECT_EQ(Logged("ShopManager loading timed out"), 1);
     EXPECT_EQ(Logged("Operation completed: ShopManager_Load"), 3);
 }
@@ -151,7 +151,7 @@ TEST_F(HangarFuel, TheTankFitsWhatThePlayerOwns) {
         if (each.ownsUnit) Profile().vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = upgrades;
         Profile().SetIsPlayerVIP(each.isVip);
         Profile().SetMaxFuel(each.before);
-        Until("menu");
+        ComeBackToMenu();
         EXPECT_EQ(Profile().MaxFuel(), each.after) << each.ownsUnit << each.isVip << each.before;
     }
 }
@@ -162,13 +162,14 @@ TEST_F(HangarFuel, TheTimeAwayIsCreditedOnceAndNeverTakenAway) {
         double secondsAway, fuel;
     };
     Play("menu").Run(600);
+    server.Script("/player/save", backend::Fault::Answer(R"({"status": 1})"));  // or its answer would correct the fuel
     for (const Case each : {Case{600, 3600, 8}, {600, 1e6, 10}, {600, -3600, 2}, {0, 3600, 2}, {-5, -3600, 2}}) {
         Leave();
         EXPECT_NEAR(Profile().lastVisit - GameData::CurrentTimeStamp(), 0, 1);
         Get<GameData>().refuellingTime = each.secondsPerCan;
         Profile().SetFuel(2);
         Profile().lastVisit.seconds -= each.secondsAway;
-        Until("menu");
+        ComeBackToMenu();
         EXPECT_NEAR(Profile().Fuel(), each.fuel, 0.02) << each.secondsPerCan << " " << each.secondsAway;
     }
 }
@@ -180,8 +181,12 @@ TEST(HangarFuelOverRuns, TheNextStartHasRefuelled) {
     {
         Game game(device.path);
         auto& profile = game.Play("menu").Get<ProfileInfo>();
-        profile.SetFuel(2);
-        profile.SaveToServer();
+        game.server.Visit([&](backend::World& world) {
+            backend::Account account = world.accounts.FindById(profile.profileId).value();
+            account.profile.Set("Fuel", 2);
+            account.profile.Set("LastVisit", world.calendar.GameTimeStamp());
+            world.accounts.Store(account);
+        });
         game.Run(2);
         secondsPerCan = game.Get<GameData>().refuellingTime;
         end = engine::Now();

@@ -9,7 +9,6 @@
 #include "game/features/hangar/rewards/Achievments.h"
 #include "game/features/hangar/rewards/RewardedVideoController.h"
 #include "game/features/hangar/shops/HangarModuleWindow.h"
-#include "game/features/hangar/statistics/AfterBattleStatistic.h"
 #include "game/features/hangar/terms/AcceptBox.h"
 #include "game/features/social/PushNotifications.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -46,14 +45,12 @@ struct FailingReminders : engine::Service, PushNotifications {
 };
 
 /// Notes what the conductor asks of the features.
-struct Features : engine::Service, Achievments, RewardedVideoController, HangarModuleWindow, AfterBattleStatistic {
+struct Features : engine::Service, Achievments, RewardedVideoController, HangarModuleWindow {
     void ShowMyAchievments() override { calls += "achievements;"; }
     void ShowMyLeaderboard() override { calls += "leaderboard;"; }
     void BtnAfterBattleScreenOnOnClick() override { calls += "reward video;"; }
     void BtnDeliveryOnClick() override { calls += "delivery video;"; }
     void SetActiveModuleInfoText(bool isShown) override { calls += fmt::format("description {};", isShown); }
-    void Show() override {}
-    void ShowHideRewardButton(bool isShown) override { calls += fmt::format("reward button {};", isShown); }
     std::string calls;
 };
 
@@ -279,7 +276,6 @@ TEST_F(HangarConductor, OpensTheClansAndListensOnlyInTheHangar) {
 
 TEST_F(HangarConductor, PassesVideosAndGamesServicesOnToTheirFeatures) {
     using namespace Novaru::Core::Enums;
-    AfterBattleStatistic::Instance = &features;
     for (GamePlacementID placement : engine::ValuesOf<GamePlacementID>())
         Tell(FromRewardedVideoControllerMessage{placement, AdsType::Rewarded, true});
     for (auto button : engine::ValuesOf<FromHangarDeliverBoxMessage::ButtonType>())
@@ -287,6 +283,5 @@ TEST_F(HangarConductor, PassesVideosAndGamesServicesOnToTheirFeatures) {
     for (auto button : engine::ValuesOf<FromStatisticsPageMessages::ButtonType>())
         Tell(FromStatisticsPageMessages{button});
     Tell(AfterBattleStatisticPageMessage{AfterBattleStatisticPageMessage::ButtonType::btnGetDoubleReward, false});
-    EXPECT_EQ(features.calls,
-              "reward button true;description false;delivery video;achievements;leaderboard;reward video;");
+    EXPECT_EQ(features.calls, "description false;delivery video;achievements;leaderboard;reward video;");
 }

@@ -1,7 +1,6 @@
 #include "InHangar.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
-#include "game/features/hangar/lobby/HangarBattleEntry.h"
 #include "game/features/hangar/lobby/HangarCrashPrevention.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
 #include "game/features/hangar/shops/VehicleShop.h"
@@ -22,14 +21,7 @@ COMPONENT(CountingSwitcher);
 
 namespace {
 /// Notes what the hangar asks of the features around it.
-struct Neighbours : engine::Service,
-                    HangarBattleEntry,
-                    CurrentSoldierWeapon,
-                    SoldierModelRecovery,
-                    ParameterMaxima,
-                    VehicleShop {
-    void OnToBattleClick() override { calls += "battle;"; }
-    void OnQuestsOk() override { calls += "quests;"; }
+struct Neighbours : engine::Service, CurrentSoldierWeapon, SoldierModelRecovery, ParameterMaxima, VehicleShop {
     engine::Task<> InitializeCurrentSoldierWeaponAsync(engine::CancelToken) override {
         co_await engine::Seconds(1);
         calls += "weapon;";
@@ -59,8 +51,7 @@ struct Neighbours : engine::Service,
 struct HangarNeighbours : InHangar {
     std::string Calls() { return std::exchange(neighbours.calls, ""); }
 
-    Neighbours& neighbours =
-        services.Bind<Neighbours, HangarBattleEntry, CurrentSoldierWeapon, SoldierModelRecovery, ParameterMaxima>();
+    Neighbours& neighbours = services.Bind<Neighbours, CurrentSoldierWeapon, SoldierModelRecovery, ParameterMaxima>();
 };
 }  // namespace
 
@@ -71,7 +62,7 @@ TEST_F(HangarNeighbours, TheStartClearsWhatTheLastBattleAndTheLastHangarLeft) {
         player.SetCustomProperties({{key, 1}});
     GameData::allOffersList->emplace_back();
     Leave();
-    Until("menu");
+    ComeBackToMenu();
     EXPECT_TRUE(player.CustomProperties() == (realtime::Table{{"st", 1}}));
     EXPECT_TRUE(GameData::allOffersList->empty());
     EXPECT_EQ(Calls(), "");
@@ -86,7 +77,7 @@ TEST_F(HangarNeighbours, OnlyAnIphonesFirstHangarWaitsForTheWeaponBeforeItIsAnno
     EXPECT_EQ(std::pair(Calls(), inits.size()), std::pair(std::string("weapon;"), 1uz));
 
     Leave();
-    Until("menu");
+    ComeBackToMenu();
     EXPECT_EQ(Calls(), "");
 }
 
@@ -117,13 +108,6 @@ TEST_F(HangarNeighbours, SubmittedSettingsShowTheCurrentUnitAnew) {
     VehicleShop::Instance = &neighbours;
     Publish<SettingsSubmitedMessage>();
     EXPECT_EQ(Calls(), "unit 1;");
-}
-
-TEST_F(HangarNeighbours, TwoButtonsLeadTowardsABattle) {
-    Play("menu");
-    Click("btnToBattle");
-    Click("btnQuestsOk");
-    EXPECT_EQ(Calls(), "battle;quests;");
 }
 
 TEST_F(HangarNeighbours, APendingPackIsTakenOnceWithTheNextProfile) {

@@ -26,6 +26,12 @@ struct InHangar : testing::Test, Game {
         RunUntil([] { return !HangarController::Instance; });
     }
 
+    /// Waits for the next hangar, which opens on the results of a battle, and goes on to its main menu.
+    void ComeBackToMenu(double seconds = 120) {
+        Until("results", seconds);
+        GUIPager::ToMainMenu();
+    }
+
     /// Replaces the hangar's pager by one that has these empty pages besides the main menu, which it shows.
     void UsePages(std::initializer_list<std::string_view> names) {
         std::string text = "pager: GUIPager blackAlphaLayer=dark\n  dark\n  pages\n    MainMenu: Page\n";

@@ -37,6 +37,7 @@ struct AvatarOnNetwork : Avatar, SocialSettings, ISocialService {
     engine::OrderedMap<std::string, std::string> GetAuthParams() const override { return {}; }
     std::string Uid() const override { return "77"; }
     std::optional<NV::Models::Player> Player() const override { return known; }
+    void Post(std::string, ui::ImagePointer, engine::Callback<bool>) override {}
     std::optional<NV::Models::Player> known;
     std::string calls;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/interface/TextMesh.h"
 
-/// One row of the figures that are shown after a battle.
+/// One row of the figures that are shown after a battle. Its number counts up when the row appears.
 class BattleStatisticsFrameRow : public engine::Component {
 public:
     /// The number that its label counts up to.
@@ -10,6 +10,12 @@ public:
 
     engine::Ref<ui::TextMesh> statFieldName, statValue;
 
+protected:
+    void OnStart() override { AnimateValues(); }
+
 private:
+    engine::Flow AnimateValues();
+    void ShowNumber(int number);
+
     int _number = 0;
 };

@@ -1,3 +1,0 @@
-#include "game/features/battle/hud/BattleStatisticsFrameRow.h"
-
-COMPONENT(BattleStatisticsFrameRow, statFieldName, statValue);

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/interface/TextMesh.h"
+#include "game/features/hangar/lobby/HangarPage.h"
+
+class ConsumableInventory;
+class SimpleItemsPanel;
+namespace realtime {
+class Client;
+}
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
+
+/// The page "ConsumablesPage", the last before a battle: the player buys consumables and fills the battle slots.
+class ConsumablesPage : public HangarPage {
+public:
+    /// The current instance; null outside the hangar.
+    static inline engine::Ref<ConsumablesPage> Instance;
+
+    /// Sends a purchase, unless one is under way or the player cannot pay; returns whether it was sent.
+    /// The callback hears whether it has succeeded.
+    bool BuyConsumable(int id, engine::Callback<bool> afterResult);
+    /// Shows the rows and the slots anew.
+    void Refresh();
+    /// Says below the slots why a click has changed nothing, until the next change.
+    void ShowRefusal(std::string_view textKey);
+
+protected:
+    void Create() override { Instance = this; }
+    void Init() override;
+    void Show() override { Refresh(); }
+
+private:
+    void OnToBattleClick();
+    bool IsSquadReady() const;
+
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<realtime::Client> _realtime;
+    engine::Ref<SimpleItemsPanel> _consumableItemsPanel;
+    engine::Ref<ConsumableInventory> _inventoryPanel;
+    engine::Ref<ui::TextMesh> _lblRefusal;
+    bool _isWaitingServerAnswer = false;
+};

@@ -1,0 +1,78 @@
+#include "game/features/hangar/entry/MapSelectionScrollbar.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/hangar/entry/MapSelector.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/pages/GUIPager.h"
+
+using Novaru::Global::Messages::MapSelectionAppearedMessage;
+
+COMPONENT(MapSelectionScrollbar, _scrollableArea, _mapFramesOffset, _mapInCenterOffset);
+
+namespace {
+constexpr float GLIDE_SECONDS = 0.25f;
+}
+
+void MapSelectionScrollbar::SetFrames(std::vector<engine::Ref<MapSelector>> frames) {
+    _frames = std::move(frames);
+    Arrange();
+}
+
+/// Half a strip of room lies at either end, so that the first and the last frame can reach the middle.
+void MapSelectionScrollbar::Arrange() {
+    if (_frames.empty()) return;
+    const float visible = _scrollableArea->VisibleLength();
+    for (std::size_t index = 0; index < _frames.size(); ++index)
+        _frames[index]->Owner().SetPosition({visible / 2 + float(index) * _mapFramesOffset, 0, 0});
+    _scrollableArea->SetContentLength(visible + float(_frames.size() - 1) * _mapFramesOffset);
+}
+
+void MapSelectionScrollbar::OnEnabled() { _messageBrokerGlobal->Publish(MapSelectionAppearedMessage{true}); }
+
+void MapSelectionScrollbar::OnStart() {
+    if (_frames.empty()) return;
+    engine::Ref<MapSelector> selected = _frames.front();
+    for (const auto& frame : _frames)
+        if (int(frame->MapId()) == _profileInfo->lastMapId && frame->IsMapAvailableForPlay()) selected = frame;
+    _centering = Center(selected);
+}
+
+void MapSelectionScrollbar::OnDisabled() {
+    ClearSelection();
+    _messageBrokerGlobal->Publish(MapSelectionAppearedMessage{false});
+}
+
+bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& frame) {
+    if (_centeredMap && IsInMiddle(frame)) {
+        _profileInfo->lastMapId = int(frame.MapId());
+        GUIPager::SetActivePage("ConsumablesPage", {.ShowBlackAlphaLayer = true});
+        return true;
+    }
+    _centering.Stop();
+    _centering = Center(&frame);
+    return false;
+}
+
+engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame) {
+    ClearSelection();
+    _scrollableArea->GlideTo(ScrollValueOf(*frame), GLIDE_SECONDS);
+    while (!IsInMiddle(*frame)) co_await engine::NextFrame();
+    _centeredMap = frame;
+    frame->SetSelected(frame->IsMapAvailableForPlay());
+}
+
+void MapSelectionScrollbar::ClearSelection() {
+    if (const auto frame = std::exchange(_centeredMap, {})) frame->SetSelected(false);
+}
+
+float MapSelectionScrollbar::ScrollValueOf(const MapSelector& frame) const {
+    const auto place =
+        std::ranges::find(_frames, &frame, [](const auto& each) -> const MapSelector* { return each.Get(); });
+    return float(place - _frames.begin()) / float(std::max(_frames.size() - 1, 1uz));
+}
+
+bool MapSelectionScrollbar::IsInMiddle(const MapSelector& frame) const {
+    const float scrollLength = float(_frames.size() - 1) * _mapFramesOffset;
+    return std::abs(_scrollableArea->Value() - ScrollValueOf(frame)) * scrollLength < _mapInCenterOffset;
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/interface/controls/ScrollArea.h"
+#include "game/common/exchange/Services.h"
+
+class MapSelector;
+class ProfileInfo;
+
+/// The strip of map frames. A click brings a frame to the middle, and a click on the frame in the middle chooses it.
+class MapSelectionScrollbar : public engine::Component {
+public:
+    /// Takes the frames, and puts them side by side.
+    void SetFrames(std::vector<engine::Ref<MapSelector>> frames);
+    /// Returns whether the click has chosen the map.
+    bool SelectedItemToCenter(MapSelector& frame);
+
+protected:
+    void OnEnabled() override;
+    void OnStart() override;
+    void OnDisabled() override;
+    void OnReshaped() override { Arrange(); }
+
+private:
+    void Arrange();
+    float ScrollValueOf(const MapSelector& frame) const;
+    bool IsInMiddle(const MapSelector& frame) const;
+    engine::Routine Center(engine::Ref<MapSelector> frame);
+    void ClearSelection();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Ref<ui::ScrollArea> _scrollableArea;
+    float _mapFramesOffset = 560;   // from one frame's middle to the next
+    float _mapInCenterOffset = 20;  // within which a frame counts as centred
+
+    std::vector<engine::Ref<MapSelector>> _frames;
+    engine::Ref<MapSelector> _centeredMap;
+    engine::Routine _centering;
+};

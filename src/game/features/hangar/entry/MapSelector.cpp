@@ -1,0 +1,60 @@
+#include "game/features/hangar/entry/MapSelector.h"
+
+#include "engine/interface/look/Pictures.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/common/localization/Localizer.h"
+#include "game/features/hangar/entry/MapSelectionScrollbar.h"
+#include "game/state/profile/ProfileInfo.h"
+
+using namespace Novaru::Global::Messages;
+
+COMPONENT(MapSelector, _uiItem, _mapName, _mapPreview, _sprIsOn, _locker, _fuelRequiredWrapper, _playersCountWrapper,
+          _waitingIndicator, _lblMapAvailabilityLevel, _lblFuelRequired, _lblPlayersCount, OnClick);
+
+void MapSelector::OnInjected() {
+    _messageBrokerGlobal->Receive<OnLanguageChangeMessage>().Subscribe(engine::On<&MapSelector::SetLocker>(this));
+}
+
+void MapSelector::Init(const MapEntry& map) {
+    _map = map;
+    Owner().SetName(engine::ToText(map.id));
+    _mapName->SetKey(Name());
+    ShowPicture();
+    SetLocker();
+}
+
+/// A map without a picture, such as the random one, shows the icon that lies beneath.
+void MapSelector::ShowPicture() {
+    ui::ImagePointer picture = ui::LoadPicture("Maps/Map_Selection_" + Name());
+    _mapPreview->Owner().SetActive(picture != nullptr);
+    if (picture) _mapPreview->SetImage(std::move(picture));
+}
+
+bool MapSelector::IsMapAvailableForPlay() const { return _map.IsOpenAt(_profileInfo->Level()); }
+
+void MapSelector::SetLocker() {
+    const bool isOpen = IsMapAvailableForPlay();
+    _uiItem->SetEnabled(isOpen);
+    _locker->SetActive(!isOpen);
+    _fuelRequiredWrapper->SetActive(isOpen);
+    _lblFuelRequired->SetText(std::to_string(_map.fuelRequired));
+    if (isOpen) return;
+    const Localizer& texts = *Localizer::Instance;
+    _lblMapAvailabilityLevel->SetText(_map.isEnabled ? texts.GetText("lblMapAvailabilityLevel", _map.level)
+                                                     : texts.GetText("lblMapSoon"));
+}
+
+void MapSelector::SetPlayersCount(int count, bool showWaitingIndicator) {
+    _playersCountWrapper->SetActive(IsMapAvailableForPlay() && _map.id != GameManager::MapId::random_map);
+    _lblPlayersCount->SetText(showWaitingIndicator ? "" : std::to_string(count));
+    _waitingIndicator->SetActive(showWaitingIndicator);
+}
+
+void MapSelector::OnClick() {
+    using enum PlaySoundMessage::ButtonSounds;
+    const bool isChosen = Owner().GetAbove<MapSelectionScrollbar>()->SelectedItemToCenter(*this);
+    _messageBrokerGlobal->Publish(PlaySoundMessage{isChosen ? MapSelect : ToConsumable});
+}

@@ -1,0 +1,130 @@
+#include "game/features/hangar/results/AfterBattleStatistic.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/identity/SocialSettings.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/presentation/Pictures.h"
+#include "game/common/scene/MiscTools.h"
+#include "game/common/status/GameStage.h"
+#include "game/features/ads/ThirdPartyAdsManager.h"
+#include "game/features/ads/ThirdPartyAdsService.h"
+#include "game/features/hangar/results/AfterBattleIncomeFrame.h"
+#include "game/features/hangar/results/AfterBattleStatisticFrame.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/report/BattleServer.h"
+#include "game/features/report/BattleStanding.h"
+#include "game/features/sound/VoiceEventKey.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/ProjectData.h"
+#include "game/ui/pages/GUIPager.h"
+
+using namespace Novaru::Core::Enums;
+
+COMPONENT(AfterBattleStatistic, _statisticFrame, _commonIncomeFrame, _vipIncomeFrame, _lblBattleResult,
+          _lblWinnerReward, _lblWinnerRewardCurrency, _winnerReward, _lblNoIncome, _btnGetDoubleReward, _btnShare,
+          _objectsActivatedIfVip, _objectsDisactivatedIfVip, _winObjects, _defeatObjects, _deathmatchColor, _winColor,
+          _defeatColor, OnBtnOkMainClick, OnBtnBuyVipClick, OnBtnGetDoubleReward, OnShareButtonPress);
+
+namespace {
+
+constexpr double SHARE_SUCCESS_SECONDS = 5;
+
+const GameStage RESULTS("results", [](const engine::Container&) {
+    return !NovaruSplashScreen::IsShowed() && GUIPager::ActivePageName() == AfterBattleStatistic::PAGE;
+});
+
+}  // namespace
+
+void AfterBattleStatistic::Show() {
+    const Http::BattleResult& result = _battleServer->result;
+    MiscTools::CheckBtnVipState(_objectsActivatedIfVip, _objectsDisactivatedIfVip, _profileInfo->IsPlayerVIP());
+    ShowOutcome(result);
+    GUIPager::SetActivePage(PAGE, {.AddToHistory = false, .ShowBlackAlphaLayer = true});
+
+    _statisticFrame->FillStatisticFrame(result);
+    BattleStatistics::CalcOverallBattleStatistics();
+    _commonIncomeFrame->Init(result, false);
+    _vipIncomeFrame->Init(result, true);
+    _lblNoIncome->SetActive(!_commonIncomeFrame->Owner().IsActive());
+}
+
+// ---- the outcome
+
+void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
+    const Localizer& texts = *Localizer::Instance;
+    _winnerReward->SetActive(false);
+    MiscTools::SetObjectsActivity(_winObjects, false);
+    MiscTools::SetObjectsActivity(_defeatObjects, false);
+    _lblBattleResult->SetColor(_deathmatchColor);
+
+    if (!result.isProperBattleEnd) return _lblBattleResult->SetText(texts.GetText("lblNotEndBattle"));
+    if (!result.isEnoughPlayers) return _lblBattleResult->SetText(texts.GetText("lblNotEnoughPlayers"));
+    if (_projectData->IsTeamMode()) return ShowTeamOutcome(result);
+
+    const bool hasPlace = result.place <= _gameData->rules.maxPlayers;
+    _lblBattleResult->SetText(hasPlace ? texts.GetText("lblAwardAfterBattle", result.place) : "");
+    ShowWinnerReward(result);
+}
+
+void AfterBattleStatistic::ShowTeamOutcome(const Http::BattleResult& result) {
+    const bool hasWon = BattleStanding::IsTeamAhead();
+    _lblBattleResult->SetText(Localizer::Instance->GetText(hasWon ? "lblTeamWin" : "lblTeamLoose"));
+    _lblBattleResult->SetColor(hasWon ? _winColor : _defeatColor);
+    MiscTools::SetObjectsActivity(hasWon ? _winObjects : _defeatObjects, true);
+    if (!hasWon) return;
+    ShowWinnerReward(result);
+    ProfileInfo::SetMoneySpecificColorIfCan(_lblWinnerReward.Get(), result.award);
+}
+
+void AfterBattleStatistic::ShowWinnerReward(const Http::BattleResult& result) {
+    _winnerReward->SetActive(true);
+    _lblWinnerReward->SetText(result.award.ValueFormat_N0());
+    _lblWinnerRewardCurrency->SetImage(result.award.SpriteName());
+    _playMoneySound = true;
+    _messageBrokerGlobal->Publish(
+        Novaru::Global::Messages::VoiceRequiredMessage{int(VoiceEventKey::AfterBattleStatistic)});
+}
+
+// ---- the buttons
+
+void AfterBattleStatistic::Announce(ButtonType button, bool playMoneySound) {
+    _messageBrokerHangar->Publish(Novaru::Hangar::Messages::AfterBattleStatisticPageMessage{button, playMoneySound});
+}
+
+bool AfterBattleStatistic::IsVideoReady() const {
+    constexpr auto PLACEMENT = GamePlacementID::AfterBattle;
+    const ThirdPartyAdsService* service = _adsManager ? _adsManager->GetServiceByGamePlacementID(PLACEMENT) : nullptr;
+    return service && service->IsInitialized() && service->HasAdContentForGamePlacement(PLACEMENT, AdsType::Rewarded);
+}
+
+void AfterBattleStatistic::ShowHideRewardButton(bool isShown) {
+    _btnGetDoubleReward->SetActive(isShown && IsVideoReady());
+}
+
+void AfterBattleStatistic::OnBtnGetDoubleReward() {
+    if (IsVideoReady()) Announce(ButtonType::btnGetDoubleReward);
+    else engine::LogWarning("Rewarded ad not ready or SDK not initialized");
+}
+
+void AfterBattleStatistic::OnShareButtonPress() {
+    if (SocialSettings::Instance && SocialSettings::Instance->service) Share();
+}
+
+/// Posts a picture of the window. The button takes no second press meanwhile.
+engine::Flow AfterBattleStatistic::Share() {
+    _btnShare->SetEnabled(false);
+    NovaruSplashScreen::SetActiveWaitingIndicator(true, &_btnShare->Owner());
+    co_await engine::EndOfFrame();
+
+    const auto isPosted = std::make_shared<std::optional<bool>>();
+    SocialSettings::Instance->service->Post(Localizer::Instance->GetText("textBattleStatisticPost"),
+                                            MiscToolsCommon::GetScreenshot(),
+                                            engine::On(this, [isPosted](bool isSuccess) { *isPosted = isSuccess; }));
+    co_await engine::Until([isPosted] { return isPosted->has_value(); });
+    NovaruSplashScreen::SetActiveWaitingIndicator(false);
+    if (*isPosted == true) co_await engine::Seconds(SHARE_SUCCESS_SECONDS);
+    _btnShare->SetEnabled(true);
+}

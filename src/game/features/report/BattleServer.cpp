@@ -1,0 +1,241 @@
+// How a battle is opened on the game server, and how its records and its end get there.
+#include "game/features/report/BattleServer.h"
+
+#include "engine/input/InputPlayer.h"
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/logging/Log.h"
+#include "game/features/report/BattleStanding.h"
+#include "game/features/report/BotNames.h"
+#include "game/features/report/IMoveRecorder.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/profile/VehicleUpgrades.h"
+#include "game/state/project/ProjectData.h"
+#include "game/state/project/input/Input.h"
+#include "realtime/Client.h"
+
+using namespace Novaru::Core::Network;
+using namespace Novaru::Core::Network::ServerSystem;
+using engine::Json;
+using engine::On;
+using Novaru::Core::Analysis::Log;
+using Novaru::Core::UnitsData::Common::UnitParameter;
+
+COMPONENT(Http::BattleServer);
+
+namespace Http {
+
+namespace {
+
+constexpr double SEND_EVENTS_SECONDS = 20, SEND_EVENTS_RETRY_SECONDS = 2;
+constexpr int SEND_EVENTS_RETRY_COUNT = 3;
+/// A server refuses a form with too many fields, which a long outage would pile up.
+constexpr std::size_t MAX_BATCH_SIZE = 400;
+constexpr const char* REALTIME_VERSION = "2.50";
+constexpr const char* END_PATH = "/battle/end";
+
+constexpr std::pair<const char*, UnitParameter> REPORTED_PARAMETERS[] = {
+    {"armor", UnitParameter::Armor}, {"damage", UnitParameter::Damage},     {"rof", UnitParameter::RoF},
+    {"speed", UnitParameter::Speed}, {"magazine", UnitParameter::Magazine}, {"reloadTime", UnitParameter::ReloadTime}};
+
+std::string TimeStampText() {
+    return std::to_string(engine::ToInt<std::int64_t>(GameData::CurrentTimeStamp().seconds));
+}
+
+Json DescribeRoom(const realtime::Room& room) {
+    const std::string summary =
+        fmt::format("Room: '{}' {},{} {}/{} players.", room.Name(), room.IsVisible() ? "visible" : "hidden",
+                    room.IsOpen() ? "open" : "closed", room.PlayerCount(), room.MaxPlayers());
+    return Json::Object({{"name", room.Name()},
+                         {"maxPlayers", room.MaxPlayers()},
+                         {"isOpen", room.IsOpen()},
+                         {"isVisible", room.IsVisible()},
+                         {"summary", summary}});
+}
+
+Json DescribePlayer(const ProfileInfo& profile, const BattleServer::Entry& entry) {
+    Json player = Json::Object({{"teamId", entry.teamId},
+                                {"isVip", profile.IsPlayerVIP()},
+                                {"isNewbie", profile.IsNewbie()},
+                                {"level", profile.Level()}});
+    for (const auto& [name, parameter] : REPORTED_PARAMETERS)
+        player.Set(name, engine::ToText((*entry.parameters)[parameter]));
+    return player;
+}
+
+/// Takes the unit as the server sees it. The magazine stays the client's.
+void CorrectUnit(const JsonPrefs& unit, const BattleServer::Entry& entry) {
+    using enum UnitParameter;
+    for (const UnitParameter parameter : {Armor, Damage, RoF, Speed, ReloadTime})
+        (*entry.parameters)[parameter] = unit.ValueFloat("parameters/" + engine::ToText(parameter));
+
+    using Module = VehicleUpgrades::ModuleType;
+    entry.upgrades->SetCamouflageId(unit.ValueInt("info/camouflageId"));
+    entry.upgrades->SetDecalId(unit.ValueInt("info/decalId"));
+    for (const Module type : {Module::Armor, Module::Cannon, Module::Reloader, Module::Engine, Module::Tracks})
+        entry.upgrades->SetModuleLevel(type, unit.ValueInt("info/moduleLevels/" + engine::ToText(type)));
+}
+
+}  // namespace
+
+// ---- the start
+
+void BattleServer::PrepareToBattle() {
+    DropBattle();
+    options.reset();
+    result = {};
+}
+
+void BattleServer::StartBattle(const realtime::Room& room, Entry entry, engine::Callback<bool> onResult) {
+    _isBattleBegin = entry.roomWasFulled;
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/battle/start");
+    request.AddField("timestamp", TimeStampText()).AddField("json", DescribeStart(room, entry).ToText());
+    _gameData->SetInBattle(true);
+
+    const auto onStarted = [this, entry, onResult, generation = _generation](const NetworkResponse& answer) {
+        if (generation != _generation) return;
+        OnStarted(answer.Data(), entry);
+        onResult(true);
+    };
+    const auto onFailed = [this, onResult, generation = _generation] {
+        if (generation != _generation) return;
+        DropBattle();
+        onResult(false);
+    };
+    _networkProcessor->EnqueueRequest(request, On(this, onStarted), On(this, onFailed), UntilDestroyed());
+}
+
+Json BattleServer::DescribeStart(const realtime::Room& room, const Entry& entry) const {
+    const auto property = [&](const char* key) { return realtime::ValueOr(room.CustomProperties(), key, 0); };
+    const auto map = engine::FromNumber<GameManager::MapId>(property("mp"));
+    Json consumables = Json::Object();
+    for (const auto& [id, count] : entry.consumables) consumables.Set(std::to_string(id), std::to_string(count));
+
+    return Json::Object({{"tank", entry.upgrades->ToDictionary()},
+                         {"room", DescribeRoom(room)},
+                         {"map", map ? engine::ToText(*map) : std::to_string(property("mp"))},
+                         {"mapId", property("mp")},
+                         {"player", DescribePlayer(*_profileInfo, entry)},
+                         {"level", property("lv")},
+                         {"mode", property("gm")},
+                         {"fuel", _profileInfo->FuelRequired()},
+                         {"realtimeVersion", REALTIME_VERSION},
+                         {"protocolVersion", _realtime->appVersion},
+                         {"isCreateRoom", entry.isCreateRoom},
+                         {"consumablesInBattle", consumables},
+                         {"timeStarted", entry.roomWasFulled ? 0 : -1},
+                         {"ping", _realtime->roundTripTime}});
+}
+
+void BattleServer::OnStarted(const Json& answer, const Entry& entry) {
+    const JsonPrefs prefs(answer);
+    BattleId.Set(prefs.ValueInt("battleId", -1));
+    if (prefs.Contains("tank")) CorrectUnit(JsonPrefs(prefs.ValueObjectDict("tank")), entry);
+    if (prefs.Contains("options")) options.load(prefs.ValueObjectDict("options"));
+    botNames = std::make_shared<BotNames>(prefs);
+    _controllers.emplace(engine::Time().real);
+    _secondsToNextBatch = SEND_EVENTS_SECONDS;
+}
+
+// ---- the batches
+
+void BattleServer::OnFrame() {
+    if (_controllers) _controllers->Follow(Novaru::Input::InputPlayer().LastActiveController(), engine::Time().real);
+    if (BattleId.Value() < 1) return;
+    _secondsToNextBatch -= engine::Time().unscaledDelta;
+    if (_secondsToNextBatch < 0 && !_isSendingActive && !_events.empty() && _gameData->InBattle()) SendEvents();
+}
+
+void BattleServer::SendEvents() {
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/battle/events");
+    request.AddField("timestamp", TimeStampText()).AddField("battleId", BattleId.Value());
+    const std::size_t count = std::min(_events.size(), MAX_BATCH_SIZE);
+    bool carriesEnd = false;
+    for (const std::string& record : std::span(_events).first(count)) {
+        request.AddField("events[]", record);
+        carriesEnd = carriesEnd || record.contains(END_PATH);
+    }
+
+    const auto onSent = [this, count, carriesEnd, generation = _generation](const NetworkResponse& answer) {
+        if (generation == _generation) OnEventsSent(answer.Data(), count, carriesEnd);
+    };
+    const auto onFailed = [this, isAfterEnd = _isWaitingForBattleEnd,
+                           generation = _generation](const NetworkError& error) {
+        if (generation == _generation) OnEventsFailed(error, isAfterEnd);
+    };
+    _isSendingActive = true;
+    _networkProcessor->EnqueueRequest(request, On(this, onSent), On(this, onFailed), UntilDestroyed());
+}
+
+void BattleServer::OnEventsSent(const Json& answer, std::size_t count, bool carriedEnd) {
+    _isSendingActive = false;
+    if (!_isWaitingForBattleEnd) _secondsToNextBatch = SEND_EVENTS_SECONDS;
+    _events.erase(_events.begin(), _events.begin() + std::ptrdiff_t(count));
+    if (!carriedEnd) return;
+    result.load(answer);
+    FinishEnd(true);
+}
+
+void BattleServer::OnEventsFailed(const NetworkError& error, bool wasSentAfterEnd) {
+    using enum Novaru::Http::Error;
+    _isSendingActive = false;
+    if (error.ServerError() == BATTLE_NOT_FOUND || error.ServerError() == BATTLE_CLOSED) {
+        DropBattle();
+        Log::Warning(this, engine::Format("Battle ended. Server error: {0}", error.ServerError()));
+        SignalManager::Bus->TryFire(SignalResponseBattleClosed{});
+    } else if (!_isWaitingForBattleEnd) {
+        _secondsToNextBatch = SEND_EVENTS_RETRY_SECONDS;
+    } else if (wasSentAfterEnd && _endRetriesLeft-- == 0) {
+        _events.clear();
+        Log::Error("Battle result load failed!");
+        FinishEnd(false);
+    }
+}
+
+// ---- the end
+
+void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callback<bool> onFinished) {
+    if (BattleId.Value() < 1) return DropBattle();
+    if (!_gameData->InBattle()) return;  // its end has been answered
+    if (onFinished) _onEndFinished = std::move(onFinished);
+    if (std::exchange(_isWaitingForBattleEnd, true)) return;
+    _secondsToNextBatch = -1;
+    _endRetriesLeft = SEND_EVENTS_RETRY_COUNT;
+
+    auto& statistics = *BattleStatistics::BattleStats;
+    Json record = Json::Object({{"place", *BattleStanding::MyVehicleRank},
+                                {"isProperBattleEnd", statistics["ProperEndBattle"]},
+                                {"isPhotonDisconnect", statistics["PhotonDisconnect"]},
+                                {"isEnoughPlayers", *BattleStanding::IsEnoughPlayers},
+                                {"disconnectCause", disconnectCause},
+                                {"controllerStats", _controllers.value().Shares(engine::Time().real)}});
+    _controllers.reset();
+    if (_projectData->IsTeamMode()) {
+        record.Set("myTeamScore", *BattleStanding::FriendTeamScore);
+        record.Set("enemyTeamScore", *BattleStanding::EnemyTeamScore);
+    }
+    Queue(END_PATH, record);
+    if (IMoveRecorder::Current) IMoveRecorder::Current->StopRecording();
+}
+
+void BattleServer::FinishEnd(bool hasResult) {
+    _gameData->SetInBattle(false);
+    _isWaitingForBattleEnd = false;
+    std::exchange(_onEndFinished, {})(hasResult);
+}
+
+/// Gives the battle up: saves are allowed again, and answers that are still to come are ignored.
+void BattleServer::DropBattle() {
+    ++_generation;
+    _gameData->SetInBattle(false);
+    _events.clear();
+    _eventsCounter = 0;
+    _isSendingActive = _isWaitingForBattleEnd = false;
+    _onEndFinished = {};
+    _controllers.reset();
+    BattleId.Set(-1);
+}
+
+}  // namespace Http

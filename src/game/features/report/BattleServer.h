@@ -1,0 +1,111 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/features/report/BattleOptions.h"
+#include "game/features/report/BattleResult.h"
+#include "game/features/report/ControllerShares.h"
+#include "game/state/catalogue/bonuses/BonusType.h"
+#include "game/state/catalogue/units/data/UnitParameter.h"
+
+class BotNames;
+struct EventInfo_III;
+class GameData;
+class ProfileInfo;
+class VehicleUpgrades;
+namespace realtime {
+class Client;
+class Room;
+}  // namespace realtime
+namespace Novaru::ProjectLayer {
+class ProjectData;
+}
+namespace Novaru::Core::Network {
+class NetworkError;
+namespace ServerSystem {
+class INetworkProcessor;
+}
+}  // namespace Novaru::Core::Network
+
+namespace Http {
+
+/// Reports a battle to the game server: its start at once, its records in batches, and its end, whose answer is the
+/// result. It lives for the whole run.
+class BattleServer : public engine::Component {
+public:
+    using ParameterTable = Novaru::Core::UnitsData::Common::ParameterTable;
+
+    /// What the player enters a battle with.
+    struct Entry {
+        /// The start answer may correct these two.
+        std::shared_ptr<VehicleUpgrades> upgrades;
+        std::shared_ptr<ParameterTable> parameters;
+        engine::OrderedMap<int, int> consumables;  // counts by id
+        int teamId = 0;
+        bool isCreateRoom = false;
+        bool roomWasFulled = false;  // the battle had already begun
+    };
+
+    /// Forgets the last battle.
+    void PrepareToBattle();
+    /// The callback hears whether the server has opened the battle; it is not called once the battle was given up.
+    void StartBattle(const realtime::Room& room, Entry entry, engine::Callback<bool> onResult);
+    /// The callback hears whether the result has come. Without a battle id, nothing is sent and it is not called.
+    void EndBattle(const std::string& disconnectCause, engine::Callback<bool> onFinished = {});
+    /// The end of a battle was reported, and the answer is not there yet.
+    bool IsWaitingForBattleEnd() const { return _isWaitingForBattleEnd; }
+
+    // ---- each of these queues a record
+    void StartTimer(int secondsFromStart);
+    void Kill(int victimId, int experience);
+    void AssistKill(int allHealth, int givenAssistDamage, int experience, int victimId);
+    void Death(int killerId);
+    void UseConsumable(int consumableId);
+    void Reload(float reloadTime);
+    void BuyRespawnBonus(Novaru::Core::Enums::BonusType type, int goldPrice);
+    void BuyGameProlongation(int goldPrice);
+    void BuyHastenRespawn();
+    /// Reports a forced respawn.
+    void ReL();
+
+    /// As the game server gave it; -1 while there is none.
+    engine::Property<int> BattleId{-1};
+    BattleOptions options;
+    /// Null until the first start answer.
+    std::shared_ptr<BotNames> botNames;
+    BattleResult result;
+
+protected:
+    void OnStart() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+
+private:
+    engine::Json DescribeStart(const realtime::Room& room, const Entry& entry) const;
+    void OnStarted(const engine::Json& answer, const Entry& entry);
+    void OnItemTaken(const EventInfo_III& item);
+    void Queue(std::string_view path, engine::Json record = engine::Json::Object());
+
+    void SendEvents();
+    void OnEventsSent(const engine::Json& answer, std::size_t count, bool carriedEnd);
+    void OnEventsFailed(const Novaru::Core::Network::NetworkError& error, bool wasSentAfterEnd);
+    void FinishEnd(bool hasResult);
+    void DropBattle();
+
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
+    engine::Inject<realtime::Client> _realtime;
+
+    std::vector<std::string> _events;  // the queued records, as JSON texts
+    int _eventsCounter = 0;
+    int _generation = 0;  // grows when a battle is dropped, so that its late answers are ignored
+    bool _isBattleBegin = false;
+    bool _isSendingActive = false;
+    bool _isWaitingForBattleEnd = false;
+    double _secondsToNextBatch = 0;
+    int _endRetriesLeft = 0;
+    engine::Callback<bool> _onEndFinished;
+    std::optional<ControllerShares> _controllers;
+};
+
+}  // namespace Http

@@ -1,0 +1,122 @@
+// What the records of a battle say.
+#include "game/features/events/Dispatcher.h"
+#include "game/features/events/EventPayloads.h"
+#include "game/features/report/BattleServer.h"
+#include "game/features/report/IMoveRecorder.h"
+#include "game/features/report/IRunningBattle.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "realtime/Client.h"
+
+using engine::Json;
+using Novaru::Core::Enums::BonusType;
+
+namespace Http {
+
+namespace {
+
+/// Every record repeats these statistics, under their names with a small first letter.
+constexpr std::string_view REPORTED_STATISTICS[] = {"Shoots",
+                                                    "Hits",
+                                                    "TakenHits",
+                                                    "GivenDamage",
+                                                    "TakenDamage",
+                                                    "GivenDamageGrenade",
+                                                    "TakenDamageGrenade",
+                                                    "GivenDamageLandmine",
+                                                    "TakenDamageLandmine",
+                                                    "TakenHitsGrenade",
+                                                    "TakenHitsLandmine",
+                                                    "TakenHitsTurret",
+                                                    "TakenHitsMelee",
+                                                    "TakenDamageMelee",
+                                                    "GivenDamageTurret",
+                                                    "TakenDamageTurret",
+                                                    "GivenDamageTurretDrone",
+                                                    "TakenDamageTurretDrone",
+                                                    "GivenDamageExplosiveDrone",
+                                                    "TakenDamageExplosiveDrone"};
+
+Json StatisticsNow() {
+    auto& statistics = *BattleStatistics::BattleStats;
+    const auto unit = IRunningBattle::Current ? IRunningBattle::Current->DescribeOwnUnit() : std::nullopt;
+    Json stats = Json::Object({{"odometer", unit ? Json(unit->odometer) : Json(statistics["Mileage"])}});
+    for (const std::string_view name : REPORTED_STATISTICS)
+        stats.Set(engine::ToLowerAscii(name.substr(0, 1)).append(name.substr(1)), statistics[name]);
+    if (unit) stats.Set("clientArmor", unit->armor);
+    if (IMoveRecorder::Current && IMoveRecorder::Current->IsRecording())
+        stats.Set("positionMarks", IMoveRecorder::Current->TakeMarks());
+    return stats;
+}
+
+Json InGold(int price) { return Json::Object({{"currency", "Gold"}, {"value", std::to_string(price)}}); }
+
+}  // namespace
+
+void BattleServer::OnStart() {
+    Dispatcher::Subscribe(EventId::ItemTaken, engine::On<&BattleServer::OnItemTaken>(this));
+}
+
+void BattleServer::OnDestroyed() {
+    if (GameData::Instance) GameData::Instance->SetInBattle(false);
+}
+
+void BattleServer::Queue(std::string_view path, Json record) {
+    const auto& battle = IRunningBattle::Current;
+    record.Set("stats", StatisticsNow());
+    record.Set("ping", _realtime->roundTripTime);
+    record.Set("timestamp", engine::ToInt<std::int64_t>(GameData::CurrentTimeStamp().seconds));
+    record.Set("timeInBattle", battle ? engine::ToInt(battle->SecondsByLocalClock()) : 0);
+    record.Set("timeInBattlePhoton", battle ? engine::ToInt(battle->SecondsByNetworkClock()) : 0);
+    record.Set("path", path);
+    record.Set("eventId", _eventsCounter++);
+    _events.push_back(record.ToText());
+}
+
+void BattleServer::StartTimer(int secondsFromStart) {
+    if (!std::exchange(_isBattleBegin, true)) Queue("/battle/begin", Json::Object({{"timeStarted", secondsFromStart}}));
+}
+
+void BattleServer::Kill(int victimId, int experience) {
+    if (_profileInfo->IsBattleTutorial()) return;
+    Queue("/battle/kill", Json::Object({{"victimId", victimId}, {"experience", experience}}));
+}
+
+void BattleServer::AssistKill(int allHealth, int givenAssistDamage, int experience, int victimId) {
+    if (_profileInfo->IsBattleTutorial()) return;
+    Queue("/battle/assistKill", Json::Object({{"allHealth", allHealth},
+                                              {"givenAssistDamage", givenAssistDamage},
+                                              {"experience", experience},
+                                              {"victimId", victimId}}));
+}
+
+void BattleServer::Death(int killerId) { Queue("/battle/death", Json::Object({{"killerId", killerId}})); }
+
+void BattleServer::UseConsumable(int consumableId) {
+    Queue("/battle/useConsumable", Json::Object({{"consumableId", consumableId}}));
+}
+
+void BattleServer::Reload(float reloadTime) { Queue("/battle/reload", Json::Object({{"reloadTime", reloadTime}})); }
+
+void BattleServer::BuyRespawnBonus(BonusType type, int goldPrice) {
+    Queue("/battle/buyBonus", Json::Object({{"type", engine::ToText(type)}, {"price", InGold(goldPrice)}}));
+}
+
+void BattleServer::BuyGameProlongation(int goldPrice) {
+    Queue("/battle/buyProlongation",
+          Json::Object({{"duration", _gameData->rules.prolongTimeAddition}, {"price", InGold(goldPrice)}}));
+}
+
+void BattleServer::BuyHastenRespawn() { Queue("/battle/buyHastenRespawn"); }
+
+void BattleServer::ReL() { Queue("/battle/forceRespawn"); }
+
+void BattleServer::OnItemTaken(const EventInfo_III& item) {
+    const auto& battle = IRunningBattle::Current;
+    if (!battle || item.int3 != battle->OwnPlayerId() || _profileInfo->IsBattleTutorial()) return;
+    const auto type = engine::FromNumber<BonusType>(item.int1);
+    if (type) Queue("/battle/takeItem", Json::Object({{"item", engine::ToText(*type)}, {"amount", item.int2}}));
+}
+
+}  // namespace Http

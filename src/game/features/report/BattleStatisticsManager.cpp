@@ -1,0 +1,213 @@
+#include "game/features/report/BattleStatisticsManager.h"
+
+#include "game/features/events/Dispatcher.h"
+#include "game/features/events/EventPayloads.h"
+#include "game/features/report/BattleStanding.h"
+#include "game/features/report/BattleTaskAction.h"
+#include "game/features/report/IRunningBattle.h"
+#include "game/state/catalogue/bonuses/BonusType.h"
+#include "game/state/config/GameData.h"
+#include "game/state/project/ProjectData.h"
+#include "realtime/Client.h"
+
+using engine::On;
+using Novaru::Core::Enums::BonusType;
+
+COMPONENT(BattleStatisticsManager);
+
+namespace {
+
+constexpr int ITEM_PRIORITY = 4;
+constexpr int USUAL_SHELL = 0, GUIDED_MISSILE = 2, COUNTERMEASURE = 3;
+
+/// The statistic and the battle task that a kind of pick-up counts for.
+struct PickUp {
+    BonusType type;
+    std::string_view statistic;
+    BattleTaskAction action;
+};
+
+constexpr PickUp PICK_UPS[] = {
+    {BonusType::Fuel, "EarnedFuel", BattleTaskAction::EarnFuel},
+    {BonusType::Reload, "EarnedReloadSpeedBoosters", BattleTaskAction::EarnReloadSpeedBooster},
+    {BonusType::Boost, "EarnedMoveSpeedBoosters", BattleTaskAction::EarnMoveSpeedBooster},
+    {BonusType::Attack, "EarnedAttackBoosters", BattleTaskAction::EarnAttackBooster},
+    {BonusType::Landmine, "EarnedMines", BattleTaskAction::Default},
+    {BonusType::Health, "EarnedHeals", BattleTaskAction::EarnHeal},
+    {BonusType::MissileShell, "EarnedMissiles", BattleTaskAction::Default},
+};
+
+std::int64_t& Statistic(std::string_view name) { return (*BattleStatistics::BattleStats)[name]; }
+
+void AdvanceTask(BattleTaskAction action, int amount = 1) {
+    Dispatcher::Send(EventId::BattleTaskUpdated, EventInfo_II(int(action), amount));
+}
+
+bool IsOwn(int playerId) { return IRunningBattle::Current && IRunningBattle::Current->OwnPlayerId() == playerId; }
+
+std::optional<IRunningBattle::OwnUnit> OwnUnit() {
+    return IRunningBattle::Current ? IRunningBattle::Current->DescribeOwnUnit() : std::nullopt;
+}
+
+void CalcAccuracy(std::string_view accuracy, std::string_view hits, std::string_view shots) {
+    if (Statistic(shots) > 0)
+        Statistic(accuracy) = engine::ToInt(float(Statistic(hits)) * 100 / float(Statistic(shots)));
+}
+
+void SetProperBattleEnd() {
+    Statistic("ProperEndBattle") = 1;
+    Statistic("PhotonDisconnect") = 0;
+}
+
+bool RanksHigher(const PlayerStat& first, const PlayerStat& second) {
+    return std::tie(first.teamId, second.score, second.kills, first.deaths) <
+           std::tie(second.teamId, first.score, first.kills, second.deaths);
+}
+
+}  // namespace
+
+void BattleStatisticsManager::OnWake() {
+    using Self = BattleStatisticsManager;
+    Instance = this;
+    *isRevengeDone = *isRoomFull = false;
+    Dispatcher::Subscribe(EventId::MyTankShots, On<&Self::CountShoots>(this));
+    Dispatcher::Subscribe(EventId::TankTakesDamage, On<&Self::CountGivenDamage>(this));
+    Dispatcher::Subscribe(EventId::TankKilled, On<&Self::CountFragsInARawPerBattle>(this));
+    Dispatcher::Subscribe(EventId::TankOutOfTime, On<&Self::OnTankOutOfTime>(this));
+    Dispatcher::Subscribe(EventId::MainTankAppeared, On<&Self::SaveRoomLevel>(this));
+    Dispatcher::Subscribe(EventId::LeftRoom, On<&Self::OnLeftRoom>(this));
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, On<&Self::OnVehicleConnected>(this));
+    Dispatcher::Subscribe(EventId::RevengeDone, On<&Self::RevengeComplete>(this));
+    Dispatcher::Subscribe(EventId::ItemTaken, On<&Self::CountTakenItems>(this), ITEM_PRIORITY);
+    Dispatcher::Subscribe(EventId::GoldAcquired, On<&Self::OnGoldAcquired>(this));
+    Dispatcher::Subscribe(EventId::SilverAcquired, On<&Self::OnSilverAcquired>(this));
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&Self::OnFailureQuit>(this));
+    Dispatcher::Subscribe(EventId::PlayerFled, On<&Self::OnPlayerFled>(this));
+}
+
+void BattleStatisticsManager::ResetBattleStats() {
+    BeginBattle();
+    *BattleStanding::IsEnoughPlayers = false;
+    *BattleStanding::FriendTeamScore = *BattleStanding::EnemyTeamScore = 0;
+}
+
+// ---- during the battle
+
+void BattleStatisticsManager::CountShoots(const EventInfo_I& shot) {
+    const int shell = shot.int1;
+    if (shell == GUIDED_MISSILE) ++Statistic("Shoots_SACLOS");
+    if (shell == COUNTERMEASURE) ++Statistic("Shoots_IRCM");
+    if (shell != USUAL_SHELL) return;
+    ++Statistic("Shoots");
+    AdvanceTask(BattleTaskAction::Shoot);
+}
+
+void BattleStatisticsManager::CountGivenDamage(const EventInfo_U& hit) {
+    const int* attackerId = hit[2].As<int>();
+    const int* shell = hit[3].As<int>();
+    if (attackerId && shell && *shell == USUAL_SHELL && IsOwn(*attackerId)) AdvanceTask(BattleTaskAction::Hit);
+}
+
+void BattleStatisticsManager::CountFragsInARawPerBattle(const EventInfo_II& kill) {
+    if (IsOwn(kill.int1)) _killsInARow = 0;
+    else if (IsOwn(kill.int2)) ++_killsInARow;
+    std::int64_t& best = Statistic("MaxKillsInARowPerBattle");
+    best = std::max<std::int64_t>(best, _killsInARow);
+}
+
+void BattleStatisticsManager::CountTakenItems(const EventInfo_III& item) {
+    if (!IsOwn(item.int3)) return;
+    const auto* pickUp = std::ranges::find(PICK_UPS, BonusType(item.int1), &PickUp::type);
+    if (pickUp == std::end(PICK_UPS)) return AdvanceTask(BattleTaskAction::Default);
+    ++Statistic(pickUp->statistic);
+    AdvanceTask(pickUp->action);
+}
+
+void BattleStatisticsManager::OnGoldAcquired(const EventInfo_I& gold) { Statistic("EarnedGold") += gold.int1; }
+
+void BattleStatisticsManager::OnSilverAcquired(const EventInfo_I& silver) {
+    const int amount = silver.int1;
+    Statistic("EarnedSilver") += amount;
+    AdvanceTask(BattleTaskAction::EarnSilver, amount);
+}
+
+void BattleStatisticsManager::SaveRoomLevel() {
+    if (const auto room = _realtime->CurrentRoom())
+        Statistic("RoomLevel") = realtime::ValueOr(room->CustomProperties(), "lv", 0);
+}
+
+void BattleStatisticsManager::OnVehicleConnected() {
+    if (IRunningBattle::Current && std::ssize(IRunningBattle::Current->Rows()) == _gameData->rules.maxPlayers)
+        *isRoomFull = true;
+}
+
+// ---- when somebody's battle ends
+
+void BattleStatisticsManager::OnTankOutOfTime(const EventInfo_I& unit) {
+    const int playerId = unit.int1;
+    if (IsOwn(playerId)) {
+        SetProperBattleEnd();
+        SetAccomplishedBattleStats();
+    } else if (IRunningBattle::Current) {
+        for (const PlayerStat& row : IRunningBattle::Current->Rows())
+            if (row.playerId == playerId) KeepRow(row);
+    }
+}
+
+/// A player who has come back under a new id replaces the row that he left before.
+void BattleStatisticsManager::KeepRow(const PlayerStat& row) {
+    int key = row.playerId;
+    for (const auto& [earlierKey, earlier] : _outOfTimeVehicles)
+        if (!row.isBot && !earlier.isBot && earlier.profileId == row.profileId) key = earlierKey;
+    _outOfTimeVehicles.Set(key, row);
+}
+
+void BattleStatisticsManager::OnFailureQuit() {
+    if (!SetAccomplishedBattleStats()) *BattleStanding::MyVehicleRank = BattleStanding::FAILED;
+}
+
+void BattleStatisticsManager::OnPlayerFled() {
+    if (!SetAccomplishedBattleStats()) *BattleStanding::MyVehicleRank = BattleStanding::LOST_OR_FLED;
+}
+
+bool BattleStatisticsManager::SetAccomplishedBattleStats() {
+    const auto unit = OwnUnit();
+    if (!unit || !IRunningBattle::Current->IsAccomplished()) return false;
+
+    _allVehiclesStatsSorted = IRunningBattle::Current->Rows();
+    for (const auto& [id, row] : _outOfTimeVehicles) _allVehiclesStatsSorted.push_back(row);
+    std::ranges::stable_sort(_allVehiclesStatsSorted, RanksHigher);
+
+    RankOwnRow(unit->row);
+    if (_allVehiclesStatsSorted.size() > 1) *BattleStanding::IsEnoughPlayers = true;
+    if (_projectData->IsTeamMode() && !BattleStanding::IsTeamAhead())
+        *BattleStanding::MyVehicleRank = BattleStanding::LOST_OR_FLED;
+    SetProperBattleEnd();
+    return true;
+}
+
+void BattleStatisticsManager::RankOwnRow(const PlayerStat& own) const {
+    const auto& rows = _allVehiclesStatsSorted;
+    const auto ownRow = std::ranges::find(rows, own.playerId, &PlayerStat::playerId);
+    if (ownRow == rows.end()) return;
+    *BattleStanding::MyVehicleRank = 1 + int(std::ranges::count(rows.begin(), ownRow, own.teamId, &PlayerStat::teamId));
+}
+
+void BattleStatisticsManager::SetOtherBattleStats() {
+    const auto unit = OwnUnit();
+    if (!unit) return;
+    Statistic("Mileage") = engine::ToInt(unit->odometer);
+    CalcAccuracy("Accuracy", "Hits", "Shoots");
+    CalcAccuracy("Accuracy_SACLOS", "Hits_SACLOS", "Shoots_SACLOS");
+    Statistic("MyPlayerId") = IRunningBattle::Current->OwnPlayerId();
+}
+
+void BattleStatisticsManager::OnLeftRoom() {
+    if (IRunningBattle::Current)
+        Statistic("PlayedTime") = engine::ToInt(IRunningBattle::Current->SecondsByNetworkClock());
+    const auto unit = OwnUnit();
+    if (!unit) return;
+    Statistic("EarnedExperience") = unit->row.score;
+    Statistic("Frags") = unit->row.kills;
+    Statistic("Deaths") = unit->row.deaths;
+}

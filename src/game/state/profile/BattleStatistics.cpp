@@ -1,0 +1,99 @@
+#include "game/state/profile/BattleStatistics.h"
+
+#include "game/common/data/JsonConversion.h"
+#include "game/common/localization/Localizer.h"
+#include "game/state/config/GameData.h"
+
+namespace {
+
+// clang-format off
+constexpr std::string_view PER_BATTLE[] = {
+    "EarnedReloadSpeedBoosters", "EarnedMoveSpeedBoosters", "EarnedAttackBoosters", "EarnedHeals", "EarnedMines",
+    "EarnedGold", "EarnedSilver", "EarnedExperience", "EarnedMissiles", "Shoots", "Shoots_SACLOS", "Shoots_IRCM",
+    "Hits", "Hits_SACLOS", "TakenHits", "TakenHits_SACLOS", "GivenDamage", "TakenDamage", "GivenDamage_SACLOS",
+    "TakenDamage_SACLOS", "Deaths", "Frags", "Accuracy", "Accuracy_SACLOS", "Mileage", "EarnedFuel", "MyPlayerId",
+    "RoomLevel", "ProperEndBattle", "PhotonDisconnect", "TanksInRoomQuantity", "PlayedTime",
+    "MaxKillsInARowPerBattle", "ConnectionFailed", "GivenDamageGrenade", "GivenDamageMelee", "GivenDamageLandmine",
+    "GivenDamageTurret", "GivenDamageTurretDrone", "GivenDamageExplosiveDrone", "TakenDamageGrenade",
+    "TakenHitsGrenade", "TakenDamageLandmine", "TakenHitsLandmine", "TakenDamageMelee", "TakenHitsMelee",
+    "TakenDamageDrone", "TakenDamageTurret", "TakenHitsTurret", "TakenDamageTurretDrone", "TakenHitsTurretDrone",
+    "TakenDamageExplosiveDrone", "TakenHitsExplosiveDrone", "ImmortalityTakenDamage", "IsImmortal"};
+
+// Stored profiles know these names, misspelt ones too.
+constexpr std::string_view TOTALS[] = {
+    "TotalEarnedReloadSpeedBoosters", "TotalEarnedMoveSpeedBoosters", "TotalEarnedAttackBoosters", "TotalEarnedHeals",
+    "TotalEarnedMines", "TotalEarnedGold", "TotalEarnedSilver", "TotalEarnedExperience", "TotalShoots", "TotalHits",
+    "TotalShoots_SACLOS", "TotalHits_SACLOS", "TotalShoots_IRCM", "TotalGivenDemage", "TotalGivenDamage_SACLOS",
+    "TotalDeaths", "TotalFrags", "TotalMileage", "TotalEarnedFuel", "BattlesCount", "OverralAccuracy",
+    "OverralAccuracy_SACLOS", "TotalPlayedTime", "MaxKillsInARow"};
+// clang-format on
+
+BattleStatistics::Statistics Zeros(std::span<const std::string_view> names) {
+    BattleStatistics::Statistics zeros;
+    for (const std::string_view name : names) zeros[name] = 0;
+    return zeros;
+}
+
+/// In percent; halves go to the even neighbour.
+std::int64_t AccuracyOf(std::int64_t hits, std::int64_t shots) {
+    return shots < 1 ? 0 : std::llrint(float(hits) * 100 / float(shots));
+}
+
+}  // namespace
+
+engine::PerRun<BattleStatistics::Statistics> BattleStatistics::BattleStats(Zeros(PER_BATTLE));
+
+void BattleStatistics::BeginBattle() {
+    *BattleStats = Zeros(PER_BATTLE);
+    *_isInTotals = false;
+}
+
+BattleStatistics::Statistics& BattleStatistics::OverallBattleStats() {
+    static engine::PerRun<Statistics> totals(Zeros(TOTALS));
+    return *totals;
+}
+
+void BattleStatistics::CalcOverallBattleStatistics() {
+    if (std::exchange(*_isInTotals, true)) return;
+    Statistics& battle = *BattleStats;
+    Statistics& totals = OverallBattleStats();
+    for (const auto& [name, value] : battle) {
+        const std::string total = name == "GivenDamage" ? "TotalGivenDemage" : "Total" + name;
+        if (std::ranges::count(TOTALS, total) > 0) totals[total] += value;
+    }
+
+    const auto setAccuracy = [&](std::string_view name, std::int64_t hits, std::int64_t shots) {
+        totals[name] = AccuracyOf(hits, shots);
+    };
+    setAccuracy("OverralAccuracy", totals["TotalHits"], totals["TotalShoots"]);
+    setAccuracy("OverralAccuracy_SACLOS", totals["TotalHits_SACLOS"], totals["TotalShoots_SACLOS"]);
+    std::int64_t& longestStreak = totals["MaxKillsInARow"];
+    longestStreak = std::max(longestStreak, battle["MaxKillsInARowPerBattle"]);
+    if (battle["ProperEndBattle"] == 1) ++totals["BattlesCount"];
+}
+
+std::string BattleStatistics::GetOverallBattleStatStringSafely(std::string_view key, const GameData& gameData) {
+    if (const std::int64_t* total = OverallBattleStats().Find(key))
+        return engine::ToText(*total, "N0", gameData.cultureInfo);
+    engine::LogWarning("Key \"{0}\" not found in OverallBattleStats.", key);
+    return Localizer::Instance->GetText("NoData");
+}
+
+void BattleStatistics::SetOverallBattleStatsDictionary(std::string_view json) {
+    const auto stored = engine::Json::TryParse(json);
+    if (!stored || !stored->IsObject()) return;
+    Statistics& totals = OverallBattleStats();
+    totals.clear();
+    for (const auto& [name, value] : stored->Members()) ConvertJson(value, totals[name]);
+}
+
+std::string BattleStatistics::OverallBattleStatsAsJson() {
+    engine::Json stored = engine::Json::Object();
+    for (const auto& [name, total] : OverallBattleStats()) stored.Set(name, total);
+    return stored.ToText();
+}
+
+std::int64_t BattleStatistics::BattlesCount() {
+    const std::int64_t* count = OverallBattleStats().Find("BattlesCount");
+    return count ? *count : 0;
+}

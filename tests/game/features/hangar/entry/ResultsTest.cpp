@@ -1,0 +1,72 @@
+#include "../lobby/FakeAds.h"
+#include "../lobby/InHangar.h"
+#include "game/common/exchange/messages/HangarBrokerMessages.h"
+#include "game/features/report/BattleServer.h"
+#include "game/features/report/BattleStanding.h"
+#include "game/state/project/ProjectData.h"
+
+using namespace testing;
+using Novaru::Core::Enums::GameMode;
+
+namespace {
+
+struct Results : InHangar {
+    void SetUp() override { Veteran().Play("menu"); }
+    /// What the next hangar's window says, once its numbers have counted up.
+    std::vector<std::string> ComeBackWith(std::string_view answer) {
+        Get<Http::BattleServer>().result.load(engine::Json::Parse(answer));
+        Leave();
+        Until("results").RunFrames(125);
+        return Read();
+    }
+};
+
+TEST_F(Results, TheOutcomeDependsOnTheEndTheModeAndTheScores) {
+    struct Case {
+        GameMode mode;
+        bool isProper, hasPlayers;
+        float ownScore;
+        std::string text;
+        bool showsAward;
+    };
+    for (const Case& each : {Case{GameMode::Deathmatch, false, true, 0, "You left before the end", false},
+                             {GameMode::Deathmatch, true, false, 0, "Too few players for a ranking", false},
+                             {GameMode::Deathmatch, true, true, 0, "Place 3", true},
+                             {GameMode::Team, true, true, 0, "Your team has lost", false},
+                             {GameMode::Team, true, true, 1, "Your team has won", true}}) {
+        Get<Novaru::ProjectLayer::ProjectData>().SetMode(each.mode);
+        *BattleStanding::FriendTeamScore = each.ownScore;
+        const auto lines = ComeBackWith(fmt::format(
+            R"({{"result": {{"place": 3, "isProperBattleEnd": {}, "isEnoughPlayers": {}, "award": {{"currency": "silver", "value": 1700}}}}}})",
+            each.isProper, each.hasPlayers));
+        EXPECT_THAT(lines, Contains("text: " + each.text));
+        EXPECT_THAT(lines, Contains(HasSubstr("1,700")).Times(each.showsAward)) << each.text;
+    }
+}
+
+TEST_F(Results, OnlyWhatHappenedHasARowAndOkLeadsToTheMenu) {
+    const auto lines = ComeBackWith(R"({"stats": {"shoots": 7, "hits": 5, "givenDamage": 5000000, "experienceBase": 17,
+        "experienceVIP": 25, "silverBase": 1200, "silverVIP": 1800}})");
+    EXPECT_THAT(lines, IsSupersetOf({"text: 71", "text: Shots", "text: +15", "text: +25", "text: +1,800"}));
+    EXPECT_THAT(lines, Not(Contains(AnyOf("text: Damage dealt", "text: Kills", "text: Gold"))));
+    EXPECT_FALSE(Hangar().Owner().Below("commonIncomeFrame/dimmerBackground")->IsActive());
+    EXPECT_TRUE(Hangar().Owner().Below("vipIncomeFrame/dimmerBackground")->IsActive());
+    Take("--click btnOkMain --until menu");
+}
+
+struct RewardButton : InHangar {};
+
+TEST_F(RewardButton, AppearsOnlyWhileItsVideoIsReady) {
+    using namespace Novaru::Core::Enums;
+    auto& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
+    Veteran().Play("menu");
+    for (const bool isReady : {true, false}) {
+        ads.isReady = isReady;
+        Get<Novaru::Exchange::IMessageBrokerHangar>().Publish(
+            Novaru::Hangar::Messages::FromRewardedVideoControllerMessage{GamePlacementID::AfterBattle,
+                                                                         AdsType::Rewarded, true});
+        EXPECT_EQ(Hangar().Owner().Below("btnGetDoubleReward")->IsActive(), isReady);
+    }
+}
+
+}  // namespace

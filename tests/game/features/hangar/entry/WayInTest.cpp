@@ -1,0 +1,127 @@
+#include "../lobby/FakeAds.h"
+#include "../lobby/InHangar.h"
+#include "game/common/storage/PrefsExtensions.h"
+#include "game/features/hangar/entry/HangarBattleEntry.h"
+#include "game/features/hangar/entry/MapFramesCreator.h"
+#include "game/state/network/requests/INetworkProcessor.h"
+#include "game/state/profile/BattleInventory.h"
+#include "game/state/project/ProjectData.h"
+#include "support/ScriptedSquad.h"
+
+using namespace Novaru::Global::Messages;
+using namespace testing;
+using enum GameManager::MapId;
+
+namespace {
+
+constexpr const char* TO_CONSUMABLES = "--until menu --click btnToBattle --click scnb_Marrowgate_1";
+
+struct WayIn : InHangar {
+    void Configure(std::string_view json) { server.Configure(engine::Json::Parse(json)); }
+    static bool IsMapLoading() { return *SceneLoader::PreviousScene == "scnb_Marrowgate_1"; }
+    static BattleInventory::Slots Slots() { return *BattleInventory::battleInventoryList; }
+};
+
+TEST_F(WayIn, ANewPlayersFirstClickLeadsStraightIntoTheFirstMap) {
+    Configure(R"({"newProfile": {"EULA": true}})");
+    Take("--until menu --click btnToBattle");
+    RunUntil(IsMapLoading, 5);
+    EXPECT_TRUE(PrefsExtensions::GetBool("DidFirstBattlePlayed"));
+}
+
+TEST_F(WayIn, WithoutAnOpenMapTheFirstClickShowsTheLocks) {
+    Configure(R"({"newProfile": {"EULA": true}, "options": {"Maps": [{"mapId": 701, "mapLevel": 2, "isEnabled": true},
+        {"mapId": 702, "mapLevel": 1, "isEnabled": false}, {"mapId": 1000, "mapLevel": 1, "isEnabled": true}]}})");
+    Take("--until menu --click btnToBattle");
+    EXPECT_THAT(Read(), AllOf(IsSupersetOf({"page: MapSelection", "text: From level 2", "text: Coming soon"}),
+                              Not(Contains("button: scnb_Marrowgate_1"))));
+    EXPECT_THAT(MapFramesCreator::Instance->ShownMaps(), ElementsAre(scnb_Marrowgate_1, scnb_Marrowgate_2));
+    EXPECT_FALSE(PrefsExtensions::GetBool("DidFirstBattlePlayed"));
+
+    Profile().SetExperience(600);
+    EXPECT_THAT(Read(), Contains("button: scnb_Marrowgate_1"));
+}
+
+TEST_F(WayIn, TheQuestsButtonOpensTheMapsEvenForANewPlayer) {
+    Play("menu");
+    Click("btnQuestsOk");
+    EXPECT_EQ(Page(), "MapSelection");
+}
+
+TEST_F(WayIn, ASquadGoesOnlyWithItsCaptainAndEverybodysFuel) {
+    auto& squad = Veteran().Play("menu").Load("squad").Add<ScriptedSquad>();
+    squad.members = {900, Profile().profileId, 901};
+    Take("--click btnToBattle --click btnToBattle");
+    EXPECT_THAT(Read(),
+                IsSupersetOf({"page: ConsumablesPage", "text: Only the squad's captain can start the battle."}));
+
+    std::swap(squad.members[0], squad.members[1]);
+    for (const int fuel : {0, 1}) {
+        squad.fuel = {{900, 5}, {901, fuel}};
+        HangarBattleEntry::Instance->EnterBattle(scnb_Marrowgate_1);
+        Run(0.2);
+    }
+    EXPECT_THAT(squad.namedForFuel, ElementsAre(901));
+    EXPECT_THAT(squad.startedMaps, ElementsAre(701));
+}
+
+TEST_F(WayIn, AFrameIsCentredFirstAndTheRandomMapCostsItsOwnFuel) {
+    Veteran();
+    Configure(R"({"newProfile": {"Fuel": 1.5}, "options": {"Maps": [
+        {"mapId": 701, "mapLevel": 1, "fuelRequired": 1, "isEnabled": true},
+        {"mapId": 1000, "mapLevel": 1, "fuelRequired": 3, "isEnabled": true},
+        {"mapId": 702, "mapLevel": 30, "fuelRequired": 1, "isEnabled": true}], "HangarController": {"refuellingTime": 2000000000}}})");
+    Take("--until menu --click btnToBattle --click btnTeam --click random_map");
+    EXPECT_EQ(Page(), "MapSelection");
+    EXPECT_TRUE(Get<Novaru::ProjectLayer::ProjectData>().IsTeamMode());
+
+    const auto& voices = Heard<VoiceRequiredMessage>();
+    Take("--click random_map --click btnToBattle");
+    EXPECT_EQ(Profile().lastMapId, 1000);
+    EXPECT_EQ(voices.back().VoiceEventId, 33);
+    EXPECT_THAT(Read(), Contains(HasSubstr("Not enough fuel")));
+}
+
+TEST_F(WayIn, SlotsAreFilledEmptiedAndRemembered) {
+    preferences.SetInt("BattleItem:1", 4);
+    preferences.SetInt("BattleItem:2", 77);
+    Veteran().Take(TO_CONSUMABLES);
+    EXPECT_THAT(Slots(), ElementsAre(-1, 4, -1));
+
+    Take("--click Consumable_1 --click Consumable_7 --click Consumable_2");
+    EXPECT_THAT(Read(), Contains("text: All three slots are taken."));
+    Take("--click Slot_1 --click Consumable_2 --click Consumable_1");
+    EXPECT_THAT(Slots(), ElementsAre(-1, 2, 7));
+    EXPECT_EQ(preferences.GetInt("BattleItem:1"), 2);
+    const auto counts = BattleInventory::GetBattleInventoryDic(Get<GameData>(), Profile());
+    EXPECT_EQ(std::tuple(counts.size(), counts.at(2), counts.at(7)), std::tuple(2uz, 5, 2));
+}
+
+TEST_F(WayIn, OnlyAPurchaseThatSucceedsSoundsAndFillsASlot) {
+    Veteran().Take(TO_CONSUMABLES);
+    const int tries = Get<Novaru::Core::Network::ServerSystem::INetworkProcessor>().DefaultRetryCount();
+    server.Script("/shop/buyConsumable",
+                  backend::Fault::Refuse(Novaru::Http::Error::CONSUMABLE_NOT_FOUND).Times(tries));
+    EXPECT_THAT(SoundsOf([&] { Take("--click btnBuy --wait 10"); }), Not(Contains(Sound::BuyingConsumables)));
+    EXPECT_THAT(Read(), Contains(HasSubstr("12001")));
+    EXPECT_THAT(Slots(), Each(-1));
+
+    Take("--click okButton");
+    server.Script("/shop/buyConsumable", backend::Fault::Drop().Times(1));
+    EXPECT_THAT(SoundsOf([&] { Take("--click btnBuy --wait 10"); }), Contains(Sound::BuyingConsumables));
+    EXPECT_EQ(std::tuple(Profile().Silver(), Profile().consumableInventory.at(1), Slots()[0]),
+              std::tuple(4'999'100, 25, 1));
+}
+
+TEST_F(WayIn, TwoEntriesAreOneAndAnAdvertisementThatNeverClosesOnlyDelaysIt) {
+    const auto& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
+    const auto& entries = Veteran().Play("menu").Heard<WentToBattleMessage>();
+    for (int click = 0; click < 2; ++click) HangarBattleEntry::Instance->EnterBattle(scnb_Marrowgate_1);
+    Run(20);
+    EXPECT_FALSE(IsMapLoading());
+    RunUntil(IsMapLoading, 5);
+    EXPECT_EQ(std::tuple(entries.size(), Profile().FuelRequired()), std::tuple(1uz, 1));
+    EXPECT_THAT(ads.shown, ElementsAre(AdsShowingMode::BeforeBattle));
+}
+
+}  // namespace

@@ -1,0 +1,103 @@
+#include "Reporting.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/project/SceneLoader.h"
+
+using backend::Fault;
+using engine::Json;
+using Novaru::Core::Enums::BonusType;
+using Novaru::Core::UnitsData::Common::UnitParameter;
+using Novaru::Http::Error;
+
+TEST_F(Reporting, TheStartDescribesTheUnitAndTakesTheServersView) {
+    *parameters = {{UnitParameter::Armor, 1000}, {UnitParameter::ReloadTime, 2.4f}, {UnitParameter::Magazine, 30}};
+    server.Script(START, Fault::Amend(R"({"tank":{"parameters":{"Damage":7.5}}})"));
+    ASSERT_TRUE(Start());
+
+    const Json sent = Json::Parse(server.Received(START).back().Field("json"));
+    EXPECT_EQ(
+        std::tuple(sent["map"], sent["player"]["reloadTime"], sent["consumablesInBattle"]["2"], sent["timeStarted"]),
+        std::tuple("scnb_Marrowgate_1", "2.4", "5", -1));
+    EXPECT_EQ(std::tuple(parameters->at(UnitParameter::Armor), parameters->at(UnitParameter::Damage),
+                         parameters->at(UnitParameter::Magazine)),
+              std::tuple(0.f, 7.5f, 30.f));
+    EXPECT_TRUE(IsInBattle() && Reporter().options.loaded && Reporter().botNames);
+}
+
+TEST_F(Reporting, RecordsGoInBatchesAndTheEndBringsTheResult) {
+    Reporter().Kill(5, 20);  // of an earlier battle
+    ASSERT_TRUE(Start());
+    Reporter().StartTimer(0);
+    Reporter().StartTimer(0);
+    Reporter().Kill(5, 20);
+    Run(19);
+    EXPECT_EQ(server.Count(EVENTS), 0);
+    Run(2);
+    EXPECT_EQ(server.Count(EVENTS), 1);
+
+    for (const int takerId : {1, 2})
+        Dispatcher::Send(EventId::ItemTaken, EventInfo_III(int(BonusType::Silver), 60, takerId));
+    Reporter().BuyRespawnBonus(BonusType::Attack, 1);
+    Reporter().UseConsumable(2);
+    End();
+    const Json end = Json::Parse(server.Received(EVENTS).back().Field("events[]"));
+    EXPECT_EQ(std::tuple(end["eventId"], end["stats"]["clientArmor"], end["timeInBattlePhoton"]),
+              std::tuple(5, 900, 41));
+
+    const Http::BattleResult& result = Reporter().result;
+    EXPECT_EQ(std::tuple(result.frags, result.silverBase, result.mileage), std::tuple(1, 60, 120.f));
+    auto& profile = Get<ProfileInfo>();
+    EXPECT_EQ(std::tuple(profile.Silver(), profile.Gold(), profile.consumableInventory.at(2), int(profile.Fuel())),
+              std::tuple(5'000'060, 4999, 19, 9));
+    EXPECT_FALSE(IsInBattle());
+
+    End();  // a second end waits for nothing
+    EXPECT_EQ(server.Count(EVENTS), 2);
+}
+
+TEST_F(Reporting, AFailedBatchIsSentAgainAndAFailingEndIsGivenUpAfterFourTries) {
+    ASSERT_TRUE(Start());
+    server.Script(EVENTS, Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS));
+    Reporter().Death(5);
+    RunUntil([&] { return server.Count(EVENTS) > 0; }, 30);
+    End();
+    EXPECT_EQ(server.Count(EVENTS), 5 * TriesOfARequest());
+    EXPECT_EQ(Logged("Battle result load failed!"), 1);
+    EXPECT_FALSE(IsInBattle());
+}
+
+TEST_F(Reporting, TheLoadingSceneWaitsForTheAnswerToTheEnd) {
+    ASSERT_TRUE(Start());
+    server.Script(EVENTS, Fault::Delay(8));
+    Reporter().EndBattle("NormalDisconnectForUserRequest");
+    SceneLoader::gotoLoadingScene();
+    Run(7);
+    EXPECT_EQ(scenes.ActiveName(), "LoadingScene");
+    Until("results", 20);
+}
+
+TEST_F(Reporting, NoWayOutOfABattleKeepsSavesRefused) {
+    server.Script(START, Fault::Refuse(Error::PLAYER_TANK_NOT_FOUND).Times(TriesOfARequest()));
+    EXPECT_FALSE(Start() || IsInBattle());
+
+    SendStart();
+    End();  // before the start's answer
+    Run(5);
+    EXPECT_FALSE(IsInBattle() || isStarted.has_value());
+    EXPECT_EQ(Reporter().BattleId.Value(), -1);
+
+    for (const Error code : {Error::BATTLE_NOT_FOUND, Error::BATTLE_CLOSED}) {
+        ASSERT_TRUE(Start());
+        server.Script(EVENTS, Fault::Refuse(code).Times(1));
+        End();
+        EXPECT_FALSE(IsInBattle());
+        EXPECT_EQ(Reporter().BattleId.Value(), -1);
+    }
+}
+
+TEST(ControllerShares, OnScreenControlsTakeNoTimeFromTheMouse) {
+    using enum engine::ControllerType;
+    Http::ControllerShares controllers(10);
+    for (const auto [type, time] : {std::pair{Custom, 10}, {Mouse, 15}, {Custom, 20}, {Keyboard, 25}})
+        controllers.Follow(type, time);
+    EXPECT_EQ(controllers.Shares(30).ToText(), R"({"Keyboard":0.25,"Mouse":0.5,"Custom":0.25})");
+}

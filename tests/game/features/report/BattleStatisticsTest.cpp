@@ -1,0 +1,71 @@
+#include "Reporting.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/report/BattleStanding.h"
+#include "game/state/project/ProjectData.h"
+
+using Novaru::Core::Enums::BonusType;
+
+namespace {
+
+struct Counting : Reporting {
+    void SetUp() override {
+        Reporting::SetUp();
+        Load("statistics: BattleStatisticsManager");
+    }
+    static std::int64_t& Statistic(std::string_view name) { return (*BattleStatistics::BattleStats)[name]; }
+    static std::int64_t Total(std::string_view name) { return BattleStatistics::OverallBattleStats()[name]; }
+    static void RunOutOfTime(int playerId) { Dispatcher::Send(EventId::TankOutOfTime, EventInfo_I(playerId)); }
+};
+
+TEST_F(Counting, OnlyThePlayersOwnDeedsAreCounted) {
+    for (const auto [victim, killer] : {std::pair{2, 1}, {3, 1}, {1, 2}, {2, 1}, {2, 3}, {2, 3}})
+        Dispatcher::Send(EventId::TankKilled, EventInfo_II(victim, killer));
+    for (const int takerId : {1, 2})
+        Dispatcher::Send(EventId::ItemTaken, EventInfo_III(int(BonusType::Health), 0, takerId));
+    for (const int shell : {0, 0, 2, 7}) Dispatcher::Send(EventId::MyTankShots, EventInfo_I(shell));
+    EXPECT_EQ(std::tuple(Statistic("MaxKillsInARowPerBattle"), Statistic("EarnedHeals"), Statistic("Shoots"),
+                         Statistic("Shoots_SACLOS")),
+              std::tuple(2, 1, 2, 1));
+}
+
+TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
+    battle.rows = {{.playerId = 1, .teamId = 1, .profileId = 10, .kills = 2, .score = 30},
+                   {.playerId = 2, .teamId = 1, .profileId = 20, .kills = 1, .score = 30},
+                   {.playerId = 3, .teamId = 0, .profileId = 30, .score = 50}};
+    for (const int playerId : {4, 5, 6}) {  // one player who comes back twice
+        battle.rows.push_back({.playerId = playerId, .teamId = 1, .profileId = 40, .score = 40});
+        RunOutOfTime(playerId);
+        battle.rows.pop_back();
+    }
+    Dispatcher::Send(EventId::PlayerFled);
+    EXPECT_EQ(*BattleStanding::MyVehicleRank, 99);
+
+    battle.isAccomplished = true;
+    RunOutOfTime(1);
+    EXPECT_EQ(
+        std::tuple(*BattleStanding::MyVehicleRank, *BattleStanding::IsEnoughPlayers, Statistic("ProperEndBattle")),
+        std::tuple(2, true, 1));
+
+    Get<Novaru::ProjectLayer::ProjectData>().SetMode(Novaru::Core::Enums::GameMode::Team);
+    RunOutOfTime(1);
+    EXPECT_EQ(*BattleStanding::MyVehicleRank, 99) << "a draw is no win";
+    BattleStatisticsManager::ResetBattleStats();
+    EXPECT_FALSE(*BattleStanding::IsEnoughPlayers);
+}
+
+TEST_F(Counting, TheTotalsGrowOnceABattle) {
+    for (const int isProper : {1, 0}) {
+        BattleStatisticsManager::ResetBattleStats();
+        Statistic("Shoots") = 8;
+        Statistic("Hits") = 3;
+        Statistic("GivenDamage") = 100;
+        Statistic("ProperEndBattle") = isProper;
+        BattleStatisticsManager::SetOtherBattleStats();
+        for (int showing = 0; showing < 2; ++showing) BattleStatistics::CalcOverallBattleStatistics();
+    }
+    EXPECT_EQ(std::tuple(Statistic("Accuracy"), Total("OverralAccuracy"), Total("TotalGivenDemage"),
+                         Total("TotalMileage"), Total("BattlesCount")),
+              std::tuple(37, 38, 200, 240, 1));
+}
+
+}  // namespace
