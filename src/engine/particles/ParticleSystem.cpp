@@ -15,13 +15,19 @@ constexpr float HIGHEST_RATE = 2000, SHORTEST_ROUND = .01f;
 constexpr double SWEEP_SECONDS = .5;
 constexpr float STAR_NOTCH = .4f;  // the inner radius, as a share of the outer one
 
-/// Asks each working system at and below the object, until one answers true.
+/// Asks each system at and below the object that is switched on, until one answers true. That includes those which are
+/// only about to wake, since an object wakes before its children.
 bool AnySystem(const SceneObject& object, const auto& ask) {
+    if (!object.IsActive()) return false;
     for (Component* component : object.Components()) {
         auto* system = dynamic_cast<ParticleSystem*>(component);
-        if (system && system->IsWorking() && ask(*system)) return true;
+        if (system && system->IsEnabled() && ask(*system)) return true;
     }
     return std::ranges::any_of(object.Children(), [&](SceneObject* child) { return AnySystem(*child, ask); });
+}
+
+bool IsSwitchedOn(const SceneObject& object) {
+    return object.IsActive() && (!object.Parent() || IsSwitchedOn(*object.Parent()));
 }
 
 /// Evenly spread over the directions that are at most so many degrees off the z axis.
@@ -35,6 +41,7 @@ glm::vec3 RandomDirection(float degrees) {
 }  // namespace
 
 void ParticleSystem::Play() {
+    if (!IsSwitchedOn(Owner())) return;
     AnySystem(Owner(), [](ParticleSystem& system) { return system.Restart(), false; });
 }
 
@@ -54,7 +61,7 @@ int ParticleSystem::Count() const {
 
 void ParticleSystem::OnEnabled() {
     FadingEffect::OnEnabled();
-    if (_playsOnWake) _phase = Phase::Woken;
+    if (_playsOnWake && _phase == Phase::Idle) _phase = Phase::Woken;
 }
 
 void ParticleSystem::OnDisabled() {
@@ -71,7 +78,7 @@ void ParticleSystem::ForgetShapes() {
 
 /// An earlier Play of this frame gets its particles now, while the object still stands where that caller put it.
 void ParticleSystem::Restart() {
-    if (_phase == Phase::Played) Emit();
+    if (_phase == Phase::Played && IsWorking()) Emit();
     _phase = Phase::Played;
 }
 

@@ -7,6 +7,11 @@
 
 using namespace engine;
 
+struct Igniter : Component {
+    void OnEnabled() override { Owner().Below<ParticleSystem>("flame").Play(); }
+};
+COMPONENT(Igniter);
+
 namespace {
 
 ParticleSystem& LoadParticles(Stage& stage, std::string_view fields) {
@@ -81,6 +86,18 @@ TEST(Particles, PlayAndStopWithThoseBelowAndCountAsChanges) {
     EXPECT_TRUE(system.Owner().Below<ParticleSystem>("smoke").WorldExtent().IsEmpty());
     stage.RunFrames();
     EXPECT_EQ(changes, SceneObject::Changes());
+}
+
+TEST(Particles, CanBePlayedByAParentThatWakesButNotWhileSwitchedOff) {
+    Stage stage;
+    auto& torch = stage.Load("torch: Igniter\n  flame: ParticleSystem playsOnWake=false burst=3");
+    auto& flame = torch.Below<ParticleSystem>("flame");
+    stage.RunFrames();
+    EXPECT_EQ(flame.Count(), 3);
+    torch.SetActive(false);
+    flame.Play();
+    EXPECT_FALSE(flame.IsPlaying());
+    EXPECT_EQ(flame.Count(), 0);
 }
 
 TEST(Particles, BadFieldsAreRefusedWithTheirLine) {
