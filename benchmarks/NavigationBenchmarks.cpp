@@ -1,4 +1,5 @@
 #include "Aim.h"
+#include "Allocations.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavMesh.h"
 
@@ -63,11 +64,12 @@ void FrameOfNineAgentsInATown(benchmark::State& state) {
         agent = bench.scenes.Root().Load("agent: NavAgent").Get<NavAgent>();
         agent->Warp(RandomPlace(bench.random));
     }
-    for (auto _ : state) {
+    bench.loop.RunFrame(1. / 60);
+    RunWithoutAllocating(state, [&] {
         for (NavAgent* agent : agents)
             if (!agent->HasPath()) agent->SetDestination(RandomPlace(bench.random));
         bench.loop.RunFrame(1. / 60);
-    }
+    });
 }
 AIM(FrameOfNineAgentsInATown, Under, 0.05);
 

@@ -109,6 +109,8 @@ glm::vec3 Crowd::PlaceOf(int slot) const { return glm::make_vec3(At(slot).npos);
 
 glm::vec3 Crowd::VelocityOf(int slot) const { return glm::make_vec3(At(slot).vel); }
 
+glm::vec3 Crowd::HeadingOf(int slot) const { return Normalized(glm::make_vec3(At(slot).dvel)); }
+
 bool Crowd::IsNearGoal(int slot, float distance) const {
     const dtCrowdAgent& agent = At(slot);
     const glm::vec3 offset = glm::make_vec3(agent.targetPos) - PlaceOf(slot);

@@ -33,6 +33,8 @@ public:
 
     glm::vec3 PlaceOf(int slot) const;
     glm::vec3 VelocityOf(int slot) const;
+    /// The level direction in which the agent wanted to go in the last step.
+    glm::vec3 HeadingOf(int slot) const;
     /// Whether the end of the agent's way is no farther than this, and on the same floor.
     bool IsNearGoal(int slot, float distance) const;
     void FindCorners(int slot, std::vector<glm::vec3>& corners) const;

@@ -86,7 +86,7 @@ void NavAgent::BeforeStep(Crowd& crowd, float) {
     FollowObject(crowd);
     if (!HasSlot()) return ReleaseBody();
     HoldBody();
-    if (!IsUnderWay()) _progress = {crowd.PlaceOf(Slot())};
+    if (!IsUnderWay()) _progress = {};
     if (std::exchange(_isPathPending, false)) _hasPath = crowd.SetGoal(Slot(), _destination);
     crowd.Steer(Slot(), {radius, _isStopped ? 0 : speed, _pushingSeconds > 0});
 }
@@ -96,11 +96,12 @@ void NavAgent::AfterStep(Crowd& crowd, float seconds) {
     const glm::vec3 onMesh = crowd.PlaceOf(Slot());
     const float height = MoveTowards(_placed.y, GroundHeight(onMesh), std::max(CLIMBING_SPEED, speed) * seconds);
     const glm::vec3 place{onMesh.x, height, onMesh.z};
+    const glm::vec3 move = place - _placed;
     if (!AreEqual(place, _placed)) Owner().SetWorldPosition(_placed = place);
 
     _pushingSeconds = std::max(0.f, _pushingSeconds - seconds);
     if (_hasPath && crowd.IsNearGoal(Slot(), ARRIVAL_DISTANCE)) ResetPath();
-    if (IsUnderWay()) WatchProgress(crowd, seconds);
+    if (IsUnderWay()) WatchProgress(crowd, move, seconds);
 }
 
 /// The mesh's own height is only roughly the ground's.
@@ -113,14 +114,14 @@ float NavAgent::GroundHeight(const glm::vec3& onMesh) {
 
 /// Agents can lock each other at a corner or in a door. One that is stuck ignores its neighbours for a moment, after
 /// giving those with the right of way one chance to do so.
-void NavAgent::WatchProgress(Crowd& crowd, float seconds) {
+void NavAgent::WatchProgress(const Crowd& crowd, const glm::vec3& move, float seconds) {
+    _progress.gain += glm::dot(move, crowd.HeadingOf(Slot()));
     _progress.seconds += seconds;
     if (_progress.seconds < WATCH_SECONDS) return;
-    const glm::vec3 place = crowd.PlaceOf(Slot());
-    const bool isStuck = glm::distance(place, _progress.start) < std::min(LEAST_GAIN, speed * WATCH_SECONDS / 2);
+    const bool isStuck = _progress.gain < std::min(LEAST_GAIN, speed * WATCH_SECONDS / 2);
     const bool givesWay = isStuck && !_progress.hasGivenWay && HasNeighbourWithRightOfWay(crowd);
     if (isStuck && !givesWay) _pushingSeconds = PUSHING_SECONDS;
-    _progress = {place, 0, givesWay};
+    _progress = {.hasGivenWay = givesWay};
 }
 
 bool NavAgent::HasNeighbourWithRightOfWay(const Crowd& crowd) const {

@@ -40,7 +40,7 @@ protected:
 private:
     /// Watches whether it gets on.
     struct Progress {
-        glm::vec3 start{0};
+        float gain = 0;  // metres along its way; being pushed back counts against it
         float seconds = 0;
         bool hasGivenWay = false;
     };
@@ -49,7 +49,7 @@ private:
     void HoldBody();
     void ReleaseBody();
     bool IsUnderWay() const { return HasPath() && !_isStopped; }
-    void WatchProgress(Crowd& crowd, float seconds);
+    void WatchProgress(const Crowd& crowd, const glm::vec3& move, float seconds);
     bool HasNeighbourWithRightOfWay(const Crowd& crowd) const;
     float GroundHeight(const glm::vec3& onMesh);
 
