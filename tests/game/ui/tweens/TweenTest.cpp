@@ -78,7 +78,7 @@ TEST(ScaleTween, PulsesEachTimeThatItIsShown) {
 
 TEST(AnimationScale, WaitsThenPulsesAndIsRestoredWhenHidden) {
     Stage stage;
-    auto& sign = stage.Load("sign: AnimationScale endValueScale=2 scalingDuration=1 delayTime=1");
+    auto& sign = stage.Load("sign: AnimationScale endValueScale=2,2,1 scalingDuration=1 delayTime=1");
     for (const auto [seconds, scale] : {std::pair{0.9, 1.f}, {0.6, 1.5f}, {1.25, 1.25f}}) {
         stage.Run(seconds);
         EXPECT_NEAR(sign.Scale().x, scale, .06f) << seconds;

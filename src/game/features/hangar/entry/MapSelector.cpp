@@ -11,11 +11,18 @@
 
 using namespace Novaru::Global::Messages;
 
-COMPONENT(MapSelector, _uiItem, _mapName, _mapPreview, _sprIsOn, _locker, _fuelRequiredWrapper, _playersCountWrapper,
-          _waitingIndicator, _lblMapAvailabilityLevel, _lblFuelRequired, _lblPlayersCount, OnClick);
+COMPONENT(MapSelector, _uiItem, _mapName, _mapPreview, _select, _sprIsOn, _locker, _fuelRequiredWrapper,
+          _playersCountWrapper, _waitingIndicator, _lblMapAvailabilityLevel, _lblFuelRequired, _lblPlayersCount,
+          OnClick);
 
 void MapSelector::OnInjected() {
     _messageBrokerGlobal->Receive<OnLanguageChangeMessage>().Subscribe(engine::On<&MapSelector::SetLocker>(this));
+}
+
+void MapSelector::OnFrame() {
+    constexpr double DEGREES_PER_SECOND = -180;
+    if (_waitingIndicator->IsActiveInScene())
+        _waitingIndicator->SetAngles({0, 0, std::fmod(engine::Time().unscaled * DEGREES_PER_SECOND, 360)});
 }
 
 void MapSelector::Init(const MapEntry& map) {
@@ -39,6 +46,7 @@ void MapSelector::SetLocker() {
     const bool isOpen = IsMapAvailableForPlay();
     _uiItem->SetEnabled(isOpen);
     _locker->SetActive(!isOpen);
+    _select->SetActive(isOpen);
     _fuelRequiredWrapper->SetActive(isOpen);
     _lblFuelRequired->SetText(std::to_string(_map.fuelRequired));
     if (isOpen) return;

@@ -34,6 +34,7 @@ public:
 
 protected:
     void OnInjected() override;
+    void OnFrame() override;
 
 private:
     void OnClick();
@@ -45,7 +46,8 @@ private:
     engine::Ref<ui::TouchItem> _uiItem;
     engine::Ref<LabelLocalizationAgent> _mapName;
     engine::Ref<ui::Sprite> _mapPreview;
-    engine::Ref<engine::SceneObject> _sprIsOn, _locker, _fuelRequiredWrapper, _playersCountWrapper, _waitingIndicator;
+    engine::Ref<engine::SceneObject> _select, _sprIsOn, _locker, _fuelRequiredWrapper, _playersCountWrapper,
+        _waitingIndicator;
     engine::Ref<ui::TextMesh> _lblMapAvailabilityLevel, _lblFuelRequired, _lblPlayersCount;
     MapEntry _map;
 };

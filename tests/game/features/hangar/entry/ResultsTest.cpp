@@ -30,7 +30,7 @@ TEST_F(Results, TheOutcomeDependsOnTheEndTheModeAndTheScores) {
         std::string text;
         bool showsAward;
     };
-    for (const Case& each : {Case{GameMode::Deathmatch, false, true, 0, "You left before the end", false},
+    for (const Case& each : {Case{GameMode::Deathmatch, false, true, 0, "The battle was not finished", false},
                              {GameMode::Deathmatch, true, false, 0, "Too few players for a ranking", false},
                              {GameMode::Deathmatch, true, true, 0, "Place 3", true},
                              {GameMode::Team, true, true, 0, "Your team has lost", false},
