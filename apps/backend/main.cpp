@@ -1,23 +1,32 @@
+#include <sys/resource.h>
+
 #include <csignal>
 
 #include "backend/LocalServer.h"
+#include "engine/network/SocketAddress.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Strings.h"
 
 namespace {
 
 constexpr const char* USAGE =
-    "./play --serve [OPTION]...     runs the local game server alone, until it is interrupted\n\n"
-    "  --port N             listen on this port of loopback, not on any free one\n"
+    "./play --serve [OPTION]...     runs the game server and its room server alone, until it is interrupted\n\n"
+    "  --host NAME          open both to friends, who reach this machine by that name or address; else only to loopback\n"
+    "  --port N             listen on ports N and N + 1; else on 7349 and 7350 with --host, and on any without it\n"
     "  --data DIR           where the accounts live\n"
     "  --settings FILE      lay the file's \"server\" section over the server's settings; can be repeated\n"
     "  --server-days N      set the server's date N days ahead\n"
     "  --help               show this\n";
 
+constexpr int PORT_FOR_FRIENDS = 7349, LAST_PORT = 65535;
+/// How long the room server rests between two polls.
+constexpr timespec TICK{.tv_nsec = 4'000'000};
+
 /// What the command line asks of the server.
 struct Options {
     bool wantsHelp = false;
-    int port = 0;
+    std::optional<int> port;
+    std::optional<std::string> host;
     std::int64_t daysAhead = 0;
     std::vector<engine::Path> settingsFiles;
     engine::Path dataFolder = engine::UserDataFolder() / "marrowgate";
@@ -35,11 +44,28 @@ Options ReadOptions(std::span<char*> arguments) {
         else if (name == "--data") options.dataFolder = takeValue();
         else if (name == "--settings") options.settingsFiles.emplace_back(takeValue());
         else if (name == "--server-days") options.daysAhead = engine::ParseInteger(takeValue()).value_or(-1);
+        else if (name == "--host") options.host = takeValue();
         else if (name == "--port") options.port = engine::ParseInteger(takeValue()).value_or(-1);
         else if (name != "--serve") throw std::invalid_argument(fmt::format("there is no option {}", name));
     }
-    if (!std::in_range<std::uint16_t>(options.port)) throw std::invalid_argument("--port needs a number up to 65535");
+    if (options.port && (*options.port < 0 || *options.port >= LAST_PORT))
+        throw std::invalid_argument("--port needs a number below 65535");
+    if (options.host && !engine::IsHostName(*options.host))
+        throw std::invalid_argument("--host needs a name or an address, without a scheme or a port");
     return options;
+}
+
+backend::ServerPlace PlaceOf(const Options& options) {
+    const int port = options.port.value_or(options.host ? PORT_FOR_FRIENDS : 0);
+    return {.port = port, .roomsPort = port == 0 ? 0 : port + 1, .host = options.host.value_or("")};
+}
+
+/// Every player takes a file for his socket.
+void RaiseLimitOfOpenFiles() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
 }
 
 /// The "server" sections of the files, later ones over earlier ones.
@@ -61,15 +87,19 @@ void Serve(const Options& options) {
     for (int signal : {SIGINT, SIGTERM}) sigaddset(&interrupts, signal);
     pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
 
-    const backend::LocalServer server(options.dataFolder, options.port, ReadServerSettings(options.settingsFiles),
+    RaiseLimitOfOpenFiles();
+    backend::LocalServer server(options.dataFolder, PlaceOf(options), ReadServerSettings(options.settingsFiles),
                                       options.daysAhead);
     const engine::Path settingsFile = options.dataFolder / "server" / "client-settings.json";
     engine::WriteFile(settingsFile, server.ClientSettings().ToText());
-    fmt::print("settings: {}\nlistening: {}\n", settingsFile.string(), server.Address());
+    fmt::print("settings: {}\nrooms: {}\nlistening: {}\n", settingsFile.string(), server.Rooms().Address(), server.Address());
     std::fflush(stdout);
 
-    int signal = 0;
-    sigwait(&interrupts, &signal);
+    using Clock = std::chrono::steady_clock;
+    for (auto last = Clock::now(); sigtimedwait(&interrupts, nullptr, &TICK) < 0;) {
+        const auto now = Clock::now();
+        server.Rooms().Poll(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    }
 }
 
 }  // namespace

@@ -55,8 +55,7 @@ Client::Client(Options options)
 void Client::StartLocalServerUnlessOneIsConfigured() {
     const engine::Json& list = _runtime.settings["serversList"];
     if (list["profileServerList"].Size() > 0 || list["commandServerListUris"].Size() > 0) return;
-    constexpr int ANY_PORT = 0;
-    _localServer.emplace(_options.dataFolder, ANY_PORT, _runtime.settings["server"], _options.serverDays);
+    _localServer.emplace(_options.dataFolder, backend::ServerPlace(), _runtime.settings["server"], _options.serverDays);
     _runtime.settings.LayOver(_localServer->ClientSettings());
 }
 

@@ -1,7 +1,5 @@
 #include "backend/LocalServer.h"
 
-#include "engine/async/Clock.h"
-#include "engine/async/UnderWay.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
@@ -15,6 +13,8 @@ namespace {
 constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
 /// A decoded field takes far more memory than its two bytes on the wire.
 constexpr int MAX_FIELDS = 1000;
+
+std::filesystem::path ContentFolder() { return Resources::FindFolder() / "server"; }
 
 std::filesystem::path DatabaseIn(const std::filesystem::path& data) {
     const auto folder = data / "server";
@@ -30,15 +30,6 @@ HttpResponse ResponseOf(int status, std::string body = {}) {
     return response;
 }
 
-/// Waits by the game's clock, and says whether the client is still there.
-bool Linger(const Exchange& exchange, double seconds) {
-    const Date end = Now() + std::chrono::duration_cast<Date::duration>(std::chrono::duration<double>(seconds));
-    const Excused excused([&] { return Now() < end && exchange.WaitWhileConnected({}); });
-    while (Now() < end)
-        if (!exchange.WaitWhileConnected(std::chrono::milliseconds(1))) return false;
-    return true;
-}
-
 std::string Amended(const std::string& body, const Json& amendment) {
     Json answer = Json::TryParse(body).value_or(Json::Object());
     answer.Merge(amendment);
@@ -47,13 +38,32 @@ std::string Amended(const std::string& body, const Json& amendment) {
 
 }  // namespace
 
-LocalServer::LocalServer(const std::filesystem::path& dataFolder, int port, const Json& settings,
+LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPlace& place, const Json& settings,
                          std::int64_t daysAhead)
-    : _world(Resources::FindFolder() / "server", DatabaseIn(dataFolder)), _http(port) {
+    : _world(ContentFolder(), DatabaseIn(dataFolder)),
+      _credentials(place.host.empty() ? Credentials::ForLoopback(ContentFolder())
+                                      : Credentials::ForFriends(_world.database, place.host)),
+      _host(place.host.empty() ? Listening::LOOPBACK : place.host),
+      _rooms({place.roomsPort, _host, _credentials.tls}, _credentials.serverKey,
+             std::bind_front(&LocalServer::IsSessionOf, this), ServerLimits::Read(settings["rooms"])),
+      _http({place.port, _host, _credentials.tls}) {
     Configure(settings);
     SetDaysAhead(daysAhead);
-    _serversList.emplace(_world.database, Address(), UnixTime());
-    _http.Serve([this](Exchange& exchange) { Handle(exchange); });
+    _serversList.emplace(_world.database, Address(), RealtimeSettings(), UnixTime());
+    _http.Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&LocalServer::Respond, this)); });
+}
+
+/// What the servers list says about the room server. Anybody can fetch that, so it names no key.
+Json LocalServer::RealtimeSettings() const {
+    const Json region = Json::Object(
+        {{"id", RoomServer::REGION}, {"host", _host}, {"port", _rooms.Port()}, {"secure", _credentials.tls.has_value()}});
+    return Json::Object({{"networkBackend", "nakama"}, {"nakamaConfig", Json::Object({{"regions", Json::Array({region})}})}});
+}
+
+bool LocalServer::IsSessionOf(const std::string& userId, const std::string& sessionToken) {
+    const std::lock_guard lock(_worldMutex);
+    const std::optional<Account> account = _world.accounts.FindByToken(sessionToken);
+    return account && std::to_string(account->playerId) == userId;
 }
 
 Json LocalServer::ClientSettings() const {
@@ -65,7 +75,12 @@ Json LocalServer::ClientSettings() const {
     list.Set("listCacheDurationHours", 0);
     list.Set("usesCache", false);  // a cached list would name the port of an earlier start
     list.Set("publicKey", publicKey);
-    return Json::Object({{"serversList", list}, {"requests", Json::Object({{"salt", _world.salt}})}});
+    Json realtime = RealtimeSettings();
+    realtime.Set("serverKey", _credentials.serverKey);
+    Json settings = Json::Object(
+        {{"serversList", list}, {"requests", Json::Object({{"salt", _credentials.salt}})}, {"realtime", realtime}});
+    if (_credentials.tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials.certificate}}));
+    return settings;
 }
 
 void LocalServer::Configure(const Json& settings) {
@@ -85,21 +100,8 @@ Json LocalServer::ProfileOf(std::int64_t playerId) {
     return _world.accounts.FindById(playerId).value().profile;
 }
 
-void LocalServer::Handle(Exchange& exchange) {
-    const Fault fault = Note(exchange.request);
-    if (fault.delay > 0) exchange.slowWork = [this, &exchange, fault] { Respond(exchange, fault); };
-    else Respond(exchange, fault);
-}
-
 void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
     const HttpRequest& request = exchange.request;
-    exchange.dropsConnection = fault.dropsConnection;
-    if (fault.delay > 0 && !Linger(exchange, fault.delay)) {
-        exchange.response.status = HttpStatus::SERVICE_UNAVAILABLE;
-        exchange.dropsConnection = true;
-        return;
-    }
-
     HttpResponse& response = exchange.response =
         fault.body ? ResponseOf(fault.httpStatus, *fault.body) : Answer(request);
     if (!fault.amendment.IsNull()) response.body = Amended(response.body, fault.amendment);
@@ -112,14 +114,14 @@ HttpResponse LocalServer::Answer(const HttpRequest& request) {
     if (request.method == "POST") return AnswerCall(request);
     if (request.url == SignedServersList::PATH) return _serversList->Answer(request);
     if (request.url == "/options/photon")
-        return ResponseOf(HttpStatus::OK, R"({"region":"eu","additionalRegions":[],"protocol":1})");
+        return ResponseOf(HttpStatus::OK, R"({"region":"local","additionalRegions":[],"protocol":1})");
     if (request.url == "/") return ResponseOf(HttpStatus::OK, R"({"status":1})");
     return ResponseOf(_paths.contains(request.url) ? HttpStatus::METHOD_NOT_ALLOWED : HttpStatus::NOT_FOUND);
 }
 
 /// The answer leaves only after all that the call changed is stored.
 HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
-    if (!IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(_world.salt + request.body)))
+    if (!IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(_credentials.salt + request.body)))
         return ResponseOf(HttpStatus::FORBIDDEN);
     const auto path = _paths.find(request.url);
     if (path == _paths.end()) return ResponseOf(HttpStatus::NOT_FOUND);
@@ -140,7 +142,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
 
 std::string LocalServer::SignatureOf(const HttpRequest& request, std::string_view answer) const {
     if (request.url == SignedServersList::PATH) return _serversList->SignatureOf(answer);
-    return Sha512Hex(_world.salt + request.headers.Find(SIGNATURE_HEADER).value_or("") + std::string(answer));
+    return Sha512Hex(_credentials.salt + request.headers.Find(SIGNATURE_HEADER).value_or("") + std::string(answer));
 }
 
 }  // namespace backend

@@ -4,24 +4,37 @@
 #include <mutex>
 #include <string>
 
+#include "backend/Credentials.h"
 #include "backend/SignedServersList.h"
 #include "backend/Traffic.h"
 #include "backend/World.h"
 #include "backend/http/HttpServer.h"
 #include "backend/paths/Paths.h"
+#include "backend/rooms/RoomServer.h"
 
 namespace backend {
 
-/// The game server for offline play and for tests. It answers on loopback, on threads of its own, while it exists.
+/// Where the game server and its room server listen. A port of 0 is any free one.
+struct ServerPlace {
+    int port = 0;
+    int roomsPort = 0;
+    /// The name or address by which friends reach both, over TLS. Without one they listen on loopback.
+    std::string host;
+};
+
+/// The game server for offline play, for friends and for tests, with its room server. It answers on threads of its
+/// own while it exists.
 class LocalServer : public Traffic {
 public:
-    /// Accounts and the signing key lie in "server" below the folder. Port 0 is any free one.
+    /// Accounts and the signing key lie in "server" below the folder.
     /// The settings and the days are those of Configure and SetDaysAhead, and hold from the first request on.
-    explicit LocalServer(const std::filesystem::path& dataFolder, int port = 0, const engine::Json& settings = {},
+    /// Only here do the settings' "rooms" count, which are ServerLimits.
+    explicit LocalServer(const std::filesystem::path& dataFolder, const ServerPlace& place = {}, const engine::Json& settings = {},
                          std::int64_t daysAhead = 0);
 
     /// "http://127.0.0.1:PORT"
     const std::string& Address() const { return _http.Address(); }
+    RoomServer& Rooms() { return _rooms; }
     /// What points a client at this server when it is laid over the client's settings.
     engine::Json ClientSettings() const;
 
@@ -37,7 +50,8 @@ public:
     engine::Json ProfileOf(std::int64_t playerId);
 
 private:
-    void Handle(Exchange& exchange);
+    engine::Json RealtimeSettings() const;
+    bool IsSessionOf(const std::string& userId, const std::string& sessionToken);
     void Respond(Exchange& exchange, const Fault& fault);
     engine::HttpResponse Answer(const engine::HttpRequest& request);
     engine::HttpResponse AnswerCall(const engine::HttpRequest& request);
@@ -46,6 +60,9 @@ private:
     const Paths _paths = AllPaths();
     std::mutex _worldMutex;
     World _world;
+    const Credentials _credentials;
+    const std::string _host;
+    RoomServer _rooms;
     std::optional<SignedServersList> _serversList;  // it needs the address
     HttpServer _http;                               // the last: its threads end before what they use
 };

@@ -1,7 +1,6 @@
 #include "backend/SignedServersList.h"
 
 #include "engine/crypto/Base64.h"
-#include "engine/data/Json.h"
 #include "engine/network/HttpDate.h"
 
 namespace backend {
@@ -18,12 +17,14 @@ SigningKey LoadOrMakeKey(Database& database) {
     return SigningKey::FromPem(database.Run("SELECT signingKey FROM serversList").at(0).Text(0));
 }
 
-std::string ListOf(const std::string& address) {
+std::string ListOf(const std::string& address, const Json& realtime) {
     const Json server = Json::Object({{"id", SignedServersList::SERVER_ID},
                                       {"name", SignedServersList::SERVER_NAME},
                                       {"endpointHttps", address},
                                       {"attributes", Json::Object({{"isDebug", false}})}});
-    return Json::Object({{"profileServerList", Json::Array({server})}}).ToText();
+    Json list = Json::Object({{"profileServerList", Json::Array({server})}});
+    list.Merge(realtime);
+    return list.ToText();
 }
 
 /// Since when the list is this one. Two different lists never share a second, however quickly the server restarts.
@@ -35,8 +36,8 @@ std::int64_t Publish(Database& database, const std::string& text, std::int64_t u
 
 }  // namespace
 
-SignedServersList::SignedServersList(Database& database, const std::string& address, std::int64_t unixTime)
-    : _key(LoadOrMakeKey(database)), _text(ListOf(address)), _modifiedAt(Publish(database, _text, unixTime)) {}
+SignedServersList::SignedServersList(Database& database, const std::string& address, const Json& realtime, std::int64_t unixTime)
+    : _key(LoadOrMakeKey(database)), _text(ListOf(address, realtime)), _modifiedAt(Publish(database, _text, unixTime)) {}
 
 HttpResponse SignedServersList::Answer(const HttpRequest& request) const {
     const bool isUnchanged = ParseHttpDate(request.headers.Find("If-Modified-Since").value_or("")) == _modifiedAt;

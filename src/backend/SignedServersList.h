@@ -4,6 +4,7 @@
 
 #include "backend/storage/Database.h"
 #include "engine/crypto/Ecdsa.h"
+#include "engine/data/Json.h"
 #include "engine/network/HttpRequest.h"
 #include "engine/network/HttpResponse.h"
 
@@ -16,7 +17,8 @@ public:
     static constexpr std::string_view SERVER_ID = "local";
     static constexpr std::string_view SERVER_NAME = "Local";
 
-    SignedServersList(Database& database, const std::string& address, std::int64_t unixTime);
+    /// The members of `realtime` go into the list, too.
+    SignedServersList(Database& database, const std::string& address, const engine::Json& realtime, std::int64_t unixTime);
 
     engine::JsonWebKey PublicKey() const { return _key.PublicKey(); }
     const std::string& Text() const { return _text; }

@@ -1,6 +1,34 @@
 #include "backend/Traffic.h"
 
+#include "backend/http/HttpServer.h"
+#include "engine/async/Clock.h"
+#include "engine/async/UnderWay.h"
+
 namespace backend {
+
+using namespace engine;
+
+namespace {
+/// Waits by the game's clock, and says whether the client is still there.
+bool Linger(const Exchange& exchange, double seconds) {
+    const Date end = Now() + std::chrono::duration_cast<Date::duration>(std::chrono::duration<double>(seconds));
+    const Excused excused([&] { return Now() < end && exchange.WaitWhileConnected({}); });
+    while (Now() < end)
+        if (!exchange.WaitWhileConnected(std::chrono::milliseconds(1))) return false;
+    return true;
+}
+}  // namespace
+
+void Traffic::Handle(Exchange& exchange, const Responder& respond) {
+    const Fault fault = Note(exchange.request);
+    exchange.dropsConnection = fault.dropsConnection;
+    if (fault.delay <= 0) return respond(exchange, fault);
+    exchange.slowWork = [&exchange, fault, respond] {
+        if (Linger(exchange, fault.delay)) return respond(exchange, fault);
+        exchange.response.status = HttpStatus::SERVICE_UNAVAILABLE;
+        exchange.dropsConnection = true;
+    };
+}
 
 void Traffic::Script(const std::string& path, Fault fault) {
     const std::lock_guard lock(_mutex);

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <string>
@@ -9,6 +10,8 @@
 #include "engine/network/HttpRequest.h"
 
 namespace backend {
+
+struct Exchange;
 
 /// A request as it arrived.
 struct ReceivedRequest : engine::HttpRequest {
@@ -36,10 +39,13 @@ public:
     void ForgetReceived();
 
 protected:
-    /// Counts the request, and says what is to happen to it.
-    Fault Note(const engine::HttpRequest& request);
+    using Responder = std::function<void(Exchange&, const Fault&)>;
+    /// Counts the request and applies its fault's delay and drop. The rest of the fault is the responder's.
+    void Handle(Exchange& exchange, const Responder& respond);
 
 private:
+    Fault Note(const engine::HttpRequest& request);
+
     static constexpr std::size_t KEPT_REQUESTS = 200;
 
     mutable std::mutex _mutex;

@@ -35,8 +35,7 @@ Json ReadSections(const Path& folder) {
 }  // namespace
 
 World::World(const Path& content, const Path& databaseFile)
-    : salt(ReadJson(content / "settings.json")["salt"].AsString()),
-      options(ReadSections(content / "options")),
+    : options(ReadSections(content / "options")),
       battleRules(ReadJson(content / "battle.json")),
       database(databaseFile),
       accounts(database, ReadJson(content / "profile.json")) {}

@@ -13,15 +13,13 @@ namespace backend {
 /// All that the paths work on: the game's rules and catalogues, and what is stored. For one thread at a time.
 class World {
 public:
-    /// The content is the folder with "settings.json", "options/", "battle.json" and "profile.json".
+    /// The content is the folder with "options/", "battle.json" and "profile.json".
     World(const std::filesystem::path& content, const std::filesystem::path& databaseFile);
 
     /// Takes the "server" section of a settings file: "newProfile" is laid over the profile of new accounts, and
     /// "options" over the options.
     void Configure(const engine::Json& settings);
 
-    /// What the signatures of requests and answers begin with.
-    const std::string salt;
     /// The sections of the options by name, each from the file of that name.
     engine::Json options;
     /// What a battle pays and allows, and what its start is answered with.

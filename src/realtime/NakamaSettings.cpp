@@ -2,9 +2,11 @@
 
 #include <fmt/format.h>
 
+#include "engine/network/SocketAddress.h"
+
 namespace Nakama::Realtime {
 
-std::string NakamaServer::ToString() const { return fmt::format("{}://{}:{}", Scheme(), Host, Port); }
+std::string NakamaServer::ToString() const { return fmt::format("{}://{}:{}", Scheme(), engine::HostInUrl(Host), Port); }
 
 std::vector<NakamaRegion> NakamaSettings::MasterServers() const {
     const std::scoped_lock lock(_masterServersLock);

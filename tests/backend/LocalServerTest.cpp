@@ -157,7 +157,7 @@ TEST_F(LocalServerTest, ADamagedDatabaseStopsTheStartAndIsLeftAsItIs) {
 
 TEST_F(LocalServerTest, RefusesAPortThatIsTaken) {
     const int port = std::stoi(server->Address().substr(server->Address().rfind(':') + 1));
-    EXPECT_THROW(LocalServer(DataFolder(), port), std::runtime_error);
+    EXPECT_THROW(LocalServer(DataFolder(), {port}), std::runtime_error);
 }
 
 }  // namespace

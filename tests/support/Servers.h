@@ -1,9 +1,28 @@
 #pragma once
+#include "realtime/NakamaSettings.h"
 #include "support/Game.h"
 
 /// A game server besides the game's own, with accounts of its own.
 struct OtherServer : private TempFolder, backend::LocalServer {
     OtherServer() : LocalServer(path) { KeepRequests(); }
+};
+
+/// Regions with room servers of their own, whose health checks take so many seconds.
+class OtherRegions {
+public:
+    OtherRegions(std::initializer_list<std::pair<std::string, double>> delays) {
+        for (const auto& [id, seconds] : delays) {
+            backend::RoomServer& rooms = _servers.emplace_back().Rooms();
+            rooms.Script("/healthcheck", backend::Fault::Delay(seconds));
+            all.push_back({id, {"127.0.0.1", rooms.Port()}});
+        }
+    }
+    backend::RoomServer& operator[](std::size_t index) { return _servers.at(index).Rooms(); }
+
+    std::vector<Nakama::Realtime::NakamaRegion> all;
+
+private:
+    std::deque<OtherServer> _servers;
 };
 
 /// Nothing listens there.

@@ -5,10 +5,10 @@
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/posix/stream_descriptor.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/thread_pool.hpp>
-#include <boost/asio/write.hpp>
 #include <boost/beast/http/status.hpp>
 #include <future>
 #include <list>
@@ -16,6 +16,7 @@
 
 #include "backend/http/RequestReader.h"
 #include "engine/core/Log.h"
+#include "engine/network/SocketAddress.h"
 
 namespace backend {
 
@@ -26,7 +27,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* LOOPBACK = "127.0.0.1";
 /// Stays below the 1,024 files that a process may usually open.
 constexpr std::size_t MAX_CONNECTIONS = 768;
 /// When requests and answers together take more memory than this, the largest one above a fair share is dropped.
@@ -37,15 +37,16 @@ constexpr auto ACCEPT_RETRY = 20ms;
 
 /// One client's socket, and the request or answer that is under way on it.
 struct Connection {
-    explicit Connection(tcp::socket accepted) : socket(std::move(accepted)), deadline(socket.get_executor()) {}
+    Connection(asio::io_context& io, int socket) : stream(socket), readiness(io, socket), deadline(io) {}
+    ~Connection() { readiness.release(); }
 
-    tcp::socket socket;
+    engine::TcpStream stream;
+    asio::posix::stream_descriptor readiness;  ///< waits for the stream's socket, which it does not own
     asio::steady_timer deadline;
-    std::array<char, 16 << 10> incoming;
     std::optional<RequestReader> reader{std::in_place};  ///< none after the last request: further bytes are discarded
     std::unique_ptr<Exchange> exchange;                  ///< only while the handler has the request
     std::string outgoing;
-    std::size_t heldBytes = 0;
+    std::size_t sentBytes = 0, heldBytes = 0;
 };
 using ConnectionPtr = std::shared_ptr<Connection>;
 
@@ -85,12 +86,12 @@ bool Exchange::WaitWhileConnected(std::chrono::milliseconds time) const {
 /// Accepts connections and takes each through reading, handling and answering. All but Handle runs on the I/O thread.
 class HttpServer::Listener {
 public:
-    explicit Listener(int port) : _acceptor(_io, {asio::ip::make_address(LOOPBACK), std::uint16_t(port)}) {}
+    explicit Listener(const Listening& listening) : _acceptor(_io, {asio::ip::make_address(listening.LocalAddress()), std::uint16_t(listening.port)}), _tls(listening.tls) {}
 
     ~Listener() {
         _io.stop();
         if (_ioThread.joinable()) _ioThread.join();
-        for (const ConnectionPtr& connection : _connections) shutdown(connection->socket.native_handle(), SHUT_RDWR);
+        for (const ConnectionPtr& connection : _connections) shutdown(connection->stream.Socket(), SHUT_RDWR);
         _worker.stop();
         _worker.join();
     }
@@ -107,8 +108,8 @@ private:
     void Accept() {
         _acceptor.async_accept([this](error_code error, tcp::socket socket) {
             if (error) return RetryAccept(error);
-            socket.set_option(tcp::no_delay(true), error);
-            const ConnectionPtr connection = _connections.emplace_back(std::make_shared<Connection>(std::move(socket)));
+            const ConnectionPtr connection = _connections.emplace_back(std::make_shared<Connection>(_io, socket.release()));
+            if (_tls) connection->stream.AcceptTls(*_tls);
             RestartDeadline(connection);
             Receive(connection);
             if (_connections.size() > MAX_CONNECTIONS) DropLongestWaiting();
@@ -123,12 +124,16 @@ private:
     }
 
     void Receive(const ConnectionPtr& connection) {
-        const auto onReceived = [this, connection](error_code error, std::size_t size) {
-            if (error || !connection->socket.is_open()) return Close(connection);
-            if (connection->reader) connection->reader->Append({connection->incoming.data(), size});
+        connection->readiness.async_wait(asio::posix::descriptor_base::wait_read, [this, connection](error_code error) {
+            if (error || !connection->stream.IsOpen()) return Close(connection);
+            try {
+                const std::size_t size = connection->stream.Read(_incoming);
+                if (connection->reader) connection->reader->Append({_incoming.data(), size});
+            } catch (const engine::ConnectionEnded&) {
+                return Close(connection);
+            }
             Read(connection);
-        };
-        connection->socket.async_read_some(asio::buffer(connection->incoming), onReceived);
+        });
     }
 
     void Read(const ConnectionPtr& connection) {
@@ -146,10 +151,10 @@ private:
 
     void Dispatch(const ConnectionPtr& connection, engine::HttpRequest request) {
         Hold(*connection, request.body.capacity());
-        if (!connection->socket.is_open()) return;
+        if (!connection->stream.IsOpen()) return;
         connection->exchange = std::make_unique<Exchange>();
         connection->exchange->request = std::move(request);
-        connection->exchange->socket = connection->socket.native_handle();
+        connection->exchange->socket = connection->stream.Socket();
         asio::post(_worker, [this, connection] { Handle(connection); });
     }
 
@@ -174,24 +179,45 @@ private:
         std::string().swap(connection->exchange->request.body);
         asio::post(_io, [this, connection] {
             const std::unique_ptr<Exchange> exchange = std::move(connection->exchange);
+            if (exchange->takeOver && !exchange->dropsConnection) return HandOver(connection, *exchange);
             Send(connection, *exchange, exchange->dropsConnection || !connection->reader->KeepsAlive());
         });
     }
 
-    /// After its last answer a connection is read to its end: closing it on unread bytes could discard the answer.
+    void HandOver(const ConnectionPtr& connection, Exchange& exchange) {
+        connection->readiness.release();
+        try {
+            exchange.takeOver(std::move(connection->stream));
+        } catch (const engine::ConnectionEnded&) {  // NOLINT(bugprone-empty-catch): a stranger's request gets no log line
+        }
+        Close(connection);
+    }
+
     void Send(const ConnectionPtr& connection, const Exchange& exchange, bool isLast) {
         if (isLast) connection->reader.reset();
         connection->outgoing = WireTextOf(exchange, isLast);
-        const auto onSent = [this, connection, isLast](error_code error, std::size_t) {
-            if (!error && isLast) connection->socket.shutdown(tcp::socket::shutdown_send, error);
-            if (error || !connection->socket.is_open()) return Close(connection);
-            std::string().swap(connection->outgoing);
-            RestartDeadline(connection);
-            Read(connection);
-        };
+        connection->sentBytes = 0;
         RestartDeadline(connection);
-        asio::async_write(connection->socket, asio::buffer(connection->outgoing), onSent);
         Hold(*connection, connection->outgoing.capacity());
+        Write(connection);
+    }
+
+    /// After its last answer a connection is read to its end: closing it on unread bytes could discard the answer.
+    void Write(const ConnectionPtr& connection) {
+        if (!connection->stream.IsOpen()) return;
+        try {
+            connection->sentBytes +=
+                connection->stream.Write(std::string_view(connection->outgoing).substr(connection->sentBytes));
+        } catch (const engine::ConnectionEnded&) {
+            return Close(connection);
+        }
+        if (connection->sentBytes < connection->outgoing.size())
+            return connection->readiness.async_wait(asio::posix::descriptor_base::wait_write,
+                                                    [this, connection](error_code) { Write(connection); });
+        if (!connection->reader) shutdown(connection->stream.Socket(), SHUT_WR);
+        std::string().swap(connection->outgoing);
+        RestartDeadline(connection);
+        Read(connection);
     }
 
     void RestartDeadline(const ConnectionPtr& connection) {
@@ -224,8 +250,8 @@ private:
     }
 
     void Close(const ConnectionPtr& connection) {
-        error_code ignored;
-        connection->socket.close(ignored);
+        connection->readiness.release();
+        connection->stream = {};
         connection->deadline.cancel();
         connection->reader.reset();
         _heldBytes -= std::exchange(connection->heldBytes, 0);
@@ -235,6 +261,8 @@ private:
     asio::io_context _io;
     tcp::acceptor _acceptor;
     asio::steady_timer _acceptRetry{_io};
+    std::optional<engine::TlsContext> _tls;
+    std::array<char, engine::TcpStream::READ_SIZE> _incoming;
     Handler _handler;
     std::vector<ConnectionPtr> _connections;
     std::size_t _heldBytes = 0;
@@ -243,16 +271,19 @@ private:
     std::thread _ioThread;
 };
 
-HttpServer::HttpServer(int port) {
+HttpServer::HttpServer(const Listening& listening) {
+    const std::string host = engine::HostInUrl(listening.host);
     try {
-        _listener = std::make_unique<Listener>(port);
+        _listener = std::make_unique<Listener>(listening);
     } catch (const boost::system::system_error& failure) {
-        throw std::runtime_error(fmt::format("Cannot listen on {}:{}: {}", LOOPBACK, port, failure.code().message()));
+        throw std::runtime_error(fmt::format("Cannot listen on {}:{}: {}", host, listening.port, failure.code().message()));
     }
-    _address = fmt::format("http://{}:{}", LOOPBACK, _listener->Port());
+    _address = fmt::format("{}://{}:{}", listening.tls ? "https" : "http", host, Port());
 }
 
 HttpServer::~HttpServer() = default;
+
+int HttpServer::Port() const { return _listener->Port(); }
 
 void HttpServer::Serve(Handler handler) { _listener->Serve(std::move(handler)); }
 

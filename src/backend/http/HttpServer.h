@@ -4,8 +4,10 @@
 #include <memory>
 #include <string>
 
+#include "backend/http/Listening.h"
 #include "engine/network/HttpRequest.h"
 #include "engine/network/HttpResponse.h"
+#include "engine/network/TcpStream.h"
 
 namespace backend {
 
@@ -19,22 +21,25 @@ struct Exchange {
     bool dropsConnection = false;  ///< the answer breaks off behind its headers
     /// A handler that has to wait leaves the rest of its work here. It runs on its own thread before the answer leaves.
     std::function<void()> slowWork;
+    /// A handler that switches to another protocol gets the connection here, and no answer is sent for it.
+    std::function<void(engine::TcpStream)> takeOver;
     int socket = -1;
 };
 
-/// Listens on loopback from its construction to its end. One thread moves the bytes of all connections, so an idle or
+/// Listens from its construction to its end. One thread moves the bytes of all connections, so an idle or
 /// slow client delays nobody; another hands the complete requests to one function, one at a time.
 class HttpServer {
 public:
     using Handler = std::function<void(Exchange&)>;
 
-    /// Port 0 is any free one. Throws when the port is taken.
-    explicit HttpServer(int port);
+    /// Throws when the port is taken.
+    explicit HttpServer(const Listening& listening);
     /// Closes every connection at once.
     ~HttpServer();
 
-    /// "http://127.0.0.1:PORT"
+    /// "http://127.0.0.1:PORT", or "https://HOST:PORT"
     const std::string& Address() const { return _address; }
+    int Port() const;
     /// Requests wait until this is called.
     void Serve(Handler handler);
 

@@ -6,13 +6,14 @@
 #include <set>
 
 #include "engine/async/Idle.h"
+#include "engine/async/RealTimeHold.h"
 
 namespace engine {
 
 namespace {
 std::mutex mutex;
 std::condition_variable hasChanged;
-int underWay = 0;
+int underWay = 0, realTimeHolds = 0;
 std::set<const std::function<bool()>*> excuses;
 
 bool IsAllExcused() {
@@ -34,7 +35,17 @@ UnderWay::~UnderWay() {
 
 void UnderWay::WaitForAll(double seconds) {
     std::unique_lock lock(mutex);
-    hasChanged.wait_for(lock, std::chrono::duration<double>(seconds), IsAllExcused);
+    hasChanged.wait_for(lock, std::chrono::duration<double>(seconds), [] { return realTimeHolds == 0 && IsAllExcused(); });
+}
+
+RealTimeHold::RealTimeHold() {
+    std::lock_guard lock(mutex);
+    ++realTimeHolds;
+}
+
+RealTimeHold::~RealTimeHold() {
+    std::lock_guard lock(mutex);
+    --realTimeHolds;
 }
 
 bool IsIdle() {

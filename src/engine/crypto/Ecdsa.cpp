@@ -11,15 +11,14 @@
 #include <stdexcept>
 
 #include "engine/crypto/Base64.h"
+#include "engine/crypto/Handle.h"
 
 namespace engine {
 
 namespace {
 
-template <class T, auto Free> using Handle = std::unique_ptr<T, decltype([](T* handle) { Free(handle); })>;
 using Key = Handle<EVP_PKEY, EVP_PKEY_free>;
 using DigestContext = Handle<EVP_MD_CTX, EVP_MD_CTX_free>;
-using MemoryStream = Handle<BIO, BIO_free>;
 
 struct Curve {
     const char* name;
@@ -85,7 +84,7 @@ SigningKey::SigningKey(evp_pkey_st* key) : _key(key, EVP_PKEY_free) {
 SigningKey SigningKey::Generate() { return SigningKey(EVP_PKEY_Q_keygen(nullptr, nullptr, "EC", P256.name)); }
 
 SigningKey SigningKey::FromPem(std::string_view pem) {
-    const MemoryStream stream(BIO_new_mem_buf(pem.data(), int(pem.size())));
+    const MemoryStream stream = ReadingFrom(pem);
     return SigningKey(PEM_read_bio_PrivateKey(stream.get(), nullptr, nullptr, nullptr));
 }
 

@@ -5,7 +5,7 @@
 #include "engine/async/Waits.h"
 #include "engine/network/HttpThread.h"
 #include "engine/network/HttpTransfer.h"
-#include "engine/storage/Settings.h"
+#include "engine/network/Tls.h"
 
 namespace engine {
 
@@ -14,10 +14,6 @@ namespace {
 HttpThread& SharedThread() {
     static HttpThread thread;
     return thread;
-}
-
-std::string TrustedCertificates() {
-    return Settings::IsThere() ? Settings::Current()["http"]["trustedCertificates"].StringOr("") : "";
 }
 
 HttpResponse TimedOut() {

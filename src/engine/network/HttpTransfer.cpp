@@ -6,6 +6,7 @@
 #include <charconv>
 #include <stdexcept>
 
+#include "engine/network/Tls.h"
 #include "engine/network/Uri.h"
 #include "engine/text/Strings.h"
 
@@ -26,6 +27,12 @@ bool HaveSameOrigin(const std::string& firstUrl, const std::string& secondUrl) {
     const auto first = Uri::Parse(firstUrl), second = Uri::Parse(secondUrl);
     return first && second && EqualsIgnoringCase(first->scheme, second->scheme) &&
            EqualsIgnoringCase(first->host, second->host) && first->port == second->port;
+}
+
+void SetTrust(CURL* handle, std::string certificates) {
+    curl_blob text{certificates.data(), certificates.size(), CURL_BLOB_COPY};
+    if (IsCertificateText(certificates)) curl_easy_setopt(handle, CURLOPT_CAINFO_BLOB, &text);
+    else if (!certificates.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, certificates.c_str());
 }
 
 }  // namespace
@@ -52,7 +59,7 @@ HttpTransfer::HttpTransfer(HttpRequest request, const std::string& trustedCertif
     curl_easy_setopt(handle, CURLOPT_HEADERDATA, this);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, OnBodyBytes);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, this);
-    if (!trustedCertificates.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, trustedCertificates.c_str());
+    SetTrust(handle, trustedCertificates);
     SetMethodAndBody();
     SetHeaders();
     SetProxy();

@@ -7,17 +7,21 @@
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/network/servers/ServersListProcessor.h"
 #include "game/state/network/startup/AppInitial.h"
+#include "game/state/network/startup/NetworkData.h"
 #include "game/state/network/sync/NetworkNakamaService.h"
 #include "game/state/network/sync/PhotonPingManager.h"
 #include "game/state/network/sync/RealtimeSyncService.h"
-#include "realtime/Client.h"
-#include "realtime/NameServer.h"
-#include "realtime/NameServerPeer.h"
+#include "platform/Build.h"
+#include "platform/Device.h"
+#include "realtime/nakama/NakamaClient.h"
 #include "realtime/objects/NetworkObjects.h"
 
 namespace Novaru::Core::Network::Nakama {
 
 using engine::Json;
+using ::Nakama::Realtime::DebugLevel;
+using ::Nakama::Realtime::NakamaClient;
+using ::Nakama::Realtime::PeerOptions;
 
 /// The start-up chain and what it works on, from the settings' "serversList", "proxy" and "realtime".
 class AppInitialInstaller : public engine::Installer {
@@ -40,22 +44,19 @@ NetworkNakama ReadBackendPresets(const Json& realtime) {
             .DefaultServerKey = realtime["serverKey"].StringOr("")};
 }
 
-/// Where no name server is configured, the game runs one of its own.
+PeerOptions ReadPeerOptions(const Json& settings) {
+    return {.nativeDeviceId = platform::Device().uniqueId,
+            .isEditor = platform::Build().isEditor,
+            .debugLevel = engine::FromName<DebugLevel>(settings["logLevel"].StringOr("")).value_or(DebugLevel::Warning)};
+}
+
 void BindRealtimeClient(engine::Container& container, const Json& settings) {
     const realtime::AppSettings app{.appId = settings["appId"].StringOr(""),
                                     .appVersion = settings["appVersion"].StringOr("")};
-    auto& client = container.Bind<realtime::Client>(app);
+    auto& client = container.Bind<NakamaClient, realtime::Client>(app, ReadPeerOptions(settings));
+    client.sessionToken = [&container] { return container.Get<NetworkData>().SessionToken(); };
     container.Bind<realtime::NetworkObjects>(client);
     realtime::LocalPlayer::Instance = &client.LocalPlayer();
-
-    client.nameServerHost = settings["nameServer"].StringOr("");
-    if (client.nameServerHost.empty()) {
-        std::vector<std::string> regions;
-        for (const Json& region : settings["localRegions"].Items()) regions.push_back(region.AsString());
-        client.nameServerHost = container.Bind<realtime::NameServer>(app.appId, regions).Address();
-    }
-    for (const auto backend : {realtime::Backend::Hosted, realtime::Backend::OpenSource})
-        client.SetPeer(backend, std::make_unique<realtime::NameServerPeer>(client));
 }
 }  // namespace
 

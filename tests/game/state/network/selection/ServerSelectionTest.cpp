@@ -6,8 +6,8 @@
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/network/startup/AppInitial.h"
+#include "game/state/network/sync/NetworkNakamaService.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "realtime/NameServer.h"
 #include "support/Servers.h"
 
 using namespace Novaru::Core::Network;
@@ -55,8 +55,8 @@ TEST_F(ServerSelection, ANewPlayerGetsTheNearestRegionAndThereTheQuickestServer)
                      Probed("test", Fault::Status(200, R"({"Region":"asia"})"), R"({"attributes":{"isDebug":true}})"),
                      Probed("deploying", Fault::Status(200, R"({"Region":"asia","error":1015})")),
                      ServerEntry("dead", DEAD_ADDRESS)});
-    Get<realtime::NameServer>().SetRoundTrip("eu", 0.4);
-    Get<realtime::NameServer>().SetRoundTrip("us", 0.2);
+    const OtherRegions regions{{"eu", 0.4}, {"us", 0.2}, {"asia", 0}};
+    Get<Novaru::Core::Network::Nakama::NetworkNakamaService>().SetNakamaRegions(regions.all);
     const auto& messages = Heard<Novaru::Global::Messages::ProfileServerChoosedMessage>();
 
     EXPECT_EQ(Chosen(), "best");
@@ -66,13 +66,13 @@ TEST_F(ServerSelection, ANewPlayerGetsTheNearestRegionAndThereTheQuickestServer)
 }
 
 TEST_F(ServerSelection, TwentySecondsCoverProbesAndPingsAndBoundTheChoosersRefresh) {
-    server.Script(PROBE, Fault::Delay(15).Times(1));
-    Get<realtime::NameServer>().SetDelay(6);
+    server.Script(PROBE, Fault::Delay(18).Times(1));
+    server.Rooms().Script("/healthcheck", Fault::Delay(6));
     Until("manual");
     EXPECT_NEAR(engine::Time().real, 20, 2);
     EXPECT_EQ(Logged("FindBestServer cancelled by time limiter"), 1);
 
-    Get<realtime::NameServer>().SetManner(realtime::NameServer::Manner::Silent);
+    server.Script(PROBE, Fault::Delay(60));
     RunUntil([&] { return Get<AppInitial>().HasAny(AppInitialFlags::PingsUpdated); }, 21);
     EXPECT_EQ(Get<ServersList>().Servers().at(0)->Ping(), 0);
 }

@@ -3,7 +3,6 @@
 #include "game/state/network/proxies/NetworkProxy.h"
 #include "game/state/network/sync/PhotonPingManager.h"
 #include "realtime/Client.h"
-#include "realtime/NameServer.h"
 #include "support/Servers.h"
 
 namespace Network = Novaru::Core::Network;
@@ -29,10 +28,12 @@ TEST(RealtimeBackend, TheMasterServersFollowTheBackendTheRegionsAndTheProxy) {
         game,
         Json::Parse(R"({"nakamaProxyEndpoints":{"eu":"https://a.example:8443","us":"http://b.example","sa":"::"}})"));
     auto& service = game.Until("server").Get<NetworkNakamaService>();
+    service.SetNetworkBackend(SyncBackend::Photon);
+    const auto before = MasterServers(game);
     service.SetNakamaRegions(
         {{"eu", {"eu.example", 1, false, "own"}}, {"us", {"us.example", 2, true, ""}}, {"sa", {}}});
     service.SetNakamaRegions({});
-    EXPECT_THAT(MasterServers(game), testing::IsEmpty());
+    EXPECT_EQ(MasterServers(game), before);
     EXPECT_GT(game.Logged("Invalid Nakama proxy URL for region 'sa'"), 0);
 
     service.SetNetworkBackend(SyncBackend::Nakama);
@@ -49,19 +50,21 @@ TEST(RealtimeBackend, TheMasterServersFollowTheBackendTheRegionsAndTheProxy) {
     EXPECT_THROW(game.Get<ISyncService>().SetNetworkBackend(SyncBackend::Unknown), std::out_of_range);
 }
 
-TEST(RealtimeBackend, OnlyTheHostedServiceIsMeasuredThroughItsProxy) {
+TEST(RealtimeBackend, OnlyTheHostedServiceGetsItsProxyAndThatOneIsRefused) {
     Game game;
     game.server.Script("/options/load", backend::Fault::Delay(30));
     auto& proxy = game.Until("server").Get<NetworkProxy>();
-    const auto& relay = game.services.Create<realtime::NameServer>("marrowgate", std::vector<std::string>{"relayed"});
-    proxy.Update({"RU", Network::Proxy::ProxyConfigs{{"RU", {"", relay.Address(), {}, {}}}}});
+    proxy.Update({"RU", Network::Proxy::ProxyConfigs{{"RU", {"", "wss://relay.example", {}, {}}}}});
     proxy.SetUserChoice(true);
 
     auto& pings = game.Get<Network::PhotonPingManager>();
-    for (const auto& [backend, region] : {std::pair(SyncBackend::Photon, "relayed"), {SyncBackend::Nakama, "eu"}}) {
+    for (const SyncBackend backend : {SyncBackend::Nakama, SyncBackend::Photon}) {
+        const bool isHosted = backend == SyncBackend::Photon;
         game.Get<ISyncService>().SetNetworkBackend(backend);
         pings.Enable();
-        EXPECT_EQ(game.Await(pings.GetPingsOfRegions({})).value().at(0).Code, region);
+        EXPECT_EQ(game.Get<realtime::Client>().proxyServerAddress, isHosted ? "wss://relay.example" : "");
+        EXPECT_EQ(game.Logged("is not available in this build"), isHosted);
+        if (!isHosted) EXPECT_EQ(game.Await(pings.GetPingsOfRegions({})).value().at(0).Code, "local");
         game.Await(pings.Disable());
         EXPECT_TRUE(pings.IsDisconnected());
         EXPECT_EQ(game.Get<realtime::Client>().appId + game.Get<realtime::Client>().proxyServerAddress, "");

@@ -1,0 +1,36 @@
+#include "backend/Credentials.h"
+
+#include "engine/crypto/Certificate.h"
+#include "engine/crypto/Digest.h"
+#include "engine/storage/Files.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+constexpr std::size_t SECRET_BYTES = 24;
+
+/// The value that is stored under the name. If there is none, the new one is stored first.
+std::string Keep(Database& database, const std::string& name, const std::string& newValue) {
+    database.Run("INSERT OR IGNORE INTO credentials VALUES (?, ?)", {name, newValue});
+    return database.Run("SELECT value FROM credentials WHERE name = ?", {name}).at(0).Text(0);
+}
+}  // namespace
+
+Credentials Credentials::ForLoopback(const Path& content) {
+    const Json settings = Json::Parse(ReadFile(content / "settings.json").value_or(""));
+    return {.salt = settings["salt"].AsString(), .serverKey = settings["serverKey"].AsString()};
+}
+
+Credentials Credentials::ForFriends(Database& database, const std::string& host) {
+    database.Run("CREATE TABLE IF NOT EXISTS credentials (name TEXT PRIMARY KEY, value TEXT NOT NULL)");
+    const std::string key = Keep(database, "privateKey", SigningKey::Generate().Pem());
+    const std::string certificate = Keep(database, "certificate " + host, MakeCertificate(SigningKey::FromPem(key), host));
+    return {.salt = Keep(database, "salt", RandomSecretHex(SECRET_BYTES)),
+            .serverKey = Keep(database, "serverKey", RandomSecretHex(SECRET_BYTES)),
+            .certificate = certificate,
+            .tls = TlsContext::ForServer(certificate, key)};
+}
+
+}  // namespace backend

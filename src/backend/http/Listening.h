@@ -1,0 +1,22 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/network/Tls.h"
+
+namespace backend {
+
+/// Where a server listens, and how its clients name it.
+struct Listening {
+    static constexpr const char* LOOPBACK = "127.0.0.1";
+
+    /// The IP address to listen on: the host's own if it is one of this machine's, else that for all. A name other than
+    /// "localhost" that leads to loopback is taken for this machine's name, by which others find another address.
+    std::string LocalAddress() const;
+
+    int port = 0;  ///< 0 is any free one
+    std::string host = LOOPBACK;
+    std::optional<engine::TlsContext> tls;
+};
+
+}  // namespace backend

@@ -1,0 +1,53 @@
+#pragma once
+#include <deque>
+
+#include "backend/rooms/ConnectionFaults.h"
+#include "backend/rooms/ServerLimits.h"
+#include "realtime/socket/WebSocket.h"
+#include "realtime/wire/Envelope.h"
+#include "realtime/wire/Messages.h"
+
+namespace backend {
+
+/// One client's socket at the room server: its batches, its limits and its faults. A client that breaks a limit makes
+/// a call throw std::runtime_error, and one that has gone engine::ConnectionEnded.
+class RoomConnection {
+public:
+    RoomConnection(std::unique_ptr<realtime::WebSocket> socket, const ServerLimits& limits);
+
+    const realtime::WebSocket& Socket() const { return *_socket; }
+
+    /// Lets so many seconds pass, and hands over the messages that have arrived.
+    void Receive(double seconds, bool isReadable, const realtime::WebSocketCodec::Receiver& receiver);
+    /// Count against the client's rates.
+    void ChargeOperations(std::size_t count);
+    void ChargeBytes(std::size_t count);
+
+    /// These only queue.
+    void Send(const realtime::Envelope& envelope);
+    void AddToBatch(const realtime::SharedBytes& message) { _batch.push_back(message); }
+    void DropBatch() { _batch.clear(); }
+    /// Sends the batch if it is due, and writes what the socket takes.
+    void Flush();
+
+    ConnectionFaults faults;
+    std::string userId;  ///< known once the client has asked for a room
+
+private:
+    struct Delayed {
+        double due;
+        realtime::Bytes message;
+    };
+
+    void SendBatch();
+    void Release(std::deque<Delayed>& queue, const realtime::WebSocketCodec::Receiver& receiver) const;
+
+    std::unique_ptr<realtime::WebSocket> _socket;
+    const ServerLimits& _limits;
+    std::vector<realtime::SharedBytes> _batch;
+    std::deque<Delayed> _delayedIn, _delayedOut;
+    double _age = 0, _nextBatch = 0, _silence = 0;
+    double _operationAllowance, _byteAllowance;
+};
+
+}  // namespace backend

@@ -1,0 +1,142 @@
+#include "backend/rooms/RoomRelay.h"
+
+#include "realtime/wire/BatchMessageSerializer.h"
+
+namespace backend {
+
+using namespace realtime;
+namespace BatchMessageSerializer = Nakama::Realtime::Emulation::Game::BatchMessageSerializer;
+
+namespace {
+OperationRequest ReadRequest(ByteView bytes) {
+    Message message = DeserializeMessage(bytes);
+    auto* request = std::get_if<OperationRequest>(&message);
+    if (!request) throw UnreadableBytes("its message is no operation");
+    return std::move(*request);
+}
+}  // namespace
+
+RoomRelay::RoomRelay(const ServerLimits& limits, Rooms::UserCheck isGenuine)
+    : _limits(limits), _rooms(*this, limits.room, [this, isGenuine](const std::string& userId, const std::string& token) {
+          if (!isGenuine(userId, token)) return false;
+          _connections.at(_callingSession).userId = userId;
+          return true;
+      }) {}
+
+void RoomRelay::Add(std::unique_ptr<WebSocket> socket) {
+    _connections.try_emplace(++_lastSession, std::move(socket), _limits);
+}
+
+/// Whatever fails ends that connection alone.
+void RoomRelay::Guarded(SessionId session, const auto& work) {
+    if (_ended.contains(session)) return;
+    try {
+        work();
+    } catch (const ProtocolBroken& failure) {
+        Expel(session, failure.what());
+    } catch (const engine::ConnectionEnded&) {
+        _ended.insert(session);
+    } catch (const std::exception& failure) {
+        Expel(session, failure.what());
+    }
+}
+
+void RoomRelay::Poll(double seconds) {
+    _now += seconds;
+    _rooms.Advance(_now);
+    FindReadable();
+    auto readiness = _readiness.begin();
+    for (auto& [session, connection] : _connections) {
+        const bool isReadable = readiness++->revents != 0 || connection.Socket().IsInProcess();
+        const auto take = [&](ByteView message) { Take(session, connection, Envelope::Read(message)); };
+        Guarded(session, [&] { connection.Receive(seconds, isReadable, std::ref(take)); });
+    }
+    CloseEnded();
+    for (auto& [session, connection] : _connections) Guarded(session, [&] { connection.Flush(); });
+    CloseEnded();
+}
+
+/// Asks the system only about sockets to other processes.
+void RoomRelay::FindReadable() {
+    _readiness.clear();
+    bool isAnyRemote = false;
+    for (const auto& [session, connection] : _connections) {
+        const bool isRemote = !connection.Socket().IsInProcess();
+        _readiness.push_back({.fd = isRemote ? connection.Socket().Socket() : -1, .events = POLLIN});
+        isAnyRemote |= isRemote;
+    }
+    if (isAnyRemote) poll(_readiness.data(), _readiness.size(), 0);
+}
+
+void RoomRelay::CloseEnded() {
+    while (!_ended.empty()) {
+        const SessionId session = _ended.extract(_ended.begin()).value();
+        _connections.erase(session);
+        _rooms.Disconnect(session);
+    }
+}
+
+void RoomRelay::Take(SessionId session, RoomConnection& connection, const Envelope& envelope) {
+    if (_ended.contains(session)) return;
+    _callingSession = session;
+    if (envelope.kind == EnvelopeKind::MatchData) return TakeMatchData(session, connection, envelope);
+
+    connection.ChargeOperations(1);
+    const auto reply = [&](const std::optional<std::string>& answer, std::string_view failure) {
+        connection.ChargeBytes(answer ? answer->size() : 0);  // a short question can ask for a long list
+        connection.Send({.kind = answer ? EnvelopeKind::Answer : EnvelopeKind::Failure,
+                         .number = envelope.number,
+                         .payload = AsBytes(answer ? *answer : failure)});
+    };
+    switch (envelope.kind) {
+        case EnvelopeKind::Call: return reply(Call(session, envelope), "There is no such procedure.");
+        case EnvelopeKind::JoinMatch: {
+            const std::string id(AsText(envelope.payload));
+            return reply(_rooms.JoinMatch(session, id) ? std::optional(id) : std::nullopt, "There is no such match.");
+        }
+        case EnvelopeKind::LeaveMatch: _rooms.LeaveMatch(session); return connection.DropBatch();
+        default: throw UnreadableBytes("it sends what only a server may send");
+    }
+}
+
+/// None for an unknown procedure.
+std::optional<std::string> RoomRelay::Call(SessionId session, const Envelope& call) {
+    if (call.name == procedure::SERVER_TIME) {
+        const std::int64_t milliseconds = std::llround((_now + _clockOffset) * 1000);
+        return engine::Json::Object({{procedure::MILLISECONDS, milliseconds}}).ToText();
+    }
+    if (call.name != procedure::MASTER) return {};
+    const OperationRequest request = ReadRequest(FromBase64(AsText(call.payload)));
+    return ToBase64(SerializeMessage(_rooms.HandleMasterOperation(session, request)));
+}
+
+void RoomRelay::TakeMatchData(SessionId session, RoomConnection& connection, const Envelope& data) {
+    if (data.number != OpCodePhotonOperation && data.number != OpCodePhotonOperationBatch)
+        throw UnreadableBytes("its match data has an unknown op code");
+    const std::vector<ByteView> operations = data.number == OpCodePhotonOperation
+                                                 ? std::vector{data.payload}
+                                                 : BatchMessageSerializer::Deserialize(data.payload);
+    connection.ChargeOperations(operations.size());
+    for (const ByteView operation : operations) _rooms.HandleMatchOperation(session, ReadRequest(operation));
+}
+
+void RoomRelay::SendToMatch(SessionId session, const SharedBytes& message) {
+    if (const auto found = _connections.find(session); found != _connections.end()) found->second.AddToBatch(message);
+}
+
+void RoomRelay::SendToLobby(SessionId session, const SharedBytes& event) {
+    if (const auto found = _connections.find(session); found != _connections.end())
+        found->second.Send({.kind = EnvelopeKind::StreamState, .payload = AsBytes(ToBase64(*event))});
+}
+
+void RoomRelay::Expel(SessionId session, std::string_view reason) {
+    if (_ended.insert(session).second) engine::LogWarning("The room server closes connection {}: {}", session, reason);
+}
+
+RoomConnection& RoomRelay::ConnectionOf(const std::string& userId) {
+    for (auto& [session, connection] : _connections | std::views::reverse)
+        if (userId.empty() || connection.userId == userId) return connection;
+    engine::ThrowMissing("connection of user " + userId);
+}
+
+}  // namespace backend

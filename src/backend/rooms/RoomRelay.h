@@ -1,0 +1,46 @@
+#pragma once
+#include <poll.h>
+
+#include "backend/rooms/RoomConnection.h"
+#include "realtime/rooms/Rooms.h"
+
+namespace backend {
+
+/// Carries the messages between the open sockets and the rooms. For one thread.
+class RoomRelay final : private realtime::RoomOutlet {
+public:
+    RoomRelay(const ServerLimits& limits, realtime::Rooms::UserCheck isGenuine);
+
+    void Add(std::unique_ptr<realtime::WebSocket> socket);
+    /// Lets so many seconds pass, reads and answers what has arrived, and writes what is due. It never waits.
+    void Poll(double seconds);
+
+    std::size_t SocketCount() const { return _connections.size(); }
+    std::size_t RoomCount() const { return _rooms.RoomCount(); }
+    void JumpClock(double seconds) { _clockOffset += seconds; }
+    /// That user's newest connection, or the newest of all for an empty id. Throws if there is none.
+    RoomConnection& ConnectionOf(const std::string& userId);
+
+private:
+    void SendToMatch(realtime::SessionId session, const realtime::SharedBytes& message) override;
+    void SendToLobby(realtime::SessionId session, const realtime::SharedBytes& event) override;
+    void Expel(realtime::SessionId session, std::string_view reason) override;
+
+    void FindReadable();
+    void Guarded(realtime::SessionId session, const auto& work);
+    void CloseEnded();
+    void Take(realtime::SessionId session, RoomConnection& connection, const realtime::Envelope& envelope);
+    std::optional<std::string> Call(realtime::SessionId session, const realtime::Envelope& call);
+    void TakeMatchData(realtime::SessionId session, RoomConnection& connection, const realtime::Envelope& data);
+
+    const ServerLimits _limits;
+    realtime::Rooms _rooms;
+    std::map<realtime::SessionId, RoomConnection> _connections;
+    std::set<realtime::SessionId> _ended;
+    std::vector<pollfd> _readiness;  ///< in the order of the connections
+    realtime::SessionId _lastSession = 0, _callingSession = 0;
+    double _now = 0;
+    double _clockOffset = 1;  ///< the clients take a time of 0 for none
+};
+
+}  // namespace backend

@@ -1,0 +1,65 @@
+#pragma once
+#include <atomic>
+#include <mutex>
+
+#include "backend/Traffic.h"
+#include "backend/http/HttpServer.h"
+#include "backend/rooms/ConnectionFaults.h"
+#include "backend/rooms/ServerLimits.h"
+#include "backend/rooms/SocketTokens.h"
+#include "engine/core/Object.h"
+
+namespace realtime {
+class WebSocket;
+}
+
+namespace backend {
+
+class RoomRelay;
+
+/// The server of the realtime service. An HTTP server answers the health check and the login, and opens the sockets.
+/// These and the rooms have no thread: where there is a frame loop it polls them, and elsewhere the owner does.
+/// All that is declared here is for that one thread.
+class RoomServer : public Traffic {
+public:
+    static constexpr std::string_view REGION = "local";
+    /// Tells whether the game server gave that session token to that user.
+    using UserCheck = std::function<bool(const std::string& userId, const std::string& sessionToken)>;
+
+    /// Throws when the port is taken.
+    RoomServer(const Listening& listening, std::string serverKey, UserCheck isGenuine, const ServerLimits& limits = {});
+    /// Closes every socket.
+    ~RoomServer();
+
+    const std::string& Address() const { return _http.Address(); }
+    int Port() const { return _http.Port(); }
+    /// Lets so many seconds pass on the server's clock, and serves the sockets without waiting.
+    void Poll(double seconds);
+
+    std::size_t SocketCount() const { return _socketCount; }
+    std::size_t RoomCount() const;
+    /// A connection is known by its user once it has asked for a room. Both throw if there is none.
+    ConnectionFaults& FaultsOf(const std::string& userId);
+    ConnectionFaults& FaultsOfNewest() { return FaultsOf(""); }
+    /// Moves the time that clients fetch, forwards or back.
+    void JumpClock(double seconds);
+
+private:
+    void Respond(Exchange& exchange, const Fault& fault);
+    int LogIn(Exchange& exchange);
+    int AdmitSocket(Exchange& exchange);
+    void OpenSocket(engine::TcpStream stream, const engine::HttpHeaders& request);
+    void TakeArrivals();
+
+    const std::string _serverKey;
+    const ServerLimits _limits;
+    const engine::Life _life = engine::Life::Begin();
+    SocketTokens _tokens;
+    std::mutex _arrivalsMutex;
+    std::vector<std::unique_ptr<realtime::WebSocket>> _arrivals;
+    std::atomic<std::size_t> _socketCount = 0;
+    std::unique_ptr<RoomRelay> _relay;
+    HttpServer _http;  // the last: its threads end before what they use
+};
+
+}  // namespace backend

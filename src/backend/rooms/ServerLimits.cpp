@@ -1,0 +1,30 @@
+#include "backend/rooms/ServerLimits.h"
+
+#include "engine/data/Json.h"
+
+namespace backend {
+
+ServerLimits ServerLimits::Read(const engine::Json& section) {
+    const auto read = [&]<class Number>(const char* name, Number& limit) {
+        if (!section.Has(name)) return;
+        const double value = section[name].DoubleOr(0);
+        if (value <= 0 || value > std::numeric_limits<int>::max())
+            throw std::runtime_error(fmt::format("the rooms' limit \"{}\" needs a number above 0", name));
+        limit = Number(value);
+    };
+    ServerLimits limits;
+    read("sockets", limits.sockets);
+    read("messageBytes", limits.messageBytes);
+    read("operationsPerSecond", limits.operationsPerSecond);
+    read("bytesPerSecond", limits.bytesPerSecond);
+    read("burstSeconds", limits.burstSeconds);
+    read("unreadBytes", limits.unreadBytes);
+    read("silenceSeconds", limits.silenceSeconds);
+    read("players", limits.room.players);
+    read("propertyBytes", limits.room.propertyBytes);
+    read("objects", limits.room.objects);
+    read("bufferedCalls", limits.room.bufferedCalls);
+    return limits;
+}
+
+}  // namespace backend

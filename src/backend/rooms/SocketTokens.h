@@ -1,0 +1,24 @@
+#pragma once
+#include <deque>
+#include <mutex>
+#include <string>
+#include <unordered_set>
+
+namespace backend {
+
+/// The tokens that logins have been given, each good for one socket. Only the newest are kept. For any thread.
+class SocketTokens {
+public:
+    std::string Issue();
+    /// True once for a token that was issued.
+    bool Redeem(const std::string& token);
+
+private:
+    static constexpr std::size_t KEPT = 10'000;
+
+    std::mutex _mutex;
+    std::unordered_set<std::string> _unused;  ///< digests, so that the time of a search tells nothing about a token
+    std::deque<std::string> _issued;
+};
+
+}  // namespace backend

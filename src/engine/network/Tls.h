@@ -1,0 +1,28 @@
+#pragma once
+#include <memory>
+#include <string>
+
+struct ssl_ctx_st;
+
+namespace engine {
+
+/// The settings' "http.trustedCertificates": a file's path, the text of certificates, or empty for the system's.
+std::string TrustedCertificates();
+bool IsCertificateText(const std::string& trustedCertificates);
+
+/// What one side of secure connections shows or trusts. Copies share it, also between threads.
+class TlsContext {
+public:
+    /// Both in PEM. Throws if they cannot be read or do not belong together.
+    static TlsContext ForServer(const std::string& certificate, const std::string& privateKey);
+    /// Throws if the certificates cannot be read.
+    static TlsContext ForClient(const std::string& trustedCertificates);
+
+    ssl_ctx_st* Get() const { return _context.get(); }
+
+private:
+    TlsContext();
+    std::shared_ptr<ssl_ctx_st> _context;
+};
+
+}  // namespace engine

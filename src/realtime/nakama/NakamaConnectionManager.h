@@ -1,0 +1,58 @@
+#pragma once
+#include "realtime/nakama/NakamaSocket.h"
+#include "realtime/wire/Messages.h"
+
+namespace Nakama::Realtime {
+
+class NakamaPeer;
+
+/// The one real connection to the room server: a login by device id, then a socket, each with three attempts.
+class NakamaConnectionManager : public engine::Object {
+public:
+    /// What the server's clock read, and how long the question took, both in milliseconds.
+    struct ServerTimestamp {
+        std::int64_t serverTime;
+        int roundTrip;
+    };
+    using OnTimestamp = std::function<void(const std::expected<ServerTimestamp, RequestFailure>&)>;
+    using OnResponse = std::function<void(realtime::OperationResponse)>;
+
+    explicit NakamaConnectionManager(NakamaPeer& peer) : _peer(peer) {}
+
+    bool IsConnected() const { return _socket != nullptr; }
+    /// None unless it is connected.
+    NakamaSocket* Socket() const { return _socket.get(); }
+
+    /// Ends in the peer's OnNakamaConnectionEstablished, or in the statuses ExceptionOnConnect and Disconnect.
+    void ConnectAsync(NakamaServer server, const std::string& deviceId, const std::string& appVersion,
+                      const std::string& appId);
+    /// Ends the attempt or the connection at once, and has the peer report the status.
+    void Cleanup(realtime::StatusCode status);
+    /// Lets the socket's handlers run, and notices a lost connection.
+    void Poll();
+
+    /// These answer by a callback, which keeps the answer in its place among the socket's other messages.
+    void FetchServerTimestampAsync(OnTimestamp onTimestamp);
+    /// A call that fails gets a response, too.
+    void CallMasterRPCAsync(std::uint8_t code, realtime::Parameters parameters, OnResponse onResponse);
+
+private:
+    struct Login {
+        NakamaServer server;
+        std::string deviceId, appVersion, appId;
+    };
+
+    engine::Flow Connect(Login login, engine::CancelToken attempt);
+    engine::Task<std::string> Authenticate(Login login, engine::CancelToken attempt);
+    engine::Task<> OpenSocket(NakamaServer server, std::string token, engine::CancelToken attempt);
+    engine::Task<> TrySocket(NakamaServer server, std::string token, engine::CancelToken attempt);
+    void Rpc(std::string_view procedure, std::string_view payload, NakamaSocket::OnReply onReply);
+    realtime::OperationResponse ResponseOf(std::uint8_t code, const Reply& reply) const;
+    void OnNotification(std::uint32_t code, std::string_view content);
+
+    NakamaPeer& _peer;
+    std::shared_ptr<NakamaSocket> _socket;
+    engine::CancelSource _cancellationTokenSource;
+};
+
+}  // namespace Nakama::Realtime

@@ -1,0 +1,217 @@
+#include "realtime/nakama/NakamaPeer.h"
+
+#include "realtime/Client.h"
+#include "realtime/nakama/emulation/NakamaPing.h"
+
+namespace Nakama::Realtime {
+
+using namespace realtime;
+using engine::LogError;
+using engine::LogInfo;
+using engine::LogWarning;
+
+namespace {
+constexpr int REPORTED_QUEUE_DELAY_MS = 100, CLOCK_RETRY_MS = 1000;
+constexpr double MILLISECONDS = 1000;
+
+bool IsMovingBetweenServers(ClientState state) {
+    using enum ClientState;
+    return state == DisconnectingFromMasterServer || state == DisconnectingFromGameServer ||
+           state == DisconnectingFromNameServer;
+}
+
+/// None unless the response grants a room.
+const std::string* MatchIdOf(const OperationResponse& response) {
+    using namespace operation;
+    const bool isAboutRoom = response.code == JOIN_RANDOM_ROOM || response.code == JOIN_ROOM || response.code == CREATE_ROOM;
+    const Table* data = Find<Table>(response.parameters, parameter::DATA);
+    if (!isAboutRoom || response.returnCode != result::OK || !data) return nullptr;
+    const auto* id = Find<std::string>(*data, parameter::MATCH_ID);
+    return id && !id->empty() ? id : nullptr;
+}
+}  // namespace
+
+NakamaPeer::NakamaPeer(Client& client, PeerListener& listener, PeerOptions options)
+    : _client(client), _listener(listener), _options(std::move(options)) {}
+
+NakamaPeer::~NakamaPeer() { _connectionManager->Cleanup(StatusCode::Disconnect); }
+
+bool NakamaPeer::Connect(const std::string& address, const std::string& proxyAddress, const std::string& appId) {
+    LogInfo("NakamaPeer: Connect to '{}', {} a proxy, as '{}'.", address, proxyAddress.empty() ? "without" : "ignoring",
+            appId);
+    if (_connectionManager->IsConnected()) {
+        ServerKind server = _client.Server();
+        if (address.contains("masterserver")) server = ServerKind::MasterServer;
+        else if (address.contains("gameserver")) server = ServerKind::GameServer;
+        else LogWarning("NakamaPeer: Could not determine the server type from '{}'.", address);
+        SwitchEmulationLayer(server);
+    } else if (address.contains("nameserver")) {
+        SwitchEmulationLayer(ServerKind::NameServer);
+    } else if (address.contains("masterserver")) {
+        SwitchEmulationLayer(ServerKind::MasterServer);
+        return ConnectToRegion();
+    } else {
+        LogError("NakamaPeer: Unexpected connection attempt to '{}' while not connected.", address);
+        return false;
+    }
+    _currentEmulationLayer->OnConnect();
+    return true;
+}
+
+bool NakamaPeer::ConnectToRegion() {
+    const std::string& region = _client.CloudRegion();
+    if (region.empty())
+        LogWarning("NakamaPeer: No region specified for connection. Defaulting to the first configured server.");
+    const std::optional<NakamaServer> server = _client.nakamaSettings.GetServerByRegion(region);
+    if (!server) {
+        LogError("NakamaPeer: No server configuration was found for region '{}'.",
+                 region.empty() ? "default (first in list)" : region);
+        EnqueueStatus(StatusCode::ExceptionOnConnect);
+        return false;
+    }
+    _serverTimeOffset = _clockFailedAt = std::nullopt;
+    _roundTripTime.reset();
+    _connectionManager->ConnectAsync(*server, GetOrCreateDeviceId(_options), _client.appVersion, _client.appId);
+    return true;
+}
+
+void NakamaPeer::SwitchEmulationLayer(ServerKind server) {
+    switch (server) {
+        case ServerKind::MasterServer: _currentEmulationLayer = &_masterServerEmulation; break;
+        case ServerKind::GameServer: _currentEmulationLayer = &_gameServerEmulation; break;
+        case ServerKind::NameServer: _currentEmulationLayer = &_nameServerEmulation; break;
+    }
+    LogInfo("NakamaPeer: Switched emulation layer to {}.", engine::NameOf(server));
+}
+
+void NakamaPeer::Disconnect() {
+    if (_state == PeerState::Disconnected || _state == PeerState::Disconnecting) return;
+    if (IsMovingBetweenServers(_client.State()) && _currentEmulationLayer) return _currentEmulationLayer->OnDisconnect();
+    if (!_connectionManager->IsConnected())
+        LogInfo("NakamaPeer: Disconnect called with no active socket. Triggering disconnect logic manually.");
+    _state = PeerState::Disconnecting;
+    _connectionManager->Cleanup(StatusCode::Disconnect);
+}
+
+void NakamaPeer::StopThread() {
+    _connectionManager->Cleanup(StatusCode::Disconnect);
+    _gameServerEmulation.Cleanup();
+    _mainThreadExecutionQueue.clear();
+    _currentEmulationLayer = nullptr;
+    _state = PeerState::Disconnected;
+    _serverTimeOffset = _clockFailedAt = std::nullopt;
+    _roundTripTime.reset();
+}
+
+bool NakamaPeer::SendOperation(std::uint8_t code, Parameters parameters) {
+    OperationRequest request{code, std::move(parameters)};
+    Trace("net-cmd >>> SendOperation: {}", request);
+    if (_currentEmulationLayer) return _currentEmulationLayer->OnSendOperation(std::move(request));
+    LogWarning("NakamaPeer: No emulation layer active. Dropping Op {}.", code);
+    return false;
+}
+
+void NakamaPeer::SendOutgoingCommands() {
+    if (_connectionManager->IsConnected() && _currentEmulationLayer) _currentEmulationLayer->Service();
+}
+
+void NakamaPeer::DispatchIncomingCommands() {
+    _connectionManager->Poll();
+    if (_clockFailedAt && MillisecondsSince(*_clockFailedAt) >= CLOCK_RETRY_MS) FetchServerTimestamp();
+    while (!_mainThreadExecutionQueue.empty()) {
+        QueuedAction next = std::move(_mainThreadExecutionQueue.front());
+        _mainThreadExecutionQueue.pop_front();
+        if (const int delay = MillisecondsSince(next.EnqueueTime); delay > REPORTED_QUEUE_DELAY_MS)
+            LogWarning("[NakamaPeer] High delay in main thread queue: {}ms. This indicates main thread lag.", delay);
+        next.Action();
+    }
+}
+
+void NakamaPeer::FetchServerTimestamp() {
+    _clockFailedAt.reset();
+    if (!_connectionManager->IsConnected())
+        return LogWarning("NakamaPeer: Cannot fetch server time. Not connected to Nakama.");
+    Trace("NakamaPeer: Fetching server time...");
+    _connectionManager->FetchServerTimestampAsync([this](const auto& timestamp) {
+        if (timestamp) return TakeServerTime(*timestamp);
+        if (timestamp.error().isCancelled) return;
+        LogWarning("NakamaPeer: Fetching server time failed: {}", timestamp.error().message);
+        _clockFailedAt = ConnectionTime();
+    });
+}
+
+void NakamaPeer::TakeServerTime(const NakamaConnectionManager::ServerTimestamp& timestamp) {
+    _serverTimeOffset = std::uint32_t(timestamp.serverTime) + std::uint32_t(timestamp.roundTrip / 2) - ConnectionTime();
+    _roundTripTime = timestamp.roundTrip;
+    Trace("NakamaPeer: RTT: {}ms, server time: {}ms, offset: {}ms. The server time stamp is available.",
+          timestamp.roundTrip, timestamp.serverTime, std::int32_t(*_serverTimeOffset));
+}
+
+std::optional<double> NakamaPeer::ServerTime() const {
+    return _serverTimeOffset.transform([&](std::uint32_t offset) { return (ConnectionTime() + offset) / MILLISECONDS; });
+}
+
+std::uint32_t NakamaPeer::ConnectionTime() const {
+    return std::uint32_t(std::llround(engine::Time().real * MILLISECONDS));
+}
+
+void NakamaPeer::NoteRoundTrip(int milliseconds) {
+    _roundTripTime = std::midpoint(milliseconds, _roundTripTime.value_or(milliseconds));
+}
+
+std::unique_ptr<RegionPing> NakamaPeer::MakeRegionPing() { return std::make_unique<Emulation::Name::NakamaPing>(); }
+
+void NakamaPeer::ReportConnect() {
+    _state = PeerState::Connecting;
+    EnqueueMainThreadAction([this] {
+        if (_state != PeerState::Connecting) return;  // a disconnect has overtaken it
+        _state = PeerState::Connected;
+        _listener.OnStatusChanged(StatusCode::Connect);
+    });
+}
+
+void NakamaPeer::ReportDisconnect() {
+    _state = PeerState::Disconnecting;
+    EnqueueMainThreadAction([this] {
+        if (_state != PeerState::Disconnecting) return;  // the connection has ended, which is reported instead
+        _state = PeerState::Disconnected;
+        _listener.OnStatusChanged(StatusCode::Disconnect);
+    });
+}
+
+void NakamaPeer::OnNakamaConnectionEstablished() {
+    if (!_connectionManager->IsConnected() || !_currentEmulationLayer) return;
+    _currentEmulationLayer->OnConnect();
+    FetchServerTimestamp();
+}
+
+void NakamaPeer::OnNakamaConnectionClosed(StatusCode status) {
+    _gameServerEmulation.Cleanup();
+    _currentEmulationLayer = nullptr;
+    _state = PeerState::Disconnected;
+    EnqueueStatus(status);
+    if (status != StatusCode::Disconnect) EnqueueStatus(StatusCode::Disconnect);
+}
+
+void NakamaPeer::EnqueueMainThreadAction(std::move_only_function<void()> action) {
+    _mainThreadExecutionQueue.push_back({std::move(action), ConnectionTime()});
+}
+
+void NakamaPeer::EnqueueStatus(StatusCode status) {
+    EnqueueMainThreadAction([this, status] { _listener.OnStatusChanged(status); });
+}
+
+void NakamaPeer::EnqueueResponse(OperationResponse response) {
+    if (const std::string* id = _currentEmulationLayer == &_masterServerEmulation ? MatchIdOf(response) : nullptr) {
+        LogInfo("NakamaPeer: Intercepted MatchID '{}' from Master response. Storing for GameServer join.", *id);
+        _gameServerEmulation.NextMatchId = *id;
+    }
+    EnqueueMainThreadAction(
+        [this, response = std::move(response)]() mutable { _listener.OnOperationResponse(std::move(response)); });
+}
+
+void NakamaPeer::EnqueueEvent(EventData event) {
+    EnqueueMainThreadAction([this, event = std::move(event)]() mutable { _listener.OnEvent(std::move(event)); });
+}
+
+}  // namespace Nakama::Realtime

@@ -1,0 +1,92 @@
+#pragma once
+#include <deque>
+
+#include "realtime/ClientState.h"
+#include "realtime/Peer.h"
+#include "realtime/nakama/NakamaConnectionManager.h"
+#include "realtime/nakama/PeerOptions.h"
+#include "realtime/nakama/emulation/GameServerEmulation.h"
+#include "realtime/nakama/emulation/MasterServerEmulation.h"
+#include "realtime/nakama/emulation/NameServerEmulation.h"
+
+namespace realtime {
+class Client;
+}
+
+namespace Nakama::Realtime {
+
+/// Plays the name, master and game server for a client, over one connection to the room server. It hands each call to
+/// the layer of the server at which the client believes to be, and answers through one queue.
+class NakamaPeer : public realtime::Peer {
+public:
+    /// The listener is the client itself, except in tests.
+    NakamaPeer(realtime::Client& client, realtime::PeerListener& listener, PeerOptions options);
+    ~NakamaPeer() override;
+
+    realtime::PeerState State() const override { return _state; }
+    bool Connect(const std::string& address, const std::string& proxyAddress, const std::string& appId) override;
+    void Disconnect() override;
+    void StopThread() override;
+    bool SendOperation(std::uint8_t code, realtime::Parameters parameters) override;
+    void SendOutgoingCommands() override;
+    void DispatchIncomingCommands() override;
+    void FetchServerTimestamp() override;
+    std::optional<double> ServerTime() const override;
+    std::optional<int> RoundTripTime() const override { return _roundTripTime; }
+    std::unique_ptr<realtime::RegionPing> MakeRegionPing() override;
+
+    // ---- for the layers and the connection
+    realtime::Client& ListenerClient() const { return _client; }
+    void SetState(realtime::PeerState state) { _state = state; }
+    /// How a layer tells the client that its server is reached, or left.
+    void ReportConnect();
+    void ReportDisconnect();
+    void OnNakamaConnectionEstablished();
+    void OnNakamaConnectionClosed(realtime::StatusCode status);
+
+    void EnqueueMainThreadAction(std::move_only_function<void()> action);
+    void EnqueueStatus(realtime::StatusCode status);
+    void EnqueueResponse(realtime::OperationResponse response);
+    void EnqueueEvent(realtime::EventData event);
+
+    /// Milliseconds of the engine's real time. They wrap, so only differences mean something.
+    std::uint32_t ConnectionTime() const;
+    int MillisecondsSince(std::uint32_t time) const { return int(ConnectionTime() - time); }
+    void NoteRoundTrip(int milliseconds);
+
+    bool Logs(DebugLevel level) const { return _options.debugLevel >= level; }
+    /// Logs at the level Info. A message among the arguments is described only then.
+    template <class... Args> void Trace(std::string_view text, const Args&... args) const {
+        if (Logs(DebugLevel::Info)) engine::LogLine(fmt::format(fmt::runtime(text), Described(args)...));
+    }
+
+private:
+    struct QueuedAction {
+        std::move_only_function<void()> Action;
+        std::uint32_t EnqueueTime;
+    };
+
+    static auto Described(const auto& value) {
+        if constexpr (requires { realtime::ToString(value); }) return realtime::ToString(value);
+        else return value;
+    }
+    bool ConnectToRegion();
+    void SwitchEmulationLayer(realtime::ServerKind server);
+    void TakeServerTime(const NakamaConnectionManager::ServerTimestamp& timestamp);
+
+    realtime::Client& _client;
+    realtime::PeerListener& _listener;
+    PeerOptions _options;
+    realtime::PeerState _state = realtime::PeerState::Disconnected;
+    std::deque<QueuedAction> _mainThreadExecutionQueue;
+    std::optional<std::uint32_t> _serverTimeOffset, _clockFailedAt;
+    std::optional<int> _roundTripTime;
+
+    engine::Owned<NakamaConnectionManager> _connectionManager = engine::MakeOwned<NakamaConnectionManager>(*this);
+    Emulation::Name::NameServerEmulation _nameServerEmulation{*this};
+    Emulation::Master::MasterServerEmulation _masterServerEmulation{*this, *_connectionManager};
+    Emulation::Game::GameServerEmulation _gameServerEmulation{*this, *_connectionManager};
+    Emulation::INakamaEmulationLayer* _currentEmulationLayer = nullptr;
+};
+
+}  // namespace Nakama::Realtime

@@ -1,0 +1,25 @@
+#pragma once
+#include "realtime/wire/Messages.h"
+
+namespace Nakama::Realtime {
+class NakamaConnectionManager;
+class NakamaPeer;
+}  // namespace Nakama::Realtime
+
+namespace Nakama::Realtime::Emulation {
+
+/// One of the three servers that the peer plays.
+class INakamaEmulationLayer {
+public:
+    virtual void OnConnect() = 0;
+    virtual void OnDisconnect() = 0;
+    /// Says whether the operation was taken.
+    virtual bool OnSendOperation(realtime::OperationRequest request) = 0;
+    /// Called on every send tick.
+    virtual void Service() {}
+
+protected:
+    ~INakamaEmulationLayer() = default;
+};
+
+}  // namespace Nakama::Realtime::Emulation
