@@ -1,5 +1,3 @@
-#include <sys/resource.h>
-
 #include <csignal>
 
 #include "backend/LocalServer.h"
@@ -11,7 +9,8 @@ namespace {
 
 constexpr const char* USAGE =
     "./play --serve [OPTION]...     runs the game server and its room server alone, until it is interrupted\n\n"
-    "  --host NAME          open both to friends, who reach this machine by that name or address; else only to loopback\n"
+    "  --host NAME          open both to friends, who reach this machine by that name or address; else only to "
+    "loopback\n"
     "  --port N             listen on ports N and N + 1; else on 7349 and 7350 with --host, and on any without it\n"
     "  --data DIR           where the accounts live\n"
     "  --settings FILE      lay the file's \"server\" section over the server's settings; can be repeated\n"
@@ -60,14 +59,6 @@ backend::ServerPlace PlaceOf(const Options& options) {
     return {.port = port, .roomsPort = port == 0 ? 0 : port + 1, .host = options.host.value_or("")};
 }
 
-/// Every player takes a file for his socket.
-void RaiseLimitOfOpenFiles() {
-    rlimit files{};
-    getrlimit(RLIMIT_NOFILE, &files);
-    files.rlim_cur = files.rlim_max;
-    setrlimit(RLIMIT_NOFILE, &files);
-}
-
 /// The "server" sections of the files, later ones over earlier ones.
 engine::Json ReadServerSettings(const std::vector<engine::Path>& files) {
     engine::Json merged = engine::Json::Object();
@@ -87,12 +78,13 @@ void Serve(const Options& options) {
     for (int signal : {SIGINT, SIGTERM}) sigaddset(&interrupts, signal);
     pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
 
-    RaiseLimitOfOpenFiles();
+    backend::RaiseLimitOfOpenFiles();
     backend::LocalServer server(options.dataFolder, PlaceOf(options), ReadServerSettings(options.settingsFiles),
-                                      options.daysAhead);
+                                options.daysAhead);
     const engine::Path settingsFile = options.dataFolder / "server" / "client-settings.json";
     engine::WriteFile(settingsFile, server.ClientSettings().ToText());
-    fmt::print("settings: {}\nrooms: {}\nlistening: {}\n", settingsFile.string(), server.Rooms().Address(), server.Address());
+    fmt::print("settings: {}\nrooms: {}\nlistening: {}\n", settingsFile.string(), server.Rooms().Address(),
+               server.Address());
     std::fflush(stdout);
 
     using Clock = std::chrono::steady_clock;

@@ -26,7 +26,8 @@ Credentials Credentials::ForLoopback(const Path& content) {
 Credentials Credentials::ForFriends(Database& database, const std::string& host) {
     database.Run("CREATE TABLE IF NOT EXISTS credentials (name TEXT PRIMARY KEY, value TEXT NOT NULL)");
     const std::string key = Keep(database, "privateKey", SigningKey::Generate().Pem());
-    const std::string certificate = Keep(database, "certificate " + host, MakeCertificate(SigningKey::FromPem(key), host));
+    const std::string certificate =
+        Keep(database, "certificate " + host, MakeCertificate(SigningKey::FromPem(key), host));
     return {.salt = Keep(database, "salt", RandomSecretHex(SECRET_BYTES)),
             .serverKey = Keep(database, "serverKey", RandomSecretHex(SECRET_BYTES)),
             .certificate = certificate,

@@ -55,9 +55,12 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
 
 /// What the servers list says about the room server. Anybody can fetch that, so it names no key.
 Json LocalServer::RealtimeSettings() const {
-    const Json region = Json::Object(
-        {{"id", RoomServer::REGION}, {"host", _host}, {"port", _rooms.Port()}, {"secure", _credentials.tls.has_value()}});
-    return Json::Object({{"networkBackend", "nakama"}, {"nakamaConfig", Json::Object({{"regions", Json::Array({region})}})}});
+    const Json region = Json::Object({{"id", RoomServer::REGION},
+                                      {"host", _host},
+                                      {"port", _rooms.Port()},
+                                      {"secure", _credentials.tls.has_value()}});
+    return Json::Object(
+        {{"networkBackend", "nakama"}, {"nakamaConfig", Json::Object({{"regions", Json::Array({region})}})}});
 }
 
 bool LocalServer::IsSessionOf(const std::string& userId, const std::string& sessionToken) {

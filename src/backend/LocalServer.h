@@ -29,8 +29,8 @@ public:
     /// Accounts and the signing key lie in "server" below the folder.
     /// The settings and the days are those of Configure and SetDaysAhead, and hold from the first request on.
     /// Only here do the settings' "rooms" count, which are ServerLimits.
-    explicit LocalServer(const std::filesystem::path& dataFolder, const ServerPlace& place = {}, const engine::Json& settings = {},
-                         std::int64_t daysAhead = 0);
+    explicit LocalServer(const std::filesystem::path& dataFolder, const ServerPlace& place = {},
+                         const engine::Json& settings = {}, std::int64_t daysAhead = 0);
 
     /// "http://127.0.0.1:PORT"
     const std::string& Address() const { return _http.Address(); }

@@ -36,8 +36,11 @@ std::int64_t Publish(Database& database, const std::string& text, std::int64_t u
 
 }  // namespace
 
-SignedServersList::SignedServersList(Database& database, const std::string& address, const Json& realtime, std::int64_t unixTime)
-    : _key(LoadOrMakeKey(database)), _text(ListOf(address, realtime)), _modifiedAt(Publish(database, _text, unixTime)) {}
+SignedServersList::SignedServersList(Database& database, const std::string& address, const Json& realtime,
+                                     std::int64_t unixTime)
+    : _key(LoadOrMakeKey(database)),
+      _text(ListOf(address, realtime)),
+      _modifiedAt(Publish(database, _text, unixTime)) {}
 
 HttpResponse SignedServersList::Answer(const HttpRequest& request) const {
     const bool isUnchanged = ParseHttpDate(request.headers.Find("If-Modified-Since").value_or("")) == _modifiedAt;

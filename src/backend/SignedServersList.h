@@ -18,7 +18,8 @@ public:
     static constexpr std::string_view SERVER_NAME = "Local";
 
     /// The members of `realtime` go into the list, too.
-    SignedServersList(Database& database, const std::string& address, const engine::Json& realtime, std::int64_t unixTime);
+    SignedServersList(Database& database, const std::string& address, const engine::Json& realtime,
+                      std::int64_t unixTime);
 
     engine::JsonWebKey PublicKey() const { return _key.PublicKey(); }
     const std::string& Text() const { return _text; }

@@ -6,7 +6,9 @@
 
 namespace Nakama::Realtime {
 
-std::string NakamaServer::ToString() const { return fmt::format("{}://{}:{}", Scheme(), engine::HostInUrl(Host), Port); }
+std::string NakamaServer::ToString() const {
+    return fmt::format("{}://{}:{}", Scheme(), engine::HostInUrl(Host), Port);
+}
 
 std::vector<NakamaRegion> NakamaSettings::MasterServers() const {
     const std::scoped_lock lock(_masterServersLock);

@@ -10,8 +10,8 @@ namespace {
 /// Guests share a device, as two games on one machine do.
 Client& MakeClient(Stage& stage) {
     stage.Get<engine::Settings>();  // starts the stage
-    return stage.services.Create<Nakama::Realtime::NakamaClient>(
-        AppSettings{.appId = "guest", .appVersion = "1"}, Nakama::Realtime::PeerOptions{"the guests' device"});
+    return stage.services.Create<Nakama::Realtime::NakamaClient>(AppSettings{.appId = "guest", .appVersion = "1"},
+                                                                 Nakama::Realtime::PeerOptions{"the guests' device"});
 }
 }  // namespace
 
@@ -59,7 +59,8 @@ void Guest::Listen() {
 }
 
 void Guest::Await(bool isSent, const std::function<bool()>& isDone) {
-    if (!isSent) throw std::runtime_error(fmt::format("the guest cannot do that as {}", engine::NameOf(client.State())));
+    if (!isSent)
+        throw std::runtime_error(fmt::format("the guest cannot do that as {}", engine::NameOf(client.State())));
     _refusal.reset();
     _stage.RunUntil([&] { return isDone() || _refusal || !client.IsConnected(); });
     if (!isDone()) throw std::runtime_error("the guest was refused: " + _refusal.value_or("he is disconnected"));
@@ -119,6 +120,7 @@ void Guest::Destroy(int viewId) { client.RaiseObjectEvent(event::DESTROY_OBJECT,
 
 std::vector<EventData> Guest::Got(std::uint8_t code) const {
     std::vector<EventData> found;
-    std::ranges::copy_if(_events, std::back_inserter(found), [&](const EventData& event) { return event.code == code; });
+    std::ranges::copy_if(_events, std::back_inserter(found),
+                         [&](const EventData& event) { return event.code == code; });
     return found;
 }

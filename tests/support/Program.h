@@ -12,6 +12,7 @@ public:
     Program(const Program&) = delete;
     ~Program();
 
+    int Id() const { return _id; }
     /// Reads its output and errors up to a line that begins so, and gives the rest of that line. Throws if none comes.
     std::string ReadAfter(std::string_view start);
     /// Sends the signal, if any, and waits for the end. The exit status; -1 if a signal ended it.

@@ -86,7 +86,9 @@ bool Exchange::WaitWhileConnected(std::chrono::milliseconds time) const {
 /// Accepts connections and takes each through reading, handling and answering. All but Handle runs on the I/O thread.
 class HttpServer::Listener {
 public:
-    explicit Listener(const Listening& listening) : _acceptor(_io, {asio::ip::make_address(listening.LocalAddress()), std::uint16_t(listening.port)}), _tls(listening.tls) {}
+    explicit Listener(const Listening& listening)
+        : _acceptor(_io, {asio::ip::make_address(listening.LocalAddress()), std::uint16_t(listening.port)}),
+          _tls(listening.tls) {}
 
     ~Listener() {
         _io.stop();
@@ -108,7 +110,8 @@ private:
     void Accept() {
         _acceptor.async_accept([this](error_code error, tcp::socket socket) {
             if (error) return RetryAccept(error);
-            const ConnectionPtr connection = _connections.emplace_back(std::make_shared<Connection>(_io, socket.release()));
+            const ConnectionPtr connection =
+                _connections.emplace_back(std::make_shared<Connection>(_io, socket.release()));
             if (_tls) connection->stream.AcceptTls(*_tls);
             RestartDeadline(connection);
             Receive(connection);
@@ -188,7 +191,8 @@ private:
         connection->readiness.release();
         try {
             exchange.takeOver(std::move(connection->stream));
-        } catch (const engine::ConnectionEnded&) {  // NOLINT(bugprone-empty-catch): a stranger's request gets no log line
+        } catch (
+            const engine::ConnectionEnded&) {  // NOLINT(bugprone-empty-catch): a stranger's request gets no log line
         }
         Close(connection);
     }
@@ -276,7 +280,8 @@ HttpServer::HttpServer(const Listening& listening) {
     try {
         _listener = std::make_unique<Listener>(listening);
     } catch (const boost::system::system_error& failure) {
-        throw std::runtime_error(fmt::format("Cannot listen on {}:{}: {}", host, listening.port, failure.code().message()));
+        throw std::runtime_error(
+            fmt::format("Cannot listen on {}:{}: {}", host, listening.port, failure.code().message()));
     }
     _address = fmt::format("{}://{}:{}", listening.tls ? "https" : "http", host, Port());
 }

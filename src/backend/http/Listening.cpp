@@ -1,6 +1,7 @@
 #include "backend/http/Listening.h"
 
 #include <netdb.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include "engine/network/SocketAddress.h"
@@ -31,6 +32,13 @@ std::string Listening::LocalAddress() const {
     const bool meansLoopback = IsNumericHost(host) || EqualsIgnoringCase(host, "localhost");
     if (IsLoopbackAddress(address) ? meansLoopback : IsOwnAddress(address)) return address;
     return address.contains(':') ? "::" : "0.0.0.0";
+}
+
+void RaiseLimitOfOpenFiles() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
 }
 
 }  // namespace backend

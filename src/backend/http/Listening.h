@@ -19,4 +19,7 @@ struct Listening {
     std::optional<engine::TlsContext> tls;
 };
 
+/// Every connection takes a file, and a process may usually open only 1,024.
+void RaiseLimitOfOpenFiles();
+
 }  // namespace backend

@@ -17,7 +17,8 @@ OperationRequest ReadRequest(ByteView bytes) {
 }  // namespace
 
 RoomRelay::RoomRelay(const ServerLimits& limits, Rooms::UserCheck isGenuine)
-    : _limits(limits), _rooms(*this, limits.room, [this, isGenuine](const std::string& userId, const std::string& token) {
+    : _limits(limits),
+      _rooms(*this, limits.room, [this, isGenuine](const std::string& userId, const std::string& token) {
           if (!isGenuine(userId, token)) return false;
           _connections.at(_callingSession).userId = userId;
           return true;

@@ -12,7 +12,8 @@ namespace {
 constexpr std::size_t MAX_LOGIN_SIZE = 4096;
 }
 
-RoomServer::RoomServer(const Listening& listening, std::string serverKey, UserCheck isGenuine, const ServerLimits& limits)
+RoomServer::RoomServer(const Listening& listening, std::string serverKey, UserCheck isGenuine,
+                       const ServerLimits& limits)
     : _serverKey(std::move(serverKey)),
       _limits(limits),
       _relay(std::make_unique<RoomRelay>(limits, std::move(isGenuine))),
@@ -74,7 +75,9 @@ int RoomServer::LogIn(Exchange& exchange) {
 int RoomServer::AdmitSocket(Exchange& exchange) {
     if (_socketCount >= _limits.sockets) return HttpStatus::SERVICE_UNAVAILABLE;
     if (!_tokens.Redeem(exchange.request.headers.Find(login::TOKEN_HEADER).value_or(""))) return HttpStatus::FORBIDDEN;
-    exchange.takeOver = [this, &exchange](TcpStream stream) { OpenSocket(std::move(stream), exchange.request.headers); };
+    exchange.takeOver = [this, &exchange](TcpStream stream) {
+        OpenSocket(std::move(stream), exchange.request.headers);
+    };
     return HttpStatus::OK;
 }
 

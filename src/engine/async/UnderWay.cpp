@@ -35,7 +35,8 @@ UnderWay::~UnderWay() {
 
 void UnderWay::WaitForAll(double seconds) {
     std::unique_lock lock(mutex);
-    hasChanged.wait_for(lock, std::chrono::duration<double>(seconds), [] { return realTimeHolds == 0 && IsAllExcused(); });
+    hasChanged.wait_for(lock, std::chrono::duration<double>(seconds),
+                        [] { return realTimeHolds == 0 && IsAllExcused(); });
 }
 
 RealTimeHold::RealTimeHold() {

@@ -23,7 +23,8 @@ bool AddExtension(X509* certificate, int kind, const std::string& value) {
 void SetNames(X509* certificate) {
     const std::string text = "Game server " + RandomSecretHex(8);
     X509_NAME* const name = X509_get_subject_name(certificate);
-    X509_NAME_add_entry_by_txt(name, "O", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(text.c_str()), -1, -1, 0);
+    X509_NAME_add_entry_by_txt(name, "O", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(text.c_str()), -1, -1,
+                               0);
     X509_set_issuer_name(certificate, name);
 }
 
@@ -47,7 +48,8 @@ std::string MakeCertificate(const SigningKey& key, const std::string& host) {
     if (X509_set_pubkey(certificate, privateKey.get()) != 1 ||
         !AddExtension(certificate, NID_subject_alt_name, (IsNumericHost(host) ? "IP:" : "DNS:") + host) ||
         !AddExtension(certificate, NID_basic_constraints, "critical,CA:FALSE") ||
-        X509_sign(certificate, privateKey.get(), EVP_sha256()) == 0 || PEM_write_bio_X509(output.get(), certificate) != 1)
+        X509_sign(certificate, privateKey.get(), EVP_sha256()) == 0 ||
+        PEM_write_bio_X509(output.get(), certificate) != 1)
         throw std::runtime_error("The certificate could not be made");
     std::string pem(BIO_ctrl_pending(output.get()), '\0');
     BIO_read(output.get(), pem.data(), int(pem.size()));

@@ -52,7 +52,8 @@ TcpStream TcpStream::Connect(const std::string& address, int port) {
     const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> owner(found, freeaddrinfo);
 
     TcpStream stream(socket(found->ai_family, SOCK_STREAM, 0));
-    if (connect(stream._socket, found->ai_addr, found->ai_addrlen) != 0 && errno != EINPROGRESS) ThrowSystemError(errno);
+    if (connect(stream._socket, found->ai_addr, found->ai_addrlen) != 0 && errno != EINPROGRESS)
+        ThrowSystemError(errno);
     return stream;
 }
 

@@ -45,11 +45,11 @@ Flow NakamaConnectionManager::Connect(Login login, CancelToken attempt) {
 }
 
 Task<std::string> NakamaConnectionManager::Authenticate(Login login, CancelToken attempt) {
-    HttpRequest request = HttpRequest::Post(login.server.ToString() + endpoint::LOGIN,
-                                            {{login::SERVER_KEY, login.server.ServerKey},
-                                             {login::DEVICE, login.deviceId},
-                                             {login::APP_VERSION, login.appVersion},
-                                             {login::APP_ID, login.appId}});
+    HttpRequest request =
+        HttpRequest::Post(login.server.ToString() + endpoint::LOGIN, {{login::SERVER_KEY, login.server.ServerKey},
+                                                                      {login::DEVICE, login.deviceId},
+                                                                      {login::APP_VERSION, login.appVersion},
+                                                                      {login::APP_ID, login.appId}});
     request.timeout = TIMEOUT_SECONDS;
     request.maxAnswerSize = MAX_UNSIGNED_ANSWER_SIZE;
     for (int number = 1;; ++number) {

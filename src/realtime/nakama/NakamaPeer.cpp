@@ -23,7 +23,8 @@ bool IsMovingBetweenServers(ClientState state) {
 /// None unless the response grants a room.
 const std::string* MatchIdOf(const OperationResponse& response) {
     using namespace operation;
-    const bool isAboutRoom = response.code == JOIN_RANDOM_ROOM || response.code == JOIN_ROOM || response.code == CREATE_ROOM;
+    const bool isAboutRoom =
+        response.code == JOIN_RANDOM_ROOM || response.code == JOIN_ROOM || response.code == CREATE_ROOM;
     const Table* data = Find<Table>(response.parameters, parameter::DATA);
     if (!isAboutRoom || response.returnCode != result::OK || !data) return nullptr;
     const auto* id = Find<std::string>(*data, parameter::MATCH_ID);
@@ -86,7 +87,8 @@ void NakamaPeer::SwitchEmulationLayer(ServerKind server) {
 
 void NakamaPeer::Disconnect() {
     if (_state == PeerState::Disconnected || _state == PeerState::Disconnecting) return;
-    if (IsMovingBetweenServers(_client.State()) && _currentEmulationLayer) return _currentEmulationLayer->OnDisconnect();
+    if (IsMovingBetweenServers(_client.State()) && _currentEmulationLayer)
+        return _currentEmulationLayer->OnDisconnect();
     if (!_connectionManager->IsConnected())
         LogInfo("NakamaPeer: Disconnect called with no active socket. Triggering disconnect logic manually.");
     _state = PeerState::Disconnecting;
@@ -148,7 +150,8 @@ void NakamaPeer::TakeServerTime(const NakamaConnectionManager::ServerTimestamp& 
 }
 
 std::optional<double> NakamaPeer::ServerTime() const {
-    return _serverTimeOffset.transform([&](std::uint32_t offset) { return (ConnectionTime() + offset) / MILLISECONDS; });
+    return _serverTimeOffset.transform(
+        [&](std::uint32_t offset) { return (ConnectionTime() + offset) / MILLISECONDS; });
 }
 
 std::uint32_t NakamaPeer::ConnectionTime() const {

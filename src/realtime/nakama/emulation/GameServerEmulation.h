@@ -7,7 +7,10 @@ namespace Nakama::Realtime::Emulation::Game {
 class GameServerEmulation final : public INakamaEmulationLayer {
 public:
     GameServerEmulation(NakamaPeer& peer, NakamaConnectionManager& connectionManager)
-        : _peer(peer), _connectionManager(connectionManager), _pingService(peer), _messageProcessor(peer, _pingService) {}
+        : _peer(peer),
+          _connectionManager(connectionManager),
+          _pingService(peer),
+          _messageProcessor(peer, _pingService) {}
 
     void OnConnect() override;
     void OnDisconnect() override;

@@ -65,7 +65,9 @@ void MessageProcessor::ProcessSinglePhotonMessage(Message message, std::string_v
         _peer.EnqueueResponse(std::move(*response));
     } else {
         const Value* value = std::get_if<Value>(&message);
-        engine::LogWarning("Unknown message type: {}", !value ? "OperationRequest" : value->IsNull() ? "null" : "Value");
+        engine::LogWarning("Unknown message type: {}", !value            ? "OperationRequest"
+                                                       : value->IsNull() ? "null"
+                                                                         : "Value");
     }
 }
 

@@ -14,10 +14,11 @@ void NakamaLobbyService::JoinLobby(OperationRequest request) {
     engine::LogInfo("NakamaLobbyService: Joining lobby. Registering stream listeners.");
     if (NakamaSocket* socket = _connectionManager.Socket())
         socket->onStreamState = std::bind_front(&NakamaLobbyService::OnReceivedLobbyStreamState, this);
-    _connectionManager.CallMasterRPCAsync(request.code, std::move(request.parameters), [this](OperationResponse response) {
-        if (response.returnCode != result::OK) Reset();
-        _peer.EnqueueResponse(std::move(response));
-    });
+    _connectionManager.CallMasterRPCAsync(request.code, std::move(request.parameters),
+                                          [this](OperationResponse response) {
+                                              if (response.returnCode != result::OK) Reset();
+                                              _peer.EnqueueResponse(std::move(response));
+                                          });
 }
 
 void NakamaLobbyService::LeaveLobby(OperationRequest request) {

@@ -113,7 +113,7 @@ TEST(Diagnostics, AreReachedByTheHomeKeyOfADebugBuild) {
         EXPECT_EQ(ShownBy(game, "lblPing"), shown);
     }
     EXPECT_EQ(ShownBy(game, "lblFps"), Shown("FPS: 50", GREEN));
-    EXPECT_EQ(ShownBy(game, "lblPlayer").first, fmt::format("ID {} P Alt/Auto/Off", game.Get<ProfileInfo>().profileId));
+    EXPECT_EQ(ShownBy(game, "lblPlayer").first, fmt::format("ID {} N Alt/Auto/Off", game.Get<ProfileInfo>().profileId));
     reporter.BattleId.Set(77);
     EXPECT_EQ(ShownBy(game, "lblBattle").first, "Battle 77");
     reporter.BattleId.Set(0);

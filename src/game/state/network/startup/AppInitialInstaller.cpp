@@ -45,9 +45,10 @@ NetworkNakama ReadBackendPresets(const Json& realtime) {
 }
 
 PeerOptions ReadPeerOptions(const Json& settings) {
-    return {.nativeDeviceId = platform::Device().uniqueId,
-            .isEditor = platform::Build().isEditor,
-            .debugLevel = engine::FromName<DebugLevel>(settings["logLevel"].StringOr("")).value_or(DebugLevel::Warning)};
+    return {
+        .nativeDeviceId = platform::Device().uniqueId,
+        .isEditor = platform::Build().isEditor,
+        .debugLevel = engine::FromName<DebugLevel>(settings["logLevel"].StringOr("")).value_or(DebugLevel::Warning)};
 }
 
 void BindRealtimeClient(engine::Container& container, const Json& settings) {
