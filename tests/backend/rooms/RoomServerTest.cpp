@@ -1,0 +1,210 @@
+#include <csignal>
+
+#include "engine/network/Http.h"
+#include "realtime/nakama/NakamaSocket.h"
+#include "support/Guest.h"
+#include "support/Program.h"
+
+using namespace realtime;
+using engine::Json;
+using Nakama::Realtime::NakamaSocket;
+using testing::SizeIs;
+
+namespace {
+constexpr const char* CLOSED = "The room server closes connection";
+
+struct OverSockets : testing::Test, Stage {
+    using Stage::Run;
+
+    engine::HttpResponse LogIn(const std::string& key, const std::string& device = "0123456789") {
+        return Await(engine::SendWebRequest(engine::HttpRequest::Post(
+            server.Rooms().Address() + "/session", {{login::SERVER_KEY, key}, {login::DEVICE, device}})));
+    }
+    std::string NewToken() {
+        return Json::Parse(LogIn(server.ClientSettings()["realtime"]["serverKey"].AsString()).body)["token"].AsString();
+    }
+    /// A socket that only the test polls.
+    std::unique_ptr<NakamaSocket> Open(const std::string& token) {
+        auto socket = std::make_unique<NakamaSocket>(Nakama::Realtime::NakamaServer{"127.0.0.1", server.Rooms().Port()},
+                                                     std::vector<std::string>{"127.0.0.1"}, token);
+        while (!socket->IsConnected()) socket->Poll();
+        return socket;
+    }
+
+    backend::LocalServer server{DataFolder(), {}, Json::Parse(R"({"rooms": {"sockets": 4}})")};
+    Guest ann{*this, server, "Ann"}, bob{*this, server, "Bob"}, cat{*this, server, "Cat"};
+};
+}  // namespace
+
+TEST_F(OverSockets, ThreePlayersMeetAndTheRoomOutlivesItsMaster) {
+    bob.JoinLobby();
+    ann.Create("arena");
+    const int flag = ann.Instantiate("Flag", {}, {}, true);
+    ann.client.CurrentRoom()->SetCustomProperties({{"map", 3}});
+    RunUntil([&] { return bob.lobby.contains("arena"); });
+    bob.Join("arena");
+    ann.client.RaiseEvent(7, std::string("hello"));
+    ann.Stream(flag, {1.5f});
+    Run(0.2);
+    ASSERT_THAT(bob.Got(7), SizeIs(1));
+    EXPECT_EQ(bob.Got(7)[0].sender, 1);
+    EXPECT_THAT(bob.Got(event::STREAMS), SizeIs(1));
+    EXPECT_NEAR(ann.client.Time(), bob.client.Time(), 0.02);
+    EXPECT_FALSE(bob.disconnectCause) << "moving between the servers keeps the socket";
+
+    ann.Faults().isCut = true;
+    cat.Join("arena");
+    EXPECT_EQ(ann.disconnectCause, DisconnectCause::ConnectionLost);
+    EXPECT_TRUE(bob.client.IsMasterClient());
+    EXPECT_EQ(ValueOr(cat.client.CurrentRoom()->CustomProperties(), "map", 0), 3);
+    EXPECT_THAT(cat.Got(event::CREATE_OBJECT), SizeIs(1));
+
+    ASSERT_TRUE(ann.client.ReconnectAndRejoin());
+    RunUntil([&] { return ann.client.InRoom(); });
+    EXPECT_EQ(ann.ActorNumber(), 4);
+    EXPECT_EQ(Logged("Flushing"), 0);
+    EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(OverSockets, WhatIsQueuedLeavesBeforeALeaveOrADisconnectAndInMessagesThatFit) {
+    ann.Create("first");
+    bob.Join("first");
+    cat.Create("second");
+    for (int i = 0; i < 5; ++i) bob.client.RaiseEvent(1, Bytes(100'000));
+    bob.Leave().Join("second");
+    bob.client.RaiseEvent(2, 0);
+    bob.client.Disconnect();
+    Run(0.2);
+    EXPECT_THAT(ann.Got(1), SizeIs(5));
+    EXPECT_THAT(cat.Got(1), SizeIs(0));
+    EXPECT_THAT(cat.Got(2), SizeIs(1));
+    EXPECT_EQ(bob.disconnectCause, DisconnectCause::ByClient);
+    EXPECT_EQ(server.Rooms().SocketCount(), 2u);
+}
+
+TEST_F(OverSockets, TheRoundTripFollowsADelayInABusyRoom) {
+    ann.Create("arena");
+    bob.Join("arena").Faults().delay = 0.6;
+    for (int frame = 0; frame < 400; ++frame, RunFrames()) ann.client.RaiseEvent(1, frame);
+    EXPECT_NEAR(bob.client.roundTripTime, 630, 40);
+    EXPECT_LT(ann.client.roundTripTime, 60);
+}
+
+TEST_F(OverSockets, AfterARefusedJoinTheLobbyAndItsListComeAnew) {
+    ann.Create("arena");
+    EXPECT_THROW(bob.JoinLobby().Join("nowhere"), std::runtime_error);
+    EXPECT_THAT(bob.JoinLobby().lobby, SizeIs(1));
+
+    cat.client.LocalPlayer().SetUserId(ann.userId);
+    EXPECT_THROW(cat.Join("arena"), std::runtime_error) << "his token is not Ann's";
+    EXPECT_TRUE(ann.client.InRoom());
+}
+
+TEST_F(OverSockets, ASocketTakesTheKeyADeviceIdAndAnUnusedTokenWhileThereIsRoom) {
+    EXPECT_EQ(LogIn("guess").status, 403);
+    EXPECT_EQ(LogIn(server.ClientSettings()["realtime"]["serverKey"].AsString(), "short").status, 400);
+    const std::string token = NewToken();
+    const auto socket = Open(token);
+    for (const std::string& bad : {token, std::string("guess")}) EXPECT_THROW(Open(bad), engine::ConnectionEnded);
+    for (Guest* guest : {&ann, &bob, &cat}) guest->Connect();
+    EXPECT_THROW(Open(NewToken()), engine::ConnectionEnded);
+}
+
+TEST_F(OverSockets, WhoBreaksALimitIsClosedWithOneLineAndDisturbsNobody) {
+    ann.Create("arena");
+    const Bytes ping = SerializeMessage(OperationRequest{operation::PING});
+    const std::pair<const char*, std::function<void(NakamaSocket&)>> cases[] = {
+        {"it is silent", [](NakamaSocket&) {}},
+        {"too early", [](NakamaSocket& socket) { socket.SendMatchData(104, Bytes{0x10}); }},
+        {"no Base64", [](NakamaSocket& socket) { socket.Rpc("photon_master", "?", [](auto&) {}); }},
+        {"too many bytes",
+         [](NakamaSocket& socket) { socket.Rpc("unknown", std::string(200'000, ' '), [](auto&) {}); }},
+        {"too many operations", [&](NakamaSocket& socket) {
+             for (int i = 0; i < 1000; ++i) socket.SendMatchData(101, ping);
+         }}};
+    int closed = 0;
+    for (const auto& [reason, misbehave] : cases) {
+        const auto socket = Open(NewToken());
+        RunUntil([&] { return misbehave(*socket), Logged(reason) > 0; }, 11);
+        EXPECT_EQ(Logged(CLOSED), ++closed);
+        EXPECT_EQ(server.Rooms().SocketCount(), 1u);
+    }
+    EXPECT_TRUE(ann.client.InRoom());
+}
+
+TEST_F(OverSockets, AClientThatStopsReadingIsClosedAndHoldsNobodyUp) {
+    ann.Create("arena");
+    bob.Join("arena").Faults().isSilent = true;
+    cat.Join("arena");
+    for (int i = 0; i < 12; ++i, Run(0.1)) ann.client.RaiseEvent(1, Bytes(100'000));
+    EXPECT_THAT(cat.Got(1), SizeIs(12));
+    EXPECT_EQ(Logged("it does not read"), 1);
+    EXPECT_EQ(ann.client.CurrentRoom()->PlayerCount(), 2);
+}
+
+TEST(RoomsForFriends, TheInvitationLeadsToBothServersOverTlsAndAnInterruptIsHeardAtOnce) {
+    const TempFolder data;
+    Program server("backend", {"--data", data.path, "--host", "localhost", "--port", "0"});
+    const Json invitation = Json::Parse(engine::ReadFile(server.ReadAfter("settings: ")).value());
+    const std::string rooms = server.ReadAfter("rooms: "), address = server.ReadAfter("listening: ");
+    EXPECT_THAT(rooms, testing::StartsWith("https://localhost:"));
+
+    Game game;
+    const auto get = [&](const std::string& url) { return engine::SendWebRequest(engine::HttpRequest::Get(url)); };
+    game.settings.LayOver(invitation);
+    auto& client = game.Until("options").Get<Client>();
+    EXPECT_TRUE(game.Await(get(rooms + "/healthcheck")).HasSuccessStatus());
+    EXPECT_THAT(game.Await(get(address + "/servers.json")).body,
+                testing::AllOf(testing::HasSubstr("nakamaConfig"),
+                               testing::Not(testing::HasSubstr(invitation["realtime"]["serverKey"].AsString()))));
+
+    client.LocalPlayer().SetUserId("1");
+    client.ConnectUsingSettings();
+    game.RunUntil([&] { return client.State() == ClientState::ConnectedToMasterServer; });
+    client.CreateRoom("arena");
+    game.RunUntil([&] { return client.InRoom(); });
+    const auto start = std::chrono::steady_clock::now();
+    game.Run(0.2);
+    EXPECT_GE(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(190))
+        << "the clocks keep to real time";
+
+    EXPECT_EQ(server.End(SIGINT), 0);
+    game.RunUntil([&] { return !client.IsConnected(); }, 1);
+}
+
+TEST(RoomsForFriends, CredentialsLastOverRestartsAndASocketTrustsOnlyTheInvitationsCertificate) {
+    Stage stage;
+    const TempFolder otherData;
+    const auto secretsOf = [](const engine::Path& folder) {
+        const Json settings = backend::LocalServer(folder, {.host = "127.0.0.1"}).ClientSettings();
+        return Json::Array({settings["http"], settings["requests"], settings["realtime"]["serverKey"]});
+    };
+    const Json own = secretsOf(stage.DataFolder()), other = secretsOf(otherData.path);
+    EXPECT_EQ(secretsOf(stage.DataFolder()), own);
+    for (std::size_t i = 0; i < own.Size(); ++i) EXPECT_NE(own[i], other[i]);
+
+    backend::LocalServer server(stage.DataFolder(), {.host = "127.0.0.1"});
+    const std::tuple<Json, const char*, const char*> cases[] = {{own[0], "127.0.0.1", "HTTP 403"},
+                                                                {own[0], "localhost", "not trusted"},
+                                                                {other[0], "127.0.0.1", "not trusted"}};
+    for (const auto& [trust, host, outcome] : cases) {
+        stage.settings.LayOver(Json::Object({{"http", trust}}));
+        NakamaSocket socket({host, server.Rooms().Port(), true}, {"127.0.0.1"}, "no token");
+        const auto connect = [&] {
+            while (!socket.IsConnected()) socket.Poll();
+        };
+        EXPECT_THAT(connect, testing::ThrowsMessage<engine::ConnectionEnded>(testing::HasSubstr(outcome)));
+    }
+}
+
+TEST(RoomsForFriends, TheServerListensOnTheHostsAddressOnlyIfThatIsItsOwn) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"localhost", "127.0.0.1"}, {"127.0.0.2", "127.0.0.2"}, {"203.0.113.7", "0.0.0.0"}};
+    for (const auto& [host, address] : cases) EXPECT_EQ(backend::Listening{.host = host}.LocalAddress(), address);
+
+    const TempFolder data, otherData;
+    backend::LocalServer first(data.path);
+    Program second("backend", {"--data", otherData.path, "--port", std::to_string(first.Rooms().Port() - 1)});
+    EXPECT_THAT(second.ReadAfter("play: "), testing::StartsWith("Cannot listen on"));
+    EXPECT_EQ(second.End(), 1);
+}
