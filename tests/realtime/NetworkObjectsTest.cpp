@@ -1,34 +1,9 @@
 #include "Meeting.h"
+#include "TestDrone.h"
 #include "support/Fuzz.h"
 
 using namespace realtime;
 
-/// Notes what reaches it over the network.
-class TestDrone : public engine::Component, public Observable, public InstantiateCallback {
-public:
-    void Land(int pad, glm::vec2 spot) { notes += fmt::format("land {} {};", pad, spot.y); }
-    void Wave() { notes += "wave;"; }
-
-    void OnNetworkInstantiate(const MessageInfo&) override { notes += "made;"; }
-    void OnWriteStream(StreamWriter& stream) override {
-        if (height > 0) stream.SendNext(height);
-    }
-    void OnReadStream(StreamReader& stream, const MessageInfo& info) override {
-        height = stream.ReceiveNext<float>();
-        times.push_back(info.sentServerTime);
-    }
-
-    std::string notes;
-    float height = 0;
-    std::vector<double> times;
-
-protected:
-    void OnWake() override {
-        const NetworkView& view = *Owner().Get<NetworkView>();
-        notes +=
-            fmt::format("{} of {} with {};", view.ViewId(), view.OwnerActorNumber(), view.InstantiationData().size());
-    }
-};
 COMPONENT(TestDrone);
 REMOTE_CALLS(TestDrone, Land);
 OPEN_REMOTE_CALLS(TestDrone, Wave);
