@@ -14,6 +14,7 @@ constexpr float LOWEST_SUN = .05f;
 constexpr float SKY_DISTANCE = .95f;  // of the camera's range
 constexpr float SMALLEST_ROW = 3;     // pixels
 constexpr float OUTLINE_DEPTH = 4;    // how many of its widths an outline lies behind its model
+constexpr float FINE_TEXEL = .015f;   // metres; a finer map shows no steps
 constexpr float ENDLESS = 1e6f;
 constexpr int OCTAGON_ORDER = Material::LAST_SOLID_ORDER + 1;  // under all else that is translucent
 
@@ -117,9 +118,9 @@ glm::vec3 ViewBuilder::ShadowFocus() const {
     return _view.eye + forward * (looksAtFloor ? (_view.floor - _view.eye.y) / forward.y : _daylight->ShadowFocus());
 }
 
-void ViewBuilder::BeginMovingShadows(int side, bool isSmooth) {
+void ViewBuilder::BeginMovingShadows(int side, bool maySmooth) {
     _view.movingShadows = ShadowMap::Around(ShadowFocus(), _daylight->ShadowSpan(), side, _view.lighting.toSun);
-    _view.movingShadows->isSmooth = isSmooth;
+    _view.movingShadows->isSmooth = maySmooth && _view.movingShadows->texel > FINE_TEXEL;
 }
 
 bool ViewBuilder::SeesShadowOf(const Extent& extent, int layer) const {

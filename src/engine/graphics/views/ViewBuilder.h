@@ -22,7 +22,7 @@ public:
     bool BeginShadows(float distance);
     void SetSceneryShadows(std::shared_ptr<const ShadowMap> map) { _view.sceneryShadows = std::move(map); }
     /// Lays the map for moving things around the view, with so many texels along a side.
-    void BeginMovingShadows(int side, bool isSmooth);
+    void BeginMovingShadows(int side, bool maySmooth);
     void AddCaster(const Piece& piece);
     void AddCaster(const EffectRenderer& effect);
     void AddOctagons(std::span<const Ref<OctagonShadow>> octagons);
