@@ -23,15 +23,18 @@ in vec4 tint;
 out vec4 color;
 void main() { color = texture(image, point) * tint; })";
 
-/// Stands before both shaders of the world. What a piece needs is defined above it: EFFECT, LAMPS, SCENERY_SHADOWS,
-/// MOVING_SHADOWS, SMOOTH_SHADOWS. In software each value that is handed to the pixels costs time, so none is handed on
-/// in vain.
+/// Stands before both shaders of the world. What a piece needs is defined above it: LIT, EFFECT, LAMPS,
+/// SCENERY_SHADOWS, MOVING_SHADOWS, SMOOTH_SHADOWS. In software each value that is handed to the pixels costs time, so
+/// none is handed on in vain.
 constexpr auto WORLD_COMMON = R"(
 #if defined(SCENERY_SHADOWS) || defined(MOVING_SHADOWS)
 #define SHADOWS
 #endif
-#if defined(SHADOWS) || defined(LAMPS) || !(defined(QUALITY_LOW) || defined(EFFECT))
+#if defined(SHADOWS) || defined(LAMPS) || (defined(LIT) && !defined(QUALITY_LOW))
 #define PIXEL_FOG
+#define ACROSS_FACE flat
+#else
+#define ACROSS_FACE smooth
 #endif
 uniform vec4 fog;
 uniform vec2 fogRange;  // where it begins, and 1 by its depth
@@ -53,7 +56,7 @@ layout(location = 2) in vec4 paint;
 flat out vec3 facing, base;
 flat out float sunlit;
 out vec3 fromEye, inSceneryMap, inMovingMap;
-out vec4 shade;
+ACROSS_FACE out vec4 shade;
 void main() {
     vec4 place = toWorld * vec4(position, 1.0);
     gl_Position = toClip * place;
@@ -88,7 +91,7 @@ uniform mat4 lampPlaces, lampColors;  // a lamp in each column: from the eye, wi
 flat in vec3 facing, base;
 flat in float sunlit;
 in vec3 fromEye, inSceneryMap, inMovingMap;
-in vec4 shade;
+ACROSS_FACE in vec4 shade;
 out vec4 color;
 void main() {
     color = shade;

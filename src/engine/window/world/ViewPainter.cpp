@@ -97,7 +97,7 @@ void ViewPainter::Draw(const View& view, const Target& target, const Extent& par
 void ViewPainter::DrawPiece(const Piece& piece, const View& view) {
     const LampSet lamps(piece, view);
     const bool takesMoving = view.TakesMovingShadows(piece);
-    const Needs needs{piece.shading == Shading::Effect, lamps.count > 0, view.TakesSceneryShadows(piece), takesMoving,
+    const Needs needs{piece.shading, lamps.count > 0, view.TakesSceneryShadows(piece), takesMoving,
                       takesMoving && view.movingShadows->isSmooth};
     const Program& program = Use(needs, view);
     program.Set("toWorld", piece.toWorld);
@@ -127,7 +127,8 @@ ViewPainter::Variant::Variant(const std::string& header)
 std::string ViewPainter::Header(const Needs& needs) const {
     std::string header;
     for (const std::string& keyword : _keywords) header += fmt::format("#define {}\n", keyword);
-    if (needs.isEffect) header += "#define EFFECT\n";
+    if (needs.shading == Shading::Lit) header += "#define LIT\n";
+    if (needs.shading == Shading::Effect) header += "#define EFFECT\n";
     if (needs.takesLamps) header += "#define LAMPS\n";
     if (needs.takesSceneryShadows) header += "#define SCENERY_SHADOWS\n";
     if (needs.smoothsShadows) header += "#define SMOOTH_SHADOWS\n";

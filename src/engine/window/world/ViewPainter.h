@@ -15,7 +15,8 @@ public:
 private:
     /// What a piece needs of its shader.
     struct Needs {
-        bool isEffect, takesLamps, takesSceneryShadows, takesMovingShadows, smoothsShadows;
+        engine::Shading shading;
+        bool takesLamps, takesSceneryShadows, takesMovingShadows, smoothsShadows;
         auto operator<=>(const Needs&) const = default;
     };
     struct Variant {
