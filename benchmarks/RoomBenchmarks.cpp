@@ -24,7 +24,7 @@ COMPONENT(BenchStreamer);
 
 namespace {
 
-constexpr int CLIENTS = 500, ROOM_SIZE = 10, UPDATE_BYTES = 120;
+constexpr int CLIENTS = 500, ROOMS = 50, UPDATE_BYTES = 120;
 constexpr double FRAME = 1. / 60, UPDATE_INTERVAL = 0.05, LOAD_SECONDS = 4;
 
 double SecondsOf(clockid_t clock) {
@@ -34,7 +34,8 @@ double SecondsOf(clockid_t clock) {
 }
 double WallTime() { return SecondsOf(CLOCK_MONOTONIC); }
 
-/// Clients with accounts, and their way into rooms of ten.
+/// Clients with accounts, and their way into the rooms. They are dealt out in turn, so that a room's players do not
+/// all send at the same moment.
 struct Players : Bench {
     void Add(backend::LocalServer& server, int count) {
         server.Visit([&](backend::World& world) {
@@ -45,7 +46,7 @@ struct Players : Bench {
                 client.LocalPlayer().SetUserId(std::to_string(account.playerId));
                 client.SetNetworkBackend(Backend::OpenSource);
                 client.onConnectedToMaster.Add(
-                    engine::On([&client, i] { client.JoinOrCreateRoom(std::to_string(i / ROOM_SIZE)); }));
+                    engine::On([&client, i] { client.JoinOrCreateRoom(std::to_string(i % ROOMS)); }));
                 clients.push_back(&client);
             }
         });
