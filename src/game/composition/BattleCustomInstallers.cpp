@@ -1,4 +1,6 @@
 #include "engine/Engine.h"
+#include "game/features/battle/core/BattleSingleton.h"
+#include "game/features/battle/core/MoveStatistic.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/project/screen/ScreenExtensionBase.h"
 
@@ -11,6 +13,8 @@ protected:
 COMPONENT(BattleCustomInstallers);
 
 void BattleCustomInstallers::InstallBindings(engine::Container& container) {
+    container.Bind<Novaru::Core::Battle::BattleSingleton>();
+    container.Bind<MoveStatistic>();
     container.Bind<UserVehicle::Factory>();
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionBattle>("Common/ScreenExtensionBattle");
 }

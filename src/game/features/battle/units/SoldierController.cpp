@@ -1,3 +1,5 @@
 #include "game/features/battle/units/SoldierController.h"
 
-COMPONENT(SoldierController);
+#include "engine/physics/Collider.h"
+
+COMPONENT(SoldierController, _bodyCollider);

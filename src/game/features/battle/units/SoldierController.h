@@ -1,9 +1,12 @@
 #pragma once
-#include "engine/Engine.h"
+
+#include "game/features/battle/units/VehicleController.h"
 
 /// A soldier in a battle.
-class SoldierController : public engine::Component {
+class SoldierController : public VehicleController {
 public:
-    /// Whether this is the local player's soldier.
-    virtual bool IsMain() const = 0;
+    engine::Collider* BodyCollider() const override { return _bodyCollider.Get(); }
+
+private:
+    engine::OptionalRef<engine::Collider> _bodyCollider;
 };

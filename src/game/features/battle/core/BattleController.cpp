@@ -1,0 +1,156 @@
+#include "game/features/battle/core/BattleController.h"
+
+#include "game/common/status/GameStage.h"
+#include "game/features/battle/core/BattleClock.h"
+#include "game/features/battle/hud/BattleGUI.h"
+#include "game/features/battle/hud/StatTable.h"
+#include "game/features/battle/hud/TankIndicators.h"
+#include "game/features/battle/hud/TopPanelValues.h"
+#include "game/features/battle/items/GoldRush.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/matchmaking/MatchMaker.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/profile/VehicleUpgrades.h"
+#include "game/state/project/ProjectData.h"
+#include "game/state/project/sound/MusicBox.h"
+#include "realtime/Client.h"
+
+COMPONENT(BattleController, _clock);
+
+namespace {
+/// Before the handlers that show who is in the battle.
+constexpr int LEAVING_PRIORITY = 2;
+
+const GameStage BATTLE("battle", [](const engine::Container&) {
+    return BattleController::MyVehicle() && !NovaruSplashScreen::IsShowed();
+});
+}  // namespace
+
+void BattleController::OnWake() {
+    if (Instance) return;
+    Instance = this;
+    IRunningBattle::Current = this;
+    _battleMode = _projectData->Mode();
+    _matchMaker->PlayersCountByTeams = {{GameManager::NO_TEAM, {}}, {0, {}}, {1, {}}};
+    StatTable::OnStopTimer->Add(engine::On<&BattleController::AfterCountdown>(this));
+    if (_goldRush) _goldRush->SetActivated(_gameData->rules.IsGoldRushEnabled);
+
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, engine::On<&BattleController::OnTroubleDisconnect>(this));
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, engine::On<&BattleController::OnVehicleJoined>(this));
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, engine::On<&BattleController::OnVehicleLeft>(this),
+                          LEAVING_PRIORITY);
+    Dispatcher::Subscribe(EventId::MainTankAppeared, engine::On<&BattleController::OnMainTankAppeared>(this));
+    Dispatcher::Subscribe(EventId::NowImMaster, engine::On<&BattleController::OnImMaster>(this));
+}
+
+void BattleController::OnDestroyed() {
+    if (Instance.Get() != this) return;
+    Instance = nullptr;
+    IRunningBattle::Current = nullptr;
+    allVehicles->clear();
+    playersByTeams->clear();
+    battleInventory->clear();
+    StatTable::OnStopTimer->Remove(engine::On<&BattleController::AfterCountdown>(this));
+    MusicBox::Stop();
+    if (_goldRush) _goldRush->SetActivated(false);
+}
+
+TankData* BattleController::MyData() { return MyVehicle() ? &MyVehicle()->data : nullptr; }
+
+VehicleController* BattleController::FindVehicle(int playerId) {
+    const auto* unit = allVehicles->Find(playerId);
+    return unit ? unit->Get() : nullptr;
+}
+
+int BattleController::TimeRemaining() { return Instance->_clock->TimeRemaining(); }
+
+float BattleController::TimeInBattleLocal() { return Instance->_clock->TimeInBattleLocal(); }
+
+float BattleController::TimeInBattlePhoton() { return Instance->_clock->TimeInBattlePhoton(); }
+
+std::optional<IRunningBattle::OwnUnit> BattleController::DescribeOwnUnit() const {
+    if (!_myVehicle) return std::nullopt;
+    return OwnUnit{_myVehicle->Odometer(), _myVehicle->Armor(), _myVehicle->Statistics()};
+}
+
+std::vector<PlayerStat> BattleController::Rows() const {
+    std::vector<PlayerStat> rows;
+    for (const auto& [playerId, row] : _gameStat) rows.push_back(*row);
+    return rows;
+}
+
+bool BattleController::AddPlayer(VehicleController& unit) {
+    const int playerId = unit.PlayerId();
+    if (FindVehicle(playerId)) return false;
+    auto& teams = Instance->_matchMaker->PlayersCountByTeams;
+    std::erase(teams[GameManager::NO_TEAM], playerId);
+    if (std::ranges::count(teams[unit.TeamId()], playerId) == 0) teams[unit.TeamId()].push_back(playerId);
+    allVehicles->Set(playerId, &unit);
+    (*playersByTeams)[unit.TeamId()].emplace_back(&unit);
+    return true;
+}
+
+void BattleController::SetMainVehicle(VehicleController& unit) {
+    BattleController& battle = *Instance;
+    if (!battle._myVehicle) battle._myVehicle = &unit;
+    battle._myPlayerId = unit.PlayerId();
+    battle._isPlayerInBattle = true;
+    MusicBox::Play();
+    if (const auto panel = TopPanelValues::Instance) {
+        panel->SetPlayerName(unit.PlayerName());
+        panel->SetMoney(battle._profileInfo->Silver(), battle._profileInfo->Gold());
+    }
+}
+
+void BattleController::RememberBonus(Novaru::Core::Enums::BonusType type, int price) {
+    Instance->afterRespawnBonuses.push_back({type, price});
+}
+
+void BattleController::OnMainTankAppeared() {
+    _myCreationTime = _client->Time();
+    _isBattleAccomplished = false;
+    _clock->Begin();
+    BattleGUI::SetStatusText("");
+    ProfileInfo::SetWasInBattle(true);
+    SpendDoubleExperience();
+    if (auto* upgrades = _profileInfo->vehicleUpgrades.Find(_profileInfo->CurrentVehicle())) ++(*upgrades)->battlesCount;
+
+    if (!_indicators) return;
+    _indicators->FillPool();
+    for (const auto& [playerId, unit] : *allVehicles)
+        if (unit && unit != _myVehicle) _indicators->AddIndicator(*unit);
+}
+
+void BattleController::SpendDoubleExperience() {
+    if (_profileInfo->IsTutorialAccomplished(Tutorials::goToBattle))
+        std::erase(_profileInfo->doubleExpVehicles, _profileInfo->CurrentVehicle());
+}
+
+void BattleController::OnVehicleJoined(const EventInfo_I& player) {
+    StatTable::RefreshIfShown();
+    VehicleController* unit = FindVehicle(player.int1);
+    if (_indicators && _myVehicle && unit && unit != _myVehicle.Get()) _indicators->AddIndicator(*unit);
+}
+
+void BattleController::OnVehicleLeft(const EventInfo_I& player) {
+    const int playerId = player.int1;
+    if (!_client->IsConnected() || _isBattleFinished || !allVehicles->contains(playerId)) return;
+    VehicleController* unit = FindVehicle(playerId);
+    allVehicles->erase(playerId);
+    _gameStat.erase(playerId);
+    if (unit) unit->Explode();
+    if (_indicators) _indicators->RemoveIndicator(playerId);
+    StatTable::RefreshIfShown();
+}
+
+void BattleController::OnImMaster() {
+    if (_myVehicle && IsTeamMode()) AfterCountdown();
+}
+
+void BattleController::AfterCountdown() {
+    if (IsTeamMode()) onRoundCheckDue.Raise();
+    else if (_myVehicle) _myVehicle->MakeRespawn(false, true, false);
+}

@@ -1,0 +1,139 @@
+#pragma once
+
+#include "game/features/battle/core/BattleLayers.h"
+#include "game/features/report/IRunningBattle.h"
+#include "game/state/catalogue/bonuses/BonusType.h"
+#include "game/state/project/GameMode.h"
+
+class BattleClock;
+class GameData;
+class GoldRush;
+class ProfileInfo;
+class TankIndicators;
+class VehicleController;
+struct TankData;
+namespace Http {
+class BattleServer;
+}
+namespace Matchmaking {
+class MatchMaker;
+}
+namespace realtime {
+class Client;
+}
+namespace Novaru::ProjectLayer {
+class ProjectData;
+}
+struct EventInfo_I;
+
+NAMED_ENUM(EndBattleCause, int, Timeouted, Manually, Inactivity, ApplicationPaused, AlreadyInBattle, FinishedTutorial,
+           BattleEnd)
+
+/// A bonus that the player has bought for his next life.
+struct AfterRespawnBonus {
+    Novaru::Core::Enums::BonusType bonusType;
+    int price;  // gold
+};
+
+/// The battle: who is in it, which unit is the player's own, and how it ends. Its time is kept by BattleClock, and
+/// BattleProperties applies what the players publish. The ways out lie in BattleControllerEnd.cpp.
+class BattleController : public engine::Component, public BattleLayers, public IRunningBattle {
+public:
+    using GameMode = Novaru::Core::Enums::GameMode;
+    using ScoreRows = engine::OrderedMap<int, std::shared_ptr<PlayerStat>>;
+
+    /// Null outside a battle scene.
+    static inline engine::Ref<BattleController> Instance;
+    /// Every unit, a player's or a bot's, by player id. These tables are empty outside a battle.
+    static inline engine::PerRun<engine::OrderedMap<int, engine::Ref<VehicleController>>> allVehicles;
+    /// A unit that leaves stays in its team's list, and reads as none there.
+    static inline engine::PerRun<std::map<int, std::vector<engine::Ref<VehicleController>>>> playersByTeams;
+    /// How many of each consumable the player has left in this battle, by id.
+    static inline engine::PerRun<engine::OrderedMap<int, int>> battleInventory;
+
+    // ---- these also answer outside a battle
+    static bool BattleIsOver() { return !Instance; }
+    static bool IsBattleFinished() { return !Instance || Instance->_isBattleFinished; }
+    /// The own unit is in the running battle.
+    static bool PlayerInBattle() { return Instance && Instance->_isPlayerInBattle; }
+    /// The player has stayed to the battle's end.
+    static bool BattleAccomplished() { return Instance && Instance->_isBattleAccomplished; }
+    /// -1 until the own unit exists.
+    static int MyPlayerId() { return Instance ? Instance->_myPlayerId : -1; }
+    static VehicleController* MyVehicle() { return Instance ? Instance->_myVehicle.Get() : nullptr; }
+    static TankData* MyData();
+    static VehicleController* FindVehicle(int playerId);
+    /// The score table's rows by player id.
+    static ScoreRows* GameStat() { return Instance ? &Instance->_gameStat : nullptr; }
+
+    // ---- these need a battle
+    static int TimeRemaining();
+    static float TimeInBattleLocal();
+    static float TimeInBattlePhoton();
+    /// When the own unit appeared, by the realtime service's clock; -1 before.
+    static double MyCreationTime() { return Instance->_myCreationTime; }
+
+    /// Every unit registers itself when it is created. False if its player id is taken.
+    static bool AddPlayer(VehicleController& unit);
+    static void SetMainVehicle(VehicleController& unit);
+    static void RememberBonus(Novaru::Core::Enums::BonusType type, int price);
+    /// Leaves the room, then shows the final score table and reports the end.
+    static void EndBattle(EndBattleCause cause);
+    static void ExitToHangar(bool isNormalExit, const std::string& cause);
+
+    GameMode BattleMode() const { return _battleMode; }
+    bool IsTeamMode() const { return _battleMode == GameMode::Team; }
+    /// The coming disconnect is an orderly one.
+    bool NormalDisconnect() const { return _isNormalDisconnect; }
+    BattleClock& Clock() const { return *_clock; }
+    /// Follows the countdown after a death: the own unit respawns, or in team mode the round is checked.
+    void AfterCountdown();
+
+    int OwnPlayerId() const override { return _myPlayerId; }
+    std::optional<OwnUnit> DescribeOwnUnit() const override;
+    std::vector<PlayerStat> Rows() const override;
+    bool IsAccomplished() const override { return _isBattleAccomplished; }
+    double SecondsByLocalClock() const override { return TimeInBattleLocal(); }
+    double SecondsByNetworkClock() const override { return TimeInBattlePhoton(); }
+
+    std::deque<AfterRespawnBonus> afterRespawnBonuses;
+    /// Raised in team mode when this client shall begin to check whether a side is wiped out.
+    engine::Event<> onRoundCheckDue;
+    /// Raised once the battle has ended and the room is left.
+    engine::Event<> onFinalTableShown;
+
+protected:
+    void OnWake() override;
+    void OnDestroyed() override;
+
+private:
+    void OnMainTankAppeared();
+    void OnVehicleJoined(const EventInfo_I& player);
+    void OnVehicleLeft(const EventInfo_I& player);
+    void OnImMaster();
+    void SpendDoubleExperience();
+
+    void AnnounceEnd(EndBattleCause cause);
+    void ShowFinalTable();
+    void LeaveScene();
+    void OnTroubleDisconnect();
+    void FailureQuit();
+
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
+    engine::Inject<Matchmaking::MatchMaker> _matchMaker;
+    engine::Inject<::Http::BattleServer> _battleServer;
+    engine::Inject<realtime::Client> _client;
+    engine::InjectIfBound<TankIndicators> _indicators;
+    engine::InjectIfBound<GoldRush> _goldRush;
+    engine::Ref<BattleClock> _clock;
+
+    GameMode _battleMode{};
+    ScoreRows _gameStat;
+    engine::Ref<VehicleController> _myVehicle;
+    int _myPlayerId = -1;
+    double _myCreationTime = -1;
+    bool _isPlayerInBattle = false, _isBattleFinished = false, _isBattleAccomplished = false;
+    bool _isNormalDisconnect = false;
+};

@@ -1,0 +1,201 @@
+#include "game/features/battle/entry/OwnSpawn.h"
+
+#include "game/common/identity/SocialSettings.h"
+#include "game/common/logging/Log.h"
+#include "game/features/battle/connection/BattleConnectManager.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/BattleSingleton.h"
+#include "game/features/battle/entry/SquadReadiness.h"
+#include "game/features/battle/maps/SpawnPoints.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/matchmaking/SquadFacade.h"
+#include "game/features/report/BattleServer.h"
+#include "game/state/config/GameData.h"
+#include "game/state/config/loading/LoadDialogs.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/BattleInventory.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameManager.h"
+#include "game/state/project/MainVehicle.h"
+#include "realtime/Client.h"
+#include "realtime/objects/NetworkObjects.h"
+
+using Disconnect::BattleConnectManager;
+using engine::On;
+using Novaru::Core::Analysis::Log;
+
+COMPONENT(OwnSpawn, _manager, _squad);
+
+namespace {
+constexpr double MAX_SECONDS_WAITING_CORRECT_PHOTON_TIME = 5;
+constexpr double MAX_ENTER_ROOM_WAITING = 6;
+constexpr double LEAST_USABLE_TIME = 0.0001;
+
+bool IsTeam(int teamId) { return teamId == 0 || teamId == 1; }
+}  // namespace
+
+void OwnSpawn::OnWake() {
+    Dispatcher::Subscribe(EventId::PhotonJoinedRoom, On<&OwnSpawn::OnPhotonJoinedRoom>(this));
+    Dispatcher::Subscribe(EventId::TakeYourTeamId, On<&OwnSpawn::OnTeamIdReceived>(this));
+    _client->onDisconnected.Add(On(this, [this] { _inRoom.Cancel(); }));
+}
+
+void OwnSpawn::OnPhotonJoinedRoom() {
+    _client->FetchServerTimestamp();
+    _manager->myJoinRoomTime = _client->Time();
+    *BattleController::battleInventory = BattleInventory::GetBattleInventoryDic(*_gameData, *_profileInfo);
+    _inRoom.Cancel();
+    OwnFirstSpawn(_inRoom.Token());
+}
+
+engine::Flow OwnSpawn::OwnFirstSpawn(engine::CancelToken) {
+    try {
+    if (!co_await WaitForServerTime()) co_return;
+    if (_manager->isRoomCreator)
+        _client->CurrentRoom()->SetCustomProperties({{RoomProperties::TIME_CREATED, _client->Time()}});
+    const TankData unit = PrepareVehicleData();
+    _client->LocalPlayer().SetCustomProperties({{"ex", true}});
+    co_await engine::NextFrame();  // those who were in the room first have their units here by then
+    if (co_await AssignTeam(unit) && co_await ReportBattleStart()) SpawnVehicle(unit);
+    } catch (const std::exception& failure) {
+        Log::Error(this, fmt::format("OwnFirstSpawnAsync failed: {}", failure.what()));
+    }
+}
+
+engine::Task<bool> OwnSpawn::WaitForServerTime() {
+    co_await engine::AnyOf(engine::Until([this] { return _client->Time() > LEAST_USABLE_TIME; }),
+                           engine::Seconds(MAX_SECONDS_WAITING_CORRECT_PHOTON_TIME));
+    if (_client->Time() > LEAST_USABLE_TIME) co_return true;
+    Log::Error(this,
+               fmt::format("PhotonNetwork.Time ({0}) incorrect after {1} seconds", _client->Time(),
+                           MAX_SECONDS_WAITING_CORRECT_PHOTON_TIME),
+               {.color = "#FB9898", .mark = "[BATTLE]"});
+    GameManager::ReturnToHangar();
+    co_return false;
+}
+
+TankData OwnSpawn::PrepareVehicleData() const {
+    const ProfileInfo& profile = *_profileInfo;
+    TankData unit;
+    unit.playerId = _client->LocalPlayer().ActorNumber();
+    unit.profileId = profile.profileId;
+    unit.playerName = profile.PlayerName();
+    unit.playerLevel = profile.Level();
+    unit.newbie = profile.IsNewbie();
+    unit.vip = profile.IsPlayerVIP();
+    unit.country = profile.CountryCode();
+    unit.hideMyFlag = profile.isHideMyFlag;
+    unit.clanName = profile.Clan() ? profile.Clan()->Name : "";
+    if (const auto social = SocialSettings::Instance) {
+        unit.socialPlatform = social->Platform();
+        unit.socialUID = social->service ? social->service->Uid() : "";
+    }
+    unit.takenDamageRatio = 1;
+    unit.UpdateTankData(MainVehicle::Chosen->mainVehicleParameters, MainVehicle::Chosen->vehicleUpgrades);
+    return unit;
+}
+
+// ---- the team
+
+engine::Task<bool> OwnSpawn::AssignTeam(TankData unit) {
+    if (!BattleController::Instance->IsTeamMode()) {
+        _manager->ChangeTeam(0);
+        co_return true;
+    }
+    co_await _squad->WaitSquadPlayersAsync();
+    if (SquadFacade::InSquad() && !SquadFacade::IsCaptain()) co_return true;  // the captain will name it
+    co_return co_await RequestTeamFromMaster(unit);
+}
+
+engine::Task<bool> OwnSpawn::RequestTeamFromMaster(TankData unit) {
+    EventInfo_U request(realtime::Array{realtime::Custom{unit}});
+    for (const auto& player : _client->CurrentRoom()->OtherPlayers())
+        for (const int mate : SquadFacade::PlayerIds())
+            if (player->UserId() == std::to_string(mate)) request.objects.emplace_back(player->ActorNumber());
+
+    _manager->ChangeTeam(GameManager::TEAM_REQUESTED);
+    Dispatcher::Send(EventId::FirstRequestToMaster, request, Dispatcher::EventTargetType::ToMaster);
+    co_await engine::AnyOf(engine::Until([this] { return _manager->matchedTeam != GameManager::TEAM_REQUESTED; }),
+                           engine::Seconds(MAX_ENTER_ROOM_WAITING));
+    if (IsTeam(_manager->matchedTeam)) co_return true;
+    DisconnectFor(_manager->matchedTeam == GameManager::NO_TEAM ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
+    co_return false;
+}
+
+void OwnSpawn::OnTeamIdReceived(const EventInfo_I& team) {
+    if (_manager->matchedTeam == GameManager::TEAM_REQUESTED)
+        _manager->ChangeTeam(IsTeam(team.int1) ? team.int1 : GameManager::NO_TEAM);
+}
+
+void OwnSpawn::DisconnectFor(const std::string& cause) {
+    Novaru::Core::Network::ServerSystem::NetworkProcessorEx::EnqueueRequestPlayerLog(
+        Novaru::Core::Battle::BattleSingleton::Instance->NetworkProcessor(), "battle", "disconnect",
+        {{"tankId", std::to_string(_profileInfo->CurrentVehicle())}, {"cause", cause}});
+    Dispatcher::Send(EventId::PhotonDisconnectWithCause, EventInfo_S(cause));
+    BattleConnectManager::Instance->ForcedDisconnect(cause);
+}
+
+// ---- the game server
+
+engine::Task<bool> OwnSpawn::ReportBattleStart() {
+    if (_profileInfo->IsBattleTutorial()) co_return true;
+    const MainVehicle& chosen = *MainVehicle::Chosen;
+    engine::Completion<bool> answer;
+    _battleServer->StartBattle(
+        *_client->CurrentRoom(),
+        {.upgrades = std::make_shared<VehicleUpgrades>(chosen.vehicleUpgrades),
+         .parameters = std::make_shared<::Http::BattleServer::ParameterTable>(chosen.mainVehicleParameters),
+         .consumables = *BattleController::battleInventory,
+         .teamId = _manager->matchedTeam,
+         .isCreateRoom = _manager->isRoomCreator,
+         .roomWasFulled = _gameData->bots.isBotsEnabled},
+        On(this, [answer](bool isOpened) mutable { answer.Set(isOpened); }));
+    _manager->battleOptionsReceived = co_await answer;
+    if (!_manager->battleOptionsReceived) {
+        BattleConnectManager::Instance->ForcedDisconnect("Start Battle Failed");
+        co_return false;
+    }
+
+    if (_manager->isRoomCreator && _client->InRoom()) _client->CurrentRoom()->SetIsVisible(true);
+    co_await _squad->WaitSquadPlayersAsync();
+    if (SquadFacade::InSquad()) Log::Debug(this, "Игроки готовы, вход в бой");
+    _battleServer->StartTimer(engine::ToInt(_client->Time() - _manager->myJoinRoomTime));
+    co_return true;
+}
+
+// ---- the unit
+
+void OwnSpawn::SetPlayerProperties(const TankData& unit, const PlayerStat* row) {
+    _client->LocalPlayer().SetCustomProperties({{"hl", unit.armor},
+                                                {"at", unit.attack},
+                                                {"ra", unit.rocketAttack},
+                                                {"sp", unit.speed},
+                                                {"rf", unit.rof},
+                                                {"ir", unit.ircmRof},
+                                                {"sc", row ? row->score : 0},
+                                                {"dt", row ? row->deaths : 0},
+                                                {"kl", row ? row->kills : 0}});
+}
+
+void OwnSpawn::SpawnVehicle(TankData unit) {
+    if (!_client->InRoom()) return _dialogs->ShowConnectionError();
+    unit.teamId = _manager->matchedTeam;
+    if (!IsTeam(unit.teamId)) return DisconnectFor("NoPlaceInRoomForPlayer");
+
+    const engine::SceneObject& point = SpawnPoints::Instance->GetRandomPoint(unit.playerId, unit.teamId);
+    SetPlayerProperties(unit);
+    const std::string path = fmt::format("{0}/{1}/{2}", GameManager::CurrentResourcesFolder(),
+                                         "BattleVehicles/PlayerVehicles", MainVehicle::Chosen->vehiclePrefabName);
+    const auto object =
+        _objects->Instantiate(path, point.WorldPosition(), point.WorldRotation(), {realtime::Custom{unit}});
+    object->SetName(fmt::format("Vehicle_{}", unit.playerId));
+
+    const engine::Ref<VehicleController> vehicle = object->Get<VehicleController>();
+    const glm::vec3 sight = vehicle->CamSightPoint();
+    object->LookAt({sight.x, object->WorldPosition().y, sight.z});
+    vehicle->lastRot = object->WorldRotation();
+    BattleController::SetMainVehicle(*vehicle);
+    Dispatcher::Send(EventId::MainTankAppeared);
+}

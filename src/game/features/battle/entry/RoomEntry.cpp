@@ -1,0 +1,107 @@
+#include "game/features/battle/entry/RoomEntry.h"
+
+#include "game/common/exchange/SignalBus.h"
+#include "game/common/exchange/Signals.h"
+#include "game/common/localization/Localizer.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/RealtimeConnector.h"
+#include "game/features/matchmaking/RoomInfoManager.h"
+#include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/matchmaking/SquadFacade.h"
+#include "game/features/report/BattleServer.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IAlerts.h"
+#include "game/state/project/MainVehicle.h"
+#include "realtime/Client.h"
+
+using engine::On;
+
+COMPONENT(RoomEntry);
+
+namespace {
+constexpr double REFUSAL_PAUSE_SECONDS = 2, SPARE_RETURN_SECONDS = 60;
+constexpr GameManager::MapId OFFLINE_MAP = GameManager::MapId::scnb_Marrowgate_1;
+constexpr int OFFLINE_GROUP = 1;
+
+/// The user ids for which a captain has the room hold places.
+std::vector<std::string> ExpectedUsers() {
+    std::vector<std::string> users;
+    for (const int id : SquadFacade::PlayerIds())
+        if (id != SquadFacade::Instance->CaptainId()) users.push_back(std::to_string(id));
+    return users;
+}
+}  // namespace
+
+void RoomEntry::OnWake() {
+    _roomInfoManager->onFirstRoomList.Add(On(this, [] { Dispatcher::Send(EventId::PhotonRoomListReceived); }));
+    Dispatcher::Subscribe(EventId::PhotonRoomListReceived, On<&RoomEntry::OnRoomListReceived>(this));
+    Dispatcher::Subscribe(EventId::MainTankAppeared, On<&RoomEntry::StopSpareReturn>(this));
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&RoomEntry::StopSpareReturn>(this));
+}
+
+void RoomEntry::OnStart() {
+    _battleServer->PrepareToBattle();
+    SpareReturnToHangar(_entering.Token());
+    ConnectToPhoton();
+}
+
+/// However the scene ends, the next battle finds no connection of this one.
+void RoomEntry::OnDestroyed() {
+    if (_client && _client->IsConnected()) _client->Disconnect();
+}
+
+engine::Flow RoomEntry::ConnectToPhoton() {
+    if (_client->OfflineMode()) {
+        _connector->Identify();
+        _matchMaker->CreateRoom(OFFLINE_MAP, OFFLINE_GROUP);
+    } else if (_client->InRoom()) {
+        Dispatcher::Send(EventId::PhotonJoinedRoom);
+    } else if (_roomInfoManager->HasRoomList()) {
+        Dispatcher::Send(EventId::PhotonRoomListReceived);
+    } else if (!co_await _connector->ConnectToPhotonAsync(UntilDestroyed())) {
+        co_await engine::Seconds(REFUSAL_PAUSE_SECONDS);
+        if (SquadFacade::InSquad()) SquadFacade::Instance->ErrorConnection();
+        StopSpareReturn();
+        ShowCannotConnect();
+    }
+}
+
+engine::Flow RoomEntry::SpareReturnToHangar(engine::CancelToken) {
+    co_await engine::Seconds(SPARE_RETURN_SECONDS);
+    ShowCannotConnect();
+}
+
+void RoomEntry::ShowCannotConnect() {
+    IAlerts::Current().ShowMessage(Novaru::MessageBox::MessageBoxType::Info,
+                                   Localizer::Instance->GetText("MB_CannotConnectToServer"), On(this, [this] {
+                                       _battleServer->EndBattle("FailureDisconnect");
+                                       GameManager::ReturnToHangar();
+                                   }));
+}
+
+void RoomEntry::OnRoomListReceived() {
+    if (BattleController::PlayerInBattle()) return BattleController::EndBattle(EndBattleCause::AlreadyInBattle);
+    if (!_client->InLobby()) return;
+    _client->FetchServerTimestamp();
+    if (!SquadFacade::InSquad() || SquadFacade::IsCaptain()) JoinRoom(ChooseRoom());
+}
+
+/// The room that the map page has shown, while it is listed and has a place; else the best now. Null: a new one.
+const realtime::RoomInfo* RoomEntry::ChooseRoom() const {
+    const GameManager::MapId map = GameManager::CurrentMap();
+    const realtime::RoomInfo* shown = _roomInfoManager->SelectedRoom(map);
+    if (shown && _matchMaker->HasPlacesForMe(*shown)) return shown;
+    const auto& rooms = _roomInfoManager->AllRooms();
+    const auto name = _matchMaker->SelectRoom(rooms, map, std::nullopt, MainVehicle::Chosen->vehicleGroup).room;
+    return name ? rooms.Find(*name) : nullptr;
+}
+
+void RoomEntry::JoinRoom(const realtime::RoomInfo* room) {
+    const int* listedGroup = room ? realtime::Find<int>(room->customProperties, RoomProperties::LEVEL) : nullptr;
+    const int group = listedGroup ? *listedGroup : _matchMaker->GetMatchmakingGroup(MainVehicle::Chosen->vehicleGroup);
+    const realtime::RoomOptions options = _matchMaker->GetDefaultRoomOptions(GameManager::CurrentMap(), group);
+    if (room) _client->JoinOrCreateRoom(room->name, options, ExpectedUsers());
+    else _client->CreateRoom("", options, ExpectedUsers());
+    _signalBus->Fire(BattleJoinedSignal{_profileInfo->IsBattleTutorial()});
+}

@@ -1,0 +1,82 @@
+#include "game/features/battle/entry/RoomKeeper.h"
+
+#include "game/common/logging/Log.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/MatchMaker.h"
+#include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/wire/TankData.h"
+#include "game/state/config/GameData.h"
+#include "realtime/Client.h"
+
+using namespace RoomProperties;
+using engine::On;
+
+COMPONENT(RoomKeeper);
+
+namespace {
+constexpr int MASTER_PRIORITY = 2;
+/// Two clients' clocks differ by up to half a round trip, so a room may seem to lie this far in the future.
+constexpr double CLOCK_TOLERANCE = 1;
+}  // namespace
+
+void RoomKeeper::OnWake() {
+    Dispatcher::Subscribe(EventId::NowImMaster, On<&RoomKeeper::OnImMaster>(this), MASTER_PRIORITY);
+    Dispatcher::Subscribe(EventId::FirstRequestToMaster, On<&RoomKeeper::OnFirstRequestToMaster>(this));
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, On<&RoomKeeper::RecalcCountryMembers>(this));
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, On<&RoomKeeper::RecalcCountryMembers>(this));
+    _client->onRoomPropertiesUpdate.Add(On<&RoomKeeper::OnRoomPropertiesUpdate>(this));
+}
+
+void RoomKeeper::OnImMaster(const EventInfo_B& isCreator) {
+    if (isCreator.bool1) GameManager::Instance->isRoomCreator = true;
+    else WatchRoomAge();
+}
+
+void RoomKeeper::OnFirstRequestToMaster(const EventInfo_U& request) {
+    if (!_client->IsMasterClient()) return;
+    const TankData& player = *request[0].As<TankData>();
+    std::vector<int> mates;
+    for (const realtime::Value& mate : request.objects | std::views::drop(1))
+        if (const int* actor = mate.As<int>(); actor && _client->CurrentRoom()->GetPlayer(*actor)) mates.push_back(*actor);
+    Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(_matchMaker->GetTeamForNewPlayer(player, mates)),
+                     Dispatcher::EventTargetType::ToSpecific, player.playerId);
+}
+
+void RoomKeeper::RecalcCountryMembers() {
+    if (BattleController::IsBattleFinished() || !_client->InRoom() || !_client->IsMasterClient()) return;
+    const auto room = _client->CurrentRoom();
+    std::vector<Matchmaking::RoomCountryInfo> teams = Teams(room->CustomProperties());
+    const std::array<int, 2> counts = _matchMaker->CountTeamMembers(true);
+    for (std::size_t team = 0; team < std::min(teams.size(), counts.size()); ++team) teams[team].players = counts[team];
+    room->SetCustomProperties({{TEAMS, ToArray(teams)}});
+}
+
+void RoomKeeper::OnRoomPropertiesUpdate(const realtime::Table& changes) {
+    if (changes.contains(TIME_CREATED)) WatchRoomAge();
+}
+
+void RoomKeeper::WatchRoomAge() {
+    _ageWatch.Stop();
+    _ageWatch = CheckIfRoomIsOld();
+}
+
+/// A room whose creator has gone before he could date it counts as old.
+engine::Routine RoomKeeper::CheckIfRoomIsOld() {
+    const auto room = _client->CurrentRoom();
+    if (!room || !room->IsOpen()) co_return;
+    const double createdAt = realtime::ValueOr(room->CustomProperties(), TIME_CREATED, -double(INFINITY));
+    Novaru::Core::Analysis::Log::Debug(
+        this, fmt::format("roomCreatedAt: {0}; PhotonNetwork.Time: {1}; ", createdAt, _client->Time()),
+        {.color = "#DDA0DD", .mark = "[BATTLE]"});
+
+    while (room && _client->IsMasterClient()) {
+        const double age = _client->Time() - createdAt;
+        if (!(age >= -CLOCK_TOLERANCE && age <= _gameData->rules.BattleRoomLifetime * 60)) {
+            room->SetIsVisible(false);
+            room->SetIsOpen(false);
+            co_return;
+        }
+        co_await engine::Seconds(1);
+    }
+}

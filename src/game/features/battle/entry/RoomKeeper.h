@@ -1,0 +1,33 @@
+#pragma once
+
+#include "realtime/types/Value.h"
+
+class GameData;
+struct EventInfo_B;
+struct EventInfo_U;
+namespace Matchmaking {
+class MatchMaker;
+}
+namespace realtime {
+class Client;
+}
+
+/// The master's duties towards those who want to join: he gives them their teams, keeps the teams' counts in the
+/// lobby's list, and closes the room when it has grown old.
+class RoomKeeper : public engine::Component {
+protected:
+    void OnWake() override;
+
+private:
+    void OnImMaster(const EventInfo_B& isCreator);
+    void OnFirstRequestToMaster(const EventInfo_U& request);
+    void OnRoomPropertiesUpdate(const realtime::Table& changes);
+    void RecalcCountryMembers();
+    void WatchRoomAge();
+    engine::Routine CheckIfRoomIsOld();
+
+    engine::Inject<realtime::Client> _client;
+    engine::Inject<Matchmaking::MatchMaker> _matchMaker;
+    engine::Inject<GameData> _gameData;
+    engine::Routine _ageWatch;
+};

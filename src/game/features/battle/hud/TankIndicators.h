@@ -1,0 +1,15 @@
+#pragma once
+
+class VehicleController;
+
+/// The markers over the other units of a battle.
+class TankIndicators {
+public:
+    virtual void FillPool() = 0;
+    /// Both do nothing if it is so already.
+    virtual void AddIndicator(VehicleController& unit) = 0;
+    virtual void RemoveIndicator(int playerId) = 0;
+
+protected:
+    ~TankIndicators() = default;
+};

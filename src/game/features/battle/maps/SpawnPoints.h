@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+class ProfileInfo;
+class VehicleController;
+struct EventInfo_I;
+struct EventInfo_II;
+namespace realtime {
+class Client;
+}
+namespace Novaru::ProjectLayer {
+class ProjectData;
+}
+
+/// A map's spawn points for one game mode, and the choice among them. The object's name ends in "_T" for team battles
+/// and in "_D" for deathmatches; the points of each team are the children of its children "0" and "1".
+class SpawnPoints : public engine::Component {
+public:
+    struct Point {
+        engine::Ref<engine::SceneObject> transform;
+        double pointsUsageTime = -INFINITY;  // when it was last handed out
+    };
+
+    static constexpr float CHECK_SPHERE_RADIUS = 4;
+    static constexpr double BLOCKING_POINT_TIME = 10;
+
+    /// The points of the current mode; null outside a battle scene.
+    static inline engine::Ref<SpawnPoints> Instance;
+
+    /// Where the unit stands on the ground: at the point, or without one where it is.
+    static glm::vec3 GetCorrectPosition(const VehicleController* unit, const engine::SceneObject* point = nullptr);
+    /// Whether no unit is near.
+    static bool CheckPointAccessibility(const glm::vec3& position);
+
+    /// By team id.
+    const std::vector<std::vector<Point>>& PointsList() const { return _pointsList; }
+    /// The point that the master has named, or else a free one. Throws if the team has no points.
+    engine::SceneObject& GetRandomPoint(int playerId, int teamId);
+    glm::vec3 GetRandomPoint(const VehicleController& unit, int teamId);
+
+protected:
+    void OnWake() override;
+
+private:
+    void CollectPoints(bool isTeamMode);
+    int ChoosePoint(int playerId, int teamId);
+    int GetFreePointLocal(int teamId);
+    void SendFreePoint(const VehicleController* unit);
+    void OnTankKilled(const EventInfo_II& kill);
+    void OnTeamWin();
+    void OnSpawnPointResponse(const EventInfo_I& point);
+
+    engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<realtime::Client> _client;
+
+    std::vector<std::vector<Point>> _pointsList;
+    int _pointId = -1;  // as another client has named it, unchecked
+    bool _didSpawnForTutorial = false;
+};

@@ -1,0 +1,227 @@
+#include <gmock/gmock.h>
+
+#include "game/features/battle/connection/BattleConnectManager.h"
+#include "game/features/battle/core/BattleClock.h"
+#include "game/features/battle/core/MoveStatistic.h"
+#include "game/features/battle/core/StaticContainer.h"
+#include "game/features/battle/hud/ScoreCounter.h"
+#include "game/features/battle/hud/StatTable.h"
+#include "game/features/matchmaking/RoomProperties.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/messagebox/MessageBox.h"
+#include "realtime/objects/NetworkObjects.h"
+#include "support/Battle.h"
+#include "support/ScriptedTopPanel.h"
+
+using namespace testing;
+using Mode = Battle::Mode;
+using Start = Battle::Start;
+using Novaru::MessageBox::MessageBox;
+
+namespace {
+
+GameRules& RulesOf(Game& game) { return game.Get<GameData>().rules; }
+
+void Publish(Battle& battle, Guest& guest, const realtime::Table& properties) {
+    guest.client.LocalPlayer().SetCustomProperties(properties);
+    battle.Run(0.2);
+}
+
+TEST(BattleController, TheTimeRunsOutAndTheEndLeadsToTheResults) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    RulesOf(battle).battleDuration = 20;
+    Guest& guest = battle.Enter().AddPlayer();
+    battle.server.Rooms().JumpClock(1000);
+    battle.Client().FetchServerTimestamp();
+    battle.Run(15);
+    EXPECT_THAT(BattleController::TimeRemaining(), AllOf(Ge(3), Le(5)));
+
+    battle.RunUntil([] { return StatTable::State() == StatTable::TableState::BattleEnd; }, 9);
+    EXPECT_THAT(Battle::GotBy(guest, EventId::TankOutOfTime), ElementsAre("EventInfo_I: int1 = 1"));
+    EXPECT_THAT(Battle::GotBy(guest, EventId::NormalDisconnectNotice), SizeIs(1));
+    EXPECT_TRUE(BattleController::BattleAccomplished() && *StatTable::IsEnoughPlayers);
+    battle.Take("--click btnEnd --until results");
+    EXPECT_THAT(battle.errors, IsEmpty());
+}
+
+TEST(BattleController, ProlongingIsOfferedOnceAndDoublesItsPrice) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    RulesOf(battle).battleDuration = 22;
+    RulesOf(battle).prolongTimeAddition = 10;
+    battle.Get<ProfileInfo>().doubleExpVehicles.clear();
+    auto& panel = battle.Depart().Add<ScriptedTopPanel>();
+    BattleClock& clock = BattleController::Instance->Clock();
+    battle.Until("battle").Run(1);
+    EXPECT_EQ(panel.offer, std::nullopt);
+    battle.Run(2);
+    EXPECT_EQ(panel.offer, 4);
+
+    clock.ProlongGameForMoney();
+    EXPECT_NEAR(clock.TimeInBattlePhoton(), -7, 0.2);
+    battle.Run(10);
+    EXPECT_EQ(panel.offer, 8);
+    clock.ProlongGameForFree(100);
+    EXPECT_EQ(clock.TimeInBattlePhoton(), 0);
+    battle.Run(19.5);
+    EXPECT_EQ(panel.offer, std::nullopt);
+}
+
+TEST(BattleController, TheExitCountdownCanBeCalledOff) {
+    Battle battle;
+    battle.Take("--click btnBattleSettings --click btnExitToHangar --click btnQuitCancel --wait 15 --hold Escape 0.1");
+    EXPECT_TRUE(BattleController::PlayerInBattle());
+    EXPECT_EQ(StatTable::State(), StatTable::TableState::Quit);
+    battle.Take("--hold Escape 0.1");
+    EXPECT_FALSE(StatTable::OnScreen());
+}
+
+TEST(BattleController, BattlesInARowLeaveNothingBehind) {
+    Battle battle(Mode::Team, Start::InHangar);
+    RulesOf(battle).respawnTime = 0;
+    const auto playOne = [&] {
+        battle.Enter().Take("--wait 1 --click btnBattleSettings --click btnExitToHangar --until results");
+        battle.Take("--click btnOkMain --wait 2");
+        return std::pair(engine::Object::LivingCount(), Dispatcher::SubscriptionCount());
+    };
+    const auto afterFirst = playOne();
+    for (int count = 2; count < 20; ++count) playOne();
+    EXPECT_EQ(playOne(), afterFirst);
+}
+
+TEST(BattleUnits, TheyJoinAndLeaveAndABadDescriptionIsKeptOut) {
+    Battle battle;
+    Guest& guest = battle.AddPlayer();
+    const int id = guest.ActorNumber();
+    TankData forged = Battle::Describe(guest);
+    forged.playerId = 1;
+    forged.profileId = battle.Me().data.profileId;
+    guest.Destroy(battle.Spawn(guest, forged));
+    Guest& stranger = battle.AddGuest().Join(battle.Client().CurrentRoom()->Name());
+    stranger.Instantiate(Battle::SOLDIER, {}, {5});
+    battle.Spawn(stranger, Battle::Describe(stranger, 7));
+    battle.Run(0.5);
+    EXPECT_EQ(BattleController::allVehicles->size(), 2);
+    EXPECT_TRUE(battle.Client().InRoom() && Battle::UnitOf(guest).IsAvailable());
+
+    const auto& left = battle.Listen(EventId::TankLeftTheGame);
+    guest.Leave();
+    battle.Run(0.2);
+    EXPECT_THAT(left, SizeIs(1));
+    EXPECT_FALSE(BattleController::GameStat()->contains(id));
+}
+
+TEST(BattleUnits, FriendsAreTeamMatesOrInADeathmatchClanmates) {
+    for (const Mode mode : {Mode::Deathmatch, Mode::Team}) {
+        Battle battle(mode);
+        auto &mate = Battle::UnitOf(battle.AddPlayer("Ann", 0)), &clanmate = Battle::UnitOf(battle.AddPlayer("Bob", 1));
+        battle.Me().data.clanName = clanmate.data.clanName = "Owls";
+        EXPECT_EQ(StaticContainer::AreFriends(1, mate.PlayerId()), mode == Mode::Team);
+        EXPECT_EQ(StaticContainer::AreFriends(1, clanmate.PlayerId()), mode == Mode::Deathmatch);
+        EXPECT_EQ(StaticContainer::IsFriendOfItemOwner(&mate, &battle.Me()), mode == Mode::Team);
+        EXPECT_TRUE(StaticContainer::AreClanmates(&battle.Me(), &clanmate));
+        EXPECT_FALSE(StaticContainer::AreFriends(1, 1));
+    }
+}
+
+TEST(BattleProperties, TheyReachTheirUnitAndWrongOnesAreSkipped) {
+    Battle battle(Mode::Team);
+    Guest& guest = battle.AddPlayer("Ann", 1);
+    const VehicleController& unit = Battle::UnitOf(guest);
+    const float speed = unit.Speed();
+    Publish(battle, guest, {{"at", "many"}, {"sp", NAN}, {"hl", 5}, {"sc", 12.5f}, {"kl", 2}, {"ex", false}, {"rg", 9}});
+    EXPECT_EQ(std::tuple(unit.Armor(), unit.Speed(), unit.Statistics().score, unit.Statistics().kills),
+              std::tuple(5, speed, 12, 2));
+    EXPECT_TRUE(unit.IsAvailable() && unit.data.regeneration == 0);
+    EXPECT_EQ(*ScoreCounter::EnemyTeamScore, 12);
+
+    TankData bot = Battle::Describe(guest);
+    bot.playerId = 901;
+    battle.Get<realtime::NetworkObjects>().InstantiateRoomObject(Battle::SOLDIER, {}, {1, 0, 0, 0}, {realtime::Custom{bot}});
+    guest.client.CurrentRoom()->SetCustomProperties({{"btsc", 1}, {"btkl901", "x"}, {"btsc901", 7}, {"btkl1", 50}});
+    battle.Run(0.2);
+    EXPECT_EQ(BattleController::FindVehicle(901)->Statistics().score, 7);
+    EXPECT_EQ(battle.Me().Statistics().kills, 0);
+    EXPECT_EQ(battle.Logged("Incorrect bot playedId"), 1);
+}
+
+TEST(BattleEvents, PeersSendOnlyWhatIsTheirsToSend) {
+    Battle battle;
+    Guest& guest = battle.AddPlayer();
+    const struct {
+        EventId id;
+        int value;
+        std::size_t dispatched;
+    } cases[] = {{EventId::BattleEnd, 0, 0},     {EventId::GoldAcquired, 99, 0}, {EventId::TakeYourTeamId, 1, 0},
+                 {EventId::PlayerKickout, 1, 0}, {EventId::PlayerKickout, 2, 1}, {EventId::TankOutOfTime, 1, 0},
+                 {EventId::TeamWin, 0, 1}};
+    for (const auto& [id, value, dispatched] : cases) {
+        const auto& heard = battle.Listen(id);
+        battle.SendFrom(guest, id, EventInfo_I(value));
+        EXPECT_THAT(heard, SizeIs(dispatched)) << engine::NameOf(id);
+    }
+    battle.SendFrom(guest, EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent());
+    EXPECT_TRUE(Disconnect::BattleConnectManager::Instance->InBattle());
+}
+
+TEST(BattleConnection, ACutEndsInAMessageAndTheWayBack) {
+    Battle battle;
+    battle.server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId()).isCut = true;
+    battle.RunUntil(MessageBox::IsShown, 5);
+    EXPECT_FALSE(BattleController::PlayerInBattle());
+    battle.Take("--click okButton --until hangar");
+    EXPECT_FALSE(battle.Get<GameData>().InBattle());
+}
+
+TEST(BattleConnection, AHighPingRaisesTheAlarmAndThenDisconnects) {
+    Battle battle;
+    const auto& alarms = battle.Listen(EventId::HighPingAlarm);
+    battle.server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId()).delay = 0.6;
+    battle.RunUntil([&] { return !alarms.empty(); }, 10);
+    battle.Run(2.5);
+    EXPECT_TRUE(battle.Client().InRoom());
+    battle.RunUntil(MessageBox::IsShown, 3);
+    EXPECT_EQ(battle.Logged("Disconnect due to high ping!"), 1);
+}
+
+TEST(BattleConnection, ASlowMasterHandsOverToTheBestConnection) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    battle.Get<GameData>().masterHandOver = {.intervalAp = 0, .intervalCp = 0, .timeMp = 1};
+    battle.Enter();
+    Guest &web = battle.AddPlayer(), &slow = battle.AddPlayer(), &fast = battle.AddPlayer();
+    Publish(battle, web, {{"isCanBeMaster", false}, {"ping", 5}, {"isWebGl", true}});
+    Publish(battle, slow, {{"isCanBeMaster", false}, {"ping", 90}});
+    Publish(battle, fast, {{"isCanBeMaster", false}, {"ping", 40}});
+    battle.Run(3);
+    EXPECT_TRUE(battle.Client().IsMasterClient());
+    RulesOf(battle).maxMasterPing = 150;
+    battle.server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId()).delay = 0.25;
+    battle.RunUntil([&] { return fast.client.IsMasterClient(); }, 10);
+}
+
+TEST(BattleConnection, TheMasterDropsExpiredPlacesFromTheBusyList) {
+    using namespace RoomProperties;
+    Battle battle;
+    const auto room = battle.Client().CurrentRoom();
+    const auto now = float(battle.Client().Time());
+    const std::vector<Disconnect::PlayerDisconnectInfo> held{{7, now + 1, 0}, {8, now + 6, 1}};
+    room->SetCustomProperties({{BUSY_LIST, ToArray(held)}});
+    battle.Run(4);
+    EXPECT_THAT(BusyList(room->CustomProperties()), ElementsAre(held[1]));
+    EXPECT_EQ(Count(room->CustomProperties(), RESERVED_PLACES), 1);
+    battle.Run(5);
+    EXPECT_FALSE(room->CustomProperties().contains(BUSY_LIST));
+}
+
+TEST(MoveStatistic, MarksAreTakenWhileTheUnitFightsAndGivenOnce) {
+    Battle battle;
+    auto& recorder = battle.Get<MoveStatistic>();
+    battle.Me().Owner().SetWorldPosition({1, 2.5, -3});
+    battle.Run(4.5);
+    battle.Me().SetIsAvailable(false);
+    battle.Run(4);
+    EXPECT_THAT(recorder.TakeMarks(), MatchesRegex(R"(\[\[1,2\.5,-3,[0-9.]+\]\])"));
+    EXPECT_EQ(recorder.TakeMarks(), "[]");
+}
+
+}  // namespace

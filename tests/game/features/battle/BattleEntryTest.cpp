@@ -1,0 +1,182 @@
+#include <gmock/gmock.h>
+
+#include "game/features/battle/maps/SpawnPoints.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/wire/SendData.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/messagebox/MessageBox.h"
+#include "support/Battle.h"
+#include "support/ScriptedSquad.h"
+
+using namespace testing;
+using Mode = Battle::Mode;
+using Start = Battle::Start;
+using Novaru::MessageBox::MessageBox;
+
+namespace {
+
+/// The player sees a message, has no unit, and its answer leads to the hangar.
+void ExpectMessageAndWayBack(Battle& battle) {
+    battle.RunUntil(MessageBox::IsShown, 70);
+    EXPECT_FALSE(NovaruSplashScreen::IsShowed());
+    EXPECT_FALSE(BattleController::MyVehicle());
+    battle.Take("--click okButton --until hangar");
+    EXPECT_FALSE(battle.Get<GameData>().InBattle());
+}
+
+TEST(BattleEntry, AVeteranGoesInAndComesBackEarly) {
+    Game game;
+    game.preferences.SetInt("DidFirstBattlePlayed", 1);
+    game.Veteran().Take("--until menu --click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle --until battle");
+    const VehicleController& me = *BattleController::MyVehicle();
+    EXPECT_EQ(me.Name(), "Vehicle_1");
+    EXPECT_TRUE(me.IsAvailable() && me.Armor() > 0);
+    EXPECT_NEAR(me.Owner().WorldPosition().y, 0.05, 0.01);
+    EXPECT_NEAR(engine::Angle(me.Owner().Forward(), -me.Owner().WorldPosition()), 0, 0.5);
+    EXPECT_TRUE(game.Get<realtime::Client>().CurrentRoom()->IsVisible());
+
+    game.Take("--click btnBattleSettings --click btnExitToHangar --until results --click btnOkMain");
+    EXPECT_FALSE(game.Get<realtime::Client>().IsConnected());
+    EXPECT_THAT(game.errors, IsEmpty());
+}
+
+TEST(BattleEntry, ThePlayerJoinsAListedRoomAndBothSeeEachOther) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    Guest& host = battle.AddHost("Ann");
+    battle.Spawn(host, Battle::Describe(host));
+    battle.Enter().Run(0.2);
+    EXPECT_EQ(battle.Client().CurrentRoom()->Name(), "Ann");
+    EXPECT_EQ(Battle::UnitOf(host).Owner().Tag(), "Enemy");
+    EXPECT_EQ(BattleController::GameStat()->size(), 2);
+    EXPECT_THAT(Battle::GotBy(host, EventId::FirstRequestToMaster), IsEmpty());
+    EXPECT_EQ(realtime::ValueOr(host.client.CurrentRoom()->GetPlayer(2)->CustomProperties(), "hl", 0), battle.Me().Armor());
+}
+
+TEST(BattleEntry, TheTeamComesFromTheMasterAlone) {
+    Battle battle(Mode::Team, Start::InHangar);
+    Guest& host = battle.AddHost();
+    Guest& other = battle.AddGuest().Join("Host");
+    battle.Spawn(other, Battle::Describe(other, 1));
+    battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
+    battle.SendFrom(other, EventId::TakeYourTeamId, EventInfo_I(0));
+    battle.SendFrom(host, EventId::TakeYourTeamId, EventInfo_I(1));
+    battle.Until("battle", 5);
+    EXPECT_EQ(battle.Me().TeamId(), 1);
+    EXPECT_GT(battle.Me().Owner().WorldPosition().z, 40);
+    EXPECT_EQ(Battle::UnitOf(other).Owner().Tag(), "Friend");
+}
+
+TEST(BattleEntry, AsMasterThePlayerBalancesTheTeamsUntilTheyAreFull) {
+    Battle battle(Mode::Team);
+    battle.Get<GameData>().rules.maxPlayers = 2;
+    const auto ask = [&](Guest& guest) {
+        battle.SendFrom(guest, EventId::FirstRequestToMaster, EventInfo_U({realtime::Custom{Battle::Describe(guest)}}));
+        return Battle::GotBy(guest, EventId::TakeYourTeamId);
+    };
+    const auto room = battle.Client().CurrentRoom();
+    Guest& second = battle.AddGuest().Join(room->Name());
+    EXPECT_THAT(ask(second), ElementsAre("EventInfo_I: int1 = 1"));
+    battle.Spawn(second, Battle::Describe(second, 1));
+    EXPECT_THAT(ask(battle.AddGuest().Join(room->Name())), ElementsAre("EventInfo_I: int1 = -1"));
+    EXPECT_THAT(RoomProperties::Teams(room->CustomProperties()), Each(Matchmaking::RoomCountryInfo{"**", 1}));
+}
+
+TEST(BattleEntry, WithoutAPlaceOrAnAnswerNothingIsReportedOrSpawned) {
+    for (const bool isAnswered : {true, false}) {
+        Battle battle(Mode::Team, Start::InHangar);
+        Guest& host = battle.AddHost();
+        const auto& causes = battle.Listen(EventId::PhotonDisconnectWithCause);
+        battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
+        if (isAnswered) battle.SendFrom(host, EventId::TakeYourTeamId, EventInfo_I(-1));
+        battle.Run(isAnswered ? 0.5 : 6.5);
+        EXPECT_FALSE(causes.empty() || battle.Get<GameData>().InBattle());
+        ExpectMessageAndWayBack(battle);
+    }
+}
+
+TEST(BattleEntry, ARefusingServerEndsInAMessage) {
+    for (const char* path : {"/battle/start", "/session", "/socket"}) {
+        SCOPED_TRACE(path);
+        Battle battle(Mode::Deathmatch, Start::InHangar);
+        if (path == std::string("/battle/start")) battle.server.Script(path, backend::Fault::Status(500));
+        else battle.server.Rooms().Script(path, backend::Fault::Status(500));
+        ExpectMessageAndWayBack(battle.Depart());
+    }
+}
+
+TEST(BattleEntry, AConnectionCutOnTheWayInEndsInAMessage) {
+    Battle battle(Mode::Team, Start::InHangar);
+    battle.AddHost();
+    battle.Depart().RunUntil([&] { return battle.Client().InRoom(); });
+    battle.server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId()).isCut = true;
+    ExpectMessageAndWayBack(battle);
+}
+
+TEST(BattleEntry, WhoeverIsMasterClosesARoomThatHasGrownOld) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    battle.Get<GameData>().rules.BattleRoomLifetime = 0.25;
+    Guest& host = battle.AddHost();
+    const auto room = battle.Enter().Client().CurrentRoom();
+    host.Leave();
+    battle.Run(1);
+    EXPECT_TRUE(room->IsOpen() && battle.Client().IsMasterClient());
+    battle.Run(15);
+    EXPECT_FALSE(room->IsOpen() || room->IsVisible());
+}
+
+TEST(BattleEntry, ASquadMemberTakesHisTeamOnlyFromTheCaptain) {
+    using namespace PhotonSquad;
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    Guest& captain = battle.AddHost();
+    Guest& mate = battle.AddGuest().Join("Host");
+    auto& squad = battle.scenes.Survivors().AddChild("squad").Add<ScriptedSquad>();
+    squad.members = {int(captain.playerId), int(mate.playerId), battle.Get<ProfileInfo>().profileId};
+    battle.Depart().RunUntil([&] { return battle.Client().InLobby(); });
+    battle.Run(1);
+    ASSERT_TRUE(battle.Client().JoinRoom("Host"));  // a member does not choose a room himself
+    battle.RunUntil([&] { return !captain.Got(SQUAD_COMMANDS_EVENT_CODE).empty(); });
+
+    const auto start = [&](Guest& sender, const Guest& claimed) {
+        sender.client.RaiseEvent(SQUAD_COMMANDS_EVENT_CODE,
+                                 realtime::Custom{SendData{int(claimed.playerId), Command::START_BATTLE, 0}});
+        battle.Run(0.5);
+        return BattleController::MyVehicle() != nullptr;
+    };
+    EXPECT_FALSE(start(mate, mate));
+    EXPECT_FALSE(start(mate, captain));
+    EXPECT_TRUE(start(captain, captain));
+}
+
+TEST(SpawnPoints, TakenAndOccupiedPointsAreSkippedUntilNoneIsLeft) {
+    Battle battle;
+    SpawnPoints& points = *SpawnPoints::Instance;
+    ASSERT_EQ(points.PointsList().at(0).size(), 10);
+    std::set<const engine::SceneObject*> given;
+    for (int count = 0; count < 9; ++count) given.insert(&points.GetRandomPoint(1, 0));
+    EXPECT_EQ(given.size(), 9);
+    battle.Run(1);
+    const engine::SceneObject& mine = points.GetRandomPoint(1, 0);
+    EXPECT_FALSE(given.contains(&mine));  // it was unused longest
+    battle.Run(11);
+    for (int count = 0; count < 9; ++count) EXPECT_NE(&points.GetRandomPoint(1, 0), &mine);
+}
+
+TEST(SpawnPoints, ANamedPointIsUsedOnceAndOnlyIfItExists) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    Guest& host = battle.AddHost();
+    battle.Spawn(host, Battle::Describe(host));
+    battle.Enter();
+    SpawnPoints& points = *SpawnPoints::Instance;
+    battle.SendFrom(host, EventId::SpawnPointResponse, EventInfo_I(7));
+    EXPECT_EQ(&points.GetRandomPoint(2, 0), points.PointsList()[0][7].transform.Get());
+    battle.SendFrom(host, EventId::SpawnPointResponse, EventInfo_I(10));
+    EXPECT_NO_THROW(points.GetRandomPoint(2, 0));
+    EXPECT_EQ(battle.Logged("Warning in SpawnPoints"), 1);
+
+    battle.SendFrom(host, EventId::TankKilled, EventInfo_II(1, 2));
+    EXPECT_THAT(Battle::GotBy(host, EventId::SpawnPointResponse), SizeIs(1));
+}
+
+}  // namespace
