@@ -82,6 +82,10 @@ std::vector<PlayerStat> BattleController::Rows() const {
     return rows;
 }
 
+std::vector<std::string> BattleController::StatusLines() const {
+    return {fmt::format("battle: mode={} units={}", engine::NameOf(_battleMode), allVehicles->size())};
+}
+
 bool BattleController::AddPlayer(VehicleController& unit) {
     const int playerId = unit.PlayerId();
     if (FindVehicle(playerId)) return false;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/common/status/IStatusSource.h"
 #include "game/features/battle/core/BattleLayers.h"
 #include "game/features/report/IRunningBattle.h"
 #include "game/state/catalogue/bonuses/BonusType.h"
@@ -37,7 +38,7 @@ struct AfterRespawnBonus {
 
 /// The battle: who is in it, which unit is the player's own, and how it ends. Its time is kept by BattleClock, and
 /// BattleProperties applies what the players publish. The ways out lie in BattleControllerEnd.cpp.
-class BattleController : public engine::Component, public BattleLayers, public IRunningBattle {
+class BattleController : public engine::Component, public BattleLayers, public IRunningBattle, public IStatusSource {
 public:
     using GameMode = Novaru::Core::Enums::GameMode;
     using ScoreRows = engine::OrderedMap<int, std::shared_ptr<PlayerStat>>;
@@ -95,6 +96,8 @@ public:
     bool IsAccomplished() const override { return _isBattleAccomplished; }
     double SecondsByLocalClock() const override { return TimeInBattleLocal(); }
     double SecondsByNetworkClock() const override { return TimeInBattlePhoton(); }
+    /// "battle: mode=Deathmatch units=2"
+    std::vector<std::string> StatusLines() const override;
 
     std::deque<AfterRespawnBonus> afterRespawnBonuses;
     /// Raised in team mode when this client shall begin to check whether a side is wiped out.
