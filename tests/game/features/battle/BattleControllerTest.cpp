@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <malloc.h>
 
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleClock.h"
@@ -76,17 +77,22 @@ TEST(BattleController, TheExitCountdownCanBeCalledOff) {
     EXPECT_FALSE(StatTable::OnScreen());
 }
 
-TEST(BattleController, BattlesInARowLeaveNothingBehind) {
+TEST(EnduranceInBattle, TwentyInARowLeaveNothingBehind) {
+    constexpr double SLACK_BYTES = 256 * 1024;
     Battle battle(Mode::Team, Start::InHangar);
     RulesOf(battle).respawnTime = 0;
+    int days = 0;
     const auto playOne = [&] {
+        battle.server.SetDaysAhead(++days);  // fills the tank
         battle.Enter().Take("--wait 1 --click btnBattleSettings --click btnExitToHangar --until results");
         battle.Take("--click btnOkMain --wait 2");
-        return std::pair(engine::Object::LivingCount(), Dispatcher::SubscriptionCount());
+        battle.log = std::vector<std::string>();
+        battle.server.ForgetReceived();
+        return std::tuple(engine::Object::LivingCount(), Dispatcher::SubscriptionCount(), double(mallinfo2().uordblks));
     };
-    const auto afterFirst = playOne();
+    const auto [objects, subscriptions, bytes] = playOne();
     for (int count = 2; count < 20; ++count) playOne();
-    EXPECT_EQ(playOne(), afterFirst);
+    EXPECT_THAT(playOne(), FieldsAre(Le(objects), subscriptions, Le(bytes + SLACK_BYTES)));
 }
 
 TEST(BattleUnits, TheyJoinAndLeaveAndABadDescriptionIsKeptOut) {

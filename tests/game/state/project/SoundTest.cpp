@@ -2,6 +2,7 @@
 #include "engine/sound/Audio.h"
 #include "engine/sound/AudioMixer.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/battle/core/MoveStatistic.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/maps/ActivateLowPassFilter.h"
 #include "game/features/battle/units/SoldierController.h"
@@ -210,7 +211,8 @@ TEST(RandomLoop, PausesBetweenClipsOrLoopsTheFirst) {
 }
 
 TEST(ActivateLowPassFilter, AnswersOnlyOnceTheOwnSoldierHasEntered) {
-    Stage stage;
+    Game stage;
+    stage.services.Bind<MoveStatistic>();
     auto& filter =
         *stage.Load("cellar: BoxCollider isTrigger=true, ActivateLowPassFilter filtres=self, AudioLowPassFilter")
              .Get<AudioLowPassFilter>();

@@ -54,7 +54,7 @@ TEST(ProgressBarQuantized, PaintsWholeCells) {
 
 TEST(NumericIndicator, ShowsACountAndPulsesEveryThreeSeconds) {
     Stage stage;
-    auto& badge = stage.Show("badge: Counter");
+    auto& badge = stage.Show("badge: CountBadge");
     auto& counter = *badge.Get<NumericIndicator>();
     const auto shown = [&] { return badge.IsActive() ? badge.Below<ui::TextMesh>("label").Text() : "hidden"; };
     const auto pulsesIn = [&](int seconds) {
