@@ -135,7 +135,8 @@ TEST(BattleProperties, TheyReachTheirUnitAndWrongOnesAreSkipped) {
     Guest& guest = battle.AddPlayer("Ann", 1);
     const VehicleController& unit = Battle::UnitOf(guest);
     const float speed = unit.Speed();
-    Publish(battle, guest, {{"at", "many"}, {"sp", NAN}, {"hl", 5}, {"sc", 12.5f}, {"kl", 2}, {"ex", false}, {"rg", 9}});
+    Publish(battle, guest,
+            {{"at", "many"}, {"sp", NAN}, {"hl", 5}, {"sc", 12.5f}, {"kl", 2}, {"ex", false}, {"rg", 9}});
     EXPECT_EQ(std::tuple(unit.Armor(), unit.Speed(), unit.Statistics().score, unit.Statistics().kills),
               std::tuple(5, speed, 12, 2));
     EXPECT_TRUE(unit.IsAvailable() && unit.data.regeneration == 0);
@@ -143,7 +144,8 @@ TEST(BattleProperties, TheyReachTheirUnitAndWrongOnesAreSkipped) {
 
     TankData bot = Battle::Describe(guest);
     bot.playerId = 901;
-    battle.Get<realtime::NetworkObjects>().InstantiateRoomObject(Battle::SOLDIER, {}, {1, 0, 0, 0}, {realtime::Custom{bot}});
+    battle.Get<realtime::NetworkObjects>().InstantiateRoomObject(Battle::SOLDIER, {}, {1, 0, 0, 0},
+                                                                 {realtime::Custom{bot}});
     guest.client.CurrentRoom()->SetCustomProperties({{"btsc", 1}, {"btkl901", "x"}, {"btsc901", 7}, {"btkl1", 50}});
     battle.Run(0.2);
     EXPECT_EQ(BattleController::FindVehicle(901)->Statistics().score, 7);

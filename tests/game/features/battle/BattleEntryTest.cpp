@@ -29,7 +29,8 @@ void ExpectMessageAndWayBack(Battle& battle) {
 TEST(BattleEntry, AVeteranGoesInAndComesBackEarly) {
     Game game;
     game.preferences.SetInt("DidFirstBattlePlayed", 1);
-    game.Veteran().Take("--until menu --click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle --until battle");
+    game.Veteran().Take(
+        "--until menu --click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle --until battle");
     const VehicleController& me = *BattleController::MyVehicle();
     EXPECT_EQ(me.Name(), "Vehicle_1");
     EXPECT_TRUE(me.IsAvailable() && me.Armor() > 0);
@@ -51,7 +52,8 @@ TEST(BattleEntry, ThePlayerJoinsAListedRoomAndBothSeeEachOther) {
     EXPECT_EQ(Battle::UnitOf(host).Owner().Tag(), "Enemy");
     EXPECT_EQ(BattleController::GameStat()->size(), 2);
     EXPECT_THAT(Battle::GotBy(host, EventId::FirstRequestToMaster), IsEmpty());
-    EXPECT_EQ(realtime::ValueOr(host.client.CurrentRoom()->GetPlayer(2)->CustomProperties(), "hl", 0), battle.Me().Armor());
+    EXPECT_EQ(realtime::ValueOr(host.client.CurrentRoom()->GetPlayer(2)->CustomProperties(), "hl", 0),
+              battle.Me().Armor());
 }
 
 TEST(BattleEntry, TheTeamComesFromTheMasterAlone) {
@@ -153,6 +155,7 @@ TEST(SpawnPoints, TakenAndOccupiedPointsAreSkippedUntilNoneIsLeft) {
     Battle battle;
     SpawnPoints& points = *SpawnPoints::Instance;
     ASSERT_EQ(points.PointsList().at(0).size(), 10);
+    battle.Run(1);
     std::set<const engine::SceneObject*> given;
     for (int count = 0; count < 9; ++count) given.insert(&points.GetRandomPoint(1, 0));
     EXPECT_EQ(given.size(), 9);

@@ -114,7 +114,8 @@ TEST(BotNames, TheyComeRoundSkippingThoseInUse) {
     EXPECT_EQ(names.GetName(false).Name, mine);
     EXPECT_EQ(BotNames({{mine, "de"}, {mine, "fr"}}).GetName(true).Name, "Player 1");
 
-    BotNames read(JsonPrefs(R"({"bots": {"names": [{"name": "A", "countryCode": "RU"}, 5, {"name": "C", "countryCode": "de"}]}})"));
+    BotNames read(JsonPrefs(
+        R"({"bots": {"names": [{"name": "A", "countryCode": "RU"}, 5, {"name": "C", "countryCode": "de"}]}})"));
     EXPECT_EQ(read.GetName(false), (BotName{"A", "ru"}));
     EXPECT_EQ(read.GetName(false).Name, "A");
 }

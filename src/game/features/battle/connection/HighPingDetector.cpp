@@ -22,7 +22,8 @@ void HighPingDetector::OnMainTankAppeared() {
 
 /// How many slow checks in a row are borne: a little under half of those in the detection period.
 int HighPingDetector::MaxFailureCount() const {
-    const int detectionCount = engine::RoundToInt(_gameData->rules.pingDetectionPeriod / CheckInterval(_gameData->rules));
+    const int detectionCount =
+        engine::RoundToInt(_gameData->rules.pingDetectionPeriod / CheckInterval(_gameData->rules));
     return std::max(detectionCount / 2 - 1, 1);
 }
 
@@ -31,7 +32,8 @@ void HighPingDetector::CheckPing() {
     _isPingHigh = _client->IsConnected() && _lastPing >= _gameData->rules.maxPing;
     _failureCount = _isPingHigh ? _failureCount + 1 : 0;
     _shouldDisconnect = _failureCount > MaxFailureCount();
-    if (_shouldDisconnect || !_client->IsConnected()) engine::StopCalling(engine::On<&HighPingDetector::CheckPing>(this));
+    if (_shouldDisconnect || !_client->IsConnected())
+        engine::StopCalling(engine::On<&HighPingDetector::CheckPing>(this));
 }
 
 void HighPingDetector::OnPhysicsStep() {
@@ -41,8 +43,9 @@ void HighPingDetector::OnPhysicsStep() {
 }
 
 void HighPingDetector::DisconnectForHighPing() {
-    engine::LogWarning("<color=orange>[HighPingDetector] Disconnect due to high ping! Max ping={0}; Last ping={1}</color>",
-                       _gameData->rules.maxPing, _lastPing);
+    engine::LogWarning(
+        "<color=orange>[HighPingDetector] Disconnect due to high ping! Max ping={0}; Last ping={1}</color>",
+        _gameData->rules.maxPing, _lastPing);
     if (_client->IsMasterClient()) _client->Disconnect();
     else Disconnect::BattleConnectManager::Instance->ForcedDisconnect("Disconnect due to high ping");
     SetEnabled(false);

@@ -7,7 +7,8 @@ namespace realtime {
 class Client;
 }
 
-/// Raises the alarm while the round trip to the realtime service is too slow, and disconnects the player if it stays so.
+/// Raises the alarm while the round trip to the realtime service is too slow, and disconnects the player if it stays
+/// so.
 class HighPingDetector : public engine::Component {
 protected:
     void OnWake() override;

@@ -103,7 +103,8 @@ void MasterSwitcher::CheckOwnLimit(int ping) {
         _stepMp = 0;
         _maxPingExcessList.clear();
     }
-    if (_stepMp <= _gameData->masterHandOver.timeMp || _maxPingExcessList.empty() || !IsSomebodyBetterThan(ping)) return;
+    if (_stepMp <= _gameData->masterHandOver.timeMp || _maxPingExcessList.empty() || !IsSomebodyBetterThan(ping))
+        return;
     _pendingSwitch = ReasonForSwitching::MaxPing;
     Publish(PING, Mean(_maxPingExcessList));
     _stepMp = -engine::RoundToInt(PAUSE_AFTER_HAND_OVER / CheckInterval());

@@ -120,7 +120,8 @@ void BattleController::OnMainTankAppeared() {
     BattleGUI::SetStatusText("");
     ProfileInfo::SetWasInBattle(true);
     SpendDoubleExperience();
-    if (auto* upgrades = _profileInfo->vehicleUpgrades.Find(_profileInfo->CurrentVehicle())) ++(*upgrades)->battlesCount;
+    if (auto* upgrades = _profileInfo->vehicleUpgrades.Find(_profileInfo->CurrentVehicle()))
+        ++(*upgrades)->battlesCount;
 
     if (!_indicators) return;
     _indicators->FillPool();

@@ -52,13 +52,13 @@ void OwnSpawn::OnPhotonJoinedRoom() {
 
 engine::Flow OwnSpawn::OwnFirstSpawn(engine::CancelToken) {
     try {
-    if (!co_await WaitForServerTime()) co_return;
-    if (_manager->isRoomCreator)
-        _client->CurrentRoom()->SetCustomProperties({{RoomProperties::TIME_CREATED, _client->Time()}});
-    const TankData unit = PrepareVehicleData();
-    _client->LocalPlayer().SetCustomProperties({{"ex", true}});
-    co_await engine::NextFrame();  // those who were in the room first have their units here by then
-    if (co_await AssignTeam(unit) && co_await ReportBattleStart()) SpawnVehicle(unit);
+        if (!co_await WaitForServerTime()) co_return;
+        if (_manager->isRoomCreator)
+            _client->CurrentRoom()->SetCustomProperties({{RoomProperties::TIME_CREATED, _client->Time()}});
+        const TankData unit = PrepareVehicleData();
+        _client->LocalPlayer().SetCustomProperties({{"ex", true}});
+        co_await engine::NextFrame();  // those who were in the room first have their units here by then
+        if (co_await AssignTeam(unit) && co_await ReportBattleStart()) SpawnVehicle(unit);
     } catch (const std::exception& failure) {
         Log::Error(this, fmt::format("OwnFirstSpawnAsync failed: {}", failure.what()));
     }

@@ -38,7 +38,8 @@ void RoomKeeper::OnFirstRequestToMaster(const EventInfo_U& request) {
     const TankData& player = *request[0].As<TankData>();
     std::vector<int> mates;
     for (const realtime::Value& mate : request.objects | std::views::drop(1))
-        if (const int* actor = mate.As<int>(); actor && _client->CurrentRoom()->GetPlayer(*actor)) mates.push_back(*actor);
+        if (const int* actor = mate.As<int>(); actor && _client->CurrentRoom()->GetPlayer(*actor))
+            mates.push_back(*actor);
     Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(_matchMaker->GetTeamForNewPlayer(player, mates)),
                      Dispatcher::EventTargetType::ToSpecific, player.playerId);
 }

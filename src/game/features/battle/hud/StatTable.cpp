@@ -8,7 +8,8 @@
 #include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
 
-COMPONENT(StatTable, _wrapper, _quitPart, _waitingExitPart, _battleEndPart, _exitCounter, OnBackToGameClick, OnEndClick);
+COMPONENT(StatTable, _wrapper, _quitPart, _waitingExitPart, _battleEndPart, _exitCounter, OnBackToGameClick,
+          OnEndClick);
 
 void StatTable::OnWake() {
     _instance = this;

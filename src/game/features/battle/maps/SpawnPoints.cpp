@@ -31,8 +31,9 @@ void SpawnPoints::OnWake() {
 void SpawnPoints::CollectPoints(bool isTeamMode) {
     const engine::SceneObject *first = Owner().Child("0"), *second = Owner().Child("1");
     if (!first || (isTeamMode && !second)) {
-        return engine::LogError("SpawnPoints Parent not found! The object SpawnPoints must contains object <0> in both "
-                                "modes and object <1> only in team mode.");
+        return engine::LogError(
+            "SpawnPoints Parent not found! The object SpawnPoints must contains object <0> in both "
+            "modes and object <1> only in team mode.");
     }
     for (const engine::SceneObject* team : {first, second}) {
         if (!team) continue;
