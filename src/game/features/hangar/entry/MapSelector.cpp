@@ -46,7 +46,7 @@ void MapSelector::SetLocker() {
     const bool isOpen = IsMapAvailableForPlay();
     _uiItem->SetEnabled(isOpen);
     _locker->SetActive(!isOpen);
-    _select->SetActive(isOpen);
+    _select->SetActive(isOpen && !_sprIsOn->IsActive());
     _fuelRequiredWrapper->SetActive(isOpen);
     _lblFuelRequired->SetText(std::to_string(_map.fuelRequired));
     if (isOpen) return;
@@ -59,6 +59,11 @@ void MapSelector::SetPlayersCount(int count, bool showWaitingIndicator) {
     _playersCountWrapper->SetActive(IsMapAvailableForPlay() && _map.id != GameManager::MapId::random_map);
     _lblPlayersCount->SetText(showWaitingIndicator ? "" : std::to_string(count));
     _waitingIndicator->SetActive(showWaitingIndicator);
+}
+
+void MapSelector::SetSelected(bool isSelected) {
+    _sprIsOn->SetActive(isSelected);
+    SetLocker();
 }
 
 void MapSelector::OnClick() {

@@ -30,7 +30,7 @@ public:
 
     void SetPlayersCount(int count, bool showWaitingIndicator);
     /// Marks the frame as the one that the next click chooses.
-    void SetSelected(bool isSelected) { _sprIsOn->SetActive(isSelected); }
+    void SetSelected(bool isSelected);
 
 protected:
     void OnInjected() override;
