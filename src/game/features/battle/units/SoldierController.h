@@ -2,11 +2,96 @@
 
 #include "game/features/battle/units/VehicleController.h"
 
-/// A soldier in a battle.
+class SoldierAiming;
+class SoldierAnimator;
+class SoldierBody;
+class SoldierClone;
+class SoldierLife;
+class SoldierMove;
+class SoldierSounds;
+class SoldierWeapon;
+
+/// Steers a soldier in the player's place: a bot's brain, or the automatic mode.
+class ISoldierDriver {
+public:
+    virtual float BotXAxisControl() const = 0;
+    virtual float BotYAxisControl() const = 0;
+    virtual float BotTurretAxisControl() const = 0;
+
+protected:
+    ~ISoldierDriver() = default;
+};
+
+/// A soldier in a battle. He runs his parts (units/soldier) in each frame, and answers for them where the battle asks a
+/// unit.
 class SoldierController : public VehicleController {
 public:
-    engine::Collider* BodyCollider() const override { return _bodyCollider.Get(); }
+    // ---- the parts that every soldier has; others are found with Part<T>()
+    SoldierAiming& Aiming() const { return *_aiming; }
+    SoldierAnimator& Animator() const { return *_animator; }
+    SoldierBody& PhysicalBody() const { return *_body; }
+    SoldierClone& Clone() const { return *_clone; }
+    SoldierLife& Life() const { return *_life; }
+    SoldierMove& Move() const { return *_move; }
+    SoldierSounds& Sounds() const { return *_sounds; }
+    SoldierWeapon& Weapon() const { return *_weapon; }
+
+    /// Neither a bot nor in the automatic mode: the physics moves him by his player's input.
+    bool IsSteeredByPlayer() const { return !IsBot() && !autoMode; }
+    /// The weapon's model calls this when he takes it.
+    void GetWeaponParams(::WeaponKit& kit, engine::SceneObject* leftHandTarget, engine::SceneObject* rightHandTarget,
+                         engine::SceneObject* lookTarget, engine::SceneObject* cannonEnd);
+    /// His cell of the bots' influence grid: that of the nearest waypoint, or the least integers if there is none.
+    glm::ivec2 GridPosition() const;
+    float RotationSpeed() const { return maxSpeed * rotationSpeedQualifier * xAxisAcceleration; }
+    float ZoomRotationSpeed() const;
+    /// Sets curMaxSpeed and curMaxRotationSpeed.
+    void UpdateTopSpeeds();
+
+    void OnNetworkInstantiate(const realtime::MessageInfo& info) override;
+    glm::vec3 CamSightPoint() const override { return camSightPoint; }
+    glm::vec3 AimPoint() const override;
+    glm::vec3 CritAimPoint() const override;
+    engine::SceneObject* Body() const override;
+    engine::Collider* BodyCollider() const override;
+    engine::Collider* CritCollider() const override;
+    ::WeaponKit* WeaponKit() const override;
+    engine::SceneObject* CannonEnd() const override;
+    void ResetGunPosition() override;
+    float XAxisControl() const override;
+    float YAxisControl() const override;
+    float TurretAxisControl() const override;
+    bool FirePrimaryBtn() const override;
+
+    /// The remote call: every client puts him at the place.
+    virtual void Respawn(glm::vec3 position, glm::quat rotation, bool restoreLife, bool isFirstTime, int playerId);
+    /// The remote call that says that he has run into a bot.
+    virtual void CollideInform(int /*playerId*/) {}
+    virtual void SetRunFactor(float speed);
+
+    engine::Ref<ISoldierDriver> autoMode;
+    /// Where he looks, 50 m out, and where his weapon would hit. A copy has them from the stream.
+    glm::vec3 camSightPoint{0}, gunSightPoint{0};
+    bool isMove = false;
+    /// His firearm is in a burst.
+    bool isFiringBurst = false;
+    bool firePermission = true;
+    float xAxisAcceleration = 0, yAxisAcceleration = 0;
+    float rotationSpeedInZoom = .7f;
+
+protected:
+    void OnWake() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnAimingStatusChange(bool isAiming) override;
 
 private:
-    engine::OptionalRef<engine::Collider> _bodyCollider;
+    engine::Ref<SoldierAiming> _aiming;
+    engine::Ref<SoldierAnimator> _animator;
+    engine::Ref<SoldierBody> _body;
+    engine::Ref<SoldierClone> _clone;
+    engine::Ref<SoldierLife> _life;
+    engine::Ref<SoldierMove> _move;
+    engine::Ref<SoldierSounds> _sounds;
+    engine::Ref<SoldierWeapon> _weapon;
 };

@@ -1,34 +1,25 @@
 #include "game/features/battle/units/VehicleController.h"
 
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/light/OctagonShadow.h"
 #include "engine/physics/Collider.h"
-#include "game/common/logging/Log.h"
-#include "game/common/scene/MiscTools.h"
-#include "game/features/battle/connection/BattleConnectManager.h"
+#include "engine/physics/RigidBody.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleProperties.h"
-#include "game/features/battle/core/BattleSingleton.h"
-#include "game/features/battle/core/MoveStatistic.h"
 #include "game/features/battle/core/StaticContainer.h"
-#include "game/features/battle/maps/SpawnPoints.h"
+#include "game/features/battle/units/UnitMembership.h"
 #include "game/features/events/Dispatcher.h"
-#include "game/features/matchmaking/IBotRoster.h"
-#include "game/features/matchmaking/MatchMaker.h"
-#include "game/state/network/requests/NetworkProcessorEx.h"
-#include "game/state/profile/ProfileInfo.h"
-#include "platform/Build.h"
+#include "game/state/catalogue/units/VehicleInfo.h"
+#include "game/state/project/GameIdentity.h"
+#include "game/state/project/input/Input.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkView.h"
 
-using Disconnect::BattleConnectManager;
-using Novaru::Core::Analysis::Log;
+using Novaru::Input;
 
-COMPONENT(VehicleController);
-
-namespace {
-constexpr const char* ODOMETER_KEY = "MyOdometer";
-constexpr float MARK_INTERVAL = 4;
-}  // namespace
+COMPONENT(UnitPart);
+COMPONENT(VehicleController, id, tankGroup, terrainHitPrefabPath, hitPrefabPath, explosionPrefabPath, shotPrefabPath,
+          shellPrefabPath, rotationSpeedQualifier);
 
 bool VehicleController::IsMine() const { return _networkView && _networkView->IsMine(); }
 
@@ -40,6 +31,18 @@ bool VehicleController::IsMainsFriend() const {
     return !IsMain() && StaticContainer::AreFriends(BattleController::MyVehicle(), this);
 }
 
+int VehicleController::VehicleGroup() const { return _vehicleInfo ? _vehicleInfo->vehicleGroup : tankGroup; }
+
+/// Soldiers have no turret, so the catalogue uses that field for this.
+bool VehicleController::IsImmuneToDamage() const { return _vehicleInfo && _vehicleInfo->turretRotationSpeed == 1; }
+
+int VehicleController::OwnLayer() const { return _membership ? _membership->OwnLayer() : 0; }
+int VehicleController::HitMask() const { return _membership ? _membership->HitMask() : 0; }
+int VehicleController::EnemyLayerMask() const { return _membership ? _membership->EnemyLayerMask() : 0; }
+int VehicleController::OthersLayerMask() const { return _membership ? _membership->OthersLayerMask() : 0; }
+
+// ---- parameters
+
 void VehicleController::SetMaxArmor(int maxArmor) {
     data.maxArmor = engine::ToInt(std::abs(double(maxArmor)));
     data.armor = std::min(data.armor, data.maxArmor);
@@ -47,7 +50,33 @@ void VehicleController::SetMaxArmor(int maxArmor) {
 
 void VehicleController::SetSpeed(float speed) {
     data.speed = std::abs(speed);
-    maxSpeed = data.speed / SPEED_RATIO;
+    maxSpeed = data.speed / SpeedRatio();
+    Tell(&UnitPart::OnSpeedChanged);
+}
+
+float VehicleController::SpeedRatio() {
+    const Interface game = GameIdentity::CurInterface();
+    if (game == Interface::Marrowgate || game == Interface::Vantorra) return 10;
+    throw std::logic_error(fmt::format("{} case is not defined in TankController.SpeedRatio!", engine::NameOf(game)));
+}
+
+void VehicleController::SetIsAiming(bool isAiming) {
+    if (std::exchange(_isAiming, isAiming) != isAiming) OnAimingStatusChange(isAiming);
+}
+
+// ---- body
+
+glm::vec3 VehicleController::Velocity() const { return IsMine() && _rb ? _rb->Velocity() : posSyncVelocity; }
+
+glm::vec3 VehicleController::AngularVelocity() const { return IsMine() && _rb ? _rb->AngularVelocity() : glm::vec3(0); }
+
+void VehicleController::EnableRigidbody(bool isSimulated) {
+    if (_rb) _rb->SetKinematic(!isSimulated);
+}
+
+engine::SceneObject* VehicleController::Body() const {
+    engine::SceneObject* body = Owner().Child("Body");
+    return body ? body : Owner().Child("Mesh");
 }
 
 engine::Bounds VehicleController::BodyMeshBounds() const {
@@ -55,127 +84,31 @@ engine::Bounds VehicleController::BodyMeshBounds() const {
     return body ? body->WorldBounds().Transformed(glm::inverse(Owner().ToWorld())) : engine::Bounds{};
 }
 
-// ---- joining and leaving
+// ---- controls
 
-void VehicleController::OnNetworkInstantiate(const realtime::MessageInfo& info) {
-    _networkView = info.view;
-    const bool isDescribed = BattleController::Instance && TakeDescription();
-    if (isDescribed && IsSecondCopyOfMyAccount()) GiveWayToSecondCopy();
-    else if (isDescribed) _hasJoined = BattleController::AddPlayer(*this);
-    if (!_hasJoined) return Owner().SetActive(false);
+float VehicleController::XAxisControl() const { return IsAlive() && isCanMove ? Input::GetAxis("Turn Left/Right") : 0; }
 
-    _hasDoubleExperience =
-        !_isBot && std::ranges::count(_profileInfo->doubleExpVehicles, _profileInfo->CurrentVehicle()) > 0;
-    FillStatistic();
-    if (IsMain()) SetUpMain();
-    if (const auto owner = _networkView->OwningPlayer(); owner && !_isBot)
-        BattleProperties::OnPlayerPropertiesChanged(PlayerId(), owner->CustomProperties());
-    SetMembership();
+float VehicleController::YAxisControl() const { return Input::GetAxis("Strafe Up/Down"); }
 
-    const EventInfo_I me(PlayerId());
-    if (StaticContainer::IsFriendOfItemOwner(this, BattleController::MyVehicle()))
-        Dispatcher::Send(EventId::ShowEnemy, me);
-    Dispatcher::Send(EventId::TankJoinedBattle, me);
-}
+float VehicleController::TurretAxisControl() const { return Input::GetAxis("Turret Rotation"); }
 
-/// False if its creator has sent no description that a battle can use.
-bool VehicleController::TakeDescription() {
-    const realtime::Array& given = _networkView->InstantiationData();
-    const TankData* description = given.empty() ? nullptr : given.front().As<TankData>();
-    _isBot = _networkView->IsRoomView();
-    if (!description || (description->teamId != 0 && description->teamId != 1) || !std::isfinite(description->speed) ||
-        (_isBot && !IBotRoster::IsBotId(description->playerId))) {
-        Log::Warning(this, fmt::format("Player {} has created a unit without a usable description",
-                                       _networkView->CreatorActorNumber()));
-        return false;
-    }
-    data = *description;
-    if (!_isBot) data.playerId = _networkView->OwnerActorNumber();
-    SetMaxArmor(data.maxArmor);
-    SetSpeed(data.speed);
-    return true;
-}
+bool VehicleController::FirePrimaryBtn() const { return Input::GetButton("Fire Primary"); }
 
-/// The owner's user id decides, which the server has checked; a description can claim any profile.
-bool VehicleController::IsSecondCopyOfMyAccount() const {
-    const auto owner = _networkView->OwningPlayer();
-    return !IsMine() && !platform::Build().isDebug && owner &&
-           owner->UserId() == std::to_string(_profileInfo->profileId);
-}
+bool VehicleController::FirePrimaryBtnDown() const { return Input::GetButtonDown("Fire Primary"); }
 
-void VehicleController::GiveWayToSecondCopy() {
-    Novaru::Core::Network::ServerSystem::NetworkProcessorEx::EnqueueRequestPlayerLog(
-        Novaru::Core::Battle::BattleSingleton::Instance->NetworkProcessor(), "battle",
-        "playerWithSameIdAlreadyConnected", {{"tankId", std::to_string(_profileInfo->CurrentVehicle())}});
-    BattleConnectManager::Instance->ForcedDisconnect("PlayerWithSameIdAlreadyConnected");
-}
+bool VehicleController::DoubleTap() const { return Input::GetButton("Double Tap"); }
 
-void VehicleController::FillStatistic() {
-    *_statistics = {.playerId = PlayerId(),
-                    .teamId = TeamId(),
-                    .playerLevel = data.playerLevel,
-                    .playerName = data.playerName,
-                    .countryCode = data.hideMyFlag ? "" : data.country,
-                    .vip = data.vip,
-                    .profileId = data.profileId,
-                    .clanName = data.clanName,
-                    .isBot = _isBot};
-    BattleController::GameStat()->Set(PlayerId(), _statistics);
-}
-
-void VehicleController::SetUpMain() {
-    if (const auto* stored = BattleConnectManager::Instance->GetStoredValue<float>(ODOMETER_KEY)) _odometer = *stored;
-    Owner().SetWorldPosition(SpawnPoints::GetCorrectPosition(this));
-    SetArmor(MaxArmor());
-
-    _moveStatistic->SetStatisticTarget(&Owner());
-    _moveStatistic->SetInterval(MARK_INTERVAL);
-    _moveStatistic->SetMarkCondition([] {
-        const VehicleController* unit = BattleController::MyVehicle();
-        return unit && unit->IsAvailable() && unit->IsAlive();
-    });
-    _moveStatistic->Enable();
-    Log::Debug(this, "statistics enabled");
-}
-
-void VehicleController::SetMembership() {
-    ChooseSide();
-    // Those who were in the room first learn only then whether they are the player's friends.
-    Dispatcher::Subscribe(EventId::MainTankAppeared, engine::On<&VehicleController::ChooseSide>(this));
-
-    const realtime::Value* exists = Published(StatisticKey::Existance);
-    if (IsMine()) SetIsAvailable(true);
-    else if (exists && exists->As<bool>()) SyncExistance(*exists->As<bool>());
-    else SetIsAvailable(false);
-    if (BattleController::Instance->IsTeamMode()) Dispatcher::Send(EventId::TeamChange);
-}
-
-void VehicleController::ChooseSide() {
-    const char* side = IsMain() ? "Player" : IsMainsFriend() ? "Friend" : "Enemy";
-    _ownLayer = engine::Layers::Named(side);
-    Owner().SetTag(side);
-    if (_isAvailable) MiscTools::ChangeLayersRecursively(Owner(), _ownLayer);
-}
-
-void VehicleController::OnDestroyed() {
-    if (!_hasJoined) return;
-    if (const auto matchMaker = Matchmaking::MatchMaker::Instance)
-        std::erase(matchMaker->PlayersCountByTeams[TeamId()], PlayerId());
-    if (BattleConnectManager::Instance && PlayerId() == BattleController::MyPlayerId())
-        BattleConnectManager::Instance->StoreValue(ODOMETER_KEY, _odometer);
-
-    const EventInfo_I me(PlayerId());
-    Dispatcher::Send(EventId::HideEnemy, me);
-    if (_isBot) Dispatcher::Send(EventId::TankOutOfTime, me);
-    Dispatcher::Send(EventId::TankLeftTheGame, me);
-}
+bool VehicleController::PunchBtn() const { return Input::GetButton("Punch"); }
 
 // ---- availability
 
 void VehicleController::SetIsAvailable(bool isAvailable) {
+    SetIsVisible(isAvailable);
+    SetIsAvailableWithoutVisible(isAvailable);
+}
+
+void VehicleController::SetIsAvailableWithoutVisible(bool isAvailable) {
     _isAvailable = isAvailable;
-    for (auto* renderer : Owner().GetAllBelow<engine::MeshRenderer>(engine::Inactive::Too))
-        renderer->SetEnabled(isAvailable);
     ApplyAvailability();
 }
 
@@ -184,11 +117,32 @@ void VehicleController::SyncExistance(bool exists) {
 }
 
 void VehicleController::ApplyAvailability() {
-    MiscTools::ChangeLayersRecursively(Owner(), _isAvailable ? _ownLayer : StaticContainer::ParallelWorldLayer());
+    EnableRigidbody(IsMine() && _isAvailable);
+    Tell(&UnitPart::OnAvailabilityChanged);
     Dispatcher::Send(EventId::TankAvailabilityChanged, EventInfo_II(PlayerId(), _isAvailable ? 1 : 0));
     const realtime::Value* published = Published(StatisticKey::Existance);
     if (IsMine() && !(published && *published == realtime::Value(_isAvailable)))
         SetCustomProperties(StatisticKey::Existance, _isAvailable);
+}
+
+void VehicleController::SetIsVisible(bool isVisible) {
+    if (std::exchange(_isVisible, isVisible) != isVisible) ApplyVisibility();
+}
+
+void VehicleController::ApplyVisibility() {
+    for (auto* renderer : Owner().GetAllBelow<engine::MeshRenderer>(engine::Inactive::Too))
+        renderer->SetEnabled(_isVisible);
+    if (auto* shadow = Owner().GetBelow<engine::OctagonShadow>(engine::Inactive::Too)) shadow->SetEnabled(_isVisible);
+}
+
+void VehicleController::AdoptNewObjects() {
+    ApplyVisibility();
+    if (_membership) _membership->ApplyLayers();
+}
+
+bool VehicleController::IsSeenByCamera() const {
+    const auto* renderer = Owner().GetBelow<engine::MeshRenderer>();
+    return _isVisible && renderer && renderer->IsVisible();
 }
 
 // ---- properties
@@ -202,6 +156,17 @@ void VehicleController::SetCustomProperties(StatisticKey key, realtime::Value va
     const realtime::Table change{{GetStringKey(key), std::move(value)}};
     if (!_isBot) _client->LocalPlayer().SetCustomProperties(change);
     else if (const auto room = _client->CurrentRoom()) room->SetCustomProperties(change);
+}
+
+void VehicleController::CheckAllBotStats() {
+    if (!_client->CurrentRoom()) return;
+    const auto figure = [this](StatisticKey key) {
+        const realtime::Value* value = Published(key);
+        return value && value->As<int>() ? *value->As<int>() : 0;
+    };
+    _statistics->score = figure(StatisticKey::Score);
+    _statistics->deaths = figure(StatisticKey::Deaths);
+    _statistics->kills = figure(StatisticKey::Kills);
 }
 
 /// Null while the owner has not published the figure.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/common/scene/LiteralKeys.h"
+#include "game/features/battle/units/UnitPart.h"
 #include "game/features/effects/IUnitBody.h"
 #include "game/features/report/PlayerStat.h"
 #include "game/features/wire/TankData.h"
@@ -8,20 +9,38 @@
 
 class MoveStatistic;
 class ProfileInfo;
+class UnitMembership;
+class VehicleInfo;
+class WeaponKit;
 namespace engine {
+class BoxCollider;
 class Collider;
-}
+class RigidBody;
+}  // namespace engine
 namespace realtime {
 class Client;
 }
 
-/// A unit of a battle, a player's or a bot's. Every client has a copy of it, and exactly one owns it.
+struct BattleVehicleStatus {
+    bool isBotAiActive = false;
+};
+
+/// A unit of a battle, a player's or a bot's. Every client has a copy of it, and exactly one owns it. It holds the
+/// state that all of its jobs share; each job is a UnitPart beside it. Joining and leaving lie in
+/// VehicleControllerLife.cpp.
 class VehicleController : public engine::Component, public realtime::InstantiateCallback, public IUnitBody {
 public:
     using StatisticKey = Novaru::LiteralKeys::StatisticKey;
 
-    /// The parameter `speed` is this many times the metres a second.
-    static constexpr float SPEED_RATIO = 10;
+    static constexpr float DEFAULT_SOUND_DISTANCE = 65;
+    static constexpr float MOVEMENT_SPEED_THRESHOLD = .01f;
+    static constexpr float MAX_SHOOT_ANGLE = 30, CORRECTION_TIME = .5f;
+    static constexpr float DEFAULT_ROCKET_FIRE_RATE = 6;
+
+    // ---- its parts
+    template <class T> T* FindPart() const { return Owner().Get<T>(); }
+    /// Throws if the template has no such part.
+    template <class T> T& Part() const { return *engine::Ref<T>(FindPart<T>()); }
 
     // ---- who it is
     int PlayerId() const { return data.playerId; }
@@ -34,10 +53,16 @@ public:
     /// It is the local player's unit.
     virtual bool IsMain() const;
     bool IsMainsFriend() const;
+    /// Its entry in the catalogue; null if there is none.
+    const VehicleInfo* Info() const { return _vehicleInfo.get(); }
+    int VehicleGroup() const;
+    /// Mines, turret towers and explosive drones do not harm it.
+    bool IsImmuneToDamage() const;
     /// Its row of the score table.
     PlayerStat& Statistics() const { return *_statistics; }
     bool DoubleExperience() const { return _hasDoubleExperience; }
     float Odometer() const { return _odometer; }
+    BattleVehicleStatus& Status() { return _status; }
 
     // ---- its parameters, all kept in `data`
     int Armor() const { return data.armor; }
@@ -45,66 +70,171 @@ public:
     int MaxArmor() const { return data.maxArmor; }
     void SetMaxArmor(int maxArmor);
     bool IsAlive() const { return Armor() > 0; }
+    bool IsDead() const { return !IsAlive(); }
     float Speed() const { return data.speed; }
     void SetSpeed(float speed);
+    /// The parameter `speed` is this many times the metres a second. Throws in a game without soldiers.
+    static float SpeedRatio();
+    int Attack() const { return data.attack; }
     void SetAttack(int attack) { data.attack = attack; }
+    int RocketAttack() const { return data.rocketAttack; }
     void SetRocketAttack(int attack) { data.rocketAttack = attack; }
+    float ROF() const { return data.rof; }
     void SetROF(float rate) { data.rof = std::max(rate, 0.f); }
+    float IRCMROF() const { return data.ircmRof; }
     void SetIRCMROF(float rate) { data.ircmRof = std::max(rate, 0.f); }
+    int Regeneration() const { return data.regeneration; }
     void SetRegeneration(int regeneration) { data.regeneration = regeneration; }
+    int Shield() const { return data.shield; }
     void SetShield(int shield) { data.shield = shield; }
+    float TakenDamageRatio() const { return data.takenDamageRatio; }
     void SetTakenDamageRatio(float ratio) { data.takenDamageRatio = ratio; }
+    float ReloadTime() const { return data.reloadTime; }
 
     // ---- its presence in the fight
-    bool IsAvailable() const { return _isAvailable; }
+    virtual bool IsAvailable() const { return _isAvailable; }
     /// Also shows or hides it. The owner publishes the change.
-    void SetIsAvailable(bool isAvailable);
+    virtual void SetIsAvailable(bool isAvailable);
+    void SetIsAvailableWithoutVisible(bool isAvailable);
     /// A copy takes the first availability that its owner has published.
     void SyncExistance(bool exists);
+    bool IsVisible() const { return _isVisible; }
+    /// Shows or hides everything below it, its weapon too.
+    void SetIsVisible(bool isVisible);
+    bool IsSeenByCamera() const;
+    /// The owner of a unit that has marked no activity for too long is thrown out of the battle.
+    void MarkActivity() { inactivityTime = 0; }
+    /// On the owner: lets all clients respawn it at a spawn point of its team.
+    virtual void MakeRespawn(bool isForced, bool restoreLife, bool isFirstTime);
+    /// It was killed, or has left the battle.
+    virtual void Explode() { Tell(&UnitPart::OnExploded); }
+
+    // ---- its side; the masks are known from the frame after its creation
+    int OwnLayer() const;
+    int HitMask() const;
+    int EnemyLayerMask() const;
+    int OthersLayerMask() const;
+
+    // ---- what it is doing; see also the flags below
+    bool IsAiming() const { return _isAiming; }
+    void SetIsAiming(bool isAiming);
+    bool IsSprintAiming() const { return isSprinting && !isReloading && !isThrowing && !isPunching && IsAlive(); }
+
+    // ---- where it is, and how it moves
+    glm::vec3 Position() const { return Owner().WorldPosition(); }
+    glm::vec3 WeaponPosition() const { return Position() + glm::vec3(0, 1.3f, 0); }
+    virtual glm::vec3 WeaponForward() const { return Owner().Forward(); }
+    glm::vec3 IndicatorPointPosition() const { return Position() + _indicatorDelta; }
+    /// The point at which its camera looks.
+    virtual glm::vec3 CamSightPoint() const { return {}; }
+    /// The points at which others aim.
+    virtual glm::vec3 AimPoint() const { return WeaponPosition(); }
+    virtual glm::vec3 CritAimPoint() const { return AimPoint(); }
+    glm::vec3 Velocity() const;
+    glm::vec3 AngularVelocity() const;
+    glm::vec3 LocalVelocity() const { return glm::conjugate(Owner().WorldRotation()) * Velocity(); }
+    glm::vec3 LocalAngularVelocity() const { return glm::conjugate(Owner().WorldRotation()) * AngularVelocity(); }
+    float CurrentSpeed() const { return LocalVelocity().z; }
+    float CurrentSpeedRatio() const { return maxSpeed > 0 ? CurrentSpeed() / maxSpeed : 0; }
+
+    // ---- its objects; each may be missing
+    engine::RigidBody* Rb() const { return _rb.Get(); }
+    /// Lets the physics move it, or leaves that to its object.
+    void EnableRigidbody(bool isSimulated);
+    virtual engine::SceneObject* Body() const;
+    virtual engine::Collider* BodyCollider() const { return nullptr; }
+    virtual engine::Collider* CritCollider() const { return nullptr; }
+    engine::BoxCollider* Bumper() const { return _bumper.Get(); }
+    engine::Bounds BodyMeshBounds() const override;
+    virtual ::WeaponKit* WeaponKit() const { return nullptr; }
+    virtual engine::SceneObject* CannonEnd() const { return nullptr; }
+    virtual void ResetGunPosition() {}
+    engine::SceneObject* LookPoint() const { return _lookPoint.Get(); }
+    /// The camera moves between these two.
+    engine::SceneObject* CameraPoint() const { return _cameraPoint.Get(); }
+    engine::SceneObject* CameraEndPoint() const { return _cameraEndPoint.Get(); }
+    const glm::vec3& CameraTranslationAxis() const { return _cameraTranslationAxis; }
+
+    // ---- what steers it
+    virtual float XAxisControl() const;
+    virtual float YAxisControl() const;
+    virtual float TurretAxisControl() const;
+    virtual bool FirePrimaryBtn() const;
+    bool FirePrimaryBtnDown() const;
+    bool DoubleTap() const;
+    bool PunchBtn() const;
 
     // ---- what its owner publishes
     /// "sc" for a player's score, "btsc901" for that of bot 901.
     std::string GetStringKey(StatisticKey key) const;
     /// Writes a property of the local player, or for a bot one of the room.
     void SetCustomProperties(StatisticKey key, realtime::Value value);
-
-    // ---- what the kind of unit fills in
-    /// The point at which its camera looks.
-    virtual glm::vec3 CamSightPoint() const { return {}; }
-    virtual engine::Collider* BodyCollider() const { return nullptr; }
-    engine::Bounds BodyMeshBounds() const override;
-    /// Shows its end when it leaves the battle.
-    virtual void Explode() {}
-    virtual void MakeRespawn(bool /*isForced*/, bool /*restoreLife*/, bool /*isFirstTime*/) {}
+    /// Takes a bot's score, kills and deaths from the room.
+    void CheckAllBotStats();
 
     void OnNetworkInstantiate(const realtime::MessageInfo& info) override;
+    /// False for a unit that the battle has refused.
+    bool HasJoined() const { return _hasJoined; }
+    /// Calls a hook of every part.
+    template <class... Arguments> void Tell(void (UnitPart::*hook)(Arguments...), Arguments... arguments) {
+        for (const engine::Ref<UnitPart>& part : _parts)
+            if (part) ((*part).*hook)(arguments...);
+    }
 
     TankData data;
     float maxSpeed = 5;  // metres a second
+    float curMaxSpeed = 0, curMaxRotationSpeed = 0;
     glm::quat lastRot{1, 0, 0, 0};
+    glm::vec3 posSyncVelocity{0};  // of a copy
+    float inactivityTime = 0;
+    bool isCanMove = true, isInvulnerable = false;
+    bool isReloading = false, isPunching = false, isSprinting = false, isThrowing = false;
+    bool primaryFireIsOn = true, secondaryFireIsOn = true;
+    bool targetAimed = false;
+    engine::Ref<VehicleController> target;
+
+    // ---- set by the template
+    int id = 0;         // in the catalogue
+    int tankGroup = 0;  // for a unit without an entry there
+    std::string terrainHitPrefabPath, hitPrefabPath, explosionPrefabPath, shotPrefabPath, shellPrefabPath;
+    float rotationSpeedQualifier = 1.2f;
 
 protected:
     void OnDestroyed() override;
+    virtual void OnAimingStatusChange(bool /*isAiming*/) {}
+    /// Gives objects that were added below it the unit's layer and visibility.
+    void AdoptNewObjects();
+
+    engine::Inject<realtime::Client> _client;
+    engine::Inject<ProfileInfo> _profileInfo;
 
 private:
+    void GetInnerComponents();
     bool TakeDescription();
     bool IsSecondCopyOfMyAccount() const;
     void GiveWayToSecondCopy();
     void FillStatistic();
     void SetUpMain();
-    void SetMembership();
-    void ChooseSide();
+    void TakeFirstAvailability();
+    void RoomPropsChanged();
     void ApplyAvailability();
+    void ApplyVisibility();
     const realtime::Value* Published(StatisticKey key) const;
 
-    engine::Inject<realtime::Client> _client;
-    engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<MoveStatistic> _moveStatistic;
 
     engine::Ref<realtime::NetworkView> _networkView;
+    engine::Ref<engine::RigidBody> _rb;
+    engine::Ref<engine::BoxCollider> _bumper;
+    engine::Ref<engine::SceneObject> _lookPoint, _cameraPoint, _cameraEndPoint;
+    engine::Ref<UnitMembership> _membership;
+    std::vector<engine::Ref<UnitPart>> _parts;
+
+    std::shared_ptr<VehicleInfo> _vehicleInfo;
     std::shared_ptr<PlayerStat> _statistics = std::make_shared<PlayerStat>();
-    int _ownLayer = 0;
+    BattleVehicleStatus _status;
+    glm::vec3 _indicatorDelta{0}, _cameraTranslationAxis{0};
     float _odometer = 0;
     bool _isBot = false, _hasJoined = false, _hasDoubleExperience = false;
-    bool _isAvailable = false, _isExistanceSynchronized = false;
+    bool _isAvailable = false, _isExistanceSynchronized = false, _isVisible = true, _isAiming = false;
 };

@@ -1,0 +1,32 @@
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/state/config/GameData.h"
+#include "platform/Build.h"
+#include "realtime/Client.h"
+#include "realtime/objects/NetworkView.h"
+
+/// Throws a player out of the battle whose unit has been idle for too long: he leaves by himself, and if his stream has
+/// stopped, the master disconnects him. Only time in the fight counts.
+class UnitIdleWatch : public UnitPart {
+protected:
+    void OnFrame() override {
+        if (!HasUnit() || platform::Build().isDebug || BattleController::IsBattleFinished()) return;
+        VehicleController& unit = Unit();
+        if (unit.IsBot() || !unit.IsAvailable()) return;
+        unit.inactivityTime += float(engine::Time().delta);
+        if (unit.inactivityTime > _gameData->rules.maxInactivityTime) ThrowOut(unit);
+    }
+
+private:
+    void ThrowOut(VehicleController& unit) {
+        unit.MarkActivity();
+        if (unit.IsMine()) return BattleController::EndBattle(EndBattleCause::Inactivity);
+        const auto owner = unit.NetworkView()->OwningPlayer();
+        if (owner && _client->IsMasterClient()) _client->CloseConnection(*owner);
+    }
+
+    engine::Inject<GameData> _gameData;
+    engine::Inject<realtime::Client> _client;
+};
+
+COMPONENT(UnitIdleWatch);

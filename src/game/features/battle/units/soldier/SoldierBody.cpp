@@ -1,0 +1,58 @@
+#include "game/features/battle/units/soldier/SoldierBody.h"
+
+#include "engine/navigation/NavObstacle.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/LayerMask.h"
+#include "game/features/battle/core/BattleLayers.h"
+#include "platform/Device.h"
+#include "realtime/objects/NetworkView.h"
+
+using namespace engine;
+
+COMPONENT(SoldierBody, _bodyColliderStandalone, _bodyColliderMobile, _headCollider, _headBoxRaduisMobile);
+
+void SoldierBody::OnWake() {
+    if (SceneObject* head = Owner().Below("head")) _headCollider->Owner().SetParent(*head, Keep::Local);
+}
+
+void SoldierBody::OnUnitCreated() {
+    if (platform::Device().IsHandheld()) {
+        _bodyColliderMobile->SetEnabled(true);
+        _headCollider->SetSize(glm::vec3(_headBoxRaduisMobile) / _headCollider->Owner().WorldScale());
+    }
+    if (!(Unit().IsBot() && Unit().IsMine())) AddObstacle();
+}
+
+void SoldierBody::AddObstacle() {
+    const CapsuleCollider& body = *_bodyColliderStandalone;
+    _navMeshObstacle = &Owner().Add<NavObstacle>([&](NavObstacle& obstacle) {
+        obstacle.radius = body.Radius() + (body.Center().x + body.Center().z) / 2;
+        obstacle.center = {0, body.Center().y, 0};
+    });
+}
+
+void SoldierBody::RemoveNavMeshObstacle() {
+    if (_navMeshObstacle) _navMeshObstacle->Destroy();
+}
+
+void SoldierBody::SetSolid(bool isSolid) {
+    _isSolid = isSolid;
+    _bodyColliderStandalone->SetEnabled(isSolid);
+    _bodyColliderMobile->SetEnabled(isSolid && platform::Device().IsHandheld());
+    _headCollider->SetEnabled(isSolid);
+    RefreshObstacle();
+}
+
+void SoldierBody::RefreshObstacle() {
+    if (_navMeshObstacle) _navMeshObstacle->SetEnabled(_isSolid && Unit().IsAvailable());
+}
+
+void SoldierBody::OnTriggerEnter(Collider& other) {
+    if (!HasUnit() || !Unit().IsMine() || other.Owner().Layer() != Layers::Named("Bonus")) return;
+    if (auto* bonus = other.Owner().Get<IBonusItem>()) bonus->Activate(Unit());
+}
+
+void SoldierBody::OnCollisionEnter(const Collision& collision) {
+    if (HasUnit() && Unit().IsMine() && LayerMask(BattleLayers::BotsCommonMask()).Has(collision.other.Owner().Layer()))
+        Unit().NetworkView()->Call("CollideInform", realtime::CallTarget::All, {Unit().PlayerId()});
+}

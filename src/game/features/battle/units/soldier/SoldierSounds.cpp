@@ -1,0 +1,63 @@
+#include "game/features/battle/units/soldier/SoldierSounds.h"
+
+#include "game/common/logging/Log.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/state/project/SettingsValues.h"
+#include "game/state/project/sound/AudioSourceExtensions.h"
+#include "game/state/project/sound/SoundSetItem.h"
+
+using namespace engine;
+using Novaru::Core::Analysis::Log;
+
+COMPONENT(SoldierSounds, _stepSounds, _hitSounds, _hitBodySounds, _deathSounds, _respawnSound);
+
+namespace {
+AudioSource& AddSource(SceneObject& object, const SoundSetItem* settings) {
+    auto& source = object.Add<AudioSource>();
+    if (settings) AudioSourceExtensions::CopyProperties(source, *settings);
+    return source;
+}
+
+void PlayAt(const SoundSetItem* sounds, AudioSource& source, const glm::vec3& point) {
+    if (!sounds) return;
+    source.Owner().SetWorldPosition(point);
+    sounds->PlayRandom(source, SettingsValues::SoundVolume());
+}
+}  // namespace
+
+void SoldierSounds::OnUnitCreated() {
+    _stepAudioSource = &AddSource(Owner(), _stepSounds.Get());
+    _deathAudioSource = &AddSource(Owner(), _deathSounds.Get());
+    _hitAudioSource = &AddLooseSource("_hitGO", _hitSounds.Get());
+    _hitBodyAudioSource = &AddLooseSource("_hitBodyGO", _hitBodySounds.Get());
+    _grenadeSource = &AddLooseSource("_grenadeSoundGO", nullptr);
+}
+
+/// A source that does not move with the soldier.
+AudioSource& SoldierSounds::AddLooseSource(std::string_view suffix, const SoundSetItem* settings) {
+    return AddSource(BattleController::Instance->Owner().AddChild(Name() + std::string(suffix)), settings);
+}
+
+void SoldierSounds::OnDestroyed() {
+    for (const auto& source : {_hitAudioSource, _hitBodyAudioSource, _grenadeSource})
+        if (source) source->Owner().Destroy();
+}
+
+void SoldierSounds::PlayStep() {
+    if (_stepSounds) _stepSounds->PlayRandom(*_stepAudioSource, SettingsValues::SoundVolume());
+}
+
+void SoldierSounds::PlayHit(const glm::vec3& point) { PlayAt(_hitSounds.Get(), *_hitAudioSource, point); }
+
+void SoldierSounds::PlayBodyHit(const glm::vec3& point) { PlayAt(_hitBodySounds.Get(), *_hitBodyAudioSource, point); }
+
+void SoldierSounds::PlayDeath() {
+    if (!_deathSounds) Log::Error(this, "Sounds of Death for soldier is null");
+    else if (!_deathSounds->PlayRandom(*_deathAudioSource, SettingsValues::SoundVolume()))
+        Log::Error(this, "Something goes wrong with DeathSound");
+}
+
+void SoldierSounds::OnRespawned(bool) {
+    if (Unit().IsMain())
+        AudioSourceExtensions::PlayVolumed(*_deathAudioSource, _respawnSound, SettingsValues::SoundVolume());
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/sound/AudioClip.h"
+#include "game/features/battle/units/soldier/SoldierPart.h"
+
+class SoundSetItem;
+namespace engine {
+class AudioSource;
+}
+
+/// The sounds that a soldier makes, and those of his shots where they hit.
+class SoldierSounds : public SoldierPart {
+public:
+    void PlayStep();
+    /// His shot has hit a wall, or a body, at the point.
+    void PlayHit(const glm::vec3& point);
+    void PlayBodyHit(const glm::vec3& point);
+    void PlayDeath();
+    /// It stays where it is put.
+    engine::AudioSource& GrenadeSource() const { return *_grenadeSource; }
+
+    void OnUnitCreated() override;
+    void OnRespawned(bool isFirstTime) override;
+
+protected:
+    void OnDestroyed() override;
+
+private:
+    engine::AudioSource& AddLooseSource(std::string_view suffix, const SoundSetItem* settings);
+
+    engine::OptionalRef<SoundSetItem> _stepSounds, _hitSounds, _hitBodySounds, _deathSounds;
+    engine::AudioClipPointer _respawnSound;
+    engine::Ref<engine::AudioSource> _stepAudioSource, _deathAudioSource;
+    engine::Ref<engine::AudioSource> _hitAudioSource, _hitBodyAudioSource, _grenadeSource;
+};

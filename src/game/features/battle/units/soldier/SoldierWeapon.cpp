@@ -1,0 +1,59 @@
+#include "game/features/battle/units/soldier/SoldierWeapon.h"
+
+#include "game/features/battle/units/soldier/SoldierSounds.h"
+#include "game/features/soldier/IKController.h"
+#include "game/features/soldier/WeaponKit.h"
+
+using namespace engine;
+
+COMPONENT(SoldierWeapon);
+
+namespace {
+constexpr glm::vec3 STRAFE_SHIFT{-.1f, 0, 0};
+constexpr float SHIFT_PER_FRAME = .05f;
+}  // namespace
+
+void SoldierWeapon::OnWake() {
+    _soldier = Owner().Get<SoldierController>();
+    _ikController = Owner().GetBelow<IKController>(Inactive::Too);
+    _ikController->AssignSoldierController(*this);
+    _holder = Owner().Below("weaponHolder");
+    _defaultWeaponPos = _holder->Position();
+}
+
+WeaponKit* SoldierWeapon::HeldWeaponKit() const { return _weaponKit.Get(); }
+
+void SoldierWeapon::Take(WeaponKit& kit, SceneObject* leftHandTarget, SceneObject* rightHandTarget,
+                         SceneObject* lookTarget, SceneObject* cannonEnd) {
+    _weaponKit = &kit;
+    _cannonEnd = cannonEnd;
+    _ikController->SetTargets(leftHandTarget, rightHandTarget, lookTarget, nullptr);
+}
+
+void SoldierWeapon::LookAt(const glm::vec3& point) {
+    if (_weaponKit) _weaponKit->Owner().LookAt(point);
+}
+
+void SoldierWeapon::ShiftAside(bool isStrafing) {
+    if (!_weaponKit) return;
+    _shiftProgress = isStrafing ? Clamp01(_shiftProgress + SHIFT_PER_FRAME) : 0;
+    _holder->SetPosition(_defaultWeaponPos + STRAFE_SHIFT * _shiftProgress);
+}
+
+void SoldierWeapon::OnAimingStatusChange(bool) { ResetGunPosition(); }
+
+void SoldierWeapon::ResetGunPosition() {
+    if (_weaponKit) _weaponKit->Owner().SetRotation({1, 0, 0, 0});
+}
+
+void SoldierWeapon::OnRespawned(bool isFirstTime) {
+    ShiftAside(false);
+    if (isFirstTime) return;
+    _ikController->SetTarget("Default");
+    _ikController->SetActiveHorn(1);
+    ResetGunPosition();
+}
+
+void SoldierWeapon::StepSound() {
+    if (_soldier->IsAvailable() && _soldier->IsAlive()) _soldier->Sounds().PlayStep();
+}

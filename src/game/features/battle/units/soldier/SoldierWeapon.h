@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/features/battle/units/soldier/SoldierPart.h"
+#include "game/features/soldier/IIKSoldier.h"
+
+class IKController;
+
+/// The weapon's model in a soldier's hands: where it is held, and where it points.
+class SoldierWeapon : public SoldierPart, public IIKSoldier {
+public:
+    IKController& IkController() const { return *_ikController; }
+    /// The model's object "weaponHolder".
+    engine::SceneObject& Holder() const { return *_holder; }
+    engine::SceneObject* CannonEnd() const { return _cannonEnd.Get(); }
+    void Take(WeaponKit& kit, engine::SceneObject* leftHandTarget, engine::SceneObject* rightHandTarget,
+              engine::SceneObject* lookTarget, engine::SceneObject* cannonEnd);
+
+    /// All of these do nothing while he is unarmed.
+    void LookAt(const glm::vec3& point);
+    /// Call it in each frame: the weapon glides aside while he strafes, and returns at once.
+    void ShiftAside(bool isStrafing);
+    void OnAimingStatusChange(bool isAiming);
+    void ResetGunPosition();
+
+    void OnRespawned(bool isFirstTime) override;
+
+    glm::vec3 CamSightPoint() const override { return _soldier->camSightPoint; }
+    bool IsAiming() const override { return _soldier->IsAiming(); }
+    WeaponKit* HeldWeaponKit() const override;
+    void StepSound() override;
+    void ReleaseWeapon() override { _soldier->SetIsAiming(false); }
+
+protected:
+    void OnWake() override;
+
+private:
+    engine::Ref<SoldierController> _soldier;  // the model asks even before he has joined a battle
+    engine::Ref<IKController> _ikController;
+    engine::Ref<engine::SceneObject> _holder, _cannonEnd;
+    engine::Ref<WeaponKit> _weaponKit;
+    glm::vec3 _defaultWeaponPos{0};
+    float _shiftProgress = 0;
+};
