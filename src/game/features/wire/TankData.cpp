@@ -1,5 +1,7 @@
 #include "game/features/wire/TankData.h"
 
+#include "game/state/catalogue/crews/CrewUpgrades.h"
+#include "game/state/profile/IProfileCrews.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "realtime/types/ByteReader.h"
 
@@ -63,4 +65,8 @@ void TankData::UpdateTankData(const ParameterTable& parameters, const VehicleUpg
     updated.patternId = upgrades.CamouflageId();
     updated.decalId = upgrades.DecalId();
     *this = std::move(updated);
+}
+
+void TankData::SetCrewData(const Novaru::Core::Crews::CrewUpgrades* crew) {
+    if (crew && Novaru::Core::Crews::IProfileCrews::IsActive()) crewData = Novaru::Core::Crews::CrewData{crew->CrewId, crew->Level};
 }

@@ -5,6 +5,9 @@
 #include "realtime/types/ByteWriter.h"
 
 class VehicleUpgrades;
+namespace Novaru::Core::Crews {
+struct CrewUpgrades;
+}
 
 /// All that a client needs to show and simulate a unit in a battle, a player's or a bot's.
 struct TankData {
@@ -16,6 +19,8 @@ struct TankData {
     /// Copies the unit's appearance and parameters in. If one is missing, it throws and changes nothing.
     void UpdateTankData(const Novaru::Core::UnitsData::Common::ParameterTable& parameters,
                         const VehicleUpgrades& upgrades);
+    /// Takes the crew, unless there is none or crews are switched off.
+    void SetCrewData(const Novaru::Core::Crews::CrewUpgrades* crew);
 
     // Owner
     int playerId = 0;  // the owner's number in the room, or the bot's id

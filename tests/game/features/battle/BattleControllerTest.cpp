@@ -181,6 +181,18 @@ TEST(BattleConnection, ACutEndsInAMessageAndTheWayBack) {
     EXPECT_FALSE(battle.Get<GameData>().InBattle());
 }
 
+TEST(BattleConnection, OnlyALongPauseEndsTheBattle) {
+    Battle battle;
+    battle.Client().settings.keepAliveInBackground = 5;
+    for (const double seconds : {4.0, 6.0}) {
+        battle.SetPaused(true);
+        battle.Run(seconds);
+        battle.SetPaused(false);
+        battle.Run(1);
+        EXPECT_EQ(BattleController::IsBattleFinished(), seconds > 5);
+    }
+}
+
 TEST(BattleConnection, AHighPingRaisesTheAlarmAndThenDisconnects) {
     Battle battle;
     const auto& alarms = battle.Listen(EventId::HighPingAlarm);

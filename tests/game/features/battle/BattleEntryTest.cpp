@@ -56,6 +56,22 @@ TEST(BattleEntry, ThePlayerJoinsAListedRoomAndBothSeeEachOther) {
               battle.Me().Armor());
 }
 
+TEST(BattleEntry, OfflineThePlayerHasARoomOfHisOwn) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    battle.Client().SetOfflineMode(true);
+    EXPECT_TRUE(battle.Enter().Me().IsMain() && battle.Client().OfflineMode());
+    battle.Take("--click btnBattleSettings --click btnExitToHangar --until hangar");
+    EXPECT_FALSE(battle.Client().OfflineMode());
+}
+
+TEST(BattleEntry, AMasterWhoVanishesBeforeHisAnswerLeavesAMessage) {
+    Battle battle(Mode::Team, Start::InHangar);
+    Guest& host = battle.AddHost();
+    battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
+    host.Faults().isCut = true;
+    ExpectMessageAndWayBack(battle);
+}
+
 TEST(BattleEntry, TheTeamComesFromTheMasterAlone) {
     Battle battle(Mode::Team, Start::InHangar);
     Guest& host = battle.AddHost();
