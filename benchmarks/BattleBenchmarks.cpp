@@ -21,12 +21,13 @@ void StartToBattleInAWindowLessPauses(benchmark::State& state) {
     for (auto _ : state) {
         const TempFolder device;
         Program client("client", {"--data", device.path, "--settings", veteran, "--until", "menu", "--click",
-                                  "btnToBattle", "--click", "scnb_Marrowgate_1", "--wait", "1", "--until", "hangar",
-                                  "--click", "btnToBattle", "--until", "battle"});
-        client.ReadAfter("reached: hangar");
+                                  "btnToBattle", "--click", "scnb_Marrowgate_1", "--wait", "1", "--read", "--click",
+                                  "btnToBattle", "--until", "battle"});
+        client.ReadAfter("page: ");
         const auto start = std::chrono::steady_clock::now();
         client.ReadAfter("reached: battle");
-        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() - pauses);
+        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() -
+                               pauses);
     }
 }
 
@@ -39,5 +40,6 @@ void SecondOfABattleOfTen(benchmark::State& state) {
 
 BENCHMARK(StartToBattleInAWindowLessPauses)->UseManualTime()->Iterations(1);
 BENCHMARK(SecondOfABattleOfTen)->Iterations(30);
-const bool HAVE_AIMS = (Aim::Under("StartToBattleInAWindowLessPauses", 1000), Aim::Under("SecondOfABattleOfTen", 50), true);
+const bool HAVE_AIMS =
+    (Aim::Under("StartToBattleInAWindowLessPauses", 1000), Aim::Under("SecondOfABattleOfTen", 50), true);
 }  // namespace

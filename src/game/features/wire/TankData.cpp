@@ -68,5 +68,6 @@ void TankData::UpdateTankData(const ParameterTable& parameters, const VehicleUpg
 }
 
 void TankData::SetCrewData(const Novaru::Core::Crews::CrewUpgrades* crew) {
-    if (crew && Novaru::Core::Crews::IProfileCrews::IsActive()) crewData = Novaru::Core::Crews::CrewData{crew->CrewId, crew->Level};
+    if (crew && Novaru::Core::Crews::IProfileCrews::IsActive())
+        crewData = Novaru::Core::Crews::CrewData{crew->CrewId, crew->Level};
 }
