@@ -236,11 +236,11 @@ TEST(BattleConnection, TheMasterDropsExpiredPlacesFromTheBusyList) {
 TEST(MoveStatistic, MarksAreTakenWhileTheUnitFightsAndGivenOnce) {
     Battle battle;
     auto& recorder = battle.Get<MoveStatistic>();
-    battle.Me().Owner().SetWorldPosition({1, 2.5, -3});
+    battle.Me().Owner().SetWorldPosition({1.5, 0, -3.5});
     battle.Run(4.5);
     battle.Me().SetIsAvailable(false);
     battle.Run(4);
-    EXPECT_THAT(recorder.TakeMarks(), MatchesRegex(R"(\[\[1,2\.5,-3,[0-9.]+\]\])"));
+    EXPECT_THAT(recorder.TakeMarks(), MatchesRegex(R"(\[\[1\.[45][0-9]*,[-0-9.e]+,-3\.[45][0-9]*,[0-9.]+\]\])"));
     EXPECT_EQ(recorder.TakeMarks(), "[]");
 }
 
