@@ -36,8 +36,17 @@ void MeshRenderer::SetModel(std::string_view name) {
 void MeshRenderer::SetMaterial(MaterialPointer material) {
     ListenToMaterial(false);
     _material = std::move(material);
+    _sharedMaterial.reset();
     ListenToMaterial(_isShown);
     OnLookChanged();
+}
+
+const MaterialPointer& MeshRenderer::MaterialInstance() {
+    if (!_material || _sharedMaterial) return _material;
+    MaterialPointer shared = _material;
+    SetMaterial(shared->Copy());
+    _sharedMaterial = std::move(shared);
+    return _material;
 }
 
 void MeshRenderer::ListenToMaterial(bool listens) {

@@ -15,6 +15,10 @@ public:
     /// None: the model keeps its own colours.
     const MaterialPointer& Material() const { return _material; }
     void SetMaterial(MaterialPointer material);
+    /// A copy of its material that only it wears, made at the first call. None without a material.
+    const MaterialPointer& MaterialInstance();
+    /// The material that it was given, also after it has made an instance of it.
+    const MaterialPointer& SharedMaterial() const { return _sharedMaterial ? _sharedMaterial : _material; }
 
     /// None without a model.
     const MeshPointer& Mesh() const;
@@ -35,7 +39,7 @@ private:
 
     Inject<World> _world;
     ModelPointer _model;
-    MaterialPointer _material;
+    MaterialPointer _material, _sharedMaterial;  // the second is set while the first is an instance
     bool _castsShadow = true;
     bool _isShown = false, _isStill = false;
     mutable MeshPointer _mesh;

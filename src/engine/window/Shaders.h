@@ -23,14 +23,14 @@ in vec4 tint;
 out vec4 color;
 void main() { color = texture(image, point) * tint; })";
 
-/// Stands before both shaders of the world. What a piece needs is defined above it: LIT, EFFECT, LAMPS,
+/// Stands before both shaders of the world. What a piece needs is defined above it: LIT, EFFECT, LAMPS, PATTERN,
 /// SCENERY_SHADOWS, MOVING_SHADOWS, SMOOTH_SHADOWS. In software each value that is handed to the pixels costs time, so
 /// none is handed on in vain.
 constexpr auto WORLD_COMMON = R"(
 #if defined(SCENERY_SHADOWS) || defined(MOVING_SHADOWS)
 #define SHADOWS
 #endif
-#if defined(SHADOWS) || defined(LAMPS) || (defined(LIT) && !defined(QUALITY_LOW))
+#if defined(SHADOWS) || defined(LAMPS) || defined(PATTERN) || (defined(LIT) && !defined(QUALITY_LOW))
 #define PIXEL_FOG
 #define ACROSS_FACE flat
 #else
@@ -57,6 +57,11 @@ flat out vec3 facing, base;
 flat out float sunlit;
 out vec3 fromEye, inSceneryMap, inMovingMap;
 ACROSS_FACE out vec4 shade;
+#ifdef PATTERN
+uniform vec2 maskScale, maskOffset;
+flat out vec4 patterned;  // the glow, which goes over the pattern, and whether the face is cloth
+out vec2 inMask;
+#endif
 void main() {
     vec4 place = toWorld * vec4(position, 1.0);
     gl_Position = toClip * place;
@@ -65,13 +70,22 @@ void main() {
     fromEye = place.xyz - eye;
 #else
     facing = normalize(mat3(turn) * normal);
-    fromEye = (place.xyz - eye) * paint.a;
-    float takesLight = paint.a * isLit, towardsSun = max(dot(facing, toSun), 0.0);
+    float isMatter = step(0.25, paint.a);
+    vec3 own = paint.rgb, added = glow.rgb * (1.0 - glow.a * 0.85 * abs(dot(facing, normalize(place.xyz - eye))));
+#ifdef PATTERN
+    patterned = vec4(added, isMatter * step(paint.a, 0.998));
+    own = mix(own, vec3(paint.a * 2.0 - 1.0), patterned.a);
+    vec3 across = abs(normal);
+    inMask = (across.y > 0.8 ? position.xz : across.x > across.z + 0.1 ? position.zy : position.xy) * maskScale + maskOffset;
+#endif
+    fromEye = (place.xyz - eye) * isMatter;
+    float takesLight = isMatter * isLit, towardsSun = max(dot(facing, toSun), 0.0);
     float openness = 1.0 + facing.y * (facing.y > 0.0 ? 0.10 : 0.25) - 0.035 * facing.x;
-    shade = vec4(paint.rgb * mix(vec3(1.0), ambient * openness + sun * towardsSun, takesLight), 1.0) * tint;
-    shade.rgb += glow.rgb * (1.0 - glow.a * 0.85 * abs(dot(facing, normalize(place.xyz - eye))));
-    shade = min(shade, 1.0);
-    base = paint.rgb * tint.rgb * takesLight;
+    shade = vec4(own * mix(vec3(1.0), ambient * openness + sun * towardsSun, takesLight), 1.0) * tint;
+#ifndef PATTERN
+    shade = min(shade + vec4(added, 0.0), 1.0);
+#endif
+    base = own * tint.rgb * takesLight;
     sunlit = takesLight * min(towardsSun / max(toSun.y, 0.01), 1.0);
     inSceneryMap = (toSceneryMap * vec4(place.xyz + facing * sceneryLift, 1.0)).xyz;
     inMovingMap = (toMovingMap * vec4(place.xyz + facing * movingLift, 1.0)).xyz;
@@ -93,8 +107,19 @@ flat in float sunlit;
 in vec3 fromEye, inSceneryMap, inMovingMap;
 ACROSS_FACE in vec4 shade;
 out vec4 color;
+#ifdef PATTERN
+uniform sampler2D mask;
+uniform mat4 maskColors;
+flat in vec4 patterned;
+in vec2 inMask;
+#endif
 void main() {
     color = shade;
+    vec3 dye = vec3(1.0);
+#ifdef PATTERN
+    dye = mix(dye, mat3(maskColors) * texture(mask, inMask).rgb, patterned.a);
+    color.rgb = min(color.rgb * dye + patterned.rgb, 1.0);
+#endif
 #ifdef PIXEL_FOG
     float away = length(fromEye);
 #ifdef SHADOWS
@@ -121,7 +146,7 @@ void main() {
     for (int i = 0; i < 4; ++i) {
         vec3 toLamp = lampPlaces[i].xyz - fromEye;
         float gap = length(toLamp) + 0.001, left = max(1.0 - gap * lampPlaces[i].w, 0.0);
-        color.rgb += base * lampColors[i].rgb * (left * clamp(0.3 + dot(facing, toLamp) / gap, 0.0, 1.0));
+        color.rgb += base * dye * lampColors[i].rgb * (left * clamp(0.3 + dot(facing, toLamp) / gap, 0.0, 1.0));
     }
 #endif
     color.rgb = InFog(color.rgb, away);

@@ -40,9 +40,19 @@ Material::Material(std::string name, std::string_view text) : _name(std::move(na
 
 MaterialPointer Material::Copy() const {
     auto copy = std::make_shared<Material>(*this);
-    copy->_name += " (Instance)";
+    copy->_name += INSTANCE_POSTFIX;
     copy->onChange = {};
     return copy;
+}
+
+void Material::CopyPropertiesFrom(const Material& other) {
+    _shader = other._shader;
+    _tint = other._tint;
+    _colors = other._colors;
+    _numbers = other._numbers;
+    _textures = other._textures;
+    _drawOrder = other._drawOrder;
+    onChange.Raise();
 }
 
 void Material::SetTint(const ui::Color& tint) {
@@ -67,6 +77,16 @@ float Material::Number(std::string_view name) const {
 
 void Material::SetNumber(const std::string& name, float number) {
     _numbers[name] = number;
+    onChange.Raise();
+}
+
+Material::Texture Material::FindTexture(std::string_view name) const {
+    const auto found = _textures.find(name);
+    return found == _textures.end() ? Texture() : found->second;
+}
+
+void Material::SetTexture(const std::string& name, Texture texture) {
+    _textures[name] = std::move(texture);
     onChange.Raise();
 }
 

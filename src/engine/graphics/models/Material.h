@@ -2,6 +2,10 @@
 #include "engine/Engine.h"
 #include "engine/interface/look/Color.h"
 
+namespace ui {
+struct Image;
+}
+
 namespace engine {
 
 /// Colours by the names that models paint with.
@@ -23,6 +27,16 @@ public:
     /// The colours and numbers that shaders read. The width is in metres.
     static constexpr std::string_view OUTLINE_WIDTH = "_Outline", OUTLINE_COLOR = "_OutlineColor",
                                       RIM_COLOR = "_RimColor";
+    /// With this texture, what a model paints as "cloth" wears a pattern: the mask's red, green and blue choose among
+    /// the three colours. The texture's scale is how often it repeats in a metre.
+    static constexpr std::string_view PATTERN_MASK = "_CamufTex";
+    static constexpr std::array<std::string_view, 3> PATTERN_COLORS{"_Color1", "_Color2", "_Color3"};
+    static constexpr std::string_view INSTANCE_POSTFIX = " (Instance)";
+
+    struct Texture {
+        std::shared_ptr<const ui::Image> image;
+        glm::vec2 scale{1};
+    };
 
     /// The one that all share, from the resource "<path>.material"; none if there is none.
     static std::shared_ptr<Material> Load(std::string_view path);
@@ -30,6 +44,8 @@ public:
     Material(std::string name, std::string_view text);
     /// One that can be changed without changing this one. " (Instance)" is added to its name.
     std::shared_ptr<Material> Copy() const;
+    /// Takes all of the other's values, and keeps its own name.
+    void CopyPropertiesFrom(const Material& other);
 
     const std::string& Name() const { return _name; }
     engine::Shader Shader() const { return _shader; }
@@ -46,6 +62,9 @@ public:
     /// 0 for a name that it does not know.
     float Number(std::string_view name) const;
     void SetNumber(const std::string& name, float number);
+    /// One without an image for a name that it does not know.
+    Texture FindTexture(std::string_view name) const;
+    void SetTexture(const std::string& name, Texture texture);
 
     Event<> onChange;
 
@@ -55,6 +74,7 @@ private:
     ui::Color _tint;
     engine::Colors _colors;
     std::map<std::string, float, std::less<>> _numbers;
+    std::map<std::string, Texture, std::less<>> _textures;
     std::optional<int> _drawOrder;
 };
 using MaterialPointer = std::shared_ptr<Material>;

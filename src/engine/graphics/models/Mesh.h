@@ -12,7 +12,9 @@ namespace engine {
 struct Mesh {
     struct Vertex {
         glm::vec3 position, normal;
-        std::uint32_t color;  // red in the lowest byte; the highest is 0 where neither light nor fog changes it
+        /// Red is in the lowest byte. The highest is 0 where neither light nor fog changes the colour, and else 255;
+        /// on cloth it is the brightness of a pattern there, from 128 for black to 254 for full.
+        std::uint32_t color;
     };
     static constexpr float ALWAYS_SEEN = std::numeric_limits<float>::infinity();
 

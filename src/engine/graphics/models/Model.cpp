@@ -13,6 +13,12 @@ float SizeOf(const shapes::Shape& shape) {
     const glm::vec3 size = around.Size();
     return std::sqrt(std::max({size.x * size.y, size.y * size.z, size.z * size.x}));
 }
+
+/// Tells the pattern shader that these vertices are cloth, and how much darker than the rest of it.
+void MarkAsCloth(std::span<Mesh::Vertex> vertices, float lightness) {
+    const auto mark = std::uint32_t(Lerp(128.f, 254.f, 1 + lightness));
+    for (Mesh::Vertex& vertex : vertices) vertex.color = (vertex.color & 0xFFFFFF) | mark << 24;
+}
 }  // namespace
 
 ModelPointer Model::Load(std::string_view name) {
@@ -47,7 +53,10 @@ MeshPointer Model::MeshIn(const Colors& given) const {
         const glm::vec3 base = other == colors.end() ? paint.color : other->second;
         const glm::vec3 color = glm::mix(base, glm::vec3(paint.lightness > 0 ? 1 : 0), std::abs(paint.lightness));
         const float size = SizeOf(shape);
+        const std::size_t first = mesh->vertices.size();
         for (const shapes::Polygon& face : shape) mesh->AddFace(face, color, paint.glows, size);
+        if (paint.name == "cloth" && !paint.glows)
+            MarkAsCloth(std::span(mesh->vertices).subspan(first), paint.lightness);
     }
     mesh->SortBySize();
     _meshes.emplace_back(colors, mesh);

@@ -5,6 +5,17 @@
 namespace engine {
 
 namespace {
+/// Each part's name shifts the mask, so that two limbs of one model do not look alike.
+ClothPattern PatternOf(const Material& material, const std::string& partName) {
+    const Material::Texture mask = material.FindTexture(Material::PATTERN_MASK);
+    if (!mask.image) return {};
+    const std::size_t hash = std::hash<std::string>()(partName);
+    ClothPattern pattern{mask.image, mask.scale, glm::vec2(hash & 0xFF, hash >> 8 & 0xFF) / 256.f};
+    for (int channel = 0; const std::string_view name : Material::PATTERN_COLORS)
+        pattern.colors[channel++] = material.FindColor(name).value_or(ui::Color());
+    return pattern;
+}
+
 void Dress(Piece& piece, const Material& material) {
     piece.tint = material.Tint();
     piece.order = material.DrawOrder();
@@ -32,7 +43,9 @@ Piece Piece::Of(const MeshRenderer& renderer, const Material* material) {
                 .order = Material::SOLID_ORDER,
                 .castsShadow = renderer.CastsShadow(),
                 .isStill = renderer.IsStill()};
-    if (material) Dress(piece, *material);
+    if (!material) return piece;
+    Dress(piece, *material);
+    piece.pattern = PatternOf(*material, renderer.Name());
     return piece;
 }
 

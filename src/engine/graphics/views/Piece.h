@@ -1,7 +1,12 @@
 #pragma once
+#include <glm/mat4x4.hpp>
 #include <glm/vec4.hpp>
 
 #include "engine/graphics/models/Mesh.h"
+
+namespace ui {
+struct Image;
+}
 
 namespace engine {
 
@@ -10,6 +15,14 @@ class MeshRenderer;
 
 /// How the colours of a mesh are shown. An effect's have an alpha, and its faces are seen from both sides.
 enum class Shading { Lit, Unlit, Effect };
+
+/// A pattern on the cloth of a mesh. It is laid out in the mesh's own space, and so moves with it.
+struct ClothPattern {
+    std::shared_ptr<const ui::Image> mask;  // none: the cloth is plain
+    glm::vec2 scale{1}, offset{0};
+    glm::mat4 colors{0};  // a column each for the mask's red, green and blue
+    bool operator==(const ClothPattern&) const = default;
+};
 
 /// What is drawn with one call.
 struct Piece {
@@ -29,6 +42,7 @@ struct Piece {
     glm::vec4 tint{1};
     glm::vec4 glow{0};     // is added to its colours: all over with an alpha of 0, along its rim with 1
     glm::vec4 outline{0};  // a colour, and the width in metres
+    ClothPattern pattern{};
     Shading shading = Shading::Lit;
     int layer = 0, order = 0;
     bool castsShadow = true, isStill = false;

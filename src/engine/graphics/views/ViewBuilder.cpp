@@ -86,6 +86,7 @@ void ViewBuilder::AddOutline(const Piece& piece) {
         copy.extent = {piece.extent.min + shift, piece.extent.max + shift};
         copy.tint = {0, 0, 0, piece.tint.a};
         copy.glow = {glm::vec3(piece.outline), 0};
+        copy.pattern = {};
         copy.shading = Shading::Unlit;
         Place(std::move(copy));
     }

@@ -3,6 +3,7 @@
 #include <glm/gtc/matrix_inverse.hpp>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/interface/look/Image.h"
 #include "engine/window/Shaders.h"
 
 using namespace engine;
@@ -51,6 +52,15 @@ void TellShadows(const Program& program, const View& view) {
     }
 }
 
+std::unique_ptr<Texture> UploadMask(const ui::Image& mask) {
+    const glm::ivec2 size(mask.width, int(mask.pixels.size()) / mask.width);
+    auto texture = std::make_unique<Texture>(size, mask.pixels.data());
+    for (GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, direction, GL_REPEAT);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);  // half the look-ups in software
+    return texture;
+}
+
 void TellView(const Program& program, const View& view) {
     const Lighting& lighting = view.lighting;
     program.Set("toClip", view.toClip);
@@ -73,6 +83,7 @@ void ViewPainter::SetKeywords(const std::set<std::string>& keywords) {
 
 void ViewPainter::Draw(const View& view, const Target& target, const Extent& part, bool isTransparent) {
     _meshes.DropUnused();
+    _masks.DropUnused();
     _shadows.Prepare(view);
     for (auto& [needs, variant] : _variants) variant.knowsView = false;
 
@@ -97,8 +108,12 @@ void ViewPainter::Draw(const View& view, const Target& target, const Extent& par
 void ViewPainter::DrawPiece(const Piece& piece, const View& view) {
     const LampSet lamps(piece, view);
     const bool takesMoving = view.TakesMovingShadows(piece);
-    const Needs needs{piece.shading, lamps.count > 0, view.TakesSceneryShadows(piece), takesMoving,
-                      takesMoving && view.movingShadows->isSmooth};
+    const Needs needs{piece.shading,
+                      lamps.count > 0,
+                      view.TakesSceneryShadows(piece),
+                      takesMoving,
+                      takesMoving && view.movingShadows->isSmooth,
+                      piece.pattern.mask && piece.pattern.mask->IsPicture()};
     const Program& program = Use(needs, view);
     program.Set("toWorld", piece.toWorld);
     program.Set("turn", glm::mat4(glm::inverseTranspose(glm::mat3(piece.toWorld))));
@@ -109,7 +124,15 @@ void ViewPainter::DrawPiece(const Piece& piece, const View& view) {
         program.Set("lampPlaces", lamps.places);
         program.Set("lampColors", lamps.colors);
     }
+    if (needs.hasPattern) TellPattern(program, piece.pattern);
     _meshes.Draw(piece);
+}
+
+void ViewPainter::TellPattern(const Program& program, const ClothPattern& pattern) {
+    _masks.Of(pattern.mask, UploadMask).Use();
+    program.Set("maskScale", pattern.scale);
+    program.Set("maskOffset", pattern.offset);
+    program.Set("maskColors", pattern.colors);
 }
 
 const Program& ViewPainter::Use(const Needs& needs, const View& view) {
@@ -129,6 +152,7 @@ std::string ViewPainter::Header(const Needs& needs) const {
     for (const std::string& keyword : _keywords) header += fmt::format("#define {}\n", keyword);
     if (needs.shading == Shading::Lit) header += "#define LIT\n";
     if (needs.shading == Shading::Effect) header += "#define EFFECT\n";
+    if (needs.hasPattern) header += "#define PATTERN\n";
     if (needs.takesLamps) header += "#define LAMPS\n";
     if (needs.takesSceneryShadows) header += "#define SCENERY_SHADOWS\n";
     if (needs.smoothsShadows) header += "#define SMOOTH_SHADOWS\n";

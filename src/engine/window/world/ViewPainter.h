@@ -16,7 +16,7 @@ private:
     /// What a piece needs of its shader.
     struct Needs {
         engine::Shading shading;
-        bool takesLamps, takesSceneryShadows, takesMovingShadows, smoothsShadows;
+        bool takesLamps, takesSceneryShadows, takesMovingShadows, smoothsShadows, hasPattern;
         auto operator<=>(const Needs&) const = default;
     };
     struct Variant {
@@ -27,11 +27,13 @@ private:
 
     const Program& Use(const Needs& needs, const engine::View& view);
     std::string Header(const Needs& needs) const;
+    void TellPattern(const Program& program, const engine::ClothPattern& pattern);
     void DrawPiece(const engine::Piece& piece, const engine::View& view);
 
     std::set<std::string> _keywords;
     std::map<Needs, Variant> _variants;  // each is compiled when it is first needed
     Meshes _meshes;
+    Twins<ui::Image, Texture> _masks;
     ShadowPainter _shadows{_meshes};
 };
 

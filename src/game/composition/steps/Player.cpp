@@ -1,6 +1,7 @@
 #include "game/composition/steps/Player.h"
 
 #include "engine/async/Idle.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Ui.h"
 #include "game/common/status/GameStage.h"
@@ -12,9 +13,9 @@ using engine::Runtime;
 namespace steps {
 
 namespace {
-constexpr double CLICK_PATIENCE = 10, SETTLING = .5;  // seconds
-constexpr double ROUNDING = 1e-6;                     // of a sum of frame times
-constexpr int IDLE_FRAMES = 5;                        // an answer takes a few frames to set off the next request
+constexpr double CLICK_PATIENCE = 10, SETTLING = .5, DRAGGING = .5;  // seconds
+constexpr double ROUNDING = 1e-6;                                    // of a sum of frame times
+constexpr int IDLE_FRAMES = 5;  // an answer takes a few frames to set off the next request
 
 template <class... Args> [[noreturn]] void Fail(fmt::format_string<Args...> text, Args&&... args) {
     throw std::runtime_error(fmt::format(text, std::forward<Args>(args)...));
@@ -56,6 +57,23 @@ void Player::Hold(engine::Key key, double seconds) {
     engine::Input::Current().ReportKey(key, true);
     Wait(seconds);
     engine::Input::Current().ReportKey(key, false);
+    Settle();
+}
+
+void Player::Drag(float distance) {
+    using enum engine::Touch::Phase;
+    const auto report = [distance](engine::Touch::Phase phase, double share) {
+        const glm::vec2 point(engine::Lerp(0.f, distance, float(share)), 0);
+        engine::Input::Current().ReportFinger(0, phase, engine::Screen::Current().ToPixels(point));
+    };
+    report(Began, 0);
+    RunFrame();
+    const double start = engine::Time().unscaled;
+    for (double share = 0; share < 1 - ROUNDING && !Runtime::Current().IsQuitting(); RunFrame()) {
+        share = (engine::Time().unscaled + engine::Time().unscaledDelta - start) / DRAGGING;
+        report(Held, share);
+    }
+    report(Ended, 1);
     Settle();
 }
 

@@ -26,6 +26,8 @@ public:
     void Click(const std::string& name);
     void Wait(double seconds);
     void Hold(engine::Key key, double seconds);
+    /// Moves a finger sideways from the middle of the screen, by so many units of the interface.
+    void Drag(float distance);
     /// Replaces the text of the field that has the focus.
     void Type(const std::string& text);
     void Read();

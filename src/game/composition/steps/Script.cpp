@@ -34,6 +34,12 @@ struct Arguments {
         Check(engine::ReadText(seconds, word) && std::isfinite(seconds) && seconds >= 0, word);
         return seconds;
     }
+    float Distance() {
+        const std::string word = Text();
+        float distance = 0;
+        Check(engine::ReadText(distance, word) && std::isfinite(distance), word);
+        return distance;
+    }
     const GameStage& Stage() {
         const std::string word = Text();
         Check(GameStage::Find(word), word);
@@ -69,6 +75,8 @@ const StepKind STEPS[] = {
          const engine::Key key = next.Key();
          return [key, seconds = next.Seconds()](Player& player) { player.Hold(key, seconds); };
      }},
+    {"--drag", "X", "move a finger from the screen's middle by X units to the right, in half a second",
+     [](Arguments next) -> Action { return [distance = next.Distance()](Player& player) { player.Drag(distance); }; }},
     {"--type", "TEXT", "replace the text of the field that has the focus",
      [](Arguments next) -> Action { return [text = next.Text()](Player& player) { player.Type(text); }; }},
     {"--read", "", "print the page, its texts and what can be clicked",

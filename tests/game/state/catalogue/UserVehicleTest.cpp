@@ -7,6 +7,7 @@
 #include "game/state/catalogue/items/BodykitInEditor.h"
 #include "game/state/catalogue/items/Decal.h"
 #include "game/state/catalogue/items/Pattern.h"
+#include "game/state/catalogue/items/PatternInEditor.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/catalogue/units/UserVehicle.h"
@@ -78,7 +79,8 @@ struct Units : testing::Test {
     }
 
     template <class TBodykit> std::shared_ptr<TBodykit> Make(std::string_view json) {
-        auto& definition = game.Add<BodykitInEditor>();
+        auto& definition = game.Add<PatternInEditor>();
+        definition.textureMask = "woodland";
         definition.LoadFromDictionary(Json::Parse(json));
         return std::make_shared<TBodykit>(definition);
     }
