@@ -1,0 +1,196 @@
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
+#include "game/features/battle/maps/SpawnPoints.h"
+#include "game/features/battle/units/SoldierController.h"
+#include "game/features/battle/units/soldier/SoldierMove.h"
+#include "game/state/config/GameData.h"
+#include "support/Battle.h"
+
+using namespace engine;
+using testing::Contains;
+using testing::ContainsRegex;
+
+namespace {
+/// Open sand beside the town.
+constexpr glm::vec3 FIELD{50, 0, -30};
+
+/// The own soldier on the field, at a chosen frame rate.
+class Walk : public Battle {
+public:
+    explicit Walk(int framesPerSecond = 50) : frame(1.0 / framesPerSecond) {
+        Get<GameData>().rules.maxInactivityTime = 1e6;
+        PutAt(FIELD);
+    }
+
+    void PutAt(const glm::vec3& position) {
+        Me().Owner().SetWorldPosition(position);
+        Me().Rb()->SetVelocity({});
+        Face(0);
+    }
+    /// Turns the view, which the body follows.
+    void Face(float yaw) {
+        Camera::Main()->Owner().SetWorldPosition(Me().Position() + glm::vec3(0, 2, 0));
+        Camera::Main()->Owner().SetWorldRotation(FromEuler({0, yaw, 0}));
+        Pass(.6);
+    }
+    void Press(Key key, bool isHeld = true) { engine::Input::Current().ReportKey(key, isHeld); }
+    void Pass(double seconds, const std::function<void()>& afterFrame = {}) {
+        for (int i = 0; i < RoundToInt(seconds / frame); ++i) {
+            loop.RunFrameAhead(frame);
+            if (afterFrame) afterFrame();
+        }
+    }
+    /// Over the ground, as the picture shows it.
+    float SpeedOver(double seconds) {
+        const glm::vec3 from = Me().Position();
+        const double start = Time().scaled;
+        Pass(seconds);
+        return glm::length(ProjectOnPlane(Me().Position() - from, {0, 1, 0})) / float(Time().scaled - start);
+    }
+    /// Adds a box of scenery; the place counts from the field.
+    void AddBox(glm::vec3 at, std::string_view size, float pitch = 0) {
+        at += FIELD;
+        Load(fmt::format("box at={},{},{} rotation={},0,0 layer=Terrain: BoxCollider size={}", at.x, at.y, at.z, pitch, size));
+    }
+
+    const double frame;
+};
+
+class SoldierAtRate : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Frames, SoldierAtRate, testing::Values(30, 60, 144));
+}  // namespace
+
+TEST_P(SoldierAtRate, WalksAtATenthOfHisSpeedAndRunsForwardsAtHalfAsMuchAgain) {
+    Walk walk(GetParam());
+    const float pace = walk.Me().Speed() / 10;
+    const std::vector<std::pair<std::vector<Key>, float>> cases{
+        {{Key::W}, 1.5f}, {{Key::S}, 1}, {{Key::A}, 1}, {{Key::W, Key::D}, 1.5f}, {{Key::S, Key::A}, 1}};
+    for (const auto& [keys, factor] : cases) {
+        walk.PutAt(FIELD);
+        for (Key key : keys) walk.Press(key);
+        walk.Pass(.25);
+        EXPECT_GT(walk.SpeedOver(.04), pace * .9f) << "starts";
+        walk.Pass(.5);
+        EXPECT_NEAR(walk.SpeedOver(1), pace * factor, pace * .04f) << NameOf(keys.back());
+        for (Key key : keys) walk.Press(key, false);
+        walk.Pass(.25);
+        EXPECT_LT(walk.SpeedOver(.04), pace * .1f) << "stops";
+    }
+}
+
+TEST_P(SoldierAtRate, RunsWithoutJudderAndHisPlantedFeetHold) {
+    Walk walk(GetParam());
+    walk.Press(Key::W);
+    walk.Pass(1);
+    const float run = walk.Me().Speed() * .15f;
+    for (int i = 0; i < GetParam(); ++i) ASSERT_NEAR(walk.SpeedOver(walk.frame), run, run * .03f);
+
+    const SceneObject& foot = *walk.Me().Owner().Below("leftFoot");
+    std::optional<glm::vec3> planted;
+    int plantedFrames = 0;
+    walk.Pass(2, [&] {
+        if (foot.WorldPosition().y > .135f) return planted.reset();
+        if (!planted) planted = foot.WorldPosition();
+        ++plantedFrames;
+        EXPECT_LT(glm::distance(*planted, foot.WorldPosition()), .05f);
+    });
+    EXPECT_GT(plantedFrames, 4);
+}
+
+TEST_P(SoldierAtRate, TakesKerbsAndSlopesSlidesAlongWallsAndFallsOffEdges) {
+    Walk walk(GetParam());
+    walk.AddBox({0, 0, 3}, "4,0.5,2");
+    walk.AddBox({0, 0, 8}, "4,0.2,12", -35);
+    walk.Press(Key::W);
+    float onKerb = 0;
+    for (int i = 0; i < 1000 && walk.Me().Position().y < 1.5f; ++i) {
+        walk.Pass(walk.frame);
+        if (std::abs(walk.Me().Position().z - FIELD.z - 3.6f) < .3f) onKerb = walk.Me().Position().y;
+    }
+    EXPECT_NEAR(onKerb, .25f, .06f);
+
+    walk.Press(Key::W, false);
+    walk.Pass(.6);
+    const glm::vec3 onSlope = walk.Me().Position();
+    walk.Pass(2);
+    EXPECT_GT(onSlope.y, 1.5f);
+    EXPECT_LT(glm::distance(walk.Me().Position(), onSlope), .01f);
+
+    walk.Press(Key::W);
+    walk.Pass(2.5);
+    EXPECT_NEAR(walk.Me().Position().y, 0, .02f) << "has left the slope's upper end";
+
+    walk.AddBox({0, 0, 35}, "60,6,1");
+    walk.Press(Key::D);
+    walk.Pass(4);
+    EXPECT_NEAR(walk.Me().Position().z, FIELD.z + 34.5f - .35f, .05f);
+    EXPECT_GT(walk.SpeedOver(.5), 2);
+}
+
+TEST(SoldierMove, TurnsToTheViewAndReportsItInItsLine) {
+    Walk walk;
+    walk.Face(90);
+    EXPECT_THAT(walk.Read(), Contains(ContainsRegex(R"(^soldier: x=50\.0 z=-30\.0 yaw=(8[89]|9[012])\.)")));
+    walk.Press(Key::W);
+    walk.Pass(1);
+    EXPECT_GT(walk.Me().Position().x, FIELD.x + 4);
+    EXPECT_NEAR(walk.Me().Position().z, FIELD.z, .3f);
+}
+
+TEST(SoldierMove, ASpeedEffectChangesHisPace) {
+    Walk walk;
+    walk.Me().SetSpeed(-20);
+    walk.Press(Key::S);
+    walk.Pass(.5);
+    EXPECT_NEAR(walk.SpeedOver(1), 2, .05f);
+}
+
+TEST(SoldierMove, TenMinutesOfRandomKeysInTownNeverLeaveHimStuckOrUnderTheGround) {
+    Walk walk(30);
+    std::mt19937 dice(7);
+    const auto& points = SpawnPoints::Instance->PointsList().at(0);
+    const std::array keys{Key::W, Key::A, Key::S, Key::D};
+    for (int round = 0; round < 20; ++round) {
+        walk.PutAt(points[std::size_t(round) % points.size()].transform->WorldPosition() * glm::vec3(.9f, 1, .9f));
+        for (int change = 0; change < 30; ++change) {
+            for (Key key : keys) walk.Press(key, dice() % 2 == 0);
+            walk.Pass(1, [&] { ASSERT_GT(walk.Me().Position().y, -.05f); });
+        }
+        for (Key key : keys) walk.Press(key, false);
+        const glm::vec3 end = walk.Me().Position();
+        float furthest = 0;
+        for (Key key : keys) {
+            walk.Press(key);
+            walk.Pass(.5, [&] { furthest = std::max(furthest, glm::distance(walk.Me().Position(), end)); });
+            walk.Press(key, false);
+        }
+        EXPECT_GT(furthest, 1) << end.x << ", " << end.z;
+    }
+}
+
+TEST(SoldierMove, WhatLooksSolidOnTheFirstMapIsTerrainAndLeavesTheSpawnPointsFree) {
+    Battle battle;
+    const auto heightAt = [](float x, float z) {
+        const auto hit = Physics::Current().Raycast({x, 40, z}, {0, -1, 0}, 50, BattleLayers::TerrainLayerMask());
+        return hit ? hit->point.y : -1;
+    };
+    for (const glm::vec2 place : {glm::vec2{-8.6f, 8.5f}, {-1.2f, 58}, {-3.9f, 14.5f}, {2.35f, 10.9f}, {5.95f, 7.2f},
+                                  {1.2f, 29}, {6, 15.5f}, {-7.2f, 2.6f}, {125, 0}, {-125, 0}, {10, -100}})
+        EXPECT_GT(heightAt(place.x, place.y), .4f) << place.x << ", " << place.y;
+
+    for (const char* name : {"SpawnPoints_D", "SpawnPoints_T"})
+        Scenes::Current().Root().Below(name)->ForEachBelow([](SceneObject& point) {
+            if (point.Name() != "point") return;
+            const glm::vec3 middle = point.WorldPosition() + glm::vec3(0, 1.1f, 0);
+            EXPECT_THAT(Physics::Current().OverlapSphere(middle, 1, BattleLayers::TerrainLayerMask()), testing::IsEmpty())
+                << middle.x << ", " << middle.z;
+        });
+}
+
+TEST(SoldierMove, ThePointBehindHimTwistsTheSpineByOneRadianAtMost) {
+    EXPECT_EQ(SoldierMove::GetAimingDirection({1, 0, -5}).x, 1);
+    EXPECT_EQ(SoldierMove::GetAimingDirection({0, 0, -5}).x, -1);
+    EXPECT_NEAR(SoldierMove::GetAimingDirection({0, 2, 2}).y, glm::radians(45.f), 1e-5f);
+}
