@@ -1,6 +1,8 @@
 #include "game/features/battle/units/soldier/SoldierClone.h"
 
+#include <random>
 #include "engine/animation/Animator.h"
+
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
@@ -51,7 +53,7 @@ TEST(StateBuffer, BlendsTheTwoStatesAroundAMomentAndNeverExtrapolates) {
 
 TEST(SoldierClone, TheOwnerStreamsSixValuesTwentyTimesASecondWhileHeIsAvailable) {
     WithCopy battle;
-    const auto count = [&] { return battle.guest.Got(realtime::event::STREAM).size(); };
+    const auto count = [&] { return battle.guest.Got(realtime::event::STREAMS).size(); };
     battle.Run(.5);
     std::size_t before = count();
     battle.Run(2);
@@ -131,9 +133,10 @@ TEST(SoldierClone, BadUpdatesAndRespawnsAreDropped) {
 
     const auto& respawns = battle.Listen(EventId::TankRespawned);
     const int id = battle.copy.PlayerId();
-    for (const realtime::Array& call :
-         {realtime::Array{glm::vec3(NAN), NO_TURN, true, false, id}, {glm::vec3(1e6), NO_TURN, true, false, id},
-          {elsewhere, NO_TURN, true, false, id + 1}, {1, 2, 3, 4, 5}})
+    for (const realtime::Array& call : {realtime::Array{glm::vec3(NAN), NO_TURN, true, false, id},
+                                        {glm::vec3(1e6), NO_TURN, true, false, id},
+                                        {elsewhere, NO_TURN, true, false, id + 1},
+                                        {1, 2, 3, 4, 5}})
         battle.guest.Call(battle.viewId, "Respawn", call);
     battle.Run(.5);
     EXPECT_THAT(respawns, testing::IsEmpty());

@@ -35,6 +35,7 @@ TEST(SoldierLife, HeFallsIsGoneAfterTwoSecondsAndComesBackWhole) {
     Battle battle;
     VehicleController& me = battle.Me();
     const auto& respawns = battle.Listen(EventId::MyTankRespawned);
+    battle.Run(1);
     Kill(me);
     engine::Input::Current().ReportKey(Key::W, true);
     const glm::vec3 grave = me.Position();

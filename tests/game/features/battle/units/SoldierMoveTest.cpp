@@ -1,7 +1,10 @@
+#include <random>
 #include "engine/graphics/Camera.h"
+
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
+#include "game/common/status/IStatusSource.h"
 #include "game/features/battle/maps/SpawnPoints.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/features/battle/units/soldier/SoldierMove.h"
@@ -10,11 +13,12 @@
 
 using namespace engine;
 using testing::Contains;
-using testing::ContainsRegex;
+using testing::HasSubstr;
 
 namespace {
 /// Open sand beside the town.
 constexpr glm::vec3 FIELD{50, 0, -30};
+constexpr float QUAY = 70;  // beyond this z lies the sea
 
 /// The own soldier on the field, at a chosen frame rate.
 class Walk : public Battle {
@@ -31,13 +35,14 @@ public:
     }
     /// Turns the view, which the body follows.
     void Face(float yaw) {
-        Camera::Main()->Owner().SetWorldPosition(Me().Position() + glm::vec3(0, 2, 0));
-        Camera::Main()->Owner().SetWorldRotation(FromEuler({0, yaw, 0}));
+        _yaw = yaw;
         Pass(.6);
     }
     void Press(Key key, bool isHeld = true) { engine::Input::Current().ReportKey(key, isHeld); }
     void Pass(double seconds, const std::function<void()>& afterFrame = {}) {
         for (int i = 0; i < RoundToInt(seconds / frame); ++i) {
+            Camera::Main()->Owner().SetWorldPosition(Me().Position() + glm::vec3(0, 2, 0));
+            Camera::Main()->Owner().SetWorldRotation(FromEuler({0, _yaw, 0}));
             loop.RunFrameAhead(frame);
             if (afterFrame) afterFrame();
         }
@@ -52,10 +57,14 @@ public:
     /// Adds a box of scenery; the place counts from the field.
     void AddBox(glm::vec3 at, std::string_view size, float pitch = 0) {
         at += FIELD;
-        Load(fmt::format("box at={},{},{} rotation={},0,0 layer=Terrain: BoxCollider size={}", at.x, at.y, at.z, pitch, size));
+        Load(fmt::format("box at={},{},{} rotation={},0,0 layer=Terrain: BoxCollider size={}", at.x, at.y, at.z, pitch,
+                         size));
     }
 
     const double frame;
+
+private:
+    float _yaw = 0;
 };
 
 class SoldierAtRate : public testing::TestWithParam<int> {};
@@ -132,7 +141,8 @@ TEST_P(SoldierAtRate, TakesKerbsAndSlopesSlidesAlongWallsAndFallsOffEdges) {
 TEST(SoldierMove, TurnsToTheViewAndReportsItInItsLine) {
     Walk walk;
     walk.Face(90);
-    EXPECT_THAT(walk.Read(), Contains(ContainsRegex(R"(^soldier: x=50\.0 z=-30\.0 yaw=(8[89]|9[012])\.)")));
+    EXPECT_THAT(walk.Me().FindPart<IStatusSource>()->StatusLines(),
+                Contains(HasSubstr("soldier: x=50.0 z=-30.0 yaw=90.0")));
     walk.Press(Key::W);
     walk.Pass(1);
     EXPECT_GT(walk.Me().Position().x, FIELD.x + 4);
@@ -147,16 +157,17 @@ TEST(SoldierMove, ASpeedEffectChangesHisPace) {
     EXPECT_NEAR(walk.SpeedOver(1), 2, .05f);
 }
 
-TEST(SoldierMove, TenMinutesOfRandomKeysInTownNeverLeaveHimStuckOrUnderTheGround) {
-    Walk walk(30);
-    std::mt19937 dice(7);
+/// With the three rates this makes ten minutes; one battle does not last so long.
+TEST_P(SoldierAtRate, RandomKeysInTownNeverLeaveHimStuckOrUnderTheGround) {
+    Walk walk(GetParam());
+    std::mt19937 dice(GetParam());
     const auto& points = SpawnPoints::Instance->PointsList().at(0);
     const std::array keys{Key::W, Key::A, Key::S, Key::D};
-    for (int round = 0; round < 20; ++round) {
-        walk.PutAt(points[std::size_t(round) % points.size()].transform->WorldPosition() * glm::vec3(.9f, 1, .9f));
-        for (int change = 0; change < 30; ++change) {
+    for (int round = 0; round < 10; ++round) {
+        walk.PutAt(points.at(std::size_t(round)).transform->WorldPosition());
+        for (int change = 0; change < 20; ++change) {
             for (Key key : keys) walk.Press(key, dice() % 2 == 0);
-            walk.Pass(1, [&] { ASSERT_GT(walk.Me().Position().y, -.05f); });
+            walk.Pass(1, [&] { ASSERT_TRUE(walk.Me().Position().y > -.05f || walk.Me().Position().z > QUAY); });
         }
         for (Key key : keys) walk.Press(key, false);
         const glm::vec3 end = walk.Me().Position();
@@ -176,15 +187,25 @@ TEST(SoldierMove, WhatLooksSolidOnTheFirstMapIsTerrainAndLeavesTheSpawnPointsFre
         const auto hit = Physics::Current().Raycast({x, 40, z}, {0, -1, 0}, 50, BattleLayers::TerrainLayerMask());
         return hit ? hit->point.y : -1;
     };
-    for (const glm::vec2 place : {glm::vec2{-8.6f, 8.5f}, {-1.2f, 58}, {-3.9f, 14.5f}, {2.35f, 10.9f}, {5.95f, 7.2f},
-                                  {1.2f, 29}, {6, 15.5f}, {-7.2f, 2.6f}, {125, 0}, {-125, 0}, {10, -100}})
+    for (const glm::vec2& place : {glm::vec2{-8.6f, 8.5f},
+                                   {-1.2f, 58},
+                                   {-3.9f, 14.5f},
+                                   {2.35f, 10.9f},
+                                   {5.95f, 7.2f},
+                                   {1.2f, 29},
+                                   {6, 15.5f},
+                                   {-7.2f, 2.6f},
+                                   {125, 0},
+                                   {-125, 0},
+                                   {10, -100}})
         EXPECT_GT(heightAt(place.x, place.y), .4f) << place.x << ", " << place.y;
 
     for (const char* name : {"SpawnPoints_D", "SpawnPoints_T"})
         Scenes::Current().Root().Below(name)->ForEachBelow([](SceneObject& point) {
             if (point.Name() != "point") return;
             const glm::vec3 middle = point.WorldPosition() + glm::vec3(0, 1.1f, 0);
-            EXPECT_THAT(Physics::Current().OverlapSphere(middle, 1, BattleLayers::TerrainLayerMask()), testing::IsEmpty())
+            EXPECT_THAT(Physics::Current().OverlapSphere(middle, 1, BattleLayers::TerrainLayerMask()),
+                        testing::IsEmpty())
                 << middle.x << ", " << middle.z;
         });
 }

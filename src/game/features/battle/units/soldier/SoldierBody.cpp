@@ -49,7 +49,14 @@ void SoldierBody::RefreshObstacle() {
 
 void SoldierBody::OnTriggerEnter(Collider& other) {
     if (!HasUnit() || !Unit().IsMine() || other.Owner().Layer() != Layers::Named("Bonus")) return;
-    if (auto* bonus = other.Owner().Get<IBonusItem>()) bonus->Activate(Unit());
+    const bool isFirstTouch = std::ranges::count(_touchedBonuses, &other) == 0;
+    _touchedBonuses.push_back(&other);
+    if (auto* bonus = other.Owner().Get<IBonusItem>(); bonus && isFirstTouch) bonus->Activate(Unit());
+}
+
+void SoldierBody::OnTriggerExit(Collider& other) {
+    const auto touch = std::ranges::find(_touchedBonuses, &other);
+    if (touch != _touchedBonuses.end()) _touchedBonuses.erase(touch);
 }
 
 void SoldierBody::OnCollisionEnter(const Collision& collision) {

@@ -31,6 +31,7 @@ public:
     void OnUnitCreated() override;
     void OnAvailabilityChanged() override { RefreshObstacle(); }
     void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerExit(engine::Collider& other) override;
     void OnCollisionEnter(const engine::Collision& collision) override;
 
 protected:
@@ -46,6 +47,8 @@ private:
     /// Its place in the template counts from the model's joint "head", below which it is moved.
     engine::Ref<engine::BoxCollider> _headCollider;
     engine::Ref<engine::NavObstacle> _navMeshObstacle;
+    /// Once for each of his colliders that touches it.
+    std::vector<const engine::Collider*> _touchedBonuses;
     float _headBoxRaduisMobile = .5f;
     bool _isSolid = true;
 };
