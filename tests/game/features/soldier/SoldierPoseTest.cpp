@@ -25,8 +25,9 @@ struct Dummy : Component, IIKSoldier {
 /// A soldier who is moved by his root velocity, and whose limbs are watched in every frame.
 struct Drill {
     Drill(Stage& stage, std::string_view kind = "Ranger", double framesPerSecond = 60)
-        : body(stage.Load(
-              fmt::format("soldier: Soldiers/{}, Animator controller=Soldiers/Battle, IKController, Dummy", kind))),
+        : body(stage.Load(fmt::format("soldier: Soldiers/{}, Animator controller=Soldiers/Battle, IKController, Dummy\n"
+                                      "  weapon: Marrowgate/Weapon/WeaponSoldier/Sparrow",
+                                      kind))),
           seconds(float(1 / framesPerSecond)) {
         ik.AssignSoldierController(soldier);
         ik.SetTargets(kit.LeftHandTarget(), kit.RightHandTarget(), kit.LookTarget(), nullptr);
@@ -245,7 +246,9 @@ TEST(IKController, ChangesToExtraPointsOnlyInVantorra) {
 
 TEST(IKHangarController, HoldsTheWeaponWhileHeBreathesAndLetsGoOfOneInTheShop) {
     Stage stage;
-    SceneObject& body = stage.Load("soldier: Soldiers/Gunner, Animator controller=Soldiers/Hangar, IKHangarController");
+    SceneObject& body = stage.Load(
+        "soldier: Soldiers/Gunner, Animator controller=Soldiers/Hangar, IKHangarController\n"
+        "  weapon: Marrowgate/Weapon/WeaponSoldier/Bison");
     auto at = [&](std::string_view joint) { return body.Below(joint)->WorldPosition(); };
     stage.RunFrames();
     const glm::vec3 before = at("head");

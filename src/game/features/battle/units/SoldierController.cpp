@@ -87,7 +87,7 @@ void SoldierController::ResetGunPosition() { _weapon->ResetGunPosition(); }
 void SoldierController::GetWeaponParams(::WeaponKit& kit, engine::SceneObject* leftHandTarget,
                                         engine::SceneObject* rightHandTarget, engine::SceneObject* lookTarget,
                                         engine::SceneObject* cannonEnd) {
-    _weapon->Take(kit, leftHandTarget, rightHandTarget, lookTarget, cannonEnd);
+    _weapon->GetWeaponParams(kit, leftHandTarget, rightHandTarget, lookTarget, cannonEnd);
     AdoptNewObjects();
 }
 

@@ -9,6 +9,7 @@
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/IBotRoster.h"
+#include "game/features/soldier/SideColor.h"
 
 using namespace engine;
 
@@ -41,6 +42,7 @@ void UnitMembership::ChooseSide() {
     const char* side = Unit().IsMain() ? "Player" : Unit().IsMainsFriend() ? "Friend" : "Enemy";
     _ownLayer = _botLayer != 0 ? _botLayer : Layers::Named(side);
     Owner().SetTag(side);
+    if (auto* color = Owner().GetBelow<SideColor>(engine::Inactive::Too)) color->Show(Owner().Tag() != "Enemy");
 }
 
 /// Those who were in the room first learn only now whether they are the player's friends.

@@ -22,6 +22,7 @@ public:
 
     /// Enters the map if the player, and a captain's whole squad, have its fuel. Does nothing during an entry.
     void EnterBattle(MapId map);
+    bool IsBattleEntering() const { return _isBattleEntering; }
 
 protected:
     void OnWake() override { Instance = this; }

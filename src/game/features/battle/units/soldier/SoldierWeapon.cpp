@@ -1,8 +1,11 @@
 #include "game/features/battle/units/soldier/SoldierWeapon.h"
 
 #include "game/features/battle/units/soldier/SoldierSounds.h"
+#include "game/features/effects/PoolManager.h"
 #include "game/features/soldier/IKController.h"
 #include "game/features/soldier/WeaponKit.h"
+#include "game/features/soldier/WeaponsSpawner.h"
+#include "game/state/project/GameIdentity.h"
 
 using namespace engine;
 
@@ -21,13 +24,21 @@ void SoldierWeapon::OnWake() {
     _defaultWeaponPos = _holder->Position();
 }
 
+void SoldierWeapon::OnUnitCreated() { _holder->Get<WeaponsSpawner>()->AssignSoldierController(*this); }
+
+int SoldierWeapon::WeaponId() const { return _soldier->data.decalId; }
+
 WeaponKit* SoldierWeapon::HeldWeaponKit() const { return _weaponKit.Get(); }
 
-void SoldierWeapon::Take(WeaponKit& kit, SceneObject* leftHandTarget, SceneObject* rightHandTarget,
-                         SceneObject* lookTarget, SceneObject* cannonEnd) {
+void SoldierWeapon::GetWeaponParams(WeaponKit& kit, SceneObject* leftHandTarget, SceneObject* rightHandTarget,
+                                    SceneObject* lookTarget, SceneObject* cannonEnd) {
     _weaponKit = &kit;
     _cannonEnd = cannonEnd;
-    _ikController->SetTargets(leftHandTarget, rightHandTarget, lookTarget, nullptr);
+    _ikController->SetTargets(leftHandTarget, rightHandTarget, lookTarget, kit.HornObject());
+    if (GameIdentity::IsGame(GameIdentity::Game::Vantorra)) _ikController->SetExtraPoints(kit.Horn(), kit.Shutter());
+    kit.SetIsVisible(_soldier->IsVisible());
+    _soldier->shotPrefabPath = kit.ShotPrefabPath();
+    Pool::PoolManager::PreWarm(kit.ShotPrefabPath(), 1);
 }
 
 void SoldierWeapon::LookAt(const glm::vec3& point) {
@@ -40,10 +51,12 @@ void SoldierWeapon::ShiftAside(bool isStrafing) {
     _holder->SetPosition(_defaultWeaponPos + STRAFE_SHIFT * _shiftProgress);
 }
 
-void SoldierWeapon::OnAimingStatusChange(bool) { ResetGunPosition(); }
+void SoldierWeapon::OnAimingStatusChange(bool isAiming) {
+    if (_weaponKit) _weaponKit->Aiming(isAiming);
+}
 
 void SoldierWeapon::ResetGunPosition() {
-    if (_weaponKit) _weaponKit->Owner().SetRotation({1, 0, 0, 0});
+    if (_weaponKit) _weaponKit->ResetLocalPosition();
 }
 
 void SoldierWeapon::OnRespawned(bool isFirstTime) {
@@ -52,6 +65,15 @@ void SoldierWeapon::OnRespawned(bool isFirstTime) {
     _ikController->SetTarget("Default");
     _ikController->SetActiveHorn(1);
     ResetGunPosition();
+}
+
+void SoldierWeapon::PlayReloadSound(bool isStart) {
+    if (_weaponKit) _weaponKit->PlayReloadSound(isStart);
+}
+
+void SoldierWeapon::ReleaseWeapon() {
+    if (_weaponKit) _weaponKit->SetGravity(true);
+    _soldier->SetIsAiming(false);
 }
 
 void SoldierWeapon::StepSound() {

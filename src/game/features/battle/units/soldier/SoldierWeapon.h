@@ -2,18 +2,17 @@
 
 #include "game/features/battle/units/soldier/SoldierPart.h"
 #include "game/features/soldier/IIKSoldier.h"
+#include "game/features/soldier/IWeaponBearer.h"
 
 class IKController;
 
 /// The weapon's model in a soldier's hands: where it is held, and where it points.
-class SoldierWeapon : public SoldierPart, public IIKSoldier {
+class SoldierWeapon : public SoldierPart, public IIKSoldier, public IWeaponBearer {
 public:
     IKController& IkController() const { return *_ikController; }
     /// The model's object "weaponHolder".
     engine::SceneObject& Holder() const { return *_holder; }
     engine::SceneObject* CannonEnd() const { return _cannonEnd.Get(); }
-    void Take(WeaponKit& kit, engine::SceneObject* leftHandTarget, engine::SceneObject* rightHandTarget,
-              engine::SceneObject* lookTarget, engine::SceneObject* cannonEnd);
 
     /// All of these do nothing while he is unarmed.
     void LookAt(const glm::vec3& point);
@@ -22,13 +21,21 @@ public:
     void OnAimingStatusChange(bool isAiming);
     void ResetGunPosition();
 
+    void OnUnitCreated() override;
     void OnRespawned(bool isFirstTime) override;
 
     glm::vec3 CamSightPoint() const override { return _soldier->camSightPoint; }
     bool IsAiming() const override { return _soldier->IsAiming(); }
     WeaponKit* HeldWeaponKit() const override;
     void StepSound() override;
-    void ReleaseWeapon() override { _soldier->SetIsAiming(false); }
+    void PlayReloadSound(bool isStart) override;
+    void ReleaseWeapon() override;
+
+    int WeaponId() const override;
+    engine::SceneObject* WeaponHolderInHand() const override { return Owner().Below("weaponHolderInHand"); }
+    void GetWeaponParams(WeaponKit& kit, engine::SceneObject* leftHandTarget, engine::SceneObject* rightHandTarget,
+                         engine::SceneObject* lookTarget, engine::SceneObject* cannonEnd) override;
+    void SetIsAiming(bool isAiming) override { _soldier->SetIsAiming(isAiming); }
 
 protected:
     void OnWake() override;

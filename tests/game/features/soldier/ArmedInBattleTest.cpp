@@ -1,0 +1,47 @@
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/Screen.h"
+#include "engine/particles/ParticleSystem.h"
+#include "game/features/battle/hud/ConsumablesDeadZone.h"
+#include "game/features/effects/ParticleSystemWrapper.h"
+#include "game/features/soldier/WeaponKit.h"
+#include "support/Battle.h"
+
+using namespace engine;
+
+TEST(ArmedInBattle, EachSoldierHoldsHisOwnWeaponAndWearsHisSidesColour) {
+    Battle battle;
+    const Guest& enemy = battle.AddPlayer();
+    battle.Run(1);
+    auto scarfOf = [](const VehicleController& unit) {
+        return unit.Owner().Below<MeshRenderer>("chest").Material()->FindColor("side").value();
+    };
+    EXPECT_GT(scarfOf(battle.Me()).b, scarfOf(battle.Me()).r);
+    EXPECT_LT(scarfOf(Battle::UnitOf(enemy)).b, scarfOf(Battle::UnitOf(enemy)).r);
+    for (const VehicleController* unit : {&battle.Me(), &Battle::UnitOf(enemy)}) {
+        ASSERT_TRUE(unit->WeaponKit());
+        EXPECT_TRUE(unit->WeaponKit()->IsVisible() && unit->IsAiming());
+        EXPECT_EQ(unit->shotPrefabPath, "Effects/Flashes/Sparrow");
+    }
+    EXPECT_THAT(battle.errors, testing::IsEmpty());
+}
+
+TEST(ParticleSystemWrapper, FadesFromTheFirstAlphaAndKeepsTheLastColour) {
+    Stage stage;
+    SceneObject& fire = stage.Load("fire: ParticleSystemWrapper\n  smoke: ParticleSystem startColor=#FFFFFFCC");
+    auto& wrapper = *fire.Get<ParticleSystemWrapper>();
+    wrapper.SetChildrenColor({1, 0, 0, .1f});
+    wrapper.SetChildrenAlpha(.5f);
+    const ui::Color color = fire.Below<ParticleSystem>("smoke").startColor;
+    EXPECT_NEAR(color.a, .4, 1e-3);
+    EXPECT_EQ(color.g, 0);
+}
+
+TEST(ConsumablesDeadZone, ReportsItsPanelInPixels) {
+    Game game;
+    game.Get<Screen>().SetSize({960, 540});
+    const SceneObject& panel =
+        game.Show("panel: ConsumablesDeadZone\n  boundingSprite at=100,-400 size=400,200: Sprite");
+    const ui::Rect pixels = panel.Get<ConsumablesDeadZone>()->Coord();
+    EXPECT_EQ(pixels.min, glm::vec2(430, 20));
+    EXPECT_EQ(pixels.Size(), glm::vec2(200, 100));
+}
