@@ -17,6 +17,7 @@ void AddNicknamePaths(Paths& paths);
 void AddOptionsPaths(Paths& paths);
 void AddPlayerPaths(Paths& paths);
 void AddReportPaths(Paths& paths);
+void AddUnitPaths(Paths& paths);
 
 inline Paths AllPaths() {
     Paths paths;
@@ -26,6 +27,7 @@ inline Paths AllPaths() {
     AddOptionsPaths(paths);
     AddPlayerPaths(paths);
     AddReportPaths(paths);
+    AddUnitPaths(paths);
     return paths;
 }
 

@@ -12,7 +12,7 @@
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/Shop.h"
-#include "game/features/hangar/shops/VehicleShop.h"
+#include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/settings/BattleInterfaceSetting.h"
 #include "game/features/settings/NicknameSection.h"
 #include "game/features/settings/NotificationSection.h"
@@ -149,8 +149,7 @@ void Settings::OnSettingsSubmited() {
 
 void Settings::ReturnToHangar() {
     GUIPager::ToMainMenu();
-    if (VehicleShop::Instance && Shop::CurrentVehicle)
-        VehicleShop::Instance->ForcedShowVehicle(Shop::CurrentVehicle->Info().id);
+    VehicleShop::ForcedShowVehicle(Shop::CurrentVehicleId());
 }
 
 /// A player who steers by tilting would turn the screen over.

@@ -1,5 +1,5 @@
 #include "game/features/hangar/shops/ShopManager.h"
-#include "game/features/hangar/shops/VehiclePool.h"
+#include "game/features/hangar/shops/pools/VehiclePool.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 #include "game/state/catalogue/items/BodykitInEditor.h"
 #include "game/state/catalogue/units/CatalogueImport.h"

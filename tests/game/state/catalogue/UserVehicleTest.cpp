@@ -52,7 +52,6 @@ struct Armory : ModuleShop {
 };
 
 struct ShopWithCrew : Shop {
-    void CheckRecentlyUnblockedItems() override {}
     std::optional<Novaru::SubCore::Crews::UserCrew> GetInstalledCrew() const override { return crew; }
     std::optional<Novaru::SubCore::Crews::UserCrew> crew;
 };

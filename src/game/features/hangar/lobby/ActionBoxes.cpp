@@ -1,10 +1,14 @@
 #include "game/features/hangar/lobby/ActionBoxes.h"
 
-COMPONENT(ActionBoxes, _installBox, _installedBox, _saleBuyingBox, _buyingBox, _saleRentBox, _rentBox, _deliverBox,
-          _rentingBox, _rentedBox, _inaccessibleBox, _recieveFreeTankBox, _comingSoonBox);
+#include "game/common/localization/LabelLocalizationAgent.h"
+
+COMPONENT(ActionBoxes, _plate, _lblTitle, _lblNote, _installBox, _installedBox, _saleBuyingBox, _buyingBox,
+          _saleRentBox, _rentBox, _deliverBox, _rentingBox, _rentedBox, _inaccessibleBox, _recieveFreeTankBox,
+          _comingSoonBox);
 
 void ActionBoxes::Show(ActionBoxType type, Box& currentBox) {
     using enum ActionBoxType;
+    _plate->SetActive(type != None && type != KitTank);
     _installBox->SetActive(type == Install);
     _installedBox->SetActive(type == Installed);
     SetCurrentBox(_saleBuyingBox, type == Sale, currentBox);
@@ -22,4 +26,10 @@ void ActionBoxes::Show(ActionBoxType type, Box& currentBox) {
 void ActionBoxes::SetCurrentBox(const Box& box, bool activate, Box& currentBox) {
     if (activate) currentBox = box;
     box->SetActive(activate);
+}
+
+void ActionBoxes::SetHeading(std::string titleKey, std::string noteKey) {
+    _lblTitle->SetKey(std::move(titleKey));
+    _lblNote->Owner().SetActive(!noteKey.empty());
+    if (!noteKey.empty()) _lblNote->SetKey(std::move(noteKey));
 }

@@ -2,8 +2,8 @@
 
 #include "game/common/scene/UnusedAssets.h"
 #include "game/features/hangar/shops/ShopManager.h"
-#include "game/features/hangar/shops/VehiclePool.h"
-#include "game/features/hangar/shops/VehicleShop.h"
+#include "game/features/hangar/shops/pools/VehiclePool.h"
+#include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 
 COMPONENT(HangarCrashPrevention, _maxLoadingTime, _maxRetryAttempts);
@@ -20,7 +20,7 @@ struct Recovery {
 };
 
 void RecoverShopLoad() {
-    if (VehicleShop::Instance) VehicleShop::Instance->ClearSelectors();
+    VehicleShop::Selectors().clear();
     UnloadUnusedAssets();
 }
 

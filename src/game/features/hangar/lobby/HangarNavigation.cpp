@@ -15,7 +15,7 @@
 #include "game/features/hangar/shops/ModuleShop.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
 #include "game/features/hangar/shops/Shop.h"
-#include "game/features/hangar/shops/VehicleShop.h"
+#include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/input/Input.h"
@@ -149,20 +149,19 @@ void HangarNavigation::PageChangedMessageHandler(const PageChangedMessage& messa
     if (previous.empty()) return;
     if (previous == "VehicleShopWindow") RestoreWeaponIfLost();
     if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
-    if (Shop::Instance) Shop::Instance->CheckRecentlyUnblockedItems();
+    ShopPage::CheckRecentlyUnblockedItems();
     if (previous == "Bank" || previous == "FreeTankDetails") ShowCurrentUnitAnew();
 }
 
 void HangarNavigation::RestoreWeaponIfLost() {
     if (platform::Build().target != platform::Target::IOS || !_soldierWeapon) return;
-    if (VehicleShop::Instance && VehicleShop::Instance->NeedsWeaponRestore())
-        _soldierWeapon->RestoreWeaponAfterShopExit(UntilDestroyed());
+    if (VehicleShop::NeedsWeaponRestore()) _soldierWeapon->RestoreWeaponAfterShopExit(UntilDestroyed());
 }
 
 /// A unit may have been bought, or come with a kit.
 void HangarNavigation::ShowCurrentUnitAnew() {
     using enum Shop::ItemType;
     if (!VehicleShop::Instance) return;
-    if (_parameterMaxima) _parameterMaxima->RecalcMaxStats(Vehicle | Module, None);
-    if (Shop::CurrentVehicle) VehicleShop::Instance->ShowVehicle(*Shop::CurrentVehicle);
+    ParameterMaxima::Instance->RecalcMaxStats(Vehicle | Module, None);
+    VehicleShop::Instance->ShowVehicle(Shop::CurrentVehicleId(), false, false);
 }

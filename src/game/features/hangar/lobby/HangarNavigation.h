@@ -4,7 +4,6 @@
 
 class CurrentSoldierWeapon;
 class HangarQuit;
-class ParameterMaxima;
 class ProfileInfo;
 class UserInfoPanel;
 
@@ -49,7 +48,6 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::InjectIfBound<CurrentSoldierWeapon> _soldierWeapon;
-    engine::InjectIfBound<ParameterMaxima> _parameterMaxima;
     engine::Ref<HangarQuit> _quitting;
     engine::Ref<UserInfoPanel> _userInfo;
     engine::OptionalRef<ui::ToggleGroup> _bankCurrencyToggle;

@@ -4,7 +4,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
-#include "game/features/hangar/shops/VehicleShop.h"
+#include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 
@@ -34,6 +34,6 @@ void HangarTimer::CheckForNewDay() {
     _profileInfo->doubleExpVehicles.clear();
     for (const auto& [unitId, upgrades] : _profileInfo->vehicleUpgrades) {
         _profileInfo->doubleExpVehicles.push_back(unitId);
-        if (VehicleShop::Instance) VehicleShop::Instance->MarkDoubleExp(unitId);
+        VehicleShop::MarkDoubleExp(unitId);
     }
 }

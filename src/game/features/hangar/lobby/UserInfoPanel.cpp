@@ -20,12 +20,18 @@ float LevelProgress(const ProfileInfo& profile) {
     const int span = profile.NextExperience() - profile.PrevExperience();
     return span == 0 ? 1 : float(profile.Experience() - profile.PrevExperience()) / float(span);
 }
+
+/// In the player's language, if that has the catalogue's name as a key.
+std::string CurrentUnitName() {
+    if (!Shop::CurrentVehicle) return "";
+    const std::string& key = Shop::CurrentVehicle->Info().vehicleName;
+    return Localizer::Instance->ContainsKey(key) ? Localizer::Instance->GetText(key) : engine::Replace(key, "_", " ");
+}
 }  // namespace
 
 void UserInfoPanel::ShowPlayer() {
     _lblUserLevel->SetText(std::to_string(_profileInfo->Level()));
-    _lblVehicleName->SetText(Shop::CurrentVehicle ? engine::Replace(Shop::CurrentVehicle->Info().vehicleName, "_", " ")
-                                                  : "");
+    _lblVehicleName->SetText(CurrentUnitName());
     _lblUserName->SetText(_profileInfo->PlayerName());
     _userLevelBar->SetPercentage(LevelProgress(*_profileInfo));
     if (_experienceLabel) Write(*_experienceLabel, _profileInfo->Experience());
@@ -75,4 +81,5 @@ void UserInfoPanel::ScaleLevelForLanguage() {
     const bool isAsian = Localizer::IsAsianFont(Localizer::Instance->Language());
     const float scale = isAsian ? _lblUserLevelChineseFontScale : _lblUserLevelEuropianFontScale;
     _lblUserLevel->Owner().SetScale({scale, scale, 1});
+    _lblVehicleName->SetText(CurrentUnitName());
 }

@@ -1,12 +1,8 @@
 #include "game/features/hangar/menu/ActionBoxManager.h"
 
-#include "game/features/hangar/shops/HangarDeliverBox.h"
+#include "game/features/hangar/shops/boxes/HangarDeliverBox.h"
 
 COMPONENT(ActionBoxManager, _hangarDeliverBox);
-
-void ActionBoxManager::OnStart() {
-    if (_hangarDeliverBox) _hangarDeliverBox->Initialize();
-}
 
 void ActionBoxManager::SetActiveBtnDeliverFree(bool isActive) {
     if (_hangarDeliverBox) _hangarDeliverBox->SetActiveBtnDeliverFree(isActive);

@@ -3,17 +3,27 @@
 #include "engine/interface/controls/Button.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/lobby/UserInfoPanel.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
+#include "game/features/hangar/offers/VehicleOffersController.h"
+#include "game/features/hangar/shops/Shop.h"
+#include "game/features/hangar/shops/boxes/HangarDeliverBox.h"
+#include "game/features/hangar/shops/boxes/HangarSaleBoxes.h"
 #include "game/features/hangar/statistics/Statistics.h"
+#include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/ui/indicators/DeltaProgressBar.h"
 
 using namespace Novaru::Core::Analysis;
 using Novaru::Global::Messages::LastVisitUpdatedMessage;
 
 COMPONENT(MenuController, bottomGuiPanel, _userInfo, _fuelBarManager, _actionBoxes, _baseKitBox, _bankCurrencyToggle,
-          OnArrowClick, ShowCommonStat);
+          armorBar, attackBar, rocketAttackBar, speedBar, rofBar, ircmRofBar, reloadSpeedBar, magazineBar, buyingBox,
+          saleBuyingBox, rentBox, saleRentBox, rentingBox, rentedBox, deliverBox, installBoxUpDown,
+          inaccessibleBoxLabel, OnArrowClick, ShowCommonStat);
 
 void MenuController::OnWake() {
     MenuSounds::OnWake();
@@ -26,6 +36,39 @@ void MenuController::OnWake() {
 void MenuController::SetActionBoxType(ActionBoxType type) {
     Instance->_actionBoxes->Show(type, Instance->_currentActionBox);
     Instance->_baseKitBox->SetActive(type == ActionBoxType::BaseKit);
+}
+
+HangarBuyingBox* MenuController::CurrentActionBox() {
+    return Instance->_currentActionBox ? Instance->_currentActionBox->Get<HangarBuyingBox>() : nullptr;
+}
+
+void MenuController::SetActionBoxHeading(std::string titleKey, std::string noteKey) {
+    Instance->_actionBoxes->SetHeading(std::move(titleKey), std::move(noteKey));
+}
+
+ActionBoxType MenuController::BoxFor(const VehicleInfo& unit) const {
+    using enum ActionBoxType;
+    const bool isOnSale = VehicleOffersController::SalePriceOf(unit.id).has_value();
+    if (unit.isComingSoon) return ComingSoon;
+    if (unit.id == Shop::CurrentVehicleId()) return Installed;
+    if (unit.IsPurchased()) return Install;
+    if (unit.isSpecial && !isOnSale) return BaseKit;
+    if (_profileInfo->Level() < unit.availabilityLevel && !unit.isVip) return Inaccessible;
+    if (!Shop::PriceOf(unit)) return None;
+    return isOnSale ? Sale : Buy;
+}
+
+void MenuController::ShowVehiclePrice() {
+    if (!Shop::VehicleInView) return SetActionBoxType(ActionBoxType::None);
+    const VehicleInfo& unit = Shop::VehicleInView->Info();
+    const ActionBoxType type = Instance->BoxFor(unit);
+    SetActionBoxType(type);
+    SetActionBoxHeading(unit.vehicleName, unit.vehicleType.empty() ? "" : "lblUnitType" + unit.vehicleType);
+    if (type == ActionBoxType::Inaccessible)
+        Instance->inaccessibleBoxLabel->SetParameter(std::to_string(unit.availabilityLevel));
+    if (type != ActionBoxType::Buy && type != ActionBoxType::Sale) return;
+    CurrentActionBox()->SetPrice(*Shop::PriceOf(unit));
+    CurrentActionBox()->SetIsProductVip(unit.isVip);
 }
 
 void MenuController::ShowUserInfo() { Instance->_userInfo->ShowPlayer(); }

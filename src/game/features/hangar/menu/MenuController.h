@@ -5,9 +5,20 @@
 #include "game/features/hangar/lobby/ActionBoxes.h"
 #include "game/features/hangar/menu/legacy/MenuSounds.h"
 
+class ActivatedUpDownButton;
+class DeltaProgressBar;
 class FuelBarManager;
+class HangarBuyingBox;
+class HangarDeliverBox;
+class HangarRentBox;
+class HangarRentedBox;
+class HangarRentingBox;
+class HangarSaleBuyingBox;
+class HangarSaleRentBox;
+class LabelLocalizationAgent;
 class ProfileInfo;
 class UserInfoPanel;
+class VehicleInfo;
 namespace ui {
 class ToggleGroup;
 }
@@ -18,10 +29,14 @@ public:
     /// The current instance; null outside the hangar.
     static inline engine::Ref<MenuController> Instance;
     /// The last box for buying or renting that was shown.
-    static engine::SceneObject* CurrentActionBox() { return Instance->_currentActionBox.Get(); }
+    static HangarBuyingBox* CurrentActionBox();
 
     /// Shows the box of this type under the showcase, and hides the others.
     static void SetActionBoxType(ActionBoxType type);
+    /// Names the item above its box. Both are keys of the language files; the note may be empty.
+    static void SetActionBoxHeading(std::string titleKey, std::string noteKey = {});
+    /// Chooses and fills the box for the unit in view.
+    static void ShowVehiclePrice();
     /// Refreshes everything on the player's panel except the money.
     static void ShowUserInfo();
     void SetActiveDoubleExpText(int currentVehicleId);
@@ -32,12 +47,26 @@ public:
     /// The bottom panel. Other panels, the shops and the showcase's touch area end above it.
     engine::Ref<engine::SceneObject> bottomGuiPanel;
 
+    // The bars and the boxes that all shops fill.
+    engine::Ref<DeltaProgressBar> armorBar, attackBar, rocketAttackBar, speedBar;
+    engine::Ref<DeltaProgressBar> rofBar, ircmRofBar, reloadSpeedBar, magazineBar;
+    engine::Ref<HangarBuyingBox> buyingBox;
+    engine::Ref<HangarSaleBuyingBox> saleBuyingBox;
+    engine::Ref<HangarRentBox> rentBox;
+    engine::Ref<HangarSaleRentBox> saleRentBox;
+    engine::Ref<HangarRentingBox> rentingBox;
+    engine::Ref<HangarRentedBox> rentedBox;
+    engine::Ref<HangarDeliverBox> deliverBox;
+    engine::Ref<ActivatedUpDownButton> installBoxUpDown;
+    engine::Ref<LabelLocalizationAgent> inaccessibleBoxLabel;  // its parameter is the required level
+
 protected:
     void OnWake() override;
 
 private:
     using PlaySoundMessage = Novaru::Global::Messages::PlaySoundMessage;
 
+    ActionBoxType BoxFor(const VehicleInfo& unit) const;
     void OnPlaySound(const PlaySoundMessage& message);
     void OnArrowClick();
     void ShowCommonStat();

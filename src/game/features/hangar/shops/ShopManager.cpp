@@ -1,20 +1,24 @@
 #include "game/features/hangar/shops/ShopManager.h"
 
 #include "game/common/logging/Log.h"
-#include "game/features/hangar/shops/VehiclePool.h"
-#include "game/features/hangar/showcase/UnitStand.h"
+#include "game/features/hangar/shops/ModuleShop.h"
+#include "game/features/hangar/shops/pools/BodykitPool.h"
+#include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/state/catalogue/units/CatalogueImport.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
 #include "game/state/config/GameData.h"
 
 COMPONENT(ShopManager);
 
-engine::Task<> ShopManager::Load_Async(engine::CancelToken) {
+engine::Task<> ShopManager::Load_Async(engine::CancelToken token) {
     if (_gameData->vehiclesDataStorage.IsNull()) {
         Novaru::Core::Analysis::Log::Error("GameData.vehiclesDataStorage == null");
         co_return;
     }
     HelpTools::ImportComponentsModuleInfos(*TankModuleInfos::Instance, _gameData->vehiclesDataStorage, "modules");
-    VehiclePool::Instance->Items();
-    if (UnitStand::Instance) UnitStand::Instance->ShowCurrentUnit();
+    co_await VehicleShop::ForcedFillPanel_Async(token);
+    PatternPool::Instance->Items();
+    DecalPool::Instance->Items();
+    if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
+    ShopPage::CheckRecentlyUnblockedItems();
 }

@@ -8,7 +8,8 @@ class ShopManager : public engine::Component {
 public:
     static inline engine::Ref<ShopManager> Instance;
 
-    /// Loads the modules, then the units. If the options have no catalogue, it logs that and loads nothing.
+    /// Loads the modules, the units, the patterns and the decals. If the options have no catalogue, it logs that and
+    /// loads nothing.
     virtual engine::Task<> Load_Async(engine::CancelToken token = {});
 
 protected:

@@ -6,25 +6,31 @@ template <class TShopItem> class ShopItemPool : public engine::Component {
 public:
     using ItemList = std::vector<std::shared_ptr<TShopItem>>;
 
+    /// None outside the hangar.
     static inline engine::Ref<ShopItemPool> Instance;
-    /// The item of the running pool; none also while there is no pool.
-    static std::shared_ptr<TShopItem> Find(int id) { return Instance ? Instance->GetItemById(id) : nullptr; }
+    /// The items of the running pool, or those of the last hangar: a battle takes its paint and its bots from them.
+    static const ItemList& Known() { return Instance ? Instance->Items() : *_lastItems; }
+    /// The known item of this id, or null.
+    static std::shared_ptr<TShopItem> Find(int id) { return FindIn(Known(), id); }
 
     /// The pool's items, built on first use and then cached.
     const ItemList& Items() {
-        if (!_items) _items = GetItems();
+        if (!_items) _items = *_lastItems = GetItems();
         return *_items;
     }
     /// None for an id that no item has.
-    std::shared_ptr<TShopItem> GetItemById(int id) {
-        const auto found = std::ranges::find(Items(), id, &TShopItem::Id);
-        return found == Items().end() ? nullptr : *found;
-    }
+    std::shared_ptr<TShopItem> GetItemById(int id) { return FindIn(Items(), id); }
 
 protected:
     void OnWake() override { Instance = this; }
     virtual ItemList GetItems() = 0;
 
 private:
+    static std::shared_ptr<TShopItem> FindIn(const ItemList& items, int id) {
+        const auto found = std::ranges::find(items, id, &TShopItem::Id);
+        return found == items.end() ? nullptr : *found;
+    }
+
+    static inline engine::PerRun<ItemList> _lastItems;
     std::optional<ItemList> _items;
 };

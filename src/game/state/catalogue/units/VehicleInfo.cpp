@@ -55,6 +55,7 @@ void VehicleInfo::LoadShopFields(const JsonPrefs& unit) {
     id = unit.ValueInt("id");
     position = unit.ValueInt("position");
     vehicleName = unit.ValueString("tankName");
+    vehicleType = unit.ValueString("tankType");
     isHidden = GetFlag(unit, "hidden");
     isVip = GetFlag(unit, "vip");
     isSpecial = GetFlag(unit, "special");

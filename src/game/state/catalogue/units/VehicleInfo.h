@@ -29,9 +29,10 @@ public:
     /// 0 for a parameter that has no base.
     float GetBaseParameterValue(Novaru::Core::UnitsData::Common::UnitParameter parameter) const;
 
-    int position = 0;  // in the shop
-    std::string vehicleName;
-    int vehicleGroup = 0;  // from 1
+    int position = 0;         // in the shop
+    std::string vehicleName;  // a key of the language files
+    std::string vehicleType;  // such as "Heavy"
+    int vehicleGroup = 0;     // from 1
     bool isIgnoringCritHits = false;
     bool isLoadedFromServer = false;
     std::optional<Novaru::Core::Prices::Common::Price> price;

@@ -3,7 +3,7 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/hangar/lobby/HangarCrashPrevention.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
-#include "game/features/hangar/shops/VehicleShop.h"
+#include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
 #include "game/features/hangar/showcase/HangarVehiclesSwitcher.h"
 #include "game/features/hangar/showcase/SoldierModelRecovery.h"
@@ -21,7 +21,7 @@ COMPONENT(CountingSwitcher);
 
 namespace {
 /// Notes what the hangar asks of the features around it.
-struct Neighbours : engine::Service, CurrentSoldierWeapon, SoldierModelRecovery, ParameterMaxima, VehicleShop {
+struct Neighbours : engine::Service, CurrentSoldierWeapon, SoldierModelRecovery {
     engine::Task<> InitializeCurrentSoldierWeaponAsync(engine::CancelToken) override {
         co_await engine::Seconds(1);
         calls += "weapon;";
@@ -36,14 +36,6 @@ struct Neighbours : engine::Service, CurrentSoldierWeapon, SoldierModelRecovery,
         calls += fmt::format("pack {};", unitIds.at(0));
         co_return;
     }
-    void RecalcMaxStats(Shop::ItemType types, Shop::ItemType target) override {
-        calls += fmt::format("maxima {} {};", int(types), int(target));
-    }
-    void ShowVehicle(UserVehicle&) override { calls += "unit;"; }
-    void ForcedShowVehicle(int unitId) override { calls += fmt::format("unit {};", unitId); }
-    void MarkDoubleExp(int) override {}
-    void ClearSelectors() override {}
-    bool NeedsWeaponRestore() const override { return true; }
 
     std::string calls;
 };
@@ -51,7 +43,7 @@ struct Neighbours : engine::Service, CurrentSoldierWeapon, SoldierModelRecovery,
 struct HangarNeighbours : InHangar {
     std::string Calls() { return std::exchange(neighbours.calls, ""); }
 
-    Neighbours& neighbours = services.Bind<Neighbours, CurrentSoldierWeapon, SoldierModelRecovery, ParameterMaxima>();
+    Neighbours& neighbours = services.Bind<Neighbours, CurrentSoldierWeapon, SoldierModelRecovery>();
 };
 }  // namespace
 
@@ -81,33 +73,32 @@ TEST_F(HangarNeighbours, OnlyAnIphonesFirstHangarWaitsForTheWeaponBeforeItIsAnno
     EXPECT_EQ(Calls(), "");
 }
 
-TEST_F(HangarNeighbours, WhatTheMainMenuRefreshesDependsOnThePageBefore) {
-    struct Case {
-        std::string page;
-        platform::Target target;
-        std::string calls;
-    };
-    using enum platform::Target;
+TEST_F(HangarNeighbours, OnlyAnIphoneRestoresTheWeaponAfterTheUnitShop) {
     Play("menu");
-    UsePages({"Bank", "FreeTankDetails", "VehicleShopWindow", "Quests"});
-    VehicleShop::Instance = &neighbours;
-    for (const Case& each : {Case{"Bank", Android, "maxima 3 0;unit;"},
-                             {"FreeTankDetails", Android, "maxima 3 0;unit;"},
-                             {"VehicleShopWindow", Android, ""},
-                             {"VehicleShopWindow", IOS, "restore;"},
-                             {"Quests", IOS, ""}}) {
-        platform::Build().target = each.target;
-        GUIPager::SetActivePage(each.page);
+    for (const auto& [target, calls] :
+         {std::pair{platform::Target::Android, ""}, {platform::Target::IOS, "restore;"}}) {
+        platform::Build().target = target;
+        GUIPager::SetActivePage("VehicleShopWindow");
         GUIPager::Back();
-        EXPECT_EQ(Calls(), each.calls) << each.page;
+        EXPECT_EQ(Calls(), calls);
     }
+    GUIPager::SetActivePage("Settings");
+    GUIPager::Back();
+    EXPECT_EQ(Calls(), "");
 }
 
-TEST_F(HangarNeighbours, SubmittedSettingsShowTheCurrentUnitAnew) {
+TEST_F(HangarNeighbours, TheBankAFreeUnitAndSubmittedSettingsBringTheCurrentUnitBack) {
     Play("menu");
-    VehicleShop::Instance = &neighbours;
+    UsePages({"Bank", "FreeTankDetails", "Quests"});
+    for (const auto& [page, unitId] : {std::pair{"Bank", 1}, {"FreeTankDetails", 1}, {"Quests", 2}}) {
+        VehicleShop::ForcedShowVehicle(2);
+        GUIPager::SetActivePage(page);
+        GUIPager::Back();
+        EXPECT_EQ(Shop::VehicleInViewId(), unitId) << page;
+    }
+    EXPECT_GT(ParameterMaxima::Instance->Max(ParameterMaxima::UnitParameter::Armor, 1), 0);
     Publish<SettingsSubmitedMessage>();
-    EXPECT_EQ(Calls(), "unit 1;");
+    EXPECT_EQ(Shop::VehicleInViewId(), 1);
 }
 
 TEST_F(HangarNeighbours, APendingPackIsTakenOnceWithTheNextProfile) {

@@ -5,6 +5,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
 #include "game/features/hangar/menu/HangarSoundController.h"
+#include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
 #include "game/features/settings/Settings.h"
 #include "game/features/social/Avatar.h"
 #include "game/features/sound/AudioDispatcher.h"
@@ -64,7 +65,7 @@ TEST_F(MainMenu, ShowsOneActionBoxAndRemembersTheLastWithAPrice) {
     EXPECT_EQ(MenuController::CurrentActionBox(), nullptr);
     for (const auto& [type, shown, current] : STEPS) {
         MenuController::SetActionBoxType(type);
-        EXPECT_EQ(ShownBelow(game.Find("actionBoxes")), shown);
+        EXPECT_EQ(ShownBelow(*MenuController::Instance->Owner().Below("actionBoxes")), shown);
         EXPECT_EQ(MenuController::CurrentActionBox()->Name(), current);
     }
 }

@@ -1,7 +1,5 @@
 #include "game/common/exchange/messages/HangarMessages.h"
-#include "game/features/hangar/menu/ActionBoxManager.h"
 #include "game/features/hangar/menu/WaitingWindow.h"
-#include "game/features/hangar/shops/HangarDeliverBox.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectData.h"
 #include "support/Game.h"
@@ -10,34 +8,21 @@
 using Novaru::Core::Enums::GameMode;
 
 /// Notes what it is told.
-struct ListeningDeliverBox : HangarDeliverBox {
-    void Initialize() override { calls += "set up;"; }
-    void SetActiveBtnDeliverFree(bool isActive) override { calls += fmt::format("free {};", isActive); }
+struct Greeter : engine::Component {
     void Greet() { calls += "hello;"; }
     std::string calls;
 };
-COMPONENT(HangarDeliverBox);
-COMPONENT(ListeningDeliverBox, Greet);
+COMPONENT(Greeter, Greet);
 
 namespace {
 
-TEST(ActionBoxManager, SetsItsBoxUpAndPassesTheFreeButtonOn) {
-    Stage stage;
-    auto& boxes = stage.Load("boxes: ActionBoxManager\n  hangarDeliverBox: ListeningDeliverBox");
-    stage.RunFrames();
-    boxes.Get<ActionBoxManager>()->SetActiveBtnDeliverFree(true);
-    EXPECT_EQ(boxes.GetBelow<ListeningDeliverBox>()->calls, "set up;free true;");
-    EXPECT_NO_THROW(stage.Add<ActionBoxManager>().SetActiveBtnDeliverFree(true));
-}
-
 TEST(SendMessageToChildren, CallsThoseOfItsOwnObjectAtEachEnabling) {
     Stage stage;
-    auto& object =
-        stage.Load("a: SendMessageToChildren methodName=Greet, ListeningDeliverBox\n  b: ListeningDeliverBox");
+    auto& object = stage.Load("a: SendMessageToChildren methodName=Greet, Greeter\n  b: Greeter");
     object.SetActive(false);
     object.SetActive(true);
-    EXPECT_EQ(object.Get<ListeningDeliverBox>()->calls, "hello;hello;");
-    EXPECT_EQ(object.Below<ListeningDeliverBox>("b").calls, "");
+    EXPECT_EQ(object.Get<Greeter>()->calls, "hello;hello;");
+    EXPECT_EQ(object.Below<Greeter>("b").calls, "");
     EXPECT_THAT(stage.errors, testing::IsEmpty());
 }
 

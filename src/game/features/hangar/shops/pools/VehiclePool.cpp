@@ -1,4 +1,4 @@
-#include "game/features/hangar/shops/VehiclePool.h"
+#include "game/features/hangar/shops/pools/VehiclePool.h"
 
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 #include "game/state/catalogue/units/CatalogueImport.h"

@@ -1,0 +1,74 @@
+#include "Aim.h"
+#include "backend/LocalServer.h"
+#include "engine/graphics/Quality.h"
+#include "engine/graphics/Screen.h"
+#include "engine/window/Window.h"
+#include "game/common/status/GameStage.h"
+#include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/units/VehicleShop.h"
+#include "game/ui/indicators/DeltaProgressBar.h"
+#include "game/ui/pages/GUIPager.h"
+
+namespace {
+constexpr int MEDIUM = 2, SOLDIERS = 12;
+constexpr double FRAME = 0.02, LONGEST_FRAME_MS = 33;
+
+/// A veteran's game at 1280 by 720, in the unit shop.
+struct OpenShop : Bench {
+    OpenShop() {
+        settings.LayOver(server.ClientSettings());
+        settings.LayOver(resources.ReadJson("server/veteran.json"));
+        server.Configure(settings["server"]);
+        InstallProject();
+        services.Start();
+        LoadFirstScene();
+        while (!GameStage::Find("menu")->IsReached()) loop.RunFrameAhead(FRAME);
+        engine::Screen::Current().SetSize({1280, 720});
+        engine::Quality::Current().SetLevel(MEDIUM);
+        window = &services.Create<window::Window>();
+        window->Open("", false);
+        GUIPager::SetActivePage("VehicleShopWindow");
+        for (int frame = 0; frame < 30; ++frame) DrawFrame();
+    }
+
+    /// Returns the seconds that the frame took.
+    double DrawFrame() {
+        const auto start = std::chrono::steady_clock::now();
+        loop.RunFrameAhead(FRAME);
+        window->DrawAndWait();
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    }
+
+    backend::LocalServer server{DataFolder()};
+    window::Window* window = nullptr;
+};
+
+/// From a click on a cell until the bars show its soldier, at 50 frames a second or as many as the machine manages.
+void HangarShopSelection(benchmark::State& state) {
+    OpenShop shop;
+    double longestFrame = 0;
+    for (int round = 0; auto _ : state) {
+        const int unitId = ++round % SOLDIERS + 1;
+        const float armor = Shop::TryGetVehicle(unitId)->Info().baseArmor;
+        VehicleShop::Instance->OnCellSelected(unitId);
+        double seconds = 0;
+        while (MenuController::Instance->armorBar->SecondaryValue != armor) {
+            const double frame = shop.DrawFrame();
+            longestFrame = std::max(longestFrame, frame * 1000);
+            seconds += std::max(frame, FRAME);
+        }
+        state.SetIterationTime(seconds);
+    }
+    state.SetLabel(fmt::format("longest frame {:.0f} ms of {}: {}", longestFrame, LONGEST_FRAME_MS,
+                               longestFrame < LONGEST_FRAME_MS ? "met" : "MISSED"));
+}
+
+void HangarIdleInTheShop(benchmark::State& state) {
+    OpenShop shop;
+    for (auto _ : state) shop.DrawFrame();
+}
+
+BENCHMARK(HangarShopSelection)->UseManualTime()->Iterations(2 * SOLDIERS);
+BENCHMARK(HangarIdleInTheShop)->Iterations(200);
+const bool HAVE_AIMS = (Aim::Under("HangarShopSelection", 250), Aim::Under("HangarIdleInTheShop", 12), true);
+}  // namespace

@@ -1,0 +1,86 @@
+#include "game/features/hangar/shops/ParameterMaxima.h"
+
+#include "game/features/hangar/shops/pools/BodykitPool.h"
+#include "game/features/hangar/shops/units/VehicleShop.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
+#include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/indicators/DeltaProgressBar.h"
+
+COMPONENT(ParameterMaxima);
+
+void ParameterMaxima::FillParameterDelta(DeltaProgressBar* bar, float max, float prim, float sec, bool isInverse) {
+    if (!bar || !bar->Owner().IsActive()) return;
+    bar->MaxValue = max;
+    bar->PrimaryValue = prim;
+    bar->SecondaryValue = sec;
+    bar->IsInverse = isInverse;
+    bar->Calculate();
+}
+
+float ParameterMaxima::Max(UnitParameter parameter, int group) const {
+    const auto found = _maxima.find({parameter, group});
+    return found == _maxima.end() ? 0 : found->second;
+}
+
+/// The gains of the best item for each parameter, or else those of the item that the installed unit wears.
+template <class TBodykit>
+auto ParameterMaxima::BodykitGains(bool isTarget, int (VehicleUpgrades::*installed)() const) const -> ParameterTable {
+    typename BodykitPool<TBodykit>::ItemList items;
+    if (isTarget) items = BodykitPool<TBodykit>::Current()->GetActualItems();
+    else if (const auto* upgrades = _profileInfo->vehicleUpgrades.Find(_profileInfo->CurrentVehicle()))
+        if (auto worn = ShopItemPool<TBodykit>::Find(std::invoke(installed, **upgrades))) items.push_back(worn);
+
+    ParameterTable gains;
+    if (items.empty()) return gains;
+    for (UnitParameter parameter : _calculator->Parameters())
+        gains[parameter] = std::ranges::max(
+            items | std::views::transform([&](const auto& item) { return item->GetParameterValue(parameter); }));
+    return gains;
+}
+
+void ParameterMaxima::RecalcMaxStats(Shop::ItemType calculateTypes, Shop::ItemType targetType) {
+    using Type = Shop::ItemType;
+    const auto counts = [&](Type type) { return (calculateTypes | type) == calculateTypes; };
+    ParameterTable pattern, decal;
+    if (counts(Type::Pattern))
+        pattern = BodykitGains<Pattern>(targetType == Type::Pattern, &VehicleUpgrades::CamouflageId);
+    if (counts(Type::Decal)) decal = BodykitGains<Decal>(targetType == Type::Decal, &VehicleUpgrades::DecalId);
+
+    std::map<int, Units> groups;
+    for (const auto& [id, cell] : VehicleShop::Selectors()) {
+        const std::shared_ptr<VehicleInfo>& unit = cell->UserVehicle()->HangarVehicle->Info();
+        groups[unit->vehicleGroup].push_back(unit);
+    }
+
+    _maxima.clear();
+    for (const auto& [group, units] : groups) {
+        ParameterTable base = counts(Type::Vehicle) ? BestBase(units) : ParameterTable();
+        ParameterTable upgraded = counts(Type::Module) ? BestUpgraded(units) : ParameterTable();
+        for (UnitParameter parameter : _calculator->Parameters()) {
+            const float decalScale = parameter == UnitParameter::Magazine ? 1 : base[parameter];
+            _maxima[{parameter, group}] =
+                base[parameter] * (1 + pattern[parameter]) + upgraded[parameter] + decal[parameter] * decalScale;
+        }
+    }
+}
+
+auto ParameterMaxima::BestBase(const Units& units) const -> ParameterTable {
+    ParameterTable best;
+    for (const auto& unit : units)
+        for (UnitParameter parameter : _calculator->Parameters())
+            best[parameter] = std::max(best[parameter], unit->GetBaseParameterValue(parameter));
+    return best;
+}
+
+/// The whole parameters, base included, with every module at its highest level.
+auto ParameterMaxima::BestUpgraded(const Units& units) -> ParameterTable {
+    ParameterTable best;
+    for (const auto& unit : units) {
+        const engine::Owned<UserVehicle> upgraded = _userVehicleFactory->Create(unit);
+        upgraded->SetUp(std::make_shared<VehicleUpgrades>(VehicleUpgrades::GetFullModuleUpgrades(*unit)));
+        for (UnitParameter parameter : _calculator->Parameters())
+            best[parameter] = std::max(best[parameter], upgraded->GetParameterValue(parameter));
+    }
+    return best;
+}

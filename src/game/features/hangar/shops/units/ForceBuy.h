@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+
+class ProfileInfo;
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
+
+/// Gets units their standard weapon without asking: the first unit when the hangar starts, and every bought unit,
+/// which is then installed.
+class ForceBuy : public engine::Component {
+protected:
+    void OnWake() override;
+
+private:
+    void OnHangarStarted();
+    void OnUnitBought(int unitId);
+    /// Calls back only if the weapon had to be bought, and the server agreed.
+    void GetWeapon(int unitId, int decalId, engine::Callback<> onBought);
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<ProfileInfo> _profileInfo;
+    int _tankId = 1, _decalId = 1;
+};

@@ -1,0 +1,175 @@
+#include "game/features/hangar/shops/units/VehicleShop.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/exchange/Signals.h"
+#include "game/common/exchange/messages/ShopMessages.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/scene/UnusedAssets.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/events/EventPayloads.h"
+#include "game/features/hangar/bank/VipShopPage.h"
+#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
+#include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/ModuleShop.h"
+#include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
+#include "game/features/hangar/shops/pools/VehiclePool.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
+#include "game/state/network/requests/INetworkProcessor.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/network/startup/NetworkEx.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/ui/buttons/GUIController.h"
+#include "game/ui/messagebox/MessageBox.h"
+
+using namespace Novaru::Core::Network;
+using namespace Novaru::Global::Messages;
+using namespace Novaru::MessageBox;
+using engine::On;
+using Novaru::Core::Prices::Common::Price;
+
+COMPONENT(ShopOf<VehicleShopItemCell>);
+COMPONENT(VehicleShop, _selectionBlocker);
+
+namespace {
+
+constexpr double LONGEST_SELECTION_PAUSE = 0.1;
+constexpr int NO_DISCOUNT = -1;
+
+void EnableBuyButton(bool isEnabled) { MenuController::Instance->buyingBox->SetButtonActivated(isEnabled); }
+
+void EnableInstallButton(bool isEnabled) { MenuController::Instance->installBoxUpDown->SetActivated(isEnabled); }
+
+void Inform(std::string_view key) { MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(key)); }
+
+}  // namespace
+
+// ---- the page
+
+void VehicleShop::OnWake() {
+    ShopOf::OnWake();
+    Instance = this;
+}
+
+ShopPage::ItemList VehicleShop::ShopItems() const {
+    const VehiclePool::ItemList& units = VehiclePool::Known();
+    return {units.begin(), units.end()};
+}
+
+void VehicleShop::OnOpened() {
+    GUIController::Instance->ListenButtonClick("btnBuy", On<&VehicleShop::OnBuyClick>(this));
+    GUIController::Instance->ListenButtonClick("btnInstall", On<&VehicleShop::OnInstallClick>(this));
+    ShopOf::OnOpened();
+    if (FindCell(Shop::VehicleInViewId())) SelectVehicle(Shop::VehicleInViewId(), true, false);
+    else if (!Selectors().empty()) SelectVehicle(Selectors().begin()->first, true, false);
+    _messageBrokerGlobal->Publish(UnitShopFilledMessage{});
+}
+
+void VehicleShop::OnClosed() {
+    RememberWeapon();
+    GUIController::Instance->RemoveButtonClickListener("btnBuy", On<&VehicleShop::OnBuyClick>(this));
+    GUIController::Instance->RemoveButtonClickListener("btnInstall", On<&VehicleShop::OnInstallClick>(this));
+    if (HangarBuyingBox* box = MenuController::CurrentActionBox()) box->SetIsProductVip(false);
+    SelectVehicle(Shop::CurrentVehicleId());
+    UnloadUnusedAssets();
+}
+
+// ---- selecting
+
+void VehicleShop::SelectVehicle(int unitId, bool immediately, bool playSound) {
+    const VehicleShopItemCell* cell = FindCell(unitId);
+    if (!cell) return;
+    const bool isAnother = SelectToggle(cell->Toggle(), immediately);
+    ShowVehicle(unitId, true, playSound && isAnother);
+    MenuController::Instance->SetActiveDoubleExpText(unitId);
+    _messageBrokerGlobal->Publish(UnitSelectedMessage{unitId});
+    _selectionCts.Cancel();
+    PauseSelection(_selectionCts.Token());
+}
+
+/// Keeps the cells from taking clicks until the selected unit is on the stand.
+engine::Flow VehicleShop::PauseSelection(engine::CancelToken) {
+    _selectionBlocker->SetActive(true);
+    co_await engine::AnyOf(engine::Until([this] { return !_isSwitching; }), engine::Seconds(LONGEST_SELECTION_PAUSE));
+    _selectionBlocker->SetActive(false);
+}
+
+void VehicleShop::MarkDoubleExp(int unitId) {
+    if (VehicleShopItemCell* cell = FindCell(unitId)) cell->MarkDoubleExp();
+}
+
+// ---- buying
+
+void VehicleShop::OnBuyClick() {
+    const HangarBuyingBox* box = MenuController::CurrentActionBox();
+    if (HangarState::Current->isWaitingForSaving || _isSwitching || !box) return;
+    if (box->IsProductVip() && !_profileInfo->IsPlayerVIP()) return OfferVip();
+    if (!_profileInfo->CanBuy(box->Price())) return OfferMoney(box->Price());
+    BuyVehicle(Shop::VehicleInViewId());
+}
+
+void VehicleShop::OfferVip() {
+    if (!VipShopPage::Instance) return Inform("lblConsumableForVip");
+    HangarController::Instance->Navigation().NavigateToVipShop(true);
+    SelectVehicle(Shop::VehicleInViewId(), true, false);
+}
+
+void VehicleShop::OfferMoney(const Price& price) {
+    if (!Bank::IsReady()) return Inform("serverErrCode_3000");
+    MenuController::Instance->GoToBank(Bank::CurrencyToTab(price.currency, *_messageBrokerGlobal), true, true);
+}
+
+void VehicleShop::BuyVehicle(int unitId) {
+    Send("/shop/buyTank", unitId, EnableBuyButton, On(this, [this, unitId] { OnBought(unitId); }));
+}
+
+void VehicleShop::OnBought(int unitId) {
+    SignalManager::Bus->TryFire(VehicleBoughtSignal{{unitId}, NO_DISCOUNT});
+    Play(Sound::Buying);
+    MenuController::Instance->SetActiveDoubleExpText(Shop::VehicleInViewId());
+    MarkDoubleExp(unitId);
+    if (IsInShop()) MenuController::ShowVehiclePrice();
+    _messageBrokerGlobal->Publish(UnitBoughtMessage{unitId});
+}
+
+// ---- installing
+
+void VehicleShop::OnInstallClick() {
+    if (!_isSwitching) InstallVehicle(Shop::VehicleInViewId());
+}
+
+void VehicleShop::InstallVehicle(int unitId) {
+    Dispatcher::Send(EventId::WeaponWeared, EventInfo_B(true));
+    Play(Sound::SoldierInstall);
+    Send("/shop/installTank", unitId, EnableInstallButton, On<&VehicleShop::OnInstalled>(this));
+}
+
+void VehicleShop::OnInstalled() {
+    const int unitId = Shop::CurrentVehicleId();
+    if (const VehicleShopItemCell* cell = FindCell(unitId)) SelectToggle(cell->Toggle(), false);
+    ShowVehicle(unitId, IsInShop(), false);
+    MenuController::Instance->SetActiveDoubleExpText(unitId);
+    _messageBrokerGlobal->Publish(UnitInstalledMessage{unitId});
+    if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
+}
+
+void VehicleShop::Send(std::string path, int unitId, void (*enableButton)(bool), engine::Callback<> onSuccess) {
+    const auto setBusy = [enableButton](bool isBusy) {
+        HangarState::Current->isWaitingForSaving = isBusy;
+        enableButton(!isBusy);
+    };
+    const auto succeed = [setBusy, onSuccess] {
+        setBusy(false);
+        onSuccess();
+    };
+    const auto fail = [setBusy](const NetworkError& error) {
+        setBusy(false);
+        NetworkEx::ExNetworkErrorShow(int(error.ServerError()));
+    };
+    setBusy(true);
+    auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path));
+    request.AddField("tankId", unitId);
+    _networkProcessor->EnqueueRequest(request, On(this, succeed), On(this, fail), UntilDestroyed());
+}
