@@ -6,6 +6,9 @@
 #include "engine/window/Window.h"
 
 namespace {
+const std::string MAP =
+    "world: Maps/Marrowgate_1\ncamera at=0.95,2.12,-4.3 rotation=3.3,2.2,0: Camera fieldOfView=42\n";
+
 constexpr int LOWEST = 0, LOW = 1, MEDIUM = 2, HIGH = 3, ULTRA = 4;
 constexpr int EXTRA_TRUCKS = 49;
 
@@ -45,14 +48,14 @@ void Hangar(benchmark::State& state, int level, std::string_view turning) {
 }
 
 void Map(benchmark::State& state, int level) {
-    std::string world = "world: Maps/Marrowgate_1\n";
+    std::string world = MAP;
     for (int i = 0; i < 10; ++i) world += fmt::format("soldier at={},0,{}: Soldiers/Ranger\n", i % 3 * 2 - 2, i * 2);
     Drawing(world, level).Measure(state, "camera");
 }
 
 /// The harbour with 55,000 triangles of scenery in view, ten running soldiers, 300 particles and twenty plates.
 std::string BattleWorld() {
-    std::string world = "world: Maps/Marrowgate_1\nmore: Scenery\n";
+    std::string world = MAP + "more: Scenery\n";
     for (int i = 0; i < EXTRA_TRUCKS; ++i)
         world += fmt::format("  truck at={},{},{}: MeshRenderer model=props/truck\n", i % 7 * 4 - 12, i / 21 * 3,
                              i / 7 % 3 * 8 + 30);

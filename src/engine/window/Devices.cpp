@@ -1,5 +1,6 @@
 #include "engine/window/Devices.h"
 
+#include "engine/input/Mouse.h"
 #include "engine/interface/Interface.h"
 #include "engine/text/Strings.h"
 
@@ -8,7 +9,6 @@ using namespace engine;
 namespace window {
 
 namespace {
-constexpr float MOUSE_UNITS_PER_PIXEL = .1f;
 constexpr std::size_t LONGEST_PASTE = 1000;  // characters
 constexpr float DEAD_ZONE = .15f;            // within which a stick at rest may wander
 
@@ -77,12 +77,23 @@ void Devices::Paste() {
     if (text) _interface->Type(FirstCharacters(text.get(), LONGEST_PASTE));
 }
 
-void Devices::PointAt(int x, int y) { _input->ReportMouse(_surface.ToScreen(glm::vec2(x, y) + .5f)); }
+void Devices::ReleaseAll() {
+    for (Key key : ValuesOf<Key>()) _input->ReportKey(key, false);
+    _input->ReleaseGamepads();
+}
 
+void Devices::PointAt(int x, int y) {
+    if (!_surface.IsCursorLocked()) _input->ReportMouse(_surface.ToScreen(glm::vec2(x, y) + .5f));
+}
+
+/// The system moves the pointer when it captures or frees it, and that is no movement of the mouse.
 void Devices::TakeMotion(const SDL_MouseMotionEvent& event) {
     PointAt(event.x, event.y);
-    _input->ReportAxis(Axis::MouseX, float(event.xrel) * MOUSE_UNITS_PER_PIXEL);
-    _input->ReportAxis(Axis::MouseY, float(-event.yrel) * MOUSE_UNITS_PER_PIXEL);
+    const bool isCaptureSettled =
+        _surface.IsCursorLocked() == _wasCursorLocked && _surface.IsCursorLocked() == Screen::Current().isCursorLocked;
+    if (!isCaptureSettled || !_surface.HasFocus()) return;
+    _input->ReportAxis(Axis::MouseX, float(event.xrel) * MOUSE_UNITS_PER_COUNT);
+    _input->ReportAxis(Axis::MouseY, float(-event.yrel) * MOUSE_UNITS_PER_COUNT);
 }
 
 void Devices::TakeMouseButton(const SDL_MouseButtonEvent& event) {

@@ -9,6 +9,10 @@ class Devices : public engine::Service {
 public:
     explicit Devices(const Surface& surface) : _surface(surface) {}
     void Take(const SDL_Event& event);
+    /// Follows the last event of a frame.
+    void EndFrame() { _wasCursorLocked = _surface.IsCursorLocked(); }
+    /// Lets go of every key and button, whose release the window would not be told.
+    void ReleaseAll();
 
 protected:
     void Initialize() override;
@@ -30,6 +34,7 @@ private:
     engine::Inject<ui::Interface> _interface;
     const Surface& _surface;
     std::vector<SDL_GameController*> _gamepads;
+    bool _wasCursorLocked = false;
 };
 
 }  // namespace window

@@ -47,11 +47,12 @@ Surface::Surface(const std::string& title, const glm::ivec2& size, bool isShown)
 
 void Surface::Describe(engine::Screen& screen) const {
     screen.graphicsDeviceName = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const int display = std::max(SDL_GetWindowDisplayIndex(_window.get()), 0);
     SDL_DisplayMode mode;
-    if (SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0) screen.refreshRate = mode.refresh_rate;
+    if (SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0) screen.refreshRate = mode.refresh_rate;
     screen.resolutions.clear();
-    for (int index = 0; index < SDL_GetNumDisplayModes(0); ++index)
-        if (SDL_GetDisplayMode(0, index, &mode) == 0 && mode.refresh_rate > 0)
+    for (int index = 0; index < SDL_GetNumDisplayModes(display); ++index)
+        if (SDL_GetDisplayMode(display, index, &mode) == 0 && mode.refresh_rate > 0)
             screen.resolutions.push_back({mode.w, mode.h, double(mode.refresh_rate)});
 }
 
@@ -60,8 +61,13 @@ void Surface::Follow(const engine::Screen& screen) {
         SDL_SetWindowFullscreen(_window.get(), _isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     if (Changes(_size, screen.Size())) SDL_SetWindowSize(_window.get(), _size.x, _size.y);
     if (Changes(_verticalSyncCount, screen.verticalSyncCount)) SDL_GL_SetSwapInterval(_verticalSyncCount);
-    if (Changes(_isCursorLocked, screen.isCursorLocked)) SDL_SetRelativeMouseMode(SDL_bool(_isCursorLocked));
-    if (Changes(_isCursorVisible, screen.isCursorVisible)) SDL_ShowCursor(_isCursorVisible);
+    if (Changes(_isCursorLocked, screen.isCursorLocked && _hasFocus))
+        SDL_SetRelativeMouseMode(SDL_bool(_isCursorLocked));
+    if (Changes(_isCursorVisible, screen.isCursorVisible || !_hasFocus)) SDL_ShowCursor(_isCursorVisible);
+}
+
+void Surface::SetTextInput(bool isOn) {
+    if (Changes(_isTextInputOn, isOn)) isOn ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 glm::vec2 Surface::WindowSize() const {

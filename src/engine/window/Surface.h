@@ -16,10 +16,16 @@ public:
 
     /// Throws with one line that says what is missing.
     Surface(const std::string& title, const glm::ivec2& size, bool isShown);
-    /// Tells the screen what its display can do.
+    /// Tells the screen what the display that the window is on can do.
     void Describe(engine::Screen& screen) const;
     /// Takes on what the game has changed of the screen.
     void Follow(const engine::Screen& screen);
+    /// Text input is on only for a text field: an input method would swallow the keys of a battle.
+    void SetTextInput(bool isOn);
+    /// The cursor is captured only while the window has the focus.
+    void NoteFocus(bool hasFocus) { _hasFocus = hasFocus; }
+    bool HasFocus() const { return _hasFocus; }
+    bool IsCursorLocked() const { return _isCursorLocked; }
     /// The player or the system has given it this size.
     void NoteSize(const glm::ivec2& size) { _size = size; }
     /// Where the window could not take the screen's size, the picture is fitted into it, between black bars.
@@ -41,6 +47,7 @@ private:
     std::unique_ptr<void, decltype(SDL_GL_DeleteContext)> _context;
     glm::ivec2 _size;
     bool _isFullScreen = false, _isCursorLocked = false, _isCursorVisible = true;
+    bool _hasFocus = true, _isTextInputOn = true;  // SDL starts with it on
     int _verticalSyncCount = -1;
 };
 

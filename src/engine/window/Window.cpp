@@ -70,13 +70,21 @@ void Window::TakeInput() {
         else if (!IsAltEnter(event)) _parts->devices->Take(event);
         else if (!event.key.repeat) SwitchFullScreen(*_screen);
     }
+    if (_isShown) _parts->devices->EndFrame();
+}
+
+void Window::TakeFocus(bool hasFocus) {
+    _parts->surface.NoteFocus(hasFocus);
+    if (!hasFocus) _parts->devices->ReleaseAll();
+    _runtime->onFocus.Raise(hasFocus);
 }
 
 void Window::TakeChange(const SDL_WindowEvent& change) {
     switch (change.event) {
         case SDL_WINDOWEVENT_EXPOSED: _wasUncovered = true; return;
-        case SDL_WINDOWEVENT_FOCUS_GAINED: return _runtime->onFocus.Raise(true);
-        case SDL_WINDOWEVENT_FOCUS_LOST: return _runtime->onFocus.Raise(false);
+        case SDL_WINDOWEVENT_FOCUS_GAINED: return TakeFocus(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST: return TakeFocus(false);
+        case SDL_WINDOWEVENT_DISPLAY_CHANGED: return _parts->surface.Describe(*_screen);
         case SDL_WINDOWEVENT_MINIMIZED: return _runtime->SetPaused(true);
         case SDL_WINDOWEVENT_MAXIMIZED:
         case SDL_WINDOWEVENT_RESTORED: return _runtime->SetPaused(false);
@@ -92,6 +100,7 @@ void Window::OnDraw() {
         Guard(*this, "SavePicture", [&] { SavePicture(order); });
     if (!_isShown || Time().isPaused) return;
     _parts->surface.Follow(*_screen);
+    _parts->surface.SetTextInput(_interface->IsTyping());
     if (std::exchange(_drawnAt, SceneObject::Changes()) != SceneObject::Changes() || _wasUncovered) Draw();
 }
 

@@ -38,6 +38,7 @@ protected:
 private:
     struct Parts;
     void TakeChange(const SDL_WindowEvent& change);
+    void TakeFocus(bool hasFocus);
     void OnDraw();
     void Draw();
     void DrawCameraPictures();

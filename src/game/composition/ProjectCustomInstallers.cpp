@@ -10,6 +10,7 @@
 #include "game/features/matchmaking/RealtimeConnector.h"
 #include "game/features/matchmaking/RoomInfoManager.h"
 #include "game/features/report/BattleServer.h"
+#include "game/features/sound/AudioDispatcher.h"
 #include "game/features/wire/RealtimeTypes.h"
 #include "game/state/config/CustomGameDataContainer.h"
 #include "game/state/config/GameDataContainer.h"
@@ -64,6 +65,7 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<Novaru::Core::Engine::GameDataContainer>();
     container.BindTemplate<ServiceSettings>("Common/ServiceSettings");
     container.BindTemplate<CoroutineHelper>("Common/CoroutineHelper");
+    container.BindComponent<AudioDispatcher>();
     container.BindTemplate<MaterialManager>("Common/MaterialManager");
     container.BindTemplate<QualityManager>("Common/QualityManager");
     container.BindTemplate<CustomGameDataContainer>("Common/CustomGameDataContainer");

@@ -3,6 +3,7 @@
 #include "engine/async/Idle.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/input/Mouse.h"
 #include "engine/interface/Ui.h"
 #include "game/common/status/GameStage.h"
 #include "game/composition/steps/Reading.h"
@@ -16,6 +17,7 @@ namespace {
 constexpr double CLICK_PATIENCE = 10, SETTLING = .5, DRAGGING = .5;  // seconds
 constexpr double ROUNDING = 1e-6;                                    // of a sum of frame times
 constexpr int IDLE_FRAMES = 5;  // an answer takes a few frames to set off the next request
+constexpr auto UNLOCK_ACTION = "UnlockMouse";
 
 template <class... Args> [[noreturn]] void Fail(fmt::format_string<Args...> text, Args&&... args) {
     throw std::runtime_error(fmt::format(text, std::forward<Args>(args)...));
@@ -43,7 +45,15 @@ void Player::ReportStagesBefore(const GameStage& goal) {
 }
 
 void Player::Click(const std::string& name) {
-    if (RunUntil([&] { return TryToTap(name); }, CLICK_PATIENCE)) return Settle();
+    engine::InputPlayer& actions = engine::Input::Current().Player();
+    const auto tryToTap = [&] {
+        if (!engine::Screen::Current().isCursorLocked) return TryToTap(name);
+        actions.Hold(UNLOCK_ACTION);
+        return false;
+    };
+    const bool isTapped = RunUntil(tryToTap, CLICK_PATIENCE);
+    actions.Hold(UNLOCK_ACTION, 0);
+    if (isTapped) return Settle();
     const std::vector<std::string> others = TappableNames();
     if (others.empty()) Fail("{} cannot be clicked, nor can anything else", name);
     Fail("{} cannot be clicked; these can: {}", name, fmt::join(others, ", "));
@@ -74,6 +84,12 @@ void Player::Drag(float distance) {
         report(Held, share);
     }
     report(Ended, 1);
+    Settle();
+}
+
+void Player::Look(const glm::vec2& counts) {
+    engine::Input::Current().ReportAxis(engine::Axis::MouseX, counts.x * engine::MOUSE_UNITS_PER_COUNT);
+    engine::Input::Current().ReportAxis(engine::Axis::MouseY, -counts.y * engine::MOUSE_UNITS_PER_COUNT);
     Settle();
 }
 

@@ -23,11 +23,14 @@ public:
 
     /// Prints "reached: NAME" for the stage and for those on the way.
     void Until(const GameStage& stage);
+    /// Frees a captured cursor for the click.
     void Click(const std::string& name);
     void Wait(double seconds);
     void Hold(engine::Key key, double seconds);
     /// Moves a finger sideways from the middle of the screen, by so many units of the interface.
     void Drag(float distance);
+    /// Moves the mouse by so many counts to the right and down.
+    void Look(const glm::vec2& counts);
     /// Replaces the text of the field that has the focus.
     void Type(const std::string& text);
     void Read();

@@ -77,6 +77,11 @@ const StepKind STEPS[] = {
      }},
     {"--drag", "X", "move a finger from the screen's middle by X units to the right, in half a second",
      [](Arguments next) -> Action { return [distance = next.Distance()](Player& player) { player.Drag(distance); }; }},
+    {"--look", "X Y", "move the mouse by so many counts to the right and down",
+     [](Arguments next) -> Action {
+         const glm::vec2 counts{next.Distance(), next.Distance()};
+         return [counts](Player& player) { player.Look(counts); };
+     }},
     {"--type", "TEXT", "replace the text of the field that has the focus",
      [](Arguments next) -> Action { return [text = next.Text()](Player& player) { player.Type(text); }; }},
     {"--read", "", "print the page, its texts and what can be clicked",

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "engine/interface/Ui.h"
+#include "game/common/exchange/Services.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/state/project/sound/IVolumeControls.h"
 
+class ProfileInfo;
 struct EventInfo_B;
 
 /// The window of settings that is shown over a running battle, with the way out to the hangar.
@@ -14,6 +17,9 @@ public:
     static bool OnScreen() { return Instance && Instance->_wrapper && Instance->_wrapper->IsActive(); }
     static void SetActive(bool isShown);
 
+    /// How fast the view turns, and how far behind the unit the camera is: each from 0 to 1.
+    static float TurretRotationSensitivity() { return Instance ? Instance->_turretRotationSensitivity : 0; }
+    float CamToTankScrollValue() const { return _camToTankScrollValue; }
     float SoundVolume() const override;
     float MusicVolume() const override;
 
@@ -27,9 +33,24 @@ protected:
     void OnWake() override;
 
 private:
+    void ShowControls();
+    void OnMainTankAppeared();
     void OnOtherWindow(const EventInfo_B& isShown);
+    void OnMessageBox(const Novaru::Global::Messages::MessageBoxChangeVisibilityMessage& message);
+    void SetTurretRotationSensitivity() { _turretRotationSensitivity = _turretRotationSensitivityScrollbar->Value(); }
+    void OnChangeCamToTankDistance();
+    void PlaceCamera() const;
+    void ApplyBattleSettings();
 
     engine::Inject<engine::Preferences> _preferences;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Ref<engine::SceneObject> _wrapper;
+    // A window without one of these controls keeps the stored value.
+    engine::OptionalRef<ui::Slider> _camToTankDistanceScrollbar, _turretRotationSensitivityScrollbar;
+    engine::OptionalRef<ui::Toggle> _backwardInversion, _camToTankDistanceCheckbox;
+
+    float _turretRotationSensitivity = 0, _camToTankScrollValue = 0;
+    float _camToTankDefaultDistance = 0;  // as the unit's template has designed it
     bool _wantToQuit = false;
 };

@@ -16,16 +16,6 @@
 #include "support/Places.h"
 
 using namespace Novaru::Global::Messages;
-using testing::ElementsAre;
-
-/// Notes the clips that it shall play.
-struct ListeningDispatcher : AudioDispatcher {
-    void OnWake() override { Instance = this; }
-    void PlayClip(engine::AudioClipPointer clip) override { clips.push_back(clip); }
-    std::vector<engine::AudioClipPointer> clips;
-};
-COMPONENT(AudioDispatcher);
-COMPONENT(ListeningDispatcher);
 
 /// An avatar that notes what it is told, and the network on which the player is "77".
 struct AvatarOnNetwork : Avatar, SocialSettings, ISocialService {
@@ -99,7 +89,6 @@ TEST_F(MainMenu, StaysWhileThereIsNoBank) {
 }
 
 TEST_F(MainMenu, EachSoundPlaysItsOwnClipAndTheMenuAnswersOnlyOne) {
-    const auto& dispatcher = game.Add<ListeningDispatcher>();
     auto& sounds = game.Get<HangarSoundController>();
     const auto& voices = sounds.Owner().Get<engine::AudioSource>()->Voices();
     const auto clipOf = [](HangarButtonSounds sound) {
@@ -111,7 +100,8 @@ TEST_F(MainMenu, EachSoundPlaysItsOwnClipAndTheMenuAnswersOnlyOne) {
         EXPECT_EQ(voices.back().clip, clipOf(sound));
         EXPECT_EQ(voices.back().volumeScale, Settings::SoundVolume());
     }
-    EXPECT_THAT(dispatcher.clips, ElementsAre(clipOf(HangarButtonSounds::BuyingConsumables)));
+    for (auto sound : engine::ValuesOf<HangarButtonSounds>())
+        EXPECT_EQ(AudioDispatcher::IsPlaying(clipOf(sound)), sound == HangarButtonSounds::BuyingConsumables);
 
     const auto toBattle = clipOf(HangarButtonSounds::ToBattle);
     EXPECT_EQ(sounds.GetAudioClipLengthInSeconds(HangarButtonSounds::ToBattle), toBattle->Length());

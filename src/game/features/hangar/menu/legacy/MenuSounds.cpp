@@ -6,6 +6,4 @@ COMPONENT(MenuSounds, _backSound, _nextSound, _tankSelectSound, _decalSelectSoun
           _buyingConsumablesSound, _moduleInstallSound, _crewInstallSound, _toBattleSound, _checkBoxSound,
           _smallArrowSound);
 
-void MenuSounds::Play(const engine::AudioClipPointer& clip) {
-    if (clip && AudioDispatcher::Instance) AudioDispatcher::Instance->PlayClip(clip);
-}
+void MenuSounds::Play(const engine::AudioClipPointer& clip) { AudioDispatcher::PlayClip(clip); }

@@ -1,0 +1,46 @@
+#include "engine/physics/Physics.h"
+#include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/units/VehicleController.h"
+
+using namespace engine;
+
+/// Sits on a soldier's camera end point, and draws it in towards his head while a wall is beside him. The camera's own
+/// obstacle check starts at that point, and shots start at the lens, so it must never lie in or behind a wall.
+class ShoulderClearance : public Component {
+protected:
+    void OnWake() override;
+    void OnFrame() override;
+
+private:
+    float FreeShare() const;
+
+    float _radius = .3f;     // below the soldier's own, so that the sweep never starts inside a wall
+    float _returnSpeed = 3;  // shares of the whole offset in a second
+
+    Ref<VehicleController> _unit;
+    LayerMask _walls;
+    glm::vec3 _designed{0};
+    float _share = 1;
+};
+
+COMPONENT(ShoulderClearance, _radius, _returnSpeed);
+
+void ShoulderClearance::OnWake() {
+    _unit = Owner().GetAbove<VehicleController>();
+    _walls = LayerMask::Of({"Default", "Terrain"});
+    _designed = Owner().Position();
+}
+
+void ShoulderClearance::OnFrame() {
+    if (!_unit || !BattleCamera::Instance || BattleCamera::Instance->VehicleInView() != _unit.Get()) return;
+    _share = std::min(FreeShare(), _share + _returnSpeed * float(Time().delta));
+    Owner().SetPosition(_designed * glm::vec3(_share, 1, _share));
+}
+
+/// How much of the way from the head to the designed place is free, from 0 to 1.
+float ShoulderClearance::FreeShare() const {
+    const glm::vec3 head = Owner().Parent()->ToWorld({0, _designed.y, 0});
+    const glm::vec3 way = Owner().Parent()->ToWorld(_designed) - head;
+    const auto hit = Physics::Current().SphereCast(head, _radius, way, glm::length(way), _walls, Triggers::Ignore);
+    return hit ? InverseLerp(0, glm::length(way), hit->distance) : 1;
+}

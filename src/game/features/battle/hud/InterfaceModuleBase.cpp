@@ -1,0 +1,3 @@
+#include "game/features/battle/hud/InterfaceModuleBase.h"
+
+COMPONENT(InterfaceModuleBase, _wrapper);

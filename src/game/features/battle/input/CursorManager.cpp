@@ -1,0 +1,76 @@
+#include "game/features/battle/input/CursorManager.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/project/input/Input.h"
+
+using namespace engine;
+using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
+
+COMPONENT(CursorManager);
+
+bool CursorManager::UnlockButtonIsDown() { return Novaru::Input::GetButton("UnlockMouse"); }
+
+bool CursorManager::WasJustLocked() { return *_lockedInFrame == Time().frame; }
+
+void CursorManager::OnWake() {
+    using enum EventId;
+    for (EventId id : {OnBattleChatCommandsChangeVisibility, OnBattleSettingsChangeVisibility,
+                       OnStatTableChangeVisibility, ShowCursor})
+        Dispatcher::Subscribe(id, On<&CursorManager::OnPanel>(this));
+    for (EventId id : {BattleEnd, SquadBattleEnd, TroubleDisconnect})
+        Dispatcher::Subscribe(id, On<&CursorManager::OnBattleEnd>(this));
+    Dispatcher::Subscribe(MainTankAppeared, On<&CursorManager::OnMainTankAppeared>(this));
+    _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
+        On<&CursorManager::OnMessageBox>(this));
+    Runtime::Current().onFocus.Add(On<&CursorManager::Evaluate>(this));
+    Input::Current().onSourcesUpdate.Add(On<&CursorManager::Evaluate>(this));
+}
+
+void CursorManager::OnDestroyed() {
+    UnlockCursor();
+    _openPanels->clear();
+}
+
+void CursorManager::OnMainTankAppeared() {
+    if (!BattleCamera::Instance || !BattleCamera::Instance->IsMouseControlled()) return Destroy();
+    _isPlaying = true;
+    Evaluate();
+}
+
+void CursorManager::NotePanel(Panel panel, bool isOpen) {
+    if (isOpen) _openPanels->insert(panel);
+    else _openPanels->erase(panel);
+}
+
+void CursorManager::OnPanel(EventId id, const EventInfo* payload) {
+    if (const auto* isOpen = dynamic_cast<const EventInfo_B*>(payload)) NotePanel(id, isOpen->bool1);
+    Evaluate();
+}
+
+void CursorManager::OnMessageBox(const MessageBoxChangeVisibilityMessage& message) {
+    NotePanel(std::nullopt, message.IsActive);
+    Evaluate();
+}
+
+void CursorManager::OnBattleEnd() {
+    _isBattleEnded = true;
+    Evaluate();
+}
+
+void CursorManager::Evaluate() {
+    const bool shallLock = _isPlaying && !_isBattleEnded && !UnlockButtonIsDown() && !IsGUIOnScreen();
+    if (shallLock == Screen::Current().isCursorLocked) return;
+    Dispatcher::Send(EventId::ListenCursor, EventInfo_B(false));
+    SetLocked(shallLock);
+    if (shallLock) Dispatcher::Send(EventId::ListenCursor, EventInfo_B(true));
+}
+
+void CursorManager::SetLocked(bool isLocked) {
+    Screen::Current().isCursorVisible = !isLocked;
+    Screen::Current().isCursorLocked = isLocked;
+    if (isLocked) *_lockedInFrame = Time().frame;
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/events/EventId.h"
+
+class EventInfo;
+
+/// Captures the cursor while a battle is played with the mouse, and frees it for windows and at the battle's end.
+/// In a battle that is played by touch it removes itself.
+class CursorManager : public engine::Component {
+public:
+    /// Whether any panel or message box wants the cursor.
+    static bool IsGUIOnScreen() { return !_openPanels->empty(); }
+    static bool IsOnlyChatOnScreen() {
+        return _openPanels->size() == 1 && _openPanels->contains(EventId::OnBattleChatCommandsChangeVisibility);
+    }
+    /// For a window that has no event of its own. False releases only this request.
+    static void SetIsGUIOnScreen(bool isOnScreen) { NotePanel(EventId::ShowCursor, isOnScreen); }
+    static bool UnlockButtonIsDown();
+    /// True in the frame in which the cursor was captured. The mouse's movement in it was still meant for the pointer.
+    static bool WasJustLocked();
+
+    static void LockCursor() { SetLocked(true); }
+    static void UnlockCursor() { SetLocked(false); }
+
+protected:
+    void OnWake() override;
+    void OnDestroyed() override;
+
+private:
+    /// A panel is known by the event that tells its visibility; the message box has none.
+    using Panel = std::optional<EventId>;
+
+    static void NotePanel(Panel panel, bool isOpen);
+    static void SetLocked(bool isLocked);
+    void OnMainTankAppeared();
+    void OnPanel(EventId id, const EventInfo* payload);
+    void OnMessageBox(const Novaru::Global::Messages::MessageBoxChangeVisibilityMessage& message);
+    void OnBattleEnd();
+    void Evaluate();
+
+    static inline engine::PerRun<std::set<Panel>> _openPanels;
+    static inline engine::PerRun<std::optional<std::int64_t>> _lockedInFrame;
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    bool _isPlaying = false, _isBattleEnded = false;
+};

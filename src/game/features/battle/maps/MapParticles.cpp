@@ -1,0 +1,3 @@
+#include "game/features/battle/maps/MapParticles.h"
+
+COMPONENT(MapParticles, _cameraParticles);

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Engine.h"
+
+/// A map's particle templates.
+class MapParticles : public engine::Component {
+public:
+    /// Null on a map without them.
+    static inline engine::Ref<MapParticles> Instance;
+
+    /// The battle camera carries a copy of each, such as drifting dust.
+    const std::vector<engine::Template>& CameraParticles() const { return _cameraParticles; }
+
+protected:
+    void OnInjected() override { Instance = this; }
+
+private:
+    std::vector<engine::Template> _cameraParticles;
+};
