@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/sound/Synthesizer.h"
 #include "game/features/effects/Effect.h"
 #include "game/features/effects/PoolManager.h"
 #include "game/features/hangar/showcase/HangarWeaponsHolder.h"
@@ -10,6 +11,7 @@
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/project/bundles/AssetBundleManager.h"
 #include "game/state/project/sound/IVolumeControls.h"
+#include "game/state/project/sound/SoundSetItem.h"
 #include "platform/Device.h"
 #include "support/Stage.h"
 
@@ -18,7 +20,7 @@ using namespace engine;
 namespace {
 /// Answers for a soldier's model as the battle's unit does.
 struct Bearer : Component, IIKSoldier, IWeaponBearer, IVolumeControls {
-    glm::vec3 CamSightPoint() const override { return {0, 1.3f, 50}; }
+    glm::vec3 CamSightPoint() const override { return Owner().ToWorld(glm::vec3(0, 1.3f, 0) + sight * 50.f); }
     bool IsAiming() const override { return isAiming; }
     WeaponKit* HeldWeaponKit() const override { return kit.Get(); }
     void StepSound() override {}
@@ -39,13 +41,20 @@ struct Bearer : Component, IIKSoldier, IWeaponBearer, IVolumeControls {
     float SoundVolume() const override { return volume; }
     float MusicVolume() const override { return 0; }
 
+    void OnFrame() override {
+        if (!moves) return;
+        Owner().SetPosition(Owner().Position() + Animator().Velocity() * float(Stage::FRAME));
+        kit->Owner().LookAt(CamSightPoint());
+    }
+
     glm::vec3 At(std::string_view joint) const { return Owner().Below(joint)->WorldPosition(); }
     engine::Animator& Animator() const { return *Owner().Get<engine::Animator>(); }
     WeaponsSpawner& Spawner() const { return *Owner().GetBelow<WeaponsSpawner>(); }
 
     Ref<WeaponKit> kit;
     int weaponId = 1;
-    bool isAiming = false;
+    bool isAiming = false, moves = false;
+    glm::vec3 sight{0, 0, 1};
     float volume = .5f;
 };
 
@@ -116,6 +125,27 @@ TEST_F(Weapons, EveryKindKeepsHisHandsOnEveryWeaponInEveryState) {
             soldier.Owner().DestroyNow();
         }
     EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(Weapons, HandsStayOnEveryWeaponWhileHeRunsStrafesAndFiresAtAnyPitch) {
+    for (int id = 1; id <= 8; ++id) {
+        Bearer& soldier = Arm(id);
+        Animator& animator = soldier.Animator();
+        animator.SetBool("isRun", true);
+        for (const glm::vec2 axes : {glm::vec2(0, 1), glm::vec2(-1, 0), glm::vec2(.7f, -.7f)})
+            for (const float pitch : {-40.f, 0.f, 40.f}) {
+                animator.SetFloat("xAxis", axes.x);
+                animator.SetFloat("yAxis", axes.y);
+                animator.SetFloat("aimingYAngle", glm::radians(pitch) * 100);
+                animator.SetTrigger("kick");
+                soldier.sight = FromEuler({-pitch, 0, 0}) * glm::vec3(0, 0, 1);
+                soldier.Spawner().Owner().SetPosition({axes.x != 0 ? -.1f : 0, 0, 0});  // as the unit does
+                soldier.moves = true;
+                RunFrames(2);
+                ExpectHandsOnWeapon(soldier, fmt::format("weapon {}, x {}, pitch {}", id, axes.x, pitch), .6);
+            }
+        soldier.Owner().DestroyNow();
+    }
 }
 
 TEST_F(Weapons, AReloadChangesTheMagazineInItsTimeAndTheWeaponComesUpWithoutAJump) {
@@ -199,6 +229,21 @@ TEST_F(Weapons, EachHasItsOwnFlashAndSeveralShotsWhoseVolumeVaries) {
     }
     EXPECT_EQ(flashes.size(), 8u);
     EXPECT_EQ(clips.size(), 24u);
+}
+
+TEST_F(Weapons, TenSoldiersWhoFireAtOnceDoNotClip) {
+    constexpr float OTHERS_DISTANCE = 15;
+    for (int id = 1; id <= 8; ++id) {
+        Bearer& soldier = Arm(id);
+        const AudioSource& source = soldier.Owner().Below<AudioSource>("shotSource");
+        float peak = 0;
+        for (const AudioClipPointer& clip : soldier.Owner().GetBelow<SoundSetItem>()->items)
+            for (const auto sample : Synthesize(*clip->Recipe()).values) peak = std::max(peak, std::abs(sample / 32768.f));
+        EXPECT_NEAR(peak, .6, .35) << id;
+        // Shots that are not in phase add up by their squares.
+        const float own = peak * source.volume * soldier.volume, other = own * source.minDistance / OTHERS_DISTANCE;
+        EXPECT_LT(std::sqrt(own * own + 9 * other * other), .6) << id;
+    }
 }
 
 TEST_F(Weapons, TheHangarShowsOneWeaponInTheHandsOrOnTheStand) {
