@@ -25,6 +25,21 @@ TEST(ArmedInBattle, EachSoldierHoldsHisOwnWeaponAndWearsHisSidesColour) {
     EXPECT_THAT(battle.errors, testing::IsEmpty());
 }
 
+TEST(ArmedInBattle, EachKindHasItsOwnLookAndAHeadBoxOnItsHead) {
+    Battle battle;
+    const std::string folder = "Marrowgate/BattleVehicles/PlayerVehicles";
+    std::set<std::string> hats;
+    for (const std::string& file : battle.resources.List("resources/" + folder)) {
+        SceneObject& unit = battle.Load(fmt::format("unit: {}/{}", folder, Path(file).stem().string()));
+        hats.insert(unit.Below<MeshRenderer>("headgear").Model()->Name());
+        const SceneObject* box = unit.FirstBelow([](const SceneObject& each) { return each.Tag() == "CritZone"; });
+        ASSERT_TRUE(box) << file;
+        EXPECT_EQ(box->Parent(), unit.Below("head")) << file;
+        unit.DestroyNow();
+    }
+    EXPECT_EQ(hats.size(), 12u);
+}
+
 TEST(ParticleSystemWrapper, FadesFromTheFirstAlphaAndKeepsTheLastColour) {
     Stage stage;
     SceneObject& fire = stage.Load("fire: ParticleSystemWrapper\n  smoke: ParticleSystem startColor=#FFFFFFCC");

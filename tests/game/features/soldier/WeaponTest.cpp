@@ -132,7 +132,7 @@ TEST_F(Weapons, HandsStayOnEveryWeaponWhileHeRunsStrafesAndFiresAtAnyPitch) {
         Bearer& soldier = Arm(id);
         Animator& animator = soldier.Animator();
         animator.SetBool("isRun", true);
-        for (const glm::vec2 axes : {glm::vec2(0, 1), glm::vec2(-1, 0), glm::vec2(.7f, -.7f)})
+        for (const glm::vec2& axes : {glm::vec2(0, 1), glm::vec2(-1, 0), glm::vec2(.7f, -.7f)})
             for (const float pitch : {-40.f, 0.f, 40.f}) {
                 animator.SetFloat("xAxis", axes.x);
                 animator.SetFloat("yAxis", axes.y);
@@ -238,7 +238,8 @@ TEST_F(Weapons, TenSoldiersWhoFireAtOnceDoNotClip) {
         const AudioSource& source = soldier.Owner().Below<AudioSource>("shotSource");
         float peak = 0;
         for (const AudioClipPointer& clip : soldier.Owner().GetBelow<SoundSetItem>()->items)
-            for (const auto sample : Synthesize(*clip->Recipe()).values) peak = std::max(peak, std::abs(sample / 32768.f));
+            for (const auto sample : Synthesize(*clip->Recipe()).values)
+                peak = std::max(peak, std::abs(sample / 32768.f));
         EXPECT_NEAR(peak, .6, .35) << id;
         // Shots that are not in phase add up by their squares.
         const float own = peak * source.volume * soldier.volume, other = own * source.minDistance / OTHERS_DISTANCE;

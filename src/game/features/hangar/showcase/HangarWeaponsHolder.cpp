@@ -2,6 +2,7 @@
 
 #include "game/common/scene/UnusedAssets.h"
 #include "game/features/hangar/entry/HangarBattleEntry.h"
+#include "game/features/hangar/shops/Shop.h"
 #include "game/features/soldier/IKHangarController.h"
 #include "game/features/soldier/WeaponKit.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
@@ -121,11 +122,11 @@ void HangarWeaponsHolder::Activate(const Activation& activation) {
     if (!activation.vehicle) return;
     WeaponKit& weapon = ModelOrStandard(activation.id);
     // One soldier never holds two weapons.
-    if (_currentWeapon && _currentWeapon.Get() != &weapon && _vehicleInView == activation.vehicle) DeactivateWeapon();
+    if (_currentWeapon && _currentWeapon.Get() != &weapon && _lastArmed == activation.vehicle) DeactivateWeapon();
     _currentWeapon = &weapon;
-    _vehicleInView = activation.vehicle;
-    LogInfo("[HangarWeaponsHolder] Activating weapon {} for vehicle {}", weapon.Name(), _vehicleInView->Name());
-    PutIntoHands(weapon, _vehicleInView.Get());
+    _lastArmed = activation.vehicle;
+    LogInfo("[HangarWeaponsHolder] Activating weapon {} for vehicle {}", weapon.Name(), _lastArmed->Name());
+    PutIntoHands(weapon, _lastArmed.Get());
 }
 
 void HangarWeaponsHolder::SetActiveWeaponById(int id) {
@@ -147,7 +148,9 @@ void HangarWeaponsHolder::TakeWeapon() {
 }
 
 void HangarWeaponsHolder::ForceUpdateIK() {
-    if (_currentWeapon) PutIntoHands(*_currentWeapon, _vehicleInView.Get());
+    if (!_currentWeapon) return;
+    if (Shop::VehicleInView) _lastArmed = Shop::VehicleInView->HangarVehicle;
+    PutIntoHands(*_currentWeapon, _lastArmed.Get());
 }
 
 void HangarWeaponsHolder::ReleaseWeapon() {

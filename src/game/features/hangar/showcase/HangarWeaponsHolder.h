@@ -51,7 +51,7 @@ private:
     engine::OptionalRef<engine::SceneObject> _stand;
     std::map<int, engine::Ref<WeaponKit>> _weapons;
     engine::Ref<WeaponKit> _currentWeapon;
-    engine::Ref<HangarVehicle> _vehicleInView;  // the one that was armed last
+    engine::Ref<HangarVehicle> _lastArmed;  // counts as in view until the shop has chosen a unit
     std::vector<Activation> _deferredActivations;
     bool _isReady = false, _isInitializing = false, _weaponsLoaded = false, _isLowMemoryDevice = false;
 };
