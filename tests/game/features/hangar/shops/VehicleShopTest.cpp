@@ -6,8 +6,10 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
+#include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/hangar/shops/pools/VehiclePool.h"
+#include "game/state/project/MainVehicle.h"
 #include "game/ui/indicators/DeltaProgressBar.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Build.h"
@@ -38,6 +40,14 @@ TEST_F(InShop, ABoughtSoldierIsArmedAndInstalledAndTheOldOneCanComeBack) {
     EXPECT_THAT(Read(), testing::Not(Contains("text: On duty")));
 }
 
+TEST_F(InShop, TheBoughtSoldierGoesIntoBattle) {
+    Open();
+    Take("--click btnVehicle_7 --click btnBuy --click btnBack");
+    Take("--click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle --until battle");
+    EXPECT_EQ(MainVehicle::Chosen->vehicleUpgrades.vehicleId, 7);
+    EXPECT_EQ(MainVehicle::Chosen->mainVehicleParameters.at(UnitParameter::Armor), 2100);
+}
+
 TEST_F(InShop, EachKindOfUnitGetsItsCellAndBox) {
     SetInCatalogue(2, "comingSoon", 1);
     SetInCatalogue(3, "special", 1);
@@ -50,7 +60,7 @@ TEST_F(InShop, EachKindOfUnitGetsItsCellAndBox) {
     EXPECT_FALSE(VehicleShop::FindCell(5) || VehicleShop::FindCell(77));
     const std::tuple<int, const char*, const char*> cases[] = {
         {2, "Scout|Coming soon", "Scout|Light infantry|Coming soon"},
-        {3, "Sapper|In a kit", "Sapper|Heavy infantry|In a kit|DETAILS"},
+        {3, "Sapper|In a kit", "Sapper|Heavy infantry|In a kit"},
         {4, "Gunner|Level 31", "Gunner|Heavy infantry|From level 31"},
         {6, "Medic|450", "Medic|Light infantry|BUY|450"},
         {9, "Grenadier|For VIP", "Grenadier|Heavy infantry|BUY|950"}};
@@ -58,6 +68,7 @@ TEST_F(InShop, EachKindOfUnitGetsItsCellAndBox) {
         Take(fmt::format("--click btnVehicle_{}", unitId));
         EXPECT_EQ(std::pair(Cell(unitId), Box()), (std::pair<std::string, std::string>(cell, box)));
     }
+    EXPECT_TRUE(MenuController::CurrentActionBox()->Owner().Below("sprVip")->IsActiveInScene());
     for (const int unitId : {0, 5}) VehicleShop::Instance->ShowVehicle(unitId, true, true);
     EXPECT_THAT(Stand(), ElementsAre(9));
     EXPECT_EQ(VehicleShop::Selectors().size(), 10u);
@@ -127,8 +138,8 @@ TEST_F(InShop, TheScalesAddWhatTheShopLetsThePlayerChange) {
     EXPECT_GT(upgraded, 1280);
     EXPECT_EQ(max(Vehicle | Module, None, UnitParameter::Armor), 1280 + upgraded);
     EXPECT_FLOAT_EQ(max(Vehicle | Pattern, Pattern, UnitParameter::Armor),
-                    1280 * (1 + PatternPool::Current()->Maxima().armor));
-    EXPECT_FLOAT_EQ(max(Decal, Decal, UnitParameter::Magazine), DecalPool::Current()->Maxima().magazine);
+                    1280 * (1 + PatternPool::Current()->MaxArmorGain()));
+    EXPECT_FLOAT_EQ(max(Decal, Decal, UnitParameter::Magazine), DecalPool::Current()->MaxMagazineGain());
     EXPECT_EQ(ParameterMaxima::Instance->Max(UnitParameter::Armor, 9), 0);
 }
 

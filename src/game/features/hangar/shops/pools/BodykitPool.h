@@ -12,19 +12,20 @@ template <class TBodykit> class BodykitPool : public ShopItemPool<TBodykit> {
 public:
     using ItemList = ShopItemPool<TBodykit>::ItemList;
 
-    /// The largest gains over the catalogue; the lowest float while it is empty.
-    struct MaxGains {
-        static constexpr float NONE = std::numeric_limits<float>::lowest();
-        float armor = NONE, damage = NONE, speed = NONE, rof = NONE, magazine = NONE, reload = NONE;
-    };
-
     /// The running pool of this kind, or null.
     static BodykitPool* Current() { return dynamic_cast<BodykitPool*>(ShopItemPool<TBodykit>::Instance.Get()); }
 
     /// What a shop lists for the current unit: hidden and special items only if it owns them. The items are made anew.
     ItemList GetActualItems();
     const std::vector<engine::Ref<BodykitInEditor>>& ReferencedBodykits() const { return _bodykitsInEditor; }
-    const MaxGains& Maxima() const { return _maxima; }
+
+    // The largest gains over the catalogue; the lowest float while it is empty.
+    float MaxArmorGain() const { return _maxima.armor; }
+    float MaxDamageGain() const { return _maxima.damage; }
+    float MaxSpeedGain() const { return _maxima.speed; }
+    float MaxROFGain() const { return _maxima.rof; }
+    float MaxMagazineGain() const { return _maxima.magazine; }
+    float MaxReloadGain() const { return _maxima.reload; }
 
 protected:
     ItemList GetItems() override;
@@ -33,6 +34,11 @@ protected:
     virtual bool IsOwned(const VehicleUpgrades& upgrades, int id) const = 0;
 
 private:
+    struct MaxGains {
+        static constexpr float NONE = std::numeric_limits<float>::lowest();
+        float armor = NONE, damage = NONE, speed = NONE, rof = NONE, magazine = NONE, reload = NONE;
+    };
+
     void TryUpdateMaxValues(const BodykitInEditor& definition);
 
     engine::Inject<GameData> _gameData;
