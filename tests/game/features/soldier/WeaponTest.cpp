@@ -273,6 +273,37 @@ TEST_F(Weapons, TheHangarShowsOneWeaponInTheHandsOrOnTheStand) {
     EXPECT_EQ(errors.size(), 1u);
 }
 
+TEST_F(Weapons, ThePlaceInTheHandsComesFromTheHoldSettingsOrElseFromTheMarker) {
+    const ::TempFolder assets;
+    WriteFile(assets.path / "resources/WeaponSettings.txt", "weapon 2 Usefixtype=true WeapoTypePos=0,0.5,0");
+    resources.LayOver(assets.path);
+    HangarWeaponsHolder& holder = LoadHangar();
+    RunUntil([&] { return holder.IsReady(); });
+    WeaponKit& kit = *Load("kit: WeaponKit weaponOffset=2\n  positionBias at=1,0,0\n  positionWeaponsShop at=0,3,0")
+                          .Get<WeaponKit>();
+
+    kit.TakeWeapon(nullptr, Find("weaponHolder"));
+    EXPECT_EQ(kit.Owner().Position(), glm::vec3(1, 0, 2));
+    kit.SwitchToShopMode(true);
+    EXPECT_EQ(kit.Owner().Position(), glm::vec3(0, -3, -2));
+    kit.ResetLocalPosition();
+    EXPECT_EQ(kit.Owner().Position(), glm::vec3(1, 0, 2));
+    holder.SetActiveWeaponById(2, Ranger());
+    EXPECT_EQ(holder[2].Owner().Position(), glm::vec3(0, .5f, 0));
+}
+
+TEST_F(Weapons, AModelThatIsNotInUseIsHiddenInTheHangarAndDestroyedElsewhere) {
+    HangarWeaponsHolder& holder = LoadHangar();
+    const Ref<WeaponKit> kit = Load("kit: WeaponKit id=1").Get<WeaponKit>();
+    kit->TryActivate(nullptr);
+    RunFrames();
+    EXPECT_FALSE(kit->Owner().IsActive());
+    holder.Owner().DestroyNow();
+    kit->TryActivate(nullptr);
+    RunFrames();
+    EXPECT_FALSE(kit);
+}
+
 TEST_F(Weapons, OnlyALowMemoryDeviceLoadsThemAgainAndTheSoldierStaysArmed) {
     for (auto [memory, loadsAgain] : {std::pair{0, false}, {4096, true}, {4097, false}}) {
         platform::Device().memoryMB = memory;
