@@ -75,6 +75,7 @@ void Purse::AddFuel(double cans) {
 
 /// "LastVisit" never moves back: a date that has been earlier for a while must not pay for the same time again.
 void Purse::Refuel() {
+    if (Fuel() > TankSize()) Profile().Set("Fuel", TankSize());  // the larger tank has ended, as it has in the client
     const std::int64_t now = _call.world.calendar.GameTimeStamp();
     const std::int64_t seconds = now - Profile()["LastVisit"].IntegerOr(0);
     if (seconds <= 0) return;

@@ -44,7 +44,8 @@ TEST_F(Battle, StartsOnlyOnAnOpenMapWithAnOwnUnitAndFuel) {
     EXPECT_EQ(Start()["error"], 3000);
     Give(R"({"Fuel":0.6})");
     EXPECT_EQ(Start()["profileChanges"]["Fuel"], 0.0);
-    Give(R"({"Fuel":5})");
+    Give(R"({"Fuel":12})");  // from a VIP account that has run out
+    EXPECT_EQ(Start()["profileChanges"]["Fuel"], 9.0);
     server.Visit([](backend::World& world) { Json(world.options["Maps"][0]).Set("mapLevel", 2); });
     EXPECT_EQ(Start()["error"], 1000);
 }

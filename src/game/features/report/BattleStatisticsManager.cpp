@@ -175,7 +175,10 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
     if (!unit || !IRunningBattle::Current->IsAccomplished()) return false;
 
     _allVehiclesStatsSorted = IRunningBattle::Current->Rows();
-    for (const auto& [id, row] : _outOfTimeVehicles) _allVehiclesStatsSorted.push_back(row);
+    // A player whose time has just run out may still be in the room, and must not take two places.
+    for (const auto& [id, row] : _outOfTimeVehicles)
+        if (std::ranges::count(_allVehiclesStatsSorted, row.playerId, &PlayerStat::playerId) == 0)
+            _allVehiclesStatsSorted.push_back(row);
     std::ranges::stable_sort(_allVehiclesStatsSorted, RanksHigher);
 
     RankOwnRow(unit->row);

@@ -36,6 +36,15 @@ void Layout(auto& data, auto& wire) {
     floats(data.takenDamageRatio);
 }
 
+/// Other players draw these texts and calculate with these numbers.
+bool IsUsable(const TankData& data) {
+    constexpr std::size_t MAX_TEXT_BYTES = 256;
+    const auto isShort = [](auto&... texts) { return ((texts.size() <= MAX_TEXT_BYTES) && ...); };
+    const auto isFinite = [](auto... numbers) { return (std::isfinite(numbers) && ...); };
+    return isShort(data.playerName, data.country, data.socialUID, data.clanName) &&
+           isFinite(data.speed, data.rof, data.ircmRof, data.reloadTime, data.takenDamageRatio);
+}
+
 }  // namespace
 
 realtime::Bytes TankData::Serialize(const TankData& data) {
@@ -48,6 +57,7 @@ TankData TankData::Deserialize(realtime::ByteView bytes) {
     realtime::ByteReader reader(bytes);
     TankData data;
     Layout(data, reader);
+    if (!IsUsable(data)) throw realtime::UnreadableBytes("a unit has an overlong text or a number that is not finite");
     return data;
 }
 

@@ -219,6 +219,23 @@ TEST(BattleConnection, ASlowMasterHandsOverToTheBestConnection) {
     battle.RunUntil([&] { return fast.client.IsMasterClient(); }, 10);
 }
 
+TEST(BattleConnection, AMasterHandsOverToABetterAverageOrWhenHePauses) {
+    for (const bool isPaused : {false, true}) {
+        Battle battle(Mode::Deathmatch, Start::InHangar);
+        battle.Get<GameData>().masterHandOver = {.intervalAp = 3, .intervalCp = 1, .timeMp = 1};
+        RulesOf(battle).deltaAp = 50;
+        battle.Enter().server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId()).delay = 0.1;
+        Guest& guest = battle.AddPlayer();
+        Publish(battle, guest, {{"isCanBeMaster", false}, {"averagePing", 200}});
+        battle.Run(10);
+        ASSERT_TRUE(battle.Client().IsMasterClient());
+        if (isPaused) battle.SetPaused(true);
+        else Publish(battle, guest, {{"averagePing", 5}});
+        battle.RunUntil([&] { return guest.client.IsMasterClient(); }, 10);
+        EXPECT_EQ(battle.Logged(isPaused ? "=Pause=" : "=Average Ping="), 1);
+    }
+}
+
 TEST(BattleConnection, TheMasterDropsExpiredPlacesFromTheBusyList) {
     using namespace RoomProperties;
     Battle battle;

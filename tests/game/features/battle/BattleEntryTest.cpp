@@ -2,11 +2,13 @@
 
 #include "game/features/battle/maps/SpawnPoints.h"
 #include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/wire/SendData.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
+#include "realtime/objects/NetworkObjects.h"
 #include "support/Battle.h"
 #include "support/ScriptedSquad.h"
 
@@ -101,6 +103,38 @@ TEST(BattleEntry, AsMasterThePlayerBalancesTheTeamsUntilTheyAreFull) {
     EXPECT_THAT(RoomProperties::Teams(room->CustomProperties()), Each(Matchmaking::RoomCountryInfo{"**", 1}));
 }
 
+TEST(BattleEntry, BotsMakeRoomOnlyForPlayersWhoNeedAPlace) {
+    struct Roster : engine::Service, IBotRoster {
+        void RemoveBot(int botId) override { removed.push_back(botId); }
+        std::vector<int> removed;
+    };
+    Battle battle(Mode::Team);
+    auto& roster = battle.services.Create<Roster>();
+    IBotRoster::Current = &roster;
+    battle.Get<GameData>().rules.maxPlayers = 4;
+    battle.Get<GameData>().bots.minBotCount = 1;
+    Guest& playing = battle.AddPlayer("Ann", 0);
+    for (const int botId : {901, 902}) {
+        TankData bot = Battle::Describe(playing, 1);
+        bot.playerId = botId;
+        battle.Get<realtime::NetworkObjects>().InstantiateRoomObject(Battle::SOLDIER, {}, {1, 0, 0, 0},
+                                                                     {realtime::Custom{bot}});
+    }
+    const auto room = battle.Client().CurrentRoom();
+    const auto ask = [&](Guest& guest, int botCount) {
+        room->SetCustomProperties({{RoomProperties::BOT_COUNT, botCount}});
+        const realtime::Custom unit{Battle::Describe(guest)};
+        battle.SendFrom(guest, EventId::FirstRequestToMaster,
+                        EventInfo_U({unit, guest.ActorNumber(), playing.ActorNumber(), 77}));
+        return Battle::GotBy(guest, EventId::TakeYourTeamId);
+    };
+    EXPECT_THAT(ask(playing, 2), IsEmpty());
+    Guest& newcomer = battle.AddGuest().Join(room->Name());
+    ask(newcomer, 1);
+    EXPECT_THAT(ask(newcomer, 2), ElementsAre("EventInfo_I: int1 = -1", "EventInfo_I: int1 = 1"));
+    EXPECT_THAT(roster.removed, ElementsAre(901));
+}
+
 TEST(BattleEntry, WithoutAPlaceOrAnAnswerNothingIsReportedOrSpawned) {
     for (const bool isAnswered : {true, false}) {
         Battle battle(Mode::Team, Start::InHangar);
@@ -165,6 +199,30 @@ TEST(BattleEntry, ASquadMemberTakesHisTeamOnlyFromTheCaptain) {
     EXPECT_FALSE(start(mate, mate));
     EXPECT_FALSE(start(mate, captain));
     EXPECT_TRUE(start(captain, captain));
+}
+
+TEST(BattleEntry, ACaptainStartsOnlyWhenHisLastMemberIsReady) {
+    using namespace PhotonSquad;
+    Battle battle(Mode::Team, Start::InHangar);
+    Guest &ann = battle.AddGuest("Ann"), &bob = battle.AddGuest("Bob"), &stranger = battle.AddGuest();
+    auto& squad = battle.scenes.Survivors().AddChild("squad").Add<ScriptedSquad>();
+    squad.members = {battle.Get<ProfileInfo>().profileId, int(ann.playerId), int(bob.playerId)};
+    battle.Depart().RunUntil([&] { return battle.Client().InRoom(); });
+    for (Guest* guest : {&ann, &bob, &stranger}) guest->Join(battle.Client().CurrentRoom()->Name());
+
+    const auto sayReady = [&](Guest& guest) {
+        guest.client.RaiseEvent(SQUAD_COMMANDS_EVENT_CODE,
+                                realtime::Custom{SendData{int(guest.playerId), Command::READY, {}}});
+        battle.Run(1);
+    };
+    for (int exchange = 0; exchange < 2; ++exchange) {  // before the team is asked for, and before the spawn
+        for (Guest* guest : {&ann, &ann, &stranger}) sayReady(*guest);
+        EXPECT_FALSE(BattleController::MyVehicle());
+        sayReady(bob);
+    }
+    ASSERT_TRUE(BattleController::MyVehicle());
+    const SendData last = *ann.Got(SQUAD_COMMANDS_EVENT_CODE).back().CustomData().As<SendData>();
+    EXPECT_EQ(std::pair(last.command, *last.data.As<int>()), std::pair(Command::START_BATTLE, battle.Me().TeamId()));
 }
 
 TEST(SpawnPoints, TakenAndOccupiedPointsAreSkippedUntilNoneIsLeft) {

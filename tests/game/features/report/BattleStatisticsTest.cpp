@@ -37,6 +37,8 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
         RunOutOfTime(playerId);
         battle.rows.pop_back();
     }
+    battle.rows.push_back({.playerId = 7, .teamId = 1, .profileId = 70, .score = 90});
+    RunOutOfTime(7);  // and he is still in the room
     Dispatcher::Send(EventId::PlayerFled);
     EXPECT_EQ(*BattleStanding::MyVehicleRank, 99);
 
@@ -44,7 +46,7 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
     RunOutOfTime(1);
     EXPECT_EQ(
         std::tuple(*BattleStanding::MyVehicleRank, *BattleStanding::IsEnoughPlayers, Statistic("ProperEndBattle")),
-        std::tuple(2, true, 1));
+        std::tuple(3, true, 1));
 
     Get<Novaru::ProjectLayer::ProjectData>().SetMode(Novaru::Core::Enums::GameMode::Team);
     RunOutOfTime(1);

@@ -130,6 +130,12 @@ TEST(RealtimeTypes, RecordsHaveTheBytesThatOtherClientsExpect) {
               "000000020000000b3f400000");
 }
 
+TEST(RealtimeTypes, AUnitWithAnOverlongTextOrWithoutAFiniteNumberIsUnreadable) {
+    for (const TankData& unit :
+         {TankData{.playerName = std::string(5000, 'W')}, TankData{.rof = INFINITY}, TankData{.takenDamageRatio = NAN}})
+        EXPECT_THROW(TankData::Deserialize(TankData::Serialize(unit)), UnreadableBytes);
+}
+
 TEST(RealtimeTypes, AllTravelInsideAnEvent) {
     Stage stage;
     const Value value = Read(EveryTypeInOneEvent());

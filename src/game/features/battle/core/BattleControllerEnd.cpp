@@ -21,12 +21,10 @@ namespace {
 /// A player who leaves this close to his battle's end has still stayed for it.
 constexpr double ACCOMPLISHED_TOLERANCE = 0.1;
 
-/// The ranked rows, with those who have left. A player id that occurs twice among them is left out altogether.
+/// The ranked rows, with those who have left.
 BattleController::ScoreRows FinalRows(const std::vector<PlayerStat>& ranked) {
     BattleController::ScoreRows rows;
-    for (const PlayerStat& row : ranked)
-        if (std::ranges::count(ranked, row.playerId, &PlayerStat::playerId) == 1)
-            rows.Set(row.playerId, std::make_shared<PlayerStat>(row));
+    for (const PlayerStat& row : ranked) rows.Set(row.playerId, std::make_shared<PlayerStat>(row));
     return rows;
 }
 }  // namespace

@@ -8,6 +8,7 @@
 #include "game/features/battle/entry/SquadReadiness.h"
 #include "game/features/battle/maps/SpawnPoints.h"
 #include "game/features/battle/units/VehicleController.h"
+#include "game/features/effects/PoolManager.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/matchmaking/SquadFacade.h"
@@ -34,6 +35,14 @@ constexpr double MAX_ENTER_ROOM_WAITING = 6;
 constexpr double LEAST_USABLE_TIME = 0.0001;
 
 bool IsTeam(int teamId) { return teamId == 0 || teamId == 1; }
+
+/// Makes the unit's effects now, so that the first shot does not stall a frame.
+void PreWarmBattlePools(const VehicleController& unit) {
+    constexpr int HITS_AND_SHOTS = 3, EXPLOSIONS = 2;
+    for (const std::string& path : {unit.hitPrefabPath, unit.terrainHitPrefabPath, unit.shotPrefabPath})
+        Pool::PoolManager::PreWarm(path, HITS_AND_SHOTS);
+    Pool::PoolManager::PreWarm(unit.explosionPrefabPath, EXPLOSIONS);
+}
 }  // namespace
 
 void OwnSpawn::OnWake() {
@@ -196,6 +205,7 @@ void OwnSpawn::SpawnVehicle(TankData unit) {
     const glm::vec3 sight = vehicle->CamSightPoint();
     object->LookAt({sight.x, object->WorldPosition().y, sight.z});
     vehicle->lastRot = object->WorldRotation();
+    PreWarmBattlePools(*vehicle);
     BattleController::SetMainVehicle(*vehicle);
     Dispatcher::Send(EventId::MainTankAppeared);
 }

@@ -33,13 +33,17 @@ void RoomKeeper::OnImMaster(const EventInfo_B& isCreator) {
     else WatchRoomAge();
 }
 
+/// Each place that is granted may cost a bot, so only players who still need one are counted, and each once.
 void RoomKeeper::OnFirstRequestToMaster(const EventInfo_U& request) {
-    if (!_client->IsMasterClient()) return;
     const TankData& player = *request[0].As<TankData>();
+    if (!_client->IsMasterClient() || BattleController::FindVehicle(player.playerId)) return;
     std::vector<int> mates;
-    for (const realtime::Value& mate : request.objects | std::views::drop(1))
-        if (const int* actor = mate.As<int>(); actor && _client->CurrentRoom()->GetPlayer(*actor))
+    for (const realtime::Value& mate : request.objects | std::views::drop(1)) {
+        const int* actor = mate.As<int>();
+        if (!actor || *actor == player.playerId || std::ranges::count(mates, *actor) > 0) continue;
+        if (_client->CurrentRoom()->GetPlayer(*actor) && !BattleController::FindVehicle(*actor))
             mates.push_back(*actor);
+    }
     Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(_matchMaker->GetTeamForNewPlayer(player, mates)),
                      Dispatcher::EventTargetType::ToSpecific, player.playerId);
 }

@@ -61,7 +61,11 @@ void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
     _lblBattleResult->SetColor(_deathmatchColor);
 
     if (!result.isProperBattleEnd) return _lblBattleResult->SetText(texts.GetText("lblNotEndBattle"));
-    if (!result.isEnoughPlayers) return _lblBattleResult->SetText(texts.GetText("lblNotEnoughPlayers"));
+    if (!result.isEnoughPlayers) {
+        _lblBattleResult->SetText(texts.GetText("lblNotEnoughPlayers"));
+        if (result.award.value > 0) ShowWinnerReward(result);  // whatever the server has paid is shown
+        return;
+    }
     if (_projectData->IsTeamMode()) return ShowTeamOutcome(result);
 
     const bool hasPlace = result.place <= _gameData->rules.maxPlayers;

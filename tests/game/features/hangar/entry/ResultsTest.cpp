@@ -31,7 +31,7 @@ TEST_F(Results, TheOutcomeDependsOnTheEndTheModeAndTheScores) {
         bool showsAward;
     };
     for (const Case& each : {Case{GameMode::Deathmatch, false, true, 0, "The battle was not finished", false},
-                             {GameMode::Deathmatch, true, false, 0, "Too few players for a ranking", false},
+                             {GameMode::Deathmatch, true, false, 0, "Too few players for a ranking", true},
                              {GameMode::Deathmatch, true, true, 0, "Place 3", true},
                              {GameMode::Team, true, true, 0, "Your team has lost", false},
                              {GameMode::Team, true, true, 1, "Your team has won", true}}) {

@@ -1,0 +1,61 @@
+// What the battle's core tells the gold rush and the markers over the units.
+#include <gmock/gmock.h>
+
+#include "game/features/battle/core/BattleClock.h"
+#include "game/features/battle/hud/TankIndicators.h"
+#include "game/features/battle/items/GoldRush.h"
+#include "support/Battle.h"
+
+using namespace testing;
+
+namespace {
+
+struct Pot : engine::Service, GoldRush {
+    void SetActivated(bool isOn) override { isActivated = isOn; }
+    void MakeStake(int gold) override { stakes.push_back(gold); }
+    void SetTotalStake(int gold) override { total = gold; }
+    void SetLeader(int playerId) override { leader = playerId; }
+    void SetAwardPermission(bool isAllowed) override { mayAward = isAllowed; }
+
+    std::vector<int> stakes;
+    int total = 0, leader = 0;
+    bool isActivated = false, mayAward = false;
+};
+
+struct Markers : engine::Service, TankIndicators {
+    void FillPool() override {}
+    void AddIndicator(VehicleController& unit) override { playerIds.insert(unit.PlayerId()); }
+    void RemoveIndicator(int playerId) override { playerIds.erase(playerId); }
+
+    std::set<int> playerIds;
+};
+
+TEST(BattleNeighbours, ThePotFollowsTheRoomAndGetsHalfOfEachProlonging) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    const Pot& pot = battle.services.Bind<Pot, GoldRush>();
+    const auto room = battle.Enter().AddPlayer().client.CurrentRoom();
+    room->SetCustomProperties({{"stake", "much"}, {"goldLeader", 2}, {"awardPermission", true}});
+    room->SetCustomProperties({{"stake", 6}});
+    battle.Run(0.2);
+    EXPECT_EQ(std::tuple(pot.isActivated, pot.total, pot.leader, pot.mayAward), std::tuple(true, 6, 2, true));
+
+    for (int count = 0; count < 2; ++count) BattleController::Instance->Clock().ProlongGameForMoney();
+    EXPECT_THAT(pot.stakes, ElementsAre(2, 4));
+    BattleController::ExitToHangar(true, "no cause");
+    battle.RunUntil(BattleController::BattleIsOver);
+    EXPECT_FALSE(pot.isActivated);
+}
+
+TEST(BattleNeighbours, EveryOtherUnitHasAMarkerWhileItIsThere) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    const Markers& markers = battle.services.Bind<Markers, TankIndicators>();
+    Guest& host = battle.AddHost();
+    battle.Spawn(host, Battle::Describe(host));
+    battle.Enter().AddPlayer();
+    EXPECT_THAT(markers.playerIds, ElementsAre(1, 3));
+    host.Leave();
+    battle.Run(0.2);
+    EXPECT_THAT(markers.playerIds, ElementsAre(3));
+}
+
+}  // namespace
