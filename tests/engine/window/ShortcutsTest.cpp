@@ -1,5 +1,6 @@
 #include <dlfcn.h>
 
+#include "engine/input/Input.h"
 #include "engine/window/Libraries.h"
 #include "engine/window/Window.h"
 #include "support/Stage.h"
@@ -21,6 +22,9 @@ struct Desk : Stage {
         event.key.type = SDL_KEYDOWN;
         event.key.state = SDL_PRESSED;
         event.key.keysym = {place, letter, Uint16(modifier), 0};
+        Push(event);
+    }
+    void Push(SDL_Event event) {
         Sdl<decltype(SDL_PushEvent)>("SDL_PushEvent")(&event);
         window.TakeInput();
     }
@@ -45,4 +49,50 @@ TEST(WindowShortcuts, FullScreenIsRememberedForTheNextStart) {
         EXPECT_EQ(engine::Screen::Current().IsFullScreen(), startsFull);
         desk.Press(KMOD_LALT, SDL_SCANCODE_RETURN, SDLK_RETURN);
     }
+}
+
+TEST(WindowFocus, LeavingLetsGoOfTheKeysAndNeitherThatNorTheCaptureTurnsAnything) {
+    Desk desk;
+    const auto& input = desk.Get<engine::Input>();
+    const auto turnOfAMove = [&] {
+        SDL_Event event{};
+        event.motion.type = SDL_MOUSEMOTION;
+        event.motion.xrel = 80;
+        desk.Push(event);
+        desk.RunFrames();
+        return input.Value(engine::Axis::MouseX);
+    };
+    const auto changeFocus = [&](SDL_WindowEventID change) {
+        SDL_Event event{};
+        event.window.type = SDL_WINDOWEVENT;
+        event.window.event = Uint8(change);
+        desk.Push(event);
+        desk.RunFrames();
+    };
+    engine::Screen::Current().isCursorLocked = true;
+    changeFocus(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_EQ(turnOfAMove(), 0);
+    EXPECT_FLOAT_EQ(turnOfAMove(), 3);
+
+    desk.Press(KMOD_NONE, SDL_SCANCODE_W, SDLK_w);
+    desk.RunFrames();
+    EXPECT_TRUE(input.IsHeld(engine::Key::W));
+    changeFocus(SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_FALSE(input.IsHeld(engine::Key::W));
+    EXPECT_EQ(turnOfAMove() + turnOfAMove(), 0);
+
+    changeFocus(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_EQ(turnOfAMove(), 0);
+    EXPECT_FLOAT_EQ(turnOfAMove(), 3);
+}
+
+TEST(WindowFocus, TextInputIsOnOnlyWhileAFieldHasTheFocus) {
+    Desk desk;
+    const auto isOn = [&] { return desk.RunFrames(), Sdl<decltype(SDL_IsTextInputActive)>("SDL_IsTextInputActive")(); };
+    auto& field = desk.Show("name: TextField");
+    EXPECT_FALSE(isOn());
+    desk.Tap(field);
+    EXPECT_TRUE(isOn());
+    desk.Get<ui::Interface>().ClearFocus();
+    EXPECT_FALSE(isOn());
 }

@@ -49,7 +49,8 @@ void HumanCameraVTA::CommonZoomMotion() {
 
 void HumanCameraVTA::MoveCraneHorizontaly() {
     if (IsZoomed()) {
-        if (_humanCameraStrategy != &_zoomStrategy) _saveCameralocalPositionBetweenZoom = CamTransform().Position();
+        if (!_cameraContext.CheckCurrentStrategy(_zoomStrategy))
+            _saveCameralocalPositionBetweenZoom = CamTransform().Position();
         return ToggleCameraStrategy(_zoomStrategy);
     }
     if (_fireOngoing && _profileInfo->camToTankDistanceCheckbox) ToggleCameraStrategy(_fireStrategy);
@@ -57,10 +58,9 @@ void HumanCameraVTA::MoveCraneHorizontaly() {
 }
 
 void HumanCameraVTA::ToggleCameraStrategy(IHumanCameraStrategy& strategy) {
-    if (_humanCameraStrategy == &strategy) return;
-    if (_humanCameraStrategy) _humanCameraStrategy->Stop();
-    _humanCameraStrategy = &strategy;
-    _craneTargetLocalPosition = strategy.Move(*this, *_humanCameraMovementSettings);
+    if (_cameraContext.CheckCurrentStrategy(strategy)) return;
+    _cameraContext.SetStrategy(strategy);
+    _cameraContext.ExecuteStrategy(*this, *_humanCameraMovementSettings);
 }
 
 void HumanCameraVTA::ResetFOV() {
@@ -84,10 +84,11 @@ void HumanCameraVTA::ZoomChanged(const EventInfo_B& isZoomed) {
 }
 
 void HumanCameraVTA::ZoomedObstacleAvoidance() {
-    if (!_vehicleInView || _humanCameraStrategy != &_zoomStrategy) return;
+    if (!_vehicleInView || !_cameraContext.CheckCurrentStrategy(_zoomStrategy)) return;
+    const glm::vec3 target = _cameraContext.GetCraneLocalPosition();
     const SceneObject& body = *_vehicleInView->Body();
     const glm::vec3 source{body.WorldPosition().x, Crane().WorldPosition().y, body.WorldPosition().z};
-    const auto free = FindObstacle(source, SPHERE_CAST_RADIUS, body.Right(), glm::length(_craneTargetLocalPosition));
+    const auto free = FindObstacle(source, SPHERE_CAST_RADIUS, body.Right(), glm::length(target));
     if (free) Crane().SetWorldPosition(source + body.Right() * *free);
-    else Crane().SetPosition(_craneTargetLocalPosition);
+    else Crane().SetPosition(target);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/battle/camera/HumanCameraOf.h"
 #include "game/features/battle/camera/vantorra/GroundCameraVTA.h"
-#include "game/features/battle/camera/vantorra/HumanCameraStrategies.h"
+#include "game/features/battle/camera/vantorra/HumanCameraContext.h"
 
 class ProfileInfo;
 struct EventInfo_B;
@@ -36,8 +36,7 @@ private:
     HumanCameraFire _fireStrategy;
     HumanCameraZoom _zoomStrategy;
     HumanCameraFromZoomToIdle _zoomToIdleStrategy;
-    IHumanCameraStrategy* _humanCameraStrategy = nullptr;
-    glm::vec3 _craneTargetLocalPosition{0};
+    HumanCameraContext _cameraContext;
     glm::vec3 _saveCameralocalPositionBetweenZoom{0};
     bool _fireOngoing = false;
 };

@@ -1,0 +1,300 @@
+#include "game/features/battle/camera/BattleCamera.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/input/Mouse.h"
+#include "engine/physics/Physics.h"
+#include "game/features/battle/hud/BattleSettings.h"
+#include "game/features/battle/input/CursorManager.h"
+#include "game/features/battle/units/SoldierController.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameIdentity.h"
+#include "support/Battle.h"
+
+using namespace engine;
+using testing::TestWithParam;
+using testing::Values;
+
+namespace {
+
+BattleCamera& View() { return *BattleCamera::Instance; }
+glm::vec3 Lens() { return View().CamTransform().WorldPosition(); }
+float Yaw() { return ToEuler(View().CamTransform().WorldRotation()).y; }
+float Pitch() { return DeltaAngle(0, ToEuler(View().CamTransform().WorldRotation()).x); }
+bool IsCaptured() { return Screen::Current().isCursorLocked; }
+
+void MoveMouse(float right, float down = 0) {
+    Input::Current().ReportAxis(Axis::MouseX, right * MOUSE_UNITS_PER_COUNT);
+    Input::Current().ReportAxis(Axis::MouseY, -down * MOUSE_UNITS_PER_COUNT);
+}
+
+void Press(Stage& stage, Key key) {
+    Input::Current().ReportKey(key, true);
+    Input::Current().ReportKey(key, false);
+    stage.RunFrames(2);
+}
+
+/// A platform above the town, on which tests build their own walls.
+constexpr glm::vec3 ROOF{0, 50, 0};
+constexpr float DEGREES_PER_COUNT = .06f;
+
+void PutOnRoof(Battle& battle) {
+    auto& me = dynamic_cast<SoldierController&>(battle.Me());
+    me.Respawn(ROOF, {1, 0, 0, 0}, true, false, me.PlayerId());
+}
+
+/// Builds the platform, and stands the player on it, facing along z.
+void MoveToRoof(Battle& battle) {
+    battle.Load("roof at=0,49.5,0 layer=Terrain: BoxCollider size=200,1,200");
+    battle.Run(.5);
+    PutOnRoof(battle);
+    battle.Run(.5);
+    MoveMouse(DeltaAngle(Yaw(), 0) / DEGREES_PER_COUNT);
+    battle.Run(1);
+}
+
+void Kill(VehicleController& victim, int killerId) {
+    victim.SetArmor(0);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_II(victim.PlayerId(), killerId));
+}
+
+struct CameraAtRate : TestWithParam<int> {
+    CameraAtRate() {
+        MoveToRoof(battle);
+        Play(1);
+    }
+    void Frame() { battle.loop.RunFrameAhead(1. / GetParam()); }
+    void Play(double seconds, const std::function<void()>& afterEachFrame = [] {}) {
+        for (int frames = RoundToInt(seconds * GetParam()); frames > 0; --frames) Frame(), afterEachFrame();
+    }
+
+    Battle battle;
+};
+INSTANTIATE_TEST_SUITE_P(Rates, CameraAtRate, Values(30, 60, 144));
+
+TEST_P(CameraAtRate, StandsOverTheShoulderAndTurnsWithTheMouseInTheSameFrame) {
+    const glm::vec3 place = battle.Me().Owner().ToLocal(Lens());
+    EXPECT_LT(glm::distance(place, {.95f, 2.12f, -4.3f}), .15f);
+
+    const float yaw = Yaw(), pitch = Pitch();
+    MoveMouse(500, 100);
+    Frame();
+    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 30, .05);
+    EXPECT_NEAR(Pitch() - pitch, 6, .05);
+    Play(.5);
+    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 30, .05);
+
+    for (float flick : {3500.f, -4000.f, -6500.f, 6000.f}) {
+        MoveMouse(0, flick);
+        Frame();
+        EXPECT_NEAR(Pitch(), std::copysign(40.f, flick), .05) << flick;
+    }
+}
+
+TEST_P(CameraAtRate, FollowsARunWithoutJudder) {
+    Input::Current().ReportKey(Key::W, true);
+    Play(1.5);
+    std::vector<float> speeds;
+    glm::vec3 last = Lens();
+    Play(1, [&] { speeds.push_back(glm::distance(Lens(), last) * float(GetParam())), last = Lens(); });
+    const auto [slowest, fastest] = std::ranges::minmax(speeds);
+    EXPECT_GT(slowest, 3);
+    EXPECT_LT(fastest - slowest, .03f * fastest);
+}
+
+TEST_P(CameraAtRate, TheLensStaysOutOfWalls) {
+    battle.Load("right at=1.1,53,0: BoxCollider size=0.2,6,40");
+    battle.Load("back at=0,53,-1.1: BoxCollider size=40,6,0.2");
+    int framesOutside = 0, longest = 0;
+    const auto watch = [&] {
+        const glm::vec3 lens = Lens();
+        framesOutside = lens.x > .98f || lens.z < -.98f || lens.y < ROOF.y + .02f ? framesOutside + 1 : 0;
+        longest = std::max(longest, framesOutside);
+    };
+    const auto turnAround = [&](float countsInASecond) {
+        Play(2, [&] { watch(), MoveMouse(countsInASecond / float(GetParam()), -200.f / float(GetParam())); });
+    };
+
+    for (Key key : {Key::S, Key::D}) Input::Current().ReportKey(key, true);
+    Play(1.5, watch);
+    for (Key key : {Key::S, Key::D}) Input::Current().ReportKey(key, false);
+    Play(.5, watch);
+    EXPECT_FALSE(battle.Me().IsVisible()) << "backed into the corner, the lens is inside him";
+    turnAround(6000);
+    turnAround(-6000);
+    View().ZoomIn();
+    turnAround(13000);
+    View().ZoomOut();
+    Play(.5, watch);
+    PutOnRoof(battle);
+    Play(1, watch);
+    EXPECT_LE(double(longest) / GetParam(), .1);
+
+    MoveMouse(DeltaAngle(Yaw(), 0) / DEGREES_PER_COUNT);
+    Input::Current().ReportKey(Key::W, true);
+    Play(1);
+    EXPECT_TRUE(battle.Me().IsVisible());
+}
+
+TEST(BattleCamera, TheRightButtonZoomsAndSlowsTheLook) {
+    Battle battle;
+    battle.Run(1);
+    const auto& changes = battle.Listen(EventId::ZoomStateChanged);
+    Press(battle, Key::MouseRight);
+    battle.Run(1);
+    EXPECT_NEAR(View().Cam().FieldOfView(), 20, .1);
+    EXPECT_FALSE(battle.Me().IsVisible());
+    EXPECT_TRUE(battle.Find("scope").Child("wrapper")->IsActive());
+    const float yaw = Yaw();
+    battle.Take("--look 1000 0");
+    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 27, .1);
+
+    Press(battle, Key::MouseRight);
+    battle.Run(1);
+    EXPECT_NEAR(View().Cam().FieldOfView(), 42, .1);
+    EXPECT_TRUE(battle.Me().IsVisible());
+    EXPECT_FALSE(battle.Find("scope").Child("wrapper")->IsActive());
+    EXPECT_EQ(changes.size(), 3);
+
+    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(0));
+    const glm::vec3 parked = Lens();
+    battle.Take("--hold Mouse1 0.1 --look 100 0");
+    EXPECT_FALSE(View().IsZoomed());
+    EXPECT_EQ(Lens(), parked);
+    EXPECT_FALSE(IsCaptured());
+}
+
+TEST(BattleCamera, TakesTheStoredSettingsAndAGamepadBesideTheMouse) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    battle.preferences.SetFloat("TurretRotationSensitivity", 1);
+    battle.preferences.SetFloat("CamToTankScrollValue", 0);
+    Input::Current().gamepads = {"Pad"};
+    battle.Enter().Run(1);
+    EXPECT_NEAR(View().CamTransform().Position().z, -1.19, .01);
+
+    const float yaw = Yaw();
+    MoveMouse(100);
+    battle.RunFrames();
+    Input::Current().ReportAxis(Axis::PadRightX, 1);
+    battle.RunFrames();
+    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 3.1 * (100 * MOUSE_UNITS_PER_COUNT + 1), .05);
+}
+
+TEST(BattleCamera, ShowsTheKillerThenEachOfTheLivingInTurn) {
+    Battle battle;
+    std::vector<VehicleController*> others;
+    for (const char* name : {"Ann", "Bob", "Cid"}) others.push_back(&Battle::UnitOf(battle.AddPlayer(name)));
+    Press(battle, Key::MouseLeft);
+    EXPECT_EQ(View().VehicleInView(), &battle.Me());
+
+    Kill(battle.Me(), others[1]->PlayerId());
+    EXPECT_EQ(View().VehicleInView(), others[1]);
+    Press(battle, Key::MouseLeft);  // a random one
+    for (int index : {0, 1, 2, 0}) {
+        Press(battle, Key::MouseLeft);
+        EXPECT_EQ(View().VehicleInView(), others[std::size_t(index)]);
+    }
+    others[1]->SetArmor(0);
+    Press(battle, Key::MouseLeft);
+    EXPECT_EQ(View().VehicleInView(), others[2]);
+
+    battle.Me().MakeRespawn(true, true, false);
+    battle.Run(.5);
+    EXPECT_EQ(View().VehicleInView(), &battle.Me());
+    EXPECT_LT(glm::distance(Lens(), battle.Me().Position()), 5.2f);
+}
+
+TEST(BattleCamera, ATeamBattleShowsATeamMateInTheKillersPlace) {
+    Battle battle(Battle::Mode::Team);
+    const auto& enemy = Battle::UnitOf(battle.AddPlayer("Enemy", 1 - battle.Me().TeamId()));
+    const auto& mate = Battle::UnitOf(battle.AddPlayer("Mate", battle.Me().TeamId()));
+    battle.Run(5);
+    Kill(battle.Me(), enemy.PlayerId());
+    for (int tap = 0; tap < 3; ++tap, Press(battle, Key::MouseLeft)) EXPECT_EQ(View().VehicleInView(), &mate);
+}
+
+TEST(BattleCursor, IsFreeWhileAnyWindowIsOpenAndCapturingItTurnsNothing) {
+    Battle battle;
+    battle.Run(1);
+    const float yaw = Yaw();
+    EXPECT_TRUE(IsCaptured());
+    EXPECT_FALSE(Screen::Current().isCursorVisible);
+
+    Input::Current().ReportKey(Key::LeftControl, true);
+    battle.Take("--look 300 0");
+    EXPECT_FALSE(IsCaptured());
+    Input::Current().ReportKey(Key::LeftControl, false);
+    battle.RunFrames(2);
+    EXPECT_TRUE(IsCaptured());
+
+    battle.Take("--click btnBattleSettings --look 300 0");
+    Dispatcher::Send(EventId::ShowCursor, EventInfo_B(true));
+    Dispatcher::Send(EventId::ShowCursor, EventInfo_B(false));
+    EXPECT_FALSE(IsCaptured());
+
+    Input::Current().ReportFinger(0, Touch::Phase::Began,
+                                  Screen::Current().ToPixels(battle.Find("btnCloseBattleSettings").WorldPosition()));
+    battle.RunFrames();
+    Input::Current().ReportFinger(0, Touch::Phase::Ended, Input::Current().Touches().front().position);
+    MoveMouse(300);
+    battle.RunFrames();
+    EXPECT_TRUE(IsCaptured());
+    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 0, .01);
+}
+
+TEST(BattleCursor, StaysFreeInABattleThatIsPlayedByTouch) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    battle.preferences.SetInt("MouseControl", 0);
+    battle.Enter().Run(1);
+    const float yaw = Yaw();
+    battle.Take("--look 300 0");
+    EXPECT_FALSE(IsCaptured());
+    EXPECT_EQ(battle.scenes.Find<CursorManager>(), nullptr);
+    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 0, .01);
+}
+
+/// The maps are Marrowgate's, so the camera is exchanged in a running battle.
+TEST(VantorraCamera, PlacesItsCraneByFourStrategies) {
+    Battle battle;
+    MoveToRoof(battle);
+    battle.Get<ProfileInfo>().camToTankDistanceCheckbox = false;
+    View().Owner().DestroyNow();
+    GameIdentity::SetCurrentGame(GameIdentity::Game::Vantorra);
+    battle.Load("camera: Battle/Camera");
+    battle.RunFrames();
+    Dispatcher::Send(EventId::MainTankAppeared);
+    const auto expectCrane = [&](double after, glm::vec3 place, float fieldOfView, const char* what) {
+        battle.Run(after);
+        EXPECT_LT(glm::distance(View().Crane().Position(), place), .01f) << what;
+        EXPECT_NEAR(View().Cam().FieldOfView(), fieldOfView, .01) << what;
+    };
+    const glm::vec3 high{.1f, 1.1f, -3.6f}, low{.1f, .8f, -2.2f};
+    const int me = battle.Me().PlayerId();
+    expectCrane(1, high, 50, "idle");
+
+    Dispatcher::Send(EventId::SelfStartBurstFire, EventInfo_II(me, 0));
+    expectCrane(.5, high, 50, "firing with the setting off");
+    battle.Get<ProfileInfo>().camToTankDistanceCheckbox = true;
+    Dispatcher::Send(EventId::SelfStopBurstFire, EventInfo_II(me + 1, 0));
+    expectCrane(.5, low, 44, "firing");
+    Dispatcher::Send(EventId::SelfStopBurstFire, EventInfo_II(me, 0));
+    expectCrane(1, high, 50, "idle again");
+
+    battle.Me().SetIsAiming(false);
+    battle.Me().isSprinting = false;
+    View().ZoomIn();
+    EXPECT_FALSE(View().IsZoomed());
+    battle.Me().SetIsAiming(true);
+    View().ZoomIn();
+    expectCrane(Stage::FRAME, {.1f, 1.1f, 0}, 20, "zoomed");
+    EXPECT_FALSE(battle.Me().IsVisible());
+    battle.Load("wall at=1,53,0: BoxCollider size=0.2,6,40");
+    battle.RunFrames(3);
+    EXPECT_NEAR(Lens().x, .9 - .16, .02);
+
+    View().ReloadZoomOut();
+    expectCrane(0, high, 50, "back from the zoom");
+    EXPECT_TRUE(battle.Me().IsVisible());
+}
+
+}  // namespace

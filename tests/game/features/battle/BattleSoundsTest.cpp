@@ -1,0 +1,121 @@
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "game/features/battle/input/HintManager.h"
+#include "game/features/battle/sound/SoundVehicleBlender.h"
+#include "game/features/battle/sound/VehicleStateDispatcher.h"
+#include "game/features/battle/units/vehicles/TankAnimationController.h"
+#include "game/state/config/GameData.h"
+#include "game/state/project/GameIdentity.h"
+#include "game/state/project/SettingsValues.h"
+#include "support/Battle.h"
+
+using namespace engine;
+using namespace testing;
+
+namespace {
+
+TEST(CountdownBeep, BeepsEachSecondFromTenAndTwiceAsOftenFromFive) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    battle.Get<GameData>().rules.battleDuration = 15;
+    battle.Enter();
+    const auto tick = AudioClip::Load("Sounds/TimerTick");
+    const auto& source = *Camera::Main()->Owner().Get<AudioSource>();
+    std::map<std::uint64_t, int> secondsLeftAtBeep;
+    battle.RunUntil([&] {
+        for (const auto& voice : source.Voices())
+            if (voice.clip == tick) secondsLeftAtBeep.emplace(voice.number, BattleController::TimeRemaining());
+        return BattleController::IsBattleFinished();
+    });
+    const auto beeps = secondsLeftAtBeep | std::views::values;
+    EXPECT_THAT(std::vector(beeps.begin(), beeps.end()), ElementsAre(10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1));
+}
+
+TEST(VehicleStateDispatcher, AnnouncesEachNewState) {
+    Battle battle;
+    const auto& heard = battle.Listen(EventId::EngineStateChanged);
+    VehicleStateDispatcher states;
+    states.Init(battle.Me());
+    using enum EngineState;
+    const std::tuple<float, float, EngineState> CASES[] = {
+        {0, 5, ForwardAcceleration},   {5, 5.05f, Movement},   {5.05f, 5.05f, None},
+        {5, 2, ForwardBrake},          {0, 0, Idle},           {0, -2, BackwardAcceleration},
+        {-2, -2.05f, ReverseMovement}, {-2, 0, BackwardBrake}, {-1, 0, None}};
+    std::vector<std::string> expected;
+    for (auto [from, to, state] : CASES) {
+        states.RegisterMovement(from, to, .1f);
+        if (state != None) expected.push_back(EventInfo_II(battle.Me().PlayerId(), int(state)).ToString());
+    }
+    EXPECT_EQ(heard, expected);
+}
+
+TEST(HintManager, NamesTheKeyOfItsAction) {
+    Game game;
+    for (auto [action, text] : {std::pair("UseConsumable2", "2"), {"Fire Primary", "space"}, {"Double Tap", ""}}) {
+        auto& hint = game.Show(fmt::format("hint: HintManager actionId=\"{}\"\n  wrapper\n    label: Text", action));
+        hint.Get<HintManager>()->Initialize();
+        EXPECT_EQ(hint.Below<ui::TextMesh>("label").Text(), text);
+        EXPECT_EQ(hint.Child("wrapper")->IsActive(), *text != 0);
+    }
+}
+
+struct VantorraVehicle : Test {
+    VantorraVehicle() { GameIdentity::SetCurrentGame(GameIdentity::Game::Vantorra); }
+    Battle game;
+};
+
+TEST_F(VantorraVehicle, EngineSoundsBlendBySpeedAndFade) {
+    auto& tank = game.Load(
+        "tank: SoundVehicleBlender\n  + moveForwardSounds clip=Sounds/Common min=0 normMin=2 normMax=4 max=6");
+    auto& blender = *tank.Get<SoundVehicleBlender>();
+    for (auto [speed, volume] : {std::pair(1.f, .5f), {3, 1}, {5, .5f}, {7, 0}, {-1, 0}}) {
+        blender.SetRpmQualifier(speed);
+        game.RunFrames();
+        EXPECT_FLOAT_EQ(tank.Get<AudioSource>()->volume, volume * SettingsValues::SoundVolume()) << speed;
+    }
+    EXPECT_TRUE(tank.Get<AudioSource>()->IsPlaying());
+
+    AudioWrapper& horn = blender.SetAudioSource(AudioClip::Load("Sounds/Common"), true, .5f);
+    horn.Play(SoundControllerBase::FADING_SPEED);
+    horn.Stop(SoundControllerBase::FADING_SPEED);
+    game.Run(.7);
+    EXPECT_TRUE(horn.IsStarting());
+    game.Run(.2);
+    EXPECT_NEAR(horn.Volume(), .5, .02);
+    horn.Stop(SoundControllerBase::FADING_SPEED);
+    game.Run(1);
+    EXPECT_FALSE(horn.IsPlaying());
+    EXPECT_EQ(horn.Volume(), .5f);
+}
+
+TEST_F(VantorraVehicle, TracksAndWheelsRunWithTheUnit) {
+    auto& tank = game.Load(
+        "tank active=false: CaterpillarMotion\n"
+        "  caterpillarLeft: MeshRenderer model=props/boat material=Materials/CoolHouse\n"
+        "  wheelsRight\n    wheel");
+    tank.Add<VehicleController>();
+    tank.SetActive(true);
+    game.RunFrames();
+    tank.Get<VehicleController>()->posSyncVelocity = {0, 0, .5f};
+    game.Run(1);
+    tank.Get<VehicleController>()->posSyncVelocity = {0, 0, .3f};  // too slow to count
+    game.Run(1);
+    EXPECT_NEAR(tank.Below("wheel")->Angles().x, 40, .1);
+    EXPECT_NEAR(tank.Below<MeshRenderer>("caterpillarLeft").Material()->Number("_MainTexOffsetV"), .2, .001);
+    EXPECT_EQ(Material::Load("Materials/CoolHouse")->Number("_MainTexOffsetV"), 0);
+}
+
+TEST_F(VantorraVehicle, AClipThatPlaysIsNotRestarted) {
+    auto& controller = *game.Load("tank: Animation, TankAnimationController\n  barrel").Get<TankAnimationController>();
+    const auto recoil = std::make_shared<AnimationClip>("Recoil", "length 1\nplace barrel 0=0,0,0 1=0,0,-1\n");
+    controller.PlayClip(nullptr);
+    EXPECT_FALSE(controller.IsPlaying());
+    controller.PlayClip(recoil);
+    game.Run(.6);
+    controller.PlayClip(recoil);
+    EXPECT_TRUE(controller.IsPlaying());
+    game.Run(.5);
+    EXPECT_FALSE(controller.IsPlaying());
+    EXPECT_NEAR(controller.Owner().Child("barrel")->Position().z, -1, .01);
+}
+
+}  // namespace
