@@ -31,6 +31,8 @@ namespace {
 
 constexpr double SEND_EVENTS_SECONDS = 20, SEND_EVENTS_RETRY_SECONDS = 2;
 constexpr int SEND_EVENTS_RETRY_COUNT = 3;
+/// The player waits on the overlay for the end's answer. This outlasts one request that times out, not all twelve.
+constexpr double LONGEST_END_SECONDS = 40;
 /// A server refuses a form with too many fields, which a long outage would pile up.
 constexpr std::size_t MAX_BATCH_SIZE = 400;
 constexpr const char* REALTIME_VERSION = "2.50";
@@ -144,6 +146,7 @@ void BattleServer::OnStarted(const Json& answer, const Entry& entry) {
 void BattleServer::OnFrame() {
     if (_controllers) _controllers->Follow(Novaru::Input::InputPlayer().LastActiveController(), engine::Time().real);
     if (BattleId.Value() < 1) return;
+    if (_isWaitingForBattleEnd && (_secondsLeftForEnd -= engine::Time().unscaledDelta) < 0) return GiveUpEnd();
     _secondsToNextBatch -= engine::Time().unscaledDelta;
     if (_secondsToNextBatch < 0 && !_isSendingActive && !_events.empty() && _gameData->InBattle()) SendEvents();
 }
@@ -188,9 +191,7 @@ void BattleServer::OnEventsFailed(const NetworkError& error, bool wasSentAfterEn
     } else if (!_isWaitingForBattleEnd) {
         _secondsToNextBatch = SEND_EVENTS_RETRY_SECONDS;
     } else if (wasSentAfterEnd && _endRetriesLeft-- == 0) {
-        _events.clear();
-        Log::Error("Battle result load failed!");
-        FinishEnd(false);
+        GiveUpEnd();
     }
 }
 
@@ -203,6 +204,7 @@ void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callbac
     if (std::exchange(_isWaitingForBattleEnd, true)) return;
     _secondsToNextBatch = -1;
     _endRetriesLeft = SEND_EVENTS_RETRY_COUNT;
+    _secondsLeftForEnd = LONGEST_END_SECONDS;
 
     auto& statistics = *BattleStatistics::BattleStats;
     Json record = Json::Object({{"place", *BattleStanding::MyVehicleRank},
@@ -218,6 +220,15 @@ void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callbac
     }
     Queue(END_PATH, record);
     if (IMoveRecorder::Current) IMoveRecorder::Current->StopRecording();
+}
+
+/// A batch that is still under way may yet settle the battle, but its answer is no longer waited for.
+void BattleServer::GiveUpEnd() {
+    ++_generation;
+    _events.clear();
+    _isSendingActive = false;
+    Log::Error("Battle result load failed!");
+    FinishEnd(false);
 }
 
 void BattleServer::FinishEnd(bool hasResult) {

@@ -87,6 +87,7 @@ private:
     void SendEvents();
     void OnEventsSent(const engine::Json& answer, std::size_t count, bool carriedEnd);
     void OnEventsFailed(const Novaru::Core::Network::NetworkError& error, bool wasSentAfterEnd);
+    void GiveUpEnd();
     void FinishEnd(bool hasResult);
     void DropBattle();
 
@@ -102,7 +103,7 @@ private:
     bool _isBattleBegin = false;
     bool _isSendingActive = false;
     bool _isWaitingForBattleEnd = false;
-    double _secondsToNextBatch = 0;
+    double _secondsToNextBatch = 0, _secondsLeftForEnd = 0;
     int _endRetriesLeft = 0;
     engine::Callback<bool> _onEndFinished;
     std::optional<ControllerShares> _controllers;

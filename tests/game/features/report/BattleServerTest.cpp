@@ -75,6 +75,17 @@ TEST_F(Reporting, TheLoadingSceneWaitsForTheAnswerToTheEnd) {
     Until("results", 20);
 }
 
+TEST_F(Reporting, ASilentServerKeepsNobodyOnTheOverlay) {
+    ASSERT_TRUE(Start());
+    server.Script(EVENTS, Fault::Delay(1000));
+    Reporter().EndBattle("FailureDisconnect");
+    SceneLoader::gotoLoadingScene();
+    Run(45);
+    EXPECT_NE(scenes.ActiveName(), "LoadingScene");
+    EXPECT_EQ(Logged("Battle result load failed!"), 1);
+    EXPECT_FALSE(IsInBattle());
+}
+
 TEST_F(Reporting, NoWayOutOfABattleKeepsSavesRefused) {
     server.Script(START, Fault::Refuse(Error::PLAYER_TANK_NOT_FOUND).Times(TriesOfARequest()));
     EXPECT_FALSE(Start() || IsInBattle());
