@@ -9,11 +9,4 @@ namespace engine {
 
 void InputMap::OnWake() { _input->Player().Add(*this); }
 
-std::vector<InputAction*> InputMap::Actions() const {
-    std::vector<InputAction*> actions;
-    for (SceneObject* child : Owner().Children())
-        if (auto* action = child->Get<InputAction>()) actions.push_back(action);
-    return actions;
-}
-
 }  // namespace engine

@@ -16,9 +16,6 @@ public:
 
 /// The actions below it, which answer only while it is enabled. Its object's name is its category.
 class InputMap final : public Component {
-public:
-    std::vector<InputAction*> Actions() const;
-
 protected:
     void OnWake() override;
 

@@ -38,7 +38,9 @@ void InputPlayer::BeginFrame(const Input& input) {
 }
 
 void InputPlayer::Read(const InputMap& map, const Input& input) {
-    for (const InputAction* action : map.Actions()) {
+    for (const SceneObject* row : map.Owner().Children()) {
+        const auto* action = row->Get<InputAction>();
+        if (!action) continue;
         State& state = _actions[action->Name()];
         float byKeys = 0;
         auto lastKey = Key::None;

@@ -1,5 +1,6 @@
 #include "game/features/battle/units/SoldierController.h"
 
+#include "game/features/battle/camera/BattleCamera.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "game/common/logging/Log.h"
@@ -127,5 +128,6 @@ float SoldierController::ZoomRotationSpeed() const {
 
 void SoldierController::UpdateTopSpeeds() {
     curMaxSpeed = maxSpeed * yAxisAcceleration;
-    curMaxRotationSpeed = RotationSpeed();
+    const bool isZoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
+    curMaxRotationSpeed = isZoomed ? ZoomRotationSpeed() : RotationSpeed();
 }

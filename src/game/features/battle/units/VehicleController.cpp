@@ -1,5 +1,6 @@
 #include "game/features/battle/units/VehicleController.h"
 
+#include "game/features/battle/input/CursorManager.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/light/OctagonShadow.h"
 #include "engine/physics/Collider.h"
@@ -90,7 +91,7 @@ float VehicleController::XAxisControl() const { return IsAlive() && isCanMove ? 
 
 float VehicleController::YAxisControl() const { return Input::GetAxis("Strafe Up/Down"); }
 
-float VehicleController::TurretAxisControl() const { return Input::GetAxis("Turret Rotation"); }
+float VehicleController::TurretAxisControl() const { return CursorManager::IsGUIOnScreen() ? 0 : Input::GetAxis("Turret Rotation"); }
 
 bool VehicleController::FirePrimaryBtn() const { return Input::GetButton("Fire Primary"); }
 

@@ -1,4 +1,4 @@
-#include "engine/graphics/Camera.h"
+#include "game/features/battle/camera/BattleCamera.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "game/common/logging/Log.h"
@@ -157,7 +157,7 @@ void VehicleController::RoomPropsChanged() {
 }
 
 void VehicleController::MakeRespawn(bool, bool restoreLife, bool isFirstTime) {
-    const engine::Camera* camera = engine::Camera::Main();
+    const auto camera = BattleCamera::Instance;
     if (!IsMine() || !SpawnPoints::Instance || !camera) return;
     const glm::vec3 position = SpawnPoints::Instance->GetRandomPoint(*this, TeamId());
     const glm::quat heading = engine::FromEuler({0, engine::ToEuler(camera->Owner().WorldRotation()).y, 0});

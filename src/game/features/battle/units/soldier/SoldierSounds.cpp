@@ -1,5 +1,6 @@
 #include "game/features/battle/units/soldier/SoldierSounds.h"
 
+#include "game/features/sound/AudioDispatcher.h"
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/state/project/SettingsValues.h"
@@ -26,6 +27,7 @@ void PlayAt(const SoundSetItem* sounds, AudioSource& source, const glm::vec3& po
 }  // namespace
 
 void SoldierSounds::OnUnitCreated() {
+    _stateDispatcher.Init(Unit());
     _stepAudioSource = &AddSource(Owner(), _stepSounds.Get());
     _deathAudioSource = &AddSource(Owner(), _deathSounds.Get());
     _hitAudioSource = &AddLooseSource("_hitGO", _hitSounds.Get());
@@ -58,6 +60,5 @@ void SoldierSounds::PlayDeath() {
 }
 
 void SoldierSounds::OnRespawned(bool) {
-    if (Unit().IsMain())
-        AudioSourceExtensions::PlayVolumed(*_deathAudioSource, _respawnSound, SettingsValues::SoundVolume());
+    if (Unit().IsMain() && _respawnSound) AudioDispatcher::PlayClipAtPosition(_respawnSound, Unit().Position(), &Owner());
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/sound/AudioClip.h"
+#include "game/features/battle/sound/VehicleStateDispatcher.h"
 #include "game/features/battle/units/soldier/SoldierPart.h"
 
 class SoundSetItem;
@@ -30,6 +31,7 @@ private:
 
     engine::OptionalRef<SoundSetItem> _stepSounds, _hitSounds, _hitBodySounds, _deathSounds;
     engine::AudioClipPointer _respawnSound;
+    VehicleStateDispatcher _stateDispatcher;
     engine::Ref<engine::AudioSource> _stepAudioSource, _deathAudioSource;
     engine::Ref<engine::AudioSource> _hitAudioSource, _hitBodyAudioSource, _grenadeSource;
 };
