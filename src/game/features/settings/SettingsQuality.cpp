@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/logging/Log.h"
+#include "game/features/battle/maps/Map.h"
 #include "game/features/settings/Settings.h"
 #include "game/state/config/GameData.h"
 #include "game/state/project/GameManager.h"
@@ -20,6 +21,11 @@ std::string LevelObjectName() {
     return fmt::format("Level_{0}", engine::Replace(engine::NameOf(GameManager::CurrentMap()), "scnb_", ""));
 }
 
+engine::SceneObject* FindLevelObject() {
+    engine::SceneObject* named = Map::LevelObjectsRoot();
+    return named ? named : engine::Scenes::Current().Find(LevelObjectName());
+}
+
 }  // namespace
 
 engine::Routine Settings::SetQuality(engine::Component&) {
@@ -30,7 +36,7 @@ engine::Routine Settings::SetQuality(engine::Component&) {
     {
         const engine::Finally done([] { *_isSettingQuality = false; });
         _changingObjectMaterialRoutine->Stop();
-        if (engine::SceneObject* levelObject = engine::Scenes::Current().Find(LevelObjectName())) {
+        if (engine::SceneObject* levelObject = FindLevelObject()) {
             *_changingObjectMaterialRoutine = QualityManager::Instance->ChangeObjectMaterials(levelObject);
             co_await *_changingObjectMaterialRoutine;
         }

@@ -1,9 +1,9 @@
 #include "game/features/battle/units/SoldierController.h"
 
-#include "game/features/battle/camera/BattleCamera.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "game/common/logging/Log.h"
+#include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/units/IBotServices.h"
 #include "game/features/battle/units/soldier/SoldierAiming.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"

@@ -1,6 +1,5 @@
 #include "game/features/battle/units/VehicleController.h"
 
-#include "game/features/battle/input/CursorManager.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/light/OctagonShadow.h"
 #include "engine/physics/Collider.h"
@@ -8,6 +7,7 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleProperties.h"
 #include "game/features/battle/core/StaticContainer.h"
+#include "game/features/battle/input/CursorManager.h"
 #include "game/features/battle/units/UnitMembership.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
@@ -91,7 +91,9 @@ float VehicleController::XAxisControl() const { return IsAlive() && isCanMove ? 
 
 float VehicleController::YAxisControl() const { return Input::GetAxis("Strafe Up/Down"); }
 
-float VehicleController::TurretAxisControl() const { return CursorManager::IsGUIOnScreen() ? 0 : Input::GetAxis("Turret Rotation"); }
+float VehicleController::TurretAxisControl() const {
+    return CursorManager::IsGUIOnScreen() ? 0 : Input::GetAxis("Turret Rotation");
+}
 
 bool VehicleController::FirePrimaryBtn() const { return Input::GetButton("Fire Primary"); }
 

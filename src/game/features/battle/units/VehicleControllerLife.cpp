@@ -1,7 +1,7 @@
-#include "game/features/battle/camera/BattleCamera.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/RigidBody.h"
 #include "game/common/logging/Log.h"
+#include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleProperties.h"

@@ -6,8 +6,9 @@ TEST(Map, ItsGridFadesInAsThePlayerNearsTheEdge) {
     Battle battle;
     // 400 by 150 m, so the grid begins to show at 0.7 of 75 m squared.
     const auto& grid = battle
-                           .Load("other: Map\n  outlineGrid scale=1.25,1,1: MeshRenderer model=maps/marrowgate_ground "
-                                 "material=Materials/CoolHouse")
+                           .Load(
+                               "other: Map\n  outlineGrid scale=1.25,1,1: MeshRenderer model=maps/marrowgate_ground "
+                               "material=Materials/CoolHouse")
                            .Below<engine::MeshRenderer>("outlineGrid");
     battle.RunFrames();
     Dispatcher::Send(EventId::MainTankAppeared);

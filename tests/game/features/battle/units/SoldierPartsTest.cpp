@@ -115,7 +115,9 @@ TEST(SoldierMove, AfterAReloadHeMayFireAndRunHalfASecondLater) {
 
 TEST(SoldierSounds, HisStepsAreHeardWhileHeWalks) {
     Battle battle;
-    const auto isHeard = [&] { return std::ranges::any_of(battle.Me().Owner().GetAll<AudioSource>(), &AudioSource::IsPlaying); };
+    const auto isHeard = [&] {
+        return std::ranges::any_of(battle.Me().Owner().GetAll<AudioSource>(), &AudioSource::IsPlaying);
+    };
     battle.Run(1);
     EXPECT_FALSE(isHeard());
     engine::Input::Current().ReportKey(Key::A, true);

@@ -1,8 +1,8 @@
 #include "game/features/battle/units/soldier/SoldierSounds.h"
 
-#include "game/features/sound/AudioDispatcher.h"
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/sound/AudioDispatcher.h"
 #include "game/state/project/SettingsValues.h"
 #include "game/state/project/sound/AudioSourceExtensions.h"
 #include "game/state/project/sound/SoundSetItem.h"
@@ -60,5 +60,6 @@ void SoldierSounds::PlayDeath() {
 }
 
 void SoldierSounds::OnRespawned(bool) {
-    if (Unit().IsMain() && _respawnSound) AudioDispatcher::PlayClipAtPosition(_respawnSound, Unit().Position(), &Owner());
+    if (Unit().IsMain() && _respawnSound)
+        AudioDispatcher::PlayClipAtPosition(_respawnSound, Unit().Position(), &Owner());
 }
