@@ -43,5 +43,6 @@ engine::Routine Settings::SetQuality(engine::Component&) {
         QualityManager::SetQualityLevel(GraphicsLevel());
     }
     if (Instance) Instance->_messageBrokerGlobal->Publish(Novaru::Global::Messages::QualitySettingsChangedMessage{});
-    else Log::Error("TODO Split out Settings entity from Settings.HangarPage => Instance == null:True");
+    else if (!Map::Instance)  // a battle never has the page
+        Log::Error("TODO Split out Settings entity from Settings.HangarPage => Instance == null:True");
 }

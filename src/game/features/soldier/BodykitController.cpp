@@ -63,7 +63,10 @@ void BodykitController::ResetCamouflageTexture() {
         for (const MaterialPointer& instance : CollectPaintableMaterials(shader, false)) {
             const auto found =
                 std::ranges::find_if(defaults, [&](auto& each) { return IsInstanceOf(*instance, *each); });
-            if (found != defaults.end()) instance->CopyPropertiesFrom(**found);
+            if (found == defaults.end()) continue;
+            const auto side = instance->FindColor("side");  // in a battle it tells friend from enemy
+            instance->CopyPropertiesFrom(**found);
+            if (side) instance->SetColor("side", *side);
         }
 }
 
