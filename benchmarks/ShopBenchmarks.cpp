@@ -43,13 +43,17 @@ struct OpenShop : Bench {
     window::Window* window = nullptr;
 };
 
-/// From a click on a cell until the bars show its soldier, at 50 frames a second or as many as the machine manages.
+/// From a click on a cell until its soldier is painted and armed and the bars show him, at 50 frames a second or as
+/// many as the machine manages.
 void HangarShopSelection(benchmark::State& state) {
     OpenShop shop;
     double longestFrame = 0;
     for (int round = 0; auto _ : state) {
         const int unitId = ++round % SOLDIERS + 1;
         const float armor = Shop::TryGetVehicle(unitId)->Info().baseArmor;
+        VehicleUpgrades& upgrades = Shop::TryGetVehicle(unitId)->Upgrades();
+        upgrades.OwnedCamouflages().emplace_back(1, 1);
+        upgrades.SetCamouflageId(1);
         VehicleShop::Instance->OnCellSelected(unitId);
         double seconds = 0;
         while (MenuController::Instance->armorBar->SecondaryValue != armor) {

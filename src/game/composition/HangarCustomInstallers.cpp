@@ -3,6 +3,9 @@
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/menu/ActionBoxManager.h"
 #include "game/features/hangar/menu/HangarSoundController.h"
+#include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
+#include "game/features/hangar/showcase/SoldierModelRecovery.h"
+#include "game/features/hangar/showcase/VehiclePreloader.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/project/clans/ClansManager.h"
 #include "game/state/project/screen/ScreenExtensionBase.h"
@@ -18,6 +21,9 @@ COMPONENT(HangarCustomInstallers);
 void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<UserVehicle::Factory>();
     container.Bind<UseCasesConductorHangar>();
+    container.Bind<SoldierModelRecovery>();
+    container.Bind<CurrentSoldierWeapon>();
+    container.Bind<VehiclePreloader>();
     container.Bind<Novaru::ProjectLayer::ClansManager::ClansManager>();
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionHangar>("Common/ScreenExtensionHangar");
     auto& controller = container.BindTemplate<HangarController>("Hangar/HangarController");

@@ -28,7 +28,6 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "game/ui/pages/GUIPager.h"
-#include "platform/Build.h"
 #include "platform/Device.h"
 
 using namespace HangarBackgroundWork;
@@ -165,7 +164,7 @@ engine::Task<> HangarController::FinishInitialization() {
     _userInfo->ShowDoubleExpIndicator();
     HangarState::_isInitialized = true;
     GameManager::SetPropertiesNUll();
-    if (*FirstEnter && platform::Build().target == platform::Target::IOS && _soldierWeapon)
+    if (CurrentSoldierWeapon::IsGuarded())
         co_await _soldierWeapon->InitializeCurrentSoldierWeaponAsync(UntilDestroyed());
 }
 
@@ -220,7 +219,7 @@ void HangarController::ProfileInfoLoadedFromServerMessageHandler() {
     _profileInfo->RepairModuleDeliveryTimes();
     ShowUserInfo();
     if (engine::Preferences::Current().GetInt(PACK_PURCHASE_KEY) == 1) TakePendingPack();
-    else if (_modelRecovery) _modelRecovery->CleanUpAllSoldierClones();
+    else SoldierModelRecovery::CleanUpAllSoldierClones();
 }
 
 void HangarController::TakePendingPack() {
@@ -230,7 +229,7 @@ void HangarController::TakePendingPack() {
     preferences.DeleteKey(PACK_PURCHASE_KEY);
     preferences.DeleteKey(PACK_ID_KEY);
     preferences.Save();
-    if (_modelRecovery) _modelRecovery->HandlePackPurchase(_modelRecovery->GetSoldierIdsFromPack(packId));
+    _modelRecovery->HandlePackPurchase(SoldierModelRecovery::GetSoldierIdsFromPack(packId));
 }
 
 engine::Flow HangarController::OnApplicationFocus(bool hasFocus) {

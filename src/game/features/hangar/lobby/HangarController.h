@@ -71,8 +71,8 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::InjectIfBound<FirebaseAnalyticsWrapper> _analytics;
     engine::InjectIfBound<WheelOfFortuneData> _wheelOfFortuneData;
-    engine::InjectIfBound<CurrentSoldierWeapon> _soldierWeapon;
-    engine::InjectIfBound<SoldierModelRecovery> _modelRecovery;
+    engine::Inject<CurrentSoldierWeapon> _soldierWeapon;
+    engine::Inject<SoldierModelRecovery> _modelRecovery;
 
     engine::Ref<HangarButtons> _buttons;
     engine::Ref<HangarNavigation> _navigation;

@@ -154,7 +154,7 @@ void HangarNavigation::PageChangedMessageHandler(const PageChangedMessage& messa
 }
 
 void HangarNavigation::RestoreWeaponIfLost() {
-    if (platform::Build().target != platform::Target::IOS || !_soldierWeapon) return;
+    if (platform::Build().target != platform::Target::IOS) return;
     if (VehicleShop::NeedsWeaponRestore()) _soldierWeapon->RestoreWeaponAfterShopExit(UntilDestroyed());
 }
 

@@ -47,7 +47,7 @@ private:
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::InjectIfBound<CurrentSoldierWeapon> _soldierWeapon;
+    engine::Inject<CurrentSoldierWeapon> _soldierWeapon;
     engine::Ref<HangarQuit> _quitting;
     engine::Ref<UserInfoPanel> _userInfo;
     engine::OptionalRef<ui::ToggleGroup> _bankCurrencyToggle;

@@ -4,11 +4,16 @@
 #include "game/features/hangar/shops/ModuleShop.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
+#include "game/features/hangar/showcase/HangarWeaponsHolder.h"
 #include "game/state/catalogue/units/CatalogueImport.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
 #include "game/state/config/GameData.h"
 
 COMPONENT(ShopManager);
+
+namespace {
+constexpr double WEAPONS_PATIENCE = 10;  // seconds; without their bundle the weapons are never ready
+}
 
 engine::Task<> ShopManager::Load_Async(engine::CancelToken token) {
     if (_gameData->vehiclesDataStorage.IsNull()) {
@@ -18,6 +23,8 @@ engine::Task<> ShopManager::Load_Async(engine::CancelToken token) {
     HelpTools::ImportComponentsModuleInfos(*TankModuleInfos::Instance, _gameData->vehiclesDataStorage, "modules");
     co_await VehicleShop::ForcedFillPanel_Async(token);
     PatternPool::Instance->Items();
+    co_await engine::AnyOf(engine::Until([] { return HangarWeaponsHolder::Instance->IsReady(); }),
+                           engine::Seconds(WEAPONS_PATIENCE));
     DecalPool::Instance->Items();
     if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
     ShopPage::CheckRecentlyUnblockedItems();

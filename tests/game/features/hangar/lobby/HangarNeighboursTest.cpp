@@ -4,46 +4,18 @@
 #include "game/features/hangar/lobby/HangarCrashPrevention.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
-#include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
-#include "game/features/hangar/showcase/HangarVehiclesSwitcher.h"
-#include "game/features/hangar/showcase/SoldierModelRecovery.h"
 #include "platform/Build.h"
 #include "realtime/LocalPlayer.h"
 
 using namespace Novaru::Global::Messages;
 
-/// Counts how often it is stopped.
-struct CountingSwitcher : HangarVehiclesSwitcher {
-    void StopLoading() override { ++stops; }
-    int stops = 0;
-};
-COMPONENT(CountingSwitcher);
-
 namespace {
-/// Notes what the hangar asks of the features around it.
-struct Neighbours : engine::Service, CurrentSoldierWeapon, SoldierModelRecovery {
-    engine::Task<> InitializeCurrentSoldierWeaponAsync(engine::CancelToken) override {
-        co_await engine::Seconds(1);
-        calls += "weapon;";
-    }
-    engine::Flow RestoreWeaponAfterShopExit(engine::CancelToken) override {
-        calls += "restore;";
-        co_return;
-    }
-    void CleanUpAllSoldierClones() override { calls += "clones;"; }
-    std::vector<int> GetSoldierIdsFromPack(const std::string& packId) override { return {std::stoi(packId)}; }
-    engine::Flow HandlePackPurchase(std::vector<int> unitIds) override {
-        calls += fmt::format("pack {};", unitIds.at(0));
-        co_return;
-    }
-
-    std::string calls;
-};
-
 struct HangarNeighbours : InHangar {
-    std::string Calls() { return std::exchange(neighbours.calls, ""); }
-
-    Neighbours& neighbours = services.Bind<Neighbours, CurrentSoldierWeapon, SoldierModelRecovery>();
+    /// How many lines of the log contain the text; the log is then cleared.
+    std::ptrdiff_t Logged(std::string_view text) {
+        return std::ranges::count_if(std::exchange(log, {}),
+                                     [&](const std::string& line) { return line.contains(text); });
+    }
 };
 }  // namespace
 
@@ -57,34 +29,34 @@ TEST_F(HangarNeighbours, TheStartClearsWhatTheLastBattleAndTheLastHangarLeft) {
     ComeBackToMenu();
     EXPECT_TRUE(player.CustomProperties() == (realtime::Table{{"st", 1}}));
     EXPECT_TRUE(GameData::allOffersList->empty());
-    EXPECT_EQ(Calls(), "");
+    EXPECT_EQ(Logged("First launch weapon"), 0);
 }
 
 TEST_F(HangarNeighbours, OnlyAnIphonesFirstHangarWaitsForTheWeaponBeforeItIsAnnounced) {
     const auto& inits = Play("hangar").Heard<AfterHangarInitMessage>();
     platform::Build().target = platform::Target::IOS;
-    Run(0.5);
-    EXPECT_TRUE(Hangar().IsInitialized() && inits.empty());
+    RunUntil([] { return Hangar().IsInitialized(); });
+    EXPECT_TRUE(inits.empty());
     Until("menu");
-    EXPECT_EQ(std::pair(Calls(), inits.size()), std::pair(std::string("weapon;"), 1uz));
+    EXPECT_EQ(inits.size(), 1u);
+    EXPECT_EQ(Logged("Weapon fully loaded"), 1);
 
     Leave();
     ComeBackToMenu();
-    EXPECT_EQ(Calls(), "");
+    EXPECT_EQ(Logged("First launch weapon"), 0);
 }
 
 TEST_F(HangarNeighbours, OnlyAnIphoneRestoresTheWeaponAfterTheUnitShop) {
     Play("menu");
-    for (const auto& [target, calls] :
-         {std::pair{platform::Target::Android, ""}, {platform::Target::IOS, "restore;"}}) {
+    for (const auto& [target, restores] : {std::pair{platform::Target::Android, 0}, {platform::Target::IOS, 1}}) {
         platform::Build().target = target;
         GUIPager::SetActivePage("VehicleShopWindow");
         GUIPager::Back();
-        EXPECT_EQ(Calls(), calls);
+        EXPECT_EQ(Logged("Restoring weapon 1"), restores);
     }
     GUIPager::SetActivePage("Settings");
     GUIPager::Back();
-    EXPECT_EQ(Calls(), "");
+    EXPECT_EQ(Logged("Restoring weapon"), 0);
 }
 
 TEST_F(HangarNeighbours, TheBankAFreeUnitAndSubmittedSettingsBringTheCurrentUnitBack) {
@@ -108,13 +80,12 @@ TEST_F(HangarNeighbours, APendingPackIsTakenOnceWithTheNextProfile) {
     Publish<ProfileInfoLoadedFromServerMessage>();
     EXPECT_FALSE(preferences.HasKey("PendingPackPurchase") || preferences.HasKey("PendingPackId"));
     Publish<ProfileInfoLoadedFromServerMessage>();
-    EXPECT_EQ(Calls(), "pack 7;clones;");
+    EXPECT_EQ(Logged("pack 7"), 1);
 }
 
 TEST_F(HangarNeighbours, AStuckUnitShopStopsTheLoadingOfModels) {
     Play("menu");
-    const auto& switcher = scenes.Find("1_Soldier_Ranger")->Add<CountingSwitcher>();
     HangarCrashPrevention::Instance->StartOperation(HangarCrashPrevention::UNIT_SHOP_FILL);
     Run(40);
-    EXPECT_EQ(switcher.stops, 3);
+    EXPECT_EQ(Logged("All vehicle loading stopped"), 3);
 }

@@ -223,6 +223,7 @@ TEST_P(ShopStorm, RandomClicksEndWithOneSoldierAndTheServersMoney) {
     EXPECT_THAT(Stand(), ElementsAre(Account()["CurrentTank"].AsInteger()));
     EXPECT_EQ(std::pair(Account()["Silver"], Account()["Gold"]),
               std::pair(engine::Json(Profile().Silver()), engine::Json(Profile().Gold())));
+    EXPECT_THAT(Read(), testing::Contains(testing::ContainsRegex("^showcase: unit=[1-9].* weapon=1 ")));
     const auto isClone = [](engine::SceneObject& object) { return object.Name().contains("(Clone)"); };
     EXPECT_FALSE(HangarVehiclesHolder::Instance->Owner().FirstBelow(isClone));
 }

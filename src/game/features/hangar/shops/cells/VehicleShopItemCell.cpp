@@ -27,6 +27,7 @@ ui::ImagePointer PortraitOf(const std::string& technicalName) {
 void VehicleShopItemCell::Set(ShopPage& shop, Item shopItem) {
     const auto unit = std::dynamic_pointer_cast<VehicleInfo>(shopItem);
     if (!unit) throw std::invalid_argument("the item is no unit");
+    HangarVehiclesHolder::Instance->TryInitHangarVehicleSwitcher(unit->id);
     _userVehicle = _userVehicleFactory->Create(unit);
     TakeRecord();
     ShopItemCell::Set(shop, std::move(shopItem));

@@ -4,6 +4,8 @@
 #include "game/features/hangar/shops/pools/VehiclePool.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
+#include "game/features/hangar/showcase/HangarWeaponsHolder.h"
+#include "game/features/hangar/showcase/SoldierModelRecovery.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "platform/Device.h"
 
@@ -66,6 +68,7 @@ engine::Task<> VehicleShop::ForcedFillPanel_Async(engine::CancelToken) {
         LogError("[VehicleShop] ForcedFillPanel_Async ошибка: {}", failure.what());
     }
     UnloadUnusedAssets();
+    co_await HangarWeaponsHolder::Instance->LoadWeaponsIfNeededAsync();
 }
 
 engine::Task<bool> VehicleShop::WaitForRequiredComponents() {
@@ -103,6 +106,7 @@ engine::Task<> VehicleShop::BuildCells(ItemList units, engine::CancelToken) {
 
 void VehicleShop::ForcedFillPanel() {
     LogInfo("[VehicleShop] ForcedFillPanel called - сначала чищу клоны");
+    SoldierModelRecovery::CleanupAllSoldierClones();
     _loadingCts.Cancel();
     const int inViewId = Shop::VehicleInViewId();
     ClearCells();

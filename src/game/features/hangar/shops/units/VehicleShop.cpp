@@ -15,6 +15,8 @@
 #include "game/features/hangar/shops/ModuleShop.h"
 #include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
 #include "game/features/hangar/shops/pools/VehiclePool.h"
+#include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
+#include "game/features/hangar/showcase/HangarWeaponsHolder.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
@@ -59,6 +61,7 @@ ShopPage::ItemList VehicleShop::ShopItems() const {
 }
 
 void VehicleShop::OnOpened() {
+    if (CurrentSoldierWeapon::IsGuarded()) _soldierWeapon->EnsureCurrentWeaponLoadedAsync(UntilDestroyed());
     GUIController::Instance->ListenButtonClick("btnBuy", On<&VehicleShop::OnBuyClick>(this));
     GUIController::Instance->ListenButtonClick("btnInstall", On<&VehicleShop::OnInstallClick>(this));
     ShopOf::OnOpened();
@@ -73,7 +76,9 @@ void VehicleShop::OnClosed() {
     GUIController::Instance->RemoveButtonClickListener("btnInstall", On<&VehicleShop::OnInstallClick>(this));
     if (HangarBuyingBox* box = MenuController::CurrentActionBox()) box->SetIsProductVip(false);
     SelectVehicle(Shop::CurrentVehicleId());
+    CheckStand();
     UnloadUnusedAssets();
+    UnloadWeapons();
 }
 
 // ---- selecting
@@ -132,6 +137,7 @@ void VehicleShop::OnBought(int unitId) {
     MarkDoubleExp(unitId);
     if (IsInShop()) MenuController::ShowVehiclePrice();
     _messageBrokerGlobal->Publish(UnitBoughtMessage{unitId});
+    HangarWeaponsHolder::Instance->ForceUpdateIK();
 }
 
 // ---- installing

@@ -2,6 +2,8 @@
 #include "game/features/hangar/shops/ShopOf.h"
 #include "game/features/hangar/shops/cells/VehicleShopItemCell.h"
 
+class CurrentSoldierWeapon;
+class SoldierModelRecovery;
 namespace Novaru::Core::Network {
 class NetworkError;
 }
@@ -68,6 +70,8 @@ private:
     static void ClearStand();
     static void ActivateModelInView();
     void RememberWeapon();
+    engine::Flow CheckStand();
+    engine::Flow UnloadWeapons();
 
     static engine::Task<bool> WaitForRequiredComponents();
     engine::Task<> BuildCells(ItemList units, engine::CancelToken token);
@@ -75,6 +79,8 @@ private:
     ItemList VisibleUnits() const;
     void FinalizeShopSetupSafe();
 
+    engine::Inject<SoldierModelRecovery> _modelRecovery;
+    engine::Inject<CurrentSoldierWeapon> _soldierWeapon;
     static inline engine::PerRun<std::optional<int>> _lastWeaponId;
     engine::Ref<engine::SceneObject> _selectionBlocker;  // covers the row while the cells take no clicks
     engine::CancelSource _loadingCts, _selectionCts, _switchSoldierCts;

@@ -1,9 +1,11 @@
-#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/units/UnitParameterPanel.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
+#include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
+#include "game/features/hangar/showcase/HangarSoldier.h"
+#include "game/features/hangar/showcase/HangarWeaponsHolder.h"
+#include "game/features/hangar/showcase/SoldierModelRecovery.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
-#include "platform/Build.h"
 
 namespace {
 
@@ -14,10 +16,27 @@ bool IsOnStand(int unitId) {
     return unit && unit->Info().id == unitId && unit->HangarVehicle && unit->HangarVehicle->Owner().IsActive();
 }
 
+HangarSoldier* SoldierInView() {
+    const engine::Ref<UserVehicle>& unit = Shop::VehicleInView;
+    return unit && unit->HangarVehicle ? unit->HangarVehicle->Owner().Get<HangarSoldier>() : nullptr;
+}
+
+void DestroySoldiersOffTheStand() {
+    for (HangarSoldier* soldier : engine::Scenes::Current().FindAll<HangarSoldier>()) {
+        const engine::SceneObject* parent = soldier->Owner().Parent();
+        if (parent == HangarSoldier::Root()) continue;
+        engine::LogError("[VehicleShop] Удалён клон солдата вне контейнера Soldiers: {}, parent: {}", soldier->Name(),
+                         parent->Name());
+        soldier->Owner().Destroy();
+    }
+}
+
 }  // namespace
 
 void VehicleShop::ShowVehicle(int unitId, bool showPrice, bool playSound) {
-    if (unitId == 0) return;
+    SoldierModelRecovery::CleanUpSoldierClones();
+    DestroySoldiersOffTheStand();
+    if (unitId == 0) return void(CheckStand());
     if (!FindCell(unitId)) return engine::LogError("Техника с ID {0} не найдена в Selectors", unitId);
     _switchSoldierCts.Cancel();
     _isSwitching = !IsOnStand(unitId);
@@ -25,14 +44,26 @@ void VehicleShop::ShowVehicle(int unitId, bool showPrice, bool playSound) {
     else if (!UnitParameterPanel::FillParameters() && showPrice) MenuController::ShowVehiclePrice();
 }
 
-engine::Flow VehicleShop::ShowVehicleAsync(int unitId, bool playSound, engine::CancelToken) {
+engine::Flow VehicleShop::ShowVehicleAsync(int unitId, bool playSound, engine::CancelToken token) {
     if (playSound) Play(Sound::SoldierSelect);
     Shop::VehicleInView = Shop::TryGetVehicle(unitId);
     ClearStand();
     co_await engine::Seconds(EMPTY_STAND_SECONDS);
     ActivateModelInView();
+    if (SoldierInView()) co_await _soldierWeapon->WaitForWeaponReadyAsync(SoldierInView(), token);
     _isSwitching = false;
     if (!UnitParameterPanel::FillParameters()) MenuController::ShowVehiclePrice();
+    CheckStand();
+}
+
+engine::Flow VehicleShop::CheckStand() { co_await _modelRecovery->CheckForClonesInSceneAndRecover(); }
+
+/// On a device with little memory this hides the current weapon, so a soldier who stays on the stand is armed again.
+engine::Flow VehicleShop::UnloadWeapons() {
+    const bool wasArmed = SoldierInView() && SoldierInView()->HoldsWeapon();
+    co_await HangarWeaponsHolder::Instance->UnloadWeaponsIfNeededAsync();
+    if (wasArmed && !SoldierInView()->HoldsWeapon())
+        Shop::VehicleInView->TryOnDecal(Shop::VehicleInView->Upgrades().DecalId());
 }
 
 void VehicleShop::ForcedShowVehicle(int unitId) {
@@ -49,7 +80,10 @@ void VehicleShop::DeactivateAllHangarVehicles() {
         if (const auto& model = cell->UserVehicle()->HangarVehicle) model->Owner().SetActive(false);
 }
 
-void VehicleShop::ClearStand() { DeactivateAllHangarVehicles(); }
+void VehicleShop::ClearStand() {
+    HangarWeaponsHolder::Instance->DeactivateWeapon();
+    DeactivateAllHangarVehicles();
+}
 
 /// Also hides a model that has no cell any more.
 void VehicleShop::ActivateModelInView() {
@@ -61,7 +95,8 @@ void VehicleShop::ActivateModelInView() {
 }
 
 void VehicleShop::RememberWeapon() {
-    if (!Shop::CurrentVehicle || !*HangarState::FirstEnter || platform::Build().target != platform::Target::IOS) return;
+    if (!Shop::CurrentVehicle || !CurrentSoldierWeapon::IsGuarded()) return;
     *_lastWeaponId = Shop::CurrentVehicle->Upgrades().DecalId();
     engine::LogInfo("[VehicleShop] Сохраняю состояние оружия: {0}", LastWeaponId());
+    SoldierModelRecovery::CleanUpSoldierClones();
 }

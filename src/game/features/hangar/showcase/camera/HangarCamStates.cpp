@@ -1,0 +1,68 @@
+#include "game/features/hangar/showcase/camera/HangarCamStates.h"
+
+#include "game/features/hangar/leaderboards/ScoresPage.h"
+#include "game/features/hangar/showcase/camera/HangarCameraController.h"
+#include "game/features/hangar/terms/AcceptBox.h"
+
+using namespace engine;
+
+void HangarCamIdleState::Move() {
+    _hangarCamWrapper.EaseSpeed();
+    if ((ScoresPage::Instance && ScoresPage::Instance->IsScrolling()) || AcceptBox::IsShown()) return;
+    _hangarCamWrapper.ReadSwipe();
+    _hangarCamWrapper.TurnItem();
+}
+
+void HangarCamIdleWithoutControlState::Move() {
+    _hangarCamWrapper.TurnItem();
+    _hangarCamWrapper.EaseSpeed();
+}
+
+void HangarCamModuleApproachingState::OnStateChange() {
+    const SceneObject& wrapper = _hangarCamWrapper.Owner();
+    const Limits& limits = _hangarCamWrapper.ApproachLimits();
+    _wrapperTargetRotation = LookRotation(camLookPoint.lookPoint->Forward());
+    _pivot = camLookPoint.pivot->WorldPosition();
+    _camTargetZ = -camLookPoint.pivot->Position().z;
+
+    const float angle = Angle(wrapper.WorldRotation(), camLookPoint.lookPoint->WorldRotation());
+    const float distance = glm::distance(wrapper.WorldPosition(), _pivot);
+    const float needed = std::max(distance / limits.maxDistanceDelta, angle / limits.maxDegreesDelta);
+    const float timeToApproach = std::max(std::min(needed, limits.maxCamApproachTime), limits.minCamApproachTime);
+    _curDegreesDelta = angle / timeToApproach;
+    _wrapperMaxDistDelta = distance / timeToApproach;
+    _camMaxDistDeltaZ = std::abs(_hangarCamWrapper.Cam().Position().z - _camTargetZ) / timeToApproach;
+}
+
+void HangarCamModuleApproachingState::Move() {
+    const auto seconds = float(Time().delta);
+    const std::array arrivals{TurnWrapper(seconds), MoveWrapper(seconds), MoveCamera(seconds)};
+    if (std::ranges::all_of(arrivals, std::identity()))
+        _hangarCamWrapper.SetState(_hangarCamWrapper.showingModuleState);
+}
+
+bool HangarCamModuleApproachingState::TurnWrapper(float seconds) const {
+    SceneObject& wrapper = _hangarCamWrapper.Owner();
+    if (Angle(wrapper.WorldRotation(), _wrapperTargetRotation) <
+        _hangarCamWrapper.ApproachLimits().approximationTolerance)
+        return true;
+    wrapper.SetWorldRotation(
+        RotateTowards(wrapper.WorldRotation(), _wrapperTargetRotation, _curDegreesDelta * seconds));
+    return false;
+}
+
+bool HangarCamModuleApproachingState::MoveWrapper(float seconds) const {
+    SceneObject& wrapper = _hangarCamWrapper.Owner();
+    const glm::vec3 way = _pivot - wrapper.WorldPosition();
+    if (glm::dot(way, way) < _hangarCamWrapper.ApproachLimits().approximationTolerance) return true;
+    wrapper.SetWorldPosition(MoveTowards(wrapper.WorldPosition(), _pivot, _wrapperMaxDistDelta * seconds));
+    return false;
+}
+
+bool HangarCamModuleApproachingState::MoveCamera(float seconds) const {
+    SceneObject& cam = _hangarCamWrapper.Cam();
+    const glm::vec3 place = cam.Position();
+    if (std::abs(place.z - _camTargetZ) < _hangarCamWrapper.ApproachLimits().approximationTolerance) return true;
+    cam.SetPosition({place.x, place.y, MoveTowards(place.z, _camTargetZ, _camMaxDistDeltaZ * seconds)});
+    return false;
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "game/features/hangar/showcase/camera/CameraLookPoints.h"
+
+class HangarCameraController;
+
+/// What the hangar's camera does in each frame.
+class HangarCamState {
+public:
+    explicit HangarCamState(HangarCameraController& controller) : _hangarCamWrapper(controller) {}
+    virtual ~HangarCamState() = default;
+
+    virtual void Move() {}
+    /// Called when it becomes the current state, also if it was that already.
+    virtual void OnStateChange() {}
+
+protected:
+    HangarCameraController& _hangarCamWrapper;
+};
+
+/// The item turns under the player's finger, and spins out.
+class HangarCamIdleState final : public HangarCamState {
+public:
+    using HangarCamState::HangarCamState;
+    void Move() override;
+};
+
+/// A page covers the item, which only spins out.
+class HangarCamIdleWithoutControlState final : public HangarCamState {
+public:
+    using HangarCamState::HangarCamState;
+    void Move() override;
+};
+
+/// The camera flies to a module's look point. Its turn, its way and its change of distance all take the same time.
+class HangarCamModuleApproachingState final : public HangarCamState {
+public:
+    struct Limits {
+        float maxDegreesDelta = 40, maxDistanceDelta = 5;  // in a second
+        float minCamApproachTime = 1, maxCamApproachTime = 3;
+        float approximationTolerance = .01f;
+    };
+    using HangarCamState::HangarCamState;
+
+    void Move() override;
+    void OnStateChange() override;
+
+    CamLookPoint camLookPoint;
+
+private:
+    /// Each is true, and moves nothing, once it has arrived.
+    bool TurnWrapper(float seconds) const;
+    bool MoveWrapper(float seconds) const;
+    bool MoveCamera(float seconds) const;
+
+    glm::quat _wrapperTargetRotation{1, 0, 0, 0};
+    glm::vec3 _pivot{0};
+    float _camTargetZ = 0;
+    float _curDegreesDelta = 0, _wrapperMaxDistDelta = 0, _camMaxDistDeltaZ = 0;  // in a second
+};
+
+/// The camera rests on a module until the page changes.
+class HangarCamShowingModuleState final : public HangarCamState {
+public:
+    using HangarCamState::HangarCamState;
+};
