@@ -34,7 +34,6 @@ NAMED_ENUM(StatisticKey, int, Health, Score, Kills, Deaths, Existance, Attack, R
 
 /// The short keys under which a unit's figures travel as properties of its player.
 struct StatisticType {
-    /// Throws for the last three figures, which do not travel.
     static std::string_view GetKey(StatisticKey key);
 };
 

@@ -1,6 +1,7 @@
 #include "game/features/events/EventSenders.h"
 
 #include "game/features/events/EventPayloads.h"
+#include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/wire/TankData.h"
 
 namespace {
@@ -21,6 +22,21 @@ bool AboutOwnUnit(const EventInfo& payload, EventSender sender) {
     return unit && unit->playerId == sender.actorNumber;
 }
 
+/// The payload begins with the id of the sender's own unit; the master speaks for any.
+template <class Payload> bool OwnerOrMaster(const EventInfo& payload, EventSender sender) {
+    const auto* about = dynamic_cast<const Payload*>(&payload);
+    return about && (about->int1 == sender.actorNumber || sender.isMaster);
+}
+
+/// A mine or grenade is computed by its owner, and credited to whoever has shot it.
+bool AttackersOwner(const EventInfo& payload, EventSender sender) {
+    constexpr int LANDMINE = 4, GRENADE = 5;
+    const auto* hit = dynamic_cast<const EventInfo_IIIIV*>(&payload);
+    if (!hit) return false;
+    if (hit->int4 == LANDMINE || hit->int4 == GRENADE) return true;
+    return IBotRoster::IsBotId(hit->int3) ? sender.isMaster : hit->int3 == sender.actorNumber;
+}
+
 struct Rule {
     EventId id;
     bool (*allows)(const EventInfo& payload, EventSender sender);
@@ -38,19 +54,19 @@ constexpr Rule RULES[] = {
     {EventId::NormalDisconnectNotice, InOwnName},
     {EventId::TeamWin, Anybody},
     {EventId::SpawnPointResponse, Anybody},  // in a deathmatch every player answers
-    {EventId::TankKilled, Anybody},
+    {EventId::TankKilled, OwnerOrMaster<EventInfo_II>},
     {EventId::TryingTakeItem, Anybody},
-    {EventId::TankEffectCancelled, Anybody},
-    {EventId::StartBurstFire, Anybody},
-    {EventId::StopBurstFire, Anybody},
+    {EventId::TankEffectCancelled, OwnerOrMaster<EventInfo_II>},
+    {EventId::StartBurstFire, OwnerOrMaster<EventInfo_II>},
+    {EventId::StopBurstFire, OwnerOrMaster<EventInfo_II>},
     {EventId::ConsumableUsed, Anybody},
-    {EventId::TankKilledInfo, Anybody},
+    {EventId::TankKilledInfo, OwnerOrMaster<EventInfo_II>},
     {EventId::BotConsumableUsed, Anybody},
     {EventId::DestroyThisGameObject, Anybody},
     {EventId::ItemTaken, MasterOnly},
-    {EventId::TankEffectApply, Anybody},
+    {EventId::TankEffectApply, OwnerOrMaster<EventInfo_IE>},
     {EventId::TankEffectRequest, Anybody},
-    {EventId::ShellHit, Anybody},
+    {EventId::ShellHit, AttackersOwner},
     {EventId::FirstRequestToMaster, AboutOwnUnit},
     {EventId::BattleChatCommand, Anybody},
     {EventId::StartHandAnimation, Anybody},

@@ -95,7 +95,7 @@ TEST(LiteralKeys, NameOnlyTagsAndLayersThatTheProjectHas) {
     EXPECT_TRUE(Tag::CompareTag(border, Tag::Key::OutOfMapCollider));
     EXPECT_FALSE(Tag::CompareTag(border, Tag::Key::Friend));
     EXPECT_EQ(StatisticType::GetKey(StatisticKey::MaxArmor), "mar");
-    EXPECT_THROW(StatisticType::GetKey(StatisticKey::Regen), std::out_of_range);
+    EXPECT_EQ(StatisticType::GetKey(StatisticKey::DamageRatio), "tdr");
 }
 
 }  // namespace

@@ -15,7 +15,7 @@ TEST(Rotateobject, SpinsFromAnAngleOfItsOwn) {
 
 TEST(UiKitMeshColliderCrutch, GivesTheColliderTheShownMesh) {
     Stage stage;
-    auto& rifle = stage.Load("rifle: MeshRenderer model=weapons/rifle, MeshCollider, UiKitMeshColliderCrutch");
+    auto& rifle = stage.Load("rifle: MeshRenderer model=weapons/sparrow, MeshCollider, UiKitMeshColliderCrutch");
     EXPECT_TRUE(engine::AreEqual(rifle.Get<engine::Collider>()->WorldBounds().size,
                                  rifle.Get<engine::MeshRenderer>()->WorldExtent().Size()));
 }

@@ -51,6 +51,8 @@ void BattleController::OnDestroyed() {
     Instance = nullptr;
     IRunningBattle::Current = nullptr;
     allVehicles->clear();
+    allTurrets->clear();
+    visibleEnemies->clear();
     playersByTeams->clear();
     battleInventory->clear();
     StatTable::OnStopTimer->Remove(engine::On<&BattleController::AfterCountdown>(this));

@@ -6,6 +6,7 @@
 #include "game/state/catalogue/bonuses/BonusType.h"
 #include "game/state/project/GameMode.h"
 
+class BaseTurret;
 class BattleClock;
 class GameData;
 class GoldRush;
@@ -47,6 +48,10 @@ public:
     static inline engine::Ref<BattleController> Instance;
     /// Every unit, a player's or a bot's, by player id. These tables are empty outside a battle.
     static inline engine::PerRun<engine::OrderedMap<int, engine::Ref<VehicleController>>> allVehicles;
+    /// Every deployed turret, by view id.
+    static inline engine::PerRun<engine::OrderedMap<int, engine::Ref<BaseTurret>>> allTurrets;
+    /// The player ids of the units that the player's side sees, its own among them.
+    static inline engine::PerRun<std::set<int>> visibleEnemies;
     /// A unit that leaves stays in its team's list, and reads as none there.
     static inline engine::PerRun<std::map<int, std::vector<engine::Ref<VehicleController>>>> playersByTeams;
     /// How many of each consumable the player has left in this battle, by id.

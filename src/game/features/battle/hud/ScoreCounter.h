@@ -3,9 +3,17 @@
 #include "game/common/exchange/Services.h"
 #include "game/features/report/BattleStanding.h"
 
-/// Keeps the two teams' scores.
+class VehicleController;
+
+/// Publishes the kills, deaths and score of the units that this client owns, and keeps the two teams' scores.
 class ScoreCounter : public engine::Component, public BattleStanding {
 public:
+    // These do nothing for a unit that another client owns.
+    static void DeathInto(VehicleController& unit, int amount);
+    /// The player's own kills are published a little later, together.
+    static void KillInto(VehicleController& unit, int amount);
+    static void ScoreInto(VehicleController& unit, float amount);
+
     /// Adds to a team's score. Nothing outside team mode, or before the own unit exists.
     static void RecalcTeamScore(int teamId, float delta);
 
@@ -13,6 +21,9 @@ protected:
     void OnWake() override;
 
 private:
+    void PublishMyKills();
+
     static inline engine::Ref<ScoreCounter> _instance;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    int _myKills = 0;  // not published yet
 };

@@ -9,7 +9,8 @@ namespace Http {
 class BattleServer;
 }
 
-/// The window of the score table, through which the player also waits to leave a battle and sees its end.
+/// The window of the score table, through which the player also waits for his respawn, waits to leave a battle and
+/// sees its end.
 class StatTable : public engine::Component, public BattleStanding {
 public:
     enum class TableState { AfterDeath, Quit, BattleEnd, ExitWaiting, None };
@@ -19,6 +20,7 @@ public:
     static inline engine::PerRun<engine::Event<>> OnStopTimer;
 
     static void Show(const Rows& statistics, TableState state);
+    /// A dead player of a deathmatch cannot close it.
     static void Hide();
     static bool OnScreen() { return State() != TableState::None; }
     /// None while it is hidden.
@@ -30,6 +32,8 @@ public:
 
     // ---- buttons
     void OnBackToGameClick() { Hide(); }
+    /// The player stays in the battle after all.
+    void QuitCancel();
     void OnEndClick();
 
     /// Raised with the rows that the table shall list, when it is shown and when they change.
@@ -40,12 +44,20 @@ protected:
 
 private:
     void Arrange(TableState state);
+    void BeginWaitingForRespawn();
+    void BeginWaitingForExit();
+    void OnCountdownOver() { OnStopTimer->Raise(); }
+    void OnMyTankRespawned();
+    void OnTroubleDisconnect();
     void Flee();
 
     static inline engine::Ref<StatTable> _instance;
     engine::Inject<GameData> _gameData;
     engine::Inject<::Http::BattleServer> _battleServer;
-    engine::Ref<engine::SceneObject> _wrapper, _quitPart, _waitingExitPart, _battleEndPart;
-    engine::Ref<Counter> _exitCounter;
+    engine::Ref<engine::SceneObject> _wrapper, _window, _afterDeathPart, _countdownPart, _roundPart;
+    engine::Ref<engine::SceneObject> _quitPart, _waitingExitPart, _battleEndPart;
+    engine::Ref<Counter> _counter, _exitCounter;
+    /// Seconds that were spent waiting to leave, and are taken off the next countdown after a death.
+    int _respawnTimeCorrection = 0;
     TableState _state = TableState::None;
 };

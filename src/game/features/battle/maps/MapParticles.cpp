@@ -1,3 +1,3 @@
 #include "game/features/battle/maps/MapParticles.h"
 
-COMPONENT(MapParticles, _cameraParticles);
+COMPONENT(MapParticles, _cameraParticles, _groundDustTSL);

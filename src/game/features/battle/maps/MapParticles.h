@@ -9,10 +9,13 @@ public:
 
     /// The battle camera carries a copy of each, such as drifting dust.
     const std::vector<engine::Template>& CameraParticles() const { return _cameraParticles; }
+    /// The dust behind a vehicle; it may be empty.
+    const engine::Template& GroundDustTSL() const { return _groundDustTSL; }
 
 protected:
     void OnInjected() override { Instance = this; }
 
 private:
     std::vector<engine::Template> _cameraParticles;
+    engine::Template _groundDustTSL;
 };

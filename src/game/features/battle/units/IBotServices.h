@@ -18,6 +18,18 @@ protected:
     ~IBotLayers() = default;
 };
 
+/// Hands the battle's events to the brains of the bots, on the master.
+class IBotBrains {
+public:
+    /// None in a battle without bots.
+    static inline engine::Ref<IBotBrains> Current;
+
+    virtual void BotTakesDamage(int botId, int attackerId) = 0;
+
+protected:
+    ~IBotBrains() = default;
+};
+
 /// The points between which bots plan their ways.
 class IWaypoints {
 public:

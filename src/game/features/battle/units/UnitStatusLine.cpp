@@ -1,14 +1,15 @@
 #include "game/common/status/IStatusSource.h"
 #include "game/features/battle/units/VehicleController.h"
 
-/// Tells the step `--read` where the player's soldier is.
+/// Tells the step `--read` where the player's soldier is, and how he fares.
 class UnitStatusLine : public UnitPart, public IStatusSource {
 public:
     std::vector<std::string> StatusLines() const override {
         if (!HasUnit() || !Unit().IsMain()) return {};
         const glm::vec3 position = Unit().Position();
         const float yaw = engine::Repeat(Tenths(engine::ToEuler(Owner().WorldRotation()).y), 360);
-        return {fmt::format("soldier: x={:.1f} z={:.1f} yaw={:.1f}", Tenths(position.x), Tenths(position.z), yaw)};
+        return {fmt::format("soldier: x={:.1f} z={:.1f} yaw={:.1f} armor={}", Tenths(position.x), Tenths(position.z),
+                            yaw, Unit().Armor())};
     }
 
 private:

@@ -9,6 +9,7 @@
 #include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/input/CursorManager.h"
 #include "game/features/battle/units/UnitMembership.h"
+#include "game/features/battle/units/damage/UnitHealth.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/project/GameIdentity.h"
@@ -48,6 +49,12 @@ void VehicleController::SetMaxArmor(int maxArmor) {
     data.maxArmor = engine::ToInt(std::abs(double(maxArmor)));
     data.armor = std::min(data.armor, data.maxArmor);
 }
+
+int VehicleController::CalcDamage(int attack, bool critHit) const {
+    return Part<UnitHealth>().CalcDamage(attack, critHit);
+}
+
+double VehicleController::NetworkTime() const { return _client->Time(); }
 
 void VehicleController::SetSpeed(float speed) {
     data.speed = std::abs(speed);
@@ -172,7 +179,6 @@ void VehicleController::CheckAllBotStats() {
     _statistics->kills = figure(StatisticKey::Kills);
 }
 
-/// Null while the owner has not published the figure.
 const realtime::Value* VehicleController::Published(StatisticKey key) const {
     const realtime::PropertyHolder* holder = _client->CurrentRoom().Get();
     if (!_isBot) holder = _networkView ? _networkView->OwningPlayer().Get() : nullptr;

@@ -91,6 +91,11 @@ public:
     void SetTakenDamageRatio(float ratio) { data.takenDamageRatio = ratio; }
     float ReloadTime() const { return data.reloadTime; }
 
+    /// The damage of one hit on it; see UnitHealth.
+    int CalcDamage(int attack, bool critHit) const;
+    /// Seconds by the realtime service's clock, on which its effects run.
+    double NetworkTime() const;
+
     // ---- its presence in the fight
     virtual bool IsAvailable() const { return _isAvailable; }
     /// Also shows or hides it. The owner publishes the change.
@@ -169,6 +174,8 @@ public:
     std::string GetStringKey(StatisticKey key) const;
     /// Writes a property of the local player, or for a bot one of the room.
     void SetCustomProperties(StatisticKey key, realtime::Value value);
+    /// Null while the owner has not published the figure.
+    const realtime::Value* Published(StatisticKey key) const;
     /// Takes a bot's score, kills and deaths from the room.
     void CheckAllBotStats();
 
@@ -219,7 +226,6 @@ private:
     void RoomPropsChanged();
     void ApplyAvailability();
     void ApplyVisibility();
-    const realtime::Value* Published(StatisticKey key) const;
 
     engine::Inject<MoveStatistic> _moveStatistic;
 

@@ -1,0 +1,117 @@
+#include "game/common/logging/Log.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/IEPanel.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/battle/units/effects/BonusUse.h"
+#include "game/features/battle/units/effects/UnitEffects.h"
+#include "game/features/events/Dispatcher.h"
+#include "realtime/Client.h"
+
+using engine::On;
+using Novaru::Core::Analysis::Log;
+using Novaru::Core::Enums::BonusType;
+using Modifier = VehicleEffect::ModifierType;
+using Parameter = VehicleEffect::ParameterType;
+
+namespace {
+constexpr int ITEM_PRIORITY = 2;
+constexpr float BONUS_SECONDS = 30, RELOAD_BONUS_FACTOR = 1.2f, ATTACK_BONUS_FACTOR = 1.5f;
+
+VehicleEffect EffectOf(const AfterRespawnBonus& bonus) {
+    const bool isReload = bonus.bonusType == BonusType::Reload;
+    return VehicleEffect(0, isReload ? Parameter::RoF : Parameter::Attack, Modifier::Product,
+                         isReload ? RELOAD_BONUS_FACTOR : ATTACK_BONUS_FACTOR, BONUS_SECONDS, 0, bonus.bonusType,
+                         isReload ? IEIcon::Bonus_ROF : IEIcon::Bonus_Attack, -1);
+}
+
+bool IsPossible(const VehicleEffect& effect) {
+    return std::isfinite(effect.ModValue()) && std::isfinite(effect.EndTime()) &&
+           !(effect.ModType() == Modifier::Product && effect.ModValue() == 0) &&
+           std::ranges::count(engine::ValuesOf<Modifier>(), effect.ModType()) > 0 &&
+           std::ranges::count(engine::ValuesOf<Parameter>(), effect.Type()) > 0;
+}
+
+UnitEffects* EffectsOf(int playerId) {
+    const VehicleController* unit = BattleController::FindVehicle(playerId);
+    return unit ? unit->FindPart<UnitEffects>() : nullptr;
+}
+
+/// The panel, if it shows that unit's effects.
+IEPanel* PanelOf(int playerId) {
+    return playerId == BattleController::MyPlayerId() ? IEPanel::Instance.Get() : nullptr;
+}
+}  // namespace
+
+/// Hands the battle's effects, pick-ups and bought bonuses to the units that they name, and keeps the effect panel.
+class BattleEffects : public engine::Component {
+protected:
+    void OnWake() override {
+        VehicleEffect::Init();
+        Dispatcher::Subscribe(EventId::MyTankRespawned, On<&BattleEffects::OnMyTankRespawned>(this));
+        Dispatcher::Subscribe(EventId::ItemTaken, On<&BattleEffects::OnItemTaken>(this), ITEM_PRIORITY);
+        Dispatcher::Subscribe(EventId::ShellEffect, On<&BattleEffects::OnShellEffect>(this));
+        Dispatcher::Subscribe(EventId::TankEffectRequest, On<&BattleEffects::OnEffectRequest>(this));
+        Dispatcher::Subscribe(EventId::TankEffectApply, On<&BattleEffects::OnEffectApply>(this));
+        Dispatcher::Subscribe(EventId::TankEffectCancelled, On<&BattleEffects::OnEffectCancelled>(this));
+    }
+
+    void OnFrame() override {
+        UnitEffects* own = IEPanel::Instance ? EffectsOf(BattleController::MyPlayerId()) : nullptr;
+        if (!own || !BattleController::PlayerInBattle()) return;
+        for (const auto& [id, held] : own->Effects())
+            IEPanel::Instance->SetTimer(held.effect.UI_Id(),
+                                        engine::CeilToInt(std::max(held.effect.EndTime() - _client->Time(), 0.0)));
+    }
+
+private:
+    /// Waits until the respawn has emptied the panel.
+    engine::Routine ApplyBoughtBonuses() {
+        co_await engine::EndOfFrame();
+        UnitEffects* effects = EffectsOf(BattleController::MyPlayerId());
+        if (!effects) co_return;
+        for (const AfterRespawnBonus& bonus : std::exchange(BattleController::Instance->afterRespawnBonuses, {}))
+            effects->ApplyEffect(EffectOf(bonus));
+    }
+
+    void OnMyTankRespawned() { ApplyBoughtBonuses(); }
+
+    void OnItemTaken(const EventInfo_III& item) {
+        const VehicleController* taker = BattleController::FindVehicle(item.int3);
+        if (auto* bonusUse = taker ? taker->FindPart<IBonuseUseAbility>() : nullptr)
+            bonusUse->TakeBonus(BonusType(item.int1), item.int2);
+    }
+
+    void OnShellEffect(const EventInfo_IE& event) {
+        if (event.int1 == BattleController::MyPlayerId()) OnEffectRequest(event);
+    }
+
+    void OnEffectRequest(const EventInfo_IE& event) {
+        if (UnitEffects* effects = EffectsOf(event.int1); effects && Admits(event)) effects->ApplyEffect(event.effect);
+    }
+
+    void OnEffectApply(const EventInfo_IE& event) {
+        UnitEffects* effects = EffectsOf(event.int1);
+        if (!effects || !Admits(event) || !effects->FixateEffect(event.effect)) return;
+        if (IEPanel* panel = PanelOf(event.int1)) panel->AddCell(event.effect.UI_Id(), event.effect.IconName());
+    }
+
+    void OnEffectCancelled(const EventInfo_II& event) {
+        UnitEffects* effects = EffectsOf(event.int1);
+        const auto* held = effects ? effects->Effects().Find(event.int2) : nullptr;
+        if (!held) return;
+        if (IEPanel* panel = PanelOf(event.int1)) panel->RemoveCell(held->effect.UI_Id());
+        effects->TakeEffectAway(event.int2);
+    }
+
+    bool Admits(const EventInfo_IE& event) {
+        if (IsPossible(event.effect)) return true;
+        if (!std::exchange(_hasLoggedBadEffect, true))
+            Log::Warning(this, fmt::format("An impossible effect on player {} was dropped", event.int1));
+        return false;
+    }
+
+    engine::Inject<realtime::Client> _client;
+    bool _hasLoggedBadEffect = false;
+};
+
+COMPONENT(BattleEffects);

@@ -1,0 +1,145 @@
+#include "game/features/battle/combat/BattleKills.h"
+
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/StaticContainer.h"
+#include "game/features/battle/hud/Notifier.h"
+#include "game/features/battle/hud/ScoreCounter.h"
+#include "game/features/battle/hud/StatTable.h"
+#include "game/features/battle/items/BonusDispatcher.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/battle/units/damage/UnitHealth.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/report/BattleServer.h"
+#include "game/features/report/BattleTaskAction.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/ProfileInfo.h"
+
+using Novaru::Core::Enums::BonusType;
+
+COMPONENT(BattleKills);
+
+namespace {
+constexpr float LONGEST_CREDIT_DELAY = 0.5f, EXTRAKILL_DELAY = 1;
+
+struct Streak {
+    int kills;
+    BonusType notice;
+};
+constexpr Streak STREAKS[] = {
+    {5, BonusType::Multikill}, {10, BonusType::Megakill}, {15, BonusType::Ultrakill}, {20, BonusType::Expendable}};
+
+void AdvanceTask(BattleTaskAction action, int amount = 1) {
+    Dispatcher::Send(EventId::BattleTaskUpdated, EventInfo_II(int(action), amount));
+}
+
+void AnnounceExperience(float amount) {
+    Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_F(amount));
+    AdvanceTask(BattleTaskAction::EarnExperience, engine::ToInt(amount));
+}
+}  // namespace
+
+void BattleKills::OnWake() {
+    _instance = this;
+    Dispatcher::Subscribe(EventId::TankKilled, engine::On<&BattleKills::OnTankKilled>(this));
+    Dispatcher::Subscribe(EventId::MyTankRespawned, engine::On<&BattleKills::OnMyTankRespawned>(this));
+}
+
+void BattleKills::OnTankKilled(const EventInfo_II& kill) {
+    VehicleController* victim = BattleController::FindVehicle(kill.int1);
+    if (!victim || !victim->IsAvailable()) return;
+    const VehicleController* killer = BattleController::FindVehicle(kill.int2);  // null if he has just left
+
+    victim->SetIsAiming(false);
+    victim->Explode();
+    if (victim->IsMine()) OnOwnUnitDied(*victim, killer);
+    if (killer && killer->IsMine()) OnOwnUnitKilled(*victim, *killer);
+    if (AssistKillOn()) CheckAssist(*victim, kill.int2);
+    victim->Part<UnitHealth>().ClearKillAssistDamage();
+}
+
+void BattleKills::OnOwnUnitDied(VehicleController& victim, const VehicleController* killer) {
+    ScoreCounter::DeathInto(victim, 1);
+    if (victim.IsBot()) {
+        if (BattleController::Instance->IsTeamMode()) BattleController::Instance->AfterCountdown();
+        return;
+    }
+    ++(*BattleStatistics::BattleStats)["Deaths"];
+    _lastOffender = killer ? killer->PlayerId() : 0;
+    StatTable::Show(*BattleController::GameStat(), StatTable::TableState::AfterDeath);
+    _battleServer->Death(killer ? killer->data.profileId : 0);
+    AdvanceTask(BattleTaskAction::Die);
+}
+
+void BattleKills::OnOwnUnitKilled(const VehicleController& victim, const VehicleController& killer) {
+    if (&victim == &killer || StaticContainer::AreFriends(&victim, &killer)) return;
+    const int experience = BonusDispatcher::ExperienceBonusAmount(victim, killer, true);
+    if (!killer.IsBot()) {
+        _battleServer->Kill(victim.data.profileId, experience);
+        ++(*BattleStatistics::BattleStats)["Frags"];
+        AdvanceTask(BattleTaskAction::Kill);
+    }
+    CreditKill({victim.PlayerId(), killer.PlayerId(), experience});
+}
+
+engine::Routine BattleKills::CreditKill(Kill kill) {
+    co_await engine::Seconds(engine::Random::Current().Range(0.f, LONGEST_CREDIT_DELAY));
+    VehicleController* killer = BattleController::FindVehicle(kill.killerId);
+    if (!killer) co_return;
+    ScoreCounter::KillInto(*killer, 1);
+    ScoreCounter::ScoreInto(*killer, float(kill.experience));
+    if (killer->IsBot()) co_return;
+
+    if (!_profileInfo->IsBattleTutorial()) {
+        CheckRevenge(kill.victimId);
+        if (const auto* row = BattleController::GameStat()->Find(kill.victimId)) {
+            if (Notifier::Instance) Notifier::Instance->ShowBonus_OnMySideAtk((*row)->playerName);
+            ++_countKilledEnemies;
+            ShowExtrakill();
+        }
+    }
+    AnnounceExperience(float(kill.experience));
+}
+
+void BattleKills::CheckRevenge(int victimId) {
+    if (victimId != _lastOffender) return;
+    _lastOffender = 0;
+    Dispatcher::Send(EventId::RevengeDone, EventInfo_I(victimId));
+    AdvanceTask(BattleTaskAction::Revenge);
+}
+
+/// Follows the kill's own notice.
+engine::Routine BattleKills::ShowExtrakill() {
+    co_await engine::Seconds(EXTRAKILL_DELAY);
+    const Streak* streak = std::ranges::find(STREAKS, _countKilledEnemies, &Streak::kills);
+    if (streak == std::end(STREAKS)) co_return;
+    if (Notifier::Instance) Notifier::Instance->ShowBonus_Extrakill(streak->notice);
+    if (streak->notice == BonusType::Expendable) _countKilledEnemies = 0;
+}
+
+bool BattleKills::AssistKillOn() const {
+    return _gameData->rules.minPercentageDamageForAssist < 1 && _gameData->rules.percentageExpForAssist > 0;
+}
+
+void BattleKills::CheckAssist(const VehicleController& victim, int killerId) {
+    VehicleController* own = BattleController::MyVehicle();
+    const auto& damages = victim.Part<UnitHealth>().KillersDamage();
+    const int* ownDamage = own && own->PlayerId() != killerId ? damages.Find(own->PlayerId()) : nullptr;
+    if (!ownDamage) return;
+    float total = 0;
+    for (const auto& [attackerId, damage] : damages) total += float(damage);
+    if (float(*ownDamage) / total >= _gameData->rules.minPercentageDamageForAssist)
+        CreditAssist(victim, *own, *ownDamage);
+}
+
+void BattleKills::CreditAssist(const VehicleController& victim, VehicleController& assistant, int damage) {
+    if (&victim == &assistant || StaticContainer::AreFriends(&victim, &assistant)) return;
+    const int experience = BonusDispatcher::ExperienceBonusAmount(victim, assistant, true);
+    _battleServer->AssistKill(victim.MaxArmor(), damage, experience, victim.data.profileId);
+
+    const float amount = _gameData->rules.percentageExpForAssist * float(experience);
+    ScoreCounter::ScoreInto(assistant, amount);
+    if (Notifier::Instance && !_profileInfo->IsBattleTutorial())
+        Notifier::Instance->ShowBonus_OnMySideAssistAtk(victim.PlayerName());
+    AnnounceExperience(amount);
+}

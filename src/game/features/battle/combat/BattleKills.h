@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+class GameData;
+class ProfileInfo;
+class VehicleController;
+struct EventInfo_II;
+namespace Http {
+class BattleServer;
+}
+
+/// Credits this client's share of each kill: the death of a unit that it owns, the kill by one, and the player's
+/// assist.
+class BattleKills : public engine::Component {
+public:
+    /// The player id of the unit that last killed the player; 0 if there is none, or he has had his revenge.
+    static int LastOffender() { return _instance ? _instance->_lastOffender : 0; }
+    bool AssistKillOn() const;
+
+protected:
+    void OnWake() override;
+
+private:
+    /// Taken at the kill, since the victim may have left when it is credited.
+    struct Kill {
+        int victimId, killerId, experience;
+    };
+
+    void OnTankKilled(const EventInfo_II& kill);
+    void OnOwnUnitDied(VehicleController& victim, const VehicleController* killer);
+    void OnOwnUnitKilled(const VehicleController& victim, const VehicleController& killer);
+    engine::Routine CreditKill(Kill kill);
+    void CheckRevenge(int victimId);
+    engine::Routine ShowExtrakill();
+    void CheckAssist(const VehicleController& victim, int killerId);
+    void CreditAssist(const VehicleController& victim, VehicleController& assistant, int damage);
+    void OnMyTankRespawned() { _countKilledEnemies = 0; }
+
+    static inline engine::Ref<BattleKills> _instance;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<::Http::BattleServer> _battleServer;
+    int _lastOffender = 0, _countKilledEnemies = 0;
+};

@@ -1,0 +1,82 @@
+#include "game/features/battle/combat/Sight.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/items/BaseTurret.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/events/Dispatcher.h"
+
+namespace {
+constexpr float PASS_INTERVAL = 0.5f;
+
+/// The units and turrets that see for the player: his own and, in a team battle, those of his team.
+class Watchers {
+public:
+    explicit Watchers(const VehicleController& own) {
+        const bool isTeamMode = BattleController::Instance->IsTeamMode();
+        for (const auto& [playerId, unit] : *BattleController::allVehicles)
+            if (isTeamMode ? unit && unit->TeamId() == own.TeamId() && unit->IsAvailable() : unit.Get() == &own)
+                _units.push_back(unit.Get());
+        for (const auto& [viewId, turret] : *BattleController::allTurrets) {
+            if (!turret || !turret->IsFriend(own)) continue;
+            _friendlyTurrets.push_back(turret.Get());
+            if (isTeamMode || turret->OwnerId() == own.PlayerId()) _turretSpotters.push_back(turret.Get());
+        }
+    }
+
+    bool See(const VehicleController& target) const {
+        const auto byUnit = [&](const VehicleController* unit) { return Sight::CanSee(*unit, target); };
+        const auto byTurret = [&](const BaseTurret* turret) { return Sight::CanSeePlayer(*turret, target); };
+        return (target.IsAvailable() && std::ranges::any_of(_units, byUnit)) ||
+               std::ranges::any_of(_friendlyTurrets, byTurret);
+    }
+
+    bool See(const BaseTurret& target) const {
+        const auto sees = [&](const auto* viewer) { return Sight::CanSeeTurret(*viewer, target); };
+        return std::ranges::any_of(_units, sees) || std::ranges::any_of(_turretSpotters, sees);
+    }
+
+private:
+    std::vector<const VehicleController*> _units;
+    std::vector<const BaseTurret*> _friendlyTurrets, _turretSpotters;
+};
+
+/// Sends the differences, and makes the new set the old one. What has left the battle is dropped silently.
+template <class Table> void Announce(std::set<int>& shown, std::set<int> visible, const Table& existing) {
+    const std::set<int> before = std::exchange(shown, visible);
+    for (const int id : before)
+        if (!visible.contains(id) && existing.contains(id)) Dispatcher::Send(EventId::HideEnemy, EventInfo_I(id));
+    for (const int id : visible)
+        if (!before.contains(id)) Dispatcher::Send(EventId::ShowEnemy, EventInfo_I(id));
+}
+}  // namespace
+
+/// Twice a second, tells the markers which units and turrets the player's side has come to see, or has lost sight of.
+class BattleVisibility : public engine::Component {
+protected:
+    void OnWake() override {
+        Dispatcher::Subscribe(EventId::MainTankAppeared, engine::On<&BattleVisibility::Begin>(this));
+    }
+
+private:
+    void Begin() {
+        engine::StopCalling(engine::On<&BattleVisibility::Look>(this));
+        engine::CallRepeatedly(engine::On<&BattleVisibility::Look>(this), 0, PASS_INTERVAL);
+    }
+
+    void Look() {
+        const VehicleController* own = BattleController::MyVehicle();
+        if (!own) return;
+        const Watchers watchers(*own);
+        std::set<int> units, turrets;
+        for (const auto& [playerId, unit] : *BattleController::allVehicles)
+            if (unit && unit->IsAlive() && (unit.Get() == own || unit->IsMainsFriend() || watchers.See(*unit)))
+                units.insert(playerId);
+        for (const auto& [viewId, turret] : *BattleController::allTurrets)
+            if (turret && (turret->IsFriend(*own) || watchers.See(*turret))) turrets.insert(viewId);
+        Announce(*BattleController::visibleEnemies, std::move(units), *BattleController::allVehicles);
+        Announce(_visibleTurrets, std::move(turrets), *BattleController::allTurrets);
+    }
+
+    std::set<int> _visibleTurrets;  // view ids
+};
+
+COMPONENT(BattleVisibility);

@@ -1,0 +1,3 @@
+#include "game/features/battle/items/BaseTurret.h"
+
+COMPONENT(BaseTurret);

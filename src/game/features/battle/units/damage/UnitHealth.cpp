@@ -1,0 +1,70 @@
+#include "game/features/battle/units/damage/UnitHealth.h"
+
+#include "game/common/logging/Log.h"
+#include "game/features/battle/shells/ShellType.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/catalogue/units/VehicleInfo.h"
+#include "game/state/config/GameData.h"
+#include "game/state/project/GameManager.h"
+
+using Novaru::Core::Analysis::Log;
+
+COMPONENT(UnitHealth);
+
+namespace {
+bool IsPossible(const EventInfo_IIIIV& hit) {
+    const bool isKnownShell = std::ranges::count(engine::ValuesOf<ShellType>(), ShellType(hit.int4)) > 0;
+    return hit.int2 >= 0 && isKnownShell && std::isfinite(hit.vector.x + hit.vector.y + hit.vector.z);
+}
+}  // namespace
+
+void UnitHealth::OnUnitCreated() {
+    Dispatcher::Subscribe(EventId::ShellHit, engine::On<&UnitHealth::OnShellHit>(this));
+    if (Unit().IsMain()) Dispatcher::Subscribe(EventId::TankKilled, engine::On<&UnitHealth::OnTankKilled>(this));
+}
+
+int UnitHealth::CalcDamage(int attack, bool critHit) const {
+    const VehicleController& unit = Unit();
+    const bool isCritical = critHit && !(unit.Info() && unit.Info()->isIgnoringCritHits);
+    float damage = float(std::max(attack, 0));
+    if (unit.data.newbie) damage *= GameManager::NEWBIE_DAMAGE_RATIO;
+    damage *= engine::Random::Current().Range(GameManager::RANDOM_DAMAGE_RATIO_LOWER_BOUND,
+                                              GameManager::RANDOM_DAMAGE_RATIO_UPPER_BOUND);
+    damage *= isCritical ? _gameData->rules.critDamageRatio : _gameData->rules.normDamageRatio;
+    return engine::ToInt(damage * DamageShare());
+}
+
+float UnitHealth::DamageShare() const {
+    const float ratio = Unit().TakenDamageRatio();
+    return std::isfinite(ratio) && ratio > 0 ? ratio : 1;  // bots are created with 0
+}
+
+void UnitHealth::OnShellHit(const EventInfo_IIIIV& hit) {
+    const VehicleController& unit = Unit();
+    if (hit.int1 != unit.PlayerId() || !unit.IsMine()) return;
+    if (!IsPossible(hit)) {
+        if (!std::exchange(_hasLoggedBadHit, true))
+            Log::Warning(this, fmt::format("An impossible hit by player {} was dropped", hit.int3));
+        return;
+    }
+    Dispatcher::Send(EventId::TankTakesDamage,
+                     EventInfo_U({hit.int1, hit.int2, hit.int3, hit.int4, hit.vector, unit.isInvulnerable}));
+    if (!_timerToProp.IsRunning()) _timerToProp = PublishHealth();
+}
+
+/// One publication serves all the hits of an interval.
+engine::Routine UnitHealth::PublishHealth() {
+    co_await engine::Seconds(_gameData->rules.shellHitSyncInterval);
+    if (Unit().IsMine()) Unit().SetCustomProperties(VehicleController::StatisticKey::Health, Unit().Armor());
+}
+
+void UnitHealth::OnTankKilled(const EventInfo_II& kill) {
+    if (kill.int1 == Unit().PlayerId()) ResetGunsight();
+}
+
+void UnitHealth::ResetGunsight() {
+    const VehicleController& unit = Unit();
+    if (!unit.target) return;
+    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(unit.PlayerId(), unit.target->PlayerId(), false));
+}

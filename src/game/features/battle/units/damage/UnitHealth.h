@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/features/battle/units/UnitPart.h"
+#include "game/features/report/KillAssist.h"
+
+class GameData;
+struct EventInfo_II;
+struct EventInfo_IIIIV;
+
+/// What a hit costs a unit, and who has dealt its damage. On the owner it turns each arriving hit into
+/// TankTakesDamage, and publishes the armor afterwards.
+class UnitHealth : public UnitPart {
+public:
+    /// The damage of one hit on this unit, as the attacker's client computes it. It varies by a tenth either way.
+    int CalcDamage(int attack, bool critHit) const;
+    /// The share of a hit that its effects let through.
+    float DamageShare() const;
+
+    void RegisterKillAssistDamage(int killerId, int damage) { _killAssist.RegisterDamage(killerId, damage); }
+    void ClearKillAssistDamage() { _killAssist.ClearDamage(); }
+    /// The damage since its last death, by attacker.
+    const engine::OrderedMap<int, int>& KillersDamage() const { return _killAssist.KillersDamage(); }
+
+    void OnUnitCreated() override;
+    void OnRespawned(bool) override { ClearKillAssistDamage(); }
+
+private:
+    void OnShellHit(const EventInfo_IIIIV& hit);
+    engine::Routine PublishHealth();
+    void OnTankKilled(const EventInfo_II& kill);
+    void ResetGunsight();
+
+    engine::Inject<GameData> _gameData;
+    KillAssist _killAssist;
+    engine::Routine _timerToProp;
+    bool _hasLoggedBadHit = false;
+};

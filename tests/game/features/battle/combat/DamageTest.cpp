@@ -1,0 +1,120 @@
+#include "game/features/battle/shells/ShellHitDispatcher.h"
+#include "game/features/battle/units/damage/UnitHealth.h"
+#include "support/Fight.h"
+
+using namespace testing;
+
+namespace {
+
+TEST(Damage, TheVictimDecidesWhatAHitCosts) {
+    Fight fight;
+    VehicleController& victim = Fight::UnitOf(fight.AddPlayer());
+    const struct {
+        bool isCritical, isNewbie;
+        float ratio;
+        int mean;
+    } CASES[] = {{false, false, 1, 1000},
+                 {true, false, 1, 3000},
+                 {false, true, 1, 500},
+                 {false, false, 0, 1000},
+                 {true, false, 0.5f, 1500}};
+    for (const auto& [isCritical, isNewbie, ratio, mean] : CASES) {
+        victim.data.newbie = isNewbie;
+        victim.SetTakenDamageRatio(ratio);
+        std::set<double> shares;
+        for (int i = 0; i < 300; ++i) shares.insert(double(victim.CalcDamage(1000, isCritical)) / mean);
+        EXPECT_NEAR(*shares.begin(), 0.91, 0.012) << mean;
+        EXPECT_NEAR(*shares.rbegin(), 1.09, 0.012) << mean;
+    }
+}
+
+TEST(Damage, QueuedHitsGoInOrderToTheVictimsOwnerAndAreCapped) {
+    Fight fight;
+    Guest &ann = fight.AddPlayer("Ann"), &bob = fight.AddPlayer("Bob");
+    const int me = fight.Me().PlayerId();
+    Fight::UnitOf(ann).SetArmor(120);
+    fight.Load("second: ShellHitDispatcher");
+    ShellHitDispatcher::AccumulateDamage(ann.ActorNumber(), me, 500, {}, ShellType::Usual);
+    ShellHitDispatcher::AccumulateDamage(77, me, 9, {}, ShellType::Usual);
+    ShellHitDispatcher::AccumulateDamage(ann.ActorNumber(), me, 30, {}, ShellType::Landmine);
+    ShellHitDispatcher::AccumulateDamage(ann.ActorNumber(), me, 5, {}, ShellType::Melee);
+    fight.Run(1);
+
+    EXPECT_THAT(Fight::GotBy(ann, EventId::ShellHit), SizeIs(3));
+    EXPECT_THAT(Fight::GotBy(bob, EventId::ShellHit), IsEmpty());
+    EXPECT_EQ(Fight::Statistic("Hits"), 2);
+    EXPECT_EQ(Fight::Statistic("GivenDamage"), 125);
+    EXPECT_EQ(Fight::Statistic("GivenDamageLandmine"), 30);
+    EXPECT_EQ(Fight::UnitOf(ann).Armor(), 120) << "only her own game applies them";
+    EXPECT_EQ(fight.Logged("more than one ShellHitDispatcher"), 1);
+}
+
+TEST(Damage, HitsLeftFromTheLastBattleStrikeNobody) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    ShellHitDispatcher::AccumulateDamage(1, 2, 50, {}, ShellType::Usual);
+    battle.Enter().Run(1);
+    EXPECT_EQ(battle.Me().Armor(), battle.Me().MaxArmor());
+}
+
+TEST(Damage, StatisticsAddWhatWasSentAndTheAssistTableWhatWasTaken) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer();
+    fight.Me().SetArmor(100);
+    fight.Hit(ann, 40, ShellType::TurretDrone);
+    fight.Hit(ann, 30, ShellType::Missile_Med);
+    EXPECT_EQ(fight.Me().Part<UnitHealth>().KillersDamage().at(ann.ActorNumber()), 70);
+    EXPECT_THAT(fight.Read(), Contains(AllOf(StartsWith("soldier:"), HasSubstr("armor=30"))));
+
+    fight.Hit(ann, 50);
+    fight.Hit(ann, 50);
+    for (const auto& [key, count] : std::map<std::string, int>{{"TakenDamage", 50},
+                                                               {"TakenHits", 1},
+                                                               {"TakenDamageDrone", 40},
+                                                               {"TakenDamageTurretDrone", 40},
+                                                               {"Deaths", 1}})
+        EXPECT_EQ(Fight::Statistic(key), count) << key;
+    EXPECT_THAT(Fight::GotBy(ann, EventId::TankKilledInfo), ElementsAre("EventInfo_II: int1 = 1, int2 = 0"));
+}
+
+TEST(Damage, ImpossibleAndForgedHitsAreDropped) {
+    Fight fight;
+    Guest &ann = fight.AddPlayer("Ann"), &bob = fight.AddPlayer("Bob");
+    const int me = fight.Me().PlayerId(), full = fight.Me().MaxArmor();
+    fight.Me().SetArmor(full - 10);
+    for (const EventInfo_IIIIV& hit :
+         {EventInfo_IIIIV(me, -5, ann.ActorNumber(), 0), EventInfo_IIIIV(me, 5, ann.ActorNumber(), 77),
+          EventInfo_IIIIV(me, 5, ann.ActorNumber(), 0, {NAN, 0, 0}), EventInfo_IIIIV(me, 5, bob.ActorNumber(), 0),
+          EventInfo_IIIIV(me, 5, 901, 0), EventInfo_IIIIV(bob.ActorNumber(), 5, ann.ActorNumber(), 0)})
+        fight.SendFrom(ann, EventId::ShellHit, hit);
+    EXPECT_EQ(fight.Me().Armor(), full - 10);
+    EXPECT_EQ(Fight::UnitOf(bob).Armor(), full);
+    EXPECT_EQ(fight.Logged("impossible hit"), 1);
+
+    fight.SendFrom(ann, EventId::ShellHit, EventInfo_IIIIV(me, 5, bob.ActorNumber(), int(ShellType::Landmine)));
+    EXPECT_EQ(fight.Me().Armor(), full - 15) << "Bob has shot her mine";
+}
+
+TEST(Damage, NobodySpeaksForAnotherPlayersUnit) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer();
+    const int me = fight.Me().PlayerId(), view = fight.Me().NetworkView()->ViewId();
+    for (const EventId id : {EventId::TankKilled, EventId::TankKilledInfo, EventId::TankEffectCancelled,
+                             EventId::StartBurstFire, EventId::StopBurstFire}) {
+        const auto& heard = fight.Listen(id);
+        fight.SendFrom(ann, id, EventInfo_II(me, 0));
+        EXPECT_THAT(heard, IsEmpty()) << int(id);
+        fight.SendFrom(ann, id, EventInfo_II(ann.ActorNumber(), 0));
+        EXPECT_THAT(heard, SizeIs(1)) << int(id);
+    }
+
+    const auto& stuns = fight.Listen(EventId::StunBehaviourStart);
+    ann.Call(view, "ToggleInvulnerability", {true});
+    ann.Call(view, "CountKillAssist", {5, ann.ActorNumber()});
+    ann.Call(view, "OnExplosionHit", {glm::vec3(1), me});
+    fight.Run(0.2);
+    EXPECT_FALSE(fight.Me().isInvulnerable);
+    EXPECT_TRUE(fight.Me().Part<UnitHealth>().KillersDamage().empty());
+    EXPECT_THAT(stuns, SizeIs(1));
+}
+
+}  // namespace

@@ -1,0 +1,144 @@
+#include "game/features/battle/combat/BattleKills.h"
+#include "game/features/battle/hud/StatTable.h"
+#include "game/features/battle/items/BonusDispatcher.h"
+#include "game/features/battle/units/soldier/SoldierAnimator.h"
+#include "support/Fight.h"
+
+using namespace testing;
+using Mode = Battle::Mode;
+using TableState = StatTable::TableState;
+
+namespace {
+
+TEST(Kills, TheLoserFallsAndReturnsInvulnerableAfterTheCountdown) {
+    Fight fight;
+    fight.Rules().respawnTime = 5;
+    Guest& ann = fight.AddPlayer();
+    VehicleController& me = fight.Me();
+    fight.KillMe(ann);
+    EXPECT_TRUE(me.Part<SoldierAnimator>().IsDead());
+    EXPECT_THAT(fight.Read(), IsSupersetOf({"text: BACK IN BATTLE IN", "text: 5"}));
+    StatTable::Hide();
+    fight.Run(4);
+    EXPECT_EQ(StatTable::State(), TableState::AfterDeath);
+    EXPECT_FALSE(me.IsAvailable());
+    EXPECT_EQ(fight.SeenBy(ann, "hl"), 0);
+
+    fight.Run(1);
+    EXPECT_FALSE(StatTable::OnScreen());
+    EXPECT_TRUE(me.IsAvailable() && me.IsVisible() && me.isInvulnerable);
+    fight.Hit(ann, 70);
+    EXPECT_EQ(fight.SeenBy(ann, "hl"), me.MaxArmor());
+    EXPECT_EQ(Fight::Statistic("ImmortalityTakenDamage"), 70);
+
+    fight.Run(fight.Rules().immortalityTime);
+    fight.Hit(ann, 70);
+    EXPECT_EQ(me.Armor(), me.MaxArmor() - 70);
+    EXPECT_THAT(fight.errors, IsEmpty());
+}
+
+TEST(Kills, AllAgreeAfterAHundredHits) {
+    Fight fight;
+    fight.Rules().respawnTime = 1;
+    fight.Rules().immortalityTime = 0;
+    Guest& ann = fight.AddPlayer();
+    VehicleController& me = fight.Me();
+    const int damage = me.MaxArmor() / 30 + 1;
+    int expectedArmor = me.MaxArmor(), deaths = 0;
+    for (int hit = 0; hit < 100; ++hit) {
+        fight.Hit(ann, damage);
+        if ((expectedArmor -= damage) > 0) continue;
+        ++deaths;
+        expectedArmor = me.MaxArmor();
+        fight.RunUntil([&] { return me.IsAlive(); }, 2);
+    }
+    fight.Run(1);
+    EXPECT_EQ(deaths, 3);
+    EXPECT_THAT((std::array{me.Armor(), fight.SeenBy(ann, "hl")}), Each(expectedArmor));
+    EXPECT_THAT((std::array{me.Statistics().deaths, fight.SeenBy(ann, "dt")}), Each(deaths));
+    EXPECT_THAT(Fight::GotBy(ann, EventId::TankKilled), SizeIs(deaths));
+}
+
+TEST(Kills, AKillerWhoHasLeftStillLeavesACountdown) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer();
+    const int killerId = ann.ActorNumber();
+    ann.Leave();
+    fight.Run(0.2);
+    Dispatcher::Send(EventId::ShellHit, EventInfo_IIIIV(fight.Me().PlayerId(), fight.Me().Armor(), killerId, 0));
+    fight.Run(fight.Rules().respawnTime + 0.5);
+    EXPECT_TRUE(fight.Me().IsAlive());
+    EXPECT_EQ(fight.Me().Statistics().deaths, 1);
+}
+
+TEST(Kills, KillsGiveScoreRevengeAndAStreak) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer("Ann");
+    fight.KillMe(ann);
+    EXPECT_EQ(BattleKills::LastOffender(), ann.ActorNumber());
+    fight.RunUntil([&] { return fight.Me().IsAlive(); }, 11);
+    const auto& revenges = fight.Listen(EventId::RevengeDone);
+    const int experience = BonusDispatcher::ExperienceBonusAmount(Fight::UnitOf(ann), fight.Me(), true);
+    EXPECT_TRUE(experience > 0 && experience % 5 == 0) << experience;
+
+    for (int kill = 0; kill < 5; ++kill) {
+        fight.Die(ann, fight.Me().PlayerId());
+        fight.Run(2.2);
+        fight.Die(ann, fight.Me().PlayerId());  // she is out of the fight by now
+        fight.Revive(ann);
+    }
+    EXPECT_THAT(fight.hud.notices, ElementsAre("kill Ann", _, _, _, "kill Ann", "Multikill"));
+    EXPECT_THAT(revenges, SizeIs(1));
+    EXPECT_EQ(fight.SeenBy(ann, "kl"), 5);
+    EXPECT_EQ(fight.SeenBy<float>(ann, "sc"), 5 * experience);
+    EXPECT_EQ(fight.Me().Statistics().score, 5 * experience);
+    EXPECT_EQ(Fight::Statistic("Frags"), 5);
+}
+
+TEST(Kills, AnAssistNeedsItsShareOfTheDamageSinceTheLastDeath) {
+    Fight fight;
+    fight.Rules().minPercentageDamageForAssist = 0.25f;
+    Guest &ann = fight.AddPlayer("Ann"), &bob = fight.AddPlayer("Bob");
+    for (const int myDamage : {24, 24, 25}) {
+        ann.Call(Fight::ViewOf(ann), "CountKillAssist", {myDamage, fight.Me().PlayerId()});
+        ann.Call(Fight::ViewOf(ann), "CountKillAssist", {75, bob.ActorNumber()});
+        fight.Die(ann, bob.ActorNumber());
+        fight.Revive(ann);
+    }
+    EXPECT_THAT(fight.hud.notices, ElementsAre("assist Ann"));
+    const int experience = BonusDispatcher::ExperienceBonusAmount(Fight::UnitOf(ann), fight.Me(), true);
+    EXPECT_FLOAT_EQ(fight.SeenBy<float>(ann, "sc"), fight.Rules().percentageExpForAssist * float(experience));
+}
+
+TEST(Kills, ADeathWhileWaitingToLeaveIsShownWhenThePlayerStays) {
+    Fight fight;
+    fight.Rules().respawnTime = 8;
+    Guest& ann = fight.AddPlayer();
+    StatTable::OnExitToHangarClick();
+    fight.KillMe(ann);
+    fight.Run(3);
+    EXPECT_EQ(StatTable::State(), TableState::ExitWaiting);
+    fight.Take("--click btnQuitCancel --wait 3.5");
+    EXPECT_EQ(StatTable::State(), TableState::AfterDeath);
+    fight.Run(1.5);
+    EXPECT_TRUE(fight.Me().IsAlive()) << "the three seconds of waiting count";
+}
+
+TEST(TeamRounds, TheDeadWaitUntilASideIsWipedOut) {
+    Fight fight(Mode::Team);
+    const int myTeam = fight.Me().TeamId();
+    Guest &mate = fight.AddPlayer("Mate", myTeam), &foe = fight.AddPlayer("Foe", 1 - myTeam);
+    fight.KillMe(foe);
+    fight.Run(15);
+    EXPECT_TRUE(fight.Me().IsDead());
+    EXPECT_THAT(fight.Read(), Contains("text: WAITING FOR THE ROUND TO END"));
+
+    fight.Die(mate, fight.Me().PlayerId());
+    fight.Run(4.2);
+    EXPECT_THAT(Fight::GotBy(foe, EventId::TeamWin), ElementsAre(fmt::format("EventInfo_I: int1 = {}", 1 - myTeam)));
+    EXPECT_TRUE(fight.Me().IsAlive());
+    EXPECT_FALSE(StatTable::OnScreen());
+    EXPECT_EQ(Fight::Statistic("Frags"), 0) << "a team-mate is no kill";
+}
+
+}  // namespace
