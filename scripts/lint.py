@@ -110,7 +110,7 @@ def lint_flags(command):
     for word, following in zip(words, words[1:]):
         if word == "-isystem":
             flags += [word, following]
-        elif word.startswith(("-D", "-I", "-std=")):
+        elif word.startswith(("-D", "-I", "-isystem", "-std=")):
             flags.append(word)
     if f"-I{ROOT}/tests/." in flags:
         flags += ["-include", "gmock/gmock.h"]

@@ -35,6 +35,7 @@ std::vector<engine::Ref<Player>> Room::Players() const {
 
 std::vector<engine::Ref<Player>> Room::OtherPlayers() const {
     std::vector<engine::Ref<Player>> players;
+    players.reserve(_others.size());
     for (const auto& [actor, player] : _others) players.push_back(player.AsRef());
     return players;
 }

@@ -191,8 +191,7 @@ private:
         connection->readiness.release();
         try {
             exchange.takeOver(std::move(connection->stream));
-        } catch (
-            const engine::ConnectionEnded&) {  // NOLINT(bugprone-empty-catch): a stranger's request gets no log line
+        } catch (const engine::ConnectionEnded&) {  // NOLINT(bugprone-empty-catch): strangers get no log line
         }
         Close(connection);
     }

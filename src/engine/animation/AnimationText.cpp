@@ -13,7 +13,7 @@ void ForEachRowAt(std::string_view file, std::string_view text,
     Origin origin{std::string(file), 1};
     const char* counted = text.data();
     ForEachRow(file, text, [&](const Words& words) {
-        origin.line += int(std::count(counted, words[0].data(), '\n'));
+        origin.line += int(std::count(counted, words[0].begin(), '\n'));
         counted = words[0].data();
         read(words, origin);
     });

@@ -10,6 +10,7 @@ namespace {
 /// Interpolates what the getter reads. The functions are called only while the owner lives.
 template <class Value> Tween Interpolate(const Object& owner, auto get, auto set, const Value& to, float seconds) {
     return Tween(owner, seconds, [=](bool isRelative) -> Tween::Show {
+        // NOLINTNEXTLINE(performance-unnecessary-copy-initialization): the tween overwrites what get() refers to
         const Value from = get(), goal = isRelative ? Value(from + to) : to;
         return [=](float share) { set(glm::mix(from, goal, share)); };
     });

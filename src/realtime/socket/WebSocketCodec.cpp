@@ -25,6 +25,7 @@ struct Buffers {
 /// Queues the library's steps with their connection, so that running them takes no thread and no system call.
 struct QueueExecutor {
     /// The library needs a context for a timer, which is never set here.
+    // NOLINTNEXTLINE(bugprone-exception-escape): the library demands noexcept
     asio::execution_context& query(asio::execution::context_t) const noexcept {
         static asio::io_context context;
         return context;

@@ -150,7 +150,7 @@ FUZZ(Particles, Text,
     SceneObject& parent = stage.Load("parent");
     try {
         parent.Load(input);
-    } catch (const std::exception&) {  // refused
+    } catch (const std::exception&) {  // NOLINT(bugprone-empty-catch): a refusal is a good answer
     }
     for (int frame = 0; frame < 2; ++frame) {
         parent.SetPosition({frame, 0, 0});

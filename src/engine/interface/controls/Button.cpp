@@ -32,7 +32,7 @@ void Button::Show() {
 
 Color Button::FaceColor(const std::string& kind) const {
     if (IsPressed()) return Color(kind + "_pressed");
-    const Color color(kind);
+    Color color(kind);
     if (!IsHovered() || !IsEnabled()) return color;
     const glm::vec3 lit = glm::mix(glm::vec3(color), glm::vec3(1), HOVER_WHITE);
     return {lit.r, lit.g, lit.b, color.a};

@@ -31,7 +31,7 @@ std::optional<glm::vec2> FindPoint(const SceneObject& object,
     const ui::Rect rect = ui::RectOf(object);
     for (float y : {0.f, .4f, -.4f})
         for (float x : {0.f, .4f, -.4f}) {
-            const glm::vec2 point = rect.Middle() + rect.Size() * glm::vec2(x, y);
+            glm::vec2 point = rect.Middle() + rect.Size() * glm::vec2(x, y);
             if (const ui::TouchItem* hit = Interface().Find(point); hit && isWanted(*hit)) return point;
         }
     return std::nullopt;

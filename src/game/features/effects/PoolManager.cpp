@@ -39,8 +39,8 @@ void PoolManager::ReturnObject(PoolObject& object, std::string_view key) {
 
 void PoolManager::PreWarm(std::string_view path, int count) {
     if (path.empty() || FindPool(path)) return;
-    std::vector<engine::Ref<PoolObject>> objects;
-    for (int i = 0; i < count; ++i) objects.push_back(Take(path, true));
+    std::vector<engine::Ref<PoolObject>> objects(std::max(count, 0));
+    for (auto& object : objects) object = Take(path, true);
     for (const auto& object : objects)
         if (object) object->OnPreWarm();
 }

@@ -81,7 +81,7 @@ std::size_t Dispatcher::SubscriptionCount() {
 std::optional<int> Dispatcher::RemoteSender() { return bus->sender; }
 
 void Dispatcher::CallWithEvent(const engine::Listener& to, EventId id, const EventInfo* payload) {
-    to.CallUnguarded<EventId, const EventInfo*>(std::move(id), std::move(payload));
+    to.CallUnguarded<EventId, const EventInfo*>(auto(id), auto(payload));
 }
 
 void Dispatcher::SendLocalEvent(EventId id, const EventInfo* payload) { Dispatch(id, payload, std::nullopt); }

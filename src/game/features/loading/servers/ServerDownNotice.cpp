@@ -38,6 +38,7 @@ engine::Task<bool> Answers(std::string address, engine::CancelToken token) {
 
 engine::Task<bool> AnyAnswers(std::vector<std::string> addresses, engine::CancelToken token) {
     std::vector<engine::Task<bool>> probes;
+    probes.reserve(addresses.size());
     for (const std::string& address : addresses) probes.push_back(Answers(address, token));
     bool hasAnswered = false;
     for (auto& probe : probes) hasAnswered |= co_await probe;
