@@ -46,16 +46,16 @@ struct Button {
 };
 NAMED_ENUM(Colour, int, Red = 3, Green)
 
-class Shop : public engine::Component {
+class Kiosk : public engine::Component {
 public:
     Button buy;
     std::vector<engine::Ref<Writer>> cells;
     Colour colour = Colour::Red;
     glm::vec3 offset{};
 };
-class TankShop : public Shop {
+class TankKiosk : public Kiosk {
 public:
-    engine::Ref<Shop> next;
+    engine::Ref<Kiosk> next;
     int sold = 0;
     void Sell(Colour, int count) { sold += count; }
     void Close() { sold = 0; }
@@ -69,9 +69,9 @@ class Needy : public engine::Component {
 
 COMPONENT(Writer, doing);
 RECORD(Button, label, price);
-COMPONENT(Shop, buy, cells, colour, offset);
-COMPONENT(TankShop, next, Close);
-REMOTE_CALLS(TankShop, Sell);
+COMPONENT(Kiosk, buy, cells, colour, offset);
+COMPONENT(TankKiosk, next, Close);
+REMOTE_CALLS(TankKiosk, Sell);
 COMPONENT(Heir);
 COMPONENT(Needy);
 
@@ -184,13 +184,13 @@ TEST(Scene, DestroysAtTheEndOfTheFrame) {
 }
 
 constexpr auto SHOP = R"(
-  shop: TankShop next=shop colour=Green offset="1 -2.5 3" buy.price=7
+  shop: TankKiosk next=shop colour=Green offset="1 -2.5 3" buy.price=7
     buy
       label
     cells
       first: Writer
       second: Writer
-  other: Shop buy.label=none cells=none
+  other: Kiosk buy.label=none cells=none
 )";
 
 TEST(SceneText, FillsFieldsAndCopiesPointIntoThemselves) {
@@ -202,7 +202,7 @@ TEST(SceneText, FillsFieldsAndCopiesPointIntoThemselves) {
         EXPECT_FALSE(made.IsActiveInScene());  // before it wakes
     });
     for (auto* each : {&shop, &copy}) {
-        auto& tanks = *each->Get<TankShop>();
+        auto& tanks = *each->Get<TankKiosk>();
         EXPECT_EQ(tanks.buy.label, each->Below("buy/label"));
         EXPECT_EQ(tanks.cells.at(1), each->Below("second")->Get<Writer>());
         EXPECT_EQ(tanks.next, &tanks);
@@ -218,10 +218,10 @@ TEST(SceneText, RefusesWithLineObjectAndField) {
     const std::pair<std::string_view, std::string_view> CASES[] = {
         {"a\n  b: Shp", "line 2: b: there is no component Shp"},
         {"\na: Writer mood=x", "line 2: a: Writer has no field mood"},
-        {"a: TankShop buy.price=1x", "line 1: a: TankShop.buy.price cannot be \"1x\""},
-        {"a: Shop colour=Blue", "line 1: a: Shop.colour cannot be \"Blue\""},
-        {"a: Writer\nb: Shop cells=none", "line 2: b: Shop.buy.label finds nobody fitting at \"buy/label\""},
-        {"a: TankShop buy.label=a cells=none next=b\nb", "line 1: a: TankShop.next finds nobody fitting at \"b\""},
+        {"a: TankKiosk buy.price=1x", "line 1: a: TankKiosk.buy.price cannot be \"1x\""},
+        {"a: Kiosk colour=Blue", "line 1: a: Kiosk.colour cannot be \"Blue\""},
+        {"a: Writer\nb: Kiosk cells=none", "line 2: b: Kiosk.buy.label finds nobody fitting at \"buy/label\""},
+        {"a: TankKiosk buy.label=a cells=none next=b\nb", "line 1: a: TankKiosk.next finds nobody fitting at \"b\""},
         {"a: Heir", "line 1: a: Unlisted has no COMPONENT line"},
         {"a: Needy", "line 1: a: Needy needs Missing \"chat\", which nothing binds"},
         {"a at=1,\n|  2\n  | scale=1,1,1\nb: Writer doing=\"x", "line 4: b: a quote is not closed"},
@@ -239,7 +239,7 @@ TEST(SceneText, RefusesWithLineObjectAndField) {
 
 TEST(Component, IsCalledRemotelyOnlyWithWhatIsListedAndFits) {
     Stage stage;
-    auto& shop = *stage.Load(SHOP).Get<TankShop>();
+    auto& shop = *stage.Load(SHOP).Get<TankKiosk>();
     using engine::Caller;
     const engine::Value GREEN = 4, UNKNOWN = 5, TWO = 2, FLOAT = 2.f;
     EXPECT_TRUE(CallRemotely(shop, "Sell", std::array{GREEN, TWO}, Caller::OwnerOrMaster));

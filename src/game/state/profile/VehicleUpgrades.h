@@ -56,6 +56,8 @@ public:
     int CrewID = NO_CREW;
 
 private:
+    friend class BotVehicleUpgrades;
+
     void Init(std::optional<Levels> levels, ModuleType awaited, GameTimeStamp readyTime, int camouflageId, int decalId);
 
     Levels _moduleLevels;

@@ -4,6 +4,7 @@
 #include "game/features/soldier/BodykitController.h"
 #include "game/state/catalogue/items/Pattern.h"
 #include "game/state/catalogue/items/PatternInEditor.h"
+#include "game/state/profile/BotVehicleUpgrades.h"
 #include "support/Game.h"
 
 using namespace engine;
@@ -84,4 +85,12 @@ view
     EXPECT_THAT(column(150), Each('-'));
     view.SetPosition({.25f, .125f, 0});
     EXPECT_EQ(column(30) + column(60), cloth);
+}
+
+TEST(BotVehicleUpgrades, ReportsGearThatItDoesNotOwn) {
+    BotVehicleUpgrades bot(1);
+    VehicleUpgrades& upgrades = bot;
+    upgrades.SetCamouflageId(3);
+    upgrades.SetDecalId(5);
+    EXPECT_EQ(std::pair(upgrades.CamouflageId(), upgrades.DecalId()), std::pair(3, 5));
 }
