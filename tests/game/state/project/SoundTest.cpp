@@ -3,11 +3,11 @@
 #include "engine/sound/AudioMixer.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/battle/core/MoveStatistic.h"
-#include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/maps/ActivateLowPassFilter.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/features/settings/Settings.h"
 #include "game/state/project/sound/AudioSourceExtensions.h"
+#include "game/state/project/sound/IVolumeControls.h"
 #include "game/state/project/sound/MusicBox.h"
 #include "game/state/project/sound/SoundSetItem.h"
 #include "game/state/project/sound/VolumeSettings.h"
@@ -16,7 +16,8 @@
 
 using namespace engine;
 
-struct LoudBattleSettings : BattleSettings {
+struct LoudBattleSettings : Component, IVolumeControls {
+    void OnWake() override { InBattle = this; }
     float SoundVolume() const override { return .4f; }
     float MusicVolume() const override { return .3f; }
 };
