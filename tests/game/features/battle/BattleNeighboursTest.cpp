@@ -24,6 +24,7 @@ struct Pot : engine::Service, GoldRush {
 
 struct Markers : engine::Service, TankIndicators {
     void FillPool() override {}
+    void TargetTakesHit(int, int, const glm::vec3&) override {}
     void AddIndicator(VehicleController& unit) override { playerIds.insert(unit.PlayerId()); }
     void RemoveIndicator(int playerId) override { playerIds.erase(playerId); }
 

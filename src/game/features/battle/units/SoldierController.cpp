@@ -57,7 +57,6 @@ void SoldierController::OnFrame() {
         return;
     }
     _move->MovePlayer();
-    if (IsMain() && !autoMode) _aiming->Gunsight();
 }
 
 void SoldierController::Respawn(glm::vec3 position, glm::quat, bool restoreLife, bool isFirstTime, int playerId) {

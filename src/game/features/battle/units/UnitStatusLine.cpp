@@ -1,15 +1,17 @@
 #include "game/common/status/IStatusSource.h"
 #include "game/features/battle/units/VehicleController.h"
+#include "game/features/battle/weapons/FirearmsController.h"
 
-/// Tells the step `--read` where the player's soldier is, and how he fares.
+/// Tells the step `--read` where the player's soldier is, and what he has left.
 class UnitStatusLine : public UnitPart, public IStatusSource {
 public:
     std::vector<std::string> StatusLines() const override {
         if (!HasUnit() || !Unit().IsMain()) return {};
         const glm::vec3 position = Unit().Position();
         const float yaw = engine::Repeat(Tenths(engine::ToEuler(Owner().WorldRotation()).y), 360);
-        return {fmt::format("soldier: x={:.1f} z={:.1f} yaw={:.1f} armor={}", Tenths(position.x), Tenths(position.z),
-                            yaw, Unit().Armor())};
+        const auto* firearm = Unit().FindPart<FirearmsController>();
+        return {fmt::format("soldier: x={:.1f} z={:.1f} yaw={:.1f} armor={} rounds={}", Tenths(position.x),
+                            Tenths(position.z), yaw, Unit().Armor(), firearm ? firearm->Counter() : 0)};
     }
 
 private:

@@ -26,8 +26,6 @@
 using Disconnect::BattleConnectManager;
 using Novaru::Core::Analysis::Log;
 
-COMPONENT(VehicleController);
-
 namespace {
 constexpr const char* ODOMETER_KEY = "MyOdometer";
 constexpr float MARK_INTERVAL = 4;

@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "game/common/status/IStatusSource.h"
+#include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/maps/SpawnPoints.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/features/battle/units/soldier/SoldierMove.h"
@@ -25,6 +26,7 @@ class Walk : public Battle {
 public:
     explicit Walk(int framesPerSecond = 50) : frame(1.0 / framesPerSecond) {
         Get<GameData>().rules.maxInactivityTime = 1e6;
+        BattleCamera::Instance->SetEnabled(false);  // Pass places the lens
         PutAt(FIELD);
     }
 

@@ -32,6 +32,10 @@ void GroundCameraMRG::CommonMotion() {
     SetFOV();
     CheckObstacles();
     MoveLens();
+    // In a fast turn the smoothed lens would trail through the wall for several frames.
+    glm::vec3 lens = CamTransform().Position();
+    if (_camLocalPos.z > _defaultCameraLocalPos.z) lens.z = std::max(lens.z, _camLocalPos.z);
+    CamTransform().SetPosition(lens);
 }
 
 /// A bot's aim jumps about, so the camera follows its average, at a fixed height.

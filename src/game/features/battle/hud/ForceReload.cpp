@@ -1,0 +1,34 @@
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/input/HintManager.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/battle/weapons/IShootable.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/project/input/Input.h"
+#include "platform/Device.h"
+
+/// The key and the button that reload the own weapon before it is empty.
+class ForceReload : public engine::Component {
+public:
+    void OnClick() const { Reload(); }
+
+protected:
+    void OnWake() override {
+        if (_hintManager && !platform::Device().IsHandheld()) _hintManager->Initialize();
+        Dispatcher::Subscribe(EventId::MainTankAppeared, engine::On<&ForceReload::Show>(this));
+    }
+    void OnFrame() override {
+        if (Novaru::Input::GetButtonDown("ForceReload")) Reload();
+    }
+
+private:
+    void Show() const { _wrapper->SetActive(true); }
+    static void Reload() {
+        const VehicleController* unit = BattleController::MyVehicle();
+        if (auto* weapon = unit ? unit->FindPart<IShootable>() : nullptr) weapon->ForceReload();
+    }
+
+    engine::Ref<engine::SceneObject> _wrapper;
+    engine::OptionalRef<HintManager> _hintManager;
+};
+
+COMPONENT(ForceReload, _wrapper, _hintManager, OnClick);

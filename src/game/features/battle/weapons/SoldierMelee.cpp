@@ -1,0 +1,131 @@
+#include "engine/graphics/Camera.h"
+#include "engine/physics/ContactListeners.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/StaticContainer.h"
+#include "game/features/battle/hud/PunchButton.h"
+#include "game/features/battle/shells/ShellHitDispatcher.h"
+#include "game/features/battle/units/soldier/SoldierAiming.h"
+#include "game/features/battle/units/soldier/SoldierAnimator.h"
+#include "game/features/battle/units/soldier/SoldierSounds.h"
+#include "game/features/battle/weapons/FirearmsController.h"
+#include "game/features/battle/weapons/SoldierShots.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/project/GameIdentity.h"
+#include "realtime/objects/NetworkView.h"
+
+using namespace engine;
+
+/// A soldier's strike at those next to him. Every client shows it; only the striker's books the damage.
+class SoldierMelee : public SoldierPart, public ITriggerListener {
+public:
+    /// The remote call that plays the strike.
+    void Punch();
+
+    void OnUnitCreated() override;
+    void OnDied() override;
+    void OnTriggerStay(Collider& other) override;
+
+private:
+    void OnPunchActivated(const EventInfo_I& player);
+    Routine PunchReloadClone();
+    Routine PunchReload();
+    void Strike(SoldierController& victim) const;
+    bool IsWorthStriking(const VehicleController& other) const;
+
+    Inject<Physics> _physics;
+    Routine _punching;
+};
+
+COMPONENT(SoldierMelee);
+REMOTE_CALLS(SoldierMelee, Punch);
+
+namespace {
+constexpr float REACH = .7f, PUNCH_SECONDS = .8f;
+/// Heights above a soldier's feet.
+constexpr glm::vec3 REACH_CENTER{0, 1, 0}, HIT_EFFECT_OFFSET{0, 1.5f, 0}, INDICATOR_OFFSET{0, 2, 0};
+}  // namespace
+
+void SoldierMelee::OnUnitCreated() {
+    Dispatcher::Subscribe(EventId::OnPunchActivated, On<&SoldierMelee::OnPunchActivated>(this));
+}
+
+void SoldierMelee::OnPunchActivated(const EventInfo_I& player) {
+    SoldierController& soldier = Soldier();
+    if (!*PunchButton::IsPunchReady || player.int1 != soldier.PlayerId() || soldier.IsDead()) return;
+    soldier.NetworkView()->Call("Punch", realtime::CallTarget::All);
+    *PunchButton::IsPunchReady = false;
+    soldier.firePermission = false;
+    PunchReload();
+}
+
+// ---- on every client
+
+void SoldierMelee::Punch() {
+    if (!HasUnit() || Unit().IsDead()) return;
+    SoldierController& soldier = Soldier();
+    soldier.SetIsAiming(false);
+    soldier.isPunching = true;
+    soldier.Part<FirearmsController>().CancelReload(soldier.PlayerId());
+    soldier.Animator().SetPunch(true);
+    _punching.Stop();
+    _punching = PunchReloadClone();
+}
+
+Routine SoldierMelee::PunchReloadClone() {
+    SoldierController& soldier = Soldier();
+    co_await NextFrame();
+    soldier.Animator().SetPunch(false);
+    co_await Seconds(PUNCH_SECONDS);
+    soldier.isPunching = false;
+    if (auto& firearm = soldier.Part<FirearmsController>(); soldier.isReloading || firearm.ReloadingState()) {
+        firearm.Reload(-1);
+    } else {
+        soldier.SetIsAiming(true);
+        soldier.firePermission = true;
+    }
+}
+
+/// A strike that death cuts short must not leave him unable to fire in his next life.
+void SoldierMelee::OnDied() {
+    _punching.Stop();
+    if (std::exchange(Unit().isPunching, false)) Soldier().firePermission = true;
+}
+
+// ---- on the striker's client
+
+Routine SoldierMelee::PunchReload() {
+    co_await NextFrame();
+    const LayerMask bumpers = Layers::MaskOf(Layers::Named("TankBumper"));
+    for (const Ref<Collider>& bumper : _physics->OverlapSphere(Unit().Position() + REACH_CENTER, REACH, bumpers))
+        if (auto* victim = bumper->Owner().GetAbove<SoldierController>(); victim && victim != &Soldier())
+            Strike(*victim);
+}
+
+void SoldierMelee::Strike(SoldierController& victim) const {
+    SoldierController& striker = Soldier();
+    const glm::vec3 place = victim.Position();
+    const int damage = striker.CalcDamage(striker.Attack(), true);
+    striker.Sounds().PlayBodyHit(place);
+    victim.Sounds().PlayBodyHit(place);
+    ShellHitDispatcher::AccumulateDamage(victim.PlayerId(), striker.PlayerId(), damage, place, ShellType::Melee);
+    if (!striker.IsMain()) return;
+
+    const auto& shots = striker.Part<SoldierShots>();
+    shots.IndicateDamage(victim, damage, place + INDICATOR_OFFSET);
+    if (const Camera* camera = Camera::Main())
+        shots.PlayVictimHitEffect(place + HIT_EFFECT_OFFSET, camera->Owner().WorldPosition() - place);
+}
+
+/// In Vantorra the melee button is offered while he touches an enemy.
+void SoldierMelee::OnTriggerStay(Collider& other) {
+    if (!GameIdentity::IsGame(GameIdentity::Game::Vantorra) || !HasUnit() || !Unit().IsMain()) return;
+    const auto* unit = other.Owner().GetAbove<VehicleController>();
+    if (unit && unit != &Unit() && unit->Bumper() == &other && IsWorthStriking(*unit) && !*PunchButton::IsVisible)
+        Dispatcher::Send(EventId::SetActivePunchButton, EventInfo_IB(Unit().PlayerId(), true));
+}
+
+bool SoldierMelee::IsWorthStriking(const VehicleController& other) const {
+    return other.IsAlive() && !StaticContainer::AreClanmates(&Unit(), &other) &&
+           !StaticContainer::AreFriends(&Unit(), &other) &&
+           !StaticContainer::AreFriends(&Unit(), Soldier().Aiming().SoldierUnderSight());
+}

@@ -1,0 +1,70 @@
+#include "game/features/battle/weapons/shooting/ShootingController.h"
+
+#include "game/features/battle/shells/GunShellInfo.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/battle/weapons/IShootable.h"
+#include "game/features/events/Dispatcher.h"
+#include "platform/Device.h"
+
+using engine::On;
+
+COMPONENT(ShootingController);
+
+void ShootingController::OnUnitCreated() {
+    _weapon = &Unit().Part<IShootable>();
+    Dispatcher::Subscribe(EventId::StartBurstFire, On<&ShootingController::StartFireHandler>(this));
+    Dispatcher::Subscribe(EventId::StopBurstFire, On<&ShootingController::StopFireHandler>(this));
+    Dispatcher::Subscribe(EventId::TankKilled, On<&ShootingController::DeathHandler>(this));
+    if (Unit().IsMain()) SetShootingMode();
+}
+
+void ShootingController::SetShootingMode() {
+    _isAutoFire = platform::Device().IsHandheld() && _preferences->GetInt("AutoFire", 1) == 1;
+    _shootingStateMachine.SetState(_isAutoFire ? ShootingStates::automatic : ShootingStates::manual);
+}
+
+bool ShootingController::FirePrimaryBtn() const { return Unit().FirePrimaryBtn(); }
+
+bool ShootingController::PunchBtn() const { return Unit().PunchBtn(); }
+
+// ---- on the owner
+
+void ShootingController::Shoot() {
+    if (!Unit().IsMine()) return;
+    _weapon->FireStart();
+    Announce(EventId::StartBurstFire, EventId::SelfStartBurstFire);
+}
+
+void ShootingController::StopFire() {
+    if (!Unit().IsMine()) return;
+    _weapon->FireStop();
+    Announce(EventId::StopBurstFire, EventId::SelfStopBurstFire);
+}
+
+void ShootingController::Punch() const {
+    if (Unit().IsMine()) Dispatcher::Send(EventId::OnPunchActivated, EventInfo_I(Unit().PlayerId()));
+}
+
+void ShootingController::Announce(EventId toOthers, EventId toSelf) const {
+    const EventInfo_II burst(Unit().PlayerId(), int(GunShellInfo::UsualShell().type));
+    Dispatcher::Send(toOthers, burst, Dispatcher::EventTargetType::ToOthers);
+    Dispatcher::Send(toSelf, burst);
+}
+
+void ShootingController::DeathHandler(const EventInfo_II& kill) {
+    if (kill.int1 == Unit().PlayerId()) StopFire();
+}
+
+// ---- on a copy
+
+void ShootingController::StartFireHandler(const EventInfo_II& burst) {
+    if (IsOrderForThisCopy(burst)) _weapon->FireStart();
+}
+
+void ShootingController::StopFireHandler(const EventInfo_II& burst) {
+    if (IsOrderForThisCopy(burst)) _weapon->FireStop();
+}
+
+bool ShootingController::IsOrderForThisCopy(const EventInfo_II& burst) const {
+    return burst.int1 == Unit().PlayerId() && !Unit().IsMine();
+}
