@@ -1,5 +1,7 @@
 #include "game/features/battle/shells/ShellHitDispatcher.h"
+#include "game/features/battle/units/IBotServices.h"
 #include "game/features/battle/units/damage/UnitHealth.h"
+#include "realtime/objects/NetworkObjects.h"
 #include "support/Fight.h"
 
 using namespace testing;
@@ -74,6 +76,37 @@ TEST(Damage, StatisticsAddWhatWasSentAndTheAssistTableWhatWasTaken) {
                                                                {"Deaths", 1}})
         EXPECT_EQ(Fight::Statistic(key), count) << key;
     EXPECT_THAT(Fight::GotBy(ann, EventId::TankKilledInfo), ElementsAre("EventInfo_II: int1 = 1, int2 = 0"));
+}
+
+struct BotParts : engine::Service, IBotLayers, IBotBrains {
+    int TakeLayer(const VehicleController&) override { return engine::Layers::Named("Enemy"); }
+    int GetBotsLayerMaskForTeam(int) const override { return 0; }
+    void BotTakesDamage(int, int attackerId) override { attackers.push_back(attackerId); }
+    std::vector<int> attackers;
+};
+
+TEST(Damage, TheMasterAppliesABotsHitsAndThePlayerGetsTheKill) {
+    constexpr int BOT = 950;
+    Fight fight;
+    Guest& ann = fight.AddPlayer();
+    auto& bots = fight.services.Create<BotParts>();
+    IBotLayers::Current = &bots;
+    IBotBrains::Current = &bots;
+    TankData description = Fight::Describe(ann);
+    description.playerId = BOT;
+    fight.Get<realtime::NetworkObjects>().InstantiateRoomObject(Fight::SOLDIER, {}, {1, 0, 0, 0},
+                                                                {realtime::Custom{description}});
+    const int me = fight.Me().PlayerId();
+    ShellHitDispatcher::AccumulateDamage(BOT, ann.ActorNumber(), 10, {}, ShellType::Turret);
+    ShellHitDispatcher::AccumulateDamage(BOT, me, description.maxArmor, {}, ShellType::Usual);
+    fight.Run(3);
+
+    EXPECT_THAT(bots.attackers, ElementsAre(me));
+    EXPECT_THAT(realtime::Find<int>(ann.client.CurrentRoom()->CustomProperties(), "btdt950"), Pointee(1));
+    EXPECT_THAT(realtime::Find<int>(ann.client.CurrentRoom()->CustomProperties(), "bthl950"), Pointee(0));
+    EXPECT_EQ(fight.SeenBy(ann, "kl"), 1);
+    EXPECT_EQ(Fight::Statistic("GivenDamage"), description.maxArmor - 10);
+    EXPECT_EQ(Fight::Statistic("TakenHits") + Fight::Statistic("Deaths"), 0);
 }
 
 TEST(Damage, ImpossibleAndForgedHitsAreDropped) {
