@@ -29,11 +29,11 @@ TEST(Death, TheVictimIsDownAtOnceStaysDownAndStopsNoShot) {
     EXPECT_FALSE(victim.IsAvailable());
 }
 
-TEST(Death, TheFallBeginsSoonAfterTheDecidingShot) {
+TEST(Death, TheOwnerFallsAndSaysSoAsSoonAsTheDeadlyHitArrives) {
     Fight fight;
     Guest& ann = fight.AddPlayer();
     fight.KillMe(ann);
-    EXPECT_EQ(Fight::GotBy(ann, EventId::TankKilled).size(), 1) << "0.2 s for both ways, and 0.1 s in the queue";
+    EXPECT_EQ(Fight::GotBy(ann, EventId::TankKilled).size(), 1);
     EXPECT_TRUE(fight.Me().Part<SoldierAnimator>().IsDead());
 }
 
