@@ -31,6 +31,8 @@ void FrameOfTen(benchmark::State& state, bool isFiring) {
 
     const std::size_t pooled = PooledObjects();
     for (auto _ : state) range.RunFrames();
+    const auto hasFired = [](const VehicleController* unit) { return unit->Part<FirearmsController>().Progress() < 1; };
+    if (isFiring && !std::ranges::all_of(units, hasFired)) state.SkipWithError("not all of them fire");
     if (PooledObjects() != pooled) state.SkipWithError("the pools keep growing");
 }
 

@@ -47,7 +47,7 @@ void StaticGunSightCRV::SetReloading(bool isReloading) {
     else ShowWhite();
 }
 
-void StaticGunSightCRV::MoveOver(const glm::vec3& point) {
+void StaticGunSightCRV::MoveStaticGunsight(const glm::vec3& point) {
     const Camera* camera = Camera::Main();
     if (!camera) return;
     const glm::vec2 place = (glm::vec2(camera->WorldToViewport(point)) - .5f) * _interface->Size();

@@ -15,7 +15,7 @@ public:
     void TargetTakesHit();
     void SetReloading(bool isReloading);
     /// Places it over a point of the world, as the main camera sees that.
-    void MoveOver(const glm::vec3& point);
+    void MoveStaticGunsight(const glm::vec3& point);
 
 protected:
     void OnInjected() override { Instance = this; }

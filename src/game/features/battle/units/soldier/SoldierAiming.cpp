@@ -31,7 +31,7 @@ void SoldierAiming::Gunsight() {
     SoldierController& soldier = Soldier();
     const glm::vec3 lens = camera->Owner().WorldPosition(), forward = camera->Owner().Forward();
     soldier.gunSightPoint = soldier.camSightPoint = lens + forward * SIGHT_DISTANCE;
-    if (StaticGunSightCRV::Instance) StaticGunSightCRV::Instance->MoveOver(soldier.camSightPoint);
+    if (StaticGunSightCRV::Instance) StaticGunSightCRV::Instance->MoveStaticGunsight(soldier.camSightPoint);
     _hasHit = false;
     if (!soldier.IsAiming() && !soldier.IsSprintAiming()) return;
 
