@@ -11,7 +11,10 @@ struct ScriptedTopPanel : TopPanelValues {
     void ShowCriticalTime(int price) override { offer = price; }
     void HideCriticalTime() override { offer.reset(); }
     bool IsCriticalTimeShown() const override { return offer.has_value(); }
+    void SetGoldRushAward(int) override {}
+    void SwitchGoldRush(bool isShown) override { showsPot = isShown; }
 
     int gold = 0;
+    bool showsPot = false;
     std::optional<int> offer;
 };

@@ -37,6 +37,11 @@ bool AttackersOwner(const EventInfo& payload, EventSender sender) {
     return IBotRoster::IsBotId(hit->int3) ? sender.isMaster : hit->int3 == sender.actorNumber;
 }
 
+bool TakersOwner(const EventInfo& payload, EventSender sender) {
+    const auto* request = dynamic_cast<const EventInfo_II*>(&payload);
+    return request && (IBotRoster::IsBotId(request->int2) ? sender.isMaster : request->int2 == sender.actorNumber);
+}
+
 struct Rule {
     EventId id;
     bool (*allows)(const EventInfo& payload, EventSender sender);
@@ -55,7 +60,7 @@ constexpr Rule RULES[] = {
     {EventId::TeamWin, Anybody},
     {EventId::SpawnPointResponse, Anybody},  // in a deathmatch every player answers
     {EventId::TankKilled, OwnerOrMaster<EventInfo_II>},
-    {EventId::TryingTakeItem, Anybody},
+    {EventId::TryingTakeItem, TakersOwner},
     {EventId::TankEffectCancelled, OwnerOrMaster<EventInfo_II>},
     {EventId::StartBurstFire, OwnerOrMaster<EventInfo_II>},
     {EventId::StopBurstFire, OwnerOrMaster<EventInfo_II>},

@@ -3,48 +3,39 @@
 
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/hud/TankIndicators.h"
-#include "game/features/battle/items/GoldRush.h"
+#include "game/features/battle/pickups/GoldRush.h"
 #include "support/Battle.h"
 
 using namespace testing;
 
 namespace {
 
-struct Pot : engine::Service, GoldRush {
-    void SetActivated(bool isOn) override { isActivated = isOn; }
-    void MakeStake(int gold) override { stakes.push_back(gold); }
-    void SetTotalStake(int gold) override { total = gold; }
-    void SetLeader(int playerId) override { leader = playerId; }
-    void SetAwardPermission(bool isAllowed) override { mayAward = isAllowed; }
-
-    std::vector<int> stakes;
-    int total = 0, leader = 0;
-    bool isActivated = false, mayAward = false;
-};
-
 struct Markers : engine::Service, TankIndicators {
     void FillPool() override {}
     void TargetTakesHit(int, int, const glm::vec3&) override {}
     void AddIndicator(VehicleController& unit) override { playerIds.insert(unit.PlayerId()); }
     void RemoveIndicator(int playerId) override { playerIds.erase(playerId); }
+    void SetGoldRushAward(int gold) override { award = gold; }
+    void SetGoldRushLeader(int playerId) override { leader = playerId; }
 
     std::set<int> playerIds;
+    int award = 0, leader = 0;
 };
 
 TEST(BattleNeighbours, ThePotFollowsTheRoomAndGetsHalfOfEachProlonging) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
-    const Pot& pot = battle.services.Bind<Pot, GoldRush>();
+    const Markers& markers = battle.services.Bind<Markers, TankIndicators>();
     const auto room = battle.Enter().AddPlayer().client.CurrentRoom();
     room->SetCustomProperties({{"stake", "much"}, {"goldLeader", 2}, {"awardPermission", true}});
     room->SetCustomProperties({{"stake", 6}});
     battle.Run(0.2);
-    EXPECT_EQ(std::tuple(pot.isActivated, pot.total, pot.leader, pot.mayAward), std::tuple(true, 6, 2, true));
+    EXPECT_EQ(std::tuple(markers.award, markers.leader, GoldRush::AwardPermission()), std::tuple(6, 2, true));
 
     for (int count = 0; count < 2; ++count) BattleController::Instance->Clock().ProlongGameForMoney();
-    EXPECT_THAT(pot.stakes, ElementsAre(2, 4));
+    EXPECT_EQ(GoldRush::TotalStake(), 6 + 2 + 4);
     BattleController::ExitToHangar(true, "no cause");
     battle.RunUntil(BattleController::BattleIsOver);
-    EXPECT_FALSE(pot.isActivated);
+    EXPECT_EQ(GoldRush::TotalStake(), 0);
 }
 
 TEST(BattleNeighbours, EveryOtherUnitHasAMarkerWhileItIsThere) {

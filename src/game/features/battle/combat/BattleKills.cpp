@@ -5,7 +5,7 @@
 #include "game/features/battle/hud/Notifier.h"
 #include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
-#include "game/features/battle/items/BonusDispatcher.h"
+#include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/battle/units/damage/UnitHealth.h"
 #include "game/features/events/Dispatcher.h"

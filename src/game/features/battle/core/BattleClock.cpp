@@ -4,7 +4,7 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/TopPanelValues.h"
-#include "game/features/battle/items/GoldRush.h"
+#include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleTaskAction.h"
@@ -88,7 +88,7 @@ void BattleClock::ProlongGameForMoney() {
     AddTimeOnline(seconds);
     _timeInBattleLocal -= seconds;
     _timeInBattlePhoton -= seconds;
-    if (_goldRush) _goldRush->MakeStake(paid / 2);
+    GoldRush::PlayerStake(paid / 2);
     AnnounceProlonging();
     Dispatcher::Send(EventId::BattleTaskUpdated, EventInfo_II(int(BattleTaskAction::Prolong), 1));
 }

@@ -3,7 +3,6 @@
 #include "game/state/project/GameManager.h"
 
 class GameData;
-class GoldRush;
 class ProfileInfo;
 namespace realtime {
 class Client;
@@ -48,7 +47,6 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<realtime::Client> _client;
     engine::Inject<engine::Preferences> _preferences;
-    engine::InjectIfBound<GoldRush> _goldRush;
 
     float _battleDuration = 0;
     double _timeInBattleLocal = 0, _timeInBattlePhoton = 0;

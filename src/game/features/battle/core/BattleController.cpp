@@ -6,7 +6,7 @@
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/TankIndicators.h"
 #include "game/features/battle/hud/TopPanelValues.h"
-#include "game/features/battle/items/GoldRush.h"
+#include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/loading/NovaruSplashScreen.h"
@@ -36,7 +36,7 @@ void BattleController::OnWake() {
     _battleMode = _projectData->Mode();
     _matchMaker->PlayersCountByTeams = {{GameManager::NO_TEAM, {}}, {0, {}}, {1, {}}};
     StatTable::OnStopTimer->Add(engine::On<&BattleController::AfterCountdown>(this));
-    if (_goldRush) _goldRush->SetActivated(_gameData->rules.IsGoldRushEnabled);
+    if (_gameData->rules.IsGoldRushEnabled) GoldRush::ActivateForBattle(Owner());
 
     Dispatcher::Subscribe(EventId::TroubleDisconnect, engine::On<&BattleController::OnTroubleDisconnect>(this));
     Dispatcher::Subscribe(EventId::TankJoinedBattle, engine::On<&BattleController::OnVehicleJoined>(this));
@@ -57,7 +57,7 @@ void BattleController::OnDestroyed() {
     battleInventory->clear();
     StatTable::OnStopTimer->Remove(engine::On<&BattleController::AfterCountdown>(this));
     MusicBox::Stop();
-    if (_goldRush) _goldRush->SetActivated(false);
+    GoldRush::Disactivate();
 }
 
 TankData* BattleController::MyData() { return MyVehicle() ? &MyVehicle()->data : nullptr; }

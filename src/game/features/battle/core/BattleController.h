@@ -9,7 +9,6 @@
 class BaseTurret;
 class BattleClock;
 class GameData;
-class GoldRush;
 class ProfileInfo;
 class TankIndicators;
 class VehicleController;
@@ -134,7 +133,6 @@ private:
     engine::Inject<::Http::BattleServer> _battleServer;
     engine::Inject<realtime::Client> _client;
     engine::InjectIfBound<TankIndicators> _indicators;
-    engine::InjectIfBound<GoldRush> _goldRush;
     engine::Ref<BattleClock> _clock;
 
     GameMode _battleMode{};

@@ -6,7 +6,7 @@
 #include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/TopPanelValues.h"
-#include "game/features/battle/items/GoldRush.h"
+#include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
@@ -119,7 +119,7 @@ void BattleProperties::OnPlayerPropertiesUpdate(realtime::Player& player, const 
 
 /// The client delivers changes one after the other, never from inside a handler.
 void BattleProperties::OnRoomPropertiesUpdate(const Table& changes) {
-    if (_goldRush) ApplyGoldRush(changes);
+    ApplyGoldRush(changes);
     for (const auto& [key, value] : changes) {
         const auto* name = std::get_if<std::string>(&key);
         if (name && name->starts_with(PHOTON_BT_WORD) && !value.IsNull())
@@ -129,11 +129,11 @@ void BattleProperties::OnRoomPropertiesUpdate(const Table& changes) {
 
 void BattleProperties::ApplyGoldRush(const Table& changes) {
     using namespace RoomProperties;
-    if (const int* stake = realtime::Find<int>(changes, STAKE)) _goldRush->SetTotalStake(*stake);
+    if (const int* stake = realtime::Find<int>(changes, STAKE)) GoldRush::SetTotalStake(*stake);
     if (const int* leader = realtime::Find<int>(changes, GOLD_LEADER)) {
-        _goldRush->SetLeader(*leader);
+        GoldRush::SetLeader(*leader);
         StatTable::RefreshIfShown();
     }
     if (const bool* isAllowed = realtime::Find<bool>(changes, AWARD_PERMISSION))
-        _goldRush->SetAwardPermission(*isAllowed);
+        GoldRush::SetAwardPermission(*isAllowed);
 }

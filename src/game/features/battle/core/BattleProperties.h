@@ -2,7 +2,6 @@
 
 #include "realtime/types/Value.h"
 
-class GoldRush;
 namespace realtime {
 class Client;
 class Player;
@@ -29,5 +28,4 @@ private:
     void ApplyGoldRush(const realtime::Table& changes);
 
     engine::Inject<realtime::Client> _client;
-    engine::InjectIfBound<GoldRush> _goldRush;
 };

@@ -18,6 +18,10 @@ public:
     virtual void HideCriticalTime() = 0;
     virtual bool IsCriticalTimeShown() const = 0;
 
+    virtual void SetGoldRushAward(int award) = 0;
+    /// Shows or hides the pot that the player may collect.
+    virtual void SwitchGoldRush(bool isShown) = 0;
+
 protected:
     void OnWake() override {
         Instance = this;

@@ -1,6 +1,6 @@
 #include "game/features/battle/combat/BattleKills.h"
 #include "game/features/battle/hud/StatTable.h"
-#include "game/features/battle/items/BonusDispatcher.h"
+#include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "support/Fight.h"
 

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/sound/AudioSource.h"
+
+class BonusItem;
+class GameData;
+class ProfileInfo;
+class VehicleController;
+struct BonusInfo;
+struct EventInfo_B;
+struct EventInfo_II;
+struct EventInfo_III;
+namespace Http {
+class BattleServer;
+}
+namespace realtime {
+class Client;
+class NetworkObjects;
+}  // namespace realtime
+
+/// Knows the battle's pick-ups. On the master it creates them and decides who takes one. The map's bonuses lie in
+/// BonusDispatcherMap.cpp.
+class BonusDispatcher : public engine::Component {
+public:
+    static constexpr int MAX_BONUSES_IN_ROOM = 15;
+    static constexpr int MIN_SILVER_AMOUNT = 50;
+    static constexpr double MAP_BONUS_APPEARANCE_TIME = 10, MIN_BONUS_REFRESH_INTERVAL = 3;
+
+    /// Null outside a battle scene.
+    static inline engine::Ref<BonusDispatcher> Instance;
+
+    /// Every pick-up of the room, hidden ones too, the oldest first. Empty outside a battle.
+    static std::span<const engine::Ref<BonusItem>> BonusItems();
+    static void RegisterBonusItem(BonusItem& item);
+    static void UnRegisterBonusItem(BonusItem& item);
+    /// The map bonuses that this client has created last; those that are gone read as none.
+    const std::vector<engine::Ref<engine::SceneObject>>& BonusObjects() const { return _bonusObjects; }
+
+    /// On the master: drops what a kill leaves, or the gold leader's pot. Without a position it lies at the victim.
+    static void GenerateKillBonus(const VehicleController* victim, const VehicleController* attacker,
+                                  glm::vec3 position = {});
+    /// The delta is the victim's group less the attacker's.
+    static int SilverBonusAmount(const VehicleController& victim, int groupDelta);
+    /// The experience for a kill: credited at once if `instant`, otherwise dropped as a pick-up.
+    static int ExperienceBonusAmount(const VehicleController& victim, const VehicleController& attacker, bool instant);
+
+    /// On the master: puts so many bonuses on free points.
+    void GenerateMapBonuses(int count);
+    /// Whether the room has enough units for map bonuses, and not all of one clan.
+    bool CheckPlayersAmount() const;
+    /// Changes the number of map bonuses that the room counts.
+    void AddToRoomCount(int change);
+
+protected:
+    void OnWake() override;
+
+private:
+    void OnTankKilled(const EventInfo_II& kill);
+    void OnItemTakenTry(const EventInfo_II& request);
+    void OnItemTaken(const EventInfo_III& item);
+    void OnMainTankAppeared();
+    void OnImMaster(const EventInfo_B& isCreator);
+    void OnDisconnect() { StopAllRoutines(); }
+
+    engine::Ref<engine::SceneObject> Create(std::string_view name, const glm::vec3& position, const BonusInfo& info);
+    int RecalcBonusValueForItem(const BonusItem& item, int takerId) const;
+    void CleanRoom();
+
+    engine::Routine CheckRoomBonuses(bool iAmCreator);
+    void SetChances();
+    void TopUpRoom();
+    double RefreshInterval() const;
+    double AnnouncedRefreshTime() const;
+    int RoomCount() const;
+
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<::Http::BattleServer> _battleServer;
+    engine::Inject<realtime::Client> _client;
+    engine::Inject<realtime::NetworkObjects> _networkObjects;
+
+    engine::AudioClipPointer _bonusGetSound;
+    std::vector<engine::Ref<BonusItem>> _bonusItems;
+    std::vector<engine::Ref<engine::SceneObject>> _bonusObjects;
+    std::vector<std::string_view> _mapBonusNames;
+    std::vector<int> _mapBonusChances;
+};

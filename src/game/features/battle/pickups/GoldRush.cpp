@@ -1,0 +1,105 @@
+#include "game/features/battle/pickups/GoldRush.h"
+
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/TankIndicators.h"
+#include "game/features/battle/hud/TopPanelValues.h"
+#include "game/features/battle/pickups/BonusDispatcher.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/RoomProperties.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "realtime/Client.h"
+
+using engine::On;
+using namespace Novaru::Core::Prices::Common;
+using namespace RoomProperties;
+
+COMPONENT(GoldRush);
+
+void GoldRush::ActivateForBattle(engine::SceneObject& host) {
+    Disactivate();
+    _instance = &host.Add<GoldRush>();
+}
+
+void GoldRush::Disactivate() {
+    if (const auto ended = std::exchange(_instance, nullptr)) ended->Destroy();
+}
+
+void GoldRush::OnWake() {
+    Dispatcher::Subscribe(EventId::GoldRushPlayerStakes, On<&GoldRush::OnPlayerStakes>(this));
+    Dispatcher::Subscribe(EventId::TankOutOfTime, On<&GoldRush::OnVehicleOutOfTime>(this));
+    _client->onJoinedRoom.Add(On<&GoldRush::OnJoinedRoom>(this));
+}
+
+/// A joiner takes over the running pot: he may become its master.
+void GoldRush::OnJoinedRoom() {
+    const realtime::Table& properties = _client->CurrentRoom()->CustomProperties();
+    SetTotalStake(realtime::ValueOr(properties, STAKE, 0));
+    SetLeader(realtime::ValueOr(properties, GOLD_LEADER, 0));
+    SetAwardPermission(realtime::ValueOr(properties, AWARD_PERMISSION, false));
+}
+
+void GoldRush::SetTotalStake(int gold) {
+    if (!_instance) return;
+    _instance->_currentStake = std::clamp(gold, 0, MAX_AWARD);
+    if (_instance->_indicators) _instance->_indicators->SetGoldRushAward(TotalStake());
+    if (TopPanelValues::Instance) TopPanelValues::Instance->SetGoldRushAward(TotalStake());
+    if (TotalStake() > 0) return;
+    SetAwardPermission(false);
+    SetLeader(0);
+}
+
+void GoldRush::SetLeader(int playerId) {
+    if (!_instance) return;
+    _instance->_leader = playerId;
+    if (_instance->_indicators) _instance->_indicators->SetGoldRushLeader(playerId);
+    SwitchOwnSection();
+}
+
+void GoldRush::SetAwardPermission(bool isAllowed) {
+    if (!_instance) return;
+    _instance->_awardPermission = isAllowed;
+    SwitchOwnSection();
+}
+
+void GoldRush::SwitchOwnSection() {
+    if (TopPanelValues::Instance)
+        TopPanelValues::Instance->SwitchGoldRush(Leader() == BattleController::MyPlayerId() && AwardPermission());
+}
+
+void GoldRush::PlayerStake(int gold) {
+    if (_instance)
+        Dispatcher::Send(EventId::GoldRushPlayerStakes, EventInfo_I(gold), Dispatcher::EventTargetType::ToMaster);
+}
+
+int GoldRush::FindLeader(const BattleController::ScoreRows& statistics) {
+    const auto rank = [](const PlayerStat& row) { return std::tuple(row.score, row.kills, -std::int64_t(row.deaths)); };
+    const PlayerStat* best = nullptr;
+    for (const auto& [id, row] : statistics)
+        if (row->playerId != BattleController::MyPlayerId() && (!best || rank(*row) > rank(*best))) best = row.get();
+    return best ? best->playerId : 0;
+}
+
+void GoldRush::OnPlayerStakes(const EventInfo_I& stake) {
+    if (!_client->IsMasterClient() || BattleController::allVehicles->size() <= 1) return;
+    const bool wasEmpty = _currentStake == 0;
+    _currentStake = std::clamp(engine::ToInt(double(_currentStake) + stake.int1), 0, MAX_AWARD);
+    if (wasEmpty) _leader = FindLeader(*BattleController::GameStat());
+    _client->CurrentRoom()->SetCustomProperties(
+        wasEmpty ? realtime::Table{{GOLD_LEADER, _leader}, {AWARD_PERMISSION, false}, {STAKE, _currentStake}}
+                 : realtime::Table{{STAKE, _currentStake}});
+}
+
+void GoldRush::OnVehicleOutOfTime(const EventInfo_I& player) {
+    if (_currentStake == 0 || player.int1 != _leader) return;
+    if (_awardPermission) {
+        if (_leader == BattleController::MyPlayerId()) CollectAward();
+    } else if (const VehicleController* leader = BattleController::FindVehicle(_leader)) {
+        BonusDispatcher::GenerateKillBonus(leader, nullptr);
+    }
+}
+
+void GoldRush::CollectAward() {
+    _profileInfo->ReplenishBalance(Price(_currentStake, PriceCurrency::Gold));
+    Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(_currentStake));
+    if (const auto room = _client->CurrentRoom()) room->SetCustomProperties({{STAKE, 0}});
+}
