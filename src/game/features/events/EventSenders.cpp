@@ -37,9 +37,14 @@ bool AttackersOwner(const EventInfo& payload, EventSender sender) {
     return IBotRoster::IsBotId(hit->int3) ? sender.isMaster : hit->int3 == sender.actorNumber;
 }
 
-bool TakersOwner(const EventInfo& payload, EventSender sender) {
-    const auto* request = dynamic_cast<const EventInfo_II*>(&payload);
-    return request && (IBotRoster::IsBotId(request->int2) ? sender.isMaster : request->int2 == sender.actorNumber);
+template <class Payload> const Payload* PayloadWith(int Payload::*, const EventInfo& payload) {
+    return dynamic_cast<const Payload*>(&payload);
+}
+
+/// That field of the payload names a unit of the sender's: his own, or as the master a bot.
+template <auto PlayerId> bool ByUnitsOwner(const EventInfo& payload, EventSender sender) {
+    const auto* about = PayloadWith(PlayerId, payload);
+    return about && (IBotRoster::IsBotId(about->*PlayerId) ? sender.isMaster : about->*PlayerId == sender.actorNumber);
 }
 
 struct Rule {
@@ -60,21 +65,21 @@ constexpr Rule RULES[] = {
     {EventId::TeamWin, Anybody},
     {EventId::SpawnPointResponse, Anybody},  // in a deathmatch every player answers
     {EventId::TankKilled, OwnerOrMaster<EventInfo_II>},
-    {EventId::TryingTakeItem, TakersOwner},
+    {EventId::TryingTakeItem, ByUnitsOwner<&EventInfo_II::int2>},
     {EventId::TankEffectCancelled, OwnerOrMaster<EventInfo_II>},
     {EventId::StartBurstFire, OwnerOrMaster<EventInfo_II>},
     {EventId::StopBurstFire, OwnerOrMaster<EventInfo_II>},
-    {EventId::ConsumableUsed, Anybody},
+    {EventId::ConsumableUsed, ByUnitsOwner<&EventInfo_II::int1>},
     {EventId::TankKilledInfo, OwnerOrMaster<EventInfo_II>},
     {EventId::BotConsumableUsed, Anybody},
-    {EventId::DestroyThisGameObject, Anybody},
+    {EventId::DestroyThisGameObject, ByUnitsOwner<&EventInfo_II::int2>},
     {EventId::ItemTaken, MasterOnly},
     {EventId::TankEffectApply, OwnerOrMaster<EventInfo_IE>},
     {EventId::TankEffectRequest, Anybody},
     {EventId::ShellHit, AttackersOwner},
     {EventId::FirstRequestToMaster, AboutOwnUnit},
     {EventId::BattleChatCommand, Anybody},
-    {EventId::StartHandAnimation, Anybody},
+    {EventId::StartHandAnimation, ByUnitsOwner<&EventInfo_IIB::int2>},
 };
 }  // namespace
 

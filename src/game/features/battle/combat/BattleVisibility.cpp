@@ -18,7 +18,7 @@ public:
         for (const auto& [viewId, turret] : *BattleController::allTurrets) {
             if (!turret || !turret->IsFriend(own)) continue;
             _friendlyTurrets.push_back(turret.Get());
-            if (isTeamMode || turret->OwnerId() == own.PlayerId()) _turretSpotters.push_back(turret.Get());
+            if (isTeamMode || turret->OwnerID() == own.PlayerId()) _turretSpotters.push_back(turret.Get());
         }
     }
 

@@ -18,7 +18,7 @@
 #include "game/state/project/sound/MusicBox.h"
 #include "realtime/Client.h"
 
-COMPONENT(BattleController, _clock);
+COMPONENT(BattleController, _clock, multiplerGrenadeForceMedium);
 
 namespace {
 /// Before the handlers that show who is in the battle.

@@ -103,6 +103,8 @@ public:
     /// "battle: mode=Deathmatch units=2"
     std::vector<std::string> StatusLines() const override;
 
+    /// The speed of a thrown grenade, in metres a second.
+    float multiplerGrenadeForceMedium = 30;
     std::deque<AfterRespawnBonus> afterRespawnBonuses;
     /// Raised in team mode when this client shall begin to check whether a side is wiped out.
     engine::Event<> onRoundCheckDue;

@@ -1,25 +1,77 @@
 #pragma once
 
-#include "engine/Engine.h"
+#include "game/features/battle/items/BattleItem.h"
+#include "game/features/battle/units/ITargetable.h"
 
-class VehicleController;
+class SoundSetItem;
+class TurretTower;
+class VehicleEffect;
+struct EventInfo_IIIIV;
 namespace engine {
-class Collider;
-}
-namespace realtime {
-class NetworkView;
+class AudioSource;
 }
 
-/// A deployed turret or drone, as hits and sight need it. Each enters itself in BattleController::allTurrets.
-class BaseTurret : public engine::Component {
+/// A deployed turret or drone: its health, its lifetime and its side. Its owner's client alone takes the hits on it and
+/// removes it. Each enters itself in BattleController::allTurrets. An override of a hook calls its base.
+class BaseTurret : public BattleItem, public ITargetable {
 public:
-    virtual realtime::NetworkView* NetworkView() const = 0;
-    virtual int OwnerId() const = 0;
-    virtual int Armor() const = 0;
-    virtual bool IsDestroyed() const = 0;
-    virtual bool IsFriend(const VehicleController& unit) const = 0;
-    virtual float Height() const = 0;
-    virtual engine::Collider* BodyCollider() const = 0;
+    int ID() const override { return _viewID; }
+    realtime::NetworkView* NetworkView() const override;
+    engine::SceneObject& MyTransform() const override { return Owner(); }
+    /// The first solid collider at or below it.
+    engine::Collider* BodyCollider() const override;
+    glm::vec3 AimPoint() const override;
+    glm::vec3 CritAimPoint() const override { return AimPoint(); }
+    int Armor() const override { return _armor; }
+    int MaxArmor() const override { return _maxArmor; }
+    bool IsAlive() const override { return Armor() > 0; }
+    bool IsInvulnerable() const override { return false; }
+    void PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const override;
+
+    /// Its time to unfold is over, so it acts.
+    bool IsAppeared() const;
+    double RemainTime() const { return _endTime - NetworkTime(); }
+    virtual bool IsFriend(const VehicleController& unit) const;
+    /// It is its own friend.
+    bool IsFriend(const BaseTurret& turret) const;
+    float Height() const;
+    /// Null if it has none.
+    TurretTower* Tower() const;
     /// The look point of its tower; its position if it has no tower.
-    virtual glm::vec3 LookPosition() const = 0;
+    virtual glm::vec3 LookPosition() const;
+
+    // ---- remote calls
+    void ChangeHealth(int health);
+    /// Tells a copy how the turret stands. With a negative health it is a request, which the master answers.
+    void SynchronizeTurret(int health, glm::vec3 position);
+    /// Is passed on to the tower.
+    void SetTarget(int targetId);
+
+protected:
+    void OnWake() override;
+    void OnItemCreated() override;
+    void OnDestroyed() override;
+    /// Takes its times and its armor from the consumable, and passes each effect to ApplyParameter.
+    virtual void ApplyParameters();
+    virtual void ApplyParameter(const VehicleEffect& effect) = 0;
+
+    /// It is thrown, as a drone is, and not set down.
+    bool _isThrowing = false;
+
+private:
+    void PutTurret();
+    void OnShellHit(const EventInfo_IIIIV& hit);
+    bool IsHurtByBulletsOf(int attackerId) const;
+    void OnDestroyEffects();
+
+    std::string _explosionPrefabPath, _hitPrefabPath;
+    engine::OptionalRef<SoundSetItem> _deathSounds, _hitSounds;
+    float _appearingTime = 1, _duration = 10;
+    int _maxArmor = 150;
+
+    engine::Ref<engine::Collider> _bodyColider;
+    engine::Ref<engine::AudioSource> _hitAudioSource;
+    engine::Ref<TurretTower> _tower;
+    int _armor = 0, _viewID = 0;
+    double _endTime = 0;
 };

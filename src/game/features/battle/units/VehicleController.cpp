@@ -10,6 +10,7 @@
 #include "game/features/battle/input/CursorManager.h"
 #include "game/features/battle/units/UnitMembership.h"
 #include "game/features/battle/units/damage/UnitHealth.h"
+#include "game/features/effects/PlayEffect.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/project/GameIdentity.h"
@@ -148,6 +149,10 @@ void VehicleController::ApplyVisibility() {
 void VehicleController::AdoptNewObjects() {
     ApplyVisibility();
     if (_membership) _membership->ApplyLayers();
+}
+
+void VehicleController::PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const {
+    VFX::PlayEffectOnSurface(hitPrefabPath, point, normal, true);
 }
 
 bool VehicleController::IsSeenByCamera() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/common/scene/LiteralKeys.h"
+#include "game/features/battle/units/ITargetable.h"
 #include "game/features/battle/units/UnitPart.h"
 #include "game/features/effects/IUnitBody.h"
 #include "game/features/report/PlayerStat.h"
@@ -28,7 +29,10 @@ struct BattleVehicleStatus {
 /// A unit of a battle, a player's or a bot's. Every client has a copy of it, and exactly one owns it. It holds the
 /// state that all of its jobs share; each job is a UnitPart beside it. Joining and leaving lie in
 /// VehicleControllerLife.cpp.
-class VehicleController : public engine::Component, public realtime::InstantiateCallback, public IUnitBody {
+class VehicleController : public engine::Component,
+                          public realtime::InstantiateCallback,
+                          public IUnitBody,
+                          public ITargetable {
 public:
     using StatisticKey = Novaru::LiteralKeys::StatisticKey;
 
@@ -46,7 +50,7 @@ public:
     int PlayerId() const { return data.playerId; }
     int TeamId() const { return data.teamId; }
     const std::string& PlayerName() const { return data.playerName; }
-    realtime::NetworkView* NetworkView() const { return _networkView.Get(); }
+    realtime::NetworkView* NetworkView() const final { return _networkView.Get(); }
     /// This client owns it: the local player's unit, and on the master every bot.
     bool IsMine() const;
     bool IsBot() const { return _isBot; }
@@ -65,11 +69,11 @@ public:
     BattleVehicleStatus& Status() { return _status; }
 
     // ---- its parameters, all kept in `data`
-    int Armor() const { return data.armor; }
+    int Armor() const final { return data.armor; }
     void SetArmor(int armor) { data.armor = engine::Clamp(armor, 0, data.maxArmor); }
-    int MaxArmor() const { return data.maxArmor; }
+    int MaxArmor() const final { return data.maxArmor; }
     void SetMaxArmor(int maxArmor);
-    bool IsAlive() const { return Armor() > 0; }
+    bool IsAlive() const final { return Armor() > 0; }
     bool IsDead() const { return !IsAlive(); }
     float Speed() const { return data.speed; }
     void SetSpeed(float speed);
@@ -95,6 +99,12 @@ public:
     int CalcDamage(int attack, bool critHit) const;
     /// Seconds by the realtime service's clock, on which its effects run.
     double NetworkTime() const;
+
+    // ---- as a weapon's target
+    int ID() const final { return PlayerId(); }
+    engine::SceneObject& MyTransform() const final { return Owner(); }
+    bool IsInvulnerable() const final { return isInvulnerable; }
+    void PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const final;
 
     // ---- its presence in the fight
     virtual bool IsAvailable() const { return _isAvailable; }
@@ -133,8 +143,8 @@ public:
     /// The point at which its camera looks.
     virtual glm::vec3 CamSightPoint() const { return {}; }
     /// The points at which others aim.
-    virtual glm::vec3 AimPoint() const { return WeaponPosition(); }
-    virtual glm::vec3 CritAimPoint() const { return AimPoint(); }
+    glm::vec3 AimPoint() const override { return WeaponPosition(); }
+    glm::vec3 CritAimPoint() const override { return AimPoint(); }
     glm::vec3 Velocity() const;
     glm::vec3 AngularVelocity() const;
     glm::vec3 LocalVelocity() const { return glm::conjugate(Owner().WorldRotation()) * Velocity(); }
@@ -147,7 +157,7 @@ public:
     /// Lets the physics move it, or leaves that to its object.
     void EnableRigidbody(bool isSimulated);
     virtual engine::SceneObject* Body() const;
-    virtual engine::Collider* BodyCollider() const { return nullptr; }
+    engine::Collider* BodyCollider() const override { return nullptr; }
     virtual engine::Collider* CritCollider() const { return nullptr; }
     engine::BoxCollider* Bumper() const { return _bumper.Get(); }
     engine::Bounds BodyMeshBounds() const override;

@@ -113,7 +113,7 @@ void SoldierMelee::Strike(SoldierController& victim) const {
     const auto& shots = striker.Part<SoldierShots>();
     shots.IndicateDamage(victim, damage, place + INDICATOR_OFFSET);
     if (const Camera* camera = Camera::Main())
-        shots.PlayVictimHitEffect(place + HIT_EFFECT_OFFSET, camera->Owner().WorldPosition() - place);
+        striker.PlayVictimHitEffect(place + HIT_EFFECT_OFFSET, camera->Owner().WorldPosition() - place);
 }
 
 /// In Vantorra the melee button is offered while he touches an enemy.

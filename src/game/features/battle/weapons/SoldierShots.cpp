@@ -113,12 +113,8 @@ void SoldierShots::ShowMiss(const Shot& shot) const {
 /// A shot glances off an invulnerable victim as off a wall.
 void SoldierShots::ShowHit(const Shot& shot) const {
     if (shot.victim->isInvulnerable) return Soldier().Sounds().PlayHit(shot.point);
-    PlayVictimHitEffect(shot.point, shot.normal);
+    Unit().PlayVictimHitEffect(shot.point, shot.normal);
     Soldier().Sounds().PlayBodyHit(shot.point);
-}
-
-void SoldierShots::PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const {
-    VFX::PlayEffectOnSurface(Unit().hitPrefabPath, point, normal, true);
 }
 
 void SoldierShots::Book(const Shot& shot) const {

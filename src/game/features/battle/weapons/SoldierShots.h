@@ -21,7 +21,6 @@ public:
     /// that is out of the fight.
     std::optional<Shot> Aim() const;
     void Shoot(const Shot& shot) const;
-    void PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const;
     /// Shows the local player the damage that he has done, over his victim.
     void IndicateDamage(const VehicleController& victim, int damage, const glm::vec3& point) const;
 

@@ -7,11 +7,10 @@ using namespace testing;
 
 struct TestTurret : BaseTurret {
     realtime::NetworkView* NetworkView() const override { return nullptr; }
-    int OwnerId() const override { return ownerId; }
+    int OwnerID() const override { return ownerId; }
     int Armor() const override { return 10; }
-    bool IsDestroyed() const override { return false; }
+    void ApplyParameter(const VehicleEffect&) override {}
     bool IsFriend(const VehicleController& unit) const override { return unit.PlayerId() == ownerId; }
-    float Height() const override { return 1; }
     engine::Collider* BodyCollider() const override { return Owner().Get<engine::Collider>(); }
     glm::vec3 LookPosition() const override { return Owner().WorldPosition() + glm::vec3(0, 1, 0); }
     int ownerId = 0;

@@ -22,10 +22,9 @@ COMPONENT(ScriptedMine, ownerId);
 
 struct TurretToShootAt : BaseTurret {
     realtime::NetworkView* NetworkView() const override { return Owner().Get<realtime::NetworkView>(); }
-    int OwnerId() const override { return 0; }
+    int OwnerID() const override { return 0; }
     int Armor() const override { return 100; }
-    bool IsDestroyed() const override { return false; }
-    float Height() const override { return 1; }
+    void ApplyParameter(const VehicleEffect&) override {}
     Collider* BodyCollider() const override { return Owner().Get<Collider>(); }
     glm::vec3 LookPosition() const override { return Owner().WorldPosition(); }
     bool IsFriend(const VehicleController&) const override { return isFriend; }

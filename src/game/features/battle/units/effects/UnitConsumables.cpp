@@ -3,6 +3,10 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/IEPanel.h"
 #include "game/features/battle/units/VehicleController.h"
+#include "game/features/report/BattleServer.h"
+#include "game/state/config/GameData.h"
+#include "realtime/Client.h"
+#include "realtime/objects/NetworkObjects.h"
 
 COMPONENT(UnitConsumables);
 
@@ -17,8 +21,10 @@ void UnitConsumables::OnRespawned(bool) {
 }
 
 void UnitConsumables::InitConsumables(const engine::OrderedMap<int, int>& inventory) {
-    if (!_factory) return;
-    for (const auto& [id, amount] : inventory) _consumables[id] = _factory->Create(Unit(), id);
+    const BattleConsumable::Services services{*_client, *_objects, *_battleServer};
+    for (const auto& [id, amount] : inventory)
+        _consumables[id] =
+            std::make_unique<BattleConsumable>(Unit(), GameData::Instance->consumableInfos.at(id), services);
 }
 
 BattleConsumable* UnitConsumables::GetConsumable(int id) const {
@@ -32,7 +38,7 @@ bool UnitConsumables::UseConsumable(int id) {
 }
 
 void UnitConsumables::RespawnCooldownConsumables() {
-    for (const auto& [id, consumable] : _consumables) consumable->StartRespawnCooldown();
+    for (const auto& [id, consumable] : _consumables) consumable->RespawnCooldown();
 }
 
 void UnitConsumables::RemoveAllItems() {

@@ -20,6 +20,8 @@ public:
 private:
     static void RemoveAllItems();
 
-    engine::InjectIfBound<BattleConsumableFactory> _factory;
+    engine::Inject<realtime::Client> _client;
+    engine::Inject<realtime::NetworkObjects> _objects;
+    engine::Inject<::Http::BattleServer> _battleServer;
     std::map<int, std::unique_ptr<BattleConsumable>> _consumables;
 };

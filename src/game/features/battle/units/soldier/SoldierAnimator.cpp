@@ -31,6 +31,7 @@ bool IsVantorra() { return GameIdentity::IsGame(GameIdentity::Game::Vantorra); }
 
 void SoldierAnimator::OnWake() { _animator = Owner().GetBelow<Animator>(Inactive::Too); }
 
+float SoldierAnimator::SpeedFactor() const { return _animator->GetFloat(SPEED_FACTOR); }
 void SoldierAnimator::SetThrow(bool isOn) { _animator->SetBool(IS_THROW, isOn); }
 void SoldierAnimator::SetRun(bool isOn) { _animator->SetBool(IS_RUN, isOn); }
 void SoldierAnimator::SetReload(bool isOn) { _animator->SetBool(IS_RELOAD, isOn); }

@@ -16,6 +16,8 @@ public:
 
     engine::Animator& Engine() const { return *_animator; }
 
+    /// How much faster than their own pace the clips of walking and throwing are played.
+    float SpeedFactor() const;
     void SetThrow(bool isOn);
     void SetRun(bool isOn);
     void SetReload(bool isOn);

@@ -53,6 +53,12 @@ void SoldierSounds::PlayHit(const glm::vec3& point) { PlayAt(_hitSounds.Get(), *
 
 void SoldierSounds::PlayBodyHit(const glm::vec3& point) { PlayAt(_hitBodySounds.Get(), *_hitBodyAudioSource, point); }
 
+void SoldierSounds::PlayGrenadeSound(const glm::vec3& point, const SoundSetItem& sounds) {
+    if (!_grenadeSource) return;
+    AudioSourceExtensions::CopyProperties(*_grenadeSource, sounds);
+    PlayAt(&sounds, *_grenadeSource, point);
+}
+
 void SoldierSounds::PlayDeath() {
     if (!_deathSounds) Log::Error(this, "Sounds of Death for soldier is null");
     else if (!_deathSounds->PlayRandom(*_deathAudioSource, SettingsValues::SoundVolume()))

@@ -17,8 +17,8 @@ public:
     void PlayHit(const glm::vec3& point);
     void PlayBodyHit(const glm::vec3& point);
     void PlayDeath();
-    /// It stays where it is put.
-    engine::AudioSource& GrenadeSource() const { return *_grenadeSource; }
+    /// A grenade or mine of his has exploded at the point.
+    void PlayGrenadeSound(const glm::vec3& point, const SoundSetItem& sounds);
 
     void OnUnitCreated() override;
     void OnRespawned(bool isFirstTime) override;

@@ -1,0 +1,45 @@
+#include "game/features/battle/items/PoseStream.h"
+
+#include "realtime/Client.h"
+
+using namespace engine;
+
+COMPONENT(PoseStream);
+
+namespace {
+/// Seconds by which a copy lags, so that it mostly has a later pose to move to.
+constexpr double DELAY = .2;
+constexpr std::size_t MOST_POSES = 20;
+}  // namespace
+
+void PoseStream::OnWriteStream(realtime::StreamWriter& stream) {
+    if (!_hasBegun) return;
+    stream.SendNext(Owner().WorldPosition());
+    stream.SendNext(Owner().WorldRotation());
+}
+
+void PoseStream::OnReadStream(realtime::StreamReader& stream, const realtime::MessageInfo& info) {
+    const auto position = stream.ReceiveNext<glm::vec3>();
+    const auto rotation = glm::normalize(stream.ReceiveNext<glm::quat>());
+    if (!IsFinite(position) || !IsFinite(rotation) || !std::isfinite(info.sentServerTime)) return;
+    if (!_poses.empty() && info.sentServerTime <= _poses.back().time) return;
+    if (_poses.size() == MOST_POSES) _poses.pop_front();
+    _poses.push_back({position, rotation, info.sentServerTime});
+}
+
+void PoseStream::OnFrame() {
+    const double time = _client->Time() - DELAY;
+    while (_poses.size() > 1 && _poses[1].time <= time) _poses.pop_front();
+    if (_poses.empty() || _poses.front().time > time) return;
+    const Pose &from = _poses.front(), &to = _poses[std::min<std::size_t>(1, _poses.size() - 1)];
+    const float share = to.time > from.time ? float((time - from.time) / (to.time - from.time)) : 0;
+    Owner().SetWorldPosition(Lerp(from.position, to.position, share));
+    Owner().SetWorldRotation(Slerp(from.rotation, to.rotation, share));
+    _hasBegun = true;
+}
+
+void PoseStream::EndAt(const glm::vec3& position) {
+    _poses.clear();
+    _hasBegun = true;
+    Owner().SetWorldPosition(position);
+}

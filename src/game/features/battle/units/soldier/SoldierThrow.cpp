@@ -1,0 +1,183 @@
+#include "game/features/battle/units/soldier/SoldierThrow.h"
+
+#include "engine/physics/Physics.h"
+#include "game/features/battle/items/Grenade.h"
+#include "game/features/battle/units/soldier/SoldierAnimator.h"
+#include "game/features/battle/weapons/FirearmsController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/config/GameData.h"
+#include "realtime/objects/NetworkObjects.h"
+
+using namespace engine;
+
+COMPONENT(SoldierThrow);
+
+namespace {
+/// The seconds of the two clips at their own pace.
+constexpr float NORMAL_LENGTH = 1.24f, THROW_TURRET_TIME = 1.35f;
+/// Shares of a throw's length, each from the step before.
+constexpr float TAKE_GRENADE = .4f, THROW_GRENADE = .06f, THROW_CLOSE_TIME = .26f, TAKE_GUN_AGAIN = .45f;
+constexpr float RECOVERY_SECONDS = 1, SLOWEST_PACE = .2f;
+/// How far a dropped grenade is moved back towards the weapon.
+constexpr float DIFF = 1;
+constexpr glm::vec3 THROW_LIFT{0, 1, 0};
+}  // namespace
+
+void SoldierThrow::OnUnitCreated() {
+    _grenadeHolder = Owner().Below("grenadeHolder");
+    Dispatcher::Subscribe(EventId::StartHandAnimation, On<&SoldierThrow::HandAnimationHandler>(this));
+}
+
+// ---- on the owner
+
+void SoldierThrow::ThrowConsumableHandler(Kind kind, const ConsumableInfo& consumable) {
+    Soldier().firePermission = false;
+    Start(kind, consumable.prefabName, consumable.id);
+}
+
+void SoldierThrow::BotGrenadeHandler() {
+    constexpr auto GRENADE = GameData::MiscGameItem::Grenade;
+    if (Unit().IsBot())
+        Start(Kind::Grenade, std::string(NameOf(GRENADE)), GameData::Instance->MiscBattleItemID.at(GRENADE));
+}
+
+void SoldierThrow::BotDroneHandler(const std::string& prefabName, int consumableId) {
+    if (Unit().IsBot()) Start(Kind::Deployable, prefabName, consumableId);
+}
+
+void SoldierThrow::Start(Kind kind, const std::string& prefabName, int consumableId) {
+    _throwing.Stop();
+    DiscardGrenade();
+    _throwing = kind == Kind::Grenade ? ThrowGrenade(prefabName, consumableId) : ThrowTurret(prefabName, consumableId);
+}
+
+Routine SoldierThrow::ThrowGrenade(std::string prefabName, int consumableId) {
+    GetGrenade(prefabName, consumableId);
+    const float actualLength = RaiseArm(Kind::Grenade);
+
+    co_await Seconds(TAKE_GRENADE * actualLength);
+    if (!_grenade) co_return EndEarly();
+    _grenade->Hold(*_grenadeHolder);
+
+    co_await Seconds(THROW_GRENADE * actualLength);
+    if (!_grenade) co_return EndEarly();
+    if (IsHandBehindWall()) co_return UnexpectedThrow();
+    ReleaseGrenade(Unit().CamSightPoint() - Unit().WeaponPosition() + THROW_LIFT);
+
+    co_await Seconds(TAKE_GUN_AGAIN * actualLength);
+    TakeGunAgain();
+    co_await Seconds(RECOVERY_SECONDS);
+    Unit().isThrowing = false;
+}
+
+Routine SoldierThrow::ThrowTurret(std::string prefabName, int consumableId) {
+    const float actualLength = RaiseArm(Kind::Deployable);
+
+    co_await Seconds(THROW_CLOSE_TIME * actualLength);
+    BattleItem::Create(*_objects, prefabName, Unit(), consumableId,
+                       IsHandBehindWall() ? Unit().WeaponPosition() : _grenadeHolder->WorldPosition());
+
+    co_await Seconds(TAKE_GUN_AGAIN * actualLength);
+    Soldier().Animator().SetIsGrenade(true);
+    TakeGunAgain();
+    co_await Seconds(RECOVERY_SECONDS);
+    Unit().isThrowing = false;
+}
+
+/// Cancels a reload and starts the clip, on every client. Returns the throw's seconds.
+float SoldierThrow::RaiseArm(Kind kind) {
+    SoldierController& soldier = Soldier();
+    auto& firearm = soldier.Part<FirearmsController>();
+    if (firearm.ReloadingState()) firearm.CancelReload(soldier.PlayerId());
+    soldier.isThrowing = true;
+    soldier.SetIsAiming(false);
+    soldier.Animator().SetIsGrenade(kind == Kind::Grenade);
+    soldier.Animator().SetThrow(true);
+
+    const float length = LengthOf(kind);
+    if (soldier.IsMine())
+        Dispatcher::Send(EventId::StartHandAnimation,
+                         EventInfo_IIB(RoundToInt(length * 1000), soldier.PlayerId(), soldier.isReloading),
+                         Dispatcher::EventTargetType::ToOthers);
+    return length;
+}
+
+float SoldierThrow::LengthOf(Kind kind) const {
+    return (kind == Kind::Grenade ? NORMAL_LENGTH : THROW_TURRET_TIME) /
+           std::max(Soldier().Animator().SpeedFactor(), SLOWEST_PACE);
+}
+
+void SoldierThrow::GetGrenade(const std::string& prefabName, int consumableId) {
+    const Ref<SceneObject> object =
+        BattleItem::Create(*_objects, prefabName, Unit(), consumableId, Grenade::HIDING_PLACE);
+    _grenade = object ? object->Get<Grenade>() : nullptr;
+}
+
+/// His arm reaches farther than his body keeps walls away.
+bool SoldierThrow::IsHandBehindWall() const {
+    return Physics::Current()
+        .Linecast(Unit().WeaponPosition(), _grenadeHolder->WorldPosition(), LayerMask::Of({"Default", "Terrain"}),
+                  Triggers::Ignore)
+        .has_value();
+}
+
+void SoldierThrow::ReleaseGrenade(const glm::vec3& direction) { std::exchange(_grenade, nullptr)->Throw(direction); }
+
+void SoldierThrow::DiscardGrenade() {
+    if (const Ref<Grenade> grenade = std::exchange(_grenade, nullptr)) grenade->SoftDestroy();
+}
+
+void SoldierThrow::EndEarly() {
+    Unit().isThrowing = false;
+    TakeGunAgain();
+}
+
+void SoldierThrow::UnexpectedThrow() {
+    if (!_grenade) return;
+    SceneObject& grenade = _grenade->Owner();
+    grenade.SetWorldPosition(MoveTowards(grenade.WorldPosition(), Unit().WeaponPosition(), DIFF));
+    ReleaseGrenade({});
+    Unit().isThrowing = false;
+    _throwing.Stop();
+    _throwing = TakeGunAfterDrop();
+}
+
+Routine SoldierThrow::TakeGunAfterDrop() {
+    co_await Seconds(RECOVERY_SECONDS);
+    TakeGunAgain();
+}
+
+void SoldierThrow::TakeGunAgain() {
+    SoldierController& soldier = Soldier();
+    auto& firearm = soldier.Part<FirearmsController>();
+    if (soldier.isReloading || firearm.ReloadingState()) firearm.Reload(-1);
+    else if (soldier.IsAlive()) soldier.SetIsAiming(true);
+    soldier.Animator().SetThrow(false);
+    soldier.firePermission = true;
+}
+
+// ---- on a copy
+
+void SoldierThrow::HandAnimationHandler(const EventInfo_IIB& animation) {
+    if (Unit().IsMine() || animation.int2 != Unit().PlayerId()) return;
+    _throwing.Stop();
+    _throwing =
+        MoveArmOfCopy(Clamp(float(animation.int1) / 1000, 0, THROW_TURRET_TIME / SLOWEST_PACE), animation.bool1);
+}
+
+Routine SoldierThrow::MoveArmOfCopy(float seconds, bool restartsReload) {
+    SoldierController& soldier = Soldier();
+    auto& firearm = soldier.Part<FirearmsController>();
+    if (restartsReload) firearm.CancelReload(soldier.PlayerId());
+    soldier.isThrowing = true;
+    soldier.SetIsAiming(false);
+    // Only the length tells the two clips apart.
+    soldier.Animator().SetIsGrenade(seconds < (LengthOf(Kind::Grenade) + LengthOf(Kind::Deployable)) / 2);
+    soldier.Animator().SetThrow(true);
+
+    co_await Seconds(seconds);
+    soldier.isThrowing = false;
+    soldier.Animator().SetThrow(false);
+    if (restartsReload) firearm.Reload(soldier.ReloadTime());
+    else if (soldier.IsAlive()) soldier.SetIsAiming(true);
+}
