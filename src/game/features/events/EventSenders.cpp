@@ -55,7 +55,7 @@ struct Rule {
 /// Every event that travels between players.
 constexpr Rule RULES[] = {
     {EventId::MasterDisconnectAnswer, Anybody},  // a leaving master is answered by his successor
-    {EventId::MassRespawn, Anybody},
+    {EventId::MassRespawn, Anybody},  // TeamRounds checks this, the next one and TeamWin
     {EventId::DestroyAllConsumableObjects, Anybody},
     {EventId::TankOutOfTime, InOwnName},
     {EventId::PlayerKickout, InOwnName},
@@ -75,7 +75,7 @@ constexpr Rule RULES[] = {
     {EventId::DestroyThisGameObject, ByUnitsOwner<&EventInfo_II::int2>},
     {EventId::ItemTaken, MasterOnly},
     {EventId::TankEffectApply, OwnerOrMaster<EventInfo_IE>},
-    {EventId::TankEffectRequest, Anybody},
+    {EventId::TankEffectRequest, Anybody},  // BattleEffects checks it against the catalogue
     {EventId::ShellHit, AttackersOwner},
     {EventId::FirstRequestToMaster, AboutOwnUnit},
     {EventId::BattleChatCommand, Anybody},

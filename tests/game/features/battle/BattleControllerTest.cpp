@@ -162,7 +162,7 @@ TEST(BattleEvents, PeersSendOnlyWhatIsTheirsToSend) {
         std::size_t dispatched;
     } cases[] = {{EventId::BattleEnd, 0, 0},     {EventId::GoldAcquired, 99, 0}, {EventId::TakeYourTeamId, 1, 0},
                  {EventId::PlayerKickout, 1, 0}, {EventId::PlayerKickout, 2, 1}, {EventId::TankOutOfTime, 1, 0},
-                 {EventId::TeamWin, 0, 1}};
+                 {EventId::TeamWin, 0, 0}};
     for (const auto& [id, value, dispatched] : cases) {
         const auto& heard = battle.Listen(id);
         battle.SendFrom(guest, id, EventInfo_I(value));

@@ -1,10 +1,12 @@
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/hud/IEPanel.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/battle/units/effects/BonusUse.h"
 #include "game/features/battle/units/effects/UnitEffects.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/state/config/GameData.h"
 #include "realtime/Client.h"
 
 using engine::On;
@@ -12,6 +14,7 @@ using Novaru::Core::Analysis::Log;
 using Novaru::Core::Enums::BonusType;
 using Modifier = VehicleEffect::ModifierType;
 using Parameter = VehicleEffect::ParameterType;
+using TargetType = ConsumableInfo::TargetType;
 
 namespace {
 constexpr int ITEM_PRIORITY = 2;
@@ -29,6 +32,13 @@ bool IsPossible(const VehicleEffect& effect) {
            !(effect.ModType() == Modifier::Product && effect.ModValue() == 0) &&
            std::ranges::count(engine::ValuesOf<Modifier>(), effect.ModType()) > 0 &&
            std::ranges::count(engine::ValuesOf<Parameter>(), effect.Type()) > 0;
+}
+
+bool HasEffect(const ConsumableInfo& consumable, const VehicleEffect& wanted) {
+    const auto values = [](const VehicleEffect& effect) {
+        return std::tuple(effect.Type(), effect.ModType(), effect.ModValue(), effect.Duration(), effect.Source());
+    };
+    return std::ranges::count(consumable.effects, values(wanted), values) > 0;
 }
 
 UnitEffects* EffectsOf(int playerId) {
@@ -86,7 +96,21 @@ private:
     }
 
     void OnEffectRequest(const EventInfo_IE& event) {
-        if (UnitEffects* effects = EffectsOf(event.int1); effects && Admits(event)) effects->ApplyEffect(event.effect);
+        UnitEffects* effects = EffectsOf(event.int1);
+        if (effects && Admits(event, MayRequest(event))) effects->ApplyEffect(event.effect);
+    }
+
+    /// Another player can ask only for what a consumable of the catalogue does to a friend or an enemy of his.
+    bool MayRequest(const EventInfo_IE& event) const {
+        const std::optional<int> sender = Dispatcher::RemoteSender();
+        if (!sender) return true;
+        const ConsumableInfo* consumable = _gameData->consumableInfos.Find(event.effect.ConsumableId());
+        if (!consumable || consumable->targetType == TargetType::None || !HasEffect(*consumable, event.effect))
+            return false;
+        if (sender == _client->CurrentRoom()->MasterClientId()) return true;  // he also acts for the bots
+        const VehicleController* user = BattleController::FindVehicle(*sender);
+        return user && StaticContainer::AreFriends(user, BattleController::FindVehicle(event.int1)) ==
+                           (consumable->targetType == TargetType::Friend);
     }
 
     void OnEffectApply(const EventInfo_IE& event) {
@@ -103,13 +127,14 @@ private:
         effects->TakeEffectAway(event.int2);
     }
 
-    bool Admits(const EventInfo_IE& event) {
-        if (IsPossible(event.effect)) return true;
+    bool Admits(const EventInfo_IE& event, bool isAllowed = true) {
+        if (isAllowed && IsPossible(event.effect)) return true;
         if (!std::exchange(_hasLoggedBadEffect, true))
             Log::Warning(this, fmt::format("An impossible effect on player {} was dropped", event.int1));
         return false;
     }
 
+    engine::Inject<GameData> _gameData;
     engine::Inject<realtime::Client> _client;
     bool _hasLoggedBadEffect = false;
 };

@@ -20,7 +20,7 @@ using Novaru::Core::Enums::BonusType;
 COMPONENT(BattleKills);
 
 namespace {
-constexpr float LONGEST_CREDIT_DELAY = 0.5f, EXTRAKILL_DELAY = 1;
+constexpr float LONGEST_CREDIT_DELAY = 0.5f, EXTRAKILL_COROUTINE_DELAY = 1;
 
 struct Streak {
     int kills;
@@ -31,6 +31,12 @@ constexpr Streak STREAKS[] = {
 
 void AdvanceTask(BattleTaskAction action, int amount = 1) {
     Dispatcher::Send(EventId::BattleTaskUpdated, EventInfo_II(int(action), amount));
+}
+
+/// The owner publishes the armor only an interval after the kill, and the round's end may arrive before that.
+void ZeroArmor(VehicleController& copy) {
+    copy.SetArmor(0);
+    Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(copy.PlayerId(), 0));
 }
 
 void AnnounceExperience(float amount) {
@@ -50,6 +56,7 @@ void BattleKills::OnTankKilled(const EventInfo_II& kill) {
     if (!victim || !victim->IsAvailable()) return;
     const VehicleController* killer = BattleController::FindVehicle(kill.int2);  // null if he has just left
 
+    if (!victim->IsMine()) ZeroArmor(*victim);
     victim->SetIsAiming(false);
     victim->Explode();
     if (victim->IsMine()) OnOwnUnitDied(*victim, killer);
@@ -110,7 +117,7 @@ void BattleKills::CheckRevenge(int victimId) {
 
 /// Follows the kill's own notice.
 engine::Routine BattleKills::ShowExtrakill() {
-    co_await engine::Seconds(EXTRAKILL_DELAY);
+    co_await engine::Seconds(EXTRAKILL_COROUTINE_DELAY);
     const Streak* streak = std::ranges::find(STREAKS, _countKilledEnemies, &Streak::kills);
     if (streak == std::end(STREAKS)) co_return;
     if (Notifier::Instance) Notifier::Instance->ShowBonus_Extrakill(streak->notice);

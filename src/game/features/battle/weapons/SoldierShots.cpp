@@ -25,7 +25,7 @@ COMPONENT(SoldierShots);
 REMOTE_CALLS(SoldierShots, Reload);
 
 namespace {
-constexpr std::string_view CRIT_ZONE_TAG = "CritZone", LANDMINE_TAG = "Landmine", TURRET_TAG = "Turret";
+constexpr std::string_view CRIT_ZONE_COLLIDER_NAME = "CritZone", LANDMINE_TAG = "Landmine", TURRET_TAG = "Turret";
 /// Each hit on a body takes an effect of its own; one object serves all flashes of a kind, and one all walls.
 constexpr int BODY_HITS_AT_ONCE = 16;
 }  // namespace
@@ -63,7 +63,7 @@ std::optional<Shot> SoldierShots::Aim() const {
 
     if (shot.victim->IsDead() || !shot.victim->IsAvailable() || StaticContainer::AreFriends(&soldier, shot.victim))
         return std::nullopt;
-    shot.damage = shot.victim->CalcDamage(soldier.Attack(), object.Tag() == CRIT_ZONE_TAG);
+    shot.damage = shot.victim->CalcDamage(soldier.Attack(), object.Tag() == CRIT_ZONE_COLLIDER_NAME);
     return shot;
 }
 

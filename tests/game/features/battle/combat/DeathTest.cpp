@@ -24,7 +24,7 @@ TEST(Death, TheVictimIsDownAtOnceStaysDownAndStopsNoShot) {
 
     fight.Die(ann, fight.Me().PlayerId());
     EXPECT_FALSE(StopsAShot(victim));
-    fight.Run(0.7);
+    fight.Run(0.6);  // 0.8 s after the death was sent
     for (; victim.IsVisible(); fight.Run(0.1)) ASSERT_LT(HeadHeight(victim), 0.5f);
     EXPECT_FALSE(victim.IsAvailable());
 }

@@ -1,7 +1,9 @@
+#include "engine/storage/Resources.h"
 #include "game/features/battle/shells/Shell.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/events/PhotonEventAdapter.h"
 #include "realtime/objects/NetworkView.h"
+#include "support/AssetWatch.h"
 #include "support/FiringRange.h"
 
 namespace {
@@ -35,6 +37,26 @@ TEST(Duel, TheVictimFallsSoonAfterTheDecidingShotAndTheShooterGetsTheKill) {
     range.Run(2.2);
     EXPECT_EQ(FiringRange::HitsOn(ann).size(), 1) << "a body stops no shot";
     EXPECT_EQ(range.Me().Statistics().kills, 1);
+}
+
+TEST(Duel, TheFirstShotsAndDeathsLoadNothing) {
+    FiringRange range;
+    Guest &ann = range.AddTarget(), &bob = range.AddTarget("Bob");
+    VehicleController& victim = Battle::UnitOf(ann);
+    AssetWatch assets;
+
+    range.PutUnderSight(victim, victim.AimPoint());
+    range.Click();
+    DieOfHits(ann, range.Me().PlayerId());
+    range.Take("--look 0 300");
+    range.Click();
+    const int me = range.Me().PlayerId();
+    range.SendFrom(bob, EventId::ShellHit, EventInfo_IIIIV(me, range.Me().Armor(), bob.ActorNumber(), 0));
+    range.RunUntil([&] { return range.Me().isInvulnerable; }, 11);
+    EXPECT_THAT(assets.TakeOpened(), testing::IsEmpty());
+
+    engine::Resources::Current().Read("models/colors.txt");
+    EXPECT_THAT(assets.TakeOpened(), testing::ElementsAre("colors.txt"));
 }
 
 TEST(Shell, ATrackedOneIsListedUnderItsOwnerWhileItFlies) {

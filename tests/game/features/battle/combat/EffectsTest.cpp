@@ -88,22 +88,44 @@ TEST(UnitEffects, ACopyRecordsAnEffectAndTakesItsValueFromTheOwner) {
     EXPECT_THAT(EffectsOf(copy).Effects(), IsEmpty());
 }
 
-TEST(UnitEffects, OthersCanOnlyRequestAnEffectAndOnlyAPossibleOne) {
+TEST(UnitEffects, ImpossibleOnesAreDroppedAndLoggedOnce) {
     Fight fight;
     Guest& ann = fight.AddPlayer();
-    const int me = fight.Me().PlayerId();
-    const VehicleEffect slowing = Effect(Type::Speed, Modifier::Product, 0.5f);
-    fight.SendFrom(ann, EventId::TankEffectApply, EventInfo_IE(me, slowing));
     for (const VehicleEffect& bad :
          {Effect(Type::Speed, Modifier::Product, 0), Effect(Type::Speed, Modifier::Sum, NAN),
           Effect(Type::Speed, Modifier::Sum, 1, INFINITY), Effect(Type(99), Modifier::Sum, 1)})
-        fight.SendFrom(ann, EventId::TankEffectRequest, EventInfo_IE(me, bad));
-    EXPECT_THAT(EffectsOf(fight.Me()).Effects(), IsEmpty());
+        fight.SendFrom(ann, EventId::TankEffectApply, EventInfo_IE(ann.ActorNumber(), bad));
+    EXPECT_THAT(EffectsOf(Fight::UnitOf(ann)).Effects(), IsEmpty());
     EXPECT_EQ(fight.Logged("impossible effect"), 1);
+}
 
+TEST(UnitEffects, OthersCanOnlyRequestWhatAConsumableDoesToItsTarget) {
+    using enum ConsumableInfo::TargetType;
+    Fight fight;
+    Guest& ann = fight.AddPlayer();
     const float speed = fight.Me().Speed();
-    fight.SendFrom(ann, EventId::TankEffectRequest, EventInfo_IE(me, slowing));
-    EXPECT_EQ(fight.Me().Speed(), speed / 2);
+    const VehicleEffect slowing = Effect(Type::Speed, Modifier::Product, 0.5f, 2, 1);
+    ConsumableInfo& consumable = fight.Get<GameData>().consumableInfos.at(1);
+    consumable.effects = {slowing};
+    const struct {
+        const char* what;
+        EventId id;
+        ConsumableInfo::TargetType target;
+        VehicleEffect effect;
+        float factor = 1;
+    } cases[] = {
+        {"not asked for", EventId::TankEffectApply, Enemy, slowing},
+        {"meant for its user", EventId::TankEffectRequest, None, slowing},
+        {"meant for a friend", EventId::TankEffectRequest, Friend, slowing},
+        {"no consumable's", EventId::TankEffectRequest, Enemy, Effect(Type::Speed, Modifier::Product, 0.5f)},
+        {"too strong", EventId::TankEffectRequest, Enemy, Effect(Type::Speed, Modifier::Product, 0.1f, 2, 1)},
+        {"too long", EventId::TankEffectRequest, Enemy, Effect(Type::Speed, Modifier::Product, 0.5f, 99, 1)},
+        {"right", EventId::TankEffectRequest, Enemy, slowing, 0.5f}};
+    for (const auto& [what, id, target, effect, factor] : cases) {
+        consumable.targetType = target;
+        fight.SendFrom(ann, id, EventInfo_IE(fight.Me().PlayerId(), effect));
+        EXPECT_EQ(fight.Me().Speed(), speed * factor) << what;
+    }
 }
 
 TEST(UnitEffects, BoughtBonusesBeginWithTheNextLife) {

@@ -141,4 +141,29 @@ TEST(TeamRounds, TheDeadWaitUntilASideIsWipedOut) {
     EXPECT_EQ(Fight::Statistic("Frags"), 0) << "a team-mate is no kill";
 }
 
+TEST(TeamRounds, APlayerIsBelievedOnlyWhenTheRoundHasReallyEnded) {
+    Fight fight(Mode::Team);
+    const int myTeam = fight.Me().TeamId();
+    Guest& foe = fight.AddPlayer("Foe", 1 - myTeam);
+    const auto &respawns = fight.Listen(EventId::MassRespawn), &wins = fight.Listen(EventId::TeamWin),
+               &clearings = fight.Listen(EventId::DestroyAllConsumableObjects);
+    const auto announce = [&](int winner) {
+        fight.SendFrom(foe, EventId::MassRespawn, EventInfo_SimpleEvent());
+        fight.SendFrom(foe, EventId::TeamWin, EventInfo_I(winner));
+        fight.SendFrom(foe, EventId::DestroyAllConsumableObjects, EventInfo_SimpleEvent());
+        return std::array{respawns.size(), wins.size(), clearings.size()};
+    };
+    EXPECT_THAT(announce(myTeam), ElementsAre(0, 0, 0));
+    EXPECT_EQ(fight.Logged("round's end that has not come"), 1);
+
+    // His game announces the end before it has published his armor.
+    fight.SendFrom(foe, EventId::TankKilled, EventInfo_II(foe.ActorNumber(), fight.Me().PlayerId()));
+    EXPECT_THAT(announce(1 - myTeam), ElementsAre(1, 0, 1)) << "the loser claims the win";
+    EXPECT_THAT(announce(myTeam), ElementsAre(2, 1, 2));
+
+    fight.Revive(foe);
+    fight.Run(7);
+    EXPECT_THAT(announce(myTeam), ElementsAre(2, 1, 3)) << "only the player's own clearing has been added";
+}
+
 }  // namespace

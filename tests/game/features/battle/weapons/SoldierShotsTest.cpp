@@ -1,5 +1,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/particles/Tracer.h"
 #include "engine/sound/AudioSource.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/items/BaseTurret.h"
@@ -75,6 +76,18 @@ TEST(SoldierShots, LandInTheMiddleOfTheSightStandingRunningTurningAndZoomed) {
             EXPECT_LT(glm::length(glm::vec2(range.Find("sprStaticGunSight").WorldPosition())), 1);
         }
     }
+}
+
+TEST(SoldierShots, TheTracerRunsFromTheMuzzleToWhatWasHit) {
+    FiringRange range;
+    range.Load("wall layer=Terrain: BoxCollider size=1,1,1").SetWorldPosition(range.UnderSight(4));
+    range.SetTrigger(true);
+    range.RunFrames();
+    const glm::vec3 muzzle = range.Soldier().CannonEnd()->WorldPosition(), hit = range.Soldier().gunSightPoint;
+    ASSERT_LT(glm::distance(muzzle, hit), 5);
+    const Extent streak = range.Me().Owner().GetBelow<Tracer>()->WorldExtent();
+    EXPECT_LT(glm::distance(streak.min, glm::min(muzzle, hit)), .1f);
+    EXPECT_LT(glm::distance(streak.max, glm::max(muzzle, hit)), .1f);
 }
 
 TEST(SoldierShots, TheHeadCountsThreeTimesAndChestHighCoverProtectsOnlyTheBody) {
