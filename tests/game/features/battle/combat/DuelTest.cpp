@@ -53,7 +53,8 @@ TEST(Duel, TheFirstShotsAndDeathsLoadNothing) {
     const int me = range.Me().PlayerId();
     range.SendFrom(bob, EventId::ShellHit, EventInfo_IIIIV(me, range.Me().Armor(), bob.ActorNumber(), 0));
     range.RunUntil([&] { return range.Me().isInvulnerable; }, 11);
-    EXPECT_THAT(assets.TakeOpened(), testing::IsEmpty());
+    EXPECT_THAT(assets.TakeOpened(), testing::Each(testing::MatchesRegex("Bonus.*scene")))
+        << "only the short text from which each dropped reward is made";
 
     engine::Resources::Current().Read("models/colors.txt");
     EXPECT_THAT(assets.TakeOpened(), testing::ElementsAre("colors.txt"));

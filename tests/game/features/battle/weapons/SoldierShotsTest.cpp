@@ -1,6 +1,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/particles/Tracer.h"
+#include "engine/sound/Audio.h"
 #include "engine/sound/AudioSource.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/items/BaseTurret.h"
@@ -248,4 +249,5 @@ TEST(SoldierShots, AnothersFireIsHeardFromHisSideAndFadesAndTenDoNotClip) {
         peak = std::max({peak, std::abs(sample.x), std::abs(sample.y)});
     EXPECT_LT(peak, 1);
     EXPECT_GT(peak, .1f);
+    EXPECT_LT(range.Get<Audio>().WhatIsHeard().size(), 200) << "the device has 256 channels, so none is cut off";
 }
