@@ -55,7 +55,7 @@ struct Rule {
 /// Every event that travels between players.
 constexpr Rule RULES[] = {
     {EventId::MasterDisconnectAnswer, Anybody},  // a leaving master is answered by his successor
-    {EventId::MassRespawn, Anybody},  // TeamRounds checks this, the next one and TeamWin
+    {EventId::MassRespawn, Anybody},             // TeamRounds checks this, the next one and TeamWin
     {EventId::DestroyAllConsumableObjects, Anybody},
     {EventId::TankOutOfTime, InOwnName},
     {EventId::PlayerKickout, InOwnName},

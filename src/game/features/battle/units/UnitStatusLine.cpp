@@ -43,7 +43,7 @@ private:
         const float yaw = engine::Repeat(Tenths(engine::ToEuler(Owner().WorldRotation()).y), 360);
         const auto* firearm = Unit().FindPart<FirearmsController>();
         return fmt::format("soldier: x={:.1f} z={:.1f} yaw={:.1f} armor={} rounds={}", Tenths(position.x),
-                            Tenths(position.z), yaw, Unit().Armor(), firearm ? firearm->Counter() : 0);
+                           Tenths(position.z), yaw, Unit().Armor(), firearm ? firearm->Counter() : 0);
     }
 
     /// Adding 0 keeps "-0.0" out of the line.

@@ -113,14 +113,13 @@ TEST(UnitEffects, OthersCanOnlyRequestWhatAConsumableDoesToItsTarget) {
         ConsumableInfo::TargetType target;
         VehicleEffect effect;
         float factor = 1;
-    } cases[] = {
-        {"not asked for", EventId::TankEffectApply, Enemy, slowing},
-        {"meant for its user", EventId::TankEffectRequest, None, slowing},
-        {"meant for a friend", EventId::TankEffectRequest, Friend, slowing},
-        {"no consumable's", EventId::TankEffectRequest, Enemy, Effect(Type::Speed, Modifier::Product, 0.5f)},
-        {"too strong", EventId::TankEffectRequest, Enemy, Effect(Type::Speed, Modifier::Product, 0.1f, 2, 1)},
-        {"too long", EventId::TankEffectRequest, Enemy, Effect(Type::Speed, Modifier::Product, 0.5f, 99, 1)},
-        {"right", EventId::TankEffectRequest, Enemy, slowing, 0.5f}};
+    } cases[] = {{"not asked for", EventId::TankEffectApply, Enemy, slowing},
+                 {"meant for its user", EventId::TankEffectRequest, None, slowing},
+                 {"meant for a friend", EventId::TankEffectRequest, Friend, slowing},
+                 {"no consumable's", EventId::TankEffectRequest, Enemy, Effect(Type::Speed, Modifier::Product, 0.5f)},
+                 {"too strong", EventId::TankEffectRequest, Enemy, Effect(Type::Speed, Modifier::Product, 0.1f, 2, 1)},
+                 {"too long", EventId::TankEffectRequest, Enemy, Effect(Type::Speed, Modifier::Product, 0.5f, 99, 1)},
+                 {"right", EventId::TankEffectRequest, Enemy, slowing, 0.5f}};
     for (const auto& [what, id, target, effect, factor] : cases) {
         consumable.targetType = target;
         fight.SendFrom(ann, id, EventInfo_IE(fight.Me().PlayerId(), effect));
