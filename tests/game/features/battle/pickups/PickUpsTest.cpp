@@ -6,6 +6,7 @@
 #include "game/features/battle/pickups/BonusPoints.h"
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/report/BattleServer.h"
+#include "game/state/profile/BattleInventory.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "support/Fight.h"
@@ -195,6 +196,26 @@ TEST(PickUps, TheFallenDropWhatTheChancesSay) {
         fight.Me().data.maxArmor = armor;
         EXPECT_EQ(BonusDispatcher::SilverBonusAmount(fight.Me(), 0), silver);
     }
+}
+
+TEST(PickUps, TheResultsAndTheHangarShowWhatWasSpentAndFound) {
+    constexpr int LANDMINE = 3;
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    const ProfileInfo& profile = battle.Get<ProfileInfo>();
+    const auto [gold, mines] = std::pair(profile.Gold(), profile.consumableInventory.at(LANDMINE));
+    *BattleInventory::battleInventoryList = {LANDMINE, -1, -1};
+    GoTo(battle.Enter(), OPEN_GROUND);
+    battle.Take("--wait 6 --hold Digit1 0.1");
+    for (const auto& [kind, amount] : {std::pair("Gold", 1), {"Silver", 60}, {"Health", 0}, {"Attack", 0}}) {
+        Put(battle, kind, OPEN_GROUND, {.amount = amount});
+        battle.Run(2);
+    }
+    battle.Take("--click btnBattleSettings --click btnExitToHangar --until results --wait 3");
+
+    const Http::BattleResult& result = battle.Get<Http::BattleServer>().result;
+    EXPECT_EQ(std::tuple(result.gold, result.silverBase, result.heals, result.attackBoosters), std::tuple(1, 60, 1, 1));
+    EXPECT_THAT(battle.Read(), IsSupersetOf({"text: Gold", "text: +60"}));
+    EXPECT_EQ(std::pair(profile.Gold(), profile.consumableInventory.at(LANDMINE)), std::pair(gold + 1, mines - 1));
 }
 
 TEST(GoldRush, TheBestOtherPlayerLeadsAndDropsThePotOnce) {
