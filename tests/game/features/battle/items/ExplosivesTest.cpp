@@ -82,7 +82,8 @@ TEST(Landmine, ACopyShowsItsBlastUnlessTheRoundIsCleared) {
     };
     const auto own = Lay(range, 20);
     const int cleared = lay();
-    range.SendFrom(ann, EventId::DestroyAllConsumableObjects, EventInfo_SimpleEvent());
+    range.Run(.2);
+    Dispatcher::Send(EventId::DestroyAllConsumableObjects);
     ann.Destroy(cleared);
     range.Run(.2);
     EXPECT_FALSE(own);
