@@ -4,6 +4,7 @@
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/state/catalogue/items/IShopSelection.h"
 #include "game/state/catalogue/units/UserVehicle.h"
+#include "game/state/config/GameData.h"
 #include "game/state/project/MainVehicle.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/project/SceneLoader.h"
@@ -18,8 +19,9 @@ struct EventEar : engine::Service {
 };
 }  // namespace
 
-Battle::Battle(Mode mode, Start start) {
+Battle::Battle(Mode mode, Start start, Opponents opponents) {
     Veteran().Play("menu");
+    Get<GameData>().bots.isBotsEnabled = opponents == Opponents::Bots;
     Get<Novaru::ProjectLayer::ProjectData>().SetMode(mode);
     GameManager::SetMainVehicle(*IShopSelection::CurrentVehicle, false);
     if (start == Start::InBattle) Enter();

@@ -13,9 +13,12 @@ public:
     /// Where the constructor stops. In the hangar a test can still change the options, or let a guest open the room.
     enum class Start { InBattle, InHangar };
 
+    /// Without bots, the room holds only those whom the test adds.
+    enum class Opponents { None, Bots };
+
     static constexpr const char* SOLDIER = "Marrowgate/BattleVehicles/PlayerVehicles/1_Soldier_Ranger";
 
-    explicit Battle(Mode mode = Mode::Deathmatch, Start start = Start::InBattle);
+    explicit Battle(Mode mode = Mode::Deathmatch, Start start = Start::InBattle, Opponents opponents = Opponents::None);
     ~Battle() override;
 
     /// Leaves the hangar for the map, and runs until its scene is loaded.

@@ -4,6 +4,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/composition/UseCasesConductorGlobal.h"
+#include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/loading/AdviceManager.h"
 #include "game/features/matchmaking/MatchMaker.h"
@@ -50,6 +51,7 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindTemplate<Dispatcher>("Common/Dispatcher");
     container.Bind<RealtimeConnector>();
     container.Bind<Matchmaking::MatchMaker, IMatchmakerOptionsReceiver>();
+    container.Bind<Bots::BotConsumableSettings, IBotOptionsReceiver>();
     container.BindComponent<Novaru::ProjectLayer::RoomInfoManager::RoomInfoManager>();
     container.Bind<ProjectPresets>();
     container.BindTemplate<MusicBox>("Common/MusicBox");

@@ -12,7 +12,7 @@ public:
     static inline engine::Ref<IBotRoster> Current;
 
     /// Removes a bot, and delays the creation of the next one.
-    virtual void RemoveBot(int botId) = 0;
+    virtual void KickBot(int botId) = 0;
 
 protected:
     ~IBotRoster() = default;

@@ -95,7 +95,7 @@ bool MatchMaker::KickBotFromTeam(int teamId, int count) const {
     for (const PlayerStat& unit : IRunningBattle::Current->Rows())
         if (unit.isBot && unit.teamId == teamId && std::ssize(bots) < count) bots.push_back(unit.playerId);
     if (std::ssize(bots) < count) return false;
-    for (const int bot : bots) IBotRoster::Current->RemoveBot(bot);
+    for (const int bot : bots) IBotRoster::Current->KickBot(bot);
     return true;
 }
 

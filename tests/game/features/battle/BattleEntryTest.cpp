@@ -105,7 +105,7 @@ TEST(BattleEntry, AsMasterThePlayerBalancesTheTeamsUntilTheyAreFull) {
 
 TEST(BattleEntry, BotsMakeRoomOnlyForPlayersWhoNeedAPlace) {
     struct Roster : engine::Service, IBotRoster {
-        void RemoveBot(int botId) override { removed.push_back(botId); }
+        void KickBot(int botId) override { removed.push_back(botId); }
         std::vector<int> removed;
     };
     Battle battle(Mode::Team);

@@ -85,7 +85,10 @@ std::vector<PlayerStat> BattleController::Rows() const {
 }
 
 std::vector<std::string> BattleController::StatusLines() const {
-    return {fmt::format("battle: mode={} units={}", engine::NameOf(_battleMode), allVehicles->size())};
+    std::int64_t kills = 0;
+    for (const auto& [playerId, row] : _gameStat) kills += row->kills;
+    return {fmt::format("battle: mode={} units={}", engine::NameOf(_battleMode), allVehicles->size()),
+            fmt::format("soldiers: {}, kills: {}", allVehicles->size(), kills)};
 }
 
 bool BattleController::AddPlayer(VehicleController& unit) {

@@ -100,7 +100,7 @@ public:
     bool IsAccomplished() const override { return _isBattleAccomplished; }
     double SecondsByLocalClock() const override { return TimeInBattleLocal(); }
     double SecondsByNetworkClock() const override { return TimeInBattlePhoton(); }
-    /// "battle: mode=Deathmatch units=2"
+    /// "battle: mode=Deathmatch units=2", and "soldiers: 2, kills: 5" with the kills of all together.
     std::vector<std::string> StatusLines() const override;
 
     /// The speed of a thrown grenade, in metres a second.

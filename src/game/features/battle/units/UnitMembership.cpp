@@ -25,7 +25,7 @@ bool UnitMembership::SetMembership() {
     if (unit.IsBot() && IBotLayers::Current) {
         _botLayer = IBotLayers::Current->TakeLayer(unit);
         if (_botLayer == 0) {
-            if (IBotRoster::Current) IBotRoster::Current->RemoveBot(unit.PlayerId());
+            if (IBotRoster::Current) IBotRoster::Current->KickBot(unit.PlayerId());
             return false;
         }
     }

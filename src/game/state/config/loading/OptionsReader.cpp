@@ -104,8 +104,8 @@ bool OptionsReader::ReadUnitsAndBots(const JsonPrefs& options) {
     _gameData->vehiclesDataStorage = options.ValueObjectDict("TanksData");
     TakeConsumables(ConsumableCatalog::LoadConsumableInfos(_gameData->vehiclesDataStorage));
 
+    _botConsumableSettings->LoadBotSettings(options.Value(BotRules::KEY));
     if (!HasMandatory(options, BotRules::KEY)) return false;
-    if (_botConsumableSettings) _botConsumableSettings->LoadBotSettings(options.ValueObjectDict(BotRules::KEY));
     _gameData->bots = BotRules::Off();
     _gameData->bots.Read(Inside(options, BotRules::KEY));
     return true;
@@ -247,12 +247,12 @@ Task<> OptionsReader::ProcessGameDataSection(JsonPrefs options, CancelToken) {
 }
 
 Task<> OptionsReader::ProcessBotSettingsSection(JsonPrefs options, CancelToken) {
+    _botConsumableSettings->LoadBotSettings(options.Value(BotRules::KEY));
     if (!options.Contains(BotRules::KEY)) {
         engine::LogWarning("BotSettings section not found in server data, using default values");
         co_return SetDefaultBotSettings();
     }
     try {
-        if (_botConsumableSettings) _botConsumableSettings->LoadBotSettings(options.ValueObjectDict(BotRules::KEY));
         const BotRules bots = co_await ReadOnWorker(BotRules(), Inside(options, BotRules::KEY));
         _gameData->bots = bots;
         engine::LogLine(engine::Format("BotSettings loaded successfully: isBotsEnabled={0}, botLifetime={1}",

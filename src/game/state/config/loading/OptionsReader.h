@@ -53,7 +53,7 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::InjectIfBound<realtime::Client> _realtimeClient;
     engine::InjectIfBound<IMatchmakerOptionsReceiver> _matchMaker;
-    engine::InjectIfBound<IBotOptionsReceiver> _botConsumableSettings;
+    engine::Inject<IBotOptionsReceiver> _botConsumableSettings;
     engine::InjectIfBound<BankData> _bankData;
     engine::InjectIfBound<IAdsOptionsReceiver> _adsManager;
     engine::InjectIfBound<NV::IMailRuData> _mailRuData;

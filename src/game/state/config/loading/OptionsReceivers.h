@@ -19,7 +19,7 @@ protected:
 /// Receives the options' "BotSettings".
 class IBotOptionsReceiver {
 public:
-    /// Begins to load them, and returns at once.
+    /// Begins to load the bots' own settings and to lay these over them, and returns at once. Null changes none.
     virtual void LoadBotSettings(engine::Json botSettings) = 0;
 
 protected:

@@ -25,7 +25,7 @@ struct FewBotServices : Component, IBotLayers, IBotRoster, IWaypoints, ISoldierD
     }
     int TakeLayer(const VehicleController&) override { return std::exchange(freeLayer, 0); }
     int GetBotsLayerMaskForTeam(int) const override { return 0; }
-    void RemoveBot(int botId) override { removed.push_back(botId); }
+    void KickBot(int botId) override { removed.push_back(botId); }
     std::optional<glm::vec3> GetClosestPoint(const glm::vec3&) const override { return glm::vec3(2.5f, 0, -3.5f); }
     float BotXAxisControl() const override { return 0; }
     float BotYAxisControl() const override { return 1; }

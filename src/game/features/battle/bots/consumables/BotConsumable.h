@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Engine.h"
+
+class BaseBotConsumableSettings;
+
+namespace Bots {
+
+class BotAI;
+
+/// Something that a bot carries. His brain asks at fixed moments whether he can use it, and then lets him try.
+class IBotConsumable {
+public:
+    virtual ~IBotConsumable() = default;
+    virtual bool CanUse() const = 0;
+    /// True if he has used it.
+    virtual bool TryUse() = 0;
+};
+
+/// Counts the uses of a consumable, and draws their chance. Its brain owns it.
+class BotConsumable : public engine::Object, public IBotConsumable {
+public:
+    ~BotConsumable() override = default;
+    bool CanUse() const final { return !_isHidden && _usage < _maxUsageCount && IsDue(); }
+    bool TryUse() final;
+
+protected:
+    /// Throws without settings. A consumable that the catalogue hides or lacks is never used.
+    BotConsumable(Bots::BotAI& brain, const BaseBotConsumableSettings* settings);
+    /// A consumable without settings, which is used at every try.
+    BotConsumable(Bots::BotAI& brain, int maxUsageCount) : _botAI(brain), _maxUsageCount(maxUsageCount) {}
+
+    Bots::BotAI& BotAI() const { return _botAI; }
+    virtual bool IsDue() const = 0;
+    virtual void Use() = 0;
+
+private:
+    Bots::BotAI& _botAI;
+    const BaseBotConsumableSettings* _settings = nullptr;
+    int _maxUsageCount = 0, _usage = 0;
+    bool _isHidden = false;
+};
+
+}  // namespace Bots

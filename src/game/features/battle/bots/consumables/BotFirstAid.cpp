@@ -1,0 +1,44 @@
+#include "game/features/battle/bots/consumables/BotFirstAid.h"
+
+#include "game/features/battle/bots/brain/BotAI.h"
+#include "game/features/battle/bots/settings/BotSettings.h"
+#include "game/features/battle/units/effects/UnitEffects.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/config/GameData.h"
+
+namespace Bots {
+
+BotFirstAid::BotFirstAid(Bots::BotAI& brain) : BotConsumable(brain, MAX_USAGE_COUNT) {
+    brain.OnRespawnSubscribe(engine::On<&BotFirstAid::OnRespawn>(this));
+}
+
+BotFirstAid::BotFirstAid(Bots::BotAI& brain, const BaseBotConsumableSettings* settings, int code)
+    : BotConsumable(brain, settings), _code(code) {
+    brain.OnRespawnSubscribe(engine::On<&BotFirstAid::OnRespawn>(this));
+}
+
+bool BotFirstAid::IsDue() const {
+    const VehicleController& bot = BotAI().SlaveController();
+    return _deathClearance && bot.IsAlive() && float(bot.Armor()) < _healthPart * float(bot.MaxArmor()) &&
+           GameData::Instance->BotBonusEffects.contains(_code);
+}
+
+/// The healing changes his armor, at which the brain asks again; so the kit is spent first.
+void BotFirstAid::Use() {
+    _deathClearance = false;
+    BotAI().SlaveController().Part<UnitEffects>().ApplyEffect(GameData::Instance->BotBonusEffects.at(_code));
+}
+
+BotFirstAidBig::BotFirstAidBig(Bots::BotAI& brain)
+    : BotFirstAid(brain, brain.BotSettings().GetSettings<BotMedkitSettings>(), CODE) {
+    _healthPart = brain.BotSettings().GetSettings<BotMedkitSettings>()->PartOfHpRemainToActvite();
+}
+
+void BotFirstAidBig::Use() {
+    BotFirstAid::Use();
+    if (const VehicleController& bot = BotAI().SlaveController(); bot.IsMine())
+        Dispatcher::Send(EventId::BotConsumableUsed, EventInfo_II(bot.PlayerId(), CODE),
+                         Dispatcher::EventTargetType::ToAll);
+}
+
+}  // namespace Bots
