@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "game/common/status/GameStage.h"
+#include "game/features/battle/bots/brain/AutoPlay.h"
 
 namespace steps {
 
@@ -84,6 +85,8 @@ const StepKind STEPS[] = {
      }},
     {"--type", "TEXT", "replace the text of the field that has the focus",
      [](Arguments next) -> Action { return [text = next.Text()](Player& player) { player.Type(text); }; }},
+    {"--auto-play", "", "let a bot's brain steer the own soldier, in this battle and in every later one",
+     [](Arguments) -> Action { return [](Player&) { Bots::AutoPlay::SwitchOn(); }; }},
     {"--read", "", "print the page, its texts and what can be clicked",
      [](Arguments) -> Action { return &Player::Read; }},
     {"--screenshot", "FILE", "write what the player sees as a PNG; needs no display",

@@ -8,7 +8,7 @@
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/input/CursorManager.h"
 #include "game/features/battle/input/JoystickController.h"
-#include "game/features/battle/units/VehicleController.h"
+#include "game/features/battle/units/SoldierController.h"
 #include "game/features/events/Dispatcher.h"
 #include "platform/Device.h"
 
@@ -18,6 +18,7 @@ namespace {
 constexpr float NEAR_PLANE = .02f;
 constexpr float LEAST_SENSITIVITY = .1f, SENSITIVITY_RANGE = 3;
 constexpr float STICKY_AIM_SLOWDOWN = .35f;
+constexpr float FOLLOWED_AIM_DISTANCE = 20, FOLLOWED_AIM_SECONDS = .2f;
 constexpr double NO_SMOOTH_SECONDS = .1;
 constexpr float SOLDIER_RADIUS = .55f, SOLDIER_HEIGHT = 2.2f;  // with his arms and his pack
 
@@ -79,10 +80,23 @@ template <class Ground> void HumanCameraOf<Ground>::HideSoldierAroundLens() {
 // ---- looking around
 
 template <class Ground> void HumanCameraOf<Ground>::RotateCamera(float zoomQualifier) {
+    if (const auto* soldier = dynamic_cast<const SoldierController*>(this->_myVehicle.Get()); soldier && soldier->autoMode)
+        return FollowAim(*soldier);
     if (!JoystickController::CanAct() || CursorManager::UnlockButtonIsDown() || CursorManager::WasJustLocked()) return;
     const float degrees =
         this->CurrentInputController().SensitivityQualifier() * zoomQualifier * _sensitivity * SensForStickyAim();
     Turn(degrees * this->CameraXAxis(), -degrees * this->CameraYAxis());
+}
+
+/// Turns the view smoothly to where a brain aims the soldier.
+template <class Ground> void HumanCameraOf<Ground>::FollowAim(const VehicleController& soldier) {
+    if (soldier.IsDead()) return;
+    const glm::vec3 weapon = soldier.WeaponPosition();
+    const glm::vec3 aim = weapon + Normalized(soldier.CamSightPoint() - weapon) * FOLLOWED_AIM_DISTANCE;
+    const SceneObject& lens = this->CamTransform();
+    const glm::vec3 now = ToEuler(lens.WorldRotation()), goal = ToEuler(LookRotation(aim - lens.WorldPosition()));
+    const float share = 1 - std::exp(-float(Time().delta) / FOLLOWED_AIM_SECONDS);
+    Turn(DeltaAngle(now.y, goal.y) * share, DeltaAngle(now.x, goal.x) * share);
 }
 
 /// On a hand-held device the view turns more slowly while the aim rests on a target.

@@ -34,6 +34,7 @@ private:
     void OnBattleSettingsApplied();
     void ForceSwitchToAnotherVehicle();
     void TimerHandler() { this->_noSmooth = false; }
+    void FollowAim(const VehicleController& soldier);
     float SensForStickyAim() const;
     void HideSoldierAroundLens();
 

@@ -1,3 +1,4 @@
+#include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/connection/MasterSwitcher.h"
 
 #include <numeric>
@@ -148,6 +149,6 @@ void MasterSwitcher::SwitchMaster(ReasonForSwitching reason) {
     Novaru::Core::Analysis::Log::Error(fmt::format(
         R"(<color=blue>[HighPingDetector] Switch master based on the ={0}= to "{1}" (average ping: {2})</color>)",
         EnumExtensions::ToFriendlyString(reason), candidate->player->NickName(), candidate->ping));
-    LostMasterStatusEvent.Raise(candidate->player->ActorNumber());
+    Bots::BotAI::LostMasterStatusEvent->Raise(candidate->player->ActorNumber());
     _client->CurrentRoom()->SetMasterClient(*candidate->player);
 }

@@ -27,9 +27,6 @@ public:
     std::optional<Candidate> FindPlayerWithMinPing() const;
     void ForceSwitchMasterFromMe() { SwitchMaster(ReasonForSwitching::Pause); }
 
-    /// Raised with the successor's actor number just before the role is handed over; the bots follow it.
-    engine::Event<int> LostMasterStatusEvent;
-
 protected:
     void OnWake() override;
     void OnStart() override;

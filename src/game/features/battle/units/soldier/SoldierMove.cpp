@@ -126,7 +126,7 @@ void SoldierMove::TurnBody(const glm::vec3& point) {
     SoldierController& soldier = Soldier();
     const glm::vec3 direction = ProjectOnPlane(point - soldier.Body()->WorldPosition(), {0, 1, 0});
     if (glm::length(direction) < NEAREST_TURN_AIM) return;
-    if (!soldier.IsSteeredByPlayer()) return soldier.Body()->SetWorldRotation(LookRotation(direction));
+    if (!soldier.IsSteeredByPlayer()) return Owner().SetWorldRotation(LookRotation(direction));
 
     RigidBody& body = *soldier.Rb();
     if (!_bodyYawSmoother.IsInitialized()) _bodyYawSmoother.Force(ToEuler(body.Rotation()).y);

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "game/features/battle/bots/tree/BTNode.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace Bots {
+
+/// Calls a function, or steps a routine once in each tick.
+class BTAction : public BTNode {
+public:
+    /// Gives the result of its next step, or nothing when it has finished.
+    using StepRoutine = std::function<std::optional<BTState>()>;
+    using RoutineFactory = std::function<StepRoutine()>;
+
+    BTAction(std::function<void()> call, RoutineFactory factory)
+        : fn(std::move(call)), routineFactory(std::move(factory)) {}
+    BTState Tick() override;
+
+private:
+    std::function<void()> fn;
+    RoutineFactory routineFactory;
+    StepRoutine routine;
+};
+
+class Condition : public BTNode {
+public:
+    explicit Condition(BTPredicate condition) : fn(std::move(condition)) {}
+    BTState Tick() override { return fn() ? BTState::Success : BTState::Failure; }
+
+private:
+    BTPredicate fn;
+};
+
+/// Continues for so many seconds of game time from its first tick.
+class Wait : public BTNode {
+public:
+    explicit Wait(float duration) : seconds(duration) {}
+    BTState Tick() override;
+    std::string ToString() const override;
+
+private:
+    float seconds;
+    double future = -1;  // when the wait ends; -1 before it has begun
+};
+
+/// Sets or resets a trigger of an animator.
+class Trigger : public BTNode {
+public:
+    Trigger(engine::Animator& target, std::string name, bool isSet = true);
+    BTState Tick() override;
+    std::string ToString() const override { return "Trigger : " + triggerName; }
+
+private:
+    engine::Ref<engine::Animator> animator;
+    std::string triggerName;
+    bool set;
+};
+
+class SetBool : public BTNode {
+public:
+    SetBool(engine::Animator& target, std::string name, bool isOn);
+    BTState Tick() override;
+    std::string ToString() const override;
+
+private:
+    engine::Ref<engine::Animator> animator;
+    std::string triggerName;
+    bool value;
+};
+
+/// Continues until a layer is in the state, named as "State" or "Layer.State".
+class WaitForAnimatorState : public BTNode {
+public:
+    /// Logs an error if the layer has no such state.
+    WaitForAnimatorState(engine::Animator& target, std::string name, int layerIndex = 0);
+    BTState Tick() override;
+    std::string ToString() const override { return "Wait For State : " + stateName; }
+
+private:
+    engine::Ref<engine::Animator> animator;
+    std::string stateName;
+    int layer;
+};
+
+class SetActive : public BTNode {
+public:
+    SetActive(engine::SceneObject& object, bool isActive) : sceneObject(&object), active(isActive) {}
+    BTState Tick() override;
+    std::string ToString() const override;
+
+private:
+    engine::Ref<engine::SceneObject> sceneObject;
+    bool active;
+};
+
+/// Ends its root for good.
+class Terminate : public BTNode {
+public:
+    BTState Tick() override { return BTState::Abort; }
+};
+
+class Log : public BTNode {
+public:
+    explicit Log(std::string message) : msg(std::move(message)) {}
+    BTState Tick() override;
+
+private:
+    std::string msg;
+};
+
+}  // namespace Bots
