@@ -16,6 +16,7 @@
 
 using engine::On;
 using Novaru::Core::Analysis::Log;
+using Novaru::Global::Messages::AfterLocalizationLoadMessage;
 
 COMPONENT(BotDispatcher, _creator);
 

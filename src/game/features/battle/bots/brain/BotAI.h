@@ -15,6 +15,9 @@ struct EventInfo_IV;
 namespace engine {
 class NavAgent;
 }
+namespace realtime {
+class NetworkObjects;
+}
 
 namespace Bots {
 
@@ -100,6 +103,7 @@ public:
     void OnRespawnSubscribe(const engine::Callback<>& hook) { _respawnHappen.Add(hook); }
     void OnBonusPickupSubscribe(const engine::Callback<>& hook) { _bonusPickUpHappen.Add(hook); }
     void OnReloadCompleteSubscribe(const engine::Callback<>& hook) { _reloadCompleteHappen.Add(hook); }
+    realtime::NetworkObjects& Objects() const { return *_objects; }
     void UseDrone();
     void UseTurretDrone();
     void UseExplosiveDrone();
@@ -144,6 +148,7 @@ protected:
     void ClaimBonus(BonusItem* item);
 
     engine::Inject<realtime::Client> _client;
+    engine::Inject<realtime::NetworkObjects> _objects;
     engine::Ref<VehicleController> slaveController, target;
     engine::Ref<SoldierController> _soldierController;
     engine::Ref<BaseTurret> targetTurret;

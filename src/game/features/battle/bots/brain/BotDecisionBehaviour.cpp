@@ -106,7 +106,7 @@ bool BotDecisionBehaviour::PathEnded() const { return _botAi.CheckIfPathEnded();
 /// Once all players are dead, the bots hurry to end the round.
 bool BotDecisionBehaviour::BerserkerCondition() const {
     return !GameIdentity::IsGame(Game::Vantorra) && BattleController::Instance->IsTeamMode() &&
-           BotDispatcher::Instance && BotDispatcher::Instance->PlayersIsDead;
+           BotDispatcher::Instance && BotDispatcher::Instance->PlayersIsDead();
 }
 
 // ---- goals
