@@ -142,8 +142,9 @@ void BotDispatcher::RemoveBot(int botId) {
     if (const auto found = _allBots.find(botId); found != _allBots.end()) RemoveBot(*found->second, false);
 }
 
+/// A bot that was refused for want of a layer frees no place that would have to be held.
 void BotDispatcher::KickBot(int botId) {
-    if (VehicleController* bot = BattleController::FindVehicle(botId)) RemoveBot(*bot, true);
+    if (VehicleController* bot = BattleController::FindVehicle(botId)) RemoveBot(*bot, _allBots.contains(botId));
 }
 
 void BotDispatcher::RemoveBot(VehicleController& bot, bool withGenerationDelay) {

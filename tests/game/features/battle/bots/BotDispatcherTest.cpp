@@ -166,7 +166,7 @@ TEST(BotDispatcher, RemovesAsManyAsReservedPlacesNeedAndEvensTheTeams) {
     EXPECT_EQ(AllBots().size(), 6);
 
     BotDispatcher::Instance->RemoveBot(battle.Me(), false);
-    EXPECT_THAT(battle.errors, ElementsAre(HasSubstr("Trying to remove player as a bot! Cancelled.")));
+    EXPECT_EQ(battle.Logged("Trying to remove player as a bot! Cancelled."), 1);
 }
 
 TEST(BotDispatcher, GoesOnAfterACreationHasFailed) {
@@ -225,7 +225,6 @@ TEST_P(InBothModes, TheBotsFollowTheMastersRoleThereAndBack) {
     battle.Fill().onFocus.Raise(false);
     battle.Run(1);
     ASSERT_TRUE(ann.client.IsMasterClient());
-    battle.errors.clear();  // the hand-over is logged as one
     for (const auto& bot : AllBots()) {
         EXPECT_EQ(bot->NetworkView()->OwnerActorNumber(), ann.ActorNumber());
         EXPECT_FALSE(BotDispatcher::IsPlayerBot(bot->PlayerId()));
