@@ -135,7 +135,8 @@ void BotDispatcher::UnregisterBot(int botId) {
     _botDict.erase(botId);
     _allBots.erase(botId);
     if (auto respawn = _respawns.extract(botId)) respawn.mapped().Stop();
-    for (Units& team : _teamBots) std::erase_if(team, [&](const auto& bot) { return !bot || bot->PlayerId() == botId; });
+    for (Units& team : _teamBots)
+        std::erase_if(team, [&](const auto& bot) { return !bot || bot->PlayerId() == botId; });
 }
 
 void BotDispatcher::RemoveBot(int botId) {

@@ -80,7 +80,8 @@ template <class Ground> void HumanCameraOf<Ground>::HideSoldierAroundLens() {
 // ---- looking around
 
 template <class Ground> void HumanCameraOf<Ground>::RotateCamera(float zoomQualifier) {
-    if (const auto* soldier = dynamic_cast<const SoldierController*>(this->_myVehicle.Get()); soldier && soldier->autoMode)
+    if (const auto* soldier = dynamic_cast<const SoldierController*>(this->_myVehicle.Get());
+        soldier && soldier->autoMode)
         return FollowAim(*soldier);
     if (!JoystickController::CanAct() || CursorManager::UnlockButtonIsDown() || CursorManager::WasJustLocked()) return;
     const float degrees =

@@ -1,5 +1,5 @@
-#include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/connection/MasterSwitcher.h"
+#include "game/features/battle/bots/brain/BotAI.h"
 
 #include <numeric>
 

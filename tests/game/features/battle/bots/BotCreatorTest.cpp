@@ -17,7 +17,8 @@ BotCreator& Creator(Battle& battle) { return *battle.Find("bots").Get<BotCreator
 TEST(BotEquipment, DrawsASoldierOnSaleOfTheNearestGroup) {
     Stage stage;
     std::vector<std::shared_ptr<VehicleInfo>> catalogue;
-    for (const int group : {1, 2, 3, 5, 6}) catalogue.emplace_back(std::make_shared<VehicleInfo>())->vehicleGroup = group;
+    for (const int group : {1, 2, 3, 5, 6})
+        catalogue.emplace_back(std::make_shared<VehicleInfo>())->vehicleGroup = group;
     catalogue[2]->isHidden = catalogue[4]->isComingSoon = true;
     for (const auto [level, group] : {std::pair{100, 1}, {-4, 1}, {2, 2}, {3, 2}, {4, 5}, {6, 5}, {99, 5}})
         EXPECT_EQ(DrawVehicle(catalogue, level)->vehicleGroup, group) << level;
@@ -54,6 +55,7 @@ TEST(BotEquipment, UpgradesModulesByTheKindOfBot) {
 TEST(BotCreator, FitsItsBotsToThePlayers) {
     Battle battle;
     battle.Me().data.playerLevel = 8;
+    battle.Me().data.newbie = false;
     Battle::UnitOf(battle.AddPlayer()).data.playerLevel = 9;
     const TankData dressed = Creator(battle).CreateBotForRoom().data;
     EXPECT_EQ(dressed.playerLevel, 8) << "halves go to the even neighbour";

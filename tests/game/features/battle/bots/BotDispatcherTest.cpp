@@ -56,8 +56,8 @@ public:
         std::set<int> walkers;
         for (int second = 0; second <= 10; ++second) {
             for (const auto& bot : AllBots())
-                if (glm::distance(starts.try_emplace(bot->PlayerId(), bot->Position()).first->second,
-                                  bot->Position()) > 2)
+                if (glm::distance(starts.try_emplace(bot->PlayerId(), bot->Position()).first->second, bot->Position()) >
+                    2)
                     walkers.insert(bot->PlayerId());
             RunPeacefully(1);
         }
@@ -233,7 +233,8 @@ TEST_P(InBothModes, TheBotsFollowTheMastersRoleThereAndBack) {
 
     const int me = battle.Me().PlayerId();
     for (const auto& bot : AllBots())
-        ann.client.RaiseObjectEvent(realtime::event::HAND_OVER, realtime::HandOver{bot->NetworkView()->ViewId(), me}.ToValue());
+        ann.client.RaiseObjectEvent(realtime::event::HAND_OVER,
+                                    realtime::HandOver{bot->NetworkView()->ViewId(), me}.ToValue());
     ann.client.CurrentRoom()->SetMasterClient(*ann.client.CurrentRoom()->GetPlayer(me));
     battle.RunPeacefully(2);
     EXPECT_EQ(battle.Walkers(), 8);

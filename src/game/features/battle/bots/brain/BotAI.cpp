@@ -84,10 +84,16 @@ void BotAI::SetBotBehaviour(BotBehaviours kind) {
     };
     const BotConsumableSettings& all = *_botConsumableSettings;
     switch (kind) {
-    case BotBehaviours::Target: take(all.TargetSettings(), std::make_shared<TargetAimingBehaviour>(*this)); break;
-    case BotBehaviours::Fighter: take(all.FighterSettings(), std::make_shared<FighterAimingBehaviour>(*this)); break;
-    case BotBehaviours::Agressor: take(all.AgressorSettings(), std::make_shared<AgressorAimingBehaviour>(*this)); break;
-    case BotBehaviours::Tutorial: take(all.TutorialSettings(), std::make_shared<TutorialAimingBehaviour>(*this)); break;
+        case BotBehaviours::Target: take(all.TargetSettings(), std::make_shared<TargetAimingBehaviour>(*this)); break;
+        case BotBehaviours::Fighter:
+            take(all.FighterSettings(), std::make_shared<FighterAimingBehaviour>(*this));
+            break;
+        case BotBehaviours::Agressor:
+            take(all.AgressorSettings(), std::make_shared<AgressorAimingBehaviour>(*this));
+            break;
+        case BotBehaviours::Tutorial:
+            take(all.TutorialSettings(), std::make_shared<TutorialAimingBehaviour>(*this));
+            break;
     }
     if (!BattleController::Instance->IsTeamMode()) StartSettingHumanTargetPreference();
     SetupConsumables(kind);

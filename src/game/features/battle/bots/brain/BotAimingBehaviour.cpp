@@ -20,7 +20,8 @@ constexpr float PATH_LOOK_HEIGHT = 1.2f;
 }  // namespace
 
 BotAimingBehaviour::BotAimingBehaviour(BotAI& brain, BotBehaviours kind)
-    : botAI(brain), goalGunsightPoint(brain.Owner().Forward() * FIRST_AIM_DISTANCE),
+    : botAI(brain),
+      goalGunsightPoint(brain.Owner().Forward() * FIRST_AIM_DISTANCE),
       _inaccuracyTask([this] { RefreshAimWaypoint(); }, ERROR_SECONDS) {
     brain.thisBotDifficult = kind;
 }

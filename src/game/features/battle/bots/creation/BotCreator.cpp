@@ -116,7 +116,8 @@ BotName BotCreator::DrawName() {
 
 double BotCreator::DrawRemovalTime() const {
     if (_profileInfo->IsBattleTutorial()) return _client->Time() + TUTORIAL_LIFETIME;
-    return _client->Time() + _gameData->bots.botLifetime * engine::Random::Current().Range(LEAST_SHARE_OF_LIFETIME, 1.f);
+    return _client->Time() +
+           _gameData->bots.botLifetime * engine::Random::Current().Range(LEAST_SHARE_OF_LIFETIME, 1.f);
 }
 
 int BotCreator::GetAveragePlayerLevel() const {

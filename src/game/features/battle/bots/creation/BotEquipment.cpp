@@ -18,12 +18,12 @@ float DrawUpgradeShare(BotBehaviours kind) {
 
 std::vector<UnitParameter> ParametersOf(ModuleType module) {
     switch (module) {
-    case ModuleType::Cannon: return {UnitParameter::Damage, UnitParameter::RocketDamage};
-    case ModuleType::Reloader: return {UnitParameter::RoF, UnitParameter::IRCMRoF};
-    case ModuleType::Armor: return {UnitParameter::Armor};
-    case ModuleType::Engine:
-    case ModuleType::Tracks: return {UnitParameter::Speed};
-    default: return {};
+        case ModuleType::Cannon: return {UnitParameter::Damage, UnitParameter::RocketDamage};
+        case ModuleType::Reloader: return {UnitParameter::RoF, UnitParameter::IRCMRoF};
+        case ModuleType::Armor: return {UnitParameter::Armor};
+        case ModuleType::Engine:
+        case ModuleType::Tracks: return {UnitParameter::Speed};
+        default: return {};
     }
 }
 }  // namespace
@@ -36,9 +36,9 @@ std::shared_ptr<VehicleInfo> DrawVehicle(const std::vector<std::shared_ptr<Vehic
 
     const bool isSandbox = roomLevel == MatchMaker::SANDBOX_MATCHMAKING_GROUP;
     const std::int64_t level = isSandbox ? MatchMaker::SANDBOX_VEHICLE_GROUP : std::max(roomLevel, 1);
-    const auto& vehicles =
-        std::ranges::min_element(vehicleInfos, {}, [&](const auto& group) { return std::abs(group.first - level); })
-            ->second;
+    const auto& vehicles = std::ranges::min_element(vehicleInfos, {}, [&](const auto& group) {
+                               return std::abs(group.first - level);
+                           })->second;
     return vehicles[engine::Random::Current().Range(0, int(vehicles.size()))];
 }
 

@@ -14,11 +14,13 @@ std::unique_ptr<BaseBotConsumableSettings> BaseBotConsumableSettings::Read(const
 }
 
 BaseBotConsumableSettings::BaseBotConsumableSettings(const JsonPrefs& entry)
-    : _chanceOfActivation(entry.ValueFloat("chanceOfActivation")), _maxUsageCount(entry.ValueInt("maxUsageCount")),
+    : _chanceOfActivation(entry.ValueFloat("chanceOfActivation")),
+      _maxUsageCount(entry.ValueInt("maxUsageCount")),
       _consumableID(entry.ValueInt("consumableID")) {}
 
 BotGrenadeSettings::BotGrenadeSettings(const JsonPrefs& entry)
-    : BaseBotConsumableSettings(entry), _minDistanceToThrow(entry.ValueFloat("minDistanceToThrow")),
+    : BaseBotConsumableSettings(entry),
+      _minDistanceToThrow(entry.ValueFloat("minDistanceToThrow")),
       _maxDistanceToThrow(entry.ValueFloat("maxDistanceToThrow")) {}
 
 BotMedkitSettings::BotMedkitSettings(const JsonPrefs& entry)

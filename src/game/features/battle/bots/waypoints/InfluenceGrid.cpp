@@ -3,7 +3,9 @@
 namespace Bots {
 
 InfluenceGrid::InfluenceGrid(glm::ivec2 size, glm::ivec2 corner)
-    : _size(glm::max(size, 1)), _corner(corner), _influences(std::size_t(_size.x + 2) * std::size_t(_size.y + 2)),
+    : _size(glm::max(size, 1)),
+      _corner(corner),
+      _influences(std::size_t(_size.x + 2) * std::size_t(_size.y + 2)),
       _influencesBuffer(_influences) {}
 
 float InfluenceGrid::GetValue(int x, int y) const {
