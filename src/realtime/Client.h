@@ -103,6 +103,8 @@ public:
     /// Sends a record of `wire/ObjectEvents.h`. The game goes through NetworkObjects and NetworkView instead.
     bool RaiseObjectEvent(std::uint8_t code, Value content, const RaiseEventOptions& options = {},
                           bool isBuffered = false);
+    /// Sends the content of `StreamUpdates` to the others. It is only borrowed, so that its memory can be used again.
+    bool RaiseStreams(Array& content);
     /// The master has the server close another player's connection.
     bool CloseConnection(const Player& player);
 
@@ -167,6 +169,7 @@ private:
     Parameters WithSessionToken(Parameters request) const;
     bool SendEvent(std::uint8_t code, Value content, const RaiseEventOptions& options, bool isBuffered);
 
+    OperationRequest _streamRequest{operation::RAISE_EVENT, {{parameter::EVENT_CODE, event::STREAMS}}};
     ClientState _state = ClientState::PeerCreated;
     ServerKind _server = ServerKind::NameServer;
     Goal _goal = Goal::Regions;

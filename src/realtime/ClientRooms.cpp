@@ -183,6 +183,14 @@ bool Client::RaiseObjectEvent(std::uint8_t code, Value content, const RaiseEvent
            SendEvent(code, std::move(content), options, isBuffered);
 }
 
+bool Client::RaiseStreams(Array& content) {
+    if (!InRoom()) return false;
+    Value& data = _streamRequest.parameters.Set(parameter::DATA, std::move(content));
+    const bool isSent = _peer->Send(_streamRequest);
+    content = std::move(std::get<Array>(data));
+    return isSent;
+}
+
 bool Client::CloseConnection(const Player& player) {
     return IsMasterClient() && !player.IsLocal() && SendEvent(event::CLOSE_CONNECTION, player.ActorNumber(), {}, false);
 }

@@ -41,7 +41,9 @@ public:
     /// is reported. The peer can connect again at once.
     virtual void StopThread() = 0;
 
-    virtual bool SendOperation(std::uint8_t code, Parameters parameters) = 0;
+    /// Says whether the operation was taken.
+    virtual bool Send(const OperationRequest& request) = 0;
+    bool SendOperation(std::uint8_t code, Parameters parameters) { return Send({code, std::move(parameters)}); }
     /// Sends the queued operations: 30 times a second, and on request.
     virtual void SendOutgoingCommands() = 0;
     /// Tells the listener all that has arrived, and what arrives meanwhile. Called in every frame.

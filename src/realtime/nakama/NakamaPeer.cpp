@@ -105,11 +105,10 @@ void NakamaPeer::StopThread() {
     _roundTripTime.reset();
 }
 
-bool NakamaPeer::SendOperation(std::uint8_t code, Parameters parameters) {
-    OperationRequest request{code, std::move(parameters)};
+bool NakamaPeer::Send(const OperationRequest& request) {
     Trace("net-cmd >>> SendOperation: {}", request);
-    if (_currentEmulationLayer) return _currentEmulationLayer->OnSendOperation(std::move(request));
-    LogWarning("NakamaPeer: No emulation layer active. Dropping Op {}.", code);
+    if (_currentEmulationLayer) return _currentEmulationLayer->OnSendOperation(request);
+    LogWarning("NakamaPeer: No emulation layer active. Dropping Op {}.", request.code);
     return false;
 }
 

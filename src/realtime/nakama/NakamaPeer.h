@@ -27,7 +27,7 @@ public:
     bool Connect(const std::string& address, const std::string& proxyAddress, const std::string& appId) override;
     void Disconnect() override;
     void StopThread() override;
-    bool SendOperation(std::uint8_t code, realtime::Parameters parameters) override;
+    bool Send(const realtime::OperationRequest& request) override;
     void SendOutgoingCommands() override;
     void DispatchIncomingCommands() override;
     void FetchServerTimestamp() override;

@@ -93,10 +93,10 @@ void NakamaSocket::Request(Envelope request, OnReply onReply) {
 }
 
 void NakamaSocket::Send(const Envelope& envelope) {
-    const Bytes message = envelope.ToBytes();
-    if (message.size() > MAX_MESSAGE_SIZE) throw std::length_error("The message is too long");
+    _message = envelope.ToBytes(std::move(_message));
+    if (_message.size() > MAX_MESSAGE_SIZE) throw std::length_error("The message is too long");
     if (!IsConnected()) return;
-    _socket->Send(message);
+    _socket->Send(_message);
     try {
         _socket->Flush();
     } catch (const ConnectionEnded&) {  // NOLINT(bugprone-empty-catch): the next poll fails alike, and reports it

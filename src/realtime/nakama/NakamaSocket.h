@@ -54,6 +54,7 @@ private:
     std::string _token;
     engine::TcpStream _dialling;
     std::optional<realtime::WebSocket> _socket;
+    realtime::Bytes _message;  // the last one sent, kept for its memory
     std::optional<engine::RealTimeHold> _realTime;
     std::map<std::uint32_t, OnReply> _requests;
     std::uint32_t _lastRequest = 0;

@@ -248,21 +248,28 @@ void NetworkObjects::ReadStreams(const EventData& event) {
 void NetworkObjects::WriteStreamsWhenDue() {
     if (_views.empty() || !_client->InRoom() || !_streamTicks.IsDue(STREAM_INTERVAL)) return;
     std::erase_if(_views, [](const auto& entry) { return !entry.second; });
-    std::vector<Ref<NetworkView>> writers;
+    _writers.clear();
     for (const auto& [viewId, view] : _views)
-        if (!view->_observed.empty() && view->IsWorking() && view->IsMine()) writers.push_back(view);
+        if (!view->_observed.empty() && view->IsWorking() && view->IsMine()) _writers.push_back(view);
 
-    Array content = StreamUpdates::Begin(_client->Time());
-    for (const auto& view : writers) {
-        for (std::size_t stream = 0; view && stream < view->_observed.size(); ++stream) {
-            const auto observable = view->_observed[stream];
-            StreamWriter writer;
-            if (observable) engine::Guard(*this, "OnWriteStream", [&] { observable->OnWriteStream(writer); });
-            if (Array values = writer.Take(); view && !values.empty())
-                StreamUpdates::Add(content, view->_viewId, int(stream), std::move(values));
-        }
-    }
-    if (content.size() > 1) _client->RaiseObjectEvent(event::STREAMS, std::move(content));
+    _streamContent = StreamUpdates::Begin(_client->Time(), std::move(_streamContent));
+    for (const auto& view : _writers)
+        for (std::size_t stream = 0; view && stream < view->_observed.size(); ++stream) WriteStream(view, stream);
+    if (_streamContent.size() > 1) _client->RaiseStreams(_streamContent);
+    for (Value& item : _streamContent)
+        if (auto* values = std::get_if<Array>(&item)) _spareValues.push_back(std::move(*values));
+}
+
+void NetworkObjects::WriteStream(const Ref<NetworkView>& view, std::size_t stream) {
+    const auto observable = view->_observed[stream];
+    if (!observable) return;
+    if (_spareValues.empty()) _spareValues.emplace_back();
+    StreamWriter writer(std::move(_spareValues.back()));
+    _spareValues.pop_back();
+    engine::Guard(*this, "OnWriteStream", [&] { observable->OnWriteStream(writer); });
+    Array values = writer.Take();
+    if (view && !values.empty()) StreamUpdates::Add(_streamContent, view->_viewId, int(stream), std::move(values));
+    else _spareValues.push_back(std::move(values));
 }
 
 }  // namespace realtime

@@ -43,11 +43,16 @@ private:
     void OnCall(const EventData& event);
     void ReadStreams(const EventData& event);
     void WriteStreamsWhenDue();
+    void WriteStream(const engine::Ref<NetworkView>& view, std::size_t stream);
 
     engine::Ref<Client> _client;
     std::map<int, engine::Ref<NetworkView>> _views;
     int _lastCount = 0;
     Ticks _streamTicks;
+    /// Kept from one update to the next for their memory.
+    std::vector<engine::Ref<NetworkView>> _writers;
+    Array _streamContent;
+    std::vector<Array> _spareValues;
 };
 
 }  // namespace realtime

@@ -15,6 +15,10 @@ struct MessageInfo {
 /// Takes the values of one update, in order.
 class StreamWriter {
 public:
+    StreamWriter() = default;
+    /// Writes into the memory of values that are no longer needed.
+    explicit StreamWriter(Array spare) : _values(std::move(spare)) { _values.clear(); }
+
     void SendNext(Value value) { _values.push_back(std::move(value)); }
     Array Take() { return std::move(_values); }
 

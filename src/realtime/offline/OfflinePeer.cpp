@@ -37,9 +37,10 @@ void OfflinePeer::StopThread() {
     _incoming.clear();
 }
 
-bool OfflinePeer::SendOperation(std::uint8_t code, Parameters parameters) {
+bool OfflinePeer::Send(const OperationRequest& given) {
     if (_state != PeerState::Connected) return false;
-    const Bytes bytes = SerializeMessage(OperationRequest{code, std::move(parameters)});
+    const std::uint8_t code = given.code;
+    const Bytes bytes = SerializeMessage(given);
     auto request = std::get<OperationRequest>(DeserializeMessage(bytes));
 
     if (code == operation::SET_PROPERTIES || code == operation::RAISE_EVENT) {

@@ -19,7 +19,7 @@ public:
     void Disconnect() override;
     void StopThread() override;
 
-    bool SendOperation(std::uint8_t code, Parameters parameters) override;
+    bool Send(const OperationRequest& given) override;
     void SendOutgoingCommands() override;
     void DispatchIncomingCommands() override;
 

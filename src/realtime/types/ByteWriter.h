@@ -15,6 +15,10 @@ using ByteView = std::span<const std::uint8_t>;
 /// Lays values out as bytes. ByteReader has the same calls, so one function can describe a layout for both.
 class ByteWriter {
 public:
+    ByteWriter() = default;
+    /// Writes into the memory of bytes that are no longer needed.
+    explicit ByteWriter(Bytes spare) : _bytes(std::move(spare)) { _bytes.clear(); }
+
     /// Each value as a Stored, most significant byte first.
     template <class Stored> void Big(const auto&... values) { (Put(Stored(values), std::endian::big), ...); }
     /// Each value as a Stored, least significant byte first.

@@ -17,8 +17,8 @@ std::size_t ReadSize(ByteReader& reader) {
 }
 }  // namespace
 
-Bytes Serialize(std::span<const Bytes> items) {
-    ByteWriter writer;
+Bytes Serialize(std::span<const Bytes> items, Bytes spare) {
+    ByteWriter writer(std::move(spare));
     WriteCompressedInt(writer, std::int32_t(items.size()));
     for (const Bytes& item : items) {
         WriteCompressedInt(writer, std::int32_t(item.size()));

@@ -7,7 +7,7 @@ namespace Nakama::Realtime::Emulation::Game::BatchMessageSerializer {
 /// The most bytes that a number takes.
 inline constexpr std::size_t MAX_NUMBER_SIZE = 5;
 
-realtime::Bytes Serialize(std::span<const realtime::Bytes> items);
+realtime::Bytes Serialize(std::span<const realtime::Bytes> items, realtime::Bytes spare = {});
 /// The items point into the batch; the last one is shorter if the batch ends early. Throws UnreadableBytes.
 std::vector<realtime::ByteView> Deserialize(realtime::ByteView batch);
 

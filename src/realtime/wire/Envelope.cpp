@@ -14,8 +14,8 @@ Envelope Envelope::Read(ByteView message) {
     return envelope;
 }
 
-Bytes Envelope::ToBytes() const {
-    ByteWriter writer;
+Bytes Envelope::ToBytes(Bytes spare) const {
+    ByteWriter writer(std::move(spare));
     writer.Big<std::uint8_t>(kind);
     writer.Big<std::uint32_t>(number);
     writer.Big<std::uint8_t>(name.size());

@@ -49,7 +49,7 @@ NAMED_ENUM(EnvelopeKind, std::uint8_t, Call = 1, JoinMatch, LeaveMatch, MatchDat
 struct Envelope {
     /// Throws UnreadableBytes.
     static Envelope Read(ByteView message);
-    Bytes ToBytes() const;
+    Bytes ToBytes(Bytes spare = {}) const;
 
     EnvelopeKind kind;
     /// Of a request and its answer, the request's number; else the op code or the notification's code.

@@ -38,8 +38,8 @@ const Value& EventData::CustomData() const {
     return content ? *content : NOTHING;
 }
 
-Bytes SerializeMessage(const OperationRequest& request) {
-    ByteWriter writer;
+Bytes SerializeMessage(const OperationRequest& request, Bytes spare) {
+    ByteWriter writer(std::move(spare));
     writer.Big<std::uint8_t>(REQUEST_TAG, request.code);
     WriteTable(writer, request.parameters);
     return writer.Take();

@@ -34,7 +34,7 @@ using Message = std::variant<OperationRequest, OperationResponse, EventData, Val
 using SharedBytes = std::shared_ptr<const Bytes>;
 
 /// Each gives one tagged value. Throws std::invalid_argument for an object whose type is not registered.
-Bytes SerializeMessage(const OperationRequest& request);
+Bytes SerializeMessage(const OperationRequest& request, Bytes spare = {});
 Bytes SerializeMessage(const OperationResponse& response);
 Bytes SerializeMessage(const EventData& event);
 SharedBytes Share(const auto& message) { return std::make_shared<const Bytes>(SerializeMessage(message)); }

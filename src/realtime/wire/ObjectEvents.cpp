@@ -72,7 +72,10 @@ std::optional<StreamUpdates> StreamUpdates::Read(const Value& content) {
     return read;
 }
 
-Array StreamUpdates::Begin(double time) { return Array(1, time); }
+Array StreamUpdates::Begin(double time, Array spare) {
+    spare.assign(1, time);
+    return spare;
+}
 
 void StreamUpdates::Add(Array& content, int viewId, int stream, Array values) {
     content.emplace_back(viewId);

@@ -54,7 +54,7 @@ struct StreamUpdates {
 
     static std::optional<StreamUpdates> Read(const Value& content);
     /// A content is begun with the sender's shared time, and then added to.
-    static Array Begin(double time);
+    static Array Begin(double time, Array spare = {});
     static void Add(Array& content, int viewId, int stream, Array values);
 
     double time = 0;

@@ -29,16 +29,16 @@ void GameServerEmulation::Service() {
     _pingService.Service();
 }
 
-bool GameServerEmulation::OnSendOperation(OperationRequest request) {
+bool GameServerEmulation::OnSendOperation(const OperationRequest& request) {
     switch (request.code) {
         case operation::JOIN_ROOM:
-        case operation::CREATE_ROOM: JoinNakamaMatchAsync(std::move(request)); return true;
+        case operation::CREATE_ROOM: JoinNakamaMatchAsync(request); return true;
         case operation::AUTHENTICATE:
             LogInfo("GameServerEmulation: Faking successful auth response on GameServer.");
             _peer.EnqueueResponse({operation::AUTHENTICATE});
             return true;
         case operation::SET_PROPERTIES:
-        case operation::RAISE_EVENT: _messageProcessor.Enqueue(SerializeMessage(request)); return true;
+        case operation::RAISE_EVENT: _messageProcessor.Enqueue(request); return true;
         case operation::LEAVE:
             LeaveMatch();
             _peer.EnqueueResponse({operation::LEAVE});

@@ -14,7 +14,7 @@ public:
 
     void OnConnect() override;
     void OnDisconnect() override;
-    bool OnSendOperation(realtime::OperationRequest request) override;
+    bool OnSendOperation(const realtime::OperationRequest& request) override;
     void Service() override;
     /// Forgets the match with all that was queued for it.
     void Cleanup();

@@ -14,7 +14,7 @@ public:
     virtual void OnConnect() = 0;
     virtual void OnDisconnect() = 0;
     /// Says whether the operation was taken.
-    virtual bool OnSendOperation(realtime::OperationRequest request) = 0;
+    virtual bool OnSendOperation(const realtime::OperationRequest& request) = 0;
     /// Called on every send tick.
     virtual void Service() {}
 

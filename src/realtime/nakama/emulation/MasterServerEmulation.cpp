@@ -16,16 +16,16 @@ void MasterServerEmulation::OnDisconnect() {
     _peer.ReportDisconnect();
 }
 
-bool MasterServerEmulation::OnSendOperation(OperationRequest request) {
+bool MasterServerEmulation::OnSendOperation(const OperationRequest& request) {
     _peer.Trace("MasterServer OnSendOperation: {}", request);
     switch (request.code) {
         case operation::JOIN_RANDOM_ROOM:
         case operation::JOIN_ROOM:
         case operation::CREATE_ROOM: _lobbyService.LeaveLobbyImplicitly(); [[fallthrough]];
         case operation::GET_GAME_LIST:
-        case operation::FIND_FRIENDS: Forward(std::move(request)); return true;
-        case operation::LEAVE_LOBBY: _lobbyService.LeaveLobby(std::move(request)); return true;
-        case operation::JOIN_LOBBY: _lobbyService.JoinLobby(std::move(request)); return true;
+        case operation::FIND_FRIENDS: Forward(request); return true;
+        case operation::LEAVE_LOBBY: _lobbyService.LeaveLobby(request); return true;
+        case operation::JOIN_LOBBY: _lobbyService.JoinLobby(request); return true;
         case operation::AUTHENTICATE:
             engine::LogInfo("MasterServerEmulation: Faking successful auth response.");
             _peer.EnqueueResponse({operation::AUTHENTICATE});

@@ -11,7 +11,7 @@ public:
 
     void OnConnect() override;
     void OnDisconnect() override;
-    bool OnSendOperation(realtime::OperationRequest request) override;
+    bool OnSendOperation(const realtime::OperationRequest& request) override;
 
 private:
     void Forward(realtime::OperationRequest request);

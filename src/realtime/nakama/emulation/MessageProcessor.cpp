@@ -7,6 +7,24 @@ namespace Nakama::Realtime::Emulation::Game {
 
 using namespace realtime;
 
+void MessageProcessor::Enqueue(const OperationRequest& request) {
+    _outgoingOperationQueue.push_back(SerializeMessage(request, TakeSpare()));
+}
+
+void MessageProcessor::ClearQueue() {
+    constexpr std::size_t MAX_SPARES = 16;
+    for (Bytes& operation : _outgoingOperationQueue)
+        if (_spares.size() < MAX_SPARES) _spares.push_back(std::move(operation));
+    _outgoingOperationQueue.clear();
+}
+
+Bytes MessageProcessor::TakeSpare() {
+    if (_spares.empty()) return {};
+    Bytes spare = std::move(_spares.back());
+    _spares.pop_back();
+    return spare;
+}
+
 void MessageProcessor::TunnelSingleOperationAsync(NakamaSocket& socket, const OperationRequest& request) {
     _peer.Trace("GameServerEmulation: cmd >>> Tunneling single op {}", request);
     try {
@@ -18,7 +36,7 @@ void MessageProcessor::TunnelSingleOperationAsync(NakamaSocket& socket, const Op
 
 void MessageProcessor::FlushQueueAsync(NakamaSocket& socket) {
     if (const Bytes* ping = _pingService.GetPingOperationBytesIfNecessary())
-        _outgoingOperationQueue.insert(_outgoingOperationQueue.begin(), *ping);
+        *_outgoingOperationQueue.insert(_outgoingOperationQueue.begin(), TakeSpare()) = *ping;
     for (std::span<const Bytes> rest = _outgoingOperationQueue; !rest.empty();) {
         const std::size_t count = CountForOneBatch(
             rest, [](const Bytes& item) { return item.size() + BatchMessageSerializer::MAX_NUMBER_SIZE; });
@@ -31,7 +49,8 @@ void MessageProcessor::FlushQueueAsync(NakamaSocket& socket) {
 void MessageProcessor::SendBatch(NakamaSocket& socket, std::span<const Bytes> operations) {
     _peer.Trace("GameServerEmulation: Flushing {} operations in a batch.", operations.size());
     try {
-        socket.SendMatchData(OpCodePhotonOperationBatch, BatchMessageSerializer::Serialize(operations));
+        _batch = BatchMessageSerializer::Serialize(operations, std::move(_batch));
+        socket.SendMatchData(OpCodePhotonOperationBatch, _batch);
     } catch (const std::exception& failure) {
         engine::LogError("GameServerEmulation: Error flushing operation queue: {}. {} operations were lost.",
                          failure.what(), operations.size());

@@ -12,8 +12,8 @@ class MessageProcessor {
 public:
     MessageProcessor(NakamaPeer& peer, NakamaPingService& pingService) : _peer(peer), _pingService(pingService) {}
 
-    void Enqueue(realtime::Bytes operation) { _outgoingOperationQueue.push_back(std::move(operation)); }
-    void ClearQueue() { _outgoingOperationQueue.clear(); }
+    void Enqueue(const realtime::OperationRequest& request);
+    void ClearQueue();
     /// Sends one operation ahead of the queue.
     void TunnelSingleOperationAsync(NakamaSocket& socket, const realtime::OperationRequest& request);
     /// Sends a ping that is due and the queue: as one batch, unless they are too much for one message.
@@ -22,6 +22,7 @@ public:
     void Process(std::uint32_t opCode, realtime::ByteView data);
 
 private:
+    realtime::Bytes TakeSpare();
     void SendBatch(NakamaSocket& socket, std::span<const realtime::Bytes> operations);
     void ProcessBatch(realtime::ByteView data);
     void ProcessSinglePhotonMessage(realtime::Message message, std::string_view logPrefix);
@@ -29,6 +30,9 @@ private:
     NakamaPeer& _peer;
     NakamaPingService& _pingService;
     std::vector<realtime::Bytes> _outgoingOperationQueue;
+    /// What has been sent is kept for its memory, so that a steady stream allocates nothing.
+    std::vector<realtime::Bytes> _spares;
+    realtime::Bytes _batch;
 };
 
 }  // namespace Nakama::Realtime::Emulation::Game

@@ -12,7 +12,7 @@ void NameServerEmulation::OnConnect() { _peer.ReportConnect(); }
 
 void NameServerEmulation::OnDisconnect() { _peer.ReportDisconnect(); }
 
-bool NameServerEmulation::OnSendOperation(OperationRequest request) {
+bool NameServerEmulation::OnSendOperation(const OperationRequest& request) {
     switch (request.code) {
         case operation::AUTHENTICATE: OpAuthenticate(request.parameters); return true;
         case operation::GET_REGIONS: OpGetRegions(); return true;

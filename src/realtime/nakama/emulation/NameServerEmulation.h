@@ -10,7 +10,7 @@ public:
 
     void OnConnect() override;
     void OnDisconnect() override;
-    bool OnSendOperation(realtime::OperationRequest request) override;
+    bool OnSendOperation(const realtime::OperationRequest& request) override;
 
 private:
     void OpAuthenticate(const realtime::Parameters& parameters);

@@ -65,7 +65,9 @@ public:
     /// Its row of the score table.
     PlayerStat& Statistics() const { return *_statistics; }
     bool DoubleExperience() const { return _hasDoubleExperience; }
+    /// The metres that the local player's unit has covered in this battle.
     float Odometer() const { return _odometer; }
+    void AddToOdometer(float metres) { _odometer += metres; }
     BattleVehicleStatus& Status() { return _status; }
 
     // ---- its parameters, all kept in `data`
