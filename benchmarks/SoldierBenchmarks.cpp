@@ -17,6 +17,7 @@ class RunningSoldiers {
 public:
     RunningSoldiers() {
         Guest& host = _battle.AddHost();
+        _host = &host;
         _battle.Enter();
         _battle.Get<GameData>().rules.maxInactivityTime = 1e6;
         _battle.Me().Owner().SetWorldPosition({50, 0, -30});
@@ -39,7 +40,24 @@ public:
         _battle.loop.RunFrameAhead(FRAME);
     }
 
+    /// The allocations of so many frames. The server, which shares this thread, lies still meanwhile, so they are
+    /// those of the player's client up to its socket.
+    std::int64_t CountAllocations(int frames) {
+        SetServerSilent(true);
+        for (int frame = 0; frame < 10; ++frame) RunFrame();
+        const std::int64_t before = AllocationCount();
+        for (int frame = 0; frame < frames; ++frame) RunFrame();
+        const std::int64_t count = AllocationCount() - before;
+        SetServerSilent(false);
+        return count;
+    }
+
 private:
+    void SetServerSilent(bool isSilent) {
+        _host->Faults().isSilent = isSilent;
+        _battle.server.Rooms().FaultsOf(_battle.Client().LocalPlayer().UserId()).isSilent = isSilent;
+    }
+
     void StreamToCopies() {
         const double now = _battle.Client().Time();
         for (std::size_t i = 0; i < _copies.size(); ++i) {
@@ -54,6 +72,7 @@ private:
     }
 
     Battle _battle{Battle::Mode::Deathmatch, Battle::Start::InHangar};
+    Guest* _host = nullptr;
     std::vector<SoldierClone*> _copies;
     int _frame = 0;
 };
@@ -62,9 +81,8 @@ private:
 static void FrameOfTenRunningSoldiers(benchmark::State& state) {
     RunningSoldiers soldiers;
     for (int frame = 0; frame < 300; ++frame) soldiers.RunFrame();
-    const std::int64_t before = AllocationCount();
-    for (int frame = 0; frame < 600; ++frame) soldiers.RunFrame();
-    state.SetLabel(fmt::format("{} allocations in 600 frames", AllocationCount() - before));
+    if (const std::int64_t count = soldiers.CountAllocations(300))
+        state.SkipWithError(fmt::format("{} allocations in 300 frames", count).c_str());
     for (auto _ : state) soldiers.RunFrame();
 }
 // More frames than these would outlast the battle.

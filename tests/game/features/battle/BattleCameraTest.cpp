@@ -1,14 +1,18 @@
 #include "game/features/battle/camera/BattleCamera.h"
 
+#include <random>
+
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/Mouse.h"
 #include "engine/physics/Physics.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/input/CursorManager.h"
+#include "game/features/battle/maps/Map.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"
+#include "platform/Device.h"
 #include "support/Battle.h"
 
 using namespace engine;
@@ -134,6 +138,95 @@ TEST_P(CameraAtRate, TheLensStaysOutOfWalls) {
     Input::Current().ReportKey(Key::W, true);
     Play(1);
     EXPECT_TRUE(battle.Me().IsVisible());
+}
+
+/// He runs at each house, tree and piece of cover of the town, and scrapes round it while he looks about.
+TEST_P(CameraAtRate, TheLensStaysOutOfTheTown) {
+    const LayerMask scenery = LayerMask::Of({"Default", "Terrain"});
+    const auto isBlocked = [&](const glm::vec3& from, const glm::vec3& to) {
+        return Physics::Current().Raycast(from, to - from, glm::distance(from, to), scenery, Triggers::Ignore);
+    };
+    int framesBlocked = 0;
+    const auto watch = [&] {
+        const glm::vec3 chest = battle.Me().WeaponPosition(), shoulder = View().Owner().WorldPosition();
+        const glm::vec3 head{chest.x, shoulder.y, chest.z};
+        const bool isOut = isBlocked(chest, head) || isBlocked(head, shoulder) || isBlocked(shoulder, Lens());
+        framesBlocked = isOut ? framesBlocked + 1 : 0;
+        EXPECT_NE(framesBlocked, GetParam() / 10 + 1) << "at " << chest.x << ", " << chest.y << ", " << chest.z << !!isBlocked(chest, head) << !!isBlocked(head, shoulder) << !!isBlocked(shoulder, Lens()) ; //DBG
+    };
+    std::vector<glm::vec3> places;
+    battle.Find("scenery").ForEachBelow([&](SceneObject& thing) {
+        if (thing.Get<Collider>() && glm::length(thing.WorldPosition()) < 60) places.push_back(thing.WorldPosition());
+    });
+    ASSERT_GT(places.size(), 30u);
+
+    std::mt19937 dice(GetParam());
+    for (const glm::vec3& place : places) {
+        const float yaw = float(dice() % 360);
+        const glm::vec3 start = glm::vec3(place.x, 0, place.z) - FromEuler({0, yaw, 0}) * glm::vec3(0, 0, 7);
+        if (!Physics::Current().OverlapSphere(start + glm::vec3(0, 1.2f, 0), 1, scenery).empty() ||
+            isBlocked(start + glm::vec3(0, 30, 0), start + glm::vec3(0, 1, 0)))
+            continue;
+        dynamic_cast<SoldierController&>(battle.Me()).Respawn(start, {}, true, false, battle.Me().PlayerId());
+        Frame();
+        MoveMouse(DeltaAngle(Yaw(), yaw) / DEGREES_PER_COUNT);
+        Input::Current().ReportKey(Key::W, true);
+        Play(1.5, watch);
+        for (int change = 0; change < 4; ++change) {
+            for (Key key : {Key::W, Key::A, Key::S, Key::D}) Input::Current().ReportKey(key, dice() % 2 == 0);
+            const glm::vec2 counts = glm::vec2(int(dice() % 8001) - 4000, int(dice() % 2001) - 1000) / float(GetParam());
+            Play(.5, [&] { watch(), MoveMouse(counts.x, counts.y); });
+        }
+        for (Key key : {Key::W, Key::A, Key::S, Key::D}) Input::Current().ReportKey(key, false);
+    }
+}
+
+TEST(BattleCamera, OnAPhoneTheViewSlowsDownOnATargetUnlessHeReloads) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    platform::Device().type = platform::DeviceType::Handheld;
+    battle.preferences.SetInt("MouseControl", 1);
+    battle.Enter().Run(1);
+    for (const auto& [isAimed, isReloading, degrees] :
+         {std::tuple{false, false, 60.f}, {true, false, 21.f}, {true, true, 60.f}}) {
+        const float yaw = Yaw();
+        battle.Me().targetAimed = isAimed;
+        battle.Me().isReloading = isReloading;
+        MoveMouse(1000);
+        battle.RunFrames();
+        EXPECT_NEAR(DeltaAngle(yaw, Yaw()), degrees, .1);
+    }
+}
+
+TEST(BattleCamera, ParksWhenTheWatchedUnitLeavesAndGoesOnAtATap) {
+    Battle battle;
+    Guest &ann = battle.AddPlayer("Ann"), &bob = battle.AddPlayer("Bob", 0, {3, 0, -20});
+    Kill(battle.Me(), ann.ActorNumber());
+    ann.Leave();
+    battle.Run(.5);
+    EXPECT_LT(glm::distance(Lens(), Map::CameraInitialPlace()->WorldPosition()), .01f);
+
+    Press(battle, Key::MouseLeft);
+    battle.Run(.5);
+    EXPECT_EQ(View().VehicleInView(), &Battle::UnitOf(bob));
+    EXPECT_LT(glm::distance(Lens(), Battle::UnitOf(bob).Position()), 5.2f);
+}
+
+TEST(BattleCamera, TheEndOfTheBattleDoesNotShowADeadSoldierAgain) {
+    Battle battle;
+    battle.Me().SetArmor(0);
+    battle.Me().SetIsAvailable(false);
+    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(0));
+    EXPECT_FALSE(battle.Me().IsVisible());
+}
+
+TEST(DisableThisInBattle, SwitchesItsCameraOffWhenTheOwnUnitEnters) {
+    Battle battle;
+    battle.Load("switch: DisableThisInBattle\n  cameraUI3D");
+    battle.RunFrames();
+    const SceneObject& camera = battle.Find("cameraUI3D");
+    EXPECT_TRUE(camera.IsActive());
+    Dispatcher::Send(EventId::MainTankAppeared);
+    EXPECT_FALSE(camera.IsActive());
 }
 
 TEST(BattleCamera, TheRightButtonZoomsAndSlowsTheLook) {

@@ -25,6 +25,22 @@ TEST(ArmedInBattle, EachSoldierHoldsHisOwnWeaponAndWearsHisSidesColour) {
     EXPECT_THAT(battle.errors, testing::IsEmpty());
 }
 
+TEST(ArmedInBattle, ASoldierWithAnUnknownWeaponIsReportedAndRunsUnarmed) {
+    Battle battle;
+    Guest& guest = battle.AddGuest();
+    guest.Join(battle.Client().CurrentRoom()->Name());
+    TankData unit = Battle::Describe(guest);
+    unit.decalId = 999;
+    const int view = battle.Spawn(guest, unit);
+    battle.Run(1);
+    const glm::vec3 place{50, 0, -30}, sight{50, 1, 20};
+    guest.Stream(view, {place, glm::quat(1, 0, 0, 0), glm::vec2(0, 1), glm::vec2(0), sight, sight});
+    battle.Run(1);
+    EXPECT_FALSE(Battle::UnitOf(guest).WeaponKit());
+    EXPECT_EQ(Battle::UnitOf(guest).Position(), place);
+    EXPECT_THAT(battle.errors, testing::ElementsAre(testing::HasSubstr("weapon with id 999 does not exist")));
+}
+
 TEST(ArmedInBattle, EachKindHasItsOwnLookAndAHeadBoxOnItsHead) {
     Battle battle;
     const std::string folder = "Marrowgate/BattleVehicles/PlayerVehicles";

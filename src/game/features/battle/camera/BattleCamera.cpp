@@ -158,8 +158,9 @@ VehicleController* BattleCamera::FindWatchableUnit() const {
 
 bool BattleCamera::IsInView(int playerId) const { return _vehicleInView && _vehicleInView->PlayerId() == playerId; }
 
+/// A unit that is out of the fight stays hidden.
 void BattleCamera::ShowVehicle(bool isVisible) const {
-    if (_vehicleInView) _vehicleInView->SetIsVisible(isVisible);
+    if (_vehicleInView) _vehicleInView->SetIsVisible(isVisible && _vehicleInView->IsAvailable());
 }
 
 void BattleCamera::MoveEyeInStatTable() const {

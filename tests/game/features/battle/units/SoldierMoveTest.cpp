@@ -151,6 +151,18 @@ TEST(SoldierMove, TurnsToTheViewAndReportsItInItsLine) {
     EXPECT_NEAR(walk.Me().Position().z, FIELD.z, .3f);
 }
 
+TEST(UnitOdometer, CountsWhatHeWalksButNotTheWayToASpawnPoint) {
+    Walk walk;
+    const float before = walk.Me().Odometer();
+    walk.Press(Key::S);
+    walk.Pass(2);
+    walk.Press(Key::S, false);
+    walk.Pass(1);
+    walk.Me().MakeRespawn(true, true, false);
+    walk.Pass(1);
+    EXPECT_NEAR(walk.Me().Odometer() - before, 2 * walk.Me().Speed() / 10, .4f);
+}
+
 TEST(SoldierMove, ASpeedEffectChangesHisPace) {
     Walk walk;
     walk.Me().SetSpeed(-20);

@@ -1,5 +1,6 @@
 #include "game/features/battle/camera/marrowgate/GroundCameraMRG.h"
 
+#include "engine/physics/Physics.h"
 #include "game/features/battle/camera/HumanCamera.h"
 #include "game/features/battle/units/VehicleController.h"
 
@@ -9,6 +10,7 @@ COMPONENT(GroundCameraMRG);
 
 namespace {
 constexpr float FOLLOW_SMOOTH_TIME = .06f;
+constexpr float SHOULDER_RADIUS = .2f;  // above the lens's, whose sweep would miss a wall that it starts in
 constexpr float ARRIVED_SQR_DISTANCE = .05f;
 }  // namespace
 
@@ -29,6 +31,7 @@ void GroundCameraMRG::CommonMotion() {
     if (!_vehicleInView) return;
     Look();
     Follow({0, 0, 0}, FOLLOW_SMOOTH_TIME);
+    KeepShoulderInFrontOfWalls();
     SetFOV();
     CheckObstacles();
     MoveLens();
@@ -36,6 +39,15 @@ void GroundCameraMRG::CommonMotion() {
     glm::vec3 lens = CamTransform().Position();
     if (_camLocalPos.z > _defaultCameraLocalPos.z) lens.z = std::max(lens.z, _camLocalPos.z);
     CamTransform().SetPosition(lens);
+}
+
+/// The camera trails the shoulder, and would cut the corner that the soldier runs or turns round.
+void GroundCameraMRG::KeepShoulderInFrontOfWalls() const {
+    const glm::vec3 feet = _vehicleInView->Position(), place = Owner().WorldPosition();
+    const glm::vec3 head{feet.x, place.y, feet.z}, direction = Normalized(place - head);
+    if (const auto hit = Physics::Current().SphereCast(head, SHOULDER_RADIUS, direction, glm::distance(head, place),
+                                                       SceneryMask(), Triggers::Ignore))
+        Owner().SetWorldPosition(head + direction * hit->distance);
 }
 
 /// A bot's aim jumps about, so the camera follows its average, at a fixed height.
@@ -52,7 +64,13 @@ void GroundCameraMRG::MovingCameraToShotPoint() {
     if (glm::dot(position, position) > ARRIVED_SQR_DISTANCE)
         position = SmoothDamp(position, glm::vec3(0), _camToShootPointSmoothVelocity,
                               _tuning->cameraZoomInOutSmoothTime, float(Time().delta));
+    CamTransform().SetPosition(position);
+    KeepLensInFrontOfWalls();
+}
+
+void GroundCameraMRG::KeepLensInFrontOfWalls() {
     CheckObstacles();
+    glm::vec3 position = CamTransform().Position();
     position.z = std::max(position.z, _camLocalPos.z);
     CamTransform().SetPosition(position);
 }

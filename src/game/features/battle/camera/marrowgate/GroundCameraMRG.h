@@ -13,8 +13,11 @@ protected:
     void AlignCrane() const;
     /// Draws the lens one frame in towards the shoulder.
     void MovingCameraToShotPoint();
+    /// Draws the lens in at once if something stands between it and the shoulder.
+    void KeepLensInFrontOfWalls();
 
 private:
+    void KeepShoulderInFrontOfWalls() const;
     void Look();
 
     glm::vec3 _camToShootPointSmoothVelocity{0};

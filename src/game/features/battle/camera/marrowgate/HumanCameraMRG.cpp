@@ -21,6 +21,7 @@ void HumanCameraMRG::Turn(float yaw, float pitch) {
     const glm::vec3 crane = Crane().Angles();
     Crane().SetAngles({AddPitch(crane.x, pitch), crane.y, 0});
     if (_tuning->camUITransform) _tuning->camUITransform->SetAngles({0, crane.y, 0});
+    KeepLensInFrontOfWalls();  // the frame's obstacle check has run before this turn
 }
 
 void HumanCameraMRG::CommonZoomMotion() {
