@@ -152,7 +152,7 @@ TEST_P(CameraAtRate, TheLensStaysOutOfTheTown) {
         const glm::vec3 head{chest.x, shoulder.y, chest.z};
         const bool isOut = isBlocked(chest, head) || isBlocked(head, shoulder) || isBlocked(shoulder, Lens());
         framesBlocked = isOut ? framesBlocked + 1 : 0;
-        EXPECT_NE(framesBlocked, GetParam() / 10 + 1) << "at " << chest.x << ", " << chest.y << ", " << chest.z << !!isBlocked(chest, head) << !!isBlocked(head, shoulder) << !!isBlocked(shoulder, Lens()) ; //DBG
+        EXPECT_NE(framesBlocked, GetParam() / 10 + 1) << "at " << chest.x << ", " << chest.y << ", " << chest.z;
     };
     std::vector<glm::vec3> places;
     battle.Find("scenery").ForEachBelow([&](SceneObject& thing) {
@@ -174,7 +174,8 @@ TEST_P(CameraAtRate, TheLensStaysOutOfTheTown) {
         Play(1.5, watch);
         for (int change = 0; change < 4; ++change) {
             for (Key key : {Key::W, Key::A, Key::S, Key::D}) Input::Current().ReportKey(key, dice() % 2 == 0);
-            const glm::vec2 counts = glm::vec2(int(dice() % 8001) - 4000, int(dice() % 2001) - 1000) / float(GetParam());
+            const glm::vec2 counts =
+                glm::vec2(int(dice() % 8001) - 4000, int(dice() % 2001) - 1000) / float(GetParam());
             Play(.5, [&] { watch(), MoveMouse(counts.x, counts.y); });
         }
         for (Key key : {Key::W, Key::A, Key::S, Key::D}) Input::Current().ReportKey(key, false);

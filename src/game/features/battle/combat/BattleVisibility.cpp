@@ -10,7 +10,10 @@ constexpr float PASS_INTERVAL = 0.5f;
 /// The units and turrets that see for the player: his own and, in a team battle, those of his team.
 class Watchers {
 public:
-    explicit Watchers(const VehicleController& own) {
+    void Gather(const VehicleController& own) {
+        _units.clear();
+        _friendlyTurrets.clear();
+        _turretSpotters.clear();
         const bool isTeamMode = BattleController::Instance->IsTeamMode();
         for (const auto& [playerId, unit] : *BattleController::allVehicles)
             if (isTeamMode ? unit && unit->TeamId() == own.TeamId() && unit->IsAvailable() : unit.Get() == &own)
@@ -40,8 +43,9 @@ private:
 };
 
 /// Sends the differences, and makes the new set the old one. What has left the battle is dropped silently.
-template <class Table> void Announce(std::set<int>& shown, std::set<int> visible, const Table& existing) {
-    const std::set<int> before = std::exchange(shown, visible);
+template <class Table> void Announce(std::set<int>& shown, const std::vector<int>& seen, const Table& existing) {
+    if (std::ranges::is_permutation(shown, seen)) return;
+    const std::set<int> visible(seen.begin(), seen.end()), before = std::exchange(shown, visible);
     for (const int id : before)
         if (!visible.contains(id) && existing.contains(id)) Dispatcher::Send(EventId::HideEnemy, EventInfo_I(id));
     for (const int id : visible)
@@ -65,18 +69,22 @@ private:
     void Look() {
         const VehicleController* own = BattleController::MyVehicle();
         if (!own) return;
-        const Watchers watchers(*own);
-        std::set<int> units, turrets;
+        _watchers.Gather(*own);
+        _units.clear();
+        _turrets.clear();
         for (const auto& [playerId, unit] : *BattleController::allVehicles)
-            if (unit && unit->IsAlive() && (unit.Get() == own || unit->IsMainsFriend() || watchers.See(*unit)))
-                units.insert(playerId);
+            if (unit && unit->IsAlive() && (unit.Get() == own || unit->IsMainsFriend() || _watchers.See(*unit)))
+                _units.push_back(playerId);
         for (const auto& [viewId, turret] : *BattleController::allTurrets)
-            if (turret && (turret->IsFriend(*own) || watchers.See(*turret))) turrets.insert(viewId);
-        Announce(*BattleController::visibleEnemies, std::move(units), *BattleController::allVehicles);
-        Announce(_visibleTurrets, std::move(turrets), *BattleController::allTurrets);
+            if (turret && (turret->IsFriend(*own) || _watchers.See(*turret))) _turrets.push_back(viewId);
+        Announce(*BattleController::visibleEnemies, _units, *BattleController::allVehicles);
+        Announce(_visibleTurrets, _turrets, *BattleController::allTurrets);
     }
 
     std::set<int> _visibleTurrets;  // view ids
+    // Those of the last pass, kept for their memory.
+    Watchers _watchers;
+    std::vector<int> _units, _turrets;
 };
 
 COMPONENT(BattleVisibility);

@@ -2,10 +2,15 @@
 
 #include "realtime/Client.h"
 
+namespace {
+constexpr std::size_t MARKS_OF_A_BATTLE = 256;
+}
+
 void MoveStatistic::Enable() {
     if (!_statisticTarget) return engine::LogError("Не установлена цель статистики! Статистика отключена");
     _recording.Cancel();
     _marksList.clear();
+    _marksList.reserve(MARKS_OF_A_BATTLE);
     _isEnabled = true;
     _recording.CancelWith(engine::CancelToken(*_statisticTarget));
     Record(_recording.Token());
@@ -27,7 +32,8 @@ engine::Flow MoveStatistic::Record(engine::CancelToken) {
 
 std::string MoveStatistic::TakeMarks() {
     std::string text;
-    for (const auto& [at, timestamp] : std::exchange(_marksList, {}))
+    for (const auto& [at, timestamp] : _marksList)
         text += fmt::format("{}[{},{},{},{}]", text.empty() ? "" : ",", at.x, at.y, at.z, timestamp);
+    _marksList.clear();
     return "[" + text + "]";
 }

@@ -35,10 +35,7 @@ void GroundCameraMRG::CommonMotion() {
     SetFOV();
     CheckObstacles();
     MoveLens();
-    // In a fast turn the smoothed lens would trail through the wall for several frames.
-    glm::vec3 lens = CamTransform().Position();
-    if (_camLocalPos.z > _defaultCameraLocalPos.z) lens.z = std::max(lens.z, _camLocalPos.z);
-    CamTransform().SetPosition(lens);
+    StopLensAtObstacle();
 }
 
 /// The camera trails the shoulder, and would cut the corner that the soldier runs or turns round.
@@ -70,7 +67,12 @@ void GroundCameraMRG::MovingCameraToShotPoint() {
 
 void GroundCameraMRG::KeepLensInFrontOfWalls() {
     CheckObstacles();
-    glm::vec3 position = CamTransform().Position();
-    position.z = std::max(position.z, _camLocalPos.z);
-    CamTransform().SetPosition(position);
+    StopLensAtObstacle();
+}
+
+/// In a fast turn the smoothed lens would trail through the wall for several frames.
+void GroundCameraMRG::StopLensAtObstacle() const {
+    glm::vec3 lens = CamTransform().Position();
+    if (_camLocalPos.z > _defaultCameraLocalPos.z) lens.z = std::max(lens.z, _camLocalPos.z);
+    CamTransform().SetPosition(lens);
 }

@@ -17,6 +17,7 @@ protected:
     void KeepLensInFrontOfWalls();
 
 private:
+    void StopLensAtObstacle() const;
     void KeepShoulderInFrontOfWalls() const;
     void Look();
 
