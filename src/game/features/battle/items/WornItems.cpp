@@ -3,6 +3,8 @@
 #include "game/common/scene/MiscToolsCommon.h"
 #include "game/features/battle/items/BattleItem.h"
 #include "game/features/battle/units/VehicleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/events/EventPayloads.h"
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 
@@ -20,11 +22,17 @@ protected:
         for (auto* renderer : Owner().GetAllBelow<MeshRenderer>()) renderer->SetEnabled(owner->IsVisible());
         AudioDispatcher::PlayClipAtPosition(_sound, owner->Position());
         CallLater(On<&WornItem::Disappearing>(this), Lifetime());
+        Dispatcher::Subscribe(EventId::TankKilled, On<&WornItem::OnTankKilled>(this));
     }
     virtual void FitTo(const VehicleController& owner) { Owner().SetWorldPosition(owner.Position()); }
     virtual float Lifetime() const { return _seconds; }
 
 private:
+    /// The effect that it shows ends with its bearer's life.
+    void OnTankKilled(const EventInfo_II& kill) {
+        if (kill.int1 == OwnerID()) Disappearing();
+    }
+
     /// The owner also takes it out of the room, where those who join later would find it.
     void Disappearing() {
         if (IsMine()) RemoveFromBattle();
