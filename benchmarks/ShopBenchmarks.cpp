@@ -13,6 +13,13 @@ namespace {
 constexpr int MEDIUM = 2, SOLDIERS = 12;
 constexpr double FRAME = 0.02, LONGEST_FRAME_MS = 33;
 
+/// CPU time says more than real time on a busy machine.
+double Milliseconds(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
 /// A veteran's game at 1280 by 720, in the unit shop.
 struct OpenShop : Bench {
     OpenShop() {
@@ -47,7 +54,7 @@ struct OpenShop : Bench {
 /// many as the machine manages.
 void HangarShopSelection(benchmark::State& state) {
     OpenShop shop;
-    double longestFrame = 0;
+    double longestFrame = 0, longestOnMainThread = 0;
     for (int round = 0; auto _ : state) {
         const int unitId = ++round % SOLDIERS + 1;
         const float armor = Shop::TryGetVehicle(unitId)->Info().baseArmor;
@@ -57,22 +64,26 @@ void HangarShopSelection(benchmark::State& state) {
         VehicleShop::Instance->OnCellSelected(unitId);
         double seconds = 0;
         while (MenuController::Instance->armorBar->SecondaryValue != armor) {
-            const double frame = shop.DrawFrame();
+            const double start = Milliseconds(CLOCK_THREAD_CPUTIME_ID), frame = shop.DrawFrame();
+            longestOnMainThread = std::max(longestOnMainThread, Milliseconds(CLOCK_THREAD_CPUTIME_ID) - start);
             longestFrame = std::max(longestFrame, frame * 1000);
             seconds += std::max(frame, FRAME);
         }
         state.SetIterationTime(seconds);
     }
-    state.SetLabel(fmt::format("longest frame {:.0f} ms of {}: {}", longestFrame, LONGEST_FRAME_MS,
+    state.SetLabel(fmt::format("longest frame {:.0f} ms ({:.0f} on the main thread) of {}: {}", longestFrame, longestOnMainThread, LONGEST_FRAME_MS,
                                longestFrame < LONGEST_FRAME_MS ? "met" : "MISSED"));
 }
 
 void HangarIdleInTheShop(benchmark::State& state) {
     OpenShop shop;
+    const double start = Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
     for (auto _ : state) shop.DrawFrame();
+    state.SetLabel(fmt::format("{:.1f} ms of CPU time on all threads",
+                               (Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - start) / double(state.iterations())));
 }
 
 BENCHMARK(HangarShopSelection)->UseManualTime()->Iterations(2 * SOLDIERS);
-BENCHMARK(HangarIdleInTheShop)->Iterations(200);
+BENCHMARK(HangarIdleInTheShop)->Iterations(600);
 const bool HAVE_AIMS = (Aim::Under("HangarShopSelection", 250), Aim::Under("HangarIdleInTheShop", 12), true);
 }  // namespace

@@ -20,6 +20,13 @@ constexpr const char* UNIT_WITH_LARGE_TANK = "6";
 /// A client refuels by its own clock, so its fuel is never quite the server's.
 constexpr double FUEL_TOLERANCE = 0.05;
 
+/// The member of the profile that holds a currency, whose name is read as clients read it; null for any other name.
+const char* BalanceFor(const Json& currency) {
+    for (const char* member : {"Gold", "Silver"})
+        if (currency.IsString() && EqualsIgnoringCase(Trim(currency.AsString()), member)) return member;
+    return nullptr;
+}
+
 }  // namespace
 
 Json& Purse::Profile() const { return _call.Player().profile; }
@@ -36,8 +43,11 @@ int Purse::Level() const {
 
 void Purse::Charge(const Json& price, std::int64_t multiplier) {
     if (price.IsNull()) return;
-    const char* currency = EqualsIgnoringCase(price["currency"].AsString(), "gold") ? "Gold" : "Silver";
-    const std::int64_t amount = price["value"].AsInteger() * multiplier;
+    const char* currency = BalanceFor(price["currency"]);
+    const std::int64_t value = price["value"].IntegerOr(-1);
+    if (!currency || value < 0 || value > MOST || multiplier < 0 || multiplier > MOST)
+        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The price is not valid");
+    const std::int64_t amount = value * multiplier;
     if (Profile()[currency].AsInteger() < amount) throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough money");
     Add(currency, -amount);
 }
@@ -123,6 +133,10 @@ void Purse::Correct(const Json& save) {
         for (const char* member : {"Fuel", "LastVisit"}) _call.TellProfile(member);
     if (!std::ranges::is_permutation(save["DoubleExpTanks"].Items(), Profile()["DoubleExpTanks"].Items()))
         for (const char* member : {"DoubleExpTanks", "NextDayServerTime"}) _call.TellProfile(member);
+    // A save lists no units. One that was paid for in a call whose answer got lost shows only by its double experience.
+    const auto isKnown = [&](const Json& unit) { return std::ranges::count(save["DoubleExpTanks"].Items(), unit) > 0; };
+    if (!std::ranges::all_of(Profile()["DoubleExpTanks"].Items(), isKnown))
+        for (const char* member : {"Rozar", "CurrentTank"}) _call.TellProfile(member);
 }
 
 }  // namespace backend

@@ -9,6 +9,11 @@ struct UnitPaths : Customer {
         return caller.Post("/shop/" + path,
                            {{"tankId", std::to_string(unitId)}, {"decalId", std::to_string(weaponId)}});
     }
+    void SetPrice(std::string_view price) {
+        server.Visit([&](backend::World& world) {
+            Json(world.options["TanksData"]["tanks"][1uz]).Set("price", Json::Parse(price));
+        });
+    }
     void Flag(std::size_t index, const char* flag) {
         server.Visit([&](backend::World& world) { Json(world.options["TanksData"]["tanks"][index]).Set(flag, 1); });
     }
@@ -44,8 +49,22 @@ TEST_F(UnitPaths, RefusalsSayWhyAndChangeNothing) {
     for (const char* member : {"Gold", "Silver", "Rozar", "CurrentTank"}) EXPECT_EQ(Profile()[member], before[member]);
 }
 
+TEST_F(UnitPaths, AFaultyPriceSellsNothingAndPaysNothingOut) {
+    Give(R"({"Experience":1000,"Gold":100})");
+    for (const char* price : {R"({"value":-500,"currency":"Silver"})", R"({"value":5,"currency":"Gems"})",
+                              R"({"value":"5","currency":"Gold"})", R"({"currency":"Gold"})", R"({"value":5})", "null"}) {
+        SetPrice(price);
+        EXPECT_EQ(Post("buyTank", 2)["error"], 1000) << price;
+    }
+    SetPrice(R"({"value":5,"currency":" gold"})");
+    Post("buyTank", 2);
+    EXPECT_EQ(std::pair(Profile()["Gold"], Profile()["Silver"]), std::pair(Json(95), Json(5000)));
+}
+
 TEST_F(UnitPaths, AVipUnitNeedsVipButNoLevel) {
-    Give(fmt::format(R"({{"Gold":950,"VipExpiration":{}}})", server.UnixTime() + 100));
+    Give(fmt::format(R"({{"Gold":950,"VipExpiration":{}}})", server.UnixTime() - 1));
+    EXPECT_EQ(Post("buyTank", 9)["error"], 1000) << "the VIP account has run out";
+    Give(fmt::format(R"({{"VipExpiration":{}}})", server.UnixTime() + 100));
     EXPECT_EQ(Post("buyTank", 9)["profileChanges"]["Gold"], 0);
 }
 

@@ -12,7 +12,7 @@ constexpr double UNLIMITED_HOURS = 9999;
 constexpr std::int64_t HUNDRED_YEARS = 100LL * 365 * 86'400;
 
 /// The catalogue writes a flag as true or as 1.
-bool IsSet(const Json& flag) { return flag.BoolOr(false) || flag.IntegerOr(0) != 0; }
+bool IsSet(const Json& flag) { return flag.BoolOr(false) || flag.IntegerOr(0) > 0; }
 
 /// The player's record of a unit, shared with the profile. Refuses the call if the unit is not owned.
 Json OwnedUnit(Call& call, std::int64_t unitId) {
@@ -34,9 +34,9 @@ Json NewRecord(std::int64_t unitId) {
                          {"moduleLevels", levels}});
 }
 
-void RequireOnSale(Call& call, const Json& unit) {
+void RequireOnSale(Call& call, std::int64_t unitId, const Json& unit) {
     const auto refuse = [](const char* reason) { throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, reason); };
-    if (call.Player().profile["Rozar"].Has(unit["id"].ToText())) refuse("The player owns this unit");
+    if (call.Player().profile["Rozar"].Has(std::to_string(unitId))) refuse("The player owns this unit");
     if (IsSet(unit["hidden"]) || IsSet(unit["special"]) || IsSet(unit["comingSoon"]))
         refuse("This unit is not on sale");
     if (IsSet(unit["vip"])) {
@@ -51,7 +51,7 @@ void BuyUnit(Call& call) {
     const Json& catalogue = call.world.options["TanksData"];
     const Json& unit = FindById(catalogue["tanks"], unitId);
     if (unit.IsNull()) throw Refusal(Error::PLAYER_TANK_NOT_FOUND, "There is no such unit");
-    RequireOnSale(call, unit);
+    RequireOnSale(call, unitId, unit);
     const Json price = ShopPrices::OfUnit(catalogue, unitId);
     if (price.IsNull()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "This unit has no price");
     call.purse.Charge(price);

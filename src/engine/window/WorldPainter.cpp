@@ -8,6 +8,27 @@ namespace window {
 
 namespace {
 constexpr int SAMPLES = 4;
+constexpr float UNSEEN_SHIFT = .25f;  // of a shadow map's texel
+
+bool IsNearlyInPlace(const Piece& caster, const Piece& drawn, float tolerance) {
+    if (caster.mesh != drawn.mesh || caster.firstIndex != drawn.firstIndex) return false;
+    const glm::mat4 shift = caster.toWorld - drawn.toWorld;
+    return std::ranges::all_of(caster.mesh->extent.Corners(), [&](const glm::vec3& corner) {
+        return glm::length(shift * glm::vec4(corner, 1)) < tolerance;
+    });
+}
+
+/// Keeps the drawn shadows while no caster has moved far enough to show it. A soldier who only breathes then has his
+/// long shadow, which covers more of the picture than he does, drawn anew in few frames.
+void KeepSteadyShadows(View& view, const View& shown) {
+    if (!view.movingShadows || !shown.movingShadows) return;
+    const ShadowMap &map = *view.movingShadows, &drawn = *shown.movingShadows;
+    const auto isInPlace = [&](const Piece& caster, const Piece& earlier) {
+        return IsNearlyInPlace(caster, earlier, map.texel * UNSEEN_SHIFT);
+    };
+    if (map.toClip == drawn.toClip && map.side == drawn.side && std::ranges::equal(map.casters, drawn.casters, isInPlace))
+        view.movingShadows = drawn;
+}
 }  // namespace
 
 WorldPainter::WorldPainter(const PictureFormat& format, ViewPainter& painter)
@@ -20,6 +41,8 @@ WorldPainter::WorldPainter(const PictureFormat& format, ViewPainter& painter)
 }
 
 Extent WorldPainter::Update(std::vector<View> views) {
+    if (_shown && _shown->size() == views.size())
+        for (std::size_t i = 0; i < views.size(); ++i) KeepSteadyShadows(views[i], (*_shown)[i]);
     const Extent changed = ChangedPart(views);
     if (changed.IsEmpty()) return changed;
     _shown = std::move(views);
@@ -31,7 +54,10 @@ Extent WorldPainter::Update(std::vector<View> views) {
 void WorldPainter::DrawViews(const Extent& part) {
     auto draw = [&](const View& view) { _painter.Draw(view, _drawn, part, _format.isTransparent); };
     if (_shown->empty() || _shown->front().backdrop == Backdrop::Nothing) draw(View{.background = {0, 0, 0, 1}});
-    std::ranges::for_each(*_shown, draw);
+    for (const View& view : *_shown) {
+        draw(view);
+        _painter.WarmUpPatterns(view);
+    }
 }
 
 Extent WorldPainter::ChangedPart(const std::vector<View>& views) const {

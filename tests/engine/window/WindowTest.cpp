@@ -87,6 +87,19 @@ yard
     EXPECT_EQ(PixelAt(0, 0), BLACK);
 }
 
+TEST_F(WindowTest, AShadowFollowsACasterThatCreepsByTinySteps) {
+    Load(FROM_ABOVE);
+    Shape("ground", GROUND);
+    SceneObject& post = Shape("thing", "box #FF0000 1,2,1").Owner();
+    EXPECT_EQ(PixelAt(20, 15), WHITE);
+    for (int step = 1; step <= 100; ++step) {
+        post.SetPosition({0, 0, float(step) * .005f});
+        window.DrawAndWait();
+    }
+    EXPECT_NEAR(GreenOf(PixelAt(20, 15)), 127, 2);
+    EXPECT_EQ(PixelAt(20, -5), WHITE);
+}
+
 TEST_F(WindowTest, ShadowsFallOnRampsAndRoofsAndLitFacesShowNoStripes) {
     Load(FROM_ABOVE);
     Quality::Current().SetLevel(2);

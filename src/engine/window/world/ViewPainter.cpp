@@ -105,15 +105,35 @@ void ViewPainter::Draw(const View& view, const Target& target, const Extent& par
     for (GLenum ability : {GL_DEPTH_TEST, GL_BLEND, GL_CULL_FACE}) glDisable(ability);
 }
 
-void ViewPainter::DrawPiece(const Piece& piece, const View& view) {
-    const LampSet lamps(piece, view);
+void ViewPainter::WarmUpPatterns(const View& view) {
+    static const ui::ImagePointer BLANK_MASK = ui::Image::FromPixels("blank", 2, {0, 0, 0, 0});
+    glEnable(GL_DEPTH_TEST);
+    for (const Piece& piece : view.solid) {
+        if (piece.isStill || piece.shading != Shading::Lit) continue;
+        Needs needs = NeedsOf(piece, view, LampSet(piece, view).count > 0);
+        needs.hasPattern = true;
+        if (_variants.contains(needs)) continue;
+        Piece unseen = piece;
+        unseen.toWorld = glm::scale(piece.toWorld, glm::vec3(0));
+        unseen.pattern.mask = BLANK_MASK;
+        DrawPiece(unseen, view);
+    }
+    for (GLenum ability : {GL_DEPTH_TEST, GL_CULL_FACE}) glDisable(ability);
+}
+
+auto ViewPainter::NeedsOf(const Piece& piece, const View& view, bool takesLamps) -> Needs {
     const bool takesMoving = view.TakesMovingShadows(piece);
-    const Needs needs{piece.shading,
-                      lamps.count > 0,
+    return {piece.shading,
+                      takesLamps,
                       view.TakesSceneryShadows(piece),
                       takesMoving,
                       takesMoving && view.movingShadows->isSmooth,
                       piece.pattern.mask && piece.pattern.mask->IsPicture()};
+}
+
+void ViewPainter::DrawPiece(const Piece& piece, const View& view) {
+    const LampSet lamps(piece, view);
+    const Needs needs = NeedsOf(piece, view, lamps.count > 0);
     const Program& program = Use(needs, view);
     program.Set("toWorld", piece.toWorld);
     program.Set("turn", glm::mat4(glm::inverseTranspose(glm::mat3(piece.toWorld))));

@@ -11,6 +11,9 @@ public:
     /// Draws only within the part, which is counted from -1 to 1. If it is transparent, sky and background are left
     /// out.
     void Draw(const engine::View& view, const Target& target, const engine::Extent& part, bool isTransparent);
+    /// After Draw: readies the shaders that the view's moving pieces would need with a pattern, and changes no pixel.
+    /// A driver compiles at the first draw, which would otherwise stall the frame in which a pattern first appears.
+    void WarmUpPatterns(const engine::View& view);
 
 private:
     /// What a piece needs of its shader.
@@ -25,6 +28,7 @@ private:
         bool knowsView = false;
     };
 
+    static Needs NeedsOf(const engine::Piece& piece, const engine::View& view, bool takesLamps);
     const Program& Use(const Needs& needs, const engine::View& view);
     std::string Header(const Needs& needs) const;
     void TellPattern(const Program& program, const engine::ClothPattern& pattern);

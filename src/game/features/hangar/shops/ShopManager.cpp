@@ -22,10 +22,10 @@ engine::Task<> ShopManager::Load_Async(engine::CancelToken token) {
     }
     HelpTools::ImportComponentsModuleInfos(*TankModuleInfos::Instance, _gameData->vehiclesDataStorage, "modules");
     co_await VehicleShop::ForcedFillPanel_Async(token);
-    PatternPool::Instance->Items();
+    co_await PatternPool::Instance->Items_Async();
     co_await engine::AnyOf(engine::Until([] { return HangarWeaponsHolder::Instance->IsReady(); }),
                            engine::Seconds(WEAPONS_PATIENCE));
-    DecalPool::Instance->Items();
+    co_await DecalPool::Instance->Items_Async();
     if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
     ShopPage::CheckRecentlyUnblockedItems();
 }

@@ -2,6 +2,7 @@
 #include "engine/interface/look/Pictures.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/messages/ShopMessages.h"
 
 /// Hands the reflection picture to the pattern materials below it. The game's look has no reflections, so no shader
 /// draws it.
@@ -21,6 +22,8 @@ COMPONENT(CubemapSwitcher, _patternShader, _cubemapPropertyKey, _cubemap);
 
 void CubemapSwitcher::OnStart() {
     _messageBrokerGlobal->Receive<Novaru::Global::Messages::QualitySettingsChangedMessage>().Subscribe(
+        engine::On<&CubemapSwitcher::Switch>(this));
+    _messageBrokerGlobal->Receive<Novaru::Global::Messages::HangarUnitGeometryLoadedMessage>().Subscribe(
         engine::On<&CubemapSwitcher::Switch>(this));
     Switch();
 }

@@ -20,7 +20,7 @@ constexpr int STANDARD_WEAPON = 1, LOW_MEMORY_MB = 4096;
 /// Does nothing for a unit whose model is not loaded.
 void PutIntoHands(WeaponKit& weapon, const HangarVehicle* vehicle) {
     auto* ikController = vehicle ? vehicle->Owner().GetBelow<IKHangarController>(Inactive::Too) : nullptr;
-    if (ikController) weapon.TakeWeapon(ikController, *ikController->Owner().Below("weaponHolder"));
+    if (ikController) weapon.TakeWeapon(ikController, *vehicle->WeaponWrapper());
 }
 }  // namespace
 

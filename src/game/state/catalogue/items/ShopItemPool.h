@@ -18,12 +18,19 @@ public:
         if (!_items) _items = *_lastItems = GetItems();
         return *_items;
     }
+    /// The same, built by GetItems_Async.
+    engine::Task<ItemList> Items_Async() {
+        if (!_items) _items = *_lastItems = co_await GetItems_Async();
+        co_return *_items;
+    }
     /// None for an id that no item has.
     std::shared_ptr<TShopItem> GetItemById(int id) { return FindIn(Items(), id); }
 
 protected:
     void OnWake() override { Instance = this; }
     virtual ItemList GetItems() = 0;
+    /// A pool whose items take long to build spreads that over frames here.
+    virtual engine::Task<ItemList> GetItems_Async() { co_return GetItems(); }
 
 private:
     static std::shared_ptr<TShopItem> FindIn(const ItemList& items, int id) {

@@ -3,10 +3,12 @@
 #include "engine/text/Strings.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/state/project/Project.h"
+#include "engine/graphics/MeshRenderer.h"
 
 using Novaru::ProjectLayer::Project;
 
 COMPONENT(HangarVehicle);
+COMPONENT(HangarVehiclePrefab, _longestMesh);
 
 int HangarVehicle::IdFromObjectName() const {
     const std::string_view name = Owner().Name();
@@ -22,3 +24,14 @@ std::string HangarVehicle::TechnicalName() const {
     DT::LogError("Wrong template name <{0}>! The name must have 3 groups, separated by '_' ", Owner().Name());
     return {};
 }
+
+engine::SceneObject* HangarVehicle::Body() const {
+    engine::SceneObject* body = Owner().Child("Body");
+    return body ? body : Owner().Child("Mesh");
+}
+
+engine::MeshRenderer* HangarVehicle::BodyRenderer() const { return Body() ? Body()->Get<engine::MeshRenderer>() : nullptr; }
+
+engine::MeshPointer HangarVehicle::BodyMesh() const { return BodyRenderer() ? BodyRenderer()->Mesh() : nullptr; }
+
+engine::MeshRenderer* HangarVehiclePrefab::LongestMesh() const { return _longestMesh.Get(); }

@@ -69,6 +69,8 @@ TEST_F(InShop, EachKindOfUnitGetsItsCellAndBox) {
         EXPECT_EQ(std::pair(Cell(unitId), Box()), (std::pair<std::string, std::string>(cell, box)));
     }
     EXPECT_TRUE(MenuController::CurrentActionBox()->Owner().Below("sprVip")->IsActiveInScene());
+    const auto isDimmed = [](int unitId) { return VehicleShop::FindCell(unitId)->Owner().Below("sprImage")->Place().alpha < 1; };
+    EXPECT_TRUE(isDimmed(4) && !isDimmed(9)) << "a VIP unit needs no level";
     for (const int unitId : {0, 5}) VehicleShop::Instance->ShowVehicle(unitId, true, true);
     EXPECT_THAT(Stand(), ElementsAre(9));
     EXPECT_EQ(VehicleShop::Selectors().size(), 10u);
@@ -104,6 +106,35 @@ TEST_F(InShop, ASlowAnswerInstallsTheSoldierThatWasBoughtWhereverThePlayerHasGon
         EXPECT_EQ(Shop::VehicleInViewId(), unitId);
     }
     EXPECT_EQ(Account()["Rozar"].Size(), 3u);
+}
+
+TEST_F(InShop, ASoldierWhoseAnswerWasLostIsPaidOnceAndArrivesWithTheNextSave) {
+    Open();
+    server.Script("/shop/buyTank", Fault::Drop());
+    Take("--click btnVehicle_2 --click btnBuy --wait 60");
+    EXPECT_GT(server.Count("/shop/buyTank"), 1);
+    EXPECT_EQ(Cell(2), "Scout|4,500");
+
+    Profile().SaveToServer();
+    Run(5);
+    EXPECT_EQ(std::pair(Cell(2), Profile().Silver()), std::pair(std::string("Scout|Owned"), 4'995'500));
+    EXPECT_EQ(Box(), "Scout|Light infantry|DEPLOY");
+}
+
+TEST_F(InShop, TheFirstGunIsAskedForQuietly) {
+    Open();
+    Take("--click btnVehicle_2");
+    VehicleShop::Instance->GetFirstGun();  // refused, since he is not owned
+    EXPECT_TRUE(Hangar().isWaitingForSaving);
+    RunUntil([&] { return !Hangar().isWaitingForSaving; }, 30);
+    EXPECT_THAT(Read(), testing::Not(Contains("button: okButton")));
+
+    server.Script("/shop/buyDecal", Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS).Times(3));
+    Take("--click btnBuy --wait 10");
+    EXPECT_EQ(Account()["Rozar"]["2"]["ownedDecals"].Size(), 0u);
+    VehicleShop::Instance->GetFirstGun();
+    Run(10);
+    EXPECT_EQ(Shop::VehicleInView->Upgrades().OwnedDecals().size(), 1u);
 }
 
 TEST_F(InShop, TheBarsCompareWithTheInstalledSoldierAndStayInTheirFrames) {

@@ -5,9 +5,11 @@
 #include "engine/input/Input.h"
 #include "game/features/hangar/showcase/camera/HangarCameraController.h"
 #include "game/features/soldier/WeaponKit.h"
+#include "game/ui/messagebox/MessageBox.h"
 
 using namespace engine;
 using namespace testing;
+using namespace Novaru::MessageBox;
 using Novaru::Core::UnitsData::Common::ModuleType;
 
 namespace {
@@ -38,7 +40,9 @@ TEST_F(HangarCamera, OnlyOneFingerInTheFreeMiddleTurnsHim) {
     Screen::Current().SetSize({1280, 720});
     EXPECT_NEAR(TurnUnder({{-300, 0}}, 15), -90, .1) << "on a smaller screen";
     EXPECT_EQ(TurnUnder({{-300, 0}, {-300, 100}}, 15), 0) << "with two fingers";
-    Take("--click btnBack --click btnSettings");
+    MessageBox::Show(MessageBoxType::Info, "news");
+    EXPECT_EQ(TurnUnder({{-800, 0}}, 5), 0) << "behind a message";
+    Take("--click okButton --click btnBack --click btnSettings");
     EXPECT_EQ(TurnUnder({{0, 0}}, 5), 0) << "behind the settings";
 }
 
@@ -53,6 +57,34 @@ TEST_F(HangarCamera, ADragTurnsTheSelectedSoldierWhoThenSpinsOut) {
     Run(1);
     EXPECT_NEAR(Yaw(Model(2)), rest, .05);
     EXPECT_NEAR(Yaw(Model(1)), -6, .01);
+}
+
+TEST_F(HangarCamera, ASoldierWhoIsInstalledByALateAnswerTurnsToo) {
+    Open();
+    server.Script("/shop/buyTank", backend::Fault::Delay(3));
+    Take("--click btnVehicle_2");
+    Tap("btnBuy");
+    Tap("btnBack");
+    RunUntil([] { return Shop::CurrentVehicleId() == 2; });
+    Take("--wait 1 --drag -100");
+    EXPECT_GT(Yaw(Model(2)), -6 + 30);
+}
+
+TEST_F(HangarCamera, TheWayBackToTheOrbitTakesTwoSecondsAndIsNotInterrupted) {
+    Play("menu");
+    HangarCameraController& controller = *HangarCameraController::Instance;
+    const glm::vec3 orbit = controller.Owner().WorldPosition(), cam = controller.Cam().Position();
+    controller.Owner().SetWorldPosition(orbit + glm::vec3(3, 0, 0));
+    controller.Owner().SetWorldRotation(FromEuler({0, 20, -30}));
+    controller.Cam().SetPosition(cam + glm::vec3(0, 0, -4));
+    controller.SetState(controller.movingBackState);
+    Run(1);
+    GUIPager::SetActivePage("Settings");
+    EXPECT_NEAR(controller.Owner().WorldPosition().x, orbit.x + 1.5, .1);
+    Run(1.1);
+    EXPECT_EQ(&controller.CurrentCamState(), &controller.idleWithoutControlState);
+    EXPECT_NEAR(glm::distance(controller.Cam().Position(), cam), 0, .01);
+    EXPECT_NEAR(controller.Owner().Up().y, 1, .001);
 }
 
 TEST_F(HangarCamera, TheWeaponShopShowsEachWeaponAloneInTheMiddleAndThenPutsEverythingBack) {

@@ -179,6 +179,23 @@ TEST_F(OnStand, WithLittleMemoryHeKeepsHisWeaponWhenTheShopCloses) {
     EXPECT_THAT(Status(), HasSubstr("unit=1 weapon=1"));
 }
 
+TEST_F(OnStand, ASoldierWhoIsLoadedLaterGetsTheCubemap) {
+    Open();
+    Take("--click btnVehicle_3");
+    EXPECT_TRUE(Model(3).Below<MeshRenderer>("leftHand").Material()->FindTexture("_Cube").image);
+}
+
+TEST_F(OnStand, AModelsBodyIsItsChildOfThatNameOrElseItsMesh) {
+    Play("menu");
+    const HangarVehicle& vehicle = *Model(1).Get<HangarVehicle>();
+    EXPECT_FALSE(vehicle.Body() || vehicle.BodyMesh());
+    const SceneObject& mesh = Model(1).Load("Mesh: MeshRenderer model=props/crate, HangarVehiclePrefab longestMesh=self");
+    EXPECT_EQ(vehicle.BodyMesh(), mesh.Get<HangarVehiclePrefab>()->LongestMesh()->Mesh());
+    const SceneObject& body = Model(1).Load("Body");
+    EXPECT_EQ(vehicle.Body(), &body);
+    EXPECT_FALSE(vehicle.BodyRenderer());
+}
+
 TEST_F(OnStand, TheNewYearHatOutlastsTheChecks) {
     server.Visit([](backend::World& world) { Json(world.options["DiscountOfferItems"]).Set("isNewYear", true); });
     Open();

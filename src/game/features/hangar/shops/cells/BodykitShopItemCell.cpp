@@ -6,6 +6,7 @@
 #include "game/state/catalogue/items/Bodykit.h"
 
 COMPONENT(BodykitShopItemCell);
+COMPONENT(PatternShopItemCell);
 COMPONENT(DecalShopItemCell);
 COMPONENT(ShopOf<BodykitShopItemCell>);
 

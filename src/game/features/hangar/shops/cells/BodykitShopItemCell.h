@@ -12,6 +12,9 @@ protected:
     std::string_view ButtonNamePrefix() const override { return BUTTON_NAME_PREFIX; }
 };
 
+/// The cell of a camouflage pattern.
+class PatternShopItemCell : public BodykitShopItemCell {};
+
 /// The cell of a decal. Its name is the description up to the first "_", or without one the name of its icon.
 class DecalShopItemCell : public BodykitShopItemCell {
     void SetDescriptionLabels(const std::string& description) override;

@@ -41,7 +41,7 @@ void ShopItemCell::SetDescriptionLabels(const std::string& description) { _descr
 
 void ShopItemCell::Refresh() {
     const bool isLocked = _shopItem->LockCondition();
-    _sprImage->Owner().SetAlpha(isLocked ? LOCKED_ALPHA : 1);
+    _sprImage->Owner().SetAlpha(isLocked && !_shopItem->IsForVip() ? LOCKED_ALPHA : 1);  // a VIP item needs no level
     _icoVipObject->SetActive(_shopItem->IsForVip());
     _unblockedItemAttention->SetActive(_shopItem->AvailabilityLevel() != 1 && _shopItem->IsUnblockedRecently() &&
                                        !isLocked);

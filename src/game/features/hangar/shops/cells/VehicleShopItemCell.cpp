@@ -52,6 +52,7 @@ void VehicleShopItemCell::Refresh() {
     _sprDoubleExp->SetActive(std::ranges::count(_profileInfo->doubleExpVehicles, unit.id) > 0);
     _comingSoonMark->SetActive(unit.isComingSoon);
     _sprImage->Owner().SetActive(!unit.isComingSoon);
+    if (unit.IsPurchased()) _sprImage->Owner().SetAlpha(1);
     if (!unit.isComingSoon) _sprImage->SetImage(PortraitOf(_userVehicle->HangarVehicle->TechnicalName()));
 
     const bool hasColor = unit.vehicleGroup >= 1 && unit.vehicleGroup <= std::ssize(_colorsForGroups);

@@ -7,11 +7,23 @@
 
 COMPONENT(VehiclePool);
 
-VehiclePool::ItemList VehiclePool::GetItems() {
-    const auto& vehicles = HangarVehiclesHolder::Instance->HangarVehicles();
-    HelpTools::ImportComponentsVehicleInfo(vehicles, _gameData->vehiclesDataStorage, "tanks");
-    ItemList items;
-    for (const engine::Ref<HangarVehicle>& vehicle : vehicles) items.push_back(vehicle->Info());
+namespace {
+const auto& Vehicles() { return HangarVehiclesHolder::Instance->HangarVehicles(); }
+
+VehiclePool::ItemList EntriesByPosition() {
+    VehiclePool::ItemList items;
+    for (const engine::Ref<HangarVehicle>& vehicle : Vehicles()) items.push_back(vehicle->Info());
     std::ranges::stable_sort(items, {}, &VehicleInfo::position);
     return items;
+}
+}  // namespace
+
+VehiclePool::ItemList VehiclePool::GetItems() {
+    HelpTools::ImportComponentsVehicleInfo(Vehicles(), _gameData->vehiclesDataStorage, "tanks");
+    return EntriesByPosition();
+}
+
+engine::Task<VehiclePool::ItemList> VehiclePool::GetItems_Async() {
+    co_await HelpTools::ImportComponentsVehicleInfo_Async(Vehicles(), _gameData->vehiclesDataStorage, "tanks");
+    co_return EntriesByPosition();
 }

@@ -8,6 +8,7 @@ class GameData;
 class VehiclePool : public ShopItemPool<VehicleInfo> {
 protected:
     ItemList GetItems() override;
+    engine::Task<ItemList> GetItems_Async() override;
 
 private:
     engine::Inject<GameData> _gameData;

@@ -140,6 +140,15 @@ void VehicleShop::OnBought(int unitId) {
     HangarWeaponsHolder::Instance->ForceUpdateIK();
 }
 
+void VehicleShop::GetFirstGun() {
+    HangarState::Current->isWaitingForSaving = true;
+    auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/shop/buyDecal");
+    request.AddField("tankId", Shop::VehicleInViewId());
+    request.AddField("decalId", VehicleUpgrades::STANDARD_DECAL);
+    const auto finish = [] { HangarState::Current->isWaitingForSaving = false; };
+    _networkProcessor->EnqueueRequest(request, On(this, finish), On(this, finish), UntilDestroyed());
+}
+
 // ---- installing
 
 void VehicleShop::OnInstallClick() {

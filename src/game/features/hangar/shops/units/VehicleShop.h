@@ -21,6 +21,8 @@ public:
     void SelectVehicle(int unitId, bool immediately = false, bool playSound = true);
     /// Asks the server to make this unit the one that goes to battle.
     void InstallVehicle(int unitId);
+    /// Asks the server for the standard weapon of the unit in view. A refusal is not shown.
+    void GetFirstGun();
     /// Puts the double-experience mark on the unit's cell, if it has a cell.
     static void MarkDoubleExp(int unitId);
 

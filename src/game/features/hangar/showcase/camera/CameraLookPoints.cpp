@@ -4,6 +4,7 @@ using Novaru::Core::UnitsData::Common::ModuleType;
 
 RECORD(CamLookPoint, lookPoint, pivot);
 COMPONENT(CameraLookPoints, _engine, _cannon, _reloader, _armor, _tracks);
+COMPONENT(HangarVehicleCamParams, _minDistanceToVehicle);
 
 const CamLookPoint* CameraLookPoints::Of(ModuleType type) const {
     using enum ModuleType;
@@ -14,4 +15,9 @@ const CamLookPoint* CameraLookPoints::Of(ModuleType type) const {
                                         {Tracks, &_tracks}})
         if (module == type && point->lookPoint && point->pivot) return point;
     return nullptr;
+}
+
+const CameraLookPoints* HangarVehicleCamParams::CameraLookPoints() const {
+    const engine::SceneObject* points = Owner().Child("CamLookPoints");
+    return points ? points->Get<::CameraLookPoints>() : nullptr;
 }

@@ -17,3 +17,15 @@ public:
 private:
     CamLookPoint _engine, _cannon, _reloader, _armor, _tracks;
 };
+
+/// What the camera needs to know of a unit; it sits on the unit's object.
+class HangarVehicleCamParams : public engine::Component {
+public:
+    /// How near to the model the camera may come, in metres.
+    float MinDistanceToVehicle() const { return _minDistanceToVehicle; }
+    /// Null while the loaded geometry has none.
+    const ::CameraLookPoints* CameraLookPoints() const;
+
+private:
+    float _minDistanceToVehicle = 1;
+};

@@ -3,13 +3,15 @@
 #include "game/features/hangar/leaderboards/ScoresPage.h"
 #include "game/features/hangar/showcase/camera/HangarCameraController.h"
 #include "game/features/hangar/terms/AcceptBox.h"
+#include "game/ui/messagebox/MessageBox.h"
 
 using namespace engine;
+using Novaru::MessageBox::MessageBox;
 
 void HangarCamIdleState::Move() {
     _hangarCamWrapper.EaseSpeed();
     if ((ScoresPage::Instance && ScoresPage::Instance->IsScrolling()) || AcceptBox::IsShown()) return;
-    _hangarCamWrapper.ReadSwipe();
+    if (!MessageBox::IsShown()) _hangarCamWrapper.ReadSwipe();
     _hangarCamWrapper.TurnItem();
 }
 
@@ -65,4 +67,39 @@ bool HangarCamModuleApproachingState::MoveCamera(float seconds) const {
     if (std::abs(place.z - _camTargetZ) < _hangarCamWrapper.ApproachLimits().approximationTolerance) return true;
     cam.SetPosition({place.x, place.y, MoveTowards(place.z, _camTargetZ, _camMaxDistDeltaZ * seconds)});
     return false;
+}
+
+void HangarCamMovingBackState::OnStateChange() {
+    const SceneObject& wrapper = _hangarCamWrapper.Owner();
+    const float seconds = _hangarCamWrapper.ApproachLimits().backToOrbitApproachTime;
+    _isMovedBackToOrbit = _isDefaultUpDirectionSet = false;
+    _camWrapperMaxDistanceDelta = glm::distance(wrapper.WorldPosition(), defCamWrapperPosition) / seconds;
+    _camMaxDistanceDelta = std::abs(camInitialZ - _hangarCamWrapper.Cam().Position().z) / seconds;
+    _camToDefaultUpDeltaAngles = glm::degrees(std::acos(Clamp(wrapper.Up().y, -1, 1))) / seconds;
+}
+
+void HangarCamMovingBackState::Move() {
+    const auto seconds = float(Time().delta);
+    _isMovedBackToOrbit = MoveToOrbit(seconds);
+    _isDefaultUpDirectionSet = Straighten(seconds);
+    if (CanChangeState()) _hangarCamWrapper.BecomeIdle();
+}
+
+bool HangarCamMovingBackState::MoveToOrbit(float seconds) const {
+    SceneObject &wrapper = _hangarCamWrapper.Owner(), &cam = _hangarCamWrapper.Cam();
+    const glm::vec3 place = cam.Position();
+    cam.SetPosition({place.x, place.y, MoveTowards(place.z, camInitialZ, _camMaxDistanceDelta * seconds)});
+    wrapper.SetWorldPosition(
+        MoveTowards(wrapper.WorldPosition(), defCamWrapperPosition, _camWrapperMaxDistanceDelta * seconds));
+    const float left = std::max(std::abs(cam.Position().z - camInitialZ),
+                                glm::distance(wrapper.WorldPosition(), defCamWrapperPosition));
+    return left < _hangarCamWrapper.ApproachLimits().approximationTolerance;
+}
+
+bool HangarCamMovingBackState::Straighten(float seconds) const {
+    SceneObject& wrapper = _hangarCamWrapper.Owner();
+    glm::vec3 angles = ToEuler(wrapper.WorldRotation());
+    angles.z = MoveTowards(DeltaAngle(0, angles.z), 0.f, _camToDefaultUpDeltaAngles * seconds);
+    wrapper.SetWorldRotation(FromEuler(angles));
+    return std::abs(angles.z) < _hangarCamWrapper.ApproachLimits().approximationTolerance;
 }

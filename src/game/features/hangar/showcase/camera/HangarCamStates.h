@@ -9,6 +9,8 @@ public:
     explicit HangarCamState(HangarCameraController& controller) : _hangarCamWrapper(controller) {}
     virtual ~HangarCamState() = default;
 
+    /// False while it must not be left.
+    virtual bool CanChangeState() const { return true; }
     virtual void Move() {}
     /// Called when it becomes the current state, also if it was that already.
     virtual void OnStateChange() {}
@@ -36,7 +38,7 @@ class HangarCamModuleApproachingState final : public HangarCamState {
 public:
     struct Limits {
         float maxDegreesDelta = 40, maxDistanceDelta = 5;  // in a second
-        float minCamApproachTime = 1, maxCamApproachTime = 3;
+        float minCamApproachTime = 1, maxCamApproachTime = 3, backToOrbitApproachTime = 2;
         float approximationTolerance = .01f;
     };
     using HangarCamState::HangarCamState;
@@ -62,4 +64,25 @@ private:
 class HangarCamShowingModuleState final : public HangarCamState {
 public:
     using HangarCamState::HangarCamState;
+};
+
+/// The camera returns from a module to its orbit and stands upright again. Nothing interrupts it.
+class HangarCamMovingBackState final : public HangarCamState {
+public:
+    using HangarCamState::HangarCamState;
+    bool CanChangeState() const override { return _isMovedBackToOrbit && _isDefaultUpDirectionSet; }
+    void Move() override;
+    void OnStateChange() override;
+
+    /// The orbit: where the wrapper stands, and the camera's depth below it.
+    glm::vec3 defCamWrapperPosition{0};
+    float camInitialZ = 0;
+
+private:
+    /// Each is true once it has arrived.
+    bool MoveToOrbit(float seconds) const;
+    bool Straighten(float seconds) const;
+
+    float _camWrapperMaxDistanceDelta = 0, _camMaxDistanceDelta = 0, _camToDefaultUpDeltaAngles = 0;  // in a second
+    bool _isMovedBackToOrbit = false, _isDefaultUpDirectionSet = false;
 };

@@ -22,7 +22,7 @@ using namespace engine;
 using namespace Novaru::Global::Messages;
 
 RECORD(HangarCamModuleApproachingState::Limits, maxDegreesDelta, maxDistanceDelta, minCamApproachTime,
-       maxCamApproachTime, approximationTolerance);
+       maxCamApproachTime, backToOrbitApproachTime, approximationTolerance);
 COMPONENT(HangarCameraController, nonCamRotationWindows, _cam, _weaponsPoint, _topPanel, _swipeSpeedQualifier,
           _defaultRotationSpeed, _defaultRotationInWeaponShop, _setShopWeaponAngle, _weaponShopCamPos, _approach);
 
@@ -54,13 +54,14 @@ void HangarCameraController::OnWake() {
 }
 
 void HangarCameraController::OnHangarStarted() {
+    movingBackState.defCamWrapperPosition = Owner().WorldPosition();
+    movingBackState.camInitialZ = _cam->Position().z;
     _idleRotationSpeed = _defaultRotationSpeed;
     _screen->isCursorLocked = false;
 }
 
 void HangarCameraController::OnPageChanged(const PageChangedMessage& message) {
-    if (CanMoveOnTouch()) SetState(idleState);
-    else SetState(idleWithoutControlState);
+    BecomeIdle();
     if (_saved) EndWeaponShopFraming();
     if (message.ActivePageName == WEAPON_SHOP) StartWeaponShopFraming();
 }
@@ -69,13 +70,20 @@ bool HangarCameraController::CanMoveOnTouch() const {
     return std::ranges::count(nonCamRotationWindows, GUIPager::ActivePageName()) == 0;
 }
 
+void HangarCameraController::BecomeIdle() {
+    if (CanMoveOnTouch()) SetState(idleState);
+    else SetState(idleWithoutControlState);
+}
+
 void HangarCameraController::SetState(HangarCamState& state) {
+    if (!_currentCamState->CanChangeState()) return;
     _currentCamState = &state;
     state.OnStateChange();
 }
 
 void HangarCameraController::OnModuleClicked(Novaru::Core::UnitsData::Common::ModuleType moduleInView) {
-    const auto* camLookPoints = ModelInView() ? ModelInView()->GetBelow<CameraLookPoints>() : nullptr;
+    const auto* camParams = ModelInView() ? ModelInView()->Get<HangarVehicleCamParams>() : nullptr;
+    const CameraLookPoints* camLookPoints = camParams ? camParams->CameraLookPoints() : nullptr;
     const CamLookPoint* point = camLookPoints ? camLookPoints->Of(moduleInView) : nullptr;
     if (!point) return;
     moduleApproachingState.camLookPoint = *point;

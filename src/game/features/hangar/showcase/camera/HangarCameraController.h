@@ -21,12 +21,15 @@ public:
     bool CanMoveOnTouch() const;
     /// Flies to the module that the player has clicked, if the model in view has a look point for it.
     void OnModuleClicked(Novaru::Core::UnitsData::Common::ModuleType moduleInView);
+    /// Does nothing while the current state must not be left.
     void SetState(HangarCamState& state);
     const HangarCamState& CurrentCamState() const { return *_currentCamState; }
 
     // ---- for the states
     engine::SceneObject& Cam() const { return *_cam; }
     const HangarCamModuleApproachingState::Limits& ApproachLimits() const { return _approach; }
+    /// Enters the idle state that suits the active page.
+    void BecomeIdle();
     void ReadSwipe();
     void EaseSpeed();
     void TurnItem() const;
@@ -37,6 +40,7 @@ public:
     HangarCamIdleWithoutControlState idleWithoutControlState{*this};
     HangarCamModuleApproachingState moduleApproachingState{*this};
     HangarCamShowingModuleState showingModuleState{*this};
+    HangarCamMovingBackState movingBackState{*this};
 
 protected:
     void OnWake() override;

@@ -15,6 +15,8 @@ void HangarItemRotation::OnWake() {
     Instance = this;
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&HangarItemRotation::OnHangarStarted>(this));
     _messageBrokerGlobal->Receive<UnitSelectedMessage>().Subscribe(On<&HangarItemRotation::OnUnitSelected>(this));
+    _messageBrokerGlobal->Receive<HangarUnitGeometryLoadedMessage>().Subscribe(
+        On<&HangarItemRotation::OnUnitShown>(this));
     _messageBrokerGlobal->Receive<PageChangedMessage>().Subscribe(On<&HangarItemRotation::OnPageChanged>(this));
 }
 
@@ -35,6 +37,12 @@ void HangarItemRotation::OnHangarStarted() {
 void HangarItemRotation::OnUnitSelected(const UnitSelectedMessage& message) {
     _selectVehicleId = message.UnitId;
     Select();
+}
+
+/// A unit also comes onto the stand without being selected: when the answer to its purchase arrives late.
+void HangarItemRotation::OnUnitShown(const HangarUnitGeometryLoadedMessage& message) {
+    _selectVehicleId = message.HangarUnitId;
+    if (_selectItem.Get() != &Owner()) Select();
 }
 
 void HangarItemRotation::OnPageChanged(const PageChangedMessage& message) {

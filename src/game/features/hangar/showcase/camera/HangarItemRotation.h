@@ -3,6 +3,7 @@
 #include "game/common/exchange/Services.h"
 
 namespace Novaru::Global::Messages {
+struct HangarUnitGeometryLoadedMessage;
 struct PageChangedMessage;
 struct UnitSelectedMessage;
 }  // namespace Novaru::Global::Messages
@@ -21,6 +22,7 @@ protected:
 private:
     void OnHangarStarted();
     void OnUnitSelected(const Novaru::Global::Messages::UnitSelectedMessage& message);
+    void OnUnitShown(const Novaru::Global::Messages::HangarUnitGeometryLoadedMessage& message);
     void OnPageChanged(const Novaru::Global::Messages::PageChangedMessage& message);
     void Select();
 
