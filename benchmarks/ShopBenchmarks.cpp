@@ -71,7 +71,8 @@ void HangarShopSelection(benchmark::State& state) {
         }
         state.SetIterationTime(seconds);
     }
-    state.SetLabel(fmt::format("longest frame {:.0f} ms ({:.0f} on the main thread) of {}: {}", longestFrame, longestOnMainThread, LONGEST_FRAME_MS,
+    state.SetLabel(fmt::format("longest frame {:.0f} ms ({:.0f} on the main thread) of {}: {}", longestFrame,
+                               longestOnMainThread, LONGEST_FRAME_MS,
                                longestFrame < LONGEST_FRAME_MS ? "met" : "MISSED"));
 }
 

@@ -15,7 +15,8 @@ public:
     bool IsVip() const;
     int Level() const;
 
-    /// Takes a price of the options, or refuses the call. Null is free; a negative price or an unknown currency is refused.
+    /// Takes a price of the options, or refuses the call. Null is free; a negative price or an unknown currency is
+    /// refused.
     void Charge(const engine::Json& price, std::int64_t multiplier = 1);
     /// The factor by which some prices rise with the player's experience.
     std::int64_t PriceMultiplier() const;

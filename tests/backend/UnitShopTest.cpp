@@ -51,8 +51,9 @@ TEST_F(UnitPaths, RefusalsSayWhyAndChangeNothing) {
 
 TEST_F(UnitPaths, AFaultyPriceSellsNothingAndPaysNothingOut) {
     Give(R"({"Experience":1000,"Gold":100})");
-    for (const char* price : {R"({"value":-500,"currency":"Silver"})", R"({"value":5,"currency":"Gems"})",
-                              R"({"value":"5","currency":"Gold"})", R"({"currency":"Gold"})", R"({"value":5})", "null"}) {
+    for (const char* price :
+         {R"({"value":-500,"currency":"Silver"})", R"({"value":5,"currency":"Gems"})",
+          R"({"value":"5","currency":"Gold"})", R"({"currency":"Gold"})", R"({"value":5})", "null"}) {
         SetPrice(price);
         EXPECT_EQ(Post("buyTank", 2)["error"], 1000) << price;
     }

@@ -26,7 +26,8 @@ void KeepSteadyShadows(View& view, const View& shown) {
     const auto isInPlace = [&](const Piece& caster, const Piece& earlier) {
         return IsNearlyInPlace(caster, earlier, map.texel * UNSEEN_SHIFT);
     };
-    if (map.toClip == drawn.toClip && map.side == drawn.side && std::ranges::equal(map.casters, drawn.casters, isInPlace))
+    if (map.toClip == drawn.toClip && map.side == drawn.side &&
+        std::ranges::equal(map.casters, drawn.casters, isInPlace))
         view.movingShadows = drawn;
 }
 }  // namespace

@@ -124,11 +124,11 @@ void ViewPainter::WarmUpPatterns(const View& view) {
 auto ViewPainter::NeedsOf(const Piece& piece, const View& view, bool takesLamps) -> Needs {
     const bool takesMoving = view.TakesMovingShadows(piece);
     return {piece.shading,
-                      takesLamps,
-                      view.TakesSceneryShadows(piece),
-                      takesMoving,
-                      takesMoving && view.movingShadows->isSmooth,
-                      piece.pattern.mask && piece.pattern.mask->IsPicture()};
+            takesLamps,
+            view.TakesSceneryShadows(piece),
+            takesMoving,
+            takesMoving && view.movingShadows->isSmooth,
+            piece.pattern.mask && piece.pattern.mask->IsPicture()};
 }
 
 void ViewPainter::DrawPiece(const Piece& piece, const View& view) {

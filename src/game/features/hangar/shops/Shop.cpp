@@ -49,6 +49,7 @@ void Shop::ShopInfoLoadedFromServerMessageHandler() {
     if (VehicleShop::Instance->IsInShop()) {
         CurrentVehicle = TryGetVehicle(_profileInfo->CurrentVehicle());
         for (const auto& [id, cell] : VehicleShop::Selectors()) cell->FollowProfile();
+        MenuController::ShowVehiclePrice();
     } else {
         VehicleShop::Instance->ForcedFillPanel();
     }

@@ -1,9 +1,9 @@
 #include "game/state/catalogue/units/HangarVehicle.h"
 
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/text/Strings.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/state/project/Project.h"
-#include "engine/graphics/MeshRenderer.h"
 
 using Novaru::ProjectLayer::Project;
 
@@ -30,7 +30,9 @@ engine::SceneObject* HangarVehicle::Body() const {
     return body ? body : Owner().Child("Mesh");
 }
 
-engine::MeshRenderer* HangarVehicle::BodyRenderer() const { return Body() ? Body()->Get<engine::MeshRenderer>() : nullptr; }
+engine::MeshRenderer* HangarVehicle::BodyRenderer() const {
+    return Body() ? Body()->Get<engine::MeshRenderer>() : nullptr;
+}
 
 engine::MeshPointer HangarVehicle::BodyMesh() const { return BodyRenderer() ? BodyRenderer()->Mesh() : nullptr; }
 

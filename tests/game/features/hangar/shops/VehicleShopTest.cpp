@@ -69,7 +69,9 @@ TEST_F(InShop, EachKindOfUnitGetsItsCellAndBox) {
         EXPECT_EQ(std::pair(Cell(unitId), Box()), (std::pair<std::string, std::string>(cell, box)));
     }
     EXPECT_TRUE(MenuController::CurrentActionBox()->Owner().Below("sprVip")->IsActiveInScene());
-    const auto isDimmed = [](int unitId) { return VehicleShop::FindCell(unitId)->Owner().Below("sprImage")->Place().alpha < 1; };
+    const auto isDimmed = [](int unitId) {
+        return VehicleShop::FindCell(unitId)->Owner().Below("sprImage")->Place().alpha < 1;
+    };
     EXPECT_TRUE(isDimmed(4) && !isDimmed(9)) << "a VIP unit needs no level";
     for (const int unitId : {0, 5}) VehicleShop::Instance->ShowVehicle(unitId, true, true);
     EXPECT_THAT(Stand(), ElementsAre(9));

@@ -189,7 +189,8 @@ TEST_F(OnStand, AModelsBodyIsItsChildOfThatNameOrElseItsMesh) {
     Play("menu");
     const HangarVehicle& vehicle = *Model(1).Get<HangarVehicle>();
     EXPECT_FALSE(vehicle.Body() || vehicle.BodyMesh());
-    const SceneObject& mesh = Model(1).Load("Mesh: MeshRenderer model=props/crate, HangarVehiclePrefab longestMesh=self");
+    const SceneObject& mesh =
+        Model(1).Load("Mesh: MeshRenderer model=props/crate, HangarVehiclePrefab longestMesh=self");
     EXPECT_EQ(vehicle.BodyMesh(), mesh.Get<HangarVehiclePrefab>()->LongestMesh()->Mesh());
     const SceneObject& body = Model(1).Load("Body");
     EXPECT_EQ(vehicle.Body(), &body);
