@@ -37,6 +37,7 @@ public:
     const BonusInfo& Info() const { return _info; }
     /// Where it floats above the ground.
     const glm::vec3& BonusPosition() const { return _bonusPosition; }
+    glm::vec3 GroundPosition() const { return _bonusPosition - glm::vec3(0, _levitationHeight, 0); }
     bool IsMapBonus() const { return _isMapBonus; }
     /// It was there before the player's unit.
     bool IsStale() const;

@@ -69,7 +69,7 @@ BonusItem* SoldierBotAI::CheckBonusItemExists() {
         glm::distance(item->Owner().WorldPosition(), slaveController->Position()) <= PATH_UPDATE_LOWER_DISTANCE_LIMIT)
         return nullptr;
     const auto shift = [] { return float(Random::Current().Range(-1, 1)) * BONUS_SHIFT; };
-    const auto place = NavMesh::Sample(item->BonusPosition() + glm::vec3{shift(), 0, shift()}, BONUS_SAMPLE_DISTANCE);
+    const auto place = NavMesh::Sample(item->GroundPosition() + glm::vec3{shift(), 0, shift()}, BONUS_SAMPLE_DISTANCE);
     if (!place) return nullptr;
     navMeshHit = *place;
     _closestItem = item;

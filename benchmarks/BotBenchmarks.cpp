@@ -1,0 +1,235 @@
+// How well the bots play, in seeded battles, and what they cost. Each row's label has its figures beside their aims.
+#include "Aim.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "game/features/battle/bots/brain/BotAimingBehaviour.h"
+#include "game/features/battle/bots/waypoints/WaypointsManager.h"
+#include "game/features/battle/pickups/BonusDispatcher.h"
+#include "game/features/battle/pickups/BonusItem.h"
+#include "support/BotBattle.h"
+
+using namespace engine;
+using Kind = BotBattle::Kind;
+using MapId = BotBattle::MapId;
+using Mode = Battle::Mode;
+using Opponents = Battle::Opponents;
+
+namespace {
+constexpr double FILLING_SECONDS = 15;
+
+std::string Figure(std::string_view name, double value, double least, double most) {
+    const std::string aim = most == INFINITY ? fmt::format("from {:.3g}", least)
+                            : least == most  ? fmt::format("{:.3g}", most)
+                                             : fmt::format("{:.3g} to {:.3g}", least, most);
+    return fmt::format("\n      {:<46}{:>12.1f}{:>12}  {}", name, value, aim,
+                       value >= least && value <= most ? "met" : "MISSED");
+}
+
+/// Prints the bots' faults, and counts them together with the logged errors.
+double Faults(const BotBattle& battle) {
+    for (const std::string& fault : battle.faults) fmt::print(stderr, "{}\n", fault);
+    return double(battle.faults.size() + battle.errors.size());
+}
+
+double ProcessorSeconds() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
+}
+
+// ---- whole battles
+
+void Deathmatch(benchmark::State& state, MapId map) {
+    constexpr double MINUTES = 5;
+    BotBattle battle(Mode::Deathmatch, Opponents::Bots, map);
+    battle.SteerMeAs(Kind::Agressor);
+    const auto& kills = battle.Listen(EventId::TankKilled);
+    const auto& taken = battle.Listen(EventId::ItemTaken);
+    for (auto _ : state) battle.Play(MINUTES * 60);
+    state.SetLabel(Figure("faults and logged errors", Faults(battle), 0, 0) + Figure("kills a minute", double(kills.size()) / MINUTES, 8, 25) +
+                   Figure("per cent of the ground covered", battle.CoveredShare() * 100, 80, 100) +
+                   Figure("pick-ups taken", double(taken.size()), 1, INFINITY));
+}
+
+/// The rounds come from several rooms, so that no draw of the teams' kinds decides them all.
+void TeamRounds(benchmark::State& state, MapId map) {
+    constexpr int ROOMS = 8, ROUNDS_IN_A_ROOM = 5;
+    constexpr double LONGEST_WAIT = 300;
+    std::vector<double> lengths;
+    std::array<int, 2> wins{};
+    double faults = 0;
+    for (auto _ : state)
+        for (int room = 1; room <= ROOMS; ++room) {
+            BotBattle battle(Mode::Team, Opponents::Bots, map, room);
+            battle.SteerMeAs(Kind::Target);
+            const auto& ends = battle.Listen(EventId::TeamWin);
+            const auto& starts = battle.Listen(EventId::MyTankRespawned);
+            for (int round = 0; round < ROUNDS_IN_A_ROOM; ++round) {
+                const double start = Time().scaled;
+                battle.Play(LONGEST_WAIT, [&, before = ends.size()] { return ends.size() > before; });
+                lengths.push_back(Time().scaled - start);
+                for (const int team : {0, 1})
+                    wins[team] += lengths.back() < LONGEST_WAIT && ends.back() == EventInfo_I(team).ToString();
+                battle.Play(10, [&, before = starts.size()] { return starts.size() > before; });
+            }
+            faults += Faults(battle);
+        }
+    std::ranges::sort(lengths);
+    state.SetLabel(Figure("faults and logged errors", faults, 0, 0) +
+                   Figure("seconds of the median round", lengths[lengths.size() / 2], 0, 90) +
+                   Figure("seconds of the longest round", lengths.back(), 0, 180) +
+                   Figure("of 40 rounds, won by side 0", wins[0], 12, 28) +
+                   Figure("of 40 rounds, won by side 1", wins[1], 12, 28));
+}
+
+/// The test's player has fought no battle yet and has the first soldier, so he is a newbie in a beginners' room.
+void Newbie(benchmark::State& state, MapId map) {
+    constexpr int ROOMS = 3;
+    int kills = 0, deaths = 0;
+    double livedSeconds = 0;
+    for (auto _ : state)
+        for (int room = 1; room <= ROOMS; ++room) {
+            BotBattle battle(Mode::Deathmatch, Opponents::Bots, map, room);
+            if (!battle.Me().data.newbie) return state.SkipWithError("the player is no newbie");
+            battle.SteerMeAs(Kind::Target);
+            battle.Play(300, [&] {
+                livedSeconds += battle.Me().IsAlive() ? battle.frameSeconds : 0;
+                return false;
+            });
+            kills += battle.Me().Statistics().kills;
+            deaths += battle.Me().Statistics().deaths;
+        }
+    state.SetLabel(Figure("seconds that a life lasts", livedSeconds / std::max(deaths, 1), 30, INFINITY) +
+                   Figure("kills for each death", double(kills) / std::max(deaths, 1), 1.01, INFINITY));
+}
+
+// ---- one against one
+
+/// Two waypoints 20 m apart, with nothing around the first or between them.
+std::pair<glm::vec3, glm::vec3> OpenGround() {
+    const std::vector<glm::vec3> points = Bots::WaypointsManager::Instance->ValidPositions();
+    const auto draw = [&] { return points[Random::Current().Range(0, int(points.size()))]; };
+    const auto isFree = [](const glm::vec3& center, const glm::vec3& halfSize, const glm::quat& rotation) {
+        return Physics::Current()
+            .OverlapBox(center + glm::vec3(0, 1.2f, 0), halfSize, rotation, BattleLayers::TerrainLayerMask())
+            .empty();
+    };
+    for (int attempt = 0; attempt < 1'000'000; ++attempt) {
+        const glm::vec3 mine = draw(), his = draw();
+        if (std::abs(glm::distance(mine, his) - 20) > .5f) continue;
+        const glm::quat facing = LookRotation(his - mine);
+        if (isFree(mine, {3.5f, .6f, 2}, facing) && isFree((mine + his) / 2.f, {2, .6f, 10}, facing)) return {mine, his};
+    }
+    throw std::runtime_error("the map has no open ground");
+}
+
+/// The seconds that the player lives after a new bot has noticed him. He faces the bot, and never fires.
+double LifeAgainst(BotBattle& battle, Kind kind, bool runsSideways) {
+    constexpr double LONGEST = 40, STRIDE_SECONDS = 1.2;
+    VehicleController& me = battle.Me();
+    battle.RunUntil([&] { return me.IsAlive() && !me.isInvulnerable; });
+    Bots::SoldierBotAI& bot = battle.AddBot(kind);
+    const auto [mine, his] = OpenGround();
+    me.data.newbie = false;
+    me.SetArmor(me.MaxArmor());
+    me.Owner().SetWorldPosition(mine);
+    BotBattle::Put(bot, his, mine - his);
+    bot.BotAimingBehaviour().ResetAimingPoint();
+    bot.OnTakesDamage(me.PlayerId());
+
+    const double start = Time().scaled;
+    const auto steer = [&](bool runs) {
+        const bool toTheLeft = RoundToInt((Time().scaled - start) / STRIDE_SECONDS) % 2 == 0;
+        Input::Current().ReportKey(Key::A, runs && toTheLeft);
+        Input::Current().ReportKey(Key::D, runs && !toTheLeft);
+    };
+    battle.Play(LONGEST, [&] {
+        for (const auto& item : BonusDispatcher::BonusItems()) item->SetVisible(false);
+        BotBattle::Face(bot.SlaveController().Position());
+        steer(runsSideways);
+        return me.IsDead();
+    });
+    steer(false);
+    const double seconds = Time().scaled - start;
+    battle.RemoveBot(bot);
+    return seconds;
+}
+
+void Duel(benchmark::State& state, Kind kind, double aim) {
+    constexpr int DUELS = 60;
+    BotBattle battle;
+    double standing = 0, running = 0;
+    for (auto _ : state)
+        for (int duel = 0; duel < DUELS; ++duel) {
+            standing += LifeAgainst(battle, kind, false) / DUELS;
+            running += LifeAgainst(battle, kind, true) / DUELS;
+        }
+    state.SetLabel(Figure("seconds that a standing Ranger lives", standing, aim * .8, aim * 1.2) +
+                   Figure("times as long when he runs sideways", running / standing, 1.3, 1.7));
+}
+
+// ---- what they cost
+
+/// Lets the benchmark run a brain's step by itself.
+struct BrainStep : Bots::SoldierBotAI {
+    static void Run(Bots::SoldierBotAI& brain) { (brain.*&BrainStep::OnFrame)(); }
+};
+
+/// The processor time of all brains and agents for one second of play. After each frame they take a second, timed step.
+void BrainsAndAgents(benchmark::State& state, int count) {
+    constexpr double SECONDS = 60;
+    BotBattle battle;
+    battle.frameSeconds = 1. / 60;
+    for (int bot = 0; bot < count; ++bot) battle.AddBot(Kind(bot % 3));
+    for (auto _ : state) {
+        double cost = 0;
+        battle.Play(SECONDS, [&] {
+            const auto brains = BotBattle::Brains();
+            const double start = ProcessorSeconds();
+            for (Bots::SoldierBotAI* brain : brains) BrainStep::Run(*brain);
+            battle.loop.onMove.Raise();
+            cost += ProcessorSeconds() - start;
+            return false;
+        });
+        state.SetIterationTime(cost / SECONDS);
+    }
+}
+
+/// The processor time for one second of a deathmatch of ten, at 60 frames a second.
+void SecondOfBattle(benchmark::State& state) {
+    constexpr int SECONDS = 60;
+    BotBattle battle(Mode::Deathmatch, Opponents::Bots);
+    battle.SteerMeAs(Kind::Agressor);
+    battle.Run(FILLING_SECONDS);
+    for (auto _ : state) {
+        const double start = ProcessorSeconds();
+        for (int frame = 0; frame < SECONDS * 60; ++frame) battle.loop.RunFrameAhead(1. / 60);
+        state.SetIterationTime((ProcessorSeconds() - start) / SECONDS);
+    }
+}
+
+template <class... Arguments> auto* Add(const std::string& name, auto function, Arguments... arguments) {
+    return benchmark::RegisterBenchmark(("bots/" + name).c_str(), function, arguments...)->Iterations(1);
+}
+
+bool AddAll() {
+    for (const MapId map : BotBattle::Maps()) {
+        Add(fmt::format("Deathmatch/{}", NameOf(map)), Deathmatch, map);
+        Add(fmt::format("TeamRounds/{}", NameOf(map)), TeamRounds, map);
+        Add(fmt::format("Newbie/{}", NameOf(map)), Newbie, map);
+    }
+    Add("Duel/Target", Duel, Kind::Target, 12.);
+    Add("Duel/Fighter", Duel, Kind::Fighter, 7.);
+    Add("Duel/Agressor", Duel, Kind::Agressor, 4.);
+
+    Add("Cost/ThreeBrainsAndAgents", BrainsAndAgents, 3)->UseManualTime();
+    Add("Cost/NineBrainsAndAgents", BrainsAndAgents, 9)->UseManualTime();
+    Add("Cost/SecondOfBattle", SecondOfBattle)->UseManualTime();
+    Aim::Under("bots/Cost/ThreeBrainsAndAgents", 3);
+    Aim::Within("bots/Cost/NineBrainsAndAgents", 4, "bots/Cost/ThreeBrainsAndAgents");
+    Aim::Under("bots/Cost/SecondOfBattle", 1000. / 25);
+    return true;
+}
+
+const bool ARE_ADDED = AddAll();
+}  // namespace

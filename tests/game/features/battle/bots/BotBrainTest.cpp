@@ -1,0 +1,258 @@
+// One bot in the main street of the first map, and whole battles.
+#include "engine/graphics/Camera.h"
+#include "engine/navigation/NavAgent.h"
+#include "game/features/battle/bots/BotDispatcher.h"
+#include "game/features/battle/bots/brain/AutoMode.h"
+#include "game/features/battle/bots/brain/BotAIState.h"
+#include "game/features/battle/bots/brain/BotAimingBehaviour.h"
+#include "game/features/battle/connection/MasterSwitcher.h"
+#include "game/features/battle/pickups/BonusItem.h"
+#include "game/features/battle/weapons/FirearmsController.h"
+#include "game/state/config/GameData.h"
+#include "realtime/objects/NetworkObjects.h"
+#include "realtime/objects/NetworkView.h"
+#include "support/BotBattle.h"
+
+using namespace testing;
+using Bots::BotState;
+using Bots::SoldierBotAI;
+using Kind = BotBattle::Kind;
+
+namespace {
+constexpr glm::vec3 STREET{0, 0, -40}, NORTH{0, 0, 1};
+constexpr glm::vec3 OUT_OF_TOWN{120, 0, -60};
+
+/// A bot who stands in the street and looks north, while the player is out of his sight.
+struct Street : BotBattle {
+    explicit Street(Kind kind = Kind::Target) {
+        PutMe(OUT_OF_TOWN);
+        bot = &AddBot(kind);
+        Run(.5);
+        Put(*bot, STREET, NORTH);
+    }
+    void PutMe(const glm::vec3& place) { Me().Owner().SetWorldPosition(place); }
+    /// Keeps him standing and looking north.
+    void Hold(double seconds) {
+        Play(seconds, [&] {
+            Put(*bot, STREET, NORTH);
+            bot->NavMeshAgent()->SetDestination(STREET + NORTH * 10.f);
+            return false;
+        });
+    }
+    /// The states that he goes through.
+    std::set<BotState> States(double seconds, const std::function<void()>& eachFrame) {
+        std::set<BotState> states;
+        Play(seconds, [&] {
+            eachFrame();
+            states.insert(bot->GetBotState());
+            return false;
+        });
+        return states;
+    }
+    engine::Ref<BonusItem> PutBonus(const glm::vec3& place) {
+        BonusInfo info;
+        info.appearanceTime = Client().Time();
+        return Get<realtime::NetworkObjects>()
+            .InstantiateRoomObject("Marrowgate/Bonus_Silver", place + glm::vec3(0, .5f, 0), {1, 0, 0, 0},
+                                   {realtime::Custom{info}})
+            ->Get<BonusItem>();
+    }
+    VehicleController& Bot() const { return bot->SlaveController(); }
+
+    engine::Ref<SoldierBotAI> bot;
+};
+
+TEST(BurstRule, AllowsABurstAndRefusesAPauseInTurn) {
+    Stage stage;
+    const auto shots = [](const Bots::BurstRule::Sizes& sizes) {
+        Bots::BurstRule rule;
+        std::string fired;
+        for (int shot = 0; shot < 14; ++shot) fired += rule.AllowsShot(sizes) ? 'x' : '.';
+        return fired;
+    };
+    EXPECT_EQ(shots({.burst = 3, .pause = 2}), "xxxxx..xxxx..x");
+    EXPECT_EQ(shots({.burst = 3, .pause = 0}), "xxxxxxxxxxxxxx");
+}
+
+TEST(BotMove, TheAxesLeadToTheCornerWhileHeFacesHisAim) {
+    const std::pair<glm::vec3, glm::vec2> cases[] = {
+        {{0, 0, 5}, {0, 1}}, {{0, 0, -5}, {0, -1}}, {{5, 0, 0}, {1, 0}}, {{-5, 0, 0}, {-1, 0}}};
+    for (const auto& [corner, axes] : cases)
+        EXPECT_LT(glm::distance(SoldierBotAI::AxesTowards({}, corner, {0, 1.2f, 9}), axes), 1e-3);
+}
+
+TEST(BotMove, HeWalksAtThePaceOfHisSpeedAndFleesAndStandsAfterABlast) {
+    Street street;
+    for (const float speed : {40.f, 20.f}) {
+        street.Bot().SetSpeed(speed);
+        street.Hold(.1);
+        street.Run(1);
+        EXPECT_NEAR(glm::length(street.bot->NavMeshAgent()->Velocity()), speed * .12, .1);
+    }
+    Dispatcher::Send(EventId::StunBehaviourStart, EventInfo_IV(street.Bot().PlayerId(), STREET));
+    for (const bool isStopped : {false, true, true, false}) {
+        street.Run(.4);
+        EXPECT_EQ(street.bot->NavMeshAgent()->IsStopped(), isStopped);
+    }
+}
+
+TEST(BotPerception, HeNoticesOnlyAnEnemyInFrontOfHimAndWithinHisRange) {
+    Street street;
+    street.Get<GameData>().bots.targetHumanChance = 0;
+    street.Hold(3);
+    for (const auto& [metres, isNoticed] : {std::pair(-5.f, false), {30.f, false}, {15.f, true}}) {
+        street.PutMe(STREET + NORTH * metres);
+        street.Hold(1);
+        EXPECT_EQ(street.bot->Target() == &street.Me(), isNoticed) << metres;
+    }
+    street.PutMe(OUT_OF_TOWN);
+    street.Hold(2.1);
+    EXPECT_FALSE(street.bot->IsCurrentTargetVisibleOrClose());
+}
+
+TEST(BotPerception, HeTurnsOnANearerAttackerAndForgetsOneWhoLeaves) {
+    Street street;
+    Guest& near = street.AddPlayer("Near", 0, {100, 0, -60});
+    const auto hitBy = [&](int attackerId) {
+        street.bot->OnTakesDamage(attackerId);
+        return street.bot->Target() ? street.bot->Target()->PlayerId() : 0;
+    };
+    EXPECT_EQ(hitBy(street.Bot().PlayerId()), 0);
+    EXPECT_EQ(hitBy(777), 0);
+    EXPECT_EQ(hitBy(street.Me().PlayerId()), street.Me().PlayerId());
+    EXPECT_EQ(hitBy(near.ActorNumber()), near.ActorNumber());
+    EXPECT_EQ(hitBy(street.Me().PlayerId()), near.ActorNumber());
+    near.client.Disconnect();
+    street.Run(1);
+    EXPECT_EQ(street.bot->Target(), nullptr);
+}
+
+TEST(BotPerception, APickUpIsClaimedByOneBotAndFreeAgainWhenHeIsGone) {
+    Street street;
+    street.Get<GameData>().bots.targetHumanChance = 100;
+    const engine::Ref<BonusItem> item = street.PutBonus(STREET + NORTH * 12.f);
+    street.Play(5, [&] {
+        BotBattle::Put(*street.bot, STREET, NORTH);
+        return glm::distance(street.bot->NavMeshAgent()->Destination(), item->GroundPosition()) < 1;
+    });
+    street.Bot().SetSpeed(1);
+    SoldierBotAI& second = street.AddBot(Kind::Target);
+    street.Run(.1);
+    EXPECT_EQ(second.CheckBonusItemExists(), nullptr);
+
+    street.RemoveBot(*street.bot);
+    street.Play(6, [&] {
+        if (glm::distance(second.NavMeshAgent()->Destination(), item->GroundPosition()) > 1)
+            BotBattle::Put(second, STREET, NORTH);
+        return !item || item->IsTaken();
+    });
+    EXPECT_TRUE(!item || item->IsTaken());
+}
+
+TEST(BotDecisions, HeStandsToShootAtABackAndBacksAwayFromANearEnemy) {
+    Street street(Kind::Tutorial);
+    const auto statesWith = [&](float metres, const glm::vec3& facing) {
+        const auto place = [&] {
+            street.bot->Owner().SetWorldPosition(STREET);
+            street.PutMe(STREET + NORTH * metres);
+            BotBattle::Face(street.Me().Position() + facing);
+        };
+        street.States(2, place);
+        return street.States(4, place);
+    };
+    street.bot->OnTakesDamage(street.Me().PlayerId());
+    EXPECT_THAT(statesWith(15, NORTH), UnorderedElementsAre(BotState::PositionHold, BotState::Agression));
+    EXPECT_THAT(statesWith(15, -NORTH), ElementsAre(BotState::Agression));
+    EXPECT_THAT(statesWith(4, -NORTH), Contains(BotState::KeepDistanceState));
+    EXPECT_EQ(street.Me().Armor(), street.Me().MaxArmor()) << "a bot of the tutorial has fired";
+}
+
+TEST(BotBrain, AfterAChangeOfMasterThereAndBackHeFightsOn) {
+    Street street(Kind::Agressor);
+    Guest& other = street.AddPlayer("Other", 0, OUT_OF_TOWN + NORTH * 5.f);
+    street.Get<GameData>().bots.targetHumanChance = 100;
+    for (const double away : {.2, 2.}) {
+        Bots::BotAI::LostMasterStatusEvent->Raise(other.ActorNumber());
+        street.Client().CurrentRoom()->SetMasterClient(*street.Client().CurrentRoom()->OtherPlayers().front());
+        street.Run(away);
+        EXPECT_FALSE(street.Bot().IsMine());
+        EXPECT_FALSE(street.bot->IsEnabled() || BotDispatcher::IsPlayerBot(street.Bot().PlayerId()));
+
+        auto& room = *other.client.CurrentRoom();
+        other.objects.Find(street.Bot().NetworkView()->ViewId());
+        room.SetMasterClient(*room.OtherPlayers().front());
+        street.Run(1);
+        ASSERT_TRUE(street.Bot().IsMine() && BotDispatcher::IsPlayerBot(street.Bot().PlayerId()));
+    }
+    BotBattle::Put(*street.bot, STREET, NORTH);
+    street.PutMe(STREET + NORTH * 12.f);
+    street.bot->OnTakesDamage(street.Me().PlayerId());
+    street.Play(40, [&] { return street.Me().IsDead(); });
+    EXPECT_TRUE(street.Me().IsDead());
+    EXPECT_EQ(street.bot->Target(), nullptr);
+    EXPECT_THAT(street.errors, IsEmpty());
+}
+
+TEST(BotBrain, UnusableCreationDataIsLoggedAndGivesNoBrain) {
+    BotBattle battle;
+    TankData data = battle.Me().data;
+    data.playerId = 900;
+    for (realtime::Array rest : {realtime::Array{7, 1e9}, realtime::Array{1}, realtime::Array{}}) {
+        ++data.playerId;
+        rest.insert(rest.begin(), realtime::Custom{data});
+        auto& bot = *battle.Get<realtime::NetworkObjects>()
+                         .InstantiateRoomObject("Marrowgate/BattleVehicles/BotVehicles/01", STREET, {1, 0, 0, 0}, rest)
+                         ->Get<VehicleController>();
+        bot.MakeRespawn(false, true, true);
+        battle.Run(.5);
+        EXPECT_FALSE(bot.Status().isBotAiActive);
+    }
+    EXPECT_THAT(battle.errors, AllOf(SizeIs(3), Each(HasSubstr("gets no brain"))));
+}
+
+TEST(AutoPlay, SteersTheSoldierOfALaterBattleWhoIsNeverIdleAndTheCameraFollows) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    battle.Get<GameData>().rules.maxInactivityTime = .5;
+    battle.Take("--auto-play");
+    battle.Enter();
+    const glm::vec3 start = battle.Me().Position();
+    float furthest = 0;
+    int framesInView = 0;
+    for (int frame = 0; frame < 500; ++frame) {
+        battle.RunFrames();
+        furthest = std::max(furthest, glm::distance(start, battle.Me().Position()));
+        framesInView += engine::Angle(engine::Camera::Main()->Owner().Forward(), battle.Me().Body()->Forward()) < 40;
+    }
+    EXPECT_GT(furthest, 5);
+    EXPECT_GT(framesInView, 350);
+
+    battle.Get<GameData>().rules.maxInactivityTime = 90;
+    battle.Me().Part<Bots::AutoMode>().Destroy();
+    battle.Run(1);
+    const glm::vec3 end = battle.Me().Position();
+    battle.Take("--hold S 0.5");
+    EXPECT_GT(glm::distance(end, battle.Me().Position()), .3);
+    EXPECT_THAT(battle.errors, IsEmpty());
+}
+
+struct BotsOnEveryMap : TestWithParam<std::tuple<BotBattle::MapId, Battle::Mode>> {};
+
+TEST_P(BotsOnEveryMap, FightAndNeverGetStuck) {
+    const auto [map, mode] = GetParam();
+    BotBattle battle(mode, Battle::Opponents::Bots, map);
+    battle.SteerMeAs(Kind::Agressor);
+    const auto& kills = battle.Listen(EventId::TankKilled);
+    battle.Play(60);
+    EXPECT_THAT(BotBattle::Brains(), SizeIs(9));
+    EXPECT_THAT(kills, SizeIs(Ge(2)));
+    EXPECT_THAT(battle.faults, IsEmpty());
+    EXPECT_THAT(battle.errors, IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(, BotsOnEveryMap,
+                         Combine(ValuesIn(BotBattle::Maps()), Values(Battle::Mode::Deathmatch, Battle::Mode::Team)),
+                         [](const auto& test) {
+                             return fmt::format("{}_{}", engine::NameOf(std::get<0>(test.param)),
+                                                engine::NameOf(std::get<1>(test.param)));
+                         });
+}  // namespace
