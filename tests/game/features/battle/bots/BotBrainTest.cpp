@@ -179,7 +179,6 @@ TEST(BotBrain, AfterAChangeOfMasterThereAndBackHeFightsOn) {
         EXPECT_FALSE(street.bot->IsEnabled() || BotDispatcher::IsPlayerBot(street.Bot().PlayerId()));
 
         auto& room = *other.client.CurrentRoom();
-        other.objects.Find(street.Bot().NetworkView()->ViewId());
         room.SetMasterClient(*room.OtherPlayers().front());
         street.Run(1);
         ASSERT_TRUE(street.Bot().IsMine() && BotDispatcher::IsPlayerBot(street.Bot().PlayerId()));

@@ -12,6 +12,7 @@
 #include "game/features/battle/weapons/shooting/ShootingController.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkView.h"
+#include "realtime/wire/ObjectEvents.h"
 
 using namespace engine;
 
@@ -44,6 +45,8 @@ void SoldierBotAI::OnDestroyed() {
 
 void SoldierBotAI::OnGetMasterStatus() {
     if (!IsInitialized()) return;
+    // A bot that was once handed to another player is still his if the role has come here in another way.
+    if (!slaveController->IsMine()) slaveController->NetworkView()->TransferOwnership(realtime::NO_OWNER);
     SetBotBehaviour(thisBotDifficult);
     _soldierController->PhysicalBody().RemoveNavMeshObstacle();
     AssignNavMeshAgent();
