@@ -6,6 +6,7 @@
 #include "game/features/battle/bots/waypoints/WaypointsManager.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
+#include "game/state/config/GameData.h"
 #include "support/BotBattle.h"
 
 using namespace engine;
@@ -82,14 +83,15 @@ void TeamRounds(benchmark::State& state, MapId map) {
                    Figure("of 40 rounds, won by side 1", wins[1], 12, 28));
 }
 
-/// The test's player has fought no battle yet and has the first soldier, so he is a newbie in a beginners' room.
+/// The test's player has fought no battle yet and has the first soldier, so he is a newbie.
 void Newbie(benchmark::State& state, MapId map) {
-    constexpr int ROOMS = 3;
+    constexpr int ROOMS = 4;
+    const auto admitToBeginners = [](Game& game) { game.Get<GameData>().rules.playerSandboxLevel = 1000; };
     int kills = 0, deaths = 0;
     double livedSeconds = 0;
     for (auto _ : state)
         for (int room = 1; room <= ROOMS; ++room) {
-            BotBattle battle(Mode::Deathmatch, Opponents::Bots, map, room);
+            BotBattle battle(Mode::Deathmatch, Opponents::Bots, map, room, admitToBeginners);
             if (!battle.Me().data.newbie) return state.SkipWithError("the player is no newbie");
             battle.SteerMeAs(Kind::Target);
             battle.Play(300, [&] {

@@ -33,11 +33,12 @@ std::vector<GameManager::MapId> BotBattle::Maps() {
     return maps;
 }
 
-BotBattle::BotBattle(Mode mode, Opponents opponents, MapId map, std::uint64_t seed)
+BotBattle::BotBattle(Mode mode, Opponents opponents, MapId map, std::uint64_t seed, const std::function<void(Game&)>& inHangar)
     : Battle(mode, Start::InHangar, opponents) {
     random.Seed(seed);
     Get<GameData>().rules.maxInactivityTime = ENDLESS;
     Get<GameData>().bots.botLifetime = int(ENDLESS);
+    if (inHangar) inHangar(*this);
     SceneLoader::loadScene(std::string(NameOf(map)));
     Until("battle", 60);
     RunFrames();

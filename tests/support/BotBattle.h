@@ -14,7 +14,8 @@ public:
     static std::vector<MapId> Maps();
 
     explicit BotBattle(Mode mode = Mode::Deathmatch, Opponents opponents = Opponents::None,
-                       MapId map = MapId::scnb_Marrowgate_1, std::uint64_t seed = 1);
+                       MapId map = MapId::scnb_Marrowgate_1, std::uint64_t seed = 1,
+ const std::function<void(Game&)>& inHangar = {});
 
     static std::vector<Bots::SoldierBotAI*> Brains();
     /// An armed bot who can be hurt.

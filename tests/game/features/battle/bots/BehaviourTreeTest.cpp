@@ -68,11 +68,11 @@ TEST_F(BehaviourTree, ARandomSequenceDrawsEachChildByItsWeight) {
 TEST_F(BehaviourTree, AWaitCountsFromItsFirstTickEachTime) {
     const auto wait = tree::Wait(.5f);
     for (int use = 0; use < 2; ++use) {
-        Run(1);
+        Stage::Run(1);
         EXPECT_EQ(Tick(*wait, 1), "C");
-        Run(.46);
+        Stage::Run(.46);
         EXPECT_EQ(Tick(*wait, 1), "C");
-        Run(.06);
+        Stage::Run(.06);
         EXPECT_EQ(Tick(*wait, 1), "S");
     }
 }
