@@ -26,10 +26,12 @@ std::string Figure(std::string_view name, double value, double least, double mos
                        value >= least && value <= most ? "met" : "MISSED");
 }
 
-/// Prints the bots' faults, and counts them together with the logged errors.
+/// Prints and counts the bots' faults and the logged errors.
 double Faults(const BotBattle& battle) {
-    for (const std::string& fault : battle.faults) fmt::print(stderr, "{}\n", fault);
-    return double(battle.faults.size() + battle.errors.size());
+    std::vector<std::string> faults = battle.AllErrors();
+    std::ranges::copy(battle.faults, std::back_inserter(faults));
+    for (const std::string& fault : faults) fmt::print(stderr, "{}\n", fault);
+    return double(faults.size());
 }
 
 double ProcessorSeconds() {

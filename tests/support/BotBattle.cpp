@@ -133,3 +133,9 @@ double BotBattle::CoveredShare() const {
     };
     return double(std::ranges::count_if(waypoints, isCovered)) / double(waypoints.size());
 }
+
+std::vector<std::string> BotBattle::AllErrors() const {
+    std::vector<std::string> all = errors;
+    std::ranges::copy_if(log, std::back_inserter(all), [](const std::string& line) { return line.contains("[ERROR]"); });
+    return all;
+}

@@ -33,6 +33,9 @@ public:
     /// The share of the waypoints that a bot has come within 5 m of.
     double CoveredShare() const;
 
+    /// The engine's errors, and those of the game's own log.
+    std::vector<std::string> AllErrors() const;
+
     double frameSeconds = FRAME;
     /// A line for each time that a bot was off the map, in a wall, stuck on his path, or idle without a target.
     std::vector<std::string> faults;

@@ -84,7 +84,8 @@ TEST_F(BehaviourTree, LeavesDriveAnAnimatorAndAnObject) {
     EXPECT_EQ(Tick(*tree::WaitForAnimatorState(animator, states.front().name), 1), "S");
     EXPECT_EQ(Tick(*tree::WaitForAnimatorState(animator, states.back().name), 1), "C");
     tree::WaitForAnimatorState(animator, "Dance");
-    EXPECT_THAT(errors, ElementsAre(HasSubstr("The animator does not have state: Dance")));
+    EXPECT_EQ(Logged("The animator does not have state: Dance"), 1);
+    EXPECT_EQ(Logged("The animator does not have state"), 1);
 
     tree::SetBool(animator, "isDead", true)->Tick();
     EXPECT_TRUE(animator.GetBool("isDead"));

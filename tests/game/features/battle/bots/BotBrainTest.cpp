@@ -33,8 +33,8 @@ struct Street : BotBattle {
     void PutMe(const glm::vec3& place) { Me().Owner().SetWorldPosition(place); }
     /// Keeps him standing and looking north.
     void Hold(double seconds) {
+        Bot().SetSpeed(.01f);
         Play(seconds, [&] {
-            Put(*bot, STREET, NORTH);
             bot->NavMeshAgent()->SetDestination(STREET + NORTH * 10.f);
             return false;
         });
@@ -85,7 +85,8 @@ TEST(BotMove, HeWalksAtThePaceOfHisSpeedAndFleesAndStandsAfterABlast) {
     Street street;
     for (const float speed : {40.f, 20.f}) {
         street.Bot().SetSpeed(speed);
-        street.Hold(.1);
+        BotBattle::Put(*street.bot, STREET, NORTH);
+        street.bot->NavMeshAgent()->SetDestination(STREET + NORTH * 10.f);
         street.Run(1);
         EXPECT_NEAR(glm::length(street.bot->NavMeshAgent()->Velocity()), speed * .12, .1);
     }
@@ -130,10 +131,11 @@ TEST(BotPerception, HeTurnsOnANearerAttackerAndForgetsOneWhoLeaves) {
 TEST(BotPerception, APickUpIsClaimedByOneBotAndFreeAgainWhenHeIsGone) {
     Street street;
     street.Get<GameData>().bots.targetHumanChance = 100;
-    const engine::Ref<BonusItem> item = street.PutBonus(STREET + NORTH * 12.f);
+    const glm::vec3 place = STREET + NORTH * 12.f;
+    const engine::Ref<BonusItem> item = street.PutBonus(place);
     street.Play(5, [&] {
         BotBattle::Put(*street.bot, STREET, NORTH);
-        return glm::distance(street.bot->NavMeshAgent()->Destination(), item->GroundPosition()) < 1;
+        return glm::distance(street.bot->NavMeshAgent()->Destination(), place) < 1;
     });
     street.Bot().SetSpeed(1);
     SoldierBotAI& second = street.AddBot(Kind::Target);
@@ -142,7 +144,7 @@ TEST(BotPerception, APickUpIsClaimedByOneBotAndFreeAgainWhenHeIsGone) {
 
     street.RemoveBot(*street.bot);
     street.Play(6, [&] {
-        if (glm::distance(second.NavMeshAgent()->Destination(), item->GroundPosition()) > 1)
+        if (glm::distance(second.NavMeshAgent()->Destination(), place) > 1)
             BotBattle::Put(second, STREET, NORTH);
         return !item || item->IsTaken();
     });
@@ -189,7 +191,7 @@ TEST(BotBrain, AfterAChangeOfMasterThereAndBackHeFightsOn) {
     street.Play(40, [&] { return street.Me().IsDead(); });
     EXPECT_TRUE(street.Me().IsDead());
     EXPECT_EQ(street.bot->Target(), nullptr);
-    EXPECT_THAT(street.errors, IsEmpty());
+    EXPECT_THAT(street.AllErrors(), IsEmpty());
 }
 
 TEST(BotBrain, UnusableCreationDataIsLoggedAndGivesNoBrain) {
@@ -206,7 +208,8 @@ TEST(BotBrain, UnusableCreationDataIsLoggedAndGivesNoBrain) {
         battle.Run(.5);
         EXPECT_FALSE(bot.Status().isBotAiActive);
     }
-    EXPECT_THAT(battle.errors, AllOf(SizeIs(3), Each(HasSubstr("gets no brain"))));
+    EXPECT_EQ(battle.Logged("gets no brain"), 3);
+    EXPECT_THAT(battle.errors, IsEmpty());
 }
 
 TEST(AutoPlay, SteersTheSoldierOfALaterBattleWhoIsNeverIdleAndTheCameraFollows) {
@@ -245,7 +248,7 @@ TEST_P(BotsOnEveryMap, FightAndNeverGetStuck) {
     EXPECT_THAT(BotBattle::Brains(), SizeIs(9));
     EXPECT_THAT(kills, SizeIs(Ge(2)));
     EXPECT_THAT(battle.faults, IsEmpty());
-    EXPECT_THAT(battle.errors, IsEmpty());
+    EXPECT_THAT(battle.AllErrors(), IsEmpty());
 }
 
 INSTANTIATE_TEST_SUITE_P(, BotsOnEveryMap,
