@@ -49,7 +49,8 @@ void Deathmatch(benchmark::State& state, MapId map) {
     const auto& kills = battle.Listen(EventId::TankKilled);
     const auto& taken = battle.Listen(EventId::ItemTaken);
     for (auto _ : state) battle.Play(MINUTES * 60);
-    state.SetLabel(Figure("faults and logged errors", Faults(battle), 0, 0) + Figure("kills a minute", double(kills.size()) / MINUTES, 8, 25) +
+    state.SetLabel(Figure("faults and logged errors", Faults(battle), 0, 0) +
+                   Figure("kills a minute", double(kills.size()) / MINUTES, 8, 25) +
                    Figure("per cent of the ground covered", battle.CoveredShare() * 100, 80, 100) +
                    Figure("pick-ups taken", double(taken.size()), 1, INFINITY));
 }
@@ -122,7 +123,8 @@ std::pair<glm::vec3, glm::vec3> OpenGround() {
         const glm::vec3 mine = draw(), his = draw();
         if (std::abs(glm::distance(mine, his) - 20) > .5f) continue;
         const glm::quat facing = LookRotation(his - mine);
-        if (isFree(mine, {3.5f, .6f, 2}, facing) && isFree((mine + his) / 2.f, {2, .6f, 10}, facing)) return {mine, his};
+        if (isFree(mine, {3.5f, .6f, 2}, facing) && isFree((mine + his) / 2.f, {2, .6f, 10}, facing))
+            return {mine, his};
     }
     throw std::runtime_error("the map has no open ground");
 }

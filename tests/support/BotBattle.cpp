@@ -33,7 +33,8 @@ std::vector<GameManager::MapId> BotBattle::Maps() {
     return maps;
 }
 
-BotBattle::BotBattle(Mode mode, Opponents opponents, MapId map, std::uint64_t seed, const std::function<void(Game&)>& inHangar)
+BotBattle::BotBattle(Mode mode, Opponents opponents, MapId map, std::uint64_t seed,
+                     const std::function<void(Game&)>& inHangar)
     : Battle(mode, Start::InHangar, opponents) {
     random.Seed(seed);
     Get<GameData>().rules.maxInactivityTime = ENDLESS;
@@ -113,7 +114,8 @@ void BotBattle::WatchPlace(Bots::SoldierBotAI& brain) {
     const glm::vec3 position = brain.SlaveController().Position();
     _visited.emplace(RoundToInt(position.x), RoundToInt(position.z));
     if (!NavMesh::Sample(position, .6f)) Report(brain, "is off the map");
-    const auto touched = Get<Physics>().OverlapSphere(position + glm::vec3(0, 1, 0), .15f, ALL_LAYERS, Triggers::Ignore);
+    const auto touched =
+        Get<Physics>().OverlapSphere(position + glm::vec3(0, 1, 0), .15f, ALL_LAYERS, Triggers::Ignore);
     if (std::ranges::any_of(touched, [](const auto& collider) { return collider->IsFixed(); }))
         Report(brain, "stands in a wall");
 }
@@ -136,6 +138,7 @@ double BotBattle::CoveredShare() const {
 
 std::vector<std::string> BotBattle::AllErrors() const {
     std::vector<std::string> all = errors;
-    std::ranges::copy_if(log, std::back_inserter(all), [](const std::string& line) { return line.contains("[ERROR]"); });
+    std::ranges::copy_if(log, std::back_inserter(all),
+                         [](const std::string& line) { return line.contains("[ERROR]"); });
     return all;
 }

@@ -15,7 +15,7 @@ public:
 
     explicit BotBattle(Mode mode = Mode::Deathmatch, Opponents opponents = Opponents::None,
                        MapId map = MapId::scnb_Marrowgate_1, std::uint64_t seed = 1,
- const std::function<void(Game&)>& inHangar = {});
+                       const std::function<void(Game&)>& inHangar = {});
 
     static std::vector<Bots::SoldierBotAI*> Brains();
     /// An armed bot who can be hurt.

@@ -144,8 +144,7 @@ TEST(BotPerception, APickUpIsClaimedByOneBotAndFreeAgainWhenHeIsGone) {
 
     street.RemoveBot(*street.bot);
     street.Play(6, [&] {
-        if (glm::distance(second.NavMeshAgent()->Destination(), place) > 1)
-            BotBattle::Put(second, STREET, NORTH);
+        if (glm::distance(second.NavMeshAgent()->Destination(), place) > 1) BotBattle::Put(second, STREET, NORTH);
         return !item || item->IsTaken();
     });
     EXPECT_TRUE(!item || item->IsTaken());

@@ -69,9 +69,9 @@ TEST(MapBonuses, FiveAppearOnTheirPointsAndATakenOneIsReplaced) {
 TEST(MapBonuses, EveryPointOfTheFirstMapLiesOnTheGroundWithinReach) {
     Battle battle;
     GoTo(battle, OPEN_GROUND);
-    BonusDispatcher::Instance->GenerateMapBonuses(11);
+    BonusDispatcher::Instance->GenerateMapBonuses(17);
     battle.Run(10.5);
-    ASSERT_EQ(Shown().size(), 10u);
+    ASSERT_EQ(Shown().size(), 16u);
     EXPECT_FALSE(BonusPoints::GetRandomPoint());
     const auto items = BonusDispatcher::BonusItems();
     for (const engine::Ref<BonusItem>& item : std::vector(items.begin(), items.end())) {
