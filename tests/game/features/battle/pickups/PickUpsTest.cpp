@@ -168,7 +168,7 @@ TEST(PickUps, OneWithBadDataOrNotFromTheMasterIsRefused) {
     };
     const glm::vec3 place{40, 1, -30};
     ann.Instantiate("Marrowgate/Bonus_Gold", place, with(1, 0));
-    for (const realtime::Array& data : {realtime::Array{}, {7}, with(-1, 0), with(1, 11), with(1, 0, NAN), with(5, 0)})
+    for (const realtime::Array& data : {realtime::Array{}, {7}, with(-1, 0), with(1, 17), with(1, 0, NAN), with(5, 0)})
         host.Instantiate("Marrowgate/Bonus_Gold", place, data, true);
     battle.Run(0.3);
     ASSERT_EQ(BonusDispatcher::BonusItems().size(), 1u);
