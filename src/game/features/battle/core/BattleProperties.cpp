@@ -125,6 +125,7 @@ void BattleProperties::OnRoomPropertiesUpdate(const Table& changes) {
         if (name && name->starts_with(PHOTON_BT_WORD) && !value.IsNull())
             ApplyBotProperty(std::string_view(*name).substr(PHOTON_BT_WORD.size()), value);
     }
+    Dispatcher::Send(EventId::PhotonRoomCustomPropertiesChanged);
 }
 
 void BattleProperties::ApplyGoldRush(const Table& changes) {

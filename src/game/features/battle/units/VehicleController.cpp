@@ -7,6 +7,7 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleProperties.h"
 #include "game/features/battle/core/StaticContainer.h"
+#include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/input/CursorManager.h"
 #include "game/features/battle/units/UnitMembership.h"
 #include "game/features/battle/units/damage/UnitHealth.h"
@@ -177,9 +178,13 @@ void VehicleController::CheckAllBotStats() {
     if (!_client->CurrentRoom()) return;
     const auto figure = [this](StatisticKey key) {
         const realtime::Value* value = Published(key);
+        // The score counter publishes the score as a float.
+        if (const float* fractional = value ? value->As<float>() : nullptr; fractional && std::isfinite(*fractional))
+            return engine::RoundToInt(*fractional);
         return value && value->As<int>() ? *value->As<int>() : 0;
     };
-    _statistics->score = figure(StatisticKey::Score);
+    const int score = figure(StatisticKey::Score), oldScore = std::exchange(_statistics->score, score);
+    if (score != oldScore) ScoreCounter::RecalcTeamScore(TeamId(), float(score) - float(oldScore));
     _statistics->deaths = figure(StatisticKey::Deaths);
     _statistics->kills = figure(StatisticKey::Kills);
 }

@@ -1,3 +1,4 @@
+#include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/bots/BotDispatcher.h"
 
 #include "engine/navigation/NavMesh.h"
@@ -216,6 +217,27 @@ TEST(BotDispatcher, APlayerKeepsTheBotsOfAMasterWhoLeaves) {
     EXPECT_TRUE(BattleController::FindVehicle(901)->IsAlive());
     EXPECT_EQ(battle.Walkers(), 9);
     EXPECT_THAT(battle.errors, IsEmpty());
+}
+
+TEST_P(InBothModes, APlayerWhoJoinsLateLearnsWhatTheOthersHaveScored) {
+    RoomOfBots battle(GetParam(), Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    battle.Spawn(host, Battle::Describe(host));
+    host.client.LocalPlayer().SetCustomProperties({{"sc", 30.f}});
+    battle.CreateBotOf(host, 900, {1, 1e9});
+    host.client.CurrentRoom()->SetCustomProperties({{"btsc900", 120.f}, {"btkl900", 3}, {"btdt900", 2}});
+    battle.Depart();
+    if (GetParam() == Mode::Team) {
+        battle.RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
+        battle.SendFrom(host, EventId::TakeYourTeamId, EventInfo_I(1));
+    }
+    battle.Until("battle", 60);
+    host.client.CurrentRoom()->SetCustomProperties({{"bthl900", 400}});
+    battle.Run(1);
+
+    const PlayerStat& row = BattleController::FindVehicle(900)->Statistics();
+    EXPECT_EQ(std::tuple(row.score, row.kills, row.deaths), std::tuple(120, 3, 2));
+    EXPECT_EQ(*ScoreCounter::FriendTeamScore + *ScoreCounter::EnemyTeamScore, GetParam() == Mode::Team ? 150 : 0);
 }
 
 TEST_P(InBothModes, TheBotsFollowTheMastersRoleThereAndBack) {
