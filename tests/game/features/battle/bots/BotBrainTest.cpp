@@ -6,6 +6,7 @@
 #include "game/features/battle/bots/brain/BotAIState.h"
 #include "game/features/battle/bots/brain/BotAimingBehaviour.h"
 #include "game/features/battle/connection/MasterSwitcher.h"
+#include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/pickups/BonusItem.h"
 #include "game/features/battle/weapons/FirearmsController.h"
 #include "game/state/config/GameData.h"
@@ -166,6 +167,91 @@ TEST(BotDecisions, HeStandsToShootAtABackAndBacksAwayFromANearEnemy) {
     EXPECT_THAT(statesWith(15, -NORTH), ElementsAre(BotState::Agression));
     EXPECT_THAT(statesWith(4, -NORTH), Contains(BotState::KeepDistanceState));
     EXPECT_EQ(street.Me().Armor(), street.Me().MaxArmor()) << "a bot of the tutorial has fired";
+}
+
+TEST(BotDecisions, HeReloadsStandingUnlessHeIsFacedAndRecoversWhileHeIsWeaker) {
+    Street street(Kind::Tutorial);
+    street.bot->OnTakesDamage(street.Me().PlayerId());
+    const auto keepPlaces = [&](const glm::vec3& facing) {
+        street.bot->Owner().SetWorldPosition(STREET);
+        street.PutMe(STREET + NORTH * 15.f);
+        BotBattle::Face(street.Me().Position() + facing);
+    };
+    for (const auto& [facing, stands] : {std::pair(NORTH, true), {-NORTH, false}}) {
+        street.Bot().isReloading = false;
+        street.States(3, [&] { keepPlaces(facing); });
+        street.Play(3, [&] {
+            keepPlaces(facing);
+            street.Bot().isReloading = true;
+            return street.bot->GetBotState() == BotState::ReloadingState;
+        });
+        ASSERT_EQ(street.bot->GetBotState(), BotState::ReloadingState);
+        EXPECT_EQ(street.bot->NavMeshAgent()->IsStopped(), stands);
+    }
+
+    street.Bot().isReloading = false;
+    street.Bot().SetArmor(street.Bot().MaxArmor() / 4);
+    street.States(2, [&] { keepPlaces(-NORTH); });
+    EXPECT_THAT(street.States(3, [&] { keepPlaces(-NORTH); }),
+                AllOf(Contains(BotState::Restoration), Not(Contains(BotState::Agression))));
+}
+
+TEST(BotDecisions, OnceAllPlayersAreDeadTheTeamsHuntEachOther) {
+    BotBattle battle(Battle::Mode::Team);
+    for (int bot = 0; bot < 3; ++bot) battle.AddBot(Kind::Tutorial);
+    const auto brains = BotBattle::Brains();
+    const auto isBerserk = [](const SoldierBotAI* brain) { return brain->GetBotState() == BotState::BerserkerState; };
+    const auto ofTeam = [&](int teamId) -> VehicleController& {
+        for (const SoldierBotAI* brain : brains)
+            if (brain->SlaveController().TeamId() == teamId) return brain->SlaveController();
+        throw std::runtime_error("the team has no bot");
+    };
+    VehicleController &mate = ofTeam(battle.Me().TeamId()), &foe = ofTeam(1 - battle.Me().TeamId());
+    battle.RunUntil([&] { return !battle.Me().isInvulnerable; });
+    EXPECT_TRUE(std::ranges::none_of(brains, isBerserk));
+
+    Dispatcher::Send(EventId::ShellHit, EventInfo_IIIIV(battle.Me().PlayerId(), battle.Me().MaxArmor() * 10,
+                                                        foe.PlayerId(), int(ShellType::Usual)));
+    battle.Play(5, [&] { return std::ranges::all_of(brains, isBerserk); });
+    EXPECT_TRUE(std::ranges::all_of(brains, isBerserk));
+
+    BotBattle::Put(foe.Part<SoldierBotAI>(), STREET, NORTH);
+    BotBattle::Put(mate.Part<SoldierBotAI>(), {-1, 0, 46}, NORTH);
+    battle.Run(.2);
+    EXPECT_LT(glm::distance(foe.Part<SoldierBotAI>().NavMeshAgent()->Destination(), mate.Position()), 3);
+}
+
+TEST(BotPerception, AfterAKillHeLeavesHisWayForAPickUpNearby) {
+    Street street;
+    const Guest& victim = street.AddPlayer("Victim", 0, {100, 0, -60});
+    const glm::vec3 place = STREET - NORTH * 4.f;
+    const auto headsForIt = [&] { return glm::distance(street.bot->NavMeshAgent()->Destination(), place) < 1; };
+    BotBattle::Put(*street.bot, STREET, NORTH);
+    street.Hold(1.5);
+    street.PutBonus(place);
+    street.Run(1.5);
+    ASSERT_FALSE(headsForIt());
+
+    Dispatcher::Send(EventId::TankKilled, EventInfo_II(victim.ActorNumber(), street.Bot().PlayerId()));
+    street.Run(1.3);
+    EXPECT_TRUE(headsForIt());
+}
+
+TEST(BotAiming, HeAimsAtAHostileTurretOnlyIfHisDrawAllowsIt) {
+    Street street(Kind::Tutorial);
+    const int turretId = street.Get<GameData>().MiscBattleItemID.at(GameData::MiscGameItem::Turret);
+    const engine::Ref<BaseTurret> turret =
+        BattleItem::Create(street.Get<realtime::NetworkObjects>(), "Turret", street.Me(), turretId, OUT_OF_TOWN)
+            ->Get<BaseTurret>();
+    turret->Owner().SetWorldPosition(STREET + glm::vec3(2, 0, 5));
+    street.Bot().isInvulnerable = true;
+    for (const bool isAllowed : {false, true}) {
+        street.bot->IsAllowTurretTargetAttack = isAllowed;
+        street.Hold(3);
+        ASSERT_EQ(street.bot->TargetTurret(), turret.Get());
+        const glm::vec3 aim = street.bot->BotAimingBehaviour().CurrentAimingPoint();
+        EXPECT_EQ(glm::distance(aim, turret->CritAimPoint()) < .1f, isAllowed);
+    }
 }
 
 TEST(BotBrain, AfterAChangeOfMasterThereAndBackHeFightsOn) {

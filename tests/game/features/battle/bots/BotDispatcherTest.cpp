@@ -1,5 +1,5 @@
-#include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/bots/BotDispatcher.h"
+#include "game/features/battle/hud/ScoreCounter.h"
 
 #include "engine/navigation/NavMesh.h"
 #include "game/features/battle/bots/SoldierBotController.h"
