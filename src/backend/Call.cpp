@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "backend/UnitRecords.h"
 #include "engine/text/Strings.h"
 
 namespace backend {
@@ -38,6 +39,7 @@ Account& Call::Player() {
     const std::string token = Text("token");
     _player = token.empty() ? world.accounts.FindByDevice(Text("device")) : world.accounts.FindByToken(token);
     if (!_player) throw Refusal(Error::PLAYER_UNKNOWN_TOKEN, "Unknown player");
+    SettleUnits(_player->profile, world.calendar.GameTimeStamp());
     purse.CatchUp();
     return *_player;
 }

@@ -10,7 +10,7 @@
 #include "game/features/hangar/results/AfterBattleStatistic.h"
 #include "game/features/hangar/rewards/Achievments.h"
 #include "game/features/hangar/rewards/RewardedVideoController.h"
-#include "game/features/hangar/shops/HangarModuleWindow.h"
+#include "game/features/hangar/shops/modules/HangarModuleWindow.h"
 #include "game/state/project/web/IWebPageManager.h"
 #include "game/ui/pages/GUIPager.h"
 
@@ -63,7 +63,7 @@ void UseCasesConductorHangar::OnAfterBattleButton(const AfterBattleStatisticPage
 void UseCasesConductorHangar::OnVideoAvailability(const FromRewardedVideoControllerMessage& message) {
     if (message.GamePlacementID == GamePlacementID::ModuleDelivery) {
         _actionBoxManager->SetActiveBtnDeliverFree(message.HasContent);
-        if (_hangarModuleWindow) _hangarModuleWindow->SetActiveModuleInfoText(!message.HasContent);
+        HangarModuleWindow::SetActiveModuleInfoText(!message.HasContent);
     } else if (message.GamePlacementID == GamePlacementID::AfterBattle && AfterBattleStatistic::Instance) {
         AfterBattleStatistic::Instance->ShowHideRewardButton(message.HasContent);
     }

@@ -6,7 +6,6 @@
 
 class Achievments;
 class ActionBoxManager;
-class HangarModuleWindow;
 class IWebPageManager;
 class RewardedVideoController;
 
@@ -33,7 +32,6 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerHangar> _messageBrokerHangar;
     engine::Inject<ActionBoxManager> _actionBoxManager;
     engine::InjectIfBound<RewardedVideoController> _rewardedVideoController;
-    engine::InjectIfBound<HangarModuleWindow> _hangarModuleWindow;
     engine::Inject<IWebPageManager> _webPageManager;
     engine::InjectIfBound<Achievments> _achievments;
     engine::Subscriptions _subscriptions;

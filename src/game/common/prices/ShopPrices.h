@@ -12,4 +12,9 @@ inline engine::Json OfUnit(const engine::Json& catalogue, std::int64_t unitId) {
     return {};
 }
 
+/// A pattern or a decal has one price for each group of units; the groups count from 1.
+inline engine::Json OfBodykit(const engine::Json& item, std::int64_t unitGroup) {
+    return unitGroup >= 1 ? item["pricesToGroups"][std::size_t(unitGroup - 1)] : engine::Json();
+}
+
 }  // namespace ShopPrices

@@ -1,7 +1,6 @@
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/crews/CrewsVM.h"
 #include "game/features/hangar/lobby/HangarController.h"
-#include "game/features/hangar/shops/ModuleShop.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/soldier/BodykitController.h"
 #include "game/state/catalogue/items/BodykitInEditor.h"
@@ -10,6 +9,7 @@
 #include "game/state/catalogue/items/PatternInEditor.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
+#include "game/state/catalogue/units/IModuleReceiver.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculatorEx.h"
@@ -45,8 +45,8 @@ struct Painter : BodykitController {
     std::vector<std::string> drawn;
 };
 
-struct Armory : ModuleShop {
-    void CheckIfModuleUpgradePossible() override {}
+struct Armory : engine::Component, IModuleReceiver {
+    void OnWake() override { IModuleReceiver::Current = this; }
     void ModuleReceived(UserVehicle&, ModuleType type) override { received.push_back(type); }
     std::vector<ModuleType> received;
 };

@@ -1,7 +1,9 @@
 #include "game/features/hangar/shops/ShopManager.h"
 
 #include "game/common/logging/Log.h"
-#include "game/features/hangar/shops/ModuleShop.h"
+#include "game/features/hangar/shops/bodykits/DecalShop.h"
+#include "game/features/hangar/shops/bodykits/PatternShop.h"
+#include "game/features/hangar/shops/modules/ModuleShop.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/hangar/showcase/HangarWeaponsHolder.h"
@@ -23,9 +25,11 @@ engine::Task<> ShopManager::Load_Async(engine::CancelToken token) {
     HelpTools::ImportComponentsModuleInfos(*TankModuleInfos::Instance, _gameData->vehiclesDataStorage, "modules");
     co_await VehicleShop::ForcedFillPanel_Async(token);
     co_await PatternPool::Instance->Items_Async();
+    if (PatternShop::Instance) co_await PatternShop::Instance->ForcedFillPanel_Async();
     co_await engine::AnyOf(engine::Until([] { return HangarWeaponsHolder::Instance->IsReady(); }),
                            engine::Seconds(WEAPONS_PATIENCE));
     co_await DecalPool::Instance->Items_Async();
+    if (DecalShop::Instance) co_await DecalShop::Instance->ForcedFillPanel_Async();
     if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
     ShopPage::CheckRecentlyUnblockedItems();
 }

@@ -102,6 +102,8 @@ void HangarWeaponsHolder::ReplaceModels(std::map<int, Ref<WeaponKit>> weapons) {
 
 WeaponKit& HangarWeaponsHolder::operator[](int id) const { return *_weapons.at(id); }
 
+WeaponKit* HangarWeaponsHolder::Find(int id) const { return _weapons.contains(id) ? _weapons.at(id).Get() : nullptr; }
+
 WeaponKit* HangarWeaponsHolder::CurrentWeapon() const { return _currentWeapon.Get(); }
 
 std::string HangarWeaponsHolder::CurrentName() const { return _currentWeapon ? _currentWeapon->Name() : "null"; }

@@ -12,6 +12,8 @@ public:
     bool IsReady() const { return _isReady; }
     /// Throws for an id without a model.
     WeaponKit& operator[](int id) const;
+    /// Null for an id without a model.
+    WeaponKit* Find(int id) const;
     WeaponKit* CurrentWeapon() const override;
     engine::SceneObject& WeaponStand() const override { return _stand ? *_stand : Owner(); }
     bool IsBattleEntering() const override;

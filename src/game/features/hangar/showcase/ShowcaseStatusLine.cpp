@@ -2,12 +2,13 @@
 #include "game/features/hangar/showcase/HangarVehiclesSwitcher.h"
 #include "game/features/soldier/BodykitController.h"
 #include "game/features/soldier/IWeaponDisplay.h"
+#include "game/features/soldier/Modules.h"
 #include "game/features/soldier/WeaponKit.h"
 #include "game/state/catalogue/items/Pattern.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
 
 /// Tells the step `--read` what the stand shows, with a line for each model on it: "showcase: unit=2 weapon=1
-/// pattern=0 yaw=-6.0". What is missing reads 0.
+/// pattern=0 yaw=-6.0 modules=0,0,1,0,0". What is missing reads 0.
 class ShowcaseStatusLine : public engine::Component, public IStatusSource {
 public:
     std::vector<std::string> StatusLines() const override;
@@ -23,8 +24,10 @@ int ShownWeaponId(const engine::SceneObject& model) {
     return weapon ? weapon->Id() : 0;
 }
 
-std::string Line(int unitId, int weaponId, int patternId, float yaw) {
-    return fmt::format("showcase: unit={} weapon={} pattern={} yaw={:.1f}", unitId, weaponId, patternId, yaw);
+std::string Line(int unitId, int weaponId, int patternId, float yaw, const Modules* modules) {
+    const auto highest = [modules](Modules::ModuleType type) { return modules ? modules->HighestShown(type) : 0; };
+    return fmt::format("showcase: unit={} weapon={} pattern={} yaw={:.1f} modules={}", unitId, weaponId, patternId, yaw,
+                       engine::Join(Modules::TYPES | std::views::transform(highest), ","));
 }
 }  // namespace
 
@@ -35,9 +38,9 @@ std::vector<std::string> ShowcaseStatusLine::StatusLines() const {
         const engine::SceneObject& model = switcher->Owner();
         const std::shared_ptr<Pattern>& pattern = model.Get<BodykitController>()->CurrentCamo();
         lines.push_back(Line(switcher->HangarVehicle()->IdFromObjectName(), ShownWeaponId(model),
-                             pattern ? pattern->id : 0,
-                             engine::DeltaAngle(0, engine::ToEuler(model.WorldRotation()).y)));
+                             pattern ? pattern->id : 0, engine::DeltaAngle(0, engine::ToEuler(model.WorldRotation()).y),
+                             model.Get<Modules>()));
     }
-    if (lines.empty()) lines.push_back(Line(0, 0, 0, 0));
+    if (lines.empty()) lines.push_back(Line(0, 0, 0, 0, nullptr));
     return lines;
 }

@@ -1,11 +1,12 @@
 #include "game/state/catalogue/units/TankModuleInfos.h"
 
+#include "game/common/prices/ModulePrices.h"
 #include "game/state/catalogue/units/TankModules.h"
 #include "game/state/config/OptionRecords.h"
 
 using namespace Novaru::Core::Engine;
 using namespace Novaru::Core::UnitsData::Common;
-using engine::CeilToInt, engine::Json, engine::RoundToInt;
+using engine::Json;
 
 COMPONENT(TankModuleInfos);
 
@@ -46,20 +47,11 @@ Json TankModuleInfos::Module::ToDictionary() const {
 }
 
 std::optional<int> TankModuleInfos::Module::GetPrice(int level) const {
-    if (level < 1 || level > std::ssize(prices)) return {};
-    return engine::ToInt(std::trunc(prices[level - 1]) * priceRatio);
+    return ModulePrices::OfLevel(prices, priceRatio, level);
 }
 
 std::optional<int> TankModuleInfos::GetQuickDeliveryPrice(float minutesLeft) {
-    const std::vector<float>& bands = Instance->inventionTime;
-    const std::vector<float>& prices = Instance->speedupPrices;
-    if (bands.empty()) return {};
-    std::size_t band = 0;
-    while (band + 1 < bands.size() && minutesLeft > bands[band]) ++band;
-    if (band >= prices.size()) return {};
-
-    const float price = prices[band] / bands[band] * minutesLeft;
-    return band + 1 < bands.size() ? std::max(CeilToInt(price), 1) : RoundToInt(price);
+    return ModulePrices::OfQuickDelivery(Instance->inventionTime, Instance->speedupPrices, minutesLeft);
 }
 
 Json TankModuleInfos::ToDictionary() const {
@@ -84,6 +76,5 @@ void TankModuleInfos::LoadFromDictionary(const Json& record) {
 }
 
 float TankModuleInfos::DeliveryMinutes(int currentLevel) const {
-    if (inventionTime.empty()) return 0;
-    return inventionTime[std::clamp(currentLevel, 0, int(inventionTime.size()) - 1)];
+    return ModulePrices::DeliveryMinutes(inventionTime, currentLevel);
 }

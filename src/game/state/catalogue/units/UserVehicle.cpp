@@ -177,6 +177,7 @@ void UserVehicle::ExpiredDecalRemoving() {
     if (!PurchasedDecalExtension::TryToTakeAwayById(_upgrades->OwnedDecals(), _upgrades->DecalId(), nextId)) return;
     _messageBrokerGlobal->Publish(DecalExpiredMessage{_info->id, _upgrades->DecalId()});
     _upgrades->SetDecalId(nextId);
-    if (BodykitController && !BodykitController->IsPreviewingDecals())
+    const bool isInView = HangarVehicle && HangarVehicle->Owner().IsActive();  // all units share the weapon models
+    if (isInView && BodykitController && !BodykitController->IsPreviewingDecals())
         BodykitController->DrawDecal(ShopItemPool<Decal>::Find(nextId));
 }

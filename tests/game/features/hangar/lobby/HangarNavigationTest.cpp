@@ -8,7 +8,6 @@
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/rewards/Achievments.h"
 #include "game/features/hangar/rewards/RewardedVideoController.h"
-#include "game/features/hangar/shops/HangarModuleWindow.h"
 #include "game/features/hangar/terms/AcceptBox.h"
 #include "game/features/social/PushNotifications.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -45,12 +44,11 @@ struct FailingReminders : engine::Service, PushNotifications {
 };
 
 /// Notes what the conductor asks of the features.
-struct Features : engine::Service, Achievments, RewardedVideoController, HangarModuleWindow {
+struct Features : engine::Service, Achievments, RewardedVideoController {
     void ShowMyAchievments() override { calls += "achievements;"; }
     void ShowMyLeaderboard() override { calls += "leaderboard;"; }
     void BtnAfterBattleScreenOnOnClick() override { calls += "reward video;"; }
     void BtnDeliveryOnClick() override { calls += "delivery video;"; }
-    void SetActiveModuleInfoText(bool isShown) override { calls += fmt::format("description {};", isShown); }
     std::string calls;
 };
 
@@ -87,7 +85,7 @@ struct Navigating : InHangar {
 };
 
 struct HangarConductor : Navigating {
-    Features& features = services.Bind<Features, Achievments, RewardedVideoController, HangarModuleWindow>();
+    Features& features = services.Bind<Features, Achievments, RewardedVideoController>();
 };
 }  // namespace
 
@@ -283,5 +281,6 @@ TEST_F(HangarConductor, PassesVideosAndGamesServicesOnToTheirFeatures) {
     for (auto button : engine::ValuesOf<FromStatisticsPageMessages::ButtonType>())
         Tell(FromStatisticsPageMessages{button});
     Tell(AfterBattleStatisticPageMessage{AfterBattleStatisticPageMessage::ButtonType::btnGetDoubleReward, false});
-    EXPECT_EQ(features.calls, "description false;delivery video;achievements;leaderboard;reward video;");
+    EXPECT_EQ(features.calls, "delivery video;achievements;leaderboard;reward video;");
+    EXPECT_FALSE(Hangar().Owner().Below("moduleWindow")->Below("lblDescription")->IsActive());
 }

@@ -22,7 +22,8 @@ TEST_F(OnStand, EverySoldierIsArmedPaintedAndPosedFromHisFirstFrame) {
     for (int unitId = 12; unitId >= 1; --unitId) {
         VehicleShop::Instance->SelectVehicle(unitId);
         RunUntil([] { return Root().GetBelow<Animator>(); }, .2);
-        EXPECT_EQ(Status(), fmt::format("showcase: unit={} weapon=1 pattern={} yaw=-6.0", unitId, unitId == 5 ? 3 : 0));
+        EXPECT_EQ(Status(), fmt::format("showcase: unit={} weapon=1 pattern={} yaw=-6.0 modules=0,0,0,0,0", unitId,
+                                        unitId == 5 ? 3 : 0));
         EXPECT_EQ(loads.back().HangarUnitId, unitId);
         const glm::vec3 grip = Root().GetBelow<WeaponKit>()->LeftHandTarget()->WorldPosition();
         EXPECT_LT(glm::distance(Model(unitId).Below("leftHand")->WorldPosition(), grip), .02f) << unitId;

@@ -1,0 +1,51 @@
+#include "backend/UnitRecords.h"
+
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+/// A client whose clock is ahead must not lose a level that it has seen arrive.
+constexpr double EARLY_SECONDS = 2;
+
+/// The first item that is left replaces an installed one that has expired.
+void DropExpired(Json unit, const RentedKind& kind, double now) {
+    if (!unit[kind.owned].IsArray()) return;
+    const Json owned = unit[kind.owned];
+    const auto isDead = [now](const Json& item) { return item["deathTime"].DoubleOr(0) < now; };
+    if (std::erase_if(owned.AsArray(), isDead) == 0) return;
+    if (FindById(owned, unit[kind.installed]).IsNull()) unit.Set(kind.installed, owned[0uz]["id"].IntegerOr(0));
+}
+
+}  // namespace
+
+Json OwnedUnit(Call& call, std::int64_t unitId) {
+    const Json& record = call.Player().profile["Rozar"][std::to_string(unitId)];
+    if (record.IsNull()) throw Refusal(Error::PLAYER_TANK_NOT_FOUND, "The player has no such unit");
+    return record;
+}
+
+std::optional<std::string> AwaitedModule(const Json& unit) {
+    const std::string name = unit["awaitedModule"].StringOr("None");
+    return name == "None" ? std::nullopt : std::optional(name);
+}
+
+void ReceiveModule(Json unit) {
+    const std::string name = AwaitedModule(unit).value();
+    Json levels = unit["moduleLevels"].IsObject() ? unit["moduleLevels"] : Json::Object();
+    levels.Set(name, levels[name].IntegerOr(0) + 1);
+    unit.Set("moduleLevels", levels);
+    unit.Set("awaitedModule", "None");
+}
+
+void SettleUnits(const Json& profile, std::int64_t gameTimeStamp) {
+    const auto now = double(gameTimeStamp);
+    for (const auto& [id, unit] : profile["Rozar"].Members()) {
+        if (AwaitedModule(unit) && unit["moduleReadyTime"].DoubleOr(0) <= now + EARLY_SECONDS) ReceiveModule(unit);
+        DropExpired(unit, PATTERNS, now);
+        DropExpired(unit, WEAPONS, now);
+    }
+}
+
+}  // namespace backend

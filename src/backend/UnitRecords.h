@@ -1,0 +1,30 @@
+#pragma once
+#include "backend/Call.h"
+
+/// The player's records of their units, the profile's "Rozar".
+namespace backend {
+
+/// The members of a record that hold one kind of rented item.
+struct RentedKind {
+    const char* owned;
+    const char* installed;
+};
+inline constexpr RentedKind PATTERNS{"ownedCamouflages", "camouflageId"}, WEAPONS{"ownedDecals", "decalId"};
+
+/// The record is shared with the profile. Refuses the call if the unit is not owned.
+engine::Json OwnedUnit(Call& call, std::int64_t unitId);
+/// The module on its way, such as "Armor"; none if no delivery is running.
+std::optional<std::string> AwaitedModule(const engine::Json& unit);
+/// Raises the awaited module by one level. The record keeps its ready time.
+void ReceiveModule(engine::Json unit);
+/// Completes the deliveries that are due and drops the rents that have ended. Clients do the same by their own
+/// clock, and never report it.
+void SettleUnits(const engine::Json& profile, std::int64_t gameTimeStamp);
+
+/// The catalogue writes a flag as true or as 1.
+inline bool IsSet(const engine::Json& flag) { return flag.BoolOr(false) || flag.IntegerOr(0) > 0; }
+[[noreturn]] inline void RefuseAsInvalid(const char* reason) {
+    throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, reason);
+}
+
+}  // namespace backend

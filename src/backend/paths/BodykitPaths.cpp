@@ -1,0 +1,74 @@
+#include <cmath>
+
+#include "backend/UnitRecords.h"
+#include "backend/paths/GearPaths.h"
+#include "game/common/prices/ShopPrices.h"
+
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+constexpr std::int64_t STANDARD_WEAPON = 1;
+constexpr double UNLIMITED_HOURS = 9999;
+constexpr std::int64_t HOUR = 3600, HUNDRED_YEARS = 100LL * 365 * 24 * HOUR;
+
+/// Adds the item to what the unit owns, or lengthens its rent.
+void Grant(Call& call, Json unit, const RentedKind& kind, std::int64_t itemId, double hours) {
+    if (!unit[kind.owned].IsArray()) unit.Set(kind.owned, Json::Array());
+    Json owned = unit[kind.owned];
+    const std::int64_t now = call.world.calendar.GameTimeStamp();
+    if (FindById(owned, itemId).IsNull()) owned.Add(Json::Object({{"id", itemId}, {"deathTime", now}}));
+    Json rent = FindById(owned, itemId);
+    rent.Set("lifetime", hours);
+    rent.Set("deathTime", hours >= UNLIMITED_HOURS ? now + HUNDRED_YEARS
+                                                   : std::llround(rent["deathTime"].AsDouble() + hours * HOUR));
+}
+
+void Rent(Call& call, const RentedKind& kind, const char* list) {
+    const std::int64_t unitId = call.Number("tankId");
+    Json unit = OwnedUnit(call, unitId);
+    const std::int64_t itemId = call.Number(kind.installed);
+    const Json& catalogue = call.world.options["TanksData"];
+    const Json& item = FindById(catalogue[list], itemId);
+    if (item.IsNull() || IsSet(item["hidden"]) || IsSet(item["special"])) RefuseAsInvalid("This item is not on sale");
+    if (IsSet(item["vip"]) && !call.purse.IsVip()) RefuseAsInvalid("Only for VIP players");
+    if (call.purse.Level() < item["availabilityLevel"].IntegerOr(0)) RefuseAsInvalid("The player's level is too low");
+    const Json price = ShopPrices::OfBodykit(item, FindById(catalogue["tanks"], unitId)["tankGroup"].IntegerOr(0));
+    if (price.IsNull()) RefuseAsInvalid("This item has no price for the unit");
+
+    call.purse.Charge(price);
+    Grant(call, unit, kind, itemId, item["lifetime"].DoubleOr(0));
+    unit.Set(kind.installed, itemId);
+    call.TellProfile("Rozar");
+}
+
+void Install(Call& call, const RentedKind& kind, std::optional<std::int64_t> alwaysAllowed) {
+    Json unit = OwnedUnit(call, call.Number("tankId"));
+    const std::int64_t itemId = call.Number(kind.installed);
+    if (itemId != alwaysAllowed && FindById(unit[kind.owned], itemId).IsNull())
+        RefuseAsInvalid("The unit does not own this item");
+    unit.Set(kind.installed, itemId);
+    call.TellProfile("Rozar");
+}
+
+/// The standard weapon is free and lasts for good. It is listed once, and displaces no installed weapon.
+void BuyWeapon(Call& call) {
+    Json unit = OwnedUnit(call, call.Number("tankId"));
+    if (call.Number("decalId") != STANDARD_WEAPON) return Rent(call, WEAPONS, "decals");
+    Grant(call, unit, WEAPONS, STANDARD_WEAPON, UNLIMITED_HOURS);
+    if (FindById(unit["ownedDecals"], unit["decalId"]).IsNull()) unit.Set("decalId", STANDARD_WEAPON);
+    call.TellProfile("Rozar");
+}
+
+}  // namespace
+
+void AddBodykitPaths(Paths& paths) {
+    paths["/shop/buyCamouflage"] = [](Call& call) { Rent(call, PATTERNS, "patterns"); };
+    paths["/shop/buyDecal"] = BuyWeapon;
+    paths["/shop/installCamouflage"] = [](Call& call) { Install(call, PATTERNS, {}); };
+    paths["/shop/installDecal"] = [](Call& call) { Install(call, WEAPONS, STANDARD_WEAPON); };
+}
+
+}  // namespace backend

@@ -1,3 +1,0 @@
-#include "game/features/hangar/shops/ModuleShop.h"
-
-COMPONENT(ModuleShop);

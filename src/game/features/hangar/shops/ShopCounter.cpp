@@ -1,0 +1,79 @@
+#include "game/features/hangar/shops/ShopCounter.h"
+
+#include "game/common/localization/Localizer.h"
+#include "game/features/hangar/bank/VipShopPage.h"
+#include "game/features/hangar/lobby/HangarController.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
+#include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/ParameterMaxima.h"
+#include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
+#include "game/state/network/requests/INetworkProcessor.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/indicators/DeltaProgressBar.h"
+#include "game/ui/messagebox/MessageBox.h"
+
+using namespace Novaru::Core::Network;
+using namespace Novaru::MessageBox;
+using Novaru::Core::UnitsData::Common::UnitParameter;
+
+namespace {
+void Inform(std::string_view key) { MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(key)); }
+
+float ValueOf(const ShopCounter::ParameterTable& table, UnitParameter parameter) {
+    return table.contains(parameter) ? table.at(parameter) : 0;
+}
+}  // namespace
+
+void ShopCounter::CompareOnBars(const ParameterTable& current, const ParameterTable& candidate) {
+    using enum UnitParameter;
+    const MenuController& menu = *MenuController::Instance;
+    const std::pair<engine::Ref<DeltaProgressBar>, UnitParameter> bars[] = {{menu.armorBar, Armor},
+                                                                            {menu.attackBar, Damage},
+                                                                            {menu.rocketAttackBar, RocketDamage},
+                                                                            {menu.speedBar, Speed},
+                                                                            {menu.rofBar, RoF},
+                                                                            {menu.ircmRofBar, IRCMRoF},
+                                                                            {menu.reloadSpeedBar, ReloadTime},
+                                                                            {menu.magazineBar, Magazine}};
+    const int group = Shop::CurrentVehicle->Info().vehicleGroup;
+    for (const auto& [bar, parameter] : bars)
+        ParameterMaxima::FillParameterDelta(bar.Get(), ParameterMaxima::Instance->Max(parameter, group),
+                                            ValueOf(current, parameter), ValueOf(candidate, parameter),
+                                            parameter == ReloadTime);
+}
+
+bool ShopCounter::RequireMoney(const Novaru::Core::Prices::Common::Price& price) {
+    if (ProfileInfo::Instance->CanBuy(price)) return true;
+    if (Bank::IsReady()) HangarController::Instance->Navigation().GoToBank(price.currency, true, true);
+    else Inform("serverErrCode_3000");
+    return false;
+}
+
+bool ShopCounter::RequireVip() {
+    if (ProfileInfo::Instance->IsPlayerVIP()) return true;
+    if (VipShopPage::Instance) HangarController::Instance->Navigation().NavigateToVipShop(true);
+    else Inform("lblConsumableForVip");
+    return false;
+}
+
+void ShopCounter::Send(ServerSystem::INetworkProcessor& network, const Order& order, HangarBuyingBox& box,
+                       engine::CancelToken token) {
+    const auto setBusy = [&box](bool isBusy) {
+        HangarState::Current->isWaitingForSaving = isBusy;
+        box.SetButtonActivated(!isBusy);
+    };
+    const auto succeed = [setBusy, order] {
+        setBusy(false);
+        order.onSuccess();
+    };
+    const auto fail = [setBusy, order](const NetworkError& error) {
+        setBusy(false);
+        order.onFailure(int(error.ServerError()));
+    };
+    setBusy(true);
+    auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(network, order.path);
+    request.AddField("tankId", order.unitId);
+    if (!order.field.empty()) request.AddField(order.field, order.value);
+    network.EnqueueRequest(request, engine::On(&box, succeed), engine::On(&box, fail), token);
+}

@@ -1,0 +1,206 @@
+#include "game/features/hangar/shops/bodykits/BodyKitShop.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/ShopMessages.h"
+#include "game/common/localization/Clock.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/features/hangar/lobby/HangarState.h"
+#include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/ParameterMaxima.h"
+#include "game/features/hangar/shops/ShopCounter.h"
+#include "game/features/hangar/shops/boxes/HangarSaleBoxes.h"
+#include "game/state/catalogue/items/Bodykit.h"
+#include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/requests/INetworkProcessor.h"
+#include "game/state/network/startup/NetworkEx.h"
+#include "game/ui/buttons/GUIController.h"
+
+using engine::On;
+using Novaru::Core::Network::NetworkEx::ExNetworkErrorShow;
+
+COMPONENT(BodyKitShop);
+
+namespace {
+constexpr double ENDLESS_SECONDS = 100'000'000;
+}
+
+const Bodykit* BodyKitShop::BodykitInView() const {
+    const BodykitShopItemCell* cell = FindCell(_bodykitInViewId);
+    return cell ? cell->GetItem<Bodykit>() : nullptr;
+}
+
+std::optional<ShopOffer> BodyKitShop::OfferInView() const {
+    return Offers() ? Offers()->OfferFor(_bodykitInViewId) : std::nullopt;
+}
+
+// ---- the page
+
+engine::Task<> BodyKitShop::ForcedFillPanel_Async() {
+    if (Shop::CurrentVehicle) ShopOf::FillPanel();
+    co_return;
+}
+
+void BodyKitShop::FillPanel() {
+    ShopOf::FillPanel();
+    MarkCells();
+    if (_bodykitInViewId != 0 && !FindCell(_bodykitInViewId)) _bodykitInViewId = 1;
+}
+
+void BodyKitShop::OnOpened() {
+    MenuController::SetActionBoxType(ActionBoxType::None);
+    if (!Shop::CurrentVehicle) return ClearCells();
+    _isShown = true;
+    GUIController::Instance->ListenButtonClick("btnRent", On<&BodyKitShop::OnRentClick>(this));
+    GUIController::Instance->ListenButtonClick("btnResumeRenting", On<&BodyKitShop::OnResumeRentingClick>(this));
+    FillPanel();
+    LogUnknownItem();
+    IHangar::OnTimerTick->Add(On<&BodyKitShop::UpdateActionBoxState>(this));
+    ParameterMaxima::Instance->RecalcMaxStats(ComparingMode(), TargetMode());
+    if (!FindCell(_bodykitInViewId)) _bodykitInViewId = CurrentBodykitId();
+    if (!FindCell(_bodykitInViewId) && !Selectors().empty()) _bodykitInViewId = Selectors().begin()->first;
+    SelectBodykit(_bodykitInViewId, true, false);
+    MenuController::ShowUserInfo();
+}
+
+void BodyKitShop::LogUnknownItem() const {
+    const int installed = CurrentBodykitId();
+    if (IsOwned(installed) && !FindCell(installed))
+        engine::LogWarning("[{}] The catalogue lacks the installed item {}", GuiPageName(), installed);
+}
+
+void BodyKitShop::OnClosed() {
+    if (!std::exchange(_isShown, false)) return;
+    GUIController::Instance->RemoveButtonClickListener("btnRent", On<&BodyKitShop::OnRentClick>(this));
+    GUIController::Instance->RemoveButtonClickListener("btnResumeRenting",
+                                                       On<&BodyKitShop::OnResumeRentingClick>(this));
+    IHangar::OnTimerTick->Remove(On<&BodyKitShop::UpdateActionBoxState>(this));
+    EndBodykitTrial();
+    MenuController::ShowUserInfo();
+}
+
+/// A unit that is not on the stand is dressed when it gets there.
+void BodyKitShop::EndBodykitTrial() {
+    if (Shop::CurrentVehicle && Shop::VehicleInViewId() == Shop::CurrentVehicleId()) TryOnBodykit(CurrentBodykitId());
+}
+
+// ---- selecting
+
+void BodyKitShop::OnCellSelected(int itemId) {
+    SelectBodyKit(itemId);
+    _messageBrokerGlobal->Publish(Novaru::Global::Messages::BodyKitSelectedMessage{_bodykitInViewId});
+}
+
+void BodyKitShop::SelectBodykit(int itemId, bool immediately, bool playSound) {
+    const BodykitShopItemCell* cell = _isShown ? FindCell(itemId) : nullptr;
+    if (!cell) return;
+    if (SelectToggle(cell->Toggle(), immediately) && playSound) Play(Sound::DecalSelect);
+    _bodykitInViewId = itemId;
+    ShowBodykit();
+    OnSelected(itemId);
+}
+
+void BodyKitShop::ShowBodykit() {
+    const Bodykit* item = BodykitInView();
+    if (!item) return;
+    TryOnBodykit(item->id);
+    _comparedId = CurrentBodykitId();
+    const auto current = _calculator->NewCalculationByCurrentUnit(nullptr).Calculate();
+    FillGains(*_calculator, item->id);
+    ShopCounter::CompareOnBars(current, _calculator->Calculate());
+    ShowPrice(*item);
+}
+
+// ---- the box and the cells
+
+/// Counts the rent down, and follows its end.
+void BodyKitShop::UpdateActionBoxState() {
+    if (!Shop::CurrentVehicle) return;
+    MarkCells();
+    if (_comparedId != CurrentBodykitId()) ShowBodykit();
+    else if (const Bodykit* item = BodykitInView()) ShowPrice(*item);
+}
+
+void BodyKitShop::MarkCells() {
+    using enum BodykitShopItemCell::Ownership;
+    for (const auto& [id, cell] : Selectors())
+        cell->SetOwnership(id == CurrentBodykitId() ? Worn : IsOwned(id) ? Owned : None);
+}
+
+ActionBoxType BodyKitShop::BoxFor(const Bodykit& item) const {
+    using enum ActionBoxType;
+    if (item.id == CurrentBodykitId()) return Renting;
+    if (IsOwned(item.id)) return Rented;
+    if (item.LockCondition()) return Inaccessible;
+    if (!item.Price()) return None;
+    if (OfferInView()) return RentSale;
+    return IsStandard(item.id) ? Renting : Rent;
+}
+
+void BodyKitShop::ShowPrice(const Bodykit& item) {
+    using enum ActionBoxType;
+    const MenuController& menu = *MenuController::Instance;
+    const ActionBoxType type = BoxFor(item);
+    MenuController::SetActionBoxType(type);
+    MenuController::SetActionBoxHeading(item.description.substr(0, item.description.find('_')));
+    if (type == Inaccessible) menu.inaccessibleBoxLabel->SetParameter(std::to_string(item.availabilityLevel));
+    if (type == RentSale) menu.saleRentBox->SetDiscountPrice(OfferInView()->DiscountPrice);
+    if (type == Rent || type == RentSale) {
+        HangarRentBox& box = type == Rent ? *menu.rentBox : *menu.saleRentBox;
+        box.SetPrice(*item.Price());
+        box.SetBonusStatusText(item);
+    } else if (type == Renting || type == Rented) {
+        (type == Renting ? *menu.rentingBox : *menu.rentedBox).SetBonusStatusText(item);
+        ShowRentingInfo();
+    }
+}
+
+void BodyKitShop::ShowRentingInfo() {
+    const PurchasedPattern* rent = GetOwned(_bodykitInViewId);
+    const double seconds = rent ? rent->Deathtime() - GameData::CurrentTimeStamp() : ENDLESS_SECONDS;
+    const double whole = rent ? rent->Lifetime() * Clock::HOUR_SECONDS : 0;
+    const MenuController& menu = *MenuController::Instance;
+    for (HangarRentingBox* box : std::array<HangarRentingBox*, 2>{menu.rentingBox.Get(), menu.rentedBox.Get()}) {
+        box->SetRemain(engine::ToInt<std::int64_t>(seconds));
+        box->SetProgress(whole > 0 ? float(seconds / whole) : 1);
+    }
+}
+
+// ---- renting and installing
+
+void BodyKitShop::OnRentClick() {
+    const Bodykit* item = BodykitInView();
+    if (HangarState::Current->isWaitingForSaving || !item || item->id == CurrentBodykitId() || !item->Price()) return;
+    if (item->isVip && !ShopCounter::RequireVip()) return;
+    const ShopOffer terms = OfferInView().value_or(ShopOffer{*item->Price()});
+    if (!ShopCounter::RequireMoney(terms.DiscountPrice)) return;
+    Play(Sound::Buying);
+    Send(_rentPath, *MenuController::Instance->rentBox, On(this, [this, itemId = item->id, terms] {
+             OnInstallSuccess();
+             OnRentSuccess(itemId, terms.Discount);
+         }));
+}
+
+void BodyKitShop::OnResumeRentingClick() {
+    if (_bodykitInViewId == CurrentBodykitId()) return;
+    if (!IsOwned(_bodykitInViewId)) return UpdateActionBoxState();
+    Send(_installPath, *MenuController::Instance->rentedBox, On<&BodyKitShop::OnInstallSuccess>(this));
+}
+
+void BodyKitShop::Send(const std::string& path, HangarBuyingBox& box, engine::Callback<> onSuccess) {
+    const ShopCounter::Order order{.path = path,
+                                   .unitId = Shop::CurrentVehicleId(),
+                                   .field = _bodykitFieldName,
+                                   .value = std::to_string(_bodykitInViewId),
+                                   .onSuccess = onSuccess,
+                                   .onFailure = On(this, [](int error) { ExNetworkErrorShow(error); })};
+    ShopCounter::Send(*_networkProcessor, order, box, UntilDestroyed());
+}
+
+/// The player may have selected another item by now, or left the page.
+void BodyKitShop::OnInstallSuccess() {
+    Play(Sound::ModuleInstall);
+    if (!_isShown) return EndBodykitTrial();
+    MarkCells();
+    ShowBodykit();
+}

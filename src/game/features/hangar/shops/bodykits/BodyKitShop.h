@@ -1,0 +1,75 @@
+#pragma once
+#include "game/features/hangar/offers/BodykitOffersController.h"
+#include "game/features/hangar/shops/ShopOf.h"
+#include "game/features/hangar/shops/cells/BodykitShopItemCell.h"
+
+class Bodykit;
+class HangarBuyingBox;
+class HangarRentBox;
+class PurchasedPattern;
+enum class ActionBoxType : int;
+namespace Novaru::Core::UPC {
+class UnitParameterCalculator;
+}
+
+/// The base of the shops whose items are tried on, rented and installed for the current unit. They share one table of
+/// cells and the same ids, so a shop reads the table only while it is open.
+class BodyKitShop : public ShopOf<BodykitShopItemCell> {
+public:
+    /// 0 until the page has been opened.
+    int BodyKitInViewId() const { return _bodykitInViewId; }
+    void OnCellSelected(int itemId) override;
+    /// Selects the item's cell; nothing happens for an id without a cell, or while the page is closed.
+    void SelectBodyKit(int itemId) { SelectBodykit(itemId, false, true); }
+    /// Builds the row ahead of the page's first opening, with its pictures.
+    engine::Task<> ForcedFillPanel_Async();
+
+protected:
+    using Calculator = Novaru::Core::UPC::UnitParameterCalculator;
+
+    virtual int CurrentBodykitId() const = 0;
+    virtual Shop::ItemType TargetMode() const = 0;
+    /// The current unit's rent of the item; null if it has none.
+    virtual const PurchasedPattern* GetOwned(int itemId) const = 0;
+    /// Shows the item on the stand. An unknown id shows the default look.
+    virtual void TryOnBodykit(int itemId) = 0;
+    /// Puts the item's gains in place of those of the installed one.
+    virtual void FillGains(Calculator& calculator, int itemId) const = 0;
+    virtual const BodykitOffersController* Offers() const = 0;
+    /// Whether the item counts as in use although it is not owned.
+    virtual bool IsStandard(int /*itemId*/) const { return false; }
+    virtual void OnSelected(int /*itemId*/) {}
+    virtual void OnRentSuccess(int itemId, int discount) = 0;
+
+    void FillPanel() override;
+    void OnOpened() override;
+    void OnClosed() override;
+
+    std::string _rentPath, _installPath, _bodykitFieldName;
+
+private:
+    bool IsOwned(int itemId) const { return GetOwned(itemId) != nullptr; }
+    /// Null without a cell.
+    const Bodykit* BodykitInView() const;
+    std::optional<ShopOffer> OfferInView() const;
+    void LogUnknownItem() const;
+
+    void SelectBodykit(int itemId, bool immediately, bool playSound);
+    void ShowBodykit();
+    void UpdateActionBoxState();
+    ActionBoxType BoxFor(const Bodykit& item) const;
+    void ShowPrice(const Bodykit& item);
+    void ShowRentingInfo();
+    void MarkCells();
+    void EndBodykitTrial();
+
+    void OnRentClick();
+    void OnResumeRentingClick();
+    void Send(const std::string& path, HangarBuyingBox& box, engine::Callback<> onSuccess);
+    void OnInstallSuccess();
+
+    engine::Inject<Calculator> _calculator;
+    int _bodykitInViewId = 0;
+    int _comparedId = 0;  // what was installed when the bars were filled
+    bool _isShown = false;
+};

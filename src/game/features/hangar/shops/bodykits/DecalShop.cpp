@@ -1,0 +1,52 @@
+#include "game/features/hangar/shops/bodykits/DecalShop.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/exchange/Signals.h"
+#include "game/common/exchange/messages/ShopMessages.h"
+#include "game/features/hangar/shops/pools/BodykitPool.h"
+#include "game/state/catalogue/units/UserVehicle.h"
+#include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
+
+using namespace Novaru::Global::Messages;
+
+COMPONENT(DecalShop);
+
+void DecalShop::OnWake() {
+    BodyKitShop::OnWake();
+    Instance = this;
+    _rentPath = RENT_PATH;
+    _installPath = INSTALL_PATH;
+    _bodykitFieldName = BODYKIT_FIELD_NAME;
+}
+
+ShopPage::ItemList DecalShop::ShopItems() const {
+    const DecalPool::ItemList items = DecalPool::Current()->GetActualItems();
+    return {items.begin(), items.end()};
+}
+
+void DecalShop::FillPanel() {
+    BodyKitShop::FillPanel();
+    _messageBrokerGlobal->Publish(DecalShopFilledMessage{});
+}
+
+int DecalShop::CurrentBodykitId() const { return Shop::CurrentVehicle->Upgrades().DecalId(); }
+
+const PurchasedPattern* DecalShop::GetOwned(int itemId) const {
+    const auto& owned = Shop::CurrentVehicle->Upgrades().OwnedDecals();
+    const auto found = std::ranges::find(owned, itemId, &PurchasedPattern::Id);
+    return found == owned.end() ? nullptr : &*found;
+}
+
+void DecalShop::FillGains(Calculator& calculator, int itemId) const { calculator.FillDecalGains(itemId); }
+
+void DecalShop::TryOnBodykit(int itemId) {
+    const std::shared_ptr<Decal> weapon = DecalPool::Find(itemId);
+    Shop::CurrentVehicle->TryOnDecal(weapon ? weapon : DecalPool::Find(VehicleUpgrades::STANDARD_DECAL));
+}
+
+bool DecalShop::IsStandard(int itemId) const { return itemId == VehicleUpgrades::STANDARD_DECAL; }
+
+void DecalShop::OnRentSuccess(int itemId, int discount) {
+    SignalManager::Bus->TryFire(DecalBoughtSignal{{itemId}, discount});
+}

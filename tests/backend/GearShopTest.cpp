@@ -1,0 +1,65 @@
+#include "Customer.h"
+
+using engine::Json;
+
+namespace {
+
+constexpr int HOUR = 3600;
+
+struct GearPaths : Customer {
+    GearPaths() { Give(R"({"Experience":100000,"Silver":100000,"Gold":100})"); }  // level 15
+
+    Json Post(const std::string& path, const std::string& item = "", int unitId = 1) {
+        return caller.Post(
+            "/shop/" + path,
+            {{"tankId", std::to_string(unitId)}, {"camouflageId", item}, {"decalId", item}, {"module", item}});
+    }
+    static Json Unit(const Json& answer) { return answer["profileChanges"]["Rozar"]["1"]; }
+};
+
+}  // namespace
+
+TEST_F(GearPaths, ARentIsPaidInstalledLengthenedAndEnds) {
+    Post("buyCamouflage", "1");
+    const Json first = Unit(Post("buyCamouflage", "2"));
+    const Json second = Unit(Post("buyCamouflage", "2"));
+    EXPECT_EQ(Profile()["Silver"], 100000 - 600 - 2 * 900);
+    EXPECT_EQ(second["camouflageId"], 2);
+    EXPECT_EQ(second["ownedCamouflages"][1uz]["deathTime"].AsInteger(),
+              first["ownedCamouflages"][1uz]["deathTime"].AsInteger() + 72 * HOUR);
+    EXPECT_EQ(Unit(Post("installCamouflage", "1"))["camouflageId"], 1);
+
+    Wait(73 * HOUR);
+    EXPECT_EQ(Post("installCamouflage", "1")["error"], 1000);
+    EXPECT_EQ(Unit(Post("installDecal", "1"))["camouflageId"], 2);
+}
+
+TEST_F(GearPaths, RefusalsSayWhyAndChangeNothing) {
+    Give(R"({"Silver":100,"Rozar":{"1":{"moduleLevels":{"Engine":5}}}})");
+    server.Visit([](backend::World& world) { Json(world.options["TanksData"]["decals"][1uz]).Set("hidden", 1); });
+    const Json before = Profile();
+    const std::tuple<const char*, const char*, int> cases[] = {
+        {"buyCamouflage", "1", 3000},  {"buyCamouflage", "7", 1000},  {"buyCamouflage", "8", 1000},
+        {"buyCamouflage", "99", 1000}, {"buyDecal", "2", 1000},       {"installDecal", "3", 1000},
+        {"buyModule", "Armor", 3000},  {"buyModule", "Engine", 1000}, {"buyModule", "Wings", 1000},
+        {"deliverModule", "", 1000}};
+    for (const auto& [path, item, code] : cases) {
+        EXPECT_EQ(Post(path, item)["error"], code) << path << item;
+        EXPECT_EQ(Post(path, item, 2)["error"], 12000) << path;
+    }
+    for (const char* member : {"Gold", "Silver", "Rozar"}) EXPECT_EQ(Profile()[member], before[member]);
+}
+
+TEST_F(GearPaths, OneModuleIsOnItsWayUntilItIsDueOrPaidFor) {
+    EXPECT_EQ(Unit(Post("buyModule", "Armor"))["awaitedModule"], "Armor");
+    EXPECT_EQ(Profile()["Silver"], 100000 - 450);
+    EXPECT_EQ(Post("buyModule", "Cannon")["error"], 1000);
+    Wait(8);
+    EXPECT_EQ(Unit(Post("deliverModule"))["moduleLevels"]["Armor"], 1);
+    EXPECT_EQ(Profile()["Gold"], 100);
+
+    Post("buyModule", "Armor");
+    Wait(5 * 60);
+    EXPECT_EQ(Unit(Post("deliverModule"))["moduleLevels"]["Armor"], 2);
+    EXPECT_EQ(Profile()["Gold"], 97);  // 10 of the 15 minutes that cost 4, rounded up
+}

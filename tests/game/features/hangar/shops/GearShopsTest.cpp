@@ -1,0 +1,124 @@
+#include "InShop.h"
+#include "game/common/exchange/messages/ShopMessages.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/hangar/shops/bodykits/BonusFormatters.h"
+#include "game/features/hangar/shops/bodykits/PatternShop.h"
+#include "game/features/hangar/shops/modules/ModuleShop.h"
+#include "game/features/hangar/shops/pools/BodykitPool.h"
+#include "game/features/soldier/Modules.h"
+#include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
+#include "game/ui/indicators/DeltaProgressBar.h"
+
+using namespace Novaru::Global::Messages;
+using testing::HasSubstr;
+
+namespace {
+
+struct GearShops : InShop {
+    std::string Showcase() {
+        for (const std::string& line : Read())
+            if (line.starts_with("showcase:")) return line;
+        return {};
+    }
+    engine::Json Record() { return Account()["Rozar"]["1"]; }
+};
+
+}  // namespace
+
+TEST_F(GearShops, ATrialEndsWithThePageAndARentStays) {
+    Take("--until menu --click btnPattern --click btnBodykit_3");
+    EXPECT_THAT(Showcase(), HasSubstr("pattern=3"));
+    Take("--click btnBack --click btnWeapon --click btnBodykit_4");
+    EXPECT_THAT(Showcase(), HasSubstr("weapon=4 pattern=0"));
+    Take("--click btnBack");
+    EXPECT_THAT(Showcase(), HasSubstr("weapon=1 pattern=0"));
+
+    Take("--click btnPattern --click btnBodykit_2 --click btnRent --click btnBack");
+    Take("--click btnWeapon --click btnBodykit_3 --click btnRent --click btnBack");
+    EXPECT_THAT(Showcase(), HasSubstr("weapon=3 pattern=2"));
+    Take("--click btnWeapon --click btnBodykit_1 --click btnResumeRenting --click btnBack");
+    EXPECT_THAT(Showcase(), HasSubstr("weapon=1 pattern=2"));
+    EXPECT_EQ(Record()["ownedDecals"].Size(), 2u);
+}
+
+TEST_F(GearShops, ADoubleClickPaysOnceAndTheAnswerIsForTheItemThatWasAskedFor) {
+    Take("--until menu --click btnPattern --click btnBodykit_2");
+    const auto& bought = Heard<CamouflageBoughtMessage>();
+    const std::int64_t silver = Account()["Silver"].AsInteger();
+    Click("btnRent");
+    Click("btnRent");
+    PatternShop::Instance->SelectBodyKit(3);
+    GUIPager::ToMainMenu();
+    RunUntil([&] { return !bought.empty(); }, 5);
+    ASSERT_EQ(bought.size(), 1u);
+    EXPECT_EQ(bought[0].BodyKitId, 2);
+    EXPECT_EQ(Account()["Silver"], silver - 900);
+    EXPECT_THAT(Showcase(), HasSubstr("pattern=2"));
+    EXPECT_FALSE(Hangar().isWaitingForSaving);
+}
+
+TEST_F(GearShops, ARentThatEndsOnItsPageBecomesAnOffer) {
+    Take("--until menu --click btnPattern --click btnBodykit_2 --click btnRent");
+    EXPECT_THAT(Box(), HasSubstr("In use"));
+    Shop::CurrentVehicle->Upgrades().OwnedCamouflages() = {PurchasedPattern(2, 1. / 3600)};
+    Take("--wait 4");
+    EXPECT_THAT(Box(), HasSubstr("RENT|900"));
+}
+
+TEST_F(GearShops, AModuleArrivesOnceByTimeOrForGold) {
+    Take("--until menu --click btnArmory --click btnArmor");
+    const auto& received = Heard<ModuleReceivedMessage>();
+    EXPECT_THAT(Showcase(), HasSubstr("modules=0,0,1,0,0"));
+    Take("--click btnBuy --click btnBack");
+    EXPECT_THAT(Showcase(), HasSubstr("modules=0,0,0,0,0"));
+    Take("--wait 12");
+    EXPECT_THAT(Showcase(), HasSubstr("modules=0,0,1,0,0"));
+
+    const std::int64_t gold = Account()["Gold"].AsInteger();
+    Take("--click btnArmory --click btnArmor --click btnBuy --click btnDeliver --click btnBack");
+    EXPECT_THAT(Showcase(), HasSubstr("modules=0,0,2,0,0"));
+    EXPECT_EQ(Account()["Gold"], gold - 4);
+    EXPECT_EQ(received.size(), 2u);
+}
+
+TEST_F(GearShops, ASecondModuleWaitsAndThePageReturnsToTheFirst) {
+    Take(
+        "--until menu --click btnArmory --click btnTracks --click btnBuy --click btnEngine --click btnBuy --click "
+        "okButton");
+    EXPECT_EQ(ModuleShop::Instance->ModuleInView(), ModuleShop::ModuleType::Tracks);
+    EXPECT_EQ(Record()["awaitedModule"], "Tracks");
+}
+
+TEST_F(GearShops, WhatWasBoughtGoesIntoBattleAsTheBarsShowedIt) {
+    Take("--until menu --click btnPattern --click btnBodykit_1 --click btnRent --click btnBack");
+    Take("--click btnWeapon --click btnBodykit_3 --click btnRent --click btnBack --click btnArmory --click btnArmor");
+    const float armor = MenuController::Instance->armorBar->SecondaryValue;
+    const float damage = MenuController::Instance->attackBar->SecondaryValue;
+    Take("--click btnBuy --wait 12 --click btnBack");
+    Take("--click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle --until battle");
+    const VehicleController& soldier = *BattleController::MyVehicle();
+    EXPECT_NEAR(soldier.data.maxArmor, armor, 1);
+    EXPECT_NEAR(soldier.data.attack, damage, 1);
+    EXPECT_EQ(std::pair(soldier.data.patternId, soldier.data.decalId), std::pair(1, 3));
+    EXPECT_EQ(soldier.Owner().Get<Modules>()->HighestShown(Modules::ModuleType::Armor), 1);
+}
+
+TEST_F(GearShops, BonusTextsListOnlyImprovements) {
+    Take("--until menu");
+    Pattern& pattern = *PatternPool::Find(1);
+    const std::tuple<float, float, const char*> cases[] = {
+        {0, -.1f, ""}, {.15f, 0, "\n+15% armor"}, {.125f, .05f, "\n+12.5% armor\n+5% reload time"}};
+    for (const auto& [armor, reload, text] : cases) {
+        pattern.armorGain = armor;
+        pattern.reloadGain = reload;
+        EXPECT_EQ(PatternBonusFormatter().GetFormattedBonus(pattern), text);
+    }
+
+    const DecalBonusFormatter formatter(*Novaru::Core::UPC::UnitParameterCalculator::Instance, nullptr);
+    EXPECT_EQ(formatter.GetFormattedBonus(*DecalPool::Find(1)), "");
+    Decal& weapon = *DecalPool::Find(2);  // it also lowers the damage
+    weapon.magazineGain = 1.25f;
+    weapon.reloadGain = -.1f;
+    EXPECT_EQ(formatter.GetFormattedBonus(weapon), "\n-0.24 reload time\n+1.3 rounds\n+54 rate of fire");
+}
