@@ -5,6 +5,7 @@
 #include "engine/window/Window.h"
 #include "game/common/status/GameStage.h"
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/bodykits/PatternShop.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/ui/indicators/DeltaProgressBar.h"
 #include "game/ui/pages/GUIPager.h"
@@ -84,6 +85,30 @@ void HangarIdleInTheShop(benchmark::State& state) {
                                (Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - start) / double(state.iterations())));
 }
 
+/// Opens the three pages for gear in turn, until the first frame of each is drawn.
+void HangarGearPageOpening(benchmark::State& state) {
+    constexpr std::array PAGES{"PatternShop", "DecalShop", "Armory"};
+    OpenShop shop;
+    for (std::size_t round = 0; auto _ : state) {
+        GUIPager::SetActivePage(PAGES[round++ % PAGES.size()]);
+        shop.DrawFrame();
+    }
+}
+
+/// From a click on a pattern to the end of the frame that shows it.
+void HangarPatternTrial(benchmark::State& state) {
+    constexpr int PATTERNS = 8;
+    OpenShop shop;
+    GUIPager::SetActivePage("PatternShop");
+    for (int round = 0; auto _ : state) {
+        PatternShop::Instance->OnCellSelected(++round % PATTERNS + 1);
+        shop.DrawFrame();
+    }
+}
+
+BENCHMARK(HangarGearPageOpening)->Iterations(30);
+BENCHMARK(HangarPatternTrial)->Iterations(200);
+const bool HAS_GEAR_AIM = (Aim::Under("HangarGearPageOpening", 50), true);
 BENCHMARK(HangarShopSelection)->UseManualTime()->Iterations(2 * SOLDIERS);
 BENCHMARK(HangarIdleInTheShop)->Iterations(600);
 const bool HAVE_AIMS = (Aim::Under("HangarShopSelection", 250), Aim::Under("HangarIdleInTheShop", 12), true);
