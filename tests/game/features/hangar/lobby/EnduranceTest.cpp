@@ -42,5 +42,6 @@ TEST_F(Endurance, AHundredPassesThroughTheLoadingSceneLeaveNothingBehind) {
     const auto [objects, bytes] = ObjectsAndBytes();
     for (int pass = 0; pass < 100; ++pass) ThroughTheLoadingScene();
     EXPECT_THAT(ObjectsAndBytes(), testing::Pair(testing::Le(objects), testing::Le(bytes + SLACK_BYTES)));
+    Take("--until results --click btnOkMain");  // every return counts as one from a battle
     EXPECT_EQ(Page(), "MainMenu");
 }
