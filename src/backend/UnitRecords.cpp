@@ -14,8 +14,10 @@ void DropExpired(Json unit, const RentedKind& kind, double now) {
     if (!unit[kind.owned].IsArray()) return;
     const Json owned = unit[kind.owned];
     const auto isDead = [now](const Json& item) { return item["deathTime"].DoubleOr(0) < now; };
-    if (std::erase_if(owned.AsArray(), isDead) == 0) return;
-    if (FindById(owned, unit[kind.installed]).IsNull()) unit.Set(kind.installed, owned[0uz]["id"].IntegerOr(0));
+    const auto ownsInstalled = [&] { return !FindById(owned, unit[kind.installed]).IsNull(); };
+    const bool wasOwned = ownsInstalled();  // the standard weapon can be installed without being listed
+    std::erase_if(owned.AsArray(), isDead);
+    if (wasOwned && !ownsInstalled()) unit.Set(kind.installed, owned[0uz]["id"].IntegerOr(0));
 }
 
 }  // namespace

@@ -26,6 +26,15 @@ void Grant(Call& call, Json unit, const RentedKind& kind, std::int64_t itemId, d
                                                    : std::llround(rent["deathTime"].AsDouble() + hours * HOUR));
 }
 
+void Install(Call& call, const RentedKind& kind, std::optional<std::int64_t> alwaysAllowed) {
+    Json unit = OwnedUnit(call, call.Number("tankId"));
+    const std::int64_t itemId = call.Number(kind.installed);
+    if (itemId != alwaysAllowed && FindById(unit[kind.owned], itemId).IsNull())
+        RefuseAsInvalid("The unit does not own this item");
+    unit.Set(kind.installed, itemId);
+    call.TellProfile("Rozar");
+}
+
 void Rent(Call& call, const RentedKind& kind, const char* list) {
     const std::int64_t unitId = call.Number("tankId");
     Json unit = OwnedUnit(call, unitId);
@@ -38,17 +47,11 @@ void Rent(Call& call, const RentedKind& kind, const char* list) {
     const Json price = ShopPrices::OfBodykit(item, FindById(catalogue["tanks"], unitId)["tankGroup"].IntegerOr(0));
     if (price.IsNull()) RefuseAsInvalid("This item has no price for the unit");
 
+    const bool isOwnedForGood = FindById(unit[kind.owned], itemId)["lifetime"].DoubleOr(0) >= UNLIMITED_HOURS;
+    if (isOwnedForGood) return Install(call, kind, {});  // there is no rent to lengthen, so nothing to pay
+
     call.purse.Charge(price);
     Grant(call, unit, kind, itemId, item["lifetime"].DoubleOr(0));
-    unit.Set(kind.installed, itemId);
-    call.TellProfile("Rozar");
-}
-
-void Install(Call& call, const RentedKind& kind, std::optional<std::int64_t> alwaysAllowed) {
-    Json unit = OwnedUnit(call, call.Number("tankId"));
-    const std::int64_t itemId = call.Number(kind.installed);
-    if (itemId != alwaysAllowed && FindById(unit[kind.owned], itemId).IsNull())
-        RefuseAsInvalid("The unit does not own this item");
     unit.Set(kind.installed, itemId);
     call.TellProfile("Rozar");
 }

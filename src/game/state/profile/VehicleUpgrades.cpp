@@ -28,8 +28,9 @@ template <class Purchase> Json WritePurchases(const std::vector<Purchase>& purch
 
 ModuleType ReadAwaitedModule(std::string_view text) {
     const auto number = engine::ParseInteger(text);
-    return (number ? engine::FromNumber<ModuleType>(*number) : engine::FromName<ModuleType>(text))
-        .value_or(ModuleType::None);
+    const auto type = number ? engine::FromNumber<ModuleType>(*number) : engine::FromName<ModuleType>(text);
+    if (!type && !text.empty()) engine::LogWarning("The awaited module is unknown: {}", text);
+    return type.value_or(ModuleType::None);
 }
 
 }  // namespace

@@ -68,6 +68,8 @@ bool ShopPage::IsListed(const IShopItemData& item) {
 }
 
 void ShopPage::ClearRow() {
+    // A group that kept its index would switch cells on and off while they are being destroyed.
+    if (auto* group = _scrollableArea->Content().Get<ui::ToggleGroup>()) group->SetIndex(-1);
     for (engine::SceneObject* cell : std::vector(_scrollableArea->Content().Children())) cell->DestroyNow();
     ShopItemCell::ResetCellOffset();
 }

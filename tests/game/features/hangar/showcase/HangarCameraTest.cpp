@@ -102,7 +102,7 @@ TEST_F(HangarCamera, TheWeaponShopShowsEachWeaponAloneInTheMiddleAndThenPutsEver
         for (const MeshRenderer* part : stand.GetAllBelow<MeshRenderer>())
             for (const Mesh::Vertex& vertex : part->Mesh()->vertices)
                 seen.Include(camera.WorldToScreen(part->Owner().ToWorld(vertex.position)));
-        EXPECT_NEAR(seen.Center().x, 960, 40) << weaponId;
+        EXPECT_NEAR(seen.Center().x, 1040, 40) << weaponId;  // midway between the bars and the box
         EXPECT_THAT(seen.Size().x, testing::AllOf(Gt(250), Lt(640))) << weaponId;
     }
     const float yaw = Yaw(stand);

@@ -1,5 +1,7 @@
 #include "game/features/hangar/shops/bodykits/BodyKitShop.h"
 
+#include <set>
+
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/localization/Clock.h"
@@ -64,9 +66,13 @@ void BodyKitShop::OnOpened() {
 }
 
 void BodyKitShop::LogUnknownItem() const {
-    const int installed = CurrentBodykitId();
-    if (IsOwned(installed) && !FindCell(installed))
-        engine::LogWarning("[{}] The catalogue lacks the installed item {}", GuiPageName(), installed);
+    VehicleUpgrades& upgrades = Shop::CurrentVehicle->Upgrades();
+    std::set<int> ids;
+    for (const auto& rent : upgrades.OwnedCamouflages()) ids.insert(rent.Id());
+    for (const auto& rent : upgrades.OwnedDecals()) ids.insert(rent.Id());
+    for (int id : ids)
+        if (IsOwned(id) && !FindCell(id))
+            engine::LogWarning("[{}] The catalogue lacks the owned item {}", GuiPageName(), id);
 }
 
 void BodyKitShop::OnClosed() {

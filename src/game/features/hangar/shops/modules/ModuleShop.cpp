@@ -54,6 +54,15 @@ std::optional<Price> PriceOf(ModuleType type, int level) {
     return {};
 }
 
+void LogShortDeliveryLists() {
+    const TankModuleInfos& catalogue = *TankModuleInfos::Instance;
+    const int levels = std::ranges::max(Modules::TYPES | std::views::transform(MaxLevel));
+    if (std::ssize(catalogue.inventionTime) < levels)
+        engine::LogWarning("[ModuleShop] The catalogue lacks delivery times for some of the {} levels", levels);
+    if (catalogue.speedupPrices.size() < catalogue.inventionTime.size())
+        engine::LogWarning("[ModuleShop] The catalogue lacks quick prices for some delivery times");
+}
+
 /// A clock marks a delivery, and a plus a possible upgrade.
 void UpdateArrowSprite(ui::Sprite& arrow, bool isAwaitingModule, bool isUpgradable) {
     arrow.Owner().SetActive(isAwaitingModule || isUpgradable);
@@ -80,6 +89,7 @@ void ModuleShop::OnEnabled() {
     MenuController::SetActionBoxType(ActionBoxType::None);
     if (!Shop::CurrentVehicle) return;
     _isOpen = true;
+    LogShortDeliveryLists();
     _installedKeyOfUnits = _lblInstalled->Key();
     _lblInstalled->SetKey("lblShopInUse");
     GUIController::Instance->ListenButtonClick("btnBuy", On<&ModuleShop::OnBuyClick>(this));
