@@ -41,6 +41,7 @@ OperationRequest Raise(std::uint8_t code, Value content) {
 
 std::string Seed(const std::vector<OperationRequest>& requests) {
     std::vector<SharedBytes> messages;
+    messages.reserve(requests.size());
     for (const OperationRequest& request : requests) messages.push_back(Share(request));
     const Bytes bytes = SerializeMessageArray(messages);
     return {bytes.begin(), bytes.end()};

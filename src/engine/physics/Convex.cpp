@@ -49,7 +49,7 @@ glm::vec3 NearestOnSegment(const glm::vec3& point, const glm::vec3& from, const 
 
 /// Between two hulls without their radii; none if they intersect.
 std::optional<Separation> GapBetween(std::span<const glm::vec3> first, std::span<const glm::vec3> second) {
-    const glm::vec3 origin = first[0];
+    const glm::vec3& origin = first[0];
     if (first.size() == 1 && second.size() <= 2)
         return BetweenPoints(origin, NearestOnSegment(origin, second.front(), second.back()));
     const HullShape one(first, origin), other(second, origin);
@@ -62,7 +62,7 @@ std::optional<Separation> GapBetween(std::span<const glm::vec3> first, std::span
 
 /// The shortest way out for two hulls that intersect.
 Separation DepthBetween(std::span<const glm::vec3> first, std::span<const glm::vec3> second) {
-    const glm::vec3 origin = first[0];
+    const glm::vec3& origin = first[0];
     const HullShape one(first, origin), other(second, origin);
     const btTransform& same = btTransform::getIdentity();
     btGjkEpaSolver2::sResults result;

@@ -61,7 +61,7 @@ void Walking::FollowGround(RigidBody& body) const {
 
 /// A narrow bevel counts as the ground that it leads up to.
 Walking::Ground Walking::GroundUnder(const RigidBody& body) const {
-    const Ground ground = Probe(body, body._pose.position);
+    Ground ground = Probe(body, body._pose.position);
     if (!ground || !IsSteep(*ground)) return ground;
     const Ground above = Probe(body, body._pose.position - Normalized(Level(ground->normal)) * WIDEST_BEVEL);
     return above && !IsSteep(*above) && above->point.y >= ground->point.y ? above : ground;

@@ -146,7 +146,8 @@ void BattleServer::OnStarted(const Json& answer, const Entry& entry) {
 void BattleServer::OnFrame() {
     if (_controllers) _controllers->Follow(Novaru::Input::InputPlayer().LastActiveController(), engine::Time().real);
     if (BattleId.Value() < 1) return;
-    if (_isWaitingForBattleEnd && (_secondsLeftForEnd -= engine::Time().unscaledDelta) < 0) return GiveUpEnd();
+    if (_isWaitingForBattleEnd) _secondsLeftForEnd -= engine::Time().unscaledDelta;
+    if (_isWaitingForBattleEnd && _secondsLeftForEnd < 0) return GiveUpEnd();
     _secondsToNextBatch -= engine::Time().unscaledDelta;
     if (_secondsToNextBatch < 0 && !_isSendingActive && !_events.empty() && _gameData->InBattle()) SendEvents();
 }

@@ -5,7 +5,7 @@
 using backend::Fault;
 using engine::Json;
 using Novaru::Core::Enums::BonusType;
-using Novaru::Core::UnitsData::Common::UnitParameter;
+using Novaru::Core::UnitsData::Common::UnitParameter;  // NOLINT(misc-unused-using-decls): used below
 using Novaru::Http::Error;
 
 TEST_F(Reporting, TheStartDescribesTheUnitAndTakesTheServersView) {

@@ -4,7 +4,7 @@
 
 using Novaru::Core::Crews::CrewInfo;
 using Novaru::Core::Shops::DiscountInfo;
-using Novaru::Core::UnitsData::Common::UnitParameter;
+using Novaru::Core::UnitsData::Common::UnitParameter;  // NOLINT(misc-unused-using-decls): used below
 
 namespace {
 

@@ -5,7 +5,7 @@
 class HintManager : public engine::Component {
 public:
     /// Fills the hint, or hides it if its action has no key on the keyboard.
-    void Initialize();
+    void Initialize() override;
 
 private:
     engine::Ref<engine::SceneObject> _wrapper;

@@ -47,7 +47,8 @@ TEST(Kills, AllAgreeAfterAHundredHits) {
     int expectedArmor = me.MaxArmor(), deaths = 0;
     for (int hit = 0; hit < 100; ++hit) {
         fight.Hit(ann, damage);
-        if ((expectedArmor -= damage) > 0) continue;
+        expectedArmor -= damage;
+        if (expectedArmor > 0) continue;
         ++deaths;
         expectedArmor = me.MaxArmor();
         fight.RunUntil([&] { return me.IsAlive(); }, 2);

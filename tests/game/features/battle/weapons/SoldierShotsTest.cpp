@@ -218,8 +218,8 @@ TEST(SoldierAiming, ABrainAimsFromTheWeaponAndHoldsItsDecision) {
 
 TEST(SoldierShots, AnothersFireIsHeardFromHisSideAndFadesAndTenDoNotClip) {
     FiringRange range;
-    std::vector<VehicleController*> others;
-    for (int count = 0; count < 9; ++count) others.push_back(&Battle::UnitOf(range.AddTarget()));
+    std::vector<VehicleController*> others(9);
+    for (VehicleController*& other : others) other = &Battle::UnitOf(range.AddTarget());
     for (const auto& music : range.scenes.FindAll<AudioSource>())
         if (music->IsPlaying() && music->spatialBlend == 0) music->SetEnabled(false);
     Hearing hearing(range);

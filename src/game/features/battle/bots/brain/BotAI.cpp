@@ -62,7 +62,7 @@ bool BotAI::TakeCreationData(const VehicleController& unit) {
         return false;
     }
     thisBotDifficult = BotBehaviours(*kind);
-    kickBotAt = *kickTime;
+    _kickBotAt = *kickTime;
     return true;
 }
 
@@ -199,7 +199,7 @@ void BotAI::Think() {
 }
 
 void BotAI::LifeTimeAnalyze() {
-    if (slaveController->IsBot() && kickBotAt < _client->Time() && BotDispatcher::Instance)
+    if (slaveController->IsBot() && _kickBotAt < _client->Time() && BotDispatcher::Instance)
         BotDispatcher::Instance->RemoveBot(_playerId);
 }
 

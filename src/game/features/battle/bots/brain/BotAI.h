@@ -200,7 +200,7 @@ private:
     /// Shared with the firearm, which goes on asking the first one after a take-over has replaced it.
     std::shared_ptr<Bots::BotAimingBehaviour> _botAimingBehaviour;
     int _playerId = 0;  // of the claim, which must be released after the unit has gone
-    double kickBotAt = 0;
+    double _kickBotAt = 0;
     bool _isSubscribed = false;
 
     std::unique_ptr<PeriodicTask> _selectEnemyAsTargetTask, _currentTargetDistanceCalculation, _turretSearchTask,

@@ -20,8 +20,8 @@ constexpr float PATH_LOOK_HEIGHT = 1.2f;
 }  // namespace
 
 BotAimingBehaviour::BotAimingBehaviour(BotAI& brain, BotBehaviours kind)
-    : botAI(brain),
-      goalGunsightPoint(brain.Owner().Forward() * FIRST_AIM_DISTANCE),
+    : _botAi(brain),
+      _goalGunsightPoint(brain.Owner().Forward() * FIRST_AIM_DISTANCE),
       _inaccuracyTask([this] { RefreshAimWaypoint(); }, ERROR_SECONDS) {
     brain.thisBotDifficult = kind;
 }
@@ -31,35 +31,35 @@ TutorialAimingBehaviour::TutorialAimingBehaviour(BotAI& brain) : BotAimingBehavi
 }
 
 void BotAimingBehaviour::Aiming() {
-    if (botAI.SlaveController().IsDead()) return;
-    const bool attacksTurret = botAI.TargetTurret() && botAI.IsAllowTurretTargetAttack;
-    if (attacksTurret || botAI.IsCurrentTargetVisibleOrClose()) AimAtEnemy();
+    if (_botAi.SlaveController().IsDead()) return;
+    const bool attacksTurret = _botAi.TargetTurret() && _botAi.IsAllowTurretTargetAttack;
+    if (attacksTurret || _botAi.IsCurrentTargetVisibleOrClose()) AimAtEnemy();
     else LookAlongPath();
 
-    const float step = botAI.BotSettings().AimingSpeed() * float(Time().delta);
-    currentAimingPoint = step < 0 ? goalGunsightPoint : MoveTowards(currentAimingPoint, goalGunsightPoint, step);
+    const float step = _botAi.BotSettings().AimingSpeed() * float(Time().delta);
+    _currentAimingPoint = step < 0 ? _goalGunsightPoint : MoveTowards(_currentAimingPoint, _goalGunsightPoint, step);
 }
 
 /// A soldier comes before a turret, which is hit without an error.
 void BotAimingBehaviour::AimAtEnemy() {
-    const VehicleController* target = botAI.Target();
+    const VehicleController* target = _botAi.Target();
     if (target) _inaccuracyTask.TryExecute(false);
     else _aimWaypoint = {};
-    const glm::vec3 goalIdealGunsightPoint = target ? target->CritAimPoint() : botAI.TargetTurret()->CritAimPoint();
-    const bool isMoving = botAI.BotXAxisControl() != 0 || botAI.BotYAxisControl() != 0;
-    goalGunsightPoint = goalIdealGunsightPoint + _aimWaypoint * (isMoving ? 1 : STANDING_ERROR_SHARE);
+    const glm::vec3 goalIdealGunsightPoint = target ? target->CritAimPoint() : _botAi.TargetTurret()->CritAimPoint();
+    const bool isMoving = _botAi.BotXAxisControl() != 0 || _botAi.BotYAxisControl() != 0;
+    _goalGunsightPoint = goalIdealGunsightPoint + _aimWaypoint * (isMoving ? 1 : STANDING_ERROR_SHARE);
 }
 
 void BotAimingBehaviour::LookAlongPath() {
-    if (!botAI.NavMeshAgent()) return;
-    const auto corners = botAI.NavMeshAgent()->Corners();
-    if (corners.size() > 1) goalGunsightPoint = corners[1] + botAI.SlaveController().Body()->Up() * PATH_LOOK_HEIGHT;
+    if (!_botAi.NavMeshAgent()) return;
+    const auto corners = _botAi.NavMeshAgent()->Corners();
+    if (corners.size() > 1) _goalGunsightPoint = corners[1] + _botAi.SlaveController().Body()->Up() * PATH_LOOK_HEIGHT;
 }
 
 /// The error grows with the distance, and with how far each of the two has moved since it was last drawn.
 void BotAimingBehaviour::RefreshAimWaypoint() {
-    const BotSettings& settings = botAI.BotSettings();
-    const glm::vec3 target = botAI.Target()->Position(), self = botAI.Owner().WorldPosition();
+    const BotSettings& settings = _botAi.BotSettings();
+    const glm::vec3 target = _botAi.Target()->Position(), self = _botAi.Owner().WorldPosition();
     const float dispersion = glm::distance(target, _lastTargetPosition) * settings.AimDispersionFromTargetMovement() +
                              glm::distance(self, _lastSelfPosition) * settings.AimDispersionFromSelfMovement() +
                              glm::distance(self, target) * settings.AimDispersionFromDistanceToTarget();
@@ -69,20 +69,21 @@ void BotAimingBehaviour::RefreshAimWaypoint() {
     _lastTargetPosition = target;
 }
 
-void BotAimingBehaviour::ResetAimingPoint() { currentAimingPoint = botAI.SlaveController().Body()->WorldPosition(); }
+void BotAimingBehaviour::ResetAimingPoint() { _currentAimingPoint = _botAi.SlaveController().Body()->WorldPosition(); }
 
 void BotAimingBehaviour::ResetChanceOfTurretAttack() {
-    botAI.IsAllowTurretTargetAttack = botAI.BotSettings().TargetTurretChance() > MiscToolsCommon::random.Next(100);
+    _botAi.IsAllowTurretTargetAttack = _botAi.BotSettings().TargetTurretChance() > MiscToolsCommon::random.Next(100);
 }
 
 bool BotAimingBehaviour::ProccessShotByBurstRule() {
-    const BotSettings& settings = botAI.BotSettings();
+    const BotSettings& settings = _botAi.BotSettings();
     return _burstRule.AllowsShot({settings.BurstSize(), settings.BurstSizeDeviation(), settings.BurstPauseSize(),
                                   settings.BurstPauseSizeDeviation()});
 }
 
 void BotAimingBehaviour::FastReload() const {
-    if (!botAI.Target() || !botAI.IsTargetVisible()) botAI.SlaveController().Part<FirearmsController>().ForceReload();
+    if (!_botAi.Target() || !_botAi.IsTargetVisible())
+        _botAi.SlaveController().Part<FirearmsController>().ForceReload();
 }
 
 }  // namespace Bots

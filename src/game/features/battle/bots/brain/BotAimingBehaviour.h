@@ -19,7 +19,7 @@ public:
 
     /// Called in every frame.
     void Aiming();
-    const glm::vec3& CurrentAimingPoint() const { return currentAimingPoint; }
+    const glm::vec3& CurrentAimingPoint() const { return _currentAimingPoint; }
     void ResetAimingPoint();
     /// Draws whether he shoots at turrets in this life.
     void ResetChanceOfTurretAttack();
@@ -36,8 +36,8 @@ private:
     void LookAlongPath();
     void RefreshAimWaypoint();
 
-    BotAI& botAI;
-    glm::vec3 goalGunsightPoint, currentAimingPoint{0};
+    BotAI& _botAi;
+    glm::vec3 _goalGunsightPoint, _currentAimingPoint{0};
     glm::vec3 _lastSelfPosition{0}, _lastTargetPosition{0};  // when the error was last drawn
     glm::vec3 _aimWaypoint{0};                               // the error
     PeriodicTask _inaccuracyTask;

@@ -101,7 +101,7 @@ void SoldierBotAI::CreateNewPath() {
 }
 
 void SoldierBotAI::UpdatePath() {
-    _goingForBonus = attemptToGoForBonusAtLocation && AreEqual(goalPosition, *attemptToGoForBonusAtLocation);
+    _goingForBonus = _attemptToGoForBonusAtLocation && AreEqual(goalPosition, *_attemptToGoForBonusAtLocation);
     ClaimBonus(_goingForBonus ? _closestItem.Get() : nullptr);
     if (_navMeshAgent && !_navMeshAgent->IsPathPending()) _navMeshAgent->SetDestination(goalPosition);
 }

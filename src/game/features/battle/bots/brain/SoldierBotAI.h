@@ -58,8 +58,8 @@ private:
 
     engine::Inject<engine::Physics> _physics;
     /// The point of the navigation mesh beside the chosen pick-up.
-    glm::vec3 navMeshHit{0};
-    std::optional<glm::vec3> attemptToGoForBonusAtLocation;
+    glm::vec3 _navMeshHit{0};
+    std::optional<glm::vec3> _attemptToGoForBonusAtLocation;
     engine::Ref<BonusItem> _attemptToGoForBonus;
     bool _goingForBonus = false, _shootingModeActive = false;
 };

@@ -45,7 +45,7 @@ bool SoldierBotAI::GetBonusPosition(bool force) {
     if (_goingForBonus) return true;
     _attemptToGoForBonus = CheckBonusItemExists();
     if (!_attemptToGoForBonus) return false;
-    attemptToGoForBonusAtLocation = goalPosition = navMeshHit;
+    _attemptToGoForBonusAtLocation = goalPosition = _navMeshHit;
     return true;
 }
 

@@ -71,7 +71,7 @@ BonusItem* SoldierBotAI::CheckBonusItemExists() {
     const auto shift = [] { return float(Random::Current().Range(-1, 1)) * BONUS_SHIFT; };
     const auto place = NavMesh::Sample(item->GroundPosition() + glm::vec3{shift(), 0, shift()}, BONUS_SAMPLE_DISTANCE);
     if (!place) return nullptr;
-    navMeshHit = *place;
+    _navMeshHit = *place;
     _closestItem = item;
     return item;
 }

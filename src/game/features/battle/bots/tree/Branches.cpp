@@ -31,24 +31,24 @@ BTState Branch::TickWhile(BTState goesOn) {
 BTState Block::Tick() { return TickActiveChild() == Continue || Advance() ? Continue : Success; }
 
 BTState Root::Tick() {
-    if (isTerminated) return Abort;
+    if (_isTerminated) return Abort;
     do {
         const BTState result = TickActiveChild();
-        isTerminated = result == Abort;
-        if (result == Continue || isTerminated) return result;
+        _isTerminated = result == Abort;
+        if (result == Continue || _isTerminated) return result;
     } while (Advance());
     return Success;
 }
 
 BTState ConditionalBranch::Tick() {
-    if (!tested && !fn()) return Failure;
+    if (!_tested && !_fn()) return Failure;
     const BTState result = Block::Tick();
-    tested = result == Continue;
+    _tested = result == Continue;
     return result;
 }
 
 BTState While::Tick() {
-    if (!fn()) {
+    if (!_fn()) {
         ResetChildren();
         return Failure;
     }
@@ -57,9 +57,9 @@ BTState While::Tick() {
 }
 
 BTState Repeat::Tick() {
-    if (currentCount >= count) return Success;
-    if (Block::Tick() == Continue || ++currentCount < count) return Continue;
-    currentCount = 0;
+    if (_currentCount >= _count) return Success;
+    if (Block::Tick() == Continue || ++_currentCount < _count) return Continue;
+    _currentCount = 0;
     return Success;
 }
 

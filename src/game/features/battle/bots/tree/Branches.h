@@ -37,38 +37,38 @@ public:
     BTState Tick() override;
 
 private:
-    bool isTerminated = false;
+    bool _isTerminated = false;
 };
 
 /// A block whose condition is tested only when it is entered.
 class ConditionalBranch : public Block {
 public:
-    explicit ConditionalBranch(BTPredicate condition) : fn(std::move(condition)) {}
+    explicit ConditionalBranch(BTPredicate condition) : _fn(std::move(condition)) {}
     BTState Tick() override;
 
 private:
-    BTPredicate fn;
-    bool tested = false;
+    BTPredicate _fn;
+    bool _tested = false;
 };
 
 /// Repeats its block for as long as the condition holds, which is tested in every tick.
 class While : public Block {
 public:
-    explicit While(BTPredicate condition) : fn(std::move(condition)) {}
+    explicit While(BTPredicate condition) : _fn(std::move(condition)) {}
     BTState Tick() override;
 
 private:
-    BTPredicate fn;
+    BTPredicate _fn;
 };
 
 class Repeat : public Block {
 public:
-    explicit Repeat(int times = 1) : count(times) {}
+    explicit Repeat(int times = 1) : _count(times) {}
     BTState Tick() override;
-    std::string ToString() const override { return fmt::format("Repeat Until : {} / {}", currentCount, count); }
+    std::string ToString() const override { return fmt::format("Repeat Until : {} / {}", _currentCount, _count); }
 
 private:
-    int count, currentCount = 0;
+    int _count, _currentCount = 0;
 };
 
 /// Runs one child, drawn by weight. A child without a weight has 1.

@@ -25,65 +25,67 @@ bool HasState(const Animator& animator, int layer, const std::string& name) {
 }  // namespace
 
 BTState BTAction::Tick() {
-    if (fn) {
-        fn();
+    if (_fn) {
+        _fn();
         return Success;
     }
-    if (!routine) routine = routineFactory();
-    const BTState result = routine().value_or(Success);
-    if (result != Continue) routine = nullptr;
+    if (!_routine) _routine = _routineFactory();
+    const BTState result = _routine().value_or(Success);
+    if (result != Continue) _routine = nullptr;
     return result;
 }
 
 BTState Wait::Tick() {
-    if (future < 0) future = engine::Time().scaled + seconds;
-    if (future > engine::Time().scaled) return Continue;
-    future = -1;
+    if (_future < 0) _future = engine::Time().scaled + _seconds;
+    if (_future > engine::Time().scaled) return Continue;
+    _future = -1;
     return Success;
 }
 
 std::string Wait::ToString() const {
-    return fmt::format("Wait : {} / {}", float(future - engine::Time().scaled), seconds);
+    return fmt::format("Wait : {} / {}", float(_future - engine::Time().scaled), _seconds);
 }
 
 Trigger::Trigger(Animator& target, std::string name, bool isSet)
-    : animator(&target), triggerName(std::move(name)), set(isSet) {}
+    : _animator(&target), _triggerName(std::move(name)), _set(isSet) {}
 
 BTState Trigger::Tick() {
-    if (set) animator->SetTrigger(NameHash(triggerName));
-    else animator->ResetTrigger(NameHash(triggerName));
+    if (_set) _animator->SetTrigger(NameHash(_triggerName));
+    else _animator->ResetTrigger(NameHash(_triggerName));
     return Success;
 }
 
 SetBool::SetBool(Animator& target, std::string name, bool isOn)
-    : animator(&target), triggerName(std::move(name)), value(isOn) {}
+    : _animator(&target), _triggerName(std::move(name)), _value(isOn) {}
 
 BTState SetBool::Tick() {
-    animator->SetBool(NameHash(triggerName), value);
+    _animator->SetBool(NameHash(_triggerName), _value);
     return Success;
 }
 
-std::string SetBool::ToString() const { return fmt::format("SetBool : {} = {}", triggerName, TextOf(value)); }
+std::string SetBool::ToString() const { return fmt::format("SetBool : {} = {}", _triggerName, TextOf(_value)); }
 
 WaitForAnimatorState::WaitForAnimatorState(Animator& target, std::string name, int layerIndex)
-    : animator(&target), stateName(std::move(name)), layer(layerIndex) {
-    if (!HasState(target, layer, stateName))
-        Novaru::Core::Analysis::Log::Error("The animator does not have state: " + stateName);
+    : _animator(&target), _stateName(std::move(name)), _layer(layerIndex) {
+    if (!HasState(target, _layer, _stateName))
+        Novaru::Core::Analysis::Log::Error("The animator does not have state: " + _stateName);
 }
 
-BTState WaitForAnimatorState::Tick() { return IsNamed(animator->CurrentState(layer), stateName) ? Success : Continue; }
+BTState WaitForAnimatorState::Tick() {
+    return IsNamed(_animator->CurrentState(_layer), _stateName) ? Success : Continue;
+}
 
 BTState SetActive::Tick() {
-    sceneObject->SetActive(active);
+    _sceneObject->SetActive(_active);
     return Success;
 }
 
 std::string SetActive::ToString() const {
-    return fmt::format("Set Active : {} = {}", sceneObject->Name(), TextOf(active));
+    return fmt::format("Set Active : {} = {}", _sceneObject->Name(), TextOf(_active));
 }
 
 BTState Log::Tick() {
-    engine::LogLine(msg);
+    engine::LogLine(_msg);
     return Success;
 }
 

@@ -16,34 +16,34 @@ public:
     using RoutineFactory = std::function<StepRoutine()>;
 
     BTAction(std::function<void()> call, RoutineFactory factory)
-        : fn(std::move(call)), routineFactory(std::move(factory)) {}
+        : _fn(std::move(call)), _routineFactory(std::move(factory)) {}
     BTState Tick() override;
 
 private:
-    std::function<void()> fn;
-    RoutineFactory routineFactory;
-    StepRoutine routine;
+    std::function<void()> _fn;
+    RoutineFactory _routineFactory;
+    StepRoutine _routine;
 };
 
 class Condition : public BTNode {
 public:
-    explicit Condition(BTPredicate condition) : fn(std::move(condition)) {}
-    BTState Tick() override { return fn() ? BTState::Success : BTState::Failure; }
+    explicit Condition(BTPredicate condition) : _fn(std::move(condition)) {}
+    BTState Tick() override { return _fn() ? BTState::Success : BTState::Failure; }
 
 private:
-    BTPredicate fn;
+    BTPredicate _fn;
 };
 
 /// Continues for so many seconds of game time from its first tick.
 class Wait : public BTNode {
 public:
-    explicit Wait(float duration) : seconds(duration) {}
+    explicit Wait(float duration) : _seconds(duration) {}
     BTState Tick() override;
     std::string ToString() const override;
 
 private:
-    float seconds;
-    double future = -1;  // when the wait ends; -1 before it has begun
+    float _seconds;
+    double _future = -1;  // when the wait ends; -1 before it has begun
 };
 
 /// Sets or resets a trigger of an animator.
@@ -51,12 +51,12 @@ class Trigger : public BTNode {
 public:
     Trigger(engine::Animator& target, std::string name, bool isSet = true);
     BTState Tick() override;
-    std::string ToString() const override { return "Trigger : " + triggerName; }
+    std::string ToString() const override { return "Trigger : " + _triggerName; }
 
 private:
-    engine::Ref<engine::Animator> animator;
-    std::string triggerName;
-    bool set;
+    engine::Ref<engine::Animator> _animator;
+    std::string _triggerName;
+    bool _set;
 };
 
 class SetBool : public BTNode {
@@ -66,9 +66,9 @@ public:
     std::string ToString() const override;
 
 private:
-    engine::Ref<engine::Animator> animator;
-    std::string triggerName;
-    bool value;
+    engine::Ref<engine::Animator> _animator;
+    std::string _triggerName;
+    bool _value;
 };
 
 /// Continues until a layer is in the state, named as "State" or "Layer.State".
@@ -77,23 +77,23 @@ public:
     /// Logs an error if the layer has no such state.
     WaitForAnimatorState(engine::Animator& target, std::string name, int layerIndex = 0);
     BTState Tick() override;
-    std::string ToString() const override { return "Wait For State : " + stateName; }
+    std::string ToString() const override { return "Wait For State : " + _stateName; }
 
 private:
-    engine::Ref<engine::Animator> animator;
-    std::string stateName;
-    int layer;
+    engine::Ref<engine::Animator> _animator;
+    std::string _stateName;
+    int _layer;
 };
 
 class SetActive : public BTNode {
 public:
-    SetActive(engine::SceneObject& object, bool isActive) : sceneObject(&object), active(isActive) {}
+    SetActive(engine::SceneObject& object, bool isActive) : _sceneObject(&object), _active(isActive) {}
     BTState Tick() override;
     std::string ToString() const override;
 
 private:
-    engine::Ref<engine::SceneObject> sceneObject;
-    bool active;
+    engine::Ref<engine::SceneObject> _sceneObject;
+    bool _active;
 };
 
 /// Ends its root for good.
@@ -104,11 +104,11 @@ public:
 
 class Log : public BTNode {
 public:
-    explicit Log(std::string message) : msg(std::move(message)) {}
+    explicit Log(std::string message) : _msg(std::move(message)) {}
     BTState Tick() override;
 
 private:
-    std::string msg;
+    std::string _msg;
 };
 
 }  // namespace Bots
