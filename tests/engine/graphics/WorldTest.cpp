@@ -107,7 +107,7 @@ TEST(World, TheShadowMapsStayOnTheirTexelsWhileTheCameraMoves) {
     stage.Load(YARD);
     const View first = FirstView();
     auto inTexels = [](const View& view) {
-        return glm::vec2(view.movingShadows->toClip * glm::vec4(.3f, 0, 10, 1)) * float(view.movingShadows->side / 2);
+        return glm::vec2(view.movingShadows->toClip * glm::vec4(.3f, 0, 10, 1)) * (float(view.movingShadows->side) / 2);
     };
     for (int step = 1; step < 20; ++step) {
         stage.Find("camera").SetPosition({float(step) * .037f, 2, float(step) * .113f});

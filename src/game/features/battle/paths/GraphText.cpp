@@ -1,5 +1,7 @@
 #include "game/features/battle/paths/GraphText.h"
 
+#include "engine/text/Strings.h"
+
 using namespace engine;
 
 namespace {
@@ -11,7 +13,8 @@ public:
     explicit LineReader(std::string_view text) : _lines(Split(text, '\n')) {}
 
     std::vector<std::string_view> NextFields() {
-        if (++_number > _lines.size() || Trim(_lines[_number - 1]).empty()) Refuse("it is missing or empty");
+        ++_number;
+        if (_number > _lines.size() || Trim(_lines[_number - 1]).empty()) Refuse("it is missing or empty");
         return Split(Trim(_lines[_number - 1]), ',');
     }
     float Number(std::string_view field) const {
