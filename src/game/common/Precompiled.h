@@ -2,7 +2,6 @@
 /// The headers that most files of the game include and that seldom change. The build precompiles them; no file
 /// includes this one, and each still includes what it uses.
 #include "engine/Engine.h"
-#include "engine/input/Input.h"
 #include "engine/interface/Ui.h"
 #include "engine/text/Culture.h"
 #include "engine/text/DateTime.h"
