@@ -11,6 +11,7 @@
 #include "game/features/matchmaking/RealtimeConnector.h"
 #include "game/features/matchmaking/RoomInfoManager.h"
 #include "game/features/report/BattleServer.h"
+#include "game/features/social/friends/FriendsManager.h"
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/features/wire/RealtimeTypes.h"
 #include "game/state/config/CustomGameDataContainer.h"
@@ -18,6 +19,7 @@
 #include "game/state/network/legacy/Manager.h"
 #include "game/state/network/legacy/Request.h"
 #include "game/state/network/legacy/Response.h"
+#include "game/state/players/PlayerActivity.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/project/ProjectPresets.h"
 #include "game/state/project/ServiceSettings.h"
@@ -73,6 +75,8 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindTemplate<CustomGameDataContainer>("Common/CustomGameDataContainer");
     container.BindComponent<Localizer>();
     container.BindComponent<WebPageManager, IWebPageManager>();
+    container.BindComponent<NV::PlayerActivity>();
+    container.BindComponent<FriendsManager>();
     container.Bind<platform::Browser>();
     SignalManager::Install(container);
 }

@@ -13,6 +13,8 @@ public:
     virtual std::string Uid() const = 0;
     /// The logged-in player; empty before the login.
     virtual std::optional<NV::Models::Player> Player() const = 0;
+    /// The ids on that network of the player's friends who play this game; none if the network does not tell.
+    virtual std::optional<std::vector<std::string>> GetFriendsAppUsersIds() const { return {}; }
     /// Posts a text with a picture in the player's name; the callback hears whether that has succeeded.
     virtual void Post(std::string text, std::shared_ptr<const ui::Image> picture, engine::Callback<bool> onResult) = 0;
 

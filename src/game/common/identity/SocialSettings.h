@@ -10,6 +10,8 @@ public:
     static inline engine::Ref<SocialSettings> Instance;
     /// Raised when the fuel reward for inviting a friend becomes available or unavailable.
     static inline engine::PerRun<engine::Event<>> OnLastInviteChanged;
+    /// Raised when the player has logged in to a network.
+    static inline engine::PerRun<engine::Event<>> LoginSucceed;
     /// Set when the player logs in or out, to make the next hangar open on its main menu.
     static inline engine::PerRun<bool> IsHangarReloadRequired;
 

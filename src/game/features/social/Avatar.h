@@ -1,11 +1,54 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/interface/Ui.h"
+#include "game/common/exchange/Services.h"
 #include "game/common/identity/Player.h"
+#include "game/features/social/PlayerStateVisualizer.h"
 
-/// Shows a player's picture.
+class ProfileInfo;
+namespace SocialNetworks::Avatars {
+class IAvatarRecord;
+class Registry;
+}  // namespace SocialNetworks::Avatars
+
+/// Shows a player's picture or a placeholder, with the marks for online and VIP. Its template is Common/Avatar.
 class Avatar : public engine::Component {
 public:
-    /// Starts showing this player's picture, with a placeholder until it has loaded.
-    virtual void Init(const NV::Models::Player& player) = 0;
-    virtual void DownloadAvatar() = 0;
+    using OnAvatarLoadedCallback = engine::Callback<ui::ImagePointer>;
+
+    /// Shows the placeholder and this player's marks. A view may be given another player at any time.
+    void Init(const NV::Models::Player& player);
+    /// The lists' request for the picture. This build fetches none: the placeholder stays, and nobody is called.
+    void DownloadAvatar(float /*delay*/ = 0, const OnAvatarLoadedCallback& /*onLoaded*/ = {}) {}
+    /// Asks the registry for the picture of the player's social identity, and shows it when it arrives.
+    void Download();
+    void Show();
+    void Hide();
+
+    const std::optional<NV::Models::Player>& Player() const { return _player; }
+    PlayerVisualState GetPlayerState();
+    bool IsSocialUser() const { return _player && _player->Social; }
+
+protected:
+    void OnWake() override;
+    void OnEnabled() override { ShowState(); }
+
+private:
+    using Record = std::shared_ptr<const SocialNetworks::Avatars::IAvatarRecord>;
+
+    void OnPicture(bool isLoaded, Record record);
+    void ShowPlaceholder(bool isShown);
+    void ShowState();
+    void VipStatusUpdatedMessageHandler() { ShowState(); }
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::InjectIfBound<SocialNetworks::Avatars::Registry> _registry;
+    engine::Ref<ui::Sprite> _avatarTexture;
+    engine::OptionalRef<engine::SceneObject> _unknownAvatarSprite;
+    engine::OptionalRef<PlayerStateVisualizer> _playerStateVisualizer;
+
+    std::optional<NV::Models::Player> _player;
+    Record _avatarRec;
+    bool _isSubscribed = false;
 };

@@ -5,6 +5,7 @@
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/features/social/Avatar.h"
+#include "game/state/profile/ProfileInfo.h"
 
 using namespace Novaru::Global::Messages;
 
@@ -19,6 +20,10 @@ void TopPanelHangar::OnWake() {
     ScheduleAvatarUpdate();
 }
 
+void TopPanelHangar::OnStart() {
+    if (_avatar) _avatar->Init({.Id = _profileInfo->profileId});
+}
+
 void TopPanelHangar::ScheduleAvatarUpdate() {
     engine::CallLater(engine::On<&TopPanelHangar::UpdateAvatar>(this), AVATAR_DELAY);
 }
@@ -30,6 +35,7 @@ void TopPanelHangar::UpdateAvatar() {
         _avatar->DownloadAvatar();
     };
     const ISocialService& service = *SocialSettings::Instance->service;
-    show({.Social = NV::Models::Social{SocialSettings::Instance->Platform(), service.Uid()}});
+    show({.Id = _profileInfo->profileId,
+          .Social = NV::Models::Social{SocialSettings::Instance->Platform(), service.Uid()}});
     if (auto player = service.Player()) show(*player);
 }

@@ -17,23 +17,17 @@
 
 using namespace Novaru::Global::Messages;
 
-/// An avatar that notes what it is told, and the network on which the player is "77".
-struct AvatarOnNetwork : Avatar, SocialSettings, ISocialService {
+/// The network on which the player is "77".
+struct OwnNetwork : engine::Component, SocialSettings, ISocialService {
     void OnWake() override { Instance = this, service = this; }
-    void Init(const NV::Models::Player& player) override {
-        calls += player.Social ? player.Social->Uid : player.NickName;
-    }
-    void DownloadAvatar() override { calls += "+picture "; }
     Novaru::Social::SocialPlatform Platform() const override { return Novaru::Social::SocialPlatform::Vkontakte; }
     engine::OrderedMap<std::string, std::string> GetAuthParams() const override { return {}; }
     std::string Uid() const override { return "77"; }
     std::optional<NV::Models::Player> Player() const override { return known; }
     void Post(std::string, ui::ImagePointer, engine::Callback<bool>) override {}
     std::optional<NV::Models::Player> known;
-    std::string calls;
 };
-COMPONENT(Avatar);
-COMPONENT(AvatarOnNetwork);
+COMPONENT(OwnNetwork);
 
 namespace {
 
@@ -119,16 +113,17 @@ TEST(HangarSounds, MissingClipsAreSilentAndAMissingSourceIsAdded) {
 
 TEST(TopPanel, TheAvatarFollowsTheNetworkThreeSecondsLater) {
     Game game;
-    auto& avatar = game.Load("panel: TopPanelHangar\n  avatar: AvatarOnNetwork").Below<AvatarOnNetwork>("avatar");
+    auto& panel = game.Load("panel: TopPanelHangar, OwnNetwork\n  avatar: Common/Avatar");
+    const auto& shown = panel.Below<Avatar>("avatar").Player();
     game.Run(2.9);
-    EXPECT_EQ(avatar.calls, "");
+    EXPECT_FALSE(shown.value().Social);
     game.Run(.2);
-    EXPECT_EQ(std::exchange(avatar.calls, ""), "77+picture ");
+    EXPECT_EQ(shown->Social.value().Uid, "77");
 
-    avatar.known = {.NickName = "Marlow"};
+    panel.Get<OwnNetwork>()->known = {.NickName = "Marlow"};
     game.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(AfterHangarInitMessage{});
     game.Run(3.1);
-    EXPECT_EQ(avatar.calls, "77+picture Marlow+picture ");
+    EXPECT_EQ(shown->NickName, "Marlow");
 }
 
 }  // namespace

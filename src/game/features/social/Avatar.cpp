@@ -1,0 +1,72 @@
+#include "game/features/social/Avatar.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/features/social/AvatarRegistry.h"
+#include "game/state/profile/ProfileInfo.h"
+
+using Novaru::Global::Messages::VipStatusUpdatedMessage;
+
+COMPONENT(Avatar, _avatarTexture, _unknownAvatarSprite, _playerStateVisualizer);
+
+void Avatar::OnWake() {
+    _avatarTexture->Owner().SetActive(false);
+    Show();
+}
+
+void Avatar::Init(const NV::Models::Player& player) {
+    _player = player;
+    _avatarTexture->Owner().SetActive(false);
+    ShowPlaceholder(true);
+    ShowState();
+}
+
+void Avatar::Download() {
+    if (!_registry || !IsSocialUser()) return;
+    const auto onDone = [this, uid = _player->Social->Uid](bool isLoaded, Record record) {
+        const bool isSamePlayer = IsSocialUser() && _player->Social->Uid == uid;  // rows are reused
+        OnPicture(isLoaded && isSamePlayer, std::move(record));
+    };
+    _registry->GetAvatar(_player->Social->Platform, _player->Social->Uid, engine::On(this, onDone));
+}
+
+void Avatar::OnPicture(bool isLoaded, Record record) {
+    if (!isLoaded || !record) return;
+    _avatarRec = std::move(record);
+    if (_player->Social->Platform == Novaru::Social::SocialPlatform::Undefined) return;
+    _avatarTexture->SetImage(_avatarRec->Collection().at(std::size_t(_avatarRec->Index())));
+    _avatarTexture->Owner().SetActive(true);
+    ShowPlaceholder(false);
+}
+
+void Avatar::Show() {
+    if (_avatarRec) _avatarTexture->Owner().SetActive(true);
+    else ShowPlaceholder(true);
+}
+
+void Avatar::Hide() {
+    _avatarTexture->Owner().SetActive(false);
+    ShowPlaceholder(false);
+}
+
+void Avatar::ShowPlaceholder(bool isShown) {
+    if (_unknownAvatarSprite) _unknownAvatarSprite->SetActive(isShown);
+}
+
+void Avatar::ShowState() {
+    if (_playerStateVisualizer) _playerStateVisualizer->SetState(GetPlayerState());
+}
+
+PlayerVisualState Avatar::GetPlayerState() {
+    using enum PlayerVisualState;
+    if (!_player) return None;
+    if (_player->Id == _profileInfo->profileId) {
+        if (_playerStateVisualizer && !std::exchange(_isSubscribed, true))
+            _messageBrokerGlobal->Receive<VipStatusUpdatedMessage>().Subscribe(
+                engine::On<&Avatar::VipStatusUpdatedMessageHandler>(this));
+        return None | Online | (_profileInfo->IsPlayerVIP() ? Vip : None);
+    }
+    const PlayerVisualState state = _player->IsVip ? None | Vip : None;
+    if (_player->LastActivityTimestamp() == 0) return state;
+    return state | (_player->IsOnline() ? Online : Offline);
+}

@@ -1,0 +1,85 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+#include "game/features/social/friends/ScoresFriend.h"
+#include "game/state/config/ServerClock.h"
+
+class GameData;
+class IPlayerMenu;
+class ProfileInfo;
+class ProjectPresets;
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
+
+/// Keeps the friends list in step with the game server, and asks for, accepts, declines and ends friendships.
+/// Every request is answered with the whole list, which replaces the table and refills the friends page.
+class FriendsManager : public engine::Component {
+public:
+    using Table = engine::OrderedMap<int, NV::Models::ScoresFriend>;
+    using Done = engine::Callback<>;
+
+    static inline engine::Ref<FriendsManager> Instance;
+
+    /// The preference that marks how far the chat with that friend has been read.
+    static std::string ChatMarkKey(const NV::Models::Player& player);
+
+    /// By player id, in the server's order: the player, their friends, and those whom they have asked.
+    const Table& Friends() const { return _friends; }
+    /// The objects of the last answer, one for each entry of the table; null before the first answer.
+    const engine::Json& FriendsScoresData() const { return _friendsScoresData; }
+    /// The player's own entry of the table, else a record made from the profile.
+    NV::Models::Player LocalPlayer() const;
+    bool CheckIfAlreadyFriends(int playerId) const;
+    /// Whether the player's social identity is among `socialFriendsUids`.
+    bool IsSocialFriend(const NV::Models::Player& player) const;
+    /// Like CheckIfAlreadyFriends; also shows or hides the menu's items "AddRemoveFriends" and "SendMessage".
+    bool IsAlreadyFriends(const NV::Models::Player& player, IPlayerMenu& menu) const;
+
+    /// Refreshes the list if the update interval has passed.
+    void UpdateFriends();
+    void ForceUpdateFriends();
+
+    void AddToFriends(const NV::Models::Player& player, const Done& onSuccess = {}, const Done& onFailure = {});
+    /// Pretends to ask a bot, which has no account.
+    engine::Flow AddToFriendsFake(std::string nickName, Done onSuccess = {}, Done onFailure = {});
+    void AcceptFriendshipRequest(int playerId, const Done& onSuccess = {}, const Done& onFailure = {});
+    void DeclineFriendshipRequest(int playerId, const Done& onSuccess = {}, const Done& onFailure = {});
+    void RemoveFromFriends(int playerId, const Done& onSuccess = {});
+
+    /// The social network's ids of the player's friends who play; none if the network has not told.
+    std::optional<std::vector<std::string>> socialFriendsUids = std::vector<std::string>();
+
+protected:
+    void OnInjected() override;
+    void OnWake() override { FollowSocialNetwork(); }
+
+private:
+    using Answered = engine::Callback<const engine::Json&>;
+    using Failed = engine::Callback<const std::string&>;
+
+    engine::Flow FollowSocialNetwork();
+    void GetFriends();
+    void AnswerRequest(std::string_view path, std::string_view verb, int playerId, Done onSuccess, Done onFailure);
+    void SendAction(std::string_view path, int playerId, const Done& onSuccess, const Failed& onFailure);
+    void Send(std::string_view path, std::optional<int> playerId, const Answered& onAnswer, const Failed& onFailure,
+              const engine::CancelToken& token);
+    void Apply(const engine::Json& answer);
+    engine::Flow RefillPage(engine::Json rows, engine::CancelToken token);
+    void ShowRequestSent(const std::string& nickName) const;
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<ProjectPresets> _projectPresets;
+    engine::InjectIfBound<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+
+    Table _friends;
+    engine::Json _friendsScoresData;
+    std::string _social;
+    float _friendsUpdateInterval = 0;
+    GameTimeStamp _nextFriendsUpdateTime;
+    int _actionsUnderWay = 0;
+    std::optional<engine::Json> _newestActionAnswer;  // waits for the actions that are still under way
+    engine::CancelSource _refresh, _refill;
+};
