@@ -1,50 +1,149 @@
 #include "game/features/battle/hud/BattleGUI.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/interface/Ui.h"
+#include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
+#include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/BattleSettings.h"
+#include "game/features/battle/hud/StatTable.h"
+#include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/loading/NovaruSplashScreen.h"
+#include "platform/Device.h"
 
-COMPONENT(BattleGUI, _lblStatusBar, _objectsToHideOnExitToHangar);
+using engine::On;
+using MiscTools::SetObjectsActivity;
+
+COMPONENT(BattleGUI, _objectsToHideWhenStatTableAppears, _objectsToHideOnExitToHangar, _objectsToActivateOnAwake,
+          _objectsToDeactivateOnAwake, _allJoysticksGroup, _winTeamWrapper, _looseTeamWrapper, _gunSight2D,
+          _lblStatusBar);
 
 namespace {
+constexpr float OUT_OF_VIEW = 10'000;
+constexpr float STAT_TABLE_DELAY = .2f;
+/// The floating gun sight covers this share of its way in a frame, and jumps when the way is longer than the reach.
+constexpr float GUN_SIGHT_EASING = .1f, GUN_SIGHT_EASING_REACH = 200;
+
 void ShowOverlay(bool isShown) {
     NovaruSplashScreen::SetActive(isShown, isShown);
     NovaruSplashScreen::SetActiveWaitingIndicator(isShown);
 }
 }  // namespace
 
+bool BattleGUI::IsTargetPlatformForShowingJoysticks() {
+    return platform::Device().IsHandheld() && !SocialSettings::IsWebPlatform();
+}
+
+bool BattleGUI::IsWindowOnScreen() { return StatTable::OnScreen() || BattleSettings::OnScreen(); }
+
+ui::Canvas* BattleGUI::GuiCamera() const { return Owner().Get<ui::Canvas>(); }
+
 void BattleGUI::OnInjected() {
     Instance = this;
     IGameScene::Battle = this;
 }
 
-ui::Canvas* BattleGUI::GuiCamera() const { return Owner().Get<ui::Canvas>(); }
-
 void BattleGUI::OnWake() {
-    Dispatcher::Subscribe(EventId::MainTankAppeared, engine::On<&BattleGUI::OnMainTankAppeared>(this));
-    Dispatcher::Subscribe(EventId::OnExitToHangar, engine::On<&BattleGUI::OnExitToHangar>(this));
+    SetObjectsActivity(_objectsToActivateOnAwake, true);
+    SetObjectsActivity(_objectsToDeactivateOnAwake, false);
+
+    Dispatcher::Subscribe(EventId::MainTankAppeared, On<&BattleGUI::OnMainTankAppeared>(this));
+    Dispatcher::Subscribe(EventId::OnExitToHangar, On<&BattleGUI::OnExitToHangar>(this));
+    Dispatcher::Subscribe(EventId::BattleEnd, On<&BattleGUI::ParkGunSight>(this));
+    Dispatcher::Subscribe(EventId::SquadBattleEnd, On<&BattleGUI::ParkGunSight>(this));
+    Dispatcher::Subscribe(EventId::TeamWin, On<&BattleGUI::OnTeamWin>(this));
+    Dispatcher::Subscribe(EventId::MassRespawn, On<&BattleGUI::OnMassRespawn>(this));
+    Dispatcher::Subscribe(EventId::MyTankRespawned, On<&BattleGUI::HideBanners>(this));
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, On<&BattleGUI::OnStatTableChangeVisibility>(this));
+    Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibility,
+                          On<&BattleGUI::OnBattleSettingsChangeVisibility>(this));
+    Dispatcher::Subscribe(EventId::OnBattleSettingsChangeVisibilityAndQuit, On<&BattleGUI::OnBattleSettingsQuit>(this));
 }
 
 void BattleGUI::OnStart() {
+    _gunSight2D->SetActive(false);
+    ParkGunSight();
     SetStatusText(Localizer::Instance->GetText("ConnectionTry"));
-    MiscTools::SetObjectsActivity(_objectsToHideOnExitToHangar, false);
+    SetObjectsActivity(_objectsToHideWhenStatTableAppears, false);
+    SetObjectsActivity(_objectsToHideOnExitToHangar, false);
+    if (!IsTargetPlatformForShowingJoysticks()) HideJoysticks();
     ShowOverlay(false);
+}
+
+void BattleGUI::HideJoysticks() {
+    for (const auto& control : _allJoysticksGroup)
+        if (control) control->SetWorldPosition(control->WorldPosition() + OUT_OF_VIEW);
 }
 
 void BattleGUI::SetStatusText(const std::string& text) {
     if (!Instance) return;
     Instance->_lblStatusBar->SetText(text);
-    Instance->_lblStatusBar->Owner().SetActive(!text.empty());
+    Instance->_lblStatusBar->Owner().SetActive(!text.empty() && !StatTable::OnScreen());
+}
+
+void BattleGUI::HideGunSight() { Instance->ParkGunSight(); }
+
+void BattleGUI::ParkGunSight() { _gunSight2D->SetPosition({0, -OUT_OF_VIEW, 0}); }
+
+void BattleGUI::ShowGunSightForWorld(const glm::vec3& point, bool alwaysVisible) {
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!camera) return;
+    glm::vec2 viewport(camera->WorldToViewport(point));
+    if (BattleCamera::Instance && BattleCamera::Instance->IsZoomed()) viewport.y = .5f;
+
+    engine::SceneObject& sight = *Instance->_gunSight2D;
+    const glm::vec3 now = sight.WorldPosition();
+    const glm::vec3 goal((viewport - .5f) * Instance->_interface->Size(), 0);
+    const bool glides = !alwaysVisible && glm::distance(now, goal) <= GUN_SIGHT_EASING_REACH;
+    sight.SetWorldPosition(glides ? glm::mix(now, goal, GUN_SIGHT_EASING) : goal);
 }
 
 void BattleGUI::OnMainTankAppeared() {
-    MiscTools::SetObjectsActivity(_objectsToHideOnExitToHangar, true);
+    SetObjectsActivity(_objectsToHideWhenStatTableAppears, true);
+    SetObjectsActivity(_objectsToHideOnExitToHangar, true);
     Dispatcher::Send(EventId::BattleGUIIntialized);
 }
 
 void BattleGUI::OnExitToHangar() {
-    MiscTools::SetObjectsActivity(_objectsToHideOnExitToHangar, false);
+    SetObjectsActivity(_objectsToHideOnExitToHangar, false);
     ShowOverlay(true);
+}
+
+void BattleGUI::OnTeamWin(const EventInfo_I& team) {
+    if (const VehicleController* own = BattleController::MyVehicle())
+        (own->TeamId() == team.int1 ? _winTeamWrapper : _looseTeamWrapper)->SetActive(true);
+}
+
+void BattleGUI::OnMassRespawn() {
+    const VehicleController* own = BattleController::MyVehicle();
+    if (own && own->Armor() >= 1 && !BattleController::Instance->IsTeamMode()) _winTeamWrapper->SetActive(true);
+}
+
+void BattleGUI::HideBanners() {
+    _winTeamWrapper->SetActive(false);
+    _looseTeamWrapper->SetActive(false);
+}
+
+void BattleGUI::OnStatTableChangeVisibility(const EventInfo_B& isShown) {
+    _ignoreBattleSettingsDisappearance = isShown.bool1;
+    FollowStatTable(isShown.bool1);
+    SetStatusText(std::string(_lblStatusBar->Text()));
+}
+
+/// The settings may have opened meanwhile, in the table's place.
+engine::Routine BattleGUI::FollowStatTable(bool isShown) {
+    co_await engine::Seconds(STAT_TABLE_DELAY);
+    SetObjectsActivity(_objectsToHideWhenStatTableAppears, !isShown && !BattleSettings::OnScreen());
+}
+
+void BattleGUI::OnBattleSettingsChangeVisibility(const EventInfo_B& isShown) {
+    if (isShown.bool1 || !std::exchange(_ignoreBattleSettingsDisappearance, false))
+        SetObjectsActivity(_objectsToHideWhenStatTableAppears, !isShown.bool1);
+}
+
+void BattleGUI::OnBattleSettingsQuit(const EventInfo_B& isQuitting) {
+    if (isQuitting.bool1) SetObjectsActivity(_objectsToHideWhenStatTableAppears, false);
 }

@@ -4,17 +4,31 @@
 #include "game/state/project/IGameScene.h"
 
 namespace ui {
+class Interface;
 class TextMesh;
-}
+}  // namespace ui
+struct EventInfo_B;
+struct EventInfo_I;
 
-/// The root of the interface that is drawn over a battle.
+/// The root of the interface that is drawn over a battle. It switches groups of objects as the battle's windows open
+/// and close, and owns the status line, the floating gun sight and the banners of a round's end.
 class BattleGUI : public engine::Component, public IGameScene {
 public:
     /// The current instance; null outside a battle.
     static inline engine::Ref<BattleGUI> Instance;
 
+    /// Whether the player uses the on-screen stick and buttons.
+    static bool IsTargetPlatformForShowingJoysticks();
+    /// Whether the score table or the battle's settings lie over the battle.
+    static bool IsWindowOnScreen();
+
     /// Writes the line at the bottom of the screen; an empty text hides it.
     static void SetStatusText(const std::string& text);
+
+    /// Parks the floating gun sight out of view.
+    static void HideGunSight();
+    /// Moves the floating gun sight over a point of the world. It glides over a short way unless `alwaysVisible`.
+    static void ShowGunSightForWorld(const glm::vec3& point, bool alwaysVisible);
 
     ui::Canvas* GuiCamera() const override;
 
@@ -24,10 +38,29 @@ protected:
     void OnStart() override;
 
 private:
+    using Objects = std::vector<engine::Ref<engine::SceneObject>>;
+
+    void HideJoysticks();
+    void ParkGunSight();
     void OnMainTankAppeared();
     void OnExitToHangar();
+    void OnTeamWin(const EventInfo_I& team);
+    void OnMassRespawn();
+    void HideBanners();
+    void OnStatTableChangeVisibility(const EventInfo_B& isShown);
+    engine::Routine FollowStatTable(bool isShown);
+    void OnBattleSettingsChangeVisibility(const EventInfo_B& isShown);
+    void OnBattleSettingsQuit(const EventInfo_B& isQuitting);
 
-    engine::Ref<ui::TextMesh> _lblStatusBar;
+    engine::Inject<ui::Interface> _interface;
+    /// These are also hidden while the battle's settings are open.
+    Objects _objectsToHideWhenStatTableAppears;
     /// These show only while the player has a unit.
-    std::vector<engine::Ref<engine::SceneObject>> _objectsToHideOnExitToHangar;
+    Objects _objectsToHideOnExitToHangar;
+    Objects _objectsToActivateOnAwake, _objectsToDeactivateOnAwake;
+    /// The touch controls, which wait far off the screen on a device without touch.
+    Objects _allJoysticksGroup;
+    engine::Ref<engine::SceneObject> _winTeamWrapper, _looseTeamWrapper, _gunSight2D;
+    engine::Ref<ui::TextMesh> _lblStatusBar;
+    bool _ignoreBattleSettingsDisappearance = false;
 };

@@ -1,11 +1,34 @@
 #pragma once
-#include "engine/Engine.h"
+#include "game/features/events/EventId.h"
+#include "game/ui/controls/AbstractClassForButtons.h"
 
-/// A part of the battle's interface that is shown and hidden as a whole.
-class InterfaceModuleBase : public engine::Component {
+class StateEventSender;
+
+/// A part of the battle's interface that shows and hides its wrapper as a whole, on the battle events that the scene
+/// lists. A module that overrides OnWake or OnStart calls the base's.
+class InterfaceModuleBase : public AbstractClassForButtons {
 public:
-    virtual void SetActive(bool isShown) { _wrapper->SetActive(isShown); }
+    virtual void SetActive(bool isShown);
+    bool IsActive() const;
+    void Show() { SetActive(true); }
+    void Hide() { SetActive(false); }
+    void Toggle() { SetActive(!IsActive()); }
+
+    ui::Rect Coord() const override { return {}; }
+    bool NeedDeadzone() const override { return true; }
 
 protected:
-    engine::Ref<engine::SceneObject> _wrapper;
+    void OnWake() override;
+    void OnStart() override;
+    /// Follows every SetActive.
+    virtual void AfterStateChange() {}
+    /// The wrapper has appeared or disappeared, also along with an object above it.
+    virtual void OnWrapperStateChanged(engine::Ref<StateEventSender> /*sender*/, bool /*isShown*/) {}
+
+    engine::OptionalRef<StateEventSender> _wrapper;
+    bool _initialState = false;
+    bool _setInitialStateOnAwake = true, _setInitialStateOnStart = false;
+
+private:
+    std::vector<EventId> _eventsToHide, _eventsToShow;
 };

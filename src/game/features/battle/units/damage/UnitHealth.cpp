@@ -1,6 +1,7 @@
 #include "game/features/battle/units/damage/UnitHealth.h"
 
 #include "game/common/logging/Log.h"
+#include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/shells/ShellType.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
@@ -66,5 +67,6 @@ void UnitHealth::OnTankKilled(const EventInfo_II& kill) {
 void UnitHealth::ResetGunsight() {
     const VehicleController& unit = Unit();
     if (!unit.target) return;
+    if (!unit.IsBot()) BattleGUI::HideGunSight();
     Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(unit.PlayerId(), unit.target->PlayerId(), false));
 }

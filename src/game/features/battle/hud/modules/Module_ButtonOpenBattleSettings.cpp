@@ -1,0 +1,22 @@
+#include "game/features/battle/hud/BattleSettings.h"
+#include "game/features/battle/hud/InterfaceModuleBase.h"
+#include "game/features/events/Dispatcher.h"
+
+using engine::On;
+
+/// The button that opens the battle's settings. It comes with the own unit, and gives way to the score table.
+class Module_ButtonOpenBattleSettings : public InterfaceModuleBase {
+protected:
+    void OnWake() override {
+        InterfaceModuleBase::OnWake();
+        Dispatcher::Subscribe(EventId::MainTankAppeared, On<&Module_ButtonOpenBattleSettings::Show>(this));
+        Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility,
+                              On<&Module_ButtonOpenBattleSettings::OnStatTable>(this));
+    }
+
+private:
+    void OnStatTable(const EventInfo_B& isShown) { SetActive(!isShown.bool1); }
+    void OpenBattleSettings() { BattleSettings::Instance->OpenBattleSettings(); }
+};
+
+COMPONENT(Module_ButtonOpenBattleSettings, OpenBattleSettings);
