@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "backend/CrewRecords.h"
 #include "backend/UnitRecords.h"
 #include "engine/text/Strings.h"
 
@@ -40,6 +41,7 @@ Account& Call::Player() {
     _player = token.empty() ? world.accounts.FindByDevice(Text("device")) : world.accounts.FindByToken(token);
     if (!_player) throw Refusal(Error::PLAYER_UNKNOWN_TOKEN, "Unknown player");
     SettleUnits(_player->profile, world.calendar.GameTimeStamp());
+    SettleCrews(_player->profile, world.calendar.GameTimeStamp());
     purse.CatchUp();
     return *_player;
 }

@@ -5,6 +5,14 @@
 namespace backend {
 
 void AddBodykitPaths(Paths& paths);
+void AddCrewPaths(Paths& paths);
 void AddModulePaths(Paths& paths);
+
+/// The items of a catalogue's list; what is no number reads 0.
+inline std::vector<float> Numbers(const engine::Json& list) {
+    std::vector<float> numbers;
+    for (const engine::Json& item : list.Items()) numbers.push_back(float(item.DoubleOr(0)));
+    return numbers;
+}
 
 }  // namespace backend

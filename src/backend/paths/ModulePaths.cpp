@@ -18,12 +18,6 @@ const std::map<std::string, std::string> KEY_STEMS{
 
 const Json& ModuleCatalogue(Call& call) { return call.world.options["TanksData"]["modules"][0uz]; }
 
-std::vector<float> Numbers(const Json& list) {
-    std::vector<float> numbers;
-    for (const Json& item : list.Items()) numbers.push_back(float(item.DoubleOr(0)));
-    return numbers;
-}
-
 void Charge(Call& call, std::optional<int> amount, const char* currency) {
     if (!amount) RefuseAsInvalid("The catalogue has no price for this");
     call.purse.Charge(Json::Object({{"value", *amount}, {"currency", currency}}));

@@ -63,6 +63,7 @@ void AddUnitPaths(Paths& paths) {
     paths["/shop/buyTank"] = BuyUnit;
     paths["/shop/installTank"] = InstallUnit;
     AddBodykitPaths(paths);
+    AddCrewPaths(paths);
     AddModulePaths(paths);
 }
 

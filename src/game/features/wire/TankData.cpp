@@ -1,6 +1,7 @@
 #include "game/features/wire/TankData.h"
 
 #include "game/state/catalogue/crews/CrewUpgrades.h"
+#include "game/state/catalogue/crews/CrewsExtensions.h"
 #include "game/state/profile/IProfileCrews.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "realtime/types/ByteReader.h"
@@ -79,5 +80,6 @@ void TankData::UpdateTankData(const ParameterTable& parameters, const VehicleUpg
 
 void TankData::SetCrewData(const Novaru::Core::Crews::CrewUpgrades* crew) {
     if (crew && Novaru::Core::Crews::IProfileCrews::IsActive())
-        crewData = Novaru::Core::Crews::CrewData{crew->CrewId, crew->Level};
+        crewData =
+            Novaru::Core::Crews::CrewData{crew->CrewId, Novaru::Core::Crews::CrewsExtensions::GetActualLevel(*crew)};
 }

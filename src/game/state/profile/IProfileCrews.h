@@ -3,6 +3,9 @@
 #include "game/state/catalogue/crews/CrewUpgrades.h"
 
 class JsonPrefs;
+namespace Novaru::Core::Engine {
+class CrewsGroup;
+}
 
 namespace Novaru::Core::Crews {
 
@@ -27,7 +30,6 @@ public:
         };
 
         virtual CrewUpgradesTable GetCrewUpgradesDictFromJson(const JsonPrefs& profile) = 0;
-        virtual void UpdateWaitingForLevelUp() = 0;
         virtual State& InstallUnitState() = 0;
         virtual State& UnitsState() = 0;
         virtual State& CrewsState() = 0;
@@ -41,6 +43,8 @@ public:
 
     /// Whether the server's options switch crews on.
     virtual bool IsEnabled() const = 0;
+    /// The catalogue; null if the game has no options.
+    virtual const Engine::CrewsGroup* Data() const = 0;
     virtual ProfileProxy& Profile() = 0;
 
 protected:

@@ -88,10 +88,7 @@ void ProfileReader::SetGameMode() {
 void ProfileReader::ReadCrews() {
     if (!IProfileCrews::IsActive()) return;
     auto& crews = IProfileCrews::Current->Profile();
-    if (Has("Crews")) {
-        _profile.CrewUpgrades = crews.GetCrewUpgradesDictFromJson(_prefs);
-        crews.UpdateWaitingForLevelUp();
-    }
+    if (Has("Crews")) _profile.CrewUpgrades = crews.GetCrewUpgradesDictFromJson(_prefs);
     crews.InstallUnitState().Set(_profile.CurrentVehicle());
 }
 

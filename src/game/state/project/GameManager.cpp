@@ -17,11 +17,14 @@ using Novaru::Core::UPC::UnitParameterCalculator;
 COMPONENT(GameManager);
 
 namespace {
+const ICrewSelection* Crews() { return engine::Scenes::Current().Services().Find<ICrewSelection>(); }
+
+const ICrewSelection::Item* InstalledCrew() { return Crews() ? Crews()->InstalledItem() : nullptr; }
+
 void FillCrewGains(UnitParameterCalculator& calculator, bool isTutorial) {
-    const auto* crews = engine::Scenes::Current().Services().Find<ICrewSelection>();
-    if (!crews) return;
-    if (isTutorial) calculator.FillCrewGains(crews->GetTutorialInfo(), 1);
-    else if (const auto* crew = crews->CurrentItem()) calculator.FillCrewGains(crew->Info.get(), crew->State.Level);
+    if (!Crews()) return;
+    if (isTutorial) calculator.FillCrewGains(Crews()->GetTutorialInfo(), 1);
+    else if (const auto* crew = InstalledCrew()) calculator.FillCrewGains(crew->Info.get(), crew->State.Level);
 }
 
 Novaru::Core::UnitsData::Common::ParameterTable CalculateParameters(const UserVehicle& unit, bool isTutorial) {
@@ -46,6 +49,7 @@ void GameManager::SetMainVehicle(const UserVehicle& vehicle, bool isTutorial) {
         .mainVehicleCamouflageId = upgrades.CamouflageId(),
         .mainVehicleDecalId =
             ProfileInfo::Instance->IsBattleTutorial() ? VehicleUpgrades::STANDARD_DECAL : upgrades.DecalId(),
+        .crewUpgrades = !isTutorial && InstalledCrew() ? InstalledCrew()->Upgrades : std::nullopt,
     };
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/state/catalogue/crews/CrewUpgrades.h"
 #include "game/state/catalogue/units/data/UnitParameter.h"
 #include "game/state/profile/VehicleUpgrades.h"
 
@@ -14,6 +15,7 @@ struct MainVehicle {
     Novaru::Core::UnitsData::Common::ParameterTable mainVehicleParameters;
     int mainVehicleCamouflageId = 0;
     int mainVehicleDecalId = 0;
+    std::optional<Novaru::Core::Crews::CrewUpgrades> crewUpgrades{};
 };
 
 inline engine::PerRun<MainVehicle> MainVehicle::Chosen;

@@ -1,8 +1,8 @@
 #include "game/common/exchange/messages/ShopMessages.h"
-#include "game/features/hangar/crews/CrewsVM.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/soldier/BodykitController.h"
+#include "game/state/catalogue/crews/ICrewSelection.h"
 #include "game/state/catalogue/items/BodykitInEditor.h"
 #include "game/state/catalogue/items/Decal.h"
 #include "game/state/catalogue/items/Pattern.h"
@@ -56,7 +56,7 @@ struct ShopWithCrew : Shop {
     std::optional<Novaru::SubCore::Crews::UserCrew> crew;
 };
 
-struct CrewInView : Crews::CrewsVM {
+struct CrewInView : Crews::ICrewSelection {
     const Item* CurrentItem() const override { return &item; }
     Item item;
 };

@@ -2,10 +2,10 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/legacy/DT.h"
-#include "game/features/hangar/crews/CrewsManager.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/loading/Loading.h"
 #include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/IProfileCrews.h"
 #include "game/state/profile/QuestsInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
@@ -14,7 +14,7 @@
 
 using namespace Novaru::Global::Messages;
 using engine::Json;
-using Novaru::Core::Crews::CrewsManager;
+using Novaru::Core::Crews::IProfileCrews;
 using Novaru::Core::Enums::GameMode;
 using Novaru::Core::Messages::ProfileChangeMessage;
 using Novaru::ProjectLayer::ProjectData;
@@ -33,7 +33,7 @@ COMPONENT(ListeningSquads);
 namespace {
 
 /// Notes what the profile tells the crews.
-struct ListeningCrews : CrewsManager, CrewsManager::ProfileProxy {
+struct ListeningCrews : engine::Service, IProfileCrews, IProfileCrews::ProfileProxy {
     struct NotedState : State {
         void Set(int value) override { calls += fmt::format("set {};", value); }
         void Add(int unitId, int crewId) override { calls += fmt::format("add {} {};", unitId, crewId); }
@@ -46,7 +46,7 @@ struct ListeningCrews : CrewsManager, CrewsManager::ProfileProxy {
     Novaru::Core::Crews::CrewUpgradesTable GetCrewUpgradesDictFromJson(const JsonPrefs&) override {
         return {{{1, 2}, {}}};
     }
-    void UpdateWaitingForLevelUp() override { crews.calls += "update;"; }
+    const Novaru::Core::Engine::CrewsGroup* Data() const override { return nullptr; }
     State& InstallUnitState() override { return installed; }
     State& UnitsState() override { return units; }
     State& CrewsState() override { return crews; }
@@ -248,12 +248,13 @@ TEST_F(ProfileMerge, FuelForAnInviteIsAnnouncedOnlyWhileSomebodyListens) {
 
 TEST_F(ProfileMerge, TheCrewsHearWhatChangedAndWhatDidNot) {
     auto& manager = game.services.Create<ListeningCrews>();
+    IProfileCrews::Current = &manager;
     ASSERT_TRUE(Load(R"({"Crews":{},"Rozar":{"1":{},"3":{"crew":{"crewId":2}}}})"));
     Merge(R"({"CurrentTank":3})");
     EXPECT_EQ(profile.CrewUpgrades.size(), 1u);
     EXPECT_EQ(manager.installed.calls, "set 1;set 3;");
     EXPECT_EQ(manager.units.calls, "add 1 -1;add 3 2;apply;seen;");
-    EXPECT_EQ(manager.crews.calls, "update;seen;");
+    EXPECT_EQ(manager.crews.calls, "seen;");
 }
 
 TEST(ProfileChanges, QuestsAndSquadsGetTheirShareOnlyWhenItIsNamed) {

@@ -111,6 +111,7 @@ TankData OwnSpawn::PrepareVehicleData() const {
     }
     unit.takenDamageRatio = 1;
     unit.UpdateTankData(MainVehicle::Chosen->mainVehicleParameters, MainVehicle::Chosen->vehicleUpgrades);
+    if (const auto& crew = MainVehicle::Chosen->crewUpgrades) unit.SetCrewData(&*crew);
     return unit;
 }
 

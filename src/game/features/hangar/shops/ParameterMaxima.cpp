@@ -1,5 +1,6 @@
 #include "game/features/hangar/shops/ParameterMaxima.h"
 
+#include "game/features/hangar/crews/CrewsVM.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
@@ -8,6 +9,19 @@
 #include "game/ui/indicators/DeltaProgressBar.h"
 
 COMPONENT(ParameterMaxima);
+
+namespace {
+/// The shares by which the current crew raises the parameters at its highest level.
+UserVehicle::ParameterTable CrewGains() {
+    using Novaru::Core::Crews::Views::CrewsVM;
+    UserVehicle::ParameterTable shares;
+    const CrewsVM::Item* crew = CrewsVM::Instance ? CrewsVM::Instance->CurrentItem() : nullptr;
+    if (!crew) return shares;
+    for (const auto& [parameter, gain] : crew->Info->FinalGains(crew->Info->CurrentCrewUpgradesMaxLevel()))
+        if (gain > 0) shares[parameter] = gain - 1;
+    return shares;
+}
+}  // namespace
 
 void ParameterMaxima::FillParameterDelta(DeltaProgressBar* bar, float max, float prim, float sec, bool isInverse) {
     if (!bar || !bar->Owner().IsActive()) return;
@@ -46,6 +60,7 @@ void ParameterMaxima::RecalcMaxStats(Shop::ItemType calculateTypes, Shop::ItemTy
     if (counts(Type::Pattern))
         pattern = BodykitGains<Pattern>(targetType == Type::Pattern, &VehicleUpgrades::CamouflageId);
     if (counts(Type::Decal)) decal = BodykitGains<Decal>(targetType == Type::Decal, &VehicleUpgrades::DecalId);
+    ParameterTable crew = counts(Type::Crew) ? CrewGains() : ParameterTable();
 
     std::map<int, Units> groups;
     for (const auto& [id, cell] : VehicleShop::Selectors()) {
@@ -59,8 +74,8 @@ void ParameterMaxima::RecalcMaxStats(Shop::ItemType calculateTypes, Shop::ItemTy
         ParameterTable upgraded = counts(Type::Module) ? BestUpgraded(units) : ParameterTable();
         for (UnitParameter parameter : _calculator->Parameters()) {
             const float decalScale = parameter == UnitParameter::Magazine ? 1 : base[parameter];
-            _maxima[{parameter, group}] =
-                base[parameter] * (1 + pattern[parameter]) + upgraded[parameter] + decal[parameter] * decalScale;
+            _maxima[{parameter, group}] = base[parameter] * (1 + pattern[parameter] + crew[parameter]) +
+                                          upgraded[parameter] + decal[parameter] * decalScale;
         }
     }
 }

@@ -3,14 +3,18 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/prices/ShopPrices.h"
+#include "game/features/hangar/crews/CrewsManager.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
+#include "game/state/catalogue/crews/CrewsExtensions.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 
+using namespace Novaru::Core::Crews;
 using Novaru::Core::Prices::Common::Price;
 using Novaru::Global::Messages::ShopInfoLoadedFromServerMessage;
+using Novaru::SubCore::Crews::UserCrew;
 
 COMPONENT(Shop);
 
@@ -41,6 +45,18 @@ std::optional<Price> Shop::PriceOf(const VehicleInfo& unit) {
     const engine::Json price = ShopPrices::OfUnit(Instance->_gameData->vehiclesDataStorage, unit.id);
     if (price.IsNull()) return {};
     return Price::FromDictionary(price);
+}
+
+std::optional<UserCrew> Shop::GetCrew(int crewId) {
+    const auto info = CrewsExtensions::FindInfo(crewId);
+    if (!info) return {};
+    const auto record = CrewsManager::Instance->Profile().TryGetUpgrade(CrewsExtensions::GetCrewKey(info.get()));
+    if (!record || CrewsExtensions::IsServiceTimeOver(*record)) return {};
+    return UserCrew{crewId, *record, info};
+}
+
+std::optional<UserCrew> Shop::GetInstalledCrew() const {
+    return CrewsManager::IsActive() ? GetCrew(CrewsManager::Instance->Profile().InstalledCrewID()) : std::nullopt;
 }
 
 void Shop::ShopInfoLoadedFromServerMessageHandler() {

@@ -31,8 +31,9 @@ public:
     /// What the server charges for the unit; none if it has no price.
     static std::optional<Novaru::Core::Prices::Common::Price> PriceOf(const VehicleInfo& unit);
 
-    /// The hangar offers no crews.
-    std::optional<Novaru::SubCore::Crews::UserCrew> GetInstalledCrew() const override { return {}; }
+    /// The crew as the current unit would have it; none unless it is owned and in service.
+    static std::optional<Novaru::SubCore::Crews::UserCrew> GetCrew(int crewId);
+    std::optional<Novaru::SubCore::Crews::UserCrew> GetInstalledCrew() const override;
 
 protected:
     void OnWake() override;

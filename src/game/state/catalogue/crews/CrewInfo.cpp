@@ -2,6 +2,7 @@
 
 #include "game/common/logging/Log.h"
 #include "game/common/math/HelpTools.h"
+#include "game/common/prices/CrewPrices.h"
 #include "game/state/config/OptionRecords.h"
 
 namespace Novaru::Core::Crews {
@@ -82,11 +83,11 @@ std::string CrewInfo::HangarShopItemSprite() const { return engine::Format("{0:D
 std::optional<Prices::Common::Price> CrewInfo::GetPriceForNextUpgrade(int nextLevel) const {
     const auto found = _upgradesPricesMap.find(nextLevel);
     if (found == _upgradesPricesMap.end()) return {};
-    return Prices::Common::Price(engine::ToInt(UpgradePriceRatio * float(found->second.value)), found->second.currency);
+    return Prices::Common::Price(CrewPrices::OfLevel(found->second.value, UpgradePriceRatio), found->second.currency);
 }
 
 std::optional<Prices::Common::Price> CrewInfo::GetActualPrice(int group) const {
-    const auto found = _pricesToGroups.find(group - 1);
+    const auto found = _pricesToGroups.find(CrewPrices::KeyOfGroup(group));
     return found == _pricesToGroups.end() ? Price() : found->second;
 }
 

@@ -1,5 +1,6 @@
 #include "game/state/catalogue/items/DiscountInfo.h"
 
+#include "game/common/prices/Discounts.h"
 #include "game/state/config/ServerClock.h"
 
 namespace Novaru::Core::Shops {
@@ -16,9 +17,7 @@ std::int64_t DiscountInfo::DiscountTimeRemain() const {
 }
 
 Price DiscountInfo::GetDiscountPrice(const Price& price) const {
-    const float full = float(price.value);
-    const float share = float(Value) / -100.f;
-    return {std::max(engine::CeilToInt(full + share * full), 0), price.currency};
+    return {Discounts::Apply(price.value, Value), price.currency};
 }
 
 }  // namespace Novaru::Core::Shops

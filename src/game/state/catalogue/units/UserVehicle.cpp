@@ -36,9 +36,7 @@ void ListenToTick(const engine::Callback<double>& listener, bool isListening) {
 
 void ApplyInstalledCrew(ParameterTable& table) {
     const auto crew = IShopSelection::Current ? IShopSelection::Current->GetInstalledCrew() : std::nullopt;
-    if (!crew) return;
-    for (const auto& [parameter, gain] : crew->Info->FinalGains(CrewsExtensions::GetActualLevel(crew->Upgrades)))
-        if (gain > 0 && table.contains(parameter)) table[parameter] *= gain;
+    if (crew) CrewsExtensions::ApplyCrew(table, *crew->Info, CrewsExtensions::GetActualLevel(crew->Upgrades));
 }
 
 }  // namespace

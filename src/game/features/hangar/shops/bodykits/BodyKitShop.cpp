@@ -6,6 +6,7 @@
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/features/hangar/crews/CrewsVM.h"
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
@@ -111,7 +112,8 @@ void BodyKitShop::ShowBodykit() {
     if (!item) return;
     TryOnBodykit(item->id);
     _comparedId = CurrentBodykitId();
-    const auto current = _calculator->NewCalculationByCurrentUnit(nullptr).Calculate();
+    const auto current =
+        _calculator->NewCalculationByCurrentUnit(Novaru::Core::Crews::Views::CrewsVM::Instance.Get()).Calculate();
     FillGains(*_calculator, item->id);
     ShopCounter::CompareOnBars(current, _calculator->Calculate());
     ShowPrice(*item);

@@ -9,6 +9,7 @@
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/hangar/crews/CrewsVM.h"
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
@@ -151,7 +152,8 @@ void ModuleShop::OnModuleLevelChanged(ModuleType type, int level) {
 }
 
 void ModuleShop::UpdateParametersBars(ModuleType type, int level) {
-    const auto current = _calculator->NewCalculationByCurrentUnit(nullptr).Calculate();
+    const auto current =
+        _calculator->NewCalculationByCurrentUnit(Novaru::Core::Crews::Views::CrewsVM::Instance.Get()).Calculate();
     _calculator->FillModuleGain(Shop::CurrentVehicle->Info(), Upgrades(), type, level);
     ShopCounter::CompareOnBars(current, _calculator->Calculate());
 }

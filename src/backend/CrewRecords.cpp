@@ -1,0 +1,68 @@
+#include "backend/CrewRecords.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+/// A client whose clock is ahead must not lose a level that it has seen arrive.
+constexpr double EARLY_SECONDS = 2;
+constexpr double HOUR = 3600;
+
+bool IsForAllUnits(const Json& crew) { return crew["forAllUnits"].BoolOr(crew["forAllUnits"].IntegerOr(1) > 0); }
+
+}  // namespace
+
+bool CrewFits(const Json& crew, std::int64_t unitId) {
+    const auto& targets = crew["targetIds"].Items();
+    return IsForAllUnits(crew) || targets.empty() ||
+           std::ranges::any_of(targets, [unitId](const Json& id) { return id == unitId; });
+}
+
+Json FindCrewRecord(const Json& profile, const Json& crew, std::int64_t unitId) {
+    const Json owner = IsForAllUnits(crew) ? Json() : Json(unitId);
+    Json found;
+    for (const Json& record : profile["Crews"].Items())
+        if (record["crewId"] == crew["id"] && record["tankId"] == owner) found = record;  // the last one counts
+    return found;
+}
+
+bool IsInService(const Json& record, std::int64_t now) {
+    const double end = record["deathTime"].DoubleOr(0);
+    return !record.IsNull() && (end <= 0 || end > double(now));
+}
+
+bool IsTraining(const Json& record) { return record["levelUpTime"].DoubleOr(0) > 0; }
+
+void HireCrew(const Json& profile, const Json& crew, std::int64_t unitId, std::int64_t now) {
+    Json record = FindCrewRecord(profile, crew, unitId);
+    if (record.IsNull()) {
+        record = Json::Object({{"crewId", crew["id"]},
+                               {"level", 1},
+                               {"awaitedLevel", 0},
+                               {"levelUpTime", 0},
+                               {"ownedDecorations", Json::Array()}});
+        if (!IsForAllUnits(crew)) record.Set("tankId", unitId);
+        Json(profile["Crews"]).Add(record);
+    }
+    const double hours = crew["lifetime"].DoubleOr(0);
+    record.Set("deathTime", hours > 0 ? now + std::int64_t(std::llround(hours * HOUR)) : 0);
+}
+
+void FinishTraining(Json record) {
+    record.Set("level", record["awaitedLevel"].IntegerOr(1));
+    record.Set("levelUpTime", 0);
+}
+
+void SettleCrews(Json profile, std::int64_t now) {
+    if (!profile["Crews"].IsArray()) profile.Set("Crews", Json::Array());
+    for (const Json& record : profile["Crews"].Items())
+        if (IsTraining(record) && record["levelUpTime"].DoubleOr(0) <= double(now) + EARLY_SECONDS)
+            FinishTraining(record);
+}
+
+}  // namespace backend

@@ -1,0 +1,161 @@
+#include <cmath>
+
+#include "backend/CrewRecords.h"
+#include "backend/UnitRecords.h"
+#include "backend/paths/GearPaths.h"
+#include "game/common/prices/CrewPrices.h"
+#include "game/common/prices/Discounts.h"
+
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+constexpr float MINUTE = 60;
+
+/// What a request is about.
+struct Order {
+    std::int64_t unitId, now;
+    Json unit;    // the player's record
+    Json crew;    // the catalogue's entry
+    Json record;  // null if the crew was never hired
+};
+
+const Json& Crews(Call& call) { return call.world.options["TanksData"]["crews"]; }
+
+std::vector<float> SpeedupList(Call& call, const char* name) {
+    return Numbers(Crews(call)["speedupUpgradesPrices"][name]);
+}
+
+Order ReadOrder(Call& call) {
+    const std::int64_t unitId = call.Number("tankId");
+    const Json unit = OwnedUnit(call, unitId);
+    const Json& crew = FindById(Crews(call)["info"], call.Number("crewId"));
+    if (!IsSet(call.world.options["Crews"]["isEnabled"]) || crew.IsNull()) RefuseAsInvalid("There is no such crew");
+    if (!CrewFits(crew, unitId)) RefuseAsInvalid("The crew does not fit this unit");
+    return {unitId, call.world.calendar.GameTimeStamp(), unit, crew,
+            FindCrewRecord(call.Player().profile, crew, unitId)};
+}
+
+Order ReadOrderForOwnedCrew(Call& call) {
+    Order order = ReadOrder(call);
+    if (!IsInService(order.record, order.now)) RefuseAsInvalid("The crew is not in the player's service");
+    return order;
+}
+
+void TellCrews(Call& call) {
+    call.TellProfile("Crews");
+    call.TellProfile("Rozar");
+}
+
+// ---- prices
+
+/// The price in the last record of a list whose field holds the key; null if there is none.
+Json PriceIn(const Json& list, const char* field, int key) {
+    Json price;
+    for (const Json& record : list.Items())
+        if (record[field] == key) price = record["price"];
+    return price;
+}
+
+int ValueOf(const Json& price) {
+    const int value = engine::ToInt(price["value"].DoubleOr(-1));
+    if (value < 0) RefuseAsInvalid("The catalogue has no price for this");
+    return value;
+}
+
+void Charge(Call& call, int value, const Json& currency) {
+    call.purse.Charge(Json::Object({{"value", value}, {"currency", currency}}));
+}
+
+/// In percent. Offers write an id as a number or as a text.
+int RunningDiscount(Call& call, std::int64_t crewId) {
+    Json offer;
+    for (const Json& each : call.world.options["DiscountOfferItems"]["CrewOffers"].Items())
+        if (each["id"] == crewId || each["id"].StringOr("") == std::to_string(crewId)) offer = each;
+    const bool isRunning = offer["endTime"].DoubleOr(0) - double(call.world.calendar.UnixTime()) >= 1;
+    return isRunning ? std::max(engine::ToInt(offer["discount"].DoubleOr(0)), 0) : 0;
+}
+
+void ChargeForHiring(Call& call, const Order& order) {
+    const int group = CrewPrices::GroupOfUnit(call.world.options["TanksData"], order.unitId);
+    Json price = PriceIn(order.crew["pricesToGroups"], "group", CrewPrices::KeyOfGroup(group));
+    if (price.IsNull()) price = order.crew["price"];
+    const int discount = RunningDiscount(call, order.crew["id"].AsInteger());
+    Charge(call, discount > 0 ? Discounts::Apply(ValueOf(price), discount) : ValueOf(price), price["currency"]);
+}
+
+// ---- paths
+
+void RequireOnSale(Call& call, const Json& crew) {
+    for (const char* flag : {"hidden", "isHidden", "special", "comingSoon"})
+        if (IsSet(crew[flag])) RefuseAsInvalid("This crew is not on sale");
+    if ((IsSet(crew["vip"]) || IsSet(crew["isVip"])) && !call.purse.IsVip()) RefuseAsInvalid("Only for VIP players");
+    if (call.purse.Level() < crew["availabilityLevel"].IntegerOr(0)) RefuseAsInvalid("The player's level is too low");
+}
+
+void BuyCrew(Call& call) {
+    const Order order = ReadOrder(call);
+    RequireOnSale(call, order.crew);
+    if (IsInService(order.record, order.now)) RefuseAsInvalid("The crew is in service already");
+    ChargeForHiring(call, order);
+    HireCrew(call.Player().profile, order.crew, order.unitId, order.now);
+    TellCrews(call);
+}
+
+void InstallCrew(Call& call) {
+    Order order = ReadOrderForOwnedCrew(call);
+    order.unit.Set("crew", Json::Object({{"crewId", order.crew["id"]}}));
+    TellCrews(call);
+}
+
+bool IsAnyCrewTraining(Call& call, const Order& order) {
+    return std::ranges::any_of(Crews(call)["info"].Items(), [&](const Json& crew) {
+        const Json record = FindCrewRecord(call.Player().profile, crew, order.unitId);
+        return CrewFits(crew, order.unitId) && IsInService(record, order.now) && IsTraining(record);
+    });
+}
+
+void BuyLevel(Call& call) {
+    Order order = ReadOrderForOwnedCrew(call);
+    const int level = int(order.record["level"].IntegerOr(1)) + 1;
+    if (level > std::ssize(order.crew["gains"].Items())) RefuseAsInvalid("The crew has its highest level");
+    if (IsAnyCrewTraining(call, order)) RefuseAsInvalid("A crew of this unit is training already");
+
+    const Json price = PriceIn(order.crew["upgradesPrices"], "level", level);
+    Charge(call, CrewPrices::OfLevel(ValueOf(price), float(order.crew["upgradePriceRatio"].DoubleOr(0))),
+           price["currency"]);
+    const float minutes = CrewPrices::TrainingMinutes(SpeedupList(call, "inventionTime"), level);
+    order.record.Set("awaitedLevel", level);
+    order.record.Set("levelUpTime", order.now + std::int64_t(std::llround(minutes * MINUTE)));
+    TellCrews(call);
+}
+
+/// A training that time has finished still has its awaited level, and is confirmed for nothing.
+void SpeedUpLevel(Call& call) {
+    Order order = ReadOrderForOwnedCrew(call);
+    if (IsTraining(order.record)) {
+        const float minutesLeft = float(order.record["levelUpTime"].DoubleOr(0) - double(order.now)) / MINUTE;
+        Charge(
+            call,
+            CrewPrices::OfQuickDelivery(SpeedupList(call, "inventionTime"), SpeedupList(call, "prices"), minutesLeft),
+            "Gold");
+        FinishTraining(order.record);
+    } else if (order.record["awaitedLevel"].IntegerOr(0) == 0) {
+        RefuseAsInvalid("The crew is not training");
+    }
+    order.record.Set("awaitedLevel", 0);
+    TellCrews(call);
+}
+
+}  // namespace
+
+void AddCrewPaths(Paths& paths) {
+    paths["/shop/crew/buy"] = BuyCrew;
+    paths["/shop/crew/install"] = InstallCrew;
+    paths["/shop/crew/levelUp/buy"] = BuyLevel;
+    paths["/shop/crew/levelUp/speedup"] = SpeedUpLevel;
+}
+
+}  // namespace backend

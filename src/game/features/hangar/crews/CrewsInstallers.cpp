@@ -1,0 +1,29 @@
+#include "game/features/hangar/crews/CrewsManager.h"
+#include "game/features/hangar/crews/CrewsVM.h"
+
+namespace Novaru::Core::Crews {
+
+/// Belongs to the project's context: the profile reads its crews only if the manager is there already.
+class CrewsInstaller : public engine::Installer {
+protected:
+    void InstallBindings(engine::Container& container) override { container.Bind<CrewsManager, IProfileCrews>(); }
+};
+
+/// Runs with each hangar, when the options have been loaded anew. It binds the view model beside the manager, so that
+/// it still answers in the battle that follows.
+class CrewsVMInstaller : public engine::Installer {
+protected:
+    void InstallBindings(engine::Container& container) override {
+        if (Views::CrewsVM::Instance) Views::CrewsVM::Instance->DestroyNow();
+        const CrewsManager* crewsManager = container.Find<CrewsManager>();
+        if (!crewsManager || !crewsManager->IsEnabled()) return;
+        engine::Context& home = crewsManager->Home();
+        home.Bind<Views::CrewsVM, ICrewSelection>();
+        if (!home.IsInstalling()) home.Start();
+    }
+};
+
+}  // namespace Novaru::Core::Crews
+
+COMPONENT(Novaru::Core::Crews::CrewsInstaller);
+COMPONENT(Novaru::Core::Crews::CrewsVMInstaller);
