@@ -19,6 +19,7 @@ struct Drawing : Bench {
         engine::Quality::Current().SetLevel(level);
         engine::Quality::Current().SetKeyword("QUALITY_LOW", level == LOWEST);
         window.Open("", false);
+        resources.LayOver(engine::Resources::FindFolder().parent_path() / "tests/data/ground");
         scenes.Root().Load(world);
         engine::SceneObject& canvas = scenes.Root().Load("canvas: Canvas");
         for (int i = 0; i < plates; ++i)
@@ -53,7 +54,7 @@ void Map(benchmark::State& state, int level) {
     Drawing(world, level).Measure(state, "camera");
 }
 
-/// The harbour with 55,000 triangles of scenery in view, ten running soldiers, 300 particles and twenty plates.
+/// The test ground with 55,000 triangles of scenery in view, ten running soldiers, 300 particles and twenty plates.
 std::string BattleWorld() {
     std::string world = MAP + "more: Scenery\n";
     for (int i = 0; i < EXTRA_TRUCKS; ++i)

@@ -19,7 +19,9 @@ struct EventEar : engine::Service {
 };
 }  // namespace
 
-Battle::Battle(Mode mode, Start start, Opponents opponents) {
+Battle::Battle(Mode mode, Start start, Opponents opponents, Ground ground) {
+    if (ground == Ground::TestGround)
+        resources.LayOver(engine::Resources::FindFolder().parent_path() / "tests/data/ground");
     Veteran().Play("menu");
     Get<GameData>().bots.isBotsEnabled = opponents == Opponents::Bots;
     Get<Novaru::ProjectLayer::ProjectData>().SetMode(mode);

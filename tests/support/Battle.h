@@ -16,9 +16,14 @@ public:
     /// Without bots, the room holds only those whom the test adds.
     enum class Opponents { None, Bots };
 
+    /// The test ground, a small town on a wide plain, stands in for the first map, so that no test of the rules depends
+    /// on a map's design.
+    enum class Ground { TestGround, RealMaps };
+
     static constexpr const char* SOLDIER = "Marrowgate/BattleVehicles/PlayerVehicles/1_Soldier_Ranger";
 
-    explicit Battle(Mode mode = Mode::Deathmatch, Start start = Start::InBattle, Opponents opponents = Opponents::None);
+    explicit Battle(Mode mode = Mode::Deathmatch, Start start = Start::InBattle, Opponents opponents = Opponents::None,
+ Ground ground = Ground::TestGround);
     ~Battle() override;
 
     /// Leaves the hangar for the map, and runs until its scene is loaded.

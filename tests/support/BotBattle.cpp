@@ -33,14 +33,14 @@ std::vector<GameManager::MapId> BotBattle::Maps() {
     return maps;
 }
 
-BotBattle::BotBattle(Mode mode, Opponents opponents, MapId map, std::uint64_t seed,
+BotBattle::BotBattle(Mode mode, Opponents opponents, std::optional<MapId> map, std::uint64_t seed,
                      const std::function<void(Game&)>& inHangar)
-    : Battle(mode, Start::InHangar, opponents) {
+    : Battle(mode, Start::InHangar, opponents, map ? Ground::RealMaps : Ground::TestGround) {
     random.Seed(seed);
     Get<GameData>().rules.maxInactivityTime = ENDLESS;
     Get<GameData>().bots.botLifetime = int(ENDLESS);
     if (inHangar) inHangar(*this);
-    SceneLoader::loadScene(std::string(NameOf(map)));
+    SceneLoader::loadScene(std::string(NameOf(map.value_or(MapId::scnb_Marrowgate_1))));
     Until("battle", 60);
     RunFrames();
     BattleController::Instance->Clock().Stop();

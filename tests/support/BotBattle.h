@@ -13,8 +13,9 @@ public:
     /// Every map that has a scene.
     static std::vector<MapId> Maps();
 
+    /// Without a map, it is fought on the test ground.
     explicit BotBattle(Mode mode = Mode::Deathmatch, Opponents opponents = Opponents::None,
-                       MapId map = MapId::scnb_Marrowgate_1, std::uint64_t seed = 1,
+                       std::optional<MapId> map = {}, std::uint64_t seed = 1,
                        const std::function<void(Game&)>& inHangar = {});
 
     static std::vector<Bots::SoldierBotAI*> Brains();

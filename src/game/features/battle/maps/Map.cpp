@@ -34,6 +34,8 @@ void Map::SetActiveOutlineGrid(bool isActive) {
     if (_outlineGrid) _outlineGrid->SetEnabled(isActive);
 }
 
+std::vector<std::string> Map::StatusLines() const { return {"map: " + engine::Scenes::Current().ActiveName()}; }
+
 void Map::OnMainTankAppeared() {
     if (!_outOfMapGridFadingRoutine.IsRunning()) _outOfMapGridFadingRoutine = FadeOutlineGrid();
     Settings::SetQuality(*this);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/common/status/IStatusSource.h"
 
 namespace engine {
 class MeshRenderer;
@@ -7,7 +8,7 @@ class MeshRenderer;
 
 /// What the rest of a battle needs to know about its map. It also fades in the grid around the playing area, if the map
 /// has one, as the player nears the edge.
-class Map : public engine::Component {
+class Map : public engine::Component, public IStatusSource {
 public:
     /// Null outside a battle scene.
     static inline engine::Ref<Map> Instance;
@@ -19,6 +20,7 @@ public:
     /// How far the battle camera sees, in metres.
     float CameraClippingDistance() const { return _cameraClippingDistance; }
     void SetActiveOutlineGrid(bool isActive);
+    std::vector<std::string> StatusLines() const override;
 
 protected:
     void OnInjected() override { Instance = this; }

@@ -1,3 +1,5 @@
 #include "game/features/battle/maps/MapParticles.h"
 
-COMPONENT(MapParticles, _cameraParticles, _groundDustTSL);
+#include "game/features/effects/ParticleSystemWrapper.h"
+
+COMPONENT(MapParticles, _cameraParticles, _groundDust, _groundDustTSL, _groundDustPrefabPath, _cloudsColor, _waterTrail);

@@ -43,6 +43,16 @@ bool IsLeader() { return !SquadFacade::InSquad() || SquadFacade::IsCaptain(); }
 
 bool IsRandomMapChosen(const ProfileInfo& profile) { return profile.lastMapId == int(GameManager::MapId::random_map); }
 
+/// The server may list maps that came after this build.
+bool HasScene(GameManager::MapId map) {
+    return engine::Resources::Current().Find(engine::Format("scenes/{0}.scene", map)).has_value();
+}
+
+void RefuseMissingMap() {
+    GUIPager::SetActivePage("MainMenu");
+    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblMapMissing"));
+}
+
 void OpenFirstPage(Novaru::Exchange::IMessageBrokerGlobal& broker) {
     if (!IsLeader()) return GUIPager::SetActivePage("ConsumablesPage", {.ShowBlackAlphaLayer = true});
     GUIPager::SetActivePage("MapSelection", {.ShowBlackAlphaLayer = true});
@@ -83,6 +93,7 @@ bool HangarBattleEntry::EnterFirstBattle() {
 
 void HangarBattleEntry::EnterBattle(MapId map) {
     if (_isBattleEntering) return;
+    if (!HasScene(map)) return RefuseMissingMap();
     const int fuelRequired = FuelRequiredFor(map);
     if (_profileInfo->Fuel() < fuelRequired) return AskForFuel();
     if (SquadFacade::IsCaptain() && !HasSquadFuel(fuelRequired)) return;

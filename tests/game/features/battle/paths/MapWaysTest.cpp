@@ -1,4 +1,4 @@
-// The first map's waypoints. After its scenery has changed, `WAYS_FILE=FILE ./test MapWays` writes them anew.
+// The test ground's stored waypoints. After its scenery has changed, `WAYS_FILE=FILE ./test MapWays` writes them anew.
 #include <gmock/gmock.h>
 
 #include <fstream>

@@ -1,0 +1,114 @@
+#!/usr/bin/env python3
+"""Takes the pictures of a map; see docs/maps.md.
+
+scripts/photograph.py 3 FILE            its plan with all points, and views from its start, both bases and its middle
+scripts/photograph.py 3 FILE X,Y,Z PITCH,YAW    one view
+scripts/photograph.py 3                 its picture for the page of maps
+scripts/photograph.py sheet             docs/maps.png, of all maps; needs ImageMagick
+"""
+import math
+import re
+import subprocess
+import sys
+import tempfile
+from pathlib import Path
+
+ROOT = Path(__file__).resolve().parent.parent
+EYE_HEIGHT, BEHIND = 2.1, 4.3
+LENS = "Camera fieldOfView=42 far=1500"
+
+
+def numbers(text):
+    return [float(number) for number in text.split(",")]
+
+
+def joined(values):
+    return ",".join(f"{value:g}" for value in values)
+
+
+class Map:
+    def __init__(self, number):
+        self.number = number
+        self.scene = (ROOT / f"assets/scenes/scnb_Marrowgate_{number}.scene").read_text()
+        world = (ROOT / f"assets/resources/Maps/Marrowgate_{number}.scene").read_text()
+        self.start = re.search(r"cameraInitialPlace (.*)", world)[1]
+
+    def points(self, parent, team=None):
+        """The places of the points below an uppermost object."""
+        rows = re.search(rf"(?m)^{parent}.*\n((?: .*\n)+)", self.scene)[1]
+        if team is not None:
+            rows = re.split(r"(?m)^  \d\n", rows)[team + 1]
+        return [numbers(place) for place in re.findall(r"at=(\S+)", rows)]
+
+    def shoot(self, rows, size, file):
+        with tempfile.TemporaryDirectory() as folder:
+            scene = Path(folder) / "photograph.scene"
+            scene.write_text(f"world: Maps/Marrowgate_{self.number}\n" + "\n".join(rows) + "\n")
+            subprocess.run([ROOT / "build/release/client", "--fast", "--data", folder, "--size", size, "--scene", scene,
+                            "--screenshot", file], check=True)
+
+    def view(self, place, size, file):
+        self.shoot([f"camera {place}: {LENS}"], size, file)
+
+    def plan(self, with_points):
+        """A camera above the field, and a dot on its picture for each point."""
+        field = re.search(r"(?m)^field.*", self.scene)[0]
+        middle = numbers((re.search(r" at=(\S+):", field) or [0, "0,0,0"])[1])
+        width, depth = numbers(re.search(r"area=(\S+)", field)[1])
+        half = max(depth / 2, width / 2 * 1080 / 800) + 4
+        camera = (f"plan at={middle[0]},60,{middle[2]} rotation=90,0,0: Camera orthographicSize={half} far=1500"
+                  " pictureSize=800,1080")
+        dots = ["  plan_ at=-560,0 size=800,1080: Sprite, CameraSprite camera=plan"]
+        kinds = {"own": self.points("SpawnPoints_T", 0), "enemy": self.points("SpawnPoints_T", 1),
+                 "ink": self.points("SpawnPoints_D", 0), "gold": self.points("BonusPoints")}
+        for color, places in kinds.items() if with_points else ():
+            for x, _, z in places:
+                at = joined([(x - middle[0]) * 540 / half, (z - middle[2]) * 540 / half])
+                dots.append(f"    dot at={at} size=12,12: Sprite image=fill color={color}")
+        return camera, dots
+
+    def survey(self, file, with_points=True):
+        places = [self.start, *(behind(self.points("SpawnPoints_T", team)[0]) for team in (0, 1)),
+                  f"at=0,{EYE_HEIGHT},0 rotation=3,20,0"]
+        camera, sprites = self.plan(with_points)
+        cameras = [camera]
+        for index, place in enumerate(places):
+            cameras.append(f"view{index} {place}: {LENS} pictureSize=1112,1072")
+            at = joined([120 + index % 2 * 560, 270 - index // 2 * 540])
+            sprites.append(f"  shown at={at} size=556,536: Sprite, CameraSprite camera=view{index}")
+        self.shoot([*cameras, "canvas: Canvas", *sprites], "1920x1080", file)
+
+
+def behind(point):
+    """Where the camera hangs for a soldier who stands there and faces the origin."""
+    x, y, z = point
+    back = 1 + BEHIND / math.hypot(x, z)
+    return f"at={joined([x * back, y + EYE_HEIGHT, z * back])} rotation=0,{math.degrees(math.atan2(-x, -z)):g},0"
+
+
+def make_sheet():
+    with tempfile.TemporaryDirectory() as folder:
+        scenes = (ROOT / "assets/scenes").glob("scnb_Marrowgate_*.scene")
+        files = {number: f"{folder}/{number}.png" for number in sorted(int(s.stem.split("_")[-1]) for s in scenes)}
+        for number, file in files.items():
+            Map(number).survey(file, with_points=False)
+        subprocess.run(["montage", *files.values(), "-tile", "2x", "-geometry", "1120x630+6+6", "-background",
+                        "#0F1A22", "-depth", "8", ROOT / "docs/maps.png"], check=True)
+
+
+def main(what=None, file=None, at=None, angles="0,0"):
+    if what == "sheet":
+        make_sheet()
+    elif what is None or not what.isdigit():
+        sys.exit(__doc__)
+    elif at:
+        Map(what).view(f"at={at} rotation={angles},0", "1280x720", file)
+    elif file:
+        Map(what).survey(file)
+    else:
+        picture = ROOT / f"assets/resources/Maps/Map_Selection_scnb_Marrowgate_{what}.png"
+        Map(what).view(Map(what).start, "1074x600", picture)
+
+
+if __name__ == "__main__":
+    main(*sys.argv[1:])

@@ -1,0 +1,25 @@
+#include "engine/sound/AudioSource.h"
+#include "game/state/project/SettingsValues.h"
+
+/// A scene's looping sound, which follows the player's sound volume within a second.
+class AmbienceSound : public engine::Component {
+protected:
+    void OnWake() override {
+        _selfVolume = _source->volume;
+        _following = FollowVolume();
+    }
+
+private:
+    engine::Routine FollowVolume() {
+        while (true) {
+            _source->volume = _selfVolume * SettingsValues::SoundVolume();
+            co_await engine::Seconds(1);
+        }
+    }
+
+    engine::Ref<engine::AudioSource> _source;
+    float _selfVolume = 1;
+    engine::Routine _following;
+};
+
+COMPONENT(AmbienceSound, _source);
