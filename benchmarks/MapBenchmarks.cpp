@@ -59,9 +59,10 @@ void WorstView(benchmark::State& state, MapId map, int quality) {
     QualityManager::SetQualityLevel(quality);
     const Outlook worst = WorstOutlook(battle);
     for (int bot = 0; bot < BOTS; ++bot) battle.AddBot(BotBattle::Kind::Target).SetEnabled(false);
-    for (float ahead = 2; Bots::SoldierBotAI* bot : BotBattle::Brains())
-        BotBattle::Put(*bot, Bots::WaypointsManager::Instance->GetRandomClosePosition(
-                                 worst.place + worst.direction * ++ahead, 4), -worst.direction);
+    for (float ahead = 2; Bots::SoldierBotAI * bot : BotBattle::Brains())
+        BotBattle::Put(
+            *bot, Bots::WaypointsManager::Instance->GetRandomClosePosition(worst.place + worst.direction * ++ahead, 4),
+            -worst.direction);
     LookFrom(battle, worst);
     battle.Run(1);
 

@@ -23,7 +23,7 @@ public:
     static constexpr const char* SOLDIER = "Marrowgate/BattleVehicles/PlayerVehicles/1_Soldier_Ranger";
 
     explicit Battle(Mode mode = Mode::Deathmatch, Start start = Start::InBattle, Opponents opponents = Opponents::None,
- Ground ground = Ground::TestGround);
+                    Ground ground = Ground::TestGround);
     ~Battle() override;
 
     /// Leaves the hangar for the map, and runs until its scene is loaded.

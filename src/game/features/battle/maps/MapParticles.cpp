@@ -2,4 +2,5 @@
 
 #include "game/features/effects/ParticleSystemWrapper.h"
 
-COMPONENT(MapParticles, _cameraParticles, _groundDust, _groundDustTSL, _groundDustPrefabPath, _cloudsColor, _waterTrail);
+COMPONENT(MapParticles, _cameraParticles, _groundDust, _groundDustTSL, _groundDustPrefabPath, _cloudsColor,
+          _waterTrail);

@@ -171,7 +171,8 @@ void CheckBases(MapSurvey& map) {
         toMiddle[team] = Mean(bases[team], [](const glm::vec3& point) { return MapSurvey::PathLength(point, ORIGIN); });
         toBonus[team] = Mean(bases[team], [&](const glm::vec3& point) {
             float nearest = INFINITY;
-            for (const glm::vec3& bonus : bonuses) nearest = std::min(nearest, MapSurvey::PathLength(point, bonus - UP));
+            for (const glm::vec3& bonus : bonuses)
+                nearest = std::min(nearest, MapSurvey::PathLength(point, bonus - UP));
             return nearest;
         });
     }

@@ -24,7 +24,8 @@ public:
 
     /// How far a ray goes before it meets the scenery, up to the limit.
     float Reach(const glm::vec3& from, const glm::vec3& direction, float limit, bool endsAtFence = false) const {
-        const auto hit = engine::Physics::Current().Raycast(from, direction, limit, endsAtFence ? fenced : solids, engine::Triggers::Ignore);
+        const auto hit = engine::Physics::Current().Raycast(from, direction, limit, endsAtFence ? fenced : solids,
+                                                            engine::Triggers::Ignore);
         return hit ? hit->distance : limit;
     }
     /// The same in sixteen level directions.

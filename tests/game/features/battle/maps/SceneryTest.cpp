@@ -30,10 +30,12 @@ TEST(Scenery, CopiesOfAnAnimationGetTheirOwnTimeAndSpeed) {
     Stage stage;
     std::set<float> speeds;
     for (int copy = 0; copy < 3; ++copy) {
-        auto& animation = *stage
-                               .Load("ring: Animation clip=Ring playsAutomatically=true, AnimationTimeRandomizer "
-                                     "animComponent=self minOffsetTime=0.1 maxOffsetTime=0.15 minSpeed=0.2 maxSpeed=0.4\n  rim")
-                               .Get<Animation>();
+        auto& animation =
+            *stage
+                 .Load(
+                     "ring: Animation clip=Ring playsAutomatically=true, AnimationTimeRandomizer "
+                     "animComponent=self minOffsetTime=0.1 maxOffsetTime=0.15 minSpeed=0.2 maxSpeed=0.4\n  rim")
+                 .Get<Animation>();
         stage.RunFrames();
         EXPECT_THAT(animation.TimeOf("Ring"), testing::AllOf(Ge(.1f), Le(.16f)));
         speeds.insert(animation.SpeedOf("Ring"));
@@ -44,7 +46,8 @@ TEST(Scenery, CopiesOfAnAnimationGetTheirOwnTimeAndSpeed) {
 TEST(Scenery, TheCutterTakesTheHighestSettingThatIsReachedOrElseTheFirst) {
     Game game;
     game.Until("options");
-    for (const auto& [quality, left] : std::map<int, std::string>{{0, "b c"}, {1, "a c"}, {2, "a c"}, {3, "b c"}, {4, "a b on"}}) {
+    for (const auto& [quality, left] :
+         std::map<int, std::string>{{0, "b c"}, {1, "a c"}, {2, "a c"}, {3, "b c"}, {4, "a b on"}}) {
         QualityManager::SetQualityLevel(quality);
         SceneObject& cutter = game.Load(R"(cutter: QualityCutter
   + settings qualityLevel=3 objectsToDisable=a
@@ -88,7 +91,8 @@ TEST(Scenery, AFlareDimsWithTheDistanceAndAnAmbienceFollowsTheVolume) {
 
 TEST(Scenery, TheOwnUnitIsHiddenWhileTheCamerasTriggerTouchesIt) {
     Battle battle;
-    SceneObject& volume = battle.Load("volume at=0,90,0: SphereCollider radius=0.3 isTrigger=true, VehicleCameraCollision");
+    SceneObject& volume =
+        battle.Load("volume at=0,90,0: SphereCollider radius=0.3 isTrigger=true, VehicleCameraCollision");
     Dispatcher::Send(EventId::MainTankAppeared);
     battle.Run(1);
     for (const float height : {1.f, 90.f}) {
@@ -100,7 +104,8 @@ TEST(Scenery, TheOwnUnitIsHiddenWhileTheCamerasTriggerTouchesIt) {
 TEST(MapAids, ShowTheSpawnPointsTheDistanceAndTheFrameTime) {
     Battle battle;
     constexpr auto MARKS =
-        "marks: VisibleSpawnPointsPM containerNames=SpawnPoints_D,SpawnPoints_T materialRed=Materials/RedShed scale=2,2,2";
+        "marks: VisibleSpawnPointsPM containerNames=SpawnPoints_D,SpawnPoints_T materialRed=Materials/RedShed "
+        "scale=2,2,2";
     const engine::Ref<SceneObject> first = &battle.Load(MARKS), second = &battle.Load(MARKS);
     const auto& odometer = *battle.Show("odometer: TextMesh, Odometer").Get<ui::TextMesh>();
     const auto& frames = battle.Load("frames: Debug/FPSDisplay").Below<ui::TextMesh>("label");
