@@ -43,7 +43,12 @@ Account& Call::Player() {
     SettleUnits(_player->profile, world.calendar.GameTimeStamp());
     SettleCrews(_player->profile, world.calendar.GameTimeStamp());
     purse.CatchUp();
+    world.players.NoteActivity(_player->playerId, world.calendar.UnixTime());
     return *_player;
+}
+
+void Call::StorePlayer() {
+    if (_player) world.accounts.Store(*_player);
 }
 
 void Call::ChangeProfile(const std::string& member, const Json& value) {
@@ -73,7 +78,7 @@ std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
     handler(*this);
     const std::string text = answer.ToText();
     if (!_player) return text;  // such as a login, whose answer holds a secret
-    world.accounts.Store(*_player);
+    StorePlayer();
     if (sender) world.answers.Keep(sender->playerId, *key, text);
     return text;
 }

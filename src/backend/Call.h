@@ -26,6 +26,8 @@ struct Refusal : std::runtime_error {
 class Call {
 public:
     Call(World& world, engine::WebForm form) : world(world), _form(std::move(form)) {}
+    /// The server's own dealings with a player who has not asked, such as paying a prize.
+    Call(World& world, Account player) : world(world), _player(std::move(player)) {}
     Call(const Call&) = delete;
 
     /// Runs the path and stores the player, then returns the answer's text. A player's request that is tried again
@@ -42,6 +44,8 @@ public:
     /// Whose session token, or without one whose device id, the call carries. Refuses the call of a stranger.
     /// What a path changes in the account is stored when the path returns.
     Account& Player();
+    /// Stores the player, if anybody has asked who that is.
+    void StorePlayer();
     /// Sets a member of the player's profile, and tells the client in "profileChanges".
     void ChangeProfile(const std::string& member, const engine::Json& value);
     /// Tells the client a member as it is.

@@ -106,20 +106,32 @@ Json LocalServer::ProfileOf(std::int64_t playerId) {
 void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
     const HttpRequest& request = exchange.request;
     HttpResponse& response = exchange.response =
-        fault.body ? ResponseOf(fault.httpStatus, *fault.body) : Answer(request);
+        fault.body ? ResponseOf(fault.httpStatus, *fault.body) : Answer(request, exchange.query);
     if (!fault.amendment.IsNull()) response.body = Amended(response.body, fault.amendment);
-    response.headers.Set("Content-Type", "application/json");
+    if (!response.headers.Find("Content-Type")) response.headers.Set("Content-Type", "application/json");
     response.headers.Set(SIGNATURE_HEADER, SignatureOf(request, fault.signsWrongly ? "forged" : response.body));
     for (const auto& [name, value] : fault.headers) response.headers.Set(name, value);
 }
 
-HttpResponse LocalServer::Answer(const HttpRequest& request) {
+HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view query) {
+    if (request.url.starts_with(Site::ROOT)) return AnswerBrowser(request, query);
     if (request.method == "POST") return AnswerCall(request);
     if (request.url == SignedServersList::PATH) return _serversList->Answer(request);
     if (request.url == "/options/photon")
         return ResponseOf(HttpStatus::OK, R"({"region":"local","additionalRegions":[],"protocol":1})");
     if (request.url == "/") return ResponseOf(HttpStatus::OK, R"({"status":1})");
     return ResponseOf(_paths.contains(request.url) ? HttpStatus::METHOD_NOT_ALLOWED : HttpStatus::NOT_FOUND);
+}
+
+/// In a transaction of its own, which a refusal of the request does not undo.
+void LocalServer::CloseWeekIfOver() {
+    Visit([](World& world) { world.tournament.CloseWeekIfOver(); });
+}
+
+HttpResponse LocalServer::AnswerBrowser(const HttpRequest& request, std::string_view query) {
+    CloseWeekIfOver();
+    const std::lock_guard lock(_worldMutex);
+    return _site.Answer(_world, request, query);
 }
 
 /// The answer leaves only after all that the call changed is stored.
@@ -131,6 +143,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
     if (std::ranges::count(request.body, '&') >= MAX_FIELDS) return ResponseOf(HttpStatus::BAD_REQUEST);
 
     try {
+        CloseWeekIfOver();
         std::string answer;
         Visit(
             [&](World& world) { answer = Call(world, WebForm::Decode(request.body)).Run(path->first, path->second); });

@@ -11,6 +11,7 @@
 #include "backend/http/HttpServer.h"
 #include "backend/paths/Paths.h"
 #include "backend/rooms/RoomServer.h"
+#include "backend/site/Site.h"
 
 namespace backend {
 
@@ -53,11 +54,14 @@ private:
     engine::Json RealtimeSettings() const;
     bool IsSessionOf(const std::string& userId, const std::string& sessionToken);
     void Respond(Exchange& exchange, const Fault& fault);
-    engine::HttpResponse Answer(const engine::HttpRequest& request);
+    engine::HttpResponse Answer(const engine::HttpRequest& request, std::string_view query);
+    engine::HttpResponse AnswerBrowser(const engine::HttpRequest& request, std::string_view query);
+    void CloseWeekIfOver();
     engine::HttpResponse AnswerCall(const engine::HttpRequest& request);
     std::string SignatureOf(const engine::HttpRequest& request, std::string_view answer) const;
 
     const Paths _paths = AllPaths();
+    const Site _site;
     std::mutex _worldMutex;
     World _world;
     const Credentials _credentials;

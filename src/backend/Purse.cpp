@@ -52,6 +52,14 @@ void Purse::Charge(const Json& price, std::int64_t multiplier) {
     Add(currency, -amount);
 }
 
+bool Purse::Award(const Json& price) {
+    const char* currency = BalanceFor(price["currency"]);
+    const std::int64_t value = price["value"].IntegerOr(-1);
+    if (!currency || value < 0 || value > MOST) return false;
+    Add(currency, value);
+    return true;
+}
+
 std::int64_t Purse::PriceMultiplier() const {
     const Json& rules = _call.world.options["GameData"]["PricesMultipliers"];
     if (!rules["isEnabled"].BoolOr(false)) return 1;

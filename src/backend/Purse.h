@@ -18,6 +18,8 @@ public:
     /// Takes a price of the options, or refuses the call. Null is free; a negative price or an unknown currency is
     /// refused.
     void Charge(const engine::Json& price, std::int64_t multiplier = 1);
+    /// Adds a price of the options to the balance. False, and nothing is added, if it is not a valid one.
+    bool Award(const engine::Json& price);
     /// The factor by which some prices rise with the player's experience.
     std::int64_t PriceMultiplier() const;
     /// Adds to "Gold", "Silver" or "Experience", or takes from it, within what a client can hold.

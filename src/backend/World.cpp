@@ -38,7 +38,17 @@ World::World(const Path& content, const Path& databaseFile)
     : options(ReadSections(content / "options")),
       battleRules(ReadJson(content / "battle.json")),
       database(databaseFile),
-      accounts(database, ReadJson(content / "profile.json")) {}
+      accounts(database, ReadJson(content / "profile.json")) {
+    accounts.onStored = [this](const Account& account) {
+        if (scores.SetExperience(account.playerId, account.profile["Experience"].IntegerOr(0)))
+            clans.RecountClanOf(account.playerId);
+    };
+}
+
+void World::SetHome(std::int64_t playerId, const Home& home) {
+    players.SetHome(playerId, home);
+    scores.Move(playerId, home);
+}
 
 void World::Configure(const Json& settings) {
     if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);

@@ -2,10 +2,15 @@
 #include <filesystem>
 
 #include "backend/Calendar.h"
+#include "backend/community/Tournament.h"
 #include "backend/storage/Accounts.h"
 #include "backend/storage/Answers.h"
 #include "backend/storage/Battles.h"
+#include "backend/storage/Clans.h"
 #include "backend/storage/Database.h"
+#include "backend/storage/Friendships.h"
+#include "backend/storage/Players.h"
+#include "backend/storage/Scores.h"
 #include "engine/data/Json.h"
 
 namespace backend {
@@ -19,6 +24,8 @@ public:
     /// Takes the "server" section of a settings file: "newProfile" is laid over the profile of new accounts, and
     /// "options" over the options.
     void Configure(const engine::Json& settings);
+    /// Says where a player lives, which puts them on the boards of their country, region and city.
+    void SetHome(std::int64_t playerId, const Home& home);
 
     /// The sections of the options by name, each from the file of that name.
     engine::Json options;
@@ -29,6 +36,11 @@ public:
     Accounts accounts;
     Answers answers{database};
     Battles battles{database};
+    Players players{database};
+    Scores scores{database};
+    Friendships friendships{database};
+    Clans clans{database, players, scores};
+    Tournament tournament{*this};
 };
 
 }  // namespace backend

@@ -157,6 +157,7 @@ private:
         if (!connection->stream.IsOpen()) return;
         connection->exchange = std::make_unique<Exchange>();
         connection->exchange->request = std::move(request);
+        connection->exchange->query = connection->reader->Query();
         connection->exchange->socket = connection->stream.Socket();
         asio::post(_worker, [this, connection] { Handle(connection); });
     }

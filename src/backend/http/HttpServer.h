@@ -17,6 +17,7 @@ struct Exchange {
     bool WaitWhileConnected(std::chrono::milliseconds time) const;
 
     engine::HttpRequest request;  ///< its url is the path
+    std::string query;            ///< what follows the path's "?", as it was sent
     engine::HttpResponse response;
     bool dropsConnection = false;  ///< the answer breaks off behind its headers
     /// A handler that has to wait leaves the rest of its work here. It runs on its own thread before the answer leaves.

@@ -47,6 +47,7 @@ public:
     }
 
     engine::HttpRequest request;
+    std::string query;
 
 private:
     /// HEAD is a GET without the answer's body; clients probe a server with it.
@@ -54,7 +55,9 @@ private:
         if (method != http::verb::get && method != http::verb::head && method != http::verb::post)
             Refuse(http::status::method_not_allowed);
         request.method = std::string(name);
-        request.url = engine::PercentDecode(std::string(target.substr(0, target.find('?'))));
+        const std::size_t pathEnd = target.find('?');
+        request.url = engine::PercentDecode(std::string(target.substr(0, pathEnd)));
+        if (pathEnd != Text::npos) query = std::string(target.substr(pathEnd + 1));
     }
 
     void on_field_impl(http::field, Text name, Text value, error_code&) override {
@@ -98,6 +101,7 @@ std::optional<engine::HttpRequest> RequestReader::Next() {
         return {};
     }
     _keepsAlive = _parser->keep_alive();
+    _query = std::move(_parser->query);
     return std::move(std::exchange(_parser, std::make_unique<Parser>())->request);
 }
 

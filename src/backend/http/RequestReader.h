@@ -30,6 +30,8 @@ public:
     std::optional<engine::HttpRequest> Next();
     /// Whether the client wants to reuse the connection after the request that Next gave last.
     bool KeepsAlive() const { return _keepsAlive; }
+    /// What follows the "?" in that request's target.
+    const std::string& Query() const { return _query; }
     /// The memory that the incomplete request takes.
     std::size_t HeldBytes() const;
 
@@ -39,7 +41,7 @@ private:
     bool HasWholeHead() const;
 
     std::unique_ptr<Parser> _parser;
-    std::string _unread;
+    std::string _unread, _query;
     bool _keepsAlive = false;
 };
 

@@ -83,6 +83,7 @@ void TakeEvents(Call& call) {
     if (hasEnd) {
         battle->result = Settle(call, *battle, records.back());
         call.answer.Merge(battle->result);
+        call.world.tournament.NoteEndedBattle(battle->playerId);
     }
     call.world.battles.Store(*battle);
 }

@@ -1,27 +1,11 @@
-#include <algorithm>
-
+#include "backend/community/Names.h"
 #include "backend/paths/Paths.h"
-#include "engine/text/Strings.h"
 
 namespace backend {
 
 using namespace engine;
 
 namespace {
-
-constexpr std::size_t SHORTEST_NAME = 2, LONGEST_NAME = 14;
-
-/// A comma would end the name in a battle, "^" colour it; U+FFFD stands for bytes that are no text.
-bool IsForbidden(char32_t character) {
-    const bool isControl = character < U' ' || (character >= 0x7F && character < 0xA0);
-    return isControl || character == U',' || character == U'^' || character == U'\uFFFD';
-}
-
-bool IsGoodName(std::string_view name) {
-    const std::u32string characters = ToCharacters(name);
-    return characters.size() >= SHORTEST_NAME && characters.size() <= LONGEST_NAME && Trim(name) == name &&
-           std::ranges::none_of(characters, IsForbidden);
-}
 
 /// The first name is free, and so is the present one: a request that is tried again is paid for once.
 void ChangeNickName(Call& call) {

@@ -17,11 +17,16 @@ Account LogIn(Call& call) {
         call.answer.Set("device", deviceId);
     }
     if (auto known = call.world.accounts.FindByDevice(deviceId)) return *known;
-    return call.world.accounts.Create(deviceId);
+    Account created = call.world.accounts.Create(deviceId);
+    call.world.tournament.Welcome(created);
+    return created;
 }
 
 void LoadOptions(Call& call) {
     const Account player = LogIn(call);
+    call.world.players.NoteActivity(player.playerId, call.world.calendar.UnixTime());
+    if (Json awards = call.world.options["TournamentAwards"]; awards.IsObject())
+        awards.Set("endTime", call.world.tournament.EndTime());
     call.answer.Set("version", Json::Object({{"version", "0"}, {"important", 0}, {"market", ""}}));
     call.answer.Set("time", call.world.calendar.UnixTime());
     call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country

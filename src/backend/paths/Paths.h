@@ -12,6 +12,8 @@ using PathHandler = void (*)(Call& call);
 using Paths = std::map<std::string, PathHandler>;
 
 void AddBattlePaths(Paths& paths);
+void AddBoardPaths(Paths& paths);
+void AddCommunityPaths(Paths& paths);
 void AddConsumablePaths(Paths& paths);
 void AddNicknamePaths(Paths& paths);
 void AddOptionsPaths(Paths& paths);
@@ -22,6 +24,8 @@ void AddUnitPaths(Paths& paths);
 inline Paths AllPaths() {
     Paths paths;
     AddBattlePaths(paths);
+    AddBoardPaths(paths);
+    AddCommunityPaths(paths);
     AddConsumablePaths(paths);
     AddNicknamePaths(paths);
     AddOptionsPaths(paths);

@@ -1,6 +1,7 @@
 #include <utility>
 
 #include "backend/battle/Settlement.h"
+#include "backend/community/Records.h"
 #include "backend/paths/Paths.h"
 
 namespace backend {
@@ -58,6 +59,17 @@ void TakeSave(Call& call, const Json& save, std::int64_t timestamp) {
     player.savedAt = timestamp > 0 ? timestamp : call.world.calendar.GameTimeStamp();
 }
 
+/// The profile as the client loads it. Prizes are told of at the start of a run, when the client can show them.
+Json ProfileToLoad(Call& call, bool isStartOfRun) {
+    Account& player = call.Player();
+    const Json prizes = isStartOfRun ? call.world.tournament.TakeAnnouncement(player) : Json();
+    Json data = player.profile.Clone();
+    if (prizes.IsNull()) data.Remove("weeklyAwards");
+    else data.Set("weeklyAwards", prizes);
+    data.Set("ClanInfo", ClanInfoOf(call.world, player.playerId));
+    return Json::Object({{"data", data}, {"timestamp", player.savedAt}, {"playerId", player.playerId}});
+}
+
 /// Stores a save only if the client has seen the copy that is held. Whoever lacks the copy gets it.
 void SaveProfile(Call& call) {
     Account& player = call.Player();
@@ -69,11 +81,10 @@ void SaveProfile(Call& call) {
 
     SettleAbandonedBattle(call);
     if (!holdsCopy || hasSeenCopy) TakeSave(call, save, timestamp);
-    if (hasSeenCopy && player.savedAt == timestamp) return call.purse.Correct(save);
+    const bool needsReload = call.world.players.TakeProfileReload(player.playerId);
+    if (hasSeenCopy && player.savedAt == timestamp && !needsReload) return call.purse.Correct(save);
     call.answer.Remove("profileChanges");  // the copy has them all
-    call.answer.Set(
-        "profile",
-        Json::Object({{"data", player.profile}, {"timestamp", player.savedAt}, {"playerId", player.playerId}}));
+    call.answer.Set("profile", ProfileToLoad(call, lastTimestamp == 0));
 }
 
 void AcceptEula(Call& call) { call.Player().profile.Set("EULA", true); }

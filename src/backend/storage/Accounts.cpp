@@ -49,6 +49,7 @@ Account Accounts::Create(std::string_view deviceId) {
 void Accounts::Store(const Account& account) {
     _database.Run("UPDATE accounts SET profile = ?, savedAt = ? WHERE id = ?",
                   {account.profile.ToText(), account.savedAt, account.playerId});
+    if (onStored) onStored(account);
 }
 
 std::string Accounts::BeginSession(const Account& account) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -33,6 +34,9 @@ public:
     void Store(const Account& account);
     /// A new session token, which ends the account's former session.
     std::string BeginSession(const Account& account);
+
+    /// Lets the tables that repeat something of a profile follow it, in the same transaction.
+    std::function<void(const Account&)> onStored;
 
 private:
     Database& _database;

@@ -1,0 +1,21 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <string_view>
+
+#include "backend/Call.h"
+
+/// What the calling player may do about clans, by the options' "ClanSettings". A Refusal's text is meant for them.
+namespace backend {
+
+inline constexpr std::array<std::string_view, 8> CLAN_EMBLEMS = {"clan_1", "clan_2", "clan_3", "clan_4",
+                                                                 "clan_5", "clan_6", "clan_7", "clan_8"};
+
+std::int64_t MaxClanMembers(const World& world);
+
+void FoundClan(Call& call, std::string_view name, std::string_view emblem);
+/// Stores an application for the commander to answer.
+void ApplyToClan(Call& call, std::int64_t clanId);
+void LeaveClan(Call& call);
+
+}  // namespace backend

@@ -1,0 +1,96 @@
+#include "backend/community/Tournament.h"
+
+#include <chrono>
+
+#include "backend/Call.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::int64_t LAST_PAID_PLACE = 10;
+/// An area lists the prizes for the places 1, 2 and 3, and one for all further places.
+constexpr std::int64_t LAST_LISTED_PLACE = 4;
+constexpr const char* UNTOLD_PRIZES = "weeklyAwards";
+
+std::int64_t NextMonday(std::int64_t unixTime) {
+    using namespace std::chrono;
+    const sys_days tomorrow = floor<days>(sys_seconds(seconds(unixTime))) + days(1);
+    return sys_seconds(tomorrow + (Monday - weekday(tomorrow))).time_since_epoch().count();
+}
+
+}  // namespace
+
+Tournament::Tournament(World& world) : _world(world) {
+    _world.database.Run("CREATE TABLE IF NOT EXISTS tournament (endTime INTEGER)");
+    _world.database.Run("CREATE TABLE IF NOT EXISTS tournamentFighters (player INTEGER PRIMARY KEY)");
+}
+
+const Json& Tournament::Rules() const { return _world.options["TournamentAwards"]; }
+
+std::int64_t Tournament::EndTime() {
+    auto rows = _world.database.Run("SELECT endTime FROM tournament");
+    if (rows.empty())
+        rows = _world.database.Run("INSERT INTO tournament VALUES (?) RETURNING endTime",
+                                   {NextMonday(_world.calendar.UnixTime())});
+    return rows.at(0).Number(0);
+}
+
+void Tournament::NoteEndedBattle(std::int64_t playerId) {
+    _world.database.Run("INSERT OR IGNORE INTO tournamentFighters VALUES (?)", {playerId});
+}
+
+bool Tournament::HasFought(std::int64_t playerId) {
+    return !_world.database.Run("SELECT player FROM tournamentFighters WHERE player = ?", {playerId}).empty();
+}
+
+void Tournament::CloseWeekIfOver() {
+    const std::int64_t now = _world.calendar.UnixTime();
+    if (now < EndTime()) return;
+    for (const std::string_view area : {WORLD, COUNTRY, REGION, CLANS})
+        for (const Pool& pool : _world.scores.PoolsIn(area)) PayBoard(pool);
+
+    _world.scores.ResetWeek();
+    _world.database.Run("DELETE FROM tournamentFighters");
+    _world.database.Run("UPDATE tournament SET endTime = ?", {NextMonday(now)});
+}
+
+void Tournament::PayBoard(const Pool& pool) {
+    for (const Standing& standing : _world.scores.Best(WEEK, pool, LAST_PAID_PLACE)) {
+        const auto winners =
+            pool.area == CLANS ? _world.clans.Find(standing.entrant).value().members : std::vector{standing.entrant};
+        for (const std::int64_t playerId : winners) {
+            if (!HasFought(playerId)) continue;
+            Account winner = _world.accounts.FindById(playerId).value();
+            Pay(winner, pool, standing.place);
+        }
+    }
+}
+
+void Tournament::Pay(Account& winner, const Pool& pool, std::int64_t place) {
+    const Json& award = Rules()[pool.area][std::size_t(std::min(place, LAST_LISTED_PLACE) - 1)];
+    Call payout(_world, winner);
+    if (!payout.purse.Award(award["price"])) return;
+    winner = payout.Player();
+
+    const std::string name = pool.name.empty() ? award["name"].StringOr("") : pool.name;
+    Json untold = winner.profile[UNTOLD_PRIZES], inArea = untold[pool.area];
+    inArea.Add(Json::Object({{"place", place}, {"name", name}, {"price", award["price"].Clone()}}));
+    untold.Set(std::string(pool.area), inArea);
+    winner.profile.Set(UNTOLD_PRIZES, untold);
+    _world.accounts.Store(winner);
+}
+
+void Tournament::Welcome(Account& account) {
+    if (const std::int64_t place = Rules()["newAccountPlace"].IntegerOr(0); place > 0) Pay(account, {WORLD}, place);
+}
+
+Json Tournament::TakeAnnouncement(Account& account) const {
+    const Json untold = account.profile[UNTOLD_PRIZES];
+    account.profile.Remove(UNTOLD_PRIZES);
+    return Rules()["isAnnounced"].BoolOr(true) ? untold : Json();
+}
+
+}  // namespace backend

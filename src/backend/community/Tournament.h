@@ -1,0 +1,41 @@
+#pragma once
+#include <cstdint>
+
+#include "backend/storage/Database.h"
+#include "engine/data/Json.h"
+
+namespace backend {
+
+class World;
+struct Account;
+struct Pool;
+
+/// The weekly tournament: when the running week ends, who has fought in it, and its prizes.
+/// The prizes and two switches for trying them out are the options' section "TournamentAwards".
+class Tournament {
+public:
+    explicit Tournament(World& world);
+
+    /// The Monday, 00:00 UTC, at which the running week ends. It never moves back, even if the server's date does.
+    std::int64_t EndTime();
+    /// Lets the player win this week's prizes.
+    void NoteEndedBattle(std::int64_t playerId);
+    /// Pays the prizes and starts the present week, if the end has come. No account may be loaded meanwhile.
+    void CloseWeekIfOver();
+
+    /// Gives a new account the world's prize for "newAccountPlace", if the options name one.
+    void Welcome(Account& account);
+    /// Takes the prizes that the player has not been told of off the profile, as "weeklyAwards".
+    /// Null without any, or if the options set "isAnnounced" to false.
+    engine::Json TakeAnnouncement(Account& account) const;
+
+private:
+    const engine::Json& Rules() const;
+    bool HasFought(std::int64_t playerId);
+    void PayBoard(const Pool& pool);
+    void Pay(Account& winner, const Pool& pool, std::int64_t place);
+
+    World& _world;
+};
+
+}  // namespace backend

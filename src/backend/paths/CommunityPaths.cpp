@@ -1,0 +1,121 @@
+#include <algorithm>
+
+#include "backend/UnitRecords.h"
+#include "backend/community/ClanRules.h"
+#include "backend/community/Records.h"
+#include "backend/paths/Paths.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::int64_t MAX_FRIENDS = 100, MAX_OPEN_REQUESTS = 20;
+
+/// The figures of "battleStats", with their names among the lifetime totals that a client saves.
+constexpr std::pair<const char*, const char*> SHOWN_TOTALS[] = {
+    {"battlesCount", "BattlesCount"}, {"maxKillsInARow", "MaxKillsInARow"},   {"totalShoots", "TotalShoots"},
+    {"totalHits", "TotalHits"},       {"overralAccuracy", "OverralAccuracy"}, {"totalFrags", "TotalFrags"},
+    {"totalMileage", "TotalMileage"}, {"totalDeaths", "TotalDeaths"}};
+
+Account NamedPlayer(Call& call) {
+    const auto named = call.world.accounts.FindById(call.Number("playerId"));
+    if (!named) RefuseAsInvalid("No such player");
+    return *named;
+}
+
+/// The player, their friends and those whom they have asked, by score.
+void SendFriends(Call& call) {
+    auto entries = call.world.friendships.Of(call.Player().playerId);
+    entries.push_back({call.Player().playerId, Friendship::Accepted});
+
+    Json::List rows;
+    for (const auto& [playerId, status] : entries) {
+        rows.push_back(PlayerRecord(call.world, playerId));
+        rows.back().Set("status", int(status));
+    }
+    std::ranges::sort(rows, {},
+                      [](const Json& row) { return std::pair(-row["score"].AsInteger(), row["id"].AsInteger()); });
+    call.answer.Set("stats", Json::Array(rows));
+}
+
+void MakeFriends(Friendships& friendships, std::int64_t own, std::int64_t other) {
+    for (const std::int64_t playerId : {own, other})
+        if (friendships.Count(playerId, Friendship::Accepted) >= MAX_FRIENDS) RefuseAsInvalid("Too many friends");
+    friendships.Set(own, other, Friendship::Accepted);
+    friendships.Set(other, own, Friendship::Accepted);
+}
+
+void Add(Friendships& friendships, std::int64_t own, std::int64_t other) {
+    const auto asked = friendships.Find(own, other);
+    if (asked == Friendship::Accepted || asked == Friendship::Pending) return;
+    if (friendships.Find(other, own)) return MakeFriends(friendships, own, other);
+    if (friendships.Count(own, Friendship::Accepted) >= MAX_FRIENDS) RefuseAsInvalid("Too many friends");
+    if (friendships.Count(own, Friendship::Pending) >= MAX_OPEN_REQUESTS) RefuseAsInvalid("Too many open requests");
+    friendships.Set(own, other, Friendship::Pending);
+}
+
+void Accept(Friendships& friendships, std::int64_t own, std::int64_t other) {
+    const auto request = friendships.Find(other, own);
+    if (request == Friendship::Accepted) return;
+    if (request != Friendship::Pending) RefuseAsInvalid("No such request");
+    MakeFriends(friendships, own, other);
+}
+
+void Decline(Friendships& friendships, std::int64_t own, std::int64_t other) {
+    if (friendships.Find(other, own) != Friendship::Pending) RefuseAsInvalid("No such request");
+    friendships.Set(other, own, Friendship::Declined);
+}
+
+void Remove(Friendships& friendships, std::int64_t own, std::int64_t other) { friendships.End(own, other); }
+
+/// Does something between the caller and the named player, and answers with the caller's list.
+template <auto Action> void ChangeFriendship(Call& call) {
+    const std::int64_t own = call.Player().playerId, other = NamedPlayer(call).playerId;
+    if (other == own) RefuseAsInvalid("Nobody is their own friend");
+    Action(call.world.friendships, own, other);
+    SendFriends(call);
+}
+
+/// The totals are a text of the client's own making, so only numbers are passed on. Null if there are none.
+Json BattleStatsOf(const Json& profile) {
+    const Json totals = Json::TryParse(profile["OverallBattleStatisticsJson"].StringOr("")).value_or(Json());
+    Json stats;
+    for (const auto& [shown, saved] : SHOWN_TOTALS)
+        if (totals[saved].IsNumber()) stats.Set(shown, totals[saved]);
+    return stats;
+}
+
+void SendPlayerInfo(Call& call) {
+    const std::int64_t own = call.Player().playerId;
+    const Account named = NamedPlayer(call);
+    Json units = Json::Array();
+    for (const auto& [id, unit] : named.profile["Rozar"].Members()) units.Add(unit["tankId"]);
+
+    Json info = PlayerRecord(call.world, named);
+    info.Set("experience", info["score"]);
+    info.Set("tanks", units);
+    info.Set("isFriend", call.world.friendships.Find(own, named.playerId) == Friendship::Accepted);
+    const Home home = call.world.players.HomeOf(named.playerId);
+    if (!home.country.empty()) info.Set("country", home.country);
+    if (!home.region.empty()) info.Set("region", home.region);
+    if (const Json stats = BattleStatsOf(named.profile); !stats.IsNull()) info.Set("battleStats", stats);
+    call.answer.Set("player", info);
+}
+
+void AddClanRequest(Call& call) { ApplyToClan(call, call.Number("clanId")); }
+
+}  // namespace
+
+void AddCommunityPaths(Paths& paths) {
+    paths["/statistics/friends"] = SendFriends;
+    paths["/player/addFriend"] = ChangeFriendship<Add>;
+    paths["/player/acceptFriend"] = ChangeFriendship<Accept>;
+    paths["/player/declineFriend"] = ChangeFriendship<Decline>;
+    paths["/player/removeFriend"] = ChangeFriendship<Remove>;
+    paths["/player/info"] = SendPlayerInfo;
+    paths["/player/addClanRequest"] = AddClanRequest;
+}
+
+}  // namespace backend

@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "backend/Call.h"
+#include "backend/site/Html.h"
+#include "engine/network/HttpResponse.h"
+
+namespace backend {
+
+/// A browser's request as a page sees it. Its fields are those of the query and of the posted form.
+/// `Player()` knows the visitor by "token" alone; a page that never asks is open to everybody.
+class PageCall : public Call {
+public:
+    PageCall(World& world, engine::WebForm form, std::string rest)
+        : Call(world, std::move(form)), rest(std::move(rest)) {}
+
+    /// The path with the visitor's token, for a link, a form's action or a redirect.
+    std::string LinkTo(std::string_view path) const;
+    /// A form that posts to the path, with the field "action".
+    Html PostForm(std::string_view path, std::string_view action, const Html& content) const;
+
+    /// What follows the page's path and a "/".
+    const std::string rest;
+};
+
+/// A whole page in the site's frame, which labels it as a stand-in.
+engine::HttpResponse PlainPage(std::string_view title, const Html& content);
+/// A picture or any other file, such as "image/png".
+engine::HttpResponse ServedFile(std::string contentType, std::string bytes);
+/// Sends the browser on, as the answer to a post.
+engine::HttpResponse SeeOther(std::string address);
+engine::HttpResponse NotFound();
+
+}  // namespace backend

@@ -1,0 +1,84 @@
+#include "backend/site/Site.h"
+
+#include <algorithm>
+
+#include "engine/network/HttpStatus.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+constexpr int MAX_FIELDS = 100;
+
+/// The address holds the session token, so it must reach no cache and no other site. Pages run no scripts.
+constexpr std::pair<const char*, const char*> PROTECTIVE_HEADERS[] = {
+    {"Content-Security-Policy",
+     "default-src 'none'; style-src 'unsafe-inline'; img-src 'self'; form-action 'self'; frame-ancestors 'none'"},
+    {"Referrer-Policy", "no-referrer"},
+    {"Cache-Control", "no-store"},
+    {"X-Content-Type-Options", "nosniff"}};
+
+HttpResponse ErrorPage(int status, std::string_view reason) {
+    HttpResponse response = PlainPage("That did not work", Html("<p>{}</p>", reason));
+    response.status = status;
+    return response;
+}
+
+/// Without "device", by which the game's own requests may name a player.
+WebForm FieldsOf(std::string_view query, std::string_view body) {
+    WebForm fields;
+    for (const std::string_view encoded : {query, body}) {
+        if (std::ranges::count(encoded, '&') >= MAX_FIELDS)
+            throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The form has too many fields.");
+        const WebForm decoded = WebForm::Decode(encoded);
+        for (const auto& [name, value] : decoded.Fields())
+            if (name != "device") fields.AddField(name, value);
+    }
+    return fields;
+}
+
+HttpResponse Run(World& world, const Page& page, const HttpRequest& request, std::string_view query, std::string rest) {
+    const bool isPost = request.method == "POST";
+    const Page::Handler handler = isPost ? page.submit : page.show;
+    if (!handler) return ErrorPage(HttpStatus::METHOD_NOT_ALLOWED, "This page cannot be used that way.");
+
+    Database::Transaction transaction(world.database);
+    PageCall call(world, FieldsOf(query, request.body), std::move(rest));
+    HttpResponse response = handler(call);
+    if (isPost) {
+        call.StorePlayer();
+        transaction.Commit();
+    }
+    return response;
+}
+
+}  // namespace
+
+Site::Site() { AddClanPages(_pages); }
+
+HttpResponse Site::Answer(World& world, const HttpRequest& request, std::string_view query) const {
+    HttpResponse response;
+    try {
+        response = Route(world, request, query);
+    } catch (const Refusal& refusal) {
+        response = refusal.code == Error::PLAYER_UNKNOWN_TOKEN
+                       ? ErrorPage(HttpStatus::FORBIDDEN, "This link has expired. Open the page from the game again.")
+                       : ErrorPage(HttpStatus::BAD_REQUEST, refusal.what());
+    }
+    for (const auto& [name, value] : PROTECTIVE_HEADERS) response.headers.Set(name, value);
+    return response;
+}
+
+HttpResponse Site::Route(World& world, const HttpRequest& request, std::string_view query) const {
+    const std::string& url = request.url;
+    if (const auto found = _pages.find(url); found != _pages.end())
+        return Run(world, found->second, request, query, {});
+    for (const auto& [path, page] : _pages)
+        if (page.takesRest && url.starts_with(path + "/"))
+            return Run(world, page, request, query, url.substr(path.size() + 1));
+    return NotFound();
+}
+
+}  // namespace backend

@@ -1,0 +1,57 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "backend/storage/Database.h"
+
+namespace backend {
+
+class Players;
+class Scores;
+
+/// A clan, which has at least one member.
+struct Clan {
+    std::int64_t Commander() const { return members.at(0); }
+
+    std::int64_t id = 0;
+    std::string name;
+    std::string image;
+    std::vector<std::int64_t> members;  ///< in the order in which they joined; the oldest commands
+};
+
+/// The tables of clans, their members and the applications. It keeps the clans' scores, and has the profile of
+/// whoever joins or leaves reloaded. The rules for who may do what are in community/ClanRules.h.
+class Clans {
+public:
+    Clans(Database& database, Players& players, Scores& scores);
+
+    std::optional<Clan> Find(std::int64_t clanId);
+    std::optional<Clan> Of(std::int64_t playerId);
+    /// Names are compared without regard to case, here and in a search.
+    std::optional<Clan> FindByName(std::string_view name);
+    /// The clans whose name contains the text, the shortest names first.
+    std::vector<Clan> Search(std::string_view text, std::int64_t count);
+
+    /// Returns the new clan's id, which no other clan has ever had.
+    std::int64_t Create(std::string_view name, std::string_view image, std::int64_t founderId);
+    /// Also withdraws all of the player's applications.
+    void AddMember(std::int64_t clanId, std::int64_t playerId);
+    /// A clan goes with its last member.
+    void RemoveMember(std::int64_t playerId);
+    /// Sums up the scores of the player's clan again, if they have one.
+    void RecountClanOf(std::int64_t playerId);
+
+    bool HasApplied(std::int64_t playerId, std::int64_t clanId);
+    void AddApplication(std::int64_t playerId, std::int64_t clanId, std::int64_t now);
+
+private:
+    std::optional<Clan> FirstOf(const std::vector<Row>& ids);
+
+    Database& _database;
+    Players& _players;
+    Scores& _scores;
+};
+
+}  // namespace backend

@@ -1,0 +1,61 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "backend/storage/Database.h"
+#include "backend/storage/Players.h"
+
+namespace backend {
+
+// The periods and areas of the boards, named as on the wire.
+inline constexpr std::string_view WEEK = "week", ALL_TIME = "allTime";
+inline constexpr std::string_view WORLD = "world", COUNTRY = "country", REGION = "region", CITY = "city",
+                                  CLANS = "clans";
+
+/// Among whom a board ranks: an area, and which country, region or city of it.
+struct Pool {
+    std::string_view area;
+    std::string key{};   ///< tells apart two regions of the same name
+    std::string name{};  ///< what players see
+};
+
+/// The pools in which a player with that home stands: the world, and as much of the home as is known.
+std::vector<Pool> PoolsOf(const Home& home);
+
+/// A row of a board. The entrant is a player, or in the area "clans" a clan.
+struct Standing {
+    std::int64_t entrant = 0;
+    std::int64_t score = 0;
+    std::int64_t place = 0;
+};
+
+/// The table of scores, with a row for each entrant on each board. Of equal scores the lower id ranks first.
+class Scores {
+public:
+    /// Enters the accounts that the table does not know yet.
+    explicit Scores(Database& database);
+
+    /// Follows a player's experience, and says whether it has changed. What they start with is not earned.
+    bool SetExperience(std::int64_t playerId, std::int64_t experience);
+    /// Takes the player's scores to the boards of that home.
+    void Move(std::int64_t playerId, const Home& home);
+    void SetClanScore(std::string_view period, std::int64_t clanId, std::int64_t score);
+    void RemoveClan(std::int64_t clanId);
+    void ResetWeek();
+
+    /// 0 for one who is not on that board.
+    std::int64_t ScoreOf(std::string_view period, std::string_view area, std::int64_t entrant);
+    std::vector<Standing> Best(std::string_view period, const Pool& pool, std::int64_t count);
+    std::optional<Standing> Find(std::string_view period, const Pool& pool, std::int64_t entrant);
+    /// All pools of an area in which somebody stands.
+    std::vector<Pool> PoolsIn(std::string_view area);
+
+private:
+    void Put(std::string_view period, const Pool& pool, std::int64_t entrant, std::int64_t score);
+
+    Database& _database;
+};
+
+}  // namespace backend
