@@ -4,6 +4,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/window/Window.h"
 #include "game/common/status/GameStage.h"
+#include "game/features/hangar/crews/CrewsVM.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/bodykits/PatternShop.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
@@ -106,6 +107,36 @@ void HangarPatternTrial(benchmark::State& state) {
     }
 }
 
+/// Until the frame that shows the selector and the panels is drawn.
+void HangarCrewPageOpening(benchmark::State& state) {
+    OpenShop shop;
+    std::vector<std::size_t> components;
+    for (auto _ : state) {
+        GUIPager::ToMainMenu();
+        shop.DrawFrame();
+        const auto start = std::chrono::steady_clock::now();
+        GUIPager::SetActivePage("CrewsShopWindow");
+        shop.DrawFrame();
+        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        components.push_back(
+            GUIPager::Instance->Owner().Top().GetAllBelow<engine::Component>(engine::Inactive::Too).size());
+    }
+    state.SetLabel(
+        fmt::format("{} components after the first opening, {} after the last", components.front(), components.back()));
+}
+
+/// A selection with its panels and bars, without drawing.
+void HangarCrewSelection(benchmark::State& state) {
+    constexpr int CREWS = 3;
+    OpenShop shop;
+    GUIPager::SetActivePage("CrewsShopWindow");
+    shop.DrawFrame();
+    for (int round = 0; auto _ : state) Novaru::Core::Crews::Views::CrewsVM::Instance->SetCurrent(++round % CREWS + 1);
+}
+
+BENCHMARK(HangarCrewPageOpening)->UseManualTime()->Iterations(50);
+BENCHMARK(HangarCrewSelection)->Iterations(300);
+const bool HAVE_CREW_AIMS = (Aim::Under("HangarCrewPageOpening", 50), Aim::Under("HangarCrewSelection", 2), true);
 BENCHMARK(HangarGearPageOpening)->Iterations(30);
 BENCHMARK(HangarPatternTrial)->Iterations(200);
 const bool HAS_GEAR_AIM = (Aim::Under("HangarGearPageOpening", 50), true);

@@ -11,6 +11,22 @@ namespace {
 constexpr char32_t FIRST_ASIAN = 0x2E80, FIRST_KOREAN = 0xAC00, LAST_KOREAN = 0xD7A3;
 constexpr float LONGEST_WORD = 20;  // in letter sizes; a longer one, such as an address, would shrink all the text
 
+/// A tag is laid out as a letter without a glyph or a width, whose code says whether it begins or ends the strike.
+constexpr std::string_view STRIKE_BEGIN = "<s>", STRIKE_END = "</s>";
+constexpr char32_t STRIKE_BEGIN_CODE = 1, STRIKE_END_CODE = 2;
+constexpr float STRIKE_BOTTOM = .3f, STRIKE_TOP = .4f;  // above the base line, in letter sizes
+
+/// Empty if the text does not begin with one.
+std::string_view TagAtStart(std::string_view text) {
+    return text.starts_with(STRIKE_BEGIN) ? STRIKE_BEGIN : text.starts_with(STRIKE_END) ? STRIKE_END : "";
+}
+
+void Strike(Painter& painter, const glm::vec2& at, float advance, float size, const Color& color) {
+    const ImagePointer fill = Image::Named("fill");
+    painter.Draw(fill, 1, {fill->border, fill->border},
+                 {at + glm::vec2(0, STRIKE_BOTTOM) * size, at + glm::vec2(advance, STRIKE_TOP) * size}, color);
+}
+
 bool IsKerned(char32_t code) { return code > ' ' && code < FIRST_ASIAN; }
 
 bool IsKatakana(char32_t code) { return code >= U'ァ' && code <= U'ー'; }
@@ -121,7 +137,13 @@ std::vector<TextMesh::Letter> TextMesh::Read(std::string_view text) const {
             text.remove_prefix(2 + digits);
             continue;
         }
-        if (_colors && text.starts_with("^^")) text.remove_prefix(1);
+        if (const std::string_view tag = TagAtStart(text); _colors && !tag.empty()) {
+            letters.push_back({tag == STRIKE_BEGIN ? STRIKE_BEGIN_CODE : STRIKE_END_CODE, nullptr, color, 0});
+            text.remove_prefix(tag.size());
+            continue;
+        }
+        const bool isEscape = text.starts_with("^^") || (text.starts_with('^') && !TagAtStart(text.substr(1)).empty());
+        if (_colors && isEscape) text.remove_prefix(1);
         char32_t code = engine::TakeCharacter(text);
         const Glyph& glyph = _font->Find(code == '\n' ? ' ' : code);
         if (!letters.empty() && IsKerned(letters.back().code) && IsKerned(code))
@@ -156,17 +178,23 @@ std::vector<TextMesh::Line> TextMesh::Break(const std::vector<Letter>& letters, 
 /// Letters with a colour of their own still fade with the text.
 void TextMesh::Draw(Painter& painter) const {
     const ui::Color own = Color();
+    bool isStruck = false;
     for (const Letter& letter : _block.letters) {
-        if (letter.code == ' ' || letter.code == '\n') continue;
+        if (!letter.glyph) isStruck = letter.code == STRIKE_BEGIN_CODE;
+        if (!letter.glyph || letter.code == '\n') continue;
         ui::Color color = letter.color.value_or(own);
         if (letter.color) color.a *= own.a;
-        painter.Draw(*letter.glyph, _block.fontSize, letter.at, color);
+        if (letter.code != ' ') painter.Draw(*letter.glyph, _block.fontSize, letter.at, color);
+        if (isStruck) Strike(painter, letter.at, letter.advance, _block.fontSize, color);
     }
 }
 
 std::string WithoutCodes(std::string_view text) {
     std::string plain;
-    for (char letter : text) plain.append(letter == '^' ? 2 : 1, letter);
+    for (; !text.empty(); text.remove_prefix(1)) {
+        if (text.front() == '^' || !TagAtStart(text).empty()) plain += '^';
+        plain += text.front();
+    }
     return plain;
 }
 

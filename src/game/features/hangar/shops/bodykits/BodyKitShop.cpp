@@ -20,6 +20,7 @@
 #include "game/ui/buttons/GUIController.h"
 
 using engine::On;
+using Novaru::Core::Crews::Views::CrewsVM;
 using Novaru::Core::Network::NetworkEx::ExNetworkErrorShow;
 
 COMPONENT(BodyKitShop);
@@ -59,6 +60,7 @@ void BodyKitShop::OnOpened() {
     FillPanel();
     LogUnknownItem();
     IHangar::OnTimerTick->Add(On<&BodyKitShop::UpdateActionBoxState>(this));
+    if (CrewsVM::Instance) CrewsVM::Instance->UpdateStateEvent.Add(On<&BodyKitShop::ShowBodykit>(this));
     ParameterMaxima::Instance->RecalcMaxStats(ComparingMode(), TargetMode());
     if (!FindCell(_bodykitInViewId)) _bodykitInViewId = CurrentBodykitId();
     if (!FindCell(_bodykitInViewId) && !Selectors().empty()) _bodykitInViewId = Selectors().begin()->first;
@@ -82,6 +84,7 @@ void BodyKitShop::OnClosed() {
     GUIController::Instance->RemoveButtonClickListener("btnResumeRenting",
                                                        On<&BodyKitShop::OnResumeRentingClick>(this));
     IHangar::OnTimerTick->Remove(On<&BodyKitShop::UpdateActionBoxState>(this));
+    if (CrewsVM::Instance) CrewsVM::Instance->UpdateStateEvent.Remove(On<&BodyKitShop::ShowBodykit>(this));
     EndBodykitTrial();
     MenuController::ShowUserInfo();
 }
@@ -112,8 +115,7 @@ void BodyKitShop::ShowBodykit() {
     if (!item) return;
     TryOnBodykit(item->id);
     _comparedId = CurrentBodykitId();
-    const auto current =
-        _calculator->NewCalculationByCurrentUnit(Novaru::Core::Crews::Views::CrewsVM::Instance.Get()).Calculate();
+    const auto current = _calculator->NewCalculationByCurrentUnit(CrewsVM::Instance.Get()).Calculate();
     FillGains(*_calculator, item->id);
     ShopCounter::CompareOnBars(current, _calculator->Calculate());
     ShowPrice(*item);

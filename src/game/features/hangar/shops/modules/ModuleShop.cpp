@@ -32,6 +32,7 @@ using namespace Novaru::Core::Prices::Common;
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;
 using engine::On;
+using Novaru::Core::Crews::Views::CrewsVM;
 using Novaru::Core::UnitsData::Common::ModuleType;
 using Sound = PlaySoundMessage::ButtonSounds;
 
@@ -96,6 +97,7 @@ void ModuleShop::OnEnabled() {
     GUIController::Instance->ListenButtonClick("btnBuy", On<&ModuleShop::OnBuyClick>(this));
     GUIController::Instance->ListenButtonClick("btnDeliver", On<&ModuleShop::OnDeliverClick>(this));
     IHangar::OnTimerTick->Add(On<&ModuleShop::ShowDeliveryInfo>(this));
+    if (CrewsVM::Instance) CrewsVM::Instance->UpdateStateEvent.Add(On<&ModuleShop::Refresh>(this));
     ParameterMaxima::Instance->RecalcMaxStats(Shop::ItemType::All, Shop::ItemType::None);
     ModuleClick(ModuleType::Cannon);
     FocusOnAwaitedModule();
@@ -109,6 +111,7 @@ void ModuleShop::OnDisabled() {
     GUIController::Instance->RemoveButtonClickListener("btnBuy", On<&ModuleShop::OnBuyClick>(this));
     GUIController::Instance->RemoveButtonClickListener("btnDeliver", On<&ModuleShop::OnDeliverClick>(this));
     IHangar::OnTimerTick->Remove(On<&ModuleShop::ShowDeliveryInfo>(this));
+    if (CrewsVM::Instance) CrewsVM::Instance->UpdateStateEvent.Remove(On<&ModuleShop::Refresh>(this));
 }
 
 void ModuleShop::Refresh() {
@@ -152,8 +155,7 @@ void ModuleShop::OnModuleLevelChanged(ModuleType type, int level) {
 }
 
 void ModuleShop::UpdateParametersBars(ModuleType type, int level) {
-    const auto current =
-        _calculator->NewCalculationByCurrentUnit(Novaru::Core::Crews::Views::CrewsVM::Instance.Get()).Calculate();
+    const auto current = _calculator->NewCalculationByCurrentUnit(CrewsVM::Instance.Get()).Calculate();
     _calculator->FillModuleGain(Shop::CurrentVehicle->Info(), Upgrades(), type, level);
     ShopCounter::CompareOnBars(current, _calculator->Calculate());
 }

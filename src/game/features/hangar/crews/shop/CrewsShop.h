@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/hangar/crews/CrewsVM.h"
+
+namespace Novaru::Core::UPC {
+class UnitParameterCalculator;
+}
+
+namespace Novaru::SubCore::UI::Shops::Crews {
+
+class CrewsPanel;
+class SelectorItemsContainer;
+
+/// The page "CrewsShopWindow": it hires, installs and trains the crew that the player is looking at, and shows on the
+/// bars what that gives. Its object has a `ui::Document`, into which its panels build themselves.
+class CrewsShop : public engine::Component {
+public:
+    using Sound = Global::Messages::PlaySoundMessage::ButtonSounds;
+
+    /// Hires and installs the current crew, or only installs it if it is owned.
+    void InstallationPanelClicked();
+    /// Starts the current crew's next level, or finishes the running training for gold.
+    void LevelsPanelClicked();
+
+    /// The root of the page's document.
+    engine::SceneObject& Document() const;
+    void Play(Sound sound);
+
+protected:
+    void OnWake() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    using CrewItem = Core::Crews::Views::CrewsVM::Item;
+
+    void AddDefaultPanels();
+    engine::Routine Open();
+    void Close();
+    void ShowUnusedBars(bool areShown);
+    void UpdateBars();
+
+    void BuyRequest(const CrewItem& crew);
+    void InstallRequest(Core::Crews::CrewKey key);
+    void LevelUpRequest(const CrewItem& crew);
+    void DeliverLevelUpRequest(const CrewItem& crew);
+    void CompleteRequest(bool isSuccess, Sound sound);
+
+    engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Exchange::IMessageBrokerHangar> _messageBrokerHangar;
+    engine::Inject<Core::Crews::CrewsManager> _crewsManager;
+    engine::InjectIfBound<Core::Crews::Views::CrewsVM> _crewsVM;
+    engine::Inject<Core::UPC::UnitParameterCalculator> _calculator;
+    std::vector<engine::Ref<CrewsPanel>> _panels;  // if the scene lists none, the default ones
+    engine::Ref<SelectorItemsContainer> _container;
+    bool _isOpen = false;
+};
+
+}  // namespace Novaru::SubCore::UI::Shops::Crews

@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/interface/controls/Button.h"
+#include "engine/interface/controls/ScrollArea.h"
+
+namespace Novaru::Core::UI::Elements {
+
+/// A row of toggles of which one is on, and which scrolls the selected one to the middle. The player moves the row as
+/// any other list. Offsets count from the first item's left edge, so they are negative while that is right of the
+/// view's.
+class HorizontalSelector : public engine::Component {
+public:
+    /// The view's content must have a ToggleGroup and no size.
+    HorizontalSelector& Initialize(ui::ScrollArea& scrollView);
+    /// Begins to follow the player's scrolling and the view's size.
+    void Enable();
+    /// The items stay in the view.
+    void Disable();
+
+    /// The template's first object is the toggle.
+    ui::Toggle& AddItem(const engine::Template& item);
+    /// Selects the item and raises the event, even if it is selected already.
+    void Select(int index);
+    /// Selects the item, or none with -1, without the event.
+    void SelectWithoutNotify(int index);
+
+    float Offset() const;
+    /// The offsets at which the first and the last item lie at their ratios of the view.
+    float LeftBound() const;
+    float RightBound() const;
+
+    bool IsAnimationEnabled = true;
+    engine::Event<int> SelectedEvent;
+
+protected:
+    void OnFrame() override;
+
+private:
+    ui::ToggleGroup& Group() const;
+    float OffsetOf(std::size_t index, float ratio) const;
+    void SetOffset(float offset);
+    void ArrangeItems();
+    void AlignOn(int index);
+    void StepAnimation();
+    void OnGroupChanged();
+    void OnPlayerScroll();
+
+    float _speedAnimation = .1f, _minDeltaAnimation = .5f;
+    int _delayAnimation = 25;  // milliseconds between two steps
+    float _leftBoundRatio = .5f, _rightBoundRatio = .5f, _alignRatio = .5f;
+
+    engine::Ref<ui::ScrollArea> _scrollView;
+    std::vector<engine::Ref<ui::Toggle>> _items;
+    std::optional<float> _scrollOffset;  // the target of the running animation
+    double _secondsSinceStep = 0;
+    bool _isSkipScrollHandler = false, _isSilent = false;
+};
+
+}  // namespace Novaru::Core::UI::Elements
