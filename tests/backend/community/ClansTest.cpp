@@ -1,0 +1,122 @@
+#include "Community.h"
+#include "engine/network/PercentEncoding.h"
+
+using namespace backend;
+using engine::HttpRequest;
+using engine::HttpResponse;
+
+namespace {
+
+constexpr const char* SEARCH = "/public/profile/searchClans";
+constexpr const char* OWN_CLAN = "/public/profile/myClan";
+constexpr std::int64_t LEVEL_4 = 1500, LEVEL_10 = 15500;
+
+struct ClansOfServer : Community {
+    ClansOfServer() { Earn(1, LEVEL_10); }
+
+    HttpResponse Open(const BareClient& who, const std::string& path, const std::string& query = {}) {
+        return Await(engine::SendWebRequest(HttpRequest::Get(server.Address() + path + "?token=" + who.token + query)));
+    }
+    /// The page that the browser ends on.
+    HttpResponse Submit(const BareClient& who, const std::string& path, const engine::WebForm& form) {
+        return Await(engine::SendWebRequest(HttpRequest::Post(server.Address() + path + "?token=" + who.token, form)));
+    }
+    HttpResponse Found(const BareClient& who, const std::string& name, const std::string& emblem = "clan_3") {
+        return Submit(who, SEARCH, {{"action", "found"}, {"name", name}, {"emblem", emblem}});
+    }
+    static Json Apply(BareClient& who) { return who.Post("/player/addClanRequest", {{"clanId", "1"}})["error"]; }
+    void Admit(std::int64_t id) {
+        server.Visit([id](World& world) { world.clans.AddMember(1, id); });
+    }
+    Json ClanBoard() { return Boards()["allTime"]["clans"]["leaderBoard"]; }
+};
+
+TEST_F(ClansOfServer, AreFoundedOnTheirPageAndReachTheProfileWithTheNextSave) {
+    caller.Save("{}", 100, 0);
+    EXPECT_TRUE(Open(caller, SEARCH).body.contains("stand-in"));
+    EXPECT_TRUE(Found(caller, "Совы").body.contains("<td>Recruit1</td><td>Commander</td>"));
+
+    const Json reloaded = caller.Save(R"({"Invert": true})", 101, 100)["data"];
+    EXPECT_EQ(reloaded["Invert"], true) << "the save is taken";
+    EXPECT_EQ(
+        reloaded["ClanInfo"].ToText(),
+        Json::Parse(R"({"id":1,"name":"Совы","image":"clan_3","score":15500,"membersCount":1,"rank":"commander"})")
+            .ToText());
+    EXPECT_TRUE(caller.Save("{}", 102, 101).IsNull());
+
+    Submit(caller, OWN_CLAN, {{"action", "leave"}});
+    EXPECT_EQ(caller.Save("{}", 103, 102)["data"]["ClanInfo"], Json::Object());
+    EXPECT_TRUE(ClanBoard().IsNull());
+    EXPECT_EQ(Found(caller, "Совы").status, 200) << "the name is free again";
+}
+
+TEST_F(ClansOfServer, RefuseAFoundingAndSayWhy) {
+    Found(caller, "Совы");
+    const BareClient novice = Join(LEVEL_10 - 1), senior = Join(LEVEL_10);
+    const std::pair<HttpResponse, const char*> REFUSALS[] = {{Found(caller, "Hawks"), "in a clan already"},
+                                                             {Found(novice, "Hawks"), "level 10"},
+                                                             {Found(senior, "СОВЫ"), "taken"},
+                                                             {Found(senior, "^CFF0000FFRed"), "2 to 14"},
+                                                             {Found(senior, "Hawks", "../gold"), "emblems"}};
+    for (const auto& [page, reason] : REFUSALS) {
+        EXPECT_EQ(page.status, 400) << reason;
+        EXPECT_TRUE(page.body.contains(reason)) << page.body;
+    }
+    EXPECT_EQ(ClanBoard().Size(), 1u);
+}
+
+TEST_F(ClansOfServer, TakeOneApplicationWithinTheirSettings) {
+    Found(caller, "Owls");
+    BareClient novice = Join(LEVEL_4 - 1), first = Join(LEVEL_4), second = Join(LEVEL_4);
+    EXPECT_EQ(Apply(novice), 5003);
+    EXPECT_EQ(Apply(caller), 5007);
+    EXPECT_TRUE(Submit(first, SEARCH, {{"action", "apply"}, {"clanId", "1"}}).body.contains("You have applied"));
+    EXPECT_EQ(Apply(first), 5010);
+    EXPECT_EQ(ClanBoard()[0uz]["membersCount"], 1) << "an application makes no member";
+    server.Configure(Json::Parse(R"({"options": {"ClanSettings": {"maxMembers": 1}}})"));
+    EXPECT_EQ(Apply(second), 5004);
+}
+
+TEST_F(ClansOfServer, SumTheirMembersAndPassToTheOldest) {
+    Found(caller, "Owls");
+    BareClient younger = Join(20), older = Join(300);
+    Admit(3);
+    Admit(2);
+    Earn(2, 5);
+    EXPECT_EQ(Column(ClanBoard(), "score"), "15825");
+
+    older.Save("{}", 100, 0);
+    Submit(caller, OWN_CLAN, {{"action", "leave"}});
+    EXPECT_EQ(Column(ClanBoard(), "score"), "325");
+    EXPECT_EQ(older.Save("{}", 101, 100)["data"]["ClanInfo"]["rank"], "commander");
+    EXPECT_EQ(younger.Save("{}", 100, 0)["data"]["ClanInfo"]["rank"], "fighter");
+}
+
+TEST_F(ClansOfServer, PagesEscapeEveryTextAndFindAClanByItsAddress) {
+    Give(R"({"NickName": "<i>\"me\""})");
+    const BareClient other = Join(LEVEL_10);
+    Found(other, "Hawks");
+    for (const HttpResponse& page : {Found(caller, "<i>a/b+{}'"), Open(other, SEARCH, "&search=%22%3E%3Ci%3E")})
+        EXPECT_TRUE(page.status == 200 && !page.body.contains("<i>") && page.body.contains("&#60;i&#62;")) << page.body;
+
+    const HttpResponse page = Open(other, SEARCH + ("/" + engine::PercentEncode("<i>a/b+{}'")));
+    EXPECT_TRUE(page.body.contains("a/b+{}&#39;</td>") && !page.body.contains("Hawks")) << page.body;
+    EXPECT_EQ(page.headers.Find("Referrer-Policy"), "no-referrer");
+}
+
+TEST_F(ClansOfServer, PagesKnowOnlyATokenAndChangeNothingByGet) {
+    Found(caller, "Owls");
+    Open(caller, OWN_CLAN, "&action=leave");
+    BareClient stranger = caller;
+    for (const char* token : {"", "guessed"}) {
+        stranger.token = token;
+        EXPECT_EQ(Open(stranger, OWN_CLAN, "&device=" + caller.device).status, 403);
+        EXPECT_EQ(Submit(stranger, OWN_CLAN, {{"action", "leave"}, {"device", caller.device}}).status, 403);
+    }
+    EXPECT_EQ(ClanBoard().Size(), 1u);
+    for (const char* path : {"/public/profile/myClan/more", "/public/nothing", "/public/emblems/..%2Fgold"})
+        EXPECT_EQ(Open(caller, path).status, 404) << path;
+    EXPECT_EQ(Submit(caller, "/public/emblems/clan_1", {}).status, 405);
+}
+
+}  // namespace
