@@ -20,6 +20,15 @@ static std::optional<ui::EditKey> EditKeyOf(Key key) {
 void Input::Initialize() {
     FrameLoop::Current().onInputSources.Add(On<&Input::TakeReports>(this));
     FrameLoop::Current().onInputStates.Add(On<&Input::UpdateActions>(this));
+    // Fingers are cancelled with the focus, since their lifting may never be reported. None of them clicks.
+    Runtime::Current().onFocus.Add(On(this, [this](bool hasFocus) {
+        if (hasFocus) return;
+        const bool wasEnabled = _interface->IsEnabled();
+        _interface->SetEnabled(false);
+        _interface->SetEnabled(wasEnabled);
+        _reportedFingers.clear();
+        for (const Touch& touch : _touches) ReportFinger(touch.finger, Touch::Phase::Ended, touch.position);
+    }));
 }
 
 void Input::ReportKey(Key key, bool isHeld) {
@@ -89,22 +98,23 @@ void Input::TakeFingers() {
     std::erase_if(_touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended; });
     for (Touch& touch : _touches) touch = {touch.finger, Touch::Phase::Held, touch.position};
 
-    std::vector<Touch> reports = std::exchange(_reportedFingers, {});
-    for (auto report = reports.begin(); report != reports.end(); ++report) {
-        auto touch = std::ranges::find(_touches, report->finger, &Touch::finger);
-        const bool isMove = report->phase == Touch::Phase::Held;
+    std::size_t taken = 0;  // the list keeps its memory, and a handler may add to it
+    for (const std::size_t count = _reportedFingers.size(); taken < count; ++taken) {
+        const Touch report = _reportedFingers.at(taken);
+        auto touch = std::ranges::find(_touches, report.finger, &Touch::finger);
+        const bool isMove = report.phase == Touch::Phase::Held;
         if (touch == _touches.end()) {
-            if (report->phase != Touch::Phase::Began) continue;
-            _touches.push_back(*report);
+            if (report.phase != Touch::Phase::Began) continue;
+            _touches.push_back(report);
         } else if (!isMove && touch->phase != Touch::Phase::Held) {
-            _reportedFingers.insert(_reportedFingers.begin(), report, reports.end());
-            return;
+            break;
         } else {
-            touch->moved += report->position - std::exchange(touch->position, report->position);
-            if (!isMove) touch->phase = report->phase;
+            touch->moved += report.position - std::exchange(touch->position, report.position);
+            if (!isMove) touch->phase = report.phase;
         }
-        TellInterface(*report);
+        TellInterface(report);
     }
+    _reportedFingers.erase(_reportedFingers.begin(), _reportedFingers.begin() + std::ptrdiff_t(taken));
 }
 
 void Input::TellInterface(const Touch& touch) {

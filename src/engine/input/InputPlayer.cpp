@@ -51,7 +51,8 @@ void InputPlayer::Read(const InputMap& map, const Input& input) {
             lastKey = *held;
         }
         Drive(state, byKeys, ControllerOf(lastKey));
-        for (Axis axis : action->axes) Drive(state, input.Value(axis), ControllerOf(axis));
+        for (Axis axis : action->axes)
+            Drive(state, input.Value(axis) * (map.behavior ? map.behavior->ScaleOf(axis) : 1), ControllerOf(axis));
         for (const Ref<CustomController>& controller : _controllers)
             for (const std::string& element : action->elements)
                 if (controller) Drive(state, controller->Value(element), ControllerType::Custom);

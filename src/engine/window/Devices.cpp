@@ -1,7 +1,9 @@
 #include "engine/window/Devices.h"
 
+#include "engine/input/KeyNames.h"
 #include "engine/input/Mouse.h"
 #include "engine/interface/Interface.h"
+#include "engine/text/Culture.h"
 #include "engine/text/Strings.h"
 
 using namespace engine;
@@ -36,15 +38,32 @@ bool IsShortcut(const SDL_Keysym& key, SDL_Keycode letter, SDL_Scancode place) {
     if (!(key.mod & KMOD_CTRL) || (key.mod & KMOD_ALT)) return false;
     return key.sym == letter || (key.sym > SDLK_DELETE && key.scancode == place);
 }
+
+/// Notes what the layout prints on the keys. The row of digits keeps its digits, which some layouts put on Shift.
+void ReadKeyboardLayout() {
+    keyboardLayout->clear();
+    for (int code = SDL_SCANCODE_A; code <= SDL_SCANCODE_SLASH; ++code) {
+        const Key key = KeyOf(SDL_Scancode(code));
+        if (key == Key::None || (key >= Key::Digit1 && key <= Key::Space)) continue;
+        const std::string name = SDL_GetKeyName(SDL_GetKeyFromScancode(SDL_Scancode(code)));
+        if (name.empty()) continue;
+        const std::string capital = Culture().ToUpper(name);
+        (*keyboardLayout)[key] = FirstCharacters(capital, 1) == capital ? capital : name;
+    }
+}
 }  // namespace
 
 /// Where there can be no gamepads, the game is played without.
-void Devices::Initialize() { SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); }
+void Devices::Initialize() {
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+    ReadKeyboardLayout();
+}
 
 void Devices::Take(const SDL_Event& event) {
     switch (event.type) {
         case SDL_KEYDOWN:
         case SDL_KEYUP: return TakeKey(event.key);
+        case SDL_KEYMAPCHANGED: return ReadKeyboardLayout();
         case SDL_TEXTINPUT: return _interface->Type(event.text.text);
         case SDL_MOUSEMOTION: return TakeMotion(event.motion);
         case SDL_MOUSEBUTTONDOWN:
@@ -64,7 +83,8 @@ void Devices::Take(const SDL_Event& event) {
 
 void Devices::TakeKey(const SDL_KeyboardEvent& event) {
     const Key key = KeyOf(event.keysym.scancode);
-    _input->ReportKey(key, event.state == SDL_PRESSED);
+    const bool switchesWindows = key == Key::Tab && (event.keysym.mod & KMOD_ALT);
+    _input->ReportKey(key, event.state == SDL_PRESSED && !switchesWindows);
     if (event.state != SDL_PRESSED) return;
     if (IsShortcut(event.keysym, SDLK_a, SDL_SCANCODE_A)) _interface->Edit(ui::EditKey::SelectAll);
     if (IsShortcut(event.keysym, SDLK_v, SDL_SCANCODE_V)) Paste();

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/composition/ControlsInstallerBattle.h"
 #include "game/features/battle/core/BattleSingleton.h"
 #include "game/features/battle/core/MoveStatistic.h"
 #include "game/state/catalogue/units/UserVehicle.h"
@@ -14,6 +15,7 @@ COMPONENT(BattleCustomInstallers);
 
 void BattleCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<Novaru::Core::Battle::BattleSingleton>();
+    container.Root().AddChild("controlsInstaller").Add<ControlsInstallerBattle>().Run(container);
     container.Bind<MoveStatistic>();
     container.Bind<UserVehicle::Factory>();
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionBattle>("Common/ScreenExtensionBattle");

@@ -9,7 +9,7 @@ using engine::Preferences;
 using Novaru::Identity::Game;
 
 COMPONENT(ControlSection, _activatedTurretCenterButton, _reverseControls, _mouseControlledCamera, _autoFire, _invert,
-          _fireOnDoubleTap, _sliderControl, _camToTankDistanceCheckbox, _controlOptionBtnGroup);
+          _fireOnDoubleTap, _sliderControl, _camToTankDistanceCheckbox, _controlOptionBtnGroup, _keysRow, _layoutRow);
 
 namespace {
 
@@ -22,7 +22,10 @@ bool HasOnlyJoystick() { return GameIdentity::IsGame(Game::Marrowgate) || GameId
 }  // namespace
 
 void ControlSection::Init() {
-    _autoFire->Owner().SetActive(platform::Device().IsHandheld());
+    const bool isHandheld = platform::Device().IsHandheld();
+    _autoFire->Owner().SetActive(isHandheld);
+    if (_keysRow) _keysRow->SetActive(!isHandheld);
+    if (_layoutRow) _layoutRow->SetActive(isHandheld);
     if (_controlOptionBtnGroup) _controlOptionBtnGroup->SetIndex(int(_profileInfo->controlOption));
 }
 

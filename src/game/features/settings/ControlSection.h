@@ -16,6 +16,7 @@ private:
     void StoreOnDevice();
     void StoreInProfile();
 
+    engine::OptionalRef<engine::SceneObject> _keysRow, _layoutRow;  // for a desk, and for a hand-held device
     // Saved on the device
     engine::Ref<ui::Toggle> _activatedTurretCenterButton, _reverseControls, _mouseControlledCamera, _autoFire;
     // Saved in the profile

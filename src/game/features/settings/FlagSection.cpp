@@ -1,8 +1,11 @@
 #include "game/features/settings/FlagSection.h"
 
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/settings/Settings.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IGameScene.h"
 
 COMPONENT(FlagSection, _avatarAndFlagBtnGroup, _hideMyFlag);
 
@@ -20,7 +23,9 @@ void FlagSection::Load() {
 void FlagSection::Store() {
     const auto option = AvatarOption(_avatarAndFlagBtnGroup->Index());
     if (option == _profileInfo->avatarOption && _hideMyFlag->IsOn() == _profileInfo->isHideMyFlag) return;
-    _profileInfo->avatarOption = option;
+    const bool isNewOption = std::exchange(_profileInfo->avatarOption, option) != option;
     _profileInfo->isHideMyFlag = _hideMyFlag->IsOn();
     *Settings::TransferableSettingsChanged = true;
+    if (isNewOption && IGameScene::Battle)
+        _messageBrokerGlobal->Publish(Novaru::Global::Messages::AvatarSettingsChangedMessage{});
 }

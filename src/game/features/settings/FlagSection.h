@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/controls/Button.h"
+#include "game/common/exchange/Services.h"
 #include "game/features/settings/SettingsSection.h"
 
 class GameData;
@@ -13,6 +14,7 @@ public:
 
 private:
     engine::Inject<GameData> _gameData;
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Ref<ui::ToggleGroup> _avatarAndFlagBtnGroup;  // in the order of AvatarOption
     engine::Ref<ui::Toggle> _hideMyFlag;
 };

@@ -7,17 +7,17 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/common/presentation/Pictures.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
-#include "game/features/settings/BattleInterfaceSetting.h"
 #include "game/features/settings/NicknameSection.h"
 #include "game/features/settings/NotificationSection.h"
 #include "game/features/settings/SettingsTabs.h"
 #include "game/features/settings/SoundSection.h"
+#include "game/features/settings/controls/AdvancedSettingsUserInput.h"
+#include "game/features/settings/layout/BattleInterfaceSetting.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/selection/ServerSelectionService.h"
@@ -25,6 +25,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/pages/GUIPager.h"
+#include "realtime/Client.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;
@@ -32,7 +33,8 @@ using engine::On;
 using Novaru::Hangar::Messages::HangarSettingsMessage;
 
 COMPONENT(Settings, _tabs, _nickname, _sound, _notifications, _lblPlayerId, _btnChooseServer, _btnAccountManagement,
-          Submit, SubmitForAdvancedInput, OnChooseServerClicked, OnBtnAccountManagement, OnBtnSocials);
+          Submit, SubmitForAdvancedInput, OnChooseServerClicked, OnBtnAccountManagement, OnBtnSocials, OnRemapKeys,
+          OnAdvancedInput, OnBattleInterface);
 
 // ---- showing
 
@@ -51,7 +53,6 @@ void Settings::Destroy() {
 
 void Settings::AddButtons() {
     Listen<&Settings::OnSettingsClick>("btnSettings");
-    Listen<&Settings::OnBattleInterface>("btnBattleInterface");
     PlayOnClick({"btnSocials", "btnSupport"}, Sound::SmallArrow);
     HangarController::Instance->Navigation().OnGoingBack.Add(On<&Settings::OnGoingBack>(this));
 }
@@ -62,13 +63,21 @@ void Settings::OnSettingsClick() {
     SetFirstSettingsTab();
 }
 
+void Settings::OnRemapKeys() {
+    Play(Sound::Common);
+    GUIPager::SetActivePage("BattleSettings", {.AddToHistory = false, .ShowBlackAlphaLayer = true});
+}
+
+void Settings::OnAdvancedInput() { AdvancedSettingsUserInput::Instance->OpenPage(); }
+
 void Settings::OnBattleInterface() {
+    Play(Sound::Common);
     GUIPager::SetActivePage("BattleInterface", {.AddToHistory = false, .ShowBlackAlphaLayer = true});
     if (BattleInterfaceSetting::Instance) BattleInterfaceSetting::Instance->Enable();
 }
 
 void Settings::OnGoingBack(const std::string& page) {
-    if (page == "Settings") ResetSettings();
+    if (page == "Settings" || page == "BattleSettings") ResetSettings();
 }
 
 void Settings::Init() {
@@ -144,17 +153,13 @@ void Settings::ApplySettings(bool isAccepted) {
 
 void Settings::OnSettingsSubmited() {
     if (GameData::IsHangarScene()) ReturnToHangar();
+    else ReturnToBattle();
     CheckIfGyroControl();
 }
 
 void Settings::ReturnToHangar() {
     GUIPager::ToMainMenu();
     VehicleShop::ForcedShowVehicle(Shop::CurrentVehicleId());
-}
-
-/// A player who steers by tilting would turn the screen over.
-void Settings::CheckIfGyroControl() {
-    MiscToolsCommon::SetScreenAutoOrientation(_profileInfo->controlOption != ControlOption::gyroscope);
 }
 
 // ---- the buttons that lead elsewhere

@@ -8,6 +8,9 @@ class NotificationSection;
 class SettingsSection;
 class SettingsTabs;
 class SoundSection;
+namespace realtime {
+class Client;
+}
 namespace ui {
 class TextMesh;
 }
@@ -44,6 +47,8 @@ private:
     void SetPlayerIdLbl();
 
     void OnSettingsClick();
+    void OnRemapKeys();
+    void OnAdvancedInput();
     void OnBattleInterface();
     void OnGoingBack(const std::string& page);
 
@@ -53,6 +58,7 @@ private:
     void ApplySettings(bool isAccepted);
     void OnSettingsSubmited();
     void ReturnToHangar();
+    void ReturnToBattle();
     void CheckIfGyroControl();
 
     void OnChooseServerClicked();
@@ -64,6 +70,7 @@ private:
 
     engine::Inject<Novaru::Core::Network::ServersList> _serversList;
     engine::Inject<Novaru::Core::Network::ServerSelectionService> _serverSelectionService;
+    engine::Inject<realtime::Client> _client;
     engine::Ref<SettingsTabs> _tabs;
     engine::Ref<NicknameSection> _nickname;
     engine::Ref<SoundSection> _sound;

@@ -271,7 +271,7 @@ TEST(BattleCamera, TakesTheStoredSettingsAndAGamepadBesideTheMouse) {
     battle.RunFrames();
     Input::Current().ReportAxis(Axis::PadRightX, 1);
     battle.RunFrames();
-    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 3.1 * (100 * MOUSE_UNITS_PER_COUNT + 1), .05);
+    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 3.1 * (100 * MOUSE_UNITS_PER_COUNT + 100 * Stage::FRAME), .05);
 }
 
 TEST(BattleCamera, ShowsTheKillerThenEachOfTheLivingInTurn) {
@@ -327,7 +327,7 @@ TEST(BattleCursor, IsFreeWhileAnyWindowIsOpenAndCapturingItTurnsNothing) {
     EXPECT_FALSE(IsCaptured());
 
     Input::Current().ReportFinger(0, Touch::Phase::Began,
-                                  Screen::Current().ToPixels(battle.Find("btnCloseBattleSettings").WorldPosition()));
+                                  Screen::Current().ToPixels(battle.Find("btnSubmitSettings").WorldPosition()));
     battle.RunFrames();
     Input::Current().ReportFinger(0, Touch::Phase::Ended, Input::Current().Touches().front().position);
     MoveMouse(300);
@@ -351,7 +351,7 @@ TEST(BattleCursor, StaysFreeInABattleThatIsPlayedByTouch) {
 TEST(VantorraCamera, PlacesItsCraneByFourStrategies) {
     Battle battle;
     MoveToRoof(battle);
-    battle.Get<ProfileInfo>().camToTankDistanceCheckbox = false;
+    BattleSettings::Instance->Owner().Below<ui::Toggle>("camToTankDistanceCheckbox").SetOn(false);
     View().Owner().DestroyNow();
     GameIdentity::SetCurrentGame(GameIdentity::Game::Vantorra);
     battle.Load("camera: Battle/Camera");

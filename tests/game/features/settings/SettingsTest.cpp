@@ -65,8 +65,9 @@ struct Player : Game {
     ProfileInfo& Profile() { return Get<ProfileInfo>(); }
 
     void ChangeEverything() {
-        Press({"lblLanguageNext", "flagsOnly", "hideMyFlag", "btnControls", "invert", "activatedTurretCenterButton",
-               "btnNotifications", "pushForFuel", "btnPicture", "low"});
+        for (const char* hidden : {"invert", "activatedTurretCenterButton"}) Control<ui::Toggle>(hidden).Click();
+        Press({"lblLanguageNext", "flagsOnly", "hideMyFlag", "btnControls", "btnNotifications", "pushForFuel",
+               "btnPicture", "low"});
         Control<ui::Slider>("soundVolumeScrollbar").SetValue(.5f);
         Control<ui::Slider>("musicVolumeScrollbar").SetValue(.2f);
     }
@@ -169,7 +170,7 @@ TEST_F(SettingsPage, KeepsOnlyTheDevicesChoicesWhenTheNameIsRefused) {
     OpenSettings();
     auto& submits = Heard<SettingsSubmitedMessage>();
     const int saves = server.Count(SAVE);
-    Press({"btnControls", "activatedTurretCenterButton"});
+    Control<ui::Toggle>("activatedTurretCenterButton").Click();
     Rename("?");
     RunUntil(MessageBox::IsShown);
     EXPECT_EQ(MessageBox::Instance->Data().text, Get<Localizer>().GetText("lblBadNickName"));
@@ -328,7 +329,7 @@ TEST_F(SettingsPage, CalibratesAPageThatOffersSteeringByTilt) {
     insert("    title:", "    + settingsPages SettingsPage=Calibration SettingsPageBtn=calibrateBtn\n");
     insert("      btnPicture:", "      calibrateBtn active=false: SideTab click=PageSelectionClick\n");
     insert("      Picture ", "      Calibration active=false\n");
-    insert("        invert:",
+    insert("        autoFire:",
            "        controlOptionBtnGroup: Layout, ToggleGroup change=SetCalibrateBtn\n"
            "          joystick: Choice\n          tilt: Choice\n");
     Settings::Instance->Owner().DestroyNow();

@@ -5,16 +5,26 @@
 #include "game/features/battle/input/TouchReceiver.h"
 #include "game/state/project/input/Input.h"
 
+namespace {
+constexpr float STICK_UNITS_PER_SECOND = 100;  // 160 degrees at the default sensitivity
+
+/// The mouse tells a distance, but a gamepad's stick a speed. Both work side by side.
+float Look(const BattleCamera& camera, engine::Axis mouseAxis, std::string_view stickAction) {
+    const float byMouse = camera.IsMouseControlled() ? engine::Input::Current().Value(mouseAxis) : 0;
+    return byMouse + Novaru::Input::GetAxis(stickAction) * STICK_UNITS_PER_SECOND * float(engine::Time().delta);
+}
+}  // namespace
+
 void InputControllerType::RegularSpecificCameraMotion() const { _camera.TouchSpecificMotion(); }
 void InputControllerType::ZoomSpecificCameraMotion() const { _camera.TouchSpecificZoomMotion(); }
 
 float TouchInputController::XAxis() const { return TouchReceiver::DeltaTouchPosition->x; }
 float TouchInputController::YAxis() const { return TouchReceiver::DeltaTouchPosition->y; }
 
-float MouseInputController::XAxis() const { return engine::Input::Current().Value(engine::Axis::MouseX); }
-float MouseInputController::YAxis() const { return engine::Input::Current().Value(engine::Axis::MouseY); }
+float MouseInputController::XAxis() const { return Look(_camera, engine::Axis::MouseX, "CamHorizontal"); }
+float MouseInputController::YAxis() const { return Look(_camera, engine::Axis::MouseY, "CamVertical"); }
 void MouseInputController::RegularSpecificCameraMotion() const { _camera.MouseSpecificMotion(); }
 void MouseInputController::ZoomSpecificCameraMotion() const { _camera.MouseSpecificZoomMotion(); }
 
-float JoystickInputController::XAxis() const { return Novaru::Input::GetAxis("CamHorizontal"); }
-float JoystickInputController::YAxis() const { return Novaru::Input::GetAxis("CamVertical"); }
+float JoystickInputController::XAxis() const { return Look(_camera, engine::Axis::MouseX, "CamHorizontal"); }
+float JoystickInputController::YAxis() const { return Look(_camera, engine::Axis::MouseY, "CamVertical"); }

@@ -6,6 +6,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/controls/FireButtonBase.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/StatTable.h"
@@ -19,7 +20,7 @@ using MiscTools::SetObjectsActivity;
 
 COMPONENT(BattleGUI, _objectsToHideWhenStatTableAppears, _objectsToHideOnExitToHangar, _objectsToActivateOnAwake,
           _objectsToDeactivateOnAwake, _allJoysticksGroup, _winTeamWrapper, _looseTeamWrapper, _gunSight2D,
-          _lblStatusBar);
+          _lblStatusBar, _fireButtons);
 
 namespace {
 constexpr float OUT_OF_VIEW = 10'000;
@@ -38,6 +39,13 @@ bool BattleGUI::IsTargetPlatformForShowingJoysticks() {
 }
 
 bool BattleGUI::IsWindowOnScreen() { return StatTable::OnScreen() || BattleSettings::OnScreen(); }
+
+std::map<ShellType, engine::Ref<FireButtonBase>> BattleGUI::FireButtons() {
+    std::map<ShellType, engine::Ref<FireButtonBase>> buttons;
+    if (Instance)
+        for (const auto& button : Instance->_fireButtons) buttons[button->Type()] = button;
+    return buttons;
+}
 
 ui::Canvas* BattleGUI::GuiCamera() const { return Owner().Get<ui::Canvas>(); }
 

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "game/features/battle/shells/ShellType.h"
 #include "game/state/project/IGameScene.h"
 
 namespace ui {
 class Interface;
 class TextMesh;
 }  // namespace ui
+class FireButtonBase;
 struct EventInfo_B;
 struct EventInfo_I;
 
@@ -21,6 +23,9 @@ public:
     static bool IsTargetPlatformForShowingJoysticks();
     /// Whether the score table or the battle's settings lie over the battle.
     static bool IsWindowOnScreen();
+
+    /// The on-screen fire buttons by their shells; of two of one type the later counts.
+    static std::map<ShellType, engine::Ref<FireButtonBase>> FireButtons();
 
     /// Writes the line at the bottom of the screen; an empty text hides it.
     static void SetStatusText(const std::string& text);
@@ -60,6 +65,7 @@ private:
     Objects _objectsToActivateOnAwake, _objectsToDeactivateOnAwake;
     /// The touch controls, which wait far off the screen on a device without touch.
     Objects _allJoysticksGroup;
+    std::vector<engine::Ref<FireButtonBase>> _fireButtons;
     engine::Ref<engine::SceneObject> _winTeamWrapper, _looseTeamWrapper, _gunSight2D;
     engine::Ref<ui::TextMesh> _lblStatusBar;
     bool _ignoreBattleSettingsDisappearance = false;

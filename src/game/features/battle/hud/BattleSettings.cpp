@@ -1,21 +1,28 @@
 #include "game/features/battle/hud/BattleSettings.h"
 
+#include "engine/sound/AudioMixer.h"
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/logging/Log.h"
+#include "game/common/storage/StoredSlider.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/settings/layout/BattleInterfaceSetting.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"
-#include "game/state/project/sound/VolumeSettings.h"
 
 using engine::On;
 using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
 
-COMPONENT(BattleSettings, _wrapper, _camToTankDistanceScrollbar, _turretRotationSensitivityScrollbar,
-          _backwardInversion, _camToTankDistanceCheckbox, OpenBattleSettings, OnClickReceiver);
+COMPONENT(BattleSettings, _wrapper, _distanceRow, _btnBattleInterface, _soundVolumeScrollbar, _musicVolumeScrollbar,
+          _camToTankDistanceScrollbar, _turretRotationSensitivityScrollbar, _voiceDisabled, _backwardInversion,
+          _camToTankDistanceCheckbox, _battleInterfaceMenu, OpenBattleSettings, OnSubmitClick, OnCheckBoxClick,
+          OnBattleSettingsBtnPressed, OpenButtonEditor, OnClickReceiver);
 
 namespace {
 constexpr auto SENSITIVITY_KEY = "TurretRotationSensitivity", DISTANCE_KEY = "CamToTankScrollValue";
@@ -25,15 +32,15 @@ constexpr float CAM_DISTANCE_MULTIPLER = .9f, LEAST_DISTANCE_SHARE = .1f;
 /// Vantorra has a check box in the place of the camera's distance slider.
 bool HasDistanceCheckbox() { return GameIdentity::IsGame(Novaru::Identity::Game::Vantorra); }
 
-float StoredShare(const engine::Preferences& preferences, const char* key, float otherwise) {
-    const float value = preferences.GetFloat(key, otherwise);
-    return std::isfinite(value) ? engine::Clamp01(value) : otherwise;
-}
+/// The announcer speaks only Russian.
+bool HasVoice() { return Localizer::Instance->Language() == Localizer::LocalizationLanguage::Russian; }
 }  // namespace
 
 void BattleSettings::OnInjected() {
     Instance = this;
     IVolumeControls::InBattle = this;
+    _volumeSettings = engine::MakeOwned<VolumeSettings>(&*_mixer, _soundVolumeScrollbar, _musicVolumeScrollbar);
+    _volumeSettings->OnAwake();
 }
 
 void BattleSettings::OnWake() {
@@ -46,26 +53,23 @@ void BattleSettings::OnWake() {
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
         On<&BattleSettings::OnMessageBox>(this));
 
-    _turretRotationSensitivity = StoredShare(*_preferences, SENSITIVITY_KEY, DEFAULT_SENSITIVITY);
-    _camToTankScrollValue = StoredShare(*_preferences, DISTANCE_KEY, DEFAULT_DISTANCE);
+    _turretRotationSensitivity = StoredSlider(SENSITIVITY_KEY, DEFAULT_SENSITIVITY);
+    _camToTankScrollValue = StoredSlider(DISTANCE_KEY, DEFAULT_DISTANCE);
     ShowControls();
 }
 
 void BattleSettings::ShowControls() {
-    if (const auto& slider = _turretRotationSensitivityScrollbar) {
-        slider->SetValue(_turretRotationSensitivity);
-        slider->onChange.Add(On<&BattleSettings::SetTurretRotationSensitivity>(this));
-    }
-    if (const auto& slider = _camToTankDistanceScrollbar) {
-        slider->SetValue(_camToTankScrollValue);
-        slider->onChange.Add(On<&BattleSettings::OnChangeCamToTankDistance>(this));
-        slider->Owner().SetActive(!HasDistanceCheckbox());
-    }
-    if (_camToTankDistanceCheckbox) {
-        _camToTankDistanceCheckbox->SetOn(_profileInfo->camToTankDistanceCheckbox);
-        _camToTankDistanceCheckbox->Owner().SetActive(HasDistanceCheckbox());
-    }
-    if (_backwardInversion) _backwardInversion->SetOn(_profileInfo->isInvert);
+    _turretRotationSensitivityScrollbar->SetValue(_turretRotationSensitivity);
+    _turretRotationSensitivityScrollbar->onChange.Add(On<&BattleSettings::SetTurretRotationSensitivity>(this));
+    _camToTankDistanceScrollbar->SetValue(_camToTankScrollValue);
+    _camToTankDistanceScrollbar->onChange.Add(On<&BattleSettings::OnChangeCamToTankDistance>(this));
+    _distanceRow->SetActive(!HasDistanceCheckbox());
+    _camToTankDistanceCheckbox->SetOn(_profileInfo->camToTankDistanceCheckbox);
+    _camToTankDistanceCheckbox->Owner().SetActive(HasDistanceCheckbox());
+    _backwardInversion->SetOn(_profileInfo->isInvert);
+    _voiceDisabled->SetOn(_profileInfo->isVoiceDisabled);
+    _voiceDisabled->Owner().SetActive(HasVoice());
+    _btnBattleInterface->SetActive(BattleGUI::IsTargetPlatformForShowingJoysticks());
 }
 
 void BattleSettings::OnMainTankAppeared() {
@@ -89,30 +93,44 @@ void BattleSettings::PlaceCamera() const {
 }
 
 void BattleSettings::ApplyBattleSettings() {
+    _preferences->SetFloat(VolumeSettings::MUSIC_VOLUME_KEY, MusicVolume());
+    _preferences->SetFloat(VolumeSettings::SOUND_VOLUME_KEY, SoundVolume());
     _preferences->SetFloat(SENSITIVITY_KEY, _turretRotationSensitivity);
-    if (!HasDistanceCheckbox()) _preferences->SetFloat(DISTANCE_KEY, _camToTankScrollValue);
-    else if (_camToTankDistanceCheckbox) _profileInfo->camToTankDistanceCheckbox = _camToTankDistanceCheckbox->IsOn();
+    if (HasDistanceCheckbox()) _profileInfo->camToTankDistanceCheckbox = _camToTankDistanceCheckbox->IsOn();
+    else _preferences->SetFloat(DISTANCE_KEY, _camToTankScrollValue);
     _preferences->Save();
-    if (_backwardInversion) _profileInfo->isInvert = _backwardInversion->IsOn();
+    _profileInfo->isInvert = _backwardInversion->IsOn();
+    if (_voiceDisabled->Owner().IsActive()) _profileInfo->isVoiceDisabled = _voiceDisabled->IsOn();
     Dispatcher::Send(EventId::BattleSettingsSubmited);
-}
-
-float BattleSettings::SoundVolume() const {
-    return _preferences->GetFloat(VolumeSettings::SOUND_VOLUME_KEY, VolumeSettings::DEFAULT_SOUND_VOLUME);
-}
-
-float BattleSettings::MusicVolume() const {
-    return _preferences->GetFloat(VolumeSettings::MUSIC_VOLUME_KEY, VolumeSettings::DEFAULT_MUSIC_VOLUME);
 }
 
 void BattleSettings::SetActive(bool isShown) {
     if (!Instance) return;
     if (isShown) Instance->_wantToQuit = false;
     BattleSoundManager::PlayClick();
-    if (OnScreen() && !isShown) Instance->ApplyBattleSettings();
+    if (OnScreen() && !isShown) {
+        Instance->_battleInterfaceMenu->Hide();
+        Instance->ApplyBattleSettings();
+    }
     Instance->_wrapper->SetActive(isShown);
     Dispatcher::Send(EventId::OnBattleSettingsChangeVisibility, EventInfo_B(isShown));
     Dispatcher::Send(EventId::OnBattleSettingsChangeVisibilityAndQuit, EventInfo_B(Instance->_wantToQuit));
+}
+
+void BattleSettings::OnSubmitClick() {
+    using Novaru::Global::Messages::PlaySoundMessage;
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
+    Novaru::Core::Analysis::Log::Error("TODO BattleSoundManager.PlayClick() => ToMessageBroker");
+    SetActive(false);
+}
+
+void BattleSettings::OnCheckBoxClick() const { BattleSoundManager::PlayCheckBox(); }
+
+void BattleSettings::OnBattleSettingsBtnPressed() const { Dispatcher::Send(EventId::BattleBtnPressed); }
+
+void BattleSettings::OpenButtonEditor() const {
+    BattleSoundManager::PlayClick();
+    _battleInterfaceMenu->Show();
 }
 
 void BattleSettings::OnClickReceiver() {

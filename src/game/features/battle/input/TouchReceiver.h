@@ -1,9 +1,31 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// What the finger that swipes over a battle does.
-class TouchReceiver {
+namespace ui {
+class Interface;
+}
+
+/// Reads the swipe that turns the view, and lets several fingers work at once while a battle lasts. Its object stands
+/// before the camera's, which so turns in the frame in which the finger moves.
+class TouchReceiver : public engine::Component {
 public:
     /// The swipe's movement in this frame, in pixels of the reference screen.
     static inline engine::PerRun<glm::vec2> DeltaTouchPosition{glm::vec2(0)};
+
+    /// Keeps a finger from turning the view until it is lifted.
+    static void LockFinger(int finger) { *_lockedFingerId = finger; }
+    static void ResetTouchReciever() { *DeltaTouchPosition = glm::vec2(0); }
+
+protected:
+    void OnWake() override;
+    void OnLateFrame() override;
+    void OnDestroyed() override;
+
+private:
+    void OnBattleBtnPressed() { _battleBtnPressed = true; }
+    void CheckTouches() const;
+
+    static inline engine::PerRun<std::optional<int>> _lockedFingerId;
+    engine::Inject<ui::Interface> _interface;
+    bool _battleBtnPressed = false;
 };

@@ -2,13 +2,14 @@
 
 #include "engine/interface/controls/Slider.h"
 #include "engine/sound/AudioMixer.h"
+#include "game/common/storage/StoredSlider.h"
 #include "game/state/project/sound/MusicBox.h"
 
 using namespace engine;
 
 namespace {
 constexpr float MIN_VOLUME = -20;  // decibels
-constexpr float SOUND_VOLUME_SCROLLER_MULTIPLIER = 2;
+constexpr float SOUND_VOLUME_SCROLLER_MULTIPLIER = 2, LOUDEST = 1 / SOUND_VOLUME_SCROLLER_MULTIPLIER;
 
 float VolumeAt(const ui::Slider& slider) { return slider.Value() / SOUND_VOLUME_SCROLLER_MULTIPLIER; }
 }  // namespace
@@ -43,8 +44,8 @@ void VolumeSettings::SetMusicVolume(float volume) {
 }
 
 void VolumeSettings::SetDefault() {
-    _musicVolume = Preferences::Current().GetFloat(MUSIC_VOLUME_KEY, DEFAULT_MUSIC_VOLUME);
-    _soundVolume = Preferences::Current().GetFloat(SOUND_VOLUME_KEY, DEFAULT_SOUND_VOLUME);
+    _musicVolume = StoredSlider(MUSIC_VOLUME_KEY, DEFAULT_MUSIC_VOLUME, LOUDEST);
+    _soundVolume = StoredSlider(SOUND_VOLUME_KEY, DEFAULT_SOUND_VOLUME, LOUDEST);
 }
 
 void VolumeSettings::SetScrollbars() {

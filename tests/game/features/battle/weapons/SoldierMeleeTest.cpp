@@ -1,7 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
-#include "game/features/battle/hud/PunchButton.h"
+#include "game/features/battle/controls/PunchButton.h"
 #include "game/state/project/GameIdentity.h"
 #include "support/FiringRange.h"
 

@@ -1,6 +1,7 @@
 #include "engine/graphics/Screen.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/features/events/Dispatcher.h"
 #include "game/state/project/framerate/DevicePerformanceAnalyzer.h"
 #include "game/state/project/framerate/FpsLimitedEditor.h"
 #include "game/state/project/framerate/FpsLimiterProject.h"
@@ -88,11 +89,15 @@ TEST_F(FrameRate, FollowsThePresetsOfOtherBuilds) {
 }
 
 TEST_F(FrameRate, CanBeLimitedByAComponentOfAScene) {
-    Load("limits: FpsLimitedEditor hangarLimitFPS_Mobile=24");
+    auto* limits = Load("limits: FpsLimitedEditor hangarLimitFPS_Mobile=24").Get<FpsLimitedEditor>();
     Publish(AfterHangarInitMessage{});
     EXPECT_EQ(Limit(), std::pair(0, 24));
     Publish(SquadWentToBattleMessage{});
     EXPECT_EQ(Limit(), std::pair(1, -1));
+
+    Dispatcher::Subscribe(EventId::OnExitToHangar, engine::On<&FpsLimitedEditor::OnHangarInit>(limits));
+    Dispatcher::Send(EventId::OnExitToHangar);
+    EXPECT_EQ(Limit(), std::pair(0, 24));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "game/features/battle/weapons/shooting/ShootingController.h"
 
+#include "game/features/battle/controls/GUIControlSpriteGroups.h"
 #include "game/features/battle/shells/GunShellInfo.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/battle/weapons/IShootable.h"
@@ -21,6 +22,7 @@ void ShootingController::OnUnitCreated() {
 void ShootingController::SetShootingMode() {
     _isAutoFire = platform::Device().IsHandheld() && _preferences->GetInt("AutoFire", 1) == 1;
     _shootingStateMachine.SetState(_isAutoFire ? ShootingStates::automatic : ShootingStates::manual);
+    GUIControlSpriteGroups::SetActiveSpriteGroups(GUIControlSpriteGroups::PrimaryFireBtnSprites(), !_isAutoFire);
 }
 
 bool ShootingController::FirePrimaryBtn() const { return Unit().FirePrimaryBtn(); }

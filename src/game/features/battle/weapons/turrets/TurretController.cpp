@@ -7,7 +7,10 @@
 #include "game/common/logging/Log.h"
 #include "game/common/math/HelpTools.h"
 #include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/controls/FireButtonBase.h"
 #include "game/features/battle/core/BattleLayers.h"
+#include "game/features/battle/core/StaticContainer.h"
+#include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/shells/Shell.h"
 #include "game/features/battle/units/VehicleController.h"
@@ -80,6 +83,8 @@ bool TurretController::BaseFire() {
 void TurretController::BaseSecondaryFire(ShellType shellType) {
     Unit().MarkActivity();
     WeaponOf(shellType).RegisterShot();
+    const engine::Ref<FireButtonBase> button = BattleGUI::FireButtons()[ShellType(StaticContainer::DefaultShellType())];
+    if (button && Unit().IsMine()) button->SimulateReloading();
     PlayShootAnimation();
 }
 

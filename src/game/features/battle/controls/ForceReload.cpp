@@ -1,10 +1,10 @@
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/input/HintManager.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/battle/weapons/IShootable.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/project/input/Input.h"
-#include "platform/Device.h"
 
 /// The key and the button that reload the own weapon before it is empty.
 class ForceReload : public engine::Component {
@@ -12,16 +12,17 @@ public:
     void OnClick() const { Reload(); }
 
 protected:
-    void OnWake() override {
-        if (_hintManager && !platform::Device().IsHandheld()) _hintManager->Initialize();
-        Dispatcher::Subscribe(EventId::MainTankAppeared, engine::On<&ForceReload::Show>(this));
-    }
+    void OnWake() override { Dispatcher::Subscribe(EventId::MainTankAppeared, engine::On<&ForceReload::Show>(this)); }
     void OnFrame() override {
         if (Novaru::Input::GetButtonDown("ForceReload")) Reload();
     }
 
 private:
-    void Show() const { _wrapper->SetActive(true); }
+    /// The player's keys are loaded by now.
+    void Show() const {
+        _wrapper->SetActive(true);
+        if (_hintManager && !BattleGUI::IsTargetPlatformForShowingJoysticks()) _hintManager->Initialize();
+    }
     static void Reload() {
         const VehicleController* unit = BattleController::MyVehicle();
         if (auto* weapon = unit ? unit->FindPart<IShootable>() : nullptr) weapon->ForceReload();

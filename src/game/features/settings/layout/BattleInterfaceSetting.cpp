@@ -1,0 +1,123 @@
+#include "game/features/settings/layout/BattleInterfaceSetting.h"
+
+#include "engine/input/Input.h"
+#include "game/common/scene/MiscTools.h"
+#include "game/features/settings/layout/ButtonItem.h"
+#include "game/features/settings/layout/InterfaceAreaController.h"
+#include "game/state/project/GameIdentity.h"
+#include "game/ui/pages/GUIPager.h"
+
+using engine::SceneObject;
+
+COMPONENT(BattleInterfaceSetting, _wrapper, _fireBtn, _punch, _iac, _buttons, _interfaceElements, _scaleStep, Hide,
+          HideWithSave, ResetSettings, OnBtnUpScaleClick, OnBtnDownScaleClick);
+
+namespace {
+bool HasPunch() { return GameIdentity::IsGame(GameIdentity::Game::Vantorra); }
+}  // namespace
+
+void BattleInterfaceSetting::OnWake() {
+    if (!Instance) Instance = this;
+    _interface->onResize.Add(engine::On<&BattleInterfaceSetting::OnScreenResized>(this));
+    SaveSettings(true);
+    Enable();
+}
+
+/// The punch button is the last.
+std::span<const engine::Ref<SceneObject>> BattleInterfaceSetting::UsedButtons() const {
+    return std::span(_buttons).first(_buttons.size() - (HasPunch() ? 0 : 1));
+}
+
+// ---- showing and storing
+
+void BattleInterfaceSetting::Enable() {
+    _fireBtn->SetActive(_preferences->GetInt("AutoFire", 0) == 0);
+    _punch->SetActive(HasPunch());
+    if (const auto layout = ButtonSettingsJSON::FromJson()) UpdateSettings(*layout);
+    else ResetSettings();
+}
+
+void BattleInterfaceSetting::Show() {
+    _wrapper->SetActive(true);
+    MiscTools::SetObjectsActivity(_interfaceElements, false);
+    Enable();
+}
+
+void BattleInterfaceSetting::Hide() {
+    if (GUIPager::HasInstance())
+        return GUIPager::SetActivePage("Settings", {.AddToHistory = false, .ShowBlackAlphaLayer = true});
+    _wrapper->SetActive(false);
+    MiscTools::SetObjectsActivity(_interfaceElements, true);
+}
+
+void BattleInterfaceSetting::HideWithSave() {
+    if (curState == ButtonState::Move) CorrectPosition();  // another finger may still be dragging
+    SaveSettings(false);
+    _preferences->Save();
+    Hide();
+    OnChangeSettings->Raise();
+}
+
+void BattleInterfaceSetting::ResetSettings() {
+    if (const auto layout = ButtonSettingsJSON::DefaultSettings()) UpdateSettings(*layout);
+}
+
+void BattleInterfaceSetting::SaveSettings(bool isDefault) const {
+    ButtonSettingsJSON layout;
+    for (std::size_t index = 0; index < UsedButtons().size(); ++index) {
+        layout.positions.at(index) = _buttons[index]->Position();
+        layout.scales.at(index) = _buttons[index]->Scale();
+    }
+    layout.ToJSON(isDefault);
+}
+
+void BattleInterfaceSetting::UpdateSettings(const ButtonSettingsJSON& layout) {
+    ResetCurTransform();
+    curState = ButtonState::Idle;
+    for (std::size_t index = 0; index < UsedButtons().size(); ++index) {
+        _buttons[index]->SetPosition({glm::vec2(layout.positions.at(index)), 0});
+        Resize(*_buttons[index], layout.scales.at(index));
+    }
+}
+
+void BattleInterfaceSetting::OnScreenResized() {
+    Enable();
+    OnChangeSettings->Raise();
+}
+
+// ---- the selected button
+
+void BattleInterfaceSetting::SetCurTransform(SceneObject& button) {
+    if (curState == ButtonState::Scaling && engine::Input::Current().Touches().size() > 1) return;
+    _curTransform = &button;
+    _normalScale = button.Scale();
+    _normalPosition = button.Position();
+}
+
+void BattleInterfaceSetting::ResetCurTransform() {
+    if (_curTransform) _curTransform->Get<ButtonItem>()->UnactivateButton();
+    _curTransform = nullptr;
+}
+
+void BattleInterfaceSetting::CorrectPosition() {
+    if (!_curTransform) return;
+    KeepOnScreen(*_curTransform);
+    if (_iac->CheckBounds(*_curTransform)) return;
+    _curTransform->SetPosition(_normalPosition);
+    _curTransform->SetScale(_normalScale);
+}
+
+void BattleInterfaceSetting::Scale(float step) {
+    if (_curTransform) Resize(*_curTransform, glm::vec2(_curTransform->Scale()) + step);
+}
+
+void BattleInterfaceSetting::Resize(SceneObject& button, const glm::vec2& scale) const {
+    button.SetScale({glm::clamp(scale, MIN_SIZE, MAX_SIZE), button.Scale().z});
+    KeepOnScreen(button);
+}
+
+void BattleInterfaceSetting::KeepOnScreen(SceneObject& button) const {
+    const ui::Rect bounds = ui::RectOf(button), screen = _interface->Extents();
+    const glm::vec2 shift = glm::max(screen.min - bounds.min, 0.f) + glm::min(screen.max - bounds.max, 0.f);
+    button.SetPosition(button.Position() + glm::vec3(shift, 0));
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/features/settings/layout/ButtonSettingsJSON.h"
+
+class InterfaceAreaController;
+namespace ui {
+class Interface;
+}
+
+/// The editor in which the player moves and resizes copies of the battle's buttons. It is a page in the hangar and a
+/// window in a battle, where the real buttons take the places of the copies.
+class BattleInterfaceSetting : public engine::Component {
+public:
+    enum class ButtonState { Idle, Move, Scaling };
+    /// In the order of `ButtonSettingsJSON::BUTTONS`.
+    using Buttons = std::vector<engine::Ref<engine::SceneObject>>;
+
+    static constexpr float MIN_SIZE = .5f, MAX_SIZE = 2;
+    static inline engine::Ref<BattleInterfaceSetting> Instance;
+    /// Raised when the layout was saved, or fitted to a new shape of the screen.
+    static inline engine::PerRun<engine::Event<>> OnChangeSettings;
+
+    /// The copies that this game uses.
+    std::span<const engine::Ref<engine::SceneObject>> UsedButtons() const;
+    /// Shows the stored layout, and so discards what was not saved.
+    void Enable();
+    void Show();
+    void Hide();
+    void HideWithSave();
+    /// Shows the designed layout without storing it.
+    void ResetSettings();
+
+    // ---- the selected button
+    engine::SceneObject* CurTransform() const { return _curTransform.Get(); }
+    void SetCurTransform(engine::SceneObject& button);
+    void ResetCurTransform();
+    /// Takes it back from a red zone to the place and size that it had when it was selected.
+    void CorrectPosition();
+    void OnBtnUpScaleClick() { Scale(_scaleStep); }
+    void OnBtnDownScaleClick() { Scale(-_scaleStep); }
+
+    ButtonState curState = ButtonState::Idle;
+
+protected:
+    void OnWake() override;
+
+private:
+    void SaveSettings(bool isDefault) const;
+    void UpdateSettings(const ButtonSettingsJSON& layout);
+    void Scale(float step);
+    void Resize(engine::SceneObject& button, const glm::vec2& scale) const;
+    void KeepOnScreen(engine::SceneObject& button) const;
+    void OnScreenResized();
+
+    engine::Inject<ui::Interface> _interface;
+    engine::Inject<engine::Preferences> _preferences;
+    engine::Ref<engine::SceneObject> _wrapper, _fireBtn, _punch;
+    engine::Ref<InterfaceAreaController> _iac;
+    Buttons _buttons;
+    std::vector<engine::Ref<engine::SceneObject>> _interfaceElements;  // hidden while the editor is shown
+    float _scaleStep = .1f;
+
+    engine::Ref<engine::SceneObject> _curTransform;
+    glm::vec3 _normalScale{1}, _normalPosition{0};
+};

@@ -1,0 +1,33 @@
+#include "game/features/settings/layout/ButtonItem.h"
+
+#include "engine/input/Input.h"
+#include "game/features/settings/layout/BattleInterfaceSetting.h"
+#include "game/ui/buttons/UiKitUIDragItemNEW.h"
+#include "platform/Build.h"
+
+using ButtonState = BattleInterfaceSetting::ButtonState;
+
+COMPONENT(ButtonItem, _dragitem, _sprite);
+
+BattleInterfaceSetting& ButtonItem::Editor() const { return *Owner().GetAbove<BattleInterfaceSetting>(); }
+
+/// The drag item has taken the same press by itself; switching it off lets go.
+void ButtonItem::ButDown() {
+    BattleInterfaceSetting& editor = Editor();
+    if (editor.CurTransform() != &Owner()) {
+        editor.ResetCurTransform();
+        editor.curState = ButtonState::Move;
+        editor.SetCurTransform(Owner());
+        return ActivateButton();
+    }
+    const bool isOnlyFinger =
+        engine::Input::Current().Touches().size() <= 1 || platform::Build().target != platform::Target::Android;
+    if (editor.curState == ButtonState::Scaling && isOnlyFinger) editor.curState = ButtonState::Move;
+    else _dragitem->SetEnabled(false);
+}
+
+void ButtonItem::ButUp() {
+    Editor().CorrectPosition();
+    Editor().curState = ButtonState::Scaling;
+    _dragitem->SetEnabled(true);
+}

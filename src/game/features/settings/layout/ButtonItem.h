@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/interface/Ui.h"
+
+class BattleInterfaceSetting;
+class UiKitUIDragItemNEW;
+
+/// A button in the layout editor: a press selects it, and the finger drags it.
+class ButtonItem : public ui::ItemControl {
+public:
+    void ButDown();
+    void ButUp();
+    /// Shows it as selected, or as not selected.
+    void ActivateButton() { _sprite->SetColor({0, 1, 0, 1}); }
+    void UnactivateButton() { _sprite->SetColor({1, 1, 1, 1}); }
+
+protected:
+    void OnDown() override { ButDown(); }
+    void OnRelease() override { ButUp(); }
+
+private:
+    BattleInterfaceSetting& Editor() const;
+
+    engine::Ref<UiKitUIDragItemNEW> _dragitem;
+    engine::Ref<ui::Sprite> _sprite;
+};

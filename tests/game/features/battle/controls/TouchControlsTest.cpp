@@ -1,0 +1,238 @@
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/controls/FireButtonBase.h"
+#include "game/features/battle/controls/PunchButton.h"
+#include "game/features/battle/controls/SwapControls.h"
+#include "game/features/battle/hud/BattleGUI.h"
+#include "game/features/battle/hud/BattleSettings.h"
+#include "game/features/battle/units/SoldierController.h"
+#include "game/state/config/GameData.h"
+#include "game/state/project/GameIdentity.h"
+#include "game/state/project/input/Input.h"
+#include "platform/Device.h"
+#include "support/FiringRange.h"
+
+using namespace engine;
+using enum Touch::Phase;
+using testing::Contains;
+using testing::Not;
+
+namespace {
+
+constexpr int STICK = 0, LOOK = 1, FIRE = 2;
+constexpr glm::vec2 ON_STICK{-700, -300}, ON_NOTHING{200, 100};
+constexpr float STICK_REACH = 108, DEGREES_PER_UNIT = .16f;
+
+float Yaw() { return ToEuler(BattleCamera::Instance->CamTransform().WorldRotation()).y; }
+float Forward() { return Novaru::Input::GetAxis("Move Forward/Backward"); }
+float Sideways() { return Novaru::Input::GetAxis("Turn Left/Right"); }
+bool IsFiring() { return Novaru::Input::GetButton("Fire Primary"); }
+
+void Finger(int finger, Touch::Phase phase, const glm::vec2& point) {
+    Input::Current().ReportFinger(finger, phase, Screen::Current().ToPixels(point));
+}
+
+struct Phone : FiringRange {
+    explicit Phone(std::map<std::string, int> stored = {{"AutoFire", 0}}, Mode mode = Mode::Deathmatch)
+        : FiringRange(mode, Start::InHangar) {
+        platform::Device().type = platform::DeviceType::Handheld;
+        for (const auto& [key, value] : stored) preferences.SetInt(key, value);
+        Open();
+    }
+    glm::vec2 PlaceOf(std::string_view name) { return Find(name).WorldPosition(); }
+    void WalkAndFire() {
+        Finger(STICK, Began, ON_STICK);
+        Finger(STICK, Held, ON_STICK + glm::vec2(0, 300));
+        Finger(FIRE, Began, PlaceOf("btnFire"));
+        RunFrames();
+    }
+    void Lift() {
+        for (int finger : {STICK, LOOK, FIRE}) Finger(finger, Ended, ON_NOTHING);
+        RunFrames(2);
+    }
+};
+
+TEST(TouchControls, ThreeFingersWorkAtOnceInAnyOrder) {
+    Phone phone;
+    const glm::vec2 places[] = {ON_STICK, ON_NOTHING, phone.PlaceOf("btnFire")};
+    std::array order{STICK, LOOK, FIRE};
+    do {
+        const float yaw = Yaw();
+        for (int finger : order) Finger(finger, Began, places[finger]), phone.RunFrames();
+        Finger(STICK, Held, ON_STICK + glm::vec2(300, 0));
+        Finger(LOOK, Held, ON_NOTHING + glm::vec2(50, 0));
+        phone.RunFrames();
+        EXPECT_TRUE(IsFiring());
+        EXPECT_NEAR(Sideways(), 1, .01);
+        EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 50 * DEGREES_PER_UNIT, .01);
+
+        Finger(FIRE, Held, places[FIRE] - glm::vec2(200, 0));
+        phone.RunFrames();
+        EXPECT_TRUE(IsFiring());
+        const glm::vec2 lasts[] = {ON_STICK, ON_NOTHING + glm::vec2(50, 0), places[FIRE] - glm::vec2(200, 0)};
+        for (int finger : order) {
+            Finger(finger, Ended, lasts[finger]);
+            phone.RunFrames();
+            if (finger == FIRE) EXPECT_FALSE(IsFiring());
+            if (finger == STICK) EXPECT_EQ(Sideways(), 0);
+        }
+        EXPECT_NEAR(DeltaAngle(yaw, Yaw()), -150 * DEGREES_PER_UNIT, .01);
+    } while (std::ranges::next_permutation(order).found);
+}
+
+TEST(TouchControls, ASwipeTurnsAlikeOnEveryScreenAndAtEveryFrameRate) {
+    Phone phone;
+    for (const auto& [window, frames] : {std::pair(glm::ivec2(1920, 1080), 1), {{2400, 1080}, 4}, {{1024, 768}, 30}}) {
+        Screen::Current().SetSize(window);
+        phone.Run(.2);  // a hand-held narrows a very wide picture
+        const glm::ivec2 size = Screen::Current().Size();
+        const float yaw = Yaw();
+        const glm::vec2 from = glm::vec2(size) * glm::vec2(.45f, .6f), way(float(size.x) / 2, 0);
+        Input::Current().ReportFinger(LOOK, Began, from);
+        for (int frame = 1; frame <= frames; ++frame) {
+            Input::Current().ReportFinger(LOOK, Held, from + way * float(frame) / float(frames));
+            phone.RunFrames();
+        }
+        Input::Current().ReportFinger(LOOK, Ended, from + way);
+        phone.RunFrames(2);
+        EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 960 * DEGREES_PER_UNIT, .1) << size.x;
+    }
+}
+
+TEST(TouchControls, AFixedStickHasADeadZoneAndACurve) {
+    Phone phone({{"TurretControlType", 1}});
+    const glm::vec2 middle = phone.PlaceOf("Joystick");
+    Finger(LOOK, Began, middle + glm::vec2(250, 0));
+    Finger(LOOK, Held, middle + glm::vec2(250, 100));
+    Finger(STICK, Began, middle + glm::vec2(20, 20));
+    std::vector<float> ways;
+    for (const auto& [push, value] : {std::pair(.05f, 0.f), {.5f, .59f}, {3, 1}}) {
+        Finger(STICK, Held, middle + glm::vec2(0, push * STICK_REACH));
+        phone.Run(.3);
+        const glm::vec3 before = phone.Me().Position();
+        phone.Run(.3);
+        ways.push_back(glm::distance(before, phone.Me().Position()));
+        EXPECT_NEAR(Forward(), value, .01);
+    }
+    EXPECT_GT(ways[1], .2f);
+    EXPECT_LT(ways[1], ways[2] * .9f);
+
+    GameIdentity::SetCurrentGame(GameIdentity::Game::Vantorra);
+    Finger(STICK, Held, middle + glm::vec2(60, 300));
+    phone.RunFrames();
+    EXPECT_EQ(Sideways(), 0);
+}
+
+TEST(TouchControls, NothingStaysPressed) {
+    Phone phone;
+    Guest& enemy = phone.AddTarget();
+    const std::pair<const char*, std::function<void()>> interruptions[] = {
+        {"a window", [] { BattleSettings::SetActive(true), BattleSettings::SetActive(false); }},
+        {"lost focus", [&] { phone.onFocus.Raise(false); }},
+        {"hidden", [&] { phone.Find("controls").SetActive(false); }},
+        {"death", [&] {
+             phone.SendFrom(enemy, EventId::ShellHit,
+                            EventInfo_IIIIV(phone.Me().PlayerId(), 99'999, enemy.ActorNumber(), 0));
+         }}};
+    SceneObject& controls = phone.Find("controls");
+    for (const auto& [what, interrupt] : interruptions) {
+        phone.WalkAndFire();
+        EXPECT_TRUE(IsFiring() && Forward() > 0) << what;
+        interrupt();
+        phone.RunFrames();
+        EXPECT_FALSE(IsFiring() || Forward() > 0) << what;
+        phone.Lift();
+        controls.SetActive(true);
+    }
+}
+
+TEST(TouchControls, AutoFireHidesTheButtonAndSparesTeamMates) {
+    Phone phone({}, Battle::Mode::Team);
+    EXPECT_THAT(phone.Read(), Not(Contains("button: btnFire")));
+    const int full = phone.Firearm().Counter();
+    for (const bool isEnemy : {false, true}) {
+        const int team = isEnemy ? 1 - phone.Me().TeamId() : phone.Me().TeamId();
+        VehicleController& other = Battle::UnitOf(phone.AddTarget(isEnemy ? "Foe" : "Mate", team));
+        phone.PutUnderSight(other, other.AimPoint(), isEnemy ? 6 : 10);
+        phone.Run(.3);
+        EXPECT_EQ(phone.Firearm().Counter() < full, isEnemy);
+        EXPECT_EQ(phone.Me().targetAimed, isEnemy);
+    }
+}
+
+TEST(TouchControls, ButtonsZoomAndReloadAndFollowTheEditor) {
+    Phone phone;
+    const int full = phone.Firearm().Counter();
+    phone.Take("--click sprZoom");
+    EXPECT_TRUE(BattleCamera::Instance->IsZoomed());
+    phone.Take("--click sprZoom --click btnFire");
+    EXPECT_LT(phone.Firearm().Counter(), full);
+    phone.Take("--click btnReload");
+    EXPECT_TRUE(phone.Me().isReloading);
+
+    const auto fire = BattleGUI::FireButtons().at(ShellType::Usual);
+    fire->SimulateReloading();
+    for (const ShellType reloaded : {ShellType::Missile_Med, ShellType::Usual}) {
+        Dispatcher::Send(EventId::WeaponReloaded, EventInfo_I(int(reloaded)));
+        EXPECT_EQ(fire->IsReloading(), reloaded != ShellType::Usual);
+    }
+
+    const float designed = ui::RectOf(fire->Owner()).min.y;
+    phone.Take("--click btnBattleSettings --click btnBattleInterface");
+    phone.Swipe(phone.Find("editFire"), {0, 300});
+    phone.Take("--click btnUpScale --click btnSaveLayout --click btnSubmitSettings");
+    EXPECT_NEAR(ui::RectOf(fire->Owner()).min.y, designed + 300, .1);
+    EXPECT_FLOAT_EQ(fire->Owner().Scale().x, 1.1f);
+}
+
+TEST(DeskControls, TheTouchControlsStayAwayAndAGamepadLooksByTime) {
+    Battle battle;
+    Screen::Current().SetSize({2400, 1080});
+    const std::vector<std::string> screen = battle.Read();
+    EXPECT_THAT(screen, Contains("text: r"));
+    for (const std::string name : {"Joystick", "joystickArea", "btnFire", "sprZoom", "btnReload"})
+        EXPECT_THAT(screen, Not(Contains("button: " + name)));
+
+    Input::Current().ReportAxis(Axis::PadRightX, .5f);
+    for (const int frames : {10, 60}) {
+        const float yaw = Yaw();
+        for (int frame = 0; frame < frames; ++frame) FrameLoop::Current().RunFrame(.5 / frames);
+        EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 40, .1) << frames;
+    }
+}
+
+TEST(PunchButton, IsOfferedForThreeSecondsAndCoolsDownAfterAStrike) {
+    Phone phone;
+    GameIdentity::SetCurrentGame(GameIdentity::Game::Vantorra);
+    phone.Get<GameData>().consumableInfos.Find(4)->reloadTime = 1;
+    const auto& strikes = phone.Listen(EventId::OnPunchActivated);
+    const auto offer = [&] { Dispatcher::Send(EventId::SetActivePunchButton, EventInfo_IB(77, true)); };
+    offer();
+    phone.Run(2);
+    offer();
+    phone.Tap("btnPunch");
+    *PunchButton::IsPunchReady = false;  // as the soldier who strikes does
+    EXPECT_THAT(strikes, testing::ElementsAre(EventInfo_I(77).ToString()));
+    phone.Run(.3);
+    phone.Tap("btnPunch");
+    const auto& cooldown = *phone.Find("reloadSprite").Get<ui::Sprite>();
+    EXPECT_NEAR(cooldown.Shown().max.x, .3, .1);
+    EXPECT_FALSE(*PunchButton::IsPunchReady);
+    phone.Run(1);
+    EXPECT_TRUE(*PunchButton::IsPunchReady);
+    phone.Run(2);
+    EXPECT_FALSE(*PunchButton::IsVisible || *PunchButton::IsPunchReady || cooldown.IsWorking());
+}
+
+TEST(SwapControls, MirrorsAboutTheMiddle) {
+    Stage stage;
+    SceneObject& root =
+        stage.Load("swap: SwapControls objectsToSwap=a objectsToRotate=a\n  anchorMiddleCenter at=10,0\n  a at=40,5");
+    root.Get<SwapControls>()->Swap();
+    root.Get<SwapControls>()->Rotate();
+    EXPECT_EQ(root.Child("a")->Position(), glm::vec3(-20, 5, 0));
+    EXPECT_NEAR(root.Child("a")->Right().x, -1, 1e-5);
+}
+
+}  // namespace
