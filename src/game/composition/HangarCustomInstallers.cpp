@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "game/composition/UseCasesConductorHangar.h"
+#include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/menu/ActionBoxManager.h"
 #include "game/features/hangar/menu/HangarSoundController.h"
@@ -27,6 +28,7 @@ void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<Novaru::ProjectLayer::ClansManager::ClansManager>();
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionHangar>("Common/ScreenExtensionHangar");
     auto& controller = container.BindTemplate<HangarController>("Hangar/HangarController");
+    container.BindFound<WeeklyAwardsInfo, IWeeklyAwardsInfo>(*controller.Owner().GetBelow<WeeklyAwardsInfo>());
     container.BindTemplate<HangarSoundController>("Hangar/Sounds");
     container.BindFound(*controller.Owner().GetBelow<ActionBoxManager>(engine::Inactive::Too));
 }

@@ -16,7 +16,7 @@ static std::string ReadFile(const std::string& path) {
 void LoadLook(const std::string& folder) {
     LoadPalette(ReadFile(folder + "/palette.txt"));
     Image::SetIconFolder(folder + "/icons");
-    for (const char* file : {"/parts.scene", "/widgets.scene", "/forms.scene"})
+    for (const char* file : {"/parts.scene", "/widgets.scene", "/forms.scene", "/menus.scene"})
         engine::SceneObject::DefineParts(ReadFile(folder + file));
 }
 

@@ -15,6 +15,8 @@ public:
     virtual std::optional<NV::Models::Player> Player() const = 0;
     /// The ids on that network of the player's friends who play this game; none if the network does not tell.
     virtual std::optional<std::vector<std::string>> GetFriendsAppUsersIds() const { return {}; }
+    /// Opens the network's dialog for inviting a friend, if it has one.
+    virtual void InviteFriend() {}
     /// Posts a text with a picture in the player's name; the callback hears whether that has succeeded.
     virtual void Post(std::string text, std::shared_ptr<const ui::Image> picture, engine::Callback<bool> onResult) = 0;
 

@@ -20,6 +20,8 @@ public:
     static bool PlatformVkontakte() { return IsPlatform(Novaru::Social::SocialPlatform::Vkontakte); }
 
     virtual Novaru::Social::SocialPlatform Platform() const = 0;
+    /// Whether inviting a friend would be rewarded with fuel now.
+    virtual bool IsBonusForInviteAvailable() const { return false; }
     /// The current network's identity fields, which go with every request in this order.
     virtual engine::OrderedMap<std::string, std::string> GetAuthParams() const = 0;
 

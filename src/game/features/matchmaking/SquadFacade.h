@@ -31,6 +31,11 @@ public:
     /// A member's fuel, in whole cans.
     virtual int FuelOf(int playerId) const = 0;
     virtual bool IsEverybodyReady() const = 0;
+    /// Whether this client is in the squad's realtime room.
+    virtual bool IsInSquadRoom() const = 0;
+    /// Whether the player has an invite that has not expired.
+    virtual bool IsInvitePending(int playerId) const = 0;
+    virtual void SendInviteTo(int playerId, const std::string& nickName) = 0;
     /// Tells the squad which member lacks the fuel for the chosen map.
     virtual void PlayerNotEnoughFuel(int playerId) = 0;
     /// Tells the squad that the realtime service cannot be reached.

@@ -9,5 +9,7 @@ enum class VoiceEventKey {
     ModuleShopEnter = 40,
     PatternShopEnter = 41,
     AfterBattleStatistic = 42,
+    LeaderBoardWindow = 43,
     DecalShopEnter = 45,
+    LeaderBoardWindowVIP = 67,
 };

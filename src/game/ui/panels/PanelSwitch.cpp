@@ -6,7 +6,7 @@
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/math/HelpTools.h"
 #include "game/common/scene/MiscTools.h"
-#include "game/state/catalogue/rewards/WeeklyAwardsInfo.h"
+#include "game/state/catalogue/rewards/IWeeklyAwardsInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 
 RECORD(PanelSwitch::PanelOpts, key, plainLabel, localeLabelKey, secondLabel, hideOnOpen, hideAdvancedPanelsOnOpen,
@@ -99,6 +99,13 @@ void PanelSwitch::Hide(std::string_view key) {
 }
 
 // ---- what a panel shows and hides
+
+void PanelSwitch::HideAdvancedPanelOn(std::string_view key) {
+    PanelOpts* panel = Find(key);
+    if (!panel) return;
+    panel->hideOnOpen.push_back(_advancedPanel.panel);
+    if (panel == CurrentPanel()) AfterChange();
+}
 
 void PanelSwitch::BeforeChange(const PanelOpts& panel) {
     for (const auto& object : panel.hideOnOpen)

@@ -4,8 +4,8 @@
 #include "game/common/exchange/Services.h"
 
 class ActivatedUpDownButton;
+class IWeeklyAwardsInfo;
 class LabelLocalizationAgent;
-class WeeklyAwardsInfo;
 
 /// Pages through a list of panels with two buttons or a swipe, and shows the title of the current one.
 class PanelSwitch : public engine::Component {
@@ -40,9 +40,13 @@ public:
 
     /// The panel on display; null while all panels are hidden.
     const PanelOpts* CurrentPanel() const;
+    /// All panels in their order, the hidden ones too.
+    const std::vector<PanelOpts>& Panels() const { return _panels; }
     void SwitchTo(std::string_view key);
     /// Leaves a panel out of the paging.
     void Hide(std::string_view key);
+    /// Makes the plain title replace the advanced panel while this panel is the current one.
+    void HideAdvancedPanelOn(std::string_view key);
     void SetLabelForKey(std::string_view key, std::string label);
     void SetSecondLabelForKey(std::string_view key, std::string label);
     /// Plays the button click sound.
@@ -70,7 +74,7 @@ private:
     void SetAdvancedPanelHided(bool isHided);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
-    engine::InjectIfBound<WeeklyAwardsInfo> _weeklyAwardsInfo;
+    engine::InjectIfBound<IWeeklyAwardsInfo> _weeklyAwardsInfo;
 
     engine::OptionalRef<ui::Sprite> _sprMoney;
     PanelButton _buttonNext, _buttonPrevious;

@@ -2,7 +2,7 @@
 
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/state/catalogue/rewards/WeeklyAwardsInfo.h"
+#include "game/state/catalogue/rewards/IWeeklyAwardsInfo.h"
 #include "support/Game.h"
 #include "support/Places.h"
 
@@ -10,7 +10,7 @@ namespace {
 using namespace Novaru::Core::Prices::Common;
 
 /// Only the clans win something.
-class GoldForClans : public WeeklyAwardsInfo {
+class GoldForClans : public engine::Service, public IWeeklyAwardsInfo {
     std::optional<Price> FirstAward(NV::Models::WeeklyAwardsArea area) const override {
         return area == NV::Models::WeeklyAwardsArea::Clans ? std::optional(Price(5, PriceCurrency::Gold))
                                                            : std::nullopt;
@@ -26,7 +26,7 @@ struct PanelSwitchTest : testing::Test {
             [this](int position, const std::string& key) { changes += fmt::format("{}{} ", position, key); }));
     }
     static engine::SceneObject& ShowPage(Game& game) {
-        game.services.Bind<GoldForClans, WeeklyAwardsInfo>();
+        game.services.Bind<GoldForClans, IWeeklyAwardsInfo>();
         return game.Show(R"(
 page
   pager: Pager initialPanelIndex=1 sprMoney=coin

@@ -8,6 +8,7 @@ public:
 
     virtual bool IsFriendChatPageShown() const = 0;
     virtual void SwitchToFriendsTab() = 0;
+    virtual void LoadChatMessages() = 0;
 
 protected:
     ~ChatManager() = default;

@@ -12,6 +12,7 @@
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/lobby/UserInfoPanel.h"
 #include "game/features/hangar/menu/RightPanel.h"
+#include "game/features/hangar/playermenus/MenuBehaviour.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/hangar/shops/modules/ModuleShop.h"
@@ -35,6 +36,7 @@ constexpr double HOLD_SECONDS = 0.1;
 constexpr int VIP_SHOP_TAB = 1;
 
 bool TakesBackKey(std::string_view page) {
+    if (MenuBehaviour::HasTakenBackKey()) return false;
     if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform();
     return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
 }

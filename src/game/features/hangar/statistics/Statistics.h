@@ -1,13 +1,45 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+#include "game/ui/buttons/RuntimeTools.h"
 
-/// The page with the player's statistics.
+class GameData;
+class LabelLocalizationAgent;
+class ProfileInfo;
+namespace ui {
+class TextMesh;
+}
+
+/// The page "Statistics": the totals of the player's battles, and the way to the clans.
 class Statistics : public engine::Component {
 public:
     /// The current instance; null outside the hangar.
     static inline engine::Ref<Statistics> Instance;
 
-    virtual void ShowStatistics() = 0;
-    /// Sets up the buttons of the page "CommonStat".
-    virtual void SetupButtons() = 0;
+    void ShowStatistics();
+    /// Shows the buttons that the player may use.
+    void SetupButtons();
+    /// Captions the clans button for a member, or for somebody who may join.
+    void UpdateL10NAgents();
+    void CloseStatistics();
+    /// Finds the two buttons by their names, for a layout that does not link them.
+    void WorkaroundForBrumalotClanButton();
+
+protected:
+    void OnWake() override;
+    void OnDestroyed() override;
+
+private:
+    void HideGameCenterButtons() { _gameCenterButtonsWraper->SetActive(false); }
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Novaru::Exchange::IMessageBrokerHangar> _messageBrokerHangar;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+
+    engine::Ref<ui::TextMesh> _battlesCount, _givenDamage, _shoots, _hits, _accuracy, _frags, _deaths, _maxKillsRow;
+    engine::OptionalRef<engine::SceneObject> _btnAchievements, _btnRating, _btnClans, _btnOk;
+    engine::Ref<engine::SceneObject> _gameCenterButtonsWraper;
+    std::vector<engine::Ref<LabelLocalizationAgent>> _btnClansAgents;
+    Novaru::Helpers::RuntimeTools::RuntimeTools::UnsubscribeActions _unsubscribeActions;
 };

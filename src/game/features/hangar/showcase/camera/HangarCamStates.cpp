@@ -1,6 +1,6 @@
 #include "game/features/hangar/showcase/camera/HangarCamStates.h"
 
-#include "game/features/hangar/leaderboards/ScoresPage.h"
+#include "game/features/hangar/leaderboards/pages/ScoresPage.h"
 #include "game/features/hangar/showcase/camera/HangarCameraController.h"
 #include "game/features/hangar/terms/AcceptBox.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -10,7 +10,7 @@ using Novaru::MessageBox::MessageBox;
 
 void HangarCamIdleState::Move() {
     _hangarCamWrapper.EaseSpeed();
-    if ((ScoresPage::Instance && ScoresPage::Instance->IsScrolling()) || AcceptBox::IsShown()) return;
+    if (ScoresPage::IsScrolling() || AcceptBox::IsShown()) return;
     if (!MessageBox::IsShown()) _hangarCamWrapper.ReadSwipe();
     _hangarCamWrapper.TurnItem();
 }

@@ -7,7 +7,7 @@
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
-#include "game/features/hangar/leaderboards/ScoresPage.h"
+#include "game/features/hangar/leaderboards/ScoresController.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/menu/RightPanel.h"
 #include "game/features/hangar/shops/Shop.h"
@@ -96,7 +96,7 @@ void HangarCameraController::UpdateTouchableArea() {
     const ui::Canvas* canvas = IGameScene::Hangar ? IGameScene::Hangar->GuiCamera() : nullptr;
     if (!canvas || !MenuController::Instance || !MenuController::Instance->bottomGuiPanel) return;
     _touchableArea = ui::RectOf(canvas->Owner());
-    if (const SceneObject* scores = ScoresPage::Instance ? ScoresPage::Instance->MainBackground() : nullptr)
+    if (const SceneObject* scores = ScoresController::Instance ? ScoresController::Instance->MainBackground() : nullptr)
         _touchableArea.min.x = ui::RectOf(*scores).max.x;
     if (const SceneObject* column = RightColumn()) _touchableArea.max.x = ui::RectOf(*column).min.x;
     if (const SceneObject* topPanel = canvas->Owner().Below(_topPanel))

@@ -1,0 +1,50 @@
+#include "game/features/hangar/leaderboards/TournamentTimer.h"
+
+#include "game/common/data/JsonPrefs.h"
+#include "game/common/localization/Clock.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/common/logging/Log.h"
+#include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/project/IHangar.h"
+#include "game/state/project/ProjectData.h"
+#include "game/ui/pages/GUIPager.h"
+
+using namespace Novaru::Core::Network;
+using namespace Novaru::Core::Network::ServerSystem;
+using engine::On;
+
+COMPONENT(TournamentTimer, _timer);
+
+static constexpr double SECONDS_BETWEEN_QUESTIONS = 10;
+
+/// The box is made while the hangar announces its start, too late to hear that message.
+void TournamentTimer::OnInjected() { IHangar::OnTimerTick->Add(On<&TournamentTimer::ScoresWeeklyBonus>(this)); }
+
+void TournamentTimer::ScoresWeeklyBonus() {
+    const auto now = std::int64_t(Novaru::ProjectLayer::ProjectData::CorrectedCurrentTimeStamp().seconds);
+    const std::int64_t secondsLeft = std::max(_gameData->weeklyTournamentEndTime, now) - now;
+    if (secondsLeft == 0) AskForEndTime();
+
+    const std::string text = Clock::GetTimerString(secondsLeft);
+    if (_timer && !text.empty()) _timer->SetParameter(text);
+    if (GUIPager::ActivePageName() == WeeklyAwardsInfo::PAGE) WeeklyAwardsInfo::Instance->ShowTimeLeft(text);
+}
+
+void TournamentTimer::AskForEndTime() {
+    if (_isAsking || engine::Time().real < _nextQuestionTime) return;
+    _isAsking = true;
+    _nextQuestionTime = engine::Time().real + SECONDS_BETWEEN_QUESTIONS;
+
+    const auto onAnswer = [this](const NetworkResponse& answer) {
+        _isAsking = false;
+        _gameData->weeklyTournamentEndTime = JsonPrefs(answer.Data()).ValueLong("endTime");
+    };
+    const auto onFailure = [this] {
+        _isAsking = false;
+        Novaru::Core::Analysis::Log::Error("Failed to get weeklyTournamentEndTime");
+    };
+    const auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/tournament/info");
+    _networkProcessor->EnqueueRequest(request, On(this, onAnswer), On(this, onFailure), UntilDestroyed());
+}

@@ -1,0 +1,56 @@
+#include "game/features/hangar/leaderboards/tournament/WeeklyAwards.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ScoreMessages.h"
+#include "game/features/hangar/leaderboards/tournament/AwardForPlace.h"
+#include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
+#include "game/features/social/ScreenshotSharing.h"
+#include "game/state/config/OptionRecords.h"
+#include "game/state/profile/ProfileInfo.h"
+
+using namespace Novaru::Global::Messages;
+using engine::On;
+using Novaru::Core::Engine::KeyOf;
+
+COMPONENT(WeeklyAwards, _awardForPlace, _shareButton, TakeWeeklyAwardsBtn, ShareWeeklyAwardsBtn);
+
+void WeeklyAwards::OnWake() {
+    Instance = this;
+    _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&WeeklyAwards::TakeAwardsFromProfile>(this));
+    _messageBrokerGlobal->Receive<WeeklyAwardsChangedMessage>().Subscribe(On<&WeeklyAwards::OnAwardsChanged>(this));
+}
+
+void WeeklyAwards::TakeAwardsFromProfile() {
+    const JsonPrefs won(std::exchange(_profileInfo->weeklyAwardsDict, engine::Json::Object()));
+    for (const auto& [area, awards] : WeeklyAwardsInfo::AwardsFromJSONPrefs(won))
+        _weeklyAwards.insert(_weeklyAwards.end(), awards.begin(), awards.end());
+    _messageBrokerGlobal->Publish(WeeklyAwardsChangedMessage{});
+}
+
+void WeeklyAwards::OnAwardsChanged() {
+    const bool isShown = GUIPager::ActivePageName() == PAGE;
+    if (_weeklyAwards.empty()) {
+        if (isShown) GUIPager::ToMainMenu();
+    } else if (isShown) {
+        BeforeActivation();
+    } else if (!GUIPager::QueueContainsPage(PAGE)) {
+        GUIPager::EnqueuePage(PAGE, {.ShowBlackAlphaLayer = true});
+    }
+}
+
+void WeeklyAwards::BeforeActivation() {
+    if (_weeklyAwards.empty()) return;
+    const NV::Models::WeeklyAward award = _weeklyAwards.front();
+    _weeklyAwards.pop_front();
+    _awardArea = award.Area;
+    ShowArea(KeyOf(award.Area), award.AreaName);
+    _awardForPlace->Show(std::to_string(award.Place), award.Award);
+}
+
+void WeeklyAwards::TakeWeeklyAwardsBtn() {
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
+    _messageBrokerGlobal->Publish(WeeklyAwardsChangedMessage{});
+}
+
+void WeeklyAwards::ShareWeeklyAwardsBtn() { _shareButton->Share(WeeklyAwardsInfo::ShareText(_awardArea)); }

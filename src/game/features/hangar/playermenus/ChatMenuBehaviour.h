@@ -1,0 +1,47 @@
+#pragma once
+#include "game/features/hangar/playermenus/PlayerMenuBehaviour.h"
+#include "game/features/social/friends/FriendsViews.h"
+
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
+
+/// The menu on a name in the chat: besides friendship and profile it answers, invites, complains, bans and blacklists.
+/// Its template is Hangar/ChatMenu, and its `scrollArea` the chat's list.
+class ChatMenuBehaviour : public PlayerMenuBehaviour, public IChatBlacklist {
+public:
+    static inline engine::Ref<ChatMenuBehaviour> Instance;
+
+    bool IsBlacklisted(int playerId) const override { return std::ranges::count(blacklistedPlayerIds, playerId) > 0; }
+
+    /// Those who were blacklisted during this visit to the hangar.
+    std::vector<int> blacklistedPlayerIds;
+
+protected:
+    void OnInjected() override;
+    void SetUpSpecialButtons() override;
+    void SetContextMenuPosition(const ui::TouchItem& clicked) override;
+
+private:
+    using Player = NV::Models::Player;
+
+    void SetUpModeration();
+    void RefreshRequestInSquadButton();
+    bool CanInviteToSquad() const;
+    std::string BanDuration() const;
+    void ShowBanDuration();
+
+    void SendChatMessage();
+    void OnRequestInSquadButton();
+    void ChatComplainQuestion() { Ask("lblChatComplaintConfirmation", &ChatMenuBehaviour::Complain); }
+    void ChatBanQuestion() { Ask("lblChatBanConfirmation", &ChatMenuBehaviour::Ban); }
+    void OnChatBlacklist() { Ask("lblChatBlacklistConfirmation", &ChatMenuBehaviour::Blacklist); }
+    void Ask(std::string_view questionKey, void (ChatMenuBehaviour::*onYes)(const Player&));
+    void Complain(const Player& player);
+    void Ban(const Player& player);
+    void Blacklist(const Player& player);
+    void Send(std::string path, const Player& player, const engine::Callback<bool>& onResult);
+
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<engine::Preferences> _preferences;
+};

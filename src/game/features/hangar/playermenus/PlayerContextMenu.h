@@ -1,0 +1,25 @@
+#pragma once
+#include "game/features/social/friends/FriendsViews.h"
+#include "game/ui/menus/ContextMenu.h"
+
+/// The view of a player's menu. Its item "AddRemoveFriends" either asks for a friendship or ends one.
+class PlayerContextMenu : public Rozar::ContextMenu, public IPlayerMenu {
+public:
+    enum class AddToFriendsBtnStates { addToFriends, removeFromFriends };
+
+    AddToFriendsBtnStates AddToFriendsBtnState() const { return _addToFriendsBtnState; }
+    /// Labels the item, and shows "SendMessage" where a message can go to such a player.
+    void ToggleAddToFriendsBtnState(AddToFriendsBtnStates state);
+    void SetMenuItemShown(std::string_view name, bool isShown) override;
+
+private:
+    void SetAddRemoveFriendsLabel(AddToFriendsBtnStates state);
+
+    AddToFriendsBtnStates _addToFriendsBtnState = AddToFriendsBtnStates::addToFriends;
+};
+
+/// The view of a clan's menu.
+class ClanContextMenu : public Rozar::ContextMenu {};
+
+/// The view of a recorded video's menu.
+class VideoRecordContextMenu : public Rozar::ContextMenu {};

@@ -1,0 +1,39 @@
+#include "game/features/social/ScreenshotSharing.h"
+
+#include "engine/interface/controls/TouchItem.h"
+#include "game/common/identity/SocialSettings.h"
+#include "game/common/presentation/Pictures.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+
+COMPONENT(ScreenshotSharing, _button);
+
+namespace {
+constexpr double SUCCESS_SECONDS = 5;
+
+engine::Ref<ISocialService> CurrentService() {
+    return SocialSettings::Instance ? SocialSettings::Instance->service : engine::Ref<ISocialService>();
+}
+}  // namespace
+
+void ScreenshotSharing::Share(std::string text) {
+    if (!_postingInProgress && CurrentService()) Post(std::move(text));
+}
+
+engine::Flow ScreenshotSharing::Post(std::string text) {
+    _postingInProgress = true;
+    _button->SetEnabled(false);
+    NovaruSplashScreen::SetActiveWaitingIndicator(true, &Owner());
+    co_await engine::EndOfFrame();
+
+    engine::Completion<bool> result;
+    const auto onResult = [result](bool isSuccess) mutable { result.Set(isSuccess); };
+    if (const auto service = CurrentService())
+        service->Post(std::move(text), MiscToolsCommon::GetScreenshot(), engine::On(this, onResult));
+    else result.Set(false);
+    const bool isPosted = co_await result;
+
+    _postingInProgress = false;
+    NovaruSplashScreen::SetActiveWaitingIndicator(false);
+    if (isPosted) co_await engine::Seconds(SUCCESS_SECONDS);
+    _button->SetEnabled(true);
+}

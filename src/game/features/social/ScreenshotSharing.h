@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/Engine.h"
+
+namespace ui {
+class TouchItem;
+}
+
+/// Sits on a share button: posts a picture of the screen on the player's social network.
+class ScreenshotSharing : public engine::Component {
+public:
+    bool IsPosting() const { return _postingInProgress; }
+    /// Does nothing during another post, or without a social network. The button rests until the post has ended.
+    void Share(std::string text);
+
+private:
+    engine::Flow Post(std::string text);
+
+    engine::Ref<ui::TouchItem> _button;
+    bool _postingInProgress = false;
+};

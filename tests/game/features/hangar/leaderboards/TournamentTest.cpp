@@ -1,0 +1,86 @@
+#include "AtBoards.h"
+#include "game/common/exchange/messages/ScoreMessages.h"
+#include "game/common/identity/SocialSettings.h"
+#include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
+#include "game/features/social/ScreenshotSharing.h"
+
+using namespace testing;
+
+namespace {
+struct TournamentPages : AtBoards {};
+
+/// A social network that answers a post when the test says so.
+struct SlowNetwork : engine::Service, SocialSettings, ISocialService {
+    Novaru::Social::SocialPlatform Platform() const override { return Novaru::Social::SocialPlatform::Vkontakte; }
+    engine::OrderedMap<std::string, std::string> GetAuthParams() const override { return {}; }
+    std::string Uid() const override { return "me"; }
+    std::optional<NV::Models::Player> Player() const override { return {}; }
+    void Post(std::string text, ui::ImagePointer, engine::Callback<bool> onResult) override {
+        posts.push_back(std::move(text));
+        answer = onResult;
+    }
+
+    std::vector<std::string> posts;
+    engine::Callback<bool> answer;
+};
+}  // namespace
+
+TEST_F(TournamentPages, ListThePrizesOfTheAreaWithThePlaceAndTheTimeLeft) {
+    server.Configure(Json::Parse(R"({"options": {"TournamentAwards": {"country": [
+        {"place": 0, "price": {"value": 1, "currency": "Gold"}},
+        {"place": 1, "price": {"value": 2500, "currency": "Silver"}}]}}})"));
+    ScriptBoards({{"world", Board(7, 7)}, {"country", Board(2, 0, "Peru")}});
+    OpenBox();
+    Take("--click btnNextPeriod --click btnTournament");
+    EXPECT_THAT(Read(), IsSupersetOf({"page: WeeklyAwardsInfo", "text: Tournament: World", "text: Your place: 7",
+                                      "text: Place 4 - 10"}));
+    EXPECT_NE(Text("tournament/lblTimer"), "");
+
+    Take("--click btnOk --click btnLeaders --click btnNextArea --click btnTournament");
+    EXPECT_THAT(Read(), AllOf(IsSupersetOf({"text: Peru", "text: Place 1", "text: 2,500"}),
+                              Each(AllOf(Ne("text: Place 2"), Not(HasSubstr("Your place"))))));
+}
+
+TEST_F(TournamentPages, AskForTheNextEndAtMostEveryTenSeconds) {
+    OpenBox();
+    const std::int64_t end = std::exchange(Get<GameData>().weeklyTournamentEndTime, 1);
+    server.Script("/tournament/info", Fault::Answer(R"({"status": 1})").Times(1));
+    Run(9);
+    EXPECT_EQ(server.Count("/tournament/info"), 1);
+    Run(4);
+    EXPECT_EQ(server.Count("/tournament/info"), 2);
+    EXPECT_EQ(Get<GameData>().weeklyTournamentEndTime, end);
+}
+
+TEST_F(TournamentPages, PresentEachPrizeOnce) {
+    Play("hangar");
+    Profile().weeklyAwardsDict = Json::Parse(R"({
+        "region": [{"place": 2, "name": "Alsace", "price": {"value": 12000, "currency": "Silver"}}, {"place": 0}],
+        "world": [{"place": 5, "name": "World", "price": {"value": 50, "currency": "Gold"}}]})");
+    Take("--until menu");
+    EXPECT_THAT(Read(), IsSupersetOf({"page: WeeklyAwards", "text: Tournament: World", "text: Place 5", "text: 50"}));
+    Take("--click btnTakeAward");
+    EXPECT_THAT(Read(), IsSupersetOf({"text: Alsace", "text: Place 2", "text: 12,000"}));
+    Take("--click btnTakeAward");
+    EXPECT_EQ(Page(), "MainMenu");
+    EXPECT_EQ(Profile().weeklyAwardsDict.Size(), 0u);
+}
+
+TEST_F(TournamentPages, PostOnceHoweverOftenShareIsPressed) {
+    OpenBox();
+    Take("--click btnTournament");
+    auto& network = services.Create<SlowNetwork>();
+    SocialSettings::Instance = &network;
+    network.service = &network;
+    auto& button = WeeklyAwardsInfo::Instance->Owner().Below<ui::TouchItem>("btnShare");
+    button.Owner().SetActive(true);
+
+    Take("--click btnShare");
+    button.Owner().Get<ScreenshotSharing>()->Share("again");
+    RunFrames(2);
+    EXPECT_THAT(network.posts, ElementsAre(HasSubstr("world tournament")));
+    EXPECT_FALSE(button.IsEnabled());
+    network.answer(false);
+    RunFrames(2);
+    EXPECT_TRUE(button.IsEnabled());
+}
