@@ -79,8 +79,10 @@ std::vector<Standing> Scores::Best(std::string_view period, const Pool& pool, st
 
 std::optional<Standing> Scores::Find(std::string_view period, const Pool& pool, std::int64_t entrant) {
     const auto rows = _database.Run(
-        "SELECT score, (SELECT count(*) FROM scores WHERE period = ?1 AND area = ?2 AND pool = ?3 "
-        "AND score >= own.score AND (score > own.score OR entrant < ?4)) "
+        "SELECT score, "  // two counts, each over one plain range of the index
+        "(SELECT count(*) FROM scores WHERE period = ?1 AND area = ?2 AND pool = ?3 AND score > own.score) + "
+        "(SELECT count(*) FROM scores WHERE period = ?1 AND area = ?2 AND pool = ?3 AND score = own.score "
+        "AND entrant < ?4) "
         "FROM scores AS own WHERE entrant = ?4 AND area = ?2 AND period = ?1 AND pool = ?3",
         {period, pool.area, pool.key, entrant});
     if (rows.empty()) return {};

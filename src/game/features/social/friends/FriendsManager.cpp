@@ -148,14 +148,14 @@ void FriendsManager::DeclineFriendshipRequest(int playerId, const Done& onSucces
     AnswerRequest("/player/declineFriend", "reject", playerId, onSuccess, onFailure);
 }
 
-void FriendsManager::AnswerRequest(std::string_view path, std::string_view verb, int playerId, Done onSuccess,
-                                   Done onFailure) {
+void FriendsManager::AnswerRequest(std::string_view path, std::string_view verb, int playerId, const Done& onSuccess,
+                                   const Done& onFailure) {
     const std::string complaint = fmt::format("Can't {} request to add as friend. Error: ", verb);
-    const auto failed = [complaint, onFailure = std::move(onFailure)](const std::string& error) {
+    const auto failed = [complaint, onFailure](const std::string& error) {
         Log::Error(complaint + error);
         onFailure();
     };
-    SendAction(path, playerId, std::move(onSuccess), On(this, failed));
+    SendAction(path, playerId, onSuccess, On(this, failed));
 }
 
 void FriendsManager::RemoveFromFriends(int playerId, const Done& onSuccess) {

@@ -60,7 +60,8 @@ private:
 
     engine::Flow FollowSocialNetwork();
     void GetFriends();
-    void AnswerRequest(std::string_view path, std::string_view verb, int playerId, Done onSuccess, Done onFailure);
+    void AnswerRequest(std::string_view path, std::string_view verb, int playerId, const Done& onSuccess,
+                       const Done& onFailure);
     void SendAction(std::string_view path, int playerId, const Done& onSuccess, const Failed& onFailure);
     void Send(std::string_view path, std::optional<int> playerId, const Answered& onAnswer, const Failed& onFailure,
               const engine::CancelToken& token);
