@@ -14,7 +14,7 @@ import tempfile
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
-EYE_HEIGHT, BEHIND = 2.1, 4.3
+EYE_HEIGHT, OVERLOOK_HEIGHT = 2.1, 13
 LENS = "Camera fieldOfView=42 far=1500"
 
 
@@ -68,8 +68,8 @@ class Map:
         return camera, dots
 
     def survey(self, file, with_points=True):
-        places = [self.start, *(behind(self.points("SpawnPoints_T", team)[0]) for team in (0, 1)),
-                  f"at=0,{EYE_HEIGHT},0 rotation=3,20,0"]
+        places = [self.start, *(above(self.points("SpawnPoints_T", team)[0]) for team in (0, 1)),
+                  f"at=0,{EYE_HEIGHT},0 rotation=0,8,0"]
         camera, sprites = self.plan(with_points)
         cameras = [camera]
         for index, place in enumerate(places):
@@ -79,11 +79,10 @@ class Map:
         self.shoot([*cameras, "canvas: Canvas", *sprites], "1920x1080", file)
 
 
-def behind(point):
-    """Where the camera hangs for a soldier who stands there and faces the origin."""
+def above(point):
+    """A camera over the point that looks across the roofs towards the origin."""
     x, y, z = point
-    back = 1 + BEHIND / math.hypot(x, z)
-    return f"at={joined([x * back, y + EYE_HEIGHT, z * back])} rotation=0,{math.degrees(math.atan2(-x, -z)):g},0"
+    return f"at={joined([x, y + OVERLOOK_HEIGHT, z])} rotation=9,{math.degrees(math.atan2(-x, -z)):g},0"
 
 
 def make_sheet():
