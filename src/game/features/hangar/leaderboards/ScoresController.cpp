@@ -27,7 +27,7 @@ using Novaru::MessageBox::MessageBox;
 COMPONENT(ScoresController, _mainLayout, _mainBackground, _scrollableArea, _topSwitcher, _leftSwitcher, _friendsScores,
           _playerItemPrefab, _clanItemPrefab, _createClanItemPrefab, _playerMenuBehaviour, _clanMenuBehaviour, _window,
           _tournamentTimer, _overrideBottomPanelHeight, _minPlaceForNextPanelSwitch, _spaceBetweenItems,
-          ShowWeeklyAwardsInfoPage, OnArrowClick);
+          ShowWeeklyAwardsInfoPage, ShowNextPeriod, OnArrowClick);
 
 namespace {
 constexpr std::size_t AREA_NAME_LETTERS = 22;
@@ -255,6 +255,14 @@ void ScoresController::ShowWeeklyAwardsInfoPage() {
     const PanelSwitch::PanelOpts& area = *_topSwitcher->CurrentPanel();
     WeeklyAwardsInfo::Instance->ShowWeeklyAwardsInfoPage(MyPlace(), area.key, area.secondLabel);
     _tournamentTimer->ScoresWeeklyBonus();
+}
+
+/// Unlike the arrows, the period's title leads from the last period to the first.
+void ScoresController::ShowNextPeriod() {
+    OnArrowClick();
+    const auto& periods = _leftSwitcher->Panels();
+    const auto current = std::size_t(_leftSwitcher->CurrentPanel() - periods.data());
+    _leftSwitcher->SwitchTo(periods[(current + 1) % periods.size()].key);
 }
 
 void ScoresController::OnArrowClick() {

@@ -80,6 +80,7 @@ private:
     void UpdateVisibility();
     void VerticalAlign();
     void ShowWeeklyAwardsInfoPage();
+    void ShowNextPeriod();
     void OnArrowClick();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

@@ -60,6 +60,8 @@ TEST_F(ScoresBox, OpensWhereThePlayerIsLowAndLeavesOutWhatIsNotThere) {
     EXPECT_EQ(List().Value(), .25f);
     Take("--click btnNextPeriod");
     EXPECT_EQ(ShownPage(), "Content_allTime_city");
+    Take("--click btnNextPeriod");
+    EXPECT_EQ(ShownPage(), "Content_week_city");
     Take("--click btnNextArea");
     EXPECT_EQ(ShownPage(), "friendsScores");
 }
