@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/hangar/lobby/ButtonOwner.h"
 
-enum class VoiceEventKey;
+enum class VoiceEventKey : int;
 
 /// The buttons that open the four shops, and the tabs of the armory.
 class ShopButtons : public ButtonOwner {
