@@ -114,6 +114,23 @@ TEST_F(Battle, DropsWhatNoHonestPlayerCanReport) {
     EXPECT_NEAR(stats["frags"].AsDouble(), 12, 6);
 }
 
+TEST_F(Battle, PurchasesAreChargedOnceAndMayBePaidWithGoldFromTheBattle) {
+    const std::vector<std::string> records = {Item("Gold", 1), R"("path":"/battle/buyHastenRespawn")",
+                                              R"("path":"/battle/buyBonus")", R"("path":"/battle/buyProlongation")",
+                                              LEAVE};
+    const std::pair<const char*, int> cases[] = {{R"({"Gold":9,"Experience":0})", 5},
+                                                 {R"({"Gold":6,"Experience":50000})", 1},
+                                                 {R"({"Gold":9,"VipExpiration":2100000000})", 5}};
+    for (const auto& [profile, goldLeft] : cases) {
+        Give(profile);
+        Start();
+        Send({records.begin(), records.end() - 1});
+        Send(records);
+        Send(records);
+        EXPECT_EQ(Profile()["Gold"], goldLeft) << profile;
+    }
+}
+
 TEST_F(Battle, OneThatIsLeftOpenIsChargedAtTheServersPricesWithTheNextSave) {
     Give(R"({"Gold":20,"Experience":50000,"Consumables":{"1":{"id":1,"count":7}}})");
     std::vector<std::string> records(9, R"("path":"/battle/useConsumable","consumableId":1)");

@@ -1,42 +1,40 @@
 #pragma once
 
-#include "game/features/battle/hud/IEPanel.h"
 #include "game/features/battle/hud/Notifier.h"
+#include "game/features/battle/hud/effects/IECell.h"
+#include "game/features/battle/hud/effects/IEPanel.h"
 #include "game/features/battle/shells/ShellType.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "realtime/objects/NetworkView.h"
 #include "support/Battle.h"
 
-/// Notes what the battle asks of the notices and the effect panel.
-struct HudRecord : engine::Service, Notifier, IEPanel {
-    void ShowBonus(BonusType type, int amount) override {
-        notices.push_back(fmt::format("{} {}", engine::NameOf(type), amount));
+/// Notes each notice that the HUD shows: "Gold 15", or without an amount its text, "Kill: Ann".
+struct HudRecord : engine::Service {
+    void OnNotifier(const EventInfo_B& isShown) {
+        if (!isShown.bool1) return;
+        const auto& [type, description, amount] = Notifier::Instance->LastNotice();
+        notices.push_back(amount > 0 ? fmt::format("{} {}", engine::NameOf(type), amount) : description);
     }
-    void ShowBonus_Extrakill(BonusType type) override { notices.emplace_back(engine::NameOf(type)); }
-    void ShowBonus_OnMySideAtk(const std::string& victim) override { notices.push_back("kill " + victim); }
-    void ShowBonus_OnMySideAssistAtk(const std::string& victim) override { notices.push_back("assist " + victim); }
-    void AddCell(int uiId, const std::string&) override { cells[uiId] = 0; }
-    void RemoveCell(int uiId) override { cells.erase(uiId); }
-    void SetTimer(int uiId, int seconds) override {
-        if (cells.contains(uiId)) cells[uiId] = seconds;
-    }
-    void RemoveAllItemsCells() override { cells.clear(); }
 
     std::vector<std::string> notices;
-    std::map<int, int> cells;  // seconds left by UI id
 };
 
 /// A running battle in which the guests hit the player, and die, as their own games would report it.
 class Fight : public Battle {
 public:
     explicit Fight(Mode mode = Mode::Deathmatch) : Battle(mode) {
-        Notifier::Instance = &hud;
-        IEPanel::Instance = &hud;
+        Dispatcher::Subscribe(EventId::OnNotifierChangeVisibility, engine::On<&HudRecord::OnNotifier>(&hud));
     }
 
     GameRules& Rules() { return Get<GameData>().rules; }
     static std::int64_t Statistic(std::string_view name) { return (*BattleStatistics::BattleStats)[name]; }
+    /// The seconds that the cells of the effect panel show, by UI id.
+    static std::map<int, int> EffectCells() {
+        std::map<int, int> seconds;
+        for (const auto& [uiId, cell] : IEPanel::Instance->CommonCells()) seconds[uiId] = cell->Timer();
+        return seconds;
+    }
     static int ViewOf(const Guest& guest) { return UnitOf(guest).NetworkView()->ViewId(); }
 
     void Hit(Guest& attacker, int damage, ShellType type = ShellType::Usual) {

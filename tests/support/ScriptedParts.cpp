@@ -1,5 +1,3 @@
 #include "support/ScriptedSquad.h"
-#include "support/ScriptedTopPanel.h"
 
 COMPONENT(ScriptedSquad);
-COMPONENT(ScriptedTopPanel);

@@ -32,6 +32,7 @@ float Eased(Ease ease, float share) {
         case Ease::InSine: return Sine(share);
         case Ease::OutSine: return Out(Sine, share);
         case Ease::InOutSine: return InOut(Sine, share);
+        case Ease::InQuart: return Quad(Quad(share));
     }
     return share;
 }

@@ -4,7 +4,8 @@
 namespace engine {
 
 /// How a tween's speed changes: `In` begins slowly, `Out` ends slowly.
-NAMED_ENUM(Ease, int, Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InSine, OutSine, InOutSine)
+NAMED_ENUM(Ease, int, Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InSine, OutSine, InOutSine,
+           InQuart)
 
 /// The share of the way that is covered after a share of the time, both from 0 to 1.
 float Eased(Ease ease, float share);

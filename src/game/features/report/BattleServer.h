@@ -10,6 +10,7 @@ class BotNames;
 struct EventInfo_III;
 class GameData;
 class ProfileInfo;
+struct Quest;
 class VehicleUpgrades;
 namespace realtime {
 class Client;
@@ -71,6 +72,8 @@ public:
     BattleOptions options;
     /// Null until the first start answer.
     std::shared_ptr<BotNames> botNames;
+    /// The quest that the player carries into the battle; null if there is none.
+    std::shared_ptr<Quest> quest;
     BattleResult result;
 
 protected:

@@ -3,4 +3,4 @@
 
 /// What the player has done that may advance a battle task: the first value of the event BattleTaskUpdated.
 NAMED_ENUM(BattleTaskAction, int, Default, Shoot, Hit, Kill, Die, Revenge, Prolong, UseConsumable, EarnFuel,
-           EarnReloadSpeedBooster, EarnAttackBooster, EarnHeal, EarnSilver, EarnExperience, EarnMoveSpeedBooster)
+           EarnReloadSpeedBooster, EarnAttackBooster, EarnHeal, EarnSilver, EarnExperience, EarnMoveSpeedBooster, Move)

@@ -1,19 +1,20 @@
 #include <gmock/gmock.h>
 #include <malloc.h>
 
+#include "engine/interface/TextMesh.h"
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/MoveStatistic.h"
 #include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
+#include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "support/Battle.h"
-#include "support/ScriptedTopPanel.h"
 
 using namespace testing;
 using Mode = Battle::Mode;
@@ -51,26 +52,30 @@ TEST(BattleController, ProlongingIsOfferedOnceAndDoublesItsPrice) {
     RulesOf(battle).battleDuration = 22;
     RulesOf(battle).prolongTimeAddition = 10;
     battle.Get<ProfileInfo>().doubleExpVehicles.clear();
-    auto& panel = battle.Depart().Add<ScriptedTopPanel>();
+    battle.Depart();
+    const auto offer = []() -> std::optional<int> {
+        if (!TopPanelValues::Instance->CriticalTime()) return std::nullopt;
+        return std::stoi(TopPanelValues::Instance->Owner().Below<ui::TextMesh>("lblProlongGamePrice").Text());
+    };
     BattleClock& clock = BattleController::Instance->Clock();
     battle.Until("battle").Run(1);
-    EXPECT_EQ(panel.offer, std::nullopt);
+    EXPECT_EQ(offer(), std::nullopt);
     battle.Run(2);
-    EXPECT_EQ(panel.offer, 4);
+    EXPECT_EQ(offer(), 4);
 
     clock.ProlongGameForMoney();
     EXPECT_NEAR(clock.TimeInBattlePhoton(), -7, 0.2);
     battle.Run(10);
-    EXPECT_EQ(panel.offer, 8);
+    EXPECT_EQ(offer(), 8);
     clock.ProlongGameForFree(100);
     EXPECT_EQ(clock.TimeInBattlePhoton(), 0);
     battle.Run(19.5);
-    EXPECT_EQ(panel.offer, std::nullopt);
+    EXPECT_EQ(offer(), std::nullopt);
 }
 
 TEST(BattleController, TheExitCountdownCanBeCalledOff) {
     Battle battle;
-    battle.Take("--click btnBattleSettings --click btnExitToHangar --click btnQuitCancel --wait 15 --hold Escape 0.1");
+    battle.Take("--click btnBattleSettings --click btnExitToHangar --click btnStay --wait 15 --hold Escape 0.1");
     EXPECT_TRUE(BattleController::PlayerInBattle());
     EXPECT_EQ(StatTable::State(), StatTable::TableState::Quit);
     battle.Take("--hold Escape 0.1");
@@ -78,7 +83,7 @@ TEST(BattleController, TheExitCountdownCanBeCalledOff) {
 }
 
 TEST(EnduranceInBattle, TwentyInARowLeaveNothingBehind) {
-    constexpr double SLACK_BYTES = 256 * 1024;
+    constexpr double SLACK_BYTES = 128 * 1024;
     Battle battle(Mode::Team, Start::InHangar);
     RulesOf(battle).respawnTime = 0;
     int days = 0;
@@ -90,8 +95,11 @@ TEST(EnduranceInBattle, TwentyInARowLeaveNothingBehind) {
         battle.server.ForgetReceived();
         return std::tuple(engine::Object::LivingCount(), Dispatcher::SubscriptionCount(), double(mallinfo2().uordblks));
     };
-    const auto [objects, subscriptions, bytes] = playOne();
-    for (int count = 2; count < 20; ++count) playOne();
+    const auto [objects, subscriptions, firstBytes] = playOne();
+    // Caches go on filling during the first battles, so the memory is compared with that after the tenth.
+    for (int count = 2; count < 10; ++count) playOne();
+    const double bytes = std::get<double>(playOne());
+    for (int count = 11; count < 20; ++count) playOne();
     EXPECT_THAT(playOne(), FieldsAre(Le(objects), subscriptions, Le(bytes + SLACK_BYTES)));
 }
 

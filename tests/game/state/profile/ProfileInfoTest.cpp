@@ -1,15 +1,16 @@
 #include "ProfileFixture.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
 #include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/IBattleWallet.h"
 #include "game/state/profile/VehicleUpgrades.h"
-#include "support/ScriptedTopPanel.h"
 
 using namespace Novaru::Core::Prices::Common;
 using namespace Novaru::Global::Messages;
 using enum PriceCurrency;
 
 /// A battle's top panel that shows 12 gold.
-struct PanelWithTwelveGold : ScriptedTopPanel {
+struct PanelWithTwelveGold : engine::Component, IBattleWallet {
+    void OnWake() override { Current = this; }
     int CurrentClientGold() const override { return 12; }
 };
 COMPONENT(PanelWithTwelveGold);

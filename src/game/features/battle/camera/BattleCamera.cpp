@@ -6,7 +6,6 @@
 #include "game/features/battle/camera/HumanCamera.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleSettings.h"
-#include "game/features/battle/hud/IWatchedUnitMark.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/input/CursorManager.h"
 #include "game/features/battle/maps/Map.h"
@@ -164,8 +163,7 @@ void BattleCamera::ShowVehicle(bool isVisible) const {
 }
 
 void BattleCamera::MoveEyeInStatTable() const {
-    if (_vehicleInView && _watchedUnitMark)
-        _watchedUnitMark->MarkWatched(_vehicleInView->PlayerId(), _vehicleInView->PlayerName());
+    if (_vehicleInView) StatTable::MarkWatched(_vehicleInView->PlayerId(), _vehicleInView->PlayerName());
 }
 
 void BattleCamera::OnBattleEnd() {

@@ -5,7 +5,6 @@
 #include "game/features/battle/camera/InputControllerType.h"
 
 class HumanCamera;
-class IWatchedUnitMark;
 class VehicleController;
 struct EventInfo_I;
 struct EventInfo_II;
@@ -115,7 +114,6 @@ private:
     void ShowVehicle(bool isVisible) const;
     VehicleController* FindWatchableUnit() const;
 
-    engine::InjectIfBound<IWatchedUnitMark> _watchedUnitMark;
     engine::Ref<engine::Camera> _cam;
     engine::Ref<engine::SceneObject> _crane;
     engine::Ref<VehicleController> _killer;

@@ -1,7 +1,8 @@
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/StaticContainer.h"
-#include "game/features/battle/hud/IEPanel.h"
+#include "game/features/battle/hud/effects/IECell.h"
+#include "game/features/battle/hud/effects/IEPanel.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/battle/units/effects/BonusUse.h"
 #include "game/features/battle/units/effects/UnitEffects.h"
@@ -47,9 +48,7 @@ UnitEffects* EffectsOf(int playerId) {
 }
 
 /// The panel, if it shows that unit's effects.
-IEPanel* PanelOf(int playerId) {
-    return playerId == BattleController::MyPlayerId() ? IEPanel::Instance.Get() : nullptr;
-}
+IEPanel* PanelOf(int playerId) { return playerId == BattleController::MyPlayerId() ? &*IEPanel::Instance : nullptr; }
 }  // namespace
 
 /// Hands the battle's effects, pick-ups and bought bonuses to the units that they name, and keeps the effect panel.
@@ -66,11 +65,11 @@ protected:
     }
 
     void OnFrame() override {
-        UnitEffects* own = IEPanel::Instance ? EffectsOf(BattleController::MyPlayerId()) : nullptr;
+        UnitEffects* own = EffectsOf(BattleController::MyPlayerId());
         if (!own || !BattleController::PlayerInBattle()) return;
         for (const auto& [id, held] : own->Effects())
-            IEPanel::Instance->SetTimer(held.effect.UI_Id(),
-                                        engine::CeilToInt(std::max(held.effect.EndTime() - _client->Time(), 0.0)));
+            if (IECell* cell = IEPanel::Instance->GetCell(held.effect.UI_Id()))
+                cell->SetTimer(engine::CeilToInt(held.effect.EndTime() - _client->Time()));
     }
 
 private:

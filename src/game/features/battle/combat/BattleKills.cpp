@@ -100,7 +100,7 @@ engine::Routine BattleKills::CreditKill(Kill kill) {
     if (!_profileInfo->IsBattleTutorial()) {
         CheckRevenge(kill.victimId);
         if (const auto* row = BattleController::GameStat()->Find(kill.victimId)) {
-            if (Notifier::Instance) Notifier::Instance->ShowBonus_OnMySideAtk((*row)->playerName);
+            Notifier::ShowBonus_OnMySideAtk((*row)->playerName);
             ++_countKilledEnemies;
             ShowExtrakill();
         }
@@ -120,7 +120,7 @@ engine::Routine BattleKills::ShowExtrakill() {
     co_await engine::Seconds(EXTRAKILL_COROUTINE_DELAY);
     const Streak* streak = std::ranges::find(STREAKS, _countKilledEnemies, &Streak::kills);
     if (streak == std::end(STREAKS)) co_return;
-    if (Notifier::Instance) Notifier::Instance->ShowBonus_Extrakill(streak->notice);
+    Notifier::ShowBonus_Extrakill(streak->notice);
     if (streak->notice == BonusType::Expendable) _countKilledEnemies = 0;
 }
 
@@ -146,7 +146,6 @@ void BattleKills::CreditAssist(const VehicleController& victim, VehicleControlle
 
     const float amount = _gameData->rules.percentageExpForAssist * float(experience);
     ScoreCounter::ScoreInto(assistant, amount);
-    if (Notifier::Instance && !_profileInfo->IsBattleTutorial())
-        Notifier::Instance->ShowBonus_OnMySideAssistAtk(victim.PlayerName());
+    if (!_profileInfo->IsBattleTutorial()) Notifier::ShowBonus_OnMySideAssistAtk(victim.PlayerName());
     AnnounceExperience(amount);
 }

@@ -22,7 +22,7 @@ constexpr const char* TIME_ONLINE_KEY = "TimeOnline";
 constexpr double LAST_CALL_SECONDS = 3;
 constexpr double LONGEST_BATTLE = 10'000;
 
-bool IsOfferShown() { return TopPanelValues::Instance && TopPanelValues::Instance->IsCriticalTimeShown(); }
+bool IsOfferShown() { return TopPanelValues::Instance->CriticalTime(); }
 }  // namespace
 
 void BattleClock::OnWake() {
@@ -65,12 +65,12 @@ void BattleClock::UpdateProlongOffer() {
     if (!unit || !_mayShowCriticalTime || !rules.IsProlongTimeEnabled || remaining > rules.ProlongTimeShow) return;
     if (StatTable::State() == StatTable::TableState::ExitWaiting) return;
     _mayShowCriticalTime = false;
-    if (TopPanelValues::Instance && CanPayProlonging() && !unit->DoubleExperience())
-        TopPanelValues::Instance->ShowCriticalTime(_currentProlongPrice);
+    if (CanPayProlonging() && !unit->DoubleExperience())
+        TopPanelValues::Instance->ShowCriticalTime(true, _currentProlongPrice);
 }
 
 void BattleClock::HideProlongOffer() {
-    if (IsOfferShown()) TopPanelValues::Instance->HideCriticalTime();
+    if (IsOfferShown()) TopPanelValues::Instance->ShowCriticalTime(false, _currentProlongPrice);
 }
 
 void BattleClock::RearmProlongOffer() {

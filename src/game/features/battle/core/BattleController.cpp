@@ -108,10 +108,10 @@ void BattleController::SetMainVehicle(VehicleController& unit) {
     battle._myPlayerId = unit.PlayerId();
     battle._isPlayerInBattle = true;
     MusicBox::Play();
-    if (const auto panel = TopPanelValues::Instance) {
-        panel->SetPlayerName(unit.PlayerName());
-        panel->SetMoney(battle._profileInfo->Silver(), battle._profileInfo->Gold());
-    }
+    TopPanelValues& panel = *TopPanelValues::Instance;
+    panel.SetNickName(unit.PlayerName());
+    panel.SetEarnedSilver(battle._profileInfo->Silver());
+    panel.SetCurrentClientGold(battle._profileInfo->Gold());
 }
 
 void BattleController::RememberBonus(Novaru::Core::Enums::BonusType type, int price) {

@@ -49,7 +49,7 @@ void TakeScore(Unit& unit, const Value& value) {
     const float* fractional = value.As<float>();
     if (!whole && !fractional) return;
     int score = whole ? *whole : engine::RoundToInt(*fractional);
-    if (unit.IsMain() && TopPanelValues::Instance) score = engine::ToInt(TopPanelValues::Instance->EarnedExperience());
+    if (unit.IsMain()) score = engine::ToInt(TopPanelValues::Instance->Exp());
 
     const int oldScore = unit.Statistics().score;
     if (oldScore >= 0) ScoreCounter::RecalcTeamScore(unit.TeamId(), float(score) - float(oldScore));

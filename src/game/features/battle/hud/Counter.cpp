@@ -19,6 +19,11 @@ void Counter::StopTimer() {
     _isActive = false;
 }
 
+void Counter::MoveToEnd() {
+    _currentCount = 1;
+    Count();
+}
+
 void Counter::Count() {
     Owner().Get<ui::TextMesh>()->SetText(std::to_string(--_currentCount));
     if (_currentCount > 0) return;

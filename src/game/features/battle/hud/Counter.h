@@ -8,6 +8,8 @@ public:
     void StartTimer(int count, bool showCounter = true);
     /// Does not raise OnStop.
     void StopTimer();
+    /// Shows 0 at once, and raises OnStop.
+    void MoveToEnd();
 
     bool IsActive() const { return _isActive; }
     int CountAtStart() const { return _countAtStart; }

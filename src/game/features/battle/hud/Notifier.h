@@ -1,21 +1,67 @@
 #pragma once
 
+#include "engine/sound/AudioSource.h"
+#include "game/features/battle/hud/BonusData.h"
 #include "game/state/catalogue/bonuses/BonusType.h"
 
-/// The notices of kills and bonuses over the battle.
-class Notifier {
+class GameData;
+struct EventInfo_B;
+namespace ui {
+class Sprite;
+class TextMesh;
+}  // namespace ui
+
+/// The notice of what the own unit has just earned: a pick-up, a kill, an assist or a streak of kills. A new notice
+/// replaces the one that shows. Also the warning of a player who has left the map.
+class Notifier : public engine::Component {
 public:
     using BonusType = Novaru::Core::Enums::BonusType;
 
-    /// Null in a battle without notices.
+    struct Notice {
+        BonusType type{};
+        std::string description;
+        int amount = 0;
+    };
+
+    /// The current instance; null outside a battle.
     static inline engine::Ref<Notifier> Instance;
 
-    virtual void ShowBonus(BonusType type, int amount) = 0;
-    /// A streak of kills.
-    virtual void ShowBonus_Extrakill(BonusType type) = 0;
-    virtual void ShowBonus_OnMySideAtk(const std::string& victimName) = 0;
-    virtual void ShowBonus_OnMySideAssistAtk(const std::string& victimName) = 0;
+    static void ShowBonus(BonusType type, int amount);
+    /// Ignores a type that is no streak of kills.
+    static void ShowBonus_Extrakill(BonusType type);
+    static void ShowBonus_OnMySideAtk(const std::string& victimName);
+    static void ShowBonus_OnMySideAssistAtk(const std::string& victimName);
+
+    void ShowOutOfMapNotify();
+    void StopOutOfMapNotify();
+
+    /// The notice that shows, or showed last.
+    const Notice& LastNotice() const { return _notice; }
 
 protected:
-    ~Notifier() = default;
+    void OnInjected() override { Instance = this; }
+    void OnWake() override;
+
+private:
+    const BonusData* FindEntry(BonusType type) const;
+    void ShowVictim(BonusType type, const std::string& victimName);
+    void Show(const BonusData& entry, Notice notice);
+    void SetLabelValue(int amount);
+    void BonusAnimation(const BonusData& entry, BonusType type);
+    void SetBonusVisible(bool isVisible);
+    void Disappear() { SetBonusVisible(false); }
+    void HideAdditionalBonusObjects();
+    void OnWindowChangeVisibility(const EventInfo_B& isShown);
+
+    engine::Inject<GameData> _gameData;
+    engine::Ref<engine::SceneObject> _bonusNotify;
+    engine::Ref<ui::TextMesh> _topText, _bottomText, _outOfMapNotify;
+    engine::Ref<ui::Sprite> _bottomSprite;
+    engine::OptionalRef<engine::SceneObject> _bgSprite;
+    std::vector<BonusData> _bonusesData;
+    engine::AudioClipPointer _bonusGetSound;
+    float _iconSize = 40;
+
+    Notice _notice;
+    engine::Routine _outOfMapRoutine;
 };

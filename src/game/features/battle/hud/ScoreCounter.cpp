@@ -57,6 +57,14 @@ void ScoreCounter::PublishMyKills() {
     if (own && _myKills > 0) Add(*own, StatisticKey::Kills, std::exchange(_myKills, 0));
 }
 
+void ScoreCounter::SettleMyKills() {
+    VehicleController* own = BattleController::MyVehicle();
+    if (!_instance || !own) return;
+    _instance->PublishMyKills();
+    const realtime::Value* published = own->Published(StatisticKey::Kills);
+    if (const int* kills = published ? published->As<int>() : nullptr) own->Statistics().kills = *kills;
+}
+
 void ScoreCounter::RecalcTeamScore(int teamId, float delta) {
     const VehicleController* own = BattleController::MyVehicle();
     if (!_instance || !own || !BattleController::Instance->IsTeamMode()) return;

@@ -1,97 +1,141 @@
 #include "game/features/battle/hud/StatTable.h"
 
+#include "engine/interface/TextMesh.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/scene/MiscTools.h"
+#include "game/common/status/GameStage.h"
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/Counter.h"
+#include "game/features/battle/hud/ScoreCounter.h"
+#include "game/features/battle/hud/table/RespawnOffers.h"
+#include "game/features/battle/hud/table/StatTableObserver.h"
+#include "game/features/battle/hud/table/StatTableRows.h"
+#include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
+#include "game/state/project/ProjectData.h"
 
-COMPONENT(StatTable, _wrapper, _window, _afterDeathPart, _countdownPart, _roundPart, _counter, QuitCancel, _quitPart,
-          _waitingExitPart, _battleEndPart, _exitCounter, OnBackToGameClick, OnEndClick);
+using engine::On;
+
+COMPONENT(StatTable, _rows, _offers, _observer, _wrapper, _afterDeathPart, _quitPart, _waitingExitPart, _battleEndPart,
+          _objectsActivatedIfDeathmatch, _objectsActivatedIfTeamMode, _lblHeader, _vehInViewName, _counter,
+          _exitCounter, OnBackToGameClick, OnSettingsClick, OnLeaveClick, QuitCancel, OnEndClick);
 
 namespace {
+const GameStage SCORE("score",
+                      [](const engine::Container&) { return StatTable::State() == StatTable::TableState::BattleEnd; });
+
 bool IsOwnUnitDead() { return BattleController::MyVehicle() && BattleController::MyVehicle()->IsDead(); }
+bool IsTeamMode() { return BattleController::Instance->IsTeamMode(); }
 }  // namespace
 
 void StatTable::OnWake() {
     _instance = this;
     *MyVehicleRank = LOST_OR_FLED;
-    _counter->OnStop.Add(engine::On<&StatTable::OnCountdownOver>(this));
-    _exitCounter->OnStop.Add(engine::On<&StatTable::Flee>(this));
-    Dispatcher::Subscribe(EventId::TroubleDisconnect, engine::On<&StatTable::OnTroubleDisconnect>(this));
-    Dispatcher::Subscribe(EventId::MyTankRespawned, engine::On<&StatTable::OnMyTankRespawned>(this));
+    MiscTools::SetObjectsActivity(_objectsActivatedIfTeamMode, _projectData->IsTeamMode());
+    MiscTools::SetObjectsActivity(_objectsActivatedIfDeathmatch, !_projectData->IsTeamMode());
+    _counter->OnStop.Add(On<&StatTable::OnCountdownOver>(this));
+    _exitCounter->OnStop.Add(On<&StatTable::Flee>(this));
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&StatTable::OnTroubleDisconnect>(this));
+    Dispatcher::Subscribe(EventId::MyTankRespawned, On<&StatTable::OnMyTankRespawned>(this));
     // The battle's end takes the place of an exit or a respawn that is being counted down.
     for (const EventId end : {EventId::BattleEnd, EventId::SquadBattleEnd})
-        for (Counter* counter : {_counter.Get(), _exitCounter.Get()})
-            Dispatcher::Subscribe(end, engine::On<&Counter::StopTimer>(counter));
+        Dispatcher::Subscribe(end, On<&StatTable::StopCounters>(this));
 }
 
 void StatTable::Show(const Rows& statistics, TableState state) {
-    if (!_instance) return;
-    if (state == TableState::BattleEnd && statistics.size() >= 2) *IsEnoughPlayers = true;
-    // A death does not interrupt the wait to leave; QuitCancel shows it.
-    if (state == TableState::AfterDeath && State() == TableState::ExitWaiting) {
-        if (BattleController::Instance->IsTeamMode()) BattleController::Instance->AfterCountdown();
-        return;
-    }
-    _instance->onRefresh.Raise(statistics);
-    _instance->Arrange(state);
+    StatTable& table = *_instance;
+    BattleSoundManager::PlayClick();
+    // In a deathmatch a death does not interrupt the wait to leave; QuitCancel shows it.
+    if (table._exitCounter->IsActive() && !IsTeamMode()) return;
+
+    table._state = state;  // the rows ask for it
+    table._lblHeader->SetText(Localizer::Instance->GetText(table._projectData->GameModeLocalizationKey()));
+    table._rows->Fill(statistics);
+    table.SetState(state);
+    if (state == TableState::AfterDeath) table.BeginWaitingForRespawn();
+    if (state == TableState::ExitWaiting) table.BeginWaitingForExit();
+    if (state != TableState::BattleEnd) return;
+    table._observer->ShowTable();
+    table.RankOwnRow();
+    if (statistics.size() >= 2) *IsEnoughPlayers = true;
 }
 
 void StatTable::Hide() {
-    if (OnScreen() && !(IsOwnUnitDead() && !BattleController::Instance->IsTeamMode()))
-        _instance->Arrange(TableState::None);
+    if (!OnScreen() || !BattleController::MyVehicle() || (IsOwnUnitDead() && !IsTeamMode())) return;
+    BattleSoundManager::PlayClick();
+    _instance->SetState(TableState::None);
+}
+
+void StatTable::ShowOrClose() {
+    if (State() == TableState::Quit) Hide();
+    else if (!OnScreen() && BattleController::PlayerInBattle()) Show(*BattleController::GameStat(), TableState::Quit);
 }
 
 void StatTable::RefreshIfShown() {
-    if (OnScreen() && State() != TableState::BattleEnd) _instance->onRefresh.Raise(*BattleController::GameStat());
+    if (OnScreen() && State() != TableState::BattleEnd) _instance->_rows->Fill(*BattleController::GameStat());
 }
 
-void StatTable::Arrange(TableState state) {
+void StatTable::MarkWatched(int playerId, const std::string& playerName) {
+    _instance->_rows->Highlight(playerId);
+    _instance->_vehInViewName->SetText(playerName);
+}
+
+void StatTable::SetState(TableState state) {
     _state = state;
-    _wrapper->SetActive(state != TableState::None);
     _afterDeathPart->SetActive(state == TableState::AfterDeath);
-    _window->SetActive(state != TableState::AfterDeath);
     _quitPart->SetActive(state == TableState::Quit);
     _waitingExitPart->SetActive(state == TableState::ExitWaiting);
     _battleEndPart->SetActive(state == TableState::BattleEnd);
+    _wrapper->SetActive(state != TableState::None);
+    if (state != TableState::AfterDeath) _counter->StopTimer();
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(state != TableState::None));
-
-    if (state == TableState::ExitWaiting) return BeginWaitingForExit();
-    _exitCounter->StopTimer();
-    if (state == TableState::AfterDeath) BeginWaitingForRespawn();
-    else _counter->StopTimer();
 }
 
 void StatTable::BeginWaitingForRespawn() {
-    const bool isTeamMode = BattleController::Instance->IsTeamMode();
-    _roundPart->SetActive(isTeamMode);
-    _countdownPart->SetActive(!isTeamMode);
+    _offers->Open();
     const int seconds = _gameData->rules.respawnTime - std::exchange(_respawnTimeCorrection, 0);
-    if (isTeamMode) BattleController::Instance->AfterCountdown();
+    if (IsTeamMode()) BattleController::Instance->AfterCountdown();
     // At least a second, so that the respawn cannot overtake the announcement of the death.
     else if (!_counter->IsActive()) _counter->StartTimer(std::max(seconds, 1));
 }
 
 void StatTable::BeginWaitingForExit() {
-    const int remaining = BattleController::TimeRemaining(), wait = _gameData->rules.respawnTime;
-    _exitCounter->StartTimer(remaining < 0 ? wait : std::min(remaining, wait));
+    if (!_exitCounter->IsActive())
+        _exitCounter->StartTimer(std::min(BattleController::TimeRemaining(), _gameData->rules.respawnTime));
 }
 
-void StatTable::QuitCancel() {
-    _respawnTimeCorrection = _exitCounter->CountAtStart() - _exitCounter->CurrentCount();
-    Arrange(IsOwnUnitDead() ? TableState::AfterDeath : TableState::None);
+/// A player who was thrown out, or whose team has lost, gets no place.
+void StatTable::RankOwnRow() const {
+    const bool hasNoPlace = *MyVehicleRank == INACTIVE || (IsTeamMode() && !IsTeamAhead());
+    if (!hasNoPlace && _rows->OwnRank()) *MyVehicleRank = *_rows->OwnRank();
 }
 
 void StatTable::OnMyTankRespawned() {
-    if (_state != TableState::ExitWaiting) Hide();
+    if (!_exitCounter->IsActive()) Hide();
+    else if (_state != TableState::ExitWaiting) Show(*BattleController::GameStat(), TableState::ExitWaiting);
 }
 
 void StatTable::OnTroubleDisconnect() {
-    if (OnScreen()) Arrange(TableState::None);
+    StopCounters();
+    if (OnScreen()) SetState(TableState::None);
+}
+
+void StatTable::StopCounters() {
+    _counter->StopTimer();
+    _exitCounter->StopTimer();
+}
+
+// ---- the ways out
+
+void StatTable::OnSettingsClick() {
+    Hide();
+    BattleSettings::SetActive(true);
 }
 
 void StatTable::OnExitToHangarClick() {
@@ -100,13 +144,22 @@ void StatTable::OnExitToHangarClick() {
     Show(*BattleController::GameStat(), TableState::ExitWaiting);
 }
 
+void StatTable::QuitCancel() {
+    _respawnTimeCorrection = _exitCounter->CountAtStart() - _exitCounter->CurrentCount();
+    _exitCounter->StopTimer();
+    if (IsOwnUnitDead()) Show(*BattleController::GameStat(), TableState::AfterDeath);
+    else Hide();
+}
+
 void StatTable::Flee() {
+    ScoreCounter::SettleMyKills();
     Dispatcher::Send(EventId::PlayerFled);
     _battleServer->EndBattle(Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
     BattleController::ExitToHangar(true, "no cause");
 }
 
 void StatTable::OnEndClick() {
+    BattleSoundManager::PlayClick();
     _wrapper->SetActive(false);
     BattleController::ExitToHangar(true, "no cause");
 }

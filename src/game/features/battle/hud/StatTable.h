@@ -5,12 +5,21 @@
 
 class Counter;
 class GameData;
+class RespawnOffers;
+class StatTableObserver;
+class StatTableRows;
+namespace ui {
+class TextMesh;
+}
 namespace Http {
 class BattleServer;
 }
+namespace Novaru::ProjectLayer {
+class ProjectData;
+}
 
 /// The window of the score table, through which the player also waits for his respawn, waits to leave a battle and
-/// sees its end.
+/// sees its end. Its rows, its offers, its observing and its share button are components in `table/`.
 class StatTable : public engine::Component, public BattleStanding {
 public:
     enum class TableState { AfterDeath, Quit, BattleEnd, ExitWaiting, None };
@@ -22,40 +31,52 @@ public:
     static void Show(const Rows& statistics, TableState state);
     /// A dead player of a deathmatch cannot close it.
     static void Hide();
+    /// Opens the table during play, or closes it if the player has opened it.
+    static void ShowOrClose();
     static bool OnScreen() { return State() != TableState::None; }
     /// None while it is hidden.
     static TableState State() { return _instance ? _instance->_state : TableState::None; }
     /// The battle's rows have changed.
     static void RefreshIfShown();
+    /// Highlights the row of the unit that the camera follows, and names its player.
+    static void MarkWatched(int playerId, const std::string& playerName);
     /// Begins the countdown after which the player leaves the battle.
     static void OnExitToHangarClick();
-
-    // ---- buttons
-    void OnBackToGameClick() { Hide(); }
-    /// The player stays in the battle after all.
-    void QuitCancel();
-    void OnEndClick();
-
-    /// Raised with the rows that the table shall list, when it is shown and when they change.
-    engine::Event<const Rows&> onRefresh;
 
 protected:
     void OnWake() override;
 
 private:
-    void Arrange(TableState state);
+    using Objects = std::vector<engine::Ref<engine::SceneObject>>;
+
+    void SetState(TableState state);
     void BeginWaitingForRespawn();
     void BeginWaitingForExit();
+    void RankOwnRow() const;
     void OnCountdownOver() { OnStopTimer->Raise(); }
     void OnMyTankRespawned();
     void OnTroubleDisconnect();
+    void StopCounters();
     void Flee();
+
+    // ---- buttons
+    void OnBackToGameClick() { Hide(); }
+    void OnSettingsClick();
+    void OnLeaveClick() { OnExitToHangarClick(); }
+    /// The player stays in the battle after all.
+    void QuitCancel();
+    void OnEndClick();
 
     static inline engine::Ref<StatTable> _instance;
     engine::Inject<GameData> _gameData;
+    engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<::Http::BattleServer> _battleServer;
-    engine::Ref<engine::SceneObject> _wrapper, _window, _afterDeathPart, _countdownPart, _roundPart;
-    engine::Ref<engine::SceneObject> _quitPart, _waitingExitPart, _battleEndPart;
+    engine::Ref<StatTableRows> _rows;
+    engine::Ref<RespawnOffers> _offers;
+    engine::Ref<StatTableObserver> _observer;
+    engine::Ref<engine::SceneObject> _wrapper, _afterDeathPart, _quitPart, _waitingExitPart, _battleEndPart;
+    Objects _objectsActivatedIfDeathmatch, _objectsActivatedIfTeamMode;
+    engine::Ref<ui::TextMesh> _lblHeader, _vehInViewName;
     engine::Ref<Counter> _counter, _exitCounter;
     /// Seconds that were spent waiting to leave, and are taken off the next countdown after a death.
     int _respawnTimeCorrection = 0;

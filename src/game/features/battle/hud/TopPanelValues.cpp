@@ -1,3 +1,150 @@
 #include "game/features/battle/hud/TopPanelValues.h"
 
-COMPONENT(TopPanelValues);
+#include "engine/interface/Ui.h"
+#include "engine/text/Strings.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/scene/MiscTools.h"
+#include "game/features/battle/controls/ScreenRect.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/pickups/GoldRush.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/report/BattleServer.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/ProjectData.h"
+#include "game/ui/pictures/CountryFlags.h"
+
+using engine::On;
+using Novaru::Core::Enums::GameMode;
+using namespace Novaru::Core::Prices::Common;
+using namespace Novaru::Global::Messages;
+
+COMPONENT(TopPanelValues, _earnedExperience, _earnedGold, _earnedSilver, _timer, _nickName, _activateInTeamMode,
+          _activateInDeathMatch, _teamAliveFriendsCount, _teamAliveEnemyCount, _deathMatchEnemyAliveCount,
+          _goldRushSection, _goldRushAward, _goldRushTimer, _btnProlongGame, _sprProlongGame, _countryFlag,
+          _lblProlongGamePrompt, _lblProlongGamePrice, _prolongGameAnimationMinAlpha, _prolongGameAnimationMaxAlpha,
+          _prolongButtonBlinkTime, _nickPosFrozen, OnProlongGameClick);
+
+namespace {
+constexpr std::size_t LONGEST_NICKNAME = 14;
+constexpr float PLAYER_COUNT_INTERVAL = 2;
+}  // namespace
+
+void TopPanelValues::OnInjected() {
+    Instance = this;
+    IBattleWallet::Current = this;
+}
+
+void TopPanelValues::OnWake() {
+    _btnProlongGame->SetActive(false);
+    _normTimerColor = _timer->Color();
+    _defNickLocPosition = _nickName->Owner().Position();
+    _previousProfileSilver = _profileInfo->Silver();
+    MiscTools::SetObjectsActivity(_activateInTeamMode, _projectData->Mode() == GameMode::Team);
+    MiscTools::SetObjectsActivity(_activateInDeathMatch, _projectData->Mode() == GameMode::Deathmatch);
+
+    // After the root has shown the panel.
+    Dispatcher::Subscribe(EventId::MainTankAppeared, On<&TopPanelValues::OnMainTankAppeared>(this),
+                          Dispatcher::NORMAL_PRIORITY + 1);
+    Dispatcher::Subscribe(EventId::ExperienceAcquired, On<&TopPanelValues::OnExperienceAcquired>(this));
+    Dispatcher::Subscribe(EventId::SilverAcquired, On<&TopPanelValues::OnSilverAcquired>(this));
+    Dispatcher::Subscribe(EventId::GoldAcquired, On<&TopPanelValues::OnGoldAcquired>(this));
+    _messageBrokerGlobal->Receive<ProfileMoneyChangeMessage>().Subscribe(
+        On<&TopPanelValues::OnProfileMoneyChange>(this));
+    _messageBrokerGlobal->Receive<FlagSettingsChangedMessage>().Subscribe(On<&TopPanelValues::ApplyAvatarOption>(this));
+}
+
+void TopPanelValues::OnMainTankAppeared() {
+    const auto count = On<&TopPanelValues::UpdateAliveVehicles>(this);
+    if (!engine::IsCalling(count)) engine::CallRepeatedly(count, 0, PLAYER_COUNT_INTERVAL);
+    StartClock();
+    ApplyAvatarOption();
+    SetGoldRushAward(GoldRush::TotalStake());
+    SwitchGoldRush(GoldRush::Leader() == BattleController::MyPlayerId());
+    SetCurrentClientGold(_profileInfo->Gold());
+}
+
+// ---- the player and the living
+
+void TopPanelValues::SetNickName(const std::string& name) {
+    _nickName->SetText(std::string(engine::FirstCharacters(name, LONGEST_NICKNAME)));
+}
+
+void TopPanelValues::ApplyAvatarOption() {
+    const bool showsFlag = !_profileInfo->isHideMyFlag && _profileInfo->avatarOption != AvatarOption::showOnlyAvatars;
+    _countryFlag->Owner().SetActive(showsFlag);
+    if (showsFlag) _countryFlag->SetImage(CountryFlags::Of(_profileInfo->FlagSprite()));
+    if (_nickPosFrozen) return;
+
+    engine::SceneObject& name = _nickName->Owner();
+    name.SetPosition(_defNickLocPosition);
+    const float wayToFlag = ui::RectOf(_countryFlag->Owner()).min.x - ui::RectOf(name).min.x;
+    if (!showsFlag) name.SetWorldPosition(name.WorldPosition() + glm::vec3(wayToFlag, 0, 0));
+}
+
+void TopPanelValues::UpdateAliveVehicles() {
+    const VehicleController* own = BattleController::MyVehicle();
+    if (!own) return;
+    int friends = 0, enemies = 0;
+    for (const auto& [playerId, unit] : *BattleController::allVehicles)
+        if (unit && unit->Armor() >= 1) ++(unit->TeamId() == own->TeamId() ? friends : enemies);
+
+    if (_projectData->Mode() == GameMode::Deathmatch)
+        return _deathMatchEnemyAliveCount->SetText(std::to_string(friends + enemies));
+    _teamAliveFriendsCount->SetText(std::to_string(friends));
+    _teamAliveEnemyCount->SetText(std::to_string(enemies));
+}
+
+// ---- money and experience
+
+void TopPanelValues::ShowAmount(ui::TextMesh& label, int amount) const {
+    label.SetText(MiscTools::GetCultureSpecificFormatOfNumber(amount, _gameData->cultureInfo));
+}
+
+void TopPanelValues::SetEarnedSilver(int silver) { ShowAmount(*_earnedSilver, silver); }
+
+void TopPanelValues::SetCurrentClientGold(int gold) {
+    _currentClientGold = gold;
+    ShowAmount(*_earnedGold, gold);
+}
+
+bool TopPanelValues::SpendGold(int gold) {
+    if (!_profileInfo->WriteoffBalance(Price(gold, PriceCurrency::Gold))) return false;
+    SetCurrentClientGold(_currentClientGold - gold);
+    return true;
+}
+
+void TopPanelValues::OnGoldAcquired(const EventInfo_I& gold) {
+    SetCurrentClientGold(engine::ToInt(double(_currentClientGold) + gold.int1));
+}
+
+void TopPanelValues::OnSilverAcquired(const EventInfo_I& silver) {
+    _silverEarnedInBattle = engine::ToInt(double(_silverEarnedInBattle) + silver.int1);
+    SetEarnedSilver(engine::ToInt(double(_previousProfileSilver) + _silverEarnedInBattle));
+}
+
+/// A changed balance comes from the server's settlement, which includes what was picked up.
+void TopPanelValues::OnProfileMoneyChange(const ProfileMoneyChangeMessage& money) {
+    const bool isUnchanged = std::exchange(_previousProfileSilver, money.SilverAmount) == money.SilverAmount;
+    SetEarnedSilver(engine::ToInt(double(money.SilverAmount) + (isUnchanged ? _silverEarnedInBattle : 0)));
+}
+
+void TopPanelValues::OnExperienceAcquired(const EventInfo_F& experience) {
+    _earnedExperienceFloat += experience.float1;
+    _earnedExperience->SetText(std::to_string(engine::ToInt(_earnedExperienceFloat)));
+}
+
+void TopPanelValues::SetGoldRushAward(int award) {
+    if (_goldRushAward) _goldRushAward->SetText(std::to_string(award));
+}
+
+void TopPanelValues::SwitchGoldRush(bool isShown) {
+    if (_goldRushSection) _goldRushSection->SetActive(isShown);
+}
+
+ui::Rect TopPanelValues::Coord() const {
+    return _btnProlongGame->IsActiveInScene() ? ScreenRect(*_btnProlongGame) : ui::Rect{};
+}

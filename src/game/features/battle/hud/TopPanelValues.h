@@ -1,30 +1,92 @@
 #pragma once
-#include "engine/Engine.h"
+#include "engine/interface/look/Color.h"
 #include "game/state/profile/IBattleWallet.h"
+#include "game/ui/controls/AbstractClassForButtons.h"
 
-/// The figures at the top of the battle's screen.
-class TopPanelValues : public engine::Component, public IBattleWallet {
+struct EventInfo_F;
+struct EventInfo_I;
+namespace ui {
+class Sprite;
+class TextMesh;
+}  // namespace ui
+namespace Http {
+class BattleServer;
+}
+namespace Novaru::Global::Messages {
+struct ProfileMoneyChangeMessage;
+}
+
+/// The strip at the top of the battle's screen: the player's name, money and experience, the clock, the living units,
+/// the gold rush, and the offer to prolong the battle. The clock and that offer lie in TopPanelValuesClock.cpp.
+class TopPanelValues : public AbstractClassForButtons, public IBattleWallet {
 public:
     /// The current instance; null outside a battle.
     static inline engine::Ref<TopPanelValues> Instance;
 
-    virtual void SetPlayerName(const std::string& name) = 0;
-    /// Sets the silver and gold with which the player enters the battle.
-    virtual void SetMoney(int silver, int gold) = 0;
-    virtual float EarnedExperience() const = 0;
+    void SetNickName(const std::string& name);
+    void SetEarnedSilver(int silver);
+    int CurrentClientGold() const override { return _currentClientGold; }
+    void SetCurrentClientGold(int gold);
+    /// Takes gold off the profile and off the panel. False, and nothing is taken, if the player cannot pay.
+    bool SpendGold(int gold);
+    /// The experience gained in this battle.
+    float Exp() const { return _earnedExperienceFloat; }
 
-    /// The offer to prolong the battle for gold.
-    virtual void ShowCriticalTime(int price) = 0;
-    virtual void HideCriticalTime() = 0;
-    virtual bool IsCriticalTimeShown() const = 0;
-
-    virtual void SetGoldRushAward(int award) = 0;
+    void SetGoldRushAward(int award);
     /// Shows or hides the pot that the player may collect.
-    virtual void SwitchGoldRush(bool isShown) = 0;
+    void SwitchGoldRush(bool isShown);
+
+    /// The warning of the battle's near end, with the offer to prolong it for this much gold.
+    void ShowCriticalTime(bool isShown, int price);
+    bool CriticalTime() const { return _criticalTime; }
+    bool IsUserCanBuyProlongation() const;
+    void OnProlongGameClick();
+
+    /// The rectangle of the prolong button while it shows.
+    ui::Rect Coord() const override;
+    bool NeedDeadzone() const override { return true; }
 
 protected:
-    void OnWake() override {
-        Instance = this;
-        IBattleWallet::Current = this;
-    }
+    void OnInjected() override;
+    void OnWake() override;
+    void OnFrame() override;
+
+private:
+    using Objects = std::vector<engine::Ref<engine::SceneObject>>;
+
+    void OnMainTankAppeared();
+    void ApplyAvatarOption();
+    void UpdateAliveVehicles();
+    void OnGoldAcquired(const EventInfo_I& gold);
+    void OnSilverAcquired(const EventInfo_I& silver);
+    void OnExperienceAcquired(const EventInfo_F& experience);
+    void OnProfileMoneyChange(const Novaru::Global::Messages::ProfileMoneyChangeMessage& money);
+    void ShowAmount(ui::TextMesh& label, int amount) const;
+
+    void StartClock();
+    void ShowTime();
+    engine::Routine BlinkClock();
+    engine::Routine PulseProlongButton();
+
+    engine::Inject<::Http::BattleServer> _battleServer;
+
+    engine::Ref<ui::TextMesh> _earnedExperience, _earnedGold, _earnedSilver, _timer, _nickName;
+    Objects _activateInTeamMode, _activateInDeathMatch;
+    engine::Ref<ui::TextMesh> _teamAliveFriendsCount, _teamAliveEnemyCount, _deathMatchEnemyAliveCount;
+    engine::OptionalRef<engine::SceneObject> _goldRushSection;
+    engine::OptionalRef<ui::TextMesh> _goldRushAward, _goldRushTimer;
+    engine::Ref<engine::SceneObject> _btnProlongGame;
+    engine::Ref<ui::Sprite> _sprProlongGame, _countryFlag;
+    engine::Ref<ui::TextMesh> _lblProlongGamePrompt, _lblProlongGamePrice;
+    float _prolongGameAnimationMinAlpha = .3f, _prolongGameAnimationMaxAlpha = .7f, _prolongButtonBlinkTime = 1;
+    /// The nickname keeps its place when the flag is hidden.
+    bool _nickPosFrozen = false;
+
+    int _silverEarnedInBattle = 0, _previousProfileSilver = 0, _currentClientGold = 0;
+    float _earnedExperienceFloat = 0;
+    glm::vec3 _defNickLocPosition{0};
+    ui::Color _normTimerColor;
+    int _prevTimeRemaining = -1;
+    bool _isClockRunning = false, _criticalTime = false;
+    engine::Routine _clockBlink, _prolongPulse;
 };

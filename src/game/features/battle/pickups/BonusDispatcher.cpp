@@ -13,7 +13,6 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/matchmaking/RoomProperties.h"
-#include "game/features/sound/AudioDispatcher.h"
 #include "game/state/config/GameData.h"
 #include "game/state/project/GameManager.h"
 #include "platform/Build.h"
@@ -24,7 +23,7 @@ using namespace engine;
 using Novaru::Core::Analysis::Log;
 using Novaru::Core::Enums::BonusType;
 
-COMPONENT(BonusDispatcher, _bonusGetSound);
+COMPONENT(BonusDispatcher);
 
 namespace {
 constexpr int EXPERIENCE_STEP = 5, SILVER_STEP = 20;
@@ -64,7 +63,6 @@ void BonusDispatcher::OnWake() {
     Instance = this;
     Dispatcher::Subscribe(EventId::TankKilled, On<&BonusDispatcher::OnTankKilled>(this));
     Dispatcher::Subscribe(EventId::TryingTakeItem, On<&BonusDispatcher::OnItemTakenTry>(this));
-    Dispatcher::Subscribe(EventId::ItemTaken, On<&BonusDispatcher::OnItemTaken>(this));
     Dispatcher::Subscribe(EventId::MainTankAppeared, On<&BonusDispatcher::OnMainTankAppeared>(this));
     Dispatcher::Subscribe(EventId::NowImMaster, On<&BonusDispatcher::OnImMaster>(this));
     Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&BonusDispatcher::OnDisconnect>(this));
@@ -161,10 +159,6 @@ int BonusDispatcher::RecalcBonusValueForItem(const BonusItem& item, int takerId)
     if (item.Type() == BonusType::Silver) return reduced(_gameData->ClanmateSilverBonusRatio, SILVER_STEP);
     if (item.Type() == BonusType::Experience) return reduced(_gameData->ClanmateScoreBonusRatio, EXPERIENCE_STEP);
     return info.amount;
-}
-
-void BonusDispatcher::OnItemTaken(const EventInfo_III& item) {
-    if (item.int3 == BattleController::MyPlayerId()) AudioDispatcher::PlayClip(_bonusGetSound);
 }
 
 // ---- joining, and becoming the master

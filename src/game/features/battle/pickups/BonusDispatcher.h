@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/Engine.h"
-#include "engine/sound/AudioSource.h"
 
 class BonusItem;
 class GameData;
@@ -10,7 +9,6 @@ class VehicleController;
 struct BonusInfo;
 struct EventInfo_B;
 struct EventInfo_II;
-struct EventInfo_III;
 namespace Http {
 class BattleServer;
 }
@@ -58,7 +56,6 @@ protected:
 private:
     void OnTankKilled(const EventInfo_II& kill);
     void OnItemTakenTry(const EventInfo_II& request);
-    void OnItemTaken(const EventInfo_III& item);
     void OnMainTankAppeared();
     void OnImMaster(const EventInfo_B& isCreator);
     void OnDisconnect() { StopAllRoutines(); }
@@ -80,7 +77,6 @@ private:
     engine::Inject<realtime::Client> _client;
     engine::Inject<realtime::NetworkObjects> _networkObjects;
 
-    engine::AudioClipPointer _bonusGetSound;
     std::vector<engine::Ref<BonusItem>> _bonusItems;
     std::vector<engine::Ref<engine::SceneObject>> _bonusObjects;
     std::vector<std::string_view> _mapBonusNames;

@@ -42,7 +42,7 @@ void GoldRush::SetTotalStake(int gold) {
     if (!_instance) return;
     _instance->_currentStake = std::clamp(gold, 0, MAX_AWARD);
     if (_instance->_indicators) _instance->_indicators->SetGoldRushAward(TotalStake());
-    if (TopPanelValues::Instance) TopPanelValues::Instance->SetGoldRushAward(TotalStake());
+    TopPanelValues::Instance->SetGoldRushAward(TotalStake());
     if (TotalStake() > 0) return;
     SetAwardPermission(false);
     SetLeader(0);
@@ -62,8 +62,7 @@ void GoldRush::SetAwardPermission(bool isAllowed) {
 }
 
 void GoldRush::SwitchOwnSection() {
-    if (TopPanelValues::Instance)
-        TopPanelValues::Instance->SwitchGoldRush(Leader() == BattleController::MyPlayerId() && AwardPermission());
+    TopPanelValues::Instance->SwitchGoldRush(Leader() == BattleController::MyPlayerId() && AwardPermission());
 }
 
 void GoldRush::PlayerStake(int gold) {

@@ -29,12 +29,12 @@ TEST(UnitEffects, AnEndedEffectTakesBackExactlyWhatItAdded) {
     fight.Run(0.5);
     EXPECT_EQ(fight.SeenBy(ann, "at"), 80);
     EXPECT_EQ(fight.SeenBy<float>(ann, "sp"), 5);
-    EXPECT_THAT(fight.hud.cells, AllOf(SizeIs(4), Each(Pair(_, 2))));
+    EXPECT_THAT(Fight::EffectCells(), AllOf(SizeIs(4), Each(Pair(_, 2))));
 
     fight.Run(3);
     EXPECT_TRUE(me.data == before);
     EXPECT_EQ(fight.SeenBy(ann, "at"), 62);
-    EXPECT_THAT(fight.hud.cells, IsEmpty());
+    EXPECT_THAT(Fight::EffectCells(), IsEmpty());
 }
 
 TEST(UnitEffects, EffectsOnTheArmorNeitherKillNorRevive) {
@@ -70,7 +70,7 @@ TEST(UnitEffects, TheSameSourceExtendsAndAnotherReplaces) {
     EXPECT_EQ(me.Attack(), 150);
     EffectsOf(me).ApplyEffect(Effect(Type::Attack, Modifier::Sum, 10, 5, 3));
     EXPECT_EQ(me.Attack(), 110);
-    EXPECT_THAT(fight.hud.cells, ElementsAre(Key(1003)));
+    EXPECT_THAT(Fight::EffectCells(), ElementsAre(Key(1003)));
 }
 
 TEST(UnitEffects, ACopyRecordsAnEffectAndTakesItsValueFromTheOwner) {
@@ -135,7 +135,7 @@ TEST(UnitEffects, BoughtBonusesBeginWithTheNextLife) {
     fight.RunUntil([&] { return fight.Me().IsAlive(); }, 11);
     fight.RunFrames();
     EXPECT_EQ(fight.Me().Attack(), 150);
-    EXPECT_THAT(fight.hud.cells, SizeIs(1));
+    EXPECT_THAT(Fight::EffectCells(), SizeIs(1));
     fight.Run(31.1);
     EXPECT_EQ(fight.Me().Attack(), 100);
 }

@@ -88,7 +88,7 @@ TEST(Kills, KillsGiveScoreRevengeAndAStreak) {
         fight.Die(ann, fight.Me().PlayerId());  // she is out of the fight by now
         fight.Revive(ann);
     }
-    EXPECT_THAT(fight.hud.notices, ElementsAre("kill Ann", _, _, _, "kill Ann", "Multikill"));
+    EXPECT_THAT(fight.hud.notices, ElementsAre("Kill: Ann", _, _, _, "Kill: Ann", "Five in a row!"));
     EXPECT_THAT(revenges, SizeIs(1));
     EXPECT_EQ(fight.SeenBy(ann, "kl"), 5);
     EXPECT_EQ(fight.SeenBy<float>(ann, "sc"), 5 * experience);
@@ -106,7 +106,7 @@ TEST(Kills, AnAssistNeedsItsShareOfTheDamageSinceTheLastDeath) {
         fight.Die(ann, bob.ActorNumber());
         fight.Revive(ann);
     }
-    EXPECT_THAT(fight.hud.notices, ElementsAre("assist Ann"));
+    EXPECT_THAT(fight.hud.notices, ElementsAre("Assist: Ann"));
     const int experience = BonusDispatcher::ExperienceBonusAmount(Fight::UnitOf(ann), fight.Me(), true);
     EXPECT_FLOAT_EQ(fight.SeenBy<float>(ann, "sc"), fight.Rules().percentageExpForAssist * float(experience));
 }
@@ -119,7 +119,7 @@ TEST(Kills, ADeathWhileWaitingToLeaveIsShownWhenThePlayerStays) {
     fight.KillMe(ann);
     fight.Run(3);
     EXPECT_EQ(StatTable::State(), TableState::ExitWaiting);
-    fight.Take("--click btnQuitCancel --wait 3.5");
+    fight.Take("--click btnStay --wait 3.5");
     EXPECT_EQ(StatTable::State(), TableState::AfterDeath);
     fight.Run(1.5);
     EXPECT_TRUE(fight.Me().IsAlive()) << "the three seconds of waiting count";

@@ -11,11 +11,10 @@ protected:
         InterfaceModuleBase::OnWake();
         Dispatcher::Subscribe(EventId::MainTankAppeared, On<&Module_ButtonOpenBattleSettings::Show>(this));
         Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility,
-                              On<&Module_ButtonOpenBattleSettings::OnStatTable>(this));
+                              On<&Module_ButtonOpenBattleSettings::GiveWayToWindow>(this));
     }
 
 private:
-    void OnStatTable(const EventInfo_B& isShown) { SetActive(!isShown.bool1); }
     void OpenBattleSettings() { BattleSettings::Instance->OpenBattleSettings(); }
 };
 

@@ -21,7 +21,7 @@ void FullBonusUse::TakeBonus(BonusType type, int amount) {
         case BonusType::Health: TakeHealthBonus(); break;
         default: break;
     }
-    if (Notifier::Instance && !Unit().IsBot()) Notifier::Instance->ShowBonus(type, amount);
+    if (!Unit().IsBot()) Notifier::ShowBonus(type, amount);
 }
 
 void FullBonusUse::TakeExperienceBonus(int amount) {

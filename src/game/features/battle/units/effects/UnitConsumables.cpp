@@ -1,7 +1,7 @@
 #include "game/features/battle/units/effects/UnitConsumables.h"
 
 #include "game/features/battle/core/BattleController.h"
-#include "game/features/battle/hud/IEPanel.h"
+#include "game/features/battle/hud/effects/IEPanel.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
@@ -41,6 +41,4 @@ void UnitConsumables::RespawnCooldownConsumables() {
     for (const auto& [id, consumable] : _consumables) consumable->RespawnCooldown();
 }
 
-void UnitConsumables::RemoveAllItems() {
-    if (IEPanel::Instance) IEPanel::Instance->RemoveAllItemsCells();
-}
+void UnitConsumables::RemoveAllItems() { IEPanel::Instance->RemoveAllItemsCells(); }

@@ -1,0 +1,77 @@
+#include "engine/interface/TextMesh.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/InterfaceModuleBase.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/report/BattleServer.h"
+#include "game/features/report/Quest.h"
+#include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/ProfileInfo.h"
+
+using engine::On;
+
+/// Shows the quest that the player carries into the battle, and measures the way of a mileage quest.
+class BattleQuestUI : public InterfaceModuleBase {
+protected:
+    void OnWake() override;
+    void OnFrame() override;
+
+private:
+    void Init();
+    void Refresh();
+    void OnStatTableChangeVisibility(const EventInfo_B& isShown) { SetActive(_needToShow && !isShown.bool1); }
+
+    engine::Inject<::Http::BattleServer> _battleServer;
+    engine::Ref<ui::TextMesh> _questProgress;
+    engine::Ref<engine::SceneObject> _sprComplete;
+    bool _showQuestProgressOnNextString = false;
+    bool _needToShow = false;
+};
+
+COMPONENT(BattleQuestUI, _questProgress, _sprComplete, _showQuestProgressOnNextString);
+
+void BattleQuestUI::OnWake() {
+    InterfaceModuleBase::OnWake();
+    if (!_profileInfo->IsBattleTutorialCompleted()) return;
+    Dispatcher::Subscribe(EventId::MainTankAppeared, On<&BattleQuestUI::Init>(this));
+    Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility, On<&BattleQuestUI::OnStatTableChangeVisibility>(this));
+    Dispatcher::Subscribe(EventId::BattleQuestUpdated, On<&BattleQuestUI::Refresh>(this));
+    _messageBrokerGlobal->Receive<Novaru::Global::Messages::OnLanguageChangeMessage>().Subscribe(
+        On<&BattleQuestUI::Refresh>(this));
+}
+
+void BattleQuestUI::Init() {
+    _needToShow = _battleServer->quest != nullptr;
+    SetActive(_needToShow);
+    Refresh();
+}
+
+void BattleQuestUI::Refresh() {
+    Quest* quest = _battleServer->quest.get();
+    if (!_needToShow || !quest) return;
+    if (!quest->isComplete) {
+        quest->isComplete = quest->CheckQuestComplete();
+        quest->progress = quest->CheckQuestProgress();
+    }
+    std::string text = quest->LocalizedDescription();
+    if (quest->type != Quest::Type::Revenge)
+        text += fmt::format("{}({} / {})", _showQuestProgressOnNextString ? "\n" : " ", quest->progress,
+                            quest->CompleteCount);
+    _questProgress->SetText(std::move(text));
+    _sprComplete->SetActive(quest->isComplete);
+}
+
+void BattleQuestUI::OnFrame() {
+    Quest* quest = _battleServer->quest.get();
+    const VehicleController* own = BattleController::MyVehicle();
+    if (!_needToShow || !own || !quest || quest->type != Quest::Type::Mileage || quest->isComplete) return;
+
+    const int metres = engine::ToInt(own->Odometer());
+    if (metres == quest->progress) return;
+    (*BattleStatistics::BattleStats)["Mileage"] = quest->progress = metres;
+    quest->isComplete = metres >= quest->CompleteCount;
+    Refresh();
+    if (quest->isComplete) Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(int(quest->type)));
+}

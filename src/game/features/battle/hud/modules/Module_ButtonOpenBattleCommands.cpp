@@ -1,0 +1,52 @@
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/BattleChatCommands.h"
+#include "game/features/battle/hud/InterfaceModuleBase.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/ui/indicators/ProgressBar.h"
+
+using engine::On;
+
+/// The button of the quick chat. After each own command it rests, while a bar fills, until the next may be sent.
+class Module_ButtonOpenBattleCommands : public InterfaceModuleBase {
+protected:
+    void OnWake() override {
+        if (!_profileInfo->IsBattleTutorialCompleted()) {
+            Hide();
+            return Owner().SetActive(false);
+        }
+        InterfaceModuleBase::OnWake();
+        Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility,
+                              On<&Module_ButtonOpenBattleCommands::GiveWayToWindow>(this));
+        Dispatcher::Subscribe(EventId::BattleChatCommand, On<&Module_ButtonOpenBattleCommands::OnCommand>(this));
+        ShowDelay();
+    }
+
+    void OnFrame() override {
+        if (_activationScript->Activated()) return;
+        _counter += float(engine::Time().delta);
+        if (_counter >= BattleChatCommands::BATTLE_CHAT_MESSAGE_SEND_INTERVAL) {
+            _activationScript->SetActivated(true);
+            _counter = 0;
+        }
+        ShowDelay();
+    }
+
+private:
+    void OnCommand(const EventInfo_U& command) {
+        const int* senderId = command.Length() > 0 ? command[0].As<int>() : nullptr;
+        if (senderId && *senderId == BattleController::MyPlayerId()) _activationScript->SetActivated(false);
+    }
+
+    void ShowDelay() const {
+        if (_delayProgressBar)
+            _delayProgressBar->SetPercentage(_counter / BattleChatCommands::BATTLE_CHAT_MESSAGE_SEND_INTERVAL);
+    }
+
+    engine::Ref<ActivatedUpDownButton> _activationScript;
+    engine::OptionalRef<ProgressBar> _delayProgressBar;
+    float _counter = 0;  // seconds of rest
+};
+
+COMPONENT(Module_ButtonOpenBattleCommands, _activationScript, _delayProgressBar);

@@ -1,0 +1,98 @@
+#include "game/features/battle/hud/table/RespawnOffers.h"
+
+#include "engine/interface/TextMesh.h"
+#include "game/common/logging/Log.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/Counter.h"
+#include "game/features/battle/hud/TopPanelValues.h"
+#include "game/features/battle/sound/BattleSoundManager.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/report/BattleServer.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/profile/ProfileTools.h"
+#include "game/state/project/input/Input.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
+
+using Novaru::Core::Analysis::Log;
+using namespace Novaru::Core::Prices::Common;
+
+COMPONENT(RespawnOffers, _counter, _btnHasten, _btnBuyBonusAttack, _btnBuyBonusReload, _lblHastenPrice,
+          _lblAttackBonusPrice, _lblReloadBonusPrice, _objectsActivatedIfNewbieSandBox, _objectsActivatedIfVip,
+          _objectsDisactivatedIfVip, OnHasten, OnBuyBonusClick);
+
+namespace {
+/// The rest of a bonus button's name is the bonus type.
+constexpr std::string_view BONUS_BUTTON_PREFIX = "btnBuyBonus";
+}  // namespace
+
+void RespawnOffers::OnWake() {
+    _bonuses = {{{BonusType::Attack, _lblAttackBonusPrice, _btnBuyBonusAttack},
+                 {BonusType::Reload, _lblReloadBonusPrice, _btnBuyBonusReload}}};
+    Dispatcher::Subscribe(EventId::MyTankRespawned, engine::On<&RespawnOffers::OnMyTankRespawned>(this));
+}
+
+void RespawnOffers::Open() {
+    const bool isVip = _profileInfo->IsPlayerVIP();
+    MiscTools::CheckBtnVipState(_objectsActivatedIfVip, _objectsDisactivatedIfVip, isVip);
+    if (isVip) MiscTools::SetObjectsActivity(_objectsActivatedIfNewbieSandBox, false);
+    else
+        MiscTools::CheckNewbieSandBoxState(_objectsActivatedIfNewbieSandBox, _objectsDisactivatedIfVip, *_gameData,
+                                           *_profileInfo);
+    _lblHastenPrice->SetText(std::to_string(_gameData->rules.hastenPrice));
+
+    for (BonusBuyingInfo& offer : _bonuses) offer.isBlocked = offer.isBlocked || !CanPay(_currentBonusPrice);
+    RefreshButtons();
+}
+
+bool RespawnOffers::CanPay(int gold) const { return _profileInfo->CanBuy(Price(gold, PriceCurrency::Gold)); }
+
+bool RespawnOffers::IsHastenFree() const {
+    return _profileInfo->IsPlayerVIP() || MiscTools::CheckNewbieSandBox(*_gameData, *_profileInfo);
+}
+
+void RespawnOffers::RefreshButtons() {
+    for (BonusBuyingInfo& offer : _bonuses) {
+        if (!offer.isBlocked) offer.price = _currentBonusPrice;
+        offer.priceLabel->SetText(std::to_string(offer.price));
+        offer.button->SetActivated(!offer.isBlocked && CanPay(offer.price));
+    }
+    _btnHasten->SetActivated(IsHastenFree() || CanPay(_gameData->rules.hastenPrice));
+}
+
+void RespawnOffers::OnFrame() {
+    if (_counter->IsActive() && Novaru::Input::GetButtonDown("Hasten Respawn")) OnHasten();
+}
+
+void RespawnOffers::OnHasten() {
+    if (!_counter->IsActive()) return;
+    if (!IsHastenFree() && !TopPanelValues::Instance->SpendGold(_gameData->rules.hastenPrice)) return;
+    _counter->MoveToEnd();
+    _battleServer->BuyHastenRespawn();
+}
+
+void RespawnOffers::OnBuyBonusClick(ui::TouchItem::Sender button) {
+    const std::string& name = button->Name();
+    if (!name.starts_with(BONUS_BUTTON_PREFIX))
+        return Log::Warning(button.Get(), "Incorrect button name for buying bonus");
+    BattleSoundManager::PlayClick();
+    const std::string kind = name.substr(BONUS_BUTTON_PREFIX.size());
+    for (BonusBuyingInfo& offer : _bonuses)
+        if (engine::NameOf(offer.type) == kind) return Buy(offer);
+    Log::Error(fmt::format("Unknown bonus type from button name ({0} = {1})", name, kind));
+}
+
+void RespawnOffers::Buy(BonusBuyingInfo& offer) {
+    if (offer.isBlocked || !TopPanelValues::Instance->SpendGold(offer.price)) return;
+    _bonusBought = offer.isBlocked = true;
+    BattleController::RememberBonus(offer.type, offer.price);
+    _battleServer->BuyRespawnBonus(offer.type, offer.price);
+    _currentBonusPrice = engine::ToInt(double(_currentBonusPrice) * GameManager::BONUS_PRICE_INCREASE_RATIO);
+    RefreshButtons();
+}
+
+void RespawnOffers::OnMyTankRespawned() {
+    if (!std::exchange(_bonusBought, false)) return;
+    for (BonusBuyingInfo& offer : _bonuses) offer.isBlocked = false;
+    RefreshButtons();
+}
