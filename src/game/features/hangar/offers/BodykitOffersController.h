@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/prices/Price.h"
+#include "game/state/project/Game.h"
 
 /// A reduced price for one item.
 struct ShopOffer {
@@ -22,6 +23,10 @@ protected:
 class PatternOffersController : public BodykitOffersController {
 public:
     static inline engine::Ref<PatternOffersController> Instance;
+    /// The id of the pattern that comes with the free unit, by game.
+    static inline const std::map<Novaru::Identity::Game, int> FreeVehicleCamos{{Novaru::Identity::Game::Marrowgate, 1},
+                                                                               {Novaru::Identity::Game::Vantorra, 1},
+                                                                               {Novaru::Identity::Game::Trelmo2, 11}};
 };
 
 /// The offers of the weapon shop; there is no instance while the hangar has no offers.

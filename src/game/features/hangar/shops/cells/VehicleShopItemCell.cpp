@@ -1,28 +1,13 @@
 #include "game/features/hangar/shops/cells/VehicleShopItemCell.h"
 
-#include "engine/graphics/pictures/Portrait.h"
 #include "engine/interface/Sprite.h"
 #include "game/features/hangar/shops/Shop.h"
+#include "game/features/hangar/shops/cells/ItemPictures.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/profile/ProfileInfo.h"
 
 COMPONENT(VehicleShopItemCell, _sprDoubleExp, _comingSoonMark, _groupLine, _colorsForGroups);
-
-namespace {
-
-/// A soldier's head and shoulders. Portraits are kept for the run, since every answer about units renews the cells.
-ui::ImagePointer PortraitOf(const std::string& technicalName) {
-    static engine::PerRun<std::map<std::string, ui::ImagePointer>> portraits;
-    static const engine::Portrait CAMERA{
-        .size = {376, 288}, .angles = {4, 195, 0}, .frame = {.min = {-.2f, 1.36f, 0}, .max = {.2f, 1.97f, 0}}};
-    ui::ImagePointer& portrait = (*portraits)[technicalName];
-    if (portrait) return portrait;
-    if (const auto model = engine::Template::Find("Soldiers/" + technicalName)) portrait = CAMERA.Of(model);
-    return portrait;
-}
-
-}  // namespace
 
 void VehicleShopItemCell::Set(ShopPage& shop, Item shopItem) {
     const auto unit = std::dynamic_pointer_cast<VehicleInfo>(shopItem);
@@ -53,7 +38,7 @@ void VehicleShopItemCell::Refresh() {
     _comingSoonMark->SetActive(unit.isComingSoon);
     _sprImage->Owner().SetActive(!unit.isComingSoon);
     if (unit.IsPurchased()) _sprImage->Owner().SetAlpha(1);
-    if (!unit.isComingSoon) _sprImage->SetImage(PortraitOf(_userVehicle->HangarVehicle->TechnicalName()));
+    if (!unit.isComingSoon) _sprImage->SetImage(ItemPictures::OfSoldier(_userVehicle->HangarVehicle->TechnicalName()));
 
     const bool hasColor = unit.vehicleGroup >= 1 && unit.vehicleGroup <= std::ssize(_colorsForGroups);
     _groupLine->Owner().SetActive(hasColor);
