@@ -3,6 +3,7 @@
 #include "engine/graphics/World.h"
 #include "engine/window/Window.h"
 #include "game/features/battle/bots/waypoints/WaypointsManager.h"
+#include "game/state/project/SettingsValues.h"
 #include "game/state/project/quality/QualityManager.h"
 #include "support/BotBattle.h"
 
@@ -12,6 +13,7 @@ using MapId = BotBattle::MapId;
 namespace {
 constexpr int LOWEST = 0, MEDIUM = 2;
 constexpr int BOTS = 9;
+constexpr int WARMING_FRAMES = 8;  // in which the shaders are compiled
 
 /// From the request for the scene until its waypoints are there, which wait for the navigation mesh.
 void Loading(benchmark::State& state, MapId map) {
@@ -56,6 +58,7 @@ Outlook WorstOutlook(BotBattle& battle) {
 void WorstView(benchmark::State& state, MapId map, int quality) {
     BotBattle battle(Battle::Mode::Deathmatch, Battle::Opponents::None, map);
     Screen::Current().SetSize({1280, 720});
+    SettingsValues::SetGraphicsLevel(quality);
     QualityManager::SetQualityLevel(quality);
     const Outlook worst = WorstOutlook(battle);
     for (int bot = 0; bot < BOTS; ++bot) battle.AddBot(BotBattle::Kind::Target).SetEnabled(false);
@@ -68,12 +71,14 @@ void WorstView(benchmark::State& state, MapId map, int quality) {
 
     auto& window = battle.services.Create<window::Window>();
     window.Open("", false);
-    window.DrawAndWait();
-    for (int frame = 0; auto _ : state) {
+    int frame = 0;
+    const auto draw = [&] {
         BotBattle::Face(worst.place + FromEuler({0, ++frame % 8, 0}) * worst.direction);
         battle.loop.RunFrame(1. / 60);
         window.DrawAndWait();
-    }
+    };
+    while (frame < WARMING_FRAMES) draw();
+    for (auto _ : state) draw();
     state.SetLabel(fmt::format("{} triangles from {:.0f},{:.0f}", worst.triangles, worst.place.x, worst.place.z));
 }
 

@@ -44,7 +44,7 @@ void MapSelectionScrollbar::OnDisabled() {
 }
 
 bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& frame) {
-    if (_centeredMap && IsInMiddle(frame)) {
+    if (_centeredMap.Get() == &frame && IsInMiddle(frame)) {
         _profileInfo->lastMapId = int(frame.MapId());
         GUIPager::SetActivePage("ConsumablesPage", {.ShowBlackAlphaLayer = true});
         return true;

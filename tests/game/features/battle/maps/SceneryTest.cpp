@@ -133,6 +133,14 @@ TEST(Maps, OnlyTheOneInPlayIsInMemory) {
     EXPECT_TRUE(ground.expired());
 }
 
+TEST(Maps, TheRandomOneAtThePagesEndTakesTwoClicksAndLeadsToAnOpenMap) {
+    Game game;
+    game.Veteran().Take("--until menu --click btnToBattle --click random_map");
+    EXPECT_THAT(game.Read(), Contains("page: MapSelection"));
+    game.Take("--click random_map --click btnToBattle --until battle");
+    EXPECT_THAT(game.Read(), Contains(StartsWith("map: scnb_Marrowgate_")));
+}
+
 TEST(Maps, OneThatTheServerListsAndThisBuildLacksIsRefusedWithAMessage) {
     Game game;
     game.Veteran().server.Configure(
