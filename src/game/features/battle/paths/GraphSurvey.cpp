@@ -18,7 +18,7 @@ LayerMask Solids() { return LayerMask::Of({"Terrain", "Default", "OutOfMap"}); }
 std::optional<glm::vec3> WithRoom(const glm::vec3& place) {
     for (const float x : {0.f, -NUDGE, NUDGE})
         for (const float z : {0.f, -NUDGE, NUDGE}) {
-            const glm::vec3 moved = place + glm::vec3(x, 0, z);
+            glm::vec3 moved = place + glm::vec3(x, 0, z);
             if (Physics::Current().OverlapSphere(moved, ROOM_AT_A_WAYPOINT, Solids(), Triggers::Ignore).empty())
                 return moved;
         }

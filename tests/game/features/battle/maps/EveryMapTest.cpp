@@ -3,6 +3,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/interface/look/Pictures.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/text/Strings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/battle/maps/Map.h"
 #include "game/features/battle/maps/MapField.h"
