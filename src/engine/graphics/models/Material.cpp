@@ -51,6 +51,7 @@ void Material::CopyPropertiesFrom(const Material& other) {
     _colors = other._colors;
     _numbers = other._numbers;
     _textures = other._textures;
+    _matrices = other._matrices;
     _drawOrder = other._drawOrder;
     onChange.Raise();
 }
@@ -83,6 +84,15 @@ void Material::SetNumber(const std::string& name, float number) {
 Material::Texture Material::FindTexture(std::string_view name) const {
     const auto found = _textures.find(name);
     return found == _textures.end() ? Texture() : found->second;
+}
+
+glm::mat4 Material::Matrix(std::string_view name) const {
+    const auto found = _matrices.find(name);
+    return found == _matrices.end() ? glm::mat4(1) : found->second;
+}
+
+void Material::SetMatrix(const std::string& name, const glm::mat4& matrix) {
+    if (std::exchange(_matrices[name], matrix) != matrix) onChange.Raise();
 }
 
 void Material::SetTexture(const std::string& name, Texture texture) {

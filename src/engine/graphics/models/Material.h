@@ -35,7 +35,7 @@ public:
 
     struct Texture {
         std::shared_ptr<const ui::Image> image;
-        glm::vec2 scale{1};
+        glm::vec2 scale{1}, offset{0};
     };
 
     /// The one that all share, from the resource "<path>.material"; none if there is none.
@@ -65,6 +65,9 @@ public:
     /// One without an image for a name that it does not know.
     Texture FindTexture(std::string_view name) const;
     void SetTexture(const std::string& name, Texture texture);
+    /// The identity for a name that it does not know.
+    glm::mat4 Matrix(std::string_view name) const;
+    void SetMatrix(const std::string& name, const glm::mat4& matrix);
 
     Event<> onChange;
 
@@ -75,6 +78,7 @@ private:
     engine::Colors _colors;
     std::map<std::string, float, std::less<>> _numbers;
     std::map<std::string, Texture, std::less<>> _textures;
+    std::map<std::string, glm::mat4, std::less<>> _matrices;
     std::optional<int> _drawOrder;
 };
 using MaterialPointer = std::shared_ptr<Material>;

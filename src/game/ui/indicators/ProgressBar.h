@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/interface/Sprite.h"
+#include "game/ui/indicators/IProgressBar.h"
 
 /// A bar that displays a fraction: a clipped filler sprite is uncovered, a sliced or tiled one is stretched.
-class ProgressBar : public engine::Component {
+class ProgressBar : public engine::Component, public IProgressBar {
 public:
-    float Percentage() const { return _percentage; }
+    float Percentage() const final { return _percentage; }
     /// Sets the filled fraction, clamped to the range from 0 to 1.
-    void SetPercentage(float percentage);
+    void SetPercentage(float percentage) final;
     /// Draws the bar's initial fill; later calls do nothing.
     virtual void Init();
     void Refill();

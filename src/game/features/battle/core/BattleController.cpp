@@ -4,8 +4,8 @@
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/StatTable.h"
-#include "game/features/battle/hud/TankIndicators.h"
 #include "game/features/battle/hud/TopPanelValues.h"
+#include "game/features/battle/hud/marks/TankIndicators.h"
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
@@ -128,10 +128,9 @@ void BattleController::OnMainTankAppeared() {
     if (auto* upgrades = _profileInfo->vehicleUpgrades.Find(_profileInfo->CurrentVehicle()))
         ++(*upgrades)->battlesCount;
 
-    if (!_indicators) return;
-    _indicators->FillPool();
+    TankIndicators::FillingPoolTankIndicator();
     for (const auto& [playerId, unit] : *allVehicles)
-        if (unit && unit != _myVehicle) _indicators->AddIndicator(*unit);
+        if (unit && unit != _myVehicle) TankIndicators::AddIndicator(*unit);
 }
 
 void BattleController::SpendDoubleExperience() {
@@ -142,7 +141,7 @@ void BattleController::SpendDoubleExperience() {
 void BattleController::OnVehicleJoined(const EventInfo_I& player) {
     StatTable::RefreshIfShown();
     VehicleController* unit = FindVehicle(player.int1);
-    if (_indicators && _myVehicle && unit && unit != _myVehicle.Get()) _indicators->AddIndicator(*unit);
+    if (_myVehicle && unit && unit != _myVehicle.Get()) TankIndicators::AddIndicator(*unit);
 }
 
 void BattleController::OnVehicleLeft(const EventInfo_I& player) {
@@ -152,7 +151,7 @@ void BattleController::OnVehicleLeft(const EventInfo_I& player) {
     allVehicles->erase(playerId);
     _gameStat.erase(playerId);
     if (unit) unit->Explode();
-    if (_indicators) _indicators->RemoveIndicator(playerId);
+    TankIndicators::RemoveIndicator(playerId);
     StatTable::RefreshIfShown();
 }
 

@@ -10,7 +10,6 @@ class BaseTurret;
 class BattleClock;
 class GameData;
 class ProfileInfo;
-class TankIndicators;
 class VehicleController;
 struct TankData;
 namespace Http {
@@ -134,7 +133,6 @@ private:
     engine::Inject<Matchmaking::MatchMaker> _matchMaker;
     engine::Inject<::Http::BattleServer> _battleServer;
     engine::Inject<realtime::Client> _client;
-    engine::InjectIfBound<TankIndicators> _indicators;
     engine::Ref<BattleClock> _clock;
 
     GameMode _battleMode{};

@@ -10,6 +10,7 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/StatTable.h"
+#include "game/features/battle/hud/bars/ProgressBarSectored.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/loading/NovaruSplashScreen.h"
@@ -20,7 +21,7 @@ using MiscTools::SetObjectsActivity;
 
 COMPONENT(BattleGUI, _objectsToHideWhenStatTableAppears, _objectsToHideOnExitToHangar, _objectsToActivateOnAwake,
           _objectsToDeactivateOnAwake, _allJoysticksGroup, _winTeamWrapper, _looseTeamWrapper, _gunSight2D,
-          _lblStatusBar, _fireButtons);
+          _lblStatusBar, _fireButtons, _targetLockedBar);
 
 namespace {
 constexpr float OUT_OF_VIEW = 10'000;
@@ -33,6 +34,8 @@ void ShowOverlay(bool isShown) {
     NovaruSplashScreen::SetActiveWaitingIndicator(isShown);
 }
 }  // namespace
+
+IProgressBar* BattleGUI::TargetLockedBar() const { return _targetLockedBar.Get(); }
 
 bool BattleGUI::IsTargetPlatformForShowingJoysticks() {
     return platform::Device().IsHandheld() && !SocialSettings::IsWebPlatform();

@@ -4,6 +4,8 @@
 #include "game/features/battle/shells/ShellType.h"
 #include "game/state/project/IGameScene.h"
 
+class IProgressBar;
+class ProgressBarSectored;
 namespace ui {
 class Interface;
 class TextMesh;
@@ -36,6 +38,8 @@ public:
     static void ShowGunSightForWorld(const glm::vec3& point, bool alwaysVisible);
 
     ui::Canvas* GuiCamera() const override;
+    /// Null in a HUD without a target lock, such as a soldier's.
+    IProgressBar* TargetLockedBar() const;
 
 protected:
     void OnInjected() override;
@@ -68,5 +72,6 @@ private:
     std::vector<engine::Ref<FireButtonBase>> _fireButtons;
     engine::Ref<engine::SceneObject> _winTeamWrapper, _looseTeamWrapper, _gunSight2D;
     engine::Ref<ui::TextMesh> _lblStatusBar;
+    engine::OptionalRef<ProgressBarSectored> _targetLockedBar;
     bool _ignoreBattleSettingsDisappearance = false;
 };

@@ -1,8 +1,8 @@
 #include "game/features/battle/pickups/GoldRush.h"
 
 #include "game/features/battle/core/BattleController.h"
-#include "game/features/battle/hud/TankIndicators.h"
 #include "game/features/battle/hud/TopPanelValues.h"
+#include "game/features/battle/hud/marks/TankIndicators.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
@@ -41,7 +41,7 @@ void GoldRush::OnJoinedRoom() {
 void GoldRush::SetTotalStake(int gold) {
     if (!_instance) return;
     _instance->_currentStake = std::clamp(gold, 0, MAX_AWARD);
-    if (_instance->_indicators) _instance->_indicators->SetGoldRushAward(TotalStake());
+    TankIndicators::SetGoldRushAward(TotalStake());
     TopPanelValues::Instance->SetGoldRushAward(TotalStake());
     if (TotalStake() > 0) return;
     SetAwardPermission(false);
@@ -51,7 +51,7 @@ void GoldRush::SetTotalStake(int gold) {
 void GoldRush::SetLeader(int playerId) {
     if (!_instance) return;
     _instance->_leader = playerId;
-    if (_instance->_indicators) _instance->_indicators->SetGoldRushLeader(playerId);
+    TankIndicators::SetGoldRushLeader(playerId);
     SwitchOwnSection();
 }
 

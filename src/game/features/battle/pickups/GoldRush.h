@@ -4,7 +4,6 @@
 #include "game/features/report/PlayerStat.h"
 
 class ProfileInfo;
-class TankIndicators;
 struct EventInfo_I;
 namespace realtime {
 class Client;
@@ -46,7 +45,6 @@ private:
     static inline engine::Ref<GoldRush> _instance;
     engine::Inject<realtime::Client> _client;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::InjectIfBound<TankIndicators> _indicators;
     int _currentStake = 0, _leader = 0;
     bool _awardPermission = false;
 };

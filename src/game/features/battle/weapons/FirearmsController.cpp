@@ -1,8 +1,9 @@
 #include "game/features/battle/weapons/FirearmsController.h"
 
 #include "game/features/battle/camera/BattleCamera.h"
-#include "game/features/battle/hud/SelfTankProgressBars.h"
-#include "game/features/battle/hud/StaticGunSightCRV.h"
+#include "game/features/battle/hud/bars/ReloadIndicator.h"
+#include "game/features/battle/hud/bars/SelfTankProgressBars.h"
+#include "game/features/battle/hud/sights/StaticGunSightCRV.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/weapons/SoldierShots.h"
 #include "game/features/events/Dispatcher.h"
@@ -143,7 +144,7 @@ void FirearmsController::BeginReload(float seconds) {
     soldier.Animator().SetFire(false);
     soldier.Animator().SetReload(true);
     _shotCounter = 0;
-    if (_progressBar) _progressBar->SetReloadTime(seconds);
+    if (_progressBar) _progressBar->reloadIndicator->SetReloadTime(seconds);
     ShowProgress(0);
     if (WeaponKit* kit = soldier.WeaponKit()) kit->PlayReloadSound(true);
 }
@@ -177,12 +178,12 @@ void FirearmsController::InstantReload() {
 
 void FirearmsController::SetReloading(bool isReloading) {
     _reloading = isReloading;
-    if (Unit().IsMain() && StaticGunSightCRV::Instance) StaticGunSightCRV::Instance->SetReloading(isReloading);
+    if (Unit().IsMain()) StaticGunSightCRV::Instance->SetReloading(isReloading);
 }
 
 void FirearmsController::ShowProgress(float progress) {
     _reloadingProgress = progress;
     if (!_progressBar) return;
     _progressBar->UpdateBar(progress, _shotCounter);
-    _progressBar->SetReloadPercentage(progress);
+    _progressBar->reloadIndicator->SetPercentage(progress);
 }

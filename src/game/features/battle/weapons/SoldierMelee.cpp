@@ -42,7 +42,7 @@ REMOTE_CALLS(SoldierMelee, Punch);
 namespace {
 constexpr float REACH = .7f, PUNCH_SECONDS = .8f;
 /// Heights above a soldier's feet.
-constexpr glm::vec3 REACH_CENTER{0, 1, 0}, HIT_EFFECT_OFFSET{0, 1.5f, 0}, INDICATOR_OFFSET{0, 2, 0};
+constexpr glm::vec3 REACH_CENTER{0, 1, 0}, HIT_EFFECT_OFFSET{0, 1.5f, 0};
 }  // namespace
 
 void SoldierMelee::OnUnitCreated() {
@@ -110,8 +110,7 @@ void SoldierMelee::Strike(SoldierController& victim) const {
     ShellHitDispatcher::AccumulateDamage(victim.PlayerId(), striker.PlayerId(), damage, place, ShellType::Melee);
     if (!striker.IsMain()) return;
 
-    const auto& shots = striker.Part<SoldierShots>();
-    shots.IndicateDamage(victim, damage, place + INDICATOR_OFFSET);
+    SoldierShots::IndicateDamage(victim, damage);
     if (const Camera* camera = Camera::Main())
         striker.PlayVictimHitEffect(place + HIT_EFFECT_OFFSET, camera->Owner().WorldPosition() - place);
 }

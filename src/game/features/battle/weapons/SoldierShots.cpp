@@ -3,8 +3,8 @@
 #include "engine/animation/Animator.h"
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/StaticContainer.h"
-#include "game/features/battle/hud/StaticGunSightCRV.h"
-#include "game/features/battle/hud/TankIndicators.h"
+#include "game/features/battle/hud/marks/TankIndicators.h"
+#include "game/features/battle/hud/sights/StaticGunSightCRV.h"
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/items/ILandmine.h"
 #include "game/features/battle/shells/ShellHitDispatcher.h"
@@ -121,10 +121,10 @@ void SoldierShots::Book(const Shot& shot) const {
     ShellHitDispatcher::AccumulateDamage(shot.victim->PlayerId(), Unit().PlayerId(), shot.damage, shot.point,
                                          ShellType::Usual);
     if (!Unit().IsMain()) return;
-    if (StaticGunSightCRV::Instance) StaticGunSightCRV::Instance->TargetTakesHit();
-    IndicateDamage(*shot.victim, shot.damage, shot.point);
+    StaticGunSightCRV::Instance->TargetTakesHit();
+    IndicateDamage(*shot.victim, shot.damage);
 }
 
-void SoldierShots::IndicateDamage(const VehicleController& victim, int damage, const glm::vec3& point) const {
-    if (_indicators) _indicators->TargetTakesHit(victim.isInvulnerable ? 0 : damage, victim.PlayerId(), point);
+void SoldierShots::IndicateDamage(const VehicleController& victim, int damage) {
+    TankIndicators::TargetTakesHit(victim.isInvulnerable ? 0 : damage, victim.PlayerId());
 }

@@ -1,8 +1,6 @@
 #pragma once
 #include "game/features/battle/units/soldier/SoldierPart.h"
 
-class TankIndicators;
-
 /// One shot of a firearm.
 struct Shot {
     bool hasHit = false;
@@ -22,7 +20,7 @@ public:
     std::optional<Shot> Aim() const;
     void Shoot(const Shot& shot) const;
     /// Shows the local player the damage that he has done, over his victim.
-    void IndicateDamage(const VehicleController& victim, int damage, const glm::vec3& point) const;
+    static void IndicateDamage(const VehicleController& victim, int damage);
 
     /// The remote call that starts his reload on every client.
     void Reload(int playerId, float seconds);
@@ -37,6 +35,5 @@ private:
     void ShowHit(const Shot& shot) const;
     void Book(const Shot& shot) const;
 
-    engine::InjectIfBound<TankIndicators> _indicators;
     bool _hasRefusedReload = false;
 };

@@ -3,7 +3,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
 #include "game/features/battle/camera/BattleCamera.h"
-#include "game/features/battle/hud/SelfTankProgressBars.h"
+#include "game/features/battle/hud/bars/ReloadIndicator.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/weapons/shooting/ShootingController.h"
 #include "game/features/soldier/WeaponKit.h"
@@ -30,14 +30,6 @@ bool IsFlashAtMuzzle(const VehicleController& unit) {
                glm::distance(system->Owner().WorldPosition(), unit.CannonEnd()->WorldPosition()) < .01f;
     });
 }
-
-struct ScriptedBars : Service, SelfTankProgressBars {
-    void UpdateBar(float, int count) override { ammunition = count; }
-    void SetReloadTime(float time) override { seconds = time; }
-    void SetReloadPercentage(float share) override { percentage = share; }
-    int ammunition = -1;
-    float seconds = 0, percentage = 0;
-};
 }  // namespace
 
 TEST(Firearm, TheStatusLineShowsTheMagazineDrainedAndRefilled) {
@@ -85,9 +77,10 @@ TEST(Firearm, ABurstKeepsItsRateAndIsAnnouncedOnce) {
 
 TEST(Firearm, AnEmptyMagazineReloadsAndTheHeldTriggerFiresOnOnceTheWeaponIsUp) {
     FiringRange range;
-    auto& bars = range.services.Create<ScriptedBars>();
+    const SceneObject& bars = range.Find("ownBars");
+    const auto& ring = bars.Below<ReloadIndicator>("reloadIndicator");
+    const auto& magazine = bars.Below<ui::TextMesh>("magazine");
     FirearmsController& firearm = range.Firearm();
-    firearm.SetProgressBar(&bars);
     range.Take("--hold R 0.1");
     EXPECT_FALSE(firearm.ReloadingState()) << "a full magazine is not reloaded";
 
@@ -96,14 +89,14 @@ TEST(Firearm, AnEmptyMagazineReloadsAndTheHeldTriggerFiresOnOnceTheWeaponIsUp) {
     range.SetTrigger(true);
     range.RunUntil([&] { return firearm.ReloadingState(); }, 10);
     range.Run(range.Me().ReloadTime() / 2);
-    EXPECT_NEAR(bars.percentage, .5, .03);
-    EXPECT_EQ(bars.seconds, range.Me().ReloadTime());
-    EXPECT_EQ(bars.ammunition, 0);
+    EXPECT_NEAR(ring.Percentage(), .5, .03);
+    EXPECT_EQ(ring.ReloadTime(), range.Me().ReloadTime());
+    EXPECT_EQ(magazine.Text(), "0");
     EXPECT_FALSE(sight.IsActive());
 
     range.Run(range.Me().ReloadTime() / 2 + .4);
     EXPECT_THAT(shots, SizeIs(MAGAZINE));
-    EXPECT_EQ(bars.ammunition, MAGAZINE);
+    EXPECT_EQ(magazine.Text(), std::to_string(MAGAZINE));
     EXPECT_TRUE(sight.IsActive());
     range.Run(.25);
     EXPECT_THAT(shots, SizeIs(MAGAZINE + 1));

@@ -86,6 +86,27 @@ TEST(TurretController, TurnsByItsAxisAndCentresByTheShortestWay) {
     EXPECT_NEAR(DeltaAngle(range.turret->Angles().y, 0), 0, 1e-4);
 }
 
+TEST(TurretController, ItsIndicatorShowsWhileItIsTurnedAndAPressCentresIt) {
+    WithTank range;
+    BattleController::SetMainVehicle(*range.tank);
+    const SceneObject& indicator = *range.Show("spare: Battle/SpareParts").Below("turretHeading");
+    const auto& drawing = indicator.Below<ui::Sprite>("sprTurret");
+    range.turret->SetAngles({0, 3, 0});
+    range.Run(.2);
+    EXPECT_EQ(drawing.Color().a, 0);
+    range.turret->SetAngles({0, 6, 0});
+    range.Run(3);
+    EXPECT_EQ(drawing.Color().a, 1);
+    EXPECT_GT(drawing.Owner().Up().x, .1) << "a turn to the right";
+
+    range.Get<ui::Interface>().Press(0, glm::vec2(indicator.WorldPosition()));
+    range.RunUntil([&] { return std::abs(DeltaAngle(range.turret->Angles().y, 0)) < 4; }, 5);
+    range.Run(2.5);
+    EXPECT_NEAR(drawing.Color().a, .5, .1);
+    range.Run(.6);
+    EXPECT_EQ(drawing.Color().a, 0);
+}
+
 TEST(TurretController, FiresAlongTheViewAndKeepsAMagazineForEachShellType) {
     WithTank range;
     VehicleController& target = Battle::UnitOf(range.AddPlayer());

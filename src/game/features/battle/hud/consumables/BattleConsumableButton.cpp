@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/input/HintManager.h"
 #include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/battle/units/VehicleController.h"
@@ -9,7 +10,6 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/indicators/ProgressBar.h"
-#include "platform/Device.h"
 
 COMPONENT(BattleConsumableButton, _countWrapper, _lblCount, _sprite, _activatedScript, _bar, _hintManager, OnClick);
 
@@ -33,7 +33,7 @@ void BattleConsumableButton::Init(int id) {
         _id = -1;
         return SetState(ButtonState::Disabled);
     }
-    if (_hintManager && !platform::Device().IsHandheld()) _hintManager->Initialize();
+    if (_hintManager && !BattleGUI::IsTargetPlatformForShowingJoysticks()) _hintManager->Initialize();
     _lblCount->SetText(std::to_string(data->Amount()));
     _sprite->SetImage(data->Info().icon);
     _bar->Owner().SetActive(true);

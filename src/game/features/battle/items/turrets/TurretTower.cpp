@@ -4,7 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
-#include "game/features/battle/hud/TankIndicators.h"
+#include "game/features/battle/hud/marks/TankIndicators.h"
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/items/turrets/TurretWeaponSearchStrategy.h"
 #include "game/features/battle/shells/ShellHitDispatcher.h"
@@ -131,8 +131,7 @@ int TurretTower::RollDamage() const {
 void TurretTower::Book(int damage) {
     ShellHitDispatcher::AccumulateDamage(_target->ID(), _turret->OwnerID(), damage,
                                          _target->MyTransform().WorldPosition(), _shellType);
-    if (!_indicators || !_turret->OwnerUnit()->IsMain() || damage == 0 || _client->Time() <= _lastShowDamageTime)
-        return;
-    _indicators->TargetTakesHit(damage, _target->ID(), CenterOf(*_target));
+    if (!_turret->OwnerUnit()->IsMain() || damage == 0 || _client->Time() <= _lastShowDamageTime) return;
+    TankIndicators::TargetTakesHit(damage, _target->ID());
     _lastShowDamageTime = _client->Time() + MIN_PUASE_TO_SHOW_DAMAGE;
 }

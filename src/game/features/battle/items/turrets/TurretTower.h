@@ -6,7 +6,6 @@
 class BaseTurret;
 class ITargetable;
 class SoundSetItem;
-class TankIndicators;
 class VehicleEffect;
 namespace engine {
 class AudioSource;
@@ -49,7 +48,6 @@ private:
     void Book(int damage);
 
     engine::Inject<realtime::Client> _client;
-    engine::InjectIfBound<TankIndicators> _indicators;
 
     engine::OptionalRef<engine::SceneObject> _firePoint;
     engine::Ref<engine::SceneObject> _lookPoint;

@@ -3,7 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/StaticContainer.h"
-#include "game/features/battle/hud/StaticGunSightCRV.h"
+#include "game/features/battle/hud/sights/StaticGunSightCRV.h"
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/items/ILandmine.h"
 #include "game/features/battle/units/soldier/SoldierClone.h"
@@ -31,7 +31,7 @@ void SoldierAiming::Gunsight() {
     SoldierController& soldier = Soldier();
     const glm::vec3 lens = camera->Owner().WorldPosition(), forward = camera->Owner().Forward();
     soldier.gunSightPoint = soldier.camSightPoint = lens + forward * SIGHT_DISTANCE;
-    if (StaticGunSightCRV::Instance) StaticGunSightCRV::Instance->MoveStaticGunsight(soldier.camSightPoint);
+    StaticGunSightCRV::Instance->MoveStaticGunsight(soldier.camSightPoint);
     _hasHit = false;
     if (!soldier.IsAiming() && !soldier.IsSprintAiming()) return;
 

@@ -55,6 +55,8 @@ public:
     void FullRealoadingUpdate() override;
 
     // ---- turning
+    /// Null if the unit has none.
+    engine::SceneObject* Turret() const { return _turret.Get(); }
     void TurretRotation() override;
     void ResetLocalRotation() override;
     bool TurretCentering() const override { return _turretCentering; }

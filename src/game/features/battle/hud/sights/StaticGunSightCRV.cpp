@@ -1,4 +1,4 @@
-#include "game/features/battle/hud/StaticGunSightCRV.h"
+#include "game/features/battle/hud/sights/StaticGunSightCRV.h"
 
 #include "engine/graphics/Camera.h"
 #include "game/features/battle/core/BattleController.h"

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/interface/look/Color.h"
+
+class ProgressBar;
+class ReloadIndicator;
+struct EventInfo_I;
+struct EventInfo_II;
+namespace ui {
+class TextMesh;
+}
+
+/// The own unit's armor, magazine and reload. It registers itself with the unit's weapon, which keeps it informed.
+class SelfTankProgressBars : public engine::Component {
+public:
+    /// How full the magazine is, from 0 to 1, and its cartridges.
+    void UpdateBar(float percentage, int ammunition);
+    /// Shows the armor anew.
+    void Refresh();
+
+    engine::Ref<ReloadIndicator> reloadIndicator;
+
+protected:
+    void OnWake() override;
+
+private:
+    void OnMainTankAppeared();
+    void OnHealthChanged(const EventInfo_II& health);
+    void OnRespawned(const EventInfo_I& player);
+
+    engine::Ref<ProgressBar> _armorProgressBar, _weaponReloadProgressBar;
+    engine::OptionalRef<ProgressBar> _forceReloadProgressBar;
+    engine::OptionalRef<ui::TextMesh> _armor, _maxArmor, _magazine, _magazineSize;
+    ui::Color _armorColor{"good"}, _lowArmorColor{"danger"};
+};

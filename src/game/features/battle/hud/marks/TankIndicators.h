@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/Engine.h"
+
+class TankIndicator;
+class VehicleController;
+struct EventInfo_I;
+struct EventInfo_II;
+struct EventInfo_U;
+
+/// The pool of the blocks over the other units of a battle. It hands each battle event to the block that it concerns.
+class TankIndicators : public engine::Component {
+public:
+    /// Null for a player without a block, and outside a battle.
+    static TankIndicator* GetIndicator(int playerId);
+    /// Does nothing for a player without a block, or outside a battle.
+    static void RemoveIndicator(int playerId);
+
+    // ---- these need a battle
+    /// Adds ten free blocks.
+    static void FillingPoolTankIndicator();
+    /// A unit keeps the block that it has. Throws if another unit has one under the same player id.
+    static TankIndicator& AddIndicator(VehicleController& unit);
+    static void DestroyAllIndicators();
+    /// Shows the damage of a hit by the local player over its victim.
+    static void TargetTakesHit(int damage, int victimId);
+    /// The pot is shown over its leader.
+    static void SetGoldRushAward(int award);
+    static void SetGoldRushLeader(int playerId);
+
+protected:
+    void OnInjected() override { _instance = this; }
+    void OnWake() override;
+
+private:
+    TankIndicator& GiveMeFreeIndicator();
+    void OnMainTankAppeared();
+    void Colorize();
+    void OnVehicleReturned(const EventInfo_I& player);
+    void OnVehicleOutOfTime(const EventInfo_I& player);
+    void OnHealthChanged(const EventInfo_II& health);
+    void OnVehicleKilled(const EventInfo_II& kill);
+    void OnHideEnemy(const EventInfo_I& player);
+    void OnShowEnemy(const EventInfo_I& player);
+    engine::Routine ReShowEnemy(int playerId);
+    void OnChatCommand(const EventInfo_U& command);
+    void OnConsumableUsed(const EventInfo_II& use);
+
+    static inline engine::Ref<TankIndicators> _instance;
+    engine::Ref<TankIndicator> _tankIndicatorPrefab;
+    std::vector<engine::Ref<TankIndicator>> _tankIndicatorsPool;
+    std::map<int, engine::Ref<TankIndicator>> _indicators;  // by player id
+    int _goldRushAward = 0, _goldLeaderId = 0;
+};

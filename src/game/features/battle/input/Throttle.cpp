@@ -1,0 +1,3 @@
+#include "game/features/battle/input/Throttle.h"
+
+COMPONENT(Throttle, OnLowerThrottle, OnHigherThrottle, OnThrottleBtnRelease);

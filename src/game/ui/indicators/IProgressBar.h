@@ -1,0 +1,11 @@
+#pragma once
+
+/// Anything that shows a fraction from 0 to 1.
+class IProgressBar {
+public:
+    virtual float Percentage() const = 0;
+    virtual void SetPercentage(float percentage) = 0;
+
+protected:
+    ~IProgressBar() = default;
+};
