@@ -59,9 +59,9 @@ backend::ServerPlace PlaceOf(const Options& options) {
     return {.port = port, .roomsPort = port == 0 ? 0 : port + 1, .host = options.host.value_or("")};
 }
 
-/// The "server" sections of the files, later ones over earlier ones.
+/// The "server" sections of the files, later ones over earlier ones. The store is closed unless they open it.
 engine::Json ReadServerSettings(const std::vector<engine::Path>& files) {
-    engine::Json merged = engine::Json::Object();
+    engine::Json merged = engine::Json::Parse(R"({"server": {"store": {"acceptStandIn": false}}})");
     for (const engine::Path& file : files) {
         const auto settings = engine::ReadFile(file).and_then(engine::Json::TryParse);
         if (!settings || !settings->IsObject())

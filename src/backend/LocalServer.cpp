@@ -82,6 +82,7 @@ Json LocalServer::ClientSettings() const {
     realtime.Set("serverKey", _credentials.serverKey);
     Json settings = Json::Object(
         {{"serversList", list}, {"requests", Json::Object({{"salt", _credentials.salt}})}, {"realtime", realtime}});
+    settings.Set("store", Json::Object({{"acceptStandIn", _world.acceptsStandInStore}}));
     if (_credentials.tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials.certificate}}));
     return settings;
 }

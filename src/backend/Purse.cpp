@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "backend/Call.h"
 #include "engine/text/Strings.h"
@@ -32,6 +33,17 @@ const char* BalanceFor(const Json& currency) {
 Json& Purse::Profile() const { return _call.Player().profile; }
 
 bool Purse::IsVip() const { return Profile()["VipExpiration"].IntegerOr(0) > _call.world.calendar.UnixTime(); }
+
+void Purse::AddVipTime(std::int64_t seconds) {
+    constexpr std::int64_t LATEST = std::numeric_limits<std::int32_t>::max();
+    const bool wasVip = IsVip();
+    const std::int64_t from = wasVip ? Profile()["VipExpiration"].AsInteger() : _call.world.calendar.UnixTime();
+    _call.ChangeProfile("VipExpiration", std::min(from + std::min(seconds, LATEST), LATEST));
+    _call.ChangeProfile("IsPlayerVip", true);
+    FitTank();
+    _call.TellProfile("MaxFuel");
+    if (!wasVip) AddFuel(TankSize());
+}
 
 /// The curve by which clients show the level.
 int Purse::Level() const {
@@ -86,6 +98,13 @@ double Purse::TankSize() const {
     return IsVip() || Profile()["Rozar"].Has(UNIT_WITH_LARGE_TANK) ? LARGE_TANK : USUAL_TANK;
 }
 
+bool Purse::FitTank() {
+    const Json size = std::int64_t(TankSize());
+    if (Profile()["MaxFuel"] == size) return false;
+    Profile().Set("MaxFuel", size);
+    return true;
+}
+
 void Purse::AddFuel(double cans) {
     _call.ChangeProfile("Fuel", std::clamp(Fuel() + cans, 0.0, TankSize()));
     _call.TellProfile("LastVisit");  // the time from which the client refuels
@@ -98,7 +117,8 @@ void Purse::Refuel() {
     const std::int64_t seconds = now - Profile()["LastVisit"].IntegerOr(0);
     if (seconds <= 0) return;
     const double secondsPerCan = _call.world.options["HangarController"]["refuellingTime"].DoubleOr(0);
-    if (secondsPerCan > 0 && Fuel() < TankSize())
+    const bool isFirstVisit = Profile()["LastVisit"].IntegerOr(0) == 0;
+    if (!isFirstVisit && secondsPerCan > 0 && Fuel() < TankSize())
         Profile().Set("Fuel", std::min(Fuel() + double(seconds) / secondsPerCan, TankSize()));
     Profile().Set("LastVisit", now);
 }
@@ -130,6 +150,8 @@ void Purse::BeginNewDay() {
 }
 
 void Purse::CatchUp() {
+    if (Profile().Has("IsPlayerVip")) Profile().Set("IsPlayerVip", IsVip());
+    FitTank();
     Refuel();
     BeginNewDay();
 }
@@ -137,6 +159,7 @@ void Purse::CatchUp() {
 void Purse::Correct(const Json& save) {
     for (const char* currency : {"Gold", "Silver"})
         if (save[currency] != Profile()[currency]) _call.TellProfile(currency);
+    if (save.Has("MaxFuel") && save["MaxFuel"] != Profile()["MaxFuel"]) _call.TellProfile("MaxFuel");
     if (std::abs(save["Fuel"].DoubleOr(-1) - Fuel()) > FUEL_TOLERANCE)
         for (const char* member : {"Fuel", "LastVisit"}) _call.TellProfile(member);
     if (!std::ranges::is_permutation(save["DoubleExpTanks"].Items(), Profile()["DoubleExpTanks"].Items()))

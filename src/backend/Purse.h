@@ -13,6 +13,8 @@ public:
     explicit Purse(Call& call) : _call(call) {}
 
     bool IsVip() const;
+    /// Adds to the VIP time that is left. Becoming a VIP fills the larger tank.
+    void AddVipTime(std::int64_t seconds);
     int Level() const;
 
     /// Takes a price of the options, or refuses the call. Null is free; a negative price or an unknown currency is
@@ -27,6 +29,9 @@ public:
 
     /// In cans.
     double Fuel() const;
+    double TankSize() const;
+    /// Brings the profile's "MaxFuel" up to date; true if that has changed it.
+    bool FitTank();
     /// Adds or takes fuel, within the tank's size.
     void AddFuel(double cans);
 
@@ -43,7 +48,6 @@ public:
 
 private:
     engine::Json& Profile() const;
-    double TankSize() const;
     void Refuel();
     void BeginNewDay();
 

@@ -1,5 +1,7 @@
 #include "backend/UnitRecords.h"
 
+#include <cmath>
+
 namespace backend {
 
 using engine::Json;
@@ -8,6 +10,20 @@ namespace {
 
 /// A client whose clock is ahead must not lose a level that it has seen arrive.
 constexpr double EARLY_SECONDS = 2;
+constexpr std::int64_t HOUR = 3600, HUNDRED_YEARS = 100LL * 365 * 24 * HOUR;
+
+Json NewRecord(std::int64_t unitId) {
+    const Json levels = Json::Object({{"Reloader", 0}, {"Armor", 0}, {"Cannon", 0}, {"Engine", 0}, {"Tracks", 0}});
+    return Json::Object({{"tankId", unitId},
+                         {"awaitedModule", "None"},
+                         {"moduleReadyTime", 0},
+                         {"camouflageId", 0},
+                         {"decalId", 0},
+                         {"battlesCount", 0},
+                         {"ownedCamouflages", Json::Array()},
+                         {"ownedDecals", Json::Array()},
+                         {"moduleLevels", levels}});
+}
 
 /// The first item that is left replaces an installed one that has expired.
 void DropExpired(Json unit, const RentedKind& kind, double now) {
@@ -26,6 +42,29 @@ Json OwnedUnit(Call& call, std::int64_t unitId) {
     const Json& record = call.Player().profile["Rozar"][std::to_string(unitId)];
     if (record.IsNull()) throw Refusal(Error::PLAYER_TANK_NOT_FOUND, "The player has no such unit");
     return record;
+}
+
+Json AddUnit(Call& call, std::int64_t unitId) {
+    const Json record = NewRecord(unitId);
+    Json units = call.Player().profile["Rozar"];
+    units.Set(std::to_string(unitId), record);
+    call.ChangeProfile("Rozar", units);
+    Json doubled = call.Player().profile["DoubleExpTanks"];
+    doubled.Add(unitId);
+    call.ChangeProfile("DoubleExpTanks", doubled);
+    if (call.purse.FitTank()) call.TellProfile("MaxFuel");
+    return record;
+}
+
+void GrantRent(Call& call, Json unit, const RentedKind& kind, std::int64_t itemId, double hours) {
+    if (!unit[kind.owned].IsArray()) unit.Set(kind.owned, Json::Array());
+    Json owned = unit[kind.owned];
+    const std::int64_t now = call.world.calendar.GameTimeStamp();
+    if (FindById(owned, itemId).IsNull()) owned.Add(Json::Object({{"id", itemId}, {"deathTime", now}}));
+    Json rent = FindById(owned, itemId);
+    rent.Set("lifetime", hours);
+    rent.Set("deathTime", hours >= UNLIMITED_HOURS ? now + HUNDRED_YEARS
+                                                   : std::llround(rent["deathTime"].AsDouble() + hours * HOUR));
 }
 
 std::optional<std::string> AwaitedModule(const Json& unit) {

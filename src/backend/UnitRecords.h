@@ -10,9 +10,16 @@ struct RentedKind {
     const char* installed;
 };
 inline constexpr RentedKind PATTERNS{"ownedCamouflages", "camouflageId"}, WEAPONS{"ownedDecals", "decalId"};
+inline constexpr std::int64_t STANDARD_WEAPON = 1;
+/// A rent of so many hours lasts for good.
+inline constexpr double UNLIMITED_HOURS = 9999;
 
 /// The record is shared with the profile. Refuses the call if the unit is not owned.
 engine::Json OwnedUnit(Call& call, std::int64_t unitId);
+/// Gives the player a unit without gear, with today's double experience, and returns its record.
+engine::Json AddUnit(Call& call, std::int64_t unitId);
+/// Adds the item to what the unit owns, or lengthens its rent.
+void GrantRent(Call& call, engine::Json unit, const RentedKind& kind, std::int64_t itemId, double hours);
 /// The module on its way, such as "Armor"; none if no delivery is running.
 std::optional<std::string> AwaitedModule(const engine::Json& unit);
 /// Raises the awaited module by one level. The record keeps its ready time.

@@ -53,6 +53,7 @@ void World::SetHome(std::int64_t playerId, const Home& home) {
 void World::Configure(const Json& settings) {
     if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);
     if (settings["options"].IsObject()) options.Merge(settings["options"].Clone());
+    acceptsStandInStore = settings["store"]["acceptStandIn"].BoolOr(acceptsStandInStore);
 }
 
 }  // namespace backend

@@ -9,6 +9,7 @@
 #include "backend/storage/Clans.h"
 #include "backend/storage/Database.h"
 #include "backend/storage/Friendships.h"
+#include "backend/storage/Payments.h"
 #include "backend/storage/Players.h"
 #include "backend/storage/Scores.h"
 #include "engine/data/Json.h"
@@ -31,11 +32,14 @@ public:
     engine::Json options;
     /// What a battle pays and allows, and what its start is answered with.
     engine::Json battleRules;
+    /// The setting "store.acceptStandIn": whether new payments of the stand-in store, which anybody can forge, count.
+    bool acceptsStandInStore = true;
     Calendar calendar;
     Database database;
     Accounts accounts;
     Answers answers{database};
     Battles battles{database};
+    Payments payments{database};
     Players players{database};
     Scores scores{database};
     Friendships friendships{database};

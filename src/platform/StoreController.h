@@ -9,9 +9,14 @@ namespace platform {
 struct StoreProduct {
     bool availableToPurchase = true;
     /// Ready to be shown: "4,99 €".
-    std::string localizedPriceString;
+    std::string localizedPriceString = {};
     double localizedPrice = 0;
-    std::string isoCurrencyCode;
+    std::string isoCurrencyCode = {};
+    std::string localizedTitle = {}, localizedDescription = {};
+    /// Its id in the game's catalogue, and in the store.
+    std::string id = {}, storeSpecificId = {};
+    /// Only of a product that was bought. The receipt holds the purchase token: it is never logged.
+    std::string receipt = {}, transactionID = {};
 };
 
 /// The store of this build, once it has said that it is ready.

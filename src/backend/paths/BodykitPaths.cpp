@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "backend/UnitRecords.h"
 #include "backend/paths/GearPaths.h"
 #include "game/common/prices/ShopPrices.h"
@@ -9,22 +7,6 @@ namespace backend {
 using engine::Json;
 
 namespace {
-
-constexpr std::int64_t STANDARD_WEAPON = 1;
-constexpr double UNLIMITED_HOURS = 9999;
-constexpr std::int64_t HOUR = 3600, HUNDRED_YEARS = 100LL * 365 * 24 * HOUR;
-
-/// Adds the item to what the unit owns, or lengthens its rent.
-void Grant(Call& call, Json unit, const RentedKind& kind, std::int64_t itemId, double hours) {
-    if (!unit[kind.owned].IsArray()) unit.Set(kind.owned, Json::Array());
-    Json owned = unit[kind.owned];
-    const std::int64_t now = call.world.calendar.GameTimeStamp();
-    if (FindById(owned, itemId).IsNull()) owned.Add(Json::Object({{"id", itemId}, {"deathTime", now}}));
-    Json rent = FindById(owned, itemId);
-    rent.Set("lifetime", hours);
-    rent.Set("deathTime", hours >= UNLIMITED_HOURS ? now + HUNDRED_YEARS
-                                                   : std::llround(rent["deathTime"].AsDouble() + hours * HOUR));
-}
 
 void Install(Call& call, const RentedKind& kind, std::optional<std::int64_t> alwaysAllowed) {
     Json unit = OwnedUnit(call, call.Number("tankId"));
@@ -51,7 +33,7 @@ void Rent(Call& call, const RentedKind& kind, const char* list) {
     if (isOwnedForGood) return Install(call, kind, {});  // there is no rent to lengthen, so nothing to pay
 
     call.purse.Charge(price);
-    Grant(call, unit, kind, itemId, item["lifetime"].DoubleOr(0));
+    GrantRent(call, unit, kind, itemId, item["lifetime"].DoubleOr(0));
     unit.Set(kind.installed, itemId);
     call.TellProfile("Rozar");
 }
@@ -60,7 +42,7 @@ void Rent(Call& call, const RentedKind& kind, const char* list) {
 void BuyWeapon(Call& call) {
     Json unit = OwnedUnit(call, call.Number("tankId"));
     if (call.Number("decalId") != STANDARD_WEAPON) return Rent(call, WEAPONS, "decals");
-    Grant(call, unit, WEAPONS, STANDARD_WEAPON, UNLIMITED_HOURS);
+    GrantRent(call, unit, WEAPONS, STANDARD_WEAPON, UNLIMITED_HOURS);
     if (FindById(unit["ownedDecals"], unit["decalId"]).IsNull()) unit.Set("decalId", STANDARD_WEAPON);
     call.TellProfile("Rozar");
 }

@@ -11,6 +11,7 @@ namespace backend {
 using PathHandler = void (*)(Call& call);
 using Paths = std::map<std::string, PathHandler>;
 
+void AddBankPaths(Paths& paths);
 void AddBattlePaths(Paths& paths);
 void AddBoardPaths(Paths& paths);
 void AddCommunityPaths(Paths& paths);
@@ -23,6 +24,7 @@ void AddUnitPaths(Paths& paths);
 
 inline Paths AllPaths() {
     Paths paths;
+    AddBankPaths(paths);
     AddBattlePaths(paths);
     AddBoardPaths(paths);
     AddCommunityPaths(paths);

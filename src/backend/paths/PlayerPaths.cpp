@@ -23,7 +23,6 @@ struct SavedMember {
 };
 
 constexpr SavedMember SAVED_MEMBERS[] = {
-    {"MaxFuel", IsCount},
     {"CompletedTutorials", IsObject},
     {"InitialAcceleration", IsObject},
     {"OverallBattleStatisticsJson", IsText},

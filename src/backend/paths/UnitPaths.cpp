@@ -8,19 +8,6 @@ using namespace engine;
 
 namespace {
 
-Json NewRecord(std::int64_t unitId) {
-    const Json levels = Json::Object({{"Reloader", 0}, {"Armor", 0}, {"Cannon", 0}, {"Engine", 0}, {"Tracks", 0}});
-    return Json::Object({{"tankId", unitId},
-                         {"awaitedModule", "None"},
-                         {"moduleReadyTime", 0},
-                         {"camouflageId", 0},
-                         {"decalId", 0},
-                         {"battlesCount", 0},
-                         {"ownedCamouflages", Json::Array()},
-                         {"ownedDecals", Json::Array()},
-                         {"moduleLevels", levels}});
-}
-
 void RequireOnSale(Call& call, std::int64_t unitId, const Json& unit) {
     if (call.Player().profile["Rozar"].Has(std::to_string(unitId))) RefuseAsInvalid("The player owns this unit");
     if (IsSet(unit["hidden"]) || IsSet(unit["special"]) || IsSet(unit["comingSoon"]))
@@ -42,12 +29,7 @@ void BuyUnit(Call& call) {
     if (price.IsNull()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "This unit has no price");
     call.purse.Charge(price);
 
-    Json units = call.Player().profile["Rozar"];
-    units.Set(std::to_string(unitId), NewRecord(unitId));
-    call.ChangeProfile("Rozar", units);
-    Json doubled = call.Player().profile["DoubleExpTanks"];
-    doubled.Add(unitId);
-    call.ChangeProfile("DoubleExpTanks", doubled);
+    AddUnit(call, unitId);
 }
 
 void InstallUnit(Call& call) {

@@ -6,6 +6,9 @@
 #include "game/composition/UseCasesConductorGlobal.h"
 #include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/hangar/bank/IapManager.h"
+#include "game/features/hangar/bank/purchases/ExternalRedirectService.h"
+#include "game/features/hangar/bank/purchases/StandInAccount.h"
 #include "game/features/loading/AdviceManager.h"
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/matchmaking/RealtimeConnector.h"
@@ -14,6 +17,7 @@
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/features/wire/RealtimeTypes.h"
+#include "game/state/catalogue/products/BankData.h"
 #include "game/state/config/CustomGameDataContainer.h"
 #include "game/state/config/GameDataContainer.h"
 #include "game/state/network/legacy/Manager.h"
@@ -43,6 +47,15 @@ COMPONENT(ProjectCustomInstallers);
 static void PresetFlags() {
     for (const auto& [key, value] : engine::Settings::Current()["preferences"].Members())
         if (!PrefsExtensions::HasKey(key)) PrefsExtensions::SetBool(key, value.BoolOr(false));
+}
+
+static void InstallStore(engine::Container& container) {
+    container.Bind<BankData>();
+    container.Bind<StandInAccount, platform::IStandInAccount>();
+    container.Bind<platform::StandInStore, platform::BillingClient>();
+    container.Bind<platform::PurchasingService>();
+    container.Bind<ExternalRedirectService>();
+    container.BindTemplate<IapManager>("Common/IapManager");
 }
 
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
@@ -78,5 +91,6 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindComponent<NV::PlayerActivity>();
     container.BindComponent<FriendsManager>();
     container.Bind<platform::Browser>();
+    InstallStore(container);
     SignalManager::Install(container);
 }

@@ -34,7 +34,7 @@ std::string Shortened(std::string_view name) {
 }
 
 void GoToGold() {
-    if (Bank::Instance) HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold);
+    if (Bank::IsReady()) HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold);
 }
 
 }  // namespace

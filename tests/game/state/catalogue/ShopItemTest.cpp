@@ -18,6 +18,7 @@ struct OneProductStore : IapManager, platform::StoreController {
     std::optional<platform::StoreProduct> FindProduct(std::string_view id) const override {
         return id == "known" ? std::optional(platform::StoreProduct()) : std::nullopt;
     }
+    void OnWake() override { IProductStore::Current = this; }
     const platform::StoreController* ReadyStore() const override { return isReady ? this : nullptr; }
     bool isReady = false;
 };

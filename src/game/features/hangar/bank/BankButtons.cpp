@@ -1,8 +1,17 @@
 #include "game/features/hangar/bank/BankButtons.h"
 
+#include "game/common/localization/Localizer.h"
+#include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
+#include "game/ui/messagebox/MessageBox.h"
+
+using namespace Novaru::MessageBox;
 
 COMPONENT(BankButtons, _navigation, OnBuyVip);
+
+static void SayThatTheStoreIsUnavailable() {
+    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblStoreUnavailable"));
+}
 
 void BankButtons::AddButtons() {
     Listen<&BankButtons::OnBankClick>("btnBank");
@@ -13,7 +22,8 @@ void BankButtons::AddButtons() {
 
 void BankButtons::ToVipShopButtonsClickListener() {
     Play(Sound::Common);
-    _navigation->NavigateToVipShop();
+    if (VipShopPage::IsReady()) _navigation->NavigateToVipShop();
+    else SayThatTheStoreIsUnavailable();
 }
 
 void BankButtons::OnBuyVip() {
@@ -21,4 +31,7 @@ void BankButtons::OnBuyVip() {
     _navigation->VipShop(HangarNavigation::DesiredItem::None);
 }
 
-void BankButtons::OnBankClick() { _navigation->GoToBank(Bank::Tab::Gold); }
+void BankButtons::OnBankClick() {
+    _navigation->GoToBank(Bank::Tab::Gold);
+    if (!Bank::IsReady()) SayThatTheStoreIsUnavailable();
+}

@@ -1,3 +1,175 @@
 #include "game/features/hangar/bank/IapManager.h"
 
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/logging/Log.h"
+#include "game/features/analytics/AppsFlyerImpl.h"
+#include "game/features/hangar/bank/purchases/ExternalRedirectService.h"
+#include "game/features/hangar/bank/purchases/IapBillValidator.h"
+#include "game/features/hangar/bank/purchases/RuStoreNV.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IAlerts.h"
+
+using namespace Novaru::SubCore::Iap;
+using engine::On;
+using Novaru::Core::Analysis::Log;
+using platform::InitializationFailureReason;
+using platform::PurchaseFailureReason;
+using platform::StoreProduct;
+
 COMPONENT(IapManager);
+
+namespace {
+
+constexpr double SECOND_SAVE_DELAY = 1;
+
+void HideWaitingIndicator() { IAlerts::Current().ShowWaitingIndicator(false); }
+
+void Inform(std::string_view key) {
+    IAlerts::Current().ShowMessage(Novaru::MessageBox::MessageBoxType::Info, Localizer::Instance->GetText(key));
+}
+
+void Refuse(std::string_view error) {
+    HideWaitingIndicator();
+    Log::Error(error, true);
+    Inform("lblStoreUnavailable");
+}
+
+}  // namespace
+
+// ---- starting the store
+
+void IapManager::OnWake() {
+    if (Instance) return;
+    Instance = this;
+    IProductStore::Current = this;
+    InitializePurchasing();
+}
+
+engine::Flow IapManager::InitializePurchasing() {
+    co_await engine::Until([this] { return _gameData->ServerDataReceived(); });
+    _iapValidator = Owner().Get<IapBillValidator>();
+    _iapValidator->OnPurchaseValidatedEvent.Add(On<&IapManager::OnApproved>(this));
+    _iapValidator->OnPurchaseDeclinedEvent.Add(On<&IapManager::OnDeclined>(this));
+
+    NovaruPurchasingModule::Configure(*_purchasing);
+    for (const auto& [id, product] : _gameData->productCatalog) {
+        std::map<std::string, std::string> storeIds;
+        if (product.Aliases.contains(CurrentStore)) storeIds.emplace(RuStoreNV::NAME, product.Aliases.at(CurrentStore));
+        _purchasing->AddProduct(product.ID, platform::ProductKind(product.IAPProductType), storeIds);
+    }
+    _purchasing->Start(this);
+}
+
+void IapManager::OnInitialized(platform::PurchasingService& controller) {
+    Log::Info(this, "OnInitialized: PASS");
+    _storeController = &controller;
+    BecomeReady();
+}
+
+void IapManager::OnInitializeFailed(InitializationFailureReason reason, const std::optional<std::string>& message) {
+    if (reason == InitializationFailureReason::NoProductsAvailable) {
+        Log::Warning(this, "[IAP] No products available – skipping IAP." + (message ? " (" + *message + ")" : ""));
+        return BecomeReady();
+    }
+    const std::string error = fmt::format("OnInitializeFailed InitializationFailureReason:{0}", engine::NameOf(reason));
+    Log::Error(message ? error + " | message:" + *message : error, message.has_value());
+}
+
+void IapManager::BecomeReady() {
+    _isReady = true;
+    OnReady.Raise();
+}
+
+void IapManager::WhenReady(const engine::Callback<>& callback) { _isReady ? callback() : OnReady.Add(callback); }
+
+// ---- buying
+
+bool IapManager::IsRedirected() const { return _externalRedirectService->NeedToRedirectToPersonalAccountShop(); }
+
+void IapManager::BuyProductId(const std::string& productId, engine::Callback<> successCallback) {
+    if (IsRedirected()) {
+        successCallback();
+        return _externalRedirectService->RedirectToAccountShop(productId);
+    }
+    if (!IsInitialized()) return Refuse("BuyProductID FAIL. Not initialized.");
+    if (!IsAvailableToPurchase(productId))
+        return Refuse("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+    if (_isProcessContinous) {
+        HideWaitingIndicator();
+        Log::Debug(this, "Other purchase is not completed");
+        return Inform("lblPurchasePending");
+    }
+
+    _order = {productId, std::move(successCallback)};
+    _isProcessContinous = true;
+    Log::Info(this, fmt::format("Purchasing product asychronously: '{0}'", productId));
+    _storeController->InitiatePurchase(productId);
+}
+
+void IapManager::ProcessPurchase(const StoreProduct& product) {
+    Log::Info(this, "ProcessPurchase: Product: '" + product.storeSpecificId + "'");
+    _iapValidator->OnPurchasedCallback(product);
+}
+
+/// Returns the player's order if it was for this product. A payment of an earlier run has none, and must not hide
+/// the indicator of the loading scene.
+std::optional<IapManager::Order> IapManager::EndPurchase(const std::string& productId) {
+    if (_order) HideWaitingIndicator();
+    _isProcessContinous = false;
+    return _order && _order->productId == productId ? std::exchange(_order, {}) : std::nullopt;
+}
+
+void IapManager::OnPurchaseFailed(const StoreProduct& product, PurchaseFailureReason reason) {
+    const bool wasOrdered = EndPurchase(product.id).has_value();
+    const std::string name(engine::NameOf(reason));
+    Log::Error(fmt::format("OnPurchaseFailed: FAIL. Product: '{}', PurchaseFailureReason: {}", product.storeSpecificId, name));
+    Track("purchase_failed", product, "af_price", {{"reason", name}});
+    if (wasOrdered && reason != PurchaseFailureReason::UserCancelled) Inform("lblPurchaseFailed");
+}
+
+void IapManager::OnApproved(const IapPayment& payment) {
+    const StoreProduct& product = payment.Product;
+    const std::optional<Order> order = EndPurchase(product.id);
+    _purchasing->ConfirmPendingPurchase(product);
+    Log::Info(this, "Purchase OK: " + product.id);
+    Log::Info(this, product.localizedTitle + " has been purchased.");
+    InvokableSaveToServer();
+    OnPurchased.Raise(payment);
+    if (order) order->successCallback();
+
+    Track("af_purchase", product, "af_revenue");
+    SignalManager::Bus->TryFire(InAppPuchasedSignal{AnalyticsItemParameters()
+                                                        .SetTransactionID(product.transactionID)
+                                                        .SetSKU(product.id)
+                                                        .SetName(product.localizedTitle)
+                                                        .SetProductID(product.id)
+                                                        .SetQuantity(1)
+                                                        .SetPrice(product.localizedPrice)
+                                                        .SetCurrencyCode(product.isoCurrencyCode)});
+    engine::CallLater(On<&IapManager::InvokableSaveToServer>(this), SECOND_SAVE_DELAY);
+}
+
+void IapManager::OnDeclined(const IapPayment& payment) {
+    const bool wasOrdered = EndPurchase(payment.Product.id).has_value();
+    _purchasing->ConfirmPendingPurchase(payment.Product);
+    Log::Error("Purchase failed: " + payment.Product.id);
+    Track("purchase_not_validated", payment.Product, "af_price");
+    engine::CallLater(On<&IapManager::InvokableSaveToServer>(this), SECOND_SAVE_DELAY);
+    if (wasOrdered) Inform("lblPurchaseDeclined");
+}
+
+void IapManager::Track(std::string_view event, const StoreProduct& product, const char* priceKey,
+                       std::map<std::string, std::string> values) {
+    values.insert({{priceKey, fmt::format("{}", product.localizedPrice)},
+                   {"af_currency", product.isoCurrencyCode},
+                   {"af_quantity", "1"},
+                   {"af_content_id", product.id}});
+    if (_attribution) _attribution->TrackRichEvent(event, values);
+}
+
+/// A battle allows no save; the hangar saves after it.
+void IapManager::InvokableSaveToServer() {
+    if (!_gameData->InBattle()) _profileInfo->SaveToServer();
+}

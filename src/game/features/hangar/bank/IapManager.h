@@ -1,12 +1,25 @@
 #pragma once
-#include "engine/Engine.h"
+#include "game/features/hangar/bank/purchases/IapPayment.h"
 #include "game/state/catalogue/products/IProductStore.h"
-#include "platform/StoreController.h"
+#include "game/state/catalogue/products/Store.h"
+#include "platform/store/PurchasingService.h"
 
-/// Buys the store's products for real money.
-class IapManager : public engine::Component, public IProductStore {
+class AppsFlyerImpl;
+class ExternalRedirectService;
+class GameData;
+class ProfileInfo;
+namespace Novaru::SubCore::Iap {
+class IapBillValidator;
+}
+
+/// Sells the catalogue's products through the store, one at a time. A purchase counts once the game server approves it.
+class IapManager : public engine::Component, public IProductStore, public platform::IStoreListener {
 public:
+    using IapPayment = Novaru::SubCore::Iap::IapPayment;
+    static constexpr auto CurrentStore = Novaru::Core::Enums::Store::RuStore;
+
     static inline engine::Ref<IapManager> Instance;
+
     /// Whether the store has reported that it is ready.
     static bool IsInitialized() { return Instance && Instance->ReadyStore(); }
     /// The store's controller; valid only once IsInitialized is true.
@@ -21,11 +34,53 @@ public:
         return ReadyStore() && IsAvailableToPurchase(productId);
     }
 
+    /// Calls at once if the store is ready or has said that it has no products, and else with OnReady.
+    void WhenReady(const engine::Callback<>& callback);
+    /// Whether purchases are made on the account site. The game then never learns whether the player has paid.
+    bool IsRedirected() const;
+    /// The caller shows the waiting indicator, which is hidden when the purchase ends. The callback runs once: when a
+    /// payment for this product is approved, or at once if purchases are redirected.
+    void BuyProductId(const std::string& productId, engine::Callback<> successCallback = {});
+    bool IsProcessContinous() const { return _isProcessContinous; }
+
+    void OnInitialized(platform::PurchasingService& controller) override;
+    void OnInitializeFailed(platform::InitializationFailureReason reason,
+                            const std::optional<std::string>& message) override;
+    void ProcessPurchase(const platform::StoreProduct& product) override;
+    void OnPurchaseFailed(const platform::StoreProduct& product, platform::PurchaseFailureReason reason) override;
+
+    engine::Event<> OnReady, OnDestroyEvent;
+    engine::Event<const IapPayment&> OnPurchased;
+
 protected:
-    void OnWake() override {
-        Instance = this;
-        IProductStore::Current = this;
-    }
+    void OnWake() override;
+    void OnDestroyed() override { OnDestroyEvent.Raise(); }
     /// The store's controller; null until the store is ready.
-    virtual const platform::StoreController* ReadyStore() const = 0;
+    virtual const platform::StoreController* ReadyStore() const { return _storeController.Get(); }
+
+private:
+    /// The purchase that the player has begun and that has no outcome yet.
+    struct Order {
+        std::string productId;
+        engine::Callback<> successCallback;
+    };
+
+    engine::Flow InitializePurchasing();
+    void BecomeReady();
+    std::optional<Order> EndPurchase(const std::string& productId);
+    void OnApproved(const IapPayment& payment);
+    void OnDeclined(const IapPayment& payment);
+    void Track(std::string_view event, const platform::StoreProduct& product, const char* priceKey,
+               std::map<std::string, std::string> values = {});
+    void InvokableSaveToServer();
+
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<ExternalRedirectService> _externalRedirectService;
+    engine::Inject<platform::PurchasingService> _purchasing;
+    engine::InjectIfBound<AppsFlyerImpl> _attribution;
+    engine::Ref<Novaru::SubCore::Iap::IapBillValidator> _iapValidator;
+    engine::Ref<platform::PurchasingService> _storeController;
+    std::optional<Order> _order;
+    bool _isProcessContinous = false, _isReady = false;
 };

@@ -1,13 +1,54 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
 
-/// The window in which fuel is bought.
-class RefillGasTank {
+class GameData;
+class ProfileInfo;
+namespace ui {
+class TextMesh;
+}
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
+namespace Novaru::Core::UI::Toolkit {
+class UniAligner;
+}
+
+/// The window in which a full tank is bought for gold, with the countdown to the next can.
+class RefillGasTank : public engine::Component {
 public:
     static inline engine::Ref<RefillGasTank> Instance;
+    /// Seconds until the tank is full, as of the last tick at which the window was shown and it was not.
+    static inline engine::PerRun<int> RefillSecondsRemainingFull;
 
-    virtual void ShowRefillGasTankWindow() = 0;
+    /// 450 reads "7:30".
+    static std::string GetTimeForTimer(int time);
+    /// Does nothing if the tank is full.
+    void ShowRefillGasTankWindow();
 
 protected:
-    ~RefillGasTank() = default;
+    void OnInjected() override;
+    void OnWake() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void UpdateFuel();
+    void BuyFuel();
+    void OnPurchaseAnswered(bool isBought);
+    void Cancel();
+    void InviteFriends();
+    void OnFriendInvited();
+    void HideInviteButton() { _inviteButton->SetActive(false); }
+    void LastFriendInviteChanged();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Ref<ui::TextMesh> _timer, _inviteBonusValue;
+    std::vector<engine::Ref<ui::TextMesh>> _lblRefillAllGas;
+    engine::Ref<engine::SceneObject> _inviteBonus, _inviteButton;
+    engine::OptionalRef<Novaru::Core::UI::Toolkit::UniAligner> _inviteButtonAligner;
+    bool _isBusy = false;
 };

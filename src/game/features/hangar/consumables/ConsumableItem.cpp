@@ -78,7 +78,7 @@ void ConsumableItem::OnPurchaseFinished(bool isBought) {
 
 void ConsumableItem::OfferVip() {
     _messageBrokerGlobal->Publish(VipConsumableClickedMessage{_consumableId});
-    if (!VipShopPage::Instance)
+    if (!VipShopPage::IsReady())
         return MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblConsumableForVip"));
     const auto reopen = [] { GUIPager::SetActivePage("ConsumablesPage", {.ShowBlackAlphaLayer = true}); };
     HangarController::Instance->Navigation().NavigateToVipShop(true, engine::On(this, reopen));

@@ -22,6 +22,7 @@
 #include "game/state/project/input/Input.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Build.h"
+#include "platform/store/StoreSheet.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;
@@ -37,13 +38,14 @@ constexpr int VIP_SHOP_TAB = 1;
 
 bool TakesBackKey(std::string_view page) {
     if (MenuBehaviour::HasTakenBackKey()) return false;
+    if (platform::StoreSheet::Instance) return false;
     if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform();
     return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
 }
 
 bool CanEnterVipShop() {
     if (RightPanel::Instance && RightPanel::Instance->IsSwiping()) return false;
-    return VipShopPage::Instance && VipShopPage::Instance->IsInitialized();
+    return VipShopPage::IsReady();
 }
 
 std::string PhraseFor(HangarNavigation::DesiredItem item) {

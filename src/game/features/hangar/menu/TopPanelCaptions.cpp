@@ -12,7 +12,7 @@
 
 using namespace Novaru::Global::Messages;
 
-COMPONENT(TopPanelCaptions, _lblFuel, _lblNextCan, _lblVipTime);
+COMPONENT(TopPanelCaptions, _lblFuel, _lblNextCan);
 
 void TopPanelCaptions::OnWake() {
     const auto show = engine::On<&TopPanelCaptions::Show>(this);
@@ -28,7 +28,6 @@ void TopPanelCaptions::Show() {
     _lblFuel->SetText(_localizer->GetText("lblFuelAmount", cans, _profileInfo->MaxFuel()));
     _lblFuel->SetColor(ui::Color(cans < FuelBarManager::LOW_FUEL ? "fuel_low" : "soft"));
     _lblNextCan->SetText(NextCanText());
-    _lblVipTime->SetText(VipText());
 }
 
 std::string TopPanelCaptions::NextCanText() const {
@@ -38,11 +37,4 @@ std::string TopPanelCaptions::NextCanText() const {
     const auto seconds = std::lround(missingShare * _gameData->refuellingTime);
     return _localizer->GetText(
         "lblNextCan", fmt::format("{:02}:{:02}", seconds / Clock::MINUTE_SECONDS, seconds % Clock::MINUTE_SECONDS));
-}
-
-std::string TopPanelCaptions::VipText() const {
-    const auto seconds =
-        _profileInfo->VipExpirationDate() - std::int64_t(GameData::CorrectedCurrentTimeStamp().seconds);
-    if (!_profileInfo->IsPlayerVIP() || seconds <= 0) return _localizer->GetText("lblNoVip");
-    return Clock::GetTimerString(seconds, true);
 }

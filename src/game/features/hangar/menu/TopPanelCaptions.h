@@ -6,7 +6,7 @@ class GameData;
 class Localizer;
 class ProfileInfo;
 
-/// Updates the top panel's time-dependent labels: the fuel, the wait for the next can, and the remaining VIP time.
+/// Updates the top panel's time-dependent labels: the fuel, and the wait for the next can.
 class TopPanelCaptions : public engine::Component {
 protected:
     void OnWake() override;
@@ -14,11 +14,10 @@ protected:
 private:
     void Show();
     std::string NextCanText() const;
-    std::string VipText() const;
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<Localizer> _localizer;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::Ref<ui::TextMesh> _lblFuel, _lblNextCan, _lblVipTime;
+    engine::Ref<ui::TextMesh> _lblFuel, _lblNextCan;
 };

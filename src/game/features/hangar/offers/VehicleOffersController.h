@@ -12,6 +12,7 @@ public:
     }
 
     virtual void OnRecieveFreeVehicleClick() = 0;
+    virtual void ShowFreeVehicleDetails() {}
 
 protected:
     virtual std::optional<Novaru::Core::Prices::Common::Price> DiscountPrice(int) const { return {}; }

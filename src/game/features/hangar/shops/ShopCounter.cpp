@@ -52,7 +52,7 @@ bool ShopCounter::RequireMoney(const Novaru::Core::Prices::Common::Price& price)
 
 bool ShopCounter::RequireVip() {
     if (ProfileInfo::Instance->IsPlayerVIP()) return true;
-    if (VipShopPage::Instance) HangarController::Instance->Navigation().NavigateToVipShop(true);
+    if (VipShopPage::IsReady()) HangarController::Instance->Navigation().NavigateToVipShop(true);
     else Inform("lblConsumableForVip");
     return false;
 }

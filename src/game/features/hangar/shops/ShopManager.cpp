@@ -1,3 +1,4 @@
+#include "game/features/hangar/bank/vip/VipManager.h"
 #include "game/features/hangar/shops/ShopManager.h"
 
 #include "game/common/logging/Log.h"
@@ -32,4 +33,5 @@ engine::Task<> ShopManager::Load_Async(engine::CancelToken token) {
     if (DecalShop::Instance) co_await DecalShop::Instance->ForcedFillPanel_Async();
     if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
     ShopPage::CheckRecentlyUnblockedItems();
+    if (VipManager::Instance) VipManager::Instance->CheckVehicleSelectors();
 }

@@ -1,12 +1,46 @@
 #pragma once
 #include "game/state/catalogue/products/NovaruProduct.h"
 
-/// The bank's price list.
-class BankData {
+/// One lot of gold or silver.
+class BankItemPrice {
 public:
-    /// Takes the products; calls after the first of a run are ignored.
-    virtual void Init(const Novaru::Core::Bank::Common::ProductCatalog& products) = 0;
+    using Price = Novaru::Core::Prices::Common::Price;
+    using PriceCurrency = Novaru::Core::Prices::Common::PriceCurrency;
 
-protected:
-    ~BankData() = default;
+    /// Without a picture's name it gets the currency's smallest.
+    BankItemPrice(PriceCurrency currency, std::string novaruId, int fullPrice, int bonusPartOfPrice, std::string spriteName);
+
+    /// The amount that the lot gives, with its bonus.
+    Price FullPrice() const { return {_fullPrice, currency}; }
+    int FullPriceValue() const { return _fullPrice; }
+    int ExtraFreeValue() const { return _extraFreePrice; }
+    const std::string& SpriteName() const { return _spriteName; }
+
+    PriceCurrency currency;
+    std::string novaruId;
+    /// The object of the bank's frame that shows it; none outside the hangar.
+    engine::Ref<engine::SceneObject> bankLot;
+
+private:
+    std::string _spriteName;
+    int _fullPrice, _extraFreePrice;
+};
+
+/// The bank's price list, which lasts for the run.
+class BankData : public engine::Service {
+public:
+    using Item = std::shared_ptr<BankItemPrice>;
+
+    /// Takes the products; calls after the first of a run are ignored.
+    void Init(const Novaru::Core::Bank::Common::ProductCatalog& products);
+    /// Null if no lot has this product id.
+    Item Find(std::string_view productId) const;
+
+    /// By product id, in the catalogue's order.
+    engine::OrderedMap<std::string, Item> prices;
+    /// The smallest amount first.
+    std::map<BankItemPrice::PriceCurrency, std::vector<Item>> pricesSortedByCurrency;
+
+private:
+    bool _isInited = false;
 };

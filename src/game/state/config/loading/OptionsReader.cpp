@@ -88,7 +88,7 @@ bool OptionsReader::ReadHangarAndBank(const JsonPrefs& options) {
 
     data.DonateCatalogStorage = options.ValueObjectList("DonateCatalog");
     data.productCatalog = ReadProductCatalog(options);
-    if (_bankData) _bankData->Init(data.productCatalog);
+    _bankData->Init(data.productCatalog);
     if (options.Contains("DiscountOfferItems")) {
         data.discounts.Read(Inside(options, "DiscountOfferItems"));
         PrepareNewYearResources();
@@ -281,7 +281,7 @@ Task<> OptionsReader::ProcessBonusDataSection(JsonPrefs options, CancelToken) {
 Task<> OptionsReader::ProcessShopDataSection(JsonPrefs options, CancelToken) {
     _gameData->DonateCatalogStorage = options.ValueObjectList("DonateCatalog");
     _gameData->productCatalog = co_await OnWorker([options] { return ReadProductCatalog(options); });
-    if (_bankData) _bankData->Init(_gameData->productCatalog);
+    _bankData->Init(_gameData->productCatalog);
 }
 
 Task<> OptionsReader::ProcessSpecialOffersSection(JsonPrefs options, CancelToken) {

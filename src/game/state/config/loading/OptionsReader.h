@@ -54,7 +54,7 @@ private:
     engine::InjectIfBound<realtime::Client> _realtimeClient;
     engine::InjectIfBound<IMatchmakerOptionsReceiver> _matchMaker;
     engine::Inject<IBotOptionsReceiver> _botConsumableSettings;
-    engine::InjectIfBound<BankData> _bankData;
+    engine::Inject<BankData> _bankData;
     engine::InjectIfBound<IAdsOptionsReceiver> _adsManager;
     engine::InjectIfBound<NV::IMailRuData> _mailRuData;
 };

@@ -48,6 +48,7 @@ struct GameOptions : ConsumableCatalog {
     int roulettAttemptsCount = 0;
     std::vector<GameOffer> gamesOffers;
     bool adsFree = false;
+    int adsFreeDaysQuantity = 0;  // the days without advertising that a purchase brings
 
     // Other players
     SocialOptions social;

@@ -10,6 +10,7 @@ using DecimalExtensions::FormatCurrency;
 
 /// A store that is ready, and sells everything at one price.
 struct OnePriceStore : IapManager, platform::StoreController {
+    void OnWake() override { Instance = this; }
     const platform::StoreController* ReadyStore() const override { return this; }
     std::optional<platform::StoreProduct> FindProduct(std::string_view) const override {
         if (isBroken) throw std::runtime_error("the store is gone");
@@ -28,6 +29,7 @@ TEST(DecimalExtensions, WritesMoneyAsItsCountryDoes) {
 
 TEST(PriceLocalizationAgent, TheStoresPriceReplacesTheCataloguesIfTheLabelCanDrawIt) {
     Game game;
+    game.settings.LayOver(engine::Json::Parse(R"({"store":{"faults":{"GetProducts":"hang"}}})"));
     GameData& gameData = game.Until("options").Get<GameData>();
     game.RunUntil([&] { return game.Get<Localizer>().Loaded(); });
     gameData.cultureInfo = *engine::Culture::Named("de-DE");

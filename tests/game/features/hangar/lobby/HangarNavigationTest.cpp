@@ -5,7 +5,6 @@
 #include "engine/input/Input.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/features/events/Dispatcher.h"
-#include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/rewards/Achievments.h"
 #include "game/features/hangar/rewards/RewardedVideoController.h"
 #include "game/features/hangar/terms/AcceptBox.h"
@@ -20,12 +19,6 @@ using namespace Novaru::MessageBox;
 using Novaru::Core::Prices::Common::PriceCurrency;
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-/// A VIP shop that is ready.
-struct OpenVipShop : VipShopPage {
-    bool IsInitialized() const override { return true; }
-};
-COMPONENT(OpenVipShop);
 
 /// Counts the squads that are created.
 struct CountingSquads : ScriptedSquad {
@@ -67,15 +60,7 @@ struct Navigating : InHangar {
         Run(0.5);
         Tap(button);
     }
-    ui::ToggleGroup& OpenBankAndVipShop() {
-        Bank::Instance = &Add<Bank>();
-        Bank::Instance->isInitialized = true;
-        VipShopPage::Instance = &Add<OpenVipShop>();
-        auto& tabs = Load("tabs: ToggleGroup\n  a: Tab\n  b: Tab\n  c: Tab\n  d: Tab");
-        const engine::Member* field = engine::ComponentClass::Of(typeid(HangarNavigation)).Find("bankCurrencyToggle");
-        field->type->point(field->field(Hangar().Navigation()), tabs);
-        return *tabs.Get<ui::ToggleGroup>();
-    }
+    static ui::ToggleGroup& BankTabs() { return Bank::Instance->TabsGroup(); }
     template <class Message> void Tell(const Message& message) {
         Get<Novaru::Exchange::IMessageBrokerHangar>().Publish(message);
     }
@@ -96,7 +81,6 @@ TEST_F(Navigating, ButtonsLeadToTheirPages) {
         int voice;
         bool isDark;
     };
-    OpenBankAndVipShop();
     const auto& voices = Heard<VoiceRequiredMessage>();
     for (const Case& each : {Case{"btnShopWindow", "VehicleShopWindow", Sound::SoldierSelect, 38, false},
                              {"btnArmory", "Armory", Sound::CheckBox, 40, false},
@@ -189,12 +173,8 @@ TEST_F(Navigating, BackIsHeldForAMomentAfterAnInstall) {
     EXPECT_EQ(Page(), "MainMenu");
 }
 
-TEST_F(Navigating, TheBankOpensOnTheCurrencysTabOnceItIsReady) {
-    Hangar().Navigation().GoToBank(Bank::Tab::Gold);
-    Hangar().Navigation().NavigateToVipShop();
-    EXPECT_EQ(std::pair(Page(), Logged("Bank is not initialized;")), std::pair(std::string("MainMenu"), 1));
-
-    const ui::ToggleGroup& tabs = OpenBankAndVipShop();
+TEST_F(Navigating, TheBankOpensOnTheCurrencysTab) {
+    const ui::ToggleGroup& tabs = BankTabs();
     const auto& voices = Heard<VoiceRequiredMessage>();
     Hangar().Navigation().GoToBank(PriceCurrency::Silver, true, true);
     EXPECT_EQ(std::tuple(Page(), tabs.Index(), voices.at(0).VoiceEventId), std::tuple("Bank", 0, 37));
@@ -203,7 +183,7 @@ TEST_F(Navigating, TheBankOpensOnTheCurrencysTabOnceItIsReady) {
 }
 
 TEST_F(Navigating, TheVipShopIsEnteredOnlyOnYes) {
-    const ui::ToggleGroup& tabs = OpenBankAndVipShop();
+    const ui::ToggleGroup& tabs = BankTabs();
     std::string answers;
     for (const char* button : {"btnNo", "btnYes"}) {
         Hangar().Navigation().NavigateToVipShop(true, engine::On([&] { answers += "no on " + Page(); }),
@@ -238,7 +218,7 @@ TEST_F(Navigating, ASquadNeedsItsLevelAndItsPrice) {
 
 TEST_F(HangarConductor, TheRightPanelLeadsToKitsVipAndQuests) {
     using Button = RightPanelButtonsMessage::ButtonType;
-    const ui::ToggleGroup& tabs = OpenBankAndVipShop();
+    const ui::ToggleGroup& tabs = BankTabs();
     std::vector<std::string> pages;
     for (Button button : engine::ValuesOf<Button>()) {
         const auto sounds = SoundsOf([&] { Tell(RightPanelButtonsMessage{button}); });

@@ -73,10 +73,11 @@ TEST_F(MainMenu, RefuelsAndSaysWhenTheNextCanComes) {
     EXPECT_EQ(TextOf("lblVipTime"), "No VIP");
     profile.SetVipExpirationDate(int(GameData::CorrectedCurrentTimeStamp().seconds) + (3 * 24 + 4) * 3600 + 60);
     game.Run(1.1);
-    EXPECT_EQ(TextOf("lblVipTime"), "3 d 4 h");
+    EXPECT_EQ(TextOf("lblVipTime"), "3d 4h");
 }
 
 TEST_F(MainMenu, StaysWhileThereIsNoBank) {
+    Bank::Instance = {};
     MenuController::Instance->GoToBank(Bank::Tab::Gold, true, false);
     EXPECT_EQ(game.Logged("Bank is not initialized;"), 1);
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");

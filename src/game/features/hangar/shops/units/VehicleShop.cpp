@@ -4,14 +4,12 @@
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/Signals.h"
 #include "game/common/exchange/messages/ShopMessages.h"
-#include "game/common/localization/Localizer.h"
 #include "game/common/scene/UnusedAssets.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/events/EventPayloads.h"
-#include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/lobby/HangarController.h"
-#include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/ShopCounter.h"
 #include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
 #include "game/features/hangar/shops/modules/ModuleShop.h"
 #include "game/features/hangar/shops/pools/VehiclePool.h"
@@ -24,13 +22,10 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/buttons/GUIController.h"
-#include "game/ui/messagebox/MessageBox.h"
 
 using namespace Novaru::Core::Network;
 using namespace Novaru::Global::Messages;
-using namespace Novaru::MessageBox;
 using engine::On;
-using Novaru::Core::Prices::Common::Price;
 
 COMPONENT(ShopOf<VehicleShopItemCell>);
 COMPONENT(VehicleShop, _selectionBlocker);
@@ -44,7 +39,6 @@ void EnableBuyButton(bool isEnabled) { MenuController::Instance->buyingBox->SetB
 
 void EnableInstallButton(bool isEnabled) { MenuController::Instance->installBoxUpDown->SetActivated(isEnabled); }
 
-void Inform(std::string_view key) { MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(key)); }
 
 }  // namespace
 
@@ -110,20 +104,8 @@ void VehicleShop::MarkDoubleExp(int unitId) {
 void VehicleShop::OnBuyClick() {
     const HangarBuyingBox* box = MenuController::CurrentActionBox();
     if (HangarState::Current->isWaitingForSaving || _isSwitching || !box) return;
-    if (box->IsProductVip() && !_profileInfo->IsPlayerVIP()) return OfferVip();
-    if (!_profileInfo->CanBuy(box->Price())) return OfferMoney(box->Price());
-    BuyVehicle(Shop::VehicleInViewId());
-}
-
-void VehicleShop::OfferVip() {
-    if (!VipShopPage::Instance) return Inform("lblConsumableForVip");
-    HangarController::Instance->Navigation().NavigateToVipShop(true);
-    SelectVehicle(Shop::VehicleInViewId(), true, false);
-}
-
-void VehicleShop::OfferMoney(const Price& price) {
-    if (!Bank::IsReady()) return Inform("serverErrCode_3000");
-    MenuController::Instance->GoToBank(Bank::CurrencyToTab(price.currency, *_messageBrokerGlobal), true, true);
+    if (box->IsProductVip() && !ShopCounter::RequireVip()) return SelectVehicle(Shop::VehicleInViewId(), true, false);
+    if (ShopCounter::RequireMoney(box->Price())) BuyVehicle(Shop::VehicleInViewId());
 }
 
 void VehicleShop::BuyVehicle(int unitId) {

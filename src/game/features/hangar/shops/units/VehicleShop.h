@@ -59,8 +59,6 @@ private:
 
     engine::Flow PauseSelection(engine::CancelToken token);
     void OnBuyClick();
-    void OfferVip();
-    void OfferMoney(const Novaru::Core::Prices::Common::Price& price);
     void BuyVehicle(int unitId);
     void OnBought(int unitId);
     void OnInstallClick();

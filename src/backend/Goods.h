@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <optional>
+
+namespace backend {
+
+class Call;
+
+/// What a purchase in the store, a prize or a reward brings. The ids are those of the options' "TanksData".
+struct Goods {
+    std::int64_t gold = 0, silver = 0;
+    std::int64_t vipSeconds = 0;
+    std::map<std::int64_t, std::int64_t> consumables = {};  ///< pieces by id
+    /// He comes with the standard weapon, and wears this pattern and weapon. If he is owned, his price is paid out.
+    std::optional<std::int64_t> soldier = {};
+    /// These go to the soldier above, or without one to the current soldier.
+    std::optional<std::int64_t> pattern = {}, weapon = {}, crew = {};
+    /// How long the pattern and the weapon last; without a value, as long as a rent in their shops.
+    std::optional<double> rentHours = {};
+};
+
+/// Adds the goods to the calling player's account and to the answer's "profileChanges". It charges nothing, asks for
+/// no level or VIP status, and leaves out what the catalogue lacks.
+void Give(Call& call, const Goods& goods);
+
+}  // namespace backend

@@ -1,0 +1,120 @@
+#include "game/features/hangar/bank/RefillGasTank.h"
+
+#include "engine/interface/TextMesh.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/BankMessages.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/identity/SocialSettings.h"
+#include "game/common/localization/Clock.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/math/HelpTools.h"
+#include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/ShopCounter.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IHangar.h"
+#include "game/ui/alignment/UniAligner.h"
+#include "game/ui/pages/GUIPager.h"
+
+using namespace Novaru::Core::Network::ServerSystem;
+using namespace Novaru::Global::Messages;
+using engine::On;
+using Novaru::Core::Prices::Common::PriceCurrency;
+using Sound = PlaySoundMessage::ButtonSounds;
+
+COMPONENT(RefillGasTank, _timer, _inviteBonusValue, _lblRefillAllGas, _inviteBonus, _inviteButton, _inviteButtonAligner,
+          BuyFuel, InviteFriends, Cancel);
+
+static constexpr std::string_view PAGE = "RefillGasTank";
+
+// ---- the window
+
+/// The window wakes only when it is first shown, and others open it through the instance.
+void RefillGasTank::OnInjected() {
+    Instance = this;
+    _messageBrokerGlobal->Receive<AfterSocialPlatformDefinedMessage>().Subscribe(On<&RefillGasTank::HideInviteButton>(this));
+}
+
+void RefillGasTank::OnWake() {
+    _messageBrokerGlobal->Receive<FriendInviteSuccessMessage>().Subscribe(On<&RefillGasTank::OnFriendInvited>(this));
+}
+
+void RefillGasTank::OnEnabled() {
+    SocialSettings::OnLastInviteChanged->Add(On<&RefillGasTank::LastFriendInviteChanged>(this));
+    IHangar::OnTimerTick->Add(On<&RefillGasTank::UpdateFuel>(this));
+    _inviteBonusValue->SetText(fmt::format("+{}", _gameData->rules.fuelForInvite));
+    HideInviteButton();
+    UpdateFuel();
+}
+
+void RefillGasTank::OnDisabled() {
+    SocialSettings::OnLastInviteChanged->Remove(On<&RefillGasTank::LastFriendInviteChanged>(this));
+    IHangar::OnTimerTick->Remove(On<&RefillGasTank::UpdateFuel>(this));
+}
+
+void RefillGasTank::ShowRefillGasTankWindow() {
+    if (_profileInfo->IsFullTank()) return;
+    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Common});
+    GUIPager::SetActivePage(PAGE, {.ShowBlackAlphaLayer = true});
+    HelpTools::SetTextToAllLabelsInCollection(
+        _lblRefillAllGas, Localizer::Instance->GetText("lblRefillGasTank", _profileInfo->GoldForFullFuelTank()));
+    LastFriendInviteChanged();
+}
+
+void RefillGasTank::Cancel() {
+    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Back});
+    GUIPager::Back();
+}
+
+// ---- the countdown
+
+std::string RefillGasTank::GetTimeForTimer(int time) {
+    return fmt::format("{}:{:02}", time / Clock::MINUTE_SECONDS, time % Clock::MINUTE_SECONDS);
+}
+
+void RefillGasTank::UpdateFuel() {
+    if (_profileInfo->IsFullTank()) return _timer->SetText(GetTimeForTimer(0));
+    const double fuel = _profileInfo->Fuel();
+    const auto secondsFor = [this](double cans) { return engine::ToInt(std::nearbyint(cans * _gameData->refuellingTime)); };
+    _timer->SetText(GetTimeForTimer(secondsFor(std::trunc(fuel) - fuel + 1)));
+    *RefillSecondsRemainingFull = secondsFor(_profileInfo->MaxFuel() - fuel);
+}
+
+// ---- buying
+
+void RefillGasTank::BuyFuel() {
+    if (_profileInfo->IsFullTank()) return _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::CheckBox});
+    if (!ShopCounter::RequireMoney({_profileInfo->GoldForFullFuelTank(), PriceCurrency::Gold})) return;
+    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::BuyingConsumables});
+    if (std::exchange(_isBusy, true)) return;
+    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequest(*_networkProcessor, "/shop/buyFullFuel"),
+                                      On<&RefillGasTank::OnPurchaseAnswered>(this));
+}
+
+void RefillGasTank::OnPurchaseAnswered(bool isBought) {
+    _isBusy = false;
+    if (!isBought) return;
+    MenuController::ShowUserInfo();
+    if (GUIPager::ActivePageName() == PAGE) GUIPager::Back();
+    _messageBrokerGlobal->Publish(BuyFuelMessage{});
+}
+
+// ---- inviting friends
+
+void RefillGasTank::InviteFriends() {
+    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Common});
+    if (SocialSettings::Instance && SocialSettings::Instance->service) SocialSettings::Instance->service->InviteFriend();
+}
+
+void RefillGasTank::OnFriendInvited() {
+    _messageBrokerGlobal->Publish(BuyFuelForInviteMessage{});
+    if (GUIPager::ActivePageName() == PAGE) Cancel();
+}
+
+void RefillGasTank::LastFriendInviteChanged() {
+    _inviteBonus->SetActive(SocialSettings::Instance && SocialSettings::Instance->IsBonusForInviteAvailable());
+    if (_inviteButtonAligner) _inviteButtonAligner->Align();
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include <deque>
+
+#include "game/features/hangar/bank/purchases/IapPayment.h"
+#include "game/state/network/requests/INetworkProcessor.h"
+
+namespace Novaru::SubCore::Iap {
+
+class IapBillValidator;
+
+/// Sends the payments to the game server one at a time, and tries each again until it has a verdict or expires.
+class IapScheduler : public engine::Component {
+public:
+    enum class State { Idle, Busy };
+    static constexpr std::string_view VALIDATION_ROUTE = "/billing";
+
+    /// Adds the scheduler for the validator's billing platform to the object.
+    static IapScheduler& Create(engine::SceneObject& object, IapBillValidator& validator);
+
+    void ScheduleToVerify(IapPayment payment) { _queue.push_back(std::move(payment)); }
+    State CurrentState() const { return _state; }
+
+    engine::Event<const IapPayment&> OnValidateFinishedEvent;
+
+protected:
+    using Request = Core::Network::ServerSystem::NetworkRequest;
+
+    void OnStart() override;
+    void OnFrame() override;
+
+    /// Sends the request for the current payment, which has not expired.
+    virtual void PrepareRequest();
+    virtual void RequestFinished(const engine::Json& answer);
+    virtual void RequestFailed(Http::Error error);
+
+    const IapPayment& Payment() const { return _payment.value(); }
+    void Send(const Request& request);
+    void CompleteValidationWithState(IapPayment::ValidateState state);
+    /// Puts the current payment at the end of the queue.
+    void EnqueuePaymentValidation();
+
+    engine::Inject<Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+
+private:
+    bool IsPaymentExpiredByTime() const;
+
+    engine::Ref<IapBillValidator> _parent;
+    std::deque<IapPayment> _queue;
+    std::optional<IapPayment> _payment;
+    State _state = State::Idle;
+    double _lastStateChangeTime = 0;  // real time at which the last request began
+};
+
+}  // namespace Novaru::SubCore::Iap

@@ -1,0 +1,24 @@
+#include "game/features/hangar/bank/purchases/StandInAccount.h"
+
+#include "game/common/localization/DecimalExtensions.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+
+using Novaru::Core::Enums::Store;
+
+std::optional<platform::BillingProduct> StandInAccount::FindProduct(std::string_view productId) const {
+    for (const auto& [id, product] : _gameData->productCatalog) {
+        const std::string& storeId = product.Aliases.contains(Store::RuStore) ? product.Aliases.at(Store::RuStore) : id;
+        if (storeId != productId || !product.IsActive) continue;
+        return {{storeId, DecimalExtensions::FormatCurrency(product.CostForPlayer, product.Currency),
+                 engine::ToInt(std::round(product.CostForPlayer * 100)), product.Currency, product.Title, ""}};
+    }
+    return {};
+}
+
+/// Each server hands out device ids of its own, while player ids repeat from server to server.
+std::string StandInAccount::Buyer() const { return fmt::format("{} {}", _profileInfo->AppGuid(), _profileInfo->profileId); }
+
+std::int64_t StandInAccount::UnixTime() const {
+    return engine::ToInt<std::int64_t>(GameData::CorrectedCurrentTimeStamp().seconds);
+}

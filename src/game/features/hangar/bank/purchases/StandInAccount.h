@@ -1,0 +1,17 @@
+#pragma once
+#include "platform/store/StandInStore.h"
+
+class GameData;
+class ProfileInfo;
+
+/// Stocks the stand-in store with the game's catalogue at its prices, and tells it who is buying and when.
+class StandInAccount : public engine::Service, public platform::IStandInAccount {
+public:
+    std::optional<platform::BillingProduct> FindProduct(std::string_view productId) const override;
+    std::string Buyer() const override;
+    std::int64_t UnixTime() const override;
+
+private:
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+};

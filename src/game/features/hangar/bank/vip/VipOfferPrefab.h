@@ -1,0 +1,38 @@
+#pragma once
+#include "game/features/hangar/bank/BankLotBase.h"
+
+class OldPriceRenderer;
+namespace ui {
+class TextMesh;
+}
+namespace Novaru::Core::UI::Toolkit {
+class HorizontalLayout;
+}
+
+/// One lot of the VIP shop. A VIP sees the longer time of a renewal beside the regular one.
+class VipOfferPrefab : public BankLotBase {
+public:
+    /// Takes the picture's name, the store's product id, the days, the price text and the product id.
+    void Initialize(engine::Arguments parameters) override;
+    void CheckRenewal();
+    void Align();
+
+    engine::Ref<ui::TextMesh> expirationLable;
+    engine::Ref<OldPriceRenderer> oldPriceRenderer;
+    engine::OptionalRef<Novaru::Core::UI::Toolkit::HorizontalLayout> durationAligner;
+    /// Set while a special offer owns the labels.
+    bool specialOfferIsAcive = false;
+    std::string currentStoreId, OfferIapId;
+    int VipDurationDays = 0;
+
+protected:
+    void OnWake() override;
+    void OnEnabled() override { ShowDuration(); }
+
+private:
+    void ShowDuration();
+    void OnClick(engine::Ref<ui::TouchItem> button);
+
+    engine::Ref<ui::TextMesh> _localizedPrice;
+    engine::Ref<ui::Sprite> _mainSprite;
+};
