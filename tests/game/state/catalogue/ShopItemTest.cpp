@@ -1,4 +1,4 @@
-#include "game/features/hangar/bank/IapManager.h"
+#include "game/state/catalogue/products/IProductStore.h"
 #include "game/state/catalogue/crews/CrewInfo.h"
 #include "support/Catalogue.h"
 
@@ -14,12 +14,9 @@ DiscountInfo Discount(int percent, double endTime) {
     return DiscountInfo(JsonPrefs(engine::Json::Object({{"discount", percent}, {"endTime", endTime}})));
 }
 
-struct OneProductStore : IapManager, platform::StoreController {
-    std::optional<platform::StoreProduct> FindProduct(std::string_view id) const override {
-        return id == "known" ? std::optional(platform::StoreProduct()) : std::nullopt;
-    }
-    void OnWake() override { IProductStore::Current = this; }
-    const platform::StoreController* ReadyStore() const override { return isReady ? this : nullptr; }
+struct OneProductStore : engine::Component, IProductStore {
+    void OnWake() override { Current = this; }
+    bool IsOnSale(std::string_view id) const override { return isReady && id == "known"; }
     bool isReady = false;
 };
 

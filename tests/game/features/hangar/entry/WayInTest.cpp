@@ -79,7 +79,7 @@ TEST_F(WayIn, AFrameIsCentredFirstAndTheRandomMapCostsItsOwnFuel) {
     Take("--click random_map --click btnToBattle");
     EXPECT_EQ(Profile().lastMapId, 1000);
     EXPECT_EQ(voices.back().VoiceEventId, 33);
-    EXPECT_THAT(Read(), Contains(HasSubstr("Not enough fuel")));
+    EXPECT_THAT(Read(), Contains("page: RefillGasTank"));
 }
 
 TEST_F(WayIn, SlotsAreFilledEmptiedAndRemembered) {

@@ -143,13 +143,14 @@ TEST_F(HangarFuel, TheTankFitsWhatThePlayerOwns) {
         int before, after;
     };
     Play("menu");
+    server.Script("/player/save", backend::Fault::Answer(R"({"status":1})"));  // or the server corrects the tank
     for (const Case each :
          {Case{true, false, 10, 12}, {true, false, 15, 15}, {false, false, 12, 10}, {false, true, 12, 12}}) {
         Leave();
         Profile().vehicleUpgrades.erase(GameData::EXTRA_FUEL_VEHICLE_ID);
         const auto upgrades = Profile().vehicleUpgrades.at(1);
         if (each.ownsUnit) Profile().vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = upgrades;
-        Profile().SetIsPlayerVIP(each.isVip);
+        Profile().SetVipExpirationDate(each.isVip ? INT_MAX : 0);
         Profile().SetMaxFuel(each.before);
         ComeBackToMenu();
         EXPECT_EQ(Profile().MaxFuel(), each.after) << each.ownsUnit << each.isVip << each.before;

@@ -79,6 +79,7 @@ TEST_F(InShop, EachKindOfUnitGetsItsCellAndBox) {
 }
 
 TEST_F(InShop, WhatCannotBeBoughtSaysWhyAndLeavesTheHangarFree) {
+    settings.LayOver(engine::Json::Parse(R"({"store":{"faults":{"Init":"fail"}}})"));  // so there is no bank to go to
     SetInCatalogue(3, "price", engine::Json::Parse(R"({"value":5001,"currency":"Gold"})"));
     Open();
     server.Script("/shop/buyTank", Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS));

@@ -1,0 +1,151 @@
+#include "game/features/hangar/bank/Bank.h"
+
+#include "InBank.h"
+#include "engine/input/Input.h"
+#include "game/features/hangar/bank/RefillGasTank.h"
+#include "game/features/hangar/bank/VipShopPage.h"
+#include "game/features/hangar/offers/BankOffersController.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+
+using engine::Json;
+using Novaru::SubCore::SpecialOffers::BankOffersController;
+using testing::ElementsAre;
+using enum Novaru::Core::Prices::Common::PriceCurrency;
+
+namespace {
+
+struct BankPage : InBank {
+    static std::vector<std::string> GoldRow() {
+        std::vector<std::string> names;
+        for (const auto& frame : Bank::Instance->RowOf(Gold)) names.push_back(frame->Name());
+        return names;
+    }
+    /// The texts that a lot shows.
+    static std::string Texts(std::string_view productId) {
+        std::string texts;
+        for (const ui::TextMesh* label : Bank::Instance->Owner().Below(productId)->GetAllBelow<ui::TextMesh>())
+            texts += label->Text().substr(label->Text().starts_with('^') ? 10 : 0) + ";";
+        return texts;
+    }
+};
+
+using Vip = InBank;
+using FuelWindow = InBank;
+
+}  // namespace
+
+TEST_F(BankPage, IsReadyWhenTheOverlayLiftsAndItsTabsLeadOn) {
+    Play("hangar");
+    RunUntil([] { return !NovaruSplashScreen::IsShowed(); });
+    EXPECT_TRUE(Bank::IsReady() && VipShopPage::IsReady());
+    EXPECT_THAT(GoldRow(), ElementsAre("novaru.250_gold", "novaru.550_gold", "novaru.1500_gold", "novaru.3200_gold",
+                                       "novaru.7000_gold"));
+
+    Take("--click btnBank --click btnSilverMode");
+    EXPECT_TRUE(Shows("novaru.10000_silver") && !Shows("novaru.250_gold"));
+    Take("--click btnVipMode");
+    EXPECT_EQ(Page(), "VipAccountShop");
+    Take("--click btnBack --click novaru.250_gold --wait 0.5");
+    engine::Input::Current().Player().Tap("Back");
+    EXPECT_TRUE(Shows("page: Bank") && !Shows("btnStoreCancel"));
+}
+
+TEST_F(BankPage, ALotShowsOnlyItsOwnRunningOffer) {
+    Take("--until menu --click btnBank");
+    const UnixTimeStamp now = GameData::CorrectedCurrentTimeStamp();
+    BankOffersController::GetBankOffersByCurrency(Silver)["novaru.10000_silver"] = {{20'000, Silver}, now + 99};
+    Run(2.1);
+    EXPECT_EQ(Texts("novaru.550_gold"), "550;$3.99;+50 free;");
+
+    auto& offers = BankOffersController::GetBankOffersByCurrency(Gold);
+    offers["novaru.250_gold"] = {{350, Gold}, now + 99};
+    offers["novaru.550_gold"] = {{900, Gold}, now - 1};
+    Run(2.1);
+    EXPECT_EQ(Texts("novaru.250_gold") + Texts("novaru.550_gold"), "250;350;$1.99;+100 free;550;$3.99;");
+    Profile().ApplyProfileChanges(Json::Parse(R"({"IsGoldDiscountLimitReached":true})"));
+    Run(2.1);
+    EXPECT_EQ(Texts("novaru.250_gold"), "250;$1.99;");
+}
+
+TEST_F(BankPage, AFlashSaleStandsInFrontUntilItEnds) {
+    Take("--until menu --click btnBank");
+    Bank& bank = *Bank::Instance;
+    const ui::ScrollArea& area = bank.ScrollAreaOf(Gold);
+    bank.SetNeededBankLot(Gold, "novaru.7000_gold");
+    EXPECT_EQ(area.Value(), 0);
+
+    const double end = GameData::CorrectedCurrentTimeStamp().seconds + 3;
+    Profile().flashSale = Json::Object({{"id", "novaru.1500_gold"}, {"lifetimeEnd", end}});
+    bank.OnProfileUpdated();
+    bank.OnProfileUpdated();
+    EXPECT_EQ(std::pair(GoldRow().size(), GoldRow().front()), std::pair(6uz, std::string("novaru.1500_gold")));
+    bank.SetNeededBankLot(Gold, "novaru.7000_gold");
+    EXPECT_EQ(area.Value(), 1);
+
+    Run(5.5);
+    const Bank::Frames& row = bank.RowOf(Gold);
+    ASSERT_EQ(row.size(), 5u);
+    const float first = row[0]->Position().x;
+    Bank::SetActiveBankLot(bank.ScrollAreaOf(Gold), row, 0, false);
+    EXPECT_EQ(row[1]->Position().x, first);
+}
+
+TEST_F(BankPage, TheUnitShopLeadsToTheMissingMoneyAndToVip) {
+    server.Configure(Json::Parse(R"({"newProfile":{"Gold":0,"Silver":0}})"));
+    Take("--until menu --click btnShopWindow --click btnVehicle_2 --wait 1 --click btnBuy");
+    EXPECT_TRUE(Shows("page: Bank") && Shows("novaru.10000_silver"));
+    Take("--click btnBack --click btnVehicle_9 --wait 1 --click btnBuy --click btnYes");
+    EXPECT_EQ(Page(), "VipAccountShop");
+}
+
+TEST_F(Vip, NewTimeStaysWithItsTwoCansAndARenewalIsLonger) {
+    Take("--until menu --click btnPullPanel --wait 1 --click btnBuyVip");
+    EXPECT_TRUE(Shows("+50% experience") && Shows("+20% silver"));
+    Take("--click novaru.3_vip --click btnStorePay --wait 3");
+    EXPECT_EQ(std::tuple(Profile().IsPlayerVIP(), Profile().MaxFuel(), Profile().Fuel()), std::tuple(true, 12, 12.));
+    EXPECT_EQ(Text("lblVipTime") + ", " + Text("lblVipOfferTime7"), "2d 23h, 9");
+    EXPECT_EQ(Hangar().Owner().Below<ui::Sprite>("wallet/vip/sign").Color().a, 1);
+    Take("--click btnBack");
+    EXPECT_FALSE(Shows("btnBuyVip"));
+}
+
+TEST_F(Vip, EndsWithItsTime) {
+    Play("menu");
+    Profile().SetVipExpirationDate(int(GameData::CorrectedCurrentTimeStamp().seconds) + 3);
+    Profile().SetFuel(12);
+    Run(2);
+    EXPECT_TRUE(Profile().IsPlayerVIP());
+    Run(2);
+    EXPECT_EQ(std::tuple(Profile().IsPlayerVIP(), Profile().MaxFuel(), Profile().Fuel(), Text("lblVipTime")),
+              std::tuple(false, 10, 10., "No VIP"));
+}
+
+TEST_F(FuelWindow, CountsDownAndSellsAFullTankOnce) {
+    server.Configure(resources.ReadJson("server/empty-tank.json")["server"]);
+    Take("--until menu --click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle");
+    ASSERT_EQ(Page(), "RefillGasTank");
+    EXPECT_TRUE(Shows("btnBuyFuel") && !Shows("btnInvite"));
+
+    Get<GameData>().refuellingTime = 600;
+    Profile().SetFuel(3.25);
+    IHangar::OnTimerTick->Raise(0);
+    EXPECT_EQ(std::pair(Text("refill/timer"), *RefillGasTank::RefillSecondsRemainingFull), std::pair(std::string("7:30"), 4050));
+
+    const int price = Profile().GoldForFullFuelTank();
+    server.Script("/shop/buyFullFuel", backend::Fault::Delay(2));
+    Take("--click btnBuyFuel --click btnBuyFuel --wait 3");
+    EXPECT_EQ(std::tuple(server.Count("/shop/buyFullFuel"), Profile().Gold(), Profile().Fuel(), Page()),
+              std::tuple(1, 5000 - price, 10., "ConsumablesPage"));
+    RefillGasTank::Instance->ShowRefillGasTankWindow();
+    EXPECT_EQ(Page(), "ConsumablesPage");
+}
+
+TEST_F(FuelWindow, LeadsToTheBankWithoutGold) {
+    server.Configure(Json::Parse(R"({"newProfile":{"Gold":0,"Fuel":0}})"));
+    Play("menu");
+    RefillGasTank::Instance->ShowRefillGasTankWindow();
+    Take("--click btnBuyFuel");
+    EXPECT_TRUE(Shows("page: Bank") && Shows("novaru.250_gold"));
+    Take("--click btnBack");
+    EXPECT_EQ(Page(), "RefillGasTank");
+}
