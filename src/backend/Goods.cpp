@@ -35,7 +35,8 @@ void GiveBodykit(Call& call, const Recipient& recipient, const RentedKind& kind,
     if (item.IsNull()) return;
     Json unit = OwnedUnit(call, recipient.unitId);
     const bool isOwnedForGood = FindById(unit[kind.owned], item["id"])["lifetime"].DoubleOr(0) >= UNLIMITED_HOURS;
-    if (!isOwnedForGood) GrantRent(call, unit, kind, item["id"].AsInteger(), hours.value_or(item["lifetime"].DoubleOr(0)));
+    if (!isOwnedForGood)
+        GrantRent(call, unit, kind, item["id"].AsInteger(), hours.value_or(item["lifetime"].DoubleOr(0)));
     if (recipient.wearsIt) unit.Set(kind.installed, item["id"]);
     call.TellProfile("Rozar");
 }
@@ -53,10 +54,12 @@ void GiveSoldierAndGear(Call& call, const Goods& goods) {
     const bool hasSoldier = goods.soldier && !FindById(catalogue["tanks"], *goods.soldier).IsNull();
     if (hasSoldier) GiveSoldier(call, *goods.soldier);
 
-    const Recipient recipient{hasSoldier ? *goods.soldier : call.Player().profile["CurrentTank"].AsInteger(), hasSoldier};
+    const Recipient recipient{hasSoldier ? *goods.soldier : call.Player().profile["CurrentTank"].AsInteger(),
+                              hasSoldier};
     if (goods.pattern)
         GiveBodykit(call, recipient, PATTERNS, FindById(catalogue["patterns"], *goods.pattern), goods.rentHours);
-    if (goods.weapon) GiveBodykit(call, recipient, WEAPONS, FindById(catalogue["decals"], *goods.weapon), goods.rentHours);
+    if (goods.weapon)
+        GiveBodykit(call, recipient, WEAPONS, FindById(catalogue["decals"], *goods.weapon), goods.rentHours);
     if (goods.crew) GiveCrew(call, recipient.unitId, FindById(catalogue["crews"]["info"], *goods.crew));
 }
 

@@ -77,7 +77,8 @@ TEST_F(Payment, AClosedStoreTakesNoNewOneAndTellsItsClients) {
 TEST_F(Payment, TheStoreNeutralPathFollowsTheSameRules) {
     const std::string receipt = Json::Object({{"Payload", TokenFor("novaru.10000_silver")}}).ToText();
     for (int round = 0; round < 2; ++round)
-        EXPECT_EQ(caller.Post("/billing/google/", {{"itemId", "novaru.10000_silver"}, {"receipt", receipt}})["payment"], 1);
+        EXPECT_EQ(caller.Post("/billing/google/", {{"itemId", "novaru.10000_silver"}, {"receipt", receipt}})["payment"],
+                  1);
     EXPECT_EQ(caller.Post("/billing/google/", {{"itemId", "novaru.10000_silver"}, {"receipt", "[["}})["payment"], 0);
     EXPECT_EQ(Profile()["Silver"], 15'000);
 }
@@ -117,7 +118,8 @@ TEST_F(Payment, AFullTankCostsThreeGoldTimesTheMultiplier) {
 TEST_F(Payment, GoodsBringAnArmedSoldierOrHisPrice) {
     GiveGoods({.consumables = {{1, 5}, {999, 5}}, .soldier = 6, .pattern = 2, .weapon = 3, .crew = 1});
     const Json unit = Profile()["Rozar"]["6"];
-    EXPECT_EQ(std::tuple(unit["camouflageId"], unit["decalId"], unit["ownedDecals"].Size()), std::tuple(Json(2), Json(3), 2u));
+    EXPECT_EQ(std::tuple(unit["camouflageId"], unit["decalId"], unit["ownedDecals"].Size()),
+              std::tuple(Json(2), Json(3), 2u));
     EXPECT_EQ(Profile()["Consumables"].ToText(), R"({"1":{"id":1,"count":5}})");
     EXPECT_EQ(Profile()["MaxFuel"], 12);
     EXPECT_EQ(Profile()["Crews"].Size(), 1u);

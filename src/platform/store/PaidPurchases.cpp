@@ -11,7 +11,8 @@ std::vector<BillingPurchase> Parse(std::string_view text) {
         const BillingPurchase purchase{record["id"].StringOr(""), record["product"].StringOr(""),
                                        engine::FromName<PurchaseState>(record["state"].StringOr("")),
                                        record["token"].StringOr("")};
-        if (!purchase.purchaseId.empty() && !purchase.productId.empty() && purchase.state) purchases.push_back(purchase);
+        if (!purchase.purchaseId.empty() && !purchase.productId.empty() && purchase.state)
+            purchases.push_back(purchase);
     }
     if (!records.IsArray() || purchases.size() < records.Size())
         engine::LogWarning("The stand-in store's file of purchases is damaged");

@@ -29,7 +29,8 @@ std::optional<StoreProduct> PurchasingService::FindProduct(std::string_view id) 
 }
 
 const ProductDefinition& PurchasingService::DefinitionOf(std::string_view id) const {
-    return _definitions.at(std::size_t(std::ranges::find(_definitions, id, &ProductDefinition::id) - _definitions.begin()));
+    return _definitions.at(
+        std::size_t(std::ranges::find(_definitions, id, &ProductDefinition::id) - _definitions.begin()));
 }
 
 /// An old purchase may name a product that the game no longer lists.

@@ -63,7 +63,8 @@ void StandInStore::PurchaseProduct(std::string productId, int quantity, std::str
 
     const auto onAnswer = [this, answer](bool pays) {
         const BillingPurchase purchase = std::exchange(_onSheet, {}).value();
-        Reply(OPERATION, answer, pays ? Pay(purchase) : PaymentResult{PaymentResult::Kind::Cancelled, purchase.purchaseId});
+        Reply(OPERATION, answer,
+              pays ? Pay(purchase) : PaymentResult{PaymentResult::Kind::Cancelled, purchase.purchaseId});
     };
     StoreSheet::Show(product->title, product->priceLabel, (*_settings)["store"]["acceptStandIn"].BoolOr(true),
                      engine::On(this, onAnswer));

@@ -8,7 +8,8 @@ using platform::StoreSheet;
 COMPONENT(StoreSheet, _lblProduct, _lblPrice, _btnStorePay, _lblStoreClosed, OnPay, OnCancel);
 
 void StoreSheet::Show(std::string product, std::string price, bool isStoreOpen, engine::Callback<bool> onAnswer) {
-    Instance = engine::Template("Common/StoreSheet").CopyTo(engine::Runtime::Current().services.Root()).Get<StoreSheet>();
+    Instance =
+        engine::Template("Common/StoreSheet").CopyTo(engine::Runtime::Current().services.Root()).Get<StoreSheet>();
     Instance->_lblProduct->SetText(std::move(product));
     Instance->_lblPrice->SetText(std::move(price));
     Instance->_btnStorePay->SetActive(isStoreOpen);

@@ -3,7 +3,10 @@
 #include "engine/core/Log.h"
 
 std::optional<AnalyticsItemParameters> AnalyticsItemParameters::Validate() const {
-    const char* missing = transactionID.empty() ? "transaction ID" : name.empty() ? "name" : SKU.empty() ? "SKU" : nullptr;
+    const char* missing = transactionID.empty() ? "transaction ID"
+                          : name.empty()        ? "name"
+                          : SKU.empty()         ? "SKU"
+                                                : nullptr;
     if (missing) {
         engine::LogWarning("No {} provided - Item hit cannot be sent.", missing);
         return {};

@@ -1,5 +1,5 @@
-#include "game/state/catalogue/products/IProductStore.h"
 #include "game/state/catalogue/crews/CrewInfo.h"
+#include "game/state/catalogue/products/IProductStore.h"
 #include "support/Catalogue.h"
 
 using Novaru::Core::Crews::CrewInfo;

@@ -27,8 +27,8 @@ using engine::On;
 using Novaru::Core::Analysis::Log;
 
 COMPONENT(Bank, _goldPage, _silverPage, _kitsPage, _freeTankGold, _freeTankSilver, _goldScrollArea, _silverScrollArea,
-          _kitsScrollArea, _goldMenuBtn, _silverMenuBtn, _lblAdsFree, _tabsGroup, _flashSale, _bankLotPrefab, _framesPosY,
-          _framesOffset, _frameDimensions, _descendingLotsOrder, OnBankModeChanged, OnItemPurchaseClick);
+          _kitsScrollArea, _goldMenuBtn, _silverMenuBtn, _lblAdsFree, _tabsGroup, _flashSale, _bankLotPrefab,
+          _framesPosY, _framesOffset, _frameDimensions, _descendingLotsOrder, OnBankModeChanged, OnItemPurchaseClick);
 
 // ---- opening
 

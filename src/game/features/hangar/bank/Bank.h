@@ -34,7 +34,8 @@ public:
     /// Returns the tab that sells the currency, and plays the common click sound.
     static Tab CurrencyToTab(PriceCurrency currency, Novaru::Exchange::IMessageBrokerGlobal& broker);
     /// Shows or hides a frame, and closes the gap.
-    static void SetActiveBankLot(ui::ScrollArea& scrollArea, const Frames& row, engine::SceneObject& lot, bool activate);
+    static void SetActiveBankLot(ui::ScrollArea& scrollArea, const Frames& row, engine::SceneObject& lot,
+                                 bool activate);
     static void SetActiveBankLot(ui::ScrollArea& scrollArea, const Frames& row, int index, bool activate);
     /// The lots of a unit that is given away; none unless the scene names them.
     static engine::SceneObject* FreeTankGold() { return Instance ? Instance->_freeTankGold.Get() : nullptr; }

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/Engine.h"
 #include "game/common/prices/Price.h"
 #include "game/common/time/TimeStamps.h"
-#include "engine/Engine.h"
 
 class Bank;
 class BankData;

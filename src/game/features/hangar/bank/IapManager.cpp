@@ -95,7 +95,8 @@ void IapManager::BuyProductId(const std::string& productId, engine::Callback<> s
     }
     if (!IsInitialized()) return Refuse("BuyProductID FAIL. Not initialized.");
     if (!IsAvailableToPurchase(productId))
-        return Refuse("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+        return Refuse(
+            "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
     if (_isProcessContinous) {
         HideWaitingIndicator();
         Log::Debug(this, "Other purchase is not completed");
@@ -124,7 +125,8 @@ std::optional<IapManager::Order> IapManager::EndPurchase(const std::string& prod
 void IapManager::OnPurchaseFailed(const StoreProduct& product, PurchaseFailureReason reason) {
     const bool wasOrdered = EndPurchase(product.id).has_value();
     const std::string name(engine::NameOf(reason));
-    Log::Error(fmt::format("OnPurchaseFailed: FAIL. Product: '{}', PurchaseFailureReason: {}", product.storeSpecificId, name));
+    Log::Error(
+        fmt::format("OnPurchaseFailed: FAIL. Product: '{}', PurchaseFailureReason: {}", product.storeSpecificId, name));
     Track("purchase_failed", product, "af_price", {{"reason", name}});
     if (wasOrdered && reason != PurchaseFailureReason::UserCancelled) Inform("lblPurchaseFailed");
 }

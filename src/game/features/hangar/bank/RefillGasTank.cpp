@@ -35,7 +35,8 @@ static constexpr std::string_view PAGE = "RefillGasTank";
 /// The window wakes only when it is first shown, and others open it through the instance.
 void RefillGasTank::OnInjected() {
     Instance = this;
-    _messageBrokerGlobal->Receive<AfterSocialPlatformDefinedMessage>().Subscribe(On<&RefillGasTank::HideInviteButton>(this));
+    _messageBrokerGlobal->Receive<AfterSocialPlatformDefinedMessage>().Subscribe(
+        On<&RefillGasTank::HideInviteButton>(this));
 }
 
 void RefillGasTank::OnWake() {
@@ -78,7 +79,9 @@ std::string RefillGasTank::GetTimeForTimer(int time) {
 void RefillGasTank::UpdateFuel() {
     if (_profileInfo->IsFullTank()) return _timer->SetText(GetTimeForTimer(0));
     const double fuel = _profileInfo->Fuel();
-    const auto secondsFor = [this](double cans) { return engine::ToInt(std::nearbyint(cans * _gameData->refuellingTime)); };
+    const auto secondsFor = [this](double cans) {
+        return engine::ToInt(std::nearbyint(cans * _gameData->refuellingTime));
+    };
     _timer->SetText(GetTimeForTimer(secondsFor(std::trunc(fuel) - fuel + 1)));
     *RefillSecondsRemainingFull = secondsFor(_profileInfo->MaxFuel() - fuel);
 }
@@ -106,7 +109,8 @@ void RefillGasTank::OnPurchaseAnswered(bool isBought) {
 
 void RefillGasTank::InviteFriends() {
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Common});
-    if (SocialSettings::Instance && SocialSettings::Instance->service) SocialSettings::Instance->service->InviteFriend();
+    if (SocialSettings::Instance && SocialSettings::Instance->service)
+        SocialSettings::Instance->service->InviteFriend();
 }
 
 void RefillGasTank::OnFriendInvited() {

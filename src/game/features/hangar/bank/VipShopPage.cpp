@@ -59,7 +59,8 @@ void VipShopPage::SetVipOffers() {
         if (id.empty() || id == VIP_KIT) continue;
         VipOfferPrefab& lot = *_vipsPanel->CreateItem<VipOfferPrefab>();
         manager.vipOffers[id] = &lot;
-        lot.Initialize(std::array<engine::Value, 5>{price.SpriteName(), id, price.VipDurationDays(), std::string(), id});
+        lot.Initialize(
+            std::array<engine::Value, 5>{price.SpriteName(), id, price.VipDurationDays(), std::string(), id});
     }
     _vipsPanel->ScrollableItemsBehaviour().UpdateContentLength();
     _isInitialized = true;
@@ -84,7 +85,8 @@ void VipShopPage::GoToNeededOffer(std::string_view productId) {
 
 void VipShopPage::OnChangeText() {
     const Localizer& localizer = *Localizer::Instance;
-    if (_lblExpRate) _lblExpRate->SetText(localizer.GetText("lblFeaturesVip1", RecalcPercent(_profileInfo->VipExpRate())));
+    if (_lblExpRate)
+        _lblExpRate->SetText(localizer.GetText("lblFeaturesVip1", RecalcPercent(_profileInfo->VipExpRate())));
     if (_lblSilverRate)
         _lblSilverRate->SetText(localizer.GetText("lblFeaturesVip2", RecalcPercent(_profileInfo->VipSilverRate())));
 }

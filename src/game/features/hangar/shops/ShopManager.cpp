@@ -1,5 +1,5 @@
-#include "game/features/hangar/bank/vip/VipManager.h"
 #include "game/features/hangar/shops/ShopManager.h"
+#include "game/features/hangar/bank/vip/VipManager.h"
 
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/shops/bodykits/DecalShop.h"

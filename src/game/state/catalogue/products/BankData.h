@@ -8,7 +8,8 @@ public:
     using PriceCurrency = Novaru::Core::Prices::Common::PriceCurrency;
 
     /// Without a picture's name it gets the currency's smallest.
-    BankItemPrice(PriceCurrency currency, std::string novaruId, int fullPrice, int bonusPartOfPrice, std::string spriteName);
+    BankItemPrice(PriceCurrency currency, std::string novaruId, int fullPrice, int bonusPartOfPrice,
+                  std::string spriteName);
 
     /// The amount that the lot gives, with its bonus.
     Price FullPrice() const { return {_fullPrice, currency}; }

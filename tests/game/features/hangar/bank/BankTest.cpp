@@ -129,7 +129,8 @@ TEST_F(FuelWindow, CountsDownAndSellsAFullTankOnce) {
     Get<GameData>().refuellingTime = 600;
     Profile().SetFuel(3.25);
     IHangar::OnTimerTick->Raise(0);
-    EXPECT_EQ(std::pair(Text("refill/timer"), *RefillGasTank::RefillSecondsRemainingFull), std::pair(std::string("7:30"), 4050));
+    EXPECT_EQ(std::pair(Text("refill/timer"), *RefillGasTank::RefillSecondsRemainingFull),
+              std::pair(std::string("7:30"), 4050));
 
     const int price = Profile().GoldForFullFuelTank();
     server.Script("/shop/buyFullFuel", backend::Fault::Delay(2));

@@ -31,7 +31,9 @@ struct Attribution : engine::Service, AppsFlyerImpl {
 };
 
 struct Buying : InBank {
-    engine::Path PurchasesFile() const { return std::filesystem::directory_iterator(DataFolder() / "purchases")->path(); }
+    engine::Path PurchasesFile() const {
+        return std::filesystem::directory_iterator(DataFolder() / "purchases")->path();
+    }
     std::size_t PaidCount() const { return platform::PaidPurchases::Read(PurchasesFile()).size(); }
     /// A purchase as the store would report it.
     platform::StoreProduct Bought(const std::string& alias) {
@@ -91,7 +93,8 @@ TEST_F(Buying, AStoreThatAnswersTwiceSellsOnce) {
     Play("menu");
     BuyGold();
     Run(12);
-    EXPECT_EQ(std::tuple(Profile().Gold(), server.Count(VALIDATE), attribution->events.size()), std::tuple(5550, 1, 1u));
+    EXPECT_EQ(std::tuple(Profile().Gold(), server.Count(VALIDATE), attribution->events.size()),
+              std::tuple(5550, 1, 1u));
     EXPECT_EQ(Logged("OnInitialized: PASS"), 1);
 }
 
@@ -138,7 +141,8 @@ TEST_F(Buying, AnApprovalInABattleSavesNothing) {
     Get<GameData>().SetInBattle(true);
     const int saves = server.Count("/player/save");
     Take("--click btnStorePay --wait 2");
-    EXPECT_EQ(std::tuple(Profile().Gold(), server.Count("/player/save"), Logged("Blocked")), std::tuple(5550, saves, 0));
+    EXPECT_EQ(std::tuple(Profile().Gold(), server.Count("/player/save"), Logged("Blocked")),
+              std::tuple(5550, saves, 0));
 }
 
 TEST_F(Buying, PaymentsArePacedRetriedInTurnAndExpire) {
@@ -189,8 +193,10 @@ TEST_F(Buying, ARedirectOpensTheSiteAndAnnouncesNoKit) {
     settings.LayOver(Json::Parse(R"({"browser":""})"));
     Play("menu");
     auto& redirect = Get<ExternalRedirectService>();
-    const std::pair<const char*, bool> profiles[] = {{R"({"RedirectProfile":-1})", false}, {R"({"RedirectProfile":1})", true},
-                                                     {R"({"RedirectProfile":2})", true},   {"{}", true}};
+    const std::pair<const char*, bool> profiles[] = {{R"({"RedirectProfile":-1})", false},
+                                                     {R"({"RedirectProfile":1})", true},
+                                                     {R"({"RedirectProfile":2})", true},
+                                                     {"{}", true}};
     for (const auto& [options, isRedirected] : profiles) {
         Get<GameData>().OnOptionsLoad.Raise(Json::Parse(options));
         EXPECT_EQ(redirect.NeedToRedirectToPersonalAccountShop(), isRedirected) << options;

@@ -10,7 +10,8 @@ struct InBank : InHangar {
 
     /// An empty fault makes the operation work again.
     void SetStoreFault(std::string_view operation, std::string_view fault) {
-        settings.LayOver(engine::Json::Parse(fmt::format(R"({{"store":{{"faults":{{"{}":"{}"}}}}}})", operation, fault)));
+        settings.LayOver(
+            engine::Json::Parse(fmt::format(R"({{"store":{{"faults":{{"{}":"{}"}}}}}})", operation, fault)));
     }
     void BuyGold() { Take("--click btnBank --click novaru.550_gold --click btnStorePay --wait 2"); }
     bool Shows(std::string_view line) {

@@ -47,9 +47,10 @@ TEST_F(AfterBattle, AFirstEntryOffersTheNicknameAndNoAdvertisement) {
 }
 
 TEST_F(AfterBattle, SomePlayersSeeTheResultsAtOnce) {
-    const std::function<void(bool)> REASONS[] = {[this](bool holds) { Get<GameData>().adsFree = holds; },
-                                                 [this](bool holds) { Profile().SetVipExpirationDate(holds ? INT_MAX : 0); },
-                                                 [this](bool holds) { FinishTutorial(!holds); }};
+    const std::function<void(bool)> REASONS[] = {
+        [this](bool holds) { Get<GameData>().adsFree = holds; },
+        [this](bool holds) { Profile().SetVipExpirationDate(holds ? INT_MAX : 0); },
+        [this](bool holds) { FinishTutorial(!holds); }};
     for (const auto& setReason : REASONS) {
         setReason(true);
         ComeBack();

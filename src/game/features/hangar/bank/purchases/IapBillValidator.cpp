@@ -19,7 +19,8 @@ void IapBillValidator::OnPurchasedCallback(const platform::StoreProduct& product
                                                     {{"Item", product.id}, {"Receipt", product.receipt}});
         _billingScheduler->ScheduleToVerify(IapPayment(product));
     } catch (const std::exception& failure) {
-        NetworkProcessorEx::EnqueueRequestException(*_networkProcessor, "IapBillValidator.OnPurchasedCallback", failure);
+        NetworkProcessorEx::EnqueueRequestException(*_networkProcessor, "IapBillValidator.OnPurchasedCallback",
+                                                    failure);
     }
 }
 

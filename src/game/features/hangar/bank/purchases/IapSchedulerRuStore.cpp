@@ -30,8 +30,8 @@ void IapSchedulerRuStore::PrepareRequest() {
 }
 
 /// A repeated answer of the billing client must not decide about the next payment.
-template <class T> BillingClient::Answer<T> IapSchedulerRuStore::Once(
-    void (IapSchedulerRuStore::*handler)(const Result<T>&)) {
+template <class T>
+BillingClient::Answer<T> IapSchedulerRuStore::Once(void (IapSchedulerRuStore::*handler)(const Result<T>&)) {
     return engine::On(this, [this, handler, isAnswered = false](const Result<T>& result) mutable {
         if (!std::exchange(isAnswered, true)) (this->*handler)(result);
     });

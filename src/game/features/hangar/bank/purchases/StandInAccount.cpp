@@ -17,7 +17,9 @@ std::optional<platform::BillingProduct> StandInAccount::FindProduct(std::string_
 }
 
 /// Each server hands out device ids of its own, while player ids repeat from server to server.
-std::string StandInAccount::Buyer() const { return fmt::format("{} {}", _profileInfo->AppGuid(), _profileInfo->profileId); }
+std::string StandInAccount::Buyer() const {
+    return fmt::format("{} {}", _profileInfo->AppGuid(), _profileInfo->profileId);
+}
 
 std::int64_t StandInAccount::UnixTime() const {
     return engine::ToInt<std::int64_t>(GameData::CorrectedCurrentTimeStamp().seconds);

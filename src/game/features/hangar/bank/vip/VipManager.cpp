@@ -105,19 +105,21 @@ void VipManager::ShowTime() {
     const Localizer& localizer = *Localizer::Instance;
     if (!localizer.Loaded()) return;
     _expirationString = Clock::GetTimerString(_expirationTime);
-    const std::string text =
-        _profileInfo->IsPlayerVIP() ? localizer.GetText("lblVipTimer", _expirationString) : localizer.GetText("lblNoVip");
+    const std::string text = _profileInfo->IsPlayerVIP() ? localizer.GetText("lblVipTimer", _expirationString)
+                                                         : localizer.GetText("lblNoVip");
     for (const auto& label : _timeLabels)
         if (label) label->SetText(text);
 }
 
 void VipManager::CheckVehicleSelectors() {
     const auto isForVip = [](const auto& entry) {
-        const auto* item = entry.second ? entry.second->template GetItem<Novaru::Core::Shops::IShopItemData>() : nullptr;
+        const auto* item =
+            entry.second ? entry.second->template GetItem<Novaru::Core::Shops::IShopItemData>() : nullptr;
         return item && item->IsForVip();
     };
     if (_vipIconSquad)
-        _vipIconSquad->SetActive(_profileInfo->IsPlayerVIP() && std::ranges::any_of(VehicleShop::Selectors(), isForVip));
+        _vipIconSquad->SetActive(_profileInfo->IsPlayerVIP() &&
+                                 std::ranges::any_of(VehicleShop::Selectors(), isForVip));
 }
 
 // ---- a purchase

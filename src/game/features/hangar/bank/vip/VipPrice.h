@@ -8,7 +8,9 @@ public:
     static constexpr int SECONDS_IN_DAYS = 86400;
 
     explicit VipPrice(const Product& product)
-        : _novaruProduct(product), _vipDurationDays(product.VIPSeconds / SECONDS_IN_DAYS), _spriteName(product.SpriteName) {}
+        : _novaruProduct(product),
+          _vipDurationDays(product.VIPSeconds / SECONDS_IN_DAYS),
+          _spriteName(product.SpriteName) {}
 
     const Product& NovaruProduct() const { return _novaruProduct; }
     int VipDurationDays() const { return _vipDurationDays; }

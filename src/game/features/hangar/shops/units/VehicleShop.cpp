@@ -39,7 +39,6 @@ void EnableBuyButton(bool isEnabled) { MenuController::Instance->buyingBox->SetB
 
 void EnableInstallButton(bool isEnabled) { MenuController::Instance->installBoxUpDown->SetActivated(isEnabled); }
 
-
 }  // namespace
 
 // ---- the page
