@@ -72,7 +72,7 @@ struct KilledBuyer : testing::TestWithParam<Moment>, Stage {
         server.ClearScript();
     }
 
-    TempFolder device;
+    ::TempFolder device;
     backend::LocalServer server{DataFolder()};
 };
 
