@@ -40,7 +40,7 @@ std::vector<glm::vec2> SoundDevice::Render(std::size_t count) {
 SoundDevice::Buffer::Buffer(const Samples& samples) {
     alGenBuffers(1, &_name);
     alBufferData(_name, samples.channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.values.data(),
-                 ALsizei(std::span(samples.values).size_bytes()), Samples::RATE);
+                 ALsizei(std::span(samples.values).size_bytes()), samples.rate);
 }
 
 SoundDevice::Channel::Channel(const Buffer& buffer, const Heard& heard) : _clip(heard.voice.clip) {

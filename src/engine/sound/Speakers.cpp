@@ -62,7 +62,7 @@ void Speakers::UpdateBuffers() {
 Flow Speakers::Prepare(AudioClipPointer clip) {
     if (!_parts->buffers.try_emplace(clip).second) co_return;
     ++_preparing;
-    const Samples samples = co_await OnWorker([recipe = clip->Recipe()] { return Synthesize(*recipe); });
+    const Samples samples = co_await OnWorker([clip] { return clip->MakeSamples(); });
     --_preparing;
     _parts->buffers.at(clip).emplace(samples);
 }

@@ -9,6 +9,7 @@ struct Samples {
 
     int channels = 1;
     std::vector<std::int16_t> values;
+    int rate = RATE;  // of one channel, a second
 };
 
 /// Plays a recipe into samples, always the same ones: in stereo if an instrument is panned. For any thread.

@@ -2,6 +2,7 @@
 #include "game/composition/ControlsInstallerBattle.h"
 #include "game/features/battle/core/BattleSingleton.h"
 #include "game/features/battle/core/MoveStatistic.h"
+#include "game/features/voice/VoiceSwitcher.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/project/screen/ScreenExtensionBase.h"
 
@@ -19,4 +20,5 @@ void BattleCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<MoveStatistic>();
     container.Bind<UserVehicle::Factory>();
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionBattle>("Common/ScreenExtensionBattle");
+    container.BindComponent<VoiceSwitcher>();
 }

@@ -7,6 +7,7 @@
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
 #include "game/features/hangar/showcase/SoldierModelRecovery.h"
 #include "game/features/hangar/showcase/VehiclePreloader.h"
+#include "game/features/voice/VoiceSwitcher.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/project/clans/ClansManager.h"
 #include "game/state/project/screen/ScreenExtensionBase.h"
@@ -22,6 +23,7 @@ COMPONENT(HangarCustomInstallers);
 void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<UserVehicle::Factory>();
     container.Bind<UseCasesConductorHangar>();
+    container.BindComponent<VoiceSwitcher>();
     container.Bind<SoldierModelRecovery>();
     container.Bind<CurrentSoldierWeapon>();
     container.Bind<VehiclePreloader>();

@@ -15,6 +15,13 @@ bool InOwnName(const EventInfo& payload, EventSender sender) {
     return player && player->int1 == sender.actorNumber;
 }
 
+/// The payload is a list that begins with the sender's own player id.
+bool SignedBySender(const EventInfo& payload, EventSender sender) {
+    const auto* list = dynamic_cast<const EventInfo_U*>(&payload);
+    const int* playerId = list && list->Length() > 0 ? (*list)[0].As<int>() : nullptr;
+    return playerId && *playerId == sender.actorNumber;
+}
+
 /// The payload begins with the description of the sender's own unit.
 bool AboutOwnUnit(const EventInfo& payload, EventSender sender) {
     const auto* list = dynamic_cast<const EventInfo_U*>(&payload);
@@ -78,7 +85,7 @@ constexpr Rule RULES[] = {
     {EventId::TankEffectRequest, Anybody},  // BattleEffects checks it against the catalogue
     {EventId::ShellHit, AttackersOwner},
     {EventId::FirstRequestToMaster, AboutOwnUnit},
-    {EventId::BattleChatCommand, Anybody},
+    {EventId::BattleChatCommand, SignedBySender},
     {EventId::StartHandAnimation, ByUnitsOwner<&EventInfo_IIB::int2>},
 };
 }  // namespace

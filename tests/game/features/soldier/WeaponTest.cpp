@@ -238,8 +238,7 @@ TEST_F(Weapons, TenSoldiersWhoFireAtOnceDoNotClip) {
         const AudioSource& source = soldier.Owner().Below<AudioSource>("shotSource");
         float peak = 0;
         for (const AudioClipPointer& clip : soldier.Owner().GetBelow<SoundSetItem>()->items)
-            for (const auto sample : Synthesize(*clip->Recipe()).values)
-                peak = std::max(peak, std::abs(sample / 32768.f));
+            for (const auto sample : clip->MakeSamples().values) peak = std::max(peak, std::abs(sample / 32768.f));
         EXPECT_NEAR(peak, .6, .35) << id;
         // Shots that are not in phase add up by their squares.
         const float own = peak * source.volume * soldier.volume, other = own * source.minDistance / OTHERS_DISTANCE;

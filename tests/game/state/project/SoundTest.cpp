@@ -55,7 +55,7 @@ struct Music : Stage {
 
 /// The loudest sample, and the loudest of the last thousandth of a second.
 std::pair<float, float> PeaksOf(const AudioClip& clip) {
-    const Samples samples = Synthesize(*clip.Recipe());
+    const Samples samples = clip.MakeSamples();
     const auto peak = [](std::span<const std::int16_t> values) {
         const auto [least, most] = std::ranges::minmax(values);
         return float(std::max(-least, +most)) / INT16_MAX;

@@ -1,6 +1,6 @@
-#include "game/features/battle/hud/BattleChatCommands.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/StatTable.h"
+#include "game/features/battle/hud/chat/BattleChatCommands.h"
 #include "game/state/project/input/Input.h"
 
 /// Opens and closes the battle's windows on the player's keys.
@@ -10,8 +10,6 @@ protected:
 
 private:
     void GoBack() const;
-
-    engine::InjectIfBound<BattleChatCommands> _chatCommands;
 };
 
 COMPONENT(BattleKeys);
@@ -23,6 +21,6 @@ void BattleKeys::OnFrame() {
 
 void BattleKeys::GoBack() const {
     if (BattleSettings::OnScreen()) BattleSettings::SetActive(false);
-    else if (_chatCommands && _chatCommands->OnScreen()) _chatCommands->Hide();
+    else if (BattleChatCommands::OnScreen()) BattleChatCommands::Instance->Hide();
     else StatTable::ShowOrClose();
 }

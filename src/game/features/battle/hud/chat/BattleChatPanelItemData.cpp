@@ -1,7 +1,9 @@
 #include "game/features/battle/hud/chat/BattleChatPanelItemData.h"
 
+#include "engine/text/Strings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/units/VehicleController.h"
 
 std::optional<BattleChatPanelItemData> BattleChatPanelItemData::TryCreate(int playerId, int messageId) {
     if (!BattleController::FindVehicle(playerId)) return std::nullopt;
@@ -14,3 +16,9 @@ std::string BattleChatPanelItemData::Message() const {
 }
 
 bool BattleChatPanelItemData::IsLive() const { return engine::Time().real < showingTime + LIVE_TIME; }
+
+std::string BattleChatPanelItemData::Country() const {
+    return veh ? engine::ToLowerAscii(veh->data.country) : "unknown";
+}
+
+std::string BattleChatPanelItemData::PlayerNickname() const { return veh ? veh->PlayerName() : " "; }

@@ -1,8 +1,9 @@
 #pragma once
-#include <optional>
-#include <string>
+#include "engine/Engine.h"
 
-/// One line of the battle's chat: a player's quick-chat command.
+class VehicleController;
+
+/// One line of the battle's chat: a player's quick-chat command, or a kill.
 struct BattleChatPanelItemData {
     static constexpr double LIVE_TIME = 10;  // seconds
 
@@ -12,7 +13,16 @@ struct BattleChatPanelItemData {
     /// The command in the player's language.
     std::string Message() const;
     bool IsLive() const;
+    /// Without `veh`, these are "unknown" and a space.
+    std::string Country() const;
+    std::string PlayerNickname() const;
 
+    /// The sender and his command, or the killer and his victim.
     int photonPlayerId = 0, messageId = 0;
     double showingTime = 0;  // real time
+    /// It tells of a kill, which was made with this ShellType.
+    bool isNecrolog = false;
+    int whatKilledme = -1;
+    /// The sender's unit; none once he has left.
+    engine::Ref<VehicleController> veh{};
 };

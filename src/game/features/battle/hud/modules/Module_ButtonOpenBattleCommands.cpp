@@ -1,6 +1,6 @@
 #include "game/features/battle/core/BattleController.h"
-#include "game/features/battle/hud/BattleChatCommands.h"
 #include "game/features/battle/hud/InterfaceModuleBase.h"
+#include "game/features/battle/hud/chat/BattleChatCommands.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
@@ -20,6 +20,7 @@ protected:
         Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility,
                               On<&Module_ButtonOpenBattleCommands::GiveWayToWindow>(this));
         Dispatcher::Subscribe(EventId::BattleChatCommand, On<&Module_ButtonOpenBattleCommands::OnCommand>(this));
+        _button->onDown.Add(On<&Module_ButtonOpenBattleCommands::OnPressed>(this));
         ShowDelay();
     }
 
@@ -34,6 +35,9 @@ protected:
     }
 
 private:
+    void OnPressed() const { BattleChatCommands::Instance->OnBattleChatBtnPressed(); }
+    void OpenChatCommands() { BattleChatCommands::Instance->OpenChatCommands(); }
+
     void OnCommand(const EventInfo_U& command) {
         const int* senderId = command.Length() > 0 ? command[0].As<int>() : nullptr;
         if (senderId && *senderId == BattleController::MyPlayerId()) _activationScript->SetActivated(false);
@@ -44,9 +48,10 @@ private:
             _delayProgressBar->SetPercentage(_counter / BattleChatCommands::BATTLE_CHAT_MESSAGE_SEND_INTERVAL);
     }
 
+    engine::Ref<ui::TouchItem> _button;
     engine::Ref<ActivatedUpDownButton> _activationScript;
     engine::OptionalRef<ProgressBar> _delayProgressBar;
     float _counter = 0;  // seconds of rest
 };
 
-COMPONENT(Module_ButtonOpenBattleCommands, _activationScript, _delayProgressBar);
+COMPONENT(Module_ButtonOpenBattleCommands, _button, _activationScript, _delayProgressBar, OpenChatCommands);

@@ -11,6 +11,7 @@ class StatTableObserver : public engine::Component {
 public:
     /// Brings the table back if it is slid away.
     void ShowTable() { SetObserving(false); }
+    bool IsHideRight() const { return _isHideRight; }
 
 protected:
     void OnWake() override;

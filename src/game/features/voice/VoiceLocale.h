@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/sound/AudioClip.h"
 #include "game/common/localization/LocalizationLanguage.h"
+#include "game/features/voice/VoiceClip.h"
 
-/// The announcer's clips in one language.
+/// The announcer's lines in one language.
 struct VoiceLocale {
     Novaru::Core::Localization::Common::LocalizationLanguage language{};
-    std::vector<engine::AudioClipPointer> clips;
+    std::vector<VoiceClip> clips;
 };
 
 RECORD(VoiceLocale, language, clips);

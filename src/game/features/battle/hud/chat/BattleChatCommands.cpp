@@ -1,0 +1,83 @@
+#include "game/features/battle/hud/chat/BattleChatCommands.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/sound/BattleSoundManager.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/profile/ProfileInfo.h"
+
+using engine::On;
+using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
+
+/// Says which command a button of the menu sends.
+class BattleChatCommandItem : public engine::Component {
+public:
+    BattleChatCommands::Id id{};
+};
+
+COMPONENT(BattleChatCommandItem, id);
+COMPONENT(BattleChatCommands, _buttons, OnCommandClick);
+
+const std::map<BattleChatCommands::Id, VoiceEventKey> BattleChatCommands::chatVoiceDict = {
+    {Id::Attack, VoiceEventKey::ChatAttack},     {Id::Affirmative, VoiceEventKey::ChatAffirmative},
+    {Id::HelpMe, VoiceEventKey::ChatHelpMe},     {Id::NotInterfere, VoiceEventKey::ChatNotInterfere},
+    {Id::Negative, VoiceEventKey::ChatNegative}, {Id::Thanks, VoiceEventKey::ChatThanks}};
+
+void BattleChatCommands::OnWake() {
+    using enum EventId;
+    Instance = this;
+    InterfaceModuleBase::OnWake();
+    for (const EventId id : {OnStatTableChangeVisibility, OnNotifierChangeVisibility, OnBattleSettingsChangeVisibility})
+        Dispatcher::Subscribe(id, On<&BattleChatCommands::OnOtherWindow>(this));
+    _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
+        On<&BattleChatCommands::OnMessageBox>(this));
+    for (const auto& button : _buttons) button->onDown.Add(On<&BattleChatCommands::OnBattleChatBtnPressed>(this));
+}
+
+void BattleChatCommands::AfterStateChange() {
+    Dispatcher::Send(EventId::OnBattleChatCommandsChangeVisibility, EventInfo_B(IsActive()));
+}
+
+bool BattleChatCommands::CanSend() const {
+    return !_lastCommandSendTime || engine::Time().real > *_lastCommandSendTime + BATTLE_CHAT_MESSAGE_SEND_INTERVAL;
+}
+
+void BattleChatCommands::OpenChatCommands() {
+    BattleSoundManager::PlayClick();
+    if (CanSend() && _profileInfo->IsBattleTutorialCompleted()) Toggle();
+}
+
+void BattleChatCommands::OnBattleChatBtnPressed() const {
+    BattleSoundManager::PlayClick();
+    Dispatcher::Send(EventId::BattleBtnPressed);
+}
+
+void BattleChatCommands::OnCommandClick(ui::TouchItem::Sender button) {
+    BattleSoundManager::PlayCheckBox();
+    const engine::Ref<BattleChatCommandItem> item = button->Owner().Get<BattleChatCommandItem>();
+    if (const VehicleController* me = BattleController::MyVehicle()) SendChatMessage(me->PlayerId(), item->id);
+    Hide();
+}
+
+void BattleChatCommands::SendChatMessage(int senderId, Id command) {
+    const VehicleController* me = BattleController::MyVehicle();
+    if (!me) return;
+    const bool isForAll = !BattleController::Instance->IsTeamMode();
+    std::vector<int> receivers;
+    for (const auto& [playerId, unit] : *BattleController::allVehicles)
+        if (unit && !unit->IsBot() && (isForAll || unit->TeamId() == me->TeamId())) receivers.push_back(playerId);
+
+    const EventInfo_U payload(realtime::Array{senderId, int(command)});
+    _lastCommandSendTime = engine::Time().real;
+    for (const int playerId : receivers)
+        Dispatcher::Send(EventId::BattleChatCommand, payload, Dispatcher::EventTargetType::ToSpecific, playerId);
+}
+
+void BattleChatCommands::OnOtherWindow(const EventInfo_B& isShown) {
+    if (isShown.bool1 && IsActive()) Hide();
+}
+
+void BattleChatCommands::OnMessageBox(const MessageBoxChangeVisibilityMessage& message) {
+    if (message.IsActive && IsActive()) Hide();
+}

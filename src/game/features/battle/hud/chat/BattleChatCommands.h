@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/interface/controls/TouchItem.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/battle/hud/InterfaceModuleBase.h"
+#include "game/features/sound/VoiceEventKey.h"
+
+/// The menu of the quick chat: six fixed commands for the team, or in a deathmatch for every human player.
+class BattleChatCommands : public InterfaceModuleBase {
+public:
+    NAMED_ENUM_MEMBER(Id, std::int32_t, Attack, Affirmative, HelpMe, NotInterfere, Negative, Thanks);
+
+    /// The seconds between two commands of one player.
+    static constexpr float BATTLE_CHAT_MESSAGE_SEND_INTERVAL = 15;
+    static const std::map<Id, VoiceEventKey> chatVoiceDict;
+    static inline engine::Ref<BattleChatCommands> Instance;
+
+    static bool OnScreen() { return Instance && Instance->IsActive(); }
+    bool CanSend() const;
+    /// Opens or closes the menu, unless the player's last command is too recent.
+    void OpenChatCommands();
+    /// Tells the touch controls that a button has taken the press.
+    void OnBattleChatBtnPressed() const;
+    void SendChatMessage(int senderId, Id command);
+
+protected:
+    void OnWake() override;
+    void AfterStateChange() override;
+
+private:
+    void OnCommandClick(ui::TouchItem::Sender button);
+    void OnOtherWindow(const EventInfo_B& isShown);
+    void OnMessageBox(const Novaru::Global::Messages::MessageBoxChangeVisibilityMessage& message);
+
+    std::vector<engine::Ref<ui::TouchItem>> _buttons;
+    std::optional<double> _lastCommandSendTime;  // real time
+};

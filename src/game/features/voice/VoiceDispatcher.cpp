@@ -1,0 +1,149 @@
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/exchange/messages/ShopMessages.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/chat/BattleChatCommands.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/battle/weapons/FirearmsController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/voice/VoiceManager.h"
+
+using engine::On;
+using Novaru::Core::Enums::BonusType;
+using namespace Novaru::Global::Messages;
+using Key = VoiceEventKey;
+
+namespace {
+const std::map<BonusType, Key> PICK_UP_LINES = {{BonusType::Silver, Key::PickedUpBonusSilver},
+                                                {BonusType::Gold, Key::PickedUpBonusGold},
+                                                {BonusType::Experience, Key::PickedUpBonusExperience},
+                                                {BonusType::Fuel, Key::PickedUpBonusFuel},
+                                                {BonusType::Reload, Key::PickedUpBonusROF},
+                                                {BonusType::Attack, Key::PickedUpBonusDamage},
+                                                {BonusType::Health, Key::PickedUpBonusArmor}};
+
+bool IsMe(int playerId) { return BattleController::MyVehicle() && playerId == BattleController::MyPlayerId(); }
+
+bool AreEnemies(int playerId, int otherId) {
+    const auto& rows = *BattleController::GameStat();
+    return rows.contains(playerId) && rows.contains(otherId) && rows.at(playerId)->teamId != rows.at(otherId)->teamId;
+}
+
+const int* NumberAt(const EventInfo_U& list, int index) {
+    return index < int(list.Length()) ? list[index].As<int>() : nullptr;
+}
+}  // namespace
+
+/// Turns the battle's events and the hangar's messages into lines of the voice set beside it.
+class VoiceDispatcher : public engine::Component {
+protected:
+    void OnWake() override;
+
+private:
+    void ListenToBattle();
+    void ListenToHangar();
+
+    template <Key LINE> void Say() { _voiceManager->Play(LINE); }
+    template <Key LINE> void SayIfRaised(const EventInfo_B& warning) {
+        if (warning.bool1) Say<LINE>();
+    }
+    template <Key LINE, class Payload = EventInfo_I> void SayIfAboutMe(const Payload& payload) {
+        if (IsMe(payload.int1)) Say<LINE>();
+    }
+
+    void OnVehicleCrashing(const EventInfo_I& player);
+    void OnMyTankRespawned() { _voiceManager->isCrashing = false; }
+    void OnItemTaken(const EventInfo_III& item);
+    void OnTargetAimed(const EventInfo_IIB& aim);
+    void OnTankTakesDamage(const EventInfo_U& hit);
+    void OnTankKilled(const EventInfo_II& kill);
+    void OnChatCommand(const EventInfo_U& command);
+    void OnVoiceRequired(const VoiceRequiredMessage& message) { _voiceManager->Play(Key(message.VoiceEventId)); }
+    void OnModuleReceived() { AnnounceDelivery(); }
+    engine::Flow AnnounceDelivery();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Ref<VoiceManager> _voiceManager;
+};
+
+COMPONENT(VoiceDispatcher);
+
+void VoiceDispatcher::OnWake() {
+    _voiceManager = Owner().Get<VoiceManager>();
+    ListenToBattle();
+    ListenToHangar();
+}
+
+void VoiceDispatcher::ListenToBattle() {
+    using enum EventId;
+    using Self = VoiceDispatcher;
+    Dispatcher::Subscribe(SACLOSLaunchRequired, On<&Self::SayIfRaised<Key::SACLOSLaunchRequired>>(this));
+    Dispatcher::Subscribe(MissileThreat, On<&Self::SayIfRaised<Key::MissileThreat>>(this));
+    Dispatcher::Subscribe(IRCMLaunchRequired, On<&Self::SayIfRaised<Key::IRCMLaunchRequired>>(this));
+    Dispatcher::Subscribe(ShellHit, On<&Self::SayIfAboutMe<Key::ShellHit, EventInfo_IIIIV>>(this));
+    Dispatcher::Subscribe(TankOutOfTime, On<&Self::SayIfAboutMe<Key::BattleEndTimeouted>>(this));
+    Dispatcher::Subscribe(TankShotMissed, On<&Self::SayIfAboutMe<Key::MissedShot>>(this));
+    Dispatcher::Subscribe(QuestCompleted, On<&Self::Say<Key::QuestCompleted>>(this));
+    Dispatcher::Subscribe(WeaponOverheated, On<&Self::Say<Key::WeaponOverheated>>(this));
+    Dispatcher::Subscribe(VehicleCrashing, On<&Self::OnVehicleCrashing>(this));
+    Dispatcher::Subscribe(MyTankRespawned, On<&Self::OnMyTankRespawned>(this));
+    Dispatcher::Subscribe(ItemTaken, On<&Self::OnItemTaken>(this));
+    Dispatcher::Subscribe(TargetAimed, On<&Self::OnTargetAimed>(this));
+    Dispatcher::Subscribe(TankTakesDamage, On<&Self::OnTankTakesDamage>(this));
+    Dispatcher::Subscribe(TankKilled, On<&Self::OnTankKilled>(this));
+    Dispatcher::Subscribe(BattleChatCommand, On<&Self::OnChatCommand>(this));
+}
+
+void VoiceDispatcher::ListenToHangar() {
+    using Self = VoiceDispatcher;
+    auto& broker = *_messageBrokerGlobal;
+    broker.Receive<VoiceRequiredMessage>().Subscribe(On<&Self::OnVoiceRequired>(this));
+    broker.Receive<ModuleReceivedMessage>().Subscribe(On<&Self::OnModuleReceived>(this));
+    broker.Receive<GameUpdateRequiredMessage>().Subscribe(On<&Self::Say<Key::UpdateGameRequired>>(this));
+    broker.Receive<UnitInstalledMessage>().Subscribe(On<&Self::Say<Key::VehicleInstall>>(this));
+    broker.Receive<PatternExpiredMessage>().Subscribe(On<&Self::Say<Key::PatternConsumed>>(this));
+    broker.Receive<DecalExpiredMessage>().Subscribe(On<&Self::Say<Key::DecalConsumed>>(this));
+}
+
+void VoiceDispatcher::OnVehicleCrashing(const EventInfo_I& player) {
+    if (!IsMe(player.int1)) return;
+    _voiceManager->isCrashing = true;
+    Say<Key::Crashing>();
+}
+
+void VoiceDispatcher::OnItemTaken(const EventInfo_III& item) {
+    const auto line = PICK_UP_LINES.find(BonusType(item.int1));
+    if (IsMe(item.int3) && line != PICK_UP_LINES.end()) _voiceManager->Play(line->second);
+}
+
+void VoiceDispatcher::OnTargetAimed(const EventInfo_IIB& aim) {
+    if (!IsMe(aim.int1) || !aim.bool1) return;
+    const auto* firearm = BattleController::MyVehicle()->FindPart<FirearmsController>();
+    if (firearm && firearm->IsReady()) Say<Key::ShotRequired>();
+}
+
+void VoiceDispatcher::OnTankTakesDamage(const EventInfo_U& hit) {
+    const int *victimId = NumberAt(hit, 0), *attackerId = NumberAt(hit, 2);
+    if (!victimId || !attackerId || !IsMe(*attackerId)) return;
+    const VehicleController* victim = BattleController::FindVehicle(*victimId);
+    if (victim && victim->IsAlive()) Say<Key::GoodShot>();
+}
+
+void VoiceDispatcher::OnTankKilled(const EventInfo_II& kill) {
+    const int victimId = kill.int1, killerId = kill.int2;
+    if (IsMe(victimId)) Say<Key::MyTankDestroyed>();
+    else if (IsMe(killerId) && AreEnemies(victimId, killerId)) Say<Key::EnemyKilled>();
+}
+
+void VoiceDispatcher::OnChatCommand(const EventInfo_U& command) {
+    const int* id = NumberAt(command, 1);
+    if (!id) return;
+    const auto line = BattleChatCommands::chatVoiceDict.find(BattleChatCommands::Id(*id));
+    if (line != BattleChatCommands::chatVoiceDict.end()) _voiceManager->Play(line->second);
+}
+
+engine::Flow VoiceDispatcher::AnnounceDelivery() {
+    if (_voiceManager->useDelay) co_await engine::Seconds(_voiceManager->delayBefore);
+    Say<Key::ModuleDelivered>();
+}
