@@ -36,9 +36,9 @@ bool IsStreak(BonusType type) {
     return IsOneOf(type, {Multikill, Megakill, Ultrakill, Expendable});
 }
 
-void Unfold(SceneObject& plate) {
+engine::Tween Unfold(SceneObject& plate) {
     plate.SetSize(CLOSED_PLATE);
-    tweens::Resize(plate, OPEN_PLATE, SETTLE_SECONDS).SetDelay(SWELL_SECONDS);
+    return tweens::Resize(plate, OPEN_PLATE, SETTLE_SECONDS).SetDelay(SWELL_SECONDS);
 }
 
 void Swell(SceneObject& object, float scale) {
@@ -128,7 +128,8 @@ void Notifier::BonusAnimation(const BonusData& entry, BonusType type) {
 
     if (_bgSprite) Unfold(*_bgSprite);
     SceneObject& plate = *entry.objectsToActivate.at(0);
-    Unfold(plate);
+    _unfolding.Stop();  // else the previous notice would widen the plate while it spins
+    _unfolding = Unfold(plate);
     plate.SetAngles({0, 0, 0});
     tweens::Spin(plate, {0, 0, 180}, SWELL_SECONDS);
 

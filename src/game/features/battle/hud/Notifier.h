@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/sound/AudioSource.h"
+#include "engine/tweens/Tween.h"
 #include "game/features/battle/hud/BonusData.h"
 #include "game/state/catalogue/bonuses/BonusType.h"
 
@@ -63,5 +64,6 @@ private:
     float _iconSize = 40;
 
     Notice _notice;
+    engine::Tween _unfolding;
     engine::Routine _outOfMapRoutine;
 };
