@@ -70,6 +70,7 @@ TEST_F(OtherPlayers, ComeOnlineTogetherAndGoOfflineInTurn) {
 TEST_F(OtherPlayers, HaveTheirMarksOnAnAvatarAndTheOwnFollowVip) {
     auto& avatar = *Find("PlayerAvatar").Get<Avatar>();
     EXPECT_EQ(MarksOf(avatar), "onlineMark");
+    Get<ProfileInfo>().SetVipExpirationDate(INT_MAX);
     Get<ProfileInfo>().SetIsPlayerVIP(true);
     EXPECT_EQ(MarksOf(avatar), "onlineMarkvipMark");
 

@@ -104,7 +104,7 @@ TEST(TopPanel, TheSameGoldProlongsOnlyOnce) {
     battle.Enter().Run(.5);
     TopPanelValues& panel = *TopPanelValues::Instance;
     panel.SpendGold(panel.CurrentClientGold() - 11);
-    EXPECT_EQ(Hud::Text("lblProlongGamePrompt"), "Play 1 m longer");
+    EXPECT_EQ(Hud::Text("lblProlongGamePrompt"), "More time: +1m");
     EXPECT_FALSE(panel.Coord().IsEmpty());
 
     battle.Take("--click btnProlongGame");

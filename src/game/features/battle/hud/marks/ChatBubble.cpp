@@ -8,7 +8,7 @@ COMPONENT(ChatBubble, _chatMessage);
 std::optional<BattleChatPanelItemData> ChatBubble::ReadCommand(const EventInfo_U& command) {
     if (command.Length() < 2) return std::nullopt;
     const int *playerId = command[0].As<int>(), *messageId = command[1].As<int>();
-    if (!playerId || !messageId || Dispatcher::RemoteSender().value_or(*playerId) != *playerId) return std::nullopt;
+    if (!playerId || !messageId) return std::nullopt;
     return BattleChatPanelItemData::TryCreate(*playerId, *messageId);
 }
 

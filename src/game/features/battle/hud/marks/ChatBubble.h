@@ -10,7 +10,7 @@ class TextMesh;
 /// Shows a player's quick-chat command at his mark, for as long as its line is live.
 class ChatBubble : public engine::Component {
 public:
-    /// The line for a BattleChatCommand; none if its payload is faulty, or names another than its sender.
+    /// The line for a BattleChatCommand; none if its payload is faulty.
     static std::optional<BattleChatPanelItemData> ReadCommand(const EventInfo_U& command);
 
     void Show(const BattleChatPanelItemData& message);
