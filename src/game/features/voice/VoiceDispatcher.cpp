@@ -25,9 +25,11 @@ const std::map<BonusType, Key> PICK_UP_LINES = {{BonusType::Silver, Key::PickedU
 
 bool IsMe(int playerId) { return BattleController::MyVehicle() && playerId == BattleController::MyPlayerId(); }
 
+/// In a deathmatch all have the same team number.
 bool AreEnemies(int playerId, int otherId) {
     const auto& rows = *BattleController::GameStat();
-    return rows.contains(playerId) && rows.contains(otherId) && rows.at(playerId)->teamId != rows.at(otherId)->teamId;
+    if (!rows.contains(playerId) || !rows.contains(otherId)) return false;
+    return !BattleController::Instance->IsTeamMode() || rows.at(playerId)->teamId != rows.at(otherId)->teamId;
 }
 
 const int* NumberAt(const EventInfo_U& list, int index) {

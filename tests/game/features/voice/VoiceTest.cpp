@@ -9,6 +9,7 @@
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/features/voice/VoiceManager.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "platform/Device.h"
 #include "support/Battle.h"
 
 using namespace engine;
@@ -121,6 +122,16 @@ TEST(Voices, TheHangarSpeaksOnlyRussian) {
     EXPECT_THAT(game.Sets(), SizeIs(1));
 }
 
+TEST(Voices, TheHangarsSetIsThereBeforeItsFirstLine) {
+    Game game;
+    platform::Device().locale = "ru-RU";
+    const auto& requests = game.Veteran().Heard<VoiceRequiredMessage>();
+    game.Play("options").RunUntil([] { return !Announcer::Sets().empty(); });
+    EXPECT_THAT(requests, IsEmpty());
+    game.Take("--until menu --click btnArmory");
+    EXPECT_EQ(Announcer::Said(), "ModuleShopEnter");
+}
+
 TEST(Voices, TheBattlesEventsHaveTheirLines) {
     Announcer game(Battle::Mode::Team);
     game.Enter();
@@ -164,11 +175,13 @@ TEST(Voices, HitsAreRareAndGiveWayToAKillUntilTheVoiceIsSwitchedOff) {
         game.Ask(Voice::ShellHit);
         EXPECT_EQ(game.Said(), line);
     }
+    const int victim = game.AddPlayer().ActorNumber();
     game.Ask(Voice::GoodShot);
-    game.Ask(Voice::EnemyKilled);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_II(victim, game.Me().PlayerId()));
     game.Ask(Voice::MissedShot);
     EXPECT_EQ(game.Said(), "EnemyKilled");
 
+    game.Run(4);  // the notice of the kill would close the settings
     game.Take("--click btnBattleSettings --click voiceDisabled --click btnSubmitSettings --wait 0.2");
     EXPECT_THAT(game.Sets(), IsEmpty());
     game.Take("--click btnBattleSettings --click voiceDisabled --click btnSubmitSettings --wait 0.2");
