@@ -1,6 +1,7 @@
 #include <dlfcn.h>
 
 #include "engine/input/Input.h"
+#include "engine/input/KeyNames.h"
 #include "engine/window/Libraries.h"
 #include "engine/window/Window.h"
 #include "support/Stage.h"
@@ -40,6 +41,24 @@ TEST(WindowShortcuts, SelectAllAndPasteAlsoOnARussianKeyboard) {
     desk.Press(KMOD_LCTRL, SDL_SCANCODE_A, SDLK_a);
     desk.Press(KMOD_LCTRL, SDL_SCANCODE_V, U'м');
     EXPECT_EQ(input.Text(), "Marlow");
+}
+
+TEST(WindowShortcuts, AltTabIsNoPressOfTab) {
+    Desk desk;
+    for (const SDL_Keymod modifier : {KMOD_LALT, KMOD_NONE}) {
+        desk.Press(modifier, SDL_SCANCODE_TAB, SDLK_TAB);
+        desk.RunFrames();
+        EXPECT_EQ(desk.Get<engine::Input>().IsHeld(engine::Key::Tab), modifier == KMOD_NONE);
+    }
+}
+
+TEST(WindowShortcuts, KeysAreNamedAnewWhenTheLayoutChanges) {
+    Desk desk;
+    (*engine::keyboardLayout)[engine::Key::W] = "Z";  // as a French keyboard has left it
+    EXPECT_EQ(engine::KeyLabel(engine::Key::W), "Z");
+    desk.Push({.type = SDL_KEYMAPCHANGED});
+    EXPECT_EQ(engine::KeyLabel(engine::Key::W), "W");
+    EXPECT_EQ(engine::KeyLabel(engine::Key::Digit1), "1");
 }
 
 TEST(WindowShortcuts, FullScreenIsRememberedForTheNextStart) {

@@ -1,6 +1,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputMap.h"
+#include "engine/interface/Interface.h"
 #include "game/features/settings/layout/BattleInterfaceSetting.h"
 #include "game/state/project/input/InputSettingsSaveLoad.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -110,6 +111,26 @@ TEST(ButtonEditor, MovesAndScalesButtonsOutsideTheRedZonesAndStoresOnlyOnSave) {
     EXPECT_NEAR(zoom.Position().y, designed.y + 200, .1);
     EXPECT_EQ(std::pair(zoom.Scale().x, reload.Scale().x), std::pair(2.f, .5f));
     EXPECT_EQ(ButtonSettingsJSON::FromJson()->scales.back(), glm::vec3(0));
+}
+
+TEST(ButtonEditor, TheSelectedButtonIsNotDraggedWhileAnotherFingerIsDown) {
+    OnControlsTab game(platform::DeviceType::Handheld);
+    game.Take("--click btnBattleInterface --click editZoom");
+    const auto finger = [&](int number, Touch::Phase phase, const glm::vec2& point) {
+        Input::Current().ReportFinger(number, phase, Screen::Current().ToPixels(point));
+        game.RunFrames();
+    };
+    game.Get<ui::Interface>().AllowSeveralFingers(true);  // as in a battle
+    const SceneObject& zoom = game.Find("editZoom");
+    const glm::vec2 place = zoom.WorldPosition(), elsewhere(-300, 0), way(-100, 200);
+    for (const bool isAlone : {false, true}) {
+        finger(1, isAlone ? Touch::Phase::Ended : Touch::Phase::Began, elsewhere);
+        game.RunFrames();
+        finger(0, Touch::Phase::Began, place);
+        finger(0, Touch::Phase::Held, place + way);
+        finger(0, Touch::Phase::Ended, place + way);
+        EXPECT_LT(glm::distance(glm::vec2(zoom.WorldPosition()), isAlone ? place + way : place), 1) << isAlone;
+    }
 }
 
 TEST(ButtonEditor, KeepsAStoredLayoutOnTheScreenAndIgnoresADamagedOne) {

@@ -28,6 +28,11 @@ constexpr float FOV_TOLERANCE = .1f;  // degrees
 bool HasConnectedJoystick() {
     return std::ranges::any_of(Input::Current().gamepads, [](const std::string& name) { return name != "uinput-fpc"; });
 }
+
+/// The swipe in a gamepad's units, so that it turns the view as far as it does without one.
+glm::vec2 BesideGamepad(const TouchInputController& swipe) {
+    return glm::vec2(swipe.XAxis(), swipe.YAxis()) * swipe.SensitivityQualifier();
+}
 }  // namespace
 
 float BattleCamera::DefaultCamFOV() const { return _tuning->defaultCamFOV; }
@@ -81,12 +86,12 @@ void BattleCamera::SetState(CameraState& state) {
 // With a gamepad at rest, a finger can still steer.
 float BattleCamera::CameraXAxis() const {
     const float value = _currentInputController->XAxis();
-    return _joystickConnected && Approximately(value, 0) ? _touchInputControllerState.XAxis() : value;
+    return _joystickConnected && Approximately(value, 0) ? BesideGamepad(_touchInputControllerState).x : value;
 }
 
 float BattleCamera::CameraYAxis() const {
     const float value = _currentInputController->YAxis();
-    return _joystickConnected && Approximately(value, 0) ? _touchInputControllerState.YAxis() : value;
+    return _joystickConnected && Approximately(value, 0) ? BesideGamepad(_touchInputControllerState).y : value;
 }
 
 void BattleCamera::CheckJoystickZoomBtn() {

@@ -22,7 +22,7 @@ using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
 COMPONENT(BattleSettings, _wrapper, _distanceRow, _btnBattleInterface, _soundVolumeScrollbar, _musicVolumeScrollbar,
           _camToTankDistanceScrollbar, _turretRotationSensitivityScrollbar, _voiceDisabled, _backwardInversion,
           _camToTankDistanceCheckbox, _battleInterfaceMenu, OpenBattleSettings, OnSubmitClick, OnCheckBoxClick,
-          OnBattleSettingsBtnPressed, OpenButtonEditor, OnClickReceiver);
+          OpenButtonEditor, OnClickReceiver);
 
 namespace {
 constexpr auto SENSITIVITY_KEY = "TurretRotationSensitivity", DISTANCE_KEY = "CamToTankScrollValue";

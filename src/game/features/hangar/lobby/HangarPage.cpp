@@ -25,9 +25,10 @@ void HangarPage::OnWake() {
 }
 
 void HangarPage::FindWrapper() {
-    engine::SceneObject* object = _content.Get();
-    if (!object) object = Owner().Child("Wrapper");
+    engine::SceneObject* object = Owner().Child("Wrapper");
     if (!object) object = Owner().Child("wrapper");
+    // Left out in the scene, the field finds the "content" of the first button or list inside of the wrapper.
+    if (_content && !(object && object->Below("content") == _content.Get())) object = _content.Get();
     if (!object) return Log::Error(fmt::format("Wrapper must be set for proper work! {0}", Name()), Owner());
 
     _wrapper = object->Get<StateActiveChangeNotifier>();

@@ -3,8 +3,10 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/controls/JoystickManager.h"
 #include "game/features/battle/core/BattleProperties.h"
 #include "game/features/battle/hud/BattleGUI.h"
+#include "game/features/battle/input/JoystickController.h"
 #include "game/features/settings/FlagSection.h"
 #include "game/features/settings/Settings.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -87,6 +89,12 @@ TEST(SharedSettings, ASettingsPageInABattleTellsTheRoom) {
     EXPECT_EQ(avatarChanges.size(), 1u);
     EXPECT_FALSE(page.Child("wrapper")->IsActive() || *Settings::TransferableSettingsChanged);
     EXPECT_EQ(fight.SeenBy<std::string>(guest, "st"), fight.Get<ProfileInfo>().PlayerName() + ", True");
+
+    const JoystickController& stick = *JoystickManager::Instance->Items().at(0);
+    EXPECT_TRUE(stick.Visible());
+    fight.Get<ProfileInfo>().controlOption = ControlOption::gyroscope;
+    fight.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(SettingsSubmitedMessage{});
+    EXPECT_FALSE(stick.Visible()) << "who steers by tilting needs none";
 }
 
 }  // namespace

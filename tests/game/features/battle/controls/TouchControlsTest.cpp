@@ -2,16 +2,19 @@
 #include "engine/input/Input.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/controls/FireButtonBase.h"
+#include "game/features/battle/controls/GUIControlSpriteGroups.h"
 #include "game/features/battle/controls/PunchButton.h"
 #include "game/features/battle/controls/SwapControls.h"
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"
 #include "game/state/project/input/Input.h"
 #include "platform/Device.h"
 #include "support/FiringRange.h"
+#include "support/Hud.h"
 
 using namespace engine;
 using enum Touch::Phase;
@@ -31,6 +34,16 @@ bool IsFiring() { return Novaru::Input::GetButton("Fire Primary"); }
 
 void Finger(int finger, Touch::Phase phase, const glm::vec2& point) {
     Input::Current().ReportFinger(finger, phase, Screen::Current().ToPixels(point));
+}
+
+float TurnOfASwipe(Battle& battle, float way) {
+    const float yaw = Yaw();
+    Finger(LOOK, Began, ON_NOTHING);
+    Finger(LOOK, Held, ON_NOTHING + glm::vec2(way, 0));
+    battle.RunFrames();
+    Finger(LOOK, Ended, ON_NOTHING + glm::vec2(way, 0));
+    battle.RunFrames(2);
+    return DeltaAngle(yaw, Yaw());
 }
 
 struct Phone : FiringRange {
@@ -100,6 +113,37 @@ TEST(TouchControls, ASwipeTurnsAlikeOnEveryScreenAndAtEveryFrameRate) {
     }
 }
 
+TEST(TouchControls, AGamepadDoesNotSpeedUpASwipe) {
+    FiringRange range(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    platform::Device().type = platform::DeviceType::Handheld;
+    Input::Current().gamepads = {"Pad"};
+    range.Open();
+    EXPECT_NEAR(TurnOfASwipe(range, 100), 100 * DEGREES_PER_UNIT, .01);
+}
+
+TEST(TouchControls, OnADeskTheMouseIsOneFingerAndTheKeysStillWork) {
+    Phone phone;
+    Input& input = Input::Current();
+    const auto drag = [&](const glm::vec2& from, const glm::vec2& way) {
+        input.ReportMouse(Screen::Current().ToPixels(from));
+        input.ReportKey(Key::MouseLeft, true);
+        phone.RunFrames();
+        input.ReportMouse(Screen::Current().ToPixels(from + way));
+        phone.RunFrames();
+        const std::tuple held(IsFiring(), Forward() > .9f);
+        input.ReportKey(Key::MouseLeft, false);
+        phone.RunFrames(2);
+        return held;
+    };
+    const float yaw = Yaw();
+    EXPECT_EQ(drag(ON_NOTHING, {100, 0}), std::tuple(false, false));
+    EXPECT_EQ(drag(ON_STICK, {0, 300}), std::tuple(false, true));
+    input.ReportKey(Key::W, true);
+    phone.Run(.5);
+    EXPECT_EQ(drag(phone.PlaceOf("btnFire"), {0, 0}), std::tuple(true, true));
+    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 100 * DEGREES_PER_UNIT, .01);
+}
+
 TEST(TouchControls, AFixedStickHasADeadZoneAndACurve) {
     Phone phone({{"TurretControlType", 1}});
     const glm::vec2 middle = phone.PlaceOf("Joystick");
@@ -158,6 +202,7 @@ TEST(TouchControls, AutoFireHidesTheButtonAndSparesTeamMates) {
         phone.Run(.3);
         EXPECT_EQ(phone.Firearm().Counter() < full, isEnemy);
         EXPECT_EQ(phone.Me().targetAimed, isEnemy);
+        EXPECT_NEAR(TurnOfASwipe(phone, 5), 5 * DEGREES_PER_UNIT * (isEnemy ? .35f : 1), .1);
     }
 }
 
@@ -184,6 +229,33 @@ TEST(TouchControls, ButtonsZoomAndReloadAndFollowTheEditor) {
     phone.Take("--click btnUpScale --click btnSaveLayout --click btnSubmitSettings");
     EXPECT_NEAR(ui::RectOf(fire->Owner()).min.y, designed + 300, .1);
     EXPECT_FLOAT_EQ(fire->Owner().Scale().x, 1.1f);
+}
+
+TEST(TouchControls, TheEditorsRedZonesCoverTheFixedPartsOfTheHud) {
+    Phone phone;
+    const std::pair<const char*, const char*> PARTS[] = {
+        {"minimap/plate", "zoneMap"},        {"btnProlongGame", "zoneMoreTime"}, {"topPanel/ownSide", "zoneScore"},
+        {"topPanel/enemySide", "zoneScore"}, {"btnBattleSettings", "zoneMenu"},  {"btnQuickChat", "zoneMenu"},
+        {"topPanel/player", "zoneMenu"},     {"ownBars/plate", "zoneHealth"}};
+    for (const glm::ivec2& size : {glm::ivec2(1920, 1080), {1024, 768}}) {
+        Screen::Current().SetSize(size);
+        phone.Run(.2);
+        for (const auto& [part, zone] : PARTS) {
+            const ui::Rect rect = ui::RectOf(Hud::Object(part));
+            EXPECT_LT(glm::distance(rect.Common(ui::RectOf(Hud::Object(zone))).Size(), rect.Size()), 4) << part;
+        }
+    }
+}
+
+TEST(TouchControls, TheSightWaitsForItsLessonInTheTutorial) {
+    Phone phone;
+    const auto sight = GUIControlSpriteGroups::GunSightCircleSprites();
+    for (const bool isTutorial : {false, true}) {
+        phone.Get<ProfileInfo>().accomplishedTutorials[Tutorials::battleTutorial] = !isTutorial;
+        GUIControlSpriteGroups::SetActiveSpriteGroups(sight, false);
+        Dispatcher::Send(EventId::MainTankAppeared);
+        EXPECT_EQ(sight.at(0)->Owner().IsActive(), !isTutorial);
+    }
 }
 
 TEST(DeskControls, TheTouchControlsStayAwayAndAGamepadLooksByTime) {

@@ -1,3 +1,4 @@
+#include "engine/interface/controls/TouchItem.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/InterfaceModuleBase.h"
 #include "game/features/events/Dispatcher.h"
@@ -9,13 +10,17 @@ class Module_ButtonOpenBattleSettings : public InterfaceModuleBase {
 protected:
     void OnWake() override {
         InterfaceModuleBase::OnWake();
+        _btnBattleSettings->onDown.Add(On<&Module_ButtonOpenBattleSettings::OnPressed>(this));
         Dispatcher::Subscribe(EventId::MainTankAppeared, On<&Module_ButtonOpenBattleSettings::Show>(this));
         Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility,
                               On<&Module_ButtonOpenBattleSettings::GiveWayToWindow>(this));
     }
 
 private:
+    void OnPressed() const { BattleSettings::Instance->OnBattleSettingsBtnPressed(); }
     void OpenBattleSettings() { BattleSettings::Instance->OpenBattleSettings(); }
+
+    engine::Ref<ui::TouchItem> _btnBattleSettings;
 };
 
-COMPONENT(Module_ButtonOpenBattleSettings, OpenBattleSettings);
+COMPONENT(Module_ButtonOpenBattleSettings, _btnBattleSettings, OpenBattleSettings);
