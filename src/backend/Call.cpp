@@ -7,6 +7,7 @@
 #include "backend/CrewRecords.h"
 #include "backend/UnitRecords.h"
 #include "engine/text/Strings.h"
+#include "backend/Kits.h"
 
 namespace backend {
 
@@ -43,6 +44,7 @@ Account& Call::Player() {
     SettleUnits(_player->profile, world.calendar.GameTimeStamp());
     SettleCrews(_player->profile, world.calendar.GameTimeStamp());
     purse.CatchUp();
+    SettleGoldKit(*this);
     world.players.NoteActivity(_player->playerId, world.calendar.UnixTime());
     return *_player;
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
+#include "backend/Kits.h"
 
 namespace backend {
 
@@ -90,6 +91,7 @@ Json LocalServer::ClientSettings() const {
 void LocalServer::Configure(const Json& settings) {
     const std::lock_guard lock(_worldMutex);
     _world.Configure(settings);
+    CompleteKitPictureAddresses(_world.options, Address());
 }
 
 void LocalServer::Visit(const std::function<void(World&)>& visitor) {

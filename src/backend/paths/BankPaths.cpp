@@ -3,6 +3,7 @@
 #include "backend/Goods.h"
 #include "backend/paths/Paths.h"
 #include "platform/store/StandInToken.h"
+#include "backend/Kits.h"
 
 namespace backend {
 
@@ -37,7 +38,7 @@ bool Deliver(Call& call, const Json& product, std::int64_t paidAt) {
     if (product["type"] == "Gold") Give(call, {.gold = amount});
     else if (product["type"] == "Silver") Give(call, {.silver = amount});
     else if (product["type"] == "Vip") Give(call, {.vipSeconds = VipSecondsOf(call, product, paidAt)});
-    else return false;
+    else return DeliverKit(call, product["id"].AsString());
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "backend/battle/Settlement.h"
 #include "backend/community/Records.h"
 #include "backend/paths/Paths.h"
+#include "backend/Kits.h"
 
 namespace backend {
 
@@ -62,7 +63,9 @@ void TakeSave(Call& call, const Json& save, std::int64_t timestamp) {
 Json ProfileToLoad(Call& call, bool isStartOfRun) {
     Account& player = call.Player();
     const Json prizes = isStartOfRun ? call.world.tournament.TakeAnnouncement(player) : Json();
+    const Json kits = KitsOnSale(call);
     Json data = player.profile.Clone();
+    data.Set("Kits", kits);
     if (prizes.IsNull()) data.Remove("weeklyAwards");
     else data.Set("weeklyAwards", prizes);
     data.Set("ClanInfo", ClanInfoOf(call.world, player.playerId));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/network/HttpStatus.h"
+#include "backend/site/KitPictures.h"
 
 namespace backend {
 
@@ -56,7 +57,7 @@ HttpResponse Run(World& world, const Page& page, const HttpRequest& request, std
 
 }  // namespace
 
-Site::Site() { AddClanPages(_pages); }
+Site::Site() { AddClanPages(_pages); AddKitPictures(_pages); }
 
 HttpResponse Site::Answer(World& world, const HttpRequest& request, std::string_view query) const {
     HttpResponse response;

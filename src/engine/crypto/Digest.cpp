@@ -9,6 +9,8 @@
 #include <stdexcept>
 #include <vector>
 
+#include "engine/crypto/Md5.h"
+
 namespace engine {
 
 namespace {
@@ -37,6 +39,8 @@ std::string DigestHex(const EVP_MD* kind, std::string_view bytes) {
 std::string Sha512Hex(std::string_view bytes) { return DigestHex(EVP_sha512(), bytes); }
 
 std::string Sha256Hex(std::string_view bytes) { return DigestHex(EVP_sha256(), bytes); }
+
+std::string Md5Hex(std::string_view bytes) { return DigestHex(EVP_md5(), bytes); }
 
 bool IsSameSecret(std::string_view one, std::string_view other) {
     return one.size() == other.size() && CRYPTO_memcmp(one.data(), other.data(), one.size()) == 0;

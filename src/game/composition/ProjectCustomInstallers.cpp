@@ -34,6 +34,8 @@
 #include "game/state/project/web/WebPageManager.h"
 #include "game/ui/buttons/RuntimeTools.h"
 #include "platform/Browser.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
+#include "platform/TemporaryFolder.h"
 
 /// This game's services that live for the whole run.
 class ProjectCustomInstallers : public engine::Installer {
@@ -54,12 +56,14 @@ static void InstallStore(engine::Container& container) {
     container.Bind<StandInAccount, platform::IStandInAccount>();
     container.Bind<platform::StandInStore, platform::BillingClient>();
     container.Bind<platform::PurchasingService>();
+    container.BindComponent<BankKits::BaseKit::KitsManager>();
     container.Bind<ExternalRedirectService>();
     container.BindTemplate<IapManager>("Common/IapManager");
 }
 
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     PresetFlags();
+    platform::TrimTemporaryFolder();
     engine::Template("Installers/LoggersInstaller").CopyTo(container.Root()).Get<engine::Installer>()->Run(container);
     container.Bind<Novaru::ProjectLayer::ProjectData>();
     container.Bind<RealtimeTypes, IRealtimeTypes>();

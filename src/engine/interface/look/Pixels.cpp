@@ -2,6 +2,7 @@
 
 #include <csetjmp>
 #include <cstdio>
+#include <stdexcept>
 
 #include <jpeglib.h>
 #include <png.h>
@@ -66,6 +67,20 @@ std::optional<Pixels> DecodePicture(std::string_view bytes) {
     Pixels pixels;
     bool isRead = bytes.starts_with("\xFF\xD8") ? DecodeJpeg(bytes, pixels) : DecodePng(bytes, pixels);
     return isRead ? std::optional(std::move(pixels)) : std::nullopt;
+}
+
+std::string EncodePng(const Pixels& pixels) {
+    png_image file{};
+    file.version = PNG_IMAGE_VERSION;
+    file.format = PNG_FORMAT_RGBA;
+    file.width = unsigned(pixels.width);
+    file.height = pixels.width > 0 ? unsigned(pixels.colors.size()) / file.width : 0;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(file);
+    std::string bytes(size, '\0');
+    if (!png_image_write_to_memory(&file, bytes.data(), &size, 0, pixels.colors.data(), 0, nullptr))
+        throw std::runtime_error("The picture cannot be encoded");
+    bytes.resize(size);
+    return bytes;
 }
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -16,5 +17,7 @@ struct Pixels {
 
 /// Reads a PNG or a JPEG. None if it is neither, is damaged or is too large. May run on a worker.
 std::optional<Pixels> DecodePicture(std::string_view bytes);
+/// The bytes of a PNG file. Throws if it fails. May run on a worker.
+std::string EncodePng(const Pixels& pixels);
 
 }  // namespace ui

@@ -27,7 +27,7 @@ using engine::On;
 using Novaru::Core::Analysis::Log;
 
 COMPONENT(Bank, _goldPage, _silverPage, _kitsPage, _freeTankGold, _freeTankSilver, _goldScrollArea, _silverScrollArea,
-          _kitsScrollArea, _goldMenuBtn, _silverMenuBtn, _lblAdsFree, _tabsGroup, _flashSale, _bankLotPrefab,
+          _kitsScrollArea, _goldMenuBtn, _silverMenuBtn, _lblAdsFree, _tabsGroup, _flashSale, _kitsTab, _bankLotPrefab,
           _framesPosY, _framesOffset, _frameDimensions, _descendingLotsOrder, OnBankModeChanged, OnItemPurchaseClick);
 
 // ---- opening
@@ -100,14 +100,13 @@ engine::Flow Bank::BuildRows(engine::CancelToken) {
         co_await engine::NextFrame();
         BuildRow(currency);
     }
-    const engine::Ref<BankKitsTab> kitsTab = Owner().Get<BankKitsTab>();
-    if (kitsTab) kitsTab->RecreateKitsIfNeeded();
+    _kitsTab->RecreateKitsIfNeeded();
     co_await engine::NextFrame();
-    if (kitsTab) kitsTab->UpdateKitsTabStateAndButton();
+    _kitsTab->UpdateKitsTabStateAndButton();
 
     _isInitialized = true;
     _messageBrokerGlobal->Publish(BankInitMessage{});
-    if (kitsTab) kitsTab->OnBankInitialized();
+    _kitsTab->OnBankInitialized();
     _flashSale->CheckFlashSale();
 }
 
@@ -203,7 +202,7 @@ void Bank::OnItemPurchaseClick(engine::Ref<ui::TouchItem> btn) {
 }
 
 void Bank::OnKitPurchased(const std::string& productId) {
-    if (KitsManager::Instance && KitsManager::Instance->HasNewbieKit(productId)) {
+    if (KitsManager::Instance->HasNewbieKit(productId)) {
         GUIPager::ToMainMenu();
         KitsManager::Instance->DeleteModel(productId);
     }

@@ -85,6 +85,7 @@ private:
     engine::Ref<ui::TextMesh> _lblAdsFree;
     engine::Ref<ui::ToggleGroup> _tabsGroup;
     engine::Ref<BankFlashSale> _flashSale;
+    engine::Ref<BankKitsTab> _kitsTab;
     engine::Template _bankLotPrefab;
     float _framesPosY = 0, _framesOffset = 0;
     glm::vec2 _frameDimensions{0};

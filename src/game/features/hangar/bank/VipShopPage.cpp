@@ -15,6 +15,7 @@
 #include "game/ui/lists/ScrollableItemsBehaviour.h"
 #include "game/ui/lists/SimpleItemsPanel.h"
 #include "game/ui/pages/GUIPager.h"
+#include "game/features/hangar/bank/kits/views/NewbieKitsDetails.h"
 
 using namespace Novaru::Global::Messages;
 using engine::On;
@@ -23,11 +24,7 @@ COMPONENT(VipShopPage, _lblVipTimer, _vipsPanel, _lblExpRate, _lblSilverRate, _b
 
 namespace {
 
-constexpr std::string_view VIP_KIT = "novaru.vip_kit";
 constexpr float BLINK_SECONDS = 1;
-
-/// A rate of 1.5 is 50 per cent more.
-int RecalcPercent(float rate) { return engine::ToInt(std::nearbyint((rate - 1) * 100)); }
 
 }  // namespace
 
@@ -56,7 +53,7 @@ void VipShopPage::SetVipOffers() {
 
     for (const VipPrice& price : prices) {
         const std::string& id = price.IapId();
-        if (id.empty() || id == VIP_KIT) continue;
+        if (id.empty() || id == BankKits::NewbieKitModel::VIP_KIT) continue;
         VipOfferPrefab& lot = *_vipsPanel->CreateItem<VipOfferPrefab>();
         manager.vipOffers[id] = &lot;
         lot.Initialize(
@@ -86,9 +83,9 @@ void VipShopPage::GoToNeededOffer(std::string_view productId) {
 void VipShopPage::OnChangeText() {
     const Localizer& localizer = *Localizer::Instance;
     if (_lblExpRate)
-        _lblExpRate->SetText(localizer.GetText("lblFeaturesVip1", RecalcPercent(_profileInfo->VipExpRate())));
+        _lblExpRate->SetText(localizer.GetText("lblFeaturesVip1", VipKitDetails::RecalcPercent(_profileInfo->VipExpRate())));
     if (_lblSilverRate)
-        _lblSilverRate->SetText(localizer.GetText("lblFeaturesVip2", RecalcPercent(_profileInfo->VipSilverRate())));
+        _lblSilverRate->SetText(localizer.GetText("lblFeaturesVip2", VipKitDetails::RecalcPercent(_profileInfo->VipSilverRate())));
 }
 
 void VipShopPage::OnPageChanged() {

@@ -16,9 +16,6 @@ public:
     }
 
 protected:
-    /// The template of an item's cell.
-    virtual const engine::Template& CellPrefabFor(const Item&) const { return _shopItemCellPrefab; }
-
     void FillPanel() override {
         const ItemList items = ShopItems();
         LogDuplicateIds(items);

@@ -15,7 +15,7 @@
 
 using Novaru::Core::Shops::IShopItemData;
 
-COMPONENT(ShopPage, _shopItemCellPrefab, _scrollableArea, _sprRecentlyUnblockedArrow);
+COMPONENT(ShopPage, _shopItemCellPrefab, _kitItemCellPrefab, _scrollableArea, _sprRecentlyUnblockedArrow);
 
 namespace {
 constexpr float JUMP = 2;  // added to a scroll position, it skips the animation
@@ -72,6 +72,10 @@ void ShopPage::ClearRow() {
     if (auto* group = _scrollableArea->Content().Get<ui::ToggleGroup>()) group->SetIndex(-1);
     for (engine::SceneObject* cell : std::vector(_scrollableArea->Content().Children())) cell->DestroyNow();
     ShopItemCell::ResetCellOffset();
+}
+
+const engine::Template& ShopPage::CellPrefabFor(const Item& item) const {
+    return _kitItemCellPrefab && BaseKitOf(item->Id()) ? _kitItemCellPrefab : _shopItemCellPrefab;
 }
 
 ShopItemCell& ShopPage::AddCell(const engine::Template& model) {

@@ -4,6 +4,9 @@
 #include "game/features/hangar/shops/Shop.h"
 #include "game/state/catalogue/items/IShopItemData.h"
 
+namespace BankKits::BaseKit {
+class BaseKitModel;
+}
 class GameData;
 class ProfileInfo;
 class ShopItemCell;
@@ -43,6 +46,10 @@ protected:
     /// The page was shown. The base fills the row and recomputes the scales of the bars.
     virtual void OnOpened();
     virtual void OnClosed() {}
+    /// The base kit on sale that holds the item, or null.
+    virtual std::shared_ptr<BankKits::BaseKit::BaseKitModel> BaseKitOf(int /*itemId*/) const { return nullptr; }
+    /// An item of a base kit gets the kit's cell, in a shop that has one.
+    const engine::Template& CellPrefabFor(const Item& item) const;
 
     static void LogDuplicateIds(const ItemList& items);
     /// Whether a hidden or special item is owned by the current unit; any other item is always listed.
@@ -65,13 +72,13 @@ protected:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
-    engine::Template _shopItemCellPrefab;
 
 private:
     void ActiveArrowsOfUnblockedItems();
     float GetScrollPosition(const ui::Toggle& control) const;
 
     static inline engine::PerRun<std::vector<engine::Ref<ShopPage>>> _shops;
+    engine::Template _shopItemCellPrefab, _kitItemCellPrefab;
     engine::Ref<ui::ScrollArea> _scrollableArea;
     engine::OptionalRef<engine::SceneObject> _sprRecentlyUnblockedArrow;
     engine::Ref<ui::Toggle> _prevActiveToggleControl;

@@ -18,6 +18,7 @@
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/startup/NetworkEx.h"
 #include "game/ui/buttons/GUIController.h"
+#include "game/features/hangar/bank/kits/views/KitsDetails.h"
 
 using engine::On;
 using Novaru::Core::Crews::Views::CrewsVM;
@@ -57,6 +58,7 @@ void BodyKitShop::OnOpened() {
     _isShown = true;
     GUIController::Instance->ListenButtonClick("btnRent", On<&BodyKitShop::OnRentClick>(this));
     GUIController::Instance->ListenButtonClick("btnResumeRenting", On<&BodyKitShop::OnResumeRentingClick>(this));
+    GUIController::Instance->ListenButtonClick("btnBaseKitDetails", On<&BodyKitShop::OnBaseKitDetails>(this));
     FillPanel();
     LogUnknownItem();
     IHangar::OnTimerTick->Add(On<&BodyKitShop::UpdateActionBoxState>(this));
@@ -83,6 +85,7 @@ void BodyKitShop::OnClosed() {
     GUIController::Instance->RemoveButtonClickListener("btnRent", On<&BodyKitShop::OnRentClick>(this));
     GUIController::Instance->RemoveButtonClickListener("btnResumeRenting",
                                                        On<&BodyKitShop::OnResumeRentingClick>(this));
+    GUIController::Instance->RemoveButtonClickListener("btnBaseKitDetails", On<&BodyKitShop::OnBaseKitDetails>(this));
     IHangar::OnTimerTick->Remove(On<&BodyKitShop::UpdateActionBoxState>(this));
     if (CrewsVM::Instance) CrewsVM::Instance->UpdateStateEvent.Remove(On<&BodyKitShop::ShowBodykit>(this));
     EndBodykitTrial();
@@ -134,7 +137,7 @@ void BodyKitShop::UpdateActionBoxState() {
 void BodyKitShop::MarkCells() {
     using enum BodykitShopItemCell::Ownership;
     for (const auto& [id, cell] : Selectors())
-        cell->SetOwnership(id == CurrentBodykitId() ? Worn : IsOwned(id) ? Owned : None);
+        cell->SetOwnership(id == CurrentBodykitId() ? Worn : IsOwned(id) ? Owned : BaseKitOf(id) ? InKit : None);
 }
 
 ActionBoxType BodyKitShop::BoxFor(const Bodykit& item) const {
@@ -142,8 +145,9 @@ ActionBoxType BodyKitShop::BoxFor(const Bodykit& item) const {
     if (item.id == CurrentBodykitId()) return Renting;
     if (IsOwned(item.id)) return Rented;
     if (item.LockCondition()) return Inaccessible;
+    if (item.Price() && OfferInView()) return RentSale;
+    if (BaseKitOf(item.id)) return BaseKit;
     if (!item.Price()) return None;
-    if (OfferInView()) return RentSale;
     return IsStandard(item.id) ? Renting : Rent;
 }
 
@@ -177,6 +181,8 @@ void BodyKitShop::ShowRentingInfo() {
 }
 
 // ---- renting and installing
+
+void BodyKitShop::OnBaseKitDetails() { KitsDetails::Show(BaseKitOf(_bodykitInViewId)); }
 
 void BodyKitShop::OnRentClick() {
     const Bodykit* item = BodykitInView();

@@ -63,6 +63,7 @@ private:
     void MarkCells();
     void EndBodykitTrial();
 
+    void OnBaseKitDetails();
     void OnRentClick();
     void OnResumeRentingClick();
     void Send(const std::string& path, HangarBuyingBox& box, engine::Callback<> onSuccess);

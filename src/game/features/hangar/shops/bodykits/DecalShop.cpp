@@ -7,7 +7,9 @@
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
 
+using namespace BankKits::BaseKit;
 using namespace Novaru::Global::Messages;
 
 COMPONENT(DecalShop);
@@ -23,6 +25,10 @@ void DecalShop::OnWake() {
 ShopPage::ItemList DecalShop::ShopItems() const {
     const DecalPool::ItemList items = DecalPool::Current()->GetActualItems();
     return {items.begin(), items.end()};
+}
+
+std::shared_ptr<BaseKitModel> DecalShop::BaseKitOf(int itemId) const {
+    return KitsManager::FindBaseKit(&BaseKitModel::DecalId, itemId);
 }
 
 void DecalShop::FillPanel() {

@@ -7,7 +7,9 @@
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
 
+using namespace BankKits::BaseKit;
 using namespace Novaru::Global::Messages;
 
 COMPONENT(PatternShop);
@@ -23,6 +25,10 @@ void PatternShop::OnWake() {
 ShopPage::ItemList PatternShop::ShopItems() const {
     const PatternPool::ItemList items = PatternPool::Current()->GetActualItems();
     return {items.begin(), items.end()};
+}
+
+std::shared_ptr<BaseKitModel> PatternShop::BaseKitOf(int itemId) const {
+    return KitsManager::FindBaseKit(&BaseKitModel::CamouflageId, itemId);
 }
 
 void PatternShop::FillPanel() {

@@ -12,6 +12,7 @@ public:
 
 protected:
     ItemList ShopItems() const override;
+    std::shared_ptr<BankKits::BaseKit::BaseKitModel> BaseKitOf(int itemId) const override;
     int CurrentBodykitId() const override;
     Shop::ItemType TargetMode() const override { return Shop::ItemType::Pattern; }
     const PurchasedPattern* GetOwned(int itemId) const override;

@@ -35,6 +35,7 @@ void BodykitShopItemCell::SetOwnership(Ownership ownership) {
 void BodykitShopItemCell::Refresh() {
     ShopItemCell::Refresh();
     if (_ownership == Ownership::Worn) ShowState({"lblShopInUse", "ready", "good"});
+    if (_ownership == Ownership::InKit && !_shopItem->LockCondition()) ShowState({"lblShopInKit", "kit", "attention"});
     if (_ownership == Ownership::Owned) ShowState({"lblShopOwned", "", "soft"});
     if (GetItem<Bodykit>()->IconSprite()) return;
     if (ui::ImagePointer picture = DrawPicture()) _sprImage->SetImage(std::move(picture));

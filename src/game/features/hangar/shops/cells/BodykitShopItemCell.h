@@ -7,10 +7,10 @@ class BodykitShopItemCell : public ShopItemCell {
 public:
     static constexpr std::string_view BUTTON_NAME_PREFIX = "btnBodykit";
 
-    enum class Ownership { None, Owned, Worn };
+    enum class Ownership { None, InKit, Owned, Worn };
 
     void Set(ShopPage& shop, Item shopItem) override;
-    /// An item that the unit owns or wears says so in place of its price.
+    /// An item that a kit holds, or that the unit owns or wears, says so in place of its price.
     void SetOwnership(Ownership ownership);
 
 protected:

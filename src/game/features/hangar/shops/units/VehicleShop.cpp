@@ -22,8 +22,11 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/buttons/GUIController.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
+#include "game/features/hangar/bank/kits/views/KitsDetails.h"
 
 using namespace Novaru::Core::Network;
+using namespace BankKits::BaseKit;
 using namespace Novaru::Global::Messages;
 using engine::On;
 
@@ -53,10 +56,15 @@ ShopPage::ItemList VehicleShop::ShopItems() const {
     return {units.begin(), units.end()};
 }
 
+std::shared_ptr<BaseKitModel> VehicleShop::BaseKitOf(int itemId) const {
+    return KitsManager::FindBaseKit(&BaseKitModel::UnitId, itemId);
+}
+
 void VehicleShop::OnOpened() {
     if (CurrentSoldierWeapon::IsGuarded()) _soldierWeapon->EnsureCurrentWeaponLoadedAsync(UntilDestroyed());
     GUIController::Instance->ListenButtonClick("btnBuy", On<&VehicleShop::OnBuyClick>(this));
     GUIController::Instance->ListenButtonClick("btnInstall", On<&VehicleShop::OnInstallClick>(this));
+    GUIController::Instance->ListenButtonClick("btnBaseKitDetails", On<&VehicleShop::OnBaseKitDetails>(this));
     ShopOf::OnOpened();
     if (FindCell(Shop::VehicleInViewId())) SelectVehicle(Shop::VehicleInViewId(), true, false);
     else if (!Selectors().empty()) SelectVehicle(Selectors().begin()->first, true, false);
@@ -67,6 +75,7 @@ void VehicleShop::OnClosed() {
     RememberWeapon();
     GUIController::Instance->RemoveButtonClickListener("btnBuy", On<&VehicleShop::OnBuyClick>(this));
     GUIController::Instance->RemoveButtonClickListener("btnInstall", On<&VehicleShop::OnInstallClick>(this));
+    GUIController::Instance->RemoveButtonClickListener("btnBaseKitDetails", On<&VehicleShop::OnBaseKitDetails>(this));
     if (HangarBuyingBox* box = MenuController::CurrentActionBox()) box->SetIsProductVip(false);
     SelectVehicle(Shop::CurrentVehicleId());
     CheckStand();
@@ -99,6 +108,8 @@ void VehicleShop::MarkDoubleExp(int unitId) {
 }
 
 // ---- buying
+
+void VehicleShop::OnBaseKitDetails() { KitsDetails::Show(BaseKitOf(Shop::VehicleInViewId())); }
 
 void VehicleShop::OnBuyClick() {
     const HangarBuyingBox* box = MenuController::CurrentActionBox();

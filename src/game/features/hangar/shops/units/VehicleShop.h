@@ -47,6 +47,7 @@ public:
 
 protected:
     ItemList ShopItems() const override;
+    std::shared_ptr<BankKits::BaseKit::BaseKitModel> BaseKitOf(int itemId) const override;
     Shop::ItemType ComparingMode() const override { return Shop::ItemType::Vehicle | Shop::ItemType::Module; }
     /// The cells are built when the hangar starts and when the player's units change.
     void FillPanel() override {}
@@ -58,6 +59,7 @@ private:
     using NetworkError = Novaru::Core::Network::NetworkError;
 
     engine::Flow PauseSelection(engine::CancelToken token);
+    void OnBaseKitDetails();
     void OnBuyClick();
     void BuyVehicle(int unitId);
     void OnBought(int unitId);

@@ -1,0 +1,3 @@
+#include "game/features/hangar/offers/SpecialOfferBtnBuy.h"
+
+COMPONENT(SpecialOfferBtnBuy, frame);
