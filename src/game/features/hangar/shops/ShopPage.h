@@ -49,7 +49,7 @@ protected:
     /// The base kit on sale that holds the item, or null.
     virtual std::shared_ptr<BankKits::BaseKit::BaseKitModel> BaseKitOf(int /*itemId*/) const { return nullptr; }
     /// An item of a base kit gets the kit's cell, in a shop that has one.
-    const engine::Template& CellPrefabFor(const Item& item) const;
+    virtual const engine::Template& CellPrefabFor(const Item& item) const;
 
     static void LogDuplicateIds(const ItemList& items);
     /// Whether a hidden or special item is owned by the current unit; any other item is always listed.
