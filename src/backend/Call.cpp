@@ -5,9 +5,9 @@
 #include <algorithm>
 
 #include "backend/CrewRecords.h"
+#include "backend/Kits.h"
 #include "backend/UnitRecords.h"
 #include "engine/text/Strings.h"
-#include "backend/Kits.h"
 
 namespace backend {
 

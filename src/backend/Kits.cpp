@@ -71,7 +71,8 @@ Json BaseKitsOnSale(Call& call) {
     Json kits = Json::Array();
     for (const Json& kit : Rules(call)["Base"].Items()) {
         const std::int64_t secondsLeft = kit["duration"].IntegerOr(0) - elapsed;
-        if (!kit.IsObject() || !CanBeBought(call, kit) || (secondsLeft <= 0 && !kit["infinite"].BoolOr(false))) continue;
+        if (!kit.IsObject() || !CanBeBought(call, kit) || (secondsLeft <= 0 && !kit["infinite"].BoolOr(false)))
+            continue;
         Json record = kit.Clone();
         record.Set("duration", std::max<std::int64_t>(secondsLeft, 0));
         record.Set("maxPurchaseCount", PurchasesLeft(call, kit));
@@ -100,8 +101,9 @@ Json NewbieKitsOnSale(Call& call) {
 void AddGoldKitShares(Call& call, const Json& kit) {
     Json& profile = call.Player().profile;
     const Json before = profile["GoldKit"];
-    profile.Set("GoldKit", Json::Object({{"sharesLeft", before["sharesLeft"].IntegerOr(0) + kit["duration"].IntegerOr(0)},
-                                         {"lastDay", before["lastDay"].IntegerOr(0)}}));
+    profile.Set("GoldKit",
+                Json::Object({{"sharesLeft", before["sharesLeft"].IntegerOr(0) + kit["duration"].IntegerOr(0)},
+                              {"lastDay", before["lastDay"].IntegerOr(0)}}));
     call.ChangeProfile("GoldKitAwardVal", kit["dailyReward"].IntegerOr(0));
     SettleGoldKit(call);
 }
@@ -113,11 +115,14 @@ bool IsShareDue(Call& call) {
 
 }  // namespace
 
-Json KitsOnSale(Call& call) { return Json::Object({{"Base", BaseKitsOnSale(call)}, {"Newbie", NewbieKitsOnSale(call)}}); }
+Json KitsOnSale(Call& call) {
+    return Json::Object({{"Base", BaseKitsOnSale(call)}, {"Newbie", NewbieKitsOnSale(call)}});
+}
 
 bool DeliverKit(Call& call, const std::string& productId) {
     const bool isNewbieKit = std::ranges::count(NEWBIE_KITS, productId) > 0;
-    const Json& kit = isNewbieKit ? Rules(call)["Newbie"][productId] : FindById(Rules(call)["Base"], productId, "itemId");
+    const Json& kit =
+        isNewbieKit ? Rules(call)["Newbie"][productId] : FindById(Rules(call)["Base"], productId, "itemId");
     if (!kit.IsObject()) return false;
     Give(call, GoodsOf(kit));
     if (productId == GOLD_KIT) AddGoldKitShares(call, kit);
@@ -145,7 +150,8 @@ void TakeGoldKitShare(Call& call) {
 void CompleteKitPictureAddresses(const Json& options, const std::string& serverAddress) {
     for (const Json& kit : options["Kits"]["Base"].Items())
         for (Json texts : kit["localizationRecords"].Items())
-            if (const std::string url = texts["url"].StringOr(""); url.starts_with('/')) texts.Set("url", serverAddress + url);
+            if (const std::string url = texts["url"].StringOr(""); url.starts_with('/'))
+                texts.Set("url", serverAddress + url);
 }
 
 }  // namespace backend

@@ -1,9 +1,9 @@
 #include "backend/LocalServer.h"
 
+#include "backend/Kits.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
-#include "backend/Kits.h"
 
 namespace backend {
 

@@ -19,7 +19,8 @@ void TrimTemporaryFolder(std::uintmax_t mostBytes) {
     };
     std::vector<File> files;
     std::error_code error, ignored;
-    for (fs::recursive_directory_iterator entry(TemporaryFolder(), error), end; !error && entry != end; entry.increment(error))
+    for (fs::recursive_directory_iterator entry(TemporaryFolder(), error), end; !error && entry != end;
+         entry.increment(error))
         if (entry->is_regular_file(ignored))
             files.push_back({entry->path(), entry->last_write_time(ignored), entry->file_size(ignored)});
 

@@ -25,8 +25,9 @@ struct KitSales : Customer {
     }
     Json Buy(const std::string& kit) {
         const std::string alias = "novaru_" + kit;
-        return caller.Post("/billing/rustore/purchase/validate",
-                           {{"itemId", alias}, {"purchaseToken", platform::StandInToken::Make(alias, server.UnixTime())}});
+        return caller.Post(
+            "/billing/rustore/purchase/validate",
+            {{"itemId", alias}, {"purchaseToken", platform::StandInToken::Make(alias, server.UnixTime())}});
     }
     void TakeShare() {
         server.Visit([&](backend::World& world) {
@@ -57,7 +58,8 @@ TEST_F(KitSales, RunFromTheAccountsFirstDayAndAnewInEachCycle) {
 
 TEST_F(KitSales, EndWhenAKitIsUsedUpOrItsSoldierOwnedOrTheStoreClosed) {
     EXPECT_EQ(Buy("supply_kit")["profileChanges"]["Crews"][0uz]["crewId"], 2);
-    EXPECT_NEAR(double(Buy("vip_kit")["profileChanges"]["VipExpiration"].AsInteger() - server.UnixTime()), 33 * DAY, 600);
+    EXPECT_NEAR(double(Buy("vip_kit")["profileChanges"]["VipExpiration"].AsInteger() - server.UnixTime()), 33 * DAY,
+                600);
     Give(R"({"Rozar":{"3":{"tankId":3}}})");
     EXPECT_EQ(OnSale(), "base gold");
     for (const char* product : {"supply_kit_full", "crew_kit", "silver_kit"}) EXPECT_EQ(Buy(product)["payment"], 0);
@@ -96,7 +98,9 @@ TEST_F(KitSales, TheGoldKitPaysOneShareADayUntilItHasPaidWhatItShows) {
 }
 
 TEST_F(KitSales, ServeTheirPicturesAndNoOtherFile) {
-    const auto fetch = [this](const std::string& url) { return Await(engine::SendWebRequest(engine::HttpRequest::Get(url))); };
+    const auto fetch = [this](const std::string& url) {
+        return Await(engine::SendWebRequest(engine::HttpRequest::Get(url)));
+    };
     const Json kits = Kits();
     for (const Json& kit : kits["Base"].Items())
         EXPECT_TRUE(ui::DecodePicture(fetch(kit["localizationRecords"][0uz]["url"].AsString()).body));

@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "backend/Goods.h"
+#include "backend/Kits.h"
 #include "backend/paths/Paths.h"
 #include "platform/store/StandInToken.h"
-#include "backend/Kits.h"
 
 namespace backend {
 

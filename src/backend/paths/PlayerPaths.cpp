@@ -1,9 +1,9 @@
 #include <utility>
 
+#include "backend/Kits.h"
 #include "backend/battle/Settlement.h"
 #include "backend/community/Records.h"
 #include "backend/paths/Paths.h"
-#include "backend/Kits.h"
 
 namespace backend {
 

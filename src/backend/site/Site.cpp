@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/network/HttpStatus.h"
 #include "backend/site/KitPictures.h"
+#include "engine/network/HttpStatus.h"
 
 namespace backend {
 
@@ -57,7 +57,10 @@ HttpResponse Run(World& world, const Page& page, const HttpRequest& request, std
 
 }  // namespace
 
-Site::Site() { AddClanPages(_pages); AddKitPictures(_pages); }
+Site::Site() {
+    AddClanPages(_pages);
+    AddKitPictures(_pages);
+}
 
 HttpResponse Site::Answer(World& world, const HttpRequest& request, std::string_view query) const {
     HttpResponse response;

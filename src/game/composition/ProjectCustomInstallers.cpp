@@ -7,6 +7,7 @@
 #include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/bank/IapManager.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
 #include "game/features/hangar/bank/purchases/ExternalRedirectService.h"
 #include "game/features/hangar/bank/purchases/StandInAccount.h"
 #include "game/features/loading/AdviceManager.h"
@@ -34,7 +35,6 @@
 #include "game/state/project/web/WebPageManager.h"
 #include "game/ui/buttons/RuntimeTools.h"
 #include "platform/Browser.h"
-#include "game/features/hangar/bank/kits/KitsManager.h"
 #include "platform/TemporaryFolder.h"
 
 /// This game's services that live for the whole run.

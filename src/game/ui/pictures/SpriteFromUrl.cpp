@@ -90,7 +90,8 @@ engine::Task<ui::ImagePointer> SpriteFromUrl::DownloadImage_Async(std::string ur
     if (_waitingIndicator) _waitingIndicator->SetActive(true);
     try {
         const auto request = NetworkProcessorEx::CreateRequestByUrl(*_networkProcessor, url);
-        texture = (co_await _networkProcessor->EnqueueRequestBase<NetworkResponseTexture>(request, UntilDestroyed())).Texture();
+        texture = (co_await _networkProcessor->EnqueueRequestBase<NetworkResponseTexture>(request, UntilDestroyed()))
+                      .Texture();
     } catch (const engine::Cancelled&) {
         throw;
     } catch (const std::exception& failure) {

@@ -20,7 +20,8 @@ struct WebPictures : testing::Test, Game {
         RunUntil([&] { return sprite.Image() != nullptr; });
     }
     engine::Path File() {
-        return platform::TemporaryFolder() / "images" / (SpriteFromUrl::ComputeStringHash(server.Address() + PATH) + ".png");
+        return platform::TemporaryFolder() / "images" /
+               (SpriteFromUrl::ComputeStringHash(server.Address() + PATH) + ".png");
     }
 };
 

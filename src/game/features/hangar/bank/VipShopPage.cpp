@@ -8,6 +8,7 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/bank/IapManager.h"
+#include "game/features/hangar/bank/kits/views/NewbieKitsDetails.h"
 #include "game/features/hangar/bank/vip/VipManager.h"
 #include "game/features/hangar/bank/vip/VipOfferPrefab.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -15,7 +16,6 @@
 #include "game/ui/lists/ScrollableItemsBehaviour.h"
 #include "game/ui/lists/SimpleItemsPanel.h"
 #include "game/ui/pages/GUIPager.h"
-#include "game/features/hangar/bank/kits/views/NewbieKitsDetails.h"
 
 using namespace Novaru::Global::Messages;
 using engine::On;
@@ -83,9 +83,11 @@ void VipShopPage::GoToNeededOffer(std::string_view productId) {
 void VipShopPage::OnChangeText() {
     const Localizer& localizer = *Localizer::Instance;
     if (_lblExpRate)
-        _lblExpRate->SetText(localizer.GetText("lblFeaturesVip1", VipKitDetails::RecalcPercent(_profileInfo->VipExpRate())));
+        _lblExpRate->SetText(
+            localizer.GetText("lblFeaturesVip1", VipKitDetails::RecalcPercent(_profileInfo->VipExpRate())));
     if (_lblSilverRate)
-        _lblSilverRate->SetText(localizer.GetText("lblFeaturesVip2", VipKitDetails::RecalcPercent(_profileInfo->VipSilverRate())));
+        _lblSilverRate->SetText(
+            localizer.GetText("lblFeaturesVip2", VipKitDetails::RecalcPercent(_profileInfo->VipSilverRate())));
 }
 
 void VipShopPage::OnPageChanged() {

@@ -1,4 +1,5 @@
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
 
 #include "engine/interface/controls/Button.h"
 #include "game/common/exchange/MessageBrokers.h"
@@ -17,6 +18,7 @@
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/indicators/DeltaProgressBar.h"
 
+using namespace BankKits::BaseKit;
 using namespace Novaru::Core::Analysis;
 using Novaru::Global::Messages::LastVisitUpdatedMessage;
 
@@ -36,6 +38,7 @@ void MenuController::OnWake() {
 void MenuController::SetActionBoxType(ActionBoxType type) {
     Instance->_actionBoxes->Show(type, Instance->_currentActionBox);
     Instance->_baseKitBox->SetActive(type == ActionBoxType::BaseKit);
+    Instance->_baseKitBox->Below("btnBaseKitDetails")->SetActive(true);
 }
 
 HangarBuyingBox* MenuController::CurrentActionBox() {
@@ -64,6 +67,8 @@ void MenuController::ShowVehiclePrice() {
     const ActionBoxType type = Instance->BoxFor(unit);
     SetActionBoxType(type);
     SetActionBoxHeading(unit.vehicleName, unit.vehicleType.empty() ? "" : "lblUnitType" + unit.vehicleType);
+    if (type == ActionBoxType::BaseKit && !KitsManager::FindBaseKit(&BaseKitModel::UnitId, unit.id))
+        Instance->_baseKitBox->Below("btnBaseKitDetails")->SetActive(false);  // its kit is not on sale now
     if (type == ActionBoxType::Inaccessible)
         Instance->inaccessibleBoxLabel->SetParameter(std::to_string(unit.availabilityLevel));
     if (type != ActionBoxType::Buy && type != ActionBoxType::Sale) return;

@@ -59,8 +59,11 @@ TEST_F(KitModels, TextsFallBackToEnglishAndTheTitleToTheName) {
     using enum BaseKitModel::Language;
     const auto kit = Parse(R"({"Base":[{"itemId":"a","name":"name","localizationRecords":[{"languageIndex":99},
         {"languageIndex":10,"title":"ja","body":"ja","url":"ja"},{"languageIndex":1,"title":"ru","url":"ru"},
-        {"languageIndex":2,"title":"default","body":"en","url":"default"}]}]})").BaseKits().at(0);
-    for (const auto& [language, texts] : {std::pair(Russian, "ru en ru"), {German, "name en ja"}, {Japanese, "name en ja"}}) {
+        {"languageIndex":2,"title":"default","body":"en","url":"default"}]}]})")
+                         .BaseKits()
+                         .at(0);
+    for (const auto& [language, texts] :
+         {std::pair(Russian, "ru en ru"), {German, "name en ja"}, {Japanese, "name en ja"}}) {
         Get<Localizer>().SetLanguage(language);
         EXPECT_EQ(fmt::format("{} {} {}", kit->GetCurrentLocalizedTitle(), kit->GetCurrentLocalizedPhrase(),
                               kit->GetCurrentUrlForBackgroundSprite()),

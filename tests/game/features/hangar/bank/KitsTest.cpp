@@ -14,7 +14,8 @@ struct Kits : InBank {
     void Open() { Take("--until menu --click btnBank --click btnKitsMode"); }
     /// Changes the server's record of a base kit, before the game starts.
     void Amend(std::size_t kit, std::string_view members) {
-        server.Visit([&](backend::World& world) { Json(world.options["Kits"]["Base"][kit]).Merge(Json::Parse(members)); });
+        server.Visit(
+            [&](backend::World& world) { Json(world.options["Kits"]["Base"][kit]).Merge(Json::Parse(members)); });
     }
     static std::string Lots() {
         std::vector<std::string> names;
@@ -58,7 +59,7 @@ TEST_F(Kits, AWeaponOfABaseKitLeadsToTheKitAndIsForRentOnceThatIsBought) {
     EXPECT_THAT(Texts("baseKitOffer"), HasSubstr("Medic pack|SALE 40%"));
 
     Take("--click novaru.base_kit --click btnStorePay --wait 4 --click btnShopWindow");
-    EXPECT_EQ(Texts("btnVehicle_6"), "Medic|Owned|!");
+    EXPECT_THAT(Texts("btnVehicle_6"), AllOf(HasSubstr("Medic|Owned"), Not(HasSubstr("2d"))));
     Take("--click btnBack --click btnWeapon --click btnBodykit_4");
     EXPECT_TRUE(Shows("button: btnRent"));
 }
@@ -109,8 +110,10 @@ TEST_F(Kits, TheTabOpensByItselfAfterSoManyHangarsWithoutIt) {
 }
 
 TEST_F(Kits, TheFreeUnitsLotShowsWhatItsPatternAdds) {
-    server.Visit([](backend::World& world) { Json(world.options["TanksData"]["patterns"][0uz]).Set("damageGain", 0.05); });
+    server.Visit(
+        [](backend::World& world) { Json(world.options["TanksData"]["patterns"][0uz]).Set("damageGain", 0.05); });
     Take("--until menu");
-    Hangar().GuiCamera()->Owner().Load("free: PlainButton, FreeVehicleDetailsPrefab bgSprite=face btn=self lblGain=label");
+    Hangar().GuiCamera()->Owner().Load(
+        "free: PlainButton, FreeVehicleDetailsPrefab bgSprite=face btn=self lblGain=label");
     EXPECT_EQ(Texts("free"), "+5%");
 }

@@ -166,7 +166,8 @@ TEST_F(ServerCatalogue, SellsKitsOfWhatItHas) {
         }
     }
     for (const BaseKitModelCommon& kit : container.Kits().BaseKits)
-        EXPECT_TRUE(IsProduct(kit.ItemId) && (kit.UnitId == "0" || Has(Content::Vehicle, std::stoi(kit.UnitId)))) << kit.Name;
+        EXPECT_TRUE(IsProduct(kit.ItemId) && (kit.UnitId == "0" || Has(Content::Vehicle, std::stoi(kit.UnitId))))
+            << kit.Name;
 }
 
 TEST_F(ServerCatalogue, KeepsItsKitsWhenALaterAnswerHasABadOne) {

@@ -44,7 +44,8 @@ void KitsManager::ParseBaseKits(const Json& records) {
         if (!record.Has("itemId")) continue;
         const std::string itemId = JsonPrefs(record).ValueString("itemId");
         const auto known = std::ranges::find(_baseKits, itemId, &BaseKitModel::ItemId);
-        const auto kit = known != _baseKits.end() ? *known : _baseKits.emplace_back(std::make_shared<BaseKitModel>(itemId));
+        const auto kit =
+            known != _baseKits.end() ? *known : _baseKits.emplace_back(std::make_shared<BaseKitModel>(itemId));
         kit->RefreshData(record);
     }
 }

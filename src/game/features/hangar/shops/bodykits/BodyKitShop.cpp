@@ -6,6 +6,7 @@
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/features/hangar/bank/kits/views/KitsDetails.h"
 #include "game/features/hangar/crews/CrewsVM.h"
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
@@ -18,7 +19,6 @@
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/startup/NetworkEx.h"
 #include "game/ui/buttons/GUIController.h"
-#include "game/features/hangar/bank/kits/views/KitsDetails.h"
 
 using engine::On;
 using Novaru::Core::Crews::Views::CrewsVM;

@@ -4,10 +4,10 @@
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/Signals.h"
 #include "game/common/exchange/messages/ShopMessages.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
-#include "game/features/hangar/bank/kits/KitsManager.h"
 
 using namespace BankKits::BaseKit;
 using namespace Novaru::Global::Messages;

@@ -7,6 +7,8 @@
 #include "game/common/scene/UnusedAssets.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/events/EventPayloads.h"
+#include "game/features/hangar/bank/kits/KitsManager.h"
+#include "game/features/hangar/bank/kits/views/KitsDetails.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/ShopCounter.h"
@@ -22,8 +24,6 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/buttons/GUIController.h"
-#include "game/features/hangar/bank/kits/KitsManager.h"
-#include "game/features/hangar/bank/kits/views/KitsDetails.h"
 
 using namespace Novaru::Core::Network;
 using namespace BankKits::BaseKit;

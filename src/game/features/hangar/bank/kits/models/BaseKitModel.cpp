@@ -24,13 +24,11 @@ struct BaseKitsAwardDataWrapper {
     Reward (*ValidateAwardData)(const Json& rawValue, const RewardContainer::Collections& collections);
 };
 
-constexpr BaseKitsAwardDataWrapper AWARDS[] = {{"gold", RewardContainerGold::ValidateData},
-                                               {"silver", RewardContainerSilver::ValidateData},
-                                               {"vip", RewardContainerVip::ValidateData},
-                                               {"tankId", RewardContainerVehicle::ValidateData},
-                                               {"camouflageId", RewardContainerCamo::ValidateData},
-                                               {"decalId", RewardContainerDecal::ValidateData},
-                                               {"crewId", RewardContainerCrew::ValidateData}};
+constexpr BaseKitsAwardDataWrapper AWARDS[] = {
+    {"gold", RewardContainerGold::ValidateData},         {"silver", RewardContainerSilver::ValidateData},
+    {"vip", RewardContainerVip::ValidateData},           {"tankId", RewardContainerVehicle::ValidateData},
+    {"camouflageId", RewardContainerCamo::ValidateData}, {"decalId", RewardContainerDecal::ValidateData},
+    {"crewId", RewardContainerCrew::ValidateData}};
 
 }  // namespace
 
@@ -69,7 +67,8 @@ void BaseKitModel::ReadLocalizationRecords(const Json& records) {
     }
 }
 
-void BaseKitModel::CollectAndValidateRewards(const Json& record, const RewardContainer::Collections& spriteCollections) {
+void BaseKitModel::CollectAndValidateRewards(const Json& record,
+                                             const RewardContainer::Collections& spriteCollections) {
     Rewards.clear();
     for (const auto& award : AWARDS)
         if (Reward reward = award.ValidateAwardData(record[award.key], spriteCollections))

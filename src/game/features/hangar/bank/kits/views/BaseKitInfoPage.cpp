@@ -60,7 +60,8 @@ void BaseKitInfoPageWithoutUnit::UpdateTimeRemainsLabel(const std::string& count
 void BaseKitInfoPageWithoutUnit::UpdateAwards() {
     BaseKitModel& kit = Model();
     const engine::Json& records = _profileInfo->kitsDict["Base"];
-    const auto found = std::ranges::find_if(records.Items(), [&](auto& record) { return record["itemId"] == kit.ItemId(); });
+    const auto found =
+        std::ranges::find_if(records.Items(), [&](auto& record) { return record["itemId"] == kit.ItemId(); });
     kit.CollectAndValidateRewards(records[std::size_t(found - records.Items().begin())], *_spriteCollections);
     std::ranges::stable_sort(kit.Rewards, {}, &IRewardContainer::RewardOfferType);
     _rewardItemsManager->InstantiateRewardsObjectsAsync(kit.Rewards);

@@ -43,4 +43,6 @@ void KitLot::UpdateTimeRemainsLabel(const std::string& countdown) {
     _lblTimeRemains->SetText(Localizer::Instance->GetText("lblTimeRemains") + " " + countdown);
 }
 
-void KitLot::PlayClickSound() { _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common}); }
+void KitLot::PlayClickSound() {
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
+}

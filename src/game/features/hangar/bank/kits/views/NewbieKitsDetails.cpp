@@ -44,12 +44,14 @@ void NewbieKitsDetails::UpdatePriceLabels() {
     using PriceLocalizationAgent::GetLocalizedString;
     const std::string& productId = _newbieKitModel->ItemId();
     for (const auto& label : _kitPriceLabels) label->SetText(GetLocalizedString(productId, *_kitPriceLabels.front()));
-    _lblDescription->SetText(Localizer::Instance->GetText(LocalizeKey(), GetLocalizedString(productId, *_lblDescription)));
+    _lblDescription->SetText(
+        Localizer::Instance->GetText(LocalizeKey(), GetLocalizedString(productId, *_lblDescription)));
 }
 
 void VipKitDetails::ShowGoods(const NewbieKitModel&) {
     const Localizer& texts = *Localizer::Instance;
-    _lblDescriptionVipOfferDetails1->SetText(texts.GetText("lblFeaturesVip1", RecalcPercent(_profileInfo->VipExpRate())));
+    _lblDescriptionVipOfferDetails1->SetText(
+        texts.GetText("lblFeaturesVip1", RecalcPercent(_profileInfo->VipExpRate())));
     _lblDescriptionVipOfferDetails2->SetText(
         texts.GetText("lblFeaturesVip2", RecalcPercent(_profileInfo->VipSilverRate())));
 }
@@ -59,7 +61,8 @@ void GoldKitDetails::ShowGoods(const NewbieKitModel& kit) {
     _lblGoldKitFullAwardAmount->SetText(std::to_string(kit.displayedAmount));
     _lblDescriptionGoldOfferDetails1->SetText(
         texts.GetText("lblOneTimeOfferGoldSubscriptionDetails_1", NewbieKitModel::GOLD_KIT_INAPP_CURRENCY_VAL));
-    _lblDescriptionGoldOfferDetails2->SetText(texts.GetText("lblOneTimeOfferGoldSubscriptionDetails_2", kit.dailyReward));
+    _lblDescriptionGoldOfferDetails2->SetText(
+        texts.GetText("lblOneTimeOfferGoldSubscriptionDetails_2", kit.dailyReward));
 }
 
 void VehicleKitDetails::ShowGoods(const NewbieKitModel& kit) {
