@@ -82,8 +82,10 @@ bool TryToTap(std::string_view name) {
     for (const SceneObject* object : ShownObjects()) {
         const ui::TouchItem* control = object->Name() == name ? ControlOf(*object) : nullptr;
         if (!control) continue;
-        if (ui::ScrollArea* list = ListThatHides(*object)) return ScrollIntoView(*object, *list), false;
         const std::optional<glm::vec2> point = UncoveredPoint(*object, *control);
+        ui::ScrollArea* list = ListThatHides(*object);
+        // The drawer cuts nothing off, so its buttons can be tapped beyond its rectangle.
+        if (list && (list->Owner().Place().clips || !point)) return ScrollIntoView(*object, *list), false;
         if (!point) continue;
         for (auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended})
             engine::Input::Current().ReportFinger(FINGER, phase, engine::Screen::Current().ToPixels(*point));

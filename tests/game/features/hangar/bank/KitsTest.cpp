@@ -56,7 +56,8 @@ TEST_F(Kits, AWeaponOfABaseKitLeadsToTheKitAndIsForRentOnceThatIsBought) {
     Take("--click btnBack --click btnWeapon --click btnBodykit_4");
     EXPECT_FALSE(Shows("button: btnRent"));
     Take("--click btnBaseKitDetails");
-    EXPECT_THAT(Texts("baseKitOffer"), AllOf(HasSubstr("Medic pack"), HasSubstr("SALE 40%"), HasSubstr("200|20,000|7")));
+    EXPECT_THAT(Texts("baseKitOffer"),
+                AllOf(HasSubstr("Medic pack"), HasSubstr("SALE 40%"), HasSubstr("200|20,000|7")));
 
     Take("--click novaru.base_kit --click btnStorePay --wait 4 --click btnShopWindow");
     EXPECT_THAT(Texts("btnVehicle_6"), AllOf(HasSubstr("Medic|Owned"), Not(HasSubstr("2d"))));
