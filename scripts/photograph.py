@@ -14,7 +14,7 @@ import tempfile
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parent.parent
-EYE_HEIGHT, OVERLOOK_HEIGHT = 2.1, 13
+EYE_HEIGHT, OVERLOOK_HEIGHT = 2.1, 22
 LENS = "Camera fieldOfView=42 far=1500"
 
 
@@ -82,7 +82,7 @@ class Map:
 def above(point):
     """A camera over the point that looks across the roofs towards the origin."""
     x, y, z = point
-    return f"at={joined([x, y + OVERLOOK_HEIGHT, z])} rotation=9,{math.degrees(math.atan2(-x, -z)):g},0"
+    return f"at={joined([x, y + OVERLOOK_HEIGHT, z])} rotation=19,{math.degrees(math.atan2(-x, -z)):g},0"
 
 
 def make_sheet():

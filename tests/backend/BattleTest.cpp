@@ -38,7 +38,8 @@ TEST_F(Battle, StartsOnlyOnAnOpenMapWithAnOwnUnitAndFuel) {
     EXPECT_EQ(answer["bots"]["names"].Size(), 40u);
     EXPECT_TRUE(answer["options"].Has("BonusDispatcher") && !answer.Has("tank"));
 
-    EXPECT_EQ(Start(708)["error"], 1000);
+    server.Visit([](backend::World& world) { Json(world.options["Maps"][1]).Set("isEnabled", false); });
+    EXPECT_EQ(Start(702)["error"], 1000);
     EXPECT_EQ(Start(701, 2)["error"], 12000);
     Give(R"({"Fuel":0.3})");
     EXPECT_EQ(Start()["error"], 3000);
