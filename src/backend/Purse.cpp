@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "backend/Call.h"
+#include "backend/Wheel.h"
 #include "engine/text/Strings.h"
 
 namespace backend {
@@ -147,6 +148,7 @@ void Purse::BeginNewDay() {
     for (const auto& [id, unit] : Profile()["Rozar"].Members()) units.Add(unit["tankId"]);
     _call.ChangeProfile("DoubleExpTanks", units);
     _call.ChangeProfile("NextDayServerTime", (now / SECONDS_PER_DAY + 1) * SECONDS_PER_DAY);
+    RenewWheelAttempts(_call);
 }
 
 void Purse::CatchUp() {

@@ -2,6 +2,7 @@
 
 #include "backend/Goods.h"
 #include "backend/Kits.h"
+#include "backend/Wheel.h"
 #include "backend/paths/Paths.h"
 #include "platform/store/StandInToken.h"
 
@@ -95,6 +96,7 @@ void AddBankPaths(Paths& paths) {
     paths["/billing/rustore/purchase/validate"] = ValidatePurchase;
     for (const std::string market : MARKETS) paths["/billing/" + market + "/"] = ValidateReceipt;
     paths["/shop/buyFullFuel"] = BuyFullFuel;
+    AddWheelPaths(paths);
 }
 
 }  // namespace backend

@@ -1,6 +1,7 @@
 #include <utility>
 
 #include "backend/Kits.h"
+#include "backend/Wheel.h"
 #include "backend/battle/Settlement.h"
 #include "backend/community/Records.h"
 #include "backend/paths/Paths.h"
@@ -82,6 +83,7 @@ void SaveProfile(Call& call) {
     const bool hasSeenCopy = holdsCopy && lastTimestamp == player.savedAt;
 
     SettleAbandonedBattle(call);
+    if (lastTimestamp == 0) PayWheelPrize(call);  // the last run may have ended in the middle of a spin
     if (!holdsCopy || hasSeenCopy) TakeSave(call, save, timestamp);
     const bool needsReload = call.world.players.TakeProfileReload(player.playerId);
     if (hasSeenCopy && player.savedAt == timestamp && !needsReload) return call.purse.Correct(save);

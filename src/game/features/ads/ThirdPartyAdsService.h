@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/async/Task.h"
 #include "engine/Engine.h"
 #include "game/common/ads/AdsType.h"
 #include "game/common/ads/GamePlacementID.h"
@@ -9,6 +10,16 @@ public:
     virtual bool IsInitialized() const = 0;
     virtual bool HasAdContentForGamePlacement(Novaru::Core::Enums::GamePlacementID placement,
                                               Novaru::Core::Enums::AdsType type) const = 0;
+    /// Prepares the placement; true if an advertisement can be shown there.
+    virtual engine::Task<bool> WarmUpAdPlacementAsync(Novaru::Core::Enums::GamePlacementID,
+                                                      Novaru::Core::Enums::AdsType) {
+        co_return false;
+    }
+    /// True if the advertisement was shown to its end.
+    virtual engine::Task<bool> ShowAdForGamePlacementAsync(Novaru::Core::Enums::GamePlacementID,
+                                                           Novaru::Core::Enums::AdsType) {
+        co_return false;
+    }
 
 protected:
     ~ThirdPartyAdsService() = default;

@@ -59,7 +59,7 @@ void HangarController::OnWake() {
     HangarState::Current = this;
     IGameScene::Hangar = this;
     IHangar::Current = this;
-    if (_wheelOfFortuneData) _wheelOfFortuneData->Init(UntilDestroyed());
+    WheelOfFortuneData::Init(*_instantiator, UntilDestroyed());
     engine::Runtime::Current().onFocus.Add(engine::On<&HangarController::OnApplicationFocus>(this));
 
     _hasServerData = _gameData->ServerDataReceived();
@@ -234,7 +234,7 @@ void HangarController::TakePendingPack() {
 
 engine::Flow HangarController::OnApplicationFocus(bool hasFocus) {
     co_await engine::NextFrame();
-    if (_wheelOfFortuneData) _wheelOfFortuneData->isAppInFocus = hasFocus;
+    if (WheelOfFortuneData::Instance) WheelOfFortuneData::Instance->OnAppFocusChanged(hasFocus);
 }
 
 void HangarController::OnDestroyed() {

@@ -16,7 +16,6 @@ class HangarTimer;
 class ProfileInfo;
 class SoldierModelRecovery;
 class UserInfoPanel;
-class WheelOfFortuneData;
 namespace ui {
 class Canvas;
 }
@@ -70,7 +69,7 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::InjectIfBound<FirebaseAnalyticsWrapper> _analytics;
-    engine::InjectIfBound<WheelOfFortuneData> _wheelOfFortuneData;
+    engine::Inject<engine::Context> _instantiator;
     engine::Inject<CurrentSoldierWeapon> _soldierWeapon;
     engine::Inject<SoldierModelRecovery> _modelRecovery;
 

@@ -1,14 +1,92 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/data/Json.h"
+#include "game/common/exchange/Services.h"
+#include "game/features/hangar/wheel/WheelState.h"
+#include "game/state/network/Services.h"
 
-/// The player's turns at the wheel of fortune.
-class WheelOfFortuneData {
+class GameData;
+class ProfileInfo;
+class ThirdPartyAdsManager;
+class ThirdPartyAdsService;
+
+/// The model of the wheel of fortune: the player's attempts, the online time until the next one, and the requests of a
+/// spin. The server draws the sector and pays the prize.
+class WheelOfFortuneData : public engine::Service {
 public:
-    /// Initialises the wheel for one visit to the hangar; cancelling the token ends its work.
-    virtual void Init(engine::CancelToken token) = 0;
+    using WheelStateChangedEvent = engine::Event<WheelState>;
+    using TimerTickEvent = engine::Event<float>;
 
-    bool isAppInFocus = true;
+    static inline engine::Ref<WheelOfFortuneData> Instance;
+    /// Makes a new instance. Cancelling the token ends its subscriptions, its requests and its reward loop.
+    static void Init(engine::Context& instantiator, const engine::CancelToken& token);
+    /// Tells the player that the server does not answer.
+    static void ShowDisconnectMessage();
+
+    explicit WheelOfFortuneData(const engine::CancelToken& token);
+
+    int GetTotalAttempts() const { return _totalAttempts; }
+    int GetLeftAttempts() const { return _leftAttempts; }
+    /// The rolled sector, counted from 1; 0 until the server has named it.
+    int GetTargetSector() const { return _targetSector; }
+    const engine::Json& GetSectorsInfo() const;
+    WheelState CurrentState() const { return _currentState; }
+    bool HasRewardedVideo() const;
+
+    /// Both call the listener at once with the current value.
+    void SubscribeToChangeWheelState(const engine::Callback<WheelState>& listener);
+    void SubscribeToTimerTick(const engine::Callback<float>& listener);
+
+    void SetWheelState(WheelState newState);
+    void StartSpin();
+    void FinishSpin() { SetWheelState(WheelState::ReadyToGetReward); }
+    void ReceiveReward() { SetWheelState(WheelState::RewardReceived); }
+    void OnAppFocusChanged(bool isInFocus) { _isAppInFocus = isInFocus; }
+
+    /// Asks for the prize until the server confirms it.
+    void RewardRequest();
+    /// Does so if the prize of an earlier roll is still unconfirmed.
+    void StartCheckRewardStatus();
+    void StopCheckRewardStatus() { _sendRewardRequestRoutine.Cancel(); }
+
+    // These three are stored in the preferences.
+    float TimeToNextAttemptOnServer() const { return _timeToNextAttemptOnServer; }
+    void SetTimeToNextAttemptOnServer(float seconds);
+    float TimeOnlineOnClient() const { return _timeOnlineOnClient; }
+    void SetTimeOnlineOnClient(float seconds);
+    bool IsRewardReceived() const { return _isRewardReceived; }
+    void SetIsRewardReceived(bool isReceived);
 
 protected:
-    ~WheelOfFortuneData() = default;
+    void OnInjected() override;
+
+private:
+    void ReadProfile();
+    void Tick();
+    void CountOnlineSecond();
+    void StopOnRolledSector();
+
+    ThirdPartyAdsService* AdsService() const;
+    engine::Flow SpinAfterVideo(engine::CancelToken token);
+    void RollRequest();
+    void OnRollAnswered(bool isRolled);
+    void FailRoll();
+    engine::Flow SendRewardRequests(engine::CancelToken untilStopped, engine::CancelToken untilReleased);
+    void OnRewardAnswered(bool isPaid);
+
+    engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+
+    int _totalAttempts = 0, _leftAttempts = 0, _targetSector = 0;
+    float _timeToNextAttemptOnServer, _timeOnlineOnClient, _correctedTimeToNextAttempt = 0;
+    bool _profileIsLoaded = false, _isAppInFocus = true;
+    bool _isRollAnswered = false, _hasRewardInfo = false, _isRewardReceived, _wasRewardErrorShow = false;
+    WheelState _currentState = WheelState::Unavailable;
+    WheelStateChangedEvent _wheelStateChangedEvent;
+    TimerTickEvent _timerTickEvent;
+    engine::CancelSource _sendRewardRequestRoutine, _destroyCancellationTokenSource;
+    engine::CancelToken _lifetime = _destroyCancellationTokenSource.Token();
 };

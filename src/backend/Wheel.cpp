@@ -1,0 +1,99 @@
+#include "backend/Wheel.h"
+
+#include <algorithm>
+
+#include "backend/Goods.h"
+#include "backend/UnitRecords.h"
+
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+constexpr const char* WHEEL = "WheelOfFortune";
+constexpr std::int64_t SECONDS_BETWEEN_ATTEMPTS = 600;
+constexpr double SECONDS_PER_HOUR = 3600;
+
+/// The record is shared with the profile.
+Json WheelOf(Call& call) {
+    Json& profile = call.Player().profile;
+    if (!profile[WHEEL].IsObject()) profile.Set(WHEEL, Json::Object({{"attempts", 0}, {"sector", 0}, {"timeout", 0}}));
+    return profile[WHEEL];
+}
+
+void GivePrize(Call& call, const Json& sector) {
+    const auto idOf = [&](const char* item) { return sector[item]["id"].IntegerOr(0); };
+    const auto hoursOf = [&](const char* item) { return sector[item]["lifetime"].DoubleOr(0) / SECONDS_PER_HOUR; };
+    const Json& type = sector["type"];
+    if (type == "money") call.purse.Award(sector["money"]);
+    else if (type == "cam") Give(call, {.pattern = idOf("camouflage"), .rentHours = hoursOf("camouflage")});
+    else if (type == "decal") Give(call, {.weapon = idOf("decal"), .rentHours = hoursOf("decal")});
+    else if (type == "consumable")
+        Give(call, {.consumables = {{idOf("consumable"), sector["consumable"]["amount"].IntegerOr(0)}}});
+}
+
+/// A client announces the wheel's state to its views only together with a member such as "Gold".
+void TellWheel(Call& call) {
+    for (const char* member : {WHEEL, "Gold"}) call.TellProfile(member);
+}
+
+void Roll(Call& call) {
+    thread_local std::mt19937_64 random{std::random_device()()};
+    Json wheel = WheelOf(call);
+    const std::int64_t attemptsLeft = wheel["attempts"].IntegerOr(0) - 1;
+    if (attemptsLeft < 0) RefuseAsInvalid("No attempts are left today");
+    const Json& sectors = call.world.options[WHEEL]["sectors"];
+    const int sector = DrawSector(sectors, random);
+    if (sector == 0) RefuseAsInvalid("The wheel has no prizes");
+
+    PayWheelPrize(call);
+    wheel.Set("attempts", attemptsLeft);
+    wheel.Set("sector", sector);
+    wheel.Set("prize", sectors[std::size_t(sector - 1)].Clone());
+    // Clients keep the wait overnight, so none may follow the day's last attempt.
+    wheel.Set("timeout", call.world.calendar.GameTimeStamp() + (attemptsLeft > 0 ? SECONDS_BETWEEN_ATTEMPTS : 0));
+    TellWheel(call);
+}
+
+/// Succeeds without a prize too: a client repeats a refused request for ever. That client may have missed the answer
+/// that paid, so it is told all that a prize can change.
+void Reward(Call& call) {
+    PayWheelPrize(call);
+    TellWheel(call);
+    for (const char* member : {"Silver", "Consumables"}) call.TellProfile(member);
+    if (WheelOf(call)["wasGear"].BoolOr(false)) call.TellProfile("Rozar");
+}
+
+}  // namespace
+
+void RenewWheelAttempts(Call& call) {
+    Json wheel = WheelOf(call);
+    wheel.Set("attempts", call.world.options[WHEEL]["attempts"].IntegerOr(0));
+    wheel.Set("timeout", 0);
+    call.TellProfile(WHEEL);
+}
+
+void PayWheelPrize(Call& call) {
+    Json wheel = WheelOf(call);
+    const Json prize = wheel["prize"];
+    if (prize.IsNull()) return;
+    GivePrize(call, prize);
+    wheel.Remove("prize");
+    wheel.Set("sector", 0);
+    wheel.Set("wasGear", prize["type"] == "cam" || prize["type"] == "decal");
+}
+
+int DrawSector(const Json& sectors, std::mt19937_64& random) {
+    std::vector<double> chances;
+    for (const Json& sector : sectors.Items()) chances.push_back(std::max(0.0, sector["chance"].DoubleOr(0)));
+    if (std::ranges::none_of(chances, [](double chance) { return chance > 0; })) return 0;
+    return std::discrete_distribution<int>(chances.begin(), chances.end())(random) + 1;
+}
+
+void AddWheelPaths(Paths& paths) {
+    paths["/gamble/wheel/roll"] = Roll;
+    paths["/gamble/wheel/reward"] = Reward;
+}
+
+}  // namespace backend

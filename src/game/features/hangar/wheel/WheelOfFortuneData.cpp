@@ -1,0 +1,239 @@
+#include "game/features/hangar/wheel/WheelOfFortuneData.h"
+
+#include "engine/text/Format.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/logging/Log.h"
+#include "game/features/ads/ThirdPartyAdsManager.h"
+#include "game/features/ads/ThirdPartyAdsService.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IHangar.h"
+#include "game/ui/messagebox/MessageBox.h"
+
+using namespace Novaru::Core::Network::ServerSystem;
+using namespace Novaru::Global::Messages;
+using engine::On;
+using engine::Preferences;
+using Novaru::Core::Analysis::Log;
+using Novaru::Core::Enums::AdsType;
+using Novaru::Core::Enums::GamePlacementID;
+using Novaru::MessageBox::MessageBox;
+using enum WheelState;
+
+namespace {
+constexpr float REWARD_REQUEST_DELAY = 2;
+constexpr auto TIME_ONLINE_KEY = "TimeOnline", TIME_TO_NEXT_ATTEMPT_KEY = "TimeToNextAttempt",
+               REWARD_RECEIVED_KEY = "RewardReceived";
+constexpr auto PLACEMENT = GamePlacementID::WheelOfFortune;
+}  // namespace
+
+void WheelOfFortuneData::Init(engine::Context& instantiator, const engine::CancelToken& token) {
+    Instance = &instantiator.Create<WheelOfFortuneData>(token);
+}
+
+void WheelOfFortuneData::ShowDisconnectMessage() {
+    MessageBox::Show(Novaru::MessageBox::MessageBoxType::Info, Localizer::Instance->GetText("PhotonDisconnect"));
+}
+
+WheelOfFortuneData::WheelOfFortuneData(const engine::CancelToken& token)
+    : _timeToNextAttemptOnServer(Preferences::Current().GetFloat(TIME_TO_NEXT_ATTEMPT_KEY)),
+      _timeOnlineOnClient(Preferences::Current().GetFloat(TIME_ONLINE_KEY)),
+      _isRewardReceived(Preferences::Current().GetInt(REWARD_RECEIVED_KEY, 1) == 1),
+      _destroyCancellationTokenSource{token} {}
+
+void WheelOfFortuneData::OnInjected() {
+    IHangar::OnTimerTick->Add(On<&WheelOfFortuneData::Tick>(this));
+    const auto readProfile = On<&WheelOfFortuneData::ReadProfile>(this);
+    _messageBrokerGlobal->Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(readProfile).Until(_lifetime);
+    _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(readProfile).Until(_lifetime);
+}
+
+const engine::Json& WheelOfFortuneData::GetSectorsInfo() const { return _gameData->roulettItems; }
+
+void WheelOfFortuneData::SubscribeToChangeWheelState(const engine::Callback<WheelState>& listener) {
+    _wheelStateChangedEvent.Remove(listener);
+    _wheelStateChangedEvent.Add(listener);
+    listener(_currentState);
+}
+
+void WheelOfFortuneData::SubscribeToTimerTick(const engine::Callback<float>& listener) {
+    _timerTickEvent.Remove(listener);
+    _timerTickEvent.Add(listener);
+    listener(_correctedTimeToNextAttempt);
+}
+
+void WheelOfFortuneData::SetTimeToNextAttemptOnServer(float seconds) {
+    Preferences::Current().SetFloat(TIME_TO_NEXT_ATTEMPT_KEY, _timeToNextAttemptOnServer = seconds);
+}
+
+void WheelOfFortuneData::SetTimeOnlineOnClient(float seconds) {
+    Preferences::Current().SetFloat(TIME_ONLINE_KEY, _timeOnlineOnClient = seconds);
+}
+
+void WheelOfFortuneData::SetIsRewardReceived(bool isReceived) {
+    _isRewardReceived = isReceived;
+    Preferences::Current().SetInt(REWARD_RECEIVED_KEY, isReceived ? 1 : 0);
+}
+
+// ---- attempts and their countdown
+
+void WheelOfFortuneData::ReadProfile() {
+    auto& wheel = _profileInfo->roulettParams;
+    _totalAttempts = _gameData->roulettAttemptsCount;
+    _leftAttempts = wheel["attempts"];
+    if (wheel["sector"] >= 1) _targetSector = wheel["sector"];
+    _profileIsLoaded = true;
+
+    const bool isAfterRoll = _currentState == Spin || _currentState == WaitingRewardFromServer;
+    const bool isSameDay = GameData::CorrectedCurrentTimeStamp().seconds < _profileInfo->nextDayServerTime &&
+                           _profileInfo->dailyBonusIsObtained;
+    if (isSameDay && !isAfterRoll) return;
+    SetTimeOnlineOnClient(0);
+    SetTimeToNextAttemptOnServer(float(std::max(0.0, wheel["timeout"] - GameData::CurrentTimeStamp().Floor().seconds)));
+}
+
+void WheelOfFortuneData::Tick() {
+    if (!GameData::IsHangarScene()) return;
+    switch (_currentState) {
+        case Unavailable:
+            if (_gameData->ServerDataReceived() && _profileIsLoaded && _totalAttempts > 0)
+                SetWheelState(WaitingNextAttempt);
+            break;
+        case WaitingNextAttempt:
+            if (_leftAttempts >= 1 && _isAppInFocus) CountOnlineSecond();
+            break;
+        case Spin:
+            if (_isRollAnswered) StopOnRolledSector();  // until then the profile may name the sector of an older roll
+            break;
+        case WaitingRewardFromServer:
+            if (_hasRewardInfo) SetWheelState(ReadyToGetReward);
+            break;
+        case RewardReceived:
+            _hasRewardInfo = false;
+            SetWheelState(WaitingNextAttempt);
+            break;
+        default: break;
+    }
+}
+
+void WheelOfFortuneData::CountOnlineSecond() {
+    SetTimeOnlineOnClient(_timeOnlineOnClient + 1);
+    _correctedTimeToNextAttempt = _timeToNextAttemptOnServer - _timeOnlineOnClient;
+    if (!(_correctedTimeToNextAttempt >= 0)) {
+        _correctedTimeToNextAttempt = 0;
+        SetWheelState(ReadyToSpin);
+    }
+    _timerTickEvent.Raise(_correctedTimeToNextAttempt);
+}
+
+// ---- a spin
+
+void WheelOfFortuneData::StartSpin() {
+    _targetSector = 0;
+    SetWheelState(Spin);
+}
+
+void WheelOfFortuneData::SetWheelState(WheelState newState) {
+    if (newState == _currentState || _lifetime.IsCancelled()) return;
+    if (newState == Spin && _currentState == ReadyToSpin) {
+        if (HasRewardedVideo()) return void(SpinAfterVideo(_lifetime));
+        RollRequest();
+    }
+    if (newState == ReadyToGetReward && _currentState == StoppingInSector) {
+        newState = WaitingRewardFromServer;
+        RewardRequest();
+    }
+    _currentState = newState;
+    _wheelStateChangedEvent.Raise(newState);
+}
+
+ThirdPartyAdsService* WheelOfFortuneData::AdsService() const {
+    return _adsManager ? _adsManager->GetServiceByGamePlacementID(PLACEMENT) : nullptr;
+}
+
+bool WheelOfFortuneData::HasRewardedVideo() const {
+    const ThirdPartyAdsService* service = AdsService();
+    return service && service->HasAdContentForGamePlacement(PLACEMENT, AdsType::Rewarded);
+}
+
+engine::Flow WheelOfFortuneData::SpinAfterVideo(engine::CancelToken) {
+    bool isReady = false, isShown = false;
+    try {
+        isReady = co_await AdsService()->WarmUpAdPlacementAsync(PLACEMENT, AdsType::Rewarded);
+        if (isReady && AdsService())
+            isShown = co_await AdsService()->ShowAdForGamePlacementAsync(PLACEMENT, AdsType::Rewarded);
+    } catch (const std::exception&) {
+        engine::LogFailure("WheelOfFortuneData::SpinAfterVideo");
+    }
+    Log::Error(engine::Format("m_isReadyToShow:{0}", isReady) + engine::Format(" | m_isShowedSuccess:{0}", isShown));
+
+    _currentState = WaitingFinishAds;
+    SetWheelState(isShown ? Spin : ReadyToSpin);
+    if (isShown) RollRequest();
+}
+
+void WheelOfFortuneData::RollRequest() {
+    _isRollAnswered = false;
+    StopCheckRewardStatus();  // the server pays an older prize with the roll
+    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequest(*_networkProcessor, "/gamble/wheel/roll"),
+                                      On<&WheelOfFortuneData::OnRollAnswered>(this), _lifetime);
+}
+
+void WheelOfFortuneData::OnRollAnswered(bool isRolled) {
+    if (!isRolled) return FailRoll();
+    _isRollAnswered = true;
+    _hasRewardInfo = false;
+    SetIsRewardReceived(false);
+}
+
+void WheelOfFortuneData::StopOnRolledSector() {
+    if (_targetSector < 1 || std::cmp_greater(_targetSector, GetSectorsInfo().Items().size())) return FailRoll();
+    SetTimeOnlineOnClient(0);
+    SetWheelState(StoppingInSector);
+}
+
+void WheelOfFortuneData::FailRoll() {
+    ShowDisconnectMessage();
+    Log::Error("Internal Error (Wheel of Fortune)");
+    SetWheelState(WaitingNextAttempt);
+}
+
+// ---- the prize
+
+void WheelOfFortuneData::StartCheckRewardStatus() {
+    if (!_isRewardReceived && _currentState != Spin && _currentState != StoppingInSector) RewardRequest();
+}
+
+void WheelOfFortuneData::RewardRequest() {
+    StopCheckRewardStatus();
+    _wasRewardErrorShow = false;
+    SendRewardRequests(_sendRewardRequestRoutine.Token(), _lifetime);
+}
+
+engine::Flow WheelOfFortuneData::SendRewardRequests(engine::CancelToken, engine::CancelToken) {
+    while (true) {
+        engine::Completion<bool> answer;
+        const auto onAnswer = [this, answer](bool isPaid) mutable {  // runs after the loop was stopped, too
+            OnRewardAnswered(isPaid);
+            answer.Set(isPaid);
+        };
+        _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequest(*_networkProcessor, "/gamble/wheel/reward"),
+                                          On(this, onAnswer), _lifetime);
+        if (co_await answer) co_return;
+        co_await engine::Seconds(REWARD_REQUEST_DELAY);
+    }
+}
+
+void WheelOfFortuneData::OnRewardAnswered(bool isPaid) {
+    if (isPaid) {
+        _hasRewardInfo = true;
+        SetIsRewardReceived(true);
+    } else if (!_wasRewardErrorShow && !MessageBox::IsShown()) {
+        _wasRewardErrorShow = true;
+        ShowDisconnectMessage();
+    }
+}
