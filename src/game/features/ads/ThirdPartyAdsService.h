@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/async/Task.h"
 #include "engine/Engine.h"
+#include "engine/async/Task.h"
 #include "game/common/ads/AdsType.h"
 #include "game/common/ads/GamePlacementID.h"
 
@@ -13,14 +13,17 @@ public:
     /// Prepares the placement; true if an advertisement can be shown there.
     virtual engine::Task<bool> WarmUpAdPlacementAsync(Novaru::Core::Enums::GamePlacementID,
                                                       Novaru::Core::Enums::AdsType) {
-        co_return false;
+        return Refusal();
     }
     /// True if the advertisement was shown to its end.
     virtual engine::Task<bool> ShowAdForGamePlacementAsync(Novaru::Core::Enums::GamePlacementID,
                                                            Novaru::Core::Enums::AdsType) {
-        co_return false;
+        return Refusal();
     }
 
 protected:
     ~ThirdPartyAdsService() = default;
+
+private:
+    static engine::Task<bool> Refusal() { co_return false; }
 };

@@ -211,10 +211,11 @@ void WheelOfFortuneData::StartCheckRewardStatus() {
 void WheelOfFortuneData::RewardRequest() {
     StopCheckRewardStatus();
     _wasRewardErrorShow = false;
-    SendRewardRequests(_sendRewardRequestRoutine.Token(), _lifetime);
+    _sendRewardRequestRoutine.CancelWith(_lifetime);
+    SendRewardRequests(_sendRewardRequestRoutine.Token());
 }
 
-engine::Flow WheelOfFortuneData::SendRewardRequests(engine::CancelToken, engine::CancelToken) {
+engine::Flow WheelOfFortuneData::SendRewardRequests(engine::CancelToken) {
     while (true) {
         engine::Completion<bool> answer;
         const auto onAnswer = [this, answer](bool isPaid) mutable {  // runs after the loop was stopped, too

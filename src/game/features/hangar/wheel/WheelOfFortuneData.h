@@ -3,12 +3,14 @@
 #include "engine/data/Json.h"
 #include "game/common/exchange/Services.h"
 #include "game/features/hangar/wheel/WheelState.h"
-#include "game/state/network/Services.h"
 
 class GameData;
 class ProfileInfo;
 class ThirdPartyAdsManager;
 class ThirdPartyAdsService;
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
 
 /// The model of the wheel of fortune: the player's attempts, the online time until the next one, and the requests of a
 /// spin. The server draws the sector and pays the prize.
@@ -71,7 +73,7 @@ private:
     void RollRequest();
     void OnRollAnswered(bool isRolled);
     void FailRoll();
-    engine::Flow SendRewardRequests(engine::CancelToken untilStopped, engine::CancelToken untilReleased);
+    engine::Flow SendRewardRequests(engine::CancelToken token);
     void OnRewardAnswered(bool isPaid);
 
     engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;

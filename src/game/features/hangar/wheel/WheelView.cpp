@@ -3,6 +3,8 @@
 using engine::LogError;
 using engine::LogWarning;
 
+COMPONENT(WheelView);
+
 namespace {
 constexpr double CHECK_INTERVAL = 0.1;
 constexpr int MAX_CHECKS = 50, CHECKS_PER_WARNING = 10;

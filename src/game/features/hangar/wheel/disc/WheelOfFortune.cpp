@@ -17,6 +17,7 @@ namespace {
 
 constexpr int WHEEL_RADIUS = 220;  // where the sectors' pictures stand
 constexpr float WEDGE_RADIUS = 330;
+constexpr float COINS_SCALE = 1.5f;  // the smallest pile of coins fills little of its picture
 constexpr float FULL_CIRCLE = WheelOfFortunePresenter::FULL_CIRCLE_VALUE, GAP_DEGREES = 1;
 
 std::string TextOf(std::string_view key) { return Localizer::Instance->GetText(key); }
@@ -65,8 +66,9 @@ void WheelOfFortune::ParseItem(const JsonPrefs& description, WheelSector& sector
     if (type == "money") {
         const std::string currency = reward.ValueString("currency");
         sector.SetIcon(*_moneyCollection, currency + "_0");
+        sector.GetIcon().Owner().SetScale({COINS_SCALE, COINS_SCALE, 1});
         sector.SetValueText(reward.ValueString("value"));
-        sector.prizeName = TextOf(currency == "gold" ? "lblGoldMode" : "lblSilverMode");
+        sector.prizeName = TextOf(currency == "gold" ? "lblIncomeGold" : "lblIncomeSilver");
     } else if (type == "consumable") {
         const ConsumableInfo& consumable = _gameData->consumableInfos.at(id);
         sector.SetIcon(*_consumableCollection, consumable.GetIcon(false));

@@ -33,6 +33,7 @@ std::vector<WheelSector*> RewardPanel::GetWheelSectors() const {
 void RewardPanel::ShowRewardPanel(const WheelSector& sector) {
     _sprite->SetImage(sector.GetIcon().Image());
     _sprite->SetColor(sector.GetIcon().Color());
+    _sprite->Owner().SetScale(sector.GetIcon().Owner().Scale());
     _amount->SetText(sector.GetValue());
     _prizeName->SetText(sector.prizeName);
 }
