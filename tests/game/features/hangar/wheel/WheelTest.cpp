@@ -105,7 +105,7 @@ TEST_F(Wheel, HasThreeAttemptsADayAndPaysAnUnpaidPrizeWithTheNextRoll) {
     Data().StartSpin();
     RunUntil(HasMessage);
     EXPECT_EQ(server.ProfileOf(1)["WheelOfFortune"]["attempts"], 0);
-    Take("--click btnOk");
+    Take("--click okButton");
 
     server.ClearScript();
     server.SetDaysAhead(1);
@@ -124,7 +124,7 @@ TEST_F(Wheel, AnAnswerAfterTheSpinWasGivenUpStillBringsThePrize) {
     server.Script(ROLL, Fault::Delay(12).Times(1));
     Spin();
     RunUntil(HasMessage, 11.5);
-    Take("--click btnOk");
+    Take("--click okButton");
     WaitFor(ReadyToGetReward);
     EXPECT_NEAR(WheelAngle(), 90, 0.1);
     EXPECT_EQ(Profile().Gold(), 5005);
@@ -138,7 +138,7 @@ TEST_F(Wheel, ASpinAfterAFailedRollReplacesTheOldAnimation) {
         server.Script(ROLL, fault.Times(1));
         Spin();
         RunUntil(HasMessage, 5);
-        Take("--click btnOk");
+        Take("--click okButton");
     }
     EXPECT_EQ(Logged("Internal Error (Wheel of Fortune)"), 2);
 
@@ -157,7 +157,7 @@ TEST_F(Wheel, ShowsNoPrizeBeforeItIsPaidAndAsksOnlyWhileThePageIsOpen) {
     server.Script(REWARD, Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS));
     Spin();
     RunUntil(HasMessage);
-    Take("--click btnOk --wait 5");
+    Take("--click okButton --wait 5");
     EXPECT_EQ(State(), WaitingRewardFromServer);
     EXPECT_FALSE(HasMessage());
     EXPECT_GE(server.Count(REWARD), 4);
