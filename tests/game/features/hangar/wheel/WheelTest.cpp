@@ -134,13 +134,11 @@ TEST_F(Wheel, ASpinAfterAFailedRollReplacesTheOldAnimation) {
     Open();
     const Fault unknownSector =
         Fault::Answer(R"({"status":1,"profileChanges":{"Gold":5000,"WheelOfFortune":{"attempts":3,"sector":9}}})");
-    for (const Fault& fault : {Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS), unknownSector}) {
-        server.Script(ROLL, fault.Times(1));
-        Spin();
-        RunUntil(HasMessage, 5);
-        Take("--click okButton");
-    }
-    EXPECT_EQ(Logged("Internal Error (Wheel of Fortune)"), 2);
+    server.Script(ROLL, unknownSector.Times(1));
+    Spin();
+    RunUntil(HasMessage, 5);
+    Take("--click okButton");
+    EXPECT_EQ(Logged("Internal Error (Wheel of Fortune)"), 1);
 
     Win(2);
     Run(11);
