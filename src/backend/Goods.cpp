@@ -1,5 +1,7 @@
 #include "backend/Goods.h"
 
+#include <algorithm>
+
 #include "backend/CrewRecords.h"
 #include "backend/UnitRecords.h"
 #include "engine/text/Strings.h"
@@ -10,6 +12,9 @@ namespace backend {
 using engine::Json;
 
 namespace {
+
+/// What is paid in place of a pattern or a weapon that would be of no use.
+constexpr double SILVER_PER_RENT_HOUR = 15, MOST_PAID_HOURS = 720;
 
 const Json& Catalogue(const Call& call) { return call.world.options["TanksData"]; }
 
@@ -35,8 +40,11 @@ void GiveBodykit(Call& call, const Recipient& recipient, const RentedKind& kind,
     if (item.IsNull()) return;
     Json unit = OwnedUnit(call, recipient.unitId);
     const bool isOwnedForGood = FindById(unit[kind.owned], item["id"])["lifetime"].DoubleOr(0) >= UNLIMITED_HOURS;
-    if (!isOwnedForGood)
-        GrantRent(call, unit, kind, item["id"].AsInteger(), hours.value_or(item["lifetime"].DoubleOr(0)));
+    const bool isLockedGift = hours && !recipient.wearsIt && !IsOpenTo(call, item);
+    const double rent = hours.value_or(item["lifetime"].DoubleOr(0));
+    if (isOwnedForGood || isLockedGift)
+        call.purse.Add("Silver", std::int64_t(std::clamp(rent, 0.0, MOST_PAID_HOURS) * SILVER_PER_RENT_HOUR));
+    else GrantRent(call, unit, kind, item["id"].AsInteger(), rent);
     if (recipient.wearsIt) unit.Set(kind.installed, item["id"]);
     call.TellProfile("Rozar");
 }

@@ -20,8 +20,9 @@ struct Goods {
     std::optional<double> rentHours = {};
 };
 
-/// Adds the goods to the calling player's account and to the answer's "profileChanges". It charges nothing, asks for
-/// no level or VIP status, and leaves out what the catalogue lacks.
+/// Adds the goods to the calling player's account and to the answer's "profileChanges". It charges nothing, and
+/// leaves out what the catalogue lacks. A pattern or weapon that the soldier owns for good becomes silver; so does one
+/// with `rentHours` and no soldier, if the player lacks its level or VIP status.
 void Give(Call& call, const Goods& goods);
 
 }  // namespace backend

@@ -67,6 +67,10 @@ void GrantRent(Call& call, Json unit, const RentedKind& kind, std::int64_t itemI
                                                    : std::llround(rent["deathTime"].AsDouble() + hours * HOUR));
 }
 
+bool IsOpenTo(Call& call, const Json& item) {
+    return call.purse.Level() >= item["availabilityLevel"].IntegerOr(0) && (!IsSet(item["vip"]) || call.purse.IsVip());
+}
+
 std::optional<std::string> AwaitedModule(const Json& unit) {
     const std::string name = unit["awaitedModule"].StringOr("None");
     return name == "None" ? std::nullopt : std::optional(name);

@@ -39,6 +39,7 @@ World::World(const Path& content, const Path& databaseFile)
       battleRules(ReadJson(content / "battle.json")),
       database(databaseFile),
       accounts(database, ReadJson(content / "profile.json")) {
+    battleRules.Set("rewards", ReadJson(content / "tasks.json"));
     accounts.onStored = [this](const Account& account) {
         if (scores.SetExperience(account.playerId, account.profile["Experience"].IntegerOr(0)))
             clans.RecountClanOf(account.playerId);
@@ -53,6 +54,7 @@ void World::SetHome(std::int64_t playerId, const Home& home) {
 void World::Configure(const Json& settings) {
     if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);
     if (settings["options"].IsObject()) options.Merge(settings["options"].Clone());
+    if (settings["rewards"].IsObject()) Json(battleRules["rewards"]).Merge(settings["rewards"].Clone());
     acceptsStandInStore = settings["store"]["acceptStandIn"].BoolOr(acceptsStandInStore);
 }
 

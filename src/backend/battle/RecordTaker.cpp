@@ -42,7 +42,7 @@ void RecordTaker::Take(const Json& record) {
 bool RecordTaker::TakeByPath(const std::string& path, const Json& record) {
     if (path == "/battle/kill") return TakeKill(record);
     if (path == "/battle/assistKill") return TakeAssist(record);
-    if (path == "/battle/death") return TakeDeath();
+    if (path == "/battle/death") return TakeDeath(record);
     if (path == "/battle/takeItem") return TakeItem(record);
     if (path == "/battle/useConsumable") return TakeConsumable(record);
     if (path == "/battle/buyBonus") return TakePurchase("boughtBonuses", _rules["firstBonusPrice"].AsInteger());
@@ -59,9 +59,17 @@ bool RecordTaker::TakeKill(const Json& record) {
     if (!HasTimeFor(_battle.Count("frags") + _battle.Count("assistKills"))) return false;
     if (!Earn("experience", record["experience"], MostExperience("expInstantPlayer", "expInstantBot"))) return false;
     _battle.Add("frags");
+    _battle.Add("combatExperience", record["experience"].AsInteger());
+    CheckRevenge(record["victimId"].IntegerOr(0));
     _battle.Add("killsInARow");
     _battle.tally.Set("maxKillsInARow", std::max(_battle.Count("maxKillsInARow"), _battle.Count("killsInARow")));
     return true;
+}
+
+void RecordTaker::CheckRevenge(std::int64_t victimId) {
+    if (victimId == 0 || victimId != _battle.Count("lastOffender")) return;
+    _battle.tally.Set("lastOffender", 0);
+    _battle.Add("revenges");
 }
 
 bool RecordTaker::TakeAssist(const Json& record) {
@@ -69,10 +77,14 @@ bool RecordTaker::TakeAssist(const Json& record) {
     if (!Earn("assistExperience", record["experience"], MostExperience("expInstantPlayer", "expInstantBot")))
         return false;
     _battle.Add("assistKills");
+    // The HUD counts each assist's share by itself, in single precision.
+    const auto share = float(_options["GameData"]["percentageExpForAssist"].DoubleOr(0));
+    _battle.Add("combatExperience", std::int64_t(share * float(record["experience"].AsInteger())));
     return true;
 }
 
-bool RecordTaker::TakeDeath() {
+bool RecordTaker::TakeDeath(const Json& record) {
+    _battle.tally.Set("lastOffender", record["killerId"].IntegerOr(0));
     _battle.Add("deaths");
     _battle.tally.Set("killsInARow", 0);
     return true;
@@ -119,6 +131,7 @@ bool RecordTaker::TakeConsumable(const Json& record) {
     const std::string key = consumable["id"].ToText();
     if (used[key].IntegerOr(0) >= consumable["maxInBattle"].AsInteger()) return false;
     used.Set(key, used[key].IntegerOr(0) + 1);
+    _battle.Add("consumablesUsed");
     return true;
 }
 

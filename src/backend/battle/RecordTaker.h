@@ -17,11 +17,12 @@ private:
     bool TakeByPath(const std::string& path, const engine::Json& record);
     bool TakeKill(const engine::Json& record);
     bool TakeAssist(const engine::Json& record);
-    bool TakeDeath();
+    bool TakeDeath(const engine::Json& record);
     bool TakeItem(const engine::Json& record);
     bool TakeConsumable(const engine::Json& record);
     bool TakePurchase(const char* figure, std::int64_t firstPrice);
     bool TakeHastenedRespawn();
+    void CheckRevenge(std::int64_t victimId);
     void TakeStatistics(const engine::Json& statistics);
 
     bool Earn(const char* figure, const engine::Json& amount, double most);

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "backend/rewards/QuestChain.h"
+#include "backend/rewards/RewardDay.h"
+
 namespace backend {
 
 using namespace engine;
@@ -47,7 +50,7 @@ Prize PrizeFor(const Json& rules, const Battle& battle, const Json& end, std::in
 }
 
 /// The income of a normal and of a VIP account, and the battle's statistics.
-Json StatsOf(Call& call, const Battle& battle, const Prize& prize) {
+Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIncome& quest) {
     const Json& options = call.world.options;
     const double assists =
         double(battle.Count("assistExperience")) * options["GameData"]["percentageExpForAssist"].DoubleOr(0);
@@ -57,10 +60,11 @@ Json StatsOf(Call& call, const Battle& battle, const Prize& prize) {
 
     const std::int64_t silver = battle.Count("silver");
     const Json& rates = options["ProfileInfo"];
+    const auto vipSilver = std::int64_t(double(silver) * rates["vipSilverRate"].DoubleOr(1));
     Json stats = Json::Object({{"experienceBase", experience},
                                {"experienceVIP", InSteps(double(experience) * rates["vipExpRate"].DoubleOr(1))},
-                               {"silverBase", silver},
-                               {"silverVIP", std::int64_t(double(silver) * rates["vipSilverRate"].DoubleOr(1))},
+                               {"silverBase", silver + quest.silver},
+                               {"silverVIP", vipSilver + quest.vipSilver},
                                {"isBattleAsVip", call.purse.IsVip()},
                                {"isDoubleExp", isDoubled},
                                {"isNewbie", battle.tally["isNewbie"]},
@@ -93,9 +97,12 @@ Json Settle(Call& call, Battle& battle, const Json& endRecord) {
     const bool isProper = IsProperEnd(call.world, battle, endRecord);
     const Prize prize = isProper ? PrizeFor(call.world.battleRules, battle, endRecord, place) : Prize{};
 
-    const Json stats = StatsOf(call, battle, prize);
+    const QuestIncome quest = JudgeQuest(call, battle);
+    battle.Add("gold", quest.gold);
+    const Json stats = StatsOf(call, battle, prize, quest);
     Pay(call.purse, battle, stats, prize);
     CountBattle(call, battle.Count("unitId"));
+    CountBattleForRewards(call, battle);
     battle.isSettled = true;
 
     const Json result = Json::Object({{"place", place},

@@ -4,6 +4,7 @@
 #include "backend/Kits.h"
 #include "backend/Wheel.h"
 #include "backend/paths/Paths.h"
+#include "backend/rewards/DailyTasks.h"
 #include "platform/store/StandInToken.h"
 
 namespace backend {
@@ -85,8 +86,10 @@ void ValidateReceipt(Call& call) {
 
 void BuyFullFuel(Call& call) {
     Purse& purse = call.purse;
-    if (purse.Fuel() < purse.TankSize())
+    if (purse.Fuel() < purse.TankSize()) {
         purse.Charge(Json::Object({{"currency", "Gold"}, {"value", GOLD_FOR_FULL_TANK}}), purse.PriceMultiplier());
+        CountPurchaseForTasks(call, "buyFuel");
+    }
     purse.AddFuel(purse.TankSize());
 }
 

@@ -1,6 +1,7 @@
 #include "backend/battle/RecordTaker.h"
 #include "backend/battle/Settlement.h"
 #include "backend/paths/Paths.h"
+#include "backend/rewards/RewardDay.h"
 
 namespace backend {
 
@@ -42,6 +43,7 @@ void StartBattle(Call& call) {
                                      {"unitGroup", unit["tankGroup"]},
                                      {"mode", start["mode"].IntegerOr(0)},
                                      {"isNewbie", start["player"]["isNewbie"].BoolOr(false)},
+                                     {"isTutorial", IsInBattleTutorial(call)},
                                      {"usedConsumables", Json::Object()}});
     call.answer.Set("battleId", call.world.battles.Create(call.Player().playerId, tally).id);
     call.answer.Set("options", call.world.battleRules["options"]);
@@ -65,6 +67,7 @@ void RepeatResult(Call& call, const Battle& battle) {
     for (const char* member :
          {"Experience", "Silver", "Gold", "Fuel", "LastVisit", "Consumables", "DoubleExpTanks", "Rozar"})
         call.TellProfile(member);
+    TellRewards(call);
 }
 
 void TakeEvents(Call& call) {

@@ -1,5 +1,6 @@
 #include "backend/UnitRecords.h"
 #include "backend/paths/GearPaths.h"
+#include "backend/rewards/DailyTasks.h"
 #include "game/common/prices/ShopPrices.h"
 
 namespace backend {
@@ -17,7 +18,7 @@ void Install(Call& call, const RentedKind& kind, std::optional<std::int64_t> alw
     call.TellProfile("Rozar");
 }
 
-void Rent(Call& call, const RentedKind& kind, const char* list) {
+void Rent(Call& call, const RentedKind& kind, const char* list, const char* taskAction) {
     const std::int64_t unitId = call.Number("tankId");
     Json unit = OwnedUnit(call, unitId);
     const std::int64_t itemId = call.Number(kind.installed);
@@ -33,6 +34,7 @@ void Rent(Call& call, const RentedKind& kind, const char* list) {
     if (isOwnedForGood) return Install(call, kind, {});  // there is no rent to lengthen, so nothing to pay
 
     call.purse.Charge(price);
+    CountPurchaseForTasks(call, taskAction);
     GrantRent(call, unit, kind, itemId, item["lifetime"].DoubleOr(0));
     unit.Set(kind.installed, itemId);
     call.TellProfile("Rozar");
@@ -41,7 +43,7 @@ void Rent(Call& call, const RentedKind& kind, const char* list) {
 /// The standard weapon is free and lasts for good. It is listed once, and displaces no installed weapon.
 void BuyWeapon(Call& call) {
     Json unit = OwnedUnit(call, call.Number("tankId"));
-    if (call.Number("decalId") != STANDARD_WEAPON) return Rent(call, WEAPONS, "decals");
+    if (call.Number("decalId") != STANDARD_WEAPON) return Rent(call, WEAPONS, "decals", "buyDecal");
     GrantRent(call, unit, WEAPONS, STANDARD_WEAPON, UNLIMITED_HOURS);
     if (FindById(unit["ownedDecals"], unit["decalId"]).IsNull()) unit.Set("decalId", STANDARD_WEAPON);
     call.TellProfile("Rozar");
@@ -50,7 +52,7 @@ void BuyWeapon(Call& call) {
 }  // namespace
 
 void AddBodykitPaths(Paths& paths) {
-    paths["/shop/buyCamouflage"] = [](Call& call) { Rent(call, PATTERNS, "patterns"); };
+    paths["/shop/buyCamouflage"] = [](Call& call) { Rent(call, PATTERNS, "patterns", "buyCamouflage"); };
     paths["/shop/buyDecal"] = BuyWeapon;
     paths["/shop/installCamouflage"] = [](Call& call) { Install(call, PATTERNS, {}); };
     paths["/shop/installDecal"] = [](Call& call) { Install(call, WEAPONS, STANDARD_WEAPON); };

@@ -2,6 +2,7 @@
 
 #include "backend/UnitRecords.h"
 #include "backend/paths/GearPaths.h"
+#include "backend/rewards/DailyTasks.h"
 #include "game/common/prices/ModulePrices.h"
 
 namespace backend {
@@ -38,6 +39,7 @@ void BuyModule(Call& call) {
     Charge(call, ModulePrices::OfLevel(Numbers(info["prices"]), float(info["priceRatio"].DoubleOr(0)), level + 1),
            "Silver");
     const float minutes = ModulePrices::DeliveryMinutes(Numbers(ModuleCatalogue(call)["inventionTime"]), level);
+    CountPurchaseForTasks(call, "buyModule");
     unit.Set("awaitedModule", name);
     unit.Set("moduleReadyTime", call.world.calendar.GameTimeStamp() + std::llround(minutes * MINUTE));
     call.TellProfile("Rozar");

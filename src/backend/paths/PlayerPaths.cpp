@@ -5,6 +5,8 @@
 #include "backend/battle/Settlement.h"
 #include "backend/community/Records.h"
 #include "backend/paths/Paths.h"
+#include "backend/paths/RewardPaths.h"
+#include "backend/rewards/RewardDay.h"
 
 namespace backend {
 
@@ -73,6 +75,15 @@ Json ProfileToLoad(Call& call, bool isStartOfRun) {
     return Json::Object({{"data", data}, {"timestamp", player.savedAt}, {"playerId", player.playerId}});
 }
 
+/// Money that the client lacks may be a reward whose answer got lost, and which it still offers.
+void CorrectSave(Call& call, const Json& save) {
+    call.purse.Correct(save);
+    const auto isMissed = [&](const char* money) {
+        return save[money].IsInteger() && save[money].AsInteger() < call.Player().profile[money].IntegerOr(0);
+    };
+    if (isMissed("Gold") || isMissed("Silver")) TellRewards(call);
+}
+
 /// Stores a save only if the client has seen the copy that is held. Whoever lacks the copy gets it.
 void SaveProfile(Call& call) {
     Account& player = call.Player();
@@ -85,8 +96,9 @@ void SaveProfile(Call& call) {
     SettleAbandonedBattle(call);
     if (lastTimestamp == 0) PayWheelPrize(call);  // the last run may have ended in the middle of a spin
     if (!holdsCopy || hasSeenCopy) TakeSave(call, save, timestamp);
+    TurnRewardDay(call);
     const bool needsReload = call.world.players.TakeProfileReload(player.playerId);
-    if (hasSeenCopy && player.savedAt == timestamp && !needsReload) return call.purse.Correct(save);
+    if (hasSeenCopy && player.savedAt == timestamp && !needsReload) return CorrectSave(call, save);
     call.answer.Remove("profileChanges");  // the copy has them all
     call.answer.Set("profile", ProfileToLoad(call, lastTimestamp == 0));
 }
@@ -98,6 +110,7 @@ void AcceptEula(Call& call) { call.Player().profile.Set("EULA", true); }
 void AddPlayerPaths(Paths& paths) {
     paths["/player/save"] = SaveProfile;
     paths["/player/eula/accept"] = AcceptEula;
+    AddRewardPaths(paths);
 }
 
 }  // namespace backend

@@ -17,6 +17,8 @@ public:
     virtual std::optional<std::vector<std::string>> GetFriendsAppUsersIds() const { return {}; }
     /// Opens the network's dialog for inviting a friend, if it has one.
     virtual void InviteFriend() {}
+    /// Tells of the player's new level on his wall, if the network has one.
+    virtual void PostNewLevelToWall() {}
     /// Posts a text with a picture in the player's name; the callback hears whether that has succeeded.
     virtual void Post(std::string text, std::shared_ptr<const ui::Image> picture, engine::Callback<bool> onResult) = 0;
 

@@ -3,6 +3,7 @@
 #include "engine/async/Task.h"
 #include "game/common/ads/AdsType.h"
 #include "game/common/ads/GamePlacementID.h"
+#include "game/state/catalogue/ads/AdsVideoSetting.h"
 
 /// One advertising network.
 class ThirdPartyAdsService {
@@ -20,6 +21,9 @@ public:
                                                            Novaru::Core::Enums::AdsType) {
         return Refusal();
     }
+
+    /// As the game server has set the network up; none before it is initialised.
+    std::optional<::AdsVideoSetting> AdsVideoSetting;
 
 protected:
     ~ThirdPartyAdsService() = default;

@@ -14,6 +14,7 @@
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/project/input/Input.h"
+#include "game/state/quests/QuestsInfo.h"
 #include "realtime/Client.h"
 
 using namespace Novaru::Core::Network;
@@ -88,6 +89,8 @@ void BattleServer::PrepareToBattle() {
     DropBattle();
     options.reset();
     result = {};
+    const bool hasQuest = !_profileInfo->IsBattleTutorial() && !QuestsInfo::IsAllQuestsCompleted();
+    quest = hasQuest ? std::make_shared<Quest>(*QuestsInfo::CurrentQuest()) : nullptr;
 }
 
 void BattleServer::StartBattle(const realtime::Room& room, Entry entry, engine::Callback<bool> onResult) {

@@ -43,6 +43,8 @@ void AdvanceTask(BattleTaskAction action, int amount = 1) {
     Dispatcher::Send(EventId::BattleTaskUpdated, EventInfo_II(int(action), amount));
 }
 
+void UpdateQuest() { Dispatcher::Send(EventId::BattleQuestUpdated); }
+
 bool IsOwn(int playerId) { return IRunningBattle::Current && IRunningBattle::Current->OwnPlayerId() == playerId; }
 
 std::optional<IRunningBattle::OwnUnit> OwnUnit() {
@@ -113,6 +115,12 @@ void BattleStatisticsManager::CountFragsInARawPerBattle(const EventInfo_II& kill
     else if (IsOwn(kill.int2)) ++_killsInARow;
     std::int64_t& best = Statistic("MaxKillsInARowPerBattle");
     best = std::max<std::int64_t>(best, _killsInARow);
+    if (IsOwn(kill.int2)) UpdateQuest();
+}
+
+void BattleStatisticsManager::RevengeComplete() {
+    *isRevengeDone = true;
+    UpdateQuest();
 }
 
 void BattleStatisticsManager::CountTakenItems(const EventInfo_III& item) {
@@ -121,14 +129,19 @@ void BattleStatisticsManager::CountTakenItems(const EventInfo_III& item) {
     if (pickUp == std::end(PICK_UPS)) return AdvanceTask(BattleTaskAction::Default);
     ++Statistic(pickUp->statistic);
     AdvanceTask(pickUp->action);
+    UpdateQuest();
 }
 
-void BattleStatisticsManager::OnGoldAcquired(const EventInfo_I& gold) { Statistic("EarnedGold") += gold.int1; }
+void BattleStatisticsManager::OnGoldAcquired(const EventInfo_I& gold) {
+    Statistic("EarnedGold") += gold.int1;
+    UpdateQuest();
+}
 
 void BattleStatisticsManager::OnSilverAcquired(const EventInfo_I& silver) {
     const int amount = silver.int1;
     Statistic("EarnedSilver") += amount;
     AdvanceTask(BattleTaskAction::EarnSilver, amount);
+    UpdateQuest();
 }
 
 void BattleStatisticsManager::SaveRoomLevel() {

@@ -19,8 +19,6 @@ class BattleStatisticsManager : public engine::Component, public BattleStatistic
 public:
     /// None outside a battle scene.
     static inline engine::Ref<BattleStatisticsManager> Instance;
-    /// The player has killed the last offender in this battle.
-    static inline engine::PerRun<bool> isRevengeDone;
     /// The battle has had the greatest number of units at some moment.
     static inline engine::PerRun<bool> isRoomFull;
 
@@ -50,7 +48,7 @@ private:
     void OnPlayerFled();
     void OnLeftRoom();
     void SaveRoomLevel();
-    void RevengeComplete() { *isRevengeDone = true; }
+    void RevengeComplete();
     void KeepRow(const PlayerStat& row);
     void RankOwnRow(const PlayerStat& own) const;
 

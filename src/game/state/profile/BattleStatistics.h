@@ -10,6 +10,8 @@ public:
 
     /// The statistics of the current battle, or of the last.
     static engine::PerRun<Statistics> BattleStats;
+    /// The player has killed the last offender in this battle.
+    static inline engine::PerRun<bool> isRevengeDone;
 
     /// The totals of all battles, which are saved with the profile.
     static Statistics& OverallBattleStats();

@@ -6,9 +6,9 @@
 #include "game/common/math/HelpTools.h"
 #include "game/state/profile/IProfileCrews.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "game/state/profile/QuestsInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
+#include "game/state/quests/QuestsInfo.h"
 
 using CollectionExtensions::Extract;
 using engine::Json;
@@ -122,7 +122,7 @@ void ProfileReader::ReadOffers() {
 }
 
 void ProfileReader::ReadQuests() {
-    if (_profile._services.quests) _profile._services.quests->FromDictionary(_prefs.ValueObjectList("Quests"));
+    QuestsInfo::FromDictionary(_prefs.ValueObjectList("Quests"));
     _profile.questsDict = _prefs.ValueObjectDict("DailyTasks");
 }
 

@@ -6,9 +6,9 @@
 #include "game/features/loading/Loading.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/IProfileCrews.h"
-#include "game/state/profile/QuestsInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
+#include "game/state/quests/QuestsInfo.h"
 #include "support/Fuzz.h"
 #include "support/ScriptedSquad.h"
 
@@ -258,18 +258,17 @@ TEST_F(ProfileMerge, TheCrewsHearWhatChangedAndWhatDidNot) {
 }
 
 TEST(ProfileChanges, QuestsAndSquadsGetTheirShareOnlyWhenItIsNamed) {
-    struct ListeningQuests : engine::Service, QuestsInfo {
-        void FromDictionary(const Json& list) override { calls.push_back(list.ToText()); }
-        std::vector<std::string> calls;
-    };
     Game game;
-    auto& quests = game.services.Bind<ListeningQuests, QuestsInfo>();
+    std::vector<std::size_t> chainLengths;
     auto& squads = game.Until("options").Add<ListeningSquads>();
 
-    for (const char* changes : {R"({"Quests":[1],"Platoons":[2],"PlayerPlatoonData":{"platoonsInfo":[3]}})",
-                                R"({"Gold":1})", R"({"DailyTasks":{},"Platoons":[]})"})
+    for (const char* changes :
+         {R"({"Quests":[1,{"quest":{"type":1}}],"Platoons":[2],"PlayerPlatoonData":{"platoonsInfo":[3]}})",
+          R"({"Gold":1})", R"({"DailyTasks":{},"Platoons":[]})"}) {
         game.Get<ProfileInfo>().ApplyProfileChanges(Json::Parse(changes));
-    EXPECT_THAT(quests.calls, ElementsAre("[1]", "[]"));
+        chainLengths.push_back(QuestsInfo::Quests().size());
+    }
+    EXPECT_THAT(chainLengths, ElementsAre(1, 1, 0));
     EXPECT_THAT(squads.calls, ElementsAre("[[2],true,[3]]", "[[],true,null]"));
 }
 

@@ -7,8 +7,8 @@
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/hud/tasks/BattleTasksData.h"
 #include "game/features/report/BattleServer.h"
-#include "game/features/report/Quest.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/quests/Quest.h"
 #include "support/Fight.h"
 #include "support/Hud.h"
 
@@ -217,12 +217,12 @@ TEST(BattleTasks, TwoLinesShowAtATimeAndGiveWayToTheTable) {
     kill();
     battle.Run(1);
     for (int count = 0; count < 3; ++count) kill();
-    EXPECT_THAT(lines(), ElementsAre("Kill enemies: 1/3", "Kill enemies: 2/3"));
+    EXPECT_THAT(lines(), ElementsAre("Kill enemies (1/3)", "Kill enemies (2/3)"));
     StatTable::ShowOrClose();
     EXPECT_THAT(lines(), IsEmpty());
     StatTable::ShowOrClose();
     battle.Run(2.5);
-    EXPECT_THAT(lines(), ElementsAre("Kill enemies: 2/3", "^C62D98BFFKill enemies: 3/3"));
+    EXPECT_THAT(lines(), ElementsAre("Kill enemies (2/3)", "^C62D98BFFKill enemies (3/3)"));
 
     goals.DestroyNow();
     battle.Run(4);

@@ -6,9 +6,9 @@
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleServer.h"
-#include "game/features/report/Quest.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/quests/Quest.h"
 
 using engine::On;
 

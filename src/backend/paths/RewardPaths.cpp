@@ -1,0 +1,56 @@
+#include "backend/paths/RewardPaths.h"
+
+#include "backend/Kits.h"
+#include "backend/rewards/BonusCalendar.h"
+#include "backend/rewards/DailyTasks.h"
+#include "backend/rewards/RewardDay.h"
+#include "engine/text/Strings.h"
+
+namespace backend {
+
+namespace {
+
+/// Answers a take with the true state, also when nothing was due: an earlier answer may have been lost, and after a
+/// refusal the page could never be closed.
+void TellState(Call& call) {
+    TellRewards(call);
+    for (const char* member : {"Gold", "Silver", "Fuel", "LastVisit", "Consumables", "Rozar"}) call.TellProfile(member);
+}
+
+void GetDailyBattleBonus(Call& call) {
+    TakeCalendarReward(call);
+    if (call.Text("isAdsWatched") == "1") TakeCalendarExtra(call);
+    TellState(call);
+}
+
+void GetDailyBonus(Call& call) {
+    TakeTableReward(call);
+    TellState(call);
+}
+
+void GetLevelUpAward(Call& call) {
+    PayLevelAward(call);
+    TellState(call);
+}
+
+void GetGoldKitReward(Call& call) {
+    TakeGoldKitShare(call);
+    TellState(call);
+}
+
+void ReceiveTaskReward(Call& call) {
+    if (!call.Form().Find("slot")) return CollectSet(call);
+    CollectTask(call, engine::ParseSigned(call.Text("slot")).value_or(-1));
+}
+
+}  // namespace
+
+void AddRewardPaths(Paths& paths) {
+    paths["/player/getDailyBattleBonus"] = GetDailyBattleBonus;
+    paths["/player/getDailyBonus"] = GetDailyBonus;
+    paths["/player/getLevelUpAward"] = GetLevelUpAward;
+    paths["/player/getNewbieGoldKitReward"] = GetGoldKitReward;
+    paths["/dailyTasks/receive/reward"] = ReceiveTaskReward;
+}
+
+}  // namespace backend

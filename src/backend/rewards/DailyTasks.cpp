@@ -1,0 +1,149 @@
+#include "backend/rewards/DailyTasks.h"
+
+#include <algorithm>
+
+#include "backend/Call.h"
+#include "backend/UnitRecords.h"
+#include "backend/rewards/Draw.h"
+#include "backend/rewards/RewardDay.h"
+#include "engine/text/Strings.h"
+
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+constexpr const char* DIFFICULTIES[] = {"Easy", "Normal", "Hard"};
+
+const Json& Kinds(const Call& call) { return RewardRules(call)["tasks"]; }
+Json CurrentSet(Call& call) { return call.Player().profile["DailyTasks"]; }
+bool IsCollected(const Json& task) { return task["isRewardReceived"].BoolOr(false); }
+bool IsFinished(const Json& task) { return task["progress"].DoubleOr(0) >= task["amount"].DoubleOr(1); }
+
+[[noreturn]] void RefuseReward() { throw Refusal(Error::DAILYTASK_REWARD_AVAILABLE, "No such reward is due"); }
+
+// ---- what a player can do
+
+std::int64_t CountConsumables(Call& call) {
+    std::int64_t count = 0;
+    for (const auto& [id, stock] : call.Player().profile["Consumables"].Members()) count += stock["count"].IntegerOr(0);
+    return count;
+}
+
+bool CanUpgradeAModule(Call& call) {
+    for (const auto& [id, unit] : call.Player().profile["Rozar"].Members()) {
+        const Json& info = FindById(call.world.options["TanksData"]["tanks"], unit["tankId"]);
+        for (const auto& [name, level] : unit["moduleLevels"].Members()) {
+            const std::int64_t nextLevel = level.IntegerOr(0) + (AwaitedModule(unit) == name ? 2 : 1);
+            if (nextLevel <= std::int64_t(info[engine::ToLowerAscii(name) + "Upgrades"].Size())) return true;
+        }
+    }
+    return false;
+}
+
+bool CanRent(Call& call, const char* list, std::optional<std::int64_t> freeItem) {
+    return std::ranges::any_of(call.world.options["TanksData"][list].Items(), [&](const Json& item) {
+        const bool isOnSale = item["id"].IntegerOr(0) != freeItem && !IsSet(item["hidden"]) && !IsSet(item["special"]);
+        return isOnSale && IsOpenTo(call, item);
+    });
+}
+
+bool CanDo(Call& call, const Json& kind, std::int64_t amount) {
+    const Json& action = kind["action"];
+    if (action == "useConsumable") return CountConsumables(call) >= amount;
+    if (action == "buyModule") return CanUpgradeAModule(call);
+    if (action == "buyCamouflage") return CanRent(call, "patterns", {});
+    if (action == "buyDecal") return CanRent(call, "decals", STANDARD_WEAPON);
+    return call.Player().profile["Gold"].IntegerOr(0) >= kind["gold"].IntegerOr(0) * call.purse.PriceMultiplier();
+}
+
+// ---- dealing, counting and paying
+
+void DealSet(Call& call, std::int64_t earlierSets, std::int64_t expirationTime) {
+    Draw draw(call, earlierSets);
+    Json tasks = Json::Array();
+    for (const char* difficulty : DIFFICULTIES) {
+        std::vector<Json> choices = Kinds(call).Items();
+        std::erase_if(choices, [&](const Json& kind) {
+            const std::int64_t amount = kind[difficulty].IntegerOr(0);
+            return amount < 1 || !FindById(tasks, kind["action"], "action").IsNull() || !CanDo(call, kind, amount);
+        });
+        if (choices.empty()) continue;
+        const Json& kind = draw.OneOf(choices);
+        tasks.Add(Json::Object({{"slotIndex", tasks.Size()},
+                                {"action", kind["action"]},
+                                {"difficulty", difficulty},
+                                {"amount", kind[difficulty]},
+                                {"progress", 0},
+                                {"expirationTime", expirationTime},
+                                {"isRewardReceived", false},
+                                {"reward", RewardRules(call)["taskRewards"][difficulty].Clone()}}));
+    }
+    call.Player().profile.Set("DailyTasks", Json::Object({{"expirationTime", expirationTime},
+                                                          {"isRewardReceived", false},
+                                                          {"rewardCount", earlierSets},
+                                                          {"tasks", tasks}}));
+}
+
+void Advance(Call& call, Json task, std::int64_t steps) {
+    if (task.IsNull() || steps <= 0 || IsFinished(task)) return;
+    task.Set("progress", std::min(task["progress"].IntegerOr(0) + steps, task["amount"].IntegerOr(1)));
+    TellTasksAndQuests(call);
+}
+
+void Pay(Call& call, Json task) {
+    call.purse.Award(task["reward"][call.purse.IsVip() ? "vip" : "base"]);
+    task.Set("isRewardReceived", true);
+}
+
+}  // namespace
+
+void TurnTasks(Call& call, std::int64_t expirationTime) {
+    const Json old = CurrentSet(call);
+    for (const Json& task : old["tasks"].Items())
+        if (IsFinished(task) && !IsCollected(task)) Pay(call, task);
+    DealSet(call, 0, expirationTime);
+    TellTasksAndQuests(call);
+}
+
+void TellTasksAndQuests(Call& call) {
+    if (CurrentSet(call).IsNull()) return;
+    call.TellProfile("DailyTasks");
+    call.TellProfile("Quests");
+}
+
+void CountBattleForTasks(Call& call, const Battle& battle) {
+    const Json set = CurrentSet(call);
+    for (const Json& task : set["tasks"].Items())
+        Advance(call, task, battle.Count(FindById(Kinds(call), task["action"], "action")["figure"].StringOr("")));
+}
+
+void CountPurchaseForTasks(Call& call, std::string_view action) {
+    Advance(call, FindById(CurrentSet(call)["tasks"], action, "action"), 1);
+}
+
+void CollectTask(Call& call, std::int64_t slot) {
+    const Json task = FindById(CurrentSet(call)["tasks"], slot, "slotIndex");
+    if (task.IsNull() || !IsFinished(task) || IsCollected(task)) RefuseReward();
+    Pay(call, task);
+    TellTasksAndQuests(call);
+}
+
+void CollectSet(Call& call) {
+    Json set = CurrentSet(call);
+    const Json::List& tasks = set["tasks"].Items();
+    if (tasks.empty() || IsCollected(set) || !std::ranges::all_of(tasks, IsCollected)) RefuseReward();
+
+    const Json& rules = call.world.options["DailyTasks"];
+    call.purse.Award(rules["Reward"]);
+    const std::int64_t count = set["rewardCount"].IntegerOr(0) + 1;
+    const std::int64_t cycle = rules["TasksRefreshingCycle"].IntegerOr(0);
+    set.Set("isRewardReceived", true);
+    set.Set("rewardCount", count);
+    if (rules["TasksRefreshingEnabled"].BoolOr(false) && (cycle == 0 || count < cycle))
+        DealSet(call, count, set["expirationTime"].IntegerOr(0));
+    TellTasksAndQuests(call);
+}
+
+}  // namespace backend

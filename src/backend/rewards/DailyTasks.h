@@ -1,0 +1,24 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+/// The profile's "DailyTasks": sets of an easy, a normal and a hard task from the "tasks" of `tasks.json`.
+namespace backend {
+
+class Call;
+struct Battle;
+
+/// Pays the finished tasks that were left, and deals the day's first set, which ends at this Unix time.
+void TurnTasks(Call& call, std::int64_t expirationTime);
+/// A client that gets only one of the two empties the other.
+void TellTasksAndQuests(Call& call);
+
+void CountBattleForTasks(Call& call, const Battle& battle);
+/// Counts a purchase for the task with this action, such as "buyFuel".
+void CountPurchaseForTasks(Call& call, std::string_view action);
+
+/// These refuse the call unless the reward is due.
+void CollectTask(Call& call, std::int64_t slot);
+void CollectSet(Call& call);
+
+}  // namespace backend

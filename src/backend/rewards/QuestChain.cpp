@@ -1,0 +1,63 @@
+#include "backend/rewards/QuestChain.h"
+
+#include <algorithm>
+
+#include "backend/Call.h"
+#include "backend/rewards/DailyTasks.h"
+#include "backend/rewards/Draw.h"
+#include "backend/rewards/RewardDay.h"
+
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+/// Clients show these without being told.
+constexpr std::int64_t CHAIN_GOLD = 3, VIP_CHAIN_GOLD = 10;
+/// The sets of tasks draw by their numbers, from 0.
+constexpr std::int64_t QUESTS_DRAW = -1;
+
+const Json& Kinds(const Call& call) { return RewardRules(call)["quests"]; }
+bool IsOpen(const Json& entry) { return !entry["isComplete"].BoolOr(false); }
+
+}  // namespace
+
+void DealQuests(Call& call) {
+    Draw draw(call, QUESTS_DRAW);
+    std::vector<Json> choices = Kinds(call).Items();
+    Json chain = Json::Array();
+    for (const Json& reward : RewardRules(call)["questRewards"].Items()) {
+        if (choices.empty()) break;
+        const Json kind = draw.OneOf(choices);
+        std::erase_if(choices, [&](const Json& other) { return other["type"] == kind["type"]; });
+        const Json quest = Json::Object({{"type", kind["type"]},
+                                         {"name", kind["name"]},
+                                         {"amount", kind["amounts"][chain.Size()].IntegerOr(0)},
+                                         {"reward", reward["base"].Clone()},
+                                         {"rewardVip", reward["vip"].Clone()}});
+        chain.Add(Json::Object({{"id", chain.Size() + 1}, {"quest", quest}, {"progress", 0}, {"isComplete", false}}));
+    }
+    call.Player().profile.Set("Quests", chain);
+    TellTasksAndQuests(call);
+}
+
+QuestIncome JudgeQuest(Call& call, const Battle& battle) {
+    const Json::List chain = call.Player().profile["Quests"].Items();
+    const auto current = std::ranges::find_if(chain, IsOpen);
+    if (current == chain.end() || battle.tally["isTutorial"].BoolOr(false)) return {};
+
+    Json entry = *current;
+    const Json quest = entry["quest"];
+    const std::int64_t goal = std::max<std::int64_t>(quest["amount"].IntegerOr(0), 1);  // a revenge names no amount
+    if (battle.Count(FindById(Kinds(call), quest["name"], "name")["figure"].StringOr("")) < goal) return {};
+
+    entry.Set("progress", goal);
+    entry.Set("isComplete", true);
+    TellTasksAndQuests(call);
+    const std::int64_t gold = call.purse.IsVip() ? VIP_CHAIN_GOLD : CHAIN_GOLD;
+    return {quest["reward"]["value"].IntegerOr(0), quest["rewardVip"]["value"].IntegerOr(0),
+            std::ranges::none_of(chain, IsOpen) ? gold : 0};
+}
+
+}  // namespace backend

@@ -1,0 +1,86 @@
+#include "backend/rewards/RewardDay.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "backend/Call.h"
+#include "backend/rewards/BonusCalendar.h"
+#include "backend/rewards/DailyTasks.h"
+#include "backend/rewards/QuestChain.h"
+
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+constexpr std::int64_t SECONDS_PER_DAY = 86'400;
+
+bool HasCompleted(Call& call, const char* lesson) {
+    return call.Player().profile["CompletedTutorials"][lesson].BoolOr(false);
+}
+
+std::int64_t BattlesBeforeCalendar(const Call& call) { return RewardRules(call)["battlesBeforeCalendar"].IntegerOr(0); }
+
+bool HasEarnedCalendar(Call& call) {
+    return HasCompleted(call, "buyCamouflage") &&
+           RewardState(call)["battles"].IntegerOr(0) >= BattlesBeforeCalendar(call);
+}
+
+}  // namespace
+
+const Json& RewardRules(const Call& call) { return call.world.battleRules["rewards"]; }
+
+Json RewardState(Call& call) {
+    Json& profile = call.Player().profile;
+    if (!profile["RewardState"].IsObject()) profile.Set("RewardState", Json::Object());
+    return profile["RewardState"];
+}
+
+void TurnRewardDay(Call& call) {
+    Json state = RewardState(call);
+    const std::int64_t today = call.world.calendar.UnixTime() / SECONDS_PER_DAY;
+    const std::int64_t daysPassed = today - state["day"].IntegerOr(today - 1);
+    if (daysPassed > 0) {
+        state.Set("day", today);
+        TurnCalendar(call, daysPassed);
+        TurnTasks(call, (today + 1) * SECONDS_PER_DAY);
+        DealQuests(call);
+        call.TellProfile("NextDayServerTime");
+    }
+    if (!HasCalendar(call) && HasEarnedCalendar(call)) OpenCalendar(call);
+}
+
+void TellRewards(Call& call) {
+    TellCalendar(call);
+    TellTasksAndQuests(call);
+    call.TellProfile("LastLevelUpAward");
+}
+
+bool IsInBattleTutorial(Call& call) { return !HasCompleted(call, "battleTutorial"); }
+
+void CountBattleForRewards(Call& call, const Battle& battle) {
+    if (AreRewardsQuiet(call))
+        while (PayLevelAward(call)) continue;
+    if (battle.tally["isTutorial"].BoolOr(false)) return;
+
+    CountBattleForTasks(call, battle);
+    Json state = RewardState(call);
+    state.Set("battles", std::min(state["battles"].IntegerOr(0) + 1, BattlesBeforeCalendar(call)));
+}
+
+bool PayLevelAward(Call& call) {
+    const std::int64_t level = call.Player().profile["LastLevelUpAward"].IntegerOr(1) + 1;
+    if (level > call.purse.Level()) return false;
+
+    // In single precision, as the page works it out.
+    const Json& rules = call.world.options["GameData"];
+    const float gold = std::ceil(float(rules["levelUpAwardCoeffGold"].DoubleOr(1)) * float(level));
+    call.purse.Add("Gold", std::int64_t(gold));
+    call.purse.Add("Silver", level * rules["levelUpAwardCoeffSilver"].IntegerOr(500));
+    call.purse.AddFuel(call.purse.TankSize());
+    call.ChangeProfile("LastLevelUpAward", level);
+    return true;
+}
+
+}  // namespace backend

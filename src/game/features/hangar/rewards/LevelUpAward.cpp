@@ -1,0 +1,131 @@
+#include "engine/interface/Sprite.h"
+#include "engine/interface/TextMesh.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/identity/SocialSettings.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/scene/MiscTools.h"
+#include "game/state/config/GameData.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/pages/GUIPager.h"
+
+using namespace Novaru::Core::Network::ServerSystem;
+using namespace Novaru::Global::Messages;
+using engine::On;
+using Sound = PlaySoundMessage::ButtonSounds;
+
+/// The page that presents the gold kit's daily share, and each new level's gold, silver and full tank in turn.
+class LevelUpAward : public engine::Component, public IQueueablePage {
+public:
+    enum class Award { GoldKit, Gold, Silver, Fuel };
+
+    /// Shows the first screen of the next award.
+    void BeforeActivation() override;
+    void Activated() override {}
+
+protected:
+    void OnWake() override;
+
+private:
+    static constexpr std::string_view PAGE = "LevelUpAward";
+    static constexpr glm::vec3 HEAP_SCALE{1.1f, 1.1f, 1};
+
+    bool IsLevelDue() const { return _profileInfo->lastLevelUpAward < _profileInfo->Level(); }
+    void CheckForLevelUpPopup();
+    void Setup(Award award);
+    void ShowMoney(int amount, std::string_view heap, std::string_view color);
+    void OnButtonClick();
+    void RequestAwardFromServer() { Request("/player/getLevelUpAward"); }
+    void RequestAwardForGoldKitFromServer() { Request("/player/getNewbieGoldKitReward"); }
+    void Request(std::string path);
+    void OnAnswered(bool isTaken);
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<INetworkProcessor> _networkProcessor;
+    engine::Ref<ui::Sprite> _sprCurrency;
+    engine::Ref<engine::SceneObject> _sprFuel;
+    engine::Ref<ui::TextMesh> _levelUpAwardValue;
+    engine::Ref<LabelLocalizationAgent> _lblHeader;
+
+    Award _currentAward = Award::Gold;
+    int _silverAward = 0, _goldAward = 0;
+    bool _isSaving = false;
+};
+
+COMPONENT(LevelUpAward, _sprCurrency, _sprFuel, _levelUpAwardValue, _lblHeader, OnButtonClick);
+
+void LevelUpAward::OnWake() {
+    _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&LevelUpAward::CheckForLevelUpPopup>(this));
+}
+
+void LevelUpAward::CheckForLevelUpPopup() {
+    const bool isShown = GUIPager::ActivePageName() == PAGE;
+    if (!IsLevelDue() && _profileInfo->goldKitAwardIsObtained) {
+        if (isShown) GUIPager::ToMainMenu();
+    } else if (isShown) {
+        BeforeActivation();
+    } else if (!GUIPager::QueueContainsPage(PAGE)) {
+        GUIPager::EnqueuePage(PAGE, {.AddToHistory = false, .ShowBlackAlphaLayer = true});
+    }
+}
+
+void LevelUpAward::BeforeActivation() {
+    if (!_profileInfo->goldKitAwardIsObtained) return Setup(Award::GoldKit);
+    if (!IsLevelDue()) return;
+
+    const int level = _profileInfo->lastLevelUpAward + 1;
+    _silverAward = engine::ToInt(double(level) * _gameData->rules.levelUpAwardCoefficientSilver);
+    _goldAward = engine::ToInt(std::ceil(_gameData->rules.levelUpAwardCoefficientGold * float(level)));
+    Setup(Award::Gold);
+    if (SocialSettings::IsWebPlatform() && SocialSettings::Instance && SocialSettings::Instance->service)
+        SocialSettings::Instance->service->PostNewLevelToWall();
+}
+
+void LevelUpAward::Setup(Award award) {
+    _currentAward = award;
+    _sprFuel->SetActive(award == Award::Fuel);
+    _sprCurrency->Owner().SetActive(award != Award::Fuel);
+    switch (award) {
+        case Award::GoldKit: ShowMoney(_profileInfo->goldKitAwardVal, "gold_2", "gold"); break;
+        case Award::Gold: ShowMoney(_goldAward, "gold_2", "gold"); break;
+        case Award::Silver: ShowMoney(_silverAward, "silver_2", "silver"); break;
+        case Award::Fuel: _levelUpAwardValue->SetText(Localizer::Instance->GetText("lblFullTank")); break;
+    }
+    _lblHeader->SetKey(award == Award::GoldKit ? "lblGoldKitAwardHeader" : "lblLevelUp");
+    _lblHeader->LocalizeLabel();
+}
+
+void LevelUpAward::ShowMoney(int amount, std::string_view heap, std::string_view color) {
+    _levelUpAwardValue->SetText(MiscTools::GetCultureSpecificFormatOfNumber(amount, _gameData->cultureInfo));
+    _sprCurrency->SetImage(heap);
+    _sprCurrency->SetColor(ui::Color(color));
+    _sprCurrency->Owner().SetScale(HEAP_SCALE);
+}
+
+void LevelUpAward::OnButtonClick() {
+    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Common});
+    switch (_currentAward) {
+        case Award::GoldKit: return RequestAwardForGoldKitFromServer();
+        case Award::Gold: return Setup(Award::Silver);
+        case Award::Silver: return Setup(Award::Fuel);
+        case Award::Fuel: return RequestAwardFromServer();
+    }
+}
+
+void LevelUpAward::Request(std::string path) {
+    if (std::exchange(_isSaving, true)) return;
+    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequest(*_networkProcessor, std::move(path)),
+                                      On<&LevelUpAward::OnAnswered>(this));
+}
+
+void LevelUpAward::OnAnswered(bool isTaken) {
+    _isSaving = false;
+    if (!isTaken) return;
+    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Buying});
+    if (_currentAward == Award::GoldKit) _profileInfo->goldKitAwardIsObtained = true;
+    CheckForLevelUpPopup();
+}

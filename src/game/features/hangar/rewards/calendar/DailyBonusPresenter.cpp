@@ -1,0 +1,115 @@
+#include "game/features/hangar/rewards/calendar/DailyBonusPresenter.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarBrokerMessages.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/logging/Log.h"
+#include "game/features/ads/ThirdPartyAdsManager.h"
+#include "game/features/ads/ThirdPartyAdsService.h"
+#include "game/features/hangar/rewards/calendar/DailyBattleBonusPage.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+
+COMPONENT(Novaru::SubCore::DailyBattleBonus::DailyBonusPresenter);
+
+namespace Novaru::SubCore::DailyBattleBonus {
+
+using namespace Core::Network::ServerSystem;
+using Core::Enums::AdsType;
+using engine::On;
+using Hangar::Messages::RightPanelButtonsMessage;
+
+namespace {
+constexpr const char* GET_BONUS_ROUTE = "/player/getDailyBattleBonus";
+constexpr const char* ADS_FINISHED_ROUTE = "/ads/watching/finished";
+constexpr const char* ADS_CANCELED_ROUTE = "/ads/watching/canceled";
+constexpr auto PLACEMENT = Core::Enums::GamePlacementID::DailyBonusPage;
+}  // namespace
+
+void DailyBonusPresenter::Initialize(DailyBattleBonusPage& page, const DailyBattleBonusModel& model) {
+    _dailyBonusPage = &page;
+    _dailyBonusModel = &model;
+    if (_adsManager) _adsService = _adsManager->GetServiceByGamePlacementID(PLACEMENT);
+    _messageBrokerHangar->Receive<RightPanelButtonsMessage>()
+        .Where(
+            [](const auto& message) { return message.Button == RightPanelButtonsMessage::ButtonType::btnDailyBonus; })
+        .Subscribe(On<&DailyBattleBonusPage::OpenOrUpdatePage>(&page));
+    _messageBrokerGlobal->Receive<Global::Messages::HangarTimerTickMessage>().Subscribe(
+        On<&DailyBonusPresenter::OnTimerTick>(this));
+}
+
+void DailyBonusPresenter::OnTimerTick() {
+    _dailyBonusPage->UpdateMenuButton();
+    if (_dailyBonusModel->IsDailyBonusAvailable() && !DailyBattleBonusPage::IsActivePage())
+        _dailyBonusPage->OpenOrUpdatePage();
+}
+
+void DailyBonusPresenter::TakeDailyBonus(const engine::CancelToken& token, bool isAdsWatched) {
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, GET_BONUS_ROUTE);
+    request.AddField("playerId", _profileInfo->profileId);
+    if (isAdsWatched) request.AddField("isAdsWatched", 1);
+    else _dailyBonusPage->SetPushedButtonState(false, false);
+
+    const auto onTaken = [this, isAdsWatched] {
+        if (isAdsWatched) _dailyBonusPage->UpdateAdsDailyBonusButton(false);
+        _dailyBonusPage->GoToMainMenu();
+    };
+    const auto onFailed = [this, isAdsWatched] {
+        _dailyBonusPage->SetPushedButtonState(isAdsWatched, true);
+        _dailyBonusPage->GoToMainMenu();
+        Core::Analysis::Log::Error("Failed to obtain daily bonus", true);
+    };
+    _networkProcessor->EnqueueRequest(request, On(this, onTaken), On(this, onFailed), token);
+}
+
+// ---- the video
+
+bool DailyBonusPresenter::IsAdsContentReady() const {
+    return _adsService && _adsService->HasAdContentForGamePlacement(PLACEMENT, AdsType::Rewarded) &&
+           _adsService->AdsVideoSetting && _adsService->AdsVideoSetting->IsBattleBonusEnabled;
+}
+
+void DailyBonusPresenter::StartAdsStatusUpdating() {
+    StopAdsStatusUpdating();
+    _adsStatusCheckDisposable.Add(engine::Interval(1).Subscribe(On<&DailyBonusPresenter::UpdateAdsStatus>(this)));
+}
+
+engine::Flow DailyBonusPresenter::UpdateAdsStatus() {
+    if (_isAdsStatusUpdating) co_return;
+    const auto isAtHand = [this] { return _hasUnreportedVideo || IsAdsContentReady(); };
+    bool isSettled = !_adsService || !_dailyBonusModel->IsAdsBonusAvailable() || isAtHand();
+    if (!isSettled) {
+        _isAdsStatusUpdating = true;
+        const engine::Finally allowNext([this] { _isAdsStatusUpdating = false; });
+        isSettled = co_await _adsService->WarmUpAdPlacementAsync(PLACEMENT, AdsType::Rewarded);
+    }
+    if (isSettled) StopAdsStatusUpdating();
+    _dailyBonusPage->UpdateAdsDailyBonusButton(_dailyBonusModel->IsAdsBonusAvailable() && isAtHand());
+}
+
+engine::Flow DailyBonusPresenter::ShowAdsAndTakeDailyBonus(engine::CancelToken token) {
+    if (!_adsService) co_return;
+    _dailyBonusPage->SetPushedButtonState(true, false);
+    if (!_hasUnreportedVideo)
+        _hasUnreportedVideo = co_await _adsService->ShowAdForGamePlacementAsync(PLACEMENT, AdsType::Rewarded);
+    if (token.IsCancelled()) co_return;
+    if (!_hasUnreportedVideo) {
+        ReportVideo(ADS_CANCELED_ROUTE, {}, token);
+        co_return _dailyBonusPage->SetPushedButtonState(true, true);
+    }
+
+    const auto onReported = [this, token](bool isHeard) {
+        if (!isHeard) return _dailyBonusPage->SetPushedButtonState(true, true);
+        _hasUnreportedVideo = false;
+        TakeDailyBonus(token, true);
+    };
+    ReportVideo(ADS_FINISHED_ROUTE, On(this, onReported), token);
+}
+
+void DailyBonusPresenter::ReportVideo(std::string route, engine::Callback<bool> onResult,
+                                      const engine::CancelToken& token) {
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(route));
+    request.AddField("screen", "dailyBattleBonus");
+    _networkProcessor->EnqueueRequest(request, std::move(onResult), token);
+}
+
+}  // namespace Novaru::SubCore::DailyBattleBonus

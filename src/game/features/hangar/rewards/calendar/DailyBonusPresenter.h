@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+
+class ProfileInfo;
+class ThirdPartyAdsManager;
+class ThirdPartyAdsService;
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
+
+namespace Novaru::SubCore::DailyBattleBonus {
+
+class DailyBattleBonusModel;
+class DailyBattleBonusPage;
+
+/// Opens the calendar whenever a reward waits, looks for a video that earns the extra, and sends the requests.
+class DailyBonusPresenter : public engine::Component {
+public:
+    /// The model belongs to the page, which lies on the same object.
+    void Initialize(DailyBattleBonusPage& page, const DailyBattleBonusModel& model);
+
+    void TakeDailyBonus(const engine::CancelToken& token, bool isAdsWatched);
+    engine::Flow ShowAdsAndTakeDailyBonus(engine::CancelToken token);
+
+    void StartAdsStatusUpdating();
+    void StopAdsStatusUpdating() { _adsStatusCheckDisposable.Clear(); }
+
+private:
+    void OnTimerTick();
+    bool IsAdsContentReady() const;
+    engine::Flow UpdateAdsStatus();
+    void ReportVideo(std::string route, engine::Callback<bool> onResult, const engine::CancelToken& token);
+
+    engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Exchange::IMessageBrokerHangar> _messageBrokerHangar;
+    engine::Inject<Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
+
+    engine::Ref<DailyBattleBonusPage> _dailyBonusPage;
+    const DailyBattleBonusModel* _dailyBonusModel = nullptr;
+    ThirdPartyAdsService* _adsService = nullptr;
+    engine::Subscriptions _adsStatusCheckDisposable;
+    bool _isAdsStatusUpdating = false;
+    bool _hasUnreportedVideo = false;  // watched to its end, but the server has not heard of it
+};
+
+}  // namespace Novaru::SubCore::DailyBattleBonus

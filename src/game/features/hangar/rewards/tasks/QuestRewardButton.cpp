@@ -1,0 +1,62 @@
+#include "game/features/hangar/rewards/tasks/QuestRewardButton.h"
+
+#include "engine/interface/controls/Button.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarBrokerMessages.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/features/hangar/bank/RefillGasTank.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/ui/pages/GUIPager.h"
+
+COMPONENT(Novaru::Core::Quests::QuestRewardButton, _item, _activatedBtn, _localizationAgent, OnClick);
+
+namespace Novaru::Core::Quests {
+
+using Global::Messages::PlaySoundMessage;
+
+namespace {
+constexpr const char* LINK_GROUP_KEY = "lblLinkGroup";
+constexpr const char* TAKE_BONUS_KEY = "lblTakeBonus";
+}  // namespace
+
+QuestRewardButton::Handler QuestRewardButton::HandlerFor(std::string_view action) {
+    if (action == "buyFuel") return &QuestRewardButton::GoToBuyFuel;
+    if (action == "buyModule") return &QuestRewardButton::GoToBuyModule;
+    if (action == "buyCamouflage") return &QuestRewardButton::GoToBuyPattern;
+    if (action == "buyDecal") return &QuestRewardButton::GoToBuyWeapon;
+    return &QuestRewardButton::ReceiveReward;
+}
+
+void QuestRewardButton::Initialize(int slot, std::string_view action, bool isActionDone) {
+    _questSlotId = slot;
+    _handler = HandlerFor(action);
+    const bool isLink = _handler != &QuestRewardButton::ReceiveReward;
+    Owner().SetName(fmt::format("btnTask_{}", slot));
+    _item->SetKind(isLink ? "raised" : "action");
+    _activatedBtn->SetActivated(isLink || isActionDone);
+    _localizationAgent->SetKey(isLink ? LINK_GROUP_KEY : TAKE_BONUS_KEY);
+    _localizationAgent->LocalizeLabel();
+}
+
+void QuestRewardButton::ReceiveReward() {
+    _activatedBtn->SetActivated(false);
+    auto request = Network::ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor,
+                                                                                       RECEIVE_TASK_REWARD_ROUTE);
+    request.AddField("slot", _questSlotId);
+    const auto onAnswered = [this, slot = _questSlotId](bool isPaid) {
+        if (!isPaid) return _activatedBtn->SetActivated(true);
+        _messageBrokerHangar->Publish(QuestRewardReceivedMessage{slot});
+        _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Buying});
+    };
+    _networkProcessor->EnqueueRequest(request, engine::Callback<bool>(engine::On(this, onAnswered)), UntilDestroyed());
+}
+
+/// The window writes its price only when it is opened this way, and stays closed while the tank is full.
+void QuestRewardButton::GoToBuyFuel() { RefillGasTank::Instance->ShowRefillGasTankWindow(); }
+void QuestRewardButton::GoToBuyModule() { GUIPager::SetActivePage("Armory"); }
+void QuestRewardButton::GoToBuyPattern() { GUIPager::SetActivePage("PatternShop"); }
+void QuestRewardButton::GoToBuyWeapon() { GUIPager::SetActivePage("DecalShop"); }
+
+}  // namespace Novaru::Core::Quests

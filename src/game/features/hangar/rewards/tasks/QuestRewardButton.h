@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+
+class ActivatedUpDownButton;
+class LabelLocalizationAgent;
+namespace ui {
+class Button;
+}
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
+
+namespace Novaru::Core::Quests {
+
+inline constexpr const char* RECEIVE_TASK_REWARD_ROUTE = "/dailyTasks/receive/reward";
+
+/// The button of a task's card: it collects the reward, or leads to the shop in which the task is done.
+class QuestRewardButton : public engine::Component {
+public:
+    /// The action of a finished task is empty.
+    void Initialize(int slot, std::string_view action, bool isActionDone);
+
+private:
+    using Handler = void (QuestRewardButton::*)();
+
+    static Handler HandlerFor(std::string_view action);
+    void OnClick() { (this->*_handler)(); }
+    void ReceiveReward();
+    void GoToBuyFuel();
+    void GoToBuyModule();
+    void GoToBuyPattern();
+    void GoToBuyWeapon();
+
+    engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Exchange::IMessageBrokerHangar> _messageBrokerHangar;
+    engine::Inject<Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Ref<ui::Button> _item;
+    engine::Ref<ActivatedUpDownButton> _activatedBtn;
+    engine::Ref<LabelLocalizationAgent> _localizationAgent;
+
+    int _questSlotId = 0;
+    Handler _handler = &QuestRewardButton::ReceiveReward;
+};
+
+}  // namespace Novaru::Core::Quests

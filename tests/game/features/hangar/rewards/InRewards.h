@@ -1,0 +1,27 @@
+#pragma once
+#include <gmock/gmock.h>
+
+#include "../lobby/InHangar.h"
+
+/// A veteran's game, whose profile a test changes on the server and in the client alike.
+struct InRewards : InHangar {
+    InRewards() { Veteran(); }
+
+    void MakeRewardsDue() { server.Configure(resources.ReadJson("server/rewards-due.json")["server"]); }
+    void Change(std::string_view members) {
+        engine::Json changes = engine::Json::Parse(members);
+        const int playerId = Profile().profileId;
+        server.Visit([&](backend::World& world) {
+            backend::Account account = world.accounts.FindById(playerId).value();
+            account.profile.Merge(changes.Clone());
+            world.accounts.Store(account);
+            for (const auto& [name, value] : engine::Json::Map(changes.Members()))
+                changes.Set(name, account.profile[name].Clone());
+        });
+        Profile().ApplyProfileChanges(changes);
+    }
+    void FailOnce(const std::string& path) { server.Script(path, backend::Fault::Status(404).Times(1)); }
+    void WaitFor(std::string_view page) {
+        RunUntil([page] { return Page() == page; }, 5);
+    }
+};
