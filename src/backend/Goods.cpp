@@ -50,10 +50,12 @@ void GiveBodykit(Call& call, const Recipient& recipient, const RentedKind& kind,
 }
 
 void GiveCrew(Call& call, std::int64_t unitId, const Json& crew) {
-    if (crew.IsNull() || !CrewFits(crew, unitId)) return;
+    if (crew.IsNull()) return;
     const Json& profile = call.Player().profile;
     const std::int64_t now = call.world.calendar.GameTimeStamp();
-    if (!IsInService(FindCrewRecord(profile, crew, unitId), now)) HireCrew(profile, crew, unitId, now);
+    const bool canServe = CrewFits(crew, unitId) && !IsInService(FindCrewRecord(profile, crew, unitId), now);
+    if (canServe) HireCrew(profile, crew, unitId, now);
+    else call.purse.Award(crew["price"]);
     call.TellProfile("Crews");
 }
 

@@ -14,7 +14,8 @@ struct Goods {
     std::map<std::int64_t, std::int64_t> consumables = {};  ///< pieces by id
     /// He comes with the standard weapon, and wears this pattern and weapon. If he is owned, his price is paid out.
     std::optional<std::int64_t> soldier = {};
-    /// These go to the soldier above, or without one to the current soldier.
+    /// These go to the soldier above, or without one to the current soldier. A crew that serves already, or does
+    /// not fit him, is paid out at its base price.
     std::optional<std::int64_t> pattern = {}, weapon = {}, crew = {};
     /// How long the pattern and the weapon last; without a value, as long as a rent in their shops.
     std::optional<double> rentHours = {};

@@ -130,6 +130,10 @@ TEST_F(Payment, GoodsBringAnArmedSoldierOrHisPrice) {
     GiveGoods({.soldier = 6});
     EXPECT_EQ(Profile()["Gold"].AsInteger() + Profile()["Silver"].AsInteger(), price["value"].AsInteger());
 
+    Give(R"({"Silver":0})");
+    for (int gift = 0; gift < 2; ++gift) GiveGoods({.crew = 2});
+    EXPECT_EQ(std::pair(Profile()["Crews"].Size(), Profile()["Silver"]), std::pair(2uz, Json(6000)));
+
     GiveGoods({.pattern = 2});
     const Json current = Profile()["Rozar"]["1"];
     EXPECT_EQ(std::pair(current["camouflageId"], current["ownedCamouflages"][0uz]["id"]), std::pair(Json(0), Json(2)));

@@ -23,6 +23,15 @@ TEST(ServerProgram, EndsCleanlyOnAnInterruptWhileAClientIsConnected) {
     EXPECT_EQ(server.End(SIGINT), 0);
 }
 
+TEST(ServerProgram, KeepsTheStoreClosedUnlessItsSettingsOpenIt) {
+    const TempFolder data;
+    WriteFile(data.path / "open.json", R"({"server": {"store": {"acceptStandIn": true}}})");
+    Program closed("backend", {"--serve", "--data", data.path / "closed"});
+    Program open("backend", {"--serve", "--data", data.path / "open", "--settings", data.path / "open.json"});
+    EXPECT_EQ(SettingsOf(closed)["store"]["acceptStandIn"], false);
+    EXPECT_EQ(SettingsOf(open)["store"]["acceptStandIn"], true);
+}
+
 TEST(ServerProgram, WritesSettingsWithWhichAClientPlaysOnIt) {
     const TempFolder serverData, clientData;
     Program server("backend", {"--data", serverData.path});

@@ -98,6 +98,19 @@ TEST_F(Buying, AStoreThatAnswersTwiceSellsOnce) {
     EXPECT_EQ(Logged("OnInitialized: PASS"), 1);
 }
 
+TEST_F(Buying, AFailingConfirmationOrInquiryLeavesThePurchasePaidAndTheNextOnePossible) {
+    Play("menu");
+    SetStoreFault("ConfirmPurchase", "fail");
+    BuyGold();
+    EXPECT_EQ(std::tuple(Profile().Gold(), PaidCount(), HasMessage()), std::tuple(5550, 1u, true));
+
+    SetStoreFault("GetPurchaseInfo", "fail");
+    server.Script(VALIDATE, Fault::Answer(R"({"status":1,"payment":0})"));
+    Take("--click okButton --click novaru.250_gold --click btnStorePay --wait 6");
+    EXPECT_EQ(std::tuple(Profile().Gold(), PaidCount(), HasMessage()), std::tuple(5550, 2u, true));
+    EXPECT_FALSE(IapManager::Instance->IsProcessContinous());
+}
+
 TEST_F(Buying, ACallbackRunsOnceAndOnlyForItsProduct) {
     Play("menu");
     std::string calls;

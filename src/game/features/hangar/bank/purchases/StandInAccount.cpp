@@ -1,17 +1,25 @@
 #include "game/features/hangar/bank/purchases/StandInAccount.h"
 
 #include "game/common/localization/DecimalExtensions.h"
+#include "game/common/localization/Localizer.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using Novaru::Core::Enums::Store;
+
+/// The text "product_" and the name in the product's id; without one, the catalogue's title.
+static std::string TitleOf(const Novaru::Core::Bank::Common::NovaruProduct& product) {
+    const std::string key = "product_" + product.ID.substr(product.ID.find('.') + 1);
+    const auto& texts = Localizer::Instance;
+    return texts && texts->Loaded() && texts->ContainsKey(key) ? texts->GetText(key) : product.Title;
+}
 
 std::optional<platform::BillingProduct> StandInAccount::FindProduct(std::string_view productId) const {
     for (const auto& [id, product] : _gameData->productCatalog) {
         const std::string& storeId = product.Aliases.contains(Store::RuStore) ? product.Aliases.at(Store::RuStore) : id;
         if (storeId != productId || !product.IsActive) continue;
         return {{storeId, DecimalExtensions::FormatCurrency(product.CostForPlayer, product.Currency),
-                 engine::ToInt(std::round(product.CostForPlayer * 100)), product.Currency, product.Title, ""}};
+                 engine::ToInt(std::round(product.CostForPlayer * 100)), product.Currency, TitleOf(product), ""}};
     }
     return {};
 }
