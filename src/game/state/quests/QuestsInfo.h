@@ -6,8 +6,8 @@ class QuestsInfo {
 public:
     using Price = Quest::Price;
 
-    static constexpr Price RewardForAllQuests{3, Novaru::Core::Prices::Common::PriceCurrency::Gold};
-    static constexpr Price VipRewardForAllQuests{10, Novaru::Core::Prices::Common::PriceCurrency::Gold};
+    static inline const Price RewardForAllQuests{3, Novaru::Core::Prices::Common::PriceCurrency::Gold};
+    static inline const Price VipRewardForAllQuests{10, Novaru::Core::Prices::Common::PriceCurrency::Gold};
     /// Raised when a panel that lists the chain must be drawn again.
     static inline engine::PerRun<engine::Event<>> OnUpdated;
 
