@@ -56,7 +56,8 @@ engine::Flow IapManager::InitializePurchasing() {
     NovaruPurchasingModule::Configure(*_purchasing);
     for (const auto& [id, product] : _gameData->productCatalog) {
         std::map<std::string, std::string> storeIds;
-        if (product.Aliases.contains(CurrentStore)) storeIds.emplace(RuStoreNV::NAME, product.Aliases.at(CurrentStore));
+        if (product.Aliases.contains(CurrentStore()))
+            storeIds.emplace(RuStoreNV::NAME, product.Aliases.at(CurrentStore()));
         _purchasing->AddProduct(product.ID, platform::ProductKind(product.IAPProductType), storeIds);
     }
     _purchasing->Start(this);

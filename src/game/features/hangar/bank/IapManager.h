@@ -16,7 +16,7 @@ class IapBillValidator;
 class IapManager : public engine::Component, public IProductStore, public platform::IStoreListener {
 public:
     using IapPayment = Novaru::SubCore::Iap::IapPayment;
-    static constexpr auto CurrentStore = Novaru::Core::Enums::Store::RuStore;
+    static constexpr auto CurrentStore() { return Novaru::Core::Enums::Store::RuStore; }
 
     static inline engine::Ref<IapManager> Instance;
 

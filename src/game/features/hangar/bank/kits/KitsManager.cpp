@@ -68,6 +68,7 @@ void KitsManager::DeleteModel(const std::string& itemId) {
     }
     const auto found = std::ranges::find(_baseKits, itemId, &BaseKitModel::ItemId);
     if (found == _baseKits.end()) return;
+    // NOLINTNEXTLINE(performance-unnecessary-copy-initialization): the copy keeps the kit alive while it is erased
     const std::shared_ptr<BaseKitModel> baseKit = *found;
     baseKit->SetNeedToShow(false);
     OnModelDelete.Raise(*baseKit);
