@@ -86,5 +86,7 @@ std::string Options::Help() {
         help += fmt::format("  {:<20} {}\n", fmt::format("{} {}", option.name, option.argument), option.meaning);
     help +=
         "\nSteps are taken in the order written. The run ends with 0 after the last, with 1 at the first that fails.\n";
-    return help + steps::Script::Help();
+    return help + steps::Script::Help() +
+           "\nA first start leads into the tutorial battle. These steps skip it:\n"
+           "  --until battle --wait 8 --click btnSkipLesson --until score --click btnEnd --until menu\n";
 }

@@ -9,10 +9,15 @@ TEST(Client, SaysHowItEnded) {
         std::string line;
         int status;
     };
+    const std::string trained = engine::Resources::FindFolder() / "server/trained.json";
     const Case CASES[] = {
         {{"--fast", "--until", "hangar"}, "reached: hangar", 0},
         {{"--fast", "--until", "hangar", "--timeout", "1"}, "play: 1 seconds ran out before the stage hangar", 1},
-        {{"--fast", "--until", "menu", "--click", "btnSettings", "--read"}, "page: Settings", 0},
+        {{"--fast", "--settings", trained, "--until", "menu", "--click", "btnSettings", "--read"}, "page: Settings", 0},
+        {{"--fast", "--until", "menu"}, "play: the stage menu will not come: a new player's lessons wait", 1},
+        {{"--fast", "--auto-play", "--until", "battle", "--until", "score", "--click", "btnEnd", "--until", "menu"},
+         "reached: menu",
+         0},
         {{"--settings", "nowhere.json"}, "play: nowhere.json holds no JSON object", 1},
         {{"--until", "dawn"}, "play: --until cannot be \"dawn\"", 2},
         {{"--timeout"}, "play: --timeout needs its SECONDS", 2},

@@ -5,7 +5,11 @@
 #include "game/features/loading/NovaruSplashScreen.h"
 
 engine::Container& Game::Started() {
-    if (!std::exchange(_isInstalled, true)) InstallProject();
+    if (std::exchange(_isInstalled, true)) return Stage::Started();
+    // The player has the tutorials behind him, unless the test's settings say how far he is: see NewPlayer.
+    if (!settings["server"]["newProfile"].Has("CompletedTutorials"))
+        server.Configure(resources.ReadJson("server/trained.json")["server"]);
+    InstallProject();
     return Stage::Started();
 }
 

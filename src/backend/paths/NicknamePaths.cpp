@@ -20,8 +20,14 @@ void ChangeNickName(Call& call) {
     call.ChangeProfile("NickEntered", true);
 }
 
+/// The player has put off choosing a name; his first one stays free.
+void RejectNickName(Call& call) { call.ChangeProfile("NickRejected", true); }
+
 }  // namespace
 
-void AddNicknamePaths(Paths& paths) { paths["/player/changeNickName"] = ChangeNickName; }
+void AddNicknamePaths(Paths& paths) {
+    paths["/player/changeNickName"] = ChangeNickName;
+    paths["/player/rejectNickName"] = RejectNickName;
+}
 
 }  // namespace backend

@@ -71,6 +71,7 @@ Json ProfileToLoad(Call& call, bool isStartOfRun) {
     data.Set("Kits", kits);
     if (prizes.IsNull()) data.Remove("weeklyAwards");
     else data.Set("weeklyAwards", prizes);
+    data.Set("EULA", true);  // this server has no terms to accept
     data.Set("ClanInfo", ClanInfoOf(call.world, player.playerId));
     return Json::Object({{"data", data}, {"timestamp", player.savedAt}, {"playerId", player.playerId}});
 }

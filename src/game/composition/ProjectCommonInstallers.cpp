@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "game/features/hangar/tutorial/TutorialSettigns.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/startup/NetworkData.h"
@@ -17,4 +18,5 @@ void ProjectCommonInstallers::InstallBindings(engine::Container& container) {
     container.Bind<Novaru::Core::Network::NetworkData>();
     container.BindTemplate<NovaruSplashScreen>("Common/SplashScreen");
     container.BindTemplate<GameData>("Common/GameData");
+    container.BindTemplate<TutorialSettigns>("Tutorials/TutorialSettigns");
 }

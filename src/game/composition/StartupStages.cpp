@@ -1,4 +1,7 @@
 #include "game/common/status/GameStage.h"
+#include "game/features/battle/bots/brain/AutoPlay.h"
+#include "game/features/battle/tutorial/BattleTutorial.h"
+#include "game/features/hangar/entry/HangarBattleEntry.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/servers/ServerChooser.h"
 #include "game/state/config/GameData.h"
@@ -20,7 +23,14 @@ bool IsChooserShown(Services services) {
 
 bool IsMenuShown(Services) {
     if (NovaruSplashScreen::IsShowed()) return false;
+    if (HangarBattleEntry::Instance && HangarBattleEntry::Instance->IsBattleEntering()) return false;
     return GUIPager::ActivePageName() == GUIPager::MAIN_MENU || GUIPager::IsQueuedPageActive();
+}
+
+std::string_view WhatKeepsFromMenu() {
+    const bool isStuck =
+        BattleTutorial::Instance && BattleTutorial::Instance->IsWaitingForPlayer() && !Bots::AutoPlay::IsOn();
+    return isStuck ? "a new player's lessons wait for him; play them with --auto-play, or click btnSkipLesson" : "";
 }
 
 /// In the order in which they are reached.
@@ -33,6 +43,6 @@ const GameStage STAGES[] = {
     {"server", HasAny<Flags::ServerSelectionSuccess>},
     {"options", [](Services services) { return services.Get<GameData>().ServerDataReceived(); }},
     {"hangar", [](Services) { return engine::Scenes::Current().ActiveName() == GameData::HangarSceneName(); }},
-    {"menu", IsMenuShown},
+    {"menu", IsMenuShown, WhatKeepsFromMenu},
 };
 }  // namespace

@@ -1,6 +1,8 @@
 #include "game/composition/UseCasesConductorGlobal.h"
 
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/TutorialMessages.h"
+#include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/terms/AcceptBox.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/startup/WebService.h"
@@ -14,6 +16,8 @@ void UseCasesConductorGlobal::Initialize() {
         engine::On<&UseCasesConductorGlobal::OnBannedWindowButton>(this)));
     _subscriptions.Add(_messageBrokerGlobal->Receive<FromResponseMessage>().Subscribe(
         engine::On<&UseCasesConductorGlobal::OnResponse>(this)));
+    _subscriptions.Add(_messageBrokerGlobal->Receive<BattleTutorialLeftMessage>().Subscribe(
+        engine::On(this, [] { HangarController::HangarReenter(); })));
 }
 
 void UseCasesConductorGlobal::OnBannedWindowButton(const FromPlayerBannedWindowMessage& message) {

@@ -7,7 +7,8 @@ std::vector<const GameStage*>& Stages() {
 }
 }  // namespace
 
-GameStage::GameStage(std::string_view name, Condition condition) : _name(name), _condition(condition) {
+GameStage::GameStage(std::string_view name, Condition condition, Obstacle obstacle)
+    : _name(name), _condition(condition), _obstacle(obstacle) {
     Stages().push_back(this);
 }
 

@@ -8,7 +8,10 @@ public:
     /// Tells whether the game is at the stage now. It is asked every frame of a wait, in any scene.
     using Condition = bool (*)(const engine::Container& services);
 
-    GameStage(std::string_view name, Condition condition);
+    /// Says why waiting for the stage is in vain now; empty if it is not.
+    using Obstacle = std::string_view (*)();
+
+    GameStage(std::string_view name, Condition condition, Obstacle obstacle = nullptr);
     GameStage(const GameStage&) = delete;
     ~GameStage();
 
@@ -17,8 +20,10 @@ public:
 
     std::string_view Name() const { return _name; }
     bool IsReached() const { return _condition(engine::Scenes::Current().Services()); }
+    std::string_view WhyUnreachable() const { return _obstacle ? _obstacle() : ""; }
 
 private:
     std::string_view _name;
     Condition _condition;
+    Obstacle _obstacle;
 };

@@ -27,7 +27,13 @@ ui::Interface& Interface() { return Runtime::Current().services.Get<ui::Interfac
 }  // namespace
 
 void Player::Until(const GameStage& stage) {
-    if (!RunUntil([&] { return ReportStagesBefore(stage), stage.IsReached(); }, _timeout)) {
+    const auto isReached = [&] {
+        ReportStagesBefore(stage);
+        if (const auto why = stage.WhyUnreachable(); !why.empty())
+            Fail("the stage {} will not come: {}", stage.Name(), why);
+        return stage.IsReached();
+    };
+    if (!RunUntil(isReached, _timeout)) {
         if (Runtime::Current().IsQuitting()) Fail("the game quit before the stage {}", stage.Name());
         Fail("{} seconds ran out before the stage {}", _timeout, stage.Name());
     }

@@ -6,6 +6,9 @@
 class StretchImageByText : public engine::Component {
 public:
     void StretchImage();
+    /// How much longer than the text the frame is. A new value holds from the next fitting.
+    float AddToTextLength() const { return _addToTextLength; }
+    void SetAddToTextLength(float length) { _addToTextLength = length; }
 
 protected:
     void OnWake() override;

@@ -1,5 +1,6 @@
 #include "ProfileFixture.h"
 #include "game/state/profile/BattleStatistics.h"
+#include "support/NewPlayer.h"
 
 using backend::Fault;
 using engine::Json;
@@ -41,7 +42,7 @@ protected:
 TEST(ProfileStorage, TheNextStartGetsTheProgressBackThoughItSendsTheDefaults) {
     const TempFolder device;
     {
-        Game game(device.path);
+        NewPlayer game(Tutorials::battleTutorial, device.path);
         auto& profile = game.Until("options").Get<ProfileInfo>();
         ASSERT_TRUE(SaveAndWait(game));
         profile.launchesCount = 250;
@@ -53,7 +54,7 @@ TEST(ProfileStorage, TheNextStartGetsTheProgressBackThoughItSendsTheDefaults) {
         game.Run(2);
         ASSERT_TRUE(SaveAndWait(game));
     }
-    Game game(device.path);
+    NewPlayer game(Tutorials::battleTutorial, device.path);
     auto& profile = game.Until("options").Get<ProfileInfo>();
     ASSERT_NE(profile.launchesCount, 250);
 

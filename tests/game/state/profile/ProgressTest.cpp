@@ -1,7 +1,7 @@
 // What a player has earned outlasts whatever goes wrong in the starts that follow.
 #include "game/state/config/loading/OptionsLoader.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "support/Game.h"
+#include "support/NewPlayer.h"
 
 using backend::Fault;
 
@@ -14,7 +14,7 @@ constexpr const char* SAVE = "/player/save";
 class Start {
 public:
     explicit Start(const engine::Path& device)
-        : _preferencesFile(device / "preferences"), _game(std::in_place, device) {
+        : _preferencesFile(device / "preferences"), _game(std::in_place, Tutorials::battleTutorial, device) {
         static int hours = 0;
         engine::SetNow(engine::Now() + std::chrono::hours(++hours));
     }
@@ -35,7 +35,7 @@ public:
 
 private:
     engine::Path _preferencesFile;
-    std::optional<Game> _game;
+    std::optional<NewPlayer> _game;
 };
 
 /// The game saves when its options are there, and twice more as if nothing had happened.

@@ -5,6 +5,9 @@
 
 namespace Novaru::Global::Messages {
 
+/// The player leaves the tutorial battle; the next hangar starts like the run's first.
+struct BattleTutorialLeftMessage {};
+
 /// The hangar's tutorials are set up.
 struct TutorialsInitializedMessage {};
 

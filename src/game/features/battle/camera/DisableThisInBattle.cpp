@@ -1,4 +1,4 @@
-#include "game/features/battle/tutorial/IBattleTutorial.h"
+#include "game/features/battle/tutorial/BattleTutorial.h"
 #include "game/features/events/Dispatcher.h"
 
 /// Switches a camera of the interface off when the own unit enters, unless the battle tutorial still needs it.
@@ -10,10 +10,9 @@ protected:
 
 private:
     void DisalbeCamera() const {
-        if (!_tutorial || _tutorial->IsCompleted()) _cameraUI3D->SetActive(false);
+        if (!BattleTutorial::Instance || BattleTutorial::Instance->IsCompleted()) _cameraUI3D->SetActive(false);
     }
 
-    engine::InjectIfBound<IBattleTutorial> _tutorial;
     engine::Ref<engine::SceneObject> _cameraUI3D;
 };
 

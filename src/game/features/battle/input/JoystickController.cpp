@@ -98,7 +98,7 @@ void JoystickController::CalcJoystickPosition(const glm::vec2& finger) {
 
 /// In Vantorra a nearly straight push forward is a pure sprint.
 void JoystickController::Feed() const {
-    if (!_touchController) return;
+    if (!_touchController || !_isOn) return;
     const bool isSprint = IsVantorra() && GetYAxis() > SPRINT_FROM && std::abs(GetXAxis()) < SPRINT_AMLITUDE;
     _touchController->SetAxis(_horizontalAxisKey, isSprint ? 0 : GetXAxis());
     _touchController->SetAxis(_verticalAxisKey, GetYAxis());

@@ -20,7 +20,9 @@ public:
 
     float GetXAxis() const { return _relativeDelta.x; }
     float GetYAxis() const { return _relativeDelta.y; }
+    /// While it is off, the stick steers nothing.
     bool IsOn() const { return _isOn; }
+    void SetIsOn(bool isOn) { _isOn = isOn; }
     bool JoystickPressed() const { return _fingerId.has_value(); }
     std::optional<int> Finger() const { return _fingerId; }
     bool Visible() const;

@@ -10,6 +10,7 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/scene/UnusedAssets.h"
 #include "game/features/analytics/FirebaseAnalyticsWrapper.h"
+#include "game/features/hangar/entry/HangarBattleEntry.h"
 #include "game/features/hangar/lobby/ActionBoxes.h"
 #include "game/features/hangar/lobby/HangarAfterBattle.h"
 #include "game/features/hangar/lobby/HangarBackgroundWork.h"
@@ -115,6 +116,8 @@ engine::Flow HangarController::RealStart_Async() {
     co_await FinishInitialization();
     AnnounceStart();
 
+    // A new player goes on into the tutorial battle, and sees nothing of this hangar.
+    if (HangarBattleEntry::Instance && HangarBattleEntry::Instance->IsBattleEntering()) co_return;
     co_await engine::Seconds(0.5);
     HideOverlay();
     ClearOutdatedCacheInBackground();

@@ -1,6 +1,7 @@
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
 
+#include "engine/interface/Anchor.h"
 #include "engine/interface/controls/Button.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
@@ -13,6 +14,7 @@
 #include "game/features/hangar/shops/boxes/HangarDeliverBox.h"
 #include "game/features/hangar/shops/boxes/HangarSaleBoxes.h"
 #include "game/features/hangar/statistics/Statistics.h"
+#include "game/features/hangar/tutorial/TutorialParts.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
@@ -77,6 +79,21 @@ void MenuController::ShowVehiclePrice() {
 }
 
 void MenuController::ShowUserInfo() { Instance->_userInfo->ShowPlayer(); }
+
+engine::SceneObject& MenuController::InstantiateTutorialPart(const TutorialHolder& holder, std::string_view path,
+                                                             int anchor, const glm::vec3& position, float yPos,
+                                                             const glm::vec3& eulerAngles, const std::string& partName,
+                                                             bool isLocalizationNeded, engine::SceneObject* parent) {
+    constexpr float DEPTH = 5;
+    if (!parent) parent = &holder.Anchors().at(std::size_t(anchor))->Owner();
+    engine::SceneObject& part = engine::Template(path).CopyTo(*parent);
+    part.Get<TutorialSprite>()->Initialize();
+    part.SetAngles(eulerAngles);
+    part.SetPosition({parent->ToLocal(position).x, yPos, DEPTH});
+    if (!partName.empty()) part.SetName(partName);
+    if (isLocalizationNeded) part.Add<LabelLocalizationAgent>();
+    return part;
+}
 
 void MenuController::SetActiveDoubleExpText(int currentVehicleId) {
     if (Owner().IsActiveInScene()) _userInfo->SetActiveDoubleExpText(currentVehicleId);

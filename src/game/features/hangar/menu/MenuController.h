@@ -17,6 +17,7 @@ class HangarSaleBuyingBox;
 class HangarSaleRentBox;
 class LabelLocalizationAgent;
 class ProfileInfo;
+class TutorialHolder;
 class UserInfoPanel;
 class VehicleInfo;
 namespace ui {
@@ -39,6 +40,14 @@ public:
     static void ShowVehiclePrice();
     /// Refreshes everything on the player's panel except the money.
     static void ShowUserInfo();
+    /// Makes a part of a tutorial step from a template, below the parent or else below an anchor of the holder. It
+    /// stands at the x of `position`, a point of the world, and at the local height `yPos`. A localised part shows the
+    /// text whose key is its name.
+    static engine::SceneObject& InstantiateTutorialPart(const TutorialHolder& holder, std::string_view path, int anchor,
+                                                        const glm::vec3& position, float yPos,
+                                                        const glm::vec3& eulerAngles, const std::string& partName,
+                                                        bool isLocalizationNeded,
+                                                        engine::SceneObject* parent = nullptr);
     void SetActiveDoubleExpText(int currentVehicleId);
     void GoToBank(Bank::Tab tab, bool addToHistory, bool voiceRequired);
     /// Adds the fuel that regenerates in `timeInterval` seconds.

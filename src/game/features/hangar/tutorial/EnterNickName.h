@@ -1,14 +1,49 @@
 #pragma once
-#include "engine/Engine.h"
+#include "game/common/exchange/messages/TutorialMessages.h"
+#include "game/features/hangar/lobby/HangarPage.h"
 
-/// The window that asks a new player for a name.
-class EnterNickName {
+namespace Novaru::Core::Network {
+class NetworkError;
+namespace ServerSystem {
+class INetworkProcessor;
+}
+}  // namespace Novaru::Core::Network
+namespace ui {
+class Sprite;
+class TextInput;
+class TextMesh;
+}  // namespace ui
+
+/// The page on which a new player chooses a name, or puts that off.
+class EnterNickName : public HangarPage {
 public:
+    static constexpr std::string_view PAGE = "EnterName";
+
+    /// The current instance; null outside the hangar.
     static inline engine::Ref<EnterNickName> Instance;
 
-    /// Opens the window, but only at its tutorial step and until the player has entered or declined a name.
-    virtual void PopUpNicknameWindow() = 0;
+    /// At the name's tutorial step, puts the choice off without asking: the first name in the settings stays free.
+    void PopUpNicknameWindow();
 
 protected:
-    ~EnterNickName() = default;
+    void Create() override { Instance = this; }
+    void Init() override;
+    void Show() override { ShowPrice(); }
+    void ProfileChanged() override;
+
+private:
+    using ChangeNick = Novaru::Global::Messages::ChangeNick;
+
+    void ShowPrice();
+    void OnNickChanged();
+    void Submit();
+    void EnterNickLater();
+    void OnRejectionFailed(const Novaru::Core::Network::NetworkError& error);
+    void Finish(const ChangeNick& outcome);
+
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Ref<ui::TextInput> _playerName;
+    engine::Ref<ui::TextMesh> _nickChangePrice;
+    engine::Ref<ui::Sprite> _nickChangeCurrencySprite;
+    bool _isButtonLocked = false;  // a new name is on its way to the server
 };

@@ -2,7 +2,6 @@
 #include "InHangar.h"
 #include "engine/graphics/Screen.h"
 #include "game/features/hangar/results/AfterBattleStatistic.h"
-#include "game/features/hangar/tutorial/EnterNickName.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/profile/BattleStatistics.h"
 
@@ -10,19 +9,17 @@ using namespace Novaru::Global::Messages;
 using testing::ElementsAre;
 
 namespace {
-/// Counts how often the two windows are asked for.
-struct Windows : engine::Service, EnterNickName {
+/// Counts how often the results are shown.
+struct Windows : engine::Service {
     void OnPageChanged(const PageChangedMessage& message) {
         results += message.ActivePageName == AfterBattleStatistic::PAGE;
     }
-    void PopUpNicknameWindow() override { ++nicknames; }
-    int results = 0, nicknames = 0;
+    int results = 0;
 };
 
 /// A player who is through the tutorial, and has just left the first hangar.
 struct AfterBattle : InHangar {
     void SetUp() override {
-        EnterNickName::Instance = &windows;
         Play("hangar").Get<Novaru::Exchange::IMessageBrokerGlobal>().Receive<PageChangedMessage>().Subscribe(
             engine::On<&Windows::OnPageChanged>(&windows));
         engine::Screen::Current().graphicsDeviceName = "Test card";
@@ -42,8 +39,8 @@ struct AfterBattle : InHangar {
 };
 }  // namespace
 
-TEST_F(AfterBattle, AFirstEntryOffersTheNicknameAndNoAdvertisement) {
-    EXPECT_EQ(std::tuple(windows.nicknames, windows.results, ads.shown.size()), std::tuple(1, 0, 0uz));
+TEST_F(AfterBattle, AFirstEntryShowsNoResultsAndNoAdvertisement) {
+    EXPECT_EQ(std::tuple(windows.results, ads.shown.size()), std::tuple(0, 0uz));
 }
 
 TEST_F(AfterBattle, SomePlayersSeeTheResultsAtOnce) {

@@ -9,6 +9,7 @@ class AutoPlay : public engine::Component {
 public:
     /// Holds for the battle that is running, and for every later one.
     static void SwitchOn();
+    static bool IsOn() { return *_isOn; }
 
 protected:
     void OnWake() override;

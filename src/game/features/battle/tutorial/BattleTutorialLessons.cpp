@@ -1,0 +1,213 @@
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/exchange/Signals.h"
+#include "game/features/battle/bots/BotDispatcher.h"
+#include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/controls/GUIControlSpriteGroups.h"
+#include "game/features/battle/controls/JoystickManager.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/input/JoystickController.h"
+#include "game/features/battle/pickups/BonusDispatcher.h"
+#include "game/features/battle/tutorial/BattleTutorial.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/battle/weapons/shooting/ShootingController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/events/EventPayloads.h"
+#include "game/state/profile/BattleStatistics.h"
+#include "game/state/project/GameIdentity.h"
+
+using namespace engine;
+using Game = GameIdentity::Game;
+using Groups = GUIControlSpriteGroups;
+
+namespace {
+constexpr double GREETING_SECONDS = 4, REMINDER_SECONDS = 2;
+constexpr int SOLDIERS_TO_KILL = 2;
+constexpr float ARROW_SCALE = .15f;
+/// The share of its way to the target that the arrow turns in a physics step.
+constexpr float ARROW_EASING = .1f;
+
+/// Of those that still exist; the earlier one wins a tie.
+Ref<SceneObject> ClosestToOwnUnit(const std::vector<Ref<SceneObject>>& candidates) {
+    const VehicleController* own = BattleController::MyVehicle();
+    Ref<SceneObject> closest;
+    float least = INFINITY;
+    for (const Ref<SceneObject>& candidate : candidates) {
+        if (!own || !candidate) continue;
+        const float distance = glm::distance(candidate->WorldPosition(), own->Owner().WorldPosition());
+        if (distance >= least) continue;
+        least = distance;
+        closest = candidate;
+    }
+    return closest;
+}
+
+/// A touch player who has switched the automatic fire off cannot shoot without it.
+void ShowFireButtonIfNeeded() {
+    const VehicleController* own = BattleController::MyVehicle();
+    if (own && !own->Part<ShootingController>().IsAutoFire())
+        Groups::SetActiveSpriteGroups(Groups::PrimaryFireBtnSprites(), true);
+}
+}  // namespace
+
+void BattleTutorial::SendAccomplished(BattleLessons lesson) {
+    Dispatcher::Send(EventId::BattleLessonAccomplished, EventInfo_I(int(lesson)));
+}
+
+void BattleTutorial::Report(BattleLessons lesson) {
+    SignalManager::Bus->TryFire(BattleTutorialStepCompletedSignal{int(lesson)});
+    SendAccomplished(lesson);
+}
+
+Routine BattleTutorial::GreetingsCommander() {
+    co_await ShowTutorMessage(KeyGreetings(), std::nullopt);
+    RequestVoice(VoiceEventKey::GreetingsComander);
+    co_await Seconds(GREETING_SECONDS);
+    Report(BattleLessons::greetings);
+    co_await HideTutorMessage();
+}
+
+Routine BattleTutorial::ShowReminder() {
+    co_await ShowTutorMessage(KeyReminder(), KeyVoiceReminder());
+    co_await Seconds(REMINDER_SECONDS);
+    co_await HideTutorMessage();
+    co_await Seconds(SlideSeconds());
+}
+
+// ---- walking
+
+void BattleTutorial::SwitchMoveJoystickOn() {
+    if (JoystickManager::Instance) JoystickManager::Instance->Items().at(0)->SetIsOn(true);
+}
+
+Routine BattleTutorial::MoveLesson() {
+    SetCurrentBattleLesson(BattleLessons::move);
+    co_await ShowTutorMessage(KeyMove(), VoiceEventKey::TankMoveLessonJoystick);
+    Groups::SetActiveSpriteGroups(Groups::MoveJoystickSprites(), true);
+    InitBlinkingRoutines(Groups::MoveJoystickSprites(), BlinkingMode::hard);
+    SwitchMoveJoystickOn();
+    co_await CheckIfMoveLessonIsDone();
+    co_await HideTutorMessage();
+}
+
+Routine BattleTutorial::CheckIfMoveLessonIsDone() {
+    const Ref<VehicleController> own = BattleController::MyVehicle();
+    if (!own) co_return;
+    glm::vec3 position = own->Owner().WorldPosition();
+    for (float odometer = 0; own && odometer < _goalDistanceMoveLesson; co_await NextFrame()) {
+        const glm::vec3 step = own->Owner().WorldPosition() - position;
+        odometer += std::hypot(step.x, step.z);
+        position += step;
+    }
+    EndBlinking(Groups::MoveJoystickSprites());
+    Report(BattleLessons::move);
+}
+
+// ---- the pick-up
+
+Routine BattleTutorial::PickUpBonusLesson() {
+    SetCurrentBattleLesson(BattleLessons::pickUpBonus);
+    co_await ShowTutorMessage(KeyPickUpBonus(), VoiceEventKey::BonusPickUpLesson);
+    co_await CheckIfPickUpBonusLessonIsDone();
+    co_await HideTutorMessage();
+}
+
+Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
+    _bonusFindingRoutine = GetClosestBonus();
+    Dispatcher::Subscribe(EventId::ItemTaken, On<&BattleTutorial::OnPickUpBonus>(this));
+    SetUpArrow();
+    for (; !_bonusLessonIsDone; co_await PhysicsStep()) TurnArrow(_closestBonus);
+    _arrow->SetActive(false);
+    _bonusFindingRoutine.Stop();
+    Report(BattleLessons::pickUpBonus);
+    Dispatcher::Unsubscribe(EventId::ItemTaken, On<&BattleTutorial::OnPickUpBonus>(this));
+}
+
+void BattleTutorial::OnPickUpBonus(const EventInfo_III& item) {
+    if (item.int3 == BattleController::MyPlayerId()) _bonusLessonIsDone = true;
+}
+
+Routine BattleTutorial::GetClosestBonus() {
+    for (;; co_await Seconds(DIRECTION_CHECK_TIME))
+        if (const auto closest = ClosestToOwnUnit(BonusDispatcher::Instance->BonusObjects())) _closestBonus = closest;
+}
+
+// ---- shooting
+
+void BattleTutorial::AllowFiring() {
+    if (VehicleController* own = BattleController::MyVehicle()) own->primaryFireIsOn = true;
+    Groups::SetActiveSpriteGroups(Groups::GunSightCircleSprites(), true);
+}
+
+bool BattleTutorial::HasShotEnough() const {
+    const std::int64_t* shots = BattleStatistics::BattleStats->Find("Shoots");
+    return shots && *shots >= _goalShoots;
+}
+
+Routine BattleTutorial::FireLesson() {
+    SetCurrentBattleLesson(BattleLessons::fire);
+    co_await ShowTutorMessage(KeyFire(), VoiceEventKey::FireLessonJoystick);
+    Groups::SetActiveSpriteGroups(Groups::PrimaryFireBtnSprites(), true);
+    InitBlinkingRoutines(Groups::PrimaryFireBtnSprites(), BlinkingMode::hard);
+    AllowFiring();
+    while (!HasShotEnough()) co_await NextFrame();
+    Report(BattleLessons::fire);
+    EndBlinking(Groups::PrimaryFireBtnSprites());
+    co_await HideTutorMessage();
+}
+
+int BattleTutorial::GoalBotKills() const {
+    return GameIdentity::IsGame(Game::Marrowgate) || GameIdentity::IsGame(Game::Vantorra) ? SOLDIERS_TO_KILL
+                                                                                          : _goalBotKills;
+}
+
+Routine BattleTutorial::KillEnemiesLesson() {
+    Groups::SetActiveSpriteGroups(Groups::GunSightCircleSprites(), true);
+    ShowFireButtonIfNeeded();
+    for (int bot = 0; bot < GoalBotKills(); ++bot) BotDispatcher::Instance->CreateBotForCurrentProject();
+    _enemyFindingRoutine = GetClosestEnemy();
+    SetCurrentBattleLesson(BattleLessons::killEnemies);
+    co_await ShowTutorMessage(KeyKillEnemies(), VoiceEventKey::KillEnemiesLesson);
+    SetUpArrow();
+    for (; !_allBotsDead; co_await PhysicsStep()) TurnArrow(_closestEnemy);
+    _arrow->SetActive(false);
+    _enemyFindingRoutine.Stop();
+    Report(BattleLessons::killEnemies);
+    co_await HideTutorMessage();
+}
+
+void BattleTutorial::CountBotKills() { _allBotsDead = ++_botKills >= GoalBotKills(); }
+
+Routine BattleTutorial::GetClosestEnemy() {
+    for (;; co_await Seconds(DIRECTION_CHECK_TIME)) {
+        std::vector<Ref<SceneObject>> enemies;
+        for (const auto& [playerId, unit] : *BattleController::allVehicles)
+            if (unit && unit->IsAvailable() && !unit->IsMain() && unit->Armor() >= 1)
+                enemies.emplace_back(&unit->Owner());
+        _closestEnemy = ClosestToOwnUnit(enemies);
+    }
+}
+
+// ---- the arrow
+
+glm::vec3 BattleTutorial::ArrowPosition() {
+    return GameIdentity::IsGame(Game::Marrowgate) ? glm::vec3(.94f, .427f, -1.215f) : glm::vec3(0, .38f, 1.5f);
+}
+
+SceneObject* BattleTutorial::ArrowTarget() const {
+    if (!_arrow->IsActive()) return nullptr;
+    return (CurrentBattleLesson() == BattleLessons::killEnemies ? _closestEnemy : _closestBonus).Get();
+}
+
+void BattleTutorial::SetUpArrow() {
+    _arrow->SetParent(BattleCamera::Instance->Owner(), Keep::Local);
+    _arrow->SetPlace({.position = ArrowPosition(), .scale = glm::vec3(ARROW_SCALE)});
+}
+
+/// Without a target the arrow is hidden.
+void BattleTutorial::TurnArrow(const Ref<SceneObject>& target) {
+    _arrow->SetActive(bool(target));
+    if (!target) return;
+    const glm::quat now = _arrow->WorldRotation();
+    const glm::quat goal = LookRotation(Normalized(target->WorldPosition() - _arrow->WorldPosition()));
+    _arrow->SetWorldRotation(glm::normalize(glm::lerp(now, glm::dot(now, goal) < 0 ? -goal : goal, ARROW_EASING)));
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "game/features/battle/tutorial/BattleTutorial.h"
+
+class BattleTutorialTanks_PC;
+class SwipeLessonAnimation;
+
+/// The tutorial for units that walk or drive: greeting, walking, looking round, a pick-up, two enemies.
+class BattleTutorialTanks : public BattleTutorial {
+public:
+    virtual engine::Routine RotateTurretLesson();
+    /// Only the angle to the first view counts: turning away and back adds up to nothing.
+    virtual engine::Routine CheckIfTurretLessonIsDone();
+
+protected:
+    engine::Routine Lessons() override;
+
+private:
+    friend BattleTutorialTanks_PC;
+
+    float _goalAngleTurretLesson = 1;  // degrees
+    engine::Ref<SwipeLessonAnimation> _swipeLessonAnimation;
+
+    // The desktop's picture of a mouse, which slides between two marks beside it.
+    engine::Ref<engine::SceneObject> _mouseSprite, _startPositionMouse, _endPositionMouse;
+    float _timeFromStartToEndPosition = 2;
+};

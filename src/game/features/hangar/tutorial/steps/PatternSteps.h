@@ -1,0 +1,74 @@
+#pragma once
+#include "game/features/hangar/tutorial/Tutorial.h"
+
+namespace Novaru::Global::Messages {
+struct PatternSelectedMessage;
+}
+
+/// Points at the pattern shop's tile, if the player has no pattern and can pay for one.
+class GoToPatternShopTutorial : public Tutorial {
+public:
+    /// Whether the pattern that the shop shows can be bought.
+    static inline engine::PerRun<bool> CanBuySelectedCamouflage;
+    /// The pattern that the tutorial suggests.
+    static inline engine::PerRun<int> NeededPatternCellId;
+
+    GoToPatternShopTutorial() { SetParams(TutorialPages::MainMenu, Tutorials::buyCamouflage); }
+    bool IsActive() override;
+
+protected:
+    void InstantiateTutorialParts() override;
+    Hides HiddenElements() const override { return Hides::Scores; }
+    std::optional<VoiceEventKey> Voice() const override { return VoiceEventKey::BuyCamouflageLesson; }
+
+    bool HasCamouflage() const;
+    /// Also makes the cheapest affordable pattern the suggested one; silver goes before gold.
+    bool HasEnoughMoneyToBuyCamouflage() const;
+};
+
+/// Points at the pattern shop's rent button.
+class BuyPatternTutorial : public GoToPatternShopTutorial {
+public:
+    static inline engine::Ref<BuyPatternTutorial> Instance;
+
+    BuyPatternTutorial() { SetParams(TutorialPages::PatternShop, Tutorials::buyCamouflage); }
+    bool IsActive() override;
+
+protected:
+    void OnInjected() override { Instance = this; }
+    void DoMessageBrokerSubscriptions() override;
+    void InstantiateTutorialParts() override;
+    Hides HiddenElements() const override { return Hides::Nothing; }
+    std::optional<VoiceEventKey> Voice() const override { return std::nullopt; }
+};
+
+/// Points at the battle button once a pattern has been bought.
+class GoToBattleAfterBuyingCamoTutorial : public GoToPatternShopTutorial {
+public:
+    bool IsActive() override { return IsJustFinished() && HasCamouflage(); }
+
+protected:
+    void InstantiateTutorialParts() override;
+    Hides HiddenElements() const override { return Hides::RightPanel; }
+    std::optional<VoiceEventKey> Voice() const override { return std::nullopt; }
+    void CamouflageBoughtMessageHandler() override;
+};
+
+/// Points at the suggested pattern's cell while the one in view cannot be bought. The controller does not create it.
+class SelectPatternTutorial : public GoToPatternShopTutorial {
+public:
+    SelectPatternTutorial() { SetParams(TutorialPages::PatternShop, Tutorials::buyCamouflage); }
+    bool IsActive() override;
+
+protected:
+    void DoMessageBrokerSubscriptions() override;
+    void InstantiateTutorialParts() override {}
+    Hides HiddenElements() const override { return Hides::Nothing; }
+    std::optional<VoiceEventKey> Voice() const override { return std::nullopt; }
+
+private:
+    void OnShopFilled();
+    void OnPatternSelected(const Novaru::Global::Messages::PatternSelectedMessage& message);
+
+    int _selectedPatternCellId = 0;
+};

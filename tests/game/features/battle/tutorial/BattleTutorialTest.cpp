@@ -1,0 +1,213 @@
+#include "Pupil.h"
+#include "engine/graphics/Camera.h"
+#include "engine/interface/Ui.h"
+#include "game/common/exchange/SignalManager.h"
+#include "game/common/exchange/Signals.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/battle/pickups/BonusDispatcher.h"
+#include "game/features/battle/pickups/BonusItem.h"
+#include "game/features/battle/tutorial/BattleTutorialTanks_PC.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/events/EventPayloads.h"
+#include "game/ui/pages/GUIPager.h"
+#include "realtime/Client.h"
+
+using namespace testing;
+using Hands = Pupil::Hands;
+using Lesson = Pupil::Lesson;
+using Novaru::Global::Messages::VoiceRequiredMessage;
+
+namespace {
+constexpr auto SKIP = "--until battle --wait 8 --click btnSkipLesson --until score";
+
+/// What the tutorial announces, as the numbers of its lessons.
+struct Announcements : engine::Service {
+    void Listen() {
+        Dispatcher::Subscribe(EventId::BattleLessonStarted, engine::On<&Announcements::OnStarted>(this));
+        Dispatcher::Subscribe(EventId::BattleLessonAccomplished, engine::On<&Announcements::OnAccomplished>(this));
+        SignalManager::Bus->Subscribe<BattleTutorialStepCompletedSignal>(engine::On<&Announcements::OnSignal>(this));
+    }
+    void OnStarted(const EventInfo_I& lesson) { started.push_back(lesson.int1); }
+    void OnAccomplished(const EventInfo_I& lesson) { accomplished.push_back(lesson.int1); }
+    void OnSignal(const BattleTutorialStepCompletedSignal& signal) { signalled.push_back(signal.TutorialId); }
+    std::vector<int> started, accomplished, signalled;
+};
+
+std::string TutorsWords() { return Pupil::Tutor().LblTutorMessage().Text(); }
+
+bool IsPanelOnScreen(Pupil& pupil) {
+    const engine::SceneObject& panel = *Pupil::Tutor().LblTutorMessage().Owner().Parent();
+    return panel.IsActive() && ui::BoundsOf(panel).max.x > -pupil.Get<ui::Interface>().Size().x / 2;
+}
+
+void ExpectArrowInViewAndOnTarget(Pupil& pupil) {
+    pupil.RunUntil([] { return Pupil::Tutor().ArrowTarget(); });
+    pupil.Run(.9);
+    const engine::SceneObject& arrow = *BattleCamera::Instance->Owner().Child("arrow");
+    EXPECT_LT(engine::Angle(arrow.Forward(), Pupil::Tutor().ArrowTarget()->WorldPosition() - arrow.WorldPosition()),
+              20);
+    const glm::vec3 seen = engine::Camera::Main()->WorldToViewport(arrow.WorldPosition());
+    EXPECT_TRUE(seen.z > 0 && ui::Rect({.2f, .2f}, {.8f, .9f}).Holds(seen));
+    const glm::vec2 point = (glm::vec2(seen) - .5f) * pupil.Get<ui::Interface>().Size();
+    EXPECT_FALSE(ui::BoundsOf(pupil.Find("messagePanel")).Holds(point));
+}
+
+void WalkAndLookRound(Pupil& pupil) {
+    pupil.AwaitMessageOf(Lesson::move);
+    pupil.Practise([&] { pupil.Walk(true); }, 6);
+    pupil.AwaitMessageOf(Lesson::turret);
+    pupil.Practise([&] { pupil.Turn({2, 0}); }, 3);
+}
+
+struct Lessons : TestWithParam<Hands> {};
+}  // namespace
+
+TEST_P(Lessons, ArePlayedAsTheMessagesSay) {
+    const bool isTouch = GetParam() == Hands::Touch;
+    Pupil pupil(GetParam());
+    pupil.preferences.SetInt("AutoFire", 0);
+    pupil.Take("--until battle");
+    auto& heard = pupil.services.Create<Announcements>();
+    heard.Listen();
+    const auto& voices = pupil.Heard<VoiceRequiredMessage>();
+
+    const glm::vec3 start = Pupil::Me().Owner().WorldPosition();
+    pupil.AwaitMessageOf(Lesson::greetings);
+    EXPECT_TRUE(IsPanelOnScreen(pupil));
+    EXPECT_FALSE(pupil.scenes.Find("btnSkipLesson") || pupil.scenes.Find("btnFire") ||
+                 pupil.scenes.Find("sprStaticGunSight"));
+    if (isTouch) {
+        pupil.Practise([&] { pupil.Walk(true); }, 5);
+        EXPECT_LT(glm::distance(start, Pupil::Me().Owner().WorldPosition()), .5) << "the stick is off";
+    }
+
+    pupil.AwaitMessageOf(Lesson::move);
+    EXPECT_THAT(TutorsWords(), HasSubstr(isTouch ? "stick" : "W, A, S, D"));
+    EXPECT_EQ(bool(pupil.scenes.Find("sprAlt")), !isTouch);
+    pupil.Practise([&] { pupil.Walk(true); }, 6);
+    EXPECT_NEAR(glm::distance(start, Pupil::Me().Owner().WorldPosition()), 8, 1);
+
+    pupil.AwaitMessageOf(Lesson::turret);
+    EXPECT_TRUE(pupil.scenes.Find(isTouch ? "sprHand" : "mouseSprite"));
+    pupil.Practise([&] { pupil.Turn({2, 0}); }, 3);
+
+    pupil.AwaitMessageOf(Lesson::pickUpBonus);
+    EXPECT_FALSE(pupil.scenes.Find("sprHand") || pupil.scenes.Find("mouseSprite") || pupil.scenes.Find("sprAlt"));
+    ExpectArrowInViewAndOnTarget(pupil);
+    pupil.Practise([&] { pupil.FollowArrow(); }, 60);
+
+    pupil.AwaitMessageOf(Lesson::killEnemies);
+    EXPECT_EQ(BattleController::allVehicles->size(), 3u);
+    ExpectArrowInViewAndOnTarget(pupil);
+    pupil.Practise([&] { pupil.FollowArrow(); }, 180);
+    EXPECT_EQ(Pupil::Me().Armor(), Pupil::Me().MaxArmor()) << "nobody shoots back";
+
+    pupil.Take("--until score --timeout 5");
+    EXPECT_THAT(heard.started, ElementsAre(1, 2, 5, 8));
+    EXPECT_THAT(heard.accomplished, ElementsAre(0, 1, 2, 5, 8));
+    EXPECT_THAT(heard.signalled, ElementsAre(0, 1, 5, 8));
+    std::vector<int> lines;
+    for (const VoiceRequiredMessage& voice : voices) lines.push_back(voice.VoiceEventId);
+    EXPECT_THAT(lines, IsSupersetOf({15, isTouch ? 54 : 55, isTouch ? 58 : 59, 20, 25, 65}));
+
+    pupil.Take("--click btnEnd --until menu --wait 1");
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+    EXPECT_EQ(pupil.Account()["TutorialIndex"], int(Tutorials::goToBattle));
+    EXPECT_EQ(pupil.Profile().Fuel(), 10);
+    EXPECT_THAT(pupil.errors, IsEmpty());
+    EXPECT_EQ(pupil.Logged("[ERROR]"), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(BattleTutorial, Lessons, Values(Hands::KeysAndMouse, Hands::Touch),
+                         [](const auto& info) { return info.param == Hands::Touch ? "Touch" : "KeysAndMouse"; });
+
+TEST(BattleTutorial, AfterASkipNoMessageComesOverTheTable) {
+    Pupil pupil;
+    pupil.Take("--until battle");
+    pupil.AwaitMessageOf(Lesson::move);
+    pupil.Practise([&] { pupil.Walk(true); }, 6);
+    pupil.RunUntil([] { return BattleTutorial::CurrentBattleLesson() == Lesson::turret; });
+    const std::string last = TutorsWords();
+    Pupil::Tutor().Skip();
+    EXPECT_TRUE(BattleController::IsBattleFinished()) << "no message had to slide out";
+
+    pupil.Take("--until score --wait 3");
+    EXPECT_EQ(TutorsWords(), last);
+    EXPECT_FALSE(IsPanelOnScreen(pupil) || pupil.scenes.Find("btnSkipLesson"));
+    EXPECT_THAT(pupil.errors, IsEmpty());
+}
+
+TEST(BattleTutorial, TurningAwayAndBackIsNoLookingRound) {
+    Pupil pupil;
+    pupil.Take("--until battle");
+    pupil.AwaitMessageOf(Lesson::move);
+    const float frameWithKeys =
+        pupil.Find("lblTutorMessage").Child("frame")->Size().x - pupil.Find("lblTutorMessage").Size().x;
+    pupil.Practise([&] { pupil.Walk(true); }, 6);
+    pupil.AwaitMessageOf(Lesson::turret);
+    const float frame = pupil.Find("lblTutorMessage").Child("frame")->Size().x - pupil.Find("lblTutorMessage").Size().x;
+    EXPECT_NEAR(frameWithKeys - frame, 160, 1) << "room for a picture of keys and its gap";
+
+    pupil.Take("--look 330 0 --look -660 0 --look 660 0");
+    EXPECT_TRUE(Pupil::Tutor().TutorMessageVisible());
+    pupil.Take("--look 330 0");
+    EXPECT_FALSE(Pupil::Tutor().TutorMessageVisible());
+}
+
+TEST(BattleTutorial, APickUpCountsAlsoWhileTheArrowHasNoTarget) {
+    Pupil pupil;
+    pupil.Take("--until battle");
+    WalkAndLookRound(pupil);
+    for (const auto& item : std::vector(BonusDispatcher::BonusItems().begin(), BonusDispatcher::BonusItems().end()))
+        item->RemoveFromRoom();
+    pupil.AwaitMessageOf(Lesson::pickUpBonus);
+    EXPECT_FALSE(Pupil::Tutor().ArrowTarget());
+
+    const int health = int(Novaru::Core::Enums::BonusType::Health);
+    Dispatcher::Send(EventId::ItemTaken, EventInfo_III(health, 0, BattleController::MyPlayerId()));
+    pupil.AwaitMessageOf(Lesson::killEnemies);
+}
+
+TEST(BattleTutorial, TheFireLessonsWaitForThreeShots) {
+    for (const Hands hands : {Hands::KeysAndMouse, Hands::Touch}) {
+        Pupil pupil(hands);
+        pupil.preferences.SetInt("AutoFire", 0);
+        pupil.Take("--until battle");
+        auto& heard = pupil.services.Create<Announcements>();
+        heard.Listen();
+        auto& desktop = *Pupil::Tutor().Owner().GetBelow<BattleTutorialTanks_PC>();
+        Pupil::Tutor().StopAllRoutines();
+        desktop.StopAllRoutines();
+        hands == Hands::Touch ? Pupil::Tutor().FireLesson() : desktop.FireLesson();
+        pupil.AwaitMessageOf(Lesson::fire);
+        pupil.Run(1);
+        EXPECT_THAT(heard.accomplished, IsEmpty());
+        pupil.Practise([&] { pupil.Fire(true); }, 5);
+        EXPECT_THAT(heard.accomplished, ElementsAre(6));
+        EXPECT_EQ(heard.signalled.size(), hands == Hands::Touch ? 1u : 0u);
+    }
+}
+
+TEST(BattleTutorial, LeavingEarlyCompletesItAndLeadsToTheLobby) {
+    Pupil pupil;
+    pupil.Take("--until battle --wait 1");
+    EXPECT_TRUE(pupil.Get<realtime::Client>().OfflineMode());
+    pupil.server.Script("/player/save",
+                        backend::Fault::Refuse(Novaru::Http::Error::INTERNAL_INVALID_NICKNAME).Times(1));
+    pupil.Take("--click btnBattleSettings --click btnExitToHangar --until menu --wait 1");
+    EXPECT_FALSE(pupil.Get<realtime::Client>().OfflineMode());
+    EXPECT_EQ(pupil.Account()["CompletedTutorials"]["battleTutorial"], true) << "a later save carries the flag";
+
+    pupil.Take("--click btnToBattle --until battle --timeout 30");
+    EXPECT_FALSE(BattleTutorial::Instance || pupil.Get<realtime::Client>().OfflineMode());
+}
+
+TEST(BattleTutorial, ComesAgainAfterTheWindowWasClosedButNotAfterASkip) {
+    const TempFolder device;
+    Pupil(Hands::KeysAndMouse, device.path).Take("--until battle --wait 6");
+    Pupil(Hands::KeysAndMouse, device.path).Take(SKIP).Take("--click btnEnd --until menu --wait 1");
+    Pupil third(Hands::KeysAndMouse, device.path);
+    third.Take("--until menu --wait 1");
+    EXPECT_EQ(third.Profile().TutorialIndex(), int(Tutorials::goToBattle));
+    EXPECT_EQ(third.server.Count("/player/rejectNickName"), 0);
+}
