@@ -78,6 +78,7 @@ std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
     if (const auto first = sender ? world.answers.Find(sender->playerId, *key) : std::nullopt) return *first;
 
     handler(*this);
+    if (_player) world.sales.RepeatFlashSale(*this);
     const std::string text = answer.ToText();
     if (!_player) return text;  // such as a login, whose answer holds a secret
     StorePlayer();

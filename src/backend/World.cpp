@@ -38,7 +38,8 @@ World::World(const Path& content, const Path& databaseFile)
     : options(ReadSections(content / "options")),
       battleRules(ReadJson(content / "battle.json")),
       database(databaseFile),
-      accounts(database, ReadJson(content / "profile.json")) {
+      accounts(database, ReadJson(content / "profile.json")),
+      sales(*this, ReadJson(content / "sales.json")) {
     battleRules.Set("rewards", ReadJson(content / "tasks.json"));
     accounts.onStored = [this](const Account& account) {
         if (scores.SetExperience(account.playerId, account.profile["Experience"].IntegerOr(0)))
@@ -55,6 +56,7 @@ void World::Configure(const Json& settings) {
     if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);
     if (settings["options"].IsObject()) options.Merge(settings["options"].Clone());
     if (settings["rewards"].IsObject()) Json(battleRules["rewards"]).Merge(settings["rewards"].Clone());
+    sales.Configure(settings["sale"]);
     acceptsStandInStore = settings["store"]["acceptStandIn"].BoolOr(acceptsStandInStore);
 }
 

@@ -3,6 +3,7 @@
 
 #include "backend/Calendar.h"
 #include "backend/community/Tournament.h"
+#include "backend/sales/Sales.h"
 #include "backend/storage/Accounts.h"
 #include "backend/storage/Answers.h"
 #include "backend/storage/Battles.h"
@@ -19,7 +20,7 @@ namespace backend {
 /// All that the paths work on: the game's rules and catalogues, and what is stored. For one thread at a time.
 class World {
 public:
-    /// The content is the folder with "options/", "battle.json" and "profile.json".
+    /// The content is the folder with "options/", "battle.json", "sales.json" and "profile.json".
     World(const std::filesystem::path& content, const std::filesystem::path& databaseFile);
 
     /// Takes the "server" section of a settings file: "newProfile" is laid over the profile of new accounts, and
@@ -45,6 +46,7 @@ public:
     Friendships friendships{database};
     Clans clans{database, players, scores};
     Tournament tournament{*this};
+    Sales sales;
 };
 
 }  // namespace backend

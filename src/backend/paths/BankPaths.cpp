@@ -36,17 +36,19 @@ std::int64_t VipSecondsOf(Call& call, const Json& product, std::int64_t paidAt) 
 
 /// Gives what the product brought at the time of payment; false if it is not sold.
 bool Deliver(Call& call, const Json& product, std::int64_t paidAt) {
-    const std::int64_t amount = product["price"]["value"].IntegerOr(0);
+    const auto offer = call.world.sales.TakeOffer(call, product, paidAt);
+    const std::int64_t amount = offer.value_or(product["price"]["value"].IntegerOr(0));
     if (product["type"] == "Gold") Give(call, {.gold = amount});
     else if (product["type"] == "Silver") Give(call, {.silver = amount});
-    else if (product["type"] == "Vip") Give(call, {.vipSeconds = VipSecondsOf(call, product, paidAt)});
+    else if (product["type"] == "Vip") Give(call, {.vipSeconds = offer.value_or(VipSecondsOf(call, product, paidAt))});
     else return DeliverKit(call, product["id"].AsString());
     return true;
 }
 
 /// The client that sends a token again may have missed the first answer.
 void TellPresentValues(Call& call) {
-    for (const char* member : {"Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "VipExpiration", "IsPlayerVip"})
+    for (const char* member : {"Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "VipExpiration", "IsPlayerVip",
+ "IsGoldDiscountLimitReached", "IsSilverDiscountLimitReached", "IsVipDiscountLimitReached"})
         if (call.Player().profile.Has(member)) call.TellProfile(member);
 }
 

@@ -18,7 +18,7 @@ void Install(Call& call, const RentedKind& kind, std::optional<std::int64_t> alw
     call.TellProfile("Rozar");
 }
 
-void Rent(Call& call, const RentedKind& kind, const char* list, const char* taskAction) {
+void Rent(Call& call, const RentedKind& kind, const char* list, const char* offers, const char* taskAction) {
     const std::int64_t unitId = call.Number("tankId");
     Json unit = OwnedUnit(call, unitId);
     const std::int64_t itemId = call.Number(kind.installed);
@@ -27,7 +27,8 @@ void Rent(Call& call, const RentedKind& kind, const char* list, const char* task
     if (item.IsNull() || IsSet(item["hidden"]) || IsSet(item["special"])) RefuseAsInvalid("This item is not on sale");
     if (IsSet(item["vip"]) && !call.purse.IsVip()) RefuseAsInvalid("Only for VIP players");
     if (call.purse.Level() < item["availabilityLevel"].IntegerOr(0)) RefuseAsInvalid("The player's level is too low");
-    const Json price = ShopPrices::OfBodykit(item, FindById(catalogue["tanks"], unitId)["tankGroup"].IntegerOr(0));
+    const std::int64_t group = FindById(catalogue["tanks"], unitId)["tankGroup"].IntegerOr(0);
+    const Json price = ShopPrices::OfBodykit(item, group, call.world.sales.DiscountOn(call, offers, itemId));
     if (price.IsNull()) RefuseAsInvalid("This item has no price for the unit");
 
     const bool isOwnedForGood = FindById(unit[kind.owned], itemId)["lifetime"].DoubleOr(0) >= UNLIMITED_HOURS;
@@ -43,7 +44,7 @@ void Rent(Call& call, const RentedKind& kind, const char* list, const char* task
 /// The standard weapon is free and lasts for good. It is listed once, and displaces no installed weapon.
 void BuyWeapon(Call& call) {
     Json unit = OwnedUnit(call, call.Number("tankId"));
-    if (call.Number("decalId") != STANDARD_WEAPON) return Rent(call, WEAPONS, "decals", "buyDecal");
+    if (call.Number("decalId") != STANDARD_WEAPON) return Rent(call, WEAPONS, "decals", "DecalOffers", "buyDecal");
     GrantRent(call, unit, WEAPONS, STANDARD_WEAPON, UNLIMITED_HOURS);
     if (FindById(unit["ownedDecals"], unit["decalId"]).IsNull()) unit.Set("decalId", STANDARD_WEAPON);
     call.TellProfile("Rozar");
@@ -52,7 +53,7 @@ void BuyWeapon(Call& call) {
 }  // namespace
 
 void AddBodykitPaths(Paths& paths) {
-    paths["/shop/buyCamouflage"] = [](Call& call) { Rent(call, PATTERNS, "patterns", "buyCamouflage"); };
+    paths["/shop/buyCamouflage"] = [](Call& call) { Rent(call, PATTERNS, "patterns", "PatternOffers", "buyCamouflage"); };
     paths["/shop/buyDecal"] = BuyWeapon;
     paths["/shop/installCamouflage"] = [](Call& call) { Install(call, PATTERNS, {}); };
     paths["/shop/installDecal"] = [](Call& call) { Install(call, WEAPONS, STANDARD_WEAPON); };

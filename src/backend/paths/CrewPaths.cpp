@@ -69,20 +69,11 @@ void Charge(Call& call, int value, const Json& currency) {
     call.purse.Charge(Json::Object({{"value", value}, {"currency", currency}}));
 }
 
-/// In percent. Offers write an id as a number or as a text.
-int RunningDiscount(Call& call, std::int64_t crewId) {
-    Json offer;
-    for (const Json& each : call.world.options["DiscountOfferItems"]["CrewOffers"].Items())
-        if (each["id"] == crewId || each["id"].StringOr("") == std::to_string(crewId)) offer = each;
-    const bool isRunning = offer["endTime"].DoubleOr(0) - double(call.world.calendar.UnixTime()) >= 1;
-    return isRunning ? std::max(engine::ToInt(offer["discount"].DoubleOr(0)), 0) : 0;
-}
-
 void ChargeForHiring(Call& call, const Order& order) {
     const int group = CrewPrices::GroupOfUnit(call.world.options["TanksData"], order.unitId);
     Json price = PriceIn(order.crew["pricesToGroups"], "group", CrewPrices::KeyOfGroup(group));
     if (price.IsNull()) price = order.crew["price"];
-    const int discount = RunningDiscount(call, order.crew["id"].AsInteger());
+    const int discount = call.world.sales.DiscountOn(call, "CrewOffers", order.crew["id"].AsInteger());
     Charge(call, discount > 0 ? Discounts::Apply(ValueOf(price), discount) : ValueOf(price), price["currency"]);
 }
 

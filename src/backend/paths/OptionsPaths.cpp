@@ -33,7 +33,9 @@ void LoadOptions(Call& call) {
     call.answer.Set("playerId", player.playerId);
     call.answer.Set("playerPrivilege", 0);
     call.answer.Set("token", call.world.accounts.BeginSession(player));
-    call.answer.Set("options", call.world.options);
+    Json options = Json::Object(call.world.options.Members());
+    options.Set("DiscountOfferItems", call.world.sales.BeginSession(player));
+    call.answer.Set("options", options);
 }
 
 }  // namespace

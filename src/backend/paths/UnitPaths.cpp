@@ -19,13 +19,19 @@ void RequireOnSale(Call& call, std::int64_t unitId, const Json& unit) {
     }
 }
 
+/// A VIP may buy a VIP unit below its level, but gets no offer for it.
+int DiscountOn(Call& call, std::int64_t unitId, const Json& unit) {
+    if (unitId == Discounts::FREE_UNIT_ID || call.purse.Level() < unit["availabilityLevel"].IntegerOr(0)) return 0;
+    return call.world.sales.DiscountOn(call, "TankOffers", unitId);
+}
+
 void BuyUnit(Call& call) {
     const std::int64_t unitId = call.Number("tankId");
     const Json& catalogue = call.world.options["TanksData"];
     const Json& unit = FindById(catalogue["tanks"], unitId);
     if (unit.IsNull()) throw Refusal(Error::PLAYER_TANK_NOT_FOUND, "There is no such unit");
     RequireOnSale(call, unitId, unit);
-    const Json price = ShopPrices::OfUnit(catalogue, unitId);
+    const Json price = ShopPrices::OfUnit(catalogue, unitId, DiscountOn(call, unitId, unit));
     if (price.IsNull()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "This unit has no price");
     call.purse.Charge(price);
 

@@ -6,6 +6,7 @@
 #include "game/features/hangar/bank/Bank.h"
 #include "game/features/hangar/bank/PriceLocalizationAgent.h"
 #include "game/features/hangar/offers/BankOffersController.h"
+#include "game/features/hangar/offers/frames/BankOffer.h"
 #include "game/state/catalogue/products/BankData.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -54,13 +55,13 @@ bool BankLot::IsLimitIsReached() const {
 void BankLot::CorrectionPrice(const BankItemPrice& lot, bool isLimitReached) {
     const auto& offers = BankOffersController::GetBankOffersByCurrency(lot.currency);
     const auto offer = offers.find(lot.novaruId);
-    const bool hasOffer = offer != offers.end() && offer->second.Remain() > 0 && !isLimitReached;
+    const bool hasOffer = offer != offers.end() && offer->second->Remain() > 0 && !isLimitReached;
     const bool hidesBonus = BankOffersController::Instance->AnyItemIsOnSale() && !offers.empty();
 
-    _priceRenderer->SetPrice(hasOffer ? offer->second.price : lot.FullPrice());
+    _priceRenderer->SetPrice(hasOffer ? offer->second->Price() : lot.FullPrice());
     if (_oldPriceRenderer) _oldPriceRenderer->SetActive(hasOffer);
     if (_oldPriceRenderer && hasOffer) _oldPriceRenderer->SetOldPrice(lot.FullPrice());
-    if (hasOffer) SetSaleStickerText(offer->second.price.value - lot.FullPriceValue());
+    if (hasOffer) SetSaleStickerText(offer->second->Price().value - lot.FullPriceValue());
     else SetSaleStickerText(hidesBonus ? 0 : lot.ExtraFreeValue());
 }
 
@@ -80,9 +81,6 @@ void BankLot::Copy(const BankLot& source) {
     _objectsActivatedForGold = source._objectsActivatedForGold;
     _objectsActivatedForSilver = source._objectsActivatedForSilver;
     ShowCurrency(source._priceRenderer->Price().currency);
-    _priceRenderer = source._priceRenderer;
-    _oldPriceRenderer = source._oldPriceRenderer;
-    _saleSticker = source._saleSticker;
 }
 
 void BankLot::ActivateEffects() {

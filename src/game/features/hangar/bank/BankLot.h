@@ -28,7 +28,7 @@ public:
     /// Whether the player has used up the discounted purchases of this lot's currency.
     bool IsLimitIsReached() const;
     void CorrectionPrice(const BankItemPrice& lot, bool isLimitReached);
-    /// Takes the other lot's price text, and refreshes that lot's amount and sticker from now on.
+    /// Takes the other lot's price text and decorations. Each lot goes on refreshing its own amount.
     void Copy(const BankLot& source);
     void ActivateEffects();
     void SetTimerValue(std::string newValue);

@@ -3,6 +3,8 @@
 #include "game/features/hangar/bank/BankLot.h"
 #include "game/features/hangar/offers/VehicleOffersController.h"
 
+using Novaru::SubCore::SpecialOffers::VehicleOffersController;
+
 COMPONENT(BankLotsPanel, _freeVehicleLotsPrefab, _purchasebleLotsPrefab);
 
 void BankLotsPanel::CreateFreeVehicleLot() {

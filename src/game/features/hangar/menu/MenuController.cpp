@@ -23,6 +23,7 @@
 using namespace BankKits::BaseKit;
 using namespace Novaru::Core::Analysis;
 using Novaru::Global::Messages::LastVisitUpdatedMessage;
+using Novaru::SubCore::SpecialOffers::VehicleOffersController;
 
 COMPONENT(MenuController, bottomGuiPanel, _userInfo, _fuelBarManager, _actionBoxes, _baseKitBox, _bankCurrencyToggle,
           armorBar, attackBar, rocketAttackBar, speedBar, rofBar, ircmRofBar, reloadSpeedBar, magazineBar, buyingBox,

@@ -1,21 +1,108 @@
 #include "game/features/hangar/offers/BankOffersController.h"
 
-#include "game/state/config/ServerClock.h"
+#include "game/common/data/JsonPrefs.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/BankMessages.h"
+#include "game/features/hangar/bank/Bank.h"
+#include "game/features/hangar/offers/frames/BankOffer.h"
+#include "game/features/hangar/offers/page/SpecialOfferPrefab.h"
+#include "game/state/catalogue/products/BankData.h"
+#include "game/state/config/GameData.h"
+#include "game/state/project/IHangar.h"
 
 using namespace Novaru::SubCore::SpecialOffers;
-using Novaru::Core::Prices::Common::PriceCurrency;
+using engine::On;
+using Novaru::Core::Prices::Common::Price;
+using Novaru::Global::Messages::BankInitMessage;
 
-COMPONENT(BankOffersController);
+COMPONENT(BankOffersController, _bigFramesCount);
 
-std::int64_t BankOffer::Remain() const {
-    return engine::ToInt<std::int64_t>(EndTime - ServerClock::CorrectedCurrentTimeStamp());
-}
-
-BankOffersController::Offers& BankOffersController::GetBankOffersByCurrency(PriceCurrency currency) {
+const BankOffersController::OffersByProduct& BankOffersController::GetBankOffersByCurrency(PriceCurrency currency) {
     return currency == PriceCurrency::Silver ? Instance->_silverBankOffers : Instance->_goldBankOffers;
 }
 
-bool BankOffersController::AnyItemIsOnSale() const {
-    const auto isRunning = [](const auto& entry) { return entry.second.Remain() > 0; };
-    return std::ranges::any_of(_goldBankOffers, isRunning) || std::ranges::any_of(_silverBankOffers, isRunning);
+std::optional<Price> BankOffersController::AmountOnOffer(PriceCurrency currency, std::string_view productId) {
+    const OffersByProduct& offers = GetBankOffersByCurrency(currency);
+    const auto offer = offers.find(productId);
+    if (offer == offers.end() || !offer->second->IsOffered()) return {};
+    return offer->second->Price();
+}
+
+bool BankOffersController::AnyItemOfGivenBankOffersOnSale(const OffersByProduct& offers) {
+    return std::ranges::any_of(offers, [](const auto& entry) { return entry.second->Remain() > 0; });
+}
+
+// ---- building
+
+void BankOffersController::OnWake() {
+    Instance = this;
+    _messageBrokerGlobal->Receive<BankInitMessage>().Subscribe(On<&BankOffersController::Init>(this));
+}
+
+void BankOffersController::Init() {
+    SpecialOffersController::Init();
+    if (HasGoldSale()) WatchSale(PriceCurrency::Gold, On<&BankOffersController::CheckIfGoldSale>(this));
+    if (HasSilverSale()) WatchSale(PriceCurrency::Silver, On<&BankOffersController::CheckIfSilverSale>(this));
+}
+
+std::optional<Price> BankOffersController::GetOfferPrice(const JsonPrefs& entry) const {
+    try {
+        return entry.ValuePrice("price");
+    } catch (const std::exception&) {  // an unknown currency
+        return {};
+    }
+}
+
+void BankOffersController::ParseOffers() {
+    const engine::Json& list = _gameData->discounts.bankOffersList;
+    if (list.IsNull()) return;
+    Records records = GetOffersDataFromList(list);
+    SortByValue(records);
+    _goldBankOffers.clear();
+    _silverBankOffers.clear();
+    ClearOffers();
+    _goldBankOffers = InitializeOffers(records, PriceCurrency::Gold, SpecialOfferType::GoldOffer);
+    _silverBankOffers = InitializeOffers(records, PriceCurrency::Silver, SpecialOfferType::SilverOffer);
+}
+
+BankOffersController::OffersByProduct BankOffersController::InitializeOffers(const Records& records,
+                                                                             PriceCurrency currency,
+                                                                             SpecialOfferType type) {
+    Records kept;
+    for (const SpecialOfferData& record : records) {
+        const BankData::Item lot = _bankData->Find(record.NovaruKey);
+        if (!lot || lot->currency != currency || record.Price->currency != currency) continue;
+        if (record.Price->value > 0 && !std::ranges::count(kept, record.NovaruKey, &SpecialOfferData::NovaruKey))
+            kept.push_back(record);
+    }
+    OffersByProduct offers;
+    for (const SpecialOfferData& record : kept) {
+        const bool isBig = HasBigFrame(offers.size(), kept.size(), _bigFramesCount);
+        auto& offer = CreateOffer<BankOffer>(type, record.NovaruKey, isBig);
+        offer.Initialize(record.NovaruKey, *record.Price, record.EndTime, *offer.Owner().Get<SpecialOfferPrefab>());
+        offers[record.NovaruKey] = &offer;
+    }
+    return offers;
+}
+
+// ---- the bank's lots, which hide their own bonuses during a sale
+
+void BankOffersController::WatchSale(PriceCurrency currency, const engine::Callback<double>& check) {
+    Bank::Instance->SetBankLotsOfGivenCurrency(currency);
+    IHangar::OnTimerTick->Remove(check);
+    IHangar::OnTimerTick->Add(check);
+}
+
+void BankOffersController::CheckIfGoldSale() {
+    if (!HasGoldSale()) EndSale(PriceCurrency::Gold, On<&BankOffersController::CheckIfGoldSale>(this));
+}
+
+void BankOffersController::CheckIfSilverSale() {
+    if (!HasSilverSale()) EndSale(PriceCurrency::Silver, On<&BankOffersController::CheckIfSilverSale>(this));
+}
+
+void BankOffersController::EndSale(PriceCurrency currency, const engine::Callback<double>& check) {
+    IHangar::OnTimerTick->Remove(check);
+    Bank::Instance->SetBankLotsOfGivenCurrency(currency);
+    RefreshOffers();
 }

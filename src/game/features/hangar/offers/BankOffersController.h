@@ -1,35 +1,45 @@
 #pragma once
-#include "engine/Engine.h"
-#include "game/common/prices/Price.h"
-#include "game/common/time/TimeStamps.h"
+#include "game/features/hangar/offers/SpecialOffersController.h"
+
+class BankData;
 
 namespace Novaru::SubCore::SpecialOffers {
 
-/// A larger amount for one of the bank's lots, for a limited time.
-struct BankOffer {
-    /// Whole seconds until it ends.
-    std::int64_t Remain() const;
+class BankOffer;
 
-    Core::Prices::Common::Price price;
-    UnixTimeStamp EndTime;
-};
-
-/// The offers for the bank's gold and silver lots.
-class BankOffersController : public engine::Component {
+/// The offers for the bank's gold and silver lots. They are built whenever the bank has made its frames.
+class BankOffersController : public SpecialOffersController {
 public:
-    /// By product id.
-    using Offers = std::map<std::string, BankOffer, std::less<>>;
+    using PriceCurrency = Core::Prices::Common::PriceCurrency;
+    using OffersByProduct = std::map<std::string, engine::Ref<BankOffer>, std::less<>>;
 
     static inline engine::Ref<BankOffersController> Instance;
 
-    static Offers& GetBankOffersByCurrency(Core::Prices::Common::PriceCurrency currency);
-    bool AnyItemIsOnSale() const;
+    /// Ended offers stay in it.
+    static const OffersByProduct& GetBankOffersByCurrency(PriceCurrency currency);
+    /// What the lot gives while its offer runs and the player may still use it.
+    static std::optional<Price> AmountOnOffer(PriceCurrency currency, std::string_view productId);
+    bool HasGoldSale() const { return AnyItemOfGivenBankOffersOnSale(_goldBankOffers); }
+    bool HasSilverSale() const { return AnyItemOfGivenBankOffersOnSale(_silverBankOffers); }
+
+    void Init() override;
 
 protected:
-    void OnWake() override { Instance = this; }
+    void OnWake() override;
+    void ParseOffers() override;
+    std::optional<Price> GetOfferPrice(const JsonPrefs& entry) const override;
 
 private:
-    Offers _goldBankOffers, _silverBankOffers;
+    static bool AnyItemOfGivenBankOffersOnSale(const OffersByProduct& offers);
+    OffersByProduct InitializeOffers(const Records& records, PriceCurrency currency, SpecialOfferType type);
+    void WatchSale(PriceCurrency currency, const engine::Callback<double>& check);
+    void CheckIfGoldSale();
+    void CheckIfSilverSale();
+    void EndSale(PriceCurrency currency, const engine::Callback<double>& check);
+
+    engine::Inject<BankData> _bankData;
+    int _bigFramesCount = 2;
+    OffersByProduct _goldBankOffers, _silverBankOffers;
 };
 
 }  // namespace Novaru::SubCore::SpecialOffers

@@ -1,36 +1,24 @@
 #pragma once
-#include "engine/Engine.h"
-#include "game/common/prices/Price.h"
-#include "game/state/project/Game.h"
+#include "game/features/hangar/offers/SpecialOffersController.h"
 
-/// A reduced price for one item.
-struct ShopOffer {
-    Novaru::Core::Prices::Common::Price DiscountPrice;
-    int Discount = 0;  // in per cent
-};
+class Bodykit;
 
-/// The patterns or the decals that are on sale.
-class BodykitOffersController {
-public:
-    /// None if the item is not on sale.
-    virtual std::optional<ShopOffer> OfferFor(int itemId) const = 0;
+namespace Novaru::SubCore::SpecialOffers {
 
+/// The base of the controllers of patterns and of weapons, whose prices and ownership follow the current unit.
+class BodykitOffersController : public SpecialOffersController {
 protected:
-    ~BodykitOffersController() = default;
+    /// The options' list; null if they have none.
+    virtual const engine::Json& OffersList() const = 0;
+    /// From the catalogue, since the two shops share one table of cells. Null, and logged, for an unknown id.
+    virtual std::shared_ptr<Bodykit> FindItem(int itemId) const = 0;
+    /// Whether the item's shop lists it for the current unit.
+    virtual bool IsListed(int itemId) const = 0;
+    virtual ShopOffer& CreateOfferFor(int itemId) = 0;
+
+    void ParseOffers() override;
+    std::optional<Price> GetOfferPrice(const JsonPrefs& entry) const override;
+    bool IsAdvertised(const SpecialOffer& offer) const override;
 };
 
-/// The offers of the pattern shop; there is no instance while the hangar has no offers.
-class PatternOffersController : public BodykitOffersController {
-public:
-    static inline engine::Ref<PatternOffersController> Instance;
-    /// The id of the pattern that comes with the free unit, by game.
-    static inline const std::map<Novaru::Identity::Game, int> FreeVehicleCamos{{Novaru::Identity::Game::Marrowgate, 1},
-                                                                               {Novaru::Identity::Game::Vantorra, 1},
-                                                                               {Novaru::Identity::Game::Trelmo2, 11}};
-};
-
-/// The offers of the weapon shop; there is no instance while the hangar has no offers.
-class DecalOffersController : public BodykitOffersController {
-public:
-    static inline engine::Ref<DecalOffersController> Instance;
-};
+}  // namespace Novaru::SubCore::SpecialOffers

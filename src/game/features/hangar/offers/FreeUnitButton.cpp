@@ -2,6 +2,8 @@
 
 #include "game/features/hangar/offers/VehicleOffersController.h"
 
+using Novaru::SubCore::SpecialOffers::VehicleOffersController;
+
 COMPONENT(FreeUnitButton);
 
 void FreeUnitButton::AddButtons() { Listen<&FreeUnitButton::OnRecieveFreeTank>("btnRecieveFreeTank"); }

@@ -1,20 +1,43 @@
 #pragma once
-#include "engine/Engine.h"
-#include "game/common/prices/Price.h"
+#include "game/features/hangar/offers/SpecialOffersController.h"
 
-/// The units that are on sale, or given away.
-class VehicleOffersController {
+class VehicleInfo;
+namespace ui {
+class TextMesh;
+}
+namespace Novaru::ProjectLayer {
+class ProjectData;
+}
+
+namespace Novaru::SubCore::SpecialOffers {
+
+/// The units that are on sale, and the page about the unit that is given away.
+class VehicleOffersController : public SpecialOffersController {
 public:
     static inline engine::Ref<VehicleOffersController> Instance;
-    /// The discounted price of a unit; none if it is not on sale, or while the hangar has no offers.
-    static std::optional<Novaru::Core::Prices::Common::Price> SalePriceOf(int unitId) {
-        return Instance ? Instance->DiscountPrice(unitId) : std::nullopt;
-    }
 
-    virtual void OnRecieveFreeVehicleClick() = 0;
-    virtual void ShowFreeVehicleDetails() {}
+    /// The discounted price of a unit; none if it is not on sale, or while the hangar has no offers.
+    static std::optional<Price> SalePriceOf(int unitId);
+
+    void ShowFreeVehicleDetails();
+    void OnRecieveFreeVehicleClick();
+    void OnCancelRecieveFreeVehicleClick();
 
 protected:
-    virtual std::optional<Novaru::Core::Prices::Common::Price> DiscountPrice(int) const { return {}; }
-    ~VehicleOffersController() = default;
+    void OnWake() override;
+    void AfterHangarInitMessageHandler() override;
+    void ParseOffers() override;
+    std::optional<Price> GetOfferPrice(const JsonPrefs& entry) const override;
+    bool IsAdvertised(const SpecialOffer& offer) const override;
+
+private:
+    static const VehicleInfo* FindListedUnit(int unitId);
+    void SetFreeVehicleDetails();
+    void OnProfileLoaded();
+    static void HideFreeVehicleFrames();
+
+    engine::Inject<ProjectLayer::ProjectData> _projectData;
+    engine::Ref<ui::TextMesh> _lblFreeTankDetails;
 };
+
+}  // namespace Novaru::SubCore::SpecialOffers

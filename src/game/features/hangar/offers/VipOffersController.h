@@ -1,21 +1,25 @@
 #pragma once
-#include "engine/Engine.h"
-#include "game/common/time/TimeStamps.h"
+#include "game/features/hangar/offers/SpecialOffersController.h"
 
 namespace Novaru::SubCore::SpecialOffers {
 
-/// The offers for the VIP shop's lots.
-class VipOffersController : public engine::Component {
+class VipSpecialOffer;
+
+/// The offers for the VIP shop's lots. They are built whenever that shop has made its lots.
+class VipOffersController : public SpecialOffersController {
 public:
     static inline engine::Ref<VipOffersController> Instance;
 
+    /// Also true for a player who has used up his discounted purchases.
     bool CheckIfVipOfferOnSale(std::string_view productId) const;
 
-    /// When each offer ends, by product id.
-    std::map<std::string, UnixTimeStamp, std::less<>> vipSpecialOffers;
-
 protected:
-    void OnWake() override { Instance = this; }
+    void OnWake() override;
+    void ParseOffers() override;
+    std::optional<Price> GetOfferPrice(const JsonPrefs& entry) const override;
+
+private:
+    std::map<std::string, engine::Ref<VipSpecialOffer>, std::less<>> _vipSpecialOffers;  // by product id
 };
 
 }  // namespace Novaru::SubCore::SpecialOffers

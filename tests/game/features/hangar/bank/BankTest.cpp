@@ -4,11 +4,9 @@
 #include "engine/input/Input.h"
 #include "game/features/hangar/bank/RefillGasTank.h"
 #include "game/features/hangar/bank/VipShopPage.h"
-#include "game/features/hangar/offers/BankOffersController.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 
 using engine::Json;
-using Novaru::SubCore::SpecialOffers::BankOffersController;
 using testing::ElementsAre;
 using enum Novaru::Core::Prices::Common::PriceCurrency;
 
@@ -51,16 +49,13 @@ TEST_F(BankPage, IsReadyWhenTheOverlayLiftsAndItsTabsLeadOn) {
 }
 
 TEST_F(BankPage, ALotShowsOnlyItsOwnRunningOffer) {
-    Take("--until menu --click btnBank");
-    const UnixTimeStamp now = GameData::CorrectedCurrentTimeStamp();
-    BankOffersController::GetBankOffersByCurrency(Silver)["novaru.10000_silver"] = {{20'000, Silver}, now + 99};
-    Run(2.1);
-    EXPECT_EQ(Texts("novaru.550_gold"), "550;$3.99;+50 free;");
+    server.Configure(Json::Parse(R"({"options":{"DiscountOfferItems":{"BankOffers":[
+        {"id":"novaru.250_gold","price":{"value":350,"currency":"Gold"}},
+        {"id":"novaru.550_gold","price":{"value":900,"currency":"Gold"},"endTime":1}]}}})"));
+    Take("--until menu --click btnBank --click btnSilverMode");
+    EXPECT_EQ(Texts("novaru.25000_silver"), "25,000;$3.99;+5,000 free;");
 
-    auto& offers = BankOffersController::GetBankOffersByCurrency(Gold);
-    offers["novaru.250_gold"] = {{350, Gold}, now + 99};
-    offers["novaru.550_gold"] = {{900, Gold}, now - 1};
-    Run(2.1);
+    Take("--click btnGoldMode");
     EXPECT_EQ(Texts("novaru.250_gold") + Texts("novaru.550_gold"), "250;350;$1.99;+100 free;550;$3.99;");
     Profile().ApplyProfileChanges(Json::Parse(R"({"IsGoldDiscountLimitReached":true})"));
     Run(2.1);

@@ -141,7 +141,10 @@ TEST_F(ServerCatalogue, GivesAndDiscountsOnlyWhatItHas) {
     for (const auto& [id, kit] : units.ConsumableKitInfos)
         for (const auto& item : kit.Items.value()) EXPECT_TRUE(IsGiven(item)) << id;
 
-    const DiscountOfferItemsGroup& sale = container.DiscountOfferItems();
+    const Json sets = Json::Parse(*engine::ReadFile(engine::Resources::FindFolder() / "server/sales.json"));
+    for (const Json& set : sets.Items()) {
+        DiscountOfferItemsGroup sale;
+        ASSERT_TRUE(stage.Await(sale.TryTakePrefs_Async(JsonPrefs(Json::Object({{"DiscountOfferItems", set}})))));
     for (const auto& [kind, offers] : {std::pair(Vehicle, sale.TankOffersList),
                                        {Decal, sale.DecalOffersList},
                                        {Pattern, sale.PatternOffersList},
@@ -150,6 +153,7 @@ TEST_F(ServerCatalogue, GivesAndDiscountsOnlyWhatItHas) {
         for (const auto& offer : offers) EXPECT_TRUE(Has(kind, offer.IdInt.value())) << offer.id;
     for (const auto& offer : sale.BankOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
     for (const auto& offer : sale.VipsOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
+    }
 }
 
 TEST_F(ServerCatalogue, SellsKitsOfWhatItHas) {

@@ -44,10 +44,24 @@ void VipOfferPrefab::ShowDuration() {
     if (_profileInfo->IsPlayerVIP()) engine::CallLater(On<&VipOfferPrefab::CheckRenewal>(this), RENEWAL_DELAY);
 }
 
+void VipOfferPrefab::ShowSpecialOffer(int extraDays) {
+    specialOfferIsAcive = true;
+    oldPriceRenderer->SetActive(true);
+    oldPriceRenderer->SetOldPriceAmount(std::to_string(VipDurationDays));
+    expirationLable->SetText(std::to_string(std::int64_t(VipDurationDays) + extraDays));
+}
+
+void VipOfferPrefab::EndSpecialOffer() {
+    if (!std::exchange(specialOfferIsAcive, false)) return;
+    ShowDuration();
+    Align();
+}
+
 void VipOfferPrefab::CheckRenewal() {
     const int* seconds = _gameData->vipRenewalOffer.Find(OfferIapId);
-    if (!seconds || !Owner().IsActiveInScene() || VipOffersController::Instance->CheckIfVipOfferOnSale(currentStoreId))
-        return;
+    const bool hasOffer = VipOffersController::Instance->CheckIfVipOfferOnSale(currentStoreId) &&
+                          !_profileInfo->IsVipDiscountLimitReached();
+    if (!seconds || !Owner().IsActiveInScene() || hasOffer) return;
     const int days = *seconds / Clock::DAY_SECONDS;
     oldPriceRenderer->SetActive(days > 1);
     oldPriceRenderer->SetOldPriceAmount(std::to_string(VipDurationDays));

@@ -14,6 +14,9 @@ class VipOfferPrefab : public BankLotBase {
 public:
     /// Takes the picture's name, the store's product id, the days, the price text and the product id.
     void Initialize(engine::Arguments parameters) override;
+    /// Shows the longer time of a special offer, until that ends.
+    void ShowSpecialOffer(int extraDays);
+    void EndSpecialOffer();
     void CheckRenewal();
     void Align();
 

@@ -10,6 +10,8 @@
 #include "game/features/hangar/crews/CrewsVM.h"
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/offers/SpecialOffersController.h"
+#include "game/features/hangar/offers/frames/ShopOffer.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
 #include "game/features/hangar/shops/ShopCounter.h"
 #include "game/features/hangar/shops/boxes/HangarSaleBoxes.h"
@@ -23,6 +25,7 @@
 using engine::On;
 using Novaru::Core::Crews::Views::CrewsVM;
 using Novaru::Core::Network::NetworkEx::ExNetworkErrorShow;
+using Novaru::SubCore::SpecialOffers::ShopOffer;
 
 COMPONENT(BodyKitShop);
 
@@ -35,8 +38,8 @@ const Bodykit* BodyKitShop::BodykitInView() const {
     return cell ? cell->GetItem<Bodykit>() : nullptr;
 }
 
-std::optional<ShopOffer> BodyKitShop::OfferInView() const {
-    return Offers() ? Offers()->OfferFor(_bodykitInViewId) : std::nullopt;
+const ShopOffer* BodyKitShop::OfferInView() const {
+    return Offers() ? Offers()->OfferFor(_bodykitInViewId) : nullptr;
 }
 
 // ---- the page
@@ -158,7 +161,7 @@ void BodyKitShop::ShowPrice(const Bodykit& item) {
     MenuController::SetActionBoxType(type);
     MenuController::SetActionBoxHeading(item.description.substr(0, item.description.find('_')));
     if (type == Inaccessible) menu.inaccessibleBoxLabel->SetParameter(std::to_string(item.availabilityLevel));
-    if (type == RentSale) menu.saleRentBox->SetDiscountPrice(OfferInView()->DiscountPrice);
+    if (type == RentSale) menu.saleRentBox->SetDiscountPrice(OfferInView()->DiscountPrice());
     if (type == Rent || type == RentSale) {
         HangarRentBox& box = type == Rent ? *menu.rentBox : *menu.saleRentBox;
         box.SetPrice(*item.Price());
@@ -188,12 +191,12 @@ void BodyKitShop::OnRentClick() {
     const Bodykit* item = BodykitInView();
     if (HangarState::Current->isWaitingForSaving || !item || item->id == CurrentBodykitId() || !item->Price()) return;
     if (item->isVip && !ShopCounter::RequireVip()) return;
-    const ShopOffer terms = OfferInView().value_or(ShopOffer{*item->Price()});
-    if (!ShopCounter::RequireMoney(terms.DiscountPrice)) return;
+    const ShopOffer* offer = OfferInView();
+    if (!ShopCounter::RequireMoney(offer ? offer->DiscountPrice().value() : *item->Price())) return;
     Play(Sound::Buying);
-    Send(_rentPath, *MenuController::Instance->rentBox, On(this, [this, itemId = item->id, terms] {
+    Send(_rentPath, *MenuController::Instance->rentBox, On(this, [this, itemId = item->id, discount = offer ? offer->Discount() : 0] {
              OnInstallSuccess();
-             OnRentSuccess(itemId, terms.Discount);
+             OnRentSuccess(itemId, discount);
          }));
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "game/features/hangar/offers/BodykitOffersController.h"
 #include "game/features/hangar/shops/ShopOf.h"
 #include "game/features/hangar/shops/cells/BodykitShopItemCell.h"
 
@@ -11,6 +10,10 @@ enum class ActionBoxType : int;
 namespace Novaru::Core::UPC {
 class UnitParameterCalculator;
 }
+namespace Novaru::SubCore::SpecialOffers {
+class ShopOffer;
+class SpecialOffersController;
+}  // namespace Novaru::SubCore::SpecialOffers
 
 /// The base of the shops whose items are tried on, rented and installed for the current unit. They share one table of
 /// cells and the same ids, so a shop reads the table only while it is open.
@@ -23,9 +26,14 @@ public:
     void SelectBodyKit(int itemId) { SelectBodykit(itemId, false, true); }
     /// Builds the row ahead of the page's first opening, with its pictures.
     engine::Task<> ForcedFillPanel_Async();
+    /// Whether the current unit, which must exist, has rented the item.
+    bool IsOwned(int itemId) const { return GetOwned(itemId) != nullptr; }
+    /// Brings the cells and the box of the open page up to date.
+    void UpdateActionBoxState();
 
 protected:
     using Calculator = Novaru::Core::UPC::UnitParameterCalculator;
+    using OffersController = Novaru::SubCore::SpecialOffers::SpecialOffersController;
 
     virtual int CurrentBodykitId() const = 0;
     virtual Shop::ItemType TargetMode() const = 0;
@@ -35,7 +43,7 @@ protected:
     virtual void TryOnBodykit(int itemId) = 0;
     /// Puts the item's gains in place of those of the installed one.
     virtual void FillGains(Calculator& calculator, int itemId) const = 0;
-    virtual const BodykitOffersController* Offers() const = 0;
+    virtual const OffersController* Offers() const = 0;
     /// Whether the item counts as in use although it is not owned.
     virtual bool IsStandard(int /*itemId*/) const { return false; }
     virtual void OnSelected(int /*itemId*/) {}
@@ -48,15 +56,13 @@ protected:
     std::string _rentPath, _installPath, _bodykitFieldName;
 
 private:
-    bool IsOwned(int itemId) const { return GetOwned(itemId) != nullptr; }
     /// Null without a cell.
     const Bodykit* BodykitInView() const;
-    std::optional<ShopOffer> OfferInView() const;
+    const Novaru::SubCore::SpecialOffers::ShopOffer* OfferInView() const;
     void LogUnknownItem() const;
 
     void SelectBodykit(int itemId, bool immediately, bool playSound);
     void ShowBodykit();
-    void UpdateActionBoxState();
     ActionBoxType BoxFor(const Bodykit& item) const;
     void ShowPrice(const Bodykit& item);
     void ShowRentingInfo();

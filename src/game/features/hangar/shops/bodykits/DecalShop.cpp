@@ -5,12 +5,14 @@
 #include "game/common/exchange/Signals.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
+#include "game/features/hangar/offers/DecalOffersController.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
 
 using namespace BankKits::BaseKit;
 using namespace Novaru::Global::Messages;
+using Novaru::SubCore::SpecialOffers::DecalOffersController;
 
 COMPONENT(DecalShop);
 
@@ -35,6 +37,8 @@ void DecalShop::FillPanel() {
     BodyKitShop::FillPanel();
     _messageBrokerGlobal->Publish(DecalShopFilledMessage{});
 }
+
+const BodyKitShop::OffersController* DecalShop::Offers() const { return DecalOffersController::Instance.Get(); }
 
 int DecalShop::CurrentBodykitId() const { return Shop::CurrentVehicle->Upgrades().DecalId(); }
 

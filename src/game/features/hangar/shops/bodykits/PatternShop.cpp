@@ -5,12 +5,14 @@
 #include "game/common/exchange/Signals.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
+#include "game/features/hangar/offers/PatternOffersController.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
 
 using namespace BankKits::BaseKit;
 using namespace Novaru::Global::Messages;
+using Novaru::SubCore::SpecialOffers::PatternOffersController;
 
 COMPONENT(PatternShop);
 
@@ -35,6 +37,8 @@ void PatternShop::FillPanel() {
     BodyKitShop::FillPanel();
     _messageBrokerGlobal->Publish(PatternShopFilledMessage{});
 }
+
+const BodyKitShop::OffersController* PatternShop::Offers() const { return PatternOffersController::Instance.Get(); }
 
 int PatternShop::CurrentBodykitId() const { return Shop::CurrentVehicle->Upgrades().CamouflageId(); }
 

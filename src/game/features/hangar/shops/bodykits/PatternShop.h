@@ -18,7 +18,7 @@ protected:
     const PurchasedPattern* GetOwned(int itemId) const override;
     void TryOnBodykit(int itemId) override;
     void FillGains(Calculator& calculator, int itemId) const override;
-    const BodykitOffersController* Offers() const override { return PatternOffersController::Instance.Get(); }
+    const OffersController* Offers() const override;
     void OnSelected(int itemId) override;
     void OnRentSuccess(int itemId, int discount) override;
     void FillPanel() override;

@@ -4,6 +4,8 @@
 #include "game/features/hangar/shops/Shop.h"
 #include "game/ui/prices/OldPriceRenderer.h"
 
+using Novaru::SubCore::SpecialOffers::VehicleOffersController;
+
 COMPONENT(HangarSaleBuyingBox, _oldPrice);
 COMPONENT(HangarSaleRentBox, _oldPrice);
 

@@ -11,6 +11,8 @@
 #include "game/features/hangar/bank/kits/views/KitsDetails.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/offers/DecalOffersController.h"
+#include "game/features/hangar/offers/PatternOffersController.h"
 #include "game/features/hangar/shops/ShopCounter.h"
 #include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
 #include "game/features/hangar/shops/modules/ModuleShop.h"
@@ -28,6 +30,7 @@
 using namespace Novaru::Core::Network;
 using namespace BankKits::BaseKit;
 using namespace Novaru::Global::Messages;
+using namespace Novaru::SubCore::SpecialOffers;
 using engine::On;
 
 COMPONENT(ShopOf<VehicleShopItemCell>);
@@ -41,6 +44,12 @@ constexpr int NO_DISCOUNT = -1;
 void EnableBuyButton(bool isEnabled) { MenuController::Instance->buyingBox->SetButtonActivated(isEnabled); }
 
 void EnableInstallButton(bool isEnabled) { MenuController::Instance->installBoxUpDown->SetActivated(isEnabled); }
+
+/// The offers of patterns and weapons follow the current unit.
+void TellGearOffers(void (SpecialOffersController::*operation)()) {
+    if (PatternOffersController::Instance) std::invoke(operation, *PatternOffersController::Instance);
+    if (DecalOffersController::Instance) std::invoke(operation, *DecalOffersController::Instance);
+}
 
 }  // namespace
 
@@ -128,6 +137,7 @@ void VehicleShop::OnBought(int unitId) {
     MenuController::Instance->SetActiveDoubleExpText(Shop::VehicleInViewId());
     MarkDoubleExp(unitId);
     if (IsInShop()) MenuController::ShowVehiclePrice();
+    TellGearOffers(&SpecialOffersController::SubscribeOnTickSaleSticker);
     _messageBrokerGlobal->Publish(UnitBoughtMessage{unitId});
     HangarWeaponsHolder::Instance->ForceUpdateIK();
 }
@@ -158,6 +168,7 @@ void VehicleShop::OnInstalled() {
     if (const VehicleShopItemCell* cell = FindCell(unitId)) SelectToggle(cell->Toggle(), false);
     ShowVehicle(unitId, IsInShop(), false);
     MenuController::Instance->SetActiveDoubleExpText(unitId);
+    TellGearOffers(&SpecialOffersController::RefreshOffers);
     _messageBrokerGlobal->Publish(UnitInstalledMessage{unitId});
     if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
 }

@@ -1,0 +1,90 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+#include "game/features/hangar/offers/SpecialOfferData.h"
+#include "game/features/hangar/offers/SpecialOfferType.h"
+
+class GameData;
+class JsonPrefs;
+class ProfileInfo;
+class SaleSticker;
+
+namespace Novaru::SubCore::SpecialOffers {
+
+class ShopOffer;
+class SpecialOffer;
+class SpecialOfferPrefab;
+
+/// The base of the controllers of one kind of offer: it builds their frames, and lights the sticker on their shop.
+class SpecialOffersController : public engine::Component {
+public:
+    using OffersById = std::map<int, engine::Ref<ShopOffer>>;
+
+    /// By item id. Empty for the bank and VIP, whose offers have product ids.
+    const OffersById& Offers() const { return _offersById; }
+    bool AnyItemIsOnSale() const;
+    /// Whether the item has a running offer and is not owned.
+    bool CheckIfItemOnSale(int itemId) const { return OfferFor(itemId) != nullptr; }
+    /// Null unless the item is on sale.
+    const ShopOffer* OfferFor(int itemId) const;
+    /// The greatest discount on an item that is not owned; -1 if there is none.
+    int MaxDiscount() const;
+    bool IsInitialized() const { return _initialized; }
+
+    /// Builds the offers in place of earlier ones. The last of the six controllers to do so starts the page.
+    virtual void Init();
+    /// Brings the frames and stickers up to date, and restarts their countdowns.
+    void RefreshOffers();
+    void SubscribeOnTickSaleSticker();
+
+protected:
+    using Price = Core::Prices::Common::Price;
+    using Records = std::vector<SpecialOfferData>;
+
+    virtual void ParseOffers() = 0;
+    /// The price by which an entry is sorted; an entry without one is skipped.
+    virtual std::optional<Price> GetOfferPrice(const JsonPrefs& entry) const = 0;
+    virtual Records GetOffersDataFromList(const engine::Json& list) const;
+    /// Whether a running offer lights the sticker.
+    virtual bool IsAdvertised(const SpecialOffer&) const { return true; }
+    virtual void AfterHangarInitMessageHandler() { InitDelayed(); }
+    /// Waits for the hangar's start. A controller that starts on another message does not call it.
+    void OnWake() override;
+
+    /// Drops the records without a price, and orders the others by its value.
+    void SortByValue(Records& records) const;
+    /// The same, with gold before silver.
+    void SortByCurrencyAndValue(Records& records) const;
+    /// The dearest offers get the large frames.
+    bool HasBigFrame(std::size_t index, std::size_t count, int bigFramesCount) const;
+
+    /// Destroys the offers with their frames.
+    void ClearOffers();
+    /// Puts a frame on the page, and an offer on it that the caller initializes.
+    template <class TOffer> TOffer& CreateOffer(SpecialOfferType type, std::string_view key, bool isBig = false) {
+        TOffer& offer = CreateFrame(type, key, isBig).template Add<TOffer>();
+        _offers.emplace_back(&offer);
+        return offer;
+    }
+    /// Initializes the offer for a shop's item, and enters it in `Offers`.
+    void AddShopOffer(ShopOffer& offer, const SpecialOfferData& record, bool isForVip);
+
+    engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+
+private:
+    static engine::SceneObject& CreateFrame(SpecialOfferType type, std::string_view key, bool isBig);
+    engine::Flow InitDelayed();
+    void SetHangarShopSaleSticker();
+    bool SetOffersSaleSticker();
+
+    bool _isAscendingOffersOrder = true;
+    engine::OptionalRef<SaleSticker> _saleSticker;
+
+    std::vector<engine::Ref<SpecialOffer>> _offers;
+    OffersById _offersById;
+    bool _initialized = false;
+};
+
+}  // namespace Novaru::SubCore::SpecialOffers
