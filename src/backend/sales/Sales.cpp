@@ -13,11 +13,11 @@ using engine::Json;
 
 namespace {
 
-constexpr std::int64_t DAY = 86'400, WEEK = 7 * DAY;
+constexpr std::int64_t DAY_SECONDS = 86'400, WEEK_SECONDS = 7 * DAY_SECONDS;
 constexpr std::int64_t FIRST_MONDAY = 1'704'067'200;  // 1 January 2024, when the first set began
 constexpr std::int64_t MOST_EXTRA_DAYS = 3650;
 
-std::int64_t WeekOf(std::int64_t unixTime) { return std::max<std::int64_t>(unixTime - FIRST_MONDAY, 0) / WEEK; }
+std::int64_t WeekOf(std::int64_t unixTime) { return std::max<std::int64_t>(unixTime - FIRST_MONDAY, 0) / WEEK_SECONDS; }
 
 std::string LimitFlag(std::string_view kind) { return fmt::format("Is{}DiscountLimitReached", kind); }
 
@@ -37,7 +37,7 @@ std::optional<std::int64_t> VipSecondsOnOffer(const Json& section, const Json& p
         const std::int64_t days = std::min(offer["durationDiff"].IntegerOr(0), MOST_EXTRA_DAYS);
         if (offer["id"] != product["id"] || days <= 0) continue;
         if (!Discounts::IsRunning(offer, now)) break;
-        return product["vipSeconds"].IntegerOr(0) + days * DAY;
+        return product["vipSeconds"].IntegerOr(0) + days * DAY_SECONDS;
     }
     return {};
 }
@@ -66,7 +66,7 @@ Json Sales::SectionOf(std::int64_t week) const {
     if (!_world.acceptsStandInStore)
         for (const char* list : {"BankOffers", "VIPOffers"}) section.Set(list, Json::Array());
 
-    if (!section.Has("endTime")) section.Set("endTime", FIRST_MONDAY + (week + 1) * WEEK);
+    if (!section.Has("endTime")) section.Set("endTime", FIRST_MONDAY + (week + 1) * WEEK_SECONDS);
     for (const auto& [name, list] : section.Members())
         for (Json offer : list.Items())
             if (offer.IsObject() && !offer.Has("endTime")) offer.Set("endTime", section["endTime"]);
@@ -149,7 +149,7 @@ void Sales::UpdateFlashSale(Call& call, std::int64_t week, const Json& section) 
         const Json& product = FindById(_world.options["DonateCatalog"], offer["id"]);
         if (product.IsNull() || !AmountOnOffer(section, product, now)) continue;
         if (player.profile[LimitFlag(product["type"].StringOr(""))].BoolOr(false)) continue;
-        player.profile.Set("FlashSale", Json::Object({{"id", offer["id"]}, {"lifetimeEnd", now + DAY}}));
+        player.profile.Set("FlashSale", Json::Object({{"id", offer["id"]}, {"lifetimeEnd", now + DAY_SECONDS}}));
         return NoteTaken(player.playerId, week, "Flash");
     }
 }

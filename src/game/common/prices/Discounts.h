@@ -20,8 +20,7 @@ inline int Clamp(int percent) { return std::clamp(percent, 0, 100); }
 
 /// Computed in the given precision, with the percentage as it is.
 template <class Real> int Truncated(int price, int percent) {
-    const Real off = Real(percent) * Real(0.01);  // a step of its own, so that no compiler fuses and rounds otherwise
-    return engine::ToInt((1 - off) * Real(price));
+    return engine::ToInt((1 - Real(percent) * Real(0.01)) * Real(price));
 }
 
 /// 7 % off 1000 is 929 for a unit, and 930 for a pattern or a weapon.

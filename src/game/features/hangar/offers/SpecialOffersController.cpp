@@ -61,7 +61,7 @@ void SpecialOffersController::Init() {
     ParseOffers();
     RefreshOffers();
     _initialized = true;
-    if (SpecialOffersPage::AreControllersInitialized()) SpecialOffersPage::Instance->Initialize();
+    if (SpecialOffersPage::AreControllersInitialized()) SpecialOffersPage::Instance->InitializePage();
 }
 
 void SpecialOffersController::RefreshOffers() {
@@ -119,7 +119,7 @@ engine::SceneObject& SpecialOffersController::CreateFrame(SpecialOfferType type,
     const auto& templates = isBig ? page.BigSpecialOfferPrefabsByType : page.SpecialOfferPrefabsByType;
     engine::SceneObject& object = templates.at(type).CopyTo(page.ScrollArea().Content());
     auto& frame = *object.Get<SpecialOfferPrefab>();
-    frame.btnBuy->Owner().SetName(fmt::format("btnOffer_{}_{}", NameOf(type), key));
+    frame.btnBuy->Owner().SetName(fmt::format("btnOffer_{}_{}", engine::NameOf(type), key));
     page.SpecialOfferFrames.emplace_back(&frame);
     return object;
 }

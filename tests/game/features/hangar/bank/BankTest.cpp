@@ -94,6 +94,7 @@ TEST_F(BankPage, TheUnitShopLeadsToTheMissingMoneyAndToVip) {
 }
 
 TEST_F(Vip, NewTimeStaysWithItsTwoCansAndARenewalIsLonger) {
+    server.Configure(Json::Parse(R"({"options":{"DiscountOfferItems":{"VIPOffers":[]}}})"));
     Take("--until menu --click btnPullPanel --wait 1 --click btnBuyVip");
     EXPECT_TRUE(Shows("+50% experience") && Shows("+20% silver"));
     Take("--click novaru.3_vip --click btnStorePay --wait 3");

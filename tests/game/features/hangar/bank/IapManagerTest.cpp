@@ -159,6 +159,7 @@ TEST_F(Buying, AnApprovalInABattleSavesNothing) {
 }
 
 TEST_F(Buying, PaymentsArePacedRetriedInTurnAndExpire) {
+    server.Configure(engine::Json::Parse(R"({"options":{"DiscountOfferItems":{"BankOffers":[]}}})"));
     Play("menu");
     auto& validator = *Load("validator: IapBillValidator billingPlatform=google").Get<IapBillValidator>();
     std::string verdicts;

@@ -80,7 +80,7 @@ TEST_F(InShop, EachKindOfUnitGetsItsCellAndBox) {
 
 TEST_F(InShop, WhatCannotBeBoughtSaysWhyAndLeavesTheHangarFree) {
     settings.LayOver(engine::Json::Parse(R"({"store":{"faults":{"Init":"fail"}}})"));  // so there is no bank to go to
-    SetInCatalogue(3, "price", engine::Json::Parse(R"({"value":5001,"currency":"Gold"})"));
+    SetInCatalogue(3, "price", engine::Json::Parse(R"({"value":7001,"currency":"Gold"})"));
     Open();
     server.Script("/shop/buyTank", Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS));
     for (const auto& [unitId, reason] : {std::pair{9, "Only VIP players can buy this."},

@@ -9,6 +9,7 @@
 
 using namespace Novaru::SubCore::SpecialOffers;
 
+COMPONENT(ISpecialOffersPagePrefab);
 COMPONENT(SpecialOffersSeparatorPrefab);
 COMPONENT(SpecialOfferPrefab, offerType, priceRenderer, oldPriceRenderer, sprProduct, lblBuy, info, lblName, btnBuy,
           vipLabel, saleSticker, _formatSpriteName);

@@ -72,7 +72,7 @@ void SpecialOffersPage::OnWake() {
         }));
 }
 
-void SpecialOffersPage::Initialize() {
+void SpecialOffersPage::InitializePage() {
     IHangar::OnTimerTick->Remove(On<&SpecialOffersPage::OnTick>(this));
     InitHangarSaleButton(!SpecialOfferFrames.empty());
     if (!SpecialOfferFrames.empty()) {

@@ -26,7 +26,7 @@ public:
     static bool AreControllersInitialized();
 
     /// Lays the frames out, shows the button and starts the countdowns. It ends by announcing the offers.
-    void Initialize();
+    void InitializePage();
     void RepositionFrames();
     ui::ScrollArea& ScrollArea() const { return *_scrollArea; }
 

@@ -17,7 +17,7 @@ static constexpr float SCROLL_SECONDS = 1;
 void SpecialOffersScroller::OnWake() {
     _scrollArea->onScroll.Add(engine::On<&SpecialOffersScroller::OnScrollContentArea>(this));
     const auto tabs = _offersTabButtons->Toggles();
-    for (const SpecialOfferType type : ValuesOf<SpecialOfferType>())
+    for (const SpecialOfferType type : engine::ValuesOf<SpecialOfferType>())
         tabs.at(std::size_t(type))->onClick.Add(engine::On(this, [this, type] { ScrollToItem(type); }));
 }
 
@@ -46,7 +46,7 @@ bool SpecialOffersScroller::IsTabShown(int index) const {
 
 void SpecialOffersScroller::SetActiveOffersTabButtons(const std::set<SpecialOfferType>& shownTypes) {
     const auto tabs = _offersTabButtons->Toggles();
-    for (const SpecialOfferType type : ValuesOf<SpecialOfferType>())
+    for (const SpecialOfferType type : engine::ValuesOf<SpecialOfferType>())
         tabs.at(std::size_t(type))->Owner().SetActive(shownTypes.contains(type));
     if (!_categorySelector) return;
     _categorySelector->Owner().SetActive(false);  // switched on again, it finds its tab's new place
@@ -54,7 +54,7 @@ void SpecialOffersScroller::SetActiveOffersTabButtons(const std::set<SpecialOffe
 }
 
 void SpecialOffersScroller::ToggleToActiveOfferButton(bool isFirstActive) {
-    const int selected = _offersTabButtons->Index(), count = int(ValuesOf<SpecialOfferType>().size());
+    const int selected = _offersTabButtons->Index(), count = int(engine::ValuesOf<SpecialOfferType>().size());
     if (!isFirstActive && IsTabShown(selected)) return;
     for (int step = 0; step < count; ++step) {
         const int index = ((isFirstActive ? 0 : std::max(selected, 0)) + step) % count;
@@ -110,7 +110,7 @@ void SpecialOffersScroller::ScrollToItem(SpecialOfferType type, bool isAnimated)
 }
 
 engine::Routine SpecialOffersScroller::Glide(float value) {
-    const engine::Finally release([self = engine::Ref(this), interface = engine::Ref(&*_interface)] {
+    const engine::Finally release([self = engine::Ref<SpecialOffersScroller>(this), interface = engine::Ref<ui::Interface>(&*_interface)] {
         if (self) self->_isMovingItself = false;
         if (interface) interface->SetEnabled(true);
     });

@@ -2,7 +2,7 @@
 #include "engine/text/Format.h"
 #include "game/features/hangar/bank/BankLotBase.h"
 #include "game/features/hangar/lobby/HangarState.h"
-#include "game/features/hangar/offers/BodykitOffersController.h"
+#include "game/features/hangar/offers/PatternOffersController.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/state/project/GameIdentity.h"
 
@@ -19,7 +19,7 @@ COMPONENT(FreeVehicleDetailsPrefab, _lblGain);
 
 void FreeVehicleDetailsPrefab::OnStart() {
     if (!HangarState::Current || !HangarState::Current->IsInitialized()) return;
-    const auto& patternIds = PatternOffersController::FreeVehicleCamos;
+    const auto& patternIds = Novaru::SubCore::SpecialOffers::PatternOffersController::FreeVehicleCamos;
     const auto found = patternIds.find(GameIdentity::ClearGameFlags(GameIdentity::CurrentGame()));
     if (found == patternIds.end()) return;
     if (const auto pattern = PatternPool::Find(found->second))

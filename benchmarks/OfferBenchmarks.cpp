@@ -1,0 +1,69 @@
+#include "Aim.h"
+#include "backend/LocalServer.h"
+#include "game/common/status/GameStage.h"
+#include "game/features/hangar/offers/BankOffersController.h"
+#include "game/features/hangar/offers/page/SpecialOffersPage.h"
+#include "game/state/project/IHangar.h"
+
+using engine::Json;
+using namespace Novaru::SubCore::SpecialOffers;
+
+namespace {
+
+constexpr double FRAME = 0.02;
+constexpr int OFFERS = 100;
+
+/// A veteran's hangar, whose bank has a hundred lots more, all of them on offer.
+struct BigSale : Bench {
+    BigSale() {
+        settings.LayOver(server.ClientSettings());
+        settings.LayOver(resources.ReadJson("server/veteran.json"));
+        server.Configure(settings["server"]);
+        server.Visit(AddLots);
+        InstallProject();
+        services.Start();
+        LoadFirstScene();
+        while (!GameStage::Find("menu")->IsReached() || !SpecialOffersPage::AreControllersInitialized())
+            loop.RunFrameAhead(FRAME);
+        if (SpecialOffersPage::Instance->SpecialOfferFrames.size() < OFFERS) throw std::logic_error("too few offers");
+    }
+
+    static void AddLots(backend::World& world) {
+        Json products = world.options["DonateCatalog"], offers = Json::Array();
+        for (int index = 0; index < OFFERS; ++index) {
+            Json lot = products[0uz].Clone();
+            lot.Set("id", fmt::format("novaru.lot_{}_gold", index));
+            lot.Set("idInt", 1000 + index);
+            for (Json alias : lot["aliases"].Items()) alias.Set("alias", fmt::format("lot_{}", index));
+            products.Add(lot);
+            offers.Add(
+                Json::Object({{"id", lot["id"]}, {"price", Json::Object({{"value", 300 + index}, {"currency", "Gold"}})}}));
+        }
+        Json(world.options["DiscountOfferItems"]).Set("BankOffers", offers);
+    }
+
+    backend::LocalServer server{DataFolder()};
+};
+
+void OffersBuilt(benchmark::State& state) {
+    BigSale game;
+    for (auto _ : state) BankOffersController::Instance->Init();
+}
+
+void OffersLaidOut(benchmark::State& state) {
+    BigSale game;
+    for (auto _ : state) SpecialOffersPage::Instance->RepositionFrames();
+}
+
+void OffersHangarTick(benchmark::State& state) {
+    BigSale game;
+    for (auto _ : state) IHangar::OnTimerTick->Raise(0);
+}
+
+BENCHMARK(OffersBuilt)->Iterations(10);
+BENCHMARK(OffersLaidOut)->Iterations(200);
+BENCHMARK(OffersHangarTick)->Iterations(1000);
+const bool HAS_AIMS =
+    (Aim::Under("OffersBuilt", 50), Aim::Under("OffersLaidOut", 1), Aim::Under("OffersHangarTick", 0.2), true);
+
+}  // namespace

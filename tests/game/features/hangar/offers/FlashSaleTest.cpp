@@ -1,0 +1,56 @@
+#include "OnSale.h"
+
+using engine::Json;
+using testing::HasSubstr;
+
+namespace {
+
+struct FlashSale : OnSale {
+    FlashSale() {
+        const auto file = engine::ReadFile(engine::Resources::FindFolder() / "server/flash-sale.json");
+        server.Configure(Json::Parse(file.value())["server"]);
+    }
+
+    bool HasNotice() { return Shows("btnFlashSaleBank"); }
+};
+
+}  // namespace
+
+TEST_F(FlashSale, ItsNoticeOpensOnceAndLeadsToTheLotWhosePurchaseEndsIt) {
+    Take("--until menu");
+    EXPECT_THAT(Texts("flashSaleNotice"), HasSubstr("250|350|Ends in|23h 59m"));
+    GUIPager::SetActivePage("Settings");
+    EXPECT_FALSE(HasNotice());
+    Take("--click btnBack --click btnFlashSaleClose");
+    Leave();
+    ComeBackToMenu();
+    EXPECT_FALSE(HasNotice());
+
+    Take("--click btnFlashSale --click btnFlashSaleBank --click novaru.250_gold --click btnStorePay --wait 3");
+    EXPECT_EQ(Profile().Gold(), 5350);
+    EXPECT_FALSE(Object("btnFlashSale").IsActive());
+    EXPECT_EQ(preferences.GetInt("FlashSaleIsShowed", -1), 0);
+}
+
+TEST_F(FlashSale, ItOutlastsOtherPurchasesAndItsLotsOffer) {
+    const std::int64_t start = server.UnixTime();
+    SetSale(R"("BankOffers":[{"id":"novaru.25000_silver","price":{"value":35000,"currency":"Silver"},"endTime":$END}])",
+            10);
+    Take("--until menu --click btnFlashSaleClose --click btnPattern --click btnBodykit_2 --click btnRent --wait 1");
+    Take("--click btnBack");
+    RunUntil([&] { return server.UnixTime() >= start + 14; });
+    EXPECT_THAT(Texts("btnFlashSale"), testing::EndsWith("long|25,000|%"));
+    Take("--click btnFlashSale --click btnFlashSaleBank");
+    EXPECT_TRUE(Shows("novaru.10000_silver") && !Shows("35,000"));
+}
+
+TEST_F(FlashSale, OneThatHasEndedOrNamesNoLotShowsNothing) {
+    server.Configure(Json::Parse(R"({"sale":{"flash":false}})"));
+    Take("--until menu");
+    const double now = GameData::CorrectedCurrentTimeStamp().seconds;
+    for (const auto& [id, end] : {std::pair{"moon", now + 99}, {"novaru.250_gold", now - 1}}) {
+        Profile().flashSale = Json::Object({{"id", id}, {"lifetimeEnd", end}});
+        Profile().ApplyProfileChanges(Json::Object({{"Gold", 1}}));
+        EXPECT_FALSE(HasNotice() || Object("btnFlashSale").IsActive()) << id;
+    }
+}
