@@ -36,8 +36,8 @@ struct BigSale : Bench {
             lot.Set("idInt", 1000 + index);
             for (Json alias : lot["aliases"].Items()) alias.Set("alias", fmt::format("lot_{}", index));
             products.Add(lot);
-            offers.Add(
-                Json::Object({{"id", lot["id"]}, {"price", Json::Object({{"value", 300 + index}, {"currency", "Gold"}})}}));
+            offers.Add(Json::Object(
+                {{"id", lot["id"]}, {"price", Json::Object({{"value", 300 + index}, {"currency", "Gold"}})}}));
         }
         Json(world.options["DiscountOfferItems"]).Set("BankOffers", offers);
     }

@@ -12,7 +12,9 @@ namespace {
 constexpr std::int64_t DAY = 86'400;
 
 struct Payment : Customer {
-    Payment() { server.Configure(Json::Parse(R"({"options":{"DiscountOfferItems":{"BankOffers":[],"VIPOffers":[]}}})")); }
+    Payment() {
+        server.Configure(Json::Parse(R"({"options":{"DiscountOfferItems":{"BankOffers":[],"VIPOffers":[]}}})"));
+    }
 
     std::string TokenFor(const std::string& item) { return StandInToken::Make(item, server.UnixTime()); }
     static Json Validate(BareClient& client, const std::string& item, const std::string& token) {

@@ -41,8 +41,8 @@ TEST_F(Sales, EachWeekHasItsOwnSetWithAllKindsAndNothingOfABaseKit) {
             EXPECT_EQ(sale[list][0uz]["endTime"], end) << list;
         EXPECT_TRUE(sale.ToText().contains("\"Gold\"") && sale.ToText().contains("\"Silver\""));
         for (const Json& kit : options["Kits"]["Base"].Items()) {
-            EXPECT_EQ(Discounts::Running(sale["PatternOffers"], kit["camouflageId"].AsInteger(), 0), 0);
-            EXPECT_EQ(Discounts::Running(sale["DecalOffers"], kit["decalId"].AsInteger(), 0), 0);
+            EXPECT_EQ(Discounts::Running(sale["PatternOffers"], kit["camouflageId"].IntegerOr(-1), 0), 0);
+            EXPECT_EQ(Discounts::Running(sale["DecalOffers"], kit["decalId"].IntegerOr(-1), 0), 0);
         }
         lots.push_back(sale["BankOffers"][0uz]["price"]);
     }

@@ -47,8 +47,9 @@ bool Deliver(Call& call, const Json& product, std::int64_t paidAt) {
 
 /// The client that sends a token again may have missed the first answer.
 void TellPresentValues(Call& call) {
-    for (const char* member : {"Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "VipExpiration", "IsPlayerVip",
- "IsGoldDiscountLimitReached", "IsSilverDiscountLimitReached", "IsVipDiscountLimitReached"})
+    for (const char* member :
+         {"Gold", "Silver", "Fuel", "MaxFuel", "LastVisit", "VipExpiration", "IsPlayerVip",
+          "IsGoldDiscountLimitReached", "IsSilverDiscountLimitReached", "IsVipDiscountLimitReached"})
         if (call.Player().profile.Has(member)) call.TellProfile(member);
 }
 

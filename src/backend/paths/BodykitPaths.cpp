@@ -53,7 +53,9 @@ void BuyWeapon(Call& call) {
 }  // namespace
 
 void AddBodykitPaths(Paths& paths) {
-    paths["/shop/buyCamouflage"] = [](Call& call) { Rent(call, PATTERNS, "patterns", "PatternOffers", "buyCamouflage"); };
+    paths["/shop/buyCamouflage"] = [](Call& call) {
+        Rent(call, PATTERNS, "patterns", "PatternOffers", "buyCamouflage");
+    };
     paths["/shop/buyDecal"] = BuyWeapon;
     paths["/shop/installCamouflage"] = [](Call& call) { Install(call, PATTERNS, {}); };
     paths["/shop/installDecal"] = [](Call& call) { Install(call, WEAPONS, STANDARD_WEAPON); };

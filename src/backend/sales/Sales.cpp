@@ -127,7 +127,8 @@ std::optional<std::int64_t> Sales::TakeOffer(Call& call, const Json& product, st
     const std::int64_t sessionWeek = WeekOfSession(player.playerId), week = std::min(WeekOf(paidAt), sessionWeek);
     const std::string kind = product["type"].StringOr("");
     const Json section = SectionOf(week);
-    const auto offer = kind == "Vip" ? VipSecondsOnOffer(section, product, paidAt) : AmountOnOffer(section, product, paidAt);
+    const auto offer =
+        kind == "Vip" ? VipSecondsOnOffer(section, product, paidAt) : AmountOnOffer(section, product, paidAt);
     if (!offer || TimesTaken(player.playerId, week, kind) >= EXTRAS_PER_KIND) return {};
 
     NoteTaken(player.playerId, week, kind);

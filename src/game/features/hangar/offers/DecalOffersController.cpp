@@ -17,7 +17,8 @@ const engine::Json& DecalOffersController::OffersList() const { return _gameData
 
 std::shared_ptr<Bodykit> DecalOffersController::FindItem(int itemId) const {
     auto decal = DecalPool::Find(itemId);
-    if (!decal) engine::LogInfo("[DecalOffersController] DecalShop.Selectors is null or doesn't contain id {0}", itemId);
+    if (!decal)
+        engine::LogInfo("[DecalOffersController] DecalShop.Selectors is null or doesn't contain id {0}", itemId);
     return decal;
 }
 

@@ -105,5 +105,6 @@ void VehicleOffersController::HideFreeVehicleFrames() {
     for (const auto& [lot, currency] :
          {std::pair{Bank::FreeTankGold(), PriceCurrency::Gold}, {Bank::FreeTankSilver(), PriceCurrency::Silver}})
         if (lot)
-            Bank::SetActiveBankLot(Bank::Instance->ScrollAreaOf(currency), Bank::Instance->RowOf(currency), *lot, false);
+            Bank::SetActiveBankLot(Bank::Instance->ScrollAreaOf(currency), Bank::Instance->RowOf(currency), *lot,
+                                   false);
 }

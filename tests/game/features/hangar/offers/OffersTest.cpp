@@ -33,7 +33,8 @@ struct EveryOffer : OnSale, testing::WithParamInterface<int> {
         const auto price = frame.priceRenderer->Price();
         const bool isVip = frame.offerType == VipOffer, isGain = frame.offerType <= VipOffer;
         const std::string member = isVip ? "VipExpiration" : std::string(engine::NameOf(price.currency));
-        const std::int64_t shown = isVip ? std::stoi(frame.info->Text()) * 86'400 : price.value, before = Stored(member);
+        const std::int64_t shown = isVip ? std::stoi(frame.info->Text()) * 86'400 : price.value,
+                           before = Stored(member);
         frame.btnBuy->Click();
         if (isGain) Take("--click btnStorePay");
         else if (frame.offerType == VehicleOffer) Take("--wait 0.5 --click btnBuy");
@@ -71,9 +72,9 @@ TEST_F(Offers, TheSaleIsOnOnePageAndLeadsToItsPurchases) {
 }
 
 TEST_P(EveryOffer, CostsOrGivesWhatItShows) {
-    server.Configure(Json::Parse(fmt::format(
-        R"({{"sale":{{"set":{}}},"newProfile":{{"Gold":50000,"IsPlayerVip":true,"VipExpiration":{}}}}})", GetParam(),
-        server.UnixTime() + 86'400)));
+    server.Configure(Json::Parse(
+        fmt::format(R"({{"sale":{{"set":{}}},"newProfile":{{"Gold":50000,"IsPlayerVip":true,"VipExpiration":{}}}}})",
+                    GetParam(), server.UnixTime() + 86'400)));
     Take("--until menu");
     const auto& frames = OffersPage::Instance->SpecialOfferFrames;
     std::set<std::string> bought;

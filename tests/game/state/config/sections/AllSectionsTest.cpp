@@ -145,14 +145,14 @@ TEST_F(ServerCatalogue, GivesAndDiscountsOnlyWhatItHas) {
     for (const Json& set : sets.Items()) {
         DiscountOfferItemsGroup sale;
         ASSERT_TRUE(stage.Await(sale.TryTakePrefs_Async(JsonPrefs(Json::Object({{"DiscountOfferItems", set}})))));
-    for (const auto& [kind, offers] : {std::pair(Vehicle, sale.TankOffersList),
-                                       {Decal, sale.DecalOffersList},
-                                       {Pattern, sale.PatternOffersList},
-                                       {Crew, sale.CrewOffersList},
-                                       {Decorations, sale.DecorationOffersList}})
-        for (const auto& offer : offers) EXPECT_TRUE(Has(kind, offer.IdInt.value())) << offer.id;
-    for (const auto& offer : sale.BankOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
-    for (const auto& offer : sale.VipsOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
+        for (const auto& [kind, offers] : {std::pair(Vehicle, sale.TankOffersList),
+                                           {Decal, sale.DecalOffersList},
+                                           {Pattern, sale.PatternOffersList},
+                                           {Crew, sale.CrewOffersList},
+                                           {Decorations, sale.DecorationOffersList}})
+            for (const auto& offer : offers) EXPECT_TRUE(Has(kind, offer.IdInt.value())) << offer.id;
+        for (const auto& offer : sale.BankOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
+        for (const auto& offer : sale.VipsOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
     }
 }
 

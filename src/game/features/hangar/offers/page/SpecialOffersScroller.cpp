@@ -82,7 +82,8 @@ void SpecialOffersScroller::OnScrollContentArea() {
 
 std::optional<SpecialOfferType> SpecialOffersScroller::GroupComingIntoView(bool isForward) const {
     const float offset = -_scrollArea->Content().Position().x;
-    const float lead = isForward ? _scrollArea->VisibleLength() - _rightOffsetForOfferToggle : _leftOffsetForOfferToggle;
+    const float lead =
+        isForward ? _scrollArea->VisibleLength() - _rightOffsetForOfferToggle : _leftOffsetForOfferToggle;
     std::optional<SpecialOfferType> last;
     for (const auto& [type, separator] : _separators)
         if (IsTabShown(int(type)) && offset > separator->MainTransform().Position().x - lead) last = type;
@@ -110,10 +111,11 @@ void SpecialOffersScroller::ScrollToItem(SpecialOfferType type, bool isAnimated)
 }
 
 engine::Routine SpecialOffersScroller::Glide(float value) {
-    const engine::Finally release([self = engine::Ref<SpecialOffersScroller>(this), interface = engine::Ref<ui::Interface>(&*_interface)] {
-        if (self) self->_isMovingItself = false;
-        if (interface) interface->SetEnabled(true);
-    });
+    const engine::Finally release(
+        [self = engine::Ref<SpecialOffersScroller>(this), interface = engine::Ref<ui::Interface>(&*_interface)] {
+            if (self) self->_isMovingItself = false;
+            if (interface) interface->SetEnabled(true);
+        });
     _isMovingItself = true;
     _interface->SetEnabled(false);
     const float start = _scrollArea->Value();

@@ -38,9 +38,7 @@ const Bodykit* BodyKitShop::BodykitInView() const {
     return cell ? cell->GetItem<Bodykit>() : nullptr;
 }
 
-const ShopOffer* BodyKitShop::OfferInView() const {
-    return Offers() ? Offers()->OfferFor(_bodykitInViewId) : nullptr;
-}
+const ShopOffer* BodyKitShop::OfferInView() const { return Offers() ? Offers()->OfferFor(_bodykitInViewId) : nullptr; }
 
 // ---- the page
 
@@ -194,7 +192,8 @@ void BodyKitShop::OnRentClick() {
     const ShopOffer* offer = OfferInView();
     if (!ShopCounter::RequireMoney(offer ? offer->DiscountPrice().value() : *item->Price())) return;
     Play(Sound::Buying);
-    Send(_rentPath, *MenuController::Instance->rentBox, On(this, [this, itemId = item->id, discount = offer ? offer->Discount() : 0] {
+    Send(_rentPath, *MenuController::Instance->rentBox,
+         On(this, [this, itemId = item->id, discount = offer ? offer->Discount() : 0] {
              OnInstallSuccess();
              OnRentSuccess(itemId, discount);
          }));
