@@ -36,7 +36,7 @@ TEST_F(UnitPaths, ABoughtUnitIsPaidUnarmedAndEarnsDoubleExperience) {
 }
 
 TEST_F(UnitPaths, RefusalsSayWhyAndChangeNothing) {
-    Give(R"({"Experience":100000,"Silver":999999,"Gold":100})");  // level 15
+    Give(R"({"Experience":100000,"Silver":999999,"Gold":80})");  // level 15
     Flag(3, "hidden");
     Flag(4, "special");
     Flag(6, "comingSoon");
