@@ -16,6 +16,7 @@
 #include "game/features/matchmaking/RoomInfoManager.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/social/friends/FriendsManager.h"
+#include "game/features/social/session/SocialSession.h"
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/features/wire/RealtimeTypes.h"
 #include "game/state/catalogue/products/BankData.h"
@@ -93,6 +94,7 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindComponent<Localizer>();
     container.BindComponent<WebPageManager, IWebPageManager>();
     container.BindComponent<NV::PlayerActivity>();
+    container.BindTemplate<SocialSession, SocialSettings>("Common/SocialSettings");
     container.BindComponent<FriendsManager>();
     container.Bind<platform::Browser>();
     InstallStore(container);

@@ -9,14 +9,10 @@ COMPONENT(ScreenshotSharing, _button);
 
 namespace {
 constexpr double SUCCESS_SECONDS = 5;
-
-engine::Ref<ISocialService> CurrentService() {
-    return SocialSettings::Instance ? SocialSettings::Instance->service : engine::Ref<ISocialService>();
-}
 }  // namespace
 
 void ScreenshotSharing::Share(std::string text) {
-    if (!_postingInProgress && CurrentService()) Post(std::move(text));
+    if (!_postingInProgress && SocialSettings::IsLoggedIn()) Post(std::move(text));
 }
 
 engine::Flow ScreenshotSharing::Post(std::string text) {
@@ -27,8 +23,9 @@ engine::Flow ScreenshotSharing::Post(std::string text) {
 
     engine::Completion<bool> result;
     const auto onResult = [result](bool isSuccess) mutable { result.Set(isSuccess); };
-    if (const auto service = CurrentService())
-        service->Post(std::move(text), MiscToolsCommon::GetScreenshot(), engine::On(this, onResult));
+    if (SocialSettings::IsLoggedIn())
+        SocialSettings::GetSocialService().Post(std::move(text), MiscToolsCommon::GetScreenshot(),
+                                                engine::On(this, onResult));
     else result.Set(false);
     const bool isPosted = co_await result;
 

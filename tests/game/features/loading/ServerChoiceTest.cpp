@@ -38,7 +38,7 @@ struct ServerChoice : testing::Test, Game {
 
 TEST_F(ServerChoice, ThePlayerPicksUntilAServerDeliversTheOptions) {
     Play("manual").Run(10);
-    EXPECT_FALSE(IsShown()) << "the social platform is not known yet";
+    EXPECT_TRUE(IsShown()) << "the social platform is settled at once";
     WaitForButtons();
     EXPECT_FALSE(NovaruSplashScreen::IsShowed());
     EXPECT_EQ(PingOf("dead"), "ping calculating");

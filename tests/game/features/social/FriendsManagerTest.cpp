@@ -2,12 +2,12 @@
 
 #include "engine/network/Http.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
-#include "game/common/identity/SocialSettings.h"
 #include "game/features/social/friends/FriendsViews.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/web/IWebPageManager.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
+#include "support/FakeNetwork.h"
 #include "support/Game.h"
 
 using backend::Fault;
@@ -19,13 +19,7 @@ using Novaru::MessageBox::MessageBox;
 namespace {
 
 /// The hangar's side of the friends manager, and a social network on which "77" is a friend.
-struct Surroundings : engine::Service,
-                      IFriendsPage,
-                      IFriendsChat,
-                      IChatBlacklist,
-                      IPlayerMenu,
-                      SocialSettings,
-                      ISocialService {
+struct Surroundings : engine::Service, IFriendsPage, IFriendsChat, IChatBlacklist, IPlayerMenu {
     void ClearFriends() override { page += "|"; }
     void AddFriend(const Json& row) override { page += row["id"].ToText(); }
     void RepositionFriends() override { page += "."; }
@@ -34,17 +28,9 @@ struct Surroundings : engine::Service,
     bool IsBlacklisted(int playerId) const override { return playerId == 4; }
     void SetMenuItemShown(std::string_view name, bool isShown) override { menu += isShown ? name : "-"; }
 
-    Novaru::Social::SocialPlatform Platform() const override { return Novaru::Social::SocialPlatform::Vkontakte; }
-    engine::OrderedMap<std::string, std::string> GetAuthParams() const override { return {}; }
-    std::string Uid() const override { return "1"; }
-    std::optional<NV::Models::Player> Player() const override { return {}; }
-    std::optional<std::vector<std::string>> GetFriendsAppUsersIds() const override { return uids; }
-    void Post(std::string, ui::ImagePointer, engine::Callback<bool>) override {}
-
     std::string page, menu;
     int asking = 0;
     bool isInFriendsRoom = false;
-    std::vector<std::string> uids;
 };
 
 /// Player 1 in the main menu, on a server with the players 2 to 4.
@@ -155,13 +141,12 @@ TEST_F(FriendsList, RefreshesOncePerIntervalAndAfterEachSocialLogin) {
     Run(1);
     EXPECT_EQ(server.Count("/statistics/friends"), before);
 
-    SocialSettings::Instance = &around;
-    around.service = &around;
-    Run(1);
-    around.uids = {"77"};
+    FakeNetwork network;
+    network.BecomeCurrent();
+    network.friendIds = {"77"};
     SocialSettings::LoginSucceed->Raise();
     Run(1);
-    EXPECT_EQ(server.Count("/statistics/friends"), before + 2);
+    EXPECT_EQ(server.Count("/statistics/friends"), before + 1);
     const auto request = server.Received("/statistics/friends").back();
     EXPECT_EQ(request.Field("friends") + request.Field("social"), R"(["77"]vkontakte)");
 }

@@ -105,10 +105,8 @@ TankData OwnSpawn::PrepareVehicleData() const {
     unit.country = profile.CountryCode();
     unit.hideMyFlag = profile.isHideMyFlag;
     unit.clanName = profile.Clan() ? profile.Clan()->Name : "";
-    if (const auto social = SocialSettings::Instance) {
-        unit.socialPlatform = social->Platform();
-        unit.socialUID = social->service ? social->service->Uid() : "";
-    }
+    unit.socialPlatform = SocialSettings::Platform();
+    unit.socialUID = SocialSettings::GetSocialService().Uid();
     unit.takenDamageRatio = 1;
     unit.UpdateTankData(MainVehicle::Chosen->mainVehicleParameters, MainVehicle::Chosen->vehicleUpgrades);
     if (const auto& crew = MainVehicle::Chosen->crewUpgrades) unit.SetCrewData(&*crew);

@@ -109,8 +109,7 @@ void RefillGasTank::OnPurchaseAnswered(bool isBought) {
 
 void RefillGasTank::InviteFriends() {
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Common});
-    if (SocialSettings::Instance && SocialSettings::Instance->service)
-        SocialSettings::Instance->service->InviteFriend();
+    SocialSettings::GetSocialService().InviteFriend();
 }
 
 void RefillGasTank::OnFriendInvited() {
@@ -119,6 +118,6 @@ void RefillGasTank::OnFriendInvited() {
 }
 
 void RefillGasTank::LastFriendInviteChanged() {
-    _inviteBonus->SetActive(SocialSettings::Instance && SocialSettings::Instance->IsBonusForInviteAvailable());
+    _inviteBonus->SetActive(SocialSettings::Instance->IsBonusForInviteAvailable());
     if (_inviteButtonAligner) _inviteButtonAligner->Align();
 }

@@ -29,13 +29,12 @@ void TopPanelHangar::ScheduleAvatarUpdate() {
 }
 
 void TopPanelHangar::UpdateAvatar() {
-    if (!_avatar || !SocialSettings::Instance || !SocialSettings::Instance->service) return;
+    if (!_avatar) return;
     const auto show = [this](const NV::Models::Player& player) {
         _avatar->Init(player);
         _avatar->DownloadAvatar();
     };
-    const ISocialService& service = *SocialSettings::Instance->service;
-    show({.Id = _profileInfo->profileId,
-          .Social = NV::Models::Social{SocialSettings::Instance->Platform(), service.Uid()}});
+    const ISocialService& service = SocialSettings::GetSocialService();
+    show({.Id = _profileInfo->profileId, .Social = NV::Models::Social{SocialSettings::Platform(), service.Uid()}});
     if (auto player = service.Player()) show(*player);
 }

@@ -114,7 +114,7 @@ void AfterBattleStatistic::OnBtnGetDoubleReward() {
 }
 
 void AfterBattleStatistic::OnShareButtonPress() {
-    if (SocialSettings::Instance && SocialSettings::Instance->service) Share();
+    if (SocialSettings::IsLoggedIn()) Share();
 }
 
 /// Posts a picture of the window. The button takes no second press meanwhile.
@@ -124,7 +124,7 @@ engine::Flow AfterBattleStatistic::Share() {
     co_await engine::EndOfFrame();
 
     const auto isPosted = std::make_shared<std::optional<bool>>();
-    SocialSettings::Instance->service->Post(Localizer::Instance->GetText("textBattleStatisticPost"),
+    SocialSettings::GetSocialService().Post(Localizer::Instance->GetText("textBattleStatisticPost"),
                                             MiscToolsCommon::GetScreenshot(),
                                             engine::On(this, [isPosted](bool isSuccess) { *isPosted = isSuccess; }));
     co_await engine::Until([isPosted] { return isPosted->has_value(); });

@@ -81,8 +81,7 @@ void LevelUpAward::BeforeActivation() {
     _silverAward = engine::ToInt(double(level) * _gameData->rules.levelUpAwardCoefficientSilver);
     _goldAward = engine::ToInt(std::ceil(_gameData->rules.levelUpAwardCoefficientGold * float(level)));
     Setup(Award::Gold);
-    if (SocialSettings::IsWebPlatform() && SocialSettings::Instance && SocialSettings::Instance->service)
-        SocialSettings::Instance->service->PostNewLevelToWall();
+    if (SocialSettings::IsWebPlatform()) SocialSettings::GetSocialService().PostNewLevelToWall();
 }
 
 void LevelUpAward::Setup(Award award) {

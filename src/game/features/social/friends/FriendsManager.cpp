@@ -55,10 +55,9 @@ engine::Flow FriendsManager::FollowSocialNetwork() {
 }
 
 void FriendsManager::GetFriends() {
-    const auto service = SocialSettings::Instance->service;
-    socialFriendsUids = service ? service->GetFriendsAppUsersIds() : std::nullopt;
+    socialFriendsUids = SocialSettings::GetSocialService().GetFriendsAppUsersIds();
     if (socialFriendsUids && !socialFriendsUids->empty())
-        _social = engine::ToLowerAscii(engine::NameOf(SocialSettings::Instance->Platform()));
+        _social = engine::ToLowerAscii(engine::NameOf(SocialSettings::Platform()));
     ForceUpdateFriends();
 }
 
@@ -69,8 +68,7 @@ Player FriendsManager::LocalPlayer() const {
                   .Score = _profileInfo->Experience(),
                   .IsVip = _profileInfo->IsPlayerVIP(),
                   .Clan = _profileInfo->Clan()};
-    if (const auto social = SocialSettings::Instance; social && social->service)
-        player.Social = Social{social->Platform(), social->service->Uid()};
+    player.Social = Social{SocialSettings::Platform(), SocialSettings::GetSocialService().Uid()};
     return player;
 }
 

@@ -35,8 +35,7 @@ void Request::AddCommonFields() {
     fields["application"] = _projectData->GetBundleId();
     fields["version"] = _projectData->GetBundleVersion();
     fields["device"] = _profileInfo->AppGuid();
-    if (_socialSettings)
-        for (const auto& [name, value] : _socialSettings->GetAuthParams()) fields[name] = value;
+    for (const auto& [name, value] : SocialSettings::GetSocialService().GetAuthParams()) fields[name] = value;
     fields["platform"] = NetworkData::Platform();
     if (_mailRuData) {
         fields["mailruGCId"] = _mailRuData->UserID();

@@ -8,7 +8,6 @@
 
 class GameData;
 class ProfileInfo;
-class SocialSettings;
 namespace NV {
 class ILogger;
 class IMailRuData;
@@ -53,7 +52,6 @@ private:
 
     engine::Inject<NV::ILogger, "http"> _logger;
     engine::InjectIfBound<NV::IMailRuData> _mailRuData;
-    engine::InjectIfBound<SocialSettings> _socialSettings;
     engine::Inject<GameData> _gameData;
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<ProfileInfo> _profileInfo;

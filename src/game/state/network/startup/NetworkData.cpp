@@ -15,7 +15,8 @@ void NetworkData::FillRequestContent(ServerSystem::IRequestContent& content) {
     content.AddField("version", ProjectLayer::ProjectData::GetBundleVersion());
     content.AddField("device", _profileInfo->AppGuid());
     if (SocialSettings::Instance)
-        for (const auto& [name, value] : SocialSettings::Instance->GetAuthParams()) content.AddField(name, value);
+        for (const auto& [name, value] : SocialSettings::GetSocialService().GetAuthParams())
+            content.AddField(name, value);
     content.AddField("platform", std::string(Platform()));
     content.AddField("market", std::string(Market()));
     if (_mailRuData) {

@@ -1,10 +1,10 @@
 #include "../lobby/FakeAds.h"
 #include "../lobby/InHangar.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
-#include "game/common/identity/SocialSettings.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/report/BattleStanding.h"
 #include "game/state/project/ProjectData.h"
+#include "support/FakeNetwork.h"
 
 using namespace testing;
 using Novaru::Core::Enums::GameMode;
@@ -55,30 +55,20 @@ TEST_F(Results, OnlyWhatHappenedHasARowAndOkLeadsToTheMenu) {
     Take("--click btnOkMain --until menu");
 }
 
-/// A social network that answers a post when the test says so.
-struct PostingNetwork : engine::Service, SocialSettings, ISocialService {
-    Novaru::Social::SocialPlatform Platform() const override { return Novaru::Social::SocialPlatform::Vkontakte; }
-    engine::OrderedMap<std::string, std::string> GetAuthParams() const override { return {}; }
-    std::string Uid() const override { return "77"; }
-    std::optional<NV::Models::Player> Player() const override { return {}; }
-    void Post(std::string, ui::ImagePointer, engine::Callback<bool> onResult) override { posts.push_back(onResult); }
-    std::vector<engine::Callback<bool>> posts;
-};
-
 struct Sharing : Results {
-    PostingNetwork& network = services.Bind<PostingNetwork>();
+    FakeNetwork network;
 };
 
 TEST_F(Sharing, OnePostIsUnderWayAtATime) {
     ComeBackWith("{}");
-    SocialSettings::Instance = &network;
-    network.service = &network;
+    network.BecomeCurrent();
     Hangar().Owner().Below("btnShare")->SetActive(true);
     for (const auto [isPosted, pause] : {std::pair{false, 0.2}, {true, 5.2}}) {
         for (int press = 0; press < 2; ++press) Tap("btnShare");
         Run(1);
         ASSERT_EQ(network.posts.size(), 1u);
-        std::exchange(network.posts, {}).front()(isPosted);
+        network.posts.clear();
+        network.answerPost(isPosted);
         Run(pause);
         EXPECT_THAT(Read(), Contains("button: btnShare"));
     }

@@ -1,28 +1,13 @@
 #include "AtBoards.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
-#include "game/common/identity/SocialSettings.h"
 #include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
 #include "game/features/social/ScreenshotSharing.h"
+#include "support/FakeNetwork.h"
 
 using namespace testing;
 
 namespace {
 struct TournamentPages : AtBoards {};
-
-/// A social network that answers a post when the test says so.
-struct SlowNetwork : engine::Service, SocialSettings, ISocialService {
-    Novaru::Social::SocialPlatform Platform() const override { return Novaru::Social::SocialPlatform::Vkontakte; }
-    engine::OrderedMap<std::string, std::string> GetAuthParams() const override { return {}; }
-    std::string Uid() const override { return "me"; }
-    std::optional<NV::Models::Player> Player() const override { return {}; }
-    void Post(std::string text, ui::ImagePointer, engine::Callback<bool> onResult) override {
-        posts.push_back(std::move(text));
-        answer = onResult;
-    }
-
-    std::vector<std::string> posts;
-    engine::Callback<bool> answer;
-};
 }  // namespace
 
 TEST_F(TournamentPages, ListThePrizesOfTheAreaWithThePlaceAndTheTimeLeft) {
@@ -69,9 +54,8 @@ TEST_F(TournamentPages, PresentEachPrizeOnce) {
 TEST_F(TournamentPages, PostOnceHoweverOftenShareIsPressed) {
     OpenBox();
     Take("--click btnTournament");
-    auto& network = services.Create<SlowNetwork>();
-    SocialSettings::Instance = &network;
-    network.service = &network;
+    FakeNetwork network;
+    network.BecomeCurrent();
     auto& button = WeeklyAwardsInfo::Instance->Owner().Below<ui::TouchItem>("btnShare");
     button.Owner().SetActive(true);
 
@@ -80,7 +64,7 @@ TEST_F(TournamentPages, PostOnceHoweverOftenShareIsPressed) {
     RunFrames(2);
     EXPECT_THAT(network.posts, ElementsAre(HasSubstr("world tournament")));
     EXPECT_FALSE(button.IsEnabled());
-    network.answer(false);
+    network.answerPost(false);
     RunFrames(2);
     EXPECT_TRUE(button.IsEnabled());
 }

@@ -1,7 +1,6 @@
 #include "game/features/hangar/menu/MenuController.h"
 
 #include "engine/sound/AudioSource.h"
-#include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
 #include "game/features/hangar/menu/HangarSoundController.h"
@@ -12,22 +11,11 @@
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"
+#include "support/FakeNetwork.h"
 #include "support/Game.h"
 #include "support/Places.h"
 
 using namespace Novaru::Global::Messages;
-
-/// The network on which the player is "77".
-struct OwnNetwork : engine::Component, SocialSettings, ISocialService {
-    void OnWake() override { Instance = this, service = this; }
-    Novaru::Social::SocialPlatform Platform() const override { return Novaru::Social::SocialPlatform::Vkontakte; }
-    engine::OrderedMap<std::string, std::string> GetAuthParams() const override { return {}; }
-    std::string Uid() const override { return "77"; }
-    std::optional<NV::Models::Player> Player() const override { return known; }
-    void Post(std::string, ui::ImagePointer, engine::Callback<bool>) override {}
-    std::optional<NV::Models::Player> known;
-};
-COMPONENT(OwnNetwork);
 
 namespace {
 
@@ -114,14 +102,17 @@ TEST(HangarSounds, MissingClipsAreSilentAndAMissingSourceIsAdded) {
 
 TEST(TopPanel, TheAvatarFollowsTheNetworkThreeSecondsLater) {
     Game game;
-    auto& panel = game.Load("panel: TopPanelHangar, OwnNetwork\n  avatar: Common/Avatar");
+    game.Get<SocialSettings>();  // installs the services
+    FakeNetwork network;
+    network.BecomeCurrent();
+    auto& panel = game.Load("panel: TopPanelHangar\n  avatar: Common/Avatar");
     const auto& shown = panel.Below<Avatar>("avatar").Player();
     game.Run(2.9);
     EXPECT_FALSE(shown.value().Social);
     game.Run(.2);
     EXPECT_EQ(shown->Social.value().Uid, "77");
 
-    panel.Get<OwnNetwork>()->known = {.NickName = "Marlow"};
+    network.player = {.NickName = "Marlow"};
     game.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(AfterHangarInitMessage{});
     game.Run(3.1);
     EXPECT_EQ(shown->NickName, "Marlow");

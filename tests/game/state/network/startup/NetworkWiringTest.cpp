@@ -1,6 +1,5 @@
 #include "engine/network/HttpRequest.h"
 #include "game/common/identity/IMailRuData.h"
-#include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/state/network/proxies/NetworkProxy.h"
 #include "game/state/network/requests/RequestContent.h"
@@ -9,17 +8,14 @@
 #include "game/state/network/startup/WebService.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
+#include "support/FakeNetwork.h"
 #include "support/Servers.h"
 
 using namespace Novaru::Core::Network;
 using engine::Json;
 
 namespace {
-struct Identities : engine::Service, SocialSettings, NV::IMailRuData {
-    engine::OrderedMap<std::string, std::string> GetAuthParams() const override {
-        return {{"vkontakte", "7"}, {"api_id", "8"}};
-    }
-    Novaru::Social::SocialPlatform Platform() const override { return {}; }
+struct Identities : engine::Service, NV::IMailRuData {
     std::string UserID() const override { return "user"; }
     std::string Token() const override { return "once"; }
     std::string Locale() const override { return "en-US"; }
@@ -36,12 +32,14 @@ std::string CommonFields(Game& game) {
 
 TEST(NetworkData, AddsTheCommonFieldsInOrderAndCountsRequests) {
     Game game;
-    auto& identities = game.services.Bind<Identities, NV::IMailRuData>();
+    game.services.Bind<Identities, NV::IMailRuData>();
     EXPECT_THAT(CommonFields(game),
                 testing::MatchesRegex("application=[^&]+&version=[^&]+&device=&platform=android&market=ruStore"
                                       "&mailruGCId=user&mailruGCOTP=once&currency=RUB&requestNum=1"));
 
-    SocialSettings::Instance = &identities;
+    FakeNetwork network;
+    network.authParams = {{"vkontakte", "7"}, {"api_id", "8"}};
+    network.BecomeCurrent();
     game.Get<NetworkData>().SetSessionToken("secret");
     const std::string fields = CommonFields(game);
     EXPECT_THAT(fields, testing::HasSubstr("&device=&vkontakte=7&api_id=8&platform="));

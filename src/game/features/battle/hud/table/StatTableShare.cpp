@@ -7,9 +7,7 @@
 /// Posts a picture of the final score table. Its button shows only to a player who has a social network.
 class StatTableShare : public engine::Component {
 protected:
-    void OnEnabled() override {
-        _shareButton->Owner().SetActive(SocialSettings::Instance && SocialSettings::Instance->service);
-    }
+    void OnEnabled() override { _shareButton->Owner().SetActive(SocialSettings::IsLoggedIn()); }
 
 private:
     void OnShareButtonPress() {

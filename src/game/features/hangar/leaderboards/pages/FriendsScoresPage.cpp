@@ -1,13 +1,10 @@
 #include "game/features/hangar/leaderboards/pages/FriendsScoresPage.h"
 
-#include "game/common/identity/SocialSettings.h"
-
 COMPONENT(FriendsScoresPage, _invitePrefab);
 
 ScoresItem* FriendsScoresPage::Reposition() {
     ScoresItem* own = ScoresPagePlayers::Reposition();
     if (GetSocialPlatform() == Novaru::Social::SocialPlatform::Facebook) return own;
-    if (!SocialSettings::Instance || !SocialSettings::Instance->service) return own;
 
     if (!_inviteItem) _inviteItem = &_invitePrefab.CopyTo(Owner());
     Append(*_inviteItem);

@@ -38,11 +38,7 @@ void InviteItem::ShowLogo() {
 }
 
 void InviteItem::LastFriendInviteChanged() {
-    MiscTools::SetObjectsActivity(_bonusObjects,
-                                  SocialSettings::Instance && SocialSettings::Instance->IsBonusForInviteAvailable());
+    MiscTools::SetObjectsActivity(_bonusObjects, SocialSettings::Instance->IsBonusForInviteAvailable());
 }
 
-void InviteItem::InviteClicked() {
-    if (SocialSettings::Instance && SocialSettings::Instance->service)
-        SocialSettings::Instance->service->InviteFriend();
-}
+void InviteItem::InviteClicked() { SocialSettings::GetSocialService().InviteFriend(); }

@@ -13,9 +13,7 @@ using NV::Models::Player;
 COMPONENT(ScoresItemPlayer, _sprFlag, _avatar, _playerStateVisualizer, OnClick);
 
 namespace {
-bool IsLoggedIn() {
-    return SocialSettings::Instance && SocialSettings::Instance->service && SocialSettings::Instance->service->Player();
-}
+bool IsLoggedIn() { return SocialSettings::GetSocialService().Player().has_value(); }
 }  // namespace
 
 ScoresItemPlayer& ScoresItemPlayer::Init(const Player& player, int place, std::string countryCode,

@@ -21,9 +21,7 @@ using NV::Models::Player;
 
 COMPONENT(ScoresPagePlayers);
 
-SocialPlatform ScoresPagePlayers::GetSocialPlatform() {
-    return SocialSettings::Instance ? SocialSettings::Instance->Platform() : SocialPlatform::Undefined;
-}
+SocialPlatform ScoresPagePlayers::GetSocialPlatform() { return SocialSettings::Platform(); }
 
 void ScoresPagePlayers::Init(ui::ScrollArea& area, ScoresItem& scoresItemPrefab, MenuBehaviour& menu) {
     ScoresPage::Init(area, scoresItemPrefab, menu);

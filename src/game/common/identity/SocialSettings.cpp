@@ -1,0 +1,3 @@
+#include "game/common/identity/SocialSettings.h"
+
+COMPONENT(SocialSettings);

@@ -1,0 +1,54 @@
+#pragma once
+#include "game/common/exchange/Services.h"
+#include "game/common/identity/SocialSettings.h"
+#include "game/features/social/session/SocialService.h"
+
+class GameData;
+class ProfileInfo;
+namespace Novaru::Core::Network {
+class AppInitial;
+namespace ServerSystem {
+class INetworkProcessor;
+}
+}  // namespace Novaru::Core::Network
+
+/// Creates the services of the social networks and follows their logins and logouts, for the whole run.
+class SocialSession : public SocialSettings {
+public:
+    /// Offers a network to the player, after those that are there.
+    void AddService(ISocialService& service);
+
+    bool IsBonusForInviteAvailable() const override;
+    void ReportSocialActivity(Novaru::Social::SocialAction action) override;
+    void ReportSocialActivity(std::string_view actionName) override;
+    void SetPlatform(SocialPlatform platform) override;
+    void SetPlatform(std::string_view platformName) override;
+    void SendAfterWebPlatformDefined() override;
+
+protected:
+    void OnInjected() override;
+    void OnStart() override;
+
+private:
+    void CreateServices();
+    /// None for a platform without a web service.
+    ISocialService* CreateWebService(SocialPlatform platform);
+    void Follow(ISocialService& service);
+    void OnSocialInitialized(ISocialService& service, Novaru::Social::SocialInitializationState state);
+    void CheckInitialization();
+    void OnSocialLogin(ISocialService& service);
+    void OnSocialLogout();
+    void OnFinishCallback();
+    void OnActiveSceneChanged();
+    void UpdateSocialActivityIfRewarded();
+    void PublishPlatformDefined();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::InjectIfBound<Novaru::Core::Network::AppInitial> _appInitial;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+
+    SocialService _noNetwork;
+    engine::Subscription _startUpFlags;
+};

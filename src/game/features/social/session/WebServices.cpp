@@ -1,0 +1,3 @@
+#include "game/features/social/session/SocialSession.h"
+
+ISocialService* SocialSession::CreateWebService(SocialPlatform /*platform*/) { return nullptr; }
