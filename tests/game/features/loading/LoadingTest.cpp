@@ -72,7 +72,7 @@ TEST(Loading, AFailedSaveLoadsNothing) {
 TEST(Loading, AMissingBundleEndsInABoxAndKeepsTheOldOne) {
     Game game;
     game.Play("hangar");
-    Loading::loadScene("scnb_Marrowgate_8");
+    Loading::loadScene("scnb_Marrowgate_9");
     game.RunUntil(MessageBox::IsShown);
     EXPECT_EQ(MessageBox::Instance->Data().text, "Server data error");
     EXPECT_TRUE(IsLoaded(HANGAR));
