@@ -19,7 +19,7 @@ int ProlongPrice() { return BattleController::Instance->Clock().CurrentProlongPr
 
 void TopPanelValues::StartClock() {
     _isClockRunning = !_profileInfo->IsBattleTutorial();
-    _timer->Owner().SetActive(_isClockRunning);
+    _timer->Owner().Parent()->SetActive(_isClockRunning);  // with its plate
 }
 
 void TopPanelValues::OnFrame() {
