@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <set>
 
 #include "engine/storage/Files.h"
@@ -52,7 +53,12 @@ void World::SetHome(std::int64_t playerId, const Home& home) {
     scores.Move(playerId, home);
 }
 
+bool World::IsModerator(std::int64_t playerId) const {
+    return std::ranges::count(moderators.Items(), Json(playerId)) > 0;
+}
+
 void World::Configure(const Json& settings) {
+    if (settings["moderators"].IsArray()) moderators = settings["moderators"].Clone();
     if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);
     if (settings["options"].IsObject()) options.Merge(settings["options"].Clone());
     if (settings["rewards"].IsObject()) Json(battleRules["rewards"]).Merge(settings["rewards"].Clone());

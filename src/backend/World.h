@@ -7,6 +7,7 @@
 #include "backend/storage/Accounts.h"
 #include "backend/storage/Answers.h"
 #include "backend/storage/Battles.h"
+#include "backend/storage/Chats.h"
 #include "backend/storage/Clans.h"
 #include "backend/storage/Database.h"
 #include "backend/storage/Friendships.h"
@@ -24,10 +25,11 @@ public:
     World(const std::filesystem::path& content, const std::filesystem::path& databaseFile);
 
     /// Takes the "server" section of a settings file: "newProfile" is laid over the profile of new accounts, and
-    /// "options" over the options.
+    /// "options" over the options. "moderators" lists the ids of the chat's moderators.
     void Configure(const engine::Json& settings);
     /// Says where a player lives, which puts them on the boards of their country, region and city.
     void SetHome(std::int64_t playerId, const Home& home);
+    bool IsModerator(std::int64_t playerId) const;
 
     /// The sections of the options by name, each from the file of that name.
     engine::Json options;
@@ -35,6 +37,8 @@ public:
     engine::Json battleRules;
     /// The setting "store.acceptStandIn": whether new payments of the stand-in store, which anybody can forge, count.
     bool acceptsStandInStore = true;
+    /// A list of player ids.
+    engine::Json moderators;
     Calendar calendar;
     Database database;
     Accounts accounts;
@@ -45,6 +49,7 @@ public:
     Scores scores{database};
     Friendships friendships{database};
     Clans clans{database, players, scores};
+    Chats chats{database};
     Tournament tournament{*this};
     Sales sales;
 };

@@ -13,9 +13,14 @@ inline constexpr std::array<std::string_view, 8> CLAN_EMBLEMS = {"clan_1", "clan
 
 std::int64_t MaxClanMembers(const World& world);
 
+/// Refuses a caller who has none.
+Clan OwnClan(Call& call);
 void FoundClan(Call& call, std::string_view name, std::string_view emblem);
 /// Stores an application for the commander to answer.
 void ApplyToClan(Call& call, std::int64_t clanId);
+/// The commander's two answers. Rejecting an application that is gone succeeds.
+void ApproveApplication(Call& call, std::int64_t applicationId);
+void RejectApplication(Call& call, std::int64_t applicationId);
 void LeaveClan(Call& call);
 
 }  // namespace backend

@@ -47,7 +47,10 @@ void MakeFriends(Friendships& friendships, std::int64_t own, std::int64_t other)
     friendships.Set(other, own, Friendship::Accepted);
 }
 
-void Add(Friendships& friendships, std::int64_t own, std::int64_t other) {
+/// Asking a player is also the only way to take them off the own blacklist.
+void Add(World& world, std::int64_t own, std::int64_t other) {
+    world.chats.RemoveFromBlacklist(own, other);
+    Friendships& friendships = world.friendships;
     const auto asked = friendships.Find(own, other);
     if (asked == Friendship::Accepted || asked == Friendship::Pending) return;
     if (friendships.Find(other, own)) return MakeFriends(friendships, own, other);
@@ -56,25 +59,28 @@ void Add(Friendships& friendships, std::int64_t own, std::int64_t other) {
     friendships.Set(own, other, Friendship::Pending);
 }
 
-void Accept(Friendships& friendships, std::int64_t own, std::int64_t other) {
-    const auto request = friendships.Find(other, own);
+void Accept(World& world, std::int64_t own, std::int64_t other) {
+    const auto request = world.friendships.Find(other, own);
     if (request == Friendship::Accepted) return;
     if (request != Friendship::Pending) RefuseAsInvalid("No such request");
-    MakeFriends(friendships, own, other);
+    MakeFriends(world.friendships, own, other);
 }
 
-void Decline(Friendships& friendships, std::int64_t own, std::int64_t other) {
-    if (friendships.Find(other, own) != Friendship::Pending) RefuseAsInvalid("No such request");
-    friendships.Set(other, own, Friendship::Declined);
+void Decline(World& world, std::int64_t own, std::int64_t other) {
+    if (world.friendships.Find(other, own) != Friendship::Pending) RefuseAsInvalid("No such request");
+    world.friendships.Set(other, own, Friendship::Declined);
 }
 
-void Remove(Friendships& friendships, std::int64_t own, std::int64_t other) { friendships.End(own, other); }
+void Remove(World& world, std::int64_t own, std::int64_t other) {
+    world.friendships.End(own, other);
+    world.chats.RemoveRoom(Chats::RoomOfPair(own, other));
+}
 
 /// Does something between the caller and the named player, and answers with the caller's list.
 template <auto Action> void ChangeFriendship(Call& call) {
     const std::int64_t own = call.Player().playerId, other = NamedPlayer(call).playerId;
     if (other == own) RefuseAsInvalid("Nobody is their own friend");
-    Action(call.world.friendships, own, other);
+    Action(call.world, own, other);
     SendFriends(call);
 }
 
@@ -105,6 +111,8 @@ void SendPlayerInfo(Call& call) {
 }
 
 void AddClanRequest(Call& call) { ApplyToClan(call, call.Number("clanId")); }
+void ApproveClanRequest(Call& call) { ApproveApplication(call, call.Number("requestId")); }
+void RejectClanRequest(Call& call) { RejectApplication(call, call.Number("requestId")); }
 
 }  // namespace
 
@@ -116,6 +124,8 @@ void AddCommunityPaths(Paths& paths) {
     paths["/player/removeFriend"] = ChangeFriendship<Remove>;
     paths["/player/info"] = SendPlayerInfo;
     paths["/player/addClanRequest"] = AddClanRequest;
+    paths["/player/approveClanRequest"] = ApproveClanRequest;
+    paths["/player/rejectClanRequest"] = RejectClanRequest;
 }
 
 }  // namespace backend

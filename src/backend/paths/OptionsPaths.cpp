@@ -25,13 +25,14 @@ Account LogIn(Call& call) {
 void LoadOptions(Call& call) {
     const Account player = LogIn(call);
     call.world.players.NoteActivity(player.playerId, call.world.calendar.UnixTime());
+    call.world.chats.NoteLogin(player.playerId);
     if (Json awards = call.world.options["TournamentAwards"]; awards.IsObject())
         awards.Set("endTime", call.world.tournament.EndTime());
     call.answer.Set("version", Json::Object({{"version", "0"}, {"important", 0}, {"market", ""}}));
     call.answer.Set("time", call.world.calendar.UnixTime());
     call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country
     call.answer.Set("playerId", player.playerId);
-    call.answer.Set("playerPrivilege", 0);
+    call.answer.Set("playerPrivilege", call.world.IsModerator(player.playerId) ? 1 : 0);
     call.answer.Set("token", call.world.accounts.BeginSession(player));
     Json options = Json::Object(call.world.options.Members());
     options.Set("DiscountOfferItems", call.world.sales.BeginSession(player));

@@ -14,6 +14,7 @@ using Paths = std::map<std::string, PathHandler>;
 void AddBankPaths(Paths& paths);
 void AddBattlePaths(Paths& paths);
 void AddBoardPaths(Paths& paths);
+void AddChatPaths(Paths& paths);
 void AddCommunityPaths(Paths& paths);
 void AddConsumablePaths(Paths& paths);
 void AddNicknamePaths(Paths& paths);
@@ -27,6 +28,7 @@ inline Paths AllPaths() {
     AddBankPaths(paths);
     AddBattlePaths(paths);
     AddBoardPaths(paths);
+    AddChatPaths(paths);
     AddCommunityPaths(paths);
     AddConsumablePaths(paths);
     AddNicknamePaths(paths);

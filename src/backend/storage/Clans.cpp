@@ -8,6 +8,10 @@ namespace backend {
 
 static std::string Folded(std::string_view name) { return engine::Culture().ToLower(name); }
 
+static ClanApplication ApplicationOf(const Row& row) {
+    return {row.Number(0), row.Number(1), row.Number(2), row.Number(3)};
+}
+
 Clans::Clans(Database& database, Players& players, Scores& scores)
     : _database(database), _players(players), _scores(scores) {
     _database.Run(
@@ -19,6 +23,7 @@ Clans::Clans(Database& database, Players& players, Scores& scores)
     _database.Run(
         "CREATE TABLE IF NOT EXISTS clanApplications (id INTEGER PRIMARY KEY AUTOINCREMENT, "
         "player INTEGER, clan INTEGER, createTime INTEGER, UNIQUE (player, clan))");
+    _database.Run("CREATE INDEX IF NOT EXISTS applicationsByClan ON clanApplications (clan)");
 }
 
 std::optional<Clan> Clans::Find(std::int64_t clanId) {
@@ -60,7 +65,6 @@ std::int64_t Clans::Create(std::string_view name, std::string_view image, std::i
 
 void Clans::AddMember(std::int64_t clanId, std::int64_t playerId) {
     _database.Run("INSERT INTO clanMembers (player, clan) VALUES (?, ?)", {playerId, clanId});
-    _database.Run("DELETE FROM clanApplications WHERE player = ?", {playerId});
     _players.RequireProfileReload(playerId);
     RecountClanOf(playerId);
 }
@@ -71,6 +75,7 @@ void Clans::RemoveMember(std::int64_t playerId) {
     const bool wasCommander = clan->Commander() == playerId;
     std::erase(clan->members, playerId);
     _database.Run("DELETE FROM clanMembers WHERE player = ?", {playerId});
+    _database.Run("DELETE FROM clanApplications WHERE player = ?", {playerId});
     _players.RequireProfileReload(playerId);
 
     if (clan->members.empty()) {
@@ -98,6 +103,25 @@ bool Clans::HasApplied(std::int64_t playerId, std::int64_t clanId) {
 
 void Clans::AddApplication(std::int64_t playerId, std::int64_t clanId, std::int64_t now) {
     _database.Run("INSERT INTO clanApplications (player, clan, createTime) VALUES (?, ?, ?)", {playerId, clanId, now});
+}
+
+std::vector<ClanApplication> Clans::ApplicationsTo(std::int64_t clanId) {
+    std::vector<ClanApplication> applications;
+    for (const Row& row : _database.Run("SELECT id, player, clan, createTime FROM clanApplications WHERE clan = ? "
+                                        "AND player NOT IN (SELECT player FROM clanMembers) ORDER BY id",
+                                        {clanId}))
+        applications.push_back(ApplicationOf(row));
+    return applications;
+}
+
+std::optional<ClanApplication> Clans::FindApplication(std::int64_t applicationId) {
+    const auto rows =
+        _database.Run("SELECT id, player, clan, createTime FROM clanApplications WHERE id = ?", {applicationId});
+    return rows.empty() ? std::nullopt : std::optional(ApplicationOf(rows[0]));
+}
+
+void Clans::RemoveApplication(std::int64_t applicationId) {
+    _database.Run("DELETE FROM clanApplications WHERE id = ?", {applicationId});
 }
 
 }  // namespace backend

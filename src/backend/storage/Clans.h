@@ -21,6 +21,11 @@ struct Clan {
     std::vector<std::int64_t> members;  ///< in the order in which they joined; the oldest commands
 };
 
+/// A player's application to a clan.
+struct ClanApplication {
+    std::int64_t id, playerId, clanId, createTime;
+};
+
 /// The tables of clans, their members and the applications. It keeps the clans' scores, and has the profile of
 /// whoever joins or leaves reloaded. The rules for who may do what are in community/ClanRules.h.
 class Clans {
@@ -36,7 +41,7 @@ public:
 
     /// Returns the new clan's id, which no other clan has ever had.
     std::int64_t Create(std::string_view name, std::string_view image, std::int64_t founderId);
-    /// Also withdraws all of the player's applications.
+    /// The player's applications are no longer listed, and go when the player leaves the clan.
     void AddMember(std::int64_t clanId, std::int64_t playerId);
     /// A clan goes with its last member.
     void RemoveMember(std::int64_t playerId);
@@ -45,6 +50,10 @@ public:
 
     bool HasApplied(std::int64_t playerId, std::int64_t clanId);
     void AddApplication(std::int64_t playerId, std::int64_t clanId, std::int64_t now);
+    /// The applications of players who have no clan, oldest first.
+    std::vector<ClanApplication> ApplicationsTo(std::int64_t clanId);
+    std::optional<ClanApplication> FindApplication(std::int64_t applicationId);
+    void RemoveApplication(std::int64_t applicationId);
 
 private:
     std::optional<Clan> FirstOf(const std::vector<Row>& ids);

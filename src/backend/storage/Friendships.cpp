@@ -8,6 +8,7 @@ Friendships::Friendships(Database& database) : _database(database) {
     _database.Run(
         "CREATE TABLE IF NOT EXISTS friendships ("
         "id INTEGER PRIMARY KEY, player INTEGER, other INTEGER, status INTEGER, UNIQUE (player, other))");
+    _database.Run("CREATE INDEX IF NOT EXISTS friendshipsByOther ON friendships (other, status)");
 }
 
 std::optional<Friendship> Friendships::Find(std::int64_t from, std::int64_t to) {
@@ -20,6 +21,14 @@ std::vector<Friendships::Entry> Friendships::Of(std::int64_t playerId) {
     for (const Row& row : _database.Run("SELECT other, status FROM friendships WHERE player = ?", {playerId}))
         entries.push_back({row.Number(0), Friendship(row.Number(1))});
     return entries;
+}
+
+std::vector<std::int64_t> Friendships::Asking(std::int64_t playerId) {
+    std::vector<std::int64_t> ids;
+    for (const Row& row : _database.Run("SELECT player FROM friendships WHERE other = ? AND status = ? ORDER BY id",
+                                        {playerId, std::int64_t(Friendship::Pending)}))
+        ids.push_back(row.Number(0));
+    return ids;
 }
 
 std::int64_t Friendships::Count(std::int64_t playerId, Friendship status) {

@@ -23,6 +23,8 @@ public:
     std::optional<Friendship> Find(std::int64_t from, std::int64_t to);
     /// The player's friends, and those whom they have asked.
     std::vector<Entry> Of(std::int64_t playerId);
+    /// Those whose request the player has not answered, oldest first.
+    std::vector<std::int64_t> Asking(std::int64_t playerId);
     std::int64_t Count(std::int64_t playerId, Friendship status);
 
     /// Of the requests that were declined, only a player's latest are kept.

@@ -1,6 +1,7 @@
 #include "engine/interface/Interface.h"
 
 #include "engine/interface/Element.h"
+#include "engine/interface/controls/DefaultField.h"
 #include "engine/interface/controls/TouchItem.h"
 
 COMPONENT(ui::Canvas, _order);
@@ -147,6 +148,7 @@ bool Interface::IsTyping() {
 }
 
 void Interface::Type(std::string_view text) {
+    if (TouchItem* field = IsTyping() ? nullptr : DefaultField::Find(*this)) Focus(field);
     if (IsTyping()) _focused->OnType(text);
 }
 

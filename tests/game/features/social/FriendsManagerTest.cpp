@@ -115,7 +115,7 @@ TEST_F(FriendsList, SaysThatAnActionHasFailed) {
     friends.AddToFriends({.Id = 99}, Note("sent"), Note("failed"));
     RunUntil(MessageBox::IsShown);
     EXPECT_EQ(heard, "failed");
-    EXPECT_TRUE(Message().starts_with("The friend request could not be sent"));
+    EXPECT_TRUE(Message().starts_with("The friend request could not be sent: a friends list is full"));
     Take("--click okButton");
     friends.RemoveFromFriends(99, Note("removed"));
     RunUntil(MessageBox::IsShown);

@@ -1,15 +1,120 @@
 #pragma once
-#include "engine/Engine.h"
 
-/// The hangar's chat.
-class ChatManager {
+#include "game/features/hangar/chat/ChatRoom.h"
+#include "game/features/hangar/chat/FriendMessageManager.h"
+#include "game/features/hangar/lobby/ButtonOwner.h"
+#include "game/features/social/friends/FriendsViews.h"
+
+class ActivatedUpDownButton;
+class ChatController;
+class ChatItemMessage;
+class ProfileInfo;
+namespace NV::Models {
+struct Player;
+}
+namespace Novaru::Core::Network {
+class NetworkError;
+namespace ServerSystem {
+class INetworkProcessor;
+}
+}  // namespace Novaru::Core::Network
+namespace Novaru::Hangar::Messages {
+struct RightPanelButtonsMessage;
+}
+
+/// The hangar's chat: creates the window, loads and sends its messages, and keeps the numbers behind its badges.
+/// The server pushes nothing. Each load asks for what is newer than the last message that a page shows.
+class ChatManager : public ButtonOwner, public IFriendsChat {
 public:
     static inline engine::Ref<ChatManager> Instance;
+    /// These carry a badge's value: a count, NumericIndicator::ATTENTION, or a value that hides it.
+    static inline engine::PerRun<engine::Event<int>> RequestsFriendsNumberUpdated, RequestsTeamNumberUpdated;
+    /// The open friendship requests and clan applications, as of the last answers.
+    static inline engine::PerRun<int> CachedRequestsFriendsNumber, CachedRequestsTeamNumber;
 
-    virtual bool IsFriendChatPageShown() const = 0;
-    virtual void SwitchToFriendsTab() = 0;
-    virtual void LoadChatMessages() = 0;
+    /// Opens the chat on the room of the player's country.
+    void OnChatButtonClicked();
+    bool IsFriendChatPageShown() const;
+    void SwitchToFriendsTab();
+
+    /// Loads what is new in the public rooms, the clan's room and the friends' room.
+    void LoadChatMessages();
+    void LoadFriendsMessages();
+    /// Whether a load still waits for its answer.
+    bool IsLoading() const { return _loadsUnderWay > 0; }
+    void SendChatMessage(const std::string& text, NV::Models::ChatRoom room);
+    void SendFriendMessage(const NV::Models::Player& player, const std::string& text);
+
+    /// Marks the friends' lines whose message the player has not seen.
+    void CheckNewMessage();
+    /// Whether there is such a line.
+    bool IsShowIndicator() const { return _isShowIndicator; }
+    FriendMessageManager& FriendMessages() { return _friendMessageManager.value(); }
+
+    bool CheckRequest(int playerId) const override;
+    bool IsFriendsRoomShown() const override;
 
 protected:
-    ~ChatManager() = default;
+    void OnWake() override;
+    void OnStart() override;
+    void AddButtons() override;
+
+private:
+    using ChatRoom = NV::Models::ChatRoom;
+    using NetworkError = Novaru::Core::Network::NetworkError;
+    using Fields = std::vector<std::pair<std::string, std::string>>;
+    using Answered = engine::Callback<const engine::Json&>;
+    using Failed = engine::Callback<const NetworkError&>;
+
+    /// A request of a load. Its fields are those of the moment at which it was made.
+    struct Load {
+        std::string path;
+        Fields fields;
+    };
+
+    // ---- ChatManager.cpp
+    void OnHangarStarted();
+    void OnClanChanged();
+    void OnRightPanelButton(const Novaru::Hangar::Messages::RightPanelButtonsMessage& message);
+    void OnFriendsButtonClicked();
+    bool OpenWindow();
+    void ChatDataLoaded(const engine::Json& answer, ChatRoom room);
+    engine::Task<> ChatDataLoaded_Async(engine::Json answer, ChatRoom room);
+    void UpdateBadges(ChatRoom room);
+    bool IsSeenNow(const ChatItemMessage& line);
+    void UpdateChatParameterArea();
+
+    // ---- ChatManagerRequests.cpp
+    bool BeginLoadCycle();
+    engine::Flow LoadChatMessages_Async();
+    engine::Flow LoadPublicMessages_Async();
+    engine::Task<> LoadClanMessages_Async();
+    engine::Task<> LoadFriendsMessages_Async();
+    void LoadPublicMessages();
+    void LoadClanMessages();
+    Load PublicLoad() const;
+    Load ClanLoad() const;
+    Load FriendsLoad() const;
+    Answered ClanAnswerHandler();
+    Answered FriendsAnswerHandler();
+    void AddLastId(Fields& fields, ChatRoom room, std::string name) const;
+    void Enqueue(const Load& load, const Answered& onAnswer, const Failed& onFailure = {});
+    engine::Task<std::optional<engine::Json>> Fetch(Load load);
+    void Send(std::string path, Fields fields, ChatRoom room, const Answered& onAnswer);
+    void Post(std::string path, const Fields& fields, const Answered& onAnswer, const Failed& onFailure);
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerHangar> _messageBrokerHangar;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Template _windowTemplate;
+    engine::OptionalRef<engine::SceneObject> _windowContainer;
+    engine::Ref<ActivatedUpDownButton> _chatToggleButton;
+
+    engine::Ref<ChatController> _chatController;
+    std::optional<FriendMessageManager> _friendMessageManager;
+    bool _firstInvocation = true, _isClicked = false, _isShowIndicator = false;
+    std::string _myLastMessage;  // the last private message that the player has sent
+    int _myLastChatId = -1;      // and the friend who got it
+    int _loadsUnderWay = 0;
+    int _clanChanges = 0;  // tells an answer for the former clan page from one for the present page
 };

@@ -2,6 +2,7 @@
 
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/social/Refusals.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -48,7 +49,14 @@ void ScoresMenuBehaviourClan::ClanApplyToJoin(const Clan& clan) {
         const std::string wait = Clock::GetTimerString(_gameData->chat.chatModeratorAvailableBanTime, true);
         MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblClanAppliedToJoin", name, wait));
     };
+    const auto onRefused = [](const Novaru::Core::Network::NetworkError& error) {
+        using enum Novaru::Http::Error;
+        Refusals::Tell(error, {{CLAN_LOW_LEVEL_FOR_JOIN_CLAN, "lblClanLevelTooLow"},
+                               {CLAN_IS_FULL, "lblClanIsFull"},
+                               {CLAN_MEMBER_ALREADY_IN_CLAN, "lblClanAlreadyMember"},
+                               {CLAN_PLAYER_ALREADY_ADDED_REQUEST, "lblClanAlreadyApplied"}});
+    };
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/addClanRequest");
     request.AddField("clanId", clan.Id);
-    _networkProcessor->EnqueueRequest(request, On(this, onApplied), {}, UntilDestroyed());
+    _networkProcessor->EnqueueRequest(request, On(this, onApplied), On(this, onRefused), UntilDestroyed());
 }

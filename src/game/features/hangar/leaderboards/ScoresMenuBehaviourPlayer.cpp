@@ -8,7 +8,7 @@ COMPONENT(ScoresMenuBehaviourPlayer, OnSendMessageToFriend);
 
 void ScoresMenuBehaviourPlayer::SetUpSpecialButtons() {
     const bool isBlacklisted = IChatBlacklist::Current && IChatBlacklist::Current->IsBlacklisted(_player.Id);
-    if (IsPending() || isBlacklisted || !ChatController::Instance) View().HideMenuItem("SendMessage");
+    if (IsPending() || isBlacklisted) View().HideMenuItem("SendMessage");
 }
 
 void ScoresMenuBehaviourPlayer::OnSendMessageToFriend() {

@@ -7,11 +7,12 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/chat/ChatController.h"
 #include "game/features/hangar/playermenus/PlayerContextMenu.h"
+#include "game/features/hangar/playermenus/SquadInvites.h"
 #include "game/features/matchmaking/SquadFacade.h"
+#include "game/features/social/Refusals.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
-#include "game/state/profile/LevelCurve.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/pages/GUIPager.h"
@@ -90,15 +91,7 @@ void ChatMenuBehaviour::SetUpModeration() {
 }
 
 void ChatMenuBehaviour::RefreshRequestInSquadButton() {
-    View().SetMenuItemShown("InviteToPlatoon", CanInviteToSquad());
-}
-
-bool ChatMenuBehaviour::CanInviteToSquad() const {
-    if (!SquadFacade::IsCaptain() || IsOwnPlayer() || SquadFacade::ContainsPlayer(_player.Id)) return false;
-    const SquadParameters& rules = _gameData->SquadSettings;
-    return SquadFacade::Instance->IsInSquadRoom() && !SquadFacade::Instance->IsInvitePending(_player.Id) &&
-           std::ssize(SquadFacade::PlayerIds()) < rules.maxPlayers &&
-           LevelCurve::LevelForExperience(_player.Score) >= rules.playerLevel;
+    View().SetMenuItemShown("InviteToPlatoon", CanInviteToSquad(_player, *_gameData));
 }
 
 // ---- what the items do
@@ -109,7 +102,7 @@ void ChatMenuBehaviour::SendChatMessage() {
 }
 
 void ChatMenuBehaviour::OnRequestInSquadButton() {
-    if (CanInviteToSquad()) SquadFacade::Instance->SendInviteTo(_player.Id, _player.NickName);
+    if (CanInviteToSquad(_player, *_gameData)) SquadFacade::Instance->SendInviteTo(_player.Id, _player.NickName);
     RefreshRequestInSquadButton();
 }
 
@@ -155,6 +148,10 @@ void ChatMenuBehaviour::Blacklist(const Player& player) {
 void ChatMenuBehaviour::Send(std::string path, const Player& player, const engine::Callback<bool>& onResult) {
     auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path));
     request.AddField("playerId", player.Id);
-    _networkProcessor->EnqueueRequest(request, On(this, [onResult] { onResult(true); }),
-                                      On(this, [onResult] { onResult(false); }), UntilDestroyed());
+    const auto failed = [onResult](const NetworkError& error) {
+        Refusals::Tell(error, {{Novaru::Http::Error::INTERNAL_CHAT_BLACKLIST_IS_FULL, "lblChatBlacklistFull"}});
+        onResult(false);
+    };
+    _networkProcessor->EnqueueRequest(request, On(this, [onResult] { onResult(true); }), On(this, failed),
+                                      UntilDestroyed());
 }

@@ -27,7 +27,6 @@ private:
 
     void SetUpModeration();
     void RefreshRequestInSquadButton();
-    bool CanInviteToSquad() const;
     std::string BanDuration() const;
     void ShowBanDuration();
 

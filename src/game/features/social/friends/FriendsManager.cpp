@@ -1,6 +1,5 @@
 #include "game/features/social/friends/FriendsManager.h"
 
-#include "engine/interface/TextMesh.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
@@ -17,6 +16,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectPresets.h"
 #include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/sizing/ForeignNames.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
 using namespace NV::Models;
@@ -106,8 +106,10 @@ void FriendsManager::AddToFriends(const Player& player, const Done& onSuccess, c
     if (player.Id == _profileInfo->profileId) return;
     const std::string nickName = player.NickName;
     if (IFriendsChat::Current && IFriendsChat::Current->CheckRequest(player.Id)) {
-        const auto accepted = [nickName] { Inform("ChatAcceptedRequestToAddAsFriend", ui::WithoutCodes(nickName)); };
-        AcceptFriendshipRequest(player.Id, On(this, accepted));
+        const auto accepted = [nickName] {
+            Inform("ChatAcceptedRequestToAddAsFriend", ForeignNames::ForMessage(nickName));
+        };
+        AcceptFriendshipRequest(player.Id, On(this, accepted), On([] { Inform("lblChatRequestNotAnswered"); }));
         ForceUpdateFriends();
         return onSuccess();
     }
@@ -115,8 +117,9 @@ void FriendsManager::AddToFriends(const Player& player, const Done& onSuccess, c
         onSuccess();
         ShowRequestSent(nickName);
     };
-    const auto failed = [onFailure] {
-        Inform("lblRequestToAddAsFriendFailed");
+    const auto failed = [onFailure](const std::string& error) {
+        const bool isRefused = error == engine::NameOf(Novaru::Http::Error::INTERNAL_INVALID_PARAMETERS);
+        Inform(isRefused ? "lblRequestToAddAsFriendRefused" : "lblRequestToAddAsFriendFailed");
         onFailure();
     };
     SendAction("/player/addFriend", player.Id, On(this, sent), On(this, failed));
@@ -134,7 +137,7 @@ engine::Flow FriendsManager::AddToFriendsFake(std::string nickName, Done onSucce
 }
 
 void FriendsManager::ShowRequestSent(const std::string& nickName) const {
-    Inform("ChatSentRequestToAddAsFriend", ui::WithoutCodes(nickName),
+    Inform("ChatSentRequestToAddAsFriend", ForeignNames::ForMessage(nickName),
            Clock::GetTimerString(std::int64_t(_friendsUpdateInterval), true, true));
 }
 

@@ -76,6 +76,27 @@ TEST_F(Climb, FromBeyondTheListStartsInItsLastSlotAndEndsWithTheHangar) {
     EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(Climb, FollowsFromTheServersOwnBoards) {
+    const auto setExperience = [this](int playerId, int experience) {
+        server.Visit([&](backend::World& world) {
+            auto account = world.accounts.FindById(playerId).value_or(backend::Account{});
+            if (account.playerId == 0) account = world.accounts.Create("rival");
+            account.profile.Set("Experience", experience);
+            world.accounts.Store(account);
+        });
+    };
+    Take("--until options");
+    setExperience(2, 17'000'000);
+    Take("--until menu");
+    WaitForBox();
+    setExperience(1, 17'000'001);
+    Leave();
+    Take("--until results --wait 2 --click btnOkMain --wait 5");
+    EXPECT_THAT(Rows(), ElementsAre("1. Recruit1", "2. Recruit2"));
+    Take("--click btnOk");
+    EXPECT_EQ(Page(), "MainMenu");
+}
+
 TEST_F(Climb, IsNotShownForAFall) {
     ComeBackTo(Board(4, 2), Board(4, 3));
     EXPECT_EQ(Page(), "MainMenu");

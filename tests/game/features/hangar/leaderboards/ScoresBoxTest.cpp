@@ -162,6 +162,12 @@ TEST_F(ScoresBox, AppliesToAClanThatHasRoomAfterAsking) {
     EXPECT_THAT(Read(), Contains(HasSubstr("cF00FOx")));
     Take("--click okButton");
     EXPECT_THAT(Read(), Contains("button: CreateClan"));
+
+    server.ClearScript();
+    server.Script("/player/addClanRequest", Fault::Refuse(backend::Error::CLAN_PLAYER_ALREADY_ADDED_REQUEST));
+    Take("--click Clan_7 --click ClanJoin --click btnYes");
+    RunUntil(Novaru::MessageBox::MessageBox::IsShown);
+    EXPECT_THAT(Read(), Contains("text: You have applied to this clan already."));
 }
 
 TEST_F(ScoresBox, LeavesNothingBehindWhenTheHangarGoesWhileItFills) {

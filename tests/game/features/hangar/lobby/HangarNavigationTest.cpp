@@ -49,7 +49,7 @@ struct Features : engine::Service, Achievments, RewardedVideoController {
 struct Navigating : InHangar {
     void SetUp() override {
         Play("menu");
-        UsePages({"WheelOfFortune", "QuitGame", "Settings", "BattleSettings", "EnterName", "Quests", "Bank",
+        UsePages({"Chat", "WheelOfFortune", "QuitGame", "Settings", "BattleSettings", "EnterName", "Quests", "Bank",
                   "VipAccountShop", "Armory", "VehicleShopWindow", "PatternShop", "DecalShop", "BattleInterface",
                   "EULA"});
     }
@@ -225,7 +225,7 @@ TEST_F(HangarConductor, TheRightPanelLeadsToKitsVipAndQuests) {
         const auto sounds = SoundsOf([&] { Tell(RightPanelButtonsMessage{button}); });
         if (!sounds.empty()) pages.push_back(fmt::format("{} {} {}", engine::NameOf(button), Page(), tabs.Index()));
     }
-    EXPECT_THAT(pages, ElementsAre("btnBaseKit Bank 3", "btnBuyVip VipAccountShop 1",
+    EXPECT_THAT(pages, ElementsAre("btnBaseKit Bank 3", "btnChat Chat 3", "btnBuyVip VipAccountShop 1",
                                    "btnWheelOfFortune WheelOfFortune 1", "btnQuests Quests 1"));
 }
 

@@ -67,7 +67,7 @@ TEST_F(Drawer, IsHiddenUntilEveryHiderAndTheMessageBoxHaveLetGo) {
 }
 
 TEST_F(Drawer, AClickSlidesItInTwentyFramesAndTheBadgeStandsForWhatIsOutOfSight) {
-    Part("btnChat/badge").SetActive(true);
+    Part("btnWheelOfFortune/badge").SetActive(true);
     const float closedY = Part("btnPullPanel").WorldPosition().y;
     panel.Below<ui::TouchItem>("btnPullPanel").Click();
     game.RunFrames(19);
@@ -83,6 +83,7 @@ TEST_F(Drawer, AClickSlidesItInTwentyFramesAndTheBadgeStandsForWhatIsOutOfSight)
     const auto& heard = game.Heard<RightPanelButtonsMessage>();
     game.Tap("btnChat");
     EXPECT_EQ(heard.size(), 1u);
+    game.Take("--click btnBack");
 
     game.Tap("btnPullPanel");
     game.Run(1);

@@ -1,0 +1,80 @@
+#include "game/features/hangar/chat/ChatInput.h"
+
+#include "engine/input/Input.h"
+#include "engine/text/Strings.h"
+#include "platform/ScreenKeyboard.h"
+
+using engine::Key;
+using engine::On;
+
+COMPONENT(ChatInput, _chatInput, _btnSend, _label, _caret, _nickNameDelimiter);
+
+static bool IsTooLong(std::string_view text) {
+    return text.size() > ChatInput::BYTELENGTHLIMIT || engine::ToCharacters(text).size() >= ChatInput::SIGNLIMIT;
+}
+
+void ChatInput::OnInjected() {
+    _chatInput->onChange.Add(On<&ChatInput::OnMessageChanged>(this));
+    _chatInput->onSubmit.Add(On<&ChatInput::OnReturn>(this));
+    _chatInput->onClick.Add(On<&ChatInput::OpenKeyboard>(this));
+    _btnSend->onClick.Add(On(this, [this] { onSend.Raise(); }));
+    _startTextPostition = _label->Position().x;
+}
+
+void ChatInput::Clear() {
+    _userTyped = false;
+    _chatInput->SetText("");
+    _interface->ClearFocus();
+}
+
+void ChatInput::InsertNickName(const std::string& nickName) {
+    _nickClicked = true;
+    _chatInput->SetText(Text() + nickName + _nickNameDelimiter);
+    _nickClicked = false;
+}
+
+void ChatInput::OnMessageChanged() {
+    std::string text = Text();
+    if (!text.empty() && !_nickClicked) _userTyped = true;
+    if (IsTooLong(text)) {
+        for (std::size_t length = _safeLength; IsTooLong(text); --length) text = engine::FirstCharacters(text, length);
+        return _chatInput->SetText(text);  // which comes here again
+    }
+    if (!text.empty()) _safeLength = engine::ToCharacters(text).size();
+    _btnSend->SetEnabled(_userTyped && !text.empty());
+    if (_isKeyboardOpen && _keyboard->Text() != text) _keyboard->SetText(text);
+}
+
+// ---- keys
+
+/// A field that has the focus takes Return for itself, so each press arrives on one of the two ways only.
+void ChatInput::OnFrame() {
+    if (_isKeyboardOpen) FollowKeyboard();
+    const bool isCovered = _interface->Find(ui::RectOf(_chatInput->Owner()).Middle()) != _chatInput.Get();
+    if ((_keys->WentDown(Key::Return) || _keys->WentDown(Key::KeypadEnter)) && !isCovered) OnReturn();
+}
+
+void ChatInput::OnReturn() {
+    if (_userTyped) onSend.Raise();
+}
+
+void ChatInput::OpenKeyboard() {
+    if (!_keyboard) return;
+    _keyboard->Open(Text());
+    _isKeyboardOpen = true;
+}
+
+void ChatInput::FollowKeyboard() {
+    using enum platform::ScreenKeyboard::State;
+    _chatInput->SetText(_keyboard->Text());
+    const auto state = _keyboard->CurrentState();
+    _isKeyboardOpen = state == Open;
+    if (state == Done) onSend.Raise();
+}
+
+/// Moves a long text to the left, so that the caret stays in the field.
+void ChatInput::OnLateFrame() {
+    const float fieldLength = _label->Parent()->Size().x - _caret->Size().x;
+    const float x = _startTextPostition - std::max(_caret->Position().x - fieldLength, 0.f);
+    if (_label->Position().x != x) _label->SetPosition({x, 0, 0});
+}

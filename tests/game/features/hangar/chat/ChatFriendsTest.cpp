@@ -1,0 +1,124 @@
+#include "InChat.h"
+
+using namespace testing;
+using backend::Chats;
+
+namespace {
+
+struct FriendsChat : InChat {
+    static void Ask(World& world, int playerId) { world.friendships.Set(playerId, 1, backend::Friendship::Pending); }
+    static bool IsUnread() { return Window().PageOf(ChatRoom::Friends)->Owner().Below("newMark")->IsActive(); }
+};
+
+TEST_F(FriendsChat, ARequestIsAcceptedAndTheFriendsWriteInPrivate) {
+    Start([](World& world) { Ask(world, 2); });
+    EXPECT_EQ(Badge("btnChat/badge"), 1);
+    EXPECT_EQ(Badge("btnFriends/badge"), 1);
+    EXPECT_TRUE(Find("btnPullPanel").Below("indicator")->IsActive());
+    EXPECT_TRUE(preferences.HasKey("RequestFromID2"));
+    Take("--click btnFriends --click btnAccept --click okButton");
+    EXPECT_FALSE(preferences.HasKey("RequestFromID2"));
+    for (const char* text : {"one", "two"}) Post(Chats::RoomOfPair(1, 2), 2, text);
+
+    Take("--click btnFriendLine");
+    EXPECT_THAT(Read(), IsSupersetOf({"text: Loading…", "text: Recruit2"}));
+    Take("--wait 5 --click chatInput --type secret --click btnSend");
+    EXPECT_THAT(Texts(ChatRoom::Friend), ElementsAre("one", "two", "secret"));
+    EXPECT_EQ(Logged("secret"), 0);
+
+    Take("--click btnBack --wait 5");
+    EXPECT_EQ(Window().OpenRoom(), ChatRoom::Friends);
+    EXPECT_THAT(Read(), IsSupersetOf({"text: Friends", "text: secret"}));
+    EXPECT_FALSE(IsUnread());
+    EXPECT_EQ(Badge("btnFriends/badge"), -10);
+}
+
+TEST_F(FriendsChat, AnUnreadMessageIsMarkedUntilAllIsRead) {
+    Start([](World& world) { Befriend(world, 2); });
+    Take("--click btnFriends --click btnReadAll");
+    EXPECT_FALSE(IsUnread());
+    Post(Chats::RoomOfPair(1, 2), 2, "Psst");
+    Run(POLL);
+    EXPECT_TRUE(IsUnread());
+    EXPECT_EQ(Badge("Friends/requests"), NumericIndicator::ATTENTION);
+
+    server.Visit([](World& world) { Ask(world, 3); });
+    Run(POLL);
+    EXPECT_EQ(Badge("Friends/requests"), 1);
+    Take("--click btnDecline --click okButton --click btnReadAll");
+    EXPECT_EQ(preferences.GetString("ChatWith2(Recruit2)"), "Psst");
+    EXPECT_EQ(Badge("btnChat/badge"), -10);
+}
+
+TEST_F(FriendsChat, APressAMenuAndTheScrollPositionSurviveAnAnswer) {
+    Start([](World& world) {
+        for (int count = 0; count < 20; ++count)
+            Ask(world, int(world.accounts.Create(fmt::format("d{}", count)).playerId));
+    });
+    Take("--click btnFriends");
+    List().SetValue(.1f);
+    Take("--click btnSender");
+    const float value = List().Value();
+    Run(POLL);
+    EXPECT_THAT(Read(), Contains("button: ProfileInfoButton"));
+    EXPECT_EQ(List().Value(), value);
+
+    auto& interface = Get<ui::Interface>();
+    List().SetValue(.1f);
+    const engine::SceneObject& line = Window().PageOf(ChatRoom::Friends)->Lines().at(15)->Owner();
+    interface.Press(0, ui::RectOf(*line.Below("btnAccept")).Middle());
+    Run(POLL);
+    ChatManager::Instance->LoadChatMessages();  // its answer replaces the line before the acceptance is answered
+    interface.Release(0);
+    RunUntil(IsBoxShown);
+    EXPECT_THAT(Read(), Contains(HasSubstr("are now friends")));
+    EXPECT_EQ(List().Value(), .1f);
+}
+
+TEST_F(FriendsChat, APrivatePageIgnoresAnswersThatWereNotAskedForIt) {
+    Start([](World& world) { Befriend(world, 2); });
+    for (const char* text : {"one", "two"}) Post(Chats::RoomOfPair(1, 2), 2, text);
+    Take("--click btnLeaders --click Player_2");
+    ChatManager::Instance->LoadChatMessages();
+    Hangar().Owner().Below<ui::TouchItem>("playerMenuBehaviour/SendMessage").Click();
+    Run(POLL);
+    EXPECT_EQ(Page(), "Chat");
+    EXPECT_THAT(Texts(ChatRoom::Friend), ElementsAre("one", "two"));
+}
+
+TEST_F(FriendsChat, BlockingAFriendEndsTheFriendship) {
+    Start([](World& world) { Befriend(world, 2); });
+    Take("--click btnFriends --click btnReadAll --click btnSender --click Blacklist --click btnYes --click okButton");
+    EXPECT_FALSE(preferences.HasKey("ChatWith2(Recruit2)"));
+    Take("--click btnFriends");
+    EXPECT_THAT(Read(), Contains(HasSubstr("No friends yet")));
+}
+
+TEST_F(FriendsChat, ACommanderAnswersApplicationsInTheClansRoom) {
+    Start();
+    Open();
+    Take("--click Clan");
+    EXPECT_THAT(Read(), Contains("button: btnFindClan"));
+
+    server.Visit([](World& world) {
+        world.clans.Create("Owls", "clan_1", 1);
+        for (const int playerId : {2, 3}) world.clans.AddApplication(playerId, 1, 0);
+    });
+    Profile().SetClan(NV::Models::Clan::Create(JsonPrefs(engine::Json::Parse(R"({"id": 1, "name": "Owls"})"))));
+    Take("--wait 6 --click Clan --click chatInput --type Hoot --click btnSend");
+    EXPECT_THAT(Texts(ChatRoom::Clan), ElementsAre("?", "?", "Hoot"));
+    EXPECT_EQ(Badge("Clan/requests"), 2);
+    EXPECT_EQ(Badge("btnChat/badge"), 2);
+
+    server.Visit([](World& world) { world.clans.Create("Bats", "clan_1", 2); });
+    Take("--click btnAccept");
+    RunUntil(IsBoxShown);
+    EXPECT_THAT(Read(), Contains(HasSubstr("joined another clan")));
+    Take("--click okButton --click btnDecline --click okButton --click btnAccept");
+    EXPECT_THAT(Read(), IsSupersetOf({"text: Recruit3 is now in your clan.", "text: My clan: Owls"}));
+    Run(POLL);
+    EXPECT_THAT(Texts(ChatRoom::Clan), ElementsAre("Hoot"));
+    EXPECT_EQ(Badge("btnChat/badge"), -10);
+}
+
+}  // namespace
