@@ -6,6 +6,7 @@
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
+#include "game/features/hangar/rewards/RewardFailure.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -123,7 +124,7 @@ void LevelUpAward::Request(std::string path) {
 
 void LevelUpAward::OnAnswered(bool isTaken) {
     _isSaving = false;
-    if (!isTaken) return;
+    if (!isTaken) return ShowRewardFailure();
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Buying});
     if (_currentAward == Award::GoldKit) _profileInfo->goldKitAwardIsObtained = true;
     CheckForLevelUpPopup();

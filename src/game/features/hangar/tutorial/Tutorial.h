@@ -41,6 +41,8 @@ protected:
     virtual std::optional<VoiceEventKey> Voice() const { return std::nullopt; }
     /// Marks the current tutorial as accomplished, if it is this step's, and removes its steps.
     virtual void CloseTutorial();
+    /// Marks the tutorial of this purchase as accomplished, and saves that.
+    void Accomplish(Tutorials purchase);
 
     virtual void ProfileInfoLoadedFromServerMessageHandler() { Refresh(); }
     virtual void CamouflageBoughtMessageHandler() { Accomplish(Tutorials::buyCamouflage); }
@@ -76,7 +78,6 @@ private:
     engine::Routine DelayedInit();
     engine::Routine SayWhenUndisturbed(VoiceEventKey voice);
     void AskToMakeWay(bool isShown);
-    void Accomplish(Tutorials purchase);
     engine::SceneObject& AddArrow(engine::SceneObject& button, CamAnchors anchor, const glm::vec2& offset, float angle,
                                   const std::string& name);
     engine::SceneObject& AddArrowAbove(engine::SceneObject& button);

@@ -21,6 +21,10 @@ struct InRewards : InHangar {
         Profile().ApplyProfileChanges(changes);
     }
     void FailOnce(const std::string& path) { server.Script(path, backend::Fault::Status(404).Times(1)); }
+    void DismissFailure() {
+        EXPECT_THAT(Read(), testing::Contains("text: The reward could not be collected. Please try again."));
+        Take("--click okButton --wait 0.5");
+    }
     void WaitFor(std::string_view page) {
         RunUntil([page] { return Page() == page; }, 5);
     }

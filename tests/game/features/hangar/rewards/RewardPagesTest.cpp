@@ -58,6 +58,7 @@ TEST_F(LevelAward, TheGoldKitComesFirstAndAFailedRequestIsSentAgain) {
     FailOnce(TAKE_KIT);
     EXPECT_THAT(SoundsOf([&] { EXPECT_EQ(Next(), "1,200"); }), Not(Contains(Sound::Buying)));
     EXPECT_FALSE(Profile().goldKitAwardIsObtained);
+    DismissFailure();
 
     server.Script(TAKE_KIT, backend::Fault::Delay(3).Times(1));
     Next();
@@ -66,7 +67,9 @@ TEST_F(LevelAward, TheGoldKitComesFirstAndAFailedRequestIsSentAgain) {
     EXPECT_EQ(std::pair(server.Count(TAKE_KIT), Profile().Gold()), std::pair(2, 6200));
 
     FailOnce(TAKE_LEVEL);
-    for (const char* shown : {"14,500", "Full tank", "Full tank", "30"}) EXPECT_EQ(Next(), shown);
+    for (const char* shown : {"14,500", "Full tank", "Full tank"}) EXPECT_EQ(Next(), shown);
+    DismissFailure();
+    EXPECT_EQ(Next(), "30");
 }
 
 // ---- the calendar
@@ -220,11 +223,16 @@ TEST_F(Tasks, ACardShowsWhatRemainsAndLeadsToItsShop) {
 TEST_F(Tasks, AreCollectedOneByOneAndThenAsASet) {
     Deal({R"("action":"buyFuel","amount":1,"progress":1)", R"("action":"kill","amount":2,"progress":2)"});
     FailOnce(TAKE_TASK);
-    Take("--click btnPullPanel --click btnQuests --click btnTask_0 --wait 1 --click btnTask_0 --wait 1");
+    Take("--click btnPullPanel --click btnQuests --click btnTask_0 --wait 1");
+    DismissFailure();
+    Take("--click btnTask_0 --wait 1");
     EXPECT_EQ(std::tuple(Profile().Silver(), Badge(), CanPress("btnAllQuestsReward")),
               std::tuple(5'000'070, "1", false));
     Take("--click btnTask_1 --wait 1");
     EXPECT_THAT(Read(), IsSupersetOf({"text: 1/3", "text: 2/3"}));
+    FailOnce(TAKE_TASK);
+    Take("--click btnAllQuestsReward --wait 1");
+    DismissFailure();
     Take("--click btnAllQuestsReward --wait 1");
     EXPECT_EQ(std::pair(Profile().Gold(), CanPress("btnAllQuestsReward")), std::pair(5010, false));
     EXPECT_NO_THROW(Find("btnTask_2"));

@@ -44,10 +44,22 @@ struct Guided : NewPlayer {
         Take("--click " + button);
     }
 
-    void GoThroughBattle() {
+    /// Leaves a battle early, with this much experience on his account, and closes its results.
+    void GoThroughBattle(int experience) {
         if (GUIPager::ActivePageName() == "MapSelection") Take("--click scnb_Marrowgate_1 --click btnToBattle");
-        Take("--until battle --click btnBattleSettings --click btnExitToHangar --until results --click btnOkMain");
-        Take("--until menu --wait 1");
+        Take("--until battle");
+        server.Visit([&, playerId = Profile().profileId](backend::World& world) {
+            backend::Account account = world.accounts.FindById(playerId).value();
+            account.profile.Set("Experience", experience);
+            world.accounts.Store(account);
+        });
+        Take("--click btnBattleSettings --click btnExitToHangar --until results --click btnOkMain --wait 2");
+    }
+
+    void TakeLevelAward() {
+        ASSERT_EQ(GUIPager::ActivePageName(), "LevelUpAward");
+        EXPECT_THAT(PointedAt(), IsEmpty());
+        Take("--click btnTakeLevelUpAward --click btnTakeLevelUpAward --click btnTakeLevelUpAward --wait 1");
     }
 
     template <class... Steps> void AddSteps() {
@@ -62,6 +74,7 @@ int Said(const std::vector<VoiceRequiredMessage>& voices, VoiceEventKey line) {
 }  // namespace
 
 TEST(HangarTutorial, TheArrowsLeadThroughABattleAModuleAndAPattern) {
+    constexpr int LEVEL_2 = 500, LEVEL_3 = 1000;
     Guided player(Tutorials::enterName);
     const auto& voices = player.Heard<VoiceRequiredMessage>();
     const auto& modules = player.Heard<TutorialModuleBoughtMessage>();
@@ -70,7 +83,9 @@ TEST(HangarTutorial, TheArrowsLeadThroughABattleAModuleAndAPattern) {
     EXPECT_THAT(player.Read(), Contains("text: You are ready for a real fight. Off to battle!"));
     EXPECT_FALSE(RightPanel::Instance->Owner().IsActive());
     player.FollowArrowTo("btnToBattle");
-    player.GoThroughBattle();
+    player.GoThroughBattle(LEVEL_2);
+    EXPECT_EQ(Said(voices, VoiceEventKey::VehicleUpgradeLesson), 0) << "the guide waits for the award";
+    player.TakeLevelAward();
 
     player.FollowArrowTo("btnArmory");
     player.FollowArrowTo("btnBuy");
@@ -78,13 +93,15 @@ TEST(HangarTutorial, TheArrowsLeadThroughABattleAModuleAndAPattern) {
     player.Run(11);
     player.FollowArrowTo("btnBack");
     player.FollowArrowTo("btnToBattle");
-    player.GoThroughBattle();
+    player.GoThroughBattle(LEVEL_3);
+    player.TakeLevelAward();
 
     player.FollowArrowTo("btnPattern");
     player.FollowArrowTo("btnRent");
     player.FollowArrowTo("btnBack");
     player.FollowArrowTo("btnToBattle");
-    player.GoThroughBattle();
+    player.GoThroughBattle(LEVEL_3);
+    player.Take("--click btnReceiveRegularBonus --until menu");  // the calendar opens with the third battle
 
     EXPECT_THAT(player.PointedAt(), IsEmpty());
     EXPECT_EQ(player.Account()["TutorialIndex"], int(Tutorials::buyVehicle));
@@ -181,7 +198,7 @@ TEST(HangarTutorial, TheControllersSwitchesLeaveTutorialsOut) {
 
 TEST(HangarTutorial, TheUnitStepsLeadToTheFirstAffordableSoldier) {
     Guided player(Tutorials::buyVehicle);
-    player.Configure(R"({"newProfile": {"Experience": 2400, "LastLevelUpAward": 30}})");
+    player.Configure(R"({"newProfile": {"Experience": 2400, "LastLevelUpAward": 30}, "sale": {"flash": false}})");
     player.Take("--until menu");
     player.AddSteps<GoToVehicleShopTutorial, SelectVehicleTutorial, BuyVehicleTutorial,
                     GoToBattleAfterBuyingVehicleTutorial>();

@@ -6,6 +6,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/features/hangar/bank/RefillGasTank.h"
+#include "game/features/hangar/rewards/RewardFailure.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/pages/GUIPager.h"
@@ -46,7 +47,10 @@ void QuestRewardButton::ReceiveReward() {
                                                                                        RECEIVE_TASK_REWARD_ROUTE);
     request.AddField("slot", _questSlotId);
     const auto onAnswered = [this, slot = _questSlotId](bool isPaid) {
-        if (!isPaid) return _activatedBtn->SetActivated(true);
+        if (!isPaid) {
+            _activatedBtn->SetActivated(true);
+            return ShowRewardFailure();
+        }
         _messageBrokerHangar->Publish(QuestRewardReceivedMessage{slot});
         _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Buying});
     };

@@ -4,6 +4,7 @@
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/features/hangar/rewards/RewardFailure.h"
 #include "game/features/hangar/rewards/tasks/QuestRewardButton.h"
 #include "game/features/hangar/rewards/tasks/QuestsPage.h"
 #include "game/state/config/GameDataContainer.h"
@@ -70,8 +71,9 @@ void QuestsPresenter::SendAllQuestsRewardRequest() {
 }
 
 void QuestsPresenter::OnAllQuestsRewardAnswered(bool isPaid) {
-    if (isPaid) _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Buying});
-    else _questsPage->SetAllQuestsRewardButtonActive(true);
+    if (isPaid) return _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Buying});
+    _questsPage->SetAllQuestsRewardButtonActive(true);
+    ShowRewardFailure();
 }
 
 }  // namespace Novaru::SubCore::Quests

@@ -21,6 +21,19 @@ void GoToModuleShopTutorial::DoMessageBrokerSubscriptions() {
     Subscribe<ModuleBoughtMessage, &GoToModuleShopTutorial::ModuleBoughtMessageHandler>();
 }
 
+void GoToModuleShopTutorial::Init() {
+    Tutorial::Init();
+    if (_profileInfo->TutorialIndex() == int(Tutorials::vehicleUpgrade) && HasUpgradedModule())
+        Accomplish(Tutorials::vehicleUpgrade);
+}
+
+bool GoToModuleShopTutorial::HasUpgradedModule() const {
+    for (const auto& [unitId, upgrades] : _profileInfo->vehicleUpgrades)
+        for (const auto& [type, level] : upgrades->ModuleLevels())
+            if (level > 0) return true;
+    return false;
+}
+
 void GoToModuleShopTutorial::InstantiateTutorialParts() {
     AddGuide("tutorialMessage_2");
     AddButtonArrow(TutorialsController::MainMenuButtons().ModuleShopBtn());
@@ -37,11 +50,4 @@ void GoToBattleAfterModuleUpgradeTutorial::InstantiateTutorialParts() {
 void GoToBattleAfterModuleUpgradeTutorial::ModuleBoughtMessageHandler() {
     Refresh();
     _messageBrokerGlobal->Publish(TutorialModuleBoughtMessage{});
-}
-
-bool GoToBattleAfterModuleUpgradeTutorial::HasUpgradedModule() const {
-    for (const auto& [unitId, upgrades] : _profileInfo->vehicleUpgrades)
-        for (const auto& [type, level] : upgrades->ModuleLevels())
-            if (level > 0) return true;
-    return false;
 }

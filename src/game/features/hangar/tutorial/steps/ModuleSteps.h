@@ -8,10 +8,14 @@ public:
 
 protected:
     void DoMessageBrokerSubscriptions() override;
+    /// A module that arrived while the game was closed accomplishes the tutorial too.
+    void Init() override;
     void InstantiateTutorialParts() override;
     Hides HiddenElements() const override { return Hides::Scores; }
     std::optional<VoiceEventKey> Voice() const override { return VoiceEventKey::VehicleUpgradeLesson; }
     virtual void ModuleBoughtMessageHandler() { Refresh(); }
+
+    bool HasUpgradedModule() const;
 };
 
 /// Points at the armory's buy button.
@@ -41,7 +45,4 @@ protected:
     Hides HiddenElements() const override { return Hides::RightPanel; }
     std::optional<VoiceEventKey> Voice() const override { return std::nullopt; }
     void ModuleBoughtMessageHandler() override;
-
-private:
-    bool HasUpgradedModule() const;
 };

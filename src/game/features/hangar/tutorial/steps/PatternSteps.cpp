@@ -48,6 +48,12 @@ bool GoToPatternShopTutorial::IsActive() {
            !GoToBattleAfterModuleUpgradeTutorial::Instance;
 }
 
+void GoToPatternShopTutorial::Init() {
+    Tutorial::Init();
+    if (_profileInfo->TutorialIndex() == int(Tutorials::buyCamouflage) && HasCamouflage())
+        Accomplish(Tutorials::buyCamouflage);
+}
+
 bool GoToPatternShopTutorial::HasCamouflage() const {
     const auto& units = _profileInfo->vehicleUpgrades;
     if (_profileInfo->CurrentVehicle() == UNIT_WITH_OWN_PATTERN) {

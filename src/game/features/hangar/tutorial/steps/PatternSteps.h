@@ -17,6 +17,8 @@ public:
     bool IsActive() override;
 
 protected:
+    /// A pattern that he has already accomplishes the tutorial: the save after its purchase may have been lost.
+    void Init() override;
     void InstantiateTutorialParts() override;
     Hides HiddenElements() const override { return Hides::Scores; }
     std::optional<VoiceEventKey> Voice() const override { return VoiceEventKey::BuyCamouflageLesson; }
