@@ -68,7 +68,8 @@ Player FriendsManager::LocalPlayer() const {
                   .Score = _profileInfo->Experience(),
                   .IsVip = _profileInfo->IsPlayerVIP(),
                   .Clan = _profileInfo->Clan()};
-    player.Social = Social{SocialSettings::Platform(), SocialSettings::GetSocialService().Uid()};
+    if (SocialSettings::Instance)
+        player.Social = Social{SocialSettings::Platform(), SocialSettings::GetSocialService().Uid()};
     return player;
 }
 
