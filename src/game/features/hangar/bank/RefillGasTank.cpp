@@ -93,7 +93,7 @@ void RefillGasTank::BuyFuel() {
     if (!ShopCounter::RequireMoney({_profileInfo->GoldForFullFuelTank(), PriceCurrency::Gold})) return;
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::BuyingConsumables});
     if (std::exchange(_isBusy, true)) return;
-    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequest(*_networkProcessor, "/shop/buyFullFuel"),
+    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/shop/buyFullFuel"),
                                       On<&RefillGasTank::OnPurchaseAnswered>(this));
 }
 

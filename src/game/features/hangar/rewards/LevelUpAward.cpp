@@ -118,7 +118,7 @@ void LevelUpAward::OnButtonClick() {
 
 void LevelUpAward::Request(std::string path) {
     if (std::exchange(_isSaving, true)) return;
-    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequest(*_networkProcessor, std::move(path)),
+    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path)),
                                       On<&LevelUpAward::OnAnswered>(this));
 }
 

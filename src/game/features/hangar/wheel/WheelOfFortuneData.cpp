@@ -179,7 +179,8 @@ engine::Flow WheelOfFortuneData::SpinAfterVideo(engine::CancelToken) {
 void WheelOfFortuneData::RollRequest() {
     _isRollAnswered = false;
     StopCheckRewardStatus();  // the server pays an older prize with the roll
-    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequest(*_networkProcessor, "/gamble/wheel/roll"),
+    // Only a request with content keeps its number when it is retried. Without, each lost answer would cost an attempt.
+    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/gamble/wheel/roll"),
                                       On<&WheelOfFortuneData::OnRollAnswered>(this), _lifetime);
 }
 

@@ -146,6 +146,14 @@ TEST_F(Wheel, ASpinAfterAFailedRollReplacesTheOldAnimation) {
     EXPECT_FALSE(HasMessage());
 }
 
+TEST_F(Wheel, ARollWhoseAnswerWasLostTakesOneAttempt) {
+    Open();
+    server.Script(ROLL, Fault::Drop().Times(1));
+    Win(2);
+    EXPECT_EQ(server.Count(ROLL), 2);
+    EXPECT_EQ(Data().GetLeftAttempts(), 2);
+}
+
 TEST_F(Wheel, ShowsNoPrizeBeforeItIsPaidAndAsksOnlyWhileThePageIsOpen) {
     preferences.SetInt("RewardReceived", 0);
     Open();

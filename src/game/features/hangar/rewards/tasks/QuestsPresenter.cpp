@@ -66,7 +66,7 @@ void QuestsPresenter::UpdateQuestsPage() {
 void QuestsPresenter::SendAllQuestsRewardRequest() {
     _questsPage->SetAllQuestsRewardButtonActive(false);
     _networkProcessor->EnqueueRequest(
-        NetworkProcessorEx::CreateRequest(*_networkProcessor, Core::Quests::RECEIVE_TASK_REWARD_ROUTE),
+        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, Core::Quests::RECEIVE_TASK_REWARD_ROUTE),
         On<&QuestsPresenter::OnAllQuestsRewardAnswered>(this), UntilDestroyed());
 }
 
