@@ -10,7 +10,7 @@
 using namespace Novaru::SubCore::SpecialOffers;
 using namespace Novaru::Core::Crews;
 
-COMPONENT(CrewOffersController, _bigFramesCount);
+COMPONENT(CrewOffersController, _bigFramesCount, _crewsTile);
 
 void CrewOffersController::OnWake() {
     Instance = this;
@@ -21,6 +21,12 @@ void CrewOffersController::OnWake() {
 
 bool CrewOffersController::IsAdvertised(const SpecialOffer& offer) const {
     return std::ranges::count(CrewsExtensions::GetOffers(*CrewsManager::Instance->Data()), offer.Id(), &CrewInfo::Id);
+}
+
+/// The tile has a sticker of its own while no crew is installed.
+bool CrewOffersController::IsAdvertisedByShop() const {
+    const engine::SceneObject* sticker = _crewsTile->Below("sale");
+    return sticker && sticker->IsActive();
 }
 
 CrewOffersController::Records CrewOffersController::GetOffersDataFromList(const engine::Json&) const {

@@ -14,11 +14,13 @@ protected:
     Records GetOffersDataFromList(const engine::Json& unused) const override;
     std::optional<Price> GetOfferPrice(const JsonPrefs&) const override { return {}; }
     bool IsAdvertised(const SpecialOffer& offer) const override;
+    bool IsAdvertisedByShop() const override;
 
 private:
     void PageChangedHandler(const std::string& page);
 
     int _bigFramesCount = 2;
+    engine::Ref<engine::SceneObject> _crewsTile;
 };
 
 }  // namespace Novaru::SubCore::SpecialOffers

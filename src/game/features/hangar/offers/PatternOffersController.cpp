@@ -13,7 +13,7 @@
 using namespace Novaru::SubCore::SpecialOffers;
 using Novaru::Global::Messages::OnLanguageChangeMessage;
 
-COMPONENT(PatternOffersController, _lblFreeCamo);
+COMPONENT(PatternOffersController, _lblFreeCamo, _freeCamoPlate);
 
 void PatternOffersController::OnWake() {
     BodykitOffersController::OnWake();
@@ -51,4 +51,5 @@ void PatternOffersController::SetFreePatternDetails() {
     const auto pattern = PatternPool::Find(entry->second);
     if (!pattern) return engine::LogWarning("PatternShop doesn't contain pattern ID {}", entry->second);
     _lblFreeCamo->SetText(Localizer::Instance->GetText("lblFreeCamo", pattern->damageGain * 100));
+    _freeCamoPlate->SetActive(pattern->damageGain > 0);
 }

@@ -28,6 +28,7 @@ private:
     void SetFreePatternDetails();
 
     engine::Ref<ui::TextMesh> _lblFreeCamo;
+    engine::Ref<engine::SceneObject> _freeCamoPlate;  // hidden if the pattern adds no damage
 };
 
 }  // namespace Novaru::SubCore::SpecialOffers

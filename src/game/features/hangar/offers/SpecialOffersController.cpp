@@ -146,7 +146,7 @@ void SpecialOffersController::SetHangarShopSaleSticker() {
 
 bool SpecialOffersController::SetOffersSaleSticker() {
     const bool isOnSale = AnyItemIsOnSale();
-    _saleSticker->SetActive(isOnSale);
+    _saleSticker->SetActive(isOnSale && !IsAdvertisedByShop());
     if (isOnSale) _saleSticker->SetTextWithFormatString(MaxDiscount());
     return isOnSale;
 }

@@ -47,6 +47,8 @@ protected:
     virtual Records GetOffersDataFromList(const engine::Json& list) const;
     /// Whether a running offer lights the sticker.
     virtual bool IsAdvertised(const SpecialOffer&) const { return true; }
+    /// Whether the shop's button shows the sale by itself just now, so that the sticker would be a second one.
+    virtual bool IsAdvertisedByShop() const { return false; }
     virtual void AfterHangarInitMessageHandler() { InitDelayed(); }
     /// Waits for the hangar's start. A controller that starts on another message does not call it.
     void OnWake() override;

@@ -1,5 +1,8 @@
 #include "game/features/hangar/offers/VehicleOffersController.h"
 
+#include "game/features/hangar/shops/cells/ItemPictures.h"
+#include "game/features/hangar/showcase/HangarVehiclesHolder.h"
+#include "game/state/catalogue/units/HangarVehicle.h"
 #include "engine/interface/TextMesh.h"
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/exchange/MessageBrokers.h"
@@ -23,7 +26,7 @@ using namespace Novaru::Core::Prices::Common;
 using namespace Novaru::Global::Messages;
 using engine::On;
 
-COMPONENT(VehicleOffersController, _lblFreeTankDetails, OnCancelRecieveFreeVehicleClick);
+COMPONENT(VehicleOffersController, _lblFreeTankDetails, _sprFreeUnit, OnCancelRecieveFreeVehicleClick);
 
 static constexpr std::string_view FREE_UNIT_PRODUCT = "novaru.250_gold";
 
@@ -88,6 +91,8 @@ void VehicleOffersController::SetFreeVehicleDetails() {
 }
 
 void VehicleOffersController::ShowFreeVehicleDetails() {
+    if (const HangarVehicle* model = HangarVehiclesHolder::Instance->GetByIdOrDefault(Discounts::FREE_UNIT_ID))
+        _sprFreeUnit->SetImage(ItemPictures::OfSoldier(model->TechnicalName()));
     GUIPager::SetActivePage("FreeTankDetails", {.AddToHistory = false, .ShowBlackAlphaLayer = true});
 }
 

@@ -3,6 +3,7 @@
 
 class VehicleInfo;
 namespace ui {
+class Sprite;
 class TextMesh;
 }
 namespace Novaru::ProjectLayer {
@@ -38,6 +39,7 @@ private:
 
     engine::Inject<ProjectLayer::ProjectData> _projectData;
     engine::Ref<ui::TextMesh> _lblFreeTankDetails;
+    engine::Ref<ui::Sprite> _sprFreeUnit;
 };
 
 }  // namespace Novaru::SubCore::SpecialOffers

@@ -4,7 +4,9 @@
 #include "engine/interface/Interface.h"
 #include "engine/interface/controls/Button.h"
 #include "game/common/exchange/messages/BankMessages.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/hangar/offers/VehicleOffersController.h"
 #include "game/ui/prices/PriceRenderer.h"
 
@@ -52,7 +54,8 @@ TEST_F(Offers, TheSaleIsOnOnePageAndLeadsToItsPurchases) {
     Take("--until menu --wait 1");
     EXPECT_TRUE(Get<ui::Interface>().IsEnabled());
     EXPECT_EQ(Texts("saleSoldiers") + Texts("salePatterns") + Texts("saleWeapons"), "−25%−20%−30%");
-    EXPECT_EQ(Texts("saleBank") + Texts("saleVip") + Texts("saleCrews"), "%%%");
+    EXPECT_EQ(Texts("saleBank") + Texts("saleVip"), "%%");
+    EXPECT_EQ(Texts("saleCrews") + Texts("crewsTile/sale"), "−|30%") << "one sticker is enough";
 
     Take("--click btnPullPanel --click btnSale");
     EXPECT_EQ(Page(), "SpecialOffersPage");
@@ -208,10 +211,14 @@ TEST_F(Offers, AClosedStoreLeavesTheShopsOffers) {
 TEST_F(Offers, TheFreeSoldiersPageLeadsToTheBankOrBack) {
     Take("--until menu");
     VehicleOffersController::Instance->ShowFreeVehicleDetails();
-    EXPECT_TRUE(Shows("Buy gold for $1.99 or more") && Shows("His camouflage: +0% damage"));
+    EXPECT_TRUE(Shows("Buy gold for $1.99 or more") && !Shows("His camouflage"));
     Take("--click btnCancelFreeTank");
     EXPECT_EQ(Page(), "MainMenu");
+
+    PatternPool::Find(1)->damageGain = 0.25f;
+    Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(Novaru::Global::Messages::OnLanguageChangeMessage{});
     VehicleOffersController::Instance->ShowFreeVehicleDetails();
+    EXPECT_TRUE(Shows("His camouflage: +25% damage"));
     Take("--click btnRecieveFreeTank");
     EXPECT_TRUE(Shows("page: Bank") && Shows("novaru.250_gold"));
 }
