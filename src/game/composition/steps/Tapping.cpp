@@ -76,12 +76,6 @@ std::vector<SceneObject*> ShownObjects() {
         if (seen.alpha > 0) objects.push_back(seen.object);
     return objects;
 }
-/// Moves a long drawer a little towards a button beyond its ends; scrolled all the way, it would close.
-void NudgeDrawer(const SceneObject& object, ui::ScrollArea& drawer) {
-    constexpr float STEP = 0.04f;
-    drawer.SetValue(drawer.Value() + (object.WorldPosition().y < drawer.Owner().WorldPosition().y ? STEP : -STEP));
-}
-
 }  // namespace
 
 bool TryToTap(std::string_view name) {
@@ -92,7 +86,6 @@ bool TryToTap(std::string_view name) {
         ui::ScrollArea* list = ListThatHides(*object);
         // The drawer cuts nothing off, so its buttons can be tapped beyond its rectangle.
         if (list && list->Owner().Place().clips) return ScrollIntoView(*object, *list), false;
-        if (list && !point) return NudgeDrawer(*object, *list), false;
         if (!point) continue;
         for (auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended})
             engine::Input::Current().ReportFinger(FINGER, phase, engine::Screen::Current().ToPixels(*point));

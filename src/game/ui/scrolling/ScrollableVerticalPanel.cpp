@@ -7,12 +7,14 @@
 COMPONENT(ScrollableVerticalPanel, scrollableArea, _mainLayout, _bottomGuiPanel, _bottomMask);
 
 void ScrollableVerticalPanel::OnStart() {
-    VerticalPanel::OnStart();
     FitVertically();
+    VerticalPanel::OnStart();
 }
 
 void ScrollableVerticalPanel::OnLateFrame() {
-    if (engine::ToInt(_interface->Extents().min.y) != _lastCamHeight) FitVertically();
+    if (engine::ToInt(_interface->Extents().min.y) == _lastCamHeight) return;
+    FitVertically();
+    Align();
 }
 
 void ScrollableVerticalPanel::FitVertically() {

@@ -15,6 +15,10 @@ protected:
     void OnStart() override;
     void OnLateFrame() override;
     void AlignByTop() override;
+    /// How much of the column can be seen, down to the bottom panel.
+    float WindowHeight() const { return _mainLayout->Size().y; }
+
+    float _contentLength = 0;
 
 private:
     void FitVertically();
@@ -23,6 +27,5 @@ private:
     engine::Inject<ui::Interface> _interface;
     engine::Ref<engine::SceneObject> _mainLayout, _bottomGuiPanel;
     engine::OptionalRef<engine::SceneObject> _bottomMask;
-    float _contentLength = 0;
     int _lastCamHeight = 0;  // the screen's lower edge at the last fit
 };

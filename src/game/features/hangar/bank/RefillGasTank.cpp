@@ -93,8 +93,9 @@ void RefillGasTank::BuyFuel() {
     if (!ShopCounter::RequireMoney({_profileInfo->GoldForFullFuelTank(), PriceCurrency::Gold})) return;
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::BuyingConsumables});
     if (std::exchange(_isBusy, true)) return;
-    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/shop/buyFullFuel"),
-                                      On<&RefillGasTank::OnPurchaseAnswered>(this));
+    _networkProcessor->EnqueueRequest(
+        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/shop/buyFullFuel"),
+        On<&RefillGasTank::OnPurchaseAnswered>(this));
 }
 
 void RefillGasTank::OnPurchaseAnswered(bool isBought) {

@@ -3,7 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
-#include "game/ui/alignment/VerticalPanel.h"
+#include "game/features/hangar/menu/DrawerPanel.h"
 
 using namespace Novaru::Global::Messages;
 using BankKits::BaseKit::KitsManager;
@@ -52,13 +52,7 @@ void RightPanelController::OnLateFrame() {
     else if (PulledDistance() < std::min(HIDE_PANEL_POSITION, CalculateHeightPanel())) HidePanel();
 }
 
-float RightPanelController::CalculateHeightPanel() const {
-    float height = 0;
-    for (const auto& button : _verticalPanel->Buttons())
-        if (button && button->Owner().IsActive() && button->Name() != "btnPullPanel")
-            height += button->height + _verticalPanel->SpaceBetweenButtons();
-    return height;
-}
+float RightPanelController::CalculateHeightPanel() const { return _verticalPanel->TilesHeight(); }
 
 float RightPanelController::PulledDistance() const { return (1 - _scrollableArea->Value()) * CalculateHeightPanel(); }
 

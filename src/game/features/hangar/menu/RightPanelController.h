@@ -2,9 +2,7 @@
 #include "engine/interface/controls/ScrollArea.h"
 #include "game/common/exchange/Services.h"
 
-namespace Novaru::ButtonsPanel {
-class VerticalPanel;
-}
+class DrawerPanel;
 
 /// Makes the right panel a drawer: its column slides down from the top at a click on the pull button, or is dragged.
 class RightPanelController : public engine::Component {
@@ -12,7 +10,7 @@ public:
     bool IsShow() const { return _isShow; }
     /// How far the drawer is open: 0 when closed, the column's height when fully open.
     float PulledDistance() const;
-    /// The column's height, not counting the pull button.
+    /// The longest column's height, not counting the pull button.
     float CalculateHeightPanel() const;
     void SetActiveArea(bool isActive) { _scrollableArea->SetEnabled(isActive); }
 
@@ -38,7 +36,7 @@ private:
 
     engine::Ref<ui::TouchItem> _btnPull;
     engine::Ref<ui::ScrollArea> _scrollableArea;
-    engine::Ref<Novaru::ButtonsPanel::VerticalPanel> _verticalPanel;
+    engine::Ref<DrawerPanel> _verticalPanel;
     engine::Ref<engine::SceneObject> _btnBaseKit, _arrowSprite;
     engine::Ref<engine::SceneObject> _indicator;  // the pull button's badge: stands in for the hidden two below
     engine::Ref<engine::SceneObject> _chatIndicator, _wheelOfFortuneIndicator;

@@ -5,7 +5,7 @@ class VehicleInfo;
 namespace ui {
 class Sprite;
 class TextMesh;
-}
+}  // namespace ui
 namespace Novaru::ProjectLayer {
 class ProjectData;
 }

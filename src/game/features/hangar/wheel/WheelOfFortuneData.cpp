@@ -180,8 +180,9 @@ void WheelOfFortuneData::RollRequest() {
     _isRollAnswered = false;
     StopCheckRewardStatus();  // the server pays an older prize with the roll
     // Only a request with content keeps its number when it is retried. Without, each lost answer would cost an attempt.
-    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/gamble/wheel/roll"),
-                                      On<&WheelOfFortuneData::OnRollAnswered>(this), _lifetime);
+    _networkProcessor->EnqueueRequest(
+        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/gamble/wheel/roll"),
+        On<&WheelOfFortuneData::OnRollAnswered>(this), _lifetime);
 }
 
 void WheelOfFortuneData::OnRollAnswered(bool isRolled) {

@@ -1,5 +1,7 @@
 #include "game/features/hangar/menu/RightPanel.h"
 
+#include "engine/graphics/Screen.h"
+#include "engine/interface/Ui.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/menu/RightPanelController.h"
@@ -97,6 +99,25 @@ TEST_F(Drawer, OpensAbove200AndClosesBelow300) {
         game.Run(1);
         EXPECT_EQ(drawer.IsShow(), isOpen) << pull;
         EXPECT_EQ(drawer.PulledDistance() > 0, isOpen) << pull;
+    }
+}
+
+TEST_F(Drawer, ShowsEveryTileAndThePullButtonAtOnceOnAnyScreen) {
+    for (engine::SceneObject* tile : Part("content").Children()) tile->SetActive(true);
+    Open();
+    auto tiles = Part("content").Children();
+    std::erase_if(tiles, [](const auto* tile) { return !tile->IsActive(); });  // hidden again by its feature
+    ASSERT_GE(tiles.size(), 9u);
+
+    for (const glm::ivec2& size : {glm::ivec2(1024, 768), {2520, 1080}, {1280, 720}}) {
+        engine::Screen::Current().SetSize(size);
+        game.RunFrames(3);
+        for (const engine::SceneObject* tile : tiles) {
+            const ui::Rect rect = ui::RectOf(*tile);
+            for (const glm::vec2& corner : {rect.min + 8.f, rect.max - 8.f})
+                EXPECT_EQ(game.Get<ui::Interface>().Find(corner), tile->Get<ui::TouchItem>())
+                    << tile->Name() << " at a width of " << size.x;
+        }
     }
 }
 

@@ -6,8 +6,8 @@
 #include "game/common/exchange/messages/BankMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/hangar/offers/VehicleOffersController.h"
+#include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/ui/prices/PriceRenderer.h"
 
 using engine::Json;

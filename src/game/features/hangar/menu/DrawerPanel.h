@@ -1,0 +1,24 @@
+#pragma once
+#include "game/ui/scrolling/ScrollableVerticalPanel.h"
+
+/// The drawer's tiles. When one column would not fit on the screen, they are spread evenly over more columns to its
+/// left, so that the open drawer shows them all. The pull button hangs below the first column.
+class DrawerPanel : public ScrollableVerticalPanel {
+public:
+    /// The height of the longest column with its gaps, not counting the pull button.
+    float TilesHeight() const { return _tilesHeight; }
+
+protected:
+    void AlignByTop() override;
+
+private:
+    using PanelButton = Novaru::ButtonsPanel::PanelButton;
+
+    std::vector<PanelButton*> ShownTiles() const;
+    std::size_t TilesPerColumn(const std::vector<PanelButton*>& tiles) const;
+    float StepOf(const PanelButton& button) const { return button.height + _spaceBetweenButtons; }
+
+    engine::Ref<PanelButton> _btnPull;
+    float _tileWidth = 140;
+    float _tilesHeight = 0;
+};
