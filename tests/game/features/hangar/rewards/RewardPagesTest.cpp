@@ -69,7 +69,10 @@ TEST_F(LevelAward, TheGoldKitComesFirstAndAFailedRequestIsSentAgain) {
     FailOnce(TAKE_LEVEL);
     for (const char* shown : {"14,500", "Full tank", "Full tank"}) EXPECT_EQ(Next(), shown);
     DismissFailure();
-    EXPECT_EQ(Next(), "30");
+
+    server.Script(TAKE_LEVEL, backend::Fault::Drop().Times(1));  // the second try must not take the next level's too
+    Take("--click btnTakeLevelUpAward --wait 5");
+    EXPECT_EQ(std::pair(Text("levelUpAwardValue"), Profile().Gold()), std::pair(std::string("30"), 6229));
 }
 
 // ---- the calendar
@@ -233,7 +236,8 @@ TEST_F(Tasks, AreCollectedOneByOneAndThenAsASet) {
     FailOnce(TAKE_TASK);
     Take("--click btnAllQuestsReward --wait 1");
     DismissFailure();
-    Take("--click btnAllQuestsReward --wait 1");
+    server.Script(TAKE_TASK, backend::Fault::Drop().Times(1));
+    Take("--click btnAllQuestsReward --wait 5");
     EXPECT_EQ(std::pair(Profile().Gold(), CanPress("btnAllQuestsReward")), std::pair(5010, false));
     EXPECT_NO_THROW(Find("btnTask_2"));
 
