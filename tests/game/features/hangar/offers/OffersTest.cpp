@@ -1,6 +1,8 @@
 #include <set>
 
 #include "OnSale.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "engine/interface/Interface.h"
 #include "engine/interface/controls/Button.h"
 #include "game/common/exchange/messages/BankMessages.h"
@@ -113,6 +115,18 @@ TEST_F(Offers, GroupsBeginAScreenEachAndASwipeSnapsToTheNext) {
     }
     EXPECT_NEAR(OffersPage::Instance->ScrollArea().Content().Position().x, 0, 4);
     EXPECT_TRUE(Get<ui::Interface>().IsEnabled());
+}
+
+TEST_F(Offers, TheMouseWheelSelectsATabWithoutSnapping) {
+    OpenSale();
+    Run(1);
+    engine::Input::Current().ReportMouse(engine::Screen::Current().ToPixels({0, 0}));
+    engine::Input::Current().ReportAxis(engine::Axis::MouseWheel, -6);
+    RunFrames();
+    const float scrolled = OffersPage::Instance->ScrollArea().Value();
+    Run(1.5);
+    EXPECT_EQ(ChosenTab(), SilverOffer);
+    EXPECT_EQ(OffersPage::Instance->ScrollArea().Value(), scrolled);
 }
 
 TEST_F(Offers, OffersEndUnderTheOpenPageAndThenTheSaleDoes) {

@@ -260,6 +260,23 @@ TEST_F(Wheel, TheInitializerTimesOutWithoutSectorsAndCanBeForced) {
     EXPECT_EQ(messages.size(), 1);
 }
 
+TEST_F(Wheel, AViewWaitsFiveSecondsForTheModel) {
+    constexpr auto VIEW = "view: LockedMessageController lockedMessage=notice\n  notice active=false";
+    Take("--until menu");
+    const auto model = std::exchange(WheelOfFortuneData::Instance, {});
+    engine::SceneObject& early = Load(VIEW);
+    Run(7);
+    EXPECT_EQ(Logged("[LockedMessageController] WheelOfFortuneData.Instance failed to initialize"), 1);
+
+    engine::SceneObject& late = Load(VIEW);
+    Run(1);
+    for (auto* view : {&early, &late}) view->Below("notice")->SetActive(true);
+    WheelOfFortuneData::Instance = model;
+    Run(1);
+    EXPECT_TRUE(early.Below("notice")->IsActive());
+    EXPECT_FALSE(late.Below("notice")->IsActive()) << "attempts are left";
+}
+
 TEST_F(Wheel, ASectorRecordNeedsItsNumber) {
     const RoulettItemInfo gold(Json::Parse(R"({"sector":3,"backColor":"GOLD","type":"money"})"));
     EXPECT_EQ(gold.SectorIndex(), 2);
