@@ -1,6 +1,7 @@
 #include "backend/LocalServer.h"
 
 #include "backend/Kits.h"
+#include "backend/community/AvatarAddresses.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
@@ -118,6 +119,7 @@ void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
 
 HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view query) {
     if (request.url.starts_with(Site::ROOT)) return AnswerBrowser(request, query);
+    if (auto address = AnswerAvatarPath(request.url, Address())) return std::move(*address);
     if (request.method == "POST") return AnswerCall(request);
     if (request.url == SignedServersList::PATH) return _serversList->Answer(request);
     if (request.url == "/options/photon")

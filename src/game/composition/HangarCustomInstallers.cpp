@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "game/composition/UseCasesConductorHangar.h"
+#include "game/features/hangar/achievements/Achievments.h"
 #include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/menu/ActionBoxManager.h"
@@ -22,6 +23,7 @@ COMPONENT(HangarCustomInstallers);
 
 void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<UserVehicle::Factory>();
+    container.BindComponent<Achievments>();
     container.Bind<UseCasesConductorHangar>();
     container.BindComponent<VoiceSwitcher>();
     container.Bind<SoldierModelRecovery>();

@@ -15,6 +15,8 @@
 #include "game/features/matchmaking/RealtimeConnector.h"
 #include "game/features/matchmaking/RoomInfoManager.h"
 #include "game/features/report/BattleServer.h"
+#include "game/features/social/MailRuUserData.h"
+#include "game/features/social/avatars/Registry.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/features/social/session/SocialSession.h"
 #include "game/features/sound/AudioDispatcher.h"
@@ -91,7 +93,9 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindTemplate<MaterialManager>("Common/MaterialManager");
     container.BindTemplate<QualityManager>("Common/QualityManager");
     container.BindTemplate<CustomGameDataContainer>("Common/CustomGameDataContainer");
+    if (NV::MailRuUserData::IsConfigured()) container.BindComponent<NV::MailRuUserData, NV::IMailRuData>();
     container.BindComponent<Localizer>();
+    container.BindComponent<SocialNetworks::Avatars::Registry>("AvatarsRegistry");
     container.BindComponent<WebPageManager, IWebPageManager>();
     container.BindComponent<NV::PlayerActivity>();
     container.BindTemplate<SocialSession, SocialSettings>("Common/SocialSettings");

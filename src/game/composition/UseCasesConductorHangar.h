@@ -33,6 +33,6 @@ private:
     engine::Inject<ActionBoxManager> _actionBoxManager;
     engine::InjectIfBound<RewardedVideoController> _rewardedVideoController;
     engine::Inject<IWebPageManager> _webPageManager;
-    engine::InjectIfBound<Achievments> _achievments;
+    engine::Inject<Achievments> _achievments;  // reads none once it has removed itself
     engine::Subscriptions _subscriptions;
 };

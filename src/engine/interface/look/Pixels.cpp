@@ -2,6 +2,8 @@
 
 #include <csetjmp>
 #include <cstdio>
+#include <cstdlib>
+#include <memory>
 #include <stdexcept>
 
 #include <jpeglib.h>
@@ -61,6 +63,34 @@ bool DecodeJpeg(std::string_view bytes, Pixels& pixels) {
     jpeg_destroy_decompress(&file);
     return isRead;
 }
+
+/// As in ReadJpeg, nothing in here may have a destructor.
+bool WriteJpeg(jpeg_compress_struct& file, const Pixels& pixels, int quality, unsigned char*& bytes,
+               unsigned long& size) {
+    std::jmp_buf failure;
+    file.client_data = &failure;
+    file.err->error_exit = [](j_common_ptr common) {
+        std::longjmp(*static_cast<std::jmp_buf*>(common->client_data), 1);
+    };
+    if (setjmp(failure)) return false;
+
+    jpeg_create_compress(&file);
+    jpeg_mem_dest(&file, &bytes, &size);
+    file.image_width = unsigned(pixels.width);
+    file.image_height = pixels.width > 0 ? unsigned(pixels.colors.size()) / file.image_width : 0;
+    file.input_components = 4;
+    file.in_color_space = JCS_EXT_RGBA;
+    jpeg_set_defaults(&file);
+    jpeg_set_quality(&file, quality, TRUE);
+    jpeg_start_compress(&file, TRUE);
+    while (file.next_scanline < file.image_height) {
+        const std::uint32_t* colors = &pixels.colors[std::size_t(file.next_scanline) * file.image_width];
+        auto* row = reinterpret_cast<JSAMPLE*>(const_cast<std::uint32_t*>(colors));
+        jpeg_write_scanlines(&file, &row, 1);
+    }
+    jpeg_finish_compress(&file);
+    return true;
+}
 }  // namespace
 
 std::optional<Pixels> DecodePicture(std::string_view bytes) {
@@ -81,6 +111,19 @@ std::string EncodePng(const Pixels& pixels) {
         throw std::runtime_error("The picture cannot be encoded");
     bytes.resize(size);
     return bytes;
+}
+
+std::string EncodeJpeg(const Pixels& pixels, int quality) {
+    jpeg_error_mgr errors;
+    jpeg_compress_struct file{};
+    file.err = jpeg_std_error(&errors);
+    unsigned char* bytes = nullptr;
+    unsigned long size = 0;
+    const bool isWritten = WriteJpeg(file, pixels, quality, bytes, size);
+    jpeg_destroy_compress(&file);
+    const std::unique_ptr<unsigned char, decltype(&std::free)> owner(bytes, std::free);
+    if (!isWritten) throw std::runtime_error("The picture cannot be encoded");
+    return {reinterpret_cast<const char*>(bytes), size};
 }
 
 }  // namespace ui

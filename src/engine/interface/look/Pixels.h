@@ -19,5 +19,7 @@ struct Pixels {
 std::optional<Pixels> DecodePicture(std::string_view bytes);
 /// The bytes of a PNG file. Throws if it fails. May run on a worker.
 std::string EncodePng(const Pixels& pixels);
+/// The bytes of a JPEG file, which has no transparency. Throws if it fails. May run on a worker.
+std::string EncodeJpeg(const Pixels& pixels, int quality = 75);
 
 }  // namespace ui

@@ -2,7 +2,7 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
-#include "game/features/social/AvatarRegistry.h"
+#include "game/features/social/avatars/Registry.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using Novaru::Global::Messages::VipStatusUpdatedMessage;
@@ -16,25 +16,32 @@ void Avatar::OnWake() {
 
 void Avatar::Init(const NV::Models::Player& player) {
     _player = player;
+    _avatarRec = nullptr;
     _avatarTexture->Owner().SetActive(false);
     ShowPlaceholder(true);
     ShowState();
 }
 
-void Avatar::Download() {
-    if (!_registry || !IsSocialUser()) return;
-    const auto onDone = [this, uid = _player->Social->Uid](bool isLoaded, Record record) {
-        const bool isSamePlayer = IsSocialUser() && _player->Social->Uid == uid;  // rows are reused
-        OnPicture(isLoaded && isSamePlayer, std::move(record));
+engine::Flow Avatar::DownloadAvatar(float delay, OnAvatarLoadedCallback onLoaded) {
+    if (delay > 0) co_await engine::Seconds(delay);
+    Download(onLoaded);
+}
+
+void Avatar::Download(const OnAvatarLoadedCallback& onLoaded) {
+    if (!IsSocialUser()) return;
+    const auto onDone = [this, onLoaded](bool isLoaded, const Record& record) {
+        if (!isLoaded || !IsSocialUser()) return;
+        const NV::Models::Social& shown = *_player->Social;
+        if (shown.Platform != record->Platform() || shown.Uid != record->Uid()) return;  // rows are reused
+        OnPicture(record);
+        onLoaded(record->Sprite());
     };
     _registry->GetAvatar(_player->Social->Platform, _player->Social->Uid, engine::On(this, onDone));
 }
 
-void Avatar::OnPicture(bool isLoaded, Record record) {
-    if (!isLoaded || !record) return;
+void Avatar::OnPicture(Record record) {
     _avatarRec = std::move(record);
-    if (_player->Social->Platform == Novaru::Social::SocialPlatform::Undefined) return;
-    _avatarTexture->SetImage(_avatarRec->Collection().at(std::size_t(_avatarRec->Index())));
+    _avatarTexture->SetImage(_avatarRec->Sprite());
     _avatarTexture->Owner().SetActive(true);
     ShowPlaceholder(false);
 }

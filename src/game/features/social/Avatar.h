@@ -18,10 +18,10 @@ public:
 
     /// Shows the placeholder and this player's marks. A view may be given another player at any time.
     void Init(const NV::Models::Player& player);
-    /// The lists' request for the picture. This build fetches none: the placeholder stays, and nobody is called.
-    void DownloadAvatar(float /*delay*/ = 0, const OnAvatarLoadedCallback& /*onLoaded*/ = {}) {}
     /// Asks the registry for the picture of the player's social identity, and shows it when it arrives.
-    void Download();
+    void Download(const OnAvatarLoadedCallback& onLoaded = {});
+    /// The same after so many seconds. Without a picture the placeholder stays, and nobody is called.
+    engine::Flow DownloadAvatar(float delay = 0, OnAvatarLoadedCallback onLoaded = {});
     void Show();
     void Hide();
 
@@ -36,14 +36,14 @@ protected:
 private:
     using Record = std::shared_ptr<const SocialNetworks::Avatars::IAvatarRecord>;
 
-    void OnPicture(bool isLoaded, Record record);
+    void OnPicture(Record record);
     void ShowPlaceholder(bool isShown);
     void ShowState();
     void VipStatusUpdatedMessageHandler() { ShowState(); }
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::InjectIfBound<SocialNetworks::Avatars::Registry> _registry;
+    engine::Inject<SocialNetworks::Avatars::Registry> _registry;
     engine::Ref<ui::Sprite> _avatarTexture;
     engine::OptionalRef<engine::SceneObject> _unknownAvatarSprite;
     engine::OptionalRef<PlayerStateVisualizer> _playerStateVisualizer;

@@ -53,6 +53,9 @@ struct MailRuPlayer : engine::Service, NV::IMailRuData {
     std::string Token() const override { return {}; }
     std::string Locale() const override { return locale; }
     std::string Currency() const override { return {}; }
+    std::string AppID() const override { return {}; }
+    std::string UserName() const override { return {}; }
+    void OnSuccessPurchase() override {}
     void SetCyclicVariables(JsonPrefs&) override {}
     std::string locale;
 };

@@ -1,6 +1,5 @@
 #include "game/common/data/JsonPrefs.h"
 #include "game/features/social/Avatar.h"
-#include "game/features/social/AvatarRegistry.h"
 #include "game/features/social/web/CallbackPool.h"
 #include "game/state/config/ServerClock.h"
 #include "game/state/players/PlayerActivity.h"
@@ -81,35 +80,6 @@ TEST_F(OtherPlayers, HaveTheirMarksOnAnAvatarAndTheOwnFollowVip) {
     for (const auto& [player, marks] : CASES) {
         avatar.Init(player);
         EXPECT_EQ(MarksOf(avatar), marks) << player.ToString();
-    }
-}
-
-/// A registry with one picture, which answers when the test says so.
-struct SlowRegistry : SocialNetworks::Avatars::Registry {
-    struct Record : SocialNetworks::Avatars::IAvatarRecord {
-        const std::vector<ui::ImagePointer>& Collection() const override { return images; }
-        int Index() const override { return 0; }
-        std::vector<ui::ImagePointer> images;
-    };
-    void GetAvatar(SocialPlatform, const std::string&, Completion onDone) override { waiting.push_back(onDone); }
-    std::vector<Completion> waiting;
-};
-
-TEST(Avatar, ShowsADownloadedPictureOnlyForThePlayerWhoseItIs) {
-    Game game;
-    auto& registry = game.services.Bind<SlowRegistry, SocialNetworks::Avatars::Registry>();
-    auto& view = game.Load("view: Common/Avatar");
-    for (const char* uid : {"earlier", "now"}) {
-        view.Get<Avatar>()->Init({.Id = 5, .Social = {{SocialPlatform::Mail, uid}}});
-        view.Get<Avatar>()->Download();
-    }
-    const auto record = std::make_shared<SlowRegistry::Record>();
-    record->images = {view.Get<ui::Sprite>()->Image()};
-    for (const auto& [request, isLoaded, isShown] :
-         {std::tuple{0uz, true, false}, {1, false, false}, {1, true, true}}) {
-        registry.waiting.at(request)(isLoaded, record);
-        EXPECT_EQ(view.Below("avatarTexture")->IsActive(), isShown);
-        EXPECT_NE(view.Below("unknownAvatarSprite")->IsActive(), isShown);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/features/hangar/achievements/AchievementTables.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -23,6 +24,9 @@ void Statistics::OnWake() {
     Instance = this;
     _messageBrokerGlobal->Receive<ClanChangedMessage>().Subscribe(On<&Statistics::UpdateL10NAgents>(this));
     _messageBrokerGlobal->Receive<GameCenterDisabledMessage>().Subscribe(On<&Statistics::HideGameCenterButtons>(this));
+    // The message may have come already.
+    _gameCenterButtonsWraper->SetActive(AchievementsIds::CurrentPlayService() !=
+                                        AchievementsIds::PlayServiceType::Disabled);
 
     using ButtonType = FromStatisticsPageMessages::ButtonType;
     const auto announce = [this](engine::Ref<engine::SceneObject> button, ButtonType type) {

@@ -42,6 +42,7 @@ void SocialSession::OnInjected() {
 void SocialSession::OnStart() {
     if (Instance.Get() != this) return;
     CreateServices();
+    ListenToPage();
     engine::Scenes::Current().onLoaded.Add(On<&SocialSession::OnActiveSceneChanged>(this));
     if (_services.empty() && !IsWebPlatform()) CheckInitialization();
 }

@@ -31,6 +31,8 @@ protected:
 
 private:
     void CreateServices();
+    /// Lets a hosting web page, if there is one, choose the platform and answer the game.
+    void ListenToPage();
     /// None for a platform without a web service.
     ISocialService* CreateWebService(SocialPlatform platform);
     void Follow(ISocialService& service);

@@ -2,6 +2,7 @@
 
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/logging/Log.h"
+#include "game/common/logging/Secrets.h"
 
 using engine::Json;
 using Novaru::Core::Analysis::Log;
@@ -54,7 +55,7 @@ Callback* CallbackPool::Find(const Json& id) {
 }
 
 void CallbackPool::CallbackHandler(const std::string& answer) {
-    engine::LogInfo("callbackHandler fired with resutlString: \n{}", answer);
+    engine::LogInfo("callbackHandler fired with resutlString: \n{}", ExcerptWithoutSecrets(answer));
     const Json fields = Json::TryParse(answer).value_or(Json());
     Callback* callback = Find(fields["id"]);
     if (!callback) return;

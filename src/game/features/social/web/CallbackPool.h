@@ -15,6 +15,9 @@ public:
     ::Callback& CreateNewCallback();
     void EnqueCallback(::Callback& callback) { _callbackQueue.push_back(&callback); }
 
+    /// Silences a permanent record. It stays handed out, as the page may still send events to its id.
+    static void releasePermanentCallback(::Callback& callback) { callback.action = {}; }
+
     /// The page's answer: {"id": 3, "object": ...}. One for an unknown id is dropped.
     void CallbackHandler(const std::string& answer);
     /// The page's note of an event that it has registered: {"callbackId": 3, "mailruEventId": 7}.

@@ -1,14 +1,13 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/features/social/web/Callback.h"
 
 /// A web host's way to the players' pictures, through the page around the game.
 class WebAvatarDownloader : public engine::Component {
 public:
     static inline engine::Ref<WebAvatarDownloader> Instance;
 
-    /// This build has no page around it, so nothing is fetched and the action is never called.
-    void Download(const std::string& /*link*/, const ::Callback::Action& /*onDone*/) {}
+    /// The picture as a data address: its type, a comma and Base64. Empty after a failure, and outside a page.
+    engine::Task<std::string> Download(std::string link);
 
 protected:
     void OnWake() override;

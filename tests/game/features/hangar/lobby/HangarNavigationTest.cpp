@@ -5,12 +5,12 @@
 #include "engine/input/Input.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/features/events/Dispatcher.h"
-#include "game/features/hangar/rewards/Achievments.h"
 #include "game/features/hangar/rewards/RewardedVideoController.h"
 #include "game/features/hangar/terms/AcceptBox.h"
 #include "game/features/social/PushNotifications.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
+#include "support/FakeGamesService.h"
 #include "support/ScriptedSquad.h"
 
 using namespace Novaru::Global::Messages;
@@ -37,9 +37,9 @@ struct FailingReminders : engine::Service, PushNotifications {
 };
 
 /// Notes what the conductor asks of the features.
-struct Features : engine::Service, Achievments, RewardedVideoController {
-    void ShowMyAchievments() override { calls += "achievements;"; }
-    void ShowMyLeaderboard() override { calls += "leaderboard;"; }
+struct Features : FakeGamesService, RewardedVideoController {
+    void ShowAchievementsUI() override { calls += "achievements;"; }
+    void ShowLeaderboardUI() override { calls += "leaderboard;"; }
     void BtnAfterBattleScreenOnOnClick() override { calls += "reward video;"; }
     void BtnDeliveryOnClick() override { calls += "delivery video;"; }
     std::string calls;
@@ -71,7 +71,7 @@ struct Navigating : InHangar {
 };
 
 struct HangarConductor : Navigating {
-    Features& features = services.Bind<Features, Achievments, RewardedVideoController>();
+    Features& features = services.Bind<Features, RewardedVideoController>();
 };
 }  // namespace
 

@@ -20,6 +20,9 @@ struct Identities : engine::Service, NV::IMailRuData {
     std::string Token() const override { return "once"; }
     std::string Locale() const override { return "en-US"; }
     std::string Currency() const override { return "RUB"; }
+    std::string AppID() const override { return {}; }
+    std::string UserName() const override { return {}; }
+    void OnSuccessPurchase() override {}
     void SetCyclicVariables(JsonPrefs&) override {}
 };
 

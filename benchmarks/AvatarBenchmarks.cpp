@@ -1,0 +1,56 @@
+#include <ctime>
+
+#include "Aim.h"
+#include "backend/LocalServer.h"
+#include "game/common/status/GameStage.h"
+#include "game/features/social/Avatar.h"
+
+namespace {
+
+constexpr double FRAME = 0.02;
+
+double ThreadMilliseconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+/// A veteran's game in the main menu.
+struct InMenu : Bench {
+    InMenu() {
+        settings.LayOver(server.ClientSettings());
+        settings.LayOver(resources.ReadJson("server/veteran.json"));
+        server.Configure(settings["server"]);
+        InstallProject();
+        services.Start();
+        LoadFirstScene();
+        while (!GameStage::Find("menu")->IsReached()) loop.RunFrameAhead(FRAME);
+    }
+    backend::LocalServer server{DataFolder()};
+};
+
+/// The longest frame of the hangar, in processor time and without drawing, while 100 views get their pictures.
+void LongestFrameOf100Avatars(benchmark::State& state) {
+    constexpr int VIEWS = 100, MOST_FRAMES = 5000;
+    for (auto _ : state) {
+        InMenu game;
+        int shown = 0;
+        for (int number = 1; number <= VIEWS; ++number) {
+            Avatar& view = *engine::Scenes::Current().Root().Load("view: Common/Avatar").Get<Avatar>();
+            view.Init({.Social = {{Novaru::Social::SocialPlatform::Vkontakte, std::to_string(number)}}});
+            view.DownloadAvatar(FRAME, engine::On([&shown] { ++shown; }));
+        }
+        double longest = 0;
+        for (int frame = 0; shown < VIEWS && frame < MOST_FRAMES; ++frame) {
+            const double start = ThreadMilliseconds();
+            game.loop.RunFrameAhead(FRAME);
+            longest = std::max(longest, ThreadMilliseconds() - start);
+        }
+        if (shown < VIEWS) state.SkipWithError("not all pictures have arrived");
+        state.SetIterationTime(longest / 1e3);
+    }
+}
+BENCHMARK(LongestFrameOf100Avatars)->UseManualTime()->Iterations(1);
+const bool HAS_AIM = (Aim::Under("LongestFrameOf100Avatars", 16), true);
+
+}  // namespace
