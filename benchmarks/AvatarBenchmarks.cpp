@@ -2,6 +2,7 @@
 
 #include "Aim.h"
 #include "backend/LocalServer.h"
+#include "engine/interface/look/Pixels.h"
 #include "game/common/status/GameStage.h"
 #include "game/features/social/Avatar.h"
 
@@ -31,11 +32,13 @@ struct InMenu : Bench {
 
 /// The longest frame of the hangar, in processor time and without drawing, while 100 views get their pictures.
 void LongestFrameOf100Avatars(benchmark::State& state) {
-    constexpr int VIEWS = 100, MOST_FRAMES = 5000;
+    constexpr int VIEWS = 100, MOST_FRAMES = 5000, SIDE = 400;
+    const std::string photo = ui::EncodeJpeg({SIDE, std::vector<std::uint32_t>(std::size_t(SIDE) * SIDE, 0xFF4080C0)});
     for (auto _ : state) {
         InMenu game;
         int shown = 0;
         for (int number = 1; number <= VIEWS; ++number) {
+            game.server.Script(fmt::format("/networks/pictures/{}", number), backend::Fault::Answer(photo));
             Avatar& view = *engine::Scenes::Current().Root().Load("view: Common/Avatar").Get<Avatar>();
             view.Init({.Social = {{Novaru::Social::SocialPlatform::Vkontakte, std::to_string(number)}}});
             view.DownloadAvatar(FRAME, engine::On([&shown] { ++shown; }));

@@ -127,6 +127,15 @@ TEST_F(AvatarRegistry, AViewShowsOnlyThePictureOfItsPresentPlayer) {
     EXPECT_EQ(plain.Get<ui::Sprite>()->Image(), picture);
 }
 
+TEST_F(AvatarRegistry, TheFriendsListShowsTheirPictures) {
+    Serve("7");
+    server.Script("/statistics/friends",
+                  Fault::Amend(R"({"stats":[{"id":2,"nickName":"Anna","score":5,"vkontakte":"7"}]})"));
+    Veteran().Take("--until menu --click btnLeaders --click btnNextArea --wait 2");
+    EXPECT_EQ(Find("Player_2").Below("avatarTexture")->Get<ui::Sprite>()->ImageName(), "1_1");
+    EXPECT_TRUE(Find("Player_2").Below("avatarTexture")->IsActive());
+}
+
 TEST_F(AvatarRegistry, InAWebBuildThePageFetchesThePicture) {
     auto& page = services.Bind<FakePage>();
     Until("options");

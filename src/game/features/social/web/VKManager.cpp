@@ -32,7 +32,7 @@ std::string WithoutBackslashes(std::string text) {
 }  // namespace
 
 std::string VKData::FormatName() const {
-    const std::string name = FirstName + " " + LastName;
+    std::string name = FirstName + " " + LastName;
     if (engine::FirstCharacters(name, LONGEST_NAME).size() == name.size()) return name;
     return std::string(engine::FirstCharacters(name, CUT_NAME)) + "...";
 }
