@@ -46,6 +46,7 @@ Client::Client(Options options)
       }),
       _runtime(_options.dataFolder) {
     for (const engine::Path& file : _options.settingsFiles) _runtime.settings.LayOver(ReadSettings(file));
+    if (_options.isHeadless) _runtime.settings.LayOver(engine::Json::Object({{"browser", ""}}));
     if (!_options.locale.empty())
         _runtime.settings.LayOver(
             engine::Json::Object({{"device", engine::Json::Object({{"locale", _options.locale}})}}));

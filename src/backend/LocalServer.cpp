@@ -2,6 +2,9 @@
 
 #include "backend/Kits.h"
 #include "backend/community/AvatarAddresses.h"
+#include "backend/news/News.h"
+#include "backend/news/PushService.h"
+#include "backend/paths/NoticePaths.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
@@ -30,6 +33,26 @@ HttpResponse ResponseOf(int status, std::string body = {}) {
     response.status = status;
     response.body = std::move(body);
     return response;
+}
+
+HttpResponse AnswerPushService(LocalServer& server, const HttpRequest& request) {
+    HttpResponse response;
+    server.Visit([&](World& world) { response = AnswerPushApi(world, request); });
+    return response;
+}
+
+/// A row that ends in "/" takes every path that begins with it.
+Paths::const_iterator FindPath(const Paths& paths, const std::string& url) {
+    const auto whole = paths.find(url);
+    if (whole != paths.end()) return whole;
+    return std::ranges::find_if(
+        paths, [&](const auto& row) { return row.first.ends_with('/') && url.starts_with(row.first); });
+}
+
+WebForm FormOf(const HttpRequest& request, const std::string& path) {
+    WebForm form = WebForm::Decode(request.body);
+    if (path.ends_with('/')) form.AddField(PATH_REST_FIELD, request.url.substr(path.size()));
+    return form;
 }
 
 std::string Amended(const std::string& body, const Json& amendment) {
@@ -85,6 +108,7 @@ Json LocalServer::ClientSettings() const {
     Json settings = Json::Object(
         {{"serversList", list}, {"requests", Json::Object({{"salt", _credentials.salt}})}, {"realtime", realtime}});
     settings.Set("store", Json::Object({{"acceptStandIn", _world.acceptsStandInStore}}));
+    settings.Set("push", Json::Object({{"localApiRoot", Address() + std::string(PUSH_API_ROOT)}}));
     if (_credentials.tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials.certificate}}));
     return settings;
 }
@@ -93,6 +117,7 @@ void LocalServer::Configure(const Json& settings) {
     const std::lock_guard lock(_worldMutex);
     _world.Configure(settings);
     CompleteKitPictureAddresses(_world.options, Address());
+    Json(NewsRules(_world)).Set("serverAddress", Address());
 }
 
 void LocalServer::Visit(const std::function<void(World&)>& visitor) {
@@ -120,6 +145,7 @@ void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
 HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view query) {
     if (request.url.starts_with(Site::ROOT)) return AnswerBrowser(request, query);
     if (auto address = AnswerAvatarPath(request.url, Address())) return std::move(*address);
+    if (request.url.starts_with(PUSH_API_ROOT)) return AnswerPushService(*this, request);
     if (request.method == "POST") return AnswerCall(request);
     if (request.url == SignedServersList::PATH) return _serversList->Answer(request);
     if (request.url == "/options/photon")
@@ -143,15 +169,14 @@ HttpResponse LocalServer::AnswerBrowser(const HttpRequest& request, std::string_
 HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
     if (!IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(_credentials.salt + request.body)))
         return ResponseOf(HttpStatus::FORBIDDEN);
-    const auto path = _paths.find(request.url);
+    const auto path = FindPath(_paths, request.url);
     if (path == _paths.end()) return ResponseOf(HttpStatus::NOT_FOUND);
     if (std::ranges::count(request.body, '&') >= MAX_FIELDS) return ResponseOf(HttpStatus::BAD_REQUEST);
 
     try {
         CloseWeekIfOver();
         std::string answer;
-        Visit(
-            [&](World& world) { answer = Call(world, WebForm::Decode(request.body)).Run(path->first, path->second); });
+        Visit([&](World& world) { answer = Call(world, FormOf(request, path->first)).Run(request.url, path->second); });
         return ResponseOf(HttpStatus::OK, std::move(answer));
     } catch (const Refusal& refusal) {
         return ResponseOf(HttpStatus::OK, refusal.Answer().ToText());

@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <set>
 
+#include "backend/news/PushService.h"
+#include "backend/storage/Feedback.h"
 #include "engine/storage/Files.h"
 
 namespace backend {
@@ -42,6 +44,9 @@ World::World(const Path& content, const Path& databaseFile)
       accounts(database, ReadJson(content / "profile.json")),
       sales(*this, ReadJson(content / "sales.json")) {
     battleRules.Set("rewards", ReadJson(content / "tasks.json"));
+    battleRules.Set("news", ReadJson(content / "news.json"));
+    Feedback::CreateTable(database);
+    CreatePushTables(database);
     accounts.onStored = [this](const Account& account) {
         if (scores.SetExperience(account.playerId, account.profile["Experience"].IntegerOr(0)))
             clans.RecountClanOf(account.playerId);
@@ -63,6 +68,7 @@ void World::Configure(const Json& settings) {
     if (settings["options"].IsObject()) options.Merge(settings["options"].Clone());
     if (settings["rewards"].IsObject()) Json(battleRules["rewards"]).Merge(settings["rewards"].Clone());
     sales.Configure(settings["sale"]);
+    if (settings["news"].IsObject()) Json(battleRules["news"]).Merge(settings["news"].Clone());
     acceptsStandInStore = settings["store"]["acceptStandIn"].BoolOr(acceptsStandInStore);
 }
 

@@ -1,4 +1,6 @@
 #include "platform/Activity.h"
+#include "platform/apps/AppStoreSheet.h"
+#include "platform/apps/InstalledApps.h"
 
 namespace platform {
 namespace {
@@ -21,7 +23,13 @@ std::string LocalActivity::PackageName() const { return Package()["name"].AsStri
 std::string LocalActivity::VersionName() const { return Package()["version"].AsString(); }
 
 bool LocalActivity::CanLaunch(std::string_view packageName) const {
-    return std::ranges::count(Package()["installed"].Items(), engine::Json(packageName)) > 0;
+    return std::ranges::count(Package()["installed"].Items(), engine::Json(packageName)) > 0 ||
+           InstalledApps::Contains(packageName);
+}
+
+void LocalActivity::Start(const Intent& intent) {
+    if (intent.data.empty()) AppStoreSheet::ShowStart(intent.package);
+    else AppStoreSheet::ShowPage(intent.data);
 }
 
 }  // namespace platform

@@ -1,3 +1,5 @@
+#include "backend/news/News.h"
+#include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
 #include "engine/crypto/Digest.h"
 
@@ -28,7 +30,7 @@ void LoadOptions(Call& call) {
     call.world.chats.NoteLogin(player.playerId);
     if (Json awards = call.world.options["TournamentAwards"]; awards.IsObject())
         awards.Set("endTime", call.world.tournament.EndTime());
-    call.answer.Set("version", Json::Object({{"version", "0"}, {"important", 0}, {"market", ""}}));
+    call.answer.Set("version", NewsRules(call.world)["version"]);
     call.answer.Set("time", call.world.calendar.UnixTime());
     call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country
     call.answer.Set("playerId", player.playerId);
@@ -36,7 +38,7 @@ void LoadOptions(Call& call) {
     call.answer.Set("token", call.world.accounts.BeginSession(player));
     Json options = Json::Object(call.world.options.Members());
     options.Set("DiscountOfferItems", call.world.sales.BeginSession(player));
-    call.answer.Set("options", options);
+    call.answer.Set("options", WithRatingRule(options, player.profile));
 }
 
 }  // namespace

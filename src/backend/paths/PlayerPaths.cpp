@@ -4,6 +4,8 @@
 #include "backend/Wheel.h"
 #include "backend/battle/Settlement.h"
 #include "backend/community/Records.h"
+#include "backend/news/News.h"
+#include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
 #include "backend/paths/RewardPaths.h"
 #include "backend/rewards/RewardDay.h"
@@ -67,7 +69,9 @@ Json ProfileToLoad(Call& call, bool isStartOfRun) {
     Account& player = call.Player();
     const Json prizes = isStartOfRun ? call.world.tournament.TakeAnnouncement(player) : Json();
     const Json kits = KitsOnSale(call);
+    const Json news = isStartOfRun ? DeliverNews(call) : Json();
     Json data = player.profile.Clone();
+    if (news.Size() > 0) data.Set("Notifications", news);
     data.Set("Kits", kits);
     if (prizes.IsNull()) data.Remove("weeklyAwards");
     else data.Set("weeklyAwards", prizes);
@@ -111,6 +115,7 @@ void AcceptEula(Call& call) { call.Player().profile.Set("EULA", true); }
 void AddPlayerPaths(Paths& paths) {
     paths["/player/save"] = SaveProfile;
     paths["/player/eula/accept"] = AcceptEula;
+    AddNoticePaths(paths);
     AddRewardPaths(paths);
 }
 

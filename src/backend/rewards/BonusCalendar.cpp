@@ -2,6 +2,7 @@
 
 #include "backend/Call.h"
 #include "backend/Goods.h"
+#include "backend/news/News.h"
 #include "backend/rewards/RewardDay.h"
 #include "engine/text/Strings.h"
 
@@ -63,6 +64,7 @@ void BeginDay(Call& call, std::int64_t day, std::int64_t missed) {
 }
 
 void MarkAsTaken(Call& call) {
+    NoteCalendarReward(call);
     State(call).Set("isAvailable", false);
     call.Player().profile.Set("DailyBonusIsObtained", true);
 }

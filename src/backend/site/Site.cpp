@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/site/KitPictures.h"
+#include "backend/site/ProfilePages.h"
 #include "engine/network/HttpStatus.h"
 
 namespace backend {
@@ -48,7 +49,7 @@ HttpResponse Run(World& world, const Page& page, const HttpRequest& request, std
     Database::Transaction transaction(world.database);
     PageCall call(world, FieldsOf(query, request.body), std::move(rest));
     HttpResponse response = handler(call);
-    if (isPost) {
+    if (handler == page.submit) {  // also a GET of a page that names one function for both
         call.StorePlayer();
         transaction.Commit();
     }
@@ -60,6 +61,7 @@ HttpResponse Run(World& world, const Page& page, const HttpRequest& request, std
 Site::Site() {
     AddClanPages(_pages);
     AddKitPictures(_pages);
+    AddProfilePages(_pages);
 }
 
 HttpResponse Site::Answer(World& world, const HttpRequest& request, std::string_view query) const {

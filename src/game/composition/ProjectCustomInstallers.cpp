@@ -14,6 +14,7 @@
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/matchmaking/RealtimeConnector.h"
 #include "game/features/matchmaking/RoomInfoManager.h"
+#include "game/features/push/PushNotifications.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/social/MailRuUserData.h"
 #include "game/features/social/avatars/Registry.h"
@@ -39,6 +40,7 @@
 #include "game/ui/buttons/RuntimeTools.h"
 #include "platform/Browser.h"
 #include "platform/TemporaryFolder.h"
+#include "platform/apps/UrlOpener.h"
 
 /// This game's services that live for the whole run.
 class ProjectCustomInstallers : public engine::Installer {
@@ -101,6 +103,8 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindTemplate<SocialSession, SocialSettings>("Common/SocialSettings");
     container.BindComponent<FriendsManager>();
     container.Bind<platform::Browser>();
+    container.Bind<platform::UrlOpener>();
+    container.BindTemplate<PushNotifications>("Common/PushNotifications");
     InstallStore(container);
     SignalManager::Install(container);
 }

@@ -5,7 +5,7 @@
 #include "game/common/math/HelpTools.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/features/social/PushNotifications.h"
+#include "game/features/push/PushNotifications.h"
 #include "game/state/config/GameData.h"
 #include "game/state/project/Project.h"
 #include "game/ui/pages/GUIPager.h"
@@ -56,7 +56,7 @@ void HangarQuit::Quit() {
     LogInfo("[QuitGame] passingApplicationQuit called");
     NovaruSplashScreen::SetActiveWaitingIndicator(false);
     try {
-        if (_pushNotifications && _pushNotifications->IsEnabled()) _pushNotifications->ScheduleLocalNotifications();
+        if (PushNotifications::Pusher) _pushNotifications->ScheduleLocalNotifications();
     } catch (const std::exception& failure) {
         engine::LogError("[QuitGame] Push notifications error: {}", failure.what());
     }

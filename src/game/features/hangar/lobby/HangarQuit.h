@@ -21,6 +21,6 @@ private:
 
     engine::Inject<GameData> _gameData;
     engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
-    engine::InjectIfBound<PushNotifications> _pushNotifications;
+    engine::Inject<PushNotifications> _pushNotifications;
     ui::Color _quitGameQuestionTextColor, _quitGameQuestionGameColor;
 };

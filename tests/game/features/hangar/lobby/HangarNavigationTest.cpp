@@ -7,7 +7,6 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/rewards/RewardedVideoController.h"
 #include "game/features/hangar/terms/AcceptBox.h"
-#include "game/features/social/PushNotifications.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
 #include "support/FakeGamesService.h"
@@ -30,12 +29,6 @@ struct CountingSquads : ScriptedSquad {
 COMPONENT(CountingSquads);
 
 namespace {
-/// Reminders that cannot be scheduled.
-struct FailingReminders : engine::Service, PushNotifications {
-    bool IsEnabled() const override { return true; }
-    void ScheduleLocalNotifications() override { throw std::runtime_error("no alarm"); }
-};
-
 /// Notes what the conductor asks of the features.
 struct Features : FakeGamesService, RewardedVideoController {
     void ShowAchievementsUI() override { calls += "achievements;"; }
@@ -67,7 +60,6 @@ struct Navigating : InHangar {
     }
 
     FakeAds& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
-    FailingReminders& reminders = services.Bind<FailingReminders, PushNotifications>();
 };
 
 struct HangarConductor : Navigating {
@@ -117,9 +109,10 @@ TEST_F(Navigating, YesQuitsAfterTheAdvertisement) {
     Answer("btnYes");
     EXPECT_THAT(ads.shown, ElementsAre(AdsShowingMode::OnQuit));
     EXPECT_FALSE(IsQuitting());
+    std::filesystem::create_directories(DataFolder() / "reminders.json/in the way");
     ads.close();
     EXPECT_TRUE(IsQuitting());
-    EXPECT_EQ(Logged("[QuitGame] Push notifications error: no alarm"), 1);
+    EXPECT_EQ(Logged("[QuitGame] Push notifications error: "), 1);
 }
 
 TEST_F(Navigating, YesQuitsWhenTheAdvertisementFails) {

@@ -20,7 +20,9 @@ constexpr float STEP = 136;  // a button with its gap
 struct Drawer : testing::Test {
     Drawer() {
         for (auto* name : {"btnQuests", "btnWheelOfFortune", "btnChat", "btnPullPanel"}) Part(name).SetActive(true);
-        for (auto* name : {"btnBuyVip", "btnBaseKit", "btnDailyBonus", "btnSale"}) Part(name).SetActive(false);
+        for (auto* name :
+             {"btnBuyVip", "btnBaseKit", "btnDailyBonus", "btnSale", "btnMoreGames", "btnSupport", "btnOffer_vantorra"})
+            Part(name).SetActive(false);
         game.RunFrames(2);
     }
     engine::SceneObject& Part(std::string_view name) { return *panel.Below(name); }

@@ -1,0 +1,136 @@
+#include "backend/news/News.h"
+
+#include <algorithm>
+#include <array>
+#include <string>
+
+#include "backend/Call.h"
+#include "backend/Goods.h"
+#include "backend/UnitRecords.h"
+#include "backend/World.h"
+#include "engine/text/Strings.h"
+
+namespace backend {
+using engine::Json;
+
+namespace {
+constexpr std::int64_t SECONDS_PER_DAY = 86'400;
+/// By the profile's "LanguageIndex".
+constexpr std::array LANGUAGES{"English", "Russian", "English", "German",     "French",   "Chinese",
+                               "Italian", "Spanish", "Korean",  "Vietnamese", "Japanese", "Portuguese"};
+
+std::int64_t Today(const Call& call) { return call.world.calendar.UnixTime() / SECONDS_PER_DAY; }
+
+/// It is shared with the profile.
+Json State(Call& call) {
+    Json& profile = call.Player().profile;
+    if (!profile["NewsState"].IsObject()) profile.Set("NewsState", Json::Object());
+    return profile["NewsState"];
+}
+
+bool IsListed(Call& call, const char* list, const Json& id) {
+    return std::ranges::count(call.Player().profile["NewsState"][list].Items(), id) > 0;
+}
+
+void AddToList(Call& call, const char* list, const Json& id) {
+    Json ids = Json::Array(State(call)[list].Items());
+    ids.Add(id);
+    State(call).Set(list, ids);
+}
+
+bool IsUnread(Call& call, const Json& id) { return IsListed(call, "sent", id) && !IsListed(call, "read", id); }
+
+/// Whether the player has the soldier, the pattern, the weapon or the VIP status that an action leads to.
+bool HasTargetOf(Call& call, const Json& action) {
+    const auto leadsTo = [&](const char* tab) { return engine::EqualsIgnoringCase(action["tab"].StringOr(""), tab); };
+    if (leadsTo("Vip")) return call.purse.IsVip();
+    const std::string value = action["value"].StringOr("");
+    const Json& units = call.Player().profile["Rozar"];
+    if (leadsTo("Tank")) return units.Has(value);
+    if (!leadsTo("Camouflage") && !leadsTo("Decal")) return false;
+    const RentedKind& kind = leadsTo("Decal") ? WEAPONS : PATTERNS;
+    const Json id = engine::ParseSigned(value).value_or(0);
+    return std::ranges::any_of(units.Members(),
+                               [&](const auto& unit) { return !FindById(unit.second[kind.owned], id).IsNull(); });
+}
+
+/// A message with a gift is more than a hint, so it is never left out.
+bool IsNeedlessHint(Call& call, const Json& message) {
+    return !message.Has("gift") && std::ranges::any_of(message["buttons"].Items(), [&](const Json& button) {
+        return HasTargetOf(call, button["action"]);
+    });
+}
+
+/// How many new messages the player may get now.
+std::int64_t NewMessagesDue(Call& call) {
+    const Json& rules = NewsRules(call.world);
+    const Json& state = call.Player().profile["NewsState"];
+    if (rules["isQuiet"].BoolOr(false)) return 0;
+    if (!state.Has("day")) return rules["waitingAtFirstStart"].IntegerOr(0);
+    return Today(call) > state["day"].IntegerOr(0) ? 1 : 0;
+}
+
+void SendNewMessages(Call& call) {
+    std::int64_t due = NewMessagesDue(call);
+    for (const Json& message : NewsRules(call.world)["messages"].Items()) {
+        if (due <= 0) return;
+        if (!message["id"].IsInteger() || IsListed(call, "sent", message["id"])) continue;
+        if (call.purse.Level() < message["leastLevel"].IntegerOr(0) || IsNeedlessHint(call, message)) continue;
+        AddToList(call, "sent", message["id"]);
+        State(call).Set("day", Today(call));
+        --due;
+    }
+}
+
+Json NotificationOf(Call& call, const Json& message) {
+    const auto language = std::size_t(call.Player().profile["LanguageIndex"].IntegerOr(0));
+    const Json& own = message["texts"][language < LANGUAGES.size() ? LANGUAGES[language] : "English"];
+    const Json& texts = own.IsObject() ? own : message["texts"]["English"];
+    Json notification = Json::Object(
+        {{"id", message["id"]}, {"header", texts["header"]}, {"text", texts["text"]}, {"buttons", message["buttons"]}});
+    if (message["picture"].IsString())
+        notification.Set("imageUri", NewsRules(call.world)["serverAddress"].StringOr("") + "/public/news/" +
+                                         message["picture"].AsString());
+    return notification;
+}
+
+void PayGift(Call& call, const Json& gift) {
+    Goods goods{.gold = gift["gold"].IntegerOr(0), .silver = gift["silver"].IntegerOr(0)};
+    for (const auto& [id, count] : gift["consumables"].Members())
+        goods.consumables[engine::ParseSigned(id).value_or(0)] = count.IntegerOr(0);
+    Give(call, goods);
+
+    // The client fills its free battle slots in the order of the answer, so the gift comes first.
+    Json changes = call.answer["profileChanges"];
+    const Json stock = changes["Consumables"];
+    if (!stock.IsObject()) return;
+    Json ordered = Json::Object();
+    for (const auto& [id, count] : gift["consumables"].Members())
+        if (stock.Has(id)) ordered.Set(id, stock[id]);
+    for (const auto& [id, entry] : stock.Members()) ordered.Set(id, entry);
+    changes.Set("Consumables", ordered);
+}
+}  // namespace
+
+const Json& NewsRules(const World& world) { return world.battleRules["news"]; }
+
+void NoteCalendarReward(Call& call) {
+    if (!State(call).Has("day")) State(call).Set("day", Today(call));
+}
+
+Json DeliverNews(Call& call) {
+    SendNewMessages(call);
+    Json notifications = Json::Array();
+    for (const Json& message : NewsRules(call.world)["messages"].Items())
+        if (IsUnread(call, message["id"]) && !IsNeedlessHint(call, message))
+            notifications.Add(NotificationOf(call, message));
+    return notifications;
+}
+
+void AcknowledgeNews(Call& call, std::int64_t id) {
+    if (!IsUnread(call, id)) return;
+    AddToList(call, "read", id);
+    const Json& gift = FindById(NewsRules(call.world)["messages"], id)["gift"];
+    if (gift.IsObject()) PayGift(call, gift);
+}
+}  // namespace backend

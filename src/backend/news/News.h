@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/data/Json.h"
+
+/// What the server announces: the messages of `news.json`, and the newest version. A player's part of it is the
+/// profile's "NewsState": the ids "sent" and "read", and the "day" of the last new message, counted from 1970.
+namespace backend {
+class Call;
+class World;
+
+/// The rules of `news.json`, with the settings' "news" laid over them.
+const engine::Json& NewsRules(const World& world);
+
+/// Lets messages begin on the next day, if this is the player's first calendar reward.
+void NoteCalendarReward(Call& call);
+/// The profile's "Notifications" at the start of a run: all that are unread, with a new one if it is due.
+engine::Json DeliverNews(Call& call);
+/// Marks a message as read and pays its gift. Does nothing unless it was sent and is unread.
+void AcknowledgeNews(Call& call, std::int64_t id);
+}  // namespace backend

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "backend/paths/Paths.h"
+#include "engine/data/Json.h"
+
+namespace backend {
+/// The field in which a path that ends in "/" finds the rest of the requested one, such as an offer's id.
+inline constexpr const char* PATH_REST_FIELD = "pathRest";
+
+/// Messages, the rating, feedback and the offers of other games.
+void AddNoticePaths(Paths& paths);
+/// The options as this player gets them: the rating prompt is off until he has played enough.
+engine::Json WithRatingRule(const engine::Json& options, const engine::Json& profile);
+}  // namespace backend

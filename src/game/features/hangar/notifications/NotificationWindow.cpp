@@ -1,0 +1,95 @@
+#include "game/features/hangar/notifications/NotificationWindow.h"
+
+#include <algorithm>
+#include <string>
+
+#include "engine/interface/Sprite.h"
+#include "engine/interface/TextMesh.h"
+#include "engine/interface/controls/ScrollArea.h"
+#include "engine/text/Strings.h"
+#include "game/features/hangar/notifications/Notification.h"
+#include "game/features/hangar/notifications/NotificationWindowButton.h"
+#include "game/features/hangar/notifications/NotificationsManager.h"
+#include "game/features/hangar/showcase/camera/HangarCameraController.h"
+#include "game/ui/alignment/UniAlignerBase.h"
+
+using Novaru::Notifications::Models::ActionButton;
+
+COMPONENT(NotificationWindow, _lblHeader, _lblText, _sprBackground, _scrollableArea, _scrollBar, _windowButtons,
+          _buttonsUniAligner, _spaceBetweenButtons, _largestPicture);
+
+static constexpr std::size_t LONGEST_HEADER = 80;  // characters; more would cover the text
+
+NotificationWindow& NotificationWindow::Instantiate(const engine::Template& model, engine::SceneObject& parent) {
+    engine::SceneObject& window = model.CopyTo(parent);
+    window.SetName(std::string(NotificationsManager::PAGE));
+    window.SetPosition({});
+    if (HangarCameraController::Instance)
+        HangarCameraController::Instance->nonCamRotationWindows.push_back(window.Name());
+    return *window.Get<NotificationWindow>();
+}
+
+void NotificationWindow::OnDisabled() { _sprBackground->SetImage(ui::ImagePointer()); }
+
+void NotificationWindow::OnDestroyed() {
+    if (!HangarCameraController::Instance) return;
+    auto& windows = HangarCameraController::Instance->nonCamRotationWindows;
+    if (const auto own = std::ranges::find(windows, Name()); own != windows.end()) windows.erase(own);
+}
+
+engine::Flow NotificationWindow::FillDataAsync(std::shared_ptr<const Notification> notification,
+                                               engine::Callback<> clickedAction) {
+    ShowContent(*notification);
+    co_await engine::NextFrame();
+    ShowControls(*notification, clickedAction);
+}
+
+void NotificationWindow::FillData(const Notification& notification, const engine::Callback<>& clickedAction) {
+    ShowContent(notification);
+    ShowControls(notification, clickedAction);
+}
+
+void NotificationWindow::ShowContent(const Notification& notification) {
+    _lblHeader->SetText(std::string(engine::FirstCharacters(notification.Header, LONGEST_HEADER)));
+    _lblText->SetText(notification.Text);
+    _sprBackground->SetImage(notification.Texture);
+    _sprBackground->Owner().SetActive(notification.Texture != nullptr);
+    if (!notification.Texture) return;
+    const glm::vec2 size = notification.Texture->size, room = _largestPicture / size;
+    _sprBackground->Owner().SetSize(size * std::min({1.f, room.x, room.y}));
+}
+
+void NotificationWindow::ShowControls(const Notification& notification, const engine::Callback<>& clickedAction) {
+    _scrollableArea->GlideTo(0, 0);
+    _scrollBar->SetActive(_scrollableArea->ContentLength() > _scrollableArea->VisibleLength());
+
+    _buttonsUniAligner->Clear();
+    for (const auto& button : _windowButtons) button->Owner().SetActive(false);
+    Buttons shown;
+    for (const ActionButton& wanted : notification.Buttons) SetUpButtons(wanted, notification.Id, clickedAction, shown);
+    if (shown.empty())
+        SetUpButtons(ActionButton(engine::Json::Object({{"button", "Close"}})), notification.Id, clickedAction, shown);
+    LineUp(shown);
+}
+
+/// Of several wanted buttons of one kind, the first counts.
+void NotificationWindow::SetUpButtons(const ActionButton& wanted, int notificationId,
+                                      const engine::Callback<>& clickedAction, Buttons& shown) {
+    for (const auto& button : _windowButtons) {
+        if (button->Button() != wanted.Button || button->Owner().IsActive()) continue;
+        button->Setup(wanted, notificationId, clickedAction);
+        button->Owner().SetActive(true);
+        shown.push_back(button.Get());
+    }
+}
+
+/// The buttons share the row's width.
+void NotificationWindow::LineUp(const Buttons& buttons) {
+    const auto gap = float(_spaceBetweenButtons);
+    const glm::vec2 row = _buttonsUniAligner->Owner().Size();
+    for (NotificationWindowButton* button : buttons) {
+        button->Owner().SetSize({(row.x + gap) / float(buttons.size()) - gap, row.y});
+        _buttonsUniAligner->AddItem(&button->Owner(), 0, button == buttons.back() ? 0 : gap);
+    }
+    _buttonsUniAligner->Align();
+}
