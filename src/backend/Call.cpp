@@ -7,6 +7,7 @@
 #include "backend/CrewRecords.h"
 #include "backend/Kits.h"
 #include "backend/UnitRecords.h"
+#include "backend/community/PlatoonRules.h"
 #include "engine/text/Strings.h"
 
 namespace backend {
@@ -79,6 +80,7 @@ std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
 
     handler(*this);
     if (_player) world.sales.RepeatFlashSale(*this);
+    if (_player) TellPlatoonNews(*this, path);
     const std::string text = answer.ToText();
     if (!_player) return text;  // such as a login, whose answer holds a secret
     StorePlayer();

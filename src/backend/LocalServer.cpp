@@ -2,6 +2,7 @@
 
 #include "backend/Kits.h"
 #include "backend/community/AvatarAddresses.h"
+#include "backend/community/PlatoonRules.h"
 #include "backend/news/News.h"
 #include "backend/news/PushService.h"
 #include "backend/paths/NoticePaths.h"
@@ -70,7 +71,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
                                       : Credentials::ForFriends(_world.database, place.host)),
       _host(place.host.empty() ? Listening::LOOPBACK : place.host),
       _rooms({place.roomsPort, _host, _credentials.tls}, _credentials.serverKey,
-             std::bind_front(&LocalServer::IsSessionOf, this), ServerLimits::Read(settings["rooms"])),
+             std::bind_front(&LocalServer::IsSessionOf, this), ServerLimits::Read(settings["rooms"]), SquadRules()),
       _http({place.port, _host, _credentials.tls}) {
     Configure(settings);
     SetDaysAhead(daysAhead);
@@ -92,6 +93,21 @@ bool LocalServer::IsSessionOf(const std::string& userId, const std::string& sess
     const std::lock_guard lock(_worldMutex);
     const std::optional<Account> account = _world.accounts.FindByToken(sessionToken);
     return account && std::to_string(account->playerId) == userId;
+}
+
+realtime::RoomRules LocalServer::SquadRules() {
+    const auto mayEnter = [this](const std::string& userId, const std::string& roomName) {
+        const std::lock_guard lock(_worldMutex);
+        return MayEnterRoom(_world, userId, roomName);
+    };
+    const auto onPresence = [this](const std::vector<std::string>& userIds) {
+        try {
+            Visit([&](World& world) { NoteUsersInRooms(world, userIds); });
+        } catch (const std::exception&) {
+            LogFailure("noting the users in rooms");  // the battles go on
+        }
+    };
+    return {.mayEnter = mayEnter, .ownIdKey = SQUAD_CAPTAIN_KEY, .onPresence = onPresence};
 }
 
 Json LocalServer::ClientSettings() const {
@@ -155,12 +171,15 @@ HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view qu
 }
 
 /// In a transaction of its own, which a refusal of the request does not undo.
-void LocalServer::CloseWeekIfOver() {
-    Visit([](World& world) { world.tournament.CloseWeekIfOver(); });
+void LocalServer::EndWhatIsOver() {
+    Visit([](World& world) {
+        world.tournament.CloseWeekIfOver();
+        EndIdlePlatoons(world);
+    });
 }
 
 HttpResponse LocalServer::AnswerBrowser(const HttpRequest& request, std::string_view query) {
-    CloseWeekIfOver();
+    EndWhatIsOver();
     const std::lock_guard lock(_worldMutex);
     return _site.Answer(_world, request, query);
 }
@@ -174,7 +193,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
     if (std::ranges::count(request.body, '&') >= MAX_FIELDS) return ResponseOf(HttpStatus::BAD_REQUEST);
 
     try {
-        CloseWeekIfOver();
+        EndWhatIsOver();
         std::string answer;
         Visit([&](World& world) { answer = Call(world, FormOf(request, path->first)).Run(request.url, path->second); });
         return ResponseOf(HttpStatus::OK, std::move(answer));

@@ -53,10 +53,11 @@ public:
 private:
     engine::Json RealtimeSettings() const;
     bool IsSessionOf(const std::string& userId, const std::string& sessionToken);
+    realtime::RoomRules SquadRules();
     void Respond(Exchange& exchange, const Fault& fault);
     engine::HttpResponse Answer(const engine::HttpRequest& request, std::string_view query);
     engine::HttpResponse AnswerBrowser(const engine::HttpRequest& request, std::string_view query);
-    void CloseWeekIfOver();
+    void EndWhatIsOver();
     engine::HttpResponse AnswerCall(const engine::HttpRequest& request);
     std::string SignatureOf(const engine::HttpRequest& request, std::string_view answer) const;
 

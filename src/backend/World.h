@@ -12,6 +12,7 @@
 #include "backend/storage/Database.h"
 #include "backend/storage/Friendships.h"
 #include "backend/storage/Payments.h"
+#include "backend/storage/Platoons.h"
 #include "backend/storage/Players.h"
 #include "backend/storage/Scores.h"
 #include "engine/data/Json.h"
@@ -50,6 +51,7 @@ public:
     Friendships friendships{database};
     Clans clans{database, players, scores};
     Chats chats{database};
+    Platoons platoons{database};
     Tournament tournament{*this};
     Sales sales;
 };

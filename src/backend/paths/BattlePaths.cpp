@@ -1,5 +1,6 @@
 #include "backend/battle/RecordTaker.h"
 #include "backend/battle/Settlement.h"
+#include "backend/community/PlatoonRules.h"
 #include "backend/paths/Paths.h"
 #include "backend/rewards/RewardDay.h"
 
@@ -16,7 +17,7 @@ constexpr std::size_t MAX_RECORD_SIZE = 64 << 10;
 const Json& CheckedMap(Call& call, const Json& mapId) {
     const Json& map = FindById(call.world.options["Maps"], mapId, "mapId");
     if (!map["isEnabled"].BoolOr(false)) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "No such map");
-    if (call.purse.Level() < map["mapLevel"].AsInteger())
+    if (LevelForMaps(call) < map["mapLevel"].AsInteger())
         throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The level is too low for this map");
     return map;
 }

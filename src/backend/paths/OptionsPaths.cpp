@@ -28,6 +28,7 @@ void LoadOptions(Call& call) {
     const Account player = LogIn(call);
     call.world.players.NoteActivity(player.playerId, call.world.calendar.UnixTime());
     call.world.chats.NoteLogin(player.playerId);
+    call.world.platoons.NoteLogin(player.playerId);
     if (Json awards = call.world.options["TournamentAwards"]; awards.IsObject())
         awards.Set("endTime", call.world.tournament.EndTime());
     call.answer.Set("version", NewsRules(call.world)["version"]);

@@ -19,6 +19,7 @@ void AddCommunityPaths(Paths& paths);
 void AddConsumablePaths(Paths& paths);
 void AddNicknamePaths(Paths& paths);
 void AddOptionsPaths(Paths& paths);
+void AddPlatoonPaths(Paths& paths);
 void AddPlayerPaths(Paths& paths);
 void AddReportPaths(Paths& paths);
 void AddUnitPaths(Paths& paths);
@@ -33,6 +34,7 @@ inline Paths AllPaths() {
     AddConsumablePaths(paths);
     AddNicknamePaths(paths);
     AddOptionsPaths(paths);
+    AddPlatoonPaths(paths);
     AddPlayerPaths(paths);
     AddReportPaths(paths);
     AddUnitPaths(paths);

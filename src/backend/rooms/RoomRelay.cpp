@@ -16,13 +16,16 @@ OperationRequest ReadRequest(ByteView bytes) {
 }
 }  // namespace
 
-RoomRelay::RoomRelay(const ServerLimits& limits, Rooms::UserCheck isGenuine)
+RoomRelay::RoomRelay(const ServerLimits& limits, Rooms::UserCheck isGenuine, RoomRules rules)
     : _limits(limits),
-      _rooms(*this, limits.room, [this, isGenuine](const std::string& userId, const std::string& token) {
-          if (!isGenuine(userId, token)) return false;
-          _connections.at(_callingSession).userId = userId;
-          return true;
-      }) {}
+      _rooms(
+          *this, limits.room,
+          [this, isGenuine](const std::string& userId, const std::string& token) {
+              if (!isGenuine(userId, token)) return false;
+              _connections.at(_callingSession).userId = userId;
+              return true;
+          },
+          std::move(rules)) {}
 
 void RoomRelay::Add(std::unique_ptr<WebSocket> socket) {
     _connections.try_emplace(++_lastSession, std::move(socket), _limits);

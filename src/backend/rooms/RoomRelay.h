@@ -9,7 +9,7 @@ namespace backend {
 /// Carries the messages between the open sockets and the rooms. For one thread.
 class RoomRelay final : private realtime::RoomOutlet {
 public:
-    RoomRelay(const ServerLimits& limits, realtime::Rooms::UserCheck isGenuine);
+    RoomRelay(const ServerLimits& limits, realtime::Rooms::UserCheck isGenuine, realtime::RoomRules rules);
 
     void Add(std::unique_ptr<realtime::WebSocket> socket);
     /// Lets so many seconds pass, reads and answers what has arrived, and writes what is due. It never waits.

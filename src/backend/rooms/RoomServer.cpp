@@ -13,10 +13,10 @@ constexpr std::size_t MAX_LOGIN_SIZE = 4096;
 }
 
 RoomServer::RoomServer(const Listening& listening, std::string serverKey, UserCheck isGenuine,
-                       const ServerLimits& limits)
+                       const ServerLimits& limits, RoomRules rules)
     : _serverKey(std::move(serverKey)),
       _limits(limits),
-      _relay(std::make_unique<RoomRelay>(limits, std::move(isGenuine))),
+      _relay(std::make_unique<RoomRelay>(limits, std::move(isGenuine), std::move(rules))),
       _http(listening) {
     _http.Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&RoomServer::Respond, this)); });
     if (!FrameLoop::IsThere()) return;

@@ -8,6 +8,7 @@
 #include "backend/rooms/ServerLimits.h"
 #include "backend/rooms/SocketTokens.h"
 #include "engine/core/Object.h"
+#include "realtime/rooms/RoomRules.h"
 
 namespace realtime {
 class WebSocket;
@@ -27,7 +28,8 @@ public:
     using UserCheck = std::function<bool(const std::string& userId, const std::string& sessionToken)>;
 
     /// Throws when the port is taken.
-    RoomServer(const Listening& listening, std::string serverKey, UserCheck isGenuine, const ServerLimits& limits = {});
+    RoomServer(const Listening& listening, std::string serverKey, UserCheck isGenuine, const ServerLimits& limits = {},
+               realtime::RoomRules rules = {});
     /// Closes every socket.
     ~RoomServer();
 

@@ -38,6 +38,11 @@ bool IsPlayerEntry(const Table::Entry& entry) {
     return !IsReserved(key) || (key == Key(property::NICKNAME) && value.As<std::string>());
 }
 
+bool IsIdOf(const std::string& userId, const Value* value) {
+    const int* id = value ? value->As<int>() : nullptr;
+    return id && std::to_string(*id) == userId;
+}
+
 /// The present values of the keys that a refused write named.
 Table StandingValues(const Table& properties, const Table& changes) {
     Table standing;
@@ -50,14 +55,17 @@ Table StandingValues(const Table& properties, const Table& changes) {
 
 }  // namespace
 
-Match::Match(RoomOutlet& outlet, Lobby& lobby, const RoomLimits& limits, std::string id, std::string name)
-    : _outlet(outlet), _lobby(lobby), _limits(limits), _id(std::move(id)), _name(std::move(name)) {}
+Match::Match(RoomOutlet& outlet, Lobby& lobby, const RoomLimits& limits, const RoomRules& rules, std::string id,
+             std::string name)
+    : _outlet(outlet), _lobby(lobby), _limits(limits), _rules(rules), _id(std::move(id)), _name(std::move(name)) {}
 
-std::int16_t Match::Configure(const Parameters& request) {
+std::int16_t Match::Configure(const std::string& userId, const Parameters& request) {
     constexpr double MILLISECOND = 0.001;
     Table properties = ValueOr(request, parameter::PROPERTIES, Table());
     const int maxPlayers = ValueOr(properties, property::MAX_PLAYERS, 0);
     properties.erase(property::MAX_PLAYERS);
+    if (!_rules.ownIdKey.empty() && !IsIdOf(userId, properties.Find(_rules.ownIdKey)))
+        properties.erase(_rules.ownIdKey);
     _maxPlayers = maxPlayers > 0 ? std::min(maxPlayers, _limits.players) : _limits.players;
     _emptyLifetime =
         std::clamp(ValueOr(request, parameter::EMPTY_ROOM_TTL, 0) * MILLISECOND, 0., _limits.longestEmptyLifetime);
@@ -106,11 +114,14 @@ bool Match::Suits(const std::string& userId, const Table& expectedProperties) co
     });
 }
 
-std::vector<std::string> Match::VisibleUsers() const {
+std::vector<std::string> Match::Users() const {
     std::vector<std::string> users;
-    if (Flag(property::IS_VISIBLE))
-        for (const Member& member : _members.all) users.push_back(member.userId);
+    std::ranges::transform(_members.all, std::back_inserter(users), &Member::userId);
     return users;
+}
+
+std::vector<std::string> Match::VisibleUsers() const {
+    return Flag(property::IS_VISIBLE) ? Users() : std::vector<std::string>();
 }
 
 std::int16_t Match::Enter(SessionId session, const std::string& userId, const OperationRequest& request, double now) {
@@ -168,6 +179,7 @@ void Match::Remove(SessionId session, double now) {
     _places.erase(session);
     const Member* member = _members.WithSession(session);
     if (!member) return;
+    DropOwnIdOf(*member);
     const int actor = member->actor;
     _propertyBytes -= SizeOf(member->properties);
     std::erase_if(_members.all, [&](const Member& each) { return each.actor == actor; });
@@ -231,7 +243,21 @@ void Match::SetProperties(SessionId session, const Parameters& request) {
     _members.Send(*writer, Share(response));
 }
 
+bool Match::MayWriteOwnId(const Member& writer, const Table& changes) const {
+    const Value* id = _rules.ownIdKey.empty() ? nullptr : changes.Find(_rules.ownIdKey);
+    return !id || IsIdOf(writer.userId, id->IsNull() ? _properties.Find(_rules.ownIdKey) : id);
+}
+
+void Match::DropOwnIdOf(const Member& leaver) {
+    if (_rules.ownIdKey.empty() || !IsIdOf(leaver.userId, _properties.Find(_rules.ownIdKey))) return;
+    const Table changes{{_rules.ownIdKey, Value()}};
+    Change(_properties, changes);
+    const Parameters changed{{parameter::ACTOR, THE_ROOM}, {parameter::PROPERTIES, changes}};
+    _members.Broadcast(Share(EventData{event::PROPERTIES_CHANGED, leaver.actor, changed}), leaver.actor);
+}
+
 std::int16_t Match::WriteRoom(const Member& writer, const Table& changes) {
+    if (!MayWriteOwnId(writer, changes)) return result::NOT_ALLOWED;
     const bool needsMaster = std::ranges::any_of(changes, IsReserved, &Table::Entry::first);
     return needsMaster && writer.actor != _members.master ? result::NOT_ALLOWED : ChangeRoom(changes);
 }

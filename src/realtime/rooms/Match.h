@@ -1,17 +1,19 @@
 #pragma once
 #include "realtime/rooms/Lobby.h"
 #include "realtime/rooms/MatchObjects.h"
+#include "realtime/rooms/RoomRules.h"
 
 namespace realtime {
 
 /// One room on the server: its places, members and properties.
 class Match {
 public:
-    Match(RoomOutlet& outlet, Lobby& lobby, const RoomLimits& limits, std::string id, std::string name);
+    Match(RoomOutlet& outlet, Lobby& lobby, const RoomLimits& limits, const RoomRules& rules, std::string id,
+          std::string name);
     Match(const Match&) = delete;
 
     /// Takes the options of the request that creates it. Gives a code of `result`, as do the others.
-    std::int16_t Configure(const Parameters& request);
+    std::int16_t Configure(const std::string& userId, const Parameters& request);
     const std::string& Id() const { return _id; }
     const std::string& Name() const { return _name; }
 
@@ -21,7 +23,8 @@ public:
     bool HoldsPlaceFor(SessionId session) const { return _places.contains(session); }
     /// Whether a player who takes any room with these listed properties may be sent here.
     bool Suits(const std::string& userId, const Table& expectedProperties) const;
-    /// The users in the room; none if it is hidden.
+    std::vector<std::string> Users() const;
+    /// None if the room is hidden.
     std::vector<std::string> VisibleUsers() const;
 
     /// Answers a successful entry itself.
@@ -48,6 +51,8 @@ private:
     void Expel(SessionId session, std::string_view reason, double now);
 
     std::int16_t WriteRoom(const Member& writer, const Table& changes);
+    bool MayWriteOwnId(const Member& writer, const Table& changes) const;
+    void DropOwnIdOf(const Member& leaver);
     std::int16_t NameMaster(const Member& writer, int actor);
     std::int16_t ChangeRoom(const Table& changes);
     std::int16_t Change(Table& properties, const Table& changes);
@@ -58,6 +63,7 @@ private:
     RoomOutlet& _outlet;
     Lobby& _lobby;
     const RoomLimits& _limits;
+    const RoomRules& _rules;
     std::string _id, _name;
 
     int _maxPlayers = 0;

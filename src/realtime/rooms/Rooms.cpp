@@ -5,7 +5,7 @@
 namespace realtime {
 namespace {
 
-constexpr double SWEEP_INTERVAL = 0.1;
+constexpr double SWEEP_INTERVAL = 0.1, PRESENCE_INTERVAL = 10;
 
 const char* ReasonFor(std::int16_t returnCode) {
     switch (returnCode) {
@@ -15,6 +15,7 @@ const char* ReasonFor(std::int16_t returnCode) {
         case result::ROOM_EXISTS: return "A room of that name exists already.";
         case result::NO_MATCHING_ROOM: return "No room matches.";
         case result::UNKNOWN_USER: return "The user id and the session token do not belong together.";
+        case result::NOT_ALLOWED: return "The room is not for this user.";
         case result::LIMIT_REACHED: return "The request is beyond the server's limits.";
         default: return "The request is not valid.";
     }
@@ -26,15 +27,23 @@ OperationResponse Refusal(const OperationRequest& request, std::int16_t returnCo
 
 }  // namespace
 
-Rooms::Rooms(RoomOutlet& outlet, RoomLimits limits, UserCheck isGenuine)
-    : _outlet(outlet), _limits(limits), _isGenuine(std::move(isGenuine)) {}
+Rooms::Rooms(RoomOutlet& outlet, RoomLimits limits, UserCheck isGenuine, RoomRules rules)
+    : _outlet(outlet), _limits(limits), _isGenuine(std::move(isGenuine)), _rules(std::move(rules)) {}
 
 Rooms::~Rooms() = default;
 
 void Rooms::Advance(double now) {
     _now = now;
     if (now >= _nextSweep) Sweep();
+    if (now >= _nextPresence && _rules.onPresence) ReportPresence();
     _lobby.SendNews(now);
+}
+
+void Rooms::ReportPresence() {
+    _nextPresence = _now + PRESENCE_INTERVAL;
+    std::vector<std::string> users;
+    for (const auto& [name, match] : _matches) std::ranges::move(match->Users(), std::back_inserter(users));
+    if (!users.empty()) _rules.onPresence(users);
 }
 
 void Rooms::Sweep() {
@@ -79,12 +88,15 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
                mustCreate = request.code == operation::CREATE_ROOM;
     const auto mode = JoinMode(ValueOr(parameters, parameter::JOIN_MODE, std::to_underlying(JoinMode::Join)));
     Match* match = takesAny ? FindRandom(*userId, parameters) : FindNamed(name);
+    if (_rules.mayEnter && !_rules.mayEnter(*userId, match ? match->Name() : name))
+        return Refusal(request, result::NOT_ALLOWED);
     if (match && mustCreate) return Refusal(request, result::ROOM_EXISTS);
     if (!match) {
         if (takesAny) return Refusal(request, result::NO_MATCHING_ROOM);
         if (!mustCreate && mode != JoinMode::JoinOrCreate) return Refusal(request, result::ROOM_NOT_FOUND);
         if (name.empty()) name = UnusedName();
-        if (const auto outcome = Create(name, parameters); outcome != result::OK) return Refusal(request, outcome);
+        if (const auto outcome = Create(name, *userId, parameters); outcome != result::OK)
+            return Refusal(request, outcome);
         match = _matches.at(name).get();
     }
 
@@ -99,10 +111,11 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
                            {parameter::DATA, Table{{parameter::MATCH_ID, match->Id()}}}}};
 }
 
-std::int16_t Rooms::Create(const std::string& name, const Parameters& request) {
+std::int16_t Rooms::Create(const std::string& name, const std::string& userId, const Parameters& request) {
     if (_matches.size() >= _limits.rooms) return result::LIMIT_REACHED;
-    auto match = std::make_unique<Match>(_outlet, _lobby, _limits, fmt::format("match-{}", ++_lastMatchNumber), name);
-    const auto outcome = match->Configure(request);
+    auto match =
+        std::make_unique<Match>(_outlet, _lobby, _limits, _rules, fmt::format("match-{}", ++_lastMatchNumber), name);
+    const auto outcome = match->Configure(userId, request);
     if (outcome == result::OK) _matches[name] = std::move(match);
     return outcome;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "realtime/rooms/Lobby.h"
 #include "realtime/rooms/RoomLimits.h"
+#include "realtime/rooms/RoomRules.h"
 
 namespace realtime {
 
@@ -14,7 +15,7 @@ public:
     using UserCheck = std::function<bool(const std::string& userId, const std::string& sessionToken)>;
 
     /// Without a check, everybody is who he says.
-    explicit Rooms(RoomOutlet& outlet, RoomLimits limits = {}, UserCheck isGenuine = {});
+    explicit Rooms(RoomOutlet& outlet, RoomLimits limits = {}, UserCheck isGenuine = {}, RoomRules rules = {});
     ~Rooms();
 
     /// Sets the time in seconds, ends what has run out and sends the lobby its news. Call it every frame or tick.
@@ -34,7 +35,7 @@ public:
 
 private:
     OperationResponse ChooseRoom(SessionId session, const OperationRequest& request);
-    std::int16_t Create(const std::string& name, const Parameters& request);
+    std::int16_t Create(const std::string& name, const std::string& userId, const Parameters& request);
     Match* FindRandom(const std::string& userId, const Parameters& request) const;
     Match* FindNamed(const std::string& name);
     void Enter(SessionId session, const OperationRequest& request);
@@ -44,15 +45,17 @@ private:
     Match* MatchOf(SessionId session) const;
     std::string UnusedName();
     void Sweep();
+    void ReportPresence();
 
     RoomOutlet& _outlet;
     RoomLimits _limits;
     UserCheck _isGenuine;
+    RoomRules _rules;
     Lobby _lobby{_outlet};
     std::map<std::string, std::unique_ptr<Match>> _matches;  ///< by room name
     std::unordered_map<SessionId, Match*> _matchOfSession;
     std::uint64_t _lastMatchNumber = 0;
-    double _now = 0, _nextSweep = 0;
+    double _now = 0, _nextSweep = 0, _nextPresence = 0;
 };
 
 }  // namespace realtime

@@ -3,7 +3,7 @@
 #include "game/common/logging/Log.h"
 #include "game/common/random/RandomTools.h"
 #include "game/features/matchmaking/RoomProperties.h"
-#include "game/features/matchmaking/SquadFacade.h"
+#include "game/features/squads/SquadFacade.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
@@ -55,14 +55,14 @@ void MatchMaker::SetMatchmakerRules(const engine::Json& rules) {
 const MatchmakerRule& MatchMaker::SelectMatchmakerRule() const {
     const auto* upgrades = _profileInfo->vehicleUpgrades.Find(_profileInfo->CurrentVehicle());
     int battles = upgrades ? (*upgrades)->battlesCount : 0;
-    if (SquadFacade::InSquad()) battles = std::max(battles, SquadFacade::Instance->GetMaxBattlesCountInSquad());
+    if (SquadFacade::InSquad()) battles = std::max(battles, SquadFacade::GetMaxBattlesCountInSquad());
     const auto rule =
         std::ranges::find_if(_matchmakerRules, [&](const auto& each) { return each.battlesLimit > battles; });
     return rule != _matchmakerRules.end() ? *rule : _matchmakerRules.back();
 }
 
 int MatchMaker::GetMatchmakingGroup(int vehicleGroup) {
-    const int squadGroup = SquadFacade::InSquad() ? SquadFacade::Instance->GetMaxGroupLevelInSquad() : 0;
+    const int squadGroup = SquadFacade::InSquad() ? SquadFacade::GetMaxGroupLevelInSquad() : 0;
     const int group = std::max(vehicleGroup, squadGroup);
     if (!_matchmakerRules.empty())
         _botTypeChances = _matchmakerRules.front().botTypeChances.at(BEFORE_PREVIOUS_GROUP_DELTA);
@@ -159,11 +159,8 @@ realtime::RoomOptions MatchMaker::GetDefaultRoomOptions(GameManager::MapId mapId
         {AWARD_PERMISSION, false},
         {LEAVING_MASTER, -1},
     };
-    options.customRoomPropertiesForLobby = {MAP, LEVEL, GAME_MODE, RESERVED_PLACES, TEAMS, BOT_COUNT};
-    if (SquadFacade::IsCaptain()) {
-        options.customRoomProperties.Set(SQUAD_CAPTAIN, _profileInfo->profileId);
-        options.customRoomPropertiesForLobby.emplace_back(SQUAD_CAPTAIN);
-    }
+    options.customRoomPropertiesForLobby = {MAP, LEVEL, GAME_MODE, RESERVED_PLACES, TEAMS, BOT_COUNT, SQUAD_CAPTAIN};
+    if (SquadFacade::IsCaptain()) options.customRoomProperties.Set(SQUAD_CAPTAIN, _profileInfo->profileId);
     return options;
 }
 

@@ -16,7 +16,7 @@ class ISyncService;
 }
 }  // namespace Novaru::Core::Network
 
-/// Brings the realtime client into the lobby under the player's name, for the map page and for a battle.
+/// Brings the realtime client into the lobby under the player's name, for the map page, a squad and for a battle.
 class RealtimeConnector : public engine::Service {
 public:
     /// Gives the local player the profile's name and id.

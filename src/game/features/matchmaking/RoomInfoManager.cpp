@@ -3,9 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/matchmaking/IMapPage.h"
-#include "game/features/matchmaking/RealtimeConnector.h"
 #include "game/features/matchmaking/RoomProperties.h"
-#include "game/features/matchmaking/SquadFacade.h"
 #include "game/state/catalogue/items/IShopSelection.h"
 #include "game/state/config/GameData.h"
 #include "game/state/project/ProjectData.h"
@@ -31,7 +29,7 @@ void RoomInfoManager::OnWake() {
     _messageBrokerGlobal->Receive<MapSelectionAppearedMessage>().Subscribe(
         engine::On(this, [this](const MapSelectionAppearedMessage& message) {
             if (message.IsMapSelectionAppeared) OnMapPageAppeared();
-            else OnMapPageGone();
+            else _mapPage.Cancel();
         }));
 }
 
@@ -57,30 +55,19 @@ void RoomInfoManager::OnRoomListUpdate(const std::vector<realtime::RoomInfo>& ro
 
 void RoomInfoManager::RoomsUpdated(const std::vector<realtime::RoomInfo>& roomList) {
     for (const realtime::RoomInfo& room : roomList) {
-        if (room.removedFromList) _allRooms.erase(room.name);
-        else if (!room.customProperties.contains(RoomProperties::SQUAD_CAPTAIN)) _allRooms.Set(room.name, room);
+        if (room.removedFromList || room.customProperties.contains(RoomProperties::SQUAD_CAPTAIN))
+            _allRooms.erase(room.name);
+        else _allRooms.Set(room.name, room);
     }
 }
 
 void RoomInfoManager::OnMapPageAppeared() {
     _mapPage.Cancel();
-    _isMapPageShown = true;
     Selected().clear();
     _isReceivedRoomListUpdate = HasRoomList();
     if (!_isReceivedRoomListUpdate) _allRooms.clear();
     RefreshInfo(false);
     LeaveIdlePage(_mapPage.Token());
-    if (!SquadFacade::InSquad()) ListenToLobby(_mapPage.Token());
-}
-
-void RoomInfoManager::OnMapPageGone() {
-    _mapPage.Cancel();
-    const bool wasListening = std::exchange(_isMapPageShown, false) && !SquadFacade::InSquad();
-    if (wasListening && _client->IsConnected() && !_client->OfflineMode()) _client->Disconnect();
-}
-
-engine::Flow RoomInfoManager::ListenToLobby(engine::CancelToken whileShown) {
-    co_await _connector->ConnectToPhotonAsync(whileShown);
 }
 
 engine::Flow RoomInfoManager::LeaveIdlePage(engine::CancelToken) {

@@ -4,11 +4,9 @@
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/state/project/GameMode.h"
 
-class RealtimeConnector;
-
 namespace Novaru::ProjectLayer::RoomInfoManager {
 
-/// Keeps the lobby's list of rooms. While the hangar's map page shows, it listens to the lobby, pre-selects a room for
+/// Keeps the lobby's list of rooms. While the hangar's map page shows, it pre-selects a room for
 /// each map, and has the page show how many players are in it.
 class RoomInfoManager : public engine::Component {
 public:
@@ -38,8 +36,6 @@ private:
     void OnRoomListUpdate(const std::vector<realtime::RoomInfo>& roomList);
     void RoomsUpdated(const std::vector<realtime::RoomInfo>& roomList);
     void OnMapPageAppeared();
-    void OnMapPageGone();
-    engine::Flow ListenToLobby(engine::CancelToken whileShown);
     engine::Flow LeaveIdlePage(engine::CancelToken whileShown);
     void RefreshInfo(bool isGameModeChanged);
     SelectedRooms& Selected();
@@ -48,14 +44,12 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProjectData> _projectData;
     engine::Inject<Matchmaking::MatchMaker> _matchMaker;
-    engine::Inject<RealtimeConnector> _connector;
     engine::Inject<realtime::Client> _client;
 
     Matchmaking::MatchMaker::Rooms _allRooms;
     std::map<Core::Enums::GameMode, SelectedRooms> _allModeSelectedRooms;
     bool _isFirstListDue = true;
     bool _isReceivedRoomListUpdate = false;  // since the map page appeared
-    bool _isMapPageShown = false;
     engine::CancelSource _mapPage;
 };
 

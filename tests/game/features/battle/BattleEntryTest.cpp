@@ -10,7 +10,6 @@
 #include "game/ui/messagebox/MessageBox.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "support/Battle.h"
-#include "support/ScriptedSquad.h"
 
 using namespace testing;
 using Mode = Battle::Mode;
@@ -176,53 +175,6 @@ TEST(BattleEntry, WhoeverIsMasterClosesARoomThatHasGrownOld) {
     EXPECT_TRUE(room->IsOpen() && battle.Client().IsMasterClient());
     battle.Run(15);
     EXPECT_FALSE(room->IsOpen() || room->IsVisible());
-}
-
-TEST(BattleEntry, ASquadMemberTakesHisTeamOnlyFromTheCaptain) {
-    using namespace PhotonSquad;
-    Battle battle(Mode::Deathmatch, Start::InHangar);
-    Guest& captain = battle.AddHost();
-    Guest& mate = battle.AddGuest().Join("Host");
-    auto& squad = battle.scenes.Survivors().AddChild("squad").Add<ScriptedSquad>();
-    squad.members = {int(captain.playerId), int(mate.playerId), battle.Get<ProfileInfo>().profileId};
-    battle.Depart().RunUntil([&] { return battle.Client().InLobby(); });
-    battle.Run(1);
-    ASSERT_TRUE(battle.Client().JoinRoom("Host"));  // a member does not choose a room himself
-    battle.RunUntil([&] { return !captain.Got(SQUAD_COMMANDS_EVENT_CODE).empty(); });
-
-    const auto start = [&](Guest& sender, const Guest& claimed) {
-        sender.client.RaiseEvent(SQUAD_COMMANDS_EVENT_CODE,
-                                 realtime::Custom{SendData{int(claimed.playerId), Command::START_BATTLE, 0}});
-        battle.Run(0.5);
-        return BattleController::MyVehicle() != nullptr;
-    };
-    EXPECT_FALSE(start(mate, mate));
-    EXPECT_FALSE(start(mate, captain));
-    EXPECT_TRUE(start(captain, captain));
-}
-
-TEST(BattleEntry, ACaptainStartsOnlyWhenHisLastMemberIsReady) {
-    using namespace PhotonSquad;
-    Battle battle(Mode::Team, Start::InHangar);
-    Guest &ann = battle.AddGuest("Ann"), &bob = battle.AddGuest("Bob"), &stranger = battle.AddGuest();
-    auto& squad = battle.scenes.Survivors().AddChild("squad").Add<ScriptedSquad>();
-    squad.members = {battle.Get<ProfileInfo>().profileId, int(ann.playerId), int(bob.playerId)};
-    battle.Depart().RunUntil([&] { return battle.Client().InRoom(); });
-    for (Guest* guest : {&ann, &bob, &stranger}) guest->Join(battle.Client().CurrentRoom()->Name());
-
-    const auto sayReady = [&](Guest& guest) {
-        guest.client.RaiseEvent(SQUAD_COMMANDS_EVENT_CODE,
-                                realtime::Custom{SendData{int(guest.playerId), Command::READY, {}}});
-        battle.Run(1);
-    };
-    for (int exchange = 0; exchange < 2; ++exchange) {  // before the team is asked for, and before the spawn
-        for (Guest* guest : {&ann, &ann, &stranger}) sayReady(*guest);
-        EXPECT_FALSE(BattleController::MyVehicle());
-        sayReady(bob);
-    }
-    ASSERT_TRUE(BattleController::MyVehicle());
-    const SendData last = *ann.Got(SQUAD_COMMANDS_EVENT_CODE).back().CustomData().As<SendData>();
-    EXPECT_EQ(std::pair(last.command, *last.data.As<int>()), std::pair(Command::START_BATTLE, battle.Me().TeamId()));
 }
 
 TEST(SpawnPoints, TakenAndOccupiedPointsAreSkippedUntilNoneIsLeft) {

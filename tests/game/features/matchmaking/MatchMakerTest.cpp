@@ -90,9 +90,10 @@ TEST(RoomInfoManager, TheMapPageFollowsTheLobbyUntilItIsLeftIdle) {
     battle.preferences.SetInt("DidFirstBattlePlayed", 1);
     Guest& host = battle.AddHost("Ann");
     realtime::RoomOptions ofSquad;
-    ofSquad.customRoomProperties = {{"spid", 1}};
+    Guest& captain = battle.AddGuest();
+    ofSquad.customRoomProperties = {{"spid", int(captain.playerId)}};
     ofSquad.customRoomPropertiesForLobby = {"spid"};
-    battle.AddGuest().Create("squad", ofSquad);
+    captain.Create("squad", ofSquad);
 
     battle.Take("--click btnToBattle --wait 1");
     const RoomInfoManager& manager = *RoomInfoManager::Instance;

@@ -10,7 +10,6 @@
 #include "game/state/project/ProjectData.h"
 #include "game/state/quests/QuestsInfo.h"
 #include "support/Fuzz.h"
-#include "support/ScriptedSquad.h"
 
 using namespace Novaru::Global::Messages;
 using engine::Json;
@@ -19,16 +18,6 @@ using Novaru::Core::Enums::GameMode;
 using Novaru::Core::Messages::ProfileChangeMessage;
 using Novaru::ProjectLayer::ProjectData;
 using testing::ElementsAre;
-
-/// Notes what the profile hands to the squads.
-struct ListeningSquads : ScriptedSquad {
-    void HandleProfileInfoChanges(const Json& platoons, bool areSquadsEnabled, const Json& invites) override {
-        calls.push_back(Json::Array({platoons, areSquadsEnabled, invites}).ToText());
-    }
-
-    std::vector<std::string> calls;
-};
-COMPONENT(ListeningSquads);
 
 namespace {
 
@@ -260,7 +249,7 @@ TEST_F(ProfileMerge, TheCrewsHearWhatChangedAndWhatDidNot) {
 TEST(ProfileChanges, QuestsAndSquadsGetTheirShareOnlyWhenItIsNamed) {
     Game game;
     std::vector<std::size_t> chainLengths;
-    auto& squads = game.Until("options").Add<ListeningSquads>();
+    const auto& squads = game.Until("options").Heard<Novaru::Global::Messages::SquadsUpdatedMessage>();
 
     for (const char* changes :
          {R"({"Quests":[1,{"quest":{"type":1}}],"Platoons":[2],"PlayerPlatoonData":{"platoonsInfo":[3]}})",
@@ -269,7 +258,8 @@ TEST(ProfileChanges, QuestsAndSquadsGetTheirShareOnlyWhenItIsNamed) {
         chainLengths.push_back(QuestsInfo::Quests().size());
     }
     EXPECT_THAT(chainLengths, ElementsAre(1, 1, 0));
-    EXPECT_THAT(squads.calls, ElementsAre("[[2],true,[3]]", "[[],true,null]"));
+    EXPECT_THAT(squads, ElementsAre(testing::FieldsAre(Json::Array({2}), true, Json::Array({3})),
+                                    testing::FieldsAre(Json::Array(), true, Json())));
 }
 
 // Whatever arrives, the player keeps a unit, and the profile can still be saved.

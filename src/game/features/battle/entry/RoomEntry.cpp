@@ -8,8 +8,9 @@
 #include "game/features/matchmaking/RealtimeConnector.h"
 #include "game/features/matchmaking/RoomInfoManager.h"
 #include "game/features/matchmaking/RoomProperties.h"
-#include "game/features/matchmaking/SquadFacade.h"
 #include "game/features/report/BattleServer.h"
+#include "game/features/squads/SquadFacade.h"
+#include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IAlerts.h"
 #include "game/state/project/MainVehicle.h"
@@ -28,7 +29,7 @@ constexpr int OFFLINE_GROUP = 1;
 std::vector<std::string> ExpectedUsers() {
     std::vector<std::string> users;
     for (const int id : SquadFacade::PlayerIds())
-        if (id != SquadFacade::Instance->CaptainId()) users.push_back(std::to_string(id));
+        if (id != SquadFacade::Captain()->ID) users.push_back(std::to_string(id));
     return users;
 }
 }  // namespace
@@ -61,7 +62,7 @@ engine::Flow RoomEntry::ConnectToPhoton() {
         Dispatcher::Send(EventId::PhotonRoomListReceived);
     } else if (!co_await _connector->ConnectToPhotonAsync(UntilDestroyed())) {
         co_await engine::Seconds(REFUSAL_PAUSE_SECONDS);
-        if (SquadFacade::InSquad()) SquadFacade::Instance->ErrorConnection();
+        if (SquadFacade::InSquad()) SquadFacade::ErrorConnection();
         StopSpareReturn();
         ShowCannotConnect();
     }

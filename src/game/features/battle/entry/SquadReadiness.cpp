@@ -1,22 +1,52 @@
 #include "game/features/battle/entry/SquadReadiness.h"
 
-#include "game/features/matchmaking/SquadFacade.h"
-#include "game/state/profile/ProfileInfo.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/squads/SquadFacade.h"
+#include "game/features/squads/server/HttpPhotonSquadController.h"
 #include "game/state/project/GameManager.h"
 #include "realtime/Client.h"
 
 using namespace PhotonSquad;
+using RoomProperties::SQUAD_CAPTAIN;
 
 COMPONENT(SquadReadiness);
 
-void SquadReadiness::OnWake() { _client->onEvent.Add(engine::On<&SquadReadiness::OnEvent>(this)); }
+void SquadReadiness::OnWake() {
+    _client->onEvent.Add(engine::On<&SquadReadiness::OnEvent>(this));
+    _client->onJoinedRoom.Add(engine::On<&SquadReadiness::MarkRoom>(this));
+}
+
+/// The members find their captain's room by his id. One that he has created bears it already, and keeps strangers out.
+void SquadReadiness::MarkRoom() {
+    if (!SquadFacade::IsCaptain() || SquadFacade::Players().size() <= 1) return;
+    const auto room = _client->CurrentRoom();
+    const int captainId = SquadFacade::Captain()->ID;
+    _hasMarkedRoom = realtime::ValueOr(room->CustomProperties(), SQUAD_CAPTAIN, 0) != captainId;
+    if (_hasMarkedRoom) room->SetCustomProperties({{SQUAD_CAPTAIN, captainId}});
+}
+
+/// Gives a room that the captain has only joined back to everybody.
+void SquadReadiness::UnmarkRoom() {
+    if (std::exchange(_hasMarkedRoom, false)) _client->CurrentRoom()->SetCustomProperties({{SQUAD_CAPTAIN, {}}});
+}
+
+std::vector<std::string> SquadReadiness::StatusLines() const {
+    const VehicleController* own = BattleController::MyVehicle();
+    if (!own || !SquadFacade::InSquad()) return {};
+    int beside = 0;
+    for (const auto& [playerId, unit] : *BattleController::allVehicles)
+        beside += unit && unit->TeamId() == own->TeamId() && SquadFacade::ContainsPlayer(unit->data.profileId);
+    return {fmt::format("squad: members={} onMySide={}", SquadFacade::Players().size(), beside)};
+}
 
 engine::Task<> SquadReadiness::WaitSquadPlayersAsync() {
     const std::vector<int> members = SquadFacade::PlayerIds();
     if (members.size() <= 1) co_return;
     _awaitedMembers = {members.begin(), members.end()};
     _allSquadPlayersAreReady = false;
-    Send(Command::READY, true);
+    SquadFacade::SquadController->SendCommandToAll(Command::READY);
     if (const auto room = _client->CurrentRoom()) room->SetIsVisible(true);  // the members look for it in the lobby
     co_await engine::Until([this] { return _allSquadPlayersAreReady; });
 }
@@ -31,7 +61,7 @@ void SquadReadiness::OnEvent(const realtime::EventData& event) {
 
     if (message->command == Command::READY) return OnReady(message->senderID);
     const int* team = message->data.As<int>();
-    if (message->command == Command::START_BATTLE && team && message->senderID == SquadFacade::Instance->CaptainId()) {
+    if (message->command == Command::START_BATTLE && team && message->senderID == SquadFacade::Captain()->ID) {
         GameManager::Instance->ChangeTeam(*team);
         _allSquadPlayersAreReady = true;
     }
@@ -39,14 +69,9 @@ void SquadReadiness::OnEvent(const realtime::EventData& event) {
 
 void SquadReadiness::OnReady(int memberId) {
     if (!SquadFacade::IsCaptain()) {
-        if (memberId == SquadFacade::Instance->CaptainId()) Send(Command::READY, false);
+        if (memberId == SquadFacade::Captain()->ID) SquadFacade::SquadController->SendCommandToOthers(Command::READY);
     } else if (_awaitedMembers.erase(memberId) > 0 && _awaitedMembers.empty()) {
-        Send(Command::START_BATTLE, true, GameManager::MatchedTeam());
+        SquadFacade::SquadController->SendCommandToAll(Command::START_BATTLE, GameManager::MatchedTeam());
+        UnmarkRoom();
     }
-}
-
-void SquadReadiness::Send(Command command, bool isForMeToo, realtime::Value data) {
-    _client->RaiseEvent(SQUAD_COMMANDS_EVENT_CODE,
-                        realtime::Custom{SendData{_profileInfo->profileId, command, std::move(data)}},
-                        {isForMeToo ? realtime::Receivers::All : realtime::Receivers::Others, {}});
 }

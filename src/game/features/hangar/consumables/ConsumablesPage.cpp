@@ -11,7 +11,7 @@
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/features/matchmaking/SquadFacade.h"
+#include "game/features/squads/SquadFacade.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkEx.h"
@@ -83,6 +83,14 @@ bool ConsumablesPage::BuyConsumable(int id, engine::Callback<bool> afterResult) 
     return true;
 }
 
+/// A captain has left his squad's room to choose the map, and cannot start before he is back in it.
+void ConsumablesPage::OnFrame() {
+    const bool isWaiting = SquadFacade::IsCaptain() && !_realtime->InRoom() && IsVisible() &&
+                           SquadFacade::CurrentState() != SquadFacade::State::InBattleState;
+    if (std::exchange(_isWaitingForSquadRoom, isWaiting) != isWaiting)
+        NovaruSplashScreen::SetActiveWaitingIndicator(isWaiting);
+}
+
 void ConsumablesPage::OnToBattleClick() {
     if (SquadFacade::InSquad() && !IsSquadReady()) return;
     const auto chosenMap = GameManager::MapId(_profileInfo->lastMapId);
@@ -96,6 +104,6 @@ bool ConsumablesPage::IsSquadReady() const {
         return false;
     }
     if (!_realtime->InRoom()) return false;
-    if (!SquadFacade::Instance->IsEverybodyReady()) Tell("squadNotReadyToBattle");
-    return SquadFacade::Instance->IsEverybodyReady();
+    if (!SquadFacade::IsAllPlayersReady()) Tell("squadNotReadyToBattle");
+    return SquadFacade::IsAllPlayersReady();
 }

@@ -28,6 +28,7 @@ public:
 protected:
     void Create() override { Instance = this; }
     void Init() override;
+    void OnFrame() override;
     void Show() override { Refresh(); }
 
 private:
@@ -39,5 +40,5 @@ private:
     engine::Ref<SimpleItemsPanel> _consumableItemsPanel;
     engine::Ref<ConsumableInventory> _inventoryPanel;
     engine::Ref<ui::TextMesh> _lblRefusal;
-    bool _isWaitingServerAnswer = false;
+    bool _isWaitingServerAnswer = false, _isWaitingForSquadRoom = false;
 };

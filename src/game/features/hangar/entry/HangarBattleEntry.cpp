@@ -13,9 +13,10 @@
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/features/matchmaking/SquadFacade.h"
 #include "game/features/report/BattleStatisticsManager.h"
 #include "game/features/sound/VoiceEventKey.h"
+#include "game/features/squads/SquadFacade.h"
+#include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -61,6 +62,11 @@ void OpenFirstPage(Novaru::Exchange::IMessageBrokerGlobal& broker) {
 
 }  // namespace
 
+void HangarBattleEntry::OnWake() {
+    Instance = this;
+    IBattleDeparture::Current = this;
+}
+
 // ---- the buttons
 
 void HangarBattleEntry::AddButtons() {
@@ -88,6 +94,15 @@ bool HangarBattleEntry::EnterFirstBattle() {
     EnterBattle(maps.front());
     return true;
 }
+
+// ---- behind a captain
+
+bool HangarBattleEntry::IsEnabledMap(int mapId) const {
+    const auto map = engine::FromNumber<MapId>(mapId);
+    return map && MapFramesCreator::IsEnabled(*map) && HasScene(*map);
+}
+
+void HangarBattleEntry::FollowCaptain(int mapId) { EnterBattle(MapFramesCreator::GetMapForBattle(MapId(mapId))); }
 
 // ---- the checks
 
@@ -118,13 +133,13 @@ void HangarBattleEntry::AskForFuel() {
 /// If a member lacks the fuel, the squad is told which.
 bool HangarBattleEntry::HasSquadFuel(int fuelRequired) const {
     int poorestId = _profileInfo->profileId, leastFuel = GameData::MAX_GAME_FUEL_AMOUNT;
-    for (const int id : SquadFacade::PlayerIds()) {
-        if (id == _profileInfo->profileId || SquadFacade::Instance->FuelOf(id) >= leastFuel) continue;
-        poorestId = id;
-        leastFuel = SquadFacade::Instance->FuelOf(id);
+    for (const auto& member : SquadFacade::Players()) {
+        if (member->ID == _profileInfo->profileId || member->Fuel() >= leastFuel) continue;
+        poorestId = member->ID;
+        leastFuel = member->Fuel();
     }
     if (leastFuel >= fuelRequired) return true;
-    SquadFacade::Instance->PlayerNotEnoughFuel(poorestId);
+    SquadFacade::PlayerNotEnoughFuel(poorestId);
     return false;
 }
 
@@ -134,8 +149,7 @@ engine::Flow HangarBattleEntry::EnterBattleAsync(MapId map) {
     co_await engine::NextFrame();
     try {
         _realtime->SetOfflineMode(_profileInfo->IsBattleTutorial());
-        if (IsLeader() && SquadFacade::Instance)
-            SquadFacade::Instance->StartBattle(int(map), IsRandomMapChosen(*_profileInfo));
+        if (IsLeader()) SquadFacade::StartBattle({int(map), IsRandomMapChosen(*_profileInfo)});
         co_await BattleEntering(map);
     } catch (const std::exception& failure) {
         Log::Error(fmt::format("EnterBattleAsync failed: {}", failure.what()), true);

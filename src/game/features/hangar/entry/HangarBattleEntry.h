@@ -1,5 +1,6 @@
 #pragma once
 #include "game/features/hangar/lobby/ButtonOwner.h"
+#include "game/features/squads/IBattleDeparture.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/project/GameManager.h"
 
@@ -13,7 +14,7 @@ class Client;
 
 /// The way from the hangar into a battle: the buttons that lead towards it, the check of the fuel, and the steps up to
 /// the loading of the map.
-class HangarBattleEntry : public ButtonOwner {
+class HangarBattleEntry : public ButtonOwner, public IBattleDeparture {
 public:
     using MapId = GameManager::MapId;
 
@@ -22,10 +23,12 @@ public:
 
     /// Enters the map if the player, and a captain's whole squad, have its fuel. Does nothing during an entry.
     void EnterBattle(MapId map);
-    bool IsBattleEntering() const { return _isBattleEntering; }
+    bool IsEnabledMap(int mapId) const override;
+    void FollowCaptain(int mapId) override;
+    bool IsBattleEntering() const override { return _isBattleEntering; }
 
 protected:
-    void OnWake() override { Instance = this; }
+    void OnWake() override;
 
 private:
     void AddButtons() override;

@@ -78,6 +78,10 @@ GameManager::MapId MapFramesCreator::GetTutorialMap() {
     throw std::out_of_range("Tutorial map not selected in admin panel");
 }
 
+bool MapFramesCreator::IsEnabled(MapId mapId) {
+    return std::ranges::any_of(ListedMaps(), [&](const MapEntry& map) { return map.id == mapId && map.isEnabled; });
+}
+
 GameManager::MapId MapFramesCreator::GetMapForBattle(MapId mapId) {
     if (mapId != MapId::random_map) {
         engine::LogLine(engine::Format("Go to map {0}.", mapId));

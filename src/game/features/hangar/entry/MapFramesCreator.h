@@ -16,6 +16,8 @@ public:
 
     /// Throws if the server's list marks none.
     static MapId GetTutorialMap();
+    /// Whether the server's list has the map switched on, for whatever level.
+    static bool IsEnabled(MapId mapId);
     /// The map itself; for the random map, one of the open maps. Throws if none is open then.
     static MapId GetMapForBattle(MapId mapId);
     /// Logs an error and returns null if the map has no frame.

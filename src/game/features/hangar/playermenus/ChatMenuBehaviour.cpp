@@ -8,9 +8,10 @@
 #include "game/features/hangar/chat/ChatController.h"
 #include "game/features/hangar/playermenus/PlayerContextMenu.h"
 #include "game/features/hangar/playermenus/SquadInvites.h"
-#include "game/features/matchmaking/SquadFacade.h"
 #include "game/features/social/Refusals.h"
 #include "game/features/social/friends/FriendsManager.h"
+#include "game/features/squads/SquadFacade.h"
+#include "game/features/squads/model/SquadPlayerModel.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -102,7 +103,7 @@ void ChatMenuBehaviour::SendChatMessage() {
 }
 
 void ChatMenuBehaviour::OnRequestInSquadButton() {
-    if (CanInviteToSquad(_player, *_gameData)) SquadFacade::Instance->SendInviteTo(_player.Id, _player.NickName);
+    if (CanInviteToSquad(_player, *_gameData)) SquadFacade::SendInviteTo({_player.Id, _player.NickName});
     RefreshRequestInSquadButton();
 }
 

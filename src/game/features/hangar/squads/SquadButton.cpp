@@ -3,7 +3,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/bank/RefillGasTank.h"
 #include "game/features/hangar/squads/SquadWindow.h"
-#include "game/features/matchmaking/SquadFacade.h"
+#include "game/features/squads/SquadFacade.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -24,9 +24,9 @@ void SquadButton::OnSquadClick() {
         if (RefillGasTank::Instance) RefillGasTank::Instance->ShowRefillGasTankWindow();
         return;
     }
-    if (const auto squads = SquadFacade::Instance; squads && !squads->IsInSquad()) {
-        if (!squads->ReadyToCreate()) return;
-        squads->CreateSquad();
+    if (!SquadFacade::InSquad()) {
+        if (!SquadFacade::ReadyToCreate()) return;
+        SquadFacade::CreateSquad();
     }
-    if (SquadWindow::Instance) SquadWindow::Instance->Show();
+    SquadWindow::Instance->Show();
 }

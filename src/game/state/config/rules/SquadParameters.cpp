@@ -3,17 +3,19 @@
 #include "game/common/data/JsonPrefs.h"
 
 SquadParameters SquadParameters::FromDictionary(const engine::Json& dictionary) {
-    const auto required = [&](std::string_view key) {
-        if (!dictionary.Has(key)) throw std::invalid_argument(fmt::format("the squad settings lack '{}'", key));
-        return key;
-    };
+    for (const char* key :
+         {"isEnabled", "isOnlyFriends", "lifetime", "maxPlayers", "playerLvl", "price", "roomLevel", "waitingTime"}) {
+        if (dictionary.Has(key)) continue;
+        engine::LogWarning("Squads are off: their settings lack '{}'.", key);
+        return {};
+    }
     const JsonPrefs prefs(dictionary);
-    return {.isEnabled = prefs.ValueBool(required("isEnabled")),
-            .isOnlyFriends = prefs.ValueBool(required("isOnlyFriends")),
-            .lifeTime = prefs.ValueLong(required("lifetime")),
-            .maxPlayers = prefs.ValueInt(required("maxPlayers")),
-            .playerLevel = prefs.ValueInt(required("playerLvl")),
-            .price = Novaru::Core::Prices::Common::Price::FromDictionary(dictionary[required("price")]),
-            .roomLevel = prefs.ValueInt(required("roomLevel")),
-            .waitingTime = prefs.ValueLong(required("waitingTime"))};
+    return {.isEnabled = prefs.ValueBool("isEnabled"),
+            .isOnlyFriends = prefs.ValueBool("isOnlyFriends"),
+            .lifeTime = prefs.ValueLong("lifetime"),
+            .maxPlayers = prefs.ValueInt("maxPlayers"),
+            .playerLevel = prefs.ValueInt("playerLvl"),
+            .price = Novaru::Core::Prices::Common::Price::FromDictionary(dictionary["price"]),
+            .roomLevel = prefs.ValueInt("roomLevel"),
+            .waitingTime = prefs.ValueLong("waitingTime")};
 }

@@ -3,7 +3,7 @@
 
 /// Who may form a squad and what it costs: the options' "Platoons". Without them squads are off.
 struct SquadParameters {
-    /// Throws when a member is missing.
+    /// Settings that lack a key leave squads off.
     static SquadParameters FromDictionary(const engine::Json& dictionary);
 
     bool isEnabled = false;

@@ -5,7 +5,7 @@
 #include "engine/text/Strings.h"
 #include "platform/ScreenKeyboard.h"
 #include "support/Fuzz.h"
-#include "support/ScriptedSquad.h"
+#include "support/Squads.h"
 
 using namespace testing;
 
@@ -192,13 +192,14 @@ TEST_F(PublicChat, ASilentServerGetsNoBacklogAndOpensNoBox) {
 
 TEST_F(PublicChat, ACaptainInvitesFromALine) {
     Start();
-    auto& squad = Add<ScriptedSquad>();
-    squad.members = {1};
+    Squads::Found(*this);
     for (const int sender : {1, 2, 2}) Post(COUNTRY, sender, "Take me");
     Open();
     EXPECT_THAT(Read(), Contains("button: btnInvite").Times(2));
     Take("--click btnInvite");
-    EXPECT_THAT(squad.invited, ElementsAre(2));
+    EXPECT_EQ(server.Received("/platoons/player/add").at(0).Field("playerId"), "2");
+    EXPECT_THAT(Read(), Contains(HasSubstr("will find it on opening the chat")));
+    Take("--click okButton");
     EXPECT_THAT(Read(), Not(Contains("button: btnInvite")));
 }
 

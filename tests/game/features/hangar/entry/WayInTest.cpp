@@ -6,7 +6,6 @@
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/profile/BattleInventory.h"
 #include "game/state/project/ProjectData.h"
-#include "support/ScriptedSquad.h"
 
 using namespace Novaru::Global::Messages;
 using namespace testing;
@@ -46,23 +45,6 @@ TEST_F(WayIn, TheQuestsButtonOpensTheMapsEvenForANewPlayer) {
     Play("menu");
     Click("btnQuestsOk");
     EXPECT_EQ(Page(), "MapSelection");
-}
-
-TEST_F(WayIn, ASquadGoesOnlyWithItsCaptainAndEverybodysFuel) {
-    auto& squad = Veteran().Play("menu").Load("squad").Add<ScriptedSquad>();
-    squad.members = {900, Profile().profileId, 901};
-    Take("--click btnToBattle --click btnToBattle");
-    EXPECT_THAT(Read(),
-                IsSupersetOf({"page: ConsumablesPage", "text: Only the squad's captain can start the battle."}));
-
-    std::swap(squad.members[0], squad.members[1]);
-    for (const int fuel : {0, 1}) {
-        squad.fuel = {{900, 5}, {901, fuel}};
-        HangarBattleEntry::Instance->EnterBattle(scnb_Marrowgate_1);
-        Run(0.2);
-    }
-    EXPECT_THAT(squad.namedForFuel, ElementsAre(901));
-    EXPECT_THAT(squad.startedMaps, ElementsAre(701));
 }
 
 TEST_F(WayIn, AFrameIsCentredFirstAndTheRandomMapCostsItsOwnFuel) {

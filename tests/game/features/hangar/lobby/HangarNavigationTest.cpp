@@ -10,7 +10,6 @@
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
 #include "support/FakeGamesService.h"
-#include "support/ScriptedSquad.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::Hangar::Messages;
@@ -18,15 +17,6 @@ using namespace Novaru::MessageBox;
 using Novaru::Core::Prices::Common::PriceCurrency;
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-/// Counts the squads that are created.
-struct CountingSquads : ScriptedSquad {
-    bool IsInSquad() const override { return count > 0; }
-    bool ReadyToCreate() const override { return true; }
-    void CreateSquad() override { ++count; }
-    int count = 0;
-};
-COMPONENT(CountingSquads);
 
 namespace {
 /// Notes what the conductor asks of the features.
@@ -192,7 +182,6 @@ TEST_F(Navigating, TheVipShopIsEnteredOnlyOnYes) {
 }
 
 TEST_F(Navigating, ASquadNeedsItsLevelAndItsPrice) {
-    auto* squads = &Add<CountingSquads>();
     SquadParameters& rules = Get<GameData>().SquadSettings;
     rules = {.isEnabled = true, .playerLevel = 9};
     Click("btnSquad");
@@ -203,11 +192,13 @@ TEST_F(Navigating, ASquadNeedsItsLevelAndItsPrice) {
     Click("btnSquad");
     rules = {.isEnabled = true, .price = ProfileInfo::Price(Profile().Gold() + 1, PriceCurrency::Gold)};
     Click("btnSquad");
-    EXPECT_EQ(squads->count, 0);
+    Run(0.5);
+    EXPECT_EQ(server.Count("/platoons/add/platoon"), 0);
     rules.price.reset();
     Click("btnSquad");
     Click("btnSquad");
-    EXPECT_EQ(squads->count, 1);
+    Run(0.5);
+    EXPECT_EQ(server.Count("/platoons/add/platoon"), 1);
 }
 
 TEST_F(HangarConductor, TheRightPanelLeadsToKitsVipAndQuests) {

@@ -2,7 +2,7 @@
 
 #include "../lobby/InHangar.h"
 #include "game/ui/menus/ContextMenu.h"
-#include "support/ScriptedSquad.h"
+#include "support/Squads.h"
 
 using namespace testing;
 using backend::Fault;
@@ -58,12 +58,14 @@ TEST_F(ChatMenu, BlacklistsAfterAsking) {
 }
 
 TEST_F(ChatMenu, LetsACaptainInviteAPlayerOnce) {
-    auto& squad = Add<ScriptedSquad>();
-    squad.members = {1, 2};
-    Get<GameData>().SquadSettings.maxPlayers = 3;
-    EXPECT_THAT(Open(2), Not(Contains("InviteToPlatoon")));
-    Open(5);
-    Take("--click InviteToPlatoon");
-    EXPECT_THAT(squad.invited, ElementsAre(5));
-    EXPECT_THAT(Read(), AllOf(Contains("button: Blacklist"), Not(Contains("button: InviteToPlatoon"))));
+    Guest member(*this), other(*this);
+    Squads::Found(*this);
+    Squads::Enlist(*this, member);
+    EXPECT_THAT(Open(int(member.playerId)), Not(Contains("InviteToPlatoon")));
+    Open(int(other.playerId));
+    Take("--click InviteToPlatoon --click okButton");
+    EXPECT_EQ(server.Received("/platoons/player/add").at(0).Field("playerId"), other.userId);
+    EXPECT_THAT(Open(int(other.playerId)), Not(Contains("InviteToPlatoon")));
+    Run(10);
+    EXPECT_THAT(Open(int(other.playerId)), Contains("InviteToPlatoon"));
 }

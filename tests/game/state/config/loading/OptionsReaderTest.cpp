@@ -97,9 +97,13 @@ TEST_F(OptionsReaderTest, FailsOnContentThatCannotBeMeant) {
     for (const char* sections : {R"({"GameData": {"gameModes": {"Team": "maybe"}}})",
                                  R"({"GameData": {"rateGame": {"price": {"currency": "shells"}}}})",
                                  R"({"DailyBonus": [{"day": 1}, {"day": 1}]})",
-                                 R"({"BonusesData": {"amountDividers": [{}, {"tankGroupDelta": 0}]}})",
-                                 R"({"Platoons": {"isOnlyFriends": true}})"})
+                                 R"({"BonusesData": {"amountDividers": [{}, {"tankGroupDelta": 0}]}})"})
         EXPECT_THROW(Load(sections), std::exception) << sections;
+}
+
+TEST_F(OptionsReaderTest, LeavesSquadsOffIfTheirSettingsLackAKey) {
+    Load(R"({"Platoons": {"isEnabled": true, "isOnlyFriends": true}})");
+    EXPECT_FALSE(data.SquadSettings.isEnabled);
 }
 
 TEST_F(OptionsReaderTest, DividesKillBonusesByTheDifferenceOfGroups) {

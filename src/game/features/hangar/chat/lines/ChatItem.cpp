@@ -4,8 +4,9 @@
 #include "game/features/hangar/chat/pages/ChatPage.h"
 #include "game/features/hangar/playermenus/ChatMenuBehaviour.h"
 #include "game/features/hangar/playermenus/SquadInvites.h"
-#include "game/features/matchmaking/SquadFacade.h"
 #include "game/features/social/Avatar.h"
+#include "game/features/squads/SquadFacade.h"
+#include "game/features/squads/model/SquadPlayerModel.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/LevelCurve.h"
 #include "game/ui/sizing/ForeignNames.h"
@@ -35,6 +36,6 @@ void ChatItem::RefreshRequestInSquadButton() {
 }
 
 void ChatItem::InviteToSquad() {
-    if (CanInviteToSquad(_player, *_gameData)) SquadFacade::Instance->SendInviteTo(_player.Id, _player.NickName);
+    if (CanInviteToSquad(_player, *_gameData)) SquadFacade::SendInviteTo({_player.Id, _player.NickName});
     ParentChatPage().RefreshSquadInviteButtons();
 }

@@ -1,0 +1,26 @@
+#pragma once
+#include "backend/Call.h"
+
+/// What the other paths and the room server need of platoons. Their own paths are in PlatoonPaths.cpp.
+namespace backend {
+
+/// The room property by which a squad's members find their captain's battle.
+inline constexpr const char* SQUAD_CAPTAIN_KEY = "spid";
+
+int LevelOf(World& world, const Account& player);
+/// The caller's level, or his captain's if that is higher.
+int LevelForMaps(Call& call);
+/// The Unix time of the oldest invitation that has not lapsed.
+std::int64_t OldestLiveInvitation(World& world);
+
+/// Adds the caller's platoon and his new invitations to "profileChanges", if they have changed and the path is one
+/// whose answers a squad window hears.
+void TellPlatoonNews(Call& call, std::string_view path);
+void EndIdlePlatoons(World& world);
+
+/// The room "squad_N" is for the players of platoon N. Any other room is for everybody.
+bool MayEnterRoom(World& world, const std::string& userId, const std::string& roomName);
+/// Keeps the platoons of these users alive.
+void NoteUsersInRooms(World& world, const std::vector<std::string>& userIds);
+
+}  // namespace backend

@@ -1,0 +1,123 @@
+// How the squad window follows the facade and the hangar: the tile, invitations, readiness and messages.
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/localization/Localizer.h"
+#include "game/common/logging/Log.h"
+#include "game/features/hangar/entry/MapFramesCreator.h"
+#include "game/features/hangar/squads/InviteMessage.h"
+#include "game/features/hangar/squads/SquadWindow.h"
+#include "game/features/squads/SquadFacade.h"
+#include "game/features/squads/SquadNames.h"
+#include "game/features/squads/server/HttpInviteController.h"
+#include "game/state/config/GameData.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/ProjectData.h"
+#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/pages/GUIPager.h"
+
+using namespace Novaru::Global::Messages;
+using namespace Novaru::MessageBox;
+using engine::On;
+
+namespace {
+template <class... Args> void Tell(std::string_view key, const Args&... parameters) {
+    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(key, parameters...));
+}
+}  // namespace
+
+void SquadWindow::ListenToSquads() {
+    _messageBrokerGlobal->Receive<OnLanguageChangeMessage>().Subscribe(On<&SquadWindow::OnLanguageChanged>(this));
+    _messageBrokerGlobal->Receive<PageChangedMessage>().Subscribe(On<&SquadWindow::OnPageChanged>(this));
+    SquadFacade::OnStateChanged->Add(On<&SquadWindow::OnSquadStateChanged>(this));
+    SquadFacade::OnInvitedToSquad->Add(On<&SquadWindow::ShowInvite>(this));
+    SquadFacade::OnLeaveWithReason->Add(On<&SquadWindow::OnLeaveWithReasonMessage>(this));
+    SquadFacade::OnPlayerNotEnoughFuel->Add(On<&SquadWindow::OnPlayerNotEnoughFuel>(this));
+    SquadFacade::OnError->Add(On<&SquadWindow::OnError>(this));
+    SquadFacade::OnCreationFailed->Add(On<&SquadWindow::Hide>(this));
+    SquadFacade::MyPlayer()->ReadinessChangedEvent.Add(On<&SquadWindow::OnMyPlayerChangeReadiness>(this));
+}
+
+// ---- the hangar
+
+bool SquadWindow::AreSquadsOpen() const {
+    const SquadParameters& rules = _gameData->SquadSettings;
+    return rules.isEnabled && _profileInfo->Level() >= rules.playerLevel;
+}
+
+void SquadWindow::ShowStatusMarks() {
+    if (_inSquadStatus) _inSquadStatus->SetActive(SquadFacade::InSquad());
+    if (_notInSquadStatus) _notInSquadStatus->SetActive(!SquadFacade::InSquad());
+}
+
+void SquadWindow::OnPageChanged() {
+    if (AreSquadsOpen()) _squadButton->SetActive(GUIPager::ActivePageName() == GUIPager::MAIN_MENU);
+    Hide();
+}
+
+void SquadWindow::OnLanguageChanged() {
+    if (SquadFacade::InSquad()) OnCaptainChanged(SquadFacade::Captain());
+}
+
+void SquadWindow::OnSquadStateChanged() {
+    const bool isInSquad = SquadFacade::InSquad();
+    if (isInSquad) {
+        _projectData->SetMode(Novaru::Core::Enums::GameMode::Team);
+        _inviteMessage->Hide();
+    } else {
+        OnMyPlayerChangeReadiness(false);
+        Hide();
+    }
+    if (MapFramesCreator::Instance) MapFramesCreator::Instance->SetGameModePanelVisible(!isInSquad);
+    ShowStatusMarks();
+}
+
+/// The objects are touched only on a change, since a tutorial hides them, too.
+void SquadWindow::OnMyPlayerChangeReadiness(bool isReady) {
+    UpdateWindowVisible();
+    if (SquadFacade::IsCaptain() || isReady == _waitingNote->IsActive()) return;
+    for (const auto& object : _changeVisibleOnReadiness) object->SetActive(!isReady);
+    _waitingNote->SetActive(isReady);
+}
+
+// ---- invitations
+
+void SquadWindow::ShowInvite(const SquadInvite& invite) {
+    HttpInviteController& invites = *SquadFacade::InviteController;
+    if (SquadFacade::InSquad() || invites.IsInviteFromPlayerIgnored(*invite.fromPlayer)) return;
+    const auto onAnswer = [this, &invites, invite](InviteMessage::Answer answer) {
+        using enum InviteMessage::Answer;
+        if (answer == YES) invites.AcceptInvite(invite, On<&SquadWindow::OnInviteAccepted>(this));
+        else if (answer == NO) invites.DeclineInvite(invite);
+        else invites.IgnorePlayerInvites(*invite.fromPlayer, _ignoreTimeSecond);
+    };
+    _inviteMessage->Show(SquadNames::Colored(*invite.fromPlayer, _nameColor), On(this, onAnswer));
+}
+
+void SquadWindow::OnInviteAccepted(bool isAccepted) {
+    if (isAccepted && SquadFacade::InSquad()) Show();
+    else Hide();
+}
+
+// ---- messages
+
+void SquadWindow::OnLeaveWithReasonMessage(LeaveReasons reason) {
+    switch (reason) {
+        case LeaveReasons::Kicked: return Tell("squadOnKickMessage");
+        case LeaveReasons::Dissolved: return Tell("squadDissolvedText");
+        case LeaveReasons::Declined:
+        case LeaveReasons::SquadPreparingToBattle: return Tell("squadInBattle");
+        case LeaveReasons::EthernetFailed: return Tell("PhotonDisconnect");
+    }
+}
+
+void SquadWindow::OnPlayerNotEnoughFuel(int playerID) {
+    const Player member = SquadFacade::GetPlayerByID(playerID);
+    if (!member) return;
+    Tell("squadNotEnoughFuel", SquadNames::Plain(*member));
+    Novaru::Core::Analysis::Log::Error("У игрока во взводе не хватает топлива");
+}
+
+void SquadWindow::OnError(PhotonSquad::State state) {
+    if (state == PhotonSquad::State::InSquadState) Hide();
+}

@@ -1,0 +1,20 @@
+#include "game/features/squads/SquadNames.h"
+
+#include "engine/interface/TextMesh.h"
+#include "game/common/math/HelpTools.h"
+#include "game/features/squads/model/SquadPlayerModel.h"
+#include "game/ui/sizing/ForeignNames.h"
+
+namespace {
+constexpr std::size_t MOST_LETTERS = 14;
+/// Bounds a name of bytes that form no letters.
+constexpr std::size_t MOST_BYTES = 64;
+}  // namespace
+
+std::string SquadNames::Plain(const SquadPlayerModel& player) {
+    return ui::WithoutCodes(ForeignNames::Cut(player.NickName().substr(0, MOST_BYTES), MOST_LETTERS));
+}
+
+std::string SquadNames::Colored(const SquadPlayerModel& player, const ui::Color& color) {
+    return HelpTools::ToColorCodeString(color) + Plain(player) + "^cFFFF";
+}

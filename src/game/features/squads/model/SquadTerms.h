@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/Enum.h"
+
+/// Why the local player is out of a squad.
+NAMED_ENUM(LeaveReasons, int, Kicked, Dissolved, Declined, SquadPreparingToBattle, EthernetFailed)
+
+/// The battle that a captain takes his squad into.
+struct BattleStart {
+    int mapId = 0;
+    bool isRandomMap = false;  // the captain chose the random map, and the id is that of the map drawn
+};
+
+namespace PhotonSquad {
+
+/// Where the squad controller keeps the realtime client. RoomsListenState is the lobby, while the map page shows.
+NAMED_ENUM(State, int, NotInSquadState, InSquadState, BattlePreparingState, InBattleState, RoomsListenState)
+
+}  // namespace PhotonSquad

@@ -1,0 +1,87 @@
+#include "game/features/squads/room/InSquadState.h"
+
+#include "game/common/logging/Log.h"
+
+using Novaru::Core::Analysis::Log;
+using realtime::ClientState;
+
+namespace PhotonSquad {
+
+void InSquadState::Enter() {
+    _client.SetOfflineMode(false);
+    // A member who brought the last battle's readiness into the room would look ready for a moment.
+    if (!_squadController.IsCaptain() && !_client.InRoom()) _squadController.MyPlayer()->SetIsReady(false);
+    _squadController.PublishMyPlayer();
+    if (!_client.IsConnectedAndReady()) Connect();
+    else if (_client.InLobby()) JoinSquadRoom(false);
+    else if (_client.State() == ClientState::ConnectedToNameServer) Disconnect();
+    else if (!_client.InRoom()) JoinLobby();
+    else if (_client.CurrentRoom()->Name() != _squadController.SquadRoomName()) _client.LeaveRoom();
+}
+
+/// A connection that only asked for the regions ends here. The squad's own passes the list on its way to the master.
+void InSquadState::OnRegionListReceived() {
+    if (_client.State() == ClientState::ConnectedToNameServer) Disconnect();
+}
+
+void InSquadState::OnJoinedRoom() {
+    SquadRoomState::OnJoinedRoom();
+    if (_client.CurrentRoom()->Name() != _squadController.SquadRoomName()) {
+        _client.LeaveRoom();
+        return Log::Error("room name invalid");
+    }
+    ResetOtherSquadPlayersReadiness();
+    TakeRoomPlayers();
+    if (!_squadController.IsCaptain()) _squadController.MyPlayer()->SetIsReady(false);
+    Squad().Captain()->SetIsReady(IsCaptainInRoom());
+
+    if (_squadController.SquadPlayersInBattle()) return;
+    if (IsCaptainInRoom()) RemoveAbsentPlayers();
+    else _squadController.LeaveSquadWithReason(LeaveReasons::SquadPreparingToBattle);
+}
+
+void InSquadState::ResetOtherSquadPlayersReadiness() {
+    for (const auto& member : Squad().Players())
+        if (member != _squadController.MyPlayer()) member->SetIsReady(false);
+}
+
+void InSquadState::TakeRoomPlayers() {
+    for (const auto& player : _client.CurrentRoom()->OtherPlayers()) {
+        const auto record = PhotonPlayerModel::From(*player);
+        if (MemberOf(*player)) Squad().UpdatePlayer(record);
+        else if (record) Squad().AddPlayer(record);
+    }
+}
+
+void InSquadState::RemoveAbsentPlayers() {
+    for (const auto& member : Squad().Players())
+        if (!_squadController.IsInCurrentRoom(member->ID)) _squadController.DropPlayer(member->ID);
+}
+
+void InSquadState::OnPlayerEnteredRoom(realtime::Player& player) {
+    const auto record = PhotonPlayerModel::From(player);
+    if (!record) return;
+    if (MemberOf(player)) return Squad().UpdatePlayer(record);
+
+    const bool wasDropped = player.CustomProperties().contains(RECONNECT_KEY);
+    if (wasDropped && _squadController.IsCaptain()) _squadController.KickPlayer(record->ID);
+    else if (!wasDropped && IsCaptainInRoom()) Squad().AddPlayer(record);
+}
+
+void InSquadState::OnPlayerLeftRoom(realtime::Player& player) {
+    const auto member = MemberOf(player);
+    if (!member) return;
+    member->SetIsReady(false);
+    if (member == Squad().Captain()) WaitCaptainReconnect();
+    else _squadController.WaitPlayerReconnect(member->ID, engine::CancelToken(Squad()));
+}
+
+engine::Flow InSquadState::WaitCaptainReconnect() {
+    for (int check = 0; check < PhotonSquadController::RECONNECT_COUNT; ++check) {
+        co_await engine::Seconds(PhotonSquadController::RECONNECT_SECONDS_INTERVAL);
+        if (IsCaptainInRoom()) co_return;
+    }
+    _squadController.LeaveSquadWithReason(LeaveReasons::Dissolved);
+}
+
+}  // namespace PhotonSquad

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/state/network/requests/NetworkError.h"
+
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
+
+/// Sends the game server's requests about squads, which it calls platoons.
+class PlatoonRequests {
+public:
+    using NetworkError = Novaru::Core::Network::NetworkError;
+    using Processor = Novaru::Core::Network::ServerSystem::INetworkProcessor;
+    using Fields = std::vector<std::pair<std::string, std::string>>;
+
+    static constexpr std::string_view PREFIX = "/platoons/";
+
+    explicit PlatoonRequests(Processor& networkProcessor);
+
+    /// The path follows the prefix. The answer's profile changes are applied before `onSuccess` is called.
+    void Send(std::string_view path, const Fields& fields, const engine::Callback<>& onSuccess,
+              const engine::Callback<const NetworkError&>& onFailure) const;
+    /// Tells the player why a request has failed.
+    static void TellRefusal(const NetworkError& error);
+
+private:
+    engine::Ref<Processor> _networkProcessor;
+};

@@ -1,3 +1,0 @@
-#include "support/ScriptedSquad.h"
-
-COMPONENT(ScriptedSquad);
