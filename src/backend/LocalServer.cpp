@@ -6,6 +6,7 @@
 #include "backend/news/News.h"
 #include "backend/news/PushService.h"
 #include "backend/paths/NoticePaths.h"
+#include "backend/networks/NetworksDouble.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
@@ -75,6 +76,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
       _http({place.port, _host, _credentials.tls}) {
     Configure(settings);
     SetDaysAhead(daysAhead);
+    SetUpNetworksDouble(_world, dataFolder / "server" / "networks", Address());
     _serversList.emplace(_world.database, Address(), RealtimeSettings(), UnixTime());
     _http.Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&LocalServer::Respond, this)); });
 }
@@ -125,6 +127,7 @@ Json LocalServer::ClientSettings() const {
         {{"serversList", list}, {"requests", Json::Object({{"salt", _credentials.salt}})}, {"realtime", realtime}});
     settings.Set("store", Json::Object({{"acceptStandIn", _world.acceptsStandInStore}}));
     settings.Set("push", Json::Object({{"localApiRoot", Address() + std::string(PUSH_API_ROOT)}}));
+    settings.Set("networks", Json::Object({{"double", Address() + std::string(NETWORKS_ROOT)}}));
     if (_credentials.tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials.certificate}}));
     return settings;
 }
@@ -162,6 +165,10 @@ HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view qu
     if (request.url.starts_with(Site::ROOT)) return AnswerBrowser(request, query);
     if (auto address = AnswerAvatarPath(request.url, Address())) return std::move(*address);
     if (request.url.starts_with(PUSH_API_ROOT)) return AnswerPushService(*this, request);
+    if (request.url.starts_with(NETWORKS_ROOT)) {
+        const std::lock_guard lock(_worldMutex);
+        return AnswerAsNetwork(_world, request, query);
+    }
     if (request.method == "POST") return AnswerCall(request);
     if (request.url == SignedServersList::PATH) return _serversList->Answer(request);
     if (request.url == "/options/photon")

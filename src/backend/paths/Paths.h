@@ -23,6 +23,7 @@ void AddPlatoonPaths(Paths& paths);
 void AddPlayerPaths(Paths& paths);
 void AddReportPaths(Paths& paths);
 void AddUnitPaths(Paths& paths);
+void AddUploadPaths(Paths& paths);
 
 inline Paths AllPaths() {
     Paths paths;
@@ -38,6 +39,7 @@ inline Paths AllPaths() {
     AddPlayerPaths(paths);
     AddReportPaths(paths);
     AddUnitPaths(paths);
+    AddUploadPaths(paths);
     return paths;
 }
 

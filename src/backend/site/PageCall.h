@@ -31,5 +31,7 @@ engine::HttpResponse ServedFile(std::string contentType, std::string bytes);
 /// Sends the browser on, as the answer to a post.
 engine::HttpResponse SeeOther(std::string address);
 engine::HttpResponse NotFound();
+/// Adds the headers that keep an address with a token from caches and other sites, and forbid scripts.
+void ProtectFromOtherSites(engine::HttpResponse& response);
 
 }  // namespace backend

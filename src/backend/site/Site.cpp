@@ -58,6 +58,10 @@ HttpResponse Run(World& world, const Page& page, const HttpRequest& request, std
 
 }  // namespace
 
+void ProtectFromOtherSites(HttpResponse& response) {
+    for (const auto& [name, value] : PROTECTIVE_HEADERS) response.headers.Set(name, value);
+}
+
 Site::Site() {
     AddClanPages(_pages);
     AddKitPictures(_pages);
@@ -73,7 +77,7 @@ HttpResponse Site::Answer(World& world, const HttpRequest& request, std::string_
                        ? ErrorPage(HttpStatus::FORBIDDEN, "This link has expired. Open the page from the game again.")
                        : ErrorPage(HttpStatus::BAD_REQUEST, refusal.what());
     }
-    for (const auto& [name, value] : PROTECTIVE_HEADERS) response.headers.Set(name, value);
+    ProtectFromOtherSites(response);
     return response;
 }
 

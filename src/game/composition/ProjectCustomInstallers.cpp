@@ -41,6 +41,8 @@
 #include "platform/Browser.h"
 #include "platform/TemporaryFolder.h"
 #include "platform/apps/UrlOpener.h"
+#include "platform/networks/StandInOkKit.h"
+#include "platform/networks/StandInVkPlugin.h"
 
 /// This game's services that live for the whole run.
 class ProjectCustomInstallers : public engine::Installer {
@@ -100,6 +102,8 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindComponent<SocialNetworks::Avatars::Registry>("AvatarsRegistry");
     container.BindComponent<WebPageManager, IWebPageManager>();
     container.BindComponent<NV::PlayerActivity>();
+    container.Bind<platform::StandInVkPlugin, platform::VkPlugin>();
+    container.Bind<platform::StandInOkKit, platform::OkKit>();
     container.BindTemplate<SocialSession, SocialSettings>("Common/SocialSettings");
     container.BindComponent<FriendsManager>();
     container.Bind<platform::Browser>();

@@ -1,0 +1,51 @@
+#pragma once
+#include <map>
+#include <stdexcept>
+#include <string>
+
+#include "backend/World.h"
+#include "backend/networks/NetworkUsers.h"
+#include "backend/networks/Walls.h"
+#include "engine/network/WebForm.h"
+
+namespace backend {
+
+/// Thrown by a method of the networks' double that says no. The caller gets an "error" object.
+struct NetworkRefusal : std::runtime_error {
+    enum Code { UNKNOWN_METHOD = 3, BAD_TOKEN = 5, BAD_PARAMETER = 100, BAD_NAME = 101, NAME_TAKEN = 102 };
+
+    NetworkRefusal(Code code, const std::string& message) : std::runtime_error(message), code(code) {}
+
+    Code code;
+};
+
+/// A call of a network's web interface, by a user whose token is checked.
+struct NetworkCall {
+    std::string Text(std::string_view field) const { return fields.Find(field).value_or(""); }
+    /// Refuses the call when the field holds no number.
+    std::int64_t Number(std::string_view field) const;
+    std::string PictureOf(const NetworkUser& other) const {
+        return walls.address + "pictures/" + std::to_string(other.id);
+    }
+
+    World& world;
+    NetworkUser user;
+    /// Those of the query, and of the form or the multipart post.
+    engine::WebForm fields;
+    NetworkUsers users{world.database};
+    Walls walls{world.database};
+};
+
+using NetworkMethods = std::map<std::string, engine::Json (*)(NetworkCall& call), std::less<>>;
+
+/// What each returns is the "response" of VK's answer, and the whole of OK's.
+const NetworkMethods& VkMethods();
+const NetworkMethods& OkMethods();
+/// What VK's upload address answers, which "photos.saveWallPhoto" takes.
+engine::Json VkUploadAnswer(const Upload& upload);
+
+/// The game's group on OK, as `OkSettings.json` and the options name it.
+inline constexpr std::int64_t OK_GROUP_ID = 30000001;
+inline constexpr std::string_view GAME_GROUP_NAME = "Marrowgate";
+
+}  // namespace backend

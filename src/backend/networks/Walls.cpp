@@ -1,0 +1,64 @@
+#include "backend/networks/Walls.h"
+
+#include "engine/crypto/Digest.h"
+#include "engine/storage/Files.h"
+
+namespace backend {
+
+namespace {
+
+std::optional<Upload> FirstOf(const std::vector<Row>& rows) {
+    return rows.empty() ? std::nullopt : std::optional(Upload{rows[0].Number(0), rows[0].Text(1)});
+}
+
+}  // namespace
+
+void Walls::SetUp(Database& database, const std::filesystem::path& folder, std::string_view address) {
+    database.Run("CREATE TABLE IF NOT EXISTS uploads (id INTEGER PRIMARY KEY, uploader INTEGER, hash TEXT UNIQUE)");
+    database.Run("CREATE TABLE IF NOT EXISTS walls (user INTEGER PRIMARY KEY, posts INTEGER)");
+    database.Run("CREATE TEMP TABLE wallsPlace (folder TEXT, address TEXT)");
+    database.Run("INSERT INTO wallsPlace VALUES (?, ?)", {folder.native(), address});
+}
+
+Walls::Walls(Database& database) : _database(database) {
+    const Row place = _database.Run("SELECT folder, address FROM wallsPlace").at(0);
+    _folder = place.Text(0);
+    address = place.Text(1);
+}
+
+Upload Walls::AddUpload(std::int64_t uploader, std::string_view jpeg) {
+    const std::string hash = engine::RandomSecretHex(16);
+    engine::WriteFile(FileOf(hash), jpeg);
+    _database.Run("INSERT INTO uploads (uploader, hash) VALUES (?, ?)", {uploader, hash});
+    for (const Row& old :
+         _database.Run("SELECT id, hash FROM uploads WHERE uploader = ? ORDER BY id DESC LIMIT -1 OFFSET ?",
+                       {uploader, KEPT_PER_USER})) {
+        _database.Run("DELETE FROM uploads WHERE id = ?", {old.Number(0)});
+        std::filesystem::remove(FileOf(old.Text(1)));
+    }
+    return FindUpload(hash).value();
+}
+
+std::optional<Upload> Walls::FindUpload(std::string_view hash) {
+    return FirstOf(_database.Run("SELECT id, hash FROM uploads WHERE hash = ?", {hash}));
+}
+
+std::optional<Upload> Walls::FindUpload(std::int64_t uploader, std::int64_t id) {
+    return FirstOf(_database.Run("SELECT id, hash FROM uploads WHERE uploader = ? AND id = ?", {uploader, id}));
+}
+
+std::optional<std::string> Walls::Read(const Upload& upload) const { return engine::ReadFile(FileOf(upload.hash)); }
+
+std::int64_t Walls::AddPost(std::int64_t userId, std::string_view text, std::string_view jpeg) {
+    _database.Run("INSERT INTO walls VALUES (?, 1) ON CONFLICT (user) DO UPDATE SET posts = posts + 1", {userId});
+    const std::int64_t number = _database.Run("SELECT posts FROM walls WHERE user = ?", {userId}).at(0).Number(0);
+    const auto fileOf = [&](std::int64_t post, const char* ending) {
+        return _folder / "posts" / std::to_string(userId) / (std::to_string(post) + ending);
+    };
+    engine::WriteFile(fileOf(number, ".txt"), text);
+    if (!jpeg.empty()) engine::WriteFile(fileOf(number, ".jpg"), jpeg);
+    for (const char* ending : {".txt", ".jpg"}) std::filesystem::remove(fileOf(number - KEPT_PER_USER, ending));
+    return number;
+}
+
+}  // namespace backend

@@ -1,0 +1,49 @@
+#pragma once
+#include <filesystem>
+#include <optional>
+#include <string>
+
+#include "backend/storage/Database.h"
+
+namespace backend {
+
+/// A picture that waits to be posted. Its hash is a secret: whoever knows it can fetch the picture.
+struct Upload {
+    std::int64_t id = 0;
+    std::string hash;
+};
+
+/// The pictures and posts of the networks' double: the last 20 of each user, as files that a player can look at.
+/// A post is "posts/USER/NUMBER.txt", with its picture beside it as "NUMBER.jpg".
+class Walls {
+public:
+    static constexpr std::int64_t KEPT_PER_USER = 20;
+
+    /// Says, for this run of the server, where the files lie and where the double is reached.
+    static void SetUp(Database& database, const std::filesystem::path& folder, std::string_view address);
+    explicit Walls(Database& database);
+
+    static bool IsJpeg(std::string_view bytes) { return bytes.starts_with("\xFF\xD8\xFF"); }
+    /// What the game server uploads for a player is counted apart from any user's uploads.
+    static std::int64_t UploaderOfPlayer(std::int64_t playerId) { return -playerId; }
+
+    Upload AddUpload(std::int64_t uploader, std::string_view jpeg);
+    std::optional<Upload> FindUpload(std::string_view hash);
+    std::optional<Upload> FindUpload(std::int64_t uploader, std::int64_t id);
+    std::optional<std::string> Read(const Upload& upload) const;
+    std::string AddressOf(const Upload& upload) const { return address + "uploads/" + upload.hash; }
+
+    /// Returns the post's number. The picture may be empty.
+    std::int64_t AddPost(std::int64_t userId, std::string_view text, std::string_view jpeg);
+
+    /// Where the double is reached; it ends in "/".
+    std::string address;
+
+private:
+    std::filesystem::path FileOf(const std::string& hash) const { return _folder / "uploads" / (hash + ".jpg"); }
+
+    Database& _database;
+    std::filesystem::path _folder;
+};
+
+}  // namespace backend

@@ -1,0 +1,37 @@
+#include "backend/networks/NetworkCall.h"
+#include "backend/paths/Paths.h"
+#include "engine/crypto/Base64.h"
+
+/// Pictures that a game in a web page hands to its network through this server. All of them go to the networks'
+/// double: "uploadUrl" is never read, since a client could make the server post to any address with it.
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+Upload TakeImage(Call& call) {
+    const std::int64_t uploader = Walls::UploaderOfPlayer(call.Player().playerId);
+    const std::string image = engine::DecodeBase64(call.Text("image")).value_or("");
+    if (!Walls::IsJpeg(image)) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The image is no JPEG");
+    return Walls(call.world.database).AddUpload(uploader, image);
+}
+
+void UploadToVkWall(Call& call) { call.answer.Merge(VkUploadAnswer(TakeImage(call))); }
+
+void UploadToOkWall(Call& call) {
+    const Upload upload = TakeImage(call);
+    call.answer.Set("photos", Json::Object({{std::to_string(upload.id), Json::Object({{"token", upload.hash}})}}));
+}
+
+void UploadScreenshot(Call& call) { call.answer.Set("url", Walls(call.world.database).AddressOf(TakeImage(call))); }
+
+}  // namespace
+
+void AddUploadPaths(Paths& paths) {
+    paths["/upload/vk/wall"] = UploadToVkWall;
+    paths["/upload/ok/wall"] = UploadToOkWall;
+    paths["/upload/screenshot"] = UploadScreenshot;
+}
+
+}  // namespace backend
