@@ -8,6 +8,7 @@
 #include "backend/Kits.h"
 #include "backend/UnitRecords.h"
 #include "backend/community/PlatoonRules.h"
+#include "backend/identity/SocialRules.h"
 #include "engine/text/Strings.h"
 
 namespace backend {
@@ -45,6 +46,7 @@ Account& Call::Player() {
     SettleUnits(_player->profile, world.calendar.GameTimeStamp());
     SettleCrews(_player->profile, world.calendar.GameTimeStamp());
     purse.CatchUp();
+    RenewFuelForInvite(*this);
     SettleGoldKit(*this);
     world.players.NoteActivity(_player->playerId, world.calendar.UnixTime());
     return *_player;
@@ -52,6 +54,12 @@ Account& Call::Player() {
 
 void Call::StorePlayer() {
     if (_player) world.accounts.Store(*_player);
+}
+
+void Call::ChangePlayer() {
+    StorePlayer();
+    _player.reset();
+    answer.Remove("profileChanges");
 }
 
 void Call::ChangeProfile(const std::string& member, const Json& value) {

@@ -46,6 +46,8 @@ public:
     Account& Player();
     /// Stores the player, if anybody has asked who that is.
     void StorePlayer();
+    /// Stores the player, and lets the next `Player()` look anew whose device this is.
+    void ChangePlayer();
     /// Sets a member of the player's profile, and tells the client in "profileChanges".
     void ChangeProfile(const std::string& member, const engine::Json& value);
     /// Tells the client a member as it is.

@@ -3,10 +3,11 @@
 #include "backend/Kits.h"
 #include "backend/community/AvatarAddresses.h"
 #include "backend/community/PlatoonRules.h"
+#include "backend/identity/Passwords.h"
+#include "backend/networks/NetworksDouble.h"
 #include "backend/news/News.h"
 #include "backend/news/PushService.h"
 #include "backend/paths/NoticePaths.h"
-#include "backend/networks/NetworksDouble.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
@@ -49,12 +50,6 @@ Paths::const_iterator FindPath(const Paths& paths, const std::string& url) {
     if (whole != paths.end()) return whole;
     return std::ranges::find_if(
         paths, [&](const auto& row) { return row.first.ends_with('/') && url.starts_with(row.first); });
-}
-
-WebForm FormOf(const HttpRequest& request, const std::string& path) {
-    WebForm form = WebForm::Decode(request.body);
-    if (path.ends_with('/')) form.AddField(PATH_REST_FIELD, request.url.substr(path.size()));
-    return form;
 }
 
 std::string Amended(const std::string& body, const Json& amendment) {
@@ -126,8 +121,8 @@ Json LocalServer::ClientSettings() const {
     Json settings = Json::Object(
         {{"serversList", list}, {"requests", Json::Object({{"salt", _credentials.salt}})}, {"realtime", realtime}});
     settings.Set("store", Json::Object({{"acceptStandIn", _world.acceptsStandInStore}}));
-    settings.Set("push", Json::Object({{"localApiRoot", Address() + std::string(PUSH_API_ROOT)}}));
     settings.Set("networks", Json::Object({{"double", Address() + std::string(NETWORKS_ROOT)}}));
+    settings.Set("push", Json::Object({{"localApiRoot", Address() + std::string(PUSH_API_ROOT)}}));
     if (_credentials.tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials.certificate}}));
     return settings;
 }
@@ -152,6 +147,10 @@ Json LocalServer::ProfileOf(std::int64_t playerId) {
 }
 
 void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
+    if (CarriesPassword(exchange.request) && !exchange.slowWork) {
+        exchange.slowWork = [this, &exchange, fault] { Respond(exchange, fault); };
+        return;
+    }
     const HttpRequest& request = exchange.request;
     HttpResponse& response = exchange.response =
         fault.body ? ResponseOf(fault.httpStatus, *fault.body) : Answer(request, exchange.query);
@@ -164,11 +163,11 @@ void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
 HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view query) {
     if (request.url.starts_with(Site::ROOT)) return AnswerBrowser(request, query);
     if (auto address = AnswerAvatarPath(request.url, Address())) return std::move(*address);
-    if (request.url.starts_with(PUSH_API_ROOT)) return AnswerPushService(*this, request);
     if (request.url.starts_with(NETWORKS_ROOT)) {
         const std::lock_guard lock(_worldMutex);
         return AnswerAsNetwork(_world, request, query);
     }
+    if (request.url.starts_with(PUSH_API_ROOT)) return AnswerPushService(*this, request);
     if (request.method == "POST") return AnswerCall(request);
     if (request.url == SignedServersList::PATH) return _serversList->Answer(request);
     if (request.url == "/options/photon")
@@ -187,8 +186,10 @@ void LocalServer::EndWhatIsOver() {
 
 HttpResponse LocalServer::AnswerBrowser(const HttpRequest& request, std::string_view query) {
     EndWhatIsOver();
+    HttpRequest hashed = request;
+    hashed.body = BodyWithPasswordHash(request, std::bind_front(&LocalServer::Visit, this));
     const std::lock_guard lock(_worldMutex);
-    return _site.Answer(_world, request, query);
+    return _site.Answer(_world, hashed, query);
 }
 
 /// The answer leaves only after all that the call changed is stored.
@@ -201,8 +202,10 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
 
     try {
         EndWhatIsOver();
+        WebForm form = WebForm::Decode(BodyWithPasswordHash(request, std::bind_front(&LocalServer::Visit, this)));
+        if (path->first.ends_with('/')) form.AddField(PATH_REST_FIELD, request.url.substr(path->first.size()));
         std::string answer;
-        Visit([&](World& world) { answer = Call(world, FormOf(request, path->first)).Run(request.url, path->second); });
+        Visit([&](World& world) { answer = Call(world, std::move(form)).Run(request.url, path->second); });
         return ResponseOf(HttpStatus::OK, std::move(answer));
     } catch (const Refusal& refusal) {
         return ResponseOf(HttpStatus::OK, refusal.Answer().ToText());

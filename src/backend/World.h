@@ -11,10 +11,12 @@
 #include "backend/storage/Clans.h"
 #include "backend/storage/Database.h"
 #include "backend/storage/Friendships.h"
+#include "backend/storage/Logins.h"
 #include "backend/storage/Payments.h"
 #include "backend/storage/Platoons.h"
 #include "backend/storage/Players.h"
 #include "backend/storage/Scores.h"
+#include "backend/storage/SocialLinks.h"
 #include "engine/data/Json.h"
 
 namespace backend {
@@ -47,6 +49,8 @@ public:
     Battles battles{database};
     Payments payments{database};
     Players players{database};
+    Logins logins{database};
+    SocialLinks socialLinks{database};
     Scores scores{database};
     Friendships friendships{database};
     Clans clans{database, players, scores};

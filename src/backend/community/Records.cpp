@@ -16,6 +16,7 @@ Json PlayerRecord(World& world, const Account& player) {
                                 {"isVip", profile["VipExpiration"].IntegerOr(0) > world.calendar.UnixTime()}});
     const std::string countryCode = world.players.HomeOf(player.playerId).countryCode;
     if (!countryCode.empty() && !profile["HideMyFlag"].BoolOr(false)) record.Set("countryCode", countryCode);
+    for (const auto& [network, userId] : world.socialLinks.Of(player.playerId)) record.Set(network, userId);
     if (const auto clan = world.clans.Of(player.playerId)) record.Set("clan", ClanRecord(world, *clan));
     return record;
 }

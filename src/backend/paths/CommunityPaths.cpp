@@ -3,6 +3,7 @@
 #include "backend/UnitRecords.h"
 #include "backend/community/ClanRules.h"
 #include "backend/community/Records.h"
+#include "backend/identity/SocialRules.h"
 #include "backend/paths/Paths.h"
 
 namespace backend {
@@ -25,7 +26,18 @@ Account NamedPlayer(Call& call) {
     return *named;
 }
 
-/// The player, their friends and those whom they have asked, by score.
+/// A client knows a social friend by the first id in his row, so the row keeps only that of the caller's network.
+void AddSocialFriends(Call& call, Json::List& rows) {
+    for (const std::int64_t playerId : FindSocialFriends(call)) {
+        std::erase_if(rows, [&](const Json& row) { return row["id"] == playerId; });
+        rows.push_back(PlayerRecord(call.world, playerId));
+        rows.back().Set("status", int(Friendship::Accepted));
+        for (const SocialId& id : call.world.socialLinks.Of(playerId))
+            if (id.network != call.Text("social")) rows.back().Remove(id.network);
+    }
+}
+
+/// The player, their friends here and on their network, and those whom they have asked, by score.
 void SendFriends(Call& call) {
     auto entries = call.world.friendships.Of(call.Player().playerId);
     entries.push_back({call.Player().playerId, Friendship::Accepted});
@@ -35,6 +47,7 @@ void SendFriends(Call& call) {
         rows.push_back(PlayerRecord(call.world, playerId));
         rows.back().Set("status", int(status));
     }
+    AddSocialFriends(call, rows);
     std::ranges::sort(rows, {},
                       [](const Json& row) { return std::pair(-row["score"].AsInteger(), row["id"].AsInteger()); });
     call.answer.Set("stats", Json::Array(rows));

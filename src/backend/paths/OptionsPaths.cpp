@@ -36,7 +36,7 @@ void LoadOptions(Call& call) {
     call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country
     call.answer.Set("playerId", player.playerId);
     call.answer.Set("playerPrivilege", call.world.IsModerator(player.playerId) ? 1 : 0);
-    call.answer.Set("token", call.world.accounts.BeginSession(player));
+    call.answer.Set("token", call.world.accounts.BeginSession(call.answer["device"].StringOr(call.Text("device"))));
     Json options = Json::Object(call.world.options.Members());
     options.Set("DiscountOfferItems", call.world.sales.BeginSession(player));
     call.answer.Set("options", WithRatingRule(options, player.profile));

@@ -17,13 +17,18 @@ void AddBoardPaths(Paths& paths);
 void AddChatPaths(Paths& paths);
 void AddCommunityPaths(Paths& paths);
 void AddConsumablePaths(Paths& paths);
+void AddLoginPaths(Paths& paths);
 void AddNicknamePaths(Paths& paths);
 void AddOptionsPaths(Paths& paths);
 void AddPlatoonPaths(Paths& paths);
 void AddPlayerPaths(Paths& paths);
 void AddReportPaths(Paths& paths);
+void AddSocialLinkPaths(Paths& paths);
 void AddUnitPaths(Paths& paths);
 void AddUploadPaths(Paths& paths);
+
+/// Answers with the whole profile of the call's player, in place of any changes.
+void SendProfile(Call& call, bool isStartOfRun);
 
 inline Paths AllPaths() {
     Paths paths;
@@ -33,11 +38,13 @@ inline Paths AllPaths() {
     AddChatPaths(paths);
     AddCommunityPaths(paths);
     AddConsumablePaths(paths);
+    AddLoginPaths(paths);
     AddNicknamePaths(paths);
     AddOptionsPaths(paths);
     AddPlatoonPaths(paths);
     AddPlayerPaths(paths);
     AddReportPaths(paths);
+    AddSocialLinkPaths(paths);
     AddUnitPaths(paths);
     AddUploadPaths(paths);
     return paths;

@@ -4,6 +4,7 @@
 #include "backend/Wheel.h"
 #include "backend/battle/Settlement.h"
 #include "backend/community/Records.h"
+#include "backend/identity/SocialRules.h"
 #include "backend/news/News.h"
 #include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
@@ -102,15 +103,21 @@ void SaveProfile(Call& call) {
     if (lastTimestamp == 0) PayWheelPrize(call);  // the last run may have ended in the middle of a spin
     if (!holdsCopy || hasSeenCopy) TakeSave(call, save, timestamp);
     TurnRewardDay(call);
+    LinkSocialIds(call);
     const bool needsReload = call.world.players.TakeProfileReload(player.playerId);
     if (hasSeenCopy && player.savedAt == timestamp && !needsReload) return CorrectSave(call, save);
-    call.answer.Remove("profileChanges");  // the copy has them all
-    call.answer.Set("profile", ProfileToLoad(call, lastTimestamp == 0));
+    SendProfile(call, lastTimestamp == 0);
 }
 
 void AcceptEula(Call& call) { call.Player().profile.Set("EULA", true); }
 
 }  // namespace
+
+void SendProfile(Call& call, bool isStartOfRun) {
+    const Json profile = ProfileToLoad(call, isStartOfRun);
+    call.answer.Remove("profileChanges");  // the copy has them all
+    call.answer.Set("profile", profile);
+}
 
 void AddPlayerPaths(Paths& paths) {
     paths["/player/save"] = SaveProfile;

@@ -64,6 +64,7 @@ void ProtectFromOtherSites(HttpResponse& response) {
 
 Site::Site() {
     AddClanPages(_pages);
+    AddPasswordPage(_pages);
     AddKitPictures(_pages);
     AddProfilePages(_pages);
 }

@@ -23,6 +23,7 @@ struct Page {
 using Pages = std::map<std::string, Page, std::less<>>;
 
 void AddClanPages(Pages& pages);
+void AddPasswordPage(Pages& pages);
 
 /// Finds the page for a request, and runs it.
 class Site {

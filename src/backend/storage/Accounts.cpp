@@ -23,6 +23,9 @@ Accounts::Accounts(Database& database, Json starterProfile)
     _database.Run(
         "CREATE TABLE IF NOT EXISTS accounts ("
         "id INTEGER PRIMARY KEY, device TEXT NOT NULL UNIQUE, token TEXT UNIQUE, profile TEXT, savedAt INTEGER)");
+    _database.Run("CREATE TABLE IF NOT EXISTS devices (device TEXT PRIMARY KEY, token TEXT UNIQUE, account INTEGER)");
+    // A file from the time when an account had just one device names it, and its session, in the account's row.
+    _database.Run("INSERT OR IGNORE INTO devices SELECT device, token, id FROM accounts");
 }
 
 std::optional<Account> Accounts::FindById(std::int64_t playerId) {
@@ -31,16 +34,20 @@ std::optional<Account> Accounts::FindById(std::int64_t playerId) {
 
 std::optional<Account> Accounts::FindByDevice(std::string_view deviceId) {
     return AccountOf(
-        _database.Run("SELECT id, profile, savedAt FROM accounts WHERE device = ?", {Sha256Hex(deviceId)}));
+        _database.Run("SELECT id, profile, savedAt FROM accounts JOIN devices ON account = id WHERE devices.device = ?",
+                      {Sha256Hex(deviceId)}));
 }
 
 std::optional<Account> Accounts::FindByToken(std::string_view token) {
-    return AccountOf(_database.Run("SELECT id, profile, savedAt FROM accounts WHERE token = ?", {Sha256Hex(token)}));
+    return AccountOf(
+        _database.Run("SELECT id, profile, savedAt FROM accounts JOIN devices ON account = id WHERE devices.token = ?",
+                      {Sha256Hex(token)}));
 }
 
 Account Accounts::Create(std::string_view deviceId) {
     const auto rows = _database.Run("INSERT INTO accounts (device) VALUES (?) RETURNING id", {Sha256Hex(deviceId)});
     Account account{.playerId = rows.at(0).Number(0), .profile = _starterProfile.Clone()};
+    _database.Run("INSERT INTO devices (device, account) VALUES (?, ?)", {Sha256Hex(deviceId), account.playerId});
     account.profile.Set("NickName", _starterProfile["NickName"].AsString() + std::to_string(account.playerId));
     Store(account);
     return account;
@@ -52,10 +59,23 @@ void Accounts::Store(const Account& account) {
     if (onStored) onStored(account);
 }
 
+std::string Accounts::BeginSession(std::string_view deviceId) {
+    std::string token = RandomSecretHex(TOKEN_BYTES);
+    _database.Run("UPDATE devices SET token = ? WHERE device = ?", {Sha256Hex(token), Sha256Hex(deviceId)});
+    return token;
+}
+
 std::string Accounts::BeginSession(const Account& account) {
     std::string token = RandomSecretHex(TOKEN_BYTES);
-    _database.Run("UPDATE accounts SET token = ? WHERE id = ?", {Sha256Hex(token), account.playerId});
+    _database.Run("UPDATE devices SET token = ? WHERE device = (SELECT device FROM accounts WHERE id = ?)",
+                  {Sha256Hex(token), account.playerId});
     return token;
+}
+
+void Accounts::MoveDevice(std::string_view token, std::string_view deviceId, std::int64_t playerId) {
+    if (token.empty())
+        _database.Run("UPDATE devices SET account = ? WHERE device = ?", {playerId, Sha256Hex(deviceId)});
+    else _database.Run("UPDATE devices SET account = ? WHERE token = ?", {playerId, Sha256Hex(token)});
 }
 
 }  // namespace backend

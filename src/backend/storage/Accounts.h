@@ -16,7 +16,8 @@ struct Account {
     std::int64_t savedAt = 0;  ///< the "timestamp" of the save that is held, counted from 1971; 0 before the first
 };
 
-/// The table of accounts. Of device ids and session tokens it keeps only digests.
+/// The tables of accounts and of their devices, each with its own session. Of device ids and session tokens it keeps
+/// only digests.
 class Accounts {
 public:
     /// A new account begins with a copy of the given profile.
@@ -32,8 +33,12 @@ public:
 
     Account Create(std::string_view deviceId);
     void Store(const Account& account);
-    /// A new session token, which ends the account's former session.
+    /// A new session token, which ends the device's former session.
+    std::string BeginSession(std::string_view deviceId);
+    /// The same for the device that created the account.
     std::string BeginSession(const Account& account);
+    /// Hands the device that has this session token, or without one this id, to another account. Its session goes on.
+    void MoveDevice(std::string_view token, std::string_view deviceId, std::int64_t playerId);
 
     /// Lets the tables that repeat something of a profile follow it, in the same transaction.
     std::function<void(const Account&)> onStored;

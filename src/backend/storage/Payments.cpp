@@ -16,6 +16,10 @@ std::optional<std::int64_t> Payments::FindPayer(std::string_view token) {
     return rows.empty() ? std::nullopt : std::optional(rows[0].Number(0));
 }
 
+bool Payments::HasPaid(std::int64_t playerId) {
+    return !_database.Run("SELECT 1 FROM payments WHERE player = ? LIMIT 1", {playerId}).empty();
+}
+
 void Payments::Keep(std::string_view token, std::int64_t playerId, std::string_view productId, std::int64_t paidAt) {
     _database.Run("INSERT INTO payments (token, player, product, paidAt) VALUES (?, ?, ?, ?)",
                   {Sha256Hex(token), playerId, productId, paidAt});

@@ -1,10 +1,18 @@
 #include "engine/interface/controls/TextInput.h"
 
+#include "engine/interface/controls/SecretInput.h"
 #include "engine/text/Strings.h"
 
 COMPONENT(ui::TextInput, _label, _hint, _caret, _selection, _rim, _reason, _text, _error, _longest, _change, _submit);
+COMPONENT(ui::SecretInput);
 
 namespace ui {
+
+/// What the field's label shows for a text.
+static std::string Shown(const TextInput& field, std::string_view text) {
+    if (!field.Owner().Get<SecretInput>()) return WithoutCodes(text);
+    return engine::FromCharacters(std::u32string(engine::ToCharacters(text).size(), U'•'));
+}
 
 static bool IsPrintable(char32_t character) {
     const bool isControl = character < U' ' || (character >= 0x7F && character < 0xA0);
@@ -93,7 +101,7 @@ void TextInput::OnClicked() {
 std::size_t TextInput::Length() const { return engine::ToCharacters(_text).size(); }
 
 float TextInput::WidthOfFirst(std::size_t characters) const {
-    return _label->Measure(WithoutCodes(engine::FirstCharacters(_text, characters))).x;
+    return _label->Measure(Shown(*this, engine::FirstCharacters(_text, characters))).x;
 }
 
 void TextInput::OnFocus(bool hasFocus) {
@@ -102,7 +110,7 @@ void TextInput::OnFocus(bool hasFocus) {
 }
 
 void TextInput::Show() {
-    _label->SetText(WithoutCodes(_text));
+    _label->SetText(Shown(*this, _text));
     _hint->Owner().SetActive(_text.empty() && !_hasFocus);
     _label->SetColor(Color(IsEnabled() ? "paper" : "faint"));
     _caret->SetActive(_hasFocus);

@@ -4,11 +4,12 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/presentation/Pictures.h"
 #include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/social/buttons/SocialButton.h"
 
 COMPONENT(ScreenshotSharing, _button);
 
 namespace {
-constexpr double SUCCESS_SECONDS = 5;
+constexpr float SUCCESS_SECONDS = 5;
 }  // namespace
 
 void ScreenshotSharing::Share(std::string text) {
@@ -31,6 +32,10 @@ engine::Flow ScreenshotSharing::Post(std::string text) {
 
     _postingInProgress = false;
     NovaruSplashScreen::SetActiveWaitingIndicator(false);
-    if (isPosted) co_await engine::Seconds(SUCCESS_SECONDS);
-    _button->SetEnabled(true);
+    if (isPosted)
+        Owner().Get<SocialButton>()->ActivateSuccessForTime(SUCCESS_SECONDS,
+                                                            engine::On<&ScreenshotSharing::Release>(this));
+    else Release();
 }
+
+void ScreenshotSharing::Release() { _button->SetEnabled(true); }

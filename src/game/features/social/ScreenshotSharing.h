@@ -5,7 +5,7 @@ namespace ui {
 class TouchItem;
 }
 
-/// Sits on a share button: posts a picture of the screen on the player's social network.
+/// Sits beside a `SocialButton`: posts a picture of the screen on the player's social network.
 class ScreenshotSharing : public engine::Component {
 public:
     bool IsPosting() const { return _postingInProgress; }
@@ -14,6 +14,7 @@ public:
 
 private:
     engine::Flow Post(std::string text);
+    void Release();
 
     engine::Ref<ui::TouchItem> _button;
     bool _postingInProgress = false;

@@ -1,6 +1,7 @@
 // How the profile travels to the game server, and the server's copy back.
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/Secrets.h"
@@ -90,8 +91,15 @@ bool ProfileInfo::LoadProfile(const Json& profile) {
         Log::Error("Can't get 'data', 'timestamp' or 'playerId' from profile data for loading!");
         return false;
     }
-    profileId = ExtractOrDefault<int>(profile, "playerId");
-    return ApplyLoadedData(profile["data"], ExtractOrDefault<std::int64_t>(profile, "timestamp"));
+    const int playerId = ExtractOrDefault<int>(profile, "playerId");
+    const bool isOtherAccount = profileId != 0 && playerId != profileId;
+    if (isOtherAccount) ProfileReader(*this, {}).ForgetAccount();
+    profileId = playerId;
+    if (isOtherAccount) _services.broker->Publish(AccountChangedMessage{});
+
+    if (!ApplyLoadedData(profile["data"], ExtractOrDefault<std::int64_t>(profile, "timestamp"))) return false;
+    if (isOtherAccount && IHangar::Current) ReloadHangar();
+    return true;
 }
 
 bool ProfileInfo::ApplyLoadedData(const Json& data, std::int64_t timestamp) {

@@ -14,6 +14,8 @@ public:
     /// A member that is missing leaves the profile as it is.
     void Merge();
     void LoadRoulettParamsFromDict();
+    /// Takes the profile back to its defaults, so that nothing of one account stays when another is read.
+    void ForgetAccount();
 
 private:
     // ---- a whole profile, in ProfileReaderLoad.cpp

@@ -18,6 +18,7 @@ namespace {
 
 constexpr int MISSING = -1;
 constexpr int LAST_TUTORIAL_LEVEL = 3;
+constexpr float USUAL_VIP_EXPERIENCE_RATE = 1.5F, USUAL_VIP_SILVER_RATE = 1.2F;
 
 bool Require(bool isValid, std::string_view key) {
     if (!isValid) Log::Error(fmt::format("Can't read {} value", key));
@@ -67,6 +68,18 @@ bool ProfileReader::Load(std::int64_t timestamp) {
     ReadFlashSale();
     GetAccomplishedTutorials();
     return true;
+}
+
+void ProfileReader::ForgetAccount() {
+    ProfileFields defaults;
+    defaults.fromSpecialCountry = _profile.fromSpecialCountry;  // known from the options
+    static_cast<ProfileFields&>(_profile) = std::move(defaults);
+    _profile._vipExpRate = USUAL_VIP_EXPERIENCE_RATE;
+    _profile._vipSilverRate = USUAL_VIP_SILVER_RATE;
+    _profile.LoadDefaults();
+    _profile.SetClan(std::nullopt);
+    for (auto& [name, total] : BattleStatistics::OverallBattleStats()) total = 0;
+    engine::Preferences::Current().DeleteKey("WasInBattle");
 }
 
 bool ProfileReader::LoadAccount() {

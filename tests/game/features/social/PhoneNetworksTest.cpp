@@ -226,6 +226,46 @@ TEST_F(PhoneNetworks, VksOwnMessagesAreNotLoggedAndItsPromptShowsTheGamesButtons
     EXPECT_FALSE(VKAuth::Instance->Button("Later"));
 }
 
+TEST_F(PhoneNetworks, InvitingAVkFriendEarnsFuelAndARefusalIsExplained) {
+    SignInElsewhere("vk", "Boris");
+    LogIn(Vk());
+    Vk().InviteFriend();
+    ASSERT_THAT(Read(), testing::IsSupersetOf({"page: VkFriendInvitation", "button: btnInviteFriend"}));
+
+    server.Script(VK_METHOD + "apps.sendRequest", Fault::Status(200, R"({"error": {"error_code": 15}})").Times(1));
+    Take("--click btnInviteFriend --wait 1 --click okButton");
+    EXPECT_EQ(server.Count("/shop/fuelForInvite"), 0);
+
+    Take("--click btnInviteFriend --wait 1 --click btnInviteFriend --wait 1 --click btnOk");
+    EXPECT_EQ(server.Count("/shop/fuelForInvite"), 1);
+    EXPECT_EQ(server.ProfileOf(1)["IsFuelForInviteAvailable"], false);
+    EXPECT_THAT(Read(), Contains("page: MainMenu"));
+}
+
+TEST(KeptLogins, AreLinkedAndPaidOnceWhereverTheFirstRunBreaksOff) {
+    for (const Fault& fault : {Fault::Status(503), Fault::Drop(), Fault()}) {
+        const TempFolder folder;
+        std::int64_t goldWithReward = 0;
+        {
+            Phone phone(folder.path);
+            phone.Play("menu");
+            const ProfileInfo& profile = phone.Get<ProfileInfo>();
+            goldWithReward = profile.Gold() + profile.SocialActivationReward().value;
+            phone.server.Script("/player/save", fault);
+            phone.Vk().Login();
+            phone.Allow("Anna");
+            phone.RunUntil([&] { return phone.server.Received("/player/save").back().Field("vkontakte") == "1"; });
+        }
+        Phone phone(folder.path);
+        phone.Play("menu");
+        phone.Get<ProfileInfo>().SaveToServer();
+        phone.Run(2);
+        EXPECT_EQ(phone.Get<ProfileInfo>().profileId, 1);
+        EXPECT_EQ(phone.Get<ProfileInfo>().Gold(), goldWithReward);
+        EXPECT_EQ(phone.server.ProfileOf(1)["Gold"], goldWithReward);
+    }
+}
+
 TEST(KeptLogins, AreTakenUpBeforeTheHangarOpensAndAHangingNetworkDoesNotHoldItUp) {
     const TempFolder folder;
     {

@@ -1,6 +1,7 @@
 #include "game/features/hangar/chat/ChatManager.h"
 
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/logging/Log.h"
@@ -36,6 +37,8 @@ void ChatManager::OnWake() {
     }
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&ChatManager::OnHangarStarted>(this));
     _messageBrokerGlobal->Receive<ClanChangedMessage>().Subscribe(On<&ChatManager::OnClanChanged>(this));
+    _messageBrokerGlobal->Receive<AccountChangedMessage>().Subscribe(
+        On(this, [] { *CachedRequestsFriendsNumber = *CachedRequestsTeamNumber = 0; }));
     _messageBrokerHangar->Receive<RightPanelButtonsMessage>().Subscribe(On<&ChatManager::OnRightPanelButton>(this));
     _friendMessageManager.emplace();
 }

@@ -40,8 +40,8 @@ constexpr int VIP_SHOP_TAB = 1;
 
 bool TakesBackKey(std::string_view page) {
     if (MenuBehaviour::HasTakenBackKey()) return false;
-    if (platform::AppStoreSheet::Instance || platform::StoreSheet::Instance) return false;
-    if (platform::StoreSheet::Instance || platform::StandInDialog::Instance) return false;
+    if (platform::AppStoreSheet::Instance || platform::StoreSheet::Instance || platform::StandInDialog::Instance)
+        return false;
     if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform();
     return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
 }

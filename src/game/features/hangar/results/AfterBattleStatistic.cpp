@@ -2,7 +2,6 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
-#include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/presentation/Pictures.h"
 #include "game/common/scene/MiscTools.h"
@@ -14,6 +13,7 @@
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/report/BattleStanding.h"
+#include "game/features/social/ScreenshotSharing.h"
 #include "game/features/sound/VoiceEventKey.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/BattleStatistics.h"
@@ -29,8 +29,6 @@ COMPONENT(AfterBattleStatistic, _statisticFrame, _commonIncomeFrame, _vipIncomeF
           _defeatColor, OnBtnOkMainClick, OnBtnBuyVipClick, OnBtnGetDoubleReward, OnShareButtonPress);
 
 namespace {
-
-constexpr double SHARE_SUCCESS_SECONDS = 5;
 
 const GameStage RESULTS("results", [](const engine::Container&) {
     return !NovaruSplashScreen::IsShowed() && GUIPager::ActivePageName() == AfterBattleStatistic::PAGE;
@@ -114,21 +112,5 @@ void AfterBattleStatistic::OnBtnGetDoubleReward() {
 }
 
 void AfterBattleStatistic::OnShareButtonPress() {
-    if (SocialSettings::IsLoggedIn()) Share();
-}
-
-/// Posts a picture of the window. The button takes no second press meanwhile.
-engine::Flow AfterBattleStatistic::Share() {
-    _btnShare->SetEnabled(false);
-    NovaruSplashScreen::SetActiveWaitingIndicator(true, &_btnShare->Owner());
-    co_await engine::EndOfFrame();
-
-    const auto isPosted = std::make_shared<std::optional<bool>>();
-    SocialSettings::GetSocialService().Post(Localizer::Instance->GetText("textBattleStatisticPost"),
-                                            MiscToolsCommon::GetScreenshot(),
-                                            engine::On(this, [isPosted](bool isSuccess) { *isPosted = isSuccess; }));
-    co_await engine::Until([isPosted] { return isPosted->has_value(); });
-    NovaruSplashScreen::SetActiveWaitingIndicator(false);
-    if (*isPosted == true) co_await engine::Seconds(SHARE_SUCCESS_SECONDS);
-    _btnShare->SetEnabled(true);
+    _btnShare->Share(Localizer::Instance->GetText("textBattleStatisticPost"));
 }

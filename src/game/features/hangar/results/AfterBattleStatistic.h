@@ -5,6 +5,7 @@
 #include "game/common/exchange/Services.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 
+class ScreenshotSharing;
 class AfterBattleIncomeFrame;
 class AfterBattleStatisticFrame;
 class GameData;
@@ -47,7 +48,6 @@ private:
     void OnBtnGetDoubleReward();
     bool IsVideoReady() const;
     void OnShareButtonPress();
-    engine::Flow Share();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::Exchange::IMessageBrokerHangar> _messageBrokerHangar;
@@ -62,7 +62,7 @@ private:
     engine::Ref<ui::TextMesh> _lblBattleResult, _lblWinnerReward;
     engine::Ref<ui::Sprite> _lblWinnerRewardCurrency;
     engine::Ref<engine::SceneObject> _winnerReward, _lblNoIncome, _btnGetDoubleReward;
-    engine::Ref<ui::TouchItem> _btnShare;
+    engine::Ref<ScreenshotSharing> _btnShare;
     Objects _objectsActivatedIfVip, _objectsDisactivatedIfVip, _winObjects, _defeatObjects;
     ui::Color _deathmatchColor, _winColor, _defeatColor;
     bool _playMoneySound = false;

@@ -2,6 +2,7 @@
 
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Clock.h"
@@ -48,10 +49,26 @@ void FriendsManager::OnInjected() {
     if (!Instance) Instance = this;
 }
 
+void FriendsManager::OnWake() {
+    FollowSocialNetwork();
+    _messageBrokerGlobal->Receive<Novaru::Global::Messages::AccountChangedMessage>().Subscribe(
+        On<&FriendsManager::ForgetFriends>(this));
+}
+
+void FriendsManager::ForgetFriends() {
+    _refresh.Cancel();
+    _refill.Cancel();
+    _friends.clear();
+    _friendsScoresData = {};
+    _newestActionAnswer.reset();
+    _nextFriendsUpdateTime = {};
+}
+
 engine::Flow FriendsManager::FollowSocialNetwork() {
     co_await engine::Until([] { return bool(SocialSettings::Instance); });
     GetFriends();
     SocialSettings::LoginSucceed->Add(On<&FriendsManager::GetFriends>(this));
+    SocialSettings::LogoutSucceed->Add(On<&FriendsManager::GetFriends>(this));
 }
 
 void FriendsManager::GetFriends() {

@@ -52,13 +52,14 @@ public:
 
 protected:
     void OnInjected() override;
-    void OnWake() override { FollowSocialNetwork(); }
+    void OnWake() override;
 
 private:
     using Answered = engine::Callback<const engine::Json&>;
     using Failed = engine::Callback<const std::string&>;
 
     engine::Flow FollowSocialNetwork();
+    void ForgetFriends();
     void GetFriends();
     void AnswerRequest(std::string_view path, std::string_view verb, int playerId, const Done& onSuccess,
                        const Done& onFailure);

@@ -63,7 +63,7 @@ TEST_F(Sharing, OnePostIsUnderWayAtATime) {
     ComeBackWith("{}");
     network.BecomeCurrent();
     Hangar().Owner().Below("btnShare")->SetActive(true);
-    for (const auto [isPosted, pause] : {std::pair{false, 0.2}, {true, 5.2}}) {
+    for (const auto [isPosted, pause] : {std::pair{false, 0.2}, {true, 7.2}}) {
         for (int press = 0; press < 2; ++press) Tap("btnShare");
         Run(1);
         ASSERT_EQ(network.posts.size(), 1u);

@@ -20,8 +20,8 @@ constexpr float STEP = 136;  // a button with its gap
 struct Drawer : testing::Test {
     Drawer() {
         for (auto* name : {"btnQuests", "btnWheelOfFortune", "btnChat", "btnPullPanel"}) Part(name).SetActive(true);
-        for (auto* name :
-             {"btnBuyVip", "btnBaseKit", "btnDailyBonus", "btnSale", "btnMoreGames", "btnSupport", "btnOffer_vantorra"})
+        for (auto* name : {"btnBuyVip", "btnBaseKit", "btnDailyBonus", "btnSale", "btnMoreGames", "btnSupport",
+                           "btnOffer_vantorra", "btnSocialLogin"})
             Part(name).SetActive(false);
         game.RunFrames(2);
     }

@@ -1,0 +1,71 @@
+#include "backend/identity/Passwords.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "backend/site/Site.h"
+#include "engine/crypto/Password.h"
+#include "engine/network/PercentEncoding.h"
+#include "engine/text/Strings.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+constexpr int MAX_FIELDS = 1000;
+
+bool IsPassword(std::string_view text) { return !text.empty() && FirstCharacters(text, LONGEST_PASSWORD) == text; }
+
+std::string HashOf(const HttpRequest& request, const WorldAccess& visit) {
+    if (std::ranges::count(request.body, '&') >= MAX_FIELDS) return {};
+    const WebForm form = WebForm::Decode(request.body);
+    const std::string password = form.Find("password").value_or("");
+    if (!IsPassword(password)) return {};
+    if (request.url == PASSWORD_PAGE) return HashPassword(password);
+
+    std::optional<Login> login;
+    visit([&](World& world) { login = world.logins.FindByEmail(form.Find("email").value_or("")); });
+    return login && login->IsComplete() ? HashPasswordLike(password, login->passwordHash) : "";
+}
+
+HttpResponse ShowPasswordForm(PageCall& call) {
+    const Json& profile = call.Player().profile;
+    const std::string email = profile["Email"].StringOr("");
+    const Html whose =
+        email.empty() ? Html("<p>To log in with it, {} also needs an e-mail address. Register one in the game.</p>",
+                             profile["NickName"].StringOr(""))
+                      : Html("<p>For {}, who logs in as {}.</p>", profile["NickName"].StringOr(""), email);
+    const Html fields(R"(<p><label>New password <input type="password" name="password" maxlength="{}" )"
+                      R"(autocomplete="new-password" required></label></p><button>Set the password</button>)",
+                      LONGEST_PASSWORD);
+    return PlainPage("Set your password", Html("{}{}", whose, call.PostForm(PASSWORD_PAGE, "set", fields)));
+}
+
+HttpResponse SetPassword(PageCall& call) {
+    Login login = call.world.logins.Of(call.Player().playerId);
+    login.passwordHash = call.Text(PASSWORD_HASH);
+    if (login.passwordHash.empty())
+        throw Refusal(Error::INTERNAL_INVALID_PASSWORD,
+                      fmt::format("A password has 1 to {} characters.", LONGEST_PASSWORD));
+    login.wrongPasswords = login.lockedAt = 0;
+    call.world.logins.Store(login);
+    return PlainPage("Your password is set", Html("<p>You can go back to the game.</p>"));
+}
+
+}  // namespace
+
+bool CarriesPassword(const HttpRequest& request) {
+    return request.method == "POST" && (request.url == LOGIN_PATH || request.url == PASSWORD_PAGE);
+}
+
+std::string BodyWithPasswordHash(const HttpRequest& request, const WorldAccess& visit) {
+    if (!CarriesPassword(request)) return request.body;
+    return fmt::format("{}&{}={}", request.body, PASSWORD_HASH, PercentEncode(HashOf(request, visit)));
+}
+
+void AddPasswordPage(Pages& pages) { pages[PASSWORD_PAGE] = {.show = ShowPasswordForm, .submit = SetPassword}; }
+
+}  // namespace backend

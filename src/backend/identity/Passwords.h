@@ -1,0 +1,27 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "backend/World.h"
+#include "engine/network/HttpRequest.h"
+#include "engine/network/WebForm.h"
+
+/// Hashing a password is slow on purpose, so the server does it before the path runs, on the request's own thread and
+/// without holding the world. The path finds the result in the field `PASSWORD_HASH`.
+namespace backend {
+
+constexpr const char* LOGIN_PATH = "/player/login";
+constexpr const char* PASSWORD_PAGE = "/public/resetPassword/";
+constexpr const char* PASSWORD_HASH = "passwordHash";
+constexpr std::size_t LONGEST_PASSWORD = 128;  ///< in characters
+
+/// Lets a function work on the world between two requests.
+using WorldAccess = std::function<void(const std::function<void(World&)>&)>;
+
+bool CarriesPassword(const engine::HttpRequest& request);
+/// The request's body, and behind that of a request with a password the hash: empty if there is nothing to check.
+/// As the last field of its name it overrides any that the sender has made up.
+std::string BodyWithPasswordHash(const engine::HttpRequest& request, const WorldAccess& visit);
+
+}  // namespace backend

@@ -1,0 +1,106 @@
+#include "backend/identity/SocialRules.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "backend/paths/Paths.h"
+#include "game/state/profile/SocialAction.h"
+
+namespace backend {
+
+using namespace engine;
+using Novaru::Social::SocialAction;
+
+namespace {
+
+constexpr std::int64_t SECONDS_PER_DAY = 86'400;
+constexpr std::size_t LONGEST_ID = 32, LONGEST_FRIENDS_FIELD = 128 << 10, MAX_SOCIAL_FRIENDS = 100;
+
+/// The field of a request that holds a network's id, and the network's name in a player's record.
+constexpr std::pair<const char*, const char*> ID_FIELDS[] = {
+    {"vkontakte", "vkontakte"}, {"odnoklassniki", "odnoklassniki"}, {"mailru", "mail"}};
+
+bool IsUserId(std::string_view text) {
+    return !text.empty() && text.size() <= LONGEST_ID && text.find_first_not_of("0123456789") == text.npos;
+}
+
+std::int64_t Today(const Call& call) { return call.world.calendar.UnixTime() / SECONDS_PER_DAY; }
+
+/// No merge carries "IsSocialActivated", so the client is sent its whole profile.
+void Activate(Call& call) {
+    Account& player = call.Player();
+    if (player.profile["IsSocialActivated"].BoolOr(false)) return;
+    player.profile.Set("IsSocialActivated", true);
+    call.purse.Award(call.world.options["GameData"]["socialActivationReward"]);
+    call.world.players.RequireProfileReload(player.playerId);
+}
+
+void RequireLink(Call& call) {
+    LinkSocialIds(call);
+    if (call.world.socialLinks.Of(call.Player().playerId).empty())
+        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "No social network is linked");
+}
+
+void TakeSocialActivity(Call& call) {
+    const auto action = FromName<SocialAction>(call.Text("action"));
+    if (!action) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "No such action");
+    RequireLink(call);
+
+    Json::List done = call.Player().profile["SocialActivity"].Items();
+    const Json name = std::string(NameOf(*action));
+    if (std::ranges::count(done, name) > 0) return;
+    done.push_back(name);
+    call.ChangeProfile("SocialActivity", Json::Array(done));
+
+    const Json& bonus = call.world.options["GameData"]["bonusForSocialActivity"];
+    if (action == SocialAction::joined && bonus["enabled"].BoolOr(false)) call.purse.Award(bonus["price"]);
+}
+
+void PayFuelForInvite(Call& call) {
+    RequireLink(call);
+    if (!call.Player().profile["IsFuelForInviteAvailable"].BoolOr(true))
+        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "Today's fuel for an invitation is paid");
+    call.Player().profile.Set("FuelForInviteDay", Today(call));
+    call.ChangeProfile("IsFuelForInviteAvailable", false);
+    call.purse.AddFuel(call.world.options["GameData"]["fuelForInvite"].DoubleOr(0));
+}
+
+}  // namespace
+
+void LinkSocialIds(Call& call) {
+    for (const auto& [field, network] : ID_FIELDS) {
+        const SocialId id{network, call.Text(field)};
+        if (!IsUserId(id.userId) || call.world.socialLinks.FindHolder(id)) continue;
+        call.world.socialLinks.Link(call.Player().playerId, id);
+        Activate(call);
+    }
+}
+
+std::vector<std::int64_t> FindSocialFriends(Call& call) {
+    const std::string listed = call.Text("friends"), network = call.Text("social");
+    if (listed.size() > LONGEST_FRIENDS_FIELD) return {};
+    const Json userIds = Json::TryParse(listed).value_or(Json());
+
+    std::vector<std::int64_t> friends;
+    for (const Json& userId : userIds.Items()) {
+        if (friends.size() == MAX_SOCIAL_FRIENDS) break;
+        const auto holder = call.world.socialLinks.FindHolder({network, userId.StringOr(userId.ToText())});
+        if (holder && holder != call.Player().playerId && std::ranges::count(friends, *holder) == 0)
+            friends.push_back(*holder);
+    }
+    return friends;
+}
+
+void RenewFuelForInvite(Call& call) {
+    const Json& profile = call.Player().profile;
+    if (!profile["IsFuelForInviteAvailable"].BoolOr(true) && Today(call) > profile["FuelForInviteDay"].IntegerOr(0))
+        call.ChangeProfile("IsFuelForInviteAvailable", true);
+}
+
+void AddSocialLinkPaths(Paths& paths) {
+    paths["/player/socialActivity"] = TakeSocialActivity;
+    paths["/shop/fuelForInvite"] = PayFuelForInvite;
+}
+
+}  // namespace backend

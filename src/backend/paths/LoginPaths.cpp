@@ -1,0 +1,103 @@
+#include <algorithm>
+#include <limits>
+#include <string>
+
+#include "backend/identity/Passwords.h"
+#include "backend/paths/Paths.h"
+#include "engine/crypto/Digest.h"
+#include "engine/text/Strings.h"
+
+namespace backend {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::size_t LONGEST_EMAIL = 254;
+constexpr std::int64_t MOST_WRONG_PASSWORDS = 5, LOCK_SECONDS = 60;
+/// From this level on, an account is not left without a way back.
+constexpr int FIRST_LEVEL_TO_KEEP = 3;
+
+bool IsForbiddenInEmail(char32_t character) {
+    const bool isCyrillic = character >= U'\u0400' && character <= U'\u04FF';
+    const bool isControl = character <= U' ' || (character >= U'\u007F' && character <= U'\u00A0');
+    return isCyrillic || isControl || character == U',' || character == U'\uFFFD';
+}
+
+/// Something, an "@", something, a dot, and something.
+bool IsEmail(std::string_view text) {
+    if (text.size() > LONGEST_EMAIL || std::ranges::any_of(ToCharacters(text), IsForbiddenInEmail)) return false;
+    const std::size_t at = text.find('@', 1);
+    return at != text.npos && text.find('.', at + 2) < text.size() - 1;
+}
+
+void Register(Call& call) {
+    const std::int64_t playerId = call.Player().playerId;
+    const std::string email = call.Text("email");
+    if (!IsEmail(email)) throw Refusal(Error::INTERNAL_INVALID_EMAIL, "This is no e-mail address");
+    if (const auto taken = call.world.logins.FindByEmail(email); taken && taken->playerId != playerId)
+        throw Refusal(Error::INTERNAL_EMAIL_ALREADY_EXIST, "The address is taken");
+
+    Login login = call.world.logins.Of(playerId);
+    login.email = email;
+    call.world.logins.Store(login);
+    call.ChangeProfile("Email", email);
+}
+
+/// Counts a wrong password, and locks the login at the fifth. A lock from a date that lies ahead does not hold.
+bool CheckPassword(Call& call, Login login) {
+    const std::int64_t now = call.world.calendar.UnixTime();
+    if (login.lockedAt <= now && now < login.lockedAt + LOCK_SECONDS) return false;
+
+    const bool isRight = login.IsComplete() && IsSameSecret(call.Text(PASSWORD_HASH), login.passwordHash);
+    login.wrongPasswords = isRight ? 0 : login.wrongPasswords + 1;
+    if (login.wrongPasswords >= MOST_WRONG_PASSWORDS) {
+        login.wrongPasswords = 0;
+        login.lockedAt = now;
+    }
+    call.world.logins.Store(login);
+    return isRight;
+}
+
+bool MayBeLeft(Call& call) {
+    const std::int64_t playerId = call.Player().playerId;
+    if (call.world.logins.Of(playerId).IsComplete()) return true;
+    return call.purse.Level() < FIRST_LEVEL_TO_KEEP && !call.world.payments.HasPaid(playerId);
+}
+
+/// The account's copy gets a time that no save formed before the move can name as the last, so none is stored.
+void MoveDevice(Call& call, std::int64_t playerId) {
+    constexpr std::int64_t LATEST = std::numeric_limits<std::int64_t>::max() - 1;
+    const std::int64_t formerSavedAt = call.Player().savedAt;
+    call.world.accounts.MoveDevice(call.Text("token"), call.Text("device"), playerId);
+    call.ChangePlayer();
+
+    std::int64_t& savedAt = call.Player().savedAt;
+    savedAt = std::min(std::max({savedAt, formerSavedAt, call.world.calendar.GameTimeStamp()}), LATEST) + 1;
+}
+
+void LogIn(Call& call) {
+    const std::int64_t presentId = call.Player().playerId;
+    const auto login = call.world.logins.FindByEmail(call.Text("email"));
+    if (!login) throw Refusal(Error::INTERNAL_PLAYER_NOT_REGISTERED, "Nobody has this address");
+    if (!CheckPassword(call, *login)) {
+        // Thrown, the refusal would undo the count.
+        call.answer = Refusal(Error::INTERNAL_INVALID_PASSWORD, "Wrong password, or too many tries").Answer();
+        return;
+    }
+    if (login->playerId != presentId) {
+        if (!MayBeLeft(call))
+            throw Refusal(Error::INTERNAL_IS_NOT_MATCHED_ACCOUNTS, "Register the present account first");
+        MoveDevice(call, login->playerId);
+    }
+    SendProfile(call, false);
+}
+
+}  // namespace
+
+void AddLoginPaths(Paths& paths) {
+    paths["/player/registration/register"] = Register;
+    paths[LOGIN_PATH] = LogIn;
+}
+
+}  // namespace backend

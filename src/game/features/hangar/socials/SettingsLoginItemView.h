@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/Engine.h"
+
+class ISocialService;
+namespace ui {
+class Sprite;
+class TextMesh;
+}  // namespace ui
+
+/// The button that logs in to one network, and waits for the outcome.
+class SettingsLoginItemView : public engine::Component {
+public:
+    void Initialize(ISocialService& service);
+
+    engine::Event<> LoginSucceed;
+
+private:
+    void Refresh();
+    void LoginButtonClick();
+    void LoginSucceeded();
+    void LoginFailed();
+    void RestartHangar() const;
+    void OnApplicationFocus(bool hasFocus);
+    engine::Flow CheckLoginAfterReturn();
+
+    engine::Ref<engine::SceneObject> _loginGroup, _loginButton;
+    std::vector<engine::Ref<ui::TextMesh>> _socialNetworkName;
+    std::vector<engine::Ref<ui::Sprite>> _socialNetworkIcons;
+    engine::Ref<ISocialService> _socialService;
+    bool _loginRequestSended = false;
+};

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+
+class ISocialService;
+class SocialNetworkGroup;
+namespace Novaru::Core::UI::Toolkit {
+class UniAlignerBase;
+}
+
+/// What the account tab and the link suggestion share: the login buttons while nobody is logged in, else the first
+/// logged-in network's user and groups. It is rebuilt after each login, logout and change of language.
+class SocialItemsPanel : public engine::Component {
+public:
+    /// Builds the items anew.
+    void Initialize() override = 0;
+
+protected:
+    /// Of the available networks, the first whose user is logged in.
+    static ISocialService* FindLoggedInService();
+
+    void OnWake() override;
+    void DestroyOldItems();
+    void CreateLoginItems(float space);
+    void CreateUserItems(ISocialService& service, float spaceAroundUser, float spaceAroundGroups);
+    void Align();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Template _groupItemViewPrefab;
+    float _spaceBetweenItems = 0;
+
+private:
+    using Aligner = Novaru::Core::UI::Toolkit::UniAlignerBase;
+
+    engine::SceneObject& CreateItem(const engine::Template& model, Aligner& aligner, float before, float after);
+    void CreateLoginItemView(ISocialService& service, float space);
+    void CreateLogoutItemView(ISocialService& service, float space);
+    void CreateSocialGroupItemView(const std::shared_ptr<SocialNetworkGroup>& group, float space);
+
+    engine::Template _loginItemViewPrefab, _logoutItemViewPrefab;
+    engine::Ref<Aligner> _socialButtonsAligner, _groupsAligner;
+    engine::Ref<engine::SceneObject> _btnOpenGameAccount;
+    std::vector<engine::Ref<engine::SceneObject>> _items;
+};

@@ -1,0 +1,151 @@
+#include "game/features/hangar/socials/email/GameAccount.h"
+
+#include "engine/crypto/Password.h"
+#include "engine/network/Http.h"
+#include "game/features/social/friends/FriendsManager.h"
+#include "game/features/social/session/SocialSession.h"
+#include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/ProfileInfo.h"
+#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/tweens/TweenBase.h"
+#include "platform/Browser.h"
+#include "support/FakeNetwork.h"
+#include "support/Game.h"
+
+using backend::Fault;
+using engine::Json;
+using Novaru::MessageBox::MessageBox;
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+constexpr const char* LOGIN = "/player/login";
+
+/// The veteran, who is player 1, on the page. Player 2 is a beginner with the address "b@example.com".
+struct GameAccountPage : testing::Test, Game {
+    using Game::Run;
+
+    GameAccountPage() {
+        Veteran().Take("--until menu --click btnSettings --click btnSocials --click btnOpenGameAccount");
+        server.Visit([this](backend::World& world) {
+            backend::Account other = world.accounts.Create("elsewhere");
+            other.profile = resources.ReadJson("server/profile.json").Clone();
+            other.profile.Merge(
+                Json::Parse(R"({"Gold": 123, "Email": "b@example.com", "EULA": true, "NickEntered": true,
+                "CompletedTutorials": {"battleTutorial": true, "enterName": true}})"));
+            world.accounts.Store(other);
+            world.logins.Store({other.playerId, "b@example.com", engine::HashPassword("hunter22")});
+        });
+    }
+    void RegisterVeteran() {
+        server.Visit([](backend::World& world) { world.logins.Store({1, "a@example.com", "salt:hash"}); });
+    }
+    void LogIn(std::string_view password = "hunter22") {
+        Take(fmt::format("--click email --type b@example.com --click password --type {} --click btnLogin", password));
+    }
+    static std::string Message() { return MessageBox::IsShown() ? MessageBox::Instance->Data().text : ""; }
+    ProfileInfo& Profile() { return Get<ProfileInfo>(); }
+};
+
+TEST(EmailAddress, NeedsAnAtAndADotAndHasNoBlankCommaOrCyrillicLetter) {
+    for (const char* good : {"a@b.c", "A.B@c.d.e", "ä@@b..c"}) EXPECT_TRUE(GameAccount::IsMailValid(good)) << good;
+    for (const char* bad : {"", "a.b@c", "@b.c", "a@.c", "a@b.", "a b@c.d", "a,b@c.d", "Ё@b.c", "a@b.рф"})
+        EXPECT_FALSE(GameAccount::IsMailValid(bad)) << bad;
+}
+
+TEST_F(GameAccountPage, RegistersTheAddressOrSaysWhyNot) {
+    for (const auto& [email, reason] : {std::pair{"a@example", "not valid"}, {"B@example.com", "already"}}) {
+        Take(fmt::format("--click email --type {} --click btnRegister", email));
+        RunUntil(MessageBox::IsShown);
+        EXPECT_THAT(Message(), HasSubstr(reason));
+        Take("--click okButton");
+    }
+    Find("email").Get<ui::TextInput>()->SetText(" a@example.com ");
+    Take("--click btnRegister");
+    EXPECT_THAT(Message(), HasSubstr("No mail is sent"));
+    Take("--click okButton");
+    EXPECT_THAT(Read(), Contains("page: MainMenu"));
+    EXPECT_EQ(Profile().PlayerEmail(), "a@example.com");
+
+    std::string opened;
+    Get<platform::Browser>().onOpen.Add(engine::On([&](const std::string& address) { opened = address; }));
+    Take("--click btnSettings --click btnSocials --click btnOpenGameAccount --click btnResetPassword");
+    EXPECT_THAT(Await(engine::SendWebRequest(engine::HttpRequest::Get(opened))).body, HasSubstr("a@example.com"));
+}
+
+TEST_F(GameAccountPage, SendsNoLoginWithoutAPasswordAndExplainsARefusal) {
+    Take("--click email --type b@example.com");
+    Tap("btnLogin");
+    EXPECT_TRUE(Find("password").Get<NV::TweenBase>()->IsTweenInProgress());
+    EXPECT_FALSE(Find("email").Get<NV::TweenBase>()->IsTweenInProgress());
+    Run(1);
+    EXPECT_EQ(server.Count(LOGIN), 0);
+
+    for (const auto& [password, reason] : {std::pair{"hunter23", "password is wrong"}, {"hunter22", "Register"}}) {
+        LogIn(password);
+        RunUntil(MessageBox::IsShown);
+        EXPECT_THAT(Message(), HasSubstr(reason));
+        Take("--click okButton");
+    }
+    EXPECT_THAT(Read(), Contains("text: ••••••••"));
+    EXPECT_FALSE(Logged("hunter2"));
+
+    LogIn("hunter24");
+    RunUntil(MessageBox::IsShown);
+    server.Visit(
+        [](backend::World& world) { EXPECT_EQ(world.logins.Of(2).wrongPasswords, 2) << "retries count once"; });
+}
+
+TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestroysThePage) {
+    RegisterVeteran();
+    FakeNetwork network;
+    Get<SocialSession>().AddService(network);
+    network.BecomeCurrent();
+    BattleStatistics::OverallBattleStats()["BattlesCount"] = 40;
+    Profile().socialActivity = {Novaru::Social::SocialAction::joined};
+    server.Script(LOGIN, Fault::Delay(1).Times(1));
+
+    LogIn();
+    Take("--wait 2 --until hangar --wait 5");
+    EXPECT_FALSE(network.IsLoggedIn());
+    EXPECT_EQ(Profile().profileId, 2);
+    EXPECT_EQ(Profile().Gold(), 123);
+    EXPECT_FALSE(Profile().IsTutorialAccomplished(Tutorials::buyCamouflage));
+    EXPECT_TRUE(Profile().socialActivity.empty());
+    EXPECT_EQ(BattleStatistics::BattlesCount(), 0);
+    EXPECT_FALSE(FriendsManager::Instance->Friends().contains(1));
+
+    EXPECT_EQ(server.ProfileOf(2)["CompletedTutorials"]["buyCamouflage"], false) << "as the new hangar has saved it";
+    EXPECT_THAT(server.ProfileOf(1)["OverallBattleStatisticsJson"].AsString(), HasSubstr(R"("BattlesCount":40)"));
+}
+
+TEST_F(GameAccountPage, LearnsOfALoginWhoseAnswerIsLostWithItsNextSave) {
+    RegisterVeteran();
+    server.Script(LOGIN, Fault::Drop());
+    LogIn();
+    Run(5);
+    EXPECT_EQ(Message(), "");
+    EXPECT_EQ(Profile().profileId, 1);
+
+    Profile().SaveToServer();
+    Take("--wait 2 --until hangar");
+    EXPECT_EQ(Profile().Gold(), 123);
+    EXPECT_FALSE(server.ProfileOf(2)["CompletedTutorials"]["buyCamouflage"].BoolOr(false));
+    EXPECT_EQ(server.ProfileOf(1)["Gold"], 5000);
+    for (const auto& report : server.Received("/player/log")) EXPECT_THAT(report.body, Not(HasSubstr("hunter22")));
+    EXPECT_FALSE(Logged("hunter22"));
+}
+
+TEST_F(GameAccountPage, StaysAndReportsAProfileThatItCannotLoad) {
+    server.Script(LOGIN, Fault::Answer(R"({"status": 1, "token": "s3cret", "profile": {"data": {}}})"));
+    LogIn();
+    EXPECT_THAT(Read(), Contains("page: GameAccount"));
+    EXPECT_TRUE(Logged("GameAccount OnLoginResult: Can't load profile"));
+    const auto report = server.Received("/player/log").back();
+    EXPECT_EQ(report.Field("action"), "loadFailed");
+    EXPECT_THAT(report.Field("response"), testing::AllOf(HasSubstr("profile"), Not(HasSubstr("s3cret"))));
+}
+
+}  // namespace
