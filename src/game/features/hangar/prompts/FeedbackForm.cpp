@@ -15,7 +15,7 @@ using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::MessageBox;
 using Novaru::Core::Network::NetworkError;
 
-COMPONENT(FeedbackForm, _emailTextInput, _messageTextInput, _lblWholeMessage, _lblStatus, Close, Report);
+COMPONENT(FeedbackForm, _emailTextInput, _messageTextInput, _lblWholeMessage, _lblStatus, _btnFeedback, Close, Report);
 
 namespace {
 /// A longer message shrinks in its field, so it is repeated below in lines.
@@ -39,6 +39,10 @@ std::string_view ReasonOf(const NetworkError& error) {
     }
 }
 }  // namespace
+
+void FeedbackForm::AddButtons() {
+    if (_btnFeedback) _btnFeedback->onClick.Add(engine::On<&FeedbackForm::Show>(this));
+}
 
 void FeedbackForm::OnStart() {
     _messageTextInput->onChange.Add(engine::On<&FeedbackForm::OnTextChanged>(this));

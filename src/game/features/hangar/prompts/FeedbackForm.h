@@ -8,6 +8,7 @@
 namespace ui {
 class TextInput;
 class TextMesh;
+class TouchItem;
 }  // namespace ui
 namespace Novaru::Core::Network {
 class NetworkError;
@@ -28,7 +29,7 @@ public:
 protected:
     void OnWake() override { Instance = this; }
     void OnStart() override;
-    void AddButtons() override { Listen<&FeedbackForm::Show>("btnFeedback"); }
+    void AddButtons() override;
 
 private:
     void OnTextChanged();
@@ -41,5 +42,6 @@ private:
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Ref<ui::TextInput> _emailTextInput, _messageTextInput;
     engine::Ref<ui::TextMesh> _lblWholeMessage, _lblStatus;
+    engine::OptionalRef<ui::TouchItem> _btnFeedback;  // of the settings page
     bool _isSending = false;
 };
