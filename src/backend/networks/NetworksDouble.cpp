@@ -5,7 +5,6 @@
 #include "backend/http/Multipart.h"
 #include "backend/networks/NetworkCall.h"
 #include "backend/site/PageCall.h"
-#include "backend/site/Protection.h"
 #include "engine/crypto/Digest.h"
 #include "engine/interface/look/Monogram.h"
 #include "engine/text/Strings.h"
