@@ -300,7 +300,7 @@ TEST_F(SettingsPage, OffersOnlyWhatSuitsDeviceAndAccount) {
     OpenSettings();
     EXPECT_EQ(ShownBelow(Find("Main")), "nickname language");
     EXPECT_EQ(Profile().avatarOption, AvatarOption::showOnlyAvatars);
-    EXPECT_EQ(ShownBelow(Control<ui::Layout>("bottomButtons").Owner()), "");
+    EXPECT_EQ(ShownBelow(Control<ui::Layout>("bottomButtons").Owner()), "btnSocials");
     EXPECT_EQ(Control<ui::TextMesh>("lblPlayerId").Text(), "#1 Local v" + GameData::GetBundleVersion());
     Press("btnControls");
     EXPECT_FALSE(IsShown("autoFire"));
