@@ -164,7 +164,7 @@ TEST_F(PhoneNetworks, OkLogsInPostsAndJoinsInTheBrowser) {
     SignInElsewhere("ok", "Boris");
     LogIn(Ok());
     EXPECT_THAT(*Ok().GetFriendsAppUsersIds(), ElementsAre("1"));
-    RunUntil([&] { return server.Count(OK_METHOD + "sdk.reportStats") == 1; });
+    EXPECT_EQ(server.Count(OK_METHOD + "sdk.reportStats"), 1);
 
     EXPECT_TRUE(Share(Ok()));
     Take("--click btnStandInAllow --wait 1");

@@ -13,7 +13,6 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/SocialAction.h"
 #include "game/state/project/ProjectData.h"
-#include "platform/Activity.h"
 #include "platform/Browser.h"
 
 using namespace engine;
@@ -237,7 +236,7 @@ Flow OkMobile::ReportLaunch() {
     const std::int64_t time = MillisecondsSinceYearOne();
     const Json launch =
         Json::Object({{"id", "launch"}, {"time", time}, {"type", "launch"}, {"data", Json::Array({true})}});
-    const Json stats = Json::Object(
-        {{"time", time}, {"version", platform::Activity::Current().VersionName()}, {"stats", Json::Array({launch})}});
+    const Json stats =
+        Json::Object({{"time", time}, {"version", GameData::GetBundleVersion()}, {"stats", Json::Array({launch})}});
     co_await Ask("sdk.reportStats", {{"stats", stats.ToText()}});
 }
