@@ -4,6 +4,7 @@
 
 #include "backend/rewards/QuestChain.h"
 #include "backend/rewards/RewardDay.h"
+#include "backend/rewards/VideoRewards.h"
 
 namespace backend {
 
@@ -73,10 +74,14 @@ Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIn
     return stats;
 }
 
-void Pay(Purse& purse, const Battle& battle, const Json& stats, const Prize& prize) {
+void Pay(Call& call, const Battle& battle, const Json& stats, const Prize& prize) {
+    Purse& purse = call.purse;
     const bool isVip = purse.IsVip();
-    purse.Add("Experience", stats[isVip ? "experienceVIP" : "experienceBase"].AsInteger());
-    purse.Add("Silver", stats[isVip ? "silverVIP" : "silverBase"].AsInteger() + prize.silver);
+    const std::int64_t experience = stats[isVip ? "experienceVIP" : "experienceBase"].AsInteger();
+    const std::int64_t silver = stats[isVip ? "silverVIP" : "silverBase"].AsInteger() + prize.silver;
+    purse.Add("Experience", experience);
+    purse.Add("Silver", silver);
+    NoteIncomeForVideo(call, experience, silver);
     purse.Add("Gold", battle.Count("gold") - battle.Count("spentGold"));
     purse.AddFuel(double(battle.Count("fuel")));
     for (const auto& [id, count] : battle.tally["usedConsumables"].Members())
@@ -100,7 +105,7 @@ Json Settle(Call& call, Battle& battle, const Json& endRecord) {
     const QuestIncome quest = JudgeQuest(call, battle);
     battle.Add("gold", quest.gold);
     const Json stats = StatsOf(call, battle, prize, quest);
-    Pay(call.purse, battle, stats, prize);
+    Pay(call, battle, stats, prize);
     CountBattle(call, battle.Count("unitId"));
     CountBattleForRewards(call, battle);
     battle.isSettled = true;

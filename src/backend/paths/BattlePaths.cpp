@@ -66,7 +66,7 @@ std::vector<Json> RecordsOf(const Call& call) {
 void RepeatResult(Call& call, const Battle& battle) {
     call.answer.Merge(battle.result);
     for (const char* member :
-         {"Experience", "Silver", "Gold", "Fuel", "LastVisit", "Consumables", "DoubleExpTanks", "Rozar"})
+         {"Experience", "Silver", "Gold", "Fuel", "LastVisit", "Consumables", "DoubleExpTanks", "Rozar", "Ads"})
         call.TellProfile(member);
     TellRewards(call);
 }

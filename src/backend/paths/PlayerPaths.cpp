@@ -10,6 +10,7 @@
 #include "backend/paths/Paths.h"
 #include "backend/paths/RewardPaths.h"
 #include "backend/rewards/RewardDay.h"
+#include "backend/rewards/VideoRewards.h"
 
 namespace backend {
 
@@ -74,6 +75,7 @@ Json ProfileToLoad(Call& call, bool isStartOfRun) {
     Json data = player.profile.Clone();
     if (news.Size() > 0) data.Set("Notifications", news);
     data.Set("Kits", kits);
+    data.Set("Ads", VideoOffers(call, player.profile));
     if (prizes.IsNull()) data.Remove("weeklyAwards");
     else data.Set("weeklyAwards", prizes);
     data.Set("EULA", true);  // this server has no terms to accept

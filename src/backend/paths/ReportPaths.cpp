@@ -47,11 +47,22 @@ void TakePlayerLog(Call& call) {
 
 void TakeSectionError(Call& call) { KeepReport(call, "section", {"version", "section", "error", "memory", "os"}); }
 
+/// How an account's player has found the game. The first report counts, whatever his later devices say.
+void TakeConversion(Call& call) {
+    const std::string data = call.Text("conversionData");
+    if (data.empty()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The report is empty");
+    Database& database = call.world.database;
+    database.Run("CREATE TABLE IF NOT EXISTS conversions (player INTEGER PRIMARY KEY, time INTEGER, data TEXT)");
+    database.Run("INSERT OR IGNORE INTO conversions VALUES (?, ?, ?)",
+                 {call.Player().playerId, call.world.calendar.UnixTime(), Truncated(data, MAX_REPORT_SIZE)});
+}
+
 }  // namespace
 
 void AddReportPaths(Paths& paths) {
     paths["/player/log"] = TakePlayerLog;
     paths["/error/report"] = TakeSectionError;
+    paths["/appsflyer/conversion"] = TakeConversion;
 }
 
 }  // namespace backend

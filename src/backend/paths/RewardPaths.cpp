@@ -4,6 +4,7 @@
 #include "backend/rewards/BonusCalendar.h"
 #include "backend/rewards/DailyTasks.h"
 #include "backend/rewards/RewardDay.h"
+#include "backend/rewards/VideoRewards.h"
 #include "engine/text/Strings.h"
 
 namespace backend {
@@ -43,6 +44,17 @@ void ReceiveTaskReward(Call& call) {
     CollectTask(call, engine::ParseSigned(call.Text("slot")).value_or(-1));
 }
 
+/// What a video pays depends on the screen on which the player has watched it to its end.
+void PayForVideo(Call& call) {
+    const std::string screen = call.Text("screen");
+    if (screen == "afterBattle") PayBattleAgain(call);
+    else if (screen == "delivery") DeliverModuleForVideo(call);
+    else if (screen == "dailyBattleBonus") RewardState(call).Set("isVideoWatched", true);
+    else throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "No such screen offers videos");
+}
+
+void NoteCancelledVideo(Call& call) { call.Player(); }
+
 }  // namespace
 
 void AddRewardPaths(Paths& paths) {
@@ -51,6 +63,8 @@ void AddRewardPaths(Paths& paths) {
     paths["/player/getLevelUpAward"] = GetLevelUpAward;
     paths["/player/getNewbieGoldKitReward"] = GetGoldKitReward;
     paths["/dailyTasks/receive/reward"] = ReceiveTaskReward;
+    paths["/ads/watching/finished"] = PayForVideo;
+    paths["/ads/watching/canceled"] = NoteCancelledVideo;
 }
 
 }  // namespace backend

@@ -3,7 +3,7 @@
 
 namespace backend {
 
-/// The calendar, the tasks and the level awards, which are among the player's paths.
+/// The calendar, the tasks, the level awards and the rewards for videos, which are among the player's paths.
 void AddRewardPaths(Paths& paths);
 
 }  // namespace backend

@@ -60,8 +60,7 @@ void TellRewards(Call& call) {
 bool IsInBattleTutorial(Call& call) { return !HasCompleted(call, "battleTutorial"); }
 
 void CountBattleForRewards(Call& call, const Battle& battle) {
-    if (AreRewardsQuiet(call))
-        while (PayLevelAward(call)) continue;
+    PayLevelAwardsIfQuiet(call);
     if (battle.tally["isTutorial"].BoolOr(false)) return;
 
     CountBattleForTasks(call, battle);
@@ -81,6 +80,11 @@ bool PayLevelAward(Call& call) {
     call.purse.AddFuel(call.purse.TankSize());
     call.ChangeProfile("LastLevelUpAward", level);
     return true;
+}
+
+void PayLevelAwardsIfQuiet(Call& call) {
+    if (AreRewardsQuiet(call))
+        while (PayLevelAward(call)) continue;
 }
 
 }  // namespace backend

@@ -31,5 +31,7 @@ void CountBattleForRewards(Call& call, const Battle& battle);
 
 /// Pays the award of the next level that the player has reached; false if none is due.
 bool PayLevelAward(Call& call);
+/// A quiet server pays all that are due, since no page asks for them.
+void PayLevelAwardsIfQuiet(Call& call);
 
 }  // namespace backend

@@ -23,6 +23,7 @@ struct AfterBattle : InHangar {
         Play("hangar").Get<Novaru::Exchange::IMessageBrokerGlobal>().Receive<PageChangedMessage>().Subscribe(
             engine::On<&Windows::OnPageChanged>(&windows));
         engine::Screen::Current().graphicsDeviceName = "Test card";
+        Get<GameData>().adsFree = false;
         FinishTutorial(true);
         Until("menu");
         Leave();
