@@ -4,6 +4,8 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/composition/UseCasesConductorGlobal.h"
+#include "game/features/ads/AdsServiceFactory.h"
+#include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/bank/IapManager.h"
@@ -109,6 +111,8 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<platform::Browser>();
     container.Bind<platform::UrlOpener>();
     container.BindTemplate<PushNotifications>("Common/PushNotifications");
+    container.Bind<AdsServiceFactory>();
+    container.Bind<ThirdPartyAdsManager, IAdsOptionsReceiver>();
     InstallStore(container);
     SignalManager::Install(container);
 }

@@ -1,33 +1,72 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/async/Task.h"
 #include "game/common/ads/AdsType.h"
 #include "game/common/ads/GamePlacementID.h"
+#include "game/common/exchange/Services.h"
+#include "game/features/ads/AdsRewardType.h"
+#include "game/features/ads/AdsShowingMode.h"
 #include "game/state/catalogue/ads/AdsVideoSetting.h"
 
-/// One advertising network.
-class ThirdPartyAdsService {
+/// One advertising network. The AdsServiceFactory makes it for one start, and the ThirdPartyAdsManager keeps it. A load
+/// of the profile may replace it: hold it as an engine::Ref, and ask the manager again.
+class ThirdPartyAdsService : public engine::Service {
 public:
-    virtual bool IsInitialized() const = 0;
-    virtual bool HasAdContentForGamePlacement(Novaru::Core::Enums::GamePlacementID placement,
-                                              Novaru::Core::Enums::AdsType type) const = 0;
-    /// Prepares the placement; true if an advertisement can be shown there.
-    virtual engine::Task<bool> WarmUpAdPlacementAsync(Novaru::Core::Enums::GamePlacementID,
-                                                      Novaru::Core::Enums::AdsType) {
-        return Refusal();
-    }
-    /// True if the advertisement was shown to its end.
-    virtual engine::Task<bool> ShowAdForGamePlacementAsync(Novaru::Core::Enums::GamePlacementID,
-                                                           Novaru::Core::Enums::AdsType) {
-        return Refusal();
-    }
+    using GamePlacementID = Novaru::Core::Enums::GamePlacementID;
+    using AdsType = Novaru::Core::Enums::AdsType;
 
-    /// As the game server has set the network up; none before it is initialised.
+    /// When the game server lets the network show full-screen advertisements.
+    struct AdsSettings {
+        /// Reads the network's part of the options. Throws for a value that is no flag.
+        static AdsSettings Parse(const engine::Json& settings);
+
+        AdsShowingMode ShowingMode = AdsShowingMode::Nowhere;
+    };
+
+    virtual Novaru::Core::Enums::TypeAdsService AdsServiceType() const = 0;
+    /// Begins the start; false if the network can't be used. `IsInitialized` may follow much later. The token ends only
+    /// the start's own waits.
+    virtual bool Initialize(const ::AdsVideoSetting& setting, const engine::CancelToken& token) = 0;
+    /// Whether the network can load and show now.
+    virtual bool IsInitialized() const = 0;
+    /// Stops the network. The object is destroyed next.
+    virtual void Terminate() = 0;
+
+    virtual bool HasRewardedVideos() const {
+        return HasAdContentForGamePlacement(GamePlacementID::Any, AdsType::Rewarded);
+    }
+    virtual bool HasAdContentForGamePlacement(GamePlacementID, AdsType) const { return false; }
+    /// Prepares the placement; true if an advertisement can be shown there.
+    virtual engine::Task<bool> WarmUpAdPlacementAsync(GamePlacementID, AdsType) { return Refusal(); }
+    /// True if the advertisement was shown to its end, so that a reward is earned.
+    virtual engine::Task<bool> ShowAdForGamePlacementAsync(GamePlacementID, AdsType) { return Refusal(); }
+
+    /// Shows a video if one is ready. Its end is told by the events below.
+    virtual void ShowRewardedVideo(AdsRewardType type);
+    engine::Event<> OnRewardedVideoLoaded, OnRewardedVideoFailedToLoad, OnRewardedVideoFailedToShow,
+        OnRewardedVideoShown, OnRewardedVideoFinished, OnRewardedVideoClosed;
+
+    /// Shows a full-screen advertisement. Each attempt ends with a report, also if there is nothing to show.
+    virtual void ShowInterstitial() { ReportClosing(false); }
+    /// Who hears the report of the next attempt: whether the advertisement was shown.
+    void SetClosingCallback(const engine::Callback<bool>& callback) { _closingCallback = callback; }
+
+    const AdsSettings& Settings() const { return _settings; }
+    void Setup(const AdsSettings& settings);
+
+    /// As the game server has set the network up; none before its start.
     std::optional<::AdsVideoSetting> AdsVideoSetting;
 
 protected:
-    ~ThirdPartyAdsService() = default;
+    using Service::Initialize;
+
+    /// Only the first report after each SetClosingCallback is heard: networks tell of a showing more than once.
+    void ReportClosing(bool adShowed) { std::exchange(_closingCallback, {})(adShowed); }
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
 
 private:
     static engine::Task<bool> Refusal() { co_return false; }
+
+    AdsSettings _settings;
+    engine::Callback<bool> _closingCallback;
 };

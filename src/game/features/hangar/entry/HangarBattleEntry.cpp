@@ -190,7 +190,7 @@ void HangarBattleEntry::PrepareUnit() {
 
 /// No advertisement keeps the player from the battle, whether it fails or never closes.
 engine::Task<> HangarBattleEntry::HandleBattleAdsAsync() {
-    if (_gameData->adsFree || !_adsManager) co_return;
+    if (_gameData->adsFree) co_return;
     const auto isClosed = std::make_shared<bool>(false);
     try {
         _adsManager->Show(AdsShowingMode::BeforeBattle, engine::On(this, [isClosed] { *isClosed = true; }));

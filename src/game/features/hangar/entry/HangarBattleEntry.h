@@ -50,6 +50,6 @@ private:
     engine::Inject<realtime::Client> _realtime;
     engine::Inject<UserVehicle::Factory> _userVehicleFactory;
     engine::InjectIfBound<HangarSoundController> _soundController;
-    engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
+    engine::Inject<ThirdPartyAdsManager> _adsManager;
     bool _isBattleEntering = false;
 };

@@ -40,7 +40,7 @@ engine::Task<> HangarAfterBattle::HandlePostBattleScreenOptimized() {
 bool HangarAfterBattle::IsInterstitialAdsCanBeShowed() const {
     const bool isSpared = *HangarState::FirstEnter || _gameData->adsFree || _profileInfo->IsPlayerVIP() ||
                           _profileInfo->TutorialIndex() < int(Tutorials::buyVehicle);
-    const bool canBeShown = !isSpared && _adsManager && _adsManager->HasInitializedServices();
+    const bool canBeShown = !isSpared && _adsManager->HasInitializedServices();
     Log::Info(this, engine::Format("adsCanBeShowed: {0}; ", canBeShown), {.color = "#DCDCDC", .mark = ADS});
     return canBeShown;
 }
@@ -106,7 +106,8 @@ engine::Task<bool> HangarAfterBattle::WaitForAdsReady() {
 }
 
 bool HangarAfterBattle::IsInterstitialReady() const {
-    const ThirdPartyAdsService* service = _adsManager->GetServiceByGamePlacementID(GamePlacementID::AfterBattle);
+    const engine::Ref<ThirdPartyAdsService> service =
+        _adsManager->GetServiceByGamePlacementID(GamePlacementID::AfterBattle);
     return service && service->IsInitialized() &&
            service->HasAdContentForGamePlacement(GamePlacementID::AfterBattle, AdsType::Interstitial);
 }

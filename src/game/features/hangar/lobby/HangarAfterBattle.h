@@ -23,6 +23,6 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
+    engine::Inject<ThirdPartyAdsManager> _adsManager;
     bool _callbackInvoked = false;
 };

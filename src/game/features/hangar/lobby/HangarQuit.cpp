@@ -33,7 +33,7 @@ void HangarQuit::QuitGame(MessageBoxAnswer answer) {
     if (answer != MessageBoxAnswer::Yes) return GUIPager::Back();
     LogInfo("[QuitGame] QuitGameAsync started");
     NovaruSplashScreen::SetActiveWaitingIndicator(true);
-    if (!_gameData->adsFree && _adsManager) return ShowAdsAndQuit();
+    if (!_gameData->adsFree) return ShowAdsAndQuit();
     LogInfo("[QuitGame] No ads, quitting directly");
     Quit();
 }

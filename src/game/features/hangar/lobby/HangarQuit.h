@@ -20,7 +20,7 @@ private:
     void Quit();
 
     engine::Inject<GameData> _gameData;
-    engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
+    engine::Inject<ThirdPartyAdsManager> _adsManager;
     engine::Inject<PushNotifications> _pushNotifications;
     ui::Color _quitGameQuestionTextColor, _quitGameQuestionGameColor;
 };

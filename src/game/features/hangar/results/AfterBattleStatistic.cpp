@@ -98,7 +98,7 @@ void AfterBattleStatistic::Announce(ButtonType button, bool playMoneySound) {
 
 bool AfterBattleStatistic::IsVideoReady() const {
     constexpr auto PLACEMENT = GamePlacementID::AfterBattle;
-    const ThirdPartyAdsService* service = _adsManager ? _adsManager->GetServiceByGamePlacementID(PLACEMENT) : nullptr;
+    const engine::Ref<ThirdPartyAdsService> service = _adsManager->GetServiceByGamePlacementID(PLACEMENT);
     return service && service->IsInitialized() && service->HasAdContentForGamePlacement(PLACEMENT, AdsType::Rewarded);
 }
 

@@ -55,7 +55,7 @@ private:
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<Http::BattleServer> _battleServer;
-    engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
+    engine::Inject<ThirdPartyAdsManager> _adsManager;
 
     engine::Ref<AfterBattleStatisticFrame> _statisticFrame;
     engine::Ref<AfterBattleIncomeFrame> _commonIncomeFrame, _vipIncomeFrame;

@@ -151,21 +151,17 @@ void WheelOfFortuneData::SetWheelState(WheelState newState) {
     _wheelStateChangedEvent.Raise(newState);
 }
 
-ThirdPartyAdsService* WheelOfFortuneData::AdsService() const {
-    return _adsManager ? _adsManager->GetServiceByGamePlacementID(PLACEMENT) : nullptr;
-}
-
 bool WheelOfFortuneData::HasRewardedVideo() const {
-    const ThirdPartyAdsService* service = AdsService();
+    const engine::Ref<ThirdPartyAdsService> service = _adsManager->GetServiceByGamePlacementID(PLACEMENT);
     return service && service->HasAdContentForGamePlacement(PLACEMENT, AdsType::Rewarded);
 }
 
 engine::Flow WheelOfFortuneData::SpinAfterVideo(engine::CancelToken) {
     bool isReady = false, isShown = false;
     try {
-        isReady = co_await AdsService()->WarmUpAdPlacementAsync(PLACEMENT, AdsType::Rewarded);
-        if (isReady && AdsService())
-            isShown = co_await AdsService()->ShowAdForGamePlacementAsync(PLACEMENT, AdsType::Rewarded);
+        const engine::Ref<ThirdPartyAdsService> service = _adsManager->GetServiceByGamePlacementID(PLACEMENT);
+        isReady = co_await service->WarmUpAdPlacementAsync(PLACEMENT, AdsType::Rewarded);
+        if (isReady) isShown = co_await service->ShowAdForGamePlacementAsync(PLACEMENT, AdsType::Rewarded);
     } catch (const std::exception&) {
         engine::LogFailure("WheelOfFortuneData::SpinAfterVideo");
     }

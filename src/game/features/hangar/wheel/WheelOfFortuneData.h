@@ -7,7 +7,6 @@
 class GameData;
 class ProfileInfo;
 class ThirdPartyAdsManager;
-class ThirdPartyAdsService;
 namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
@@ -68,7 +67,6 @@ private:
     void CountOnlineSecond();
     void StopOnRolledSector();
 
-    ThirdPartyAdsService* AdsService() const;
     engine::Flow SpinAfterVideo(engine::CancelToken token);
     void RollRequest();
     void OnRollAnswered(bool isRolled);
@@ -76,7 +74,7 @@ private:
     engine::Flow SendRewardRequests(engine::CancelToken token);
     void OnRewardAnswered(bool isPaid);
 
-    engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
+    engine::Inject<ThirdPartyAdsManager> _adsManager;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Inject<GameData> _gameData;

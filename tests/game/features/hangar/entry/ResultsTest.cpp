@@ -1,9 +1,9 @@
-#include "../lobby/FakeAds.h"
 #include "../lobby/InHangar.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/report/BattleStanding.h"
 #include "game/state/project/ProjectData.h"
+#include "support/FakeAds.h"
 #include "support/FakeNetwork.h"
 
 using namespace testing;
@@ -78,10 +78,10 @@ struct RewardButton : InHangar {};
 
 TEST_F(RewardButton, AppearsOnlyWhileItsVideoIsReady) {
     using namespace Novaru::Core::Enums;
-    auto& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
+    FakeAds::Use(*this);
     Veteran().Play("menu");
     for (const bool isReady : {true, false}) {
-        ads.isReady = isReady;
+        FakeAds::isReady = isReady;
         Get<Novaru::Exchange::IMessageBrokerHangar>().Publish(
             Novaru::Hangar::Messages::FromRewardedVideoControllerMessage{GamePlacementID::AfterBattle,
                                                                          AdsType::Rewarded, true});

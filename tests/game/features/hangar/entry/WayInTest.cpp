@@ -1,4 +1,3 @@
-#include "../lobby/FakeAds.h"
 #include "../lobby/InHangar.h"
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/features/hangar/entry/HangarBattleEntry.h"
@@ -6,6 +5,7 @@
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/profile/BattleInventory.h"
 #include "game/state/project/ProjectData.h"
+#include "support/FakeAds.h"
 
 using namespace Novaru::Global::Messages;
 using namespace testing;
@@ -96,14 +96,13 @@ TEST_F(WayIn, OnlyAPurchaseThatSucceedsSoundsAndFillsASlot) {
 }
 
 TEST_F(WayIn, TwoEntriesAreOneAndAnAdvertisementThatNeverClosesOnlyDelaysIt) {
-    const auto& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
+    FakeAds::Use(*this);
     const auto& entries = Veteran().Play("menu").Heard<WentToBattleMessage>();
     for (int click = 0; click < 2; ++click) HangarBattleEntry::Instance->EnterBattle(scnb_Marrowgate_1);
     Run(20);
     EXPECT_FALSE(IsMapLoading());
     RunUntil(IsMapLoading, 5);
-    EXPECT_EQ(std::tuple(entries.size(), Profile().FuelRequired()), std::tuple(1uz, 1));
-    EXPECT_THAT(ads.shown, ElementsAre(AdsShowingMode::BeforeBattle));
+    EXPECT_EQ(std::tuple(entries.size(), Profile().FuelRequired(), FakeAds::interstitials), std::tuple(1uz, 1, 1));
 }
 
 }  // namespace

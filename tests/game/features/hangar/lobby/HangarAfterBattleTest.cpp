@@ -1,12 +1,11 @@
-#include "FakeAds.h"
 #include "InHangar.h"
 #include "engine/graphics/Screen.h"
 #include "game/features/hangar/results/AfterBattleStatistic.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/profile/BattleStatistics.h"
+#include "support/FakeAds.h"
 
 using namespace Novaru::Global::Messages;
-using testing::ElementsAre;
 
 namespace {
 /// Counts how often the results are shown.
@@ -20,6 +19,7 @@ struct Windows : engine::Service {
 /// A player who is through the tutorial, and has just left the first hangar.
 struct AfterBattle : InHangar {
     void SetUp() override {
+        FakeAds::Use(*this);
         Play("hangar").Get<Novaru::Exchange::IMessageBrokerGlobal>().Receive<PageChangedMessage>().Subscribe(
             engine::On<&Windows::OnPageChanged>(&windows));
         engine::Screen::Current().graphicsDeviceName = "Test card";
@@ -35,13 +35,12 @@ struct AfterBattle : InHangar {
         RunUntil([] { return HangarController::Instance && !NovaruSplashScreen::IsShowed(); });
     }
 
-    FakeAds& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
     Windows& windows = services.Bind<Windows>();
 };
 }  // namespace
 
 TEST_F(AfterBattle, AFirstEntryShowsNoResultsAndNoAdvertisement) {
-    EXPECT_EQ(std::tuple(windows.results, ads.shown.size()), std::tuple(0, 0uz));
+    EXPECT_EQ(std::pair(windows.results, FakeAds::interstitials), std::pair(0, 0));
 }
 
 TEST_F(AfterBattle, SomePlayersSeeTheResultsAtOnce) {
@@ -56,7 +55,7 @@ TEST_F(AfterBattle, SomePlayersSeeTheResultsAtOnce) {
         Leave();
         setReason(false);
     }
-    EXPECT_TRUE(ads.shown.empty());
+    EXPECT_EQ(FakeAds::interstitials, 0);
 }
 
 TEST_F(AfterBattle, ALostConnectionLeadsToTheMainMenu) {
@@ -67,17 +66,16 @@ TEST_F(AfterBattle, ALostConnectionLeadsToTheMainMenu) {
 }
 
 TEST_F(AfterBattle, TheResultsFollowALateAdvertisementOnce) {
-    ads.isReady = false;
+    FakeAds::isReady = false;
     ComeBack();
     const auto& queueStarts = Heard<OnReadyToStartWindowsQueueMessage>();
     Run(10);
-    ads.isReady = true;
+    FakeAds::isReady = true;
     Run(1);
-    EXPECT_THAT(ads.shown, ElementsAre(AdsShowingMode::AfterBattle));
-    EXPECT_EQ(windows.results, 0);
+    EXPECT_EQ(std::pair(windows.results, FakeAds::interstitials), std::pair(0, 1));
 
-    ads.close();
-    ads.close();
+    FakeAds::Close();
+    FakeAds::Close();
     EXPECT_EQ(std::pair(windows.results, queueStarts.size()), std::pair(1, 1uz));
 }
 
@@ -88,7 +86,7 @@ TEST_F(AfterBattle, NothingKeepsTheResultsAwayForGood) {
         double seconds;
     };
     for (const Case& each : {Case{false, false, "card", 30.5}, {true, true, "card", 0}, {false, false, "", 50.5}}) {
-        std::tie(ads.isReady, ads.isBroken) = std::pair(each.isReady, each.isBroken);
+        std::tie(FakeAds::isReady, FakeAds::isBroken) = std::pair(each.isReady, each.isBroken);
         engine::Screen::Current().graphicsDeviceName = each.graphics;
         ComeBack();
         const double start = engine::Time().scaled;
@@ -99,7 +97,7 @@ TEST_F(AfterBattle, NothingKeepsTheResultsAwayForGood) {
 }
 
 TEST_F(AfterBattle, LeavingEndsTheWait) {
-    ads.isReady = false;
+    FakeAds::isReady = false;
     ComeBack();
     Loading::GoToEmptyScene();
     Run(40);

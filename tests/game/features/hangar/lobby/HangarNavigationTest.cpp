@@ -1,6 +1,5 @@
 #include "game/features/hangar/lobby/HangarNavigation.h"
 
-#include "FakeAds.h"
 #include "InHangar.h"
 #include "engine/input/Input.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
@@ -9,6 +8,7 @@
 #include "game/features/hangar/terms/AcceptBox.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
+#include "support/FakeAds.h"
 #include "support/FakeGamesService.h"
 
 using namespace Novaru::Global::Messages;
@@ -31,6 +31,7 @@ struct Features : FakeGamesService, RewardedVideoController {
 /// The main menu, with the pages that lie behind it and a bank's tabs.
 struct Navigating : InHangar {
     void SetUp() override {
+        FakeAds::Use(*this);
         Play("menu");
         UsePages({"Chat", "WheelOfFortune", "QuitGame", "Settings", "BattleSettings", "EnterName", "Quests", "Bank",
                   "VipAccountShop", "Armory", "VehicleShopWindow", "PatternShop", "DecalShop", "BattleInterface",
@@ -48,8 +49,6 @@ struct Navigating : InHangar {
     template <class Message> void Tell(const Message& message) {
         Get<Novaru::Exchange::IMessageBrokerHangar>().Publish(message);
     }
-
-    FakeAds& ads = services.Bind<FakeAds, ThirdPartyAdsManager>();
 };
 
 struct HangarConductor : Navigating {
@@ -97,16 +96,16 @@ TEST_F(Navigating, BackAsksOnTheMainMenuAndNoComesBack) {
 TEST_F(Navigating, YesQuitsAfterTheAdvertisement) {
     PressBack();
     Answer("btnYes");
-    EXPECT_THAT(ads.shown, ElementsAre(AdsShowingMode::OnQuit));
+    EXPECT_EQ(FakeAds::interstitials, 1);
     EXPECT_FALSE(IsQuitting());
     std::filesystem::create_directories(DataFolder() / "reminders.json/in the way");
-    ads.close();
+    FakeAds::Close();
     EXPECT_TRUE(IsQuitting());
     EXPECT_EQ(Logged("[QuitGame] Push notifications error: "), 1);
 }
 
 TEST_F(Navigating, YesQuitsWhenTheAdvertisementFails) {
-    ads.isBroken = true;
+    FakeAds::isBroken = true;
     PressBack();
     Answer("btnYes");
     EXPECT_TRUE(IsQuitting());
@@ -116,7 +115,8 @@ TEST_F(Navigating, YesQuitsAtOnceWithoutAdvertisements) {
     Get<GameData>().adsFree = true;
     PressBack();
     Answer("btnYes");
-    EXPECT_TRUE(IsQuitting() && ads.shown.empty());
+    EXPECT_TRUE(IsQuitting());
+    EXPECT_EQ(FakeAds::interstitials, 0);
 }
 
 TEST_F(Navigating, WhatTheBackKeyDoesDependsOnThePage) {

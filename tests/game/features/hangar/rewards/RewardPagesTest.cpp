@@ -1,8 +1,8 @@
-#include "../lobby/FakeAds.h"
 #include "InRewards.h"
 #include "game/features/hangar/rewards/calendar/DailyBattleBonusAligner.h"
 #include "game/features/hangar/rewards/tasks/QuestPrefab.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "support/FakeAds.h"
 
 using namespace testing;
 using engine::Json;
@@ -141,30 +141,22 @@ TEST_F(Calendar, AGridOfTwoRowsScrollsToTheDaysRow) {
 }
 
 TEST_F(Calendar, AWatchedVideoIsReportedAgainWithoutAnotherOne) {
-    struct Videos : FakeAds {
-        engine::Task<bool> WarmUpAdPlacementAsync(GamePlacementID, Novaru::Core::Enums::AdsType) override {
-            co_return isReady = true;
-        }
-        engine::Task<bool> ShowAdForGamePlacementAsync(GamePlacementID, Novaru::Core::Enums::AdsType) override {
-            co_return ++started > 1;
-        }
-        int started = 0;
-    };
-    auto& videos = services.Bind<Videos, ThirdPartyAdsManager>();
-    videos.isReady = false;
-    videos.AdsVideoSetting.emplace(
-        Json::Parse(R"({"typeAdsService":"PlayerWon","wheelOfFortune":false,"dailyBattleBonus":true,"appIDs":[]})"));
+    FakeAds::Use(*this);
+    FakeAds::isReady = false;
+    FakeAds::canLoad = true;
     Open(R"("day":1,"isAdsAvailable":true)");
     EXPECT_THAT(Read(), Not(Contains("button: btnReceiveAdsBonus")));
 
     FailOnce("/ads/watching/finished");
-    Take("--wait 1 --click btnReceiveAdsBonus --wait 1 --click btnReceiveAdsBonus --wait 1");
+    Take("--wait 1 --click btnReceiveAdsBonus --wait 3");
+    FakeAds::isWatched = true;
+    Take("--click btnReceiveAdsBonus --wait 3");
     EXPECT_EQ(std::pair(server.Count("/ads/watching/canceled"), server.Count(TAKE_DAY)), std::pair(1, 0));
 
     Change(R"({"RewardState":{"isVideoWatched":true}})");
     server.Script("/ads/watching/finished", backend::Fault::Answer(R"({"status":1})"));
     Take("--click btnReceiveAdsBonus --wait 2");
-    EXPECT_EQ(std::tuple(videos.started, Page(), Profile().Silver()), std::tuple(2, "MainMenu", 5'001'200));
+    EXPECT_EQ(std::tuple(FakeAds::videos, Page(), Profile().Silver()), std::tuple(2, "MainMenu", 5'001'200));
 }
 
 // ---- the tasks

@@ -1,10 +1,10 @@
-#include "../lobby/FakeAds.h"
 #include "AtTheWheel.h"
 #include "backend/Wheel.h"
 #include "engine/sound/AudioSource.h"
 #include "game/common/exchange/messages/BankMessages.h"
 #include "game/features/hangar/wheel/WheelOfFortuneInitializer.h"
 #include "game/features/hangar/wheel/disc/RoulettItemInfo.h"
+#include "support/FakeAds.h"
 
 using backend::Fault;
 using engine::Json;
@@ -28,17 +28,6 @@ struct WheelSectors : AtTheWheel, testing::WithParamInterface<int> {
         if (sector == 2 || sector == 6) return profile["Consumables"][sector == 2 ? "1" : "2"]["count"].AsInteger();
         return profile[sector == 3 || sector == 7 ? "Gold" : "Silver"].AsInteger();
     }
-};
-
-struct FakeVideos : FakeAds {
-    engine::Task<bool> WarmUpAdPlacementAsync(GamePlacementID, Novaru::Core::Enums::AdsType) override {
-        co_return true;
-    }
-    engine::Task<bool> ShowAdForGamePlacementAsync(GamePlacementID, Novaru::Core::Enums::AdsType) override {
-        co_await engine::Seconds(2);
-        co_return isWatched;
-    }
-    bool isWatched = false;
 };
 
 }  // namespace
@@ -183,7 +172,7 @@ TEST_F(Wheel, ShowsNoPrizeBeforeItIsPaidAndAsksOnlyWhileThePageIsOpen) {
 }
 
 TEST_F(Wheel, AVideoComesFirstAndMustBeWatched) {
-    auto& ads = services.Bind<FakeVideos, ThirdPartyAdsManager>();
+    FakeAds::Use(*this);
     Open();
     EXPECT_NO_THROW(Find("rewardedVideoIcon"));
     Spin();
@@ -191,7 +180,7 @@ TEST_F(Wheel, AVideoComesFirstAndMustBeWatched) {
     EXPECT_EQ(server.Count(ROLL), 0);
     EXPECT_TRUE(Shows("button: btnSpin"));
 
-    ads.isWatched = true;
+    FakeAds::isWatched = true;
     Spin();
     EXPECT_EQ(State(), ReadyToSpin);
     WaitFor(StoppingInSector, 5);

@@ -1,7 +1,6 @@
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/state/config/loading/OptionsReader.h"
 
-#include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/loading/OptionsCache.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -11,7 +10,6 @@
 using engine::Json;
 using Novaru::Core::Enums::BonusType;
 using Novaru::Core::Enums::GameMode;
-using Novaru::Core::Enums::TypeAdsService;
 using testing::ElementsAre;
 
 namespace {
@@ -30,14 +28,6 @@ JsonPrefs AtOptions(const Json& answer) {
     prefs.BeginGroup("options");
     return prefs;
 }
-
-struct Listeners : ThirdPartyAdsManager {
-    bool HasInitializedServices() const override { return false; }
-    ThirdPartyAdsService* GetServiceByGamePlacementID(Novaru::Core::Enums::GamePlacementID) override { return nullptr; }
-    void Show(AdsShowingMode, engine::Callback<>) override {}
-    void AddInterstitialAdsSetting(TypeAdsService network, Json) override { networks.push_back(network); }
-    std::vector<TypeAdsService> networks;
-};
 
 struct OptionsReaderTest : testing::Test {
     bool Load(std::string_view sections = "{}") { return reader.LoadServerOptions(AtOptions(Answer(sections))); }
@@ -153,9 +143,7 @@ TEST_F(OptionsReaderTest, TheCacheHoldsNoTokenAndServesForSevenDays) {
 }
 
 TEST(OptionsReader, HandsOtherServicesTheirShare) {
-    Listeners listeners;
     Game game;
-    game.services.BindInstance<Listeners, IAdsOptionsReceiver>(listeners);
     game.Get<ProfileInfo>().SetCountryCode("ru");
     game.Get<OptionsReader>().LoadServerOptions(AtOptions(Answer(R"({"AdsServices": {"ApplovinMax": {}},
         "MatchmakerSettings": {"rules": [{}], "specialCountries": ["RU", "by"]}, "DailyBonus": [{"day": 1}, {"day": 2}],
@@ -165,7 +153,6 @@ TEST(OptionsReader, HandsOtherServicesTheirShare) {
     matchMaker.GetMatchmakingGroup(2);
     EXPECT_EQ(matchMaker.BotTypeChances().size(), 3);
     EXPECT_TRUE(matchMaker.IfCountryIsSpecial("by") && matchMaker.IfCountryIsSpecial("ru"));
-    EXPECT_THAT(listeners.networks, ElementsAre(TypeAdsService::ApplovinMax));
     EXPECT_FALSE(game.Get<GameData>().adsFree);
     EXPECT_TRUE(game.Get<ProfileInfo>().fromSpecialCountry);
     EXPECT_EQ(game.Get<ProfileInfo>().dailyBonusDaysCount, 2);

@@ -28,7 +28,6 @@ constexpr auto PLACEMENT = Core::Enums::GamePlacementID::DailyBonusPage;
 void DailyBonusPresenter::Initialize(DailyBattleBonusPage& page, const DailyBattleBonusModel& model) {
     _dailyBonusPage = &page;
     _dailyBonusModel = &model;
-    if (_adsManager) _adsService = _adsManager->GetServiceByGamePlacementID(PLACEMENT);
     _messageBrokerHangar->Receive<RightPanelButtonsMessage>()
         .Where(
             [](const auto& message) { return message.Button == RightPanelButtonsMessage::ButtonType::btnDailyBonus; })
@@ -63,9 +62,14 @@ void DailyBonusPresenter::TakeDailyBonus(const engine::CancelToken& token, bool 
 
 // ---- the video
 
+engine::Ref<ThirdPartyAdsService> DailyBonusPresenter::AdsService() const {
+    return _adsManager->GetServiceByGamePlacementID(PLACEMENT);
+}
+
 bool DailyBonusPresenter::IsAdsContentReady() const {
-    return _adsService && _adsService->HasAdContentForGamePlacement(PLACEMENT, AdsType::Rewarded) &&
-           _adsService->AdsVideoSetting && _adsService->AdsVideoSetting->IsBattleBonusEnabled;
+    const engine::Ref<ThirdPartyAdsService> service = AdsService();
+    return service && service->HasAdContentForGamePlacement(PLACEMENT, AdsType::Rewarded) && service->AdsVideoSetting &&
+           service->AdsVideoSetting->IsBattleBonusEnabled;
 }
 
 void DailyBonusPresenter::StartAdsStatusUpdating() {
@@ -76,21 +80,23 @@ void DailyBonusPresenter::StartAdsStatusUpdating() {
 engine::Flow DailyBonusPresenter::UpdateAdsStatus() {
     if (_isAdsStatusUpdating) co_return;
     const auto isAtHand = [this] { return _hasUnreportedVideo || IsAdsContentReady(); };
-    bool isSettled = !_adsService || !_dailyBonusModel->IsAdsBonusAvailable() || isAtHand();
-    if (!isSettled) {
+    bool isSettled = !_dailyBonusModel->IsAdsBonusAvailable() || isAtHand();
+    const engine::Ref<ThirdPartyAdsService> service = AdsService();  // which may be none yet
+    if (!isSettled && service) {
         _isAdsStatusUpdating = true;
         const engine::Finally allowNext([this] { _isAdsStatusUpdating = false; });
-        isSettled = co_await _adsService->WarmUpAdPlacementAsync(PLACEMENT, AdsType::Rewarded);
+        isSettled = co_await service->WarmUpAdPlacementAsync(PLACEMENT, AdsType::Rewarded);
     }
     if (isSettled) StopAdsStatusUpdating();
     _dailyBonusPage->UpdateAdsDailyBonusButton(_dailyBonusModel->IsAdsBonusAvailable() && isAtHand());
 }
 
 engine::Flow DailyBonusPresenter::ShowAdsAndTakeDailyBonus(engine::CancelToken token) {
-    if (!_adsService) co_return;
+    const engine::Ref<ThirdPartyAdsService> service = AdsService();
+    if (!service) co_return;
     _dailyBonusPage->SetPushedButtonState(true, false);
     if (!_hasUnreportedVideo)
-        _hasUnreportedVideo = co_await _adsService->ShowAdForGamePlacementAsync(PLACEMENT, AdsType::Rewarded);
+        _hasUnreportedVideo = co_await service->ShowAdForGamePlacementAsync(PLACEMENT, AdsType::Rewarded);
     if (token.IsCancelled()) co_return;
     if (!_hasUnreportedVideo) {
         ReportVideo(ADS_CANCELED_ROUTE, {}, token);

@@ -28,6 +28,7 @@ public:
 
 private:
     void OnTimerTick();
+    engine::Ref<ThirdPartyAdsService> AdsService() const;
     bool IsAdsContentReady() const;
     engine::Flow UpdateAdsStatus();
     void ReportVideo(std::string route, engine::Callback<bool> onResult, const engine::CancelToken& token);
@@ -36,11 +37,10 @@ private:
     engine::Inject<Exchange::IMessageBrokerHangar> _messageBrokerHangar;
     engine::Inject<Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::InjectIfBound<ThirdPartyAdsManager> _adsManager;
+    engine::Inject<ThirdPartyAdsManager> _adsManager;
 
     engine::Ref<DailyBattleBonusPage> _dailyBonusPage;
     const DailyBattleBonusModel* _dailyBonusModel = nullptr;
-    ThirdPartyAdsService* _adsService = nullptr;
     engine::Subscriptions _adsStatusCheckDisposable;
     bool _isAdsStatusUpdating = false;
     bool _hasUnreportedVideo = false;  // watched to its end, but the server has not heard of it

@@ -1,0 +1,10 @@
+#include "game/features/ads/AdsServiceFactory.h"
+
+#include "game/features/ads/EngineAdsService.h"
+
+AdsServiceFactory::AdsServiceFactory() { Set<EngineAdsService>(TypeAdsService::EngineAds); }
+
+engine::Owned<ThirdPartyAdsService> AdsServiceFactory::Create(TypeAdsService type) const {
+    const auto maker = _makers.find(type);
+    return maker == _makers.end() ? nullptr : maker->second(*_instantiator);
+}
