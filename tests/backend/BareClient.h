@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/async/UnderWay.h"
 #include "engine/crypto/Digest.h"
 #include "engine/network/Http.h"
 #include "support/Stage.h"
@@ -20,8 +21,15 @@ public:
         request.headers.Set("X-SIGNATURE", engine::Sha512Hex(_salt + request.body));
         return request;
     }
+    /// However long the machine takes, no time passes on the test's clocks, which the server shares.
+    engine::HttpResponse Send(const engine::HttpRequest& request) const {
+        _stage.RunFrames(0);  // starts the stage
+        auto answer = engine::SendWebRequest(request);
+        for (; !answer.IsOver(); _stage.loop.RunFrame(0)) engine::UnderWay::WaitForAll(Stage::FRAME);
+        return answer.Take();
+    }
     engine::Json Post(const std::string& path, const engine::WebForm& form = {}) {
-        return engine::Json::Parse(_stage.Await(engine::SendWebRequest(Signed(path, form))).body);
+        return engine::Json::Parse(Send(Signed(path, form)).body);
     }
     engine::Json LogIn() {
         const engine::Json answer = Post("/options/load");

@@ -21,7 +21,7 @@ struct EmailAccounts : Customer {
         auto request = HttpRequest::Post(server.Address() + "/public/resetPassword/?token=" + who.token,
                                          engine::WebForm{{"password", password}});
         request.body += more;
-        return Await(engine::SendWebRequest(request));
+        return who.Send(request);
     }
     Json LogIn(const std::string& password = "right horse", const std::string& email = "ann@EXAMPLE.com") {
         return second.Post("/player/login", {{"email", email}, {"password", password}});
@@ -75,7 +75,7 @@ TEST_F(EmailAccounts, LockTheLoginForAMinuteAfterFiveWrongPasswords) {
     for (int attempt = 0; attempt < 5; ++attempt) EXPECT_EQ(LogIn(attempt == 0 ? "" : "wrong")["error"], 1008);
     Wait(59);
     EXPECT_EQ(LogIn()["error"], 1008);
-    Wait(2);
+    Wait(1);
     EXPECT_EQ(LogIn()["status"], 1);
 }
 
