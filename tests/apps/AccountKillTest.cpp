@@ -1,6 +1,7 @@
 #include <csignal>
 
 #include "backend/LocalServer.h"
+#include "backend/networks/NetworkUsers.h"
 #include "engine/crypto/Password.h"
 #include "support/Program.h"
 #include "support/Stage.h"
@@ -10,12 +11,9 @@ using engine::Json;
 
 namespace {
 
-/// The moments of a login or a link at which the client is killed.
-enum class Moment { RequestSent, Stored, AnswerReceived };
-
-/// A real client, on a server where player 1 is a veteran with 4,321 gold and an address.
-struct KilledAccountHolder : testing::TestWithParam<Moment>, Stage {
-    KilledAccountHolder() {
+/// A real client, on a server where player 1 is a veteran with 4,321 gold, an address and a VK user.
+struct KilledClient : Stage {
+    KilledClient() {
         server.KeepRequests();
         server.Visit([this](backend::World& world) {
             backend::Account veteran = world.accounts.Create("elsewhere");
@@ -24,6 +22,8 @@ struct KilledAccountHolder : testing::TestWithParam<Moment>, Stage {
             veteran.savedAt = 1;
             world.accounts.Store(veteran);
             world.logins.Store({veteran.playerId, "a@example.com", engine::HashPassword("swordfish")});
+            const auto boris = backend::NetworkUsers(world.database).SignIn("vk", "Boris", "elsewhere", "token");
+            world.socialLinks.Link(veteran.playerId, {"vkontakte", std::to_string(boris->id)});
         });
         server.Configure(resources.ReadJson("server/trained.json")["server"]);
         Json all = server.ClientSettings();
@@ -37,30 +37,34 @@ struct KilledAccountHolder : testing::TestWithParam<Moment>, Stage {
         for (const auto word : std::views::split(steps, ' ')) arguments.emplace_back(word.begin(), word.end());
         return Program("client", arguments);
     }
-    /// A fault keeps the request from getting past the moment.
-    void ScriptFor(Moment moment, const std::string& path) {
-        if (moment == Moment::RequestSent) server.Script(path, Fault::Status(503));
-        if (moment == Moment::Stored) server.Script(path, Fault::Drop());
+    bool Knows(const std::function<bool(backend::World&)>& fact) {
+        bool isSo = false;
+        server.Visit([&](backend::World& world) { isSo = fact(world); });
+        return isSo;
     }
     void KillWhen(Program& client, const std::function<bool()>& isReached) {
         while (!isReached()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
         client.End(SIGKILL);
         server.ClearScript();
     }
-    void ExpectAfterARestart(std::string_view shown) {
-        Program client = Start("--until menu --wait 2 --read");
-        EXPECT_NO_THROW(client.ReadAfter(shown));
-        EXPECT_EQ(client.End(), 0);
+    void ExpectTheVeteranWhole() {
+        EXPECT_EQ(server.ProfileOf(1)["Gold"], 4321);
+        EXPECT_EQ(server.ProfileOf(1)["Invert"], true);
     }
 
     ::TempFolder device;
     backend::LocalServer server{DataFolder()};
 };
 
-}  // namespace
+// ---- a login to the veteran's account
 
-TEST_P(KilledAccountHolder, IsInOneAccountOrTheOtherAfterALoginAndBothAreWhole) {
-    ScriptFor(GetParam(), "/player/login");
+enum class Moment { RequestSent, Stored, AnswerReceived };
+
+struct KilledLogin : testing::TestWithParam<Moment>, KilledClient {};
+
+TEST_P(KilledLogin, LeavesTheDeviceInOneAccountOrTheOtherAndBothWhole) {
+    if (GetParam() == Moment::RequestSent) server.Script("/player/login", Fault::Status(503));
+    if (GetParam() == Moment::Stored) server.Script("/player/login", Fault::Drop());
     Program client = Start(
         "--until menu --click btnSettings --click btnSocials --click btnOpenGameAccount --click email --type "
         "a@example.com --click password --type swordfish --read --click btnLogin --wait 3600");
@@ -68,17 +72,67 @@ TEST_P(KilledAccountHolder, IsInOneAccountOrTheOtherAfterALoginAndBothAreWhole) 
     const int saves = server.Count("/player/save");
     KillWhen(client, [&] {
         if (GetParam() == Moment::AnswerReceived) return server.Count("/player/save") > saves + 1;
-        bool isMoved = false;
-        server.Visit([&](backend::World& world) { isMoved = world.accounts.FindById(1)->savedAt != 1; });
-        return GetParam() == Moment::Stored ? isMoved : server.Count("/player/login") > 0;
+        if (GetParam() == Moment::RequestSent) return server.Count("/player/login") > 0;
+        return Knows([](backend::World& world) { return world.accounts.FindById(1)->savedAt != 1; });
     });
 
-    ExpectAfterARestart(GetParam() == Moment::RequestSent ? "text: Recruit2" : "text: 4,321");
-    EXPECT_EQ(server.ProfileOf(1)["Gold"], 4321);
-    EXPECT_EQ(server.ProfileOf(1)["Invert"], true);
+    Program again = Start("--until menu --wait 2 --read");
+    EXPECT_NO_THROW(again.ReadAfter(GetParam() == Moment::RequestSent ? "text: Recruit2" : "text: 4,321"));
+    EXPECT_EQ(again.End(), 0);
+    ExpectTheVeteranWhole();
     EXPECT_EQ(server.ProfileOf(2)["Experience"], 0);
     EXPECT_FALSE(server.ProfileOf(2)["Invert"].BoolOr(false));
 }
 
-INSTANTIATE_TEST_SUITE_P(AtEachStep, KilledAccountHolder,
+INSTANTIATE_TEST_SUITE_P(AtEachStep, KilledLogin,
                          testing::Values(Moment::RequestSent, Moment::Stored, Moment::AnswerReceived));
+
+// ---- a beginner's link to VK
+
+/// The client is killed once this request has come, and the server has done with it what the fault says.
+struct LinkStep {
+    std::string path;
+    Fault fault;
+    bool isLoginKept;  // by the device
+};
+
+struct KilledLink : testing::TestWithParam<LinkStep>, KilledClient {
+    static constexpr std::string_view LOG_IN =
+        "--until menu --click btnSettings --click btnSocials --click btnLoginVk --click standInName --type Anna --read "
+        "--click btnStandInAllow ";
+
+    bool IsLinked() {
+        return Knows([](backend::World& world) { return !world.socialLinks.Of(2).empty(); });
+    }
+};
+
+TEST_P(KilledLink, IsCompletedByTheNextRunAndPaidOnce) {
+    const auto& [path, fault, isLoginKept] = GetParam();
+    const bool isStored = path == "/player/save" && !fault.body;
+    Program client = Start(std::string(LOG_IN) + "--wait 3600 --language Russian");
+    client.ReadAfter("button: btnStandInAllow");
+    server.Script(path, fault);
+    const int before = server.Count(path);
+    KillWhen(client, [&] { return isStored ? IsLinked() : server.Count(path) > before; });
+
+    Program again = Start(std::string(isLoginKept ? "--until menu " : LOG_IN) +
+                          "--wait 3 --until menu --wait 2 "
+                          "--language Russian");
+    EXPECT_EQ(again.End(), 0);
+    EXPECT_TRUE(IsLinked());
+    EXPECT_EQ(server.ProfileOf(2)["Gold"], 7);
+    EXPECT_EQ(server.ProfileOf(2)["Silver"], 5000);
+    ExpectTheVeteranWhole();
+    EXPECT_TRUE(Knows([](backend::World& world) { return world.socialLinks.FindHolder({"vkontakte", "1"}) == 1; }));
+}
+
+INSTANTIATE_TEST_SUITE_P(AtEachStep, KilledLink,
+                         testing::Values(LinkStep{"/networks/signIn", Fault::Status(503), false},
+                                         LinkStep{"/networks/signIn", Fault::Drop(), false},
+                                         LinkStep{"/networks/vk/method/users.get", Fault::Status(503), true},
+                                         LinkStep{"/networks/vk/method/groups.getById", Fault::Status(503), true},
+                                         LinkStep{"/player/save", Fault::Status(503), true},
+                                         LinkStep{"/player/save", Fault::Drop(), true},
+                                         LinkStep{"/player/save", Fault(), true}));
+
+}  // namespace

@@ -10,8 +10,8 @@ namespace window {
 void Batches::Collect(ui::Interface& interface, const glm::vec2& pixels) {
     _pixels = pixels;
     _perUnit = pixels.x / interface.Size().x;
-    for (int tries = 0, generation = -1; tries < 2 && generation != atlas.Generation(); ++tries) {
-        generation = atlas.Generation();
+    for (int tries = 0, generation = -1; tries < 2 && generation != Generation(); ++tries) {
+        generation = Generation();
         vertices.clear();
         batches.clear();
         for (const ui::Seen& seen : interface.WhatIsSeen()) {
@@ -42,10 +42,15 @@ static glm::vec2 Apply(const glm::mat4& matrix, const glm::vec2& point) {
 void Batches::Draw(const ui::ImagePointer& image, float scale, const ui::Rect& part, const ui::Rect& place,
                    const ui::Color& color) {
     glm::vec2 corner{0}, size{1}, whole{1};
+    Batch batch{Source::Picture, image, 0};
     if (image->pixels.empty()) {
         glm::vec2 sharp = glm::round(image->size * scale * _scale);
         auto& entry = atlas.Find(image, glm::clamp(sharp, 1.f, Atlas::SIDE / 2.f));
         corner = entry.corner, size = entry.size, whole = glm::vec2(Atlas::SIDE);
+        batch = {Source::Look, {}, 0};
+    } else if (const std::optional<glm::ivec2> found = smallPictures.Find(image)) {
+        corner = *found, size = image->size, whole = glm::vec2(SmallPictures::SIDE);
+        batch = {Source::SmallPictures, {}, 0};
     }
     auto toTexture = [&](const glm::vec2& point) {
         glm::vec2 share = point / image->size;
@@ -53,7 +58,7 @@ void Batches::Draw(const ui::ImagePointer& image, float scale, const ui::Rect& p
     };
     ui::Rect at = place;
     if (_isUpright) at = {glm::round(Apply(_toPixels, place.min)), glm::round(Apply(_toPixels, place.max))};
-    Add(image->pixels.empty() ? nullptr : image, at, {toTexture(part.min), toTexture(part.max)}, color);
+    Add(batch, at, {toTexture(part.min), toTexture(part.max)}, color);
 }
 
 void Batches::Draw(const ui::Glyph& glyph, float size, const glm::vec2& at, const ui::Color& color) {
@@ -65,12 +70,12 @@ void Batches::Draw(const ui::Glyph& glyph, float size, const glm::vec2& at, cons
     ui::Rect place{low, low + glm::vec2(entry.size)};
     if (!_isUpright) place = {at + place.min / _scale, at + place.max / _scale};
     glm::vec2 corner(entry.corner), end = corner + glm::vec2(entry.size);
-    Add(nullptr, place,
+    Add({Source::Look, {}, 0}, place,
         {glm::vec2(corner.x, end.y) / float(Atlas::SIDE), glm::vec2(end.x, corner.y) / float(Atlas::SIDE)}, color);
 }
 
 /// The place is in pixels if the object is upright, else in its own units.
-void Batches::Add(const ui::ImagePointer& image, ui::Rect place, ui::Rect texture, const ui::Color& color) {
+void Batches::Add(const Batch& batch, ui::Rect place, ui::Rect texture, const ui::Color& color) {
     if (_isUpright) {
         ui::Rect seen = place.Common(_clip);
         if (seen.IsEmpty()) return;
@@ -89,7 +94,7 @@ void Batches::Add(const ui::ImagePointer& image, ui::Rect place, ui::Rect textur
     if (_isUpright) vertices.insert(vertices.end(), corners);
     else if (texture.min == texture.max) AddTurnedFill(place, *corners.begin());
     else AddTurned(corners);
-    if (batches.empty() || batches.back().image != image) batches.push_back({image, 0});
+    if (batches.empty() || !batches.back().HasSourceOf(batch)) batches.push_back(batch);
     batches.back().end = vertices.size();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/window/Atlas.h"
+#include "engine/window/SmallPictures.h"
 
 namespace ui {
 class Interface;
@@ -8,7 +9,7 @@ struct Seen;
 
 namespace window {
 
-/// Turns what is seen of the interface into triangles, in few batches: all of the look is one.
+/// Turns what is seen of the interface into triangles, in few batches: all of the look is one, and all small pictures.
 class Batches final : public ui::Painter {
 public:
     struct Vertex {
@@ -16,22 +17,28 @@ public:
         std::uint32_t color;
         bool operator==(const Vertex&) const = default;
     };
+    enum class Source { Look, SmallPictures, Picture };
     struct Batch {
-        ui::ImagePointer image;  // none: the atlas
-        std::size_t end;         // of its vertices
+        Source source;
+        ui::ImagePointer picture;  // if that is the source
+        std::size_t end;           // of its vertices
+        bool HasSourceOf(const Batch& other) const { return source == other.source && picture == other.picture; }
     };
     void Collect(ui::Interface& interface, const glm::vec2& pixels);
+    /// Changes when a texture was full and began anew.
+    int Generation() const { return atlas.Generation() + smallPictures.Generation(); }
 
     std::vector<Vertex> vertices;  // four for each rectangle
     std::vector<Batch> batches;
     Atlas atlas;
+    SmallPictures smallPictures;
 
 private:
     void Draw(const ui::ImagePointer& image, float scale, const ui::Rect& part, const ui::Rect& place,
               const ui::Color& color) override;
     void Draw(const ui::Glyph& glyph, float size, const glm::vec2& at, const ui::Color& color) override;
     void Begin(const ui::Seen& seen);
-    void Add(const ui::ImagePointer& image, ui::Rect place, ui::Rect texture, const ui::Color& color);
+    void Add(const Batch& batch, ui::Rect place, ui::Rect texture, const ui::Color& color);
     void AddTurned(std::vector<Vertex> outline);
     void AddTurnedFill(const ui::Rect& place, const Vertex& fill);
 

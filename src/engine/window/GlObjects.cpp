@@ -38,6 +38,11 @@ Texture::Texture(const glm::ivec2& size, const std::uint32_t* pixels) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
+void Texture::Write(const glm::ivec2& corner, const glm::ivec2& size, const std::uint32_t* pixels) {
+    Use();
+    glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
 Program::Program(const std::string& vertexShader, const std::string& fragmentShader) {
     const std::string remarks =
         AddShader(_number, GL_VERTEX_SHADER, vertexShader) + AddShader(_number, GL_FRAGMENT_SHADER, fragmentShader);

@@ -30,6 +30,7 @@ class Texture {
 public:
     /// Without pixels it is left undefined.
     explicit Texture(const glm::ivec2& size, const std::uint32_t* pixels = nullptr);
+    void Write(const glm::ivec2& corner, const glm::ivec2& size, const std::uint32_t* pixels);
     void Use() const { glBindTexture(GL_TEXTURE_2D, _handle); }
     GLuint Number() const { return _handle; }
 

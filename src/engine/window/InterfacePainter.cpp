@@ -42,15 +42,15 @@ InterfacePainter::InterfacePainter()
 engine::Extent InterfacePainter::Update(ui::Interface& interface, const glm::vec2& pixels) {
     const std::vector<Batches::Vertex> vertices = _batches.vertices;
     const std::vector<Batches::Batch> batches = _batches.batches;
-    const int generation = _batches.atlas.Generation();
+    const int generation = _batches.Generation();
     _batches.Collect(interface, pixels);
     _pictures.DropUnused();
     _program.Use();
     _program.Set("pixels", pixels);
 
     engine::Extent changed = AroundDifferences(vertices, _batches.vertices, pixels);
-    const auto image = &Batches::Batch::image;
-    if (generation != _batches.atlas.Generation() || !std::ranges::equal(batches, _batches.batches, {}, image, image))
+    if (generation != _batches.Generation() ||
+        !std::ranges::equal(batches, _batches.batches, &Batches::Batch::HasSourceOf))
         changed = engine::View::WHOLE_PICTURE;
     if (!changed.IsEmpty()) UploadVertices();
     changed.Include(TakeRenewedPart(pixels));
@@ -59,6 +59,7 @@ engine::Extent InterfacePainter::Update(ui::Interface& interface, const glm::vec
 
 void InterfacePainter::Renew(const ui::ImagePointer& image) {
     _pictures.Drop(image);
+    _batches.smallPictures.Exclude(image);
     _renewed.push_back(image);
 }
 
@@ -66,7 +67,7 @@ engine::Extent InterfacePainter::TakeRenewedPart(const glm::vec2& pixels) {
     engine::Extent part;
     std::size_t begin = 0;
     for (const Batches::Batch& batch : _batches.batches) {
-        if (std::ranges::find(_renewed, batch.image) != _renewed.end())
+        if (std::ranges::find(_renewed, batch.picture) != _renewed.end())
             for (std::size_t i = begin; i < batch.end; ++i)
                 part.Include(glm::vec3(_batches.vertices[i].at / pixels * 2.f - 1.f, 0));
         begin = batch.end;
@@ -80,8 +81,11 @@ void InterfacePainter::Draw() {
     glEnable(GL_BLEND);
     std::size_t drawn = 0;
     for (const Batches::Batch& batch : _batches.batches) {
-        if (batch.image) _pictures.Of(batch.image, Upload).Use();
-        else _batches.atlas.Use();
+        switch (batch.source) {
+            case Batches::Source::Look: _batches.atlas.Use(); break;
+            case Batches::Source::SmallPictures: _batches.smallPictures.Use(); break;
+            case Batches::Source::Picture: _pictures.Of(batch.picture, Upload).Use(); break;
+        }
         const std::size_t end = batch.end / CORNERS * TWO_TRIANGLES.size();
         _geometry.Draw(drawn, end - drawn);
         drawn = end;

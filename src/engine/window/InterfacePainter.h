@@ -3,7 +3,8 @@
 
 namespace window {
 
-/// Draws the interface over what is there, with one call for all of the look and one more for each picture in it.
+/// Draws the interface over what is there, with one call for all of the look, one for its small pictures and one for
+/// each larger.
 class InterfacePainter {
 public:
     InterfacePainter();

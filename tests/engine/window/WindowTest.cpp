@@ -7,6 +7,8 @@
 #include "engine/graphics/effects/Sketch.h"
 #include "engine/graphics/light/Light.h"
 #include "engine/graphics/pictures/Portrait.h"
+#include "engine/interface/Interface.h"
+#include "engine/window/Batches.h"
 #include "support/Stage.h"
 
 using namespace engine;
@@ -67,6 +69,24 @@ TEST_F(WindowTest, TheInterfaceLiesOverTheWorldAndIsClippedEvenWhenTurned) {
     EXPECT_EQ(PixelAt(15, 35), RED);
     EXPECT_EQ(PixelAt(-15, 35), BLUE);
     EXPECT_EQ(PixelAt(25, 45), BLUE);
+}
+
+TEST_F(WindowTest, SmallPicturesShareOneTextureAndKeepToThemselvesAtAnySize) {
+    Show("left at=-200,0 size=400,400: Sprite");
+    Show("right at=200,0 size=400,400: Sprite");
+    const auto show = [&](const char* name, std::uint32_t color) {
+        const auto picture = ui::Image::FromPixels(name, 4, std::vector<std::uint32_t>(16, color));
+        Find(name).Get<ui::Sprite>()->SetImage(picture);
+    };
+    show("left", RED);
+    EXPECT_EQ(PixelAt(-1, 0), RED);
+    show("right", BLUE);
+    EXPECT_EQ(PixelAt(-1, 0), RED);
+    EXPECT_EQ(PixelAt(1, 0), BLUE);
+
+    window::Batches batches;
+    batches.Collect(Get<ui::Interface>(), SIZE);
+    EXPECT_EQ(batches.batches.size(), 1u);
 }
 
 TEST_F(WindowTest, ShadowsFallAwayFromTheSunAndDarkenOnlyOnce) {

@@ -8,7 +8,8 @@ class Registry : public engine::Component {
 public:
     static inline engine::Ref<Registry> Instance;
 
-    /// The side of one picture, and that of the square which all slots would fill, in pixels.
+    /// The side of one picture, and of the square that all slots fill, in pixels. Pictures of this size share the
+    /// window's texture for small ones.
     static constexpr int AvatarSize() { return 50; }
     static constexpr int AtlasSize() { return 1152; }
     const SpriteCollection& Collection() const { return *_spriteCollection; }

@@ -1,0 +1,34 @@
+#pragma once
+#include <map>
+
+#include "engine/interface/look/Image.h"
+#include "engine/window/GlObjects.h"
+
+namespace window {
+
+/// One texture for all small pictures, such as the players' avatars: a list of them is then drawn with one call. Each
+/// is copied into it when it is first seen.
+class SmallPictures {
+public:
+    /// The longest side, in pixels.
+    static constexpr int LARGEST = 50;
+    /// Of the texture. It has room for 576 pictures.
+    static constexpr int SIDE = 24 * (LARGEST + 2);
+
+    /// The upper left corner in the texture. None for a larger picture, and for one that changes.
+    std::optional<glm::ivec2> Find(const ui::ImagePointer& picture);
+    /// This picture's pixels change, so it gets a texture of its own.
+    void Exclude(const ui::ImagePointer& picture);
+    /// When it was full and began anew: what was found before is gone.
+    int Generation() const { return _generation; }
+    void Use() const { _texture->Use(); }
+
+private:
+    glm::ivec2 Add(const ui::Image& picture);
+
+    std::unique_ptr<Texture> _texture;
+    std::map<std::weak_ptr<const ui::Image>, std::optional<glm::ivec2>, std::owner_less<>> _corners;
+    int _generation = 0, _count = 0;
+};
+
+}  // namespace window
