@@ -26,6 +26,17 @@ private:
     int _heldFrames = 0;
 };
 
+/// Three coins, one after the other.
+class Purse : public engine::Component, public IStatusSource {
+public:
+    std::vector<std::string> StatusLines() const override { return {fmt::format("purse: {}", _taken)}; }
+
+private:
+    void TakeOne(ui::TouchItem::Sender coin) { coin->Owner().SetActive(++_taken < 3); }
+
+    int _taken = 0;
+};
+
 constexpr auto PAGE = R"(page: StepWitness
   title at=0,400: TextMesh text="^cf00fRed ^^"
   hidden active=false size=100,100: TouchItem click=OnClick
@@ -40,6 +51,7 @@ auto FailsWith(const std::string& text) { return ThrowsMessage<std::exception>(H
 }  // namespace
 
 COMPONENT(StepWitness, OnClick);
+COMPONENT(Purse, TakeOne);
 
 TEST(Steps, ReadClickAndHoldAsAPlayerWould) {
     Game game;
@@ -48,6 +60,13 @@ TEST(Steps, ReadClickAndHoldAsAPlayerWould) {
                 ElementsAre("page: ", "text: Red ^", "button: cover", "button: far", "witness: clicked= held=0"));
     game.Take("--click far --hold Mouse0 1");
     EXPECT_THAT(game.Read(), testing::IsSupersetOf({"text: Far", "witness: clicked=far held=50"}));
+}
+
+TEST(Steps, ClickAwayTakesWhatComesUntilNothingDoes) {
+    Game game;
+    game.Show(R"(page: Purse
+  coin size=100,100: TouchItem click=TakeOne)");
+    EXPECT_THAT(game.Take("--click-away coin --click-away coin").Read(), Contains("purse: 3"));
 }
 
 TEST(Steps, SayWhyOneCannotBeTaken) {

@@ -14,8 +14,8 @@ using engine::Runtime;
 namespace steps {
 
 namespace {
-constexpr double CLICK_PATIENCE = 10, SETTLING = .5, DRAGGING = .5;  // seconds
-constexpr double ROUNDING = 1e-6;                                    // of a sum of frame times
+constexpr double CLICK_PATIENCE = 10, GLANCE = 2, SETTLING = .5, DRAGGING = .5;  // seconds
+constexpr double ROUNDING = 1e-6;                                                // of a sum of frame times
 constexpr int IDLE_FRAMES = 5;  // an answer takes a few frames to set off the next request
 constexpr auto UNLOCK_ACTION = "UnlockMouse";
 
@@ -51,18 +51,28 @@ void Player::ReportStagesBefore(const GameStage& goal) {
 }
 
 void Player::Click(const std::string& name) {
+    if (Touch(name, CLICK_PATIENCE)) return;
+    const std::vector<std::string> others = TappableNames();
+    if (others.empty()) Fail("{} cannot be clicked, nor can anything else", name);
+    Fail("{} cannot be clicked; these can: {}", name, fmt::join(others, ", "));
+}
+
+void Player::ClickAway(const std::string& name) {
+    for (const double end = engine::Time().unscaled + _timeout; Touch(name, GLANCE);)
+        if (engine::Time().unscaled >= end) Fail("{} is still there after {} seconds", name, _timeout);
+}
+
+bool Player::Touch(const std::string& name, double patience) {
     engine::InputPlayer& actions = engine::Input::Current().Player();
     const auto tryToTap = [&] {
         if (!engine::Screen::Current().isCursorLocked) return TryToTap(name);
         actions.Hold(UNLOCK_ACTION);
         return false;
     };
-    const bool isTapped = RunUntil(tryToTap, CLICK_PATIENCE);
+    const bool isTouched = RunUntil(tryToTap, patience);
     actions.Hold(UNLOCK_ACTION, 0);
-    if (isTapped) return Settle();
-    const std::vector<std::string> others = TappableNames();
-    if (others.empty()) Fail("{} cannot be clicked, nor can anything else", name);
-    Fail("{} cannot be clicked; these can: {}", name, fmt::join(others, ", "));
+    if (isTouched) Settle();
+    return isTouched;
 }
 
 void Player::Wait(double seconds) {

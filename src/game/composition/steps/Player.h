@@ -25,6 +25,8 @@ public:
     void Until(const GameStage& stage);
     /// Frees a captured cursor for the click.
     void Click(const std::string& name);
+    /// Clicks until nothing of that name comes any more, as a player takes awards: none, one, or one after the other.
+    void ClickAway(const std::string& name);
     void Wait(double seconds);
     void Hold(engine::Key key, double seconds);
     /// Moves a finger sideways from the middle of the screen, by so many units of the interface.
@@ -46,6 +48,8 @@ public:
 
 private:
     void RunFrame();
+    /// False if nothing of that name can be touched within the seconds.
+    bool Touch(const std::string& name, double patience);
     /// False if the seconds run out, or the game quits, first.
     bool RunUntil(const std::function<bool()>& condition, double seconds);
     /// Lets the game answer an input: runs half a second, and on until no request is under way.

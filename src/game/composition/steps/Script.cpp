@@ -69,6 +69,8 @@ const StepKind STEPS[] = {
      [](Arguments next) -> Action { return [&stage = next.Stage()](Player& player) { player.Until(stage); }; }},
     {"--click", "NAME", "touch the visible object of that name; waits up to 10 s for it",
      [](Arguments next) -> Action { return [name = next.Name()](Player& player) { player.Click(name); }; }},
+    {"--click-away", "NAME", "touch it each time that it shows, until it has stayed away for 2 s",
+     [](Arguments next) -> Action { return [name = next.Name()](Player& player) { player.ClickAway(name); }; }},
     {"--wait", "SECONDS", "let the game run",
      [](Arguments next) -> Action { return [seconds = next.Seconds()](Player& player) { player.Wait(seconds); }; }},
     {"--hold", "KEY SECONDS", "hold a key down: W, Digit1, Escape, Mouse0",

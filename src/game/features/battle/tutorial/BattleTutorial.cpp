@@ -15,6 +15,7 @@
 #include "game/features/battle/controls/JoystickManager.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleGUI.h"
+#include "game/features/battle/hud/Notifier.h"
 #include "game/features/battle/input/JoystickController.h"
 #include "game/features/battle/tutorial/BattleTutorial_PC_Part.h"
 #include "game/features/battle/tutorial/SkipLessonButton.h"
@@ -37,6 +38,8 @@ namespace {
 /// After the handlers that show the controls.
 constexpr int INIT_PRIORITY = 4;
 constexpr int NO_VOICE = -1;
+/// How far the notices of pick-ups and kills move to the right, where the commander's message does not cover them.
+constexpr float NOTICES_ASIDE = 140;
 
 const GameStage LESSON("lesson", [](const engine::Container&) {
     return BattleTutorial::Instance && BattleTutorial::Instance->TutorMessageVisible();
@@ -77,8 +80,14 @@ void BattleTutorial::Init() {
     Groups::SetActiveSpriteGroups(*Groups::AllBlinkingSprites, false);
     Groups::SetActiveTextGroups(*Groups::AllTextLines, false);
     SetActiveControls(false);
+    MoveNoticesAside();
     _profileInfo->accomplishedTutorials[Tutorials::battleTutorial] = false;
     Tutorial();
+}
+
+void BattleTutorial::MoveNoticesAside() {
+    engine::SceneObject* notices = Notifier::Instance ? Notifier::Instance->Owner().Parent() : nullptr;
+    if (notices) notices->SetPosition(notices->Position() + glm::vec3(NOTICES_ASIDE, 0, 0));
 }
 
 void BattleTutorial::SetActiveControls(bool isActive) {

@@ -102,6 +102,7 @@ protected:
     virtual void SetUpArrow();
 
 private:
+    void MoveNoticesAside();
     static constexpr float BLINKING_INTERVAL = .2f, FADING_INTERVAL = .7f, DIRECTION_CHECK_TIME = 1;
 
     engine::Routine Tutorial();

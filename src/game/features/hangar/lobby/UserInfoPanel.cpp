@@ -83,3 +83,8 @@ void UserInfoPanel::ScaleLevelForLanguage() {
     _lblUserLevel->Owner().SetScale({scale, scale, 1});
     _lblVehicleName->SetText(CurrentUnitName());
 }
+
+std::vector<std::string> UserInfoPanel::StatusLines() const {
+    return {fmt::format("player: level={} experience={} silver={} gold={}", _profileInfo->Level(),
+                        _profileInfo->Experience(), _profileInfo->Silver(), _profileInfo->Gold())};
+}

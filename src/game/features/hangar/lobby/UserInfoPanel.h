@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/interface/Ui.h"
+#include "game/common/status/IStatusSource.h"
 
 class GameData;
 class ProfileInfo;
 class ProgressBar;
 
 /// Shows who the player is and what they have: level, experience, name, unit, silver and gold.
-class UserInfoPanel : public engine::Component {
+class UserInfoPanel : public engine::Component, public IStatusSource {
 public:
     /// Refreshes everything on the panel except the money.
     void ShowPlayer();
@@ -19,6 +20,8 @@ public:
     void ShowDoubleExpIndicator();
     /// Scales the level label for the current language, as Asian fonts need a different size.
     void ScaleLevelForLanguage();
+
+    std::vector<std::string> StatusLines() const override;
 
 private:
     /// The amount that a money label shows, or counts towards.

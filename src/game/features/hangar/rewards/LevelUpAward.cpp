@@ -49,7 +49,8 @@ private:
     engine::Inject<INetworkProcessor> _networkProcessor;
     engine::Ref<ui::Sprite> _sprCurrency;
     engine::Ref<engine::SceneObject> _sprFuel;
-    engine::Ref<ui::TextMesh> _levelUpAwardValue;
+    engine::Ref<ui::TextMesh> _levelUpAwardValue, _lblLevel;
+    engine::Ref<engine::SceneObject> _levelBadge;
     engine::Ref<LabelLocalizationAgent> _lblHeader;
 
     Award _currentAward = Award::Gold;
@@ -57,7 +58,7 @@ private:
     bool _isSaving = false;
 };
 
-COMPONENT(LevelUpAward, _sprCurrency, _sprFuel, _levelUpAwardValue, _lblHeader, OnButtonClick);
+COMPONENT(LevelUpAward, _sprCurrency, _sprFuel, _levelUpAwardValue, _lblHeader, _lblLevel, _levelBadge, OnButtonClick);
 
 void LevelUpAward::OnWake() {
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&LevelUpAward::CheckForLevelUpPopup>(this));
@@ -81,12 +82,14 @@ void LevelUpAward::BeforeActivation() {
     const int level = _profileInfo->lastLevelUpAward + 1;
     _silverAward = engine::ToInt(double(level) * _gameData->rules.levelUpAwardCoefficientSilver);
     _goldAward = engine::ToInt(std::ceil(_gameData->rules.levelUpAwardCoefficientGold * float(level)));
+    _lblLevel->SetText(std::to_string(level));
     Setup(Award::Gold);
     if (SocialSettings::IsWebPlatform()) SocialSettings::GetSocialService().PostNewLevelToWall();
 }
 
 void LevelUpAward::Setup(Award award) {
     _currentAward = award;
+    _levelBadge->SetActive(award != Award::GoldKit);
     _sprFuel->SetActive(award == Award::Fuel);
     _sprCurrency->Owner().SetActive(award != Award::Fuel);
     switch (award) {

@@ -1,12 +1,14 @@
 #include "engine/Engine.h"
 #include "engine/interface/controls/TouchItem.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/hangar/menu/RightPanelController.h"
 #include "game/features/hangar/tutorial/TutorialsController.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using engine::On;
 
-/// The button that finishes all tutorials at once. It shows while any of them is left.
+/// The button that finishes all tutorials at once. It shows while any of them is left, and makes way for the open
+/// drawer.
 class SkipAllTutorialsButton : public engine::Component {
 protected:
     void OnWake() override {
@@ -14,6 +16,7 @@ protected:
         Dispatcher::Subscribe(EventId::TutorialCompleted, On<&SkipAllTutorialsButton::UpdateVisibility>(this));
         UpdateVisibility();
     }
+    void OnFrame() override { UpdateVisibility(); }
 
 private:
     void FinishAll() {
@@ -22,11 +25,18 @@ private:
     }
 
     void UpdateVisibility() {
-        _skipButton->Owner().SetActive(_profileInfo->TutorialIndex() <= int(Tutorials::buyVehicle));
+        const bool isAnyLeft = _profileInfo->TutorialIndex() <= int(Tutorials::buyVehicle);
+        _skipButton->Owner().SetActive(isAnyLeft && !IsDrawerOpen());
+    }
+
+    bool IsDrawerOpen() const {
+        constexpr float BARELY_PULLED = 1;
+        return _drawer && _drawer->Owner().IsActiveInScene() && _drawer->PulledDistance() > BARELY_PULLED;
     }
 
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Ref<ui::TouchItem> _skipButton;
+    engine::OptionalRef<RightPanelController> _drawer;
 };
 
-COMPONENT(SkipAllTutorialsButton, _skipButton);
+COMPONENT(SkipAllTutorialsButton, _skipButton, _drawer);
