@@ -22,6 +22,7 @@ struct FakeAds : ThirdPartyAdsService {
     static inline bool isBroken = false;
     static inline bool isWatched = false;  // the rewarded ones
     static inline int interstitials = 0, videos = 0;
+    static inline std::vector<AdsRewardType> offers;  // that were taken
     static void Close() { _instance->ReportClosing(true); }
 
     Novaru::Core::Enums::TypeAdsService AdsServiceType() const override {
@@ -40,6 +41,7 @@ struct FakeAds : ThirdPartyAdsService {
         if (isBroken) throw std::runtime_error("no signal");
         ++interstitials;
     }
+    void ShowRewardedVideo(AdsRewardType type) override { offers.push_back(type); }
     engine::Task<bool> ShowAdForGamePlacementAsync(GamePlacementID, AdsType) override {
         ++videos;
         co_await engine::Seconds(2);

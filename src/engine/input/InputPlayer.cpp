@@ -30,11 +30,22 @@ const InputPlayer::State& InputPlayer::StateOf(std::string_view action) const {
     return found == _actions.end() ? AT_REST : found->second;
 }
 
+bool InputPlayer::GetButtonDown(std::string_view action, const Object& window) const {
+    const State& state = StateOf(action);
+    return !_windows.empty() && _windows.back().Get() == &window && state.isPressed && !state.wasPressed;
+}
+
 void InputPlayer::BeginFrame(const Input& input) {
     for (auto& [name, state] : _actions) state.value = std::exchange(state.isTapped, false) ? 1 : state.scripted;
     for (const Ref<InputMap>& map : _maps)
         if (map && map->IsEnabled()) Read(*map, input);
-    for (auto& [name, state] : _actions) state.wasHeld = std::exchange(state.isHeld, state.value >= HELD_FROM);
+    std::erase_if(_windows, [](const Ref<const Object>& window) { return !window; });
+    for (auto& [name, state] : _actions) {
+        state.wasPressed = std::exchange(state.isPressed, state.value >= HELD_FROM);
+        state.isTaken = !_windows.empty() || (state.isTaken && state.isPressed);
+        if (state.isTaken) state.value = 0;
+        state.wasHeld = std::exchange(state.isHeld, state.value >= HELD_FROM);
+    }
 }
 
 void InputPlayer::Read(const InputMap& map, const Input& input) {

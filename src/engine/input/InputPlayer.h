@@ -22,6 +22,12 @@ public:
     /// What last drove an action; none before the first.
     std::optional<ControllerType> LastActiveController() const { return _lastActive; }
 
+    /// Gives the actions to a window over all of the game, until it is destroyed: for everybody else they are at rest,
+    /// and one that was pressed meanwhile stays so until it is let go. The latest window has them.
+    void GiveTo(const Object& window) { _windows.emplace_back(&window); }
+    /// For such a window.
+    bool GetButtonDown(std::string_view action, const Object& window) const;
+
     /// For tests and scripts, from the next frame on: drives an action until it is given 0, or for just one frame.
     void Hold(const std::string& action, float value = 1) { _actions[action].scripted = value; }
     void Tap(const std::string& action) { _actions[action].isTapped = true; }
@@ -34,6 +40,8 @@ private:
     struct State {
         float value = 0, scripted = 0;
         bool isHeld = false, wasHeld = false, isTapped = false;
+        bool isPressed = false, wasPressed = false;  // whoever has the actions
+        bool isTaken = false;                        // by a window
     };
     const State& StateOf(std::string_view action) const;
     void Read(const InputMap& map, const Input& input);
@@ -41,6 +49,7 @@ private:
 
     std::vector<Ref<InputMap>> _maps;
     std::vector<Ref<CustomController>> _controllers;
+    std::vector<Ref<const Object>> _windows;
     std::map<std::string, State, std::less<>> _actions;
     std::optional<ControllerType> _lastActive;
 };

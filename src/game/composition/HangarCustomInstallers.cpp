@@ -5,6 +5,7 @@
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/menu/ActionBoxManager.h"
 #include "game/features/hangar/menu/HangarSoundController.h"
+#include "game/features/hangar/rewards/RewardedVideoController.h"
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
 #include "game/features/hangar/showcase/SoldierModelRecovery.h"
 #include "game/features/hangar/showcase/VehiclePreloader.h"
@@ -33,6 +34,7 @@ void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindTemplate<NV::ScreenExtensions::ScreenExtensionHangar>("Common/ScreenExtensionHangar");
     auto& controller = container.BindTemplate<HangarController>("Hangar/HangarController");
     container.BindFound<WeeklyAwardsInfo, IWeeklyAwardsInfo>(*controller.Owner().GetBelow<WeeklyAwardsInfo>());
+    container.BindFound(*controller.Owner().GetBelow<RewardedVideoController>(engine::Inactive::Too));
     container.BindTemplate<HangarSoundController>("Hangar/Sounds");
     container.BindFound(*controller.Owner().GetBelow<ActionBoxManager>(engine::Inactive::Too));
 }

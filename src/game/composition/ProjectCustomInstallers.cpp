@@ -5,6 +5,7 @@
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/composition/UseCasesConductorGlobal.h"
 #include "game/features/ads/AdsServiceFactory.h"
+#include "game/features/ads/AppTrackingTransparency.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/events/Dispatcher.h"
@@ -42,6 +43,7 @@
 #include "game/ui/buttons/RuntimeTools.h"
 #include "platform/Browser.h"
 #include "platform/TemporaryFolder.h"
+#include "platform/ads/StandInAdMediation.h"
 #include "platform/apps/UrlOpener.h"
 #include "platform/networks/StandInOkKit.h"
 #include "platform/networks/StandInVkPlugin.h"
@@ -68,6 +70,14 @@ static void InstallStore(engine::Container& container) {
     container.BindComponent<BankKits::BaseKit::KitsManager>();
     container.Bind<ExternalRedirectService>();
     container.BindTemplate<IapManager>("Common/IapManager");
+}
+
+static void InstallAds(engine::Container& container) {
+    using namespace Novaru::AppTrackingTransparency;
+    container.Bind<platform::StandInAdMediation, platform::AdMediation>();
+    container.Bind<AppTrackingTransparency, IAppTrackingTransparency>();
+    container.Bind<AdsServiceFactory>();
+    container.Bind<ThirdPartyAdsManager, IAdsOptionsReceiver>();
 }
 
 void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
@@ -111,8 +121,7 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<platform::Browser>();
     container.Bind<platform::UrlOpener>();
     container.BindTemplate<PushNotifications>("Common/PushNotifications");
-    container.Bind<AdsServiceFactory>();
-    container.Bind<ThirdPartyAdsManager, IAdsOptionsReceiver>();
+    InstallAds(container);
     InstallStore(container);
     SignalManager::Install(container);
 }

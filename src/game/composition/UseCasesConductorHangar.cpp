@@ -55,8 +55,7 @@ void UseCasesConductorHangar::OnAfterBattleButton(const AfterBattleStatisticPage
             return GUIPager::ToMainMenu();
         case btnBuyVip: return GoToVipShop();
         case btnShare: return LogError("case AfterBattleStatisticPageMessage.ButtonType.btnShare");
-        case btnGetDoubleReward:
-            if (_rewardedVideoController) _rewardedVideoController->BtnAfterBattleScreenOnOnClick();
+        case btnGetDoubleReward: return _rewardedVideoController->BtnAfterBattleScreenOnOnClick();
     }
 }
 
@@ -70,7 +69,7 @@ void UseCasesConductorHangar::OnVideoAvailability(const FromRewardedVideoControl
 }
 
 void UseCasesConductorHangar::OnDeliverBoxButton(const FromHangarDeliverBoxMessage& message) {
-    if (message.Button == FromHangarDeliverBoxMessage::ButtonType::btnDeliverFree && _rewardedVideoController)
+    if (message.Button == FromHangarDeliverBoxMessage::ButtonType::btnDeliverFree)
         _rewardedVideoController->BtnDeliveryOnClick();
 }
 

@@ -31,7 +31,7 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::Exchange::IMessageBrokerHangar> _messageBrokerHangar;
     engine::Inject<ActionBoxManager> _actionBoxManager;
-    engine::InjectIfBound<RewardedVideoController> _rewardedVideoController;
+    engine::Inject<RewardedVideoController> _rewardedVideoController;
     engine::Inject<IWebPageManager> _webPageManager;
     engine::Inject<Achievments> _achievments;  // reads none once it has removed itself
     engine::Subscriptions _subscriptions;

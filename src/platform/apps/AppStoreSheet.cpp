@@ -4,9 +4,7 @@
 #include <cctype>
 #include <utility>
 
-#include "engine/input/Input.h"
 #include "engine/interface/TextMesh.h"
-#include "engine/runtime/Runtime.h"
 #include "engine/text/Strings.h"
 #include "platform/Activity.h"
 #include "platform/apps/InstalledApps.h"
@@ -44,10 +42,7 @@ void AppStoreSheet::ShowPage(std::string_view address) { Show(PackageOf(address)
 void AppStoreSheet::ShowStart(std::string packageName) { Show(std::move(packageName), true); }
 
 void AppStoreSheet::Show(std::string packageName, bool isStart) {
-    if (!Instance)
-        Instance = engine::Template("Common/AppStoreSheet")
-                       .CopyTo(engine::Runtime::Current().services.Root())
-                       .Get<AppStoreSheet>();
+    if (!Instance) Instance = &Open<AppStoreSheet>("Common/AppStoreSheet");
     const bool isInstalled = Activity::Current().CanLaunch(packageName);
     Instance->_lblAppStarted->SetActive(isStart);
     Instance->_lblAppsUnavailable->SetActive(!isStart);
@@ -58,16 +53,6 @@ void AppStoreSheet::Show(std::string packageName, bool isStart) {
 
 void AppStoreSheet::OnInstall() {
     InstalledApps::Add(_lblPackage->Text());
-    Close();
-}
-
-void AppStoreSheet::OnFrame() {
-    if (engine::Input::Current().Player().GetButtonDown("Back")) CloseAfterThisFrame();
-}
-
-/// The pages below leave the Back key alone only while the sheet is there.
-engine::Flow AppStoreSheet::CloseAfterThisFrame() {
-    co_await engine::EndOfFrame();
     Close();
 }
 

@@ -3,15 +3,15 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Engine.h"
+#include "platform/ModalSheet.h"
 
 namespace ui {
 class TextMesh;
 }
 
 namespace platform {
-/// The window of the stand-in app store. It lies over every scene, names a package, and pretends to install it.
-class AppStoreSheet : public engine::Component {
+/// The window of the stand-in app store. It names a package, and pretends to install it.
+class AppStoreSheet : public ModalSheet {
 public:
     /// None while no sheet is shown.
     static inline engine::Ref<AppStoreSheet> Instance;
@@ -23,13 +23,10 @@ public:
     /// Says that an installed package would start now.
     static void ShowStart(std::string packageName);
 
-protected:
-    void OnFrame() override;
-
 private:
     static void Show(std::string packageName, bool isStart);
     void OnInstall();
-    engine::Flow CloseAfterThisFrame();
+    void OnBack() override { Close(); }
     void Close();
 
     engine::Ref<ui::TextMesh> _lblPackage;

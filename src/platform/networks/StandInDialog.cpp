@@ -1,6 +1,5 @@
 #include "platform/networks/StandInDialog.h"
 
-#include "engine/input/Input.h"
 #include "engine/interface/controls/TextInput.h"
 #include "engine/text/Strings.h"
 
@@ -14,7 +13,7 @@ static constexpr std::size_t SHOWN_LETTERS = 120;
 Task<bool> StandInDialog::Ask(Content content, Action action) {
     if (Instance) co_return false;
     Runtime::Current().onFocus.Raise(false);
-    Instance = Template("Common/StandInDialog").CopyTo(Runtime::Current().services.Root()).Get<StandInDialog>();
+    Instance = &Open<StandInDialog>("Common/StandInDialog");
     Instance->_action = std::move(action);
     Instance->Show(content);
     co_return co_await Instance->_outcome;
@@ -46,16 +45,6 @@ Flow StandInDialog::Act() {
     _isActing = false;
     if (refusal) ShowRefusal(refusal);
     else Close(true);
-}
-
-void StandInDialog::OnFrame() {
-    if (Input::Current().Player().GetButtonDown("Back")) CancelAfterThisFrame();
-}
-
-/// The pages below leave the Back key alone only while the dialog is there.
-Flow StandInDialog::CancelAfterThisFrame() {
-    co_await EndOfFrame();
-    OnCancel();
 }
 
 void StandInDialog::Close(bool isDone) {

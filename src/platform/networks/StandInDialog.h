@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Engine.h"
+#include "platform/ModalSheet.h"
 
 namespace ui {
 struct Image;
@@ -12,7 +12,7 @@ namespace platform {
 
 /// The dialog of a social network's stand-in, for a login, an invitation or a post. Like another application's window
 /// it takes the focus from the game, and gives it back when it goes.
-class StandInDialog : public engine::Component {
+class StandInDialog : public ModalSheet {
 public:
     /// The objects that ask each question are named like it.
     NAMED_ENUM_MEMBER(Question, int, lblStandInLogin, lblStandInInvite, lblStandInPost)
@@ -33,16 +33,13 @@ public:
     /// Whether the action was done. False also while another dialog is open.
     static engine::Task<bool> Ask(Content content, Action action);
 
-protected:
-    void OnFrame() override;
-
 private:
     void Show(const Content& content);
     void ShowRefusal(std::optional<Refusal> refusal);
     void OnAllow() { Act(); }
     void OnCancel() { Close(false); }
     engine::Flow Act();
-    engine::Flow CancelAfterThisFrame();
+    void OnBack() override { OnCancel(); }
     void Close(bool isDone);
 
     engine::Ref<ui::TextMesh> _lblNetwork, _lblMessage;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Engine.h"
+#include "platform/ModalSheet.h"
 
 namespace ui {
 class TextMesh;
@@ -7,8 +7,8 @@ class TextMesh;
 
 namespace platform {
 
-/// The stand-in store's payment sheet. It lies over every scene, and goes with the player's answer.
-class StoreSheet : public engine::Component {
+/// The stand-in store's payment sheet. It goes with the player's answer.
+class StoreSheet : public ModalSheet {
 public:
     /// None while no sheet is shown.
     static inline engine::Ref<StoreSheet> Instance;
@@ -16,13 +16,10 @@ public:
     /// A closed store offers only Cancel. The callback hears whether the player pays.
     static void Show(std::string product, std::string price, bool isStoreOpen, engine::Callback<bool> onAnswer);
 
-protected:
-    void OnFrame() override;
-
 private:
+    void OnBack() override { OnCancel(); }
     void OnPay() { Close(true); }
     void OnCancel() { Close(false); }
-    engine::Flow CancelAfterThisFrame();
     void Close(bool pays);
 
     engine::Ref<ui::TextMesh> _lblProduct, _lblPrice;

@@ -1,8 +1,12 @@
 #include "game/features/ads/AdsServiceFactory.h"
 
+#include "game/features/ads/ApplovinMaxAdsService.h"
 #include "game/features/ads/EngineAdsService.h"
 
-AdsServiceFactory::AdsServiceFactory() { Set<EngineAdsService>(TypeAdsService::EngineAds); }
+AdsServiceFactory::AdsServiceFactory() {
+    Set<EngineAdsService>(TypeAdsService::EngineAds);
+    Set<ApplovinMaxAdsService>(TypeAdsService::ApplovinMax);
+}
 
 engine::Owned<ThirdPartyAdsService> AdsServiceFactory::Create(TypeAdsService type) const {
     const auto maker = _makers.find(type);

@@ -115,6 +115,10 @@ void ThirdPartyAdsManager::Show(AdsShowingMode targetPlace, engine::Callback<> c
     ShowNext();
 }
 
+bool ThirdPartyAdsManager::IsInterstitialOnScreen() const {
+    return std::ranges::any_of(_initializedServices, [](auto& service) { return service->IsInterstitialOnScreen(); });
+}
+
 void ThirdPartyAdsManager::ShowNext() {
     std::erase_if(_showingServices, std::not_fn(&Ref<ThirdPartyAdsService>::operator bool));
     if (_showingServices.empty()) return std::exchange(_closing, {})();

@@ -37,6 +37,8 @@ public:
     /// Asks the networks for a full-screen advertisement, one after another until one shows it. Calls back once that is
     /// settled, or at once if none may show here.
     void Show(AdsShowingMode targetPlace, engine::Callback<> closingCallback);
+    /// Also after the call back, if the network lets the game go on behind its advertisement.
+    bool IsInterstitialOnScreen() const;
 
 protected:
     void OnInjected() override;

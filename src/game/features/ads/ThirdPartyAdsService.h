@@ -42,11 +42,12 @@ public:
 
     /// Shows a video if one is ready. Its end is told by the events below.
     virtual void ShowRewardedVideo(AdsRewardType type);
-    engine::Event<> OnRewardedVideoLoaded, OnRewardedVideoFailedToLoad, OnRewardedVideoFailedToShow,
-        OnRewardedVideoShown, OnRewardedVideoFinished, OnRewardedVideoClosed;
+    engine::Event<> OnRewardedVideoFailedToShow, OnRewardedVideoFinished, OnRewardedVideoClosed;
 
     /// Shows a full-screen advertisement. Each attempt ends with a report, also if there is nothing to show.
     virtual void ShowInterstitial() { ReportClosing(false); }
+    /// Also after the report, which some networks make as soon as the advertisement appears.
+    virtual bool IsInterstitialOnScreen() const { return false; }
     /// Who hears the report of the next attempt: whether the advertisement was shown.
     void SetClosingCallback(const engine::Callback<bool>& callback) { _closingCallback = callback; }
 

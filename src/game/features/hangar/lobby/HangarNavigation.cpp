@@ -22,9 +22,6 @@
 #include "game/state/project/input/Input.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Build.h"
-#include "platform/apps/AppStoreSheet.h"
-#include "platform/networks/StandInDialog.h"
-#include "platform/store/StoreSheet.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;
@@ -40,8 +37,6 @@ constexpr int VIP_SHOP_TAB = 1;
 
 bool TakesBackKey(std::string_view page) {
     if (MenuBehaviour::HasTakenBackKey()) return false;
-    if (platform::AppStoreSheet::Instance || platform::StoreSheet::Instance || platform::StandInDialog::Instance)
-        return false;
     if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform();
     return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
 }

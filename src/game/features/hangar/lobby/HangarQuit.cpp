@@ -17,6 +17,8 @@ using Novaru::ProjectLayer::Project;
 
 COMPONENT(HangarQuit, _quitGameQuestionTextColor, _quitGameQuestionGameColor);
 
+static constexpr double LONGEST_ADS_SECONDS = 60;
+
 std::string HangarQuit::Question(const ui::Color& textColor, const ui::Color& gameColor) {
     const std::string textCode = HelpTools::ToColorCodeString(textColor);
     return Localizer::Instance->GetText("QuitGameConfirm", textCode, HelpTools::ToColorCodeString(gameColor),
@@ -41,15 +43,19 @@ void HangarQuit::QuitGame(MessageBoxAnswer answer) {
 void HangarQuit::ShowAdsAndQuit() {
     LogInfo("[QuitGame] Showing ads before quit");
     try {
-        _adsManager->Show(AdsShowingMode::OnQuit, engine::On(this, [this] {
-                              LogInfo("[QuitGame] Ads closed callback");
-                              Quit();
-                          }));
+        _adsManager->Show(AdsShowingMode::OnQuit, engine::On<&HangarQuit::QuitAfterAds>(this));
         Log::Error("[QuitGame] Ads started, waiting for user to close");
     } catch (const std::exception& failure) {
         engine::LogError("[QuitGame] Ads error: {}", failure.what());
         Quit();
     }
+}
+
+engine::Flow HangarQuit::QuitAfterAds() {
+    const auto isGone = [this] { return !_adsManager->IsInterstitialOnScreen(); };
+    co_await engine::AnyOf(engine::Until(isGone), engine::Seconds(LONGEST_ADS_SECONDS));
+    LogInfo("[QuitGame] Ads closed callback");
+    Quit();
 }
 
 void HangarQuit::Quit() {

@@ -17,6 +17,7 @@ public:
 
 private:
     void ShowAdsAndQuit();
+    engine::Flow QuitAfterAds();
     void Quit();
 
     engine::Inject<GameData> _gameData;

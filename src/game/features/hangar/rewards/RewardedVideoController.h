@@ -1,14 +1,59 @@
 #pragma once
-#include "engine/Engine.h"
+#include "game/common/ads/GamePlacementID.h"
+#include "game/common/exchange/Services.h"
+#include "game/state/catalogue/units/data/ModuleType.h"
 
-/// Shows rewarded video advertisements.
-class RewardedVideoController {
+class ProfileInfo;
+class ThirdPartyAdsManager;
+class ThirdPartyAdsService;
+enum class AdsRewardType;
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+class NetworkRequestWithContent;
+}  // namespace Novaru::Core::Network::ServerSystem
+
+/// Offers a video for the free delivery of a module, and one for a second reward after a battle. The server pays when
+/// it hears that the video was watched to its end.
+class RewardedVideoController : public engine::Component {
 public:
     /// Shows a video that doubles the last battle's reward.
-    virtual void BtnAfterBattleScreenOnOnClick() = 0;
-    /// Shows a video that pays for a module's delivery.
-    virtual void BtnDeliveryOnClick() = 0;
+    void BtnAfterBattleScreenOnOnClick();
+    /// Shows a video that delivers the current unit's module.
+    void BtnDeliveryOnClick();
 
 protected:
-    ~RewardedVideoController() = default;
+    void OnStart() override;
+
+private:
+    using GamePlacementID = Novaru::Core::Enums::GamePlacementID;
+    /// The offer that was taken last.
+    enum class State { Idle, Delivery, AfterBattle };
+
+    engine::Ref<ThirdPartyAdsService> Service(GamePlacementID placement) const;
+    void OnServicesChanged();
+    void Publish(GamePlacementID placement, bool hasContent);
+
+    void CheckAfterBattleScreenButton();
+    engine::Routine UpdateAsync();
+    bool IsDeliveryNear() const;
+    engine::Task<bool> PrepareDeliveryVideo();
+
+    void Play(State state, AdsRewardType type);
+    void OnWatched();
+    void OnClosed();
+    void OnFailedToShow();
+    Novaru::Core::Network::ServerSystem::NetworkRequestWithContent Report(std::string route) const;
+    void OnRewarded();
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Novaru::Exchange::IMessageBrokerHangar> _messageBrokerHangar;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<ThirdPartyAdsManager> _adsManager;
+
+    State _state = State::Idle;
+    bool _isAfterBattleTaken = false;  // in this visit of the hangar
+    bool _isWatched = false;           // the video that plays, or played last
+    int _awaitingUnit = 0;
+    Novaru::Core::UnitsData::Common::ModuleType _awaitedModule{};  // of that unit, when the offer was taken
 };

@@ -4,7 +4,6 @@
 #include "engine/input/Input.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/features/events/Dispatcher.h"
-#include "game/features/hangar/rewards/RewardedVideoController.h"
 #include "game/features/hangar/terms/AcceptBox.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
@@ -20,11 +19,9 @@ using testing::HasSubstr;
 
 namespace {
 /// Notes what the conductor asks of the features.
-struct Features : FakeGamesService, RewardedVideoController {
+struct Features : FakeGamesService {
     void ShowAchievementsUI() override { calls += "achievements;"; }
     void ShowLeaderboardUI() override { calls += "leaderboard;"; }
-    void BtnAfterBattleScreenOnOnClick() override { calls += "reward video;"; }
-    void BtnDeliveryOnClick() override { calls += "delivery video;"; }
     std::string calls;
 };
 
@@ -52,7 +49,7 @@ struct Navigating : InHangar {
 };
 
 struct HangarConductor : Navigating {
-    Features& features = services.Bind<Features, RewardedVideoController>();
+    Features& features = services.Bind<Features>();
 };
 }  // namespace
 
@@ -247,6 +244,7 @@ TEST_F(HangarConductor, PassesVideosAndGamesServicesOnToTheirFeatures) {
     for (auto button : engine::ValuesOf<FromStatisticsPageMessages::ButtonType>())
         Tell(FromStatisticsPageMessages{button});
     Tell(AfterBattleStatisticPageMessage{AfterBattleStatisticPageMessage::ButtonType::btnGetDoubleReward, false});
-    EXPECT_EQ(features.calls, "delivery video;achievements;leaderboard;reward video;");
+    EXPECT_EQ(features.calls, "achievements;leaderboard;");
+    EXPECT_THAT(FakeAds::offers, ElementsAre(AdsRewardType::ModuleDeliver, AdsRewardType::BattleX2));
     EXPECT_FALSE(Hangar().Owner().Below("moduleWindow")->Below("lblDescription")->IsActive());
 }

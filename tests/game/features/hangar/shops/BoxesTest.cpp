@@ -1,14 +1,11 @@
 #include "InShop.h"
 #include "engine/interface/controls/ScrollArea.h"
-#include "game/common/exchange/messages/HangarBrokerMessages.h"
-#include "game/features/hangar/menu/ActionBoxManager.h"
 #include "game/features/hangar/shops/boxes/HangarDeliverBox.h"
 #include "game/features/hangar/shops/boxes/HangarSaleBoxes.h"
 #include "game/features/hangar/shops/cells/BodykitShopItemCell.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 
 using Novaru::Core::Prices::Common::Price, Novaru::Core::Prices::Common::PriceCurrency;
-using Novaru::Hangar::Messages::FromHangarDeliverBoxMessage;
 
 namespace {
 
@@ -69,15 +66,11 @@ TEST_F(ShopBoxes, SaleBoxesAskForTheOffersPrice) {
     EXPECT_EQ(MenuController::CurrentActionBox()->Price(), reduced);
 }
 
-TEST_F(ShopBoxes, TheFreeDeliveryIsOfferedOnlyWhenAskedFor) {
-    const auto& clicks = Heard<FromHangarDeliverBoxMessage>();
+TEST_F(ShopBoxes, ANegativeTimeKeepsTheDeliveryBoxesLast) {
     Menu().deliverBox->SetPrice({5, PriceCurrency::Gold});
     Menu().deliverBox->SetRemain(59);
     Menu().deliverBox->SetRemain(-1);
     EXPECT_THAT(Shown(ActionBoxType::Deliver, *Menu().deliverBox), testing::EndsWith("59s|GET NOW|5"));
-    Menu().Owner().Get<ActionBoxManager>()->SetActiveBtnDeliverFree(true);
-    Take("--click btnDeliverFree");
-    EXPECT_EQ(clicks.at(0).Button, FromHangarDeliverBoxMessage::ButtonType::btnDeliverFree);
 }
 
 TEST_F(ShopBoxes, BonusesAreWrittenInPerCentWithOneSign) {

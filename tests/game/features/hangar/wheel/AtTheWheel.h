@@ -2,9 +2,14 @@
 #include "../bank/InBank.h"
 #include "game/features/hangar/wheel/WheelOfFortuneData.h"
 
-/// A veteran's game, with control over the sector that the server draws.
+/// A veteran's game without advertisements, and with control over the sector that the server draws.
 struct AtTheWheel : InBank {
     static constexpr auto ROLL = "/gamble/wheel/roll", REWARD = "/gamble/wheel/reward";
+
+    AtTheWheel() {
+        server.Visit(
+            [](backend::World& world) { engine::Json(world.options).Set("AdsVideoSettings", engine::Json::Array()); });
+    }
 
     static WheelOfFortuneData& Data() { return *WheelOfFortuneData::Instance; }
     static WheelState State() { return Data().CurrentState(); }
