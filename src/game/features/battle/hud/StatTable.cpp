@@ -117,6 +117,7 @@ void StatTable::RankOwnRow() const {
 }
 
 void StatTable::OnMyTankRespawned() {
+    if (_state == TableState::BattleEnd) return;  // a round's respawn may come after the battle's end
     if (!_exitCounter->IsActive()) Hide();
     else if (_state != TableState::ExitWaiting) Show(*BattleController::GameStat(), TableState::ExitWaiting);
 }

@@ -65,6 +65,13 @@ TEST(StatTable, RanksADeathmatchByScoreThenKillsThenDeaths) {
     fight.Until("score");
 }
 
+TEST(StatTable, ARespawnAfterTheBattlesEndLeavesTheWayOut) {
+    Fight fight(Mode::Team);
+    StatTable::Show(*BattleController::GameStat(), TableState::BattleEnd);
+    Dispatcher::Send(EventId::MyTankRespawned);
+    fight.Take("--click btnEnd");
+}
+
 TEST(StatTable, ATeamsListKeepsItsLastSlotForTheOwnRowAndFillsUpWithPlaceholders) {
     Fight fight(Mode::Team);
     const int ownTeam = fight.Me().TeamId();
