@@ -12,6 +12,9 @@ struct Aim {
     static void Within(std::string benchmark, double times, std::string other, double plusMilliseconds = 0);
 };
 
+/// A line for a benchmark's label: a figure of its own beside the least and the most that it should be.
+std::string Figure(std::string_view name, double value, double least, double most);
+
 /// Registers a benchmark with its aim: AIM(FrameOf10000Components, Under, 0.1); AIM(Parse, Within, 3, "ParseAlone");
 #define AIM(Benchmark, Kind, ...) \
     BENCHMARK(Benchmark);         \

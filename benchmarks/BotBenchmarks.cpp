@@ -18,14 +18,6 @@ using Opponents = Battle::Opponents;
 namespace {
 constexpr double FILLING_SECONDS = 15;
 
-std::string Figure(std::string_view name, double value, double least, double most) {
-    const std::string aim = most == INFINITY ? fmt::format("from {:.3g}", least)
-                            : least == most  ? fmt::format("{:.3g}", most)
-                                             : fmt::format("{:.3g} to {:.3g}", least, most);
-    return fmt::format("\n      {:<46}{:>12.1f}{:>12}  {}", name, value, aim,
-                       value >= least && value <= most ? "met" : "MISSED");
-}
-
 /// Prints and counts the bots' faults and the logged errors.
 double Faults(const BotBattle& battle) {
     std::vector<std::string> faults = battle.AllErrors();

@@ -61,6 +61,14 @@ void Aim::Within(std::string benchmark, double times, std::string other, double 
     Limits()[benchmark] = {plusMilliseconds, times, other};
 }
 
+std::string Figure(std::string_view name, double value, double least, double most) {
+    const std::string aim = most == INFINITY ? fmt::format("from {:.3g}", least)
+                            : least == most  ? fmt::format("{:.3g}", most)
+                                             : fmt::format("{:.3g} to {:.3g}", least, most);
+    return fmt::format("\n      {:<46}{:>12.1f}{:>12}  {}", name, value, aim,
+                       value >= least && value <= most ? "met" : "MISSED");
+}
+
 int main(int count, char** arguments) {
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;

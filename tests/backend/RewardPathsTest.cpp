@@ -201,13 +201,13 @@ TEST_F(RewardPaths, TasksPayOnceInThreeSetsADayAndWhatIsLeftAtTheTurn) {
         EXPECT_EQ(caller.Post(TAKE_TASK)["profileChanges"]["DailyTasks"]["rewardCount"], set + 1);
     }
     EXPECT_EQ(caller.Post(TAKE_TASK)["error"], 8000);
-    EXPECT_EQ(Money(), Purse(3 * 13, 5000 + 3 * 1800));
+    EXPECT_EQ(Money(), Purse(3 * 40, 5000 + 3 * 1800));
 
     Visit(1);
     FinishTasks();
     Collect(0);
     EXPECT_EQ(Visit(2)["DailyTasks"]["rewardCount"], 0);
-    EXPECT_EQ(Money(), Purse(42, 5000 + 4 * 1800));
+    EXPECT_EQ(Money(), Purse(130, 5000 + 4 * 1800));
 }
 
 TEST_F(RewardPaths, ABattleCompletesOneQuestAndTheChainAddsGold) {

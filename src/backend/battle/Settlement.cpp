@@ -46,8 +46,9 @@ Prize PrizeFor(const Json& rules, const Battle& battle, const Json& end, std::in
     const bool hasTeamWon = end["myTeamScore"].DoubleOr(0) > end["enemyTeamScore"].DoubleOr(0);
     const Json& prize = battle.Count("mode") == TEAM_MODE ? rules[hasTeamWon ? "teamWin" : "teamLoss"]
                                                           : EntryFor(rules["places"], place);
-    const double factor = EntryFor(rules["factorsByUnitGroup"], battle.Count("unitGroup")).AsDouble();
-    return {prize["experience"].AsDouble() * factor, std::int64_t(prize["silver"].AsDouble() * factor)};
+    const Json& factors = EntryFor(rules["factorsByUnitGroup"], battle.Count("unitGroup"));
+    return {prize["experience"].AsDouble() * factors["experience"].AsDouble(),
+            std::int64_t(prize["silver"].AsDouble() * factors["silver"].AsDouble())};
 }
 
 /// The income of a normal and of a VIP account, and the battle's statistics.

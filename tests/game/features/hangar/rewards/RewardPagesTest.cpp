@@ -27,11 +27,11 @@ TEST_F(LevelAward, ComesBeforeTheCalendarAndBothPayWhatTheyShow) {
     MakeRewardsDue();
     Take("--until menu");
     WaitFor("LevelUpAward");
-    EXPECT_THAT(Read(), Contains("text: 30"));
+    EXPECT_THAT(Read(), Contains("text: 90"));
     EXPECT_EQ(Next(), "15,000");
     EXPECT_EQ(Next(), "Full tank");
     Next();
-    EXPECT_EQ(Profile().Gold(), 5030);
+    EXPECT_EQ(Profile().Gold(), 5090);
 
     WaitFor("DailyBonus");
     Take("--hold Escape 0.1 --wait 0.5");
@@ -63,7 +63,7 @@ TEST_F(LevelAward, TheGoldKitComesFirstAndAFailedRequestIsSentAgain) {
     server.Script(TAKE_KIT, backend::Fault::Delay(3).Times(1));
     Next();
     Next();
-    RunUntil([&] { return Text("levelUpAwardValue") == "29"; });
+    RunUntil([&] { return Text("levelUpAwardValue") == "87"; });
     EXPECT_EQ(std::pair(server.Count(TAKE_KIT), Profile().Gold()), std::pair(2, 6200));
 
     FailOnce(TAKE_LEVEL);
@@ -72,7 +72,7 @@ TEST_F(LevelAward, TheGoldKitComesFirstAndAFailedRequestIsSentAgain) {
 
     server.Script(TAKE_LEVEL, backend::Fault::Drop().Times(1));  // the second try must not take the next level's too
     Take("--click btnTakeLevelUpAward --wait 5");
-    EXPECT_EQ(std::pair(Text("levelUpAwardValue"), Profile().Gold()), std::pair(std::string("30"), 6229));
+    EXPECT_EQ(std::pair(Text("levelUpAwardValue"), Profile().Gold()), std::pair(std::string("90"), 6287));
 }
 
 // ---- the calendar
