@@ -87,8 +87,8 @@ std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
     if (const auto first = sender ? world.answers.Find(sender->playerId, *key) : std::nullopt) return *first;
 
     handler(*this);
-    if (_player) world.sales.RepeatFlashSale(*this);
     if (_player) TellPlatoonNews(*this, path);
+    if (_player) world.sales.RepeatFlashSale(*this);  // last: the client takes changes without it for the sale's end
     const std::string text = answer.ToText();
     if (!_player) return text;  // such as a login, whose answer holds a secret
     StorePlayer();

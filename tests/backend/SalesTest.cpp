@@ -89,6 +89,8 @@ TEST_F(Sales, AFlashSaleComesOnceAWeekAndLastsADayOrUntilItIsBought) {
     EXPECT_EQ(sale["id"], "novaru.250_gold");
     EXPECT_NEAR(sale["lifetimeEnd"].AsDouble(), double(server.UnixTime() + DAY), 60);
     EXPECT_EQ(BuyUnit(3)["FlashSale"], sale);
+    const Json squadNews = caller.Post("/platoons/add/platoon", {{"roomName", "squad_77"}})["profileChanges"];
+    EXPECT_EQ(squadNews["FlashSale"], sale) << "a change without it would end the sale";
 
     server.SetDaysAhead(2);
     EXPECT_FALSE(Buy("novaru_10000_silver").Has("FlashSale"));

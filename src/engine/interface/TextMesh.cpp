@@ -53,6 +53,23 @@ template <class Line> std::vector<Line> CutWords(const std::vector<Line>& lines,
     }
     return cut;
 }
+
+/// A last line of one short word looks like a mistake: then all lines get about as long as each other.
+template <class Line> std::vector<Line> Even(std::vector<Line> lines, const auto& breakAt) {
+    constexpr float SHORT = .35f;
+    constexpr int TRIES = 6;
+    float width = std::ranges::max(lines, {}, &Line::width).width, tooNarrow = width / 2;
+    if (lines.size() < 2 || lines.back().width > width * SHORT) return lines;
+    for (int i = 0; i < TRIES; ++i) {
+        const float middle = (tooNarrow + width) / 2;
+        std::vector<Line> narrower = breakAt(middle);
+        const bool fits =
+            narrower.size() == lines.size() && std::ranges::max(narrower, {}, &Line::width).width <= middle;
+        (fits ? width : tooNarrow) = middle;
+        if (fits) lines = std::move(narrower);
+    }
+    return lines;
+}
 }  // namespace
 
 void TextMesh::SetText(std::string text) {
@@ -105,10 +122,11 @@ TextMesh::Block TextMesh::Lay(std::string_view text) const {
     float limit = Limit() / _fontSize;  // from here on in letter sizes
     auto lines = Break(block.letters, _wrap ? limit : INFINITY);
     if (_wrap && widestOf(lines) > std::max(limit * 1.5f, LONGEST_WORD)) lines = CutWords(lines, block.letters, limit);
+    else lines = Even(std::move(lines), [&](float widest) { return Break(block.letters, widest); });
     float width = widestOf(lines);
     if (width > limit) {
         float scale = std::max(.8f, limit / width);
-        lines = Break(block.letters, limit / scale);
+        lines = Even(Break(block.letters, limit / scale), [&](float widest) { return Break(block.letters, widest); });
         width = widestOf(lines);
         block.fontSize *= std::min(scale, limit / width);  // rather than cut a word
     }
