@@ -8,6 +8,7 @@
 #include "backend/news/News.h"
 #include "backend/news/PushService.h"
 #include "backend/paths/NoticePaths.h"
+#include "backend/videoads/VideoViews.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
@@ -68,9 +69,11 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
       _host(place.host.empty() ? Listening::LOOPBACK : place.host),
       _rooms({place.roomsPort, _host, _credentials.tls}, _credentials.serverKey,
              std::bind_front(&LocalServer::IsSessionOf, this), ServerLimits::Read(settings["rooms"]), SquadRules()),
+      _videoAds(std::bind_front(&LocalServer::Visit, this)),
       _http({place.port, _host, _credentials.tls}) {
     Configure(settings);
     SetDaysAhead(daysAhead);
+    VideoViews::SetUp(_world.database);
     SetUpNetworksDouble(_world, dataFolder / "server" / "networks", Address());
     _serversList.emplace(_world.database, Address(), RealtimeSettings(), UnixTime());
     _http.Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&LocalServer::Respond, this)); });
@@ -122,6 +125,8 @@ Json LocalServer::ClientSettings() const {
         {{"serversList", list}, {"requests", Json::Object({{"salt", _credentials.salt}})}, {"realtime", realtime}});
     settings.Set("store", Json::Object({{"acceptStandIn", _world.acceptsStandInStore}}));
     settings.Set("networks", Json::Object({{"double", Address() + std::string(NETWORKS_ROOT)}}));
+    // It is reached only on this machine: a friend's own loopback leads elsewhere.
+    if (_host == Listening::LOOPBACK) settings.Set("videoAds", Json::Object({{"double", _videoAds.Address()}}));
     settings.Set("push", Json::Object({{"localApiRoot", Address() + std::string(PUSH_API_ROOT)}}));
     if (_credentials.tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials.certificate}}));
     return settings;

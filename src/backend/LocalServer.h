@@ -12,6 +12,7 @@
 #include "backend/paths/Paths.h"
 #include "backend/rooms/RoomServer.h"
 #include "backend/site/Site.h"
+#include "backend/videoads/VideoAdsDouble.h"
 
 namespace backend {
 
@@ -36,6 +37,8 @@ public:
     /// "http://127.0.0.1:PORT"
     const std::string& Address() const { return _http.Address(); }
     RoomServer& Rooms() { return _rooms; }
+    /// The double of the video provider, on its own port.
+    VideoAdsDouble& VideoAds() { return _videoAds; }
     /// What points a client at this server when it is laid over the client's settings.
     engine::Json ClientSettings() const;
 
@@ -69,7 +72,8 @@ private:
     const std::string _host;
     RoomServer _rooms;
     std::optional<SignedServersList> _serversList;  // it needs the address
-    HttpServer _http;                               // the last: its threads end before what they use
+    VideoAdsDouble _videoAds;
+    HttpServer _http;  // the last: its threads end before what they use
 };
 
 }  // namespace backend

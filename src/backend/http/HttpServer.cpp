@@ -37,14 +37,15 @@ constexpr auto ACCEPT_RETRY = 20ms;
 
 /// One client's socket, and the request or answer that is under way on it.
 struct Connection {
-    Connection(asio::io_context& io, int socket) : stream(socket), readiness(io, socket), deadline(io) {}
+    Connection(asio::io_context& io, int socket, bool takesPut)
+        : stream(socket), readiness(io, socket), deadline(io), reader(std::in_place, takesPut) {}
     ~Connection() { readiness.release(); }
 
     engine::TcpStream stream;
     asio::posix::stream_descriptor readiness;  ///< waits for the stream's socket, which it does not own
     asio::steady_timer deadline;
-    std::optional<RequestReader> reader{std::in_place};  ///< none after the last request: further bytes are discarded
-    std::unique_ptr<Exchange> exchange;                  ///< only while the handler has the request
+    std::optional<RequestReader> reader;  ///< none after the last request: further bytes are discarded
+    std::unique_ptr<Exchange> exchange;   ///< only while the handler has the request
     std::string outgoing;
     std::size_t sentBytes = 0, heldBytes = 0;
 };
@@ -88,7 +89,8 @@ class HttpServer::Listener {
 public:
     explicit Listener(const Listening& listening)
         : _acceptor(_io, {asio::ip::make_address(listening.LocalAddress()), std::uint16_t(listening.port)}),
-          _tls(listening.tls) {}
+          _tls(listening.tls),
+          _takesPut(listening.takesPut) {}
 
     ~Listener() {
         _io.stop();
@@ -111,7 +113,7 @@ private:
         _acceptor.async_accept([this](error_code error, tcp::socket socket) {
             if (error) return RetryAccept(error);
             const ConnectionPtr connection =
-                _connections.emplace_back(std::make_shared<Connection>(_io, socket.release()));
+                _connections.emplace_back(std::make_shared<Connection>(_io, socket.release(), _takesPut));
             if (_tls) connection->stream.AcceptTls(*_tls);
             RestartDeadline(connection);
             Receive(connection);
@@ -266,6 +268,7 @@ private:
     tcp::acceptor _acceptor;
     asio::steady_timer _acceptRetry{_io};
     std::optional<engine::TlsContext> _tls;
+    bool _takesPut;
     std::array<char, engine::TcpStream::READ_SIZE> _incoming;
     Handler _handler;
     std::vector<ConnectionPtr> _connections;

@@ -41,7 +41,7 @@ std::string Inflated(std::string& packed) {
 /// Collects one request from the callbacks of the library's parser.
 class RequestReader::Parser : public http::basic_parser<true> {
 public:
-    Parser() {
+    explicit Parser(bool takesPut) : _takesPut(takesPut) {
         header_limit(MAX_HEAD_SIZE);
         body_limit(MAX_BODY_SIZE);
     }
@@ -52,7 +52,8 @@ public:
 private:
     /// HEAD is a GET without the answer's body; clients probe a server with it.
     void on_request_impl(http::verb method, Text name, Text target, int, error_code&) override {
-        if (method != http::verb::get && method != http::verb::head && method != http::verb::post)
+        if (method != http::verb::get && method != http::verb::head && method != http::verb::post &&
+            !(method == http::verb::put && _takesPut))
             Refuse(http::status::method_not_allowed);
         request.method = std::string(name);
         const std::size_t pathEnd = target.find('?');
@@ -81,10 +82,11 @@ private:
     void on_chunk_header_impl(std::uint64_t, Text, error_code&) override {}
     void on_finish_impl(error_code&) override {}
 
+    bool _takesPut;
     std::size_t _headerCount = 0;
 };
 
-RequestReader::RequestReader() : _parser(std::make_unique<Parser>()) {}
+RequestReader::RequestReader(bool takesPut) : _parser(std::make_unique<Parser>(takesPut)), _takesPut(takesPut) {}
 
 RequestReader::~RequestReader() = default;
 
@@ -102,7 +104,7 @@ std::optional<engine::HttpRequest> RequestReader::Next() {
     }
     _keepsAlive = _parser->keep_alive();
     _query = std::move(_parser->query);
-    return std::move(std::exchange(_parser, std::make_unique<Parser>())->request);
+    return std::move(std::exchange(_parser, std::make_unique<Parser>(_takesPut))->request);
 }
 
 /// The library applies its limit to each piece that it is given, so it gets a head only in one piece.

@@ -22,7 +22,8 @@ public:
     static constexpr std::size_t MAX_HEADERS = 100;
     static constexpr std::size_t MAX_BODY_SIZE = 2 << 20;
 
-    RequestReader();
+    /// Without PUT it takes only GET, HEAD and POST.
+    explicit RequestReader(bool takesPut = false);
     ~RequestReader();
 
     void Append(std::string_view bytes) { _unread += bytes; }
@@ -41,6 +42,7 @@ private:
     bool HasWholeHead() const;
 
     std::unique_ptr<Parser> _parser;
+    bool _takesPut;
     std::string _unread, _query;
     bool _keepsAlive = false;
 };

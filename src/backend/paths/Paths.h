@@ -26,6 +26,7 @@ void AddReportPaths(Paths& paths);
 void AddSocialLinkPaths(Paths& paths);
 void AddUnitPaths(Paths& paths);
 void AddUploadPaths(Paths& paths);
+void AddVideoAdPaths(Paths& paths);
 
 /// Answers with the whole profile of the call's player, in place of any changes.
 void SendProfile(Call& call, bool isStartOfRun);
@@ -47,6 +48,7 @@ inline Paths AllPaths() {
     AddSocialLinkPaths(paths);
     AddUnitPaths(paths);
     AddUploadPaths(paths);
+    AddVideoAdPaths(paths);
     return paths;
 }
 

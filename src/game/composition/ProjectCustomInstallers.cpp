@@ -7,6 +7,7 @@
 #include "game/features/ads/AdsServiceFactory.h"
 #include "game/features/ads/AppTrackingTransparency.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
+#include "game/features/ads/playerwon/PlayerWonBridge.h"
 #include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/bank/IapManager.h"
@@ -74,6 +75,7 @@ static void InstallStore(engine::Container& container) {
 
 static void InstallAds(engine::Container& container) {
     using namespace Novaru::AppTrackingTransparency;
+    container.BindTemplate<PlayerWonBridge>("Common/PlayerWonBridge");
     container.Bind<platform::StandInAdMediation, platform::AdMediation>();
     container.Bind<AppTrackingTransparency, IAppTrackingTransparency>();
     container.Bind<AdsServiceFactory>();

@@ -109,8 +109,10 @@ TEST(MusicBox, TakesTheVolumeOfTheSettingsAndStopsOnlyAtZero) {
     EXPECT_EQ(MusicBox::Volume(), .3f);
     MusicBox::SetVolume(.001f);
     EXPECT_TRUE(music.source.IsPlaying());
-    EXPECT_EQ(MusicBox::Volume(), .001f);
+    EXPECT_EQ(music.Repeats(2), 0);
+    EXPECT_EQ(MusicBox::Volume(), .001f) << "the next track is as soft";
     MusicBox::SetVolume(0);
+    EXPECT_EQ(MusicBox::Volume(), 0);
     music.Run(3);
     EXPECT_FALSE(music.source.Clip());
     MusicBox::SetVolume(.2f);

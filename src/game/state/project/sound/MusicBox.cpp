@@ -67,8 +67,8 @@ void MusicBox::Stop() {
 float MusicBox::Volume() { return Instance->_audioSource->volume; }
 
 void MusicBox::SetVolume(float volume) {
-    if (std::abs(volume) < SILENT) return Stop();
-    Play();
+    if (std::abs(volume) < SILENT) Stop();
+    else Play();
     if (Instance) Instance->_audioSource->volume = volume;
 }
 
@@ -98,7 +98,9 @@ engine::Routine MusicBox::MusicRoutine(float length) {
         co_await engine::Seconds(length);
         _audioSource->SetClip(clip);
         if (!clip) co_return;
+        const float volume = _audioSource->volume;  // which a video may have turned down
         if (_isPlayed) Play();
+        _audioSource->volume = volume;
         length = clip->Length();
     }
 }
