@@ -1,12 +1,14 @@
 #!/usr/bin/env python3
-"""Takes the pictures of a map; see docs/maps.md.
+"""Takes the pictures of a map, see docs/maps.md, and of all screens.
 
 scripts/photograph.py 3 FILE            its plan with all points, and views from its start, both bases and its middle
 scripts/photograph.py 3 FILE X,Y,Z PITCH,YAW    one view
 scripts/photograph.py 3                 its picture for the page of maps
 scripts/photograph.py sheet             docs/maps.png, of all maps; needs ImageMagick
+scripts/photograph.py screens           docs/screens.jpg, of every page and window; needs ImageMagick and what ./test builds
 """
 import math
+import os
 import re
 import subprocess
 import sys
@@ -95,9 +97,25 @@ def make_sheet():
                         "#0F1A22", "-depth", "8", ROOT / "docs/maps.png"], check=True)
 
 
+def make_sheet_of_screens():
+    """The tests that read all screens take the pictures, in the order in which a player meets them."""
+    tests = ("HangarScreens.AtTheStart*", "LessonScreens.*", "HangarLessons.*", "HangarScreens.AreReadable",
+             "HangarScreens.OverAllOthers*", "BattleScreens.*", "HangarScreens.AfterABattle*")
+    with tempfile.TemporaryDirectory() as folder:
+        for test in tests:
+            test += "/English" if test.startswith("HangarScreens") else ""
+            subprocess.run([ROOT / "build/release/all_tests", f"--gtest_filter={test}"], check=True, cwd=ROOT,
+                           env=os.environ | {"SCREENS": folder}, stdout=subprocess.DEVNULL)
+        files = sorted(Path(folder).glob("*.png"), key=lambda file: file.stat().st_mtime_ns)
+        subprocess.run(["montage", *files, "-tile", "8x", "-geometry", "384x216+3+3", "-background", "#0F1A22",
+                        "-quality", "72", ROOT / "docs/screens.jpg"], check=True)
+
+
 def main(what=None, file=None, at=None, angles="0,0"):
     if what == "sheet":
         make_sheet()
+    elif what == "screens":
+        make_sheet_of_screens()
     elif what is None or not what.isdigit():
         sys.exit(__doc__)
     elif at:

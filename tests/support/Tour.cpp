@@ -98,9 +98,7 @@ void Tour::TakePictures(const std::string& place) {
     for (const auto& [shape, size] : PICTURE_SHAPES) {
         if (!std::string_view(shapes ? shapes : "16x9").contains(shape)) continue;
         Resize(size);
-        const std::string name =
-            engine::Replace(fmt::format("{} {:02} {} {}", test, _pictures, place, shape), "/", " ");
+        const std::string name = engine::Replace(fmt::format("{} {} {}", test, place, shape), "/", " ");
         _window->SavePicture({fmt::format("{}/{}.png", folder, name)});
     }
-    ++_pictures;
 }

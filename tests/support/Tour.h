@@ -38,5 +38,4 @@ private:
     std::vector<std::string> _faults;
     std::set<std::string> _known;
     window::Window* _window = nullptr;
-    int _pictures = 0;
 };

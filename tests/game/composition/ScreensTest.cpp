@@ -25,12 +25,17 @@ using testing::IsEmpty;
 
 namespace {
 
-/// How a player comes from the main menu to a place, and back. A page of the pager needs a row only if it is empty
-/// unless its own button opens it.
+/// How a player comes from the main menu to a place, and back. A page of the pager needs a row only if its own button
+/// fills it, or leaves the soldier in view.
 struct Way {
     std::string_view place, steps, back = "--click btnBack";
 };
 constexpr Way WAYS[] = {
+    {"VehicleShopWindow", "--click btnShopWindow"},
+    {"Armory", "--click btnArmory"},
+    {"DecalShop", "--click btnWeapon"},
+    {"PatternShop", "--click btnPattern"},
+    {"CrewsShopWindow", "--click btnCrews"},
     {"Bank", "--click btnBank"},
     {"vip_kit_details", "--click btnBank --click btnKitsMode --click vip_kit"},
     {"gold_kit_details", "--click btnBank --click btnKitsMode --click gold_kit"},
@@ -50,6 +55,16 @@ constexpr Way WAYS[] = {
     {"app store", "--click btnOffer_vantorra", "--click btnCloseApp"},
     {"wheel's prize", "--click btnWheelOfFortune --click btnSpin --wait 20", "--click btnTakePrize --click btnBack"},
 };
+
+/// Of those in the player's language whose keys begin so.
+std::string LongestText(std::string_view prefix) {
+    const Tour::Language language = Localizer::Instance->Language();
+    std::string longest;
+    for (const auto& [key, text] :
+         LanguageFile::Parse(*engine::Resources::Current().Read(LanguageFile::PathOf(language)), language))
+        if (key.starts_with(prefix) && text.size() > longest.size()) longest = text;
+    return longest;
+}
 
 struct HangarScreens : AtBoards, testing::WithParamInterface<Tour::Language> {
     void TearDown() override { EXPECT_THAT(tour.Faults(), IsEmpty()); }
@@ -97,7 +112,8 @@ struct HangarScreens : AtBoards, testing::WithParamInterface<Tour::Language> {
     Tour tour{GetParam()};
 
 private:
-    std::set<std::string, std::less<>> _visited{"AfterBattleScreen", "ScoresAnimation"};  // which follow a battle
+    std::set<std::string, std::less<>> _visited{"AfterBattleScreen", "ScoresAnimation", "EULA",
+                                                "QuitGame"};  // which the tests open otherwise
 };
 
 struct BattleScreens : testing::TestWithParam<Battle::Mode> {};
@@ -181,11 +197,8 @@ TEST_P(HangarScreens, AfterABattleAreReadable) {
 
 TEST_P(HangarScreens, OverAllOthersAreReadable) {
     Take("--until menu");
-    const auto texts =
-        std::views::values(LanguageFile::Parse(*resources.Read(LanguageFile::PathOf(GetParam())), GetParam()));
-    const std::string longest = std::ranges::max(texts, {}, &std::string::size);
     for (const auto type : {MessageBoxType::Info, MessageBoxType::Question}) {
-        MessageBox::Show(type, longest);
+        MessageBox::Show(type, LongestText(""));
         tour.Look("message box");
         Take(type == MessageBoxType::Info ? "--click okButton" : "--click btnYes");
     }
@@ -233,7 +246,7 @@ TEST_P(HangarScreens, AreReadableInEachTemplate) {
 
 TEST_P(BattleScreens, AreReadable) {
     using enum Notifier::BonusType;
-    Battle battle(GetParam());
+    Battle battle(GetParam(), Battle::Start::InBattle, Battle::Opponents::None, Battle::Ground::RealMaps);
     GameRules& rules = battle.Get<GameData>().rules;
     rules.respawnTime = 60;  // so that no countdown takes the table away
     rules.maxInactivityTime = 600;
@@ -260,8 +273,8 @@ TEST_P(BattleScreens, AreReadable) {
     using State = StatTable::TableState;
     for (const auto& [state, place] : {std::pair(State::Quit, "table"),
                                        {State::AfterDeath, "table after death"},
-                                       {State::ExitWaiting, "table on leaving"},
-                                       {State::BattleEnd, "table at the end"}})
+                                       {State::BattleEnd, "table at the end"},
+                                       {State::ExitWaiting, "table on leaving"}})
         tour.LookInEachLanguage(place, [&, state] { StatTable::Show(rows, state); });
     EXPECT_TRUE(StatTable::OnScreen());
     EXPECT_THAT(tour.Faults(), IsEmpty());
@@ -271,12 +284,9 @@ TEST_P(LessonScreens, AreReadable) {
     Pupil pupil(GetParam());
     Tour tour;
     pupil.Take("--until battle");
+    pupil.Get<GameData>().rules.maxInactivityTime = 600;
     pupil.AwaitMessageOf(Pupil::Lesson::move);
-    const BattleTutorial& tutor = Pupil::Tutor();
-    for (const std::string& key : {tutor.KeyGreetings(), tutor.KeyMove(), tutor.KeyTurret(), tutor.KeyPickUpBonus(),
-                                   tutor.KeyKillEnemies(), tutor.KeyReminder()})
-        tour.LookInEachLanguage("lesson",
-                                [&] { tutor.LblTutorMessage().SetText(pupil.Get<Localizer>().GetText(key)); });
+    tour.LookInEachLanguage("lesson", [] { Pupil::Tutor().LblTutorMessage().SetText(LongestText("tutorialMessage")); });
     EXPECT_THAT(tour.Faults(), IsEmpty());
 }
 
