@@ -275,7 +275,10 @@ TEST_P(BattleScreens, AreReadable) {
                                        {State::AfterDeath, "table after death"},
                                        {State::BattleEnd, "table at the end"},
                                        {State::ExitWaiting, "table on leaving"}})
-        tour.LookInEachLanguage(place, [&, state] { StatTable::Show(rows, state); });
+        tour.LookInEachLanguage(place, [&, state] {
+            if (StatTable::State() == State::ExitWaiting) battle.Take("--click btnStay");
+            StatTable::Show(rows, state);
+        });
     EXPECT_TRUE(StatTable::OnScreen());
     EXPECT_THAT(tour.Faults(), IsEmpty());
 }
