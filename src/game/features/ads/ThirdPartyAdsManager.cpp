@@ -56,9 +56,11 @@ void ThirdPartyAdsManager::StartServices() {
 engine::Flow ThirdPartyAdsManager::InitializeServicesAsync(engine::CancelToken token) {
     co_await engine::Seconds(START_DELAY_SECONDS);
     *IsThisDeviceForAppLovin = true;
+    std::set<TypeAdsService> types;  // each once: another load of the options repeats their records
     std::vector<engine::Task<>> starts;
     for (const ::AdsVideoSetting& record : _gameDataContainer->AdsVideoSettings().AdsVideoSettingInfos)
-        if (!IsServed(record.TypeAdsService)) starts.push_back(InitializeServiceAsync(record, token));
+        if (!IsServed(record.TypeAdsService) && types.insert(record.TypeAdsService).second)
+            starts.push_back(InitializeServiceAsync(record, token));
     co_await engine::AllOf(std::move(starts));
     _hasInitializedServices = !_initializedServices.empty();
     Log::Info(this, Format("HasInitializedServices: {0}; ", _hasInitializedServices), {.color = "lime", .mark = ADS});
