@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/text/Format.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "support/Game.h"
 

@@ -35,7 +35,7 @@ ui::Interface& Interface() { return engine::Runtime::Current().services.Get<ui::
 std::string PathOf(const SceneObject& object) {
     std::string path = object.Name();
     for (const SceneObject* above = object.Parent(); above && above->Parent(); above = above->Parent())
-        path = above->Name() + "/" + path;
+        path.insert(0, fmt::format("{}/", above->Name()));
     return path;
 }
 

@@ -72,7 +72,7 @@ void Tour::LookAtTabs(const std::string& place) {
         const std::string name = (*next)->Owner().Name();
         seen.insert(name);
         (*next)->Click();
-        Look(place + " " + name);
+        Look(fmt::format("{} {}", place, name));
     }
 }
 
