@@ -13,8 +13,6 @@ using Novaru::Core::Enums::AdsType;
 using Novaru::Core::Enums::GamePlacementID;
 using Novaru::MessageBox::MessageBox;
 using platform::AdCard;
-using testing::Contains;
-using testing::Not;
 
 namespace {
 

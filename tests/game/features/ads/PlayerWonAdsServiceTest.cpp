@@ -5,6 +5,7 @@
 #include "backend/videoads/VideoViews.h"
 #include "engine/input/Input.h"
 #include "engine/interface/look/Pixels.h"
+#include "engine/text/Strings.h"
 #include "engine/video/VideoPlayer.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/state/project/sound/MusicBox.h"
