@@ -1,3 +1,5 @@
+#include <ctime>
+
 #include "Aim.h"
 #include "backend/http/HttpServer.h"
 #include "engine/graphics/FramePacer.h"
@@ -61,6 +63,7 @@ void PictureOfAFilm(benchmark::State& state) {
         while (!player.IsPrepared()) bench.loop.RunFrameAhead(.02);
 
         player.Play();
+        const std::clock_t start = std::clock();
         engine::FramePacer pacer;
         int pictures = 0;
         double seconds = 0;
@@ -72,6 +75,8 @@ void PictureOfAFilm(benchmark::State& state) {
             pictures += std::exchange(shown, screen.Picture()) != screen.Picture();
         }
         state.SetIterationTime(seconds / pictures);
+        state.SetLabel(
+            fmt::format("{:.1f} ms of processor time", (std::clock() - start) * 1e3 / CLOCKS_PER_SEC / pictures));
     }
 }
 BENCHMARK(PictureOfAFilm)->UseManualTime()->Iterations(1);

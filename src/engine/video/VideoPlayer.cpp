@@ -1,5 +1,7 @@
 #include "engine/video/VideoPlayer.h"
 
+#include <deque>
+
 #include "engine/async/Worker.h"
 #include "engine/interface/look/Pixels.h"
 #include "engine/network/Http.h"
@@ -116,13 +118,27 @@ void VideoPlayer::OnFrame() {
     }
 }
 
-/// Decodes each picture while the one before it is shown. What it has no time for is left out.
+/// Decodes a few pictures ahead. What there is no time for is left out.
 Routine VideoPlayer::ShowPictures() {
-    for (int frame = 0; frame < FrameCount(); frame = std::max(frame + 1, Frame())) {
-        const ui::ImagePointer picture =
-            co_await OnWorker([film = _film, frame] { return PictureOf(film->pictures, std::size_t(frame)); });
+    constexpr std::size_t PICTURES_AHEAD = 3;
+    struct Coming {
+        int frame;
+        Task<ui::ImagePointer> picture;
+    };
+    std::deque<Coming> coming;
+    for (int next = 0;;) {
+        for (; coming.size() < PICTURES_AHEAD && next < FrameCount(); ++next) {
+            next = std::max(next, Frame());
+            coming.push_back(
+                {next, OnWorker([film = _film, next] { return PictureOf(film->pictures, std::size_t(next)); })});
+        }
+        if (coming.empty()) co_return;
+        const int frame = coming.front().frame;
+        const ui::ImagePointer picture = co_await coming.front().picture;
+        coming.pop_front();
         while (Frame() < frame) co_await NextFrame();
-        if (picture && _targetTexture) _targetTexture->SetPicture(picture);
+        const bool isLate = !coming.empty() && coming.front().frame <= Frame() && coming.front().picture.IsOver();
+        if (picture && !isLate && _targetTexture) _targetTexture->SetPicture(picture);
     }
 }
 

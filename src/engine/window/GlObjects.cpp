@@ -32,8 +32,7 @@ std::uint32_t Plain(std::uint32_t pixel) {
 Texture::Texture(const glm::ivec2& size, const std::uint32_t* pixels) {
     Use();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    if (pixels) glGenerateMipmap(GL_TEXTURE_2D);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, pixels ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
@@ -41,6 +40,13 @@ Texture::Texture(const glm::ivec2& size, const std::uint32_t* pixels) {
 void Texture::Write(const glm::ivec2& corner, const glm::ivec2& size, const std::uint32_t* pixels) {
     Use();
     glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+}
+
+void Texture::SmoothWhenSmall() {
+    if (std::exchange(_isSmoothWhenSmall, true)) return;
+    Use();
+    glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
 }
 
 Program::Program(const std::string& vertexShader, const std::string& fragmentShader) {

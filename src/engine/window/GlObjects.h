@@ -33,9 +33,12 @@ public:
     void Write(const glm::ivec2& corner, const glm::ivec2& size, const std::uint32_t* pixels);
     void Use() const { glBindTexture(GL_TEXTURE_2D, _handle); }
     GLuint Number() const { return _handle; }
+    /// Smooths it also where it is shown smaller than it is. That takes time, so it is done when it is first needed.
+    void SmoothWhenSmall();
 
 private:
     Handle<glGenTextures, glDeleteTextures> _handle;
+    bool _isSmoothWhenSmall = false;
 };
 
 /// A vertex shader and a fragment shader. One that does not compile throws.

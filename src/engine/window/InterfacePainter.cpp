@@ -14,6 +14,20 @@ std::unique_ptr<Texture> Upload(const ui::Image& image) {
                                      image.pixels.data());
 }
 
+/// Whether one of the rectangles shows the picture with fewer pixels than it has there.
+bool IsShownSmaller(std::span<const Batches::Vertex> rectangles, const ui::Image& picture) {
+    constexpr float TOLERANCE = 1.01f;
+    const glm::vec2 size(picture.width, picture.pixels.size() / std::size_t(picture.width));
+    const auto isShorter = [&](const Batches::Vertex& from, const Batches::Vertex& to) {
+        return glm::length((to.texture - from.texture) * size) > glm::length(to.at - from.at) * TOLERANCE;
+    };
+    for (std::size_t first = 0; first < rectangles.size(); first += CORNERS)
+        if (isShorter(rectangles[first], rectangles[first + 1]) ||
+            isShorter(rectangles[first + 1], rectangles[first + 2]))
+            return true;
+    return false;
+}
+
 /// Around the rectangles between those that both lists begin with and those that both end with.
 engine::Extent AroundDifferences(std::span<const Batches::Vertex> before, std::span<const Batches::Vertex> now,
                                  const glm::vec2& pixels) {
@@ -84,13 +98,21 @@ void InterfacePainter::Draw() {
         switch (batch.source) {
             case Batches::Source::Look: _batches.atlas.Use(); break;
             case Batches::Source::SmallPictures: _batches.smallPictures.Use(); break;
-            case Batches::Source::Picture: _pictures.Of(batch.picture, Upload).Use(); break;
+            case Batches::Source::Picture: UsePicture(batch, drawn); break;
         }
         const std::size_t end = batch.end / CORNERS * TWO_TRIANGLES.size();
         _geometry.Draw(drawn, end - drawn);
         drawn = end;
     }
     glDisable(GL_BLEND);
+}
+
+void InterfacePainter::UsePicture(const Batches::Batch& batch, std::size_t firstIndex) {
+    const std::size_t first = firstIndex / TWO_TRIANGLES.size() * CORNERS;
+    Texture& texture = _pictures.Of(batch.picture, Upload);
+    texture.Use();
+    if (IsShownSmaller(std::span(_batches.vertices).subspan(first, batch.end - first), *batch.picture))
+        texture.SmoothWhenSmall();
 }
 
 void InterfacePainter::UploadVertices() {

@@ -16,6 +16,7 @@ public:
 
 private:
     engine::Extent TakeRenewedPart(const glm::vec2& pixels);
+    void UsePicture(const Batches::Batch& batch, std::size_t firstIndex);
     void UploadVertices();
 
     Program _program;

@@ -55,6 +55,7 @@ void TellShadows(const Program& program, const View& view) {
 std::unique_ptr<Texture> UploadMask(const ui::Image& mask) {
     const glm::ivec2 size(mask.width, int(mask.pixels.size()) / mask.width);
     auto texture = std::make_unique<Texture>(size, mask.pixels.data());
+    texture->SmoothWhenSmall();
     for (GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, direction, GL_REPEAT);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);  // half the look-ups in software
