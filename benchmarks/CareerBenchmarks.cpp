@@ -90,9 +90,9 @@ public:
         // A lone player would win every prize of the weekly tournament.
         settings.Set("options",
                      Json::Parse(R"({"TournamentAwards":{"world":[],"country":[],"region":[],"clans":[]}})"));
-        server.Configure(settings);
-        id = caller.LogIn()["playerId"].AsInteger();
-        server.Visit([this](backend::World& world) { options = world.options; });
+        _server.Configure(settings);
+        _id = _caller.LogIn()["playerId"].AsInteger();
+        _server.Visit([this](backend::World& world) { options = world.options; });
         BeginDay();
     }
 
@@ -105,8 +105,8 @@ public:
     void BeginDay() {
         _dayStart = _dayStart == engine::Date{} ? engine::Now() : _dayStart + std::chrono::days(1);
         engine::SetNow(_dayStart);
-        caller.LogIn();
-        caller.Save("{}", 1, 0);
+        _caller.LogIn();
+        _caller.Save("{}", 1, 0);
         Ask("/player/getDailyBattleBonus");
         for (Look(); profile["WheelOfFortune"]["attempts"].IntegerOr(0) > 0; Look()) {
             Ask("/gamble/wheel/roll");
@@ -141,8 +141,8 @@ public:
     std::vector<std::string> soldiers;  // those that he has bought
 
 private:
-    Json Ask(const std::string& path, const engine::WebForm& form = {}) { return caller.Post(path, form); }
-    void Look() { profile = server.ProfileOf(id); }
+    Json Ask(const std::string& path, const engine::WebForm& form = {}) { return _caller.Post(path, form); }
+    void Look() { profile = _server.ProfileOf(_id); }
 
     /// One of the highest group, and of these one whose experience is still doubled today.
     std::int64_t ChooseUnit() const {
@@ -209,9 +209,9 @@ private:
         Ask("/shop/buyModule", {{"tankId", std::to_string(unitId)}, {"module", *lowest}});
     }
 
-    backend::LocalServer server{DataFolder()};
-    BareClient caller{*this, server.ClientSettings()};
-    std::int64_t id = 0, _spentGold = 0;
+    backend::LocalServer _server{DataFolder()};
+    BareClient _caller{*this, _server.ClientSettings()};
+    std::int64_t _id = 0, _spentGold = 0;
     engine::Date _dayStart;
 };
 
@@ -277,7 +277,7 @@ public:
         for (const auto& [openAt, price] : GoldPrices(_career.options)) {
             const int from = _battleOfLevel.at(std::min(openAt, level)), last = int(_goldAfter.size()) - 1;
             const auto paid = std::ranges::lower_bound(_goldAfter, _goldAfter[from] + price);
-            const double usual = double(_goldAfter[last] - _goldAfter[last / 2]) / (last - last / 2);
+            const double usual = double(_goldAfter[last] - _goldAfter[last / 2]) / double(last - last / 2);
             const double missing = double(_goldAfter[from] + price - _goldAfter[last]);
             longest = std::max(longest, paid != _goldAfter.end() ? double(paid - _goldAfter.begin()) - from
                                                                  : last - from + missing / usual);

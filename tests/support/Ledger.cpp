@@ -291,29 +291,31 @@ Json Ledger::Rules() {
 }
 
 void Ledger::Open(backend::World& world) {
-    world.database.Run(
-        "CREATE TABLE IF NOT EXISTS ledger (id INTEGER PRIMARY KEY, kind TEXT, player INTEGER, first TEXT, second "
-        "TEXT)");
-    world.database.Run(
-        "CREATE TRIGGER IF NOT EXISTS ledgerOfAccounts AFTER UPDATE OF profile ON accounts WHEN old.profile <> "
-        "new.profile "
-        "BEGIN INSERT INTO ledger (kind, player, first, second) VALUES ('account', new.id, old.profile, new.profile); "
-        "END");
-    world.database.Run(
-        "CREATE TRIGGER IF NOT EXISTS ledgerOfBattles AFTER UPDATE ON battles WHEN new.isSettled AND NOT old.isSettled "
-        "BEGIN INSERT INTO ledger (kind, player, first, second) VALUES ('battle', new.player, new.tally, new.result); "
-        "END");
-    world.database.Run(
-        "CREATE TRIGGER IF NOT EXISTS ledgerOfPayments AFTER INSERT ON payments "
-        "BEGIN INSERT INTO ledger (kind, player, first, second) VALUES ('payment', new.player, new.product, ''); END");
+    constexpr backend::Sql STATEMENTS[] = {
+        R"(CREATE TABLE IF NOT EXISTS ledger (
+           id INTEGER PRIMARY KEY, kind TEXT, player INTEGER, first TEXT, second TEXT))",
+        R"(CREATE TRIGGER IF NOT EXISTS ledgerOfAccounts AFTER UPDATE OF profile ON accounts
+           WHEN old.profile <> new.profile BEGIN
+           INSERT INTO ledger (kind, player, first, second) VALUES ('account', new.id, old.profile, new.profile); END)",
+        R"(CREATE TRIGGER IF NOT EXISTS ledgerOfBattles AFTER UPDATE ON battles
+           WHEN new.isSettled AND NOT old.isSettled BEGIN
+           INSERT INTO ledger (kind, player, first, second) VALUES ('battle', new.player, new.tally, new.result); END)",
+        R"(CREATE TRIGGER IF NOT EXISTS ledgerOfPayments AFTER INSERT ON payments BEGIN
+           INSERT INTO ledger (kind, player, first, second) VALUES ('payment', new.player, new.product, ''); END)",
+        R"(CREATE TRIGGER IF NOT EXISTS ledgerOfRequests AFTER INSERT ON answers BEGIN
+           INSERT INTO ledger (kind, player, first, second) VALUES ('request', new.player, new.request, ''); END)"};
+    for (const backend::Sql statement : STATEMENTS) world.database.Run(statement);
 }
 
 std::vector<std::string> Ledger::Audit(backend::World& world) {
     std::vector<std::string> faults;
     std::map<std::int64_t, Change> changes;  // of each player
+    std::set<std::string> requests;
     for (const backend::Row& row : world.database.Run("SELECT kind, player, first, second FROM ledger ORDER BY id")) {
         Change& change = changes[row.Number(1)];
         if (row.Text(0) == "battle") change.battles.emplace_back(Json::Parse(row.Text(2)), Json::Parse(row.Text(3)));
+        if (row.Text(0) == "request" && !requests.insert(row.Text(2)).second)
+            faults.emplace_back("a request was carried out twice");
         if (row.Text(0) == "payment") change.products.push_back(row.Text(2));
         if (row.Text(0) != "account") continue;
         change.before = Json::Parse(row.Text(2));

@@ -109,7 +109,7 @@ struct RandomPlay : testing::TestWithParam<int> {
         if (kind < 14) return TapAt(point);
         if (kind < 16) return Interface().Type(TEXTS[Roll(std::size(TEXTS))]);
         if (kind < 17) return engine::Input::Current().ReportAxis(engine::Axis::MouseX, float(Roll(40) - 20));
-        const engine::Key key = keys[std::size_t(1 + Roll(int(keys.size()) - 1))];
+        const engine::Key key = keys[1 + std::size_t(Roll(int(keys.size()) - 1))];
         engine::Input::Current().ReportKey(key, true);
         Run(.02 * Roll(30));
         engine::Input::Current().ReportKey(key, false);
