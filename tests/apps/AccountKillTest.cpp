@@ -43,7 +43,12 @@ struct KilledClient : Stage {
         return isSo;
     }
     void KillWhen(Program& client, const std::function<bool()>& isReached) {
-        while (!isReached()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        const auto start = std::chrono::steady_clock::now();
+        while (!isReached()) {
+            if (std::chrono::steady_clock::now() - start > std::chrono::minutes(4))
+                throw std::runtime_error("The client never came to the moment of its end");
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
         client.End(SIGKILL);
         server.ClearScript();
     }
@@ -60,7 +65,14 @@ struct KilledClient : Stage {
 
 enum class Moment { RequestSent, Stored, AnswerReceived };
 
-struct KilledLogin : testing::TestWithParam<Moment>, KilledClient {};
+struct KilledLogin : testing::TestWithParam<Moment>, KilledClient {
+    bool HasSavedAfterLogin() const {
+        const auto requests = server.Received();
+        const auto login = std::ranges::find(requests, "/player/login", &backend::ReceivedRequest::url);
+        return std::find_if(login, requests.end(), [](auto& each) { return each.url == "/player/save"; }) !=
+               requests.end();
+    }
+};
 
 TEST_P(KilledLogin, LeavesTheDeviceInOneAccountOrTheOtherAndBothWhole) {
     if (GetParam() == Moment::RequestSent) server.Script("/player/login", Fault::Status(503));
@@ -69,9 +81,8 @@ TEST_P(KilledLogin, LeavesTheDeviceInOneAccountOrTheOtherAndBothWhole) {
         "--until menu --click btnSettings --click btnSocials --click btnOpenGameAccount --click email --type "
         "a@example.com --click password --type swordfish --read --click btnLogin --wait 3600");
     client.ReadAfter("button: btnLogin");
-    const int saves = server.Count("/player/save");
     KillWhen(client, [&] {
-        if (GetParam() == Moment::AnswerReceived) return server.Count("/player/save") > saves + 1;
+        if (GetParam() == Moment::AnswerReceived) return HasSavedAfterLogin();
         if (GetParam() == Moment::RequestSent) return server.Count("/player/login") > 0;
         return Knows([](backend::World& world) { return world.accounts.FindById(1)->savedAt != 1; });
     });
