@@ -10,6 +10,7 @@ namespace platform {
 /// One report: an error with what is known around it.
 struct CrashEvent {
     std::string message;
+    bool isFatal = false;
     std::string time;
     std::string release;
     std::string environment;
@@ -39,6 +40,12 @@ struct CrashReportOptions {
 class CrashReports {
 public:
     virtual void Start(CrashReportOptions options) = 0;
+
+    /// From now on, an event tells whether an exception that nobody had expected has caused it.
+    virtual void ReportUncaughtExceptionsAsFatal() = 0;
+    // What the following events say about the player, besides what is known of every player.
+    virtual void SetUserId(std::string id) = 0;
+    virtual void SetCustomKey(std::string name, std::string value) = 0;
 
 protected:
     ~CrashReports() = default;

@@ -3,8 +3,7 @@
 #include <execinfo.h>
 #include <link.h>
 
-#include <fstream>
-
+#include "engine/core/FailureLine.h"
 #include "engine/text/DateTime.h"
 #include "platform/Build.h"
 
@@ -15,7 +14,6 @@ namespace {
 
 constexpr std::size_t MOST_BREADCRUMBS = 20;
 constexpr std::size_t MOST_WAITING_EVENTS = 30;
-constexpr std::uintmax_t LARGEST_FILE = 1 << 20;  // then it becomes the older of two
 
 std::vector<std::string> StackTrace(bool withOffsets) {
     std::array<void*, 48> addresses{};
@@ -45,6 +43,7 @@ Json ToJson(const CrashEvent& event) {
     for (const auto& [name, value] : event.tags) tags.Set(name, value);
     return Json::Object({{"time", event.time},
                          {"message", event.message},
+                         {"isFatal", event.isFatal},
                          {"release", event.release},
                          {"environment", event.environment},
                          {"serverName", event.serverName},
@@ -60,20 +59,36 @@ Json ToJson(const CrashEvent& event) {
 void LocalCrashReports::Start(CrashReportOptions options) {
     if (_console || options.dsn.empty() || (Build().isEditor && !options.captureInEditor)) return;
     _options = std::move(options);
-    _sender = std::jthread([this](std::stop_token stop) { Work(stop); });
+    _events.emplace(_file, MOST_WAITING_EVENTS);
     _console.emplace([this](std::string_view line, engine::Severity severity) { OnLine(line, severity); });
 }
 
 void LocalCrashReports::Dispose() {
     _console.reset();
-    _sender = {};
+    _events.reset();
+}
+
+void LocalCrashReports::ReportUncaughtExceptionsAsFatal() {
+    const std::lock_guard lock(_mutex);
+    _marksUncaught = true;
+}
+
+void LocalCrashReports::SetUserId(std::string id) {
+    const std::lock_guard lock(_mutex);
+    _userId = std::move(id);
+}
+
+void LocalCrashReports::SetCustomKey(std::string name, std::string value) {
+    const std::lock_guard lock(_mutex);
+    _customKeys[std::move(name)] = std::move(value);
 }
 
 void LocalCrashReports::OnLine(std::string_view line, engine::Severity severity) {
     if (severity == engine::Severity::Error) {
-        std::lock_guard lock(_mutex);
-        if (_waiting.size() < MOST_WAITING_EVENTS) _waiting.push_back(MakeEvent(line));
-        _hasEvents.notify_one();
+        _events->Append([this, event = MakeEvent(line)] mutable {
+            if (_options.beforeSend) _options.beforeSend(event);
+            return ToJson(event);
+        });
     }
     _breadcrumbs.emplace_back(line);
     if (_breadcrumbs.size() > MOST_BREADCRUMBS) _breadcrumbs.pop_front();
@@ -89,27 +104,12 @@ CrashEvent LocalCrashReports::MakeEvent(std::string_view message) const {
     if (const char* user = std::getenv("USER"); user && _options.sendDefaultPersonalData) event.userId = user;
     if (_options.attachStackTrace) event.stackTrace = StackTrace(_options.lineNumberSupport);
     if (_options.reportAssemblies) event.modules = LoadedLibraries();
+
+    const std::lock_guard lock(_mutex);
+    event.isFatal = _marksUncaught && engine::IsLoggingFailure();
+    if (_userId) event.userId = _userId;
+    event.tags = _customKeys;
     return event;
-}
-
-void LocalCrashReports::Work(std::stop_token stop) {
-    std::unique_lock lock(_mutex);
-    while (_hasEvents.wait(lock, stop, [this] { return !_waiting.empty(); })) {
-        CrashEvent event = std::move(_waiting.front());
-        _waiting.pop_front();
-        lock.unlock();
-        if (_options.beforeSend) _options.beforeSend(event);
-        Keep(event);
-        lock.lock();
-    }
-}
-
-/// A disk that refuses is not logged: that would be the next event.
-void LocalCrashReports::Keep(const CrashEvent& event) const {
-    std::error_code error;
-    if (std::filesystem::file_size(_file, error) > LARGEST_FILE && !error)
-        std::filesystem::rename(_file, engine::Path(_file) += ".old", error);
-    std::ofstream(_file, std::ios::app) << ToJson(event).ToText() << '\n';
 }
 
 }  // namespace platform

@@ -1,12 +1,11 @@
 #pragma once
-#include <condition_variable>
 #include <deque>
 #include <mutex>
-#include <thread>
 
 #include "engine/Engine.h"
 #include "engine/storage/Files.h"
 #include "platform/CrashReports.h"
+#include "platform/JsonLines.h"
 
 namespace platform {
 
@@ -16,6 +15,10 @@ public:
     explicit LocalCrashReports(engine::Path file) : _file(std::move(file)) {}
     void Start(CrashReportOptions options) override;
 
+    void ReportUncaughtExceptionsAsFatal() override;
+    void SetUserId(std::string id) override;
+    void SetCustomKey(std::string name, std::string value) override;
+
 protected:
     /// What is still waiting is written first.
     void Dispose() override;
@@ -23,16 +26,17 @@ protected:
 private:
     void OnLine(std::string_view line, engine::Severity severity);
     CrashEvent MakeEvent(std::string_view message) const;
-    void Work(std::stop_token stop);
-    void Keep(const CrashEvent& event) const;
 
     engine::Path _file;
     CrashReportOptions _options;
     std::deque<std::string> _breadcrumbs;
-    std::mutex _mutex;
-    std::condition_variable_any _hasEvents;
-    std::deque<CrashEvent> _waiting;
-    std::jthread _sender;
+
+    mutable std::mutex _mutex;  // errors are logged on any thread
+    bool _marksUncaught = false;
+    std::optional<std::string> _userId;
+    std::map<std::string, std::string> _customKeys;
+
+    std::optional<JsonLines> _events;
     std::optional<engine::LogTarget> _console;
 };
 

@@ -9,6 +9,7 @@
 #include <mutex>
 
 #include "engine/async/Cancel.h"
+#include "engine/core/FailureLine.h"
 
 namespace engine {
 
@@ -16,6 +17,7 @@ namespace {
 std::recursive_mutex mutex;
 auto& targets = *new std::vector<const LogTarget::Hear*>;  // never destroyed: statics may log when they end
 bool isTelling = false;
+thread_local bool isLoggingFailure = false;
 }  // namespace
 
 LogTarget::LogTarget(Hear hear) : _hear(std::move(hear)) {
@@ -36,7 +38,11 @@ void LogLine(std::string_view line, Severity severity) {
     for (auto* hear : targets) (*hear)(line, severity);
 }
 
+bool IsLoggingFailure() { return isLoggingFailure; }
+
 void LogFailure(std::string_view who) {
+    isLoggingFailure = true;
+    const Finally logged([] { isLoggingFailure = false; });
     try {
         throw;
     } catch (const Cancelled&) {  // NOLINT(bugprone-empty-catch): a cancellation is no failure

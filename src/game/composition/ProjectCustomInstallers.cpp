@@ -8,6 +8,7 @@
 #include "game/features/ads/AppTrackingTransparency.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/features/ads/playerwon/PlayerWonBridge.h"
+#include "game/features/analytics/FirebaseAnalyticsWrapper.h"
 #include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/bank/IapManager.h"
@@ -45,6 +46,7 @@
 #include "platform/Browser.h"
 #include "platform/TemporaryFolder.h"
 #include "platform/ads/StandInAdMediation.h"
+#include "platform/analytics/StandInAnalyticsKit.h"
 #include "platform/apps/UrlOpener.h"
 #include "platform/networks/StandInOkKit.h"
 #include "platform/networks/StandInVkPlugin.h"
@@ -99,6 +101,8 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     engine::Template("Common/InputManager").CopyTo(container.Root());
     container.Bind<UseCasesConductorGlobal>();
     container.Bind<Novaru::Helpers::RuntimeTools::RuntimeTools>();
+    container.Bind<platform::StandInAnalyticsKit, platform::AnalyticsKit>();
+    container.Bind<FirebaseAnalyticsWrapper>();
     container.Bind<Http::Request::Factory>();
     container.Bind<Http::Response::Factory>();
     container.BindComponent<Http::Manager>();

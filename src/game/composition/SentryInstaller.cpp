@@ -19,6 +19,8 @@ private:
 void SentryInstaller::InstallBindings(engine::Container& container) {
     const engine::Json& settings = engine::Settings::Current()["crashReports"];
     const std::string dsn = settings["dsn"].StringOr("");
+    const engine::Path file = engine::Runtime::Current().DataFolder() / "crash-reports.jsonl";
+    auto& reports = container.Bind<platform::LocalCrashReports, platform::CrashReports>(file);
     if (dsn.empty()) {
         Log::Error(
             fmt::format("<color=orange>[{}]    _InstallBindings_    Sentry not initialized! Dsn is empty! </color>",
@@ -26,8 +28,7 @@ void SentryInstaller::InstallBindings(engine::Container& container) {
         return;
     }
     container.Bind<SentryDataProxy>();
-    const engine::Path file = engine::Runtime::Current().DataFolder() / "crash-reports.jsonl";
-    container.Bind<platform::LocalCrashReports, platform::CrashReports>(file).Start({
+    reports.Start({
         .dsn = dsn,
         .release = GameData::GetBundleVersion(),
         .environment = platform::Build().isDebug ? "dev" : "prod",

@@ -1,11 +1,21 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Reports to the install attribution service.
-class AppsFlyerImpl {
+namespace platform {
+class AttributionKit;
+}
+
+/// Starts the install attribution service, and sends it events.
+class AppsFlyerImpl : public engine::Component {
 public:
-    virtual void TrackRichEvent(std::string_view eventName, const std::map<std::string, std::string>& values) = 0;
+    static inline engine::Ref<AppsFlyerImpl> Instance;
+
+    static void TrackRichEvent(std::string_view eventName, const std::map<std::string, std::string>& values = {});
 
 protected:
-    ~AppsFlyerImpl() = default;
+    void OnWake() override;
+
+private:
+    engine::Inject<platform::AttributionKit> _kit;
+    std::string _appId;
 };

@@ -1,11 +1,45 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
 
-/// Reports to the analytics service.
-class FirebaseAnalyticsWrapper {
+class AnalyticsEventParameters;
+class ProfileInfo;
+namespace Novaru::Core::Network {
+class ServersList;
+}
+namespace platform {
+class AnalyticsKit;
+class CrashReports;
+struct AnalyticsParameter;
+}  // namespace platform
+
+/// Reports to the analytics service, and tells the crash reports who plays. Until the run's first hangar has started,
+/// events are dropped.
+class FirebaseAnalyticsWrapper : public engine::Service {
 public:
-    virtual void LogTiming(std::string_view name, std::int64_t milliseconds) = 0;
+    static void LogEvent(const AnalyticsEventParameters& event);
+    static void LogTiming(std::string_view eventName, std::int64_t timingValue);
+    static void Purchase(std::string_view currency, double value, std::string_view shipping,
+                         std::string_view transactionId);
+    static void EarnVirtualCurrency(std::string_view virtualCurrencyName, std::uint64_t value);
+    static void SpendVirtualCurrency(std::string_view itemName, std::string_view virtualCurrencyName, double value);
 
 protected:
-    ~FirebaseAnalyticsWrapper() = default;
+    void Initialize() override;
+
+private:
+    engine::Flow Start();
+    void OnHangarStarted();
+    void SetUserProperties();
+    void SetCrashReportData();
+    static void Send(std::string_view name, const std::vector<platform::AnalyticsParameter>& parameters);
+
+    static inline engine::Ref<FirebaseAnalyticsWrapper> _ready;  // none until events are sent
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<Novaru::Core::Network::ServersList> _serversList;
+    engine::Inject<platform::AnalyticsKit> _analytics;
+    engine::Inject<platform::CrashReports> _crashReports;
+    engine::Subscriptions _subscription;
 };

@@ -57,7 +57,8 @@ TEST(CrashReports, AreNotStartedWithoutAnAddress) {
     game.settings.LayOver(Json::Parse(R"({"crashReports": {"dsn": ""}})"));
     game.RunFrames();
     EXPECT_EQ(game.Logged("[SentryInstaller]    _InstallBindings_    Sentry not initialized! Dsn is empty!"), 1);
-    EXPECT_ANY_THROW(game.Get<platform::CrashReports>());
+    Log::Error("it broke", true);
+    EXPECT_TRUE(TakeReports(game, "broke").empty());
 }
 
 }  // namespace

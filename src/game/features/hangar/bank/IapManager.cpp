@@ -169,7 +169,7 @@ void IapManager::Track(std::string_view event, const StoreProduct& product, cons
                    {"af_currency", product.isoCurrencyCode},
                    {"af_quantity", "1"},
                    {"af_content_id", product.id}});
-    if (_attribution) _attribution->TrackRichEvent(event, values);
+    AppsFlyerImpl::TrackRichEvent(event, values);
 }
 
 /// A battle allows no save; the hangar saves after it.

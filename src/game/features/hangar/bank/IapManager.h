@@ -4,7 +4,6 @@
 #include "game/state/catalogue/products/Store.h"
 #include "platform/store/PurchasingService.h"
 
-class AppsFlyerImpl;
 class ExternalRedirectService;
 class GameData;
 class ProfileInfo;
@@ -78,7 +77,6 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<ExternalRedirectService> _externalRedirectService;
     engine::Inject<platform::PurchasingService> _purchasing;
-    engine::InjectIfBound<AppsFlyerImpl> _attribution;
     engine::Ref<Novaru::SubCore::Iap::IapBillValidator> _iapValidator;
     engine::Ref<platform::PurchasingService> _storeController;
     std::optional<Order> _order;

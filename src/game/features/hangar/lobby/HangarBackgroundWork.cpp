@@ -55,10 +55,9 @@ void HangarBackgroundWork::SaveToServerInBackground(engine::Ref<ProfileInfo> pro
     RunLater(1, "Save to server error: ", [profile] { profile->SaveToServer(); });
 }
 
-void HangarBackgroundWork::SendFirebaseAnalyticsInBackground_Optimized(
-    engine::Ref<FirebaseAnalyticsWrapper> analytics) {
-    RunLater(0.1, "Firebase analytics error: ", [analytics] {
-        if (analytics) analytics->LogTiming("Loading", std::int64_t(engine::Time().real * 1000));
+void HangarBackgroundWork::SendFirebaseAnalyticsInBackground_Optimized() {
+    RunLater(0.1, "Firebase analytics error: ", [] {
+        FirebaseAnalyticsWrapper::LogTiming("Loading", std::int64_t(engine::Time().real * 1000));
     });
 }
 

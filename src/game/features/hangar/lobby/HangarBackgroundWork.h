@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
 
-class FirebaseAnalyticsWrapper;
 class ProfileInfo;
 
 /// Background jobs of the hangar's start-up. They never throw; those without a cancel token outlive the hangar.
@@ -14,7 +13,7 @@ engine::Flow UnloadUnusedAssetsLater(engine::CancelToken token);
 
 void SaveToServerInBackground(engine::Ref<ProfileInfo> profile);
 /// Reports how long the game took to load.
-void SendFirebaseAnalyticsInBackground_Optimized(engine::Ref<FirebaseAnalyticsWrapper> analytics);
+void SendFirebaseAnalyticsInBackground_Optimized();
 void ClearOutdatedCacheInBackground();
 
 }  // namespace HangarBackgroundWork

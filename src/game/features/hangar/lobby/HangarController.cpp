@@ -9,7 +9,6 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/scene/UnusedAssets.h"
-#include "game/features/analytics/FirebaseAnalyticsWrapper.h"
 #include "game/features/hangar/entry/HangarBattleEntry.h"
 #include "game/features/hangar/lobby/ActionBoxes.h"
 #include "game/features/hangar/lobby/HangarAfterBattle.h"
@@ -132,7 +131,6 @@ void HangarController::BeginFirstEntry() {
         LogInfo("[HangarController] Loading profile defaults");
         _profileInfo->LoadDefaults();
     }
-    SendFirebaseAnalyticsInBackground_Optimized(_analytics.Find());
 }
 
 engine::Task<> HangarController::DemandUpdate() {
@@ -177,7 +175,7 @@ void HangarController::AnnounceStart() {
 
     UnloadUnusedAssetsLater(UntilDestroyed());
     OnTimerTick->Add(engine::On<&HangarTimer::CheckForNewDay>(_timer.Get()));
-    if (*FirstEnter) return;
+    if (*FirstEnter) return SendFirebaseAnalyticsInBackground_Optimized();  // events count from that message on
     LogInfo("[HangarController] Not first hangar enter, saving to server in background");
     SaveToServerInBackground(&*_profileInfo);
 }

@@ -5,7 +5,6 @@
 
 enum class ActionBoxType : int;
 class CurrentSoldierWeapon;
-class FirebaseAnalyticsWrapper;
 class FuelBarManager;
 class GameData;
 class HangarAfterBattle;
@@ -68,7 +67,6 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::InjectIfBound<FirebaseAnalyticsWrapper> _analytics;
     engine::Inject<engine::Context> _instantiator;
     engine::Inject<CurrentSoldierWeapon> _soldierWeapon;
     engine::Inject<SoldierModelRecovery> _modelRecovery;

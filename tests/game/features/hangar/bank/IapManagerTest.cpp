@@ -3,7 +3,6 @@
 #include "InBank.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/BankMessages.h"
-#include "game/features/analytics/AppsFlyerImpl.h"
 #include "game/features/hangar/bank/Bank.h"
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/bank/purchases/ExternalRedirectService.h"
@@ -11,6 +10,7 @@
 #include "platform/Browser.h"
 #include "platform/store/PaidPurchases.h"
 #include "platform/store/StandInToken.h"
+#include "support/TrackedEvents.h"
 
 using backend::Fault;
 using engine::Json;
@@ -20,15 +20,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-
-struct Attribution : engine::Service, AppsFlyerImpl {
-    void TrackRichEvent(std::string_view name, const std::map<std::string, std::string>& values) override {
-        std::string event(name);
-        for (const auto& [key, value] : values) event += fmt::format(" {}={}", key, value);
-        events.push_back(event);
-    }
-    std::vector<std::string> events;
-};
 
 struct Buying : InBank {
     engine::Path PurchasesFile() const {
@@ -40,8 +31,12 @@ struct Buying : InBank {
         const Json receipt = Json::Object({{"Payload", platform::StandInToken::Make(alias, server.UnixTime())}});
         return {.id = alias, .storeSpecificId = alias, .receipt = receipt.ToText()};
     }
-
-    Attribution* attribution = &services.Bind<Attribution, AppsFlyerImpl>();
+    /// What the attribution service was told of purchases.
+    std::vector<std::string> PurchaseEvents() const {
+        std::vector<std::string> events = TrackedEvents(*this);
+        std::erase_if(events, [](const std::string& event) { return !event.contains("purchase"); });
+        return events;
+    }
 };
 
 }  // namespace
@@ -56,7 +51,7 @@ TEST_F(Buying, AnApprovedPurchaseIsConfirmedSavedAndReportedWithoutItsToken) {
 
     EXPECT_EQ(std::tuple(Profile().Gold(), PaidCount(), HasMessage(), Page()), std::tuple(5550, 0u, false, "Bank"));
     EXPECT_EQ(server.Count("/player/save"), saves + 2);
-    EXPECT_THAT(attribution->events,
+    EXPECT_THAT(PurchaseEvents(),
                 ElementsAre("af_purchase af_content_id=novaru.550_gold af_currency=USD af_quantity=1 af_revenue=3.99"));
     ASSERT_EQ(items.size(), 1u);
     EXPECT_TRUE(items[0].Validate());
@@ -79,8 +74,8 @@ TEST_F(Buying, OnlyACancelledPurchaseEndsWithoutAMessage) {
     Take("--click okButton --click novaru.550_gold --click btnStorePay");
     EXPECT_TRUE(Shows("was not confirmed"));
     EXPECT_EQ(std::pair(Profile().Gold(), PaidCount()), std::pair(5000, 1uz));
-    EXPECT_THAT(attribution->events, ElementsAre(HasSubstr("reason=UserCancelled"), HasSubstr("reason=Unknown"),
-                                                 HasSubstr("purchase_not_validated")));
+    EXPECT_THAT(PurchaseEvents(), ElementsAre(HasSubstr("reason=UserCancelled"), HasSubstr("reason=Unknown"),
+                                              HasSubstr("purchase_not_validated")));
 
     settings.LayOver(server.ClientSettings());
     Take("--click okButton --click novaru.550_gold");
@@ -93,8 +88,7 @@ TEST_F(Buying, AStoreThatAnswersTwiceSellsOnce) {
     Play("menu");
     BuyGold();
     Run(12);
-    EXPECT_EQ(std::tuple(Profile().Gold(), server.Count(VALIDATE), attribution->events.size()),
-              std::tuple(5550, 1, 1u));
+    EXPECT_EQ(std::tuple(Profile().Gold(), server.Count(VALIDATE), PurchaseEvents().size()), std::tuple(5550, 1, 1u));
     EXPECT_EQ(Logged("OnInitialized: PASS"), 1);
 }
 
@@ -145,7 +139,7 @@ TEST_F(Buying, TheSheetOutlastsARefocusButAnOpenInvoiceDoesNot) {
     onFocus.Raise(true);
     Run(6);
     EXPECT_EQ(Profile().Gold(), 5550);
-    EXPECT_THAT(attribution->events, ElementsAre(HasSubstr("reason=PaymentDeclined"), HasSubstr("af_purchase")));
+    EXPECT_THAT(PurchaseEvents(), ElementsAre(HasSubstr("reason=PaymentDeclined"), HasSubstr("af_purchase")));
 }
 
 TEST_F(Buying, AnApprovalInABattleSavesNothing) {

@@ -5,6 +5,8 @@
 #include "game/common/exchange/Signals.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/scene/UnusedAssets.h"
+#include "game/features/analytics/AnalyticsEventParameters.h"
+#include "game/features/analytics/FirebaseAnalyticsWrapper.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/events/EventPayloads.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
@@ -139,6 +141,11 @@ void VehicleShop::OnBought(int unitId) {
     if (IsInShop()) MenuController::ShowVehiclePrice();
     TellGearOffers(&SpecialOffersController::SubscribeOnTickSaleSticker);
     _messageBrokerGlobal->Publish(UnitBoughtMessage{unitId});
+    FirebaseAnalyticsWrapper::LogEvent(AnalyticsEventParameters()
+                                           .SetCategory(AnalyticsEnums::Category::VehicleBuying)
+                                           .SetAction(AnalyticsEnums::Action::Bought)
+                                           .SetLabel(AnalyticsEnums::Subject::VehicleID, std::to_string(unitId))
+                                           .SetValue(_profileInfo->Level()));
     HangarWeaponsHolder::Instance->ForceUpdateIK();
 }
 

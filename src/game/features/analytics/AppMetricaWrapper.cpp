@@ -1,0 +1,4 @@
+#include "game/features/analytics/AppMetricaWrapper.h"
+
+COMPONENT(NVAppMetrica::AppMetricaWrapper, productName, apiKey, _debugAPIKey, ExceptionsReporting, SessionTimeoutSec,
+          LocationTracking, Logs, HandleFirstActivationAsUpdate, StatisticsSending);

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
+
+class ProfileInfo;
+struct EventInfo_I;
+namespace Novaru::Global::Messages {
+struct ChangeNick;
+struct StarterKitBoughtMessage;
+struct UnitBoughtMessage;
+}  // namespace Novaru::Global::Messages
+
+/// Tells the attribution service how far the player gets, in the hangar and in battles.
+class AppsFlyerDispatcher : public engine::Component {
+protected:
+    void OnInjected() override;
+    void OnWake() override;
+
+private:
+    void OnNicknameChanged(const Novaru::Global::Messages::ChangeNick& message);
+    void OnWentToBattle();
+    void OnUnitBought(const Novaru::Global::Messages::UnitBoughtMessage& message);
+    void OnLevelChanged();
+    void OnKitBought(const Novaru::Global::Messages::StarterKitBoughtMessage& message);
+
+    void OnTutorialCompleted(const EventInfo_I& tutorial);
+    void OnLessonAccomplished(const EventInfo_I& lesson);
+    void OnPlayerFled();
+    void OnBattleEnd(const EventInfo_I& cause);
+
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<ProfileInfo> _profileInfo;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/JsonLines.h"
+
+namespace platform {
+
+/// What a stand-in does in place of sending: it keeps each call in a file of the data folder.
+class CallRecord {
+public:
+    explicit CallRecord(std::string_view fileName);
+    void Note(const char* call, engine::Json::Map arguments = {});
+    /// Writes what is still waiting, and ends the record.
+    void Finish() { _lines.Finish(); }
+
+private:
+    JsonLines _lines;
+};
+
+}  // namespace platform

@@ -1,0 +1,27 @@
+#pragma once
+#include "platform/analytics/AttributionKit.h"
+#include "platform/analytics/CallRecord.h"
+
+namespace platform {
+
+/// Keeps each call in `attribution.jsonl`, and sends nothing anywhere. Every run learns that the player has found the
+/// game by himself.
+class StandInAttributionKit : public engine::Service, public AttributionKit {
+public:
+    void Initialize(const std::string& developerKey, const std::string& appId,
+                    engine::Ref<IAttributionListener> listener) override;
+    void Start() override;
+    void SendEvent(std::string_view name, const std::map<std::string, std::string>& values) override;
+    void Log(std::string_view name, std::string_view text) override;
+
+protected:
+    void Dispose() override { _calls.Finish(); }
+
+private:
+    void TellInstall() const;
+
+    CallRecord _calls{"attribution.jsonl"};
+    engine::Ref<IAttributionListener> _listener;
+};
+
+}  // namespace platform
