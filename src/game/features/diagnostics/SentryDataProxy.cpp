@@ -46,6 +46,6 @@ void SentryDataProxy::Initialize() {
 
 void SentryDataProxy::OnSceneLoaded(const std::string& name) { SetScene(name); }
 
-void SentryDataProxy::CopyProfileId() { profileId = _profile ? _profile->profileId : 0; }
+void SentryDataProxy::CopyProfileId() { profileId = _profile->profileId; }
 
 }  // namespace Novaru::Core::Analysis::Sentry

@@ -24,7 +24,7 @@ private:
     void OnSceneLoaded(const std::string& name);
     void CopyProfileId();
 
-    engine::InjectIfBound<ProfileInfo> _profile;
+    engine::Inject<ProfileInfo> _profile;
 };
 
 }  // namespace Novaru::Core::Analysis::Sentry

@@ -10,9 +10,7 @@ COMPONENT(BankLotsPanel, _freeVehicleLotsPrefab, _purchasebleLotsPrefab);
 void BankLotsPanel::CreateFreeVehicleLot() {
     _freeVehicleLot = dynamic_cast<BankLotBase*>(CreateLotByGivenTemplate(_freeVehicleLotsPrefab.Get()));
     if (!_freeVehicleLot) return;
-    _freeVehicleLot->SetBtnAction(engine::On([] {
-        if (VehicleOffersController::Instance) VehicleOffersController::Instance->ShowFreeVehicleDetails();
-    }));
+    _freeVehicleLot->SetBtnAction(engine::On([] { VehicleOffersController::Instance->ShowFreeVehicleDetails(); }));
     _freeVehicleLot->Owner().SetName("FreeVehicleOffer");
 }
 

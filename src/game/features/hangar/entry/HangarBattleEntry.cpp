@@ -125,8 +125,7 @@ int HangarBattleEntry::FuelRequiredFor(MapId map) const {
 }
 
 void HangarBattleEntry::AskForFuel() {
-    if (RefillGasTank::Instance) RefillGasTank::Instance->ShowRefillGasTankWindow();
-    else MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblNotEnoughFuel"));
+    RefillGasTank::Instance->ShowRefillGasTankWindow();
     _messageBrokerGlobal->Publish(VoiceRequiredMessage{int(VoiceEventKey::NotEnoughFuel)});
 }
 
@@ -162,7 +161,7 @@ engine::Task<> HangarBattleEntry::BattleEntering(MapId map) {
     if (SquadFacade::InSquad()) _messageBrokerGlobal->Publish(SquadWentToBattleMessage{});
     else _messageBrokerGlobal->Publish(WentToBattleMessage{});
     BattleStatisticsManager::ResetBattleStats();
-    if (FuelBarManager::Instance) FuelBarManager::Instance->SetFilledCanAmount(engine::ToInt(_profileInfo->Fuel()));
+    FuelBarManager::Instance->SetFilledCanAmount(engine::ToInt(_profileInfo->Fuel()));
     PrepareUnit();
     NovaruSplashScreen::SetActive(true, true);
     NovaruSplashScreen::SetActiveWaitingIndicator(false);
@@ -172,7 +171,7 @@ engine::Task<> HangarBattleEntry::BattleEntering(MapId map) {
         if (!_realtime->OfflineMode()) _realtime->Disconnect();
     }
     _profileInfo->SaveToServer();
-    if (!_profileInfo->IsBattleTutorial() && _soundController)
+    if (!_profileInfo->IsBattleTutorial())
         co_await engine::Seconds(_soundController->GetAudioClipLengthInSeconds(Sound::ToBattle));
     co_await HandleBattleAdsAsync();
     SceneLoader::loadScene(engine::ToText(map));

@@ -49,7 +49,7 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<realtime::Client> _realtime;
     engine::Inject<UserVehicle::Factory> _userVehicleFactory;
-    engine::InjectIfBound<HangarSoundController> _soundController;
+    engine::Inject<HangarSoundController> _soundController;
     engine::Inject<ThirdPartyAdsManager> _adsManager;
     bool _isBattleEntering = false;
 };

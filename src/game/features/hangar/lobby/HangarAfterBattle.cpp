@@ -48,8 +48,8 @@ bool HangarAfterBattle::IsInterstitialAdsCanBeShowed() const {
 void HangarAfterBattle::ShowAfterScreen() {
     NovaruSplashScreen::SetActiveWaitingIndicator(false);
     if (*HangarState::FirstEnter) {
-        if (EnterNickName::Instance) EnterNickName::Instance->PopUpNicknameWindow();
-    } else if (AfterBattleStatistic::Instance && !WasConnectionLost()) {
+        EnterNickName::Instance->PopUpNicknameWindow();
+    } else if (!WasConnectionLost()) {
         AfterBattleStatistic::Instance->Show();
     } else {
         GUIPager::ToMainMenu();

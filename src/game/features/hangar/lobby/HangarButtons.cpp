@@ -15,7 +15,6 @@ void HangarButtons::AddButtons() {
 
 void HangarButtons::ShowCommonStat() {
     Play(Sound::Common);
-    if (!Statistics::Instance) return;
     if (!GameData::IsGame(GameData::Game::Brumalot)) return Statistics::Instance->ShowStatistics();
     GUIPager::SetActivePage("CommonStat", {.ShowBlackAlphaLayer = true});
     Statistics::Instance->SetupButtons();

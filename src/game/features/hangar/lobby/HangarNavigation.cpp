@@ -150,7 +150,7 @@ void HangarNavigation::PageChangedMessageHandler(const PageChangedMessage& messa
     const std::string& previous = message.PreviousPageName;
     if (previous.empty()) return;
     if (previous == "VehicleShopWindow") RestoreWeaponIfLost();
-    if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
+    ModuleShop::Instance->CheckIfModuleUpgradePossible();
     ShopPage::CheckRecentlyUnblockedItems();
     if (previous == "Bank" || previous == "FreeTankDetails") ShowCurrentUnitAnew();
 }
@@ -163,7 +163,6 @@ void HangarNavigation::RestoreWeaponIfLost() {
 /// A unit may have been bought, or come with a kit.
 void HangarNavigation::ShowCurrentUnitAnew() {
     using enum Shop::ItemType;
-    if (!VehicleShop::Instance) return;
     ParameterMaxima::Instance->RecalcMaxStats(Vehicle | Module, None);
     VehicleShop::Instance->ShowVehicle(Shop::CurrentVehicleId(), false, false);
 }

@@ -120,5 +120,5 @@ void MenuController::OnArrowClick() {
 
 void MenuController::ShowCommonStat() {
     _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
-    if (Statistics::Instance) Statistics::Instance->ShowStatistics();
+    Statistics::Instance->ShowStatistics();
 }

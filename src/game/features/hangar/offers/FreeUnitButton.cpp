@@ -8,6 +8,4 @@ COMPONENT(FreeUnitButton);
 
 void FreeUnitButton::AddButtons() { Listen<&FreeUnitButton::OnRecieveFreeTank>("btnRecieveFreeTank"); }
 
-void FreeUnitButton::OnRecieveFreeTank() {
-    if (VehicleOffersController::Instance) VehicleOffersController::Instance->OnRecieveFreeVehicleClick();
-}
+void FreeUnitButton::OnRecieveFreeTank() { VehicleOffersController::Instance->OnRecieveFreeVehicleClick(); }

@@ -20,10 +20,7 @@ void SquadButton::OnSquadClick() {
     if (_profileInfo->Level() < rules.playerLevel)
         return MessageBox::Show(MessageBoxType::Info,
                                 Localizer::Instance->GetText("squadLevelMessageError", rules.playerLevel));
-    if (rules.price && !_profileInfo->CanBuy(*rules.price)) {
-        if (RefillGasTank::Instance) RefillGasTank::Instance->ShowRefillGasTankWindow();
-        return;
-    }
+    if (rules.price && !_profileInfo->CanBuy(*rules.price)) return RefillGasTank::Instance->ShowRefillGasTankWindow();
     if (!SquadFacade::InSquad()) {
         if (!SquadFacade::ReadyToCreate()) return;
         SquadFacade::CreateSquad();

@@ -118,7 +118,7 @@ bool OptionsReader::ReadMatchmaking(const JsonPrefs& options) {
         Log::Error("There is no rules section in matchmaker settings", true);
         return false;
     }
-    if (_matchMaker) _matchMaker->SetMatchmakerRules(section.ValueObjectList("rules", nullptr));
+    _matchMaker->SetMatchmakerRules(section.ValueObjectList("rules", nullptr));
     if (section.Contains("specialCountries")) LoadSpecialCountries(section.Value("specialCountries"));
     else Log::Error("There is no special countries section in matchmaker settings", true);
     return true;
@@ -195,7 +195,6 @@ void OptionsReader::ReadRealtimeSettings(const JsonPrefs& options) {
     if (!options.Contains("PhotonSettings")) return;
     const JsonPrefs section = Inside(options, "PhotonSettings");
     _gameData->AllowBackgroundConnection = section.ValueBool("allowBackgroundConnection");
-    if (!_realtimeClient) return;
 
     realtime::AppSettings& settings = _realtimeClient->settings;
     settings.protocol =
@@ -211,7 +210,7 @@ void OptionsReader::LoadSpecialCountries(const Json& list) {
     std::set<std::string> countries;
     for (const Json& element : list.Items()) countries.insert(engine::ToLowerAscii(element.StringOr(element.ToText())));
     _profileInfo->fromSpecialCountry = countries.contains(_profileInfo->CountryCode());
-    if (_matchMaker) _matchMaker->SetSpecialCountries(std::move(countries));
+    _matchMaker->SetSpecialCountries(std::move(countries));
 }
 
 void OptionsReader::TakeConsumables(std::optional<ConsumableCatalog> catalog) {

@@ -51,8 +51,8 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
-    engine::InjectIfBound<realtime::Client> _realtimeClient;
-    engine::InjectIfBound<IMatchmakerOptionsReceiver> _matchMaker;
+    engine::Inject<realtime::Client> _realtimeClient;
+    engine::Inject<IMatchmakerOptionsReceiver> _matchMaker;
     engine::Inject<IBotOptionsReceiver> _botConsumableSettings;
     engine::Inject<BankData> _bankData;
     engine::InjectIfBound<IAdsOptionsReceiver> _adsManager;
