@@ -4,8 +4,9 @@
 namespace {
 /// The loading scene waits twice for 3 s, and the hangar for 0.5 s.
 constexpr double PAUSES_SECONDS = 6.5;
-/// The loading scene's 6 s, 1 s on the way into the battle, and 0.5 s before the first message.
-constexpr double PAUSES_BEFORE_GREETING_SECONDS = 7.5;
+/// The loading scene's 6 s, 1 s on the way into the battle, the loading scene's 3 s on that way, and 0.5 s before the
+/// first message.
+constexpr double PAUSES_BEFORE_GREETING_SECONDS = 10.5;
 
 /// From the start of a client to the main menu, the local server included. The player has the tutorials behind him.
 void MeasureStart(benchmark::State& state, std::vector<std::string> arguments, double pauses, int mostMegabytes) {

@@ -101,3 +101,18 @@ TEST_F(MessageBoxes, GiveTheDarkeningBackOnlyToThePageThatHadIt) {
     Tap("okButton");
     EXPECT_FALSE(darkening.IsActive());
 }
+
+TEST(MessageBox, EscapeSaysNoToAQuestionAndLeavesThePageBelow) {
+    Game game;
+    game.Veteran().Take("--until menu --hold Escape 0.1");
+    EXPECT_TRUE(MessageBox::IsShown());  // whether to quit
+    game.Take("--hold Escape 0.1");
+    EXPECT_FALSE(MessageBox::IsShown());
+    EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+
+    game.Take("--click btnSettings");
+    MessageBox::Show(Info, "News");
+    game.Take("--hold Escape 0.1");
+    EXPECT_FALSE(MessageBox::IsShown());
+    EXPECT_EQ(GUIPager::ActivePageName(), "Settings");
+}

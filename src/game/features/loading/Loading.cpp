@@ -16,6 +16,7 @@
 #include "game/state/project/GameManager.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/project/bundles/AssetBundleManager.h"
+#include "game/state/project/framerate/HurriedFrames.h"
 #include "platform/Device.h"
 
 using Novaru::Core::Analysis::Log;
@@ -25,8 +26,6 @@ COMPONENT(Loading);
 
 namespace {
 constexpr double PAUSE_SECONDS = 3;
-constexpr int HURRIED_FRAME_RATE = 300;
-constexpr double LONGEST_HURRY_SECONDS = 2;
 }  // namespace
 
 void Loading::OnStart() {
@@ -34,17 +33,8 @@ void Loading::OnStart() {
     HelpTools::SaveNativeResolution();
     if (platform::Device().IsHandheld())
         engine::Screen::Current().SetFullScreen(true);  // on a desk that is the player's choice
-    if (!_gameData->ServerDataReceived()) HurryTheStartUp();
+    if (!_gameData->ServerDataReceived()) HurryFramesUntil([&data = *_gameData] { return data.ServerDataReceived(); });
     StartAndLoadingAsync();
-}
-
-/// Its stages hand over from frame to frame, some forty times. With a slow server that no longer matters.
-engine::Flow Loading::HurryTheStartUp() {
-    engine::Screen& screen = engine::Screen::Current();
-    const int usualRate = std::exchange(screen.targetFrameRate, HURRIED_FRAME_RATE);
-    const engine::Finally calmDown([&screen, usualRate] { screen.targetFrameRate = usualRate; });
-    co_await engine::AnyOf(engine::Until([this] { return _gameData->ServerDataReceived(); }),
-                           engine::RealSeconds(LONGEST_HURRY_SECONDS));
 }
 
 void Loading::ShowOverlay() {

@@ -24,7 +24,6 @@ protected:
 
 private:
     void ShowOverlay();
-    engine::Flow HurryTheStartUp();
     engine::Flow StartAndLoadingAsync();
     engine::Task<bool> SaveProfile();
     engine::Task<> LoadAsync();

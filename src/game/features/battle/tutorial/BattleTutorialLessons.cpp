@@ -1,10 +1,13 @@
+#include "engine/interface/TextMesh.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/Signals.h"
+#include "game/common/localization/Localizer.h"
 #include "game/features/battle/bots/BotDispatcher.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/controls/GUIControlSpriteGroups.h"
 #include "game/features/battle/controls/JoystickManager.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/input/JoystickController.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/tutorial/BattleTutorial.h"
@@ -46,6 +49,13 @@ void ShowFireButtonIfNeeded() {
     const VehicleController* own = BattleController::MyVehicle();
     if (own && !own->Part<ShootingController>().IsAutoFire())
         Groups::SetActiveSpriteGroups(Groups::PrimaryFireBtnSprites(), true);
+}
+
+/// How this player fires: with the mouse or a key, with the button on the screen, or not at all.
+std::string_view HowToFire() {
+    if (!BattleGUI::IsTargetPlatformForShowingJoysticks()) return "tutorialMessageKey_9";
+    const VehicleController* own = BattleController::MyVehicle();
+    return own && own->Part<ShootingController>().IsAutoFire() ? "tutorialMessageAutoFire" : "tutorialMessage_9";
 }
 }  // namespace
 
@@ -167,6 +177,7 @@ Routine BattleTutorial::KillEnemiesLesson() {
     _enemyFindingRoutine = GetClosestEnemy();
     SetCurrentBattleLesson(BattleLessons::killEnemies);
     co_await ShowTutorMessage(KeyKillEnemies(), VoiceEventKey::KillEnemiesLesson);
+    _lblTutorMessage->SetText(_lblTutorMessage->Text() + " " + Localizer::Instance->GetText(HowToFire()));
     SetUpArrow();
     for (; !_allBotsDead; co_await PhysicsStep()) TurnArrow(_closestEnemy);
     _arrow->SetActive(false);

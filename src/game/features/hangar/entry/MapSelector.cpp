@@ -26,18 +26,22 @@ void MapSelector::OnFrame() {
 }
 
 void MapSelector::Init(const MapEntry& map) {
+    const bool isAnother = _map.id != map.id;
     _map = map;
     Owner().SetName(engine::ToText(map.id));
     _mapName->SetKey(Name());
-    ShowPicture();
+    if (isAnother) ShowPicture();
     SetLocker();
 }
 
 /// A map without a picture, such as the random one, shows the icon that lies beneath.
-void MapSelector::ShowPicture() {
-    ui::ImagePointer picture = ui::LoadPicture("Maps/Map_Selection_" + Name());
-    _mapPreview->Owner().SetActive(picture != nullptr);
-    if (picture) _mapPreview->SetImage(std::move(picture));
+engine::Flow MapSelector::ShowPicture() {
+    const std::string path = "Maps/Map_Selection_" + Name();
+    _mapPreview->Owner().SetActive(false);
+    ui::ImagePointer picture = co_await ui::LoadPictureAsync(path);
+    if (!picture) co_return;
+    _mapPreview->Owner().SetActive(true);
+    _mapPreview->SetImage(std::move(picture));
 }
 
 bool MapSelector::IsMapAvailableForPlay() const { return _map.IsOpenAt(_profileInfo->Level()); }

@@ -38,7 +38,7 @@ protected:
 
 private:
     void OnClick();
-    void ShowPicture();
+    engine::Flow ShowPicture();
     void SetLocker();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

@@ -27,6 +27,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
+#include "game/state/project/framerate/HurriedFrames.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Device.h"
 
@@ -98,6 +99,7 @@ void HangarController::OnStart() {
 
 engine::Flow HangarController::RealStart_Async() {
     LogBoot("HangarController.RealStart_Async started");
+    HurryFramesUntil(GUIPager::HasInstance);  // it wakes each page's objects in a frame of its own
     co_await engine::Until(GUIPager::HasInstance);
     LogBoot("GUIPager.Instance initialized");
     _messageBrokerGlobal->Publish(AfterLocalizationLoadMessage{});
