@@ -18,6 +18,7 @@ add_compile_options(-Wno-deprecated-declarations)     # libstdc++ 12 deprecates 
 add_compile_definitions(_GLIBCXX_ASSERTIONS GLM_FORCE_CTOR_INIT)
 add_link_options(-fuse-ld=lld-19 -Wl,--as-needed)
 if(SANITIZE)
+    add_compile_options(-O1)  # the tests run several times as long without
     add_compile_options(-fsanitize=${SANITIZE} -fno-sanitize-recover=all -fno-omit-frame-pointer)
     add_link_options(-fsanitize=${SANITIZE})
 endif()

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/async/Idle.h"
+#include "engine/async/Polled.h"
 #include "engine/async/RealTimeHold.h"
 
 namespace engine {
@@ -13,8 +14,14 @@ namespace engine {
 namespace {
 std::mutex mutex;
 std::condition_variable hasChanged;
-int underWay = 0, realTimeHolds = 0;
+int underWay = 0, realTimeHolds = 0, polled = 0;
 std::set<const std::function<bool()>*> excuses;
+
+/// For so many real seconds on end the clocks stand still, so that an answer comes as early in the game's time on a slow
+/// machine as on a quick one. Only for what hangs for longer do they go on.
+constexpr double PATIENCE = 5;
+constexpr std::chrono::milliseconds LOOK_AGAIN(20);
+double patience = PATIENCE;
 
 bool IsAllExcused() {
     return underWay <= std::ranges::count_if(excuses, [](auto* isDelaying) { return (*isDelaying)(); });
@@ -34,7 +41,14 @@ UnderWay::~UnderWay() {
 }
 
 void UnderWay::WaitForAll(double seconds) {
+    using Clock = std::chrono::steady_clock;
     std::unique_lock lock(mutex);
+    for (auto last = Clock::now(); polled == 0 && patience > 0 && !IsAllExcused();) {
+        hasChanged.wait_for(lock, LOOK_AGAIN, IsAllExcused);
+        const auto now = Clock::now();
+        patience -= std::chrono::duration<double>(now - std::exchange(last, now)).count();
+    }
+    if (IsAllExcused()) patience = PATIENCE;
     hasChanged.wait_for(lock, std::chrono::duration<double>(seconds),
                         [] { return realTimeHolds == 0 && IsAllExcused(); });
 }
@@ -47,6 +61,16 @@ RealTimeHold::RealTimeHold() {
 RealTimeHold::~RealTimeHold() {
     std::lock_guard lock(mutex);
     --realTimeHolds;
+}
+
+Polled::Polled() {
+    std::lock_guard lock(mutex);
+    ++polled;
+}
+
+Polled::~Polled() {
+    std::lock_guard lock(mutex);
+    --polled;
 }
 
 bool IsIdle() {

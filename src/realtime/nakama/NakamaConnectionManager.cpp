@@ -1,5 +1,6 @@
 #include "realtime/nakama/NakamaConnectionManager.h"
 
+#include "engine/async/Polled.h"
 #include "engine/async/Worker.h"
 #include "engine/network/Http.h"
 #include "engine/network/SocketAddress.h"
@@ -93,6 +94,7 @@ Task<> NakamaConnectionManager::TrySocket(NakamaServer server, std::string token
     if (!IsNumericHost(server.Host)) addresses = co_await OnWorker([host = server.Host] { return ResolveHost(host); });
 
     const UnderWay underWay;
+    const Polled polled;
     const auto socket = std::make_shared<NakamaSocket>(server, addresses, token);
     socket->onNotification = std::bind_front(&NakamaConnectionManager::OnNotification, this);
     const double end = Time().real + TIMEOUT_SECONDS;

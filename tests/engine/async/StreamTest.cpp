@@ -100,10 +100,8 @@ TEST(CancelSource, CancelsWithItsLinksAndItsTimeLimitButNotTheOtherWayRound) {
 
 TEST(FrameLoop, RunsAheadOnlyWhileNothingIsUnderWay) {
     Stage stage;
-    auto began = std::chrono::steady_clock::now();
-    stage.Await(OnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(60)); }));
-    std::chrono::duration<double> real = std::chrono::steady_clock::now() - began;
-    EXPECT_LE(stage.loop.clock.real, real.count() + 2 * Stage::FRAME);
+    stage.Await(OnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(200)); }));
+    EXPECT_LE(stage.loop.clock.real, 2 * Stage::FRAME);
 
     UnderWay request;
     Excused delayedOnPurpose([] { return true; });

@@ -95,11 +95,9 @@ TEST(EnduranceInBattle, TwentyInARowLeaveNothingBehind) {
         battle.server.ForgetReceived();
         return std::tuple(engine::Object::LivingCount(), Dispatcher::SubscriptionCount(), double(mallinfo2().uordblks));
     };
-    const auto [objects, subscriptions, firstBytes] = playOne();
-    // Caches go on filling during the first battles, so the memory is compared with that after the tenth.
-    for (int count = 2; count < 10; ++count) playOne();
-    const double bytes = std::get<double>(playOne());
-    for (int count = 11; count < 20; ++count) playOne();
+    // The first battles still fill the database's and the fonts' caches, with some 60 KB.
+    const auto [objects, subscriptions, bytes] = playOne();
+    for (int count = 2; count < 20; ++count) playOne();
     EXPECT_THAT(playOne(), FieldsAre(Le(objects), subscriptions, Le(bytes + SLACK_BYTES)));
 }
 
