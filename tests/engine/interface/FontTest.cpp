@@ -1,4 +1,5 @@
 #include "engine/interface/look/FontFile.h"
+#include "support/Fuzz.h"
 #include "support/Stage.h"
 
 TEST(Font, KernsPairs) {
@@ -36,4 +37,13 @@ TEST(TextMesh, BreaksAsianLinesWhereTheirReadersWould) {
     EXPECT_EQ(text.Measure("あいう。").x, text.Measure("あい").x);   // the full stop takes a letter along
     EXPECT_EQ(text.Measure("전투 시작").x, text.Measure("전투").x);  // between words
     EXPECT_EQ(text.Measure("攻撃ミニ").x, text.Measure("攻撃").x);
+}
+
+/// Chat lines and names are written by other players.
+FUZZ(TextMesh, Lay, "^Cff0000ffred ^c0f0fgreen ^^c <s>old</s> 攻撃ミニ ệ",
+     "aWordThatIsTooLongForItsLineAndMustBeCut -- 1,000") {
+    static Stage stage;
+    static auto& text = *stage.Show("text: TextMesh colors=true wrap=true widest=200").Get<ui::TextMesh>();
+    text.SetText(std::string(input));
+    EXPECT_GE(text.Measure(input).x, 0);
 }

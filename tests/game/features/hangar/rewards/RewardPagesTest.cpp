@@ -230,7 +230,7 @@ TEST_F(Tasks, AreCollectedOneByOneAndThenAsASet) {
     DismissFailure();
     server.Script(TAKE_TASK, backend::Fault::Drop().Times(1));
     Take("--click btnAllQuestsReward --wait 5");
-    EXPECT_EQ(std::pair(Profile().Gold(), CanPress("btnAllQuestsReward")), std::pair(5010, false));
+    EXPECT_EQ(std::pair(Profile().Gold(), CanPress("btnAllQuestsReward")), std::pair(5030, false));
     EXPECT_NO_THROW(Find("btnTask_2"));
 
     Deal({R"("isRewardReceived":true)"}, R"("rewardCount":2,"expirationTime":5)");

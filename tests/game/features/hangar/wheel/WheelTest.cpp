@@ -189,6 +189,7 @@ TEST_F(Wheel, AVideoComesFirstAndMustBeWatched) {
 
 TEST_F(Wheel, PlaysItsFiveSoundsAndRattlesSlowerAsItSlowsDown) {
     Open();
+    LetServerDraw(5);  // the third sector is reached with hardly any way left to slow down on
     const auto& source = *Find("wheelSounds").Get<engine::AudioSource>();
     std::set<engine::AudioClipPointer> heard;
     float lowestPitch = 1;
