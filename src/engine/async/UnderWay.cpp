@@ -17,8 +17,8 @@ std::condition_variable hasChanged;
 int underWay = 0, realTimeHolds = 0, polled = 0;
 std::set<const std::function<bool()>*> excuses;
 
-/// For so many real seconds on end the clocks stand still, so that an answer comes as early in the game's time on a slow
-/// machine as on a quick one. Only for what hangs for longer do they go on.
+/// For so many real seconds on end the clocks stand still, so that an answer comes as early in the game's time on a
+/// slow machine as on a quick one. Only for what hangs for longer do they go on.
 constexpr double PATIENCE = 5;
 constexpr std::chrono::milliseconds LOOK_AGAIN(20);
 double patience = PATIENCE;
