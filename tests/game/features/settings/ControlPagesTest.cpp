@@ -113,6 +113,20 @@ TEST(ButtonEditor, MovesAndScalesButtonsOutsideTheRedZonesAndStoresOnlyOnSave) {
     EXPECT_EQ(ButtonSettingsJSON::FromJson()->scales.back(), glm::vec3(0));
 }
 
+TEST(ButtonEditor, SwapsTheHandsUnlessAButtonWouldGetIntoARedZone) {
+    OnControlsTab game(platform::DeviceType::Handheld);
+    game.Take("--click btnBattleInterface");
+    const SceneObject &zoom = game.Find("editZoom"), &stick = game.Find("editJoystick");
+    const glm::vec3 right = zoom.WorldPosition(), left = stick.WorldPosition();
+    game.Tap("btnSwapHands");
+    EXPECT_NEAR(zoom.WorldPosition().x, -right.x, .1);
+    EXPECT_NEAR(stick.WorldPosition().x, -left.x, .1);
+    game.Tap("btnSwapHands");
+    game.Swipe(zoom, {0, 400});  // the map lies on the other side
+    game.Tap("btnSwapHands");
+    EXPECT_NEAR(zoom.WorldPosition().x, right.x, .1);
+}
+
 TEST(ButtonEditor, TheSelectedButtonIsNotDraggedWhileAnotherFingerIsDown) {
     OnControlsTab game(platform::DeviceType::Handheld);
     game.Take("--click btnBattleInterface --click editZoom");

@@ -4,13 +4,14 @@
 #include "game/common/scene/MiscTools.h"
 #include "game/features/settings/layout/ButtonItem.h"
 #include "game/features/settings/layout/InterfaceAreaController.h"
+#include "game/features/settings/layout/SwapControls.h"
 #include "game/state/project/GameIdentity.h"
 #include "game/ui/pages/GUIPager.h"
 
 using engine::SceneObject;
 
-COMPONENT(BattleInterfaceSetting, _wrapper, _fireBtn, _punch, _iac, _buttons, _interfaceElements, _scaleStep, Hide,
-          HideWithSave, ResetSettings, OnBtnUpScaleClick, OnBtnDownScaleClick);
+COMPONENT(BattleInterfaceSetting, _wrapper, _fireBtn, _punch, _iac, _swapControls, _buttons, _interfaceElements,
+          _scaleStep, Hide, HideWithSave, ResetSettings, SwapHands, OnBtnUpScaleClick, OnBtnDownScaleClick);
 
 namespace {
 bool HasPunch() { return GameIdentity::IsGame(GameIdentity::Game::Vantorra); }
@@ -60,6 +61,13 @@ void BattleInterfaceSetting::HideWithSave() {
 
 void BattleInterfaceSetting::ResetSettings() {
     if (const auto layout = ButtonSettingsJSON::DefaultSettings()) UpdateSettings(*layout);
+}
+
+void BattleInterfaceSetting::SwapHands() {
+    ResetCurTransform();
+    _swapControls->Swap();
+    const auto isInPlace = [this](const auto& button) { return !button->IsActive() || _iac->CheckBounds(*button); };
+    if (!std::ranges::all_of(UsedButtons(), isInPlace)) _swapControls->Swap();
 }
 
 void BattleInterfaceSetting::SaveSettings(bool isDefault) const {

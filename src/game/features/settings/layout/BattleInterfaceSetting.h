@@ -3,6 +3,7 @@
 #include "game/features/settings/layout/ButtonSettingsJSON.h"
 
 class InterfaceAreaController;
+class SwapControls;
 namespace ui {
 class Interface;
 }
@@ -29,6 +30,8 @@ public:
     void HideWithSave();
     /// Shows the designed layout without storing it.
     void ResetSettings();
+    /// Exchanges the left hand's controls with the right hand's, unless one would then lie in a red zone.
+    void SwapHands();
 
     // ---- the selected button
     engine::SceneObject* CurTransform() const { return _curTransform.Get(); }
@@ -56,6 +59,7 @@ private:
     engine::Inject<engine::Preferences> _preferences;
     engine::Ref<engine::SceneObject> _wrapper, _fireBtn, _punch;
     engine::Ref<InterfaceAreaController> _iac;
+    engine::Ref<SwapControls> _swapControls;
     Buttons _buttons;
     std::vector<engine::Ref<engine::SceneObject>> _interfaceElements;  // hidden while the editor is shown
     float _scaleStep = .1f;

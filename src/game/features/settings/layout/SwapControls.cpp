@@ -1,4 +1,4 @@
-#include "game/features/battle/controls/SwapControls.h"
+#include "game/features/settings/layout/SwapControls.h"
 
 COMPONENT(SwapControls, _objectsToSwap, _objectsToRotate, _anchorMiddleCenter, Swap, Rotate);
 
