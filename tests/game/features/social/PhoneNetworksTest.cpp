@@ -53,10 +53,12 @@ struct Phone : Game {
         const WebForm form{{"network", network}, {"name", name}, {"device", std::string(24, 'x')}};
         Await(SendWebRequest(HttpRequest::Post(server.Address() + "/networks/signIn", form)));
     }
-    bool Share(ISocialService& service) {
+    /// The player answers the network's dialog, if it has one.
+    bool Share(ISocialService& service, const std::string& answer = "--wait 0") {
         std::vector<bool> results;
         service.Post("Won", ui::Image::FromPixels("shot", 8, std::vector<std::uint32_t>(64, 0xFF00FF00)),
                      On([&](bool isPosted) { results.push_back(isPosted); }));
+        Take(answer);
         RunUntil([&] { return !results.empty(); });
         RunFrames(5);
         EXPECT_EQ(results.size(), 1u);
@@ -166,8 +168,8 @@ TEST_F(PhoneNetworks, OkLogsInPostsAndJoinsInTheBrowser) {
     EXPECT_THAT(*Ok().GetFriendsAppUsersIds(), ElementsAre("1"));
     EXPECT_EQ(server.Count(OK_METHOD + "sdk.reportStats"), 1);
 
-    EXPECT_TRUE(Share(Ok()));
-    Take("--click btnStandInAllow --wait 1");
+    EXPECT_FALSE(Share(Ok(), "--click btnStandInCancel"));
+    EXPECT_TRUE(Share(Ok(), "--click btnStandInAllow"));
     EXPECT_EQ(Posted(Ok(), "1.txt"), "Won");
     EXPECT_TRUE(Posted(Ok(), "1.jpg"));
     Ok().InviteFriend();

@@ -64,7 +64,8 @@ private:
     engine::Task<> LoadGroup(engine::PartOfWait = {});
     engine::Flow CheckMembership();
 
-    engine::Flow ShieldGameDuring(engine::Task<bool> dialog);
+    /// The result says whether the player has allowed what the dialog asks.
+    engine::Flow ShieldGameDuring(engine::Task<bool> dialog, engine::Callback<bool> onResult = {});
     void PostStoredPicture(const std::string& text, const std::string& photoId);
 
     void FollowPurchases();

@@ -1,5 +1,6 @@
 #include "game/features/hangar/socials/invitations/FriendToInvite.h"
 
+#include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
@@ -11,7 +12,7 @@
 
 using namespace Novaru::MessageBox;
 
-COMPONENT(FriendToInvite, _name, _avatar, Invite);
+COMPONENT(FriendToInvite, _name, _avatar, _icon, Invite);
 
 namespace {
 
@@ -33,8 +34,9 @@ engine::Flow FriendToInvite::Invite() {
     VKRequestSendInvite request;
     request.InviteUserID = _friendId;
     co_await request.Yield();
-    if (request.Result) GetFuelForInvite();
-    else OnInviteFailed(request.Failure());
+    if (!request.Result) co_return OnInviteFailed(request.Failure());
+    _icon->SetImage("confirm");
+    GetFuelForInvite();
 }
 
 void FriendToInvite::OnInviteFailed(const std::string& answer) {

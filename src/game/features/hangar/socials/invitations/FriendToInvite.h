@@ -10,8 +10,9 @@ namespace platform {
 class Browser;
 }
 namespace ui {
+class Sprite;
 class TextMesh;
-}
+}  // namespace ui
 
 /// One VK friend with the button that invites them. An invitation earns fuel once a day.
 class FriendToInvite : public engine::Component {
@@ -28,5 +29,6 @@ private:
     engine::Inject<platform::Browser> _browser;
     engine::Ref<ui::TextMesh> _name;
     engine::Ref<Avatar> _avatar;
+    engine::Ref<ui::Sprite> _icon;  // on the button
     int _friendId = 0;
 };
