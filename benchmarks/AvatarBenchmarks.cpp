@@ -1,14 +1,10 @@
 #include <ctime>
 
-#include "Aim.h"
-#include "backend/LocalServer.h"
+#include "VeteranInMenu.h"
 #include "engine/interface/look/Pixels.h"
-#include "game/common/status/GameStage.h"
 #include "game/features/social/Avatar.h"
 
 namespace {
-
-constexpr double FRAME = 0.02;
 
 double ThreadMilliseconds() {
     timespec time{};
@@ -16,26 +12,12 @@ double ThreadMilliseconds() {
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-/// A veteran's game in the main menu.
-struct InMenu : Bench {
-    InMenu() {
-        settings.LayOver(server.ClientSettings());
-        settings.LayOver(resources.ReadJson("server/veteran.json"));
-        server.Configure(settings["server"]);
-        InstallProject();
-        services.Start();
-        LoadFirstScene();
-        while (!GameStage::Find("menu")->IsReached()) loop.RunFrameAhead(FRAME);
-    }
-    backend::LocalServer server{DataFolder()};
-};
-
 /// The longest frame of the hangar, in processor time and without drawing, while 100 views get their pictures.
 void LongestFrameOf100Avatars(benchmark::State& state) {
     constexpr int VIEWS = 100, MOST_FRAMES = 5000, SIDE = 400;
     const std::string photo = ui::EncodeJpeg({SIDE, std::vector<std::uint32_t>(std::size_t(SIDE) * SIDE, 0xFF4080C0)});
     for (auto _ : state) {
-        InMenu game;
+        VeteranInMenu game;
         int shown = 0;
         for (int number = 1; number <= VIEWS; ++number) {
             game.server.Script(fmt::format("/networks/pictures/{}", number), backend::Fault::Answer(photo));

@@ -1,29 +1,14 @@
-#include "Aim.h"
-#include "backend/LocalServer.h"
+#include "VeteranInMenu.h"
 #include "engine/interface/Ui.h"
-#include "game/common/status/GameStage.h"
 #include "game/features/hangar/bank/IapManager.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "platform/store/StoreSheet.h"
 
 namespace {
 
-constexpr double FRAME = 0.02;
-
 /// A veteran's game with the store's sheet open.
-struct AtTheSheet : Bench {
-    AtTheSheet() {
-        settings.LayOver(server.ClientSettings());
-        settings.LayOver(resources.ReadJson("server/veteran.json"));
-        server.Configure(settings["server"]);
-        InstallProject();
-        services.Start();
-        LoadFirstScene();
-        while (!GameStage::Find("menu")->IsReached()) loop.RunFrameAhead(FRAME);
-        IapManager::Instance->BuyProductId("novaru.550_gold");
-    }
-
-    backend::LocalServer server{DataFolder()};
+struct AtTheSheet : VeteranInMenu {
+    AtTheSheet() { IapManager::Instance->BuyProductId("novaru.550_gold"); }
 };
 
 /// From a run's first "Pay" to the new balance, in real time at 50 frames a second.

@@ -1,10 +1,8 @@
-#include "Aim.h"
-#include "backend/LocalServer.h"
+#include "VeteranInMenu.h"
 #include "backend/paths/Paths.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/Screen.h"
 #include "engine/window/Window.h"
-#include "game/common/status/GameStage.h"
 #include "game/features/hangar/chat/ChatController.h"
 #include "game/features/hangar/chat/ChatManager.h"
 #include "game/ui/pages/GUIPager.h"
@@ -15,7 +13,6 @@ using engine::WebForm;
 
 namespace {
 
-constexpr double FRAME = 0.02;
 constexpr int PLAYERS = 200, ROOMS = 100, KEPT_PER_ROOM = 1000;
 constexpr const char* COUNTRY = "country ";
 constexpr const char* LINE = "Who comes along to the harbour? We need one more for a team battle.";
@@ -73,19 +70,8 @@ void ChatFiveSecondsOf200Players(benchmark::State& state) {
 }
 
 /// A veteran's game at 1280 by 720, whose country's page is full.
-struct FullChat : Bench {
-    FullChat() {
-        settings.LayOver(server.ClientSettings());
-        settings.LayOver(resources.ReadJson("server/veteran.json"));
-        server.Configure(settings["server"]);
-        server.Visit([](World& world) {
-            const std::int64_t sender = world.accounts.Create("other").playerId;
-            for (int count = 0; count < 100; ++count) world.chats.Post(COUNTRY, {0, sender, LINE, 1});
-        });
-        InstallProject();
-        services.Start();
-        LoadFirstScene();
-        while (!GameStage::Find("menu")->IsReached()) loop.RunFrameAhead(FRAME);
+struct FullChat : VeteranInMenu {
+    FullChat() : VeteranInMenu(FillPage) {
         for (int frame = 0; frame < 200; ++frame) loop.RunFrameAhead(FRAME);
         engine::Screen::Current().SetSize({1280, 720});
         engine::Quality::Current().SetLevel(2);
@@ -94,12 +80,15 @@ struct FullChat : Bench {
         DrawFrame();
     }
 
+    static void FillPage(World& world) {
+        const std::int64_t sender = world.accounts.Create("other").playerId;
+        for (int count = 0; count < 100; ++count) world.chats.Post(COUNTRY, {0, sender, LINE, 1});
+    }
     void DrawFrame() {
         loop.RunFrameAhead(FRAME);
         window->DrawAndWait();
     }
 
-    LocalServer server{DataFolder()};
     window::Window* window = nullptr;
 };
 

@@ -1,13 +1,10 @@
 #include <ctime>
 
-#include "Aim.h"
-#include "backend/LocalServer.h"
-#include "game/common/status/GameStage.h"
+#include "VeteranInMenu.h"
 #include "game/features/hangar/leaderboards/ScoresController.h"
 
 namespace {
 using engine::Json;
-constexpr double FRAME = 0.02;
 constexpr int ROWS = 21;
 
 double ThreadSeconds() {
@@ -30,16 +27,8 @@ Json FullStats() {
 
 /// The CPU time of the longest frame in which a veteran's box is filled, without a window.
 void LongestFrameOfFillingTheLeaderboards(benchmark::State& state) {
-    Bench game;
-    backend::LocalServer server{game.DataFolder()};
-    game.settings.LayOver(server.ClientSettings());
-    game.settings.LayOver(game.resources.ReadJson("server/veteran.json"));
-    server.Configure(game.settings["server"]);
-    game.InstallProject();
-    game.services.Start();
-    game.LoadFirstScene();
-    while (!GameStage::Find("menu")->IsReached() || !ScoresController::Instance->IsScoresReceived())
-        game.loop.RunFrameAhead(FRAME);
+    VeteranInMenu game;
+    game.RunUntil([] { return ScoresController::Instance->IsScoresReceived(); });
 
     for (auto _ : state) {
         double longest = 0;

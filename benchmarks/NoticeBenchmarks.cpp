@@ -3,37 +3,22 @@
 #include <cstdint>
 #include <vector>
 
-#include "Aim.h"
-#include "backend/LocalServer.h"
+#include "VeteranInMenu.h"
 #include "engine/async/UnderWay.h"
 #include "engine/interface/look/Pixels.h"
-#include "game/common/status/GameStage.h"
 #include "game/features/hangar/notifications/NotificationsManager.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"
 
 namespace {
-constexpr double FRAME = 0.02;
-
 /// A veteran's game in the main menu.
-struct NoticeBench : Bench {
-    NoticeBench() {
-        settings.LayOver(server.ClientSettings());
-        settings.LayOver(resources.ReadJson("server/veteran.json"));
-        server.Configure(settings["server"]);
-        InstallProject();
-        services.Start();
-        LoadFirstScene();
-        while (!GameStage::Find("menu")->IsReached()) loop.RunFrameAhead(FRAME);
-    }
+struct NoticeBench : VeteranInMenu {
     /// The seconds that one frame takes.
     double TimeFrame() {
         const auto start = std::chrono::steady_clock::now();
         loop.RunFrame(FRAME);
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     }
-
-    backend::LocalServer server{DataFolder()};
 };
 
 /// The longest frame from a message's arrival until its picture is shown.

@@ -1,6 +1,4 @@
-#include "Aim.h"
-#include "backend/LocalServer.h"
-#include "game/common/status/GameStage.h"
+#include "VeteranInMenu.h"
 #include "game/features/hangar/offers/BankOffersController.h"
 #include "game/features/hangar/offers/page/SpecialOffersPage.h"
 #include "game/state/project/IHangar.h"
@@ -10,21 +8,12 @@ using namespace Novaru::SubCore::SpecialOffers;
 
 namespace {
 
-constexpr double FRAME = 0.02;
 constexpr int OFFERS = 100;
 
 /// A veteran's hangar, whose bank has a hundred lots more, all of them on offer.
-struct BigSale : Bench {
-    BigSale() {
-        settings.LayOver(server.ClientSettings());
-        settings.LayOver(resources.ReadJson("server/veteran.json"));
-        server.Configure(settings["server"]);
-        server.Visit(AddLots);
-        InstallProject();
-        services.Start();
-        LoadFirstScene();
-        while (!GameStage::Find("menu")->IsReached() || !SpecialOffersPage::AreControllersInitialized())
-            loop.RunFrameAhead(FRAME);
+struct BigSale : VeteranInMenu {
+    BigSale() : VeteranInMenu(AddLots) {
+        RunUntil(SpecialOffersPage::AreControllersInitialized);
         if (SpecialOffersPage::Instance->SpecialOfferFrames.size() < OFFERS) throw std::logic_error("too few offers");
     }
 
@@ -41,8 +30,6 @@ struct BigSale : Bench {
         }
         Json(world.options["DiscountOfferItems"]).Set("BankOffers", offers);
     }
-
-    backend::LocalServer server{DataFolder()};
 };
 
 void OffersBuilt(benchmark::State& state) {

@@ -1,29 +1,10 @@
-#include "Aim.h"
-#include "backend/LocalServer.h"
+#include "VeteranInMenu.h"
 #include "backend/rewards/RewardDay.h"
-#include "game/common/status/GameStage.h"
 #include "game/ui/pages/GUIPager.h"
 
 namespace {
-constexpr double FRAME = 0.02;
-
-/// A veteran's game in the main menu.
-struct InMenu : Bench {
-    InMenu() {
-        settings.LayOver(server.ClientSettings());
-        settings.LayOver(resources.ReadJson("server/veteran.json"));
-        server.Configure(settings["server"]);
-        InstallProject();
-        services.Start();
-        LoadFirstScene();
-        while (!GameStage::Find("menu")->IsReached()) loop.RunFrameAhead(FRAME);
-    }
-
-    backend::LocalServer server{DataFolder()};
-};
-
 void OpenPage(benchmark::State& state, std::string_view page) {
-    InMenu game;
+    VeteranInMenu game;
     for (auto _ : state) {
         GUIPager::SetActivePage(page);
         game.loop.RunFrameAhead(FRAME);
@@ -38,7 +19,7 @@ void RewardTasksOpen(benchmark::State& state) { OpenPage(state, "Quests"); }
 AIM(RewardTasksOpen, Under, 5);
 
 void RewardDayAfterTenYears(benchmark::State& state) {
-    InMenu game;
+    VeteranInMenu game;
     game.server.SetDaysAhead(backend::Calendar::MAX_DAYS_AHEAD);
     game.server.Visit([&](backend::World& world) {
         const backend::Account stored = world.accounts.Create("away");

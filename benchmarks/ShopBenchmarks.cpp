@@ -1,9 +1,7 @@
-#include "Aim.h"
-#include "backend/LocalServer.h"
+#include "VeteranInMenu.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/Screen.h"
 #include "engine/window/Window.h"
-#include "game/common/status/GameStage.h"
 #include "game/features/hangar/crews/CrewsVM.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/bodykits/PatternShop.h"
@@ -13,7 +11,7 @@
 
 namespace {
 constexpr int MEDIUM = 2, SOLDIERS = 12;
-constexpr double FRAME = 0.02, LONGEST_FRAME_MS = 33;
+constexpr double LONGEST_FRAME_MS = 33;
 
 /// CPU time says more than real time on a busy machine.
 double Milliseconds(clockid_t clock) {
@@ -23,15 +21,8 @@ double Milliseconds(clockid_t clock) {
 }
 
 /// A veteran's game at 1280 by 720, in the unit shop.
-struct OpenShop : Bench {
+struct OpenShop : VeteranInMenu {
     OpenShop() {
-        settings.LayOver(server.ClientSettings());
-        settings.LayOver(resources.ReadJson("server/veteran.json"));
-        server.Configure(settings["server"]);
-        InstallProject();
-        services.Start();
-        LoadFirstScene();
-        while (!GameStage::Find("menu")->IsReached()) loop.RunFrameAhead(FRAME);
         engine::Screen::Current().SetSize({1280, 720});
         engine::Quality::Current().SetLevel(MEDIUM);
         window = &services.Create<window::Window>();
@@ -48,7 +39,6 @@ struct OpenShop : Bench {
         return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     }
 
-    backend::LocalServer server{DataFolder()};
     window::Window* window = nullptr;
 };
 

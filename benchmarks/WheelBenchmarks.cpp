@@ -1,29 +1,18 @@
-#include "Aim.h"
 #include "Allocations.h"
-#include "backend/LocalServer.h"
-#include "game/common/status/GameStage.h"
+#include "VeteranInMenu.h"
 #include "game/features/hangar/wheel/WheelOfFortuneData.h"
 #include "game/ui/pages/GUIPager.h"
 
 namespace {
 
-constexpr double FRAME = 0.02;
-
 /// A veteran's game on the wheel's page, with an attempt ready.
-struct OpenWheel : Bench {
+struct OpenWheel : VeteranInMenu {
     OpenWheel() {
-        settings.LayOver(server.ClientSettings());
-        settings.LayOver(resources.ReadJson("server/veteran.json"));
-        server.Configure(settings["server"]);
-        InstallProject();
-        services.Start();
-        LoadFirstScene();
-        while (!GameStage::Find("menu")->IsReached()) loop.RunFrameAhead(FRAME);
         GUIPager::SetActivePage("WheelOfFortune");
-        RunUntil(WheelState::ReadyToSpin);
+        RunUntilState(WheelState::ReadyToSpin);
     }
-    void RunUntil(WheelState state) {
-        while (WheelOfFortuneData::Instance->CurrentState() != state) loop.RunFrameAhead(FRAME);
+    void RunUntilState(WheelState state) {
+        RunUntil([state] { return WheelOfFortuneData::Instance->CurrentState() == state; });
     }
     /// The frames take no game time, so that the hangar's ticks stay out of them; the wheel counts only frames.
     double AllocationsPerFrame(int frames) {
@@ -31,8 +20,6 @@ struct OpenWheel : Bench {
         for (int frame = 0; frame < frames; ++frame) loop.RunFrameAhead(0);
         return double(AllocationCount() - before) / frames;
     }
-
-    backend::LocalServer server{DataFolder()};
 };
 
 /// A frame of the hangar while the wheel turns, without drawing.
@@ -41,7 +28,7 @@ void WheelSpinFrame(benchmark::State& state) {
     OpenWheel wheel;
     const double whileStanding = wheel.AllocationsPerFrame(FRAMES);
     WheelOfFortuneData::Instance->StartSpin();
-    wheel.RunUntil(WheelState::StoppingInSector);
+    wheel.RunUntilState(WheelState::StoppingInSector);
     wheel.AllocationsPerFrame(FRAMES);  // past the wind-up
     const double whileTurning = wheel.AllocationsPerFrame(FRAMES);
     if (whileTurning > whileStanding) state.SkipWithError("the spin allocates");
