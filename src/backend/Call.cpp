@@ -9,6 +9,7 @@
 #include "backend/UnitRecords.h"
 #include "backend/community/PlatoonRules.h"
 #include "backend/identity/SocialRules.h"
+#include "engine/data/JsonText.h"
 #include "engine/text/Strings.h"
 
 namespace backend {
@@ -89,7 +90,7 @@ std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
     handler(*this);
     if (_player) TellPlatoonNews(*this, path);
     if (_player) world.sales.RepeatFlashSale(*this);  // last: the client takes changes without it for the sale's end
-    const std::string text = answer.ToText();
+    const std::string text = TextOf(answer);
     if (!_player) return text;  // such as a login, whose answer holds a secret
     StorePlayer();
     if (sender) world.answers.Keep(sender->playerId, *key, text);

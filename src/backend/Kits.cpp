@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/Call.h"
+#include "backend/Days.h"
 #include "backend/Goods.h"
 
 namespace backend {
@@ -11,14 +12,11 @@ using engine::Json;
 
 namespace {
 
-constexpr std::int64_t SECONDS_PER_DAY = 86400;
 constexpr const char* GOLD_KIT = "novaru.gold_kit";
 /// The newbie kits for which the client has pages.
 constexpr const char* NEWBIE_KITS[] = {"novaru.vip_kit", GOLD_KIT, "novaru.vehicle_kit"};
 
 const Json& Rules(const Call& call) { return call.world.options["Kits"]; }
-
-std::int64_t Today(const Call& call) { return call.world.calendar.UnixTime() / SECONDS_PER_DAY; }
 
 /// The record is shared with the profile.
 Json SalesOf(Call& call) {
@@ -110,7 +108,7 @@ void AddGoldKitShares(Call& call, const Json& kit) {
 
 bool IsShareDue(Call& call) {
     const Json& shares = call.Player().profile["GoldKit"];
-    return shares["sharesLeft"].IntegerOr(0) > 0 && Today(call) > shares["lastDay"].IntegerOr(0);
+    return shares["sharesLeft"].IntegerOr(0) > 0 && Today(call.world.calendar) > shares["lastDay"].IntegerOr(0);
 }
 
 }  // namespace
@@ -141,7 +139,7 @@ void TakeGoldKitShare(Call& call) {
     if (IsShareDue(call)) {
         Json shares = profile["GoldKit"];
         shares.Set("sharesLeft", shares["sharesLeft"].AsInteger() - 1);
-        shares.Set("lastDay", Today(call));
+        shares.Set("lastDay", Today(call.world.calendar));
         Give(call, {.gold = profile["GoldKitAwardVal"].IntegerOr(0)});
     }
     call.ChangeProfile("GoldKitAwardIsObtained", true);

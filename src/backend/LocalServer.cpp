@@ -1,8 +1,8 @@
 #include "backend/LocalServer.h"
 
 #include "backend/Kits.h"
-#include "backend/community/AvatarAddresses.h"
 #include "backend/community/PlatoonRules.h"
+#include "backend/http/FormLimit.h"
 #include "backend/identity/Passwords.h"
 #include "backend/networks/NetworksDouble.h"
 #include "backend/news/News.h"
@@ -20,8 +20,6 @@ using namespace engine;
 namespace {
 
 constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
-/// A decoded field takes far more memory than its two bytes on the wire.
-constexpr int MAX_FIELDS = 1000;
 
 std::filesystem::path ContentFolder() { return Resources::FindFolder() / "server"; }
 
@@ -39,11 +37,12 @@ HttpResponse ResponseOf(int status, std::string body = {}) {
     return response;
 }
 
-HttpResponse AnswerPushService(LocalServer& server, const HttpRequest& request) {
-    HttpResponse response;
-    server.Visit([&](World& world) { response = AnswerPushApi(world, request); });
-    return response;
-}
+/// A stand-in for a service from outside, which answers everything below its path, unsigned.
+struct StandInService {
+    std::string_view root;
+    HttpResponse (*answer)(World& world, const HttpRequest& request, std::string_view query);
+};
+constexpr StandInService STAND_IN_SERVICES[] = {{NETWORKS_ROOT, AnswerAsNetwork}, {PUSH_API_ROOT, AnswerPushApi}};
 
 /// A row that ends in "/" takes every path that begins with it.
 Paths::const_iterator FindPath(const Paths& paths, const std::string& url) {
@@ -167,12 +166,11 @@ void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
 
 HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view query) {
     if (request.url.starts_with(Site::ROOT)) return AnswerBrowser(request, query);
-    if (auto address = AnswerAvatarPath(request.url, Address())) return std::move(*address);
-    if (request.url.starts_with(NETWORKS_ROOT)) {
+    for (const StandInService& service : STAND_IN_SERVICES) {
+        if (!request.url.starts_with(service.root)) continue;
         const std::lock_guard lock(_worldMutex);
-        return AnswerAsNetwork(_world, request, query);
+        return service.answer(_world, request, query);
     }
-    if (request.url.starts_with(PUSH_API_ROOT)) return AnswerPushService(*this, request);
     if (request.method == "POST") return AnswerCall(request);
     if (request.url == SignedServersList::PATH) return _serversList->Answer(request);
     if (request.url == "/options/photon")
@@ -203,7 +201,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
         return ResponseOf(HttpStatus::FORBIDDEN);
     const auto path = FindPath(_paths, request.url);
     if (path == _paths.end()) return ResponseOf(HttpStatus::NOT_FOUND);
-    if (std::ranges::count(request.body, '&') >= MAX_FIELDS) return ResponseOf(HttpStatus::BAD_REQUEST);
+    if (HasTooManyFields(request.body)) return ResponseOf(HttpStatus::BAD_REQUEST);
 
     try {
         EndWhatIsOver();
@@ -211,7 +209,9 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
         if (path->first.ends_with('/')) form.AddField(PATH_REST_FIELD, request.url.substr(path->first.size()));
         std::string answer;
         Visit([&](World& world) { answer = Call(world, std::move(form)).Run(request.url, path->second); });
-        return ResponseOf(HttpStatus::OK, std::move(answer));
+        HttpResponse response = ResponseOf(HttpStatus::OK, std::move(answer));
+        if (!response.body.starts_with('{')) response.headers.Set("Content-Type", "text/plain; charset=utf-8");
+        return response;
     } catch (const Refusal& refusal) {
         return ResponseOf(HttpStatus::OK, refusal.Answer().ToText());
     } catch (const std::exception&) {

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "backend/Call.h"
+#include "backend/Days.h"
 #include "backend/Wheel.h"
 #include "engine/text/Strings.h"
 
@@ -16,7 +17,6 @@ namespace {
 
 /// Clients count in 32 bits.
 constexpr std::int64_t MOST = 2'000'000'000;
-constexpr std::int64_t SECONDS_PER_DAY = 86'400;
 constexpr double USUAL_TANK = 10, LARGE_TANK = 12;
 constexpr const char* UNIT_WITH_LARGE_TANK = "6";
 /// A client refuels by its own clock, so its fuel is never quite the server's.

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "backend/http/FormLimit.h"
 #include "backend/site/Site.h"
 #include "engine/crypto/Password.h"
 #include "engine/network/PercentEncoding.h"
@@ -15,12 +16,10 @@ using namespace engine;
 
 namespace {
 
-constexpr int MAX_FIELDS = 1000;
-
 bool IsPassword(std::string_view text) { return !text.empty() && FirstCharacters(text, LONGEST_PASSWORD) == text; }
 
 std::string HashOf(const HttpRequest& request, const WorldAccess& visit) {
-    if (std::ranges::count(request.body, '&') >= MAX_FIELDS) return {};
+    if (HasTooManyFields(request.body)) return {};
     const WebForm form = WebForm::Decode(request.body);
     const std::string password = form.Find("password").value_or("");
     if (!IsPassword(password)) return {};

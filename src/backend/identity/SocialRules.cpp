@@ -4,7 +4,9 @@
 #include <string>
 #include <utility>
 
+#include "backend/Days.h"
 #include "backend/paths/Paths.h"
+#include "engine/data/JsonText.h"
 #include "game/state/profile/SocialAction.h"
 
 namespace backend {
@@ -14,7 +16,6 @@ using Novaru::Social::SocialAction;
 
 namespace {
 
-constexpr std::int64_t SECONDS_PER_DAY = 86'400;
 constexpr std::size_t LONGEST_ID = 32, LONGEST_FRIENDS_FIELD = 128 << 10, MAX_SOCIAL_FRIENDS = 100;
 
 /// The field of a request that holds a network's id, and the network's name in a player's record.
@@ -24,8 +25,6 @@ constexpr std::pair<const char*, const char*> ID_FIELDS[] = {
 bool IsUserId(std::string_view text) {
     return !text.empty() && text.size() <= LONGEST_ID && text.find_first_not_of("0123456789") == text.npos;
 }
-
-std::int64_t Today(const Call& call) { return call.world.calendar.UnixTime() / SECONDS_PER_DAY; }
 
 /// No merge carries "IsSocialActivated", so the client is sent its whole profile.
 void Activate(Call& call) {
@@ -61,7 +60,7 @@ void PayFuelForInvite(Call& call) {
     RequireLink(call);
     if (!call.Player().profile["IsFuelForInviteAvailable"].BoolOr(true))
         throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "Today's fuel for an invitation is paid");
-    call.Player().profile.Set("FuelForInviteDay", Today(call));
+    call.Player().profile.Set("FuelForInviteDay", Today(call.world.calendar));
     call.ChangeProfile("IsFuelForInviteAvailable", false);
     call.purse.AddFuel(call.world.options["GameData"]["fuelForInvite"].DoubleOr(0));
 }
@@ -85,7 +84,7 @@ std::vector<std::int64_t> FindSocialFriends(Call& call) {
     std::vector<std::int64_t> friends;
     for (const Json& userId : userIds.Items()) {
         if (friends.size() == MAX_SOCIAL_FRIENDS) break;
-        const auto holder = call.world.socialLinks.FindHolder({network, userId.StringOr(userId.ToText())});
+        const auto holder = call.world.socialLinks.FindHolder({network, TextOf(userId)});
         if (holder && holder != call.Player().playerId && std::ranges::count(friends, *holder) == 0)
             friends.push_back(*holder);
     }
@@ -94,7 +93,8 @@ std::vector<std::int64_t> FindSocialFriends(Call& call) {
 
 void RenewFuelForInvite(Call& call) {
     const Json& profile = call.Player().profile;
-    if (!profile["IsFuelForInviteAvailable"].BoolOr(true) && Today(call) > profile["FuelForInviteDay"].IntegerOr(0))
+    const bool isPaidOut = !profile["IsFuelForInviteAvailable"].BoolOr(true);
+    if (isPaidOut && Today(call.world.calendar) > profile["FuelForInviteDay"].IntegerOr(0))
         call.ChangeProfile("IsFuelForInviteAvailable", true);
 }
 

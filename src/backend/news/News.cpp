@@ -5,6 +5,7 @@
 #include <string>
 
 #include "backend/Call.h"
+#include "backend/Days.h"
 #include "backend/Goods.h"
 #include "backend/UnitRecords.h"
 #include "backend/World.h"
@@ -14,12 +15,9 @@ namespace backend {
 using engine::Json;
 
 namespace {
-constexpr std::int64_t SECONDS_PER_DAY = 86'400;
 /// By the profile's "LanguageIndex".
 constexpr std::array LANGUAGES{"English", "Russian", "English", "German",     "French",   "Chinese",
                                "Italian", "Spanish", "Korean",  "Vietnamese", "Japanese", "Portuguese"};
-
-std::int64_t Today(const Call& call) { return call.world.calendar.UnixTime() / SECONDS_PER_DAY; }
 
 /// It is shared with the profile.
 Json State(Call& call) {
@@ -67,7 +65,7 @@ std::int64_t NewMessagesDue(Call& call) {
     const Json& state = call.Player().profile["NewsState"];
     if (rules["isQuiet"].BoolOr(false)) return 0;
     if (!state.Has("day")) return rules["waitingAtFirstStart"].IntegerOr(0);
-    return Today(call) > state["day"].IntegerOr(0) ? 1 : 0;
+    return Today(call.world.calendar) > state["day"].IntegerOr(0) ? 1 : 0;
 }
 
 void SendNewMessages(Call& call) {
@@ -77,7 +75,7 @@ void SendNewMessages(Call& call) {
         if (!message["id"].IsInteger() || IsListed(call, "sent", message["id"])) continue;
         if (call.purse.Level() < message["leastLevel"].IntegerOr(0) || IsNeedlessHint(call, message)) continue;
         AddToList(call, "sent", message["id"]);
-        State(call).Set("day", Today(call));
+        State(call).Set("day", Today(call.world.calendar));
         --due;
     }
 }
@@ -115,7 +113,7 @@ void PayGift(Call& call, const Json& gift) {
 const Json& NewsRules(const World& world) { return world.battleRules["news"]; }
 
 void NoteCalendarReward(Call& call) {
-    if (!State(call).Has("day")) State(call).Set("day", Today(call));
+    if (!State(call).Has("day")) State(call).Set("day", Today(call.world.calendar));
 }
 
 Json DeliverNews(Call& call) {

@@ -61,7 +61,7 @@ void CreatePushTables(Database& database) {
     database.Run("CREATE TABLE IF NOT EXISTS pushMessages (code TEXT PRIMARY KEY, notifications TEXT)");
 }
 
-HttpResponse AnswerPushApi(World& world, const HttpRequest& request) {
+HttpResponse AnswerPushApi(World& world, const HttpRequest& request, std::string_view /*query*/) {
     const std::string method = request.url.substr(PUSH_API_ROOT.size());
     if (method != "setTags" && method != "createMessage" && method != "deleteMessage")
         return Answer(HttpStatus::NOT_FOUND);
@@ -69,8 +69,13 @@ HttpResponse AnswerPushApi(World& world, const HttpRequest& request) {
     if (request.body.size() > LARGEST_BODY) return Answer(TOO_LARGE);
     const Json fields = Json::TryParse(request.body).value_or(Json())["request"];
     if (!fields.IsObject()) return Answer(HttpStatus::BAD_REQUEST);
-    if (method == "setTags") return SetTags(world.database, fields);
-    if (!IsAuthorized(world, fields)) return Answer(HttpStatus::FORBIDDEN);
-    return method == "createMessage" ? CreateMessage(world.database, fields) : DeleteMessage(world.database, fields);
+    if (method != "setTags" && !IsAuthorized(world, fields)) return Answer(HttpStatus::FORBIDDEN);
+
+    Database::Transaction transaction(world.database);
+    HttpResponse response = method == "setTags"         ? SetTags(world.database, fields)
+                            : method == "createMessage" ? CreateMessage(world.database, fields)
+                                                        : DeleteMessage(world.database, fields);
+    transaction.Commit();
+    return response;
 }
 }  // namespace backend

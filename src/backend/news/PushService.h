@@ -14,5 +14,5 @@ inline constexpr std::string_view PUSH_API_ROOT = "/json/1.3/";
 
 void CreatePushTables(Database& database);
 /// Answers an unsigned request below the API's root.
-engine::HttpResponse AnswerPushApi(World& world, const engine::HttpRequest& request);
+engine::HttpResponse AnswerPushApi(World& world, const engine::HttpRequest& request, std::string_view query);
 }  // namespace backend

@@ -5,6 +5,7 @@
 #include "backend/identity/Passwords.h"
 #include "backend/paths/Paths.h"
 #include "engine/crypto/Digest.h"
+#include "engine/text/EmailAddress.h"
 #include "engine/text/Strings.h"
 
 namespace backend {
@@ -24,11 +25,9 @@ bool IsForbiddenInEmail(char32_t character) {
     return isCyrillic || isControl || character == U',' || character == U'\uFFFD';
 }
 
-/// Something, an "@", something, a dot, and something.
 bool IsEmail(std::string_view text) {
-    if (text.size() > LONGEST_EMAIL || std::ranges::any_of(ToCharacters(text), IsForbiddenInEmail)) return false;
-    const std::size_t at = text.find('@', 1);
-    return at != text.npos && text.find('.', at + 2) < text.size() - 1;
+    return text.size() <= LONGEST_EMAIL && IsShapedLikeEmail(text) &&
+           std::ranges::none_of(ToCharacters(text), IsForbiddenInEmail);
 }
 
 void Register(Call& call) {

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "backend/Call.h"
+#include "backend/Days.h"
 #include "backend/UnitRecords.h"
 #include "backend/news/News.h"
 #include "backend/storage/Feedback.h"
@@ -13,7 +14,7 @@ namespace backend {
 using engine::Json;
 
 namespace {
-constexpr std::int64_t BATTLES_BEFORE_RATING = 10, FEEDBACK_PER_DAY = 10, SECONDS_PER_DAY = 86'400;
+constexpr std::int64_t BATTLES_BEFORE_RATING = 10, FEEDBACK_PER_DAY = 10;
 constexpr std::size_t LONGEST_MESSAGE = 300, LONGEST_EMAIL = 320;  // in characters
 
 void AcknowledgeNotification(Call& call) { AcknowledgeNews(call, call.Number("id")); }

@@ -1,9 +1,11 @@
 #include "backend/networks/NetworkCall.h"
-#include "backend/paths/Paths.h"
+#include "backend/paths/NoticePaths.h"
 #include "engine/crypto/Base64.h"
+#include "engine/network/PercentEncoding.h"
 
-/// Pictures that a game in a web page hands to its network through this server. All of them go to the networks'
-/// double: "uploadUrl" is never read, since a client could make the server post to any address with it.
+/// The addresses of users' pictures, and the pictures that a game in a web page hands to its network through this
+/// server. All of those go to the networks' double: "uploadUrl" is never read, since a client could make the server post
+/// to any address with it.
 namespace backend {
 
 using engine::Json;
@@ -26,9 +28,18 @@ void UploadToOkWall(Call& call) {
 
 void UploadScreenshot(Call& call) { call.answer.Set("url", Walls(call.world.database).AddressOf(TakeImage(call))); }
 
+/// Answers with the address of a user's picture, as plain text.
+void GiveAvatarAddress(Call& call) {
+    const std::string userId = engine::PercentDecode(call.Text(PATH_REST_FIELD));
+    if (userId.empty()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The path names no user");
+    call.answer = Walls(call.world.database).address + "pictures/" + engine::PercentEncode(userId);
+}
+
 }  // namespace
 
 void AddUploadPaths(Paths& paths) {
+    for (const char* network : {"fb", "vk", "ok", "mailru"})
+        paths[fmt::format("/billing/{}/avatar/", network)] = GiveAvatarAddress;
     paths["/upload/vk/wall"] = UploadToVkWall;
     paths["/upload/ok/wall"] = UploadToOkWall;
     paths["/upload/screenshot"] = UploadScreenshot;

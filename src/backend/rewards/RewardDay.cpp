@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "backend/Call.h"
+#include "backend/Days.h"
 #include "backend/rewards/BonusCalendar.h"
 #include "backend/rewards/DailyTasks.h"
 #include "backend/rewards/QuestChain.h"
@@ -13,8 +14,6 @@ namespace backend {
 using engine::Json;
 
 namespace {
-
-constexpr std::int64_t SECONDS_PER_DAY = 86'400;
 
 bool HasCompleted(Call& call, const char* lesson) {
     return call.Player().profile["CompletedTutorials"][lesson].BoolOr(false);
@@ -39,7 +38,7 @@ Json RewardState(Call& call) {
 
 void TurnRewardDay(Call& call) {
     Json state = RewardState(call);
-    const std::int64_t today = call.world.calendar.UnixTime() / SECONDS_PER_DAY;
+    const std::int64_t today = Today(call.world.calendar);
     const std::int64_t daysPassed = today - state["day"].IntegerOr(today - 1);
     if (daysPassed > 0) {
         state.Set("day", today);

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "backend/Call.h"
+#include "backend/Days.h"
 #include "game/common/prices/Discounts.h"
 
 namespace backend {
@@ -13,7 +14,7 @@ using engine::Json;
 
 namespace {
 
-constexpr std::int64_t DAY_SECONDS = 86'400, WEEK_SECONDS = 7 * DAY_SECONDS;
+constexpr std::int64_t WEEK_SECONDS = 7 * SECONDS_PER_DAY;
 constexpr std::int64_t FIRST_MONDAY = 1'704'067'200;  // 1 January 2024, when the first set began
 constexpr std::int64_t MOST_EXTRA_DAYS = 3650;
 
@@ -37,7 +38,7 @@ std::optional<std::int64_t> VipSecondsOnOffer(const Json& section, const Json& p
         const std::int64_t days = std::min(offer["durationDiff"].IntegerOr(0), MOST_EXTRA_DAYS);
         if (offer["id"] != product["id"] || days <= 0) continue;
         if (!Discounts::IsRunning(offer, now)) break;
-        return product["vipSeconds"].IntegerOr(0) + days * DAY_SECONDS;
+        return product["vipSeconds"].IntegerOr(0) + days * SECONDS_PER_DAY;
     }
     return {};
 }
@@ -150,7 +151,7 @@ void Sales::UpdateFlashSale(Call& call, std::int64_t week, const Json& section) 
         const Json& product = FindById(_world.options["DonateCatalog"], offer["id"]);
         if (product.IsNull() || !AmountOnOffer(section, product, now)) continue;
         if (player.profile[LimitFlag(product["type"].StringOr(""))].BoolOr(false)) continue;
-        player.profile.Set("FlashSale", Json::Object({{"id", offer["id"]}, {"lifetimeEnd", now + DAY_SECONDS}}));
+        player.profile.Set("FlashSale", Json::Object({{"id", offer["id"]}, {"lifetimeEnd", now + SECONDS_PER_DAY}}));
         return NoteTaken(player.playerId, week, "Flash");
     }
 }

@@ -1,7 +1,6 @@
 #include "backend/site/Site.h"
 
-#include <algorithm>
-
+#include "backend/http/FormLimit.h"
 #include "backend/site/KitPictures.h"
 #include "backend/site/ProfilePages.h"
 #include "engine/network/HttpStatus.h"
@@ -11,8 +10,6 @@ namespace backend {
 using namespace engine;
 
 namespace {
-
-constexpr int MAX_FIELDS = 100;
 
 /// The address holds the session token, so it must reach no cache and no other site. Pages run no scripts.
 constexpr std::pair<const char*, const char*> PROTECTIVE_HEADERS[] = {
@@ -32,7 +29,7 @@ HttpResponse ErrorPage(int status, std::string_view reason) {
 WebForm FieldsOf(std::string_view query, std::string_view body) {
     WebForm fields;
     for (const std::string_view encoded : {query, body}) {
-        if (std::ranges::count(encoded, '&') >= MAX_FIELDS)
+        if (HasTooManyFields(encoded))
             throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The form has too many fields.");
         const WebForm decoded = WebForm::Decode(encoded);
         for (const auto& [name, value] : decoded.Fields())

@@ -1,5 +1,6 @@
 #include "game/state/profile/ProfileReader.h"
 
+#include "engine/data/JsonText.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/legacy/DT.h"
@@ -46,7 +47,7 @@ void ProfileReader::GetDoubleExpVehiclesList() {
 
 void ProfileReader::GetSocialActivity() {
     for (const Json& item : _data["SocialActivity"].Items()) {
-        const std::string name = item.StringOr(item.ToText());
+        const std::string name = TextOf(item);
         const auto action = engine::FromName<SocialAction>(name);
         if (!action) engine::LogLine("cant parse socialactivity: " + name);
         else if (!std::ranges::count(_profile.socialActivity, *action)) _profile.socialActivity.push_back(*action);

@@ -1,5 +1,6 @@
 #include "game/state/profile/VehicleUpgrades.h"
 
+#include "engine/data/JsonText.h"
 #include "engine/text/Format.h"
 #include "game/common/data/JsonConversion.h"
 #include "game/common/data/JsonPrefs.h"
@@ -82,7 +83,7 @@ std::optional<VehicleUpgrades::Levels> VehicleUpgrades::ParseModules(const Json&
     for (const auto& [name, value] : dictionary.Members()) {
         const auto type = ParseEnum<ModuleType>(name);
         if (int level = 0; type && ConvertJson(value, level)) levels.Set(*type, level);
-        else engine::LogWarning("Can't parse module level: {} - {}", name, value.StringOr(value.ToText()));
+        else engine::LogWarning("Can't parse module level: {} - {}", name, TextOf(value));
     }
     return levels;
 }

@@ -10,6 +10,8 @@ public:
     static void loadScene(std::string sceneName);
     /// Opens the loading scene, which leads on to the hangar unless another scene was asked for.
     static void gotoLoadingScene();
+    /// Starts the hangar afresh on its main menu, so that all of it shows what has changed.
+    static void ReloadHangar();
     static void GoToEmptyScene();
 
 protected:

@@ -1,22 +1,16 @@
 #include "game/features/battle/hud/Fullscreen.h"
 
-#include "engine/graphics/Screen.h"
 #include "engine/interface/Sprite.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/common/presentation/GameWindow.h"
 #include "game/features/events/Dispatcher.h"
 
 using engine::Screen;
 using Novaru::Global::Messages::PlaySoundMessage;
 
 COMPONENT(Fullscreen, _fullscreenLabelAgent, ChangeState);
-
-namespace {
-constexpr int WINDOW_WIDTH = 960, WINDOW_HEIGHT = 600;
-}
-
-void Fullscreen::GoWindow() { Screen::Current().SetResolution(WINDOW_WIDTH, WINDOW_HEIGHT, false); }
 
 void Fullscreen::GoFullscreen() {
     const engine::Resolution display = Screen::Current().CurrentResolution();

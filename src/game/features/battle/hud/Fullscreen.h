@@ -6,7 +6,6 @@ class LabelLocalizationAgent;
 /// The button that switches between a window and the full screen. A phone has no windows, so it hides as it wakes.
 class Fullscreen : public AbstractClassForButtons {
 public:
-    static void GoWindow();
     static void GoFullscreen();
 
     void ChangeState();

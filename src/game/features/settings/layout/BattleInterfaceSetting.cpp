@@ -63,11 +63,22 @@ void BattleInterfaceSetting::ResetSettings() {
     if (const auto layout = ButtonSettingsJSON::DefaultSettings()) UpdateSettings(*layout);
 }
 
+/// The red zones are not the same on both sides, so the swapped controls rise until they are clear of them.
 void BattleInterfaceSetting::SwapHands() {
-    ResetCurTransform();
-    _swapControls->Swap();
+    constexpr int MOST_STEPS = 10;
+    const glm::vec3 step(0, 10, 0);
     const auto isInPlace = [this](const auto& button) { return !button->IsActive() || _iac->CheckBounds(*button); };
-    if (!std::ranges::all_of(UsedButtons(), isInPlace)) _swapControls->Swap();
+    ResetCurTransform();
+    std::vector<std::pair<SceneObject*, glm::vec3>> places;
+    for (const auto& button : UsedButtons()) places.emplace_back(button.Get(), button->Position());
+
+    _swapControls->Swap();
+    std::erase_if(places, [](const auto& entry) { return entry.first->Position() == entry.second; });
+    for (int steps = 0; steps < MOST_STEPS; ++steps) {
+        if (std::ranges::all_of(UsedButtons(), isInPlace)) return;
+        for (const auto& [button, place] : places) button->SetPosition(button->Position() + step);
+    }
+    for (const auto& [button, place] : places) button->SetPosition(place);
 }
 
 void BattleInterfaceSetting::SaveSettings(bool isDefault) const {

@@ -13,4 +13,8 @@ OdnoklassnikiSettings& OdnoklassnikiSettings::Instance() {
     return settings;
 }
 
+bool OdnoklassnikiSettings::IsMember(std::string_view status) {
+    return status == "ACTIVE" || status == "BLOCKED" || status == "MODERATOR" || status == "ADMIN";
+}
+
 std::string OdnoklassnikiSettings::SiteAddress() { return platform::NetworkAddress("okSite", "ok"); }

@@ -9,6 +9,8 @@ public:
     /// What the addresses of the pictures for level and achievement posts begin with.
     static const std::string& BaseUrlForPostImages() { return Instance()._baseUrlForPostImages; }
     static void SetBaseUrlForPostImages(std::string address) { Instance()._baseUrlForPostImages = std::move(address); }
+    /// Whether a "status" of "group.getUserGroupsByIds" is that of a member.
+    static bool IsMember(std::string_view status);
     /// OK's web address, without a "/" at its end.
     static std::string SiteAddress();
 

@@ -1,5 +1,6 @@
 #include "game/features/social/ok/OkMobile.h"
 
+#include "engine/data/JsonText.h"
 #include "engine/text/DateTime.h"
 #include "game/common/identity/AchievementsIds.h"
 #include "game/common/identity/SocialSettings.h"
@@ -24,13 +25,8 @@ COMPONENT(OkMobile);
 
 namespace {
 
-std::string TextOf(const Json& value) {
-    return value.IsString() || value.IsNull() ? value.StringOr("") : value.ToText();
-}
-
 bool TellsOfMembership(const Json& answer) {
-    const std::string status = answer[0]["status"].StringOr("UNKNOWN");
-    return status == "ACTIVE" || status == "BLOCKED" || status == "MODERATOR" || status == "ADMIN";
+    return OdnoklassnikiSettings::IsMember(answer[0]["status"].StringOr("UNKNOWN"));
 }
 
 /// The receipt's "json" is an object or the text of one. A store whose receipts have none names the order itself.
@@ -174,10 +170,11 @@ Flow OkMobile::CheckMembership() {
 
 // ---- the kit's dialogs
 
-Flow OkMobile::ShieldGameDuring(Task<bool> dialog) {
+Flow OkMobile::ShieldGameDuring(Task<bool> dialog, Callback<bool> onResult) {
     const Ref<SceneObject> overlay = &Template("Common/OkDialogOverlay").CopyTo(Runtime::Current().services.Root());
-    co_await dialog;
+    const bool isDone = co_await dialog;
     overlay->Destroy();
+    onResult(isDone);
 }
 
 void OkMobile::InviteFriend() {
@@ -185,8 +182,8 @@ void OkMobile::InviteFriend() {
 }
 
 void OkMobile::Post(std::string text, std::shared_ptr<const ui::Image> picture, Callback<bool> onResult) {
-    if (_hasValuableAccessPermission) ShieldGameDuring(_kit->OpenPublishDialog({std::move(text), std::move(picture)}));
-    onResult(_hasValuableAccessPermission);
+    if (!_hasValuableAccessPermission) return onResult(false);
+    ShieldGameDuring(_kit->OpenPublishDialog({std::move(text), std::move(picture)}), std::move(onResult));
 }
 
 void OkMobile::PostNewLevelToWall() {

@@ -1,5 +1,6 @@
 #include "game/features/social/session/SocialNetworkGroup.h"
 
+#include "engine/data/JsonText.h"
 #include "engine/interface/TextMesh.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
@@ -19,7 +20,7 @@ std::string SocialNetworkGroupInfo::ToString() const {
 
 bool IsGamesGroup(std::string_view network, std::string_view groupId) {
     const engine::Json& id = GameData::Instance->social.socialGroups[network];
-    return !id.IsNull() && (id.IsString() ? id.AsString() : id.ToText()) == groupId;
+    return !id.IsNull() && TextOf(id) == groupId;
 }
 
 SocialNetworkGroup::SocialNetworkGroup(SocialNetworkGroupInfo info, bool isMember, ISocialService& service)

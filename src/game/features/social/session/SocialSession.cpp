@@ -28,8 +28,8 @@ std::string Describe(const ISocialService& service) { return std::string(engine:
 
 /// Starts the hangar afresh, so that every screen shows the new identity.
 void ReloadHangar() {
-    *IHangar::IsHangarReloadRequired = *SocialSettings::IsHangarReloadRequired = true;
-    SceneLoader::gotoLoadingScene();
+    *SocialSettings::IsHangarReloadRequired = true;
+    SceneLoader::ReloadHangar();
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "game/common/identity/AchievementsIds.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/social/ok/OdnoklassnikiSettings.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/SocialAction.h"
@@ -141,8 +142,7 @@ engine::Task<bool> Odnoklassniki::CheckGroupMembership() {
     const Json answer = co_await callByCallbackAndParams({{"method", "group.getUserGroupsByIds"},
                                                           {"uids", UserId()},
                                                           {"group_id", TextOf(_gameData->social.socialGroups["ok"])}});
-    const std::string status = answer["data"][0uz]["status"].StringOr("UNKNOWN");
-    co_return status == "ACTIVE" || status == "BLOCKED" || status == "MODERATOR" || status == "ADMIN";
+    co_return OdnoklassnikiSettings::IsMember(answer["data"][0uz]["status"].StringOr("UNKNOWN"));
 }
 
 // ---- the wall

@@ -3,6 +3,7 @@
 #include "engine/text/Strings.h"
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/identity/AchievementsIds.h"
+#include "game/common/presentation/GameWindow.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/social/web/WebTools.h"
 #include "game/state/config/GameData.h"

@@ -1,12 +1,12 @@
 #include "game/features/social/web/WebSocialService.h"
 
 #include "engine/crypto/Base64.h"
-#include "engine/graphics/Screen.h"
 #include "engine/interface/look/Pixels.h"
 #include "engine/network/PercentEncoding.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/logging/Secrets.h"
+#include "game/common/presentation/GameWindow.h"
 #include "game/features/social/web/WebTools.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
@@ -23,10 +23,6 @@ using engine::On;
 using platform::HostingPage;
 
 COMPONENT(WebSocialService);
-
-namespace {
-constexpr int WINDOW_WIDTH = 960, WINDOW_HEIGHT = 600;
-}
 
 void WebSocialService::OnWake() {
     _messageBrokerGlobal->Receive<Novaru::Global::Messages::ServerDataReceivedMessage>().Subscribe(
@@ -53,15 +49,11 @@ void WebSocialService::LeaveFullScreen() {
     if (engine::Screen::Current().IsFullScreen()) GoWindow();
 }
 
-void WebSocialService::GoWindow() { engine::Screen::Current().SetResolution(WINDOW_WIDTH, WINDOW_HEIGHT, false); }
-
 void WebSocialService::LogToConsole(std::string_view text) {
     if (!platform::Build().isDebug) return;
     WebTools::LogToConsole(text);
     engine::LogLine(ExcerptWithoutSecrets(text));
 }
-
-std::string WebSocialService::TextOf(const Json& value) { return value.IsNull() ? "" : value.StringOr(value.ToText()); }
 
 // ---- the user
 

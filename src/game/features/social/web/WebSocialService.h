@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/data/JsonText.h"
 #include "game/common/exchange/Services.h"
 #include "game/common/identity/SocialSettings.h"
 
@@ -66,10 +67,8 @@ protected:
     std::string WithLink(const std::string& text, std::string_view network, std::string_view application) const;
     /// The network's dialogs lie behind a game in full screen.
     static void LeaveFullScreen();
-    static void GoWindow();
     /// In debug builds only, and without secrets.
     static void LogToConsole(std::string_view text);
-    static std::string TextOf(const engine::Json& value);
     /// Null for a text that is no JSON.
     static engine::Json Parse(std::string_view text) { return engine::Json::TryParse(text).value_or(engine::Json()); }
 

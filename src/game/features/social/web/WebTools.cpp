@@ -1,5 +1,6 @@
 #include "game/features/social/web/WebTools.h"
 
+#include "engine/data/JsonText.h"
 #include "game/common/logging/Secrets.h"
 #include "game/features/social/web/CallbackPool.h"
 #include "platform/HostingPage.h"
@@ -35,7 +36,7 @@ engine::Task<> WebTools::Jsonp(std::string url, std::string data, engine::Callba
                                std::string callbackName) {
     co_await engine::NextFrame();
     const Json answer = co_await Ask("jsonp", {url, data, callbackName});
-    if (!answer.IsNull()) onload(answer.StringOr(answer.ToText()));
+    if (!answer.IsNull()) onload(TextOf(answer));
 }
 
 void WebTools::OpenURL(const std::string& url) {

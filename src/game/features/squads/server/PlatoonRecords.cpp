@@ -1,13 +1,11 @@
 #include "game/features/squads/server/PlatoonRecords.h"
 
+#include "engine/data/JsonText.h"
 #include "engine/text/Strings.h"
 
 using engine::Json;
 
 namespace {
-
-/// A server may write numbers and booleans as texts.
-std::string TextOf(const Json& value) { return value.IsString() ? value.AsString() : value.ToText(); }
 
 std::optional<int> IdIn(const Json& value) { return engine::ParseInteger<int>(TextOf(value)); }
 

@@ -1,5 +1,6 @@
 #include "game/state/config/loading/OptionsReader.h"
 
+#include "engine/data/JsonText.h"
 #include "engine/text/Strings.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/exchange/MessageBrokers.h"
@@ -208,7 +209,7 @@ void OptionsReader::ReadRealtimeSettings(const JsonPrefs& options) {
 void OptionsReader::LoadSpecialCountries(const Json& list) {
     if (!list.IsArray()) return Log::Error("Special countries list is null", true);
     std::set<std::string> countries;
-    for (const Json& element : list.Items()) countries.insert(engine::ToLowerAscii(element.StringOr(element.ToText())));
+    for (const Json& element : list.Items()) countries.insert(engine::ToLowerAscii(TextOf(element)));
     _profileInfo->fromSpecialCountry = countries.contains(_profileInfo->CountryCode());
     _matchMaker->SetSpecialCountries(std::move(countries));
 }

@@ -1,5 +1,6 @@
 #include "game/state/project/sound/MusicBox.h"
 
+#include "engine/data/JsonText.h"
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/common/scene/HierarchyExtensions.h"
@@ -40,7 +41,7 @@ void MusicBox::DeserializeAllTracks() try {
         TracksByMap tracksByMap;
         for (const auto& [map, names] : maps.AsObject()) {
             Tracks& tracks = tracksByMap[NumberOf(map)];
-            for (const engine::Json& name : names.AsArray()) tracks.push_back(name.StringOr(name.ToText()));
+            for (const engine::Json& name : names.AsArray()) tracks.push_back(TextOf(name));
         }
         _allTracks[NumberOf(interface)] = std::move(tracksByMap);
     }

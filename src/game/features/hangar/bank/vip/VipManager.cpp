@@ -13,10 +13,10 @@
 #include "game/common/scene/MiscTools.h"
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
-#include "game/features/loading/Loading.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/SceneLoader.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace Novaru::Global::Messages;
@@ -136,6 +136,5 @@ void VipManager::OnVipPurchaseSucceeded() {
     if (!_isFirstVipPurchase) return;
     _profileInfo->SetMaxFuel(GameData::MAX_GAME_FUEL_AMOUNT);
     _profileInfo->SetFuel(GameData::MAX_GAME_FUEL_AMOUNT);
-    *HangarState::IsHangarReloadRequired = true;
-    Loading::gotoLoadingScene();
+    SceneLoader::ReloadHangar();
 }

@@ -3,6 +3,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/Secrets.h"
+#include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkEx.h"
@@ -49,7 +50,16 @@ void OnLoginResult(INetworkProcessor& processor, const NetworkResponse& answer) 
 
 void Send(INetworkProcessor& processor, const NetworkRequest& request,
           const engine::Callback<const NetworkResponse&>& onAnswer) {
-    processor.EnqueueRequest(request, onAnswer, On([](const NetworkError& error) { ShowRefusal(error); }));
+    NovaruSplashScreen::SetActiveWaitingIndicator(true);
+    const auto succeed = [onAnswer](const NetworkResponse& answer) {
+        NovaruSplashScreen::SetActiveWaitingIndicator(false);
+        onAnswer(answer);
+    };
+    const auto fail = [](const NetworkError& error) {
+        NovaruSplashScreen::SetActiveWaitingIndicator(false);
+        ShowRefusal(error);
+    };
+    processor.EnqueueRequest(request, On(succeed), On(fail));
 }
 
 }  // namespace

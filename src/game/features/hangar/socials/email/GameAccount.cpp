@@ -2,6 +2,7 @@
 
 #include "engine/interface/TextMesh.h"
 #include "engine/interface/controls/TextInput.h"
+#include "engine/text/EmailAddress.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
@@ -38,11 +39,8 @@ bool CheckForEmptyAndPlayTween(const ui::TextInput& field, const engine::Ref<NV:
 
 }  // namespace
 
-/// Something, an "@", something, a dot, and something.
 bool GameAccount::IsMailValid(std::string_view mail) {
-    if (std::ranges::any_of(engine::ToCharacters(mail), IsInvalidCharacter)) return false;
-    const std::size_t at = mail.find('@', 1);
-    return at != mail.npos && mail.find('.', at + 2) < mail.size() - 1;
+    return engine::IsShapedLikeEmail(mail) && std::ranges::none_of(engine::ToCharacters(mail), IsInvalidCharacter);
 }
 
 void GameAccount::OnWake() {
