@@ -4,8 +4,8 @@
 #include "engine/network/PercentEncoding.h"
 
 /// The addresses of users' pictures, and the pictures that a game in a web page hands to its network through this
-/// server. All of those go to the networks' double: "uploadUrl" is never read, since a client could make the server post
-/// to any address with it.
+/// server. All of those go to the networks' double: "uploadUrl" is never read, since a client could make the server
+/// post to any address with it.
 namespace backend {
 
 using engine::Json;

@@ -122,7 +122,7 @@ TEST(ButtonEditor, SwapsTheHandsUnlessAButtonWouldGetIntoARedZone) {
     EXPECT_NEAR(zoom.WorldPosition().x, -right.x, .1);
     EXPECT_NEAR(stick.WorldPosition().x, -left.x, .1);
     game.Tap("btnSwapHands");
-    game.Swipe(zoom, {0, 400});  // the map lies on the other side
+    game.Swipe(game.Find("editFire"), {0, 300});  // to where the other side has the effects and the map
     game.Tap("btnSwapHands");
     EXPECT_NEAR(zoom.WorldPosition().x, right.x, .1);
 }
