@@ -238,8 +238,10 @@ TEST_F(PhoneNetworks, InvitingAVkFriendEarnsFuelAndARefusalIsExplained) {
     Take("--click btnInviteFriend --wait 1 --click okButton");
     EXPECT_EQ(server.Count("/shop/fuelForInvite"), 0);
 
-    Take("--click btnInviteFriend --wait 1 --click btnInviteFriend --wait 1 --click btnOk");
-    EXPECT_EQ(server.Count("/shop/fuelForInvite"), 1);
+    server.Script("/shop/fuelForInvite", Fault::Drop().Times(1));
+    Take("--click btnInviteFriend --wait 3 --click btnInviteFriend --wait 1 --click btnOk");
+    EXPECT_EQ(server.Count("/shop/fuelForInvite"), 2) << "only the lost answer is asked for again";
+    EXPECT_FALSE(Get<ProfileInfo>().isFuelForInviteAvailable);
     EXPECT_EQ(server.ProfileOf(1)["IsFuelForInviteAvailable"], false);
     EXPECT_THAT(Read(), Contains("page: MainMenu"));
 }

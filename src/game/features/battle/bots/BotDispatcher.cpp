@@ -6,6 +6,7 @@
 #include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/bots/creation/BotCreator.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/units/damage/UnitInvulnerability.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
@@ -31,6 +32,12 @@ std::vector<engine::Ref<VehicleController>> AllUnits() {
     for (const auto& [playerId, unit] : *BattleController::allVehicles)
         if (unit) units.push_back(unit);
     return units;
+}
+
+void DestroyTurretsOf(int botId, realtime::NetworkObjects& objects) {
+    const auto turrets = *BattleController::allTurrets;
+    for (const auto& [viewId, turret] : turrets)
+        if (turret && turret->OwnerID() == botId) objects.DestroyObject(*turret->NetworkView());
 }
 }  // namespace
 
@@ -126,7 +133,10 @@ void BotDispatcher::OnVehLeftTheGame(const EventInfo_I& player) {
     PlayersIsDeadCheckup(player.int1);
     if (!IsMaster()) return;
     _lastEnterTime = engine::Time().scaled;
-    if (IsBotId(player.int1)) RefreshBotCounter();
+    if (IsBotId(player.int1)) {
+        DestroyTurretsOf(player.int1, *_objects);
+        RefreshBotCounter();
+    }
     CheckIfBotsRequired(true);
     if (IsTeamMode()) TeamBalance();
 }

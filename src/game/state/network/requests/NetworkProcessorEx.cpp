@@ -86,8 +86,9 @@ WebForm PlayerLogForm(std::string location, std::string action, const PlayerLogF
     return form;
 }
 
+/// With a content, all tries have one number, and the server answers a repeated one as it did the first.
 void EnqueueRequestFuelForInvite(INetworkProcessor& processor, Callback<bool> onResult, CancelToken token) {
-    processor.EnqueueRequest(CreateRequest(processor, "/shop/fuelForInvite"), onResult, token);
+    processor.EnqueueRequest(CreateRequestWithContent(processor, "/shop/fuelForInvite"), onResult, token);
 }
 
 void EnqueueRequestPlayerLog(INetworkProcessor& processor, std::string location, std::string action,

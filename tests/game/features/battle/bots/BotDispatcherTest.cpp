@@ -5,6 +5,7 @@
 #include "game/features/battle/bots/SoldierBotController.h"
 #include "game/features/battle/bots/TeamEpicenters.h"
 #include "game/features/battle/bots/brain/BotAI.h"
+#include "game/features/battle/items/BaseTurret.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
@@ -168,6 +169,21 @@ TEST(BotDispatcher, RemovesAsManyAsReservedPlacesNeedAndEvensTheTeams) {
 
     BotDispatcher::Instance->RemoveBot(battle.Me(), false);
     EXPECT_EQ(battle.Logged("Trying to remove player as a bot! Cancelled."), 1);
+}
+
+TEST(BotDispatcher, ABotsTurretsGoWithHim) {
+    constexpr int TURRET = 7;
+    RoomOfBots battle;
+    battle.Run(.5);
+    VehicleController& bot = *AllBots().front();
+    for (VehicleController* owner : {&bot, &battle.Me()})
+        BattleItem::Create(battle.Get<realtime::NetworkObjects>(), "Turret", *owner, TURRET, owner->Position());
+    ASSERT_THAT(*BattleController::allTurrets, SizeIs(2));
+    BotDispatcher::Instance->RemoveBot(bot.PlayerId());
+    battle.Run(.2);
+    ASSERT_THAT(*BattleController::allTurrets, SizeIs(1));
+    EXPECT_EQ(BattleController::allTurrets->begin()->second->OwnerID(), battle.Me().PlayerId());
+    EXPECT_THAT(battle.errors, IsEmpty());
 }
 
 TEST(BotDispatcher, GoesOnAfterACreationHasFailed) {

@@ -8,6 +8,7 @@
 #include "game/features/battle/hud/table/StatTableRow.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/ui/messagebox/MessageBox.h"
 #include "support/Fight.h"
 #include "support/Hud.h"
 
@@ -208,9 +209,25 @@ TEST(StatTable, TheLastKillIsInTheFinalTable) {
     BattleController::EndBattle(EndBattleCause::Timeouted);
     fight.Until("score");
     EXPECT_EQ(RowOf(me).Below<ui::TextMesh>("lblKills").Text(), "1");
-    EXPECT_FALSE(RowOf(me).Below("btnAddToFriends")->IsActive());
-    EXPECT_TRUE(RowOf(ann.ActorNumber()).Below("btnAddToFriends")->IsActive());
     EXPECT_FALSE(Hud::Shows("btnShare"));
+}
+
+TEST(StatTable, FriendshipIsAskedForAfterTheBattleFromTheOthersRows) {
+    Fight fight;
+    const Guest& ann = fight.AddPlayer("Ann");
+    const int me = fight.Me().PlayerId();
+    const auto isOffered = [](int playerId) { return RowOf(playerId).Below("btnAddToFriends")->IsActive(); };
+    fight.server.Script("/player/addFriend", backend::Fault::Answer(R"({"status": 1})"));
+    StatTable::Show(*BattleController::GameStat(), TableState::Quit);
+    EXPECT_FALSE(isOffered(ann.ActorNumber()));
+    BattleController::EndBattle(EndBattleCause::Timeouted);
+    fight.Until("score");
+    EXPECT_FALSE(isOffered(me));
+    ASSERT_TRUE(isOffered(ann.ActorNumber()));
+    fight.Take("--click btnAddToFriends");
+    EXPECT_EQ(fight.server.Count("/player/addFriend"), 1);
+    EXPECT_FALSE(isOffered(ann.ActorNumber()));
+    EXPECT_TRUE(Novaru::MessageBox::MessageBox::IsShown());
 }
 
 }  // namespace

@@ -10,8 +10,10 @@
 using backend::Fault;
 using engine::Json;
 using Novaru::MessageBox::MessageBox;
+using testing::AllOf;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -78,8 +80,11 @@ TEST_F(GearMishaps, AFailedSpeedUpSaysSoAndTheModuleArrivesInItsTime) {
     EXPECT_EQ(Balance("Gold"), gold);
 }
 
-TEST_F(GearMishaps, AnItemForGoodIsPaidOnlyOnce) {
-    Take("--until menu --click btnPattern --click btnBodykit_7");
+TEST_F(GearMishaps, AnItemForGoodIsBoughtNotRentedAndPaidOnlyOnce) {
+    Take("--until menu --click btnPattern --click btnBodykit_2");
+    EXPECT_THAT(Box(), HasSubstr("RENT"));
+    Take("--click btnBodykit_7");
+    EXPECT_THAT(Box(), AllOf(HasSubstr("BUY"), Not(HasSubstr("RENT"))));
     ChangeRecord(R"({"ownedCamouflages":[{"id":7,"lifetime":9999,"deathTime":4000000000}]})");
     const std::int64_t gold = Balance("Gold");
     Take("--click btnRent --click btnBack");

@@ -2,9 +2,11 @@
 
 #include "engine/interface/TextMesh.h"
 #include "game/common/localization/Clock.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/shops/boxes/BonusStatsLabel.h"
 #include "game/state/catalogue/items/Bodykit.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/indicators/ProgressBar.h"
 
 COMPONENT(HangarRentBox, _lblBonusLifetime);
@@ -16,13 +18,16 @@ constexpr float LEAST_SHOWN = .001f;  // keeps a stub of the filler
 }
 
 void HangarRentBox::SetBonusStatusText(const Bodykit& bodykit) {
+    const bool isForGood = std::nearbyint(bodykit.lifetime) >= INFINITE_TIME;
     std::string lifetime;
-    if (std::nearbyint(bodykit.lifetime) < INFINITE_TIME) {
+    if (!isForGood) {
         const auto seconds = engine::ToInt<std::int64_t>(std::nearbyint(bodykit.lifetime * Clock::HOUR_SECONDS));
         lifetime = Localizer::Instance->GetText("ForHours", Clock::GetTimerString(seconds, true));
     }
     _lblBonusLifetime->SetText(lifetime);
     _sprVip->SetActive(bodykit.isVip);
+    if (auto* caption = BtnBuy() ? BtnBuy()->Owner().Get<LabelLocalizationAgent>() : nullptr)
+        caption->SetKey(isForGood ? "lblShopBuy" : "lblShopRent");
 }
 
 void HangarRentingBox::SetBonusStatusText(const Bodykit& bodykit) {
