@@ -21,10 +21,11 @@ template <class T> bool IsSystemNull(const T& value) {
 engine::Task<> TestAsyncVoid();
 [[noreturn]] void FailLookup(std::string_view lookup, std::string_view type);
 
+/// None, too, if the object is destroyed during the wait, as when the player leaves the hangar.
 template <class T> engine::Task<engine::Ref<T>> GetComponentAsync(engine::Ref<engine::SceneObject> object) {
     if (!object) FailLookup("GetComponentAsync", engine::NameOfType<T>());
     co_await TestAsyncVoid();
-    co_return object->Get<T>();
+    co_return object ? object->Get<T>() : nullptr;
 }
 template <class T> engine::Task<engine::Ref<T>> GetComponentInChildrenAsync(engine::Ref<engine::SceneObject> object,
                                                                             engine::Inactive inactive) {

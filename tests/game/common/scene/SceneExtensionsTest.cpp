@@ -127,12 +127,14 @@ TEST_F(SceneExtensions, LookupsWaitAFrameOnlyAfterASlowOneAndNeverForever) {
     loop.RunFrame(0.020);
     auto all = GetComponentsInChildrenAsync<BoxCollider>(tree.Child("a"), Inactive::Too);
     auto tooLate = AddComponentAsync<SphereCollider>(tree.Child("LeftWheel"));
+    auto ofNobody = GetComponentAsync<BoxCollider>(tree.Child("LeftWheel"));
     EXPECT_FALSE(all.IsOver());
     tree.Child("LeftWheel")->DestroyNow();
     RunFrames();
     ASSERT_TRUE(all.IsOver() && tooLate.IsOver());
     EXPECT_THAT(all.Take(), SizeIs(2));
     EXPECT_THROW(tooLate.Take(), std::exception);
+    EXPECT_FALSE(ofNobody.Take());
 
     auto missing = GetComponentAsync<BoxCollider>(nullptr);
     ASSERT_TRUE(missing.IsOver());
