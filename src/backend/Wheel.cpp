@@ -38,13 +38,32 @@ void TellWheel(Call& call) {
     for (const char* member : {WHEEL, "Gold"}) call.TellProfile(member);
 }
 
-void Roll(Call& call) {
+/// Whether the prize is gear that the player lacks the level or VIP status for: he would get silver in its place.
+bool IsLocked(Call& call, const Json& sector) {
+    const bool isPattern = sector["type"] == "cam";
+    if (!isPattern && sector["type"] != "decal") return false;
+    const Json& catalogue = call.world.options["TanksData"];
+    const Json& item = isPattern ? FindById(catalogue["patterns"], sector["camouflage"]["id"])
+                                 : FindById(catalogue["decals"], sector["decal"]["id"]);
+    return !item.IsNull() && !IsOpenTo(call, item);
+}
+
+/// Draws among the sectors that the player can use, if any of these has a chance.
+int DrawSectorFor(Call& call, const Json& sectors) {
     thread_local std::mt19937_64 random{std::random_device()()};
+    const Json open = sectors.Clone();
+    for (Json sector : open.Items())
+        if (IsLocked(call, sector)) sector.Set("chance", 0);
+    const int sector = DrawSector(open, random);
+    return sector > 0 ? sector : DrawSector(sectors, random);
+}
+
+void Roll(Call& call) {
     Json wheel = WheelOf(call);
     const std::int64_t attemptsLeft = wheel["attempts"].IntegerOr(0) - 1;
     if (attemptsLeft < 0) RefuseAsInvalid("No attempts are left today");
     const Json& sectors = call.world.options[WHEEL]["sectors"];
-    const int sector = DrawSector(sectors, random);
+    const int sector = DrawSectorFor(call, sectors);
     if (sector == 0) RefuseAsInvalid("The wheel has no prizes");
 
     PayWheelPrize(call);

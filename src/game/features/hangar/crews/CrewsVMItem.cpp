@@ -73,7 +73,7 @@ void CrewsVM::Item::UpdateFlags() {
     if (!isOwned && HasAny(Flags, NotForShop)) return;
 
     Add(Flags, ComingSoon, Info->IsComingSoon());
-    Add(Flags, NotAvailableByLevel, Info->LockCondition());
+    Add(Flags, NotAvailableByLevel, !isOwned && Info->LockCondition());  // a kit's crew serves at any level
     if (HasAny(Flags, ComingSoon | NotAvailableByLevel)) return;
     if (isOwned) AddOwnedFlags(*Upgrades);
     else AddOfferFlags();

@@ -123,6 +123,13 @@ TEST_F(Crews, ACrewThatWasOnlyLookedAtNeverCounts) {
               Shop::CurrentVehicle->GetParameterValue(UnitParameter::Speed));
 }
 
+TEST_F(Crews, AnOwnedCrewServesBelowTheLevelFromWhichItIsSold) {
+    SetInCrew(2, "availabilityLevel", 50);
+    Take("--until menu");
+    Serve(2, 0, 0);
+    EXPECT_EQ(Model().InstalledItem(), &Item(2));
+}
+
 TEST_F(Crews, BarsAndTileFollowTheEndOfAService) {
     SetInCrew(4, "forAllUnits", true);
     Take("--until menu");
