@@ -83,8 +83,10 @@ TEST_F(Navigating, BackAsksOnTheMainMenuAndNoComesBack) {
     EXPECT_THAT(SoundsOf([this] { PressBack(); }), ElementsAre(Sound::Back, Sound::Back));
     EXPECT_THAT(MessageBox::Instance->Data().text, testing::ContainsRegex("quit \\^C[0-9A-F]{8}Marrowgate\\^C"));
     PressBack();
-    EXPECT_EQ(Page(), "QuitGame");
+    EXPECT_EQ(Page(), "MainMenu") << "Back says no, too";
 
+    PressBack();
+    EXPECT_EQ(Page(), "QuitGame");
     Answer("btnNo");
     EXPECT_EQ(Page(), "MainMenu");
     EXPECT_FALSE(IsQuitting() || MessageBox::IsShown());
