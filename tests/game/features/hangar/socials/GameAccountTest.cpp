@@ -121,6 +121,19 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestr
     EXPECT_THAT(server.ProfileOf(1)["OverallBattleStatisticsJson"].AsString(), HasSubstr(R"("BattlesCount":40)"));
 }
 
+TEST_F(GameAccountPage, LeavesTheOldAccountWhatWasChangedWhileASaveWasOnItsWay) {
+    RegisterVeteran();
+    server.Script("/player/save", Fault::Delay(10).Times(1));
+    Profile().SaveToServer();
+    Run(.1);
+    Profile().isInvert = true;
+    LogIn();
+    EXPECT_EQ(server.Count(LOGIN), 0);
+    Take("--wait 12 --until hangar --wait 2");
+    EXPECT_EQ(Profile().profileId, 2);
+    EXPECT_EQ(server.ProfileOf(1)["Invert"], true);
+}
+
 TEST_F(GameAccountPage, LearnsOfALoginWhoseAnswerIsLostWithItsNextSave) {
     RegisterVeteran();
     server.Script(LOGIN, Fault::Drop());

@@ -71,10 +71,13 @@ void Register(INetworkProcessor& processor, const std::string& email) {
 }
 
 void LogIn(INetworkProcessor& processor, const std::string& email, const std::string& password) {
-    ProfileInfo::Instance->SaveToServer();  // the account that is left keeps all that was done with it
     auto request = NetworkProcessorEx::CreateRequestWithContent(processor, LOGIN_ROUTE);
     request.AddField("email", email).AddField("password", password);
-    Send(processor, request, On([&processor](const NetworkResponse& answer) { OnLoginResult(processor, answer); }));
+    NovaruSplashScreen::SetActiveWaitingIndicator(true);
+    // The account that is left keeps all that was done with it. A save behind the login would go to the other one.
+    ProfileInfo::Instance->SaveToServer(On([&processor, request] {
+        Send(processor, request, On([&processor](const NetworkResponse& answer) { OnLoginResult(processor, answer); }));
+    }));
 }
 
 }  // namespace EmailRequests
