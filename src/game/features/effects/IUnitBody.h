@@ -5,6 +5,6 @@
 class IUnitBody {
 public:
     virtual ~IUnitBody() = default;
-    /// The bounds of its body's mesh when it was created.
+    /// The bounds of its body's mesh when it was created, in the unit's own space.
     virtual engine::Bounds BodyMeshBounds() const = 0;
 };

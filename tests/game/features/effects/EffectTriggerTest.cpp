@@ -1,7 +1,7 @@
 #include "game/features/effects/IUnitBody.h"
 #include "game/features/effects/ParticleEffect.h"
 #include "game/features/effects/PoolManager.h"
-#include "support/Game.h"
+#include "support/Battle.h"
 
 using engine::SceneObject;
 
@@ -11,6 +11,12 @@ struct BoxUnit : engine::Component, IUnitBody {
 COMPONENT(BoxUnit);
 
 namespace {
+
+std::vector<ParticleEffect*> PlayingIn(Game& game) {
+    auto effects = game.scenes.FindAll<ParticleEffect>();
+    std::erase_if(effects, [](const ParticleEffect* effect) { return !effect->IsPlaying(); });
+    return effects;
+}
 
 /// The marsh is two overlapping colliders, from x = 8 to 12 and from 11 to 15.
 struct EffectTriggerTest : testing::Test, Game {
@@ -28,11 +34,7 @@ gravel at=50,0,0 tag=Trigger: BoxCollider isTrigger=true size=4,4,4, TriggerSett
         unit.SetPosition({x, 0, 0});
         Game::Run(seconds);
     }
-    std::vector<ParticleEffect*> Playing() {
-        auto effects = scenes.FindAll<ParticleEffect>();
-        std::erase_if(effects, [](const ParticleEffect* effect) { return !effect->IsPlaying(); });
-        return effects;
-    }
+    std::vector<ParticleEffect*> Playing() { return PlayingIn(*this); }
 
     SceneObject& unit =
         Load("unit rotation=0,90,0: BoxUnit, EffectTrigger, RigidBody isKinematic=true, SphereCollider");
@@ -67,6 +69,20 @@ TEST_F(EffectTriggerTest, LeavesAloneAnEffectThatHasEndedAndGoneToAnother) {
     MoveTo(60);
     EXPECT_EQ(dust->Owner().WorldPosition(), glm::vec3(1, 2, 3));
     EXPECT_NE(Pool::PoolManager::GetObject<ParticleEffect>("Effects/Dust"), dust);
+}
+
+TEST(Puddle, SplashesAroundASoldiersFeetWhileHeIsInIt) {
+    Battle battle;
+    SceneObject& puddle = battle.Load("puddle: Maps/Puddle size=3,0.2,3");
+    puddle.SetWorldPosition(battle.Me().Position() + glm::vec3(0, .1f, 0));
+    battle.Run(.5);
+    const auto splashes = PlayingIn(battle);
+    ASSERT_EQ(splashes.size(), 1u);
+    EXPECT_LT(glm::distance(splashes[0]->Owner().WorldPosition(), battle.Me().Position()), .05f);
+    puddle.SetWorldPosition({0, 50, 0});
+    battle.Run(2);
+    EXPECT_THAT(PlayingIn(battle), testing::IsEmpty());
+    EXPECT_THAT(battle.errors, testing::IsEmpty());
 }
 
 }  // namespace

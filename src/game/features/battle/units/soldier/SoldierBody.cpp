@@ -23,6 +23,12 @@ void SoldierBody::OnUnitCreated() {
     if (!(Unit().IsBot() && Unit().IsMine())) AddObstacle();
 }
 
+/// The capsule around it: the mesh itself moves with every pose.
+Bounds SoldierBody::BodyMeshBounds() const {
+    const CapsuleCollider& body = *_bodyColliderStandalone;
+    return {body.Center(), {2 * body.Radius(), body.Height(), 2 * body.Radius()}};
+}
+
 void SoldierBody::AddObstacle() {
     const CapsuleCollider& body = *_bodyColliderStandalone;
     _navMeshObstacle = &Owner().Add<NavObstacle>([&](NavObstacle& obstacle) {

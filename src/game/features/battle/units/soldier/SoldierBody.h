@@ -2,6 +2,7 @@
 
 #include "engine/physics/ContactListeners.h"
 #include "game/features/battle/units/soldier/SoldierPart.h"
+#include "game/features/effects/IUnitBody.h"
 
 namespace engine {
 class CapsuleCollider;
@@ -18,8 +19,12 @@ protected:
 };
 
 /// A soldier's colliders, the obstacle that he is to bots, and what he runs into.
-class SoldierBody : public SoldierPart, public engine::ITriggerListener, public engine::ICollisionListener {
+class SoldierBody : public SoldierPart,
+                    public IUnitBody,
+                    public engine::ITriggerListener,
+                    public engine::ICollisionListener {
 public:
+    engine::Bounds BodyMeshBounds() const override;
     engine::CapsuleCollider& BodyColliderStandalone() const { return *_bodyColliderStandalone; }
     engine::CapsuleCollider& BodyColliderMobile() const { return *_bodyColliderMobile; }
     engine::BoxCollider& HeadCollider() const { return *_headCollider; }
