@@ -20,6 +20,8 @@ using Novaru::Core::Enums::BonusType;
 COMPONENT(BattleKills);
 
 namespace {
+/// Before all who show or count what a kill has changed.
+constexpr int KILL_PRIORITY = 1;
 constexpr float LONGEST_CREDIT_DELAY = 0.5f, EXTRAKILL_COROUTINE_DELAY = 1;
 
 struct Streak {
@@ -47,7 +49,7 @@ void AnnounceExperience(float amount) {
 
 void BattleKills::OnWake() {
     _instance = this;
-    Dispatcher::Subscribe(EventId::TankKilled, engine::On<&BattleKills::OnTankKilled>(this));
+    Dispatcher::Subscribe(EventId::TankKilled, engine::On<&BattleKills::OnTankKilled>(this), KILL_PRIORITY);
     Dispatcher::Subscribe(EventId::MyTankRespawned, engine::On<&BattleKills::OnMyTankRespawned>(this));
 }
 

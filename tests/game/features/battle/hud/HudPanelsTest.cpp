@@ -183,6 +183,15 @@ TEST(BattleQuestUI, AMileageQuestIsCompletedOnce) {
     EXPECT_EQ((Quest{Quest::Type::Revenge, "Revenge"}.LocalizedDescription()), "Take revenge");
 }
 
+TEST(BattleQuestUI, AKillCountsAtOnce) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    battle.Depart().Get<Http::BattleServer>().quest = std::make_shared<Quest>(Quest{Quest::Type::Collect, "Frags", 2});
+    battle.Until("battle");
+    Guest& ann = battle.AddPlayer();
+    battle.SendFrom(ann, EventId::TankKilled, EventInfo_II(ann.ActorNumber(), battle.Me().PlayerId()));
+    EXPECT_THAT(Hud::Text("questProgress"), HasSubstr("(1 / 2)"));
+}
+
 TEST(BattleTasks, AreReadFromTheProfileAndShownAtEachTenthOfTheirGoal) {
     BattleTasksData data;
     data.InitializeTasksData(Json::Parse(R"({"tasks": [7, {"action": "fly"}, {"action": "99"},
