@@ -5,6 +5,7 @@
 #include "game/features/battle/pickups/BonusItem.h"
 #include "game/features/battle/pickups/BonusPoints.h"
 #include "game/features/battle/pickups/GoldRush.h"
+#include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/profile/BattleInventory.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -248,6 +249,18 @@ TEST(GoldRush, ALeaderWithPermissionCollectsThePotAtHisTimeOut) {
     EXPECT_EQ(std::tuple(InRoom(battle, "stake"), GoldRush::Leader(), GoldRush::AwardPermission()),
               std::tuple(0, 0, false));
     EXPECT_THAT(Shown(), IsEmpty());
+}
+
+TEST(GoldRush, ABotThatIsRemovedLeavesThePot) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InBattle, Battle::Opponents::Bots);
+    battle.RunUntil([] { return BattleController::allVehicles->size() > 1; }, 15);
+    GoldRush::PlayerStake(12);
+    battle.Run(0.2);
+    ASSERT_TRUE(IBotRoster::IsBotId(GoldRush::Leader()));
+    IBotRoster::Current->KickBot(GoldRush::Leader());
+    battle.Run(0.2);
+    ASSERT_EQ(Shown().size(), 1u);
+    EXPECT_EQ(std::pair(Shown()[0]->Type(), Shown()[0]->Info().amount), std::pair(BonusType::GoldRush, 12));
 }
 
 }  // namespace
