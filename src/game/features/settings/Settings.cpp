@@ -157,7 +157,9 @@ void Settings::OnSettingsSubmited() {
     CheckIfGyroControl();
 }
 
+/// Whoever has left the page while his new name was on its way stays where he is.
 void Settings::ReturnToHangar() {
+    if (!IsVisible() && GUIPager::ActivePageName() != GUIPager::MAIN_MENU) return;
     GUIPager::ToMainMenu();
     VehicleShop::ForcedShowVehicle(Shop::CurrentVehicleId());
 }

@@ -215,6 +215,18 @@ TEST_F(SettingsPage, WaitsForOneRenamingAtATime) {
     EXPECT_EQ(server.Count(RENAME), 1);
 }
 
+TEST_F(SettingsPage, LeavesThePlayerWhereHeWentWhileHisNewNameWasOnItsWay) {
+    OpenSettings();
+    server.Script(RENAME, backend::Fault::Delay(4));
+    Rename("Marlow");
+    Press("btnBack");
+    GUIPager::SetActivePage("Bank");
+    RunUntil([&] { return Profile().PlayerName() == "Marlow"; });
+    Game::Run(1);
+    EXPECT_EQ(GUIPager::ActivePageName(), "Bank");
+    EXPECT_GT(server.Count(SAVE), 0);
+}
+
 TEST_F(SettingsPage, SaysWhyARenamingOrASaveFailed) {
     OpenSettings();
     const struct {
