@@ -11,7 +11,8 @@ constexpr double LONGEST_STEP = 0.5;
 }  // namespace
 
 RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLimits& limits)
-    : _socket(std::move(socket)),
+    : faults(limits.network),
+      _socket(std::move(socket)),
       _limits(limits),
       _operationAllowance(limits.operationsPerSecond * limits.burstSeconds),
       _byteAllowance(limits.bytesPerSecond * limits.burstSeconds) {}
@@ -27,8 +28,8 @@ void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCod
     if (faults.isSilent) return;
 
     const auto take = [&](ByteView message) {
-        if (faults.delay <= 0 && _delayedIn.empty()) receiver(message);
-        else _delayedIn.push_back({_age + faults.delay / 2, {message.begin(), message.end()}});
+        if (!IsDelayed() && _delayedIn.empty()) receiver(message);
+        else Delay(_delayedIn, {message.begin(), message.end()});
     };
     const auto limit = std::size_t(std::min(_byteAllowance, double(MAX_MESSAGE_SIZE)));
     const std::size_t size = isReadable ? _socket->Receive(take, limit) : 0;
@@ -49,8 +50,14 @@ void RoomConnection::ChargeBytes(std::size_t count) {
 }
 
 void RoomConnection::Send(const Envelope& envelope) {
-    if (faults.delay <= 0 && _delayedOut.empty()) _socket->Send(envelope.ToBytes());
-    else _delayedOut.push_back({_age + faults.delay / 2, envelope.ToBytes()});
+    if (!IsDelayed() && _delayedOut.empty()) _socket->Send(envelope.ToBytes());
+    else Delay(_delayedOut, envelope.ToBytes());
+}
+
+/// No message overtakes the one before it.
+void RoomConnection::Delay(std::deque<Delayed>& queue, Bytes message) {
+    const double due = _age + faults.delay / 2 + std::uniform_real_distribution(0., faults.jitter)(_dice);
+    queue.push_back({queue.empty() ? due : std::max(due, queue.back().due), std::move(message)});
 }
 
 void RoomConnection::Flush() {

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <random>
 
 #include "backend/rooms/ConnectionFaults.h"
 #include "backend/rooms/ServerLimits.h"
@@ -39,6 +40,8 @@ private:
         realtime::Bytes message;
     };
 
+    bool IsDelayed() const { return faults.delay > 0 || faults.jitter > 0; }
+    void Delay(std::deque<Delayed>& queue, realtime::Bytes message);
     void SendBatch();
     void Release(std::deque<Delayed>& queue, const realtime::WebSocketCodec::Receiver& receiver) const;
 
@@ -46,6 +49,7 @@ private:
     const ServerLimits& _limits;
     std::vector<realtime::SharedBytes> _batch;
     std::deque<Delayed> _delayedIn, _delayedOut;
+    std::minstd_rand _dice;
     double _age = 0, _nextBatch = 0, _silence = 0;
     double _operationAllowance, _byteAllowance;
 };

@@ -24,6 +24,8 @@ ServerLimits ServerLimits::Read(const engine::Json& section) {
     read("propertyBytes", limits.room.propertyBytes);
     read("objects", limits.room.objects);
     read("bufferedCalls", limits.room.bufferedCalls);
+    read("delay", limits.network.delay);
+    read("jitter", limits.network.jitter);
     return limits;
 }
 

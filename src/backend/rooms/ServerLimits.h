@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/rooms/ConnectionFaults.h"
 #include "realtime/rooms/RoomLimits.h"
 
 namespace engine {
@@ -20,6 +21,7 @@ struct ServerLimits {
     std::size_t unreadBytes = 1 << 20;
     double silenceSeconds = 10;
     realtime::RoomLimits room;
+    ConnectionFaults network;  ///< what every connection begins with: a test may ask for "delay" and "jitter"
 };
 
 }  // namespace backend

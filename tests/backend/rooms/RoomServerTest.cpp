@@ -90,6 +90,17 @@ TEST_F(OverSockets, TheRoundTripFollowsADelayInABusyRoom) {
     EXPECT_LT(ann.client.roundTripTime, 60);
 }
 
+TEST_F(OverSockets, AnUnsteadyLineLosesNothingAndKeepsTheOrder) {
+    ann.Create("arena");
+    bob.Join("arena").Faults() = {.delay = 0.2, .jitter = 0.3};
+    std::vector<int> sent, got;
+    for (int number = 0; number < 100; ++number, RunFrames()) ann.client.RaiseEvent(1, sent.emplace_back(number));
+    EXPECT_LT(bob.Got(1).size(), sent.size());
+    Run(1);
+    for (const EventData& event : bob.Got(1)) got.push_back(*event.CustomData().As<int>());
+    EXPECT_EQ(got, sent);
+}
+
 TEST_F(OverSockets, AfterARefusedJoinTheLobbyAndItsListComeAnew) {
     ann.Create("arena");
     EXPECT_THROW(bob.JoinLobby().Join("nowhere"), std::runtime_error);

@@ -86,9 +86,14 @@ std::vector<PlayerStat> BattleController::Rows() const {
 
 std::vector<std::string> BattleController::StatusLines() const {
     std::int64_t kills = 0;
-    for (const auto& [playerId, row] : _gameStat) kills += row->kills;
+    std::map<int, std::string> table;
+    for (const auto& [playerId, row] : _gameStat) {
+        kills += row->kills;
+        table[playerId] = fmt::format(" {}={}/{}/{}", playerId, row->score, row->kills, row->deaths);
+    }
     return {fmt::format("battle: mode={} units={}", engine::NameOf(_battleMode), allVehicles->size()),
-            fmt::format("soldiers: {}, kills: {}", allVehicles->size(), kills)};
+            fmt::format("soldiers: {}, kills: {}", allVehicles->size(), kills),
+            fmt::format("table:{}", fmt::join(table | std::views::values, ""))};
 }
 
 bool BattleController::AddPlayer(VehicleController& unit) {
