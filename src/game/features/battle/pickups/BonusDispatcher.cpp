@@ -95,7 +95,8 @@ void BonusDispatcher::OnTankKilled(const EventInfo_II& kill) {
 
 void BonusDispatcher::GenerateKillBonus(const VehicleController* victim, const VehicleController* attacker,
                                         glm::vec3 position) {
-    if (!Instance || !Instance->_client->IsMasterClient()) return;
+    // The master who is just leaving the room is still told of kills.
+    if (!Instance || !Instance->_client->InRoom() || !Instance->_client->IsMasterClient()) return;
     if (!victim) return Log::Error("GenerateKillBonus(): no victim specified!");
     realtime::Client& client = *Instance->_client;
 
