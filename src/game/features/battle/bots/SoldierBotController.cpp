@@ -2,10 +2,15 @@
 
 #include "game/features/battle/bots/brain/SoldierBotAI.h"
 #include "game/features/battle/units/soldier/SoldierAiming.h"
+#include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/units/soldier/SoldierMove.h"
 #include "game/features/battle/weapons/shooting/ShootingController.h"
 
 COMPONENT(SoldierBotController);
+
+namespace {
+constexpr float RUN_SPEED_FACTOR = 1.2f;
+}
 
 void SoldierBotController::OnWake() {
     SoldierController::OnWake();
@@ -53,3 +58,7 @@ float SoldierBotController::XAxisControl() const { return _soldierBotAI->BotXAxi
 float SoldierBotController::YAxisControl() const { return _soldierBotAI->BotYAxisControl(); }
 
 float SoldierBotController::TurretAxisControl() const { return _soldierBotAI->BotTurretAxisControl(); }
+
+void SoldierBotController::SetRunFactor(float speed) {
+    SoldierController::SetRunFactor(speed * RUN_SPEED_FACTOR / SoldierAnimator::RUN_SPEED_FACTOR);
+}

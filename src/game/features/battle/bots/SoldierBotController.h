@@ -19,6 +19,8 @@ public:
     float YAxisControl() const override;
     float TurretAxisControl() const override;
     bool FirePrimaryBtn() const override { return false; }
+    /// His agent walks slower than a player of the same speed runs, and his feet keep its pace.
+    void SetRunFactor(float speed) override;
 
 protected:
     void OnWake() override;

@@ -1,7 +1,10 @@
 #include "game/features/battle/bots/creation/BotCreator.h"
 
+#include "engine/animation/Animator.h"
 #include "game/features/battle/bots/SoldierBotController.h"
+#include "game/features/battle/bots/brain/SoldierBotAI.h"
 #include "game/features/battle/bots/creation/BotEquipment.h"
+#include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/matchmaking/MatchmakerRule.h"
 #include "game/state/catalogue/items/Decal.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
@@ -65,6 +68,13 @@ TEST(BotCreator, FitsItsBotsToThePlayers) {
     const TankData plain = Creator(battle).CreateBotForRoom().data;
     EXPECT_TRUE(plain.patternId == 0 && plain.decalId == 0);
     EXPECT_EQ(plain.playerId, 901);
+}
+
+TEST(BotCreator, GivesHisFeetThePaceOfHisAgent) {
+    Battle battle;
+    const SoldierBotController& bot = Creator(battle).CreateBotForRoom();
+    EXPECT_FLOAT_EQ(bot.Animator().Engine().GetFloat("runFactor") * SoldierAnimator::AVERAGE_RUN_SPEED,
+                    bot.Speed() * Bots::SoldierBotAI::PACE);
 }
 
 TEST(BotCreator, HasATemplateForEverySoldier) {
