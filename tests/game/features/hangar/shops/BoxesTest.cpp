@@ -37,7 +37,7 @@ COMPONENT(PlainShop);
 TEST_F(ShopBoxes, ARentShowsItsLengthUnlessItIsUnlimited) {
     Pattern& pattern = *PatternPool::Find(1);
     Menu().rentBox->SetPrice({1'234'567, PriceCurrency::Silver});
-    for (const auto& [hours, text] : {std::pair{72.0, "For 3 d|RENT|1,234,567"}, {9999, "|RENT|1,234,567"}}) {
+    for (const auto& [hours, text] : {std::pair{72.0, "For 3 d|RENT|1,234,567"}, {9999, "|BUY|1,234,567"}}) {
         pattern.lifetime = hours;
         Menu().rentBox->SetBonusStatusText(pattern);
         EXPECT_EQ(Shown(ActionBoxType::Rent, *Menu().rentBox), text);
