@@ -120,10 +120,12 @@ struct KilledLink : testing::TestWithParam<LinkStep>, KilledClient {
 TEST_P(KilledLink, IsCompletedByTheNextRunAndPaidOnce) {
     const auto& [path, fault, isLoginKept] = GetParam();
     const bool isStored = path == "/player/save" && !fault.body;
+    const bool isSave = path == "/player/save";  // the only one that the client also sends before the login
+    if (!isSave) server.Script(path, fault);
     Program client = Start(std::string(LOG_IN) + "--wait 3600 --language Russian");
     client.ReadAfter("button: btnStandInAllow");
-    server.Script(path, fault);
-    const int before = server.Count(path);
+    if (isSave) server.Script(path, fault);
+    const int before = isSave ? server.Count(path) : 0;
     KillWhen(client, [&] { return isStored ? IsLinked() : server.Count(path) > before; });
 
     Program again = Start(std::string(isLoginKept ? "--until menu " : LOG_IN) +

@@ -20,7 +20,7 @@ std::int64_t SecondsOf(const Call& call, const char* limit) {
     return RewardRules(call)["videos"][limit].IntegerOr(0) * MINUTE;
 }
 
-/// The date may have been later for a while, and that must not block the next delivery for long.
+/// If the server's date was set back, the last delivery lies in the future. That must not block the next one for long.
 void CheckDelivery(Call& call, const Json& unit) {
     const std::int64_t now = call.world.calendar.GameTimeStamp();
     if (unit["moduleReadyTime"].DoubleOr(0) > double(now + SecondsOf(call, "deliveryMinutes")))

@@ -5,7 +5,7 @@
 
 #include "game/state/network/requests/NetworkError.h"
 
-/// Tells the player why a request about other players has failed.
+/// Tells the player why the server has refused a request.
 namespace Refusals {
 
 /// The key of the text that explains one of the server's error codes.

@@ -39,7 +39,7 @@ engine::Flow MapSelector::ShowPicture() {
     const std::string path = "Maps/Map_Selection_" + Name();
     _mapPreview->Owner().SetActive(false);
     ui::ImagePointer picture = co_await ui::LoadPictureAsync(path);
-    if (!picture) co_return;
+    if (!picture || path != "Maps/Map_Selection_" + Name()) co_return;  // the frame may show another map by now
     _mapPreview->Owner().SetActive(true);
     _mapPreview->SetImage(std::move(picture));
 }

@@ -43,6 +43,7 @@ void HangarQuit::QuitGame(MessageBoxAnswer answer) {
 void HangarQuit::ShowAdsAndQuit() {
     LogInfo("[QuitGame] Showing ads before quit");
     try {
+        engine::CallLater(engine::On<&HangarQuit::Quit>(this), LONGEST_ADS_SECONDS);  // whatever becomes of them
         _adsManager->Show(AdsShowingMode::OnQuit, engine::On<&HangarQuit::QuitAfterAds>(this));
         Log::Error("[QuitGame] Ads started, waiting for user to close");
     } catch (const std::exception& failure) {
@@ -52,8 +53,7 @@ void HangarQuit::ShowAdsAndQuit() {
 }
 
 engine::Flow HangarQuit::QuitAfterAds() {
-    const auto isGone = [this] { return !_adsManager->IsInterstitialOnScreen(); };
-    co_await engine::AnyOf(engine::Until(isGone), engine::Seconds(LONGEST_ADS_SECONDS));
+    co_await engine::Until([this] { return !_adsManager->IsInterstitialOnScreen(); });
     LogInfo("[QuitGame] Ads closed callback");
     Quit();
 }
