@@ -74,7 +74,7 @@ int RoomServer::LogIn(Exchange& exchange) {
 
 int RoomServer::AdmitSocket(Exchange& exchange) {
     if (_socketCount >= _limits.sockets) return HttpStatus::SERVICE_UNAVAILABLE;
-    if (!_tokens.IsValid(exchange.request.headers.Find(login::TOKEN_HEADER).value_or(""))) return HttpStatus::FORBIDDEN;
+    if (!_tokens.Redeem(exchange.request.headers.Find(login::TOKEN_HEADER).value_or(""))) return HttpStatus::FORBIDDEN;
     exchange.takeOver = [this, &exchange](TcpStream stream) {
         OpenSocket(std::move(stream), exchange.request.headers);
     };

@@ -6,18 +6,18 @@
 
 namespace backend {
 
-/// The tokens that logins have been given. Only the newest are valid, also a second time: a client whose socket was
-/// opened without an answer tries again with the same token. For any thread.
+/// The tokens that logins have been given, each good for one socket. Only the newest are kept. For any thread.
 class SocketTokens {
 public:
     std::string Issue();
-    bool IsValid(const std::string& token);
+    /// True once for a token that was issued.
+    bool Redeem(const std::string& token);
 
 private:
     static constexpr std::size_t KEPT = 10'000;
 
     std::mutex _mutex;
-    std::unordered_set<std::string> _valid;  ///< digests, so that the time of a search tells nothing about a token
+    std::unordered_set<std::string> _unused;  ///< digests, so that the time of a search tells nothing about a token
     std::deque<std::string> _issued;
 };
 
