@@ -19,12 +19,13 @@ namespace {
 
 constexpr const char* FINISHED = "/ads/watching/finished";
 constexpr const char* CANCELED = "/ads/watching/canceled";
-constexpr const char* SDK_KEY = "key-of-the-mediation";
 
-void SetSdkKey(backend::LocalServer& server) {
-    server.Visit([](backend::World& world) {
-        Json(world.options["AdsVideoSettings"][0uz]["appIDs"][0uz]).Set("secret_key", SDK_KEY);
+std::string SdkKey(backend::LocalServer& server) {
+    std::string key;
+    server.Visit([&](backend::World& world) {
+        key = world.options["AdsVideoSettings"][0uz]["appIDs"][0uz]["secret_key"].AsString();
     });
+    return key;
 }
 
 bool IsOffered(Game& game, const std::string& button) {
@@ -33,16 +34,13 @@ bool IsOffered(Game& game, const std::string& button) {
 
 void ExpectNothingLeaked(Game& game) {
     EXPECT_THAT(ConnectionsBeyondLoopback(), IsEmpty());
-    EXPECT_THAT(game.log, Each(Not(HasSubstr(SDK_KEY))));
+    EXPECT_THAT(game.log, Each(Not(HasSubstr(SdkKey(game.server)))));
     EXPECT_THAT(game.log, Each(Not(HasSubstr(game.Get<Novaru::Core::Network::NetworkData>().SessionToken()))));
 }
 
 /// A veteran in the hangar, once the mediation has its videos.
 struct RewardedVideos : InRewards {
-    void SetUp() override {
-        SetSdkKey(server);
-        Take("--until menu --wait 15");
-    }
+    void SetUp() override { Take("--until menu --wait 15"); }
     /// As after a battle that has paid so much.
     void ComeBackWith(int silver) {
         server.Visit([&](backend::World& world) {
@@ -121,7 +119,6 @@ struct AfterBattleVideo : testing::TestWithParam<Misbehaviour> {};
 
 TEST_P(AfterBattleVideo, NothingDelaysTheResultsAndNothingLeaks) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
-    SetSdkKey(battle.server);
     battle.settings.LayOver(Json::Parse(fmt::format(R"({{"ads":{{"faults":{}}}}})", GetParam().faults)));
     battle.Enter().Run(15);
     battle.Get<Http::BattleServer>().Kill(5, 20);
