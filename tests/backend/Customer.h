@@ -13,6 +13,16 @@ struct Customer : testing::Test, Stage {
             world.accounts.Store(account);
         });
     }
+    /// The answer to a battle with these records, which the player leaves early.
+    engine::Json Fight(std::vector<std::string> records) {
+        const engine::Json start = caller.Post("/battle/start", {{"json", R"({"mapId":701,"tank":{"tankId":1}})"}});
+        Wait(60);
+        engine::WebForm form{{"battleId", start["battleId"].ToText()}};
+        records.emplace_back(R"("path":"/battle/end")");
+        for (int id = 0; const auto& members : records)
+            form.AddField("events[]", fmt::format(R"({{{},"eventId":{}}})", members, id++));
+        return caller.Post("/battle/events", form);
+    }
     static void Wait(int seconds) { engine::SetNow(engine::Now() + std::chrono::seconds(seconds)); }
 
     backend::LocalServer server{DataFolder()};

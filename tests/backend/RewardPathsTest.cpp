@@ -29,16 +29,6 @@ struct RewardPaths : Customer {
         return fmt::format("day {} missed {}{}", state["day"].ToText(), state["missed"].ToText(),
                            state["isAvailable"].AsBool() ? " waits" : "");
     }
-    /// A battle with these records, which the player leaves early.
-    Json Fight(std::vector<std::string> records) {
-        const Json start = caller.Post("/battle/start", {{"json", R"({"mapId":701,"tank":{"tankId":1}})"}});
-        Wait(60);
-        engine::WebForm form{{"battleId", start["battleId"].ToText()}};
-        records.emplace_back(R"("path":"/battle/end")");
-        for (int id = 0; const auto& members : records)
-            form.AddField("events[]", fmt::format(R"({{{},"eventId":{}}})", members, id++));
-        return caller.Post("/battle/events", form);
-    }
     void SetTasks(std::initializer_list<std::pair<const char*, int>> goals) {
         Json tasks = Json::Array();
         for (const auto& [action, amount] : goals)

@@ -15,16 +15,6 @@ struct VideoRewards : Customer {
     std::int64_t Watch(const char* screen) {
         return caller.Post("/ads/watching/finished", {{"screen", screen}})["error"].IntegerOr(0);
     }
-    /// A battle with these records, which the player leaves early.
-    Json Fight(std::vector<std::string> records) {
-        const Json start = caller.Post("/battle/start", {{"json", R"({"mapId":701,"tank":{"tankId":1}})"}});
-        Wait(60);
-        engine::WebForm form{{"battleId", start["battleId"].ToText()}};
-        records.emplace_back(R"("path":"/battle/end")");
-        for (int id = 0; const auto& members : records)
-            form.AddField("events[]", fmt::format(R"({{{},"eventId":{}}})", members, id++));
-        return caller.Post("/battle/events", form)["profileChanges"];
-    }
     void Order(const char* module, int secondsLeft) {
         const std::int64_t now = server.UnixTime() - 365 * 86'400;
         Give(fmt::format(R"({{"Rozar":{{"1":{{"awaitedModule":"{}","moduleReadyTime":{}}}}}}})", module,
@@ -45,12 +35,12 @@ TEST_F(VideoRewards, ABattlesExperienceAndSilverArePaidAgainOnceAndItsGoldNever)
     EXPECT_TRUE(IsOfferedAfterBattle(caller.Save("{}", 1, 0)["data"]));
     EXPECT_EQ(Watch("afterBattle"), 9000);
 
-    EXPECT_FALSE(IsOfferedAfterBattle(Fight({Item("Gold", 1)})));
+    EXPECT_FALSE(IsOfferedAfterBattle(Fight({Item("Gold", 1)})["profileChanges"]));
     EXPECT_EQ(Watch("afterBattle"), 0);
     EXPECT_EQ(Money(), "0 5000 1");
 
     const std::vector<std::string> records{KILL, Item("Silver", 40), Item("Gold", 1)};
-    EXPECT_TRUE(IsOfferedAfterBattle(Fight(records)));
+    EXPECT_TRUE(IsOfferedAfterBattle(Fight(records)["profileChanges"]));
     EXPECT_EQ(Money(), "25 5040 2");
     caller.Post("/ads/watching/canceled", {{"screen", "afterBattle"}});
     for (const std::int64_t error : {0, 9000}) EXPECT_EQ(Watch("afterBattle"), error);
