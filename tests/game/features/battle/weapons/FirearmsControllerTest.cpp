@@ -208,6 +208,26 @@ TEST(ShootingController, OnlyAHandheldDeviceWithAutoFireShootsAtWhatComesUnderTh
     }
 }
 
+TEST(ShootingController, WhoShootsByHimselfHasNoTargetLeftFromHisLastLife) {
+    FiringRange range(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    platform::Device().type = platform::DeviceType::Handheld;
+    range.Open();
+    VehicleController &me = range.Me(), &target = Battle::UnitOf(range.AddTarget());
+    range.PutUnderSight(target, target.AimPoint());
+    range.Run(.3);
+    ASSERT_TRUE(range.Soldier().isFiringBurst);
+    me.SetArmor(0);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_II(me.PlayerId(), 77));
+    me.NetworkView()->Call("Death", realtime::CallTarget::All, {me.PlayerId()});
+    range.Run(3);
+
+    const auto& bursts = range.Listen(EventId::SelfStartBurstFire);
+    me.MakeRespawn(false, true, false);
+    me.targetAimed = true;
+    range.RunFrames();
+    EXPECT_THAT(bursts, SizeIs(1)) << "the first one whom he sees is a new target";
+}
+
 TEST(ShootingController, ItsMachineTakesOtherStatesAndRefusesUnknownOnes) {
     struct Recorder : Shooting::State {
         using State::State;

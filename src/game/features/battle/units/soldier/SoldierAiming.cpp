@@ -61,6 +61,12 @@ void SoldierAiming::CloneGunsight() {
     soldier.gunSightPoint = point;
 }
 
+/// Else whoever fires by himself would take the first target of his next life for the last one of this, and hold fire.
+void SoldierAiming::OnDied() {
+    Unit().targetAimed = false;
+    _aimingDecisionInertiaCount = 0;
+}
+
 void SoldierAiming::Cast(const glm::vec3& origin, const glm::vec3& direction, float distance) {
     const auto hit = _physics->Raycast(origin, direction, distance, Unit().HitMask());
     _hasHit = hit.has_value();

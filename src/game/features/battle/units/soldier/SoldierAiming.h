@@ -28,6 +28,8 @@ public:
     /// Where his brain aims now; empty without a brain.
     std::function<glm::vec3()> botAimingPoint;
 
+    void OnDied() override;
+
 protected:
     /// The player aims after the camera has moved, so that the sight rests on what this frame shows.
     void OnLateFrame() override;

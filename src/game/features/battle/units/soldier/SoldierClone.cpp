@@ -75,6 +75,11 @@ void SoldierClone::RotateCloneThings(const SoldierState& state) {
     if (soldier.IsAiming()) soldier.Weapon().LookAt(state.camSightPoint);
 }
 
+void SoldierClone::AfterRespawnClone() {
+    _isDueToShow = false;
+    _showRoutine = CloneInterpolationRespawnRoutine();
+}
+
 Routine SoldierClone::CloneInterpolationRespawnRoutine() {
     co_await Seconds(INTERPOLATION_BACK_TIME);
     _isDueToShow = true;

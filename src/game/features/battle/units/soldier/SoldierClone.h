@@ -11,7 +11,7 @@ public:
     /// Poses the copy for this frame.
     void MoveClone();
     /// The copy stays hidden until its stream has reached the new place.
-    void AfterRespawnClone() { _showRoutine = CloneInterpolationRespawnRoutine(); }
+    void AfterRespawnClone();
     const glm::vec3& GunSightPointSync() const { return _gunSightPointSync; }
 
     void OnWriteStream(realtime::StreamWriter& stream) override;
