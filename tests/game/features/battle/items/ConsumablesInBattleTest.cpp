@@ -14,6 +14,12 @@ TEST(ConsumablesInBattle, AMineTakenInTheHangarIsLaidByItsKey) {
                                      Not(Contains("button: btnConsumable2"))));
 }
 
+TEST(ConsumablesInBattle, OneThatTheServerNoLongerSellsLeavesTheOthers) {
+    ItemRange range({99, ItemRange::LANDMINE, -1});
+    EXPECT_TRUE(range.Use(ItemRange::LANDMINE));
+    EXPECT_FALSE(range.Use(99));
+}
+
 TEST(ConsumablesInBattle, AUseIsSpentAnnouncedAndCoolsDownUntilNoneIsLeft) {
     ItemRange range({ItemRange::LANDMINE, -1, -1});
     const Guest& ann = range.AddAt(range.Ahead(50));

@@ -1,5 +1,6 @@
 #include "game/features/battle/units/effects/UnitConsumables.h"
 
+#include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/effects/IEPanel.h"
 #include "game/features/battle/units/VehicleController.h"
@@ -7,6 +8,8 @@
 #include "game/state/config/GameData.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkObjects.h"
+
+using Novaru::Core::Analysis::Log;
 
 COMPONENT(UnitConsumables);
 
@@ -22,9 +25,11 @@ void UnitConsumables::OnRespawned(bool) {
 
 void UnitConsumables::InitConsumables(const engine::OrderedMap<int, int>& inventory) {
     const BattleConsumable::Services services{*_client, *_objects, *_battleServer};
-    for (const auto& [id, amount] : inventory)
-        _consumables[id] =
-            std::make_unique<BattleConsumable>(Unit(), GameData::Instance->consumableInfos.at(id), services);
+    for (const auto& [id, amount] : inventory) {
+        const ConsumableInfo* info = GameData::Instance->consumableInfos.Find(id);
+        if (info) _consumables[id] = std::make_unique<BattleConsumable>(Unit(), *info, services);
+        else Log::Error(this, fmt::format("The catalogue has no consumable {}", id));
+    }
 }
 
 BattleConsumable* UnitConsumables::GetConsumable(int id) const {
