@@ -42,7 +42,7 @@ TEST(QuickChat, ReachesTheTeamOrAllHumansOnceInFifteenSeconds) {
         EXPECT_THAT(fight.GotBy(mate, EventId::BattleChatCommand), SizeIs(1));
         EXPECT_THAT(fight.GotBy(foe, EventId::BattleChatCommand), SizeIs(mode == Mode::Team ? 0 : 1));
 
-        fight.Run(13);
+        fight.Take("--click btnOpenStatisticks --wait 11 --click btnBackToGame");
         EXPECT_THAT(Feed(), IsEmpty());
         BattleChatCommands::Instance->OpenChatCommands();
         EXPECT_FALSE(BattleChatCommands::OnScreen());

@@ -21,17 +21,16 @@ protected:
                               On<&Module_ButtonOpenBattleCommands::GiveWayToWindow>(this));
         Dispatcher::Subscribe(EventId::BattleChatCommand, On<&Module_ButtonOpenBattleCommands::OnCommand>(this));
         _button->onDown.Add(On<&Module_ButtonOpenBattleCommands::OnPressed>(this));
-        ShowDelay();
+        ShowDelay(0);
     }
 
+    /// The rest goes on while a window hides the button.
     void OnFrame() override {
         if (_activationScript->Activated()) return;
-        _counter += float(engine::Time().delta);
-        if (_counter >= BattleChatCommands::BATTLE_CHAT_MESSAGE_SEND_INTERVAL) {
-            _activationScript->SetActivated(true);
-            _counter = 0;
-        }
-        ShowDelay();
+        const double share =
+            (engine::Time().real - _commandTime) / BattleChatCommands::BATTLE_CHAT_MESSAGE_SEND_INTERVAL;
+        _activationScript->SetActivated(share >= 1);
+        ShowDelay(share < 1 ? float(share) : 0);
     }
 
 private:
@@ -40,18 +39,19 @@ private:
 
     void OnCommand(const EventInfo_U& command) {
         const int* senderId = command.Length() > 0 ? command[0].As<int>() : nullptr;
-        if (senderId && *senderId == BattleController::MyPlayerId()) _activationScript->SetActivated(false);
+        if (!senderId || *senderId != BattleController::MyPlayerId()) return;
+        _activationScript->SetActivated(false);
+        _commandTime = engine::Time().real;
     }
 
-    void ShowDelay() const {
-        if (_delayProgressBar)
-            _delayProgressBar->SetPercentage(_counter / BattleChatCommands::BATTLE_CHAT_MESSAGE_SEND_INTERVAL);
+    void ShowDelay(float share) const {
+        if (_delayProgressBar) _delayProgressBar->SetPercentage(share);
     }
 
     engine::Ref<ui::TouchItem> _button;
     engine::Ref<ActivatedUpDownButton> _activationScript;
     engine::OptionalRef<ProgressBar> _delayProgressBar;
-    float _counter = 0;  // seconds of rest
+    double _commandTime = 0;  // when the player's last command was sent
 };
 
 COMPONENT(Module_ButtonOpenBattleCommands, _button, _activationScript, _delayProgressBar, OpenChatCommands);
