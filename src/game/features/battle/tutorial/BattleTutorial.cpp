@@ -38,8 +38,8 @@ namespace {
 /// After the handlers that show the controls.
 constexpr int INIT_PRIORITY = 4;
 constexpr int NO_VOICE = -1;
-/// How far the notices of pick-ups and kills move to the right, where the commander's message does not cover them.
-constexpr float NOTICES_ASIDE = 140;
+/// How far the notices of pick-ups and kills move to the right, where the commander's widest message does not reach.
+constexpr float NOTICES_ASIDE = 190;
 
 const GameStage LESSON("lesson", [](const engine::Container&) {
     return BattleTutorial::Instance && BattleTutorial::Instance->TutorMessageVisible();

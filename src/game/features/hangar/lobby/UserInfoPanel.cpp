@@ -2,6 +2,8 @@
 
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/state/catalogue/units/UserVehicle.h"
@@ -9,8 +11,10 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/indicators/ProgressBar.h"
 
+using Novaru::Global::Messages::ChangeElementStateRequestMessage;
+
 COMPONENT(UserInfoPanel, _lblUserLevel, _lblUserName, _lblVehicleName, _lblSilver, _lblGold, _experienceLabel,
-          _userLevelBar, _doubleExpWrapper, _hasDoubleExpTanksIndicator, _lblUserLevelEuropianFontScale,
+          _userLevelBar, _unitPlate, _doubleExpWrapper, _hasDoubleExpTanksIndicator, _lblUserLevelEuropianFontScale,
           _lblUserLevelChineseFontScale);
 
 namespace {
@@ -28,6 +32,16 @@ std::string CurrentUnitName() {
     return Localizer::Instance->ContainsKey(key) ? Localizer::Instance->GetText(key) : engine::Replace(key, "_", " ");
 }
 }  // namespace
+
+void UserInfoPanel::OnWake() {
+    _messageBrokerGlobal->Receive<ChangeElementStateRequestMessage>().Subscribe(
+        engine::On<&UserInfoPanel::OnStateRequested>(this));
+}
+
+/// A tutorial's arrow needs the place of the unit's name.
+void UserInfoPanel::OnStateRequested(const ChangeElementStateRequestMessage& request) {
+    if (request.ForMe(typeid(UserInfoPanel))) _unitPlate->SetActive(request.State);
+}
 
 void UserInfoPanel::ShowPlayer() {
     _lblUserLevel->SetText(std::to_string(_profileInfo->Level()));

@@ -1,10 +1,14 @@
 #pragma once
 #include "engine/interface/Ui.h"
+#include "game/common/exchange/Services.h"
 #include "game/common/status/IStatusSource.h"
 
 class GameData;
 class ProfileInfo;
 class ProgressBar;
+namespace Novaru::Global::Messages {
+struct ChangeElementStateRequestMessage;
+}
 
 /// Shows who the player is and what they have: level, experience, name, unit, silver and gold.
 class UserInfoPanel : public engine::Component, public IStatusSource {
@@ -23,6 +27,9 @@ public:
 
     std::vector<std::string> StatusLines() const override;
 
+protected:
+    void OnWake() override;
+
 private:
     /// The amount that a money label shows, or counts towards.
     struct Counter {
@@ -34,13 +41,15 @@ private:
     engine::Flow AnimateValues(engine::Ref<ui::TextMesh> label, std::int64_t start, std::int64_t target,
                                engine::CancelToken token);
     void Write(ui::TextMesh& label, std::int64_t amount) const;
+    void OnStateRequested(const Novaru::Global::Messages::ChangeElementStateRequestMessage& request);
 
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Ref<ui::TextMesh> _lblUserLevel, _lblUserName, _lblVehicleName, _lblSilver, _lblGold;
     engine::OptionalRef<ui::TextMesh> _experienceLabel;
     engine::Ref<ProgressBar> _userLevelBar;
-    engine::Ref<engine::SceneObject> _doubleExpWrapper, _hasDoubleExpTanksIndicator;
+    engine::Ref<engine::SceneObject> _unitPlate, _doubleExpWrapper, _hasDoubleExpTanksIndicator;
     float _lblUserLevelEuropianFontScale = 1, _lblUserLevelChineseFontScale = 1;
     Counter _curSilver, _curGold;
 };

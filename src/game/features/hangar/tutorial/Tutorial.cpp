@@ -9,6 +9,7 @@
 #include "game/common/exchange/messages/TutorialMessages.h"
 #include "game/features/hangar/leaderboards/ScoresController.h"
 #include "game/features/hangar/lobby/HangarState.h"
+#include "game/features/hangar/lobby/UserInfoPanel.h"
 #include "game/features/hangar/menu/MainMenuButtons.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/menu/RightPanel.h"
@@ -83,11 +84,14 @@ void Tutorial::Refresh() {
 }
 
 void Tutorial::AskToMakeWay(bool isShown) {
-    const Hides hides = HiddenElements();
-    if (hides == Hides::Nothing) return;
     std::set<std::type_index> recipients;
-    if (hides != Hides::RightPanel) recipients.emplace(typeid(ScoresController));
-    if (hides != Hides::Scores) recipients.emplace(typeid(RightPanel));
+    const auto add = [&](Hides element, std::type_index type) {
+        if (int(HiddenElements()) & int(element)) recipients.insert(type);
+    };
+    add(Hides::Scores, typeid(ScoresController));
+    add(Hides::RightPanel, typeid(RightPanel));
+    add(Hides::UnitName, typeid(UserInfoPanel));
+    if (recipients.empty()) return;
     _messageBrokerGlobal->Publish(ChangeElementStateRequestMessage{this, std::move(recipients), !isShown});
 }
 

@@ -26,7 +26,14 @@ public:
 protected:
     using CamAnchors = TutorialHolder::CamAnchors;
     /// What makes way for a step while it shows.
-    enum class Hides { Nothing, Scores, RightPanel, ScoresAndRightPanel };
+    enum class Hides {
+        Nothing = 0,
+        Scores = 1,
+        RightPanel = 2,
+        ScoresAndRightPanel = 3,
+        UnitName = 4,
+        ScoresAndUnitName = 5
+    };
 
     void OnWake() override;
     void OnStart() override { DelayedInit(); }

@@ -96,9 +96,11 @@ TEST(HangarTutorial, TheArrowsLeadThroughABattleAModuleAndAPattern) {
     player.GoThroughBattle(LEVEL_3);
     player.TakeLevelAward();
 
+    EXPECT_FALSE(player.scenes.Find("lblVehicleName")) << "the arrow lies there";
     player.FollowArrowTo("btnPattern");
     player.FollowArrowTo("btnRent");
     player.FollowArrowTo("btnBack");
+    EXPECT_TRUE(player.scenes.Find("lblVehicleName"));
     player.FollowArrowTo("btnToBattle");
     player.GoThroughBattle(LEVEL_3);
     player.Take("--click btnReceiveRegularBonus --until menu");  // the calendar opens with the third battle

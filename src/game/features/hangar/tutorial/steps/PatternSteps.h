@@ -20,7 +20,8 @@ protected:
     /// A pattern that he has already accomplishes the tutorial: the save after its purchase may have been lost.
     void Init() override;
     void InstantiateTutorialParts() override;
-    Hides HiddenElements() const override { return Hides::Scores; }
+    /// The tile's arrow would lie over the soldier's name.
+    Hides HiddenElements() const override { return Hides::ScoresAndUnitName; }
     std::optional<VoiceEventKey> Voice() const override { return VoiceEventKey::BuyCamouflageLesson; }
 
     bool HasCamouflage() const;
