@@ -28,6 +28,9 @@ constexpr std::string_view TOTALS[] = {
     "OverralAccuracy_SACLOS", "TotalPlayedTime", "MaxKillsInARow"};
 // clang-format on
 
+/// What a damaged profile may hold at most, so that battles can still be added.
+constexpr std::int64_t LARGEST_TOTAL = 1'000'000'000'000'000;
+
 BattleStatistics::Statistics Zeros(std::span<const std::string_view> names) {
     BattleStatistics::Statistics zeros;
     for (const std::string_view name : names) zeros[name] = 0;
@@ -84,7 +87,11 @@ void BattleStatistics::SetOverallBattleStatsDictionary(std::string_view json) {
     if (!stored || !stored->IsObject()) return;
     Statistics& totals = OverallBattleStats();
     totals.clear();
-    for (const auto& [name, value] : stored->Members()) ConvertJson(value, totals[name]);
+    for (const auto& [name, value] : stored->Members()) {
+        std::int64_t& total = totals[name];
+        ConvertJson(value, total);
+        total = std::clamp(total, -LARGEST_TOTAL, LARGEST_TOTAL);
+    }
 }
 
 std::string BattleStatistics::OverallBattleStatsAsJson() {
