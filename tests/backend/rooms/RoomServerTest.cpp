@@ -1,7 +1,12 @@
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <csignal>
 
+#include "backend/rooms/RoomRelay.h"
 #include "engine/network/Http.h"
 #include "realtime/nakama/NakamaSocket.h"
+#include "support/Fuzz.h"
 #include "support/Guest.h"
 #include "support/Program.h"
 
@@ -218,4 +223,47 @@ TEST(RoomsForFriends, TheServerListensOnTheHostsAddressOnlyIfThatIsItsOwn) {
     Program second("backend", {"--data", otherData.path, "--port", std::to_string(first.Rooms().Port() - 1)});
     EXPECT_THAT(second.ReadAfter("play: "), testing::StartsWith("Cannot listen on"));
     EXPECT_EQ(second.End(), 1);
+}
+
+namespace {
+/// One message as a client puts it on its socket, masked with zeros.
+std::string Frame(const Envelope& envelope) {
+    const Bytes message = envelope.ToBytes();
+    std::string frame{'\x82', '\xFE', char(message.size() >> 8), char(message.size()), 0, 0, 0, 0};
+    return frame.append(message.begin(), message.end());
+}
+
+std::string AVisitToARoom() {
+    const Bytes join =
+        SerializeMessage(OperationRequest{operation::JOIN_ROOM,
+                                          {{parameter::ROOM_NAME, std::string("arena")},
+                                           {parameter::JOIN_MODE, std::to_underlying(JoinMode::JoinOrCreate)}}});
+    const Bytes raise = SerializeMessage(
+        OperationRequest{operation::RAISE_EVENT, {{parameter::EVENT_CODE, std::uint8_t(1)}, {parameter::DATA, 5}}});
+    const std::string asked = ToBase64(join);
+    return Frame({EnvelopeKind::Call, 1, procedure::SERVER_TIME}) +
+           Frame({EnvelopeKind::Call, 2, procedure::MASTER, AsBytes(asked)}) +
+           Frame({EnvelopeKind::JoinMatch, 3, {}, AsBytes("arena")}) +
+           Frame({EnvelopeKind::MatchData, OpCodePhotonOperation, {}, join}) +
+           Frame({EnvelopeKind::MatchData, OpCodePhotonOperation, {}, raise}) + Frame({EnvelopeKind::LeaveMatch});
+}
+}  // namespace
+
+FUZZ(RoomServer, Socket, AVisitToARoom()) {
+    const engine::LogTarget quiet([](auto...) {});
+    int ends[2];
+    ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
+    const engine::TcpStream stranger(ends[0]);
+    engine::HttpHeaders request;
+    request.Add("Host", "server");
+    request.Add("Upgrade", "websocket");
+    request.Add("Connection", "upgrade");
+    request.Add("Sec-WebSocket-Key", "AAAAAAAAAAAAAAAAAAAAAA==");
+    request.Add("Sec-WebSocket-Version", "13");
+
+    backend::RoomRelay relay({}, [](auto&, auto&) { return true; }, {});
+    relay.Add(std::make_unique<WebSocket>(engine::TcpStream(ends[1]), MAX_MESSAGE_SIZE, request));
+    std::ignore = write(stranger.Socket(), input.data(), input.size());
+    for (int poll = 0; poll < 3; ++poll) relay.Poll(0.05);
+    EXPECT_LE(relay.RoomCount(), 1u);
 }

@@ -1,6 +1,8 @@
 #include "engine/input/Input.h"
 #include "game/common/status/IStatusSource.h"
+#include "game/composition/steps/Script.h"
 #include "game/ui/pages/GUIPager.h"
+#include "support/Fuzz.h"
 #include "support/Game.h"
 
 using testing::Contains;
@@ -114,4 +116,12 @@ TEST(Steps, AClickThatNobodyListensToIsLogged) {
     Game game;
     game.Show("page: GUIController\n  btnLost size=100,100: TouchItem click=ButtonClick");
     EXPECT_EQ(game.Take("--click btnLost").Logged("Nobody listens to the click on btnLost"), 1);
+}
+
+FUZZ(Steps, Parse, R"(--timeout 5 --until menu --click btnSettings --type "Old Joe" --wait 0.5 --read)") {
+    try {
+        steps::Script::Parse(input);
+    } catch (const std::invalid_argument& refusal) {
+        EXPECT_STRNE(refusal.what(), "");
+    }
 }

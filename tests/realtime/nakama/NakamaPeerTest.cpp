@@ -1,5 +1,6 @@
 #include "realtime/nakama/NakamaPeer.h"
 
+#include "support/Fuzz.h"
 #include "support/Guest.h"
 
 using namespace realtime;
@@ -206,4 +207,51 @@ TEST_F(EmulationPeer, ADeviceWithoutAUsableIdMakesOneAndKeepsIt) {
     EXPECT_EQ(GetOrCreateDeviceId({"1234567890"}), "1234567890");
     EXPECT_THAT(GetOrCreateDeviceId({"1234567890", true}), testing::AllOf(testing::Ne(made), testing::SizeIs(36)));
     EXPECT_EQ(Logged(made), 0);
+}
+
+namespace {
+/// A peer in a room of a server that sends what the target says.
+struct Misled : EmulationPeer {
+    void TestBody() override {}
+    void EnterARoom() {
+        client.nakamaSettings.SetMasterServers({{"eu", {"127.0.0.1", server.http.Port()}}});
+        Dial();
+        peer.SendOperation(operation::JOIN_LOBBY, {});
+        Dial("nakama.gameserver");
+        peer.SendOperation(operation::JOIN_ROOM, {{parameter::ROOM_NAME, std::string("arena")}});
+        server.Send(EnvelopeKind::Answer, server.LastRequest(), AsBytes("m1"));
+        RunFrames();
+    }
+    ForeignServer server;
+};
+
+std::string Message(EnvelopeKind kind, std::uint32_t number, ByteView payload) {
+    const Bytes bytes = Envelope{kind, number, {}, payload}.ToBytes();
+    return {bytes.begin(), bytes.end()};
+}
+
+std::vector<std::string> OneOfEachKind() {
+    const Bytes event = SerializeMessage(EventData{1, 2, {{parameter::DATA, 5}}});
+    const std::string encoded = ToBase64(event), notice = fmt::format(R"({{"photon_event_b64": "{}"}})", encoded);
+    return {Message(EnvelopeKind::MatchData, OpCodePhotonEvent, event),
+            Message(EnvelopeKind::MatchData, OpCodePhotonMessageBatch,
+                    SerializeMessageArray(std::array{Share(EventData{1})})),
+            Message(EnvelopeKind::StreamState, 0, AsBytes(encoded)),
+            Message(EnvelopeKind::Notification, notification::MASTER_EVENT, AsBytes(notice)),
+            Message(EnvelopeKind::Answer, 3, AsBytes(R"({"server_time_ms": 1000000})"))};
+}
+}  // namespace
+
+FUZZ(NakamaPeer, ServersMessages, OneOfEachKind()) {
+    static const WebSocketCodec first(1);  // what all codecs share outlives the player
+    static Misled player;
+    if (player.peer.State() != PeerState::Connected) player.EnterARoom();
+    player.server.socket->Send(AsBytes(input));
+    player.server.socket->Flush();
+    player.RunFrames();
+    EXPECT_EQ(player.peer.State(), PeerState::Connected) << "a message that cannot be read is lost alone";
+    player.log.clear();
+    player.errors.clear();
+    player.events.clear();
+    player.responses.clear();
 }

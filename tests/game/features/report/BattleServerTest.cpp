@@ -1,6 +1,9 @@
 #include "Reporting.h"
+#include "game/features/battle/hud/tasks/BattleTasksData.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/report/BotNames.h"
 #include "game/state/project/SceneLoader.h"
+#include "support/Fuzz.h"
 
 using backend::Fault;
 using engine::Json;
@@ -111,4 +114,20 @@ TEST(ControllerShares, OnScreenControlsTakeNoTimeFromTheMouse) {
     for (const auto [type, time] : {std::pair{Custom, 10}, {Mouse, 15}, {Custom, 20}, {Keyboard, 25}})
         controllers.Follow(type, time);
     EXPECT_EQ(controllers.Shares(30).ToText(), R"({"Keyboard":0.25,"Mouse":0.5,"Custom":0.25})");
+}
+
+FUZZ(BattleAnswers, Read,
+     R"({"bots":{"names":[{"name":"A","countryCode":"DE"}]},"tasks":[{"action":"kill","amount":5}]})",
+     R"({"BonusDispatcher":{"bonusesInRoom":4,"bonusRefreshInterval":60.5,"healthBonusChance":10}})",
+     R"({"result":{"place":1,"award":{"currency":"Silver","value":5}},"stats":{"hits":5,"shoots":9,"hitsSaclos":1}})") {
+    const Stage stage;
+    const Json answer = Json::TryParse(input).value_or(Json());
+    BotNames(JsonPrefs(answer)).GetName(false);
+    Http::BattleOptions().load(answer);
+    Http::BattleResult result;
+    result.load(answer);
+    std::ignore = std::pair(result.Accuracy(), result.AccuracySaclos());
+    BattleTasksData tasks;
+    tasks.InitializeTasksData(answer);
+    for (auto& [action, task] : tasks.CurrentBattleTasks) EXPECT_FALSE(task.Advance(1) && task.Amount <= 0);
 }
