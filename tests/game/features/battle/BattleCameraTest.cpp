@@ -5,15 +5,17 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/Mouse.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/input/CursorManager.h"
 #include "game/features/battle/maps/Map.h"
 #include "game/features/battle/units/SoldierController.h"
+#include "game/features/battle/units/soldier/SoldierAiming.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"
 #include "platform/Device.h"
-#include "support/Battle.h"
+#include "support/BotBattle.h"
 
 using namespace engine;
 using testing::TestWithParam;
@@ -298,6 +300,22 @@ TEST(BattleCamera, ShowsTheKillerThenEachOfTheLivingInTurn) {
     EXPECT_LT(glm::distance(Lens(), battle.Me().Position()), 5.2f);
 }
 
+TEST(BattleCamera, TheLensStaysInFrontOfAWallBehindAWatchedBot) {
+    BotBattle battle;
+    MoveToRoof(battle);
+    battle.Load("wall at=0,53,18: BoxCollider size=40,6,0.2");
+    Bots::SoldierBotAI& brain = battle.AddBot(BotBattle::Kind::Target);
+    brain.SetEnabled(false);
+    brain.Owner().Get<SoldierAiming>()->botAimingPoint = [] { return ROOF + glm::vec3(0, 1.3f, 40); };
+    brain.Owner().Get<NavAgent>()->SetEnabled(false);
+    brain.Owner().SetWorldPosition(ROOF + glm::vec3(0, 0, 20));
+    battle.Run(.5);
+    Kill(battle.Me(), brain.SlaveController().PlayerId());
+    battle.Run(1);
+    EXPECT_LT(glm::distance(Lens(), brain.SlaveController().Position()), 5);
+    EXPECT_GT(Lens().z, 18.1f);
+}
+
 TEST(BattleCamera, ATeamBattleShowsATeamMateInTheKillersPlace) {
     Battle battle(Battle::Mode::Team);
     const auto& enemy = Battle::UnitOf(battle.AddPlayer("Enemy", 1 - battle.Me().TeamId()));
@@ -313,6 +331,10 @@ TEST(BattleCursor, IsFreeWhileAnyWindowIsOpenAndCapturingItTurnsNothing) {
     const float yaw = Yaw();
     EXPECT_TRUE(IsCaptured());
     EXPECT_FALSE(Screen::Current().isCursorVisible);
+
+    battle.Take("--click btnQuickChat --look 300 0 --click btnQuickChat");
+    EXPECT_TRUE(IsCaptured());
+    EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 0, .01) << "pointing at a phrase turns nothing";
 
     Input::Current().ReportKey(Key::LeftControl, true);
     battle.Take("--look 300 0");

@@ -1,5 +1,6 @@
 #include "game/features/battle/camera/InputControllerType.h"
 
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/input/TouchReceiver.h"
@@ -8,9 +9,11 @@
 namespace {
 constexpr float STICK_UNITS_PER_SECOND = 100;  // 160 degrees at the default sensitivity
 
-/// The mouse tells a distance, but a gamepad's stick a speed. Both work side by side.
+/// The mouse tells a distance, but a gamepad's stick a speed. Both work side by side. A free cursor only points, as at
+/// the phrases of the quick chat.
 float Look(const BattleCamera& camera, engine::Axis mouseAxis, std::string_view stickAction) {
-    const float byMouse = camera.IsMouseControlled() ? engine::Input::Current().Value(mouseAxis) : 0;
+    const bool isMouseLooking = camera.IsMouseControlled() && engine::Screen::Current().isCursorLocked;
+    const float byMouse = isMouseLooking ? engine::Input::Current().Value(mouseAxis) : 0;
     return byMouse + Novaru::Input::GetAxis(stickAction) * STICK_UNITS_PER_SECOND * float(engine::Time().delta);
 }
 }  // namespace

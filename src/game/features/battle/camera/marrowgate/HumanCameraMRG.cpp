@@ -34,5 +34,7 @@ void HumanCameraMRG::CommonZoomMotion() {
 
 void HumanCameraMRG::FollowKillerView() {
     const auto* soldier = dynamic_cast<const SoldierController*>(VehicleInView());
-    if (soldier) Crane().SetWorldRotation(engine::LookRotation(soldier->Weapon().IkController().Owner().Forward()));
+    if (!soldier) return;
+    Crane().SetWorldRotation(engine::LookRotation(soldier->Weapon().IkController().Owner().Forward()));
+    KeepLensInFrontOfWalls();  // the frame's obstacle check has run before this turn, too
 }
