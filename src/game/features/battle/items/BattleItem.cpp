@@ -38,8 +38,9 @@ std::string_view BattleItem::TakeCreationData(const realtime::MessageInfo& info)
     const realtime::Array& data = View().InstantiationData();
     if (data.size() != 2 || !data[0].As<int>() || !data[1].As<int>()) return "its data is not two whole numbers";
     const int ownerId = *data[0].As<int>();
-    const bool isByOwner = IBotRoster::IsBotId(ownerId) ? info.sender && info.sender->IsMasterClient()
-                                                        : ownerId == View().CreatorActorNumber();
+    // A bot's items are the master's. Whoever is still joining cannot tell who that was when they were made.
+    const bool isByMaster = !BattleController::MyVehicle() || (info.sender && info.sender->IsMasterClient());
+    const bool isByOwner = IBotRoster::IsBotId(ownerId) ? isByMaster : ownerId == View().CreatorActorNumber();
     if (!isByOwner) return "it is made in another's name";
     const ConsumableInfo* consumable = GameData::Instance->consumableInfos.Find(*data[1].As<int>());
     if (!consumable) return "its consumable is unknown";

@@ -126,6 +126,17 @@ TEST(ItemsOnField, ATurretFightsOnWhenTheMasterLeavesAndHisOwnItemsGoHarmlessly)
     EXPECT_THAT(battle.errors, IsEmpty());
 }
 
+TEST(ItemsOnField, AJoinerSeesTheMineOfABotWhoseMasterHasHandedOver) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    Guest &host = battle.AddHost(), &next = battle.AddGuest("Next").Join(host.client.CurrentRoom()->Name());
+    host.Instantiate("Marrowgate/Landmine", {45, 0, -30}, {900, ItemRange::LANDMINE});
+    host.client.CurrentRoom()->SetMasterClient(*host.client.CurrentRoom()->GetPlayer(next.ActorNumber()));
+    battle.Run(.3);
+    battle.Enter();
+    ASSERT_TRUE(next.client.IsMasterClient());
+    EXPECT_THAT(battle.Read(), Contains("item: Landmine"));
+}
+
 TEST(ItemsOnField, TheTwoBoostersRaiseTheirParameterForTheirTime) {
     constexpr int HOT_ROUNDS = 5, ADRENALINE = 6;
     ItemRange range({HOT_ROUNDS, ADRENALINE, -1});
