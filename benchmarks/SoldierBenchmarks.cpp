@@ -40,14 +40,17 @@ public:
         _battle.loop.RunFrameAhead(FRAME);
     }
 
-    /// The allocations of so many frames. The server, which shares this thread, lies still meanwhile, so they are
-    /// those of the player's client up to its socket.
-    std::int64_t CountAllocations(int frames) {
+    /// How many of so many frames allocate anything. The server, which shares this thread, lies still meanwhile, so
+    /// that they are those of the player's client up to its socket.
+    int CountAllocatingFrames(int frames) {
         SetServerSilent(true);
         for (int frame = 0; frame < 10; ++frame) RunFrame();
-        const std::int64_t before = AllocationCount();
-        for (int frame = 0; frame < frames; ++frame) RunFrame();
-        const std::int64_t count = AllocationCount() - before;
+        int count = 0;
+        for (int frame = 0; frame < frames; ++frame) {
+            const std::int64_t before = AllocationCount();
+            RunFrame();
+            count += AllocationCount() > before;
+        }
         SetServerSilent(false);
         return count;
     }
@@ -79,10 +82,12 @@ private:
 }  // namespace
 
 static void FrameOfTenRunningSoldiers(benchmark::State& state) {
+    // The clock's next second or an arrow that appears may allocate; what recurs several times a second must not.
+    constexpr int FRAMES = 300, MOST_ALLOCATING = FRAMES / 10;
     RunningSoldiers soldiers;
     for (int frame = 0; frame < 300; ++frame) soldiers.RunFrame();
-    if (const std::int64_t count = soldiers.CountAllocations(300))
-        state.SkipWithError(fmt::format("{} allocations in 300 frames", count).c_str());
+    if (const int count = soldiers.CountAllocatingFrames(FRAMES); count > MOST_ALLOCATING)
+        state.SkipWithError(fmt::format("{} of {} frames allocate", count, FRAMES).c_str());
     for (auto _ : state) soldiers.RunFrame();
 }
 // More frames than these would outlast the battle.

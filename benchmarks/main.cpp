@@ -25,7 +25,8 @@ public:
         for (const Run& run : runs) {
             std::string name = run.run_name.function_name + (run.run_name.args.empty() ? "" : "/" + run.run_name.args);
             _figures[name] = {run.real_accumulated_time * 1e3 / double(run.iterations),
-                              run.error_occurred ? "FAILED: " + run.error_message : run.report_label};
+                              run.error_occurred ? run.error_message : run.report_label, run.error_occurred};
+            _hasFailed |= run.error_occurred;
         }
     }
 
@@ -33,16 +34,20 @@ public:
         fmt::print("\n{:<52}{:>12}{:>12}\n", "What", "Measured", "Aim");
         for (auto& [name, figure] : _figures) {
             auto limit = LimitOf(name);
-            auto verdict = !limit ? "" : figure.milliseconds <= *limit ? "met" : "MISSED";
+            auto verdict = figure.hasFailed ? "FAILED" : !limit ? "" : figure.milliseconds <= *limit ? "met" : "MISSED";
             fmt::print("{:<52}{:>12}{:>12}  {:<7}{}\n", name, TimeText(figure.milliseconds),
                        limit ? TimeText(*limit) : "", verdict, figure.label);
         }
     }
 
+    /// A benchmark has found a fault. A missed aim is none, since machines differ.
+    bool HasFailed() const { return _hasFailed; }
+
 private:
     struct Figure {
         double milliseconds;
         std::string label;
+        bool hasFailed;
     };
     std::optional<double> LimitOf(const std::string& name) const {
         if (!Limits().contains(name)) return {};
@@ -52,6 +57,7 @@ private:
         return figure ? std::optional(figure->milliseconds * times + milliseconds) : std::nullopt;
     }
     engine::OrderedMap<std::string, Figure> _figures;
+    bool _hasFailed = false;
 };
 }  // namespace
 
@@ -77,4 +83,5 @@ int main(int count, char** arguments) {
     });
     Reporter reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);
+    return reporter.HasFailed() ? 1 : 0;
 }
