@@ -95,6 +95,7 @@ TEST(BotMove, HeWalksAtThePaceOfHisSpeedAndFleesAndStandsAfterABlast) {
     for (const bool isStopped : {false, true, true, false}) {
         street.Run(.4);
         EXPECT_EQ(street.bot->NavMeshAgent()->IsStopped(), isStopped);
+        EXPECT_EQ(street.bot->SoldierControllerSlave().isMove, !isStopped);
     }
 }
 

@@ -112,6 +112,10 @@ void SoldierBotAI::ClearPath() {
 
 void SoldierBotAI::MoveToPosition() {
     if (_shootingModeActive) return;
+    if (_navMeshAgent->IsStopped()) {  // stunned by a blast
+        botXAxisControl = botYAxisControl = 0;
+        return;
+    }
     const auto corners = _navMeshAgent->Corners();
     if (corners.size() < 2) return;
     const glm::vec2 axes = AxesTowards(BodyPosition(), corners[1], BotAimingBehaviour().CurrentAimingPoint());

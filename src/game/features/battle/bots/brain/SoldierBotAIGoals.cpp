@@ -108,7 +108,7 @@ Routine SoldierBotAI::ExplosionStun() {
     co_await Seconds(BLAST_RUN_SECONDS);
     if (slaveController->IsAlive()) _navMeshAgent->SetStopped(true);
     co_await Seconds(BLAST_STAND_SECONDS);
-    if (slaveController->IsAlive()) _navMeshAgent->SetStopped(false);
+    if (slaveController->IsAlive()) _navMeshAgent->SetStopped(_shootingModeActive);
 }
 
 }  // namespace Bots
