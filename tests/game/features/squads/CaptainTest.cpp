@@ -145,6 +145,19 @@ TEST_F(SquadCaptain, LeadsHisSquadIntoItsOwnRoomWhenHisLastMemberIsThereAndBack)
     EXPECT_FALSE(ann.client.CurrentRoom()->CustomProperties().contains("spid"));
 }
 
+TEST_F(SquadCaptain, FightsOnWithoutAMemberWhoFailsOnTheWayIn) {
+    Squads::Found(*this);
+    for (Guest* member : {&ann, &bob}) Squads::Enlist(*this, *member);
+    Take(TO_CONSUMABLES).Take("--click btnToBattle");
+    FollowIntoBattle({&ann, &bob});
+    Say(ann, Command::READY);
+    bob.Leave();
+    Run(1);
+    EXPECT_FALSE(BattleController::MyVehicle());
+    Say(ann, Command::READY);
+    EXPECT_NO_THROW(Take("--until battle"));
+}
+
 TEST_F(SquadCaptain, MarksARoomThatHeJoinsUntilHisSquadIsIn) {
     Squads::Found(*this);
     Squads::Enlist(*this, ann);

@@ -16,6 +16,8 @@ COMPONENT(SquadReadiness);
 void SquadReadiness::OnWake() {
     _client->onEvent.Add(engine::On<&SquadReadiness::OnEvent>(this));
     _client->onJoinedRoom.Add(engine::On<&SquadReadiness::MarkRoom>(this));
+    _client->onPlayerEnteredRoom.Add(engine::On<&SquadReadiness::OnPlayerEntered>(this));
+    _client->onPlayerLeftRoom.Add(engine::On<&SquadReadiness::OnPlayerLeft>(this));
 }
 
 /// The members find their captain's room by his id. One that he has created bears it already, and keeps strangers out.
@@ -45,6 +47,7 @@ engine::Task<> SquadReadiness::WaitSquadPlayersAsync() {
     const std::vector<int> members = SquadFacade::PlayerIds();
     if (members.size() <= 1) co_return;
     _awaitedMembers = {members.begin(), members.end()};
+    for (const int gone : _goneMembers) _awaitedMembers.erase(gone);
     _allSquadPlayersAreReady = false;
     SquadFacade::SquadController->SendCommandToAll(Command::READY);
     if (const auto room = _client->CurrentRoom()) room->SetIsVisible(true);  // the members look for it in the lobby
@@ -74,4 +77,16 @@ void SquadReadiness::OnReady(int memberId) {
         SquadFacade::SquadController->SendCommandToAll(Command::START_BATTLE, GameManager::MatchedTeam());
         UnmarkRoom();
     }
+}
+
+void SquadReadiness::OnPlayerEntered(realtime::Player& player) {
+    if (const auto memberId = engine::ParseInteger(player.UserId())) _goneMembers.erase(*memberId);
+}
+
+/// The others would all be thrown out for waiting too long.
+void SquadReadiness::OnPlayerLeft(realtime::Player& player) {
+    const auto memberId = engine::ParseInteger(player.UserId());
+    if (!memberId || !SquadFacade::IsCaptain()) return;
+    _goneMembers.insert(*memberId);
+    if (!_allSquadPlayersAreReady) OnReady(*memberId);
 }

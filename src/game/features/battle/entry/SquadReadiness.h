@@ -5,13 +5,15 @@
 
 namespace realtime {
 class Client;
+class Player;
 struct EventData;
 }  // namespace realtime
 
 /// Keeps a squad in step on its way into a battle: all report to the captain, who then names their team.
 class SquadReadiness : public engine::Component, public IStatusSource {
 public:
-    /// Until the captain has heard from every member; at once outside a squad or in a squad of one.
+    /// Until the captain has heard from every member who has not left the room again; at once outside a squad or in a
+    /// squad of one.
     engine::Task<> WaitSquadPlayersAsync();
     std::vector<std::string> StatusLines() const override;
 
@@ -23,8 +25,10 @@ private:
     void UnmarkRoom();
     void OnEvent(const realtime::EventData& event);
     void OnReady(int memberId);
+    void OnPlayerEntered(realtime::Player& player);
+    void OnPlayerLeft(realtime::Player& player);
 
     engine::Inject<realtime::Client> _client;
     bool _allSquadPlayersAreReady = true, _hasMarkedRoom = false;
-    std::set<int> _awaitedMembers;  // on the captain
+    std::set<int> _awaitedMembers, _goneMembers;  // on the captain
 };
