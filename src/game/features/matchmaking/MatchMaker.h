@@ -62,6 +62,10 @@ public:
     // ---- teams
     /// On the master: the team of a joining player or bot, or -1 if there is no place. Bots may have to give way.
     int GetTeamForNewPlayer(const TankData& playerData, const std::vector<int>& playersWithoutCaptain);
+    /// Lets GetTeamForNewPlayer count the player and his mates at once in the team that it gives them.
+    void AwaitTeam(int playerId, const std::vector<int>& mates);
+    /// Takes the player out of his team. False if he was in none.
+    bool Forget(int playerId);
     /// The members of both teams, with the places that are held for disconnected players.
     std::array<int, 2> CountTeamMembers(bool livePlayers) const;
     int MaxPlayersPerTeam() const;

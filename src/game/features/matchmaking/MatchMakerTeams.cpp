@@ -41,6 +41,19 @@ std::array<int, 2> MatchMaker::CountTeamMembers(bool livePlayers) const {
     return counts;
 }
 
+void MatchMaker::AwaitTeam(int playerId, const std::vector<int>& mates) {
+    std::vector<int> waiting = mates;
+    waiting.push_back(playerId);
+    for (const int id : waiting) Forget(id);
+    PlayersCountByTeams[NO_TEAM] = std::move(waiting);
+}
+
+bool MatchMaker::Forget(int playerId) {
+    std::size_t found = 0;
+    for (std::vector<int>& ids : PlayersCountByTeams | std::views::values) found += std::erase(ids, playerId);
+    return found > 0;
+}
+
 int MatchMaker::GetTeamForNewPlayer(const TankData& playerData, const std::vector<int>& playersWithoutCaptain) {
     const int team = GetTeamIdForNewPlayer(playerData, int(playersWithoutCaptain.size()));
     if (team == NO_TEAM) return NO_TEAM;

@@ -102,6 +102,27 @@ TEST(BattleEntry, AsMasterThePlayerBalancesTheTeamsUntilTheyAreFull) {
     EXPECT_THAT(RoomProperties::Teams(room->CustomProperties()), Each(Matchmaking::RoomCountryInfo{"**", 1}));
 }
 
+TEST(BattleEntry, PlayersWhoAskBeforeTheOthersHaveSpawnedAreSpreadOverBothTeams) {
+    Battle battle(Mode::Team);
+    battle.Get<GameData>().rules.maxPlayers = 4;
+    const std::string room = battle.Client().CurrentRoom()->Name();
+    const auto ask = [&](Guest& guest) {
+        battle.SendFrom(guest, EventId::FirstRequestToMaster, EventInfo_U({realtime::Custom{Battle::Describe(guest)}}));
+        return Battle::GotBy(guest, EventId::TakeYourTeamId).back();
+    };
+    const std::array guests = {&battle.AddGuest().Join(room), &battle.AddGuest().Join(room),
+                               &battle.AddGuest().Join(room)};
+    std::vector<std::string> teams;
+    for (Guest* guest : guests) teams.push_back(ask(*guest));
+    EXPECT_THAT(teams, ElementsAre("EventInfo_I: int1 = 1", "EventInfo_I: int1 = 0", "EventInfo_I: int1 = 1"));
+
+    Guest& late = battle.AddGuest().Join(room);
+    EXPECT_EQ(ask(late), "EventInfo_I: int1 = -1");
+    guests[1]->Leave();
+    battle.Run(0.2);
+    EXPECT_EQ(ask(late), "EventInfo_I: int1 = 0");
+}
+
 TEST(BattleEntry, BotsMakeRoomOnlyForPlayersWhoNeedAPlace) {
     struct Roster : engine::Service, IBotRoster {
         void KickBot(int botId) override { removed.push_back(botId); }

@@ -99,9 +99,8 @@ std::vector<std::string> BattleController::StatusLines() const {
 bool BattleController::AddPlayer(VehicleController& unit) {
     const int playerId = unit.PlayerId();
     if (FindVehicle(playerId)) return false;
-    auto& teams = Instance->_matchMaker->PlayersCountByTeams;
-    std::erase(teams[GameManager::NO_TEAM], playerId);
-    if (std::ranges::count(teams[unit.TeamId()], playerId) == 0) teams[unit.TeamId()].push_back(playerId);
+    Instance->_matchMaker->Forget(playerId);
+    Instance->_matchMaker->PlayersCountByTeams[unit.TeamId()].push_back(playerId);
     allVehicles->Set(playerId, &unit);
     (*playersByTeams)[unit.TeamId()].emplace_back(&unit);
     return true;

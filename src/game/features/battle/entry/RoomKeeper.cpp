@@ -25,6 +25,7 @@ void RoomKeeper::OnWake() {
     Dispatcher::Subscribe(EventId::FirstRequestToMaster, On<&RoomKeeper::OnFirstRequestToMaster>(this));
     Dispatcher::Subscribe(EventId::TankJoinedBattle, On<&RoomKeeper::RecalcCountryMembers>(this));
     Dispatcher::Subscribe(EventId::TankLeftTheGame, On<&RoomKeeper::RecalcCountryMembers>(this));
+    _client->onPlayerLeftRoom.Add(On<&RoomKeeper::OnPlayerLeft>(this));
     _client->onRoomPropertiesUpdate.Add(On<&RoomKeeper::OnRoomPropertiesUpdate>(this));
 }
 
@@ -44,8 +45,15 @@ void RoomKeeper::OnFirstRequestToMaster(const EventInfo_U& request) {
         if (_client->CurrentRoom()->GetPlayer(*actor) && !BattleController::FindVehicle(*actor))
             mates.push_back(*actor);
     }
+    // He is counted from now on, since others may ask before his unit is there.
+    _matchMaker->AwaitTeam(player.playerId, mates);
     Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(_matchMaker->GetTeamForNewPlayer(player, mates)),
                      Dispatcher::EventTargetType::ToSpecific, player.playerId);
+}
+
+/// He may have been given a team without having got as far as a unit.
+void RoomKeeper::OnPlayerLeft(realtime::Player& player) {
+    if (_matchMaker->Forget(player.ActorNumber())) RecalcCountryMembers();
 }
 
 void RoomKeeper::RecalcCountryMembers() {

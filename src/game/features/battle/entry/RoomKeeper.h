@@ -10,7 +10,8 @@ class MatchMaker;
 }
 namespace realtime {
 class Client;
-}
+class Player;
+}  // namespace realtime
 
 /// The master's duties towards those who want to join: he gives them their teams, keeps the teams' counts in the
 /// lobby's list, and closes the room when it has grown old.
@@ -22,6 +23,7 @@ private:
     void OnImMaster(const EventInfo_B& isCreator);
     void OnFirstRequestToMaster(const EventInfo_U& request);
     void OnRoomPropertiesUpdate(const realtime::Table& changes);
+    void OnPlayerLeft(realtime::Player& player);
     void RecalcCountryMembers();
     void WatchRoomAge();
     engine::Routine CheckIfRoomIsOld();

@@ -164,8 +164,7 @@ void VehicleController::MakeRespawn(bool, bool restoreLife, bool isFirstTime) {
 
 void VehicleController::OnDestroyed() {
     if (!_hasJoined) return;
-    if (const auto matchMaker = Matchmaking::MatchMaker::Instance)
-        std::erase(matchMaker->PlayersCountByTeams[TeamId()], PlayerId());
+    if (const auto matchMaker = Matchmaking::MatchMaker::Instance) matchMaker->Forget(PlayerId());
     if (BattleConnectManager::Instance && PlayerId() == BattleController::MyPlayerId())
         BattleConnectManager::Instance->StoreValue(ODOMETER_KEY, _odometer);
 
