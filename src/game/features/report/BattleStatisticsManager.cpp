@@ -39,10 +39,6 @@ constexpr PickUp PICK_UPS[] = {
 
 std::int64_t& Statistic(std::string_view name) { return (*BattleStatistics::BattleStats)[name]; }
 
-void AdvanceTask(BattleTaskAction action, int amount = 1) {
-    Dispatcher::Send(EventId::BattleTaskUpdated, EventInfo_II(int(action), amount));
-}
-
 void UpdateQuest() { Dispatcher::Send(EventId::BattleQuestUpdated); }
 
 bool IsOwn(int playerId) { return IRunningBattle::Current && IRunningBattle::Current->OwnPlayerId() == playerId; }

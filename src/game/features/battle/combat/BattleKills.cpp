@@ -31,10 +31,6 @@ struct Streak {
 constexpr Streak STREAKS[] = {
     {5, BonusType::Multikill}, {10, BonusType::Megakill}, {15, BonusType::Ultrakill}, {20, BonusType::Expendable}};
 
-void AdvanceTask(BattleTaskAction action, int amount = 1) {
-    Dispatcher::Send(EventId::BattleTaskUpdated, EventInfo_II(int(action), amount));
-}
-
 /// The owner publishes the armor only an interval after the kill, and the round's end may arrive before that.
 void ZeroArmor(VehicleController& copy) {
     copy.SetArmor(0);
@@ -88,16 +84,29 @@ void BattleKills::OnOwnUnitKilled(const VehicleController& victim, const Vehicle
         ++(*BattleStatistics::BattleStats)["Frags"];
         AdvanceTask(BattleTaskAction::Kill);
     }
-    CreditKill({victim.PlayerId(), killer.PlayerId(), experience});
+    _uncreditedKills.push_back({victim.PlayerId(), killer.PlayerId(), experience});
+    CreditLater();
 }
 
-engine::Routine BattleKills::CreditKill(Kill kill) {
+engine::Routine BattleKills::CreditLater() {
     co_await engine::Seconds(engine::Random::Current().Range(0.f, LONGEST_CREDIT_DELAY));
+    CreditOldestKill();
+}
+
+void BattleKills::Settle() {
+    while (_instance && !_instance->_uncreditedKills.empty()) _instance->CreditOldestKill();
+    ScoreCounter::SettleMyRow();
+}
+
+void BattleKills::CreditOldestKill() {
+    if (_uncreditedKills.empty()) return;  // settled meanwhile
+    const Kill kill = _uncreditedKills.front();
+    _uncreditedKills.pop_front();
     VehicleController* killer = BattleController::FindVehicle(kill.killerId);
-    if (!killer) co_return;
+    if (!killer) return;
     ScoreCounter::KillInto(*killer, 1);
     ScoreCounter::ScoreInto(*killer, float(kill.experience));
-    if (killer->IsBot()) co_return;
+    if (killer->IsBot()) return;
 
     if (!_profileInfo->IsBattleTutorial()) {
         CheckRevenge(kill.victimId);

@@ -17,6 +17,9 @@ public:
     /// The player id of the unit that last killed the player; 0 if there is none, or he has had his revenge.
     static int LastOffender() { return _instance ? _instance->_lastOffender : 0; }
     bool AssistKillOn() const;
+    /// Credits the kills that still wait for that, and brings the player's own row up to date, before the end of his
+    /// battle is ranked and reported.
+    static void Settle();
 
 protected:
     void OnWake() override;
@@ -30,7 +33,8 @@ private:
     void OnTankKilled(const EventInfo_II& kill);
     void OnOwnUnitDied(VehicleController& victim, const VehicleController* killer);
     void OnOwnUnitKilled(const VehicleController& victim, const VehicleController& killer);
-    engine::Routine CreditKill(Kill kill);
+    engine::Routine CreditLater();
+    void CreditOldestKill();
     void CheckRevenge(int victimId);
     engine::Routine ShowExtrakill();
     void CheckAssist(const VehicleController& victim, int killerId);
@@ -41,5 +45,6 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<::Http::BattleServer> _battleServer;
+    std::deque<Kill> _uncreditedKills;  // the oldest first
     int _lastOffender = 0, _countKilledEnemies = 0;
 };

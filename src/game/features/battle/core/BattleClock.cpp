@@ -90,7 +90,7 @@ void BattleClock::ProlongGameForMoney() {
     _timeInBattlePhoton -= seconds;
     GoldRush::PlayerStake(paid / 2);
     AnnounceProlonging();
-    Dispatcher::Send(EventId::BattleTaskUpdated, EventInfo_II(int(BattleTaskAction::Prolong), 1));
+    AdvanceTask(BattleTaskAction::Prolong);
 }
 
 void BattleClock::ProlongGameForFree(float seconds) {

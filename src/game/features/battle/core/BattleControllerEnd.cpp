@@ -1,9 +1,9 @@
 #include "game/common/data/EnumExtensions.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/battle/combat/BattleKills.h"
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleController.h"
-#include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
@@ -33,7 +33,7 @@ BattleController::ScoreRows FinalRows(const std::vector<PlayerStat>& ranked) {
 void BattleController::EndBattle(EndBattleCause cause) {
     if (IsBattleFinished()) return;
     BattleController& battle = *Instance;
-    ScoreCounter::SettleMyKills();
+    BattleKills::Settle();
     if (battle._myVehicle) battle._myVehicle->SetIsAvailable(false);
     battle._isPlayerInBattle = false;
     battle._isNormalDisconnect = true;

@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/units/VehicleController.h"
 
 COMPONENT(ScoreCounter);
@@ -57,12 +58,14 @@ void ScoreCounter::PublishMyKills() {
     if (own && _myKills > 0) Add(*own, StatisticKey::Kills, std::exchange(_myKills, 0));
 }
 
-void ScoreCounter::SettleMyKills() {
+void ScoreCounter::SettleMyRow() {
     VehicleController* own = BattleController::MyVehicle();
     if (!_instance || !own) return;
     _instance->PublishMyKills();
     const realtime::Value* published = own->Published(StatisticKey::Kills);
     if (const int* kills = published ? published->As<int>() : nullptr) own->Statistics().kills = *kills;
+    const int score = engine::ToInt(TopPanelValues::Instance->Exp());
+    RecalcTeamScore(own->TeamId(), float(score) - float(std::exchange(own->Statistics().score, score)));
 }
 
 void ScoreCounter::RecalcTeamScore(int teamId, float delta) {

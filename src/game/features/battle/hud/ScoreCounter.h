@@ -13,8 +13,8 @@ public:
     /// The player's own kills are published a little later, together.
     static void KillInto(VehicleController& unit, int amount);
     static void ScoreInto(VehicleController& unit, float amount);
-    /// Brings the player's own row up to date at once, before the end of his battle is ranked and reported.
-    static void SettleMyKills();
+    /// Brings the player's own row and his team's score up to date at once; they would follow a little later.
+    static void SettleMyRow();
 
     /// Adds to a team's score. Nothing outside team mode, or before the own unit exists.
     static void RecalcTeamScore(int teamId, float delta);

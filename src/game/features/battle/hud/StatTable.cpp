@@ -4,12 +4,12 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/common/status/GameStage.h"
+#include "game/features/battle/combat/BattleKills.h"
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/Counter.h"
-#include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/table/RespawnOffers.h"
 #include "game/features/battle/hud/table/StatTableObserver.h"
 #include "game/features/battle/hud/table/StatTableRows.h"
@@ -153,7 +153,7 @@ void StatTable::QuitCancel() {
 }
 
 void StatTable::Flee() {
-    ScoreCounter::SettleMyKills();
+    BattleKills::Settle();
     Dispatcher::Send(EventId::PlayerFled);
     _battleServer->EndBattle(Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
     BattleController::ExitToHangar(true, "no cause");

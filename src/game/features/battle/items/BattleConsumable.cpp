@@ -106,7 +106,7 @@ void BattleConsumable::PutItem() {
 void BattleConsumable::Announce() {
     if (_owner.IsMine()) {
         Dispatcher::Send(EventId::ConsumableUsed, EventInfo_II(_owner.PlayerId(), _consumableInfo.id), Receiver::ToAll);
-        Dispatcher::Send(EventId::BattleTaskUpdated, EventInfo_II(int(BattleTaskAction::UseConsumable), 1));
+        AdvanceTask(BattleTaskAction::UseConsumable);
     }
     _services.battleServer.UseConsumable(_consumableInfo.id);
 }

@@ -6,6 +6,7 @@
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/hud/table/StatTableRow.h"
+#include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -203,12 +204,13 @@ TEST(StatTable, TheLastKillIsInTheFinalTable) {
     Fight fight;
     Guest& ann = fight.AddPlayer("Ann");
     const int me = fight.Me().PlayerId();
+    const int experience = BonusDispatcher::ExperienceBonusAmount(Fight::UnitOf(ann), fight.Me(), true);
     fight.Die(ann, me);
-    fight.RunUntil([&] { return !fight.hud.notices.empty(); }, 1);
     ASSERT_EQ(fight.Me().Statistics().kills, 0);
     BattleController::EndBattle(EndBattleCause::Timeouted);
     fight.Until("score");
     EXPECT_EQ(RowOf(me).Below<ui::TextMesh>("lblKills").Text(), "1");
+    EXPECT_EQ(RowOf(me).Below<ui::TextMesh>("lblScore").Text(), std::to_string(experience));
     EXPECT_FALSE(Hud::Shows("btnShare"));
 }
 
