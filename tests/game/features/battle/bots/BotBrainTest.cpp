@@ -130,26 +130,31 @@ TEST(BotPerception, HeTurnsOnANearerAttackerAndForgetsOneWhoLeaves) {
     EXPECT_EQ(street.bot->Target(), nullptr);
 }
 
-TEST(BotPerception, APickUpIsClaimedByOneBotAndFreeAgainWhenHeIsGone) {
-    Street street;
-    street.Get<GameData>().bots.targetHumanChance = 100;
-    const glm::vec3 place = STREET + NORTH * 12.f;
-    const engine::Ref<BonusItem> item = street.PutBonus(place);
-    street.Play(5, [&] {
-        BotBattle::Put(*street.bot, STREET, NORTH);
-        return glm::distance(street.bot->NavMeshAgent()->Destination(), place) < 1;
-    });
-    street.Bot().SetSpeed(1);
-    SoldierBotAI& second = street.AddBot(Kind::Target);
-    street.Run(.1);
-    EXPECT_EQ(second.CheckBonusItemExists(), nullptr);
+TEST(BotPerception, APickUpIsClaimedByOneBotAndFreeAgainWhenHeIsDeadOrGone) {
+    for (const bool isKilled : {true, false}) {
+        Street street;
+        street.Get<GameData>().bots.targetHumanChance = 100;
+        street.Get<GameData>().rules.respawnTime = 60;
+        const glm::vec3 place = STREET + NORTH * 12.f;
+        const engine::Ref<BonusItem> item = street.PutBonus(place);
+        street.Play(5, [&] {
+            BotBattle::Put(*street.bot, STREET, NORTH);
+            return glm::distance(street.bot->NavMeshAgent()->Destination(), place) < 1;
+        });
+        street.Bot().SetSpeed(1);
+        SoldierBotAI& second = street.AddBot(Kind::Target);
+        street.Run(.1);
+        EXPECT_EQ(second.CheckBonusItemExists(), nullptr);
 
-    street.RemoveBot(*street.bot);
-    street.Play(6, [&] {
-        if (glm::distance(second.NavMeshAgent()->Destination(), place) > 1) BotBattle::Put(second, STREET, NORTH);
-        return !item || item->IsTaken();
-    });
-    EXPECT_TRUE(!item || item->IsTaken());
+        if (isKilled) street.Bot().SetArmor(0);
+        if (isKilled) Dispatcher::Send(EventId::TankKilled, EventInfo_II(street.Bot().PlayerId(), 0));
+        else street.RemoveBot(*street.bot);
+        street.Play(6, [&] {
+            if (glm::distance(second.NavMeshAgent()->Destination(), place) > 1) BotBattle::Put(second, STREET, NORTH);
+            return !item || item->IsTaken();
+        });
+        EXPECT_TRUE(!item || item->IsTaken()) << (isKilled ? "dead" : "gone");
+    }
 }
 
 TEST(BotDecisions, HeStandsToShootAtABackAndBacksAwayFromANearEnemy) {

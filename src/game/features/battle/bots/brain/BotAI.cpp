@@ -268,6 +268,7 @@ void BotAI::ForgetTargets() {
     target = nullptr;
     targetTurret = nullptr;
     _closestItem = nullptr;
+    ClaimBonus(nullptr);
 }
 
 }  // namespace Bots

@@ -96,7 +96,7 @@ void BotAI::ClaimBonus(BonusItem* item) {
 /// Goes for what his victim has dropped.
 Routine BotAI::WaitForKillBonusToAppear() {
     co_await Seconds(KILL_BONUS_DELAY);
-    if (!IsEnabled() || !_client->CurrentRoom()) co_return;
+    if (!IsEnabled() || slaveController->IsDead() || !_client->CurrentRoom()) co_return;
     FindClosestBonus(false);
     if (!_closestItem) FindDestinationWithoutTarget();
     GetBonusPosition(true);
