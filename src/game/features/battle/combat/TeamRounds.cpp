@@ -53,7 +53,7 @@ private:
     void StopChecking() { engine::StopCalling(On<&TeamRounds::AfterCountInTeam>(this)); }
 
     void AfterCountInTeam() {
-        if (!BattleController::MyData() || BattleController::IsBattleFinished()) return StopChecking();
+        if (BattleController::IsBattleFinished()) return StopChecking();
         const std::optional<int> winner = FindWinner();
         if (!winner) return;
         StopChecking();

@@ -142,6 +142,20 @@ TEST(TeamRounds, TheDeadWaitUntilASideIsWipedOut) {
     EXPECT_EQ(Fight::Statistic("Frags"), 0) << "a team-mate is no kill";
 }
 
+/// The master may hand his role to somebody who is still on his way in, and who then owns the bots.
+TEST(TeamRounds, EndAlsoWhenTheirMasterHasNoSoldierYet) {
+    Battle battle(Mode::Team, Battle::Start::InHangar);
+    Guest &host = battle.AddHost(), &foe = battle.AddGuest().Join("Host");
+    battle.Spawn(host, Battle::Describe(host, 0));
+    battle.Spawn(foe, Battle::Describe(foe, 1));
+    foe.client.LocalPlayer().SetCustomProperties({{"hl", 0}});
+    battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
+    BattleController::Instance->AfterCountdown();
+    battle.Run(1.2);
+    EXPECT_FALSE(BattleController::MyVehicle());
+    EXPECT_THAT(Battle::GotBy(host, EventId::TeamWin), ElementsAre("EventInfo_I: int1 = 0"));
+}
+
 TEST(TeamRounds, APlayerIsBelievedOnlyWhenTheRoundHasReallyEnded) {
     Fight fight(Mode::Team);
     const int myTeam = fight.Me().TeamId();
