@@ -2,6 +2,7 @@
 #include "game/features/battle/items/Grenade.h"
 #include "game/features/battle/shells/ShellType.h"
 #include "game/features/effects/Effect.h"
+#include "realtime/objects/NetworkView.h"
 #include "support/ItemRange.h"
 
 using namespace engine;
@@ -122,6 +123,18 @@ TEST(Grenade, NeverPassesAWallHoweverNearHeStands) {
         range.Run(10);
         range.Me().SetArmor(range.Me().MaxArmor());
     }
+}
+
+TEST(Grenade, FallsFromTheHandOfADeadMan) {
+    ItemRange range;
+    VehicleController& me = range.Me();
+    EXPECT_TRUE(range.Use(ItemRange::GRENADE));
+    const auto grenade = ItemRange::Find<Grenade>();
+    me.SetArmor(0);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_II(me.PlayerId(), 77));
+    me.NetworkView()->Call("Death", realtime::CallTarget::All, {me.PlayerId()});
+    range.Run(2);
+    EXPECT_LT(Reach(grenade->Rb().Position()), 3);
 }
 
 TEST(Grenade, ExplodesOnAnEnemyAndItsThrowRestartsAReload) {

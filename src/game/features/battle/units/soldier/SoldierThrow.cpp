@@ -61,7 +61,7 @@ Routine SoldierThrow::ThrowGrenade(std::string prefabName, int consumableId) {
 
     co_await Seconds(THROW_GRENADE * actualLength);
     if (!_grenade) co_return EndEarly();
-    if (IsHandBehindWall()) co_return UnexpectedThrow();
+    if (IsHandBehindWall() || Unit().IsDead()) co_return UnexpectedThrow();
     ReleaseGrenade(Unit().CamSightPoint() - Unit().WeaponPosition() + THROW_LIFT);
 
     co_await Seconds(TAKE_GUN_AGAIN * actualLength);
