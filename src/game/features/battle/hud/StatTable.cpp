@@ -105,9 +105,10 @@ void StatTable::BeginWaitingForRespawn() {
     else if (!_counter->IsActive()) _counter->StartTimer(std::max(seconds, 1));
 }
 
+/// The tutorial battle has no end, and so a negative time left.
 void StatTable::BeginWaitingForExit() {
-    if (!_exitCounter->IsActive())
-        _exitCounter->StartTimer(std::min(BattleController::TimeRemaining(), _gameData->rules.respawnTime));
+    const int remaining = BattleController::TimeRemaining(), seconds = _gameData->rules.respawnTime;
+    if (!_exitCounter->IsActive()) _exitCounter->StartTimer(remaining < 0 ? seconds : std::min(remaining, seconds));
 }
 
 /// A player who was thrown out, or whose team has lost, gets no place.

@@ -16,6 +16,7 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/Notifier.h"
+#include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/input/JoystickController.h"
 #include "game/features/battle/tutorial/BattleTutorial_PC_Part.h"
 #include "game/features/battle/tutorial/SkipLessonButton.h"
@@ -54,7 +55,8 @@ void BattleTutorial::SetCurrentBattleLesson(BattleLessons lesson) {
 bool BattleTutorial::IsCompleted() const { return _profileInfo->IsBattleTutorialCompleted(); }
 
 bool BattleTutorial::IsWaitingForPlayer() const {
-    return _areLessonsRunning && !_allBotsDead && CurrentBattleLesson() != BattleLessons::greetings;
+    return _areLessonsRunning && !_allBotsDead && CurrentBattleLesson() != BattleLessons::greetings &&
+           StatTable::State() != StatTable::TableState::ExitWaiting;
 }
 
 std::vector<std::string> BattleTutorial::StatusLines() const {

@@ -194,7 +194,8 @@ TEST(BattleTutorial, LeavingEarlyCompletesItAndLeadsToTheLobby) {
     EXPECT_TRUE(pupil.Get<realtime::Client>().OfflineMode());
     pupil.server.Script("/player/save",
                         backend::Fault::Refuse(Novaru::Http::Error::INTERNAL_INVALID_NICKNAME).Times(1));
-    pupil.Take("--click btnBattleSettings --click btnExitToHangar --until menu --wait 1");
+    const std::string leave = "--click btnBattleSettings --click btnExitToHangar";
+    pupil.Take(leave + " --click btnStay --wait 1 " + leave + " --until menu --wait 1");
     EXPECT_FALSE(pupil.Get<realtime::Client>().OfflineMode());
     EXPECT_EQ(pupil.Account()["CompletedTutorials"]["battleTutorial"], true) << "a later save carries the flag";
 
