@@ -6,11 +6,12 @@
 #include "realtime/objects/NetworkView.h"
 
 /// Throws a player out of the battle whose unit has been idle for too long: he leaves by himself, and if his stream has
-/// stopped, the master disconnects him. Only time in the fight counts.
+/// stopped, the master disconnects him. Only time in the fight counts, and in the lessons nobody waits for his place.
 class UnitIdleWatch : public UnitPart {
 protected:
     void OnFrame() override {
         if (!HasUnit() || platform::Build().isDebug || BattleController::IsBattleFinished()) return;
+        if (_client->OfflineMode()) return;
         VehicleController& unit = Unit();
         if (unit.IsBot() || !unit.IsAvailable()) return;
         unit.inactivityTime += float(engine::Time().delta);

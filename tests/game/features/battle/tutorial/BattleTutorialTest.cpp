@@ -190,7 +190,8 @@ TEST(BattleTutorial, TheFireLessonsWaitForThreeShots) {
 
 TEST(BattleTutorial, LeavingEarlyCompletesItAndLeadsToTheLobby) {
     Pupil pupil;
-    pupil.Take("--until battle --wait 1");
+    pupil.Take("--until battle --wait 100");
+    EXPECT_FALSE(BattleController::IsBattleFinished()) << "he may take his time";
     EXPECT_TRUE(pupil.Get<realtime::Client>().OfflineMode());
     pupil.server.Script("/player/save",
                         backend::Fault::Refuse(Novaru::Http::Error::INTERNAL_INVALID_NICKNAME).Times(1));
