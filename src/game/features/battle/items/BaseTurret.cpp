@@ -20,12 +20,13 @@ using namespace engine;
 using realtime::CallTarget;
 
 COMPONENT(BaseTurret, _explosionPrefabPath, _hitPrefabPath, _deathSounds, _hitSounds, _isThrowing, _maxArmor);
-REMOTE_CALLS(BaseTurret, ChangeHealth, SynchronizeTurret, SetTarget);
+REMOTE_CALLS(BaseTurret, ChangeHealth, SynchronizeTurret, SynchronizeTime, SetTarget);
 
 namespace {
 constexpr float MAX_DISTANCE_CREATE = 5;
 constexpr glm::vec3 UP{0, 1, 0};
 constexpr const char *RPC_CHANGE_HEALTH = "ChangeHealth", *RPC_SYNCHRONIZE_TURRET = "SynchronizeTurret";
+constexpr const char* RPC_SYNCHRONIZE_TIME = "SynchronizeTime";
 /// In place of a health it asks for the health.
 constexpr int REQUEST = -1;
 }  // namespace
@@ -36,9 +37,10 @@ class TurretStateAnswer : public Component {
 public:
     void SynchronizeTurret(int health, glm::vec3) {
         const auto& turret = *Owner().Get<BaseTurret>();
-        if (health == REQUEST && _client->IsMasterClient())
-            turret.NetworkView()->Call(RPC_SYNCHRONIZE_TURRET, CallTarget::Others,
-                                       {turret.Armor(), Owner().WorldPosition()});
+        if (health != REQUEST || !_client->IsMasterClient()) return;
+        realtime::NetworkView& view = *turret.NetworkView();
+        view.Call(RPC_SYNCHRONIZE_TURRET, CallTarget::Others, {turret.Armor(), Owner().WorldPosition()});
+        view.Call(RPC_SYNCHRONIZE_TIME, CallTarget::Others, {turret.InstantiationTime()});
     }
 
 private:
@@ -61,7 +63,6 @@ void BaseTurret::OnWake() {
 void BaseTurret::OnItemCreated() {
     _viewID = View().ViewId();
     ApplyParameters();
-    _endTime = InstantiationTime() + _duration;
     _armor = _maxArmor;
     BattleController::allTurrets->Set(_viewID, this);
     Dispatcher::Subscribe(EventId::ShellHit, On<&BaseTurret::OnShellHit>(this));
@@ -162,6 +163,11 @@ void BaseTurret::SynchronizeTurret(int health, glm::vec3 position) {
     if (!IsSetUp() || IsMine() || health < 0) return;
     _armor = health;
     if (!_isThrowing && IsFinite(position)) Owner().SetWorldPosition(position);
+}
+
+void BaseTurret::SynchronizeTime(double instantiationTime) {
+    if (!IsSetUp() || IsMine() || !std::isfinite(instantiationTime)) return;
+    SetInstantiationTime(Clamp(instantiationTime, NetworkTime() - _duration, InstantiationTime()));
 }
 
 void BaseTurret::PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const {

@@ -30,7 +30,7 @@ public:
 
     /// Its time to unfold is over, so it acts.
     bool IsAppeared() const;
-    double RemainTime() const { return _endTime - NetworkTime(); }
+    double RemainTime() const { return InstantiationTime() + _duration - NetworkTime(); }
     virtual bool IsFriend(const VehicleController& unit) const;
     /// It is its own friend.
     bool IsFriend(const BaseTurret& turret) const;
@@ -44,6 +44,8 @@ public:
     void ChangeHealth(int health);
     /// Tells a copy how the turret stands. With a negative health it is a request, which the master answers.
     void SynchronizeTurret(int health, glm::vec3 position);
+    /// Tells a copy when the turret was set down.
+    void SynchronizeTime(double instantiationTime);
     /// Is passed on to the tower.
     void SetTarget(int targetId);
 
@@ -73,5 +75,4 @@ private:
     engine::Ref<engine::AudioSource> _hitAudioSource;
     engine::Ref<TurretTower> _tower;
     int _armor = 0, _viewID = 0;
-    double _endTime = 0;
 };

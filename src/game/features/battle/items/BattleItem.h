@@ -53,6 +53,8 @@ protected:
     /// Whether it may still make effects: it was not refused, and its scene is not ending.
     bool MayShowEffects() const;
     realtime::NetworkView& View() const;
+    /// For a client that has joined later, and knows only when it met the item.
+    void SetInstantiationTime(double time) { _instantiationTime = time; }
 
     engine::Inject<realtime::Client> _client;
 

@@ -88,7 +88,11 @@ TEST(Turret, ItsOwnerKeepsItsHealthAndOnlyEnemyBulletsAndBlastsHurt) {
     bob.Call(hers->ID(), "SynchronizeTurret", {-1, glm::vec3(0)});
     range.Run(.2);
     EXPECT_EQ(hers->Armor(), 50);
-    EXPECT_EQ(bob.Got(realtime::event::REMOTE_CALL).size(), calls + 1) << "the master answers the request";
+    EXPECT_EQ(bob.Got(realtime::event::REMOTE_CALL).size(), calls + 2) << "the master answers the request";
+
+    ann.Call(hers->ID(), "SynchronizeTime", {hers->InstantiationTime() - 10});
+    range.Run(.2);
+    EXPECT_NEAR(hers->RemainTime(), 19.5, .5) << "a joiner learns how old it is";
 
     hit(full - 13, ann.ActorNumber(), ShellType::Usual);
     EXPECT_EQ(own->Armor(), 1);
