@@ -1,11 +1,13 @@
 #include "game/features/battle/bots/BotDispatcher.h"
 #include "game/features/battle/hud/ScoreCounter.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/navigation/NavMesh.h"
 #include "game/features/battle/bots/SoldierBotController.h"
 #include "game/features/battle/bots/TeamEpicenters.h"
 #include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/items/BaseTurret.h"
+#include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
@@ -282,6 +284,21 @@ TEST_P(InBothModes, TheBotsFollowTheMastersRoleThereAndBack) {
     for (const auto& bot : AllBots()) bot->SetAttack(50);
     battle.RunUntil([&] { return !hits.empty(); });
     EXPECT_THAT(battle.errors, IsEmpty());
+}
+
+TEST(BotDispatcher, AnotherMastersBotRunsHereAsItDoesThere) {
+    RoomOfBots battle(Mode::Deathmatch, Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    battle.CreateBotOf(host, 900, {1, 1e9});
+    battle.Enter().Run(1);
+    const auto& bot = dynamic_cast<const SoldierController&>(*BattleController::FindVehicle(900));
+    const glm::vec3 sight = bot.Position() + glm::vec3(0, 1.3f, 50);
+    for (const float forwards : {1.f, 0.f}) {
+        host.Stream(bot.NetworkView()->ViewId(),
+                    {bot.Position(), glm::quat(1, 0, 0, 0), glm::vec2(0, forwards), glm::vec2(0), sight, sight});
+        battle.Run(.5);
+        EXPECT_EQ(bot.Animator().Engine().GetBool("isRun"), forwards > 0);
+    }
 }
 
 TEST(BotDispatcher, ABotWithUnusableCreationDataGetsNoBrain) {

@@ -64,6 +64,7 @@ void SoldierClone::AfterSetPositionSync(const SoldierState& state) {
     soldier.Body()->SetPosition({});
     soldier.Body()->SetRotation({1, 0, 0, 0});
     soldier.Animator().SetControls(soldier.isMove ? glm::clamp(state.controls, -1.f, 1.f) : glm::vec2(0));
+    if (soldier.IsBot()) soldier.Animator().SetRun(soldier.isMove);  // only a player's client calls "Run"
     soldier.UpdateTopSpeeds();
 }
 
