@@ -7,7 +7,6 @@ namespace engine {
 /// The triangles of a mesh, which are hit from their front only. Without a mesh it has no shape.
 class MeshCollider : public Collider {
 public:
-    const MeshPointer& SharedMesh() const { return _sharedMesh; }
     void SetSharedMesh(const MeshPointer& mesh) { Change(_sharedMesh, mesh); }
     bool IsSurface() const override { return true; }
 

@@ -40,11 +40,6 @@ Tween Move(SceneObject& object, const glm::vec3& to, float seconds) {
                        std::bind_front(&SceneObject::SetPosition, &object), to, seconds);
 }
 
-Tween MoveInWorld(SceneObject& object, const glm::vec3& to, float seconds) {
-    return Interpolate(object, std::bind_front(&SceneObject::WorldPosition, &object),
-                       std::bind_front(&SceneObject::SetWorldPosition, &object), to, seconds);
-}
-
 Tween Turn(SceneObject& object, const glm::vec3& degrees, float seconds) {
     return Tween(object, seconds, [&object, degrees](bool isRelative) -> Tween::Show {
         const glm::quat from = object.Rotation(), goal = isRelative ? from * FromEuler(degrees) : FromEuler(degrees);

@@ -13,7 +13,6 @@ namespace engine::tweens {
 Tween Number(const Object& owner, std::function<float()> get, std::function<void(float)> set, float to, float seconds);
 
 Tween Move(SceneObject& object, const glm::vec3& to, float seconds);
-Tween MoveInWorld(SceneObject& object, const glm::vec3& to, float seconds);
 /// Turns to these local angles along the shortest arc.
 Tween Turn(SceneObject& object, const glm::vec3& degrees, float seconds);
 /// Turns as the numbers say, also beyond 360°. A relative one turns around the object's own axes.

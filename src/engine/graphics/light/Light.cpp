@@ -17,11 +17,6 @@ void Light::SetColor(const ui::Color& color) {
     SceneObject::NoteChange();
 }
 
-void Light::SetIntensity(float intensity) {
-    _intensity = intensity;
-    SceneObject::NoteChange();
-}
-
 void Light::SetRange(float range) {
     _range = range;
     SceneObject::NoteChange();

@@ -12,7 +12,6 @@ public:
     const ui::Color& Color() const { return _color; }
     void SetColor(const ui::Color& color);
     float Intensity() const { return _intensity; }
-    void SetIntensity(float intensity);
     /// In metres.
     float Range() const { return _range; }
     void SetRange(float range);

@@ -7,7 +7,6 @@ class VkMessageHandler : public engine::Component {
 public:
     /// Creates the handler on first use; it lasts for the run.
     static VkMessageHandler& Instance();
-    static void InitializeOnce() { Instance(); }
 
     void OnAuthorizationFinished(const std::string& text);
     void OnAuthorizationFailed(const std::string& text);

@@ -11,7 +11,6 @@ class SoldierWeapon : public SoldierPart, public IIKSoldier, public IWeaponBeare
 public:
     IKController& IkController() const { return *_ikController; }
     /// The model's object "weaponHolder".
-    engine::SceneObject& Holder() const { return *_holder; }
     engine::SceneObject* CannonEnd() const { return _cannonEnd.Get(); }
 
     /// All of these do nothing while he is unarmed.
