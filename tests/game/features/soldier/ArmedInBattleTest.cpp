@@ -1,9 +1,9 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Screen.h"
 #include "engine/particles/ParticleSystem.h"
-#include "game/features/battle/hud/ConsumablesDeadZone.h"
 #include "game/features/effects/ParticleSystemWrapper.h"
 #include "game/features/soldier/WeaponKit.h"
+#include "game/ui/controls/AbstractClassForButtons.h"
 #include "support/Battle.h"
 
 using namespace engine;
@@ -67,12 +67,17 @@ TEST(ParticleSystemWrapper, FadesFromTheFirstAlphaAndKeepsTheLastColour) {
     EXPECT_EQ(color.g, 0);
 }
 
-TEST(ConsumablesDeadZone, ReportsItsPanelInPixels) {
+TEST(AbstractClassForButtons, ReportsItsPlaceInPixels) {
+    const char* const controls[] = {
+        "panel: ConsumablesDeadZone\n  boundingSprite at=100,-400 size=400,200: Sprite",
+        "button at=100,-400 size=400,200: CruiseControl toggleBtn=self",
+        "button at=100,-400 size=400,200: Fullscreen",
+    };
     Game game;
     game.Get<Screen>().SetSize({960, 540});
-    const SceneObject& panel =
-        game.Show("panel: ConsumablesDeadZone\n  boundingSprite at=100,-400 size=400,200: Sprite");
-    const ui::Rect pixels = panel.Get<ConsumablesDeadZone>()->Coord();
-    EXPECT_EQ(pixels.min, glm::vec2(430, 20));
-    EXPECT_EQ(pixels.Size(), glm::vec2(200, 100));
+    for (const char* control : controls) {
+        const ui::Rect pixels = game.Show(control).Get<AbstractClassForButtons>()->Coord();
+        EXPECT_LT(glm::distance(pixels.min, {430, 20}), .01) << control;
+        EXPECT_LT(glm::distance(pixels.Size(), {200, 100}), .01) << control;
+    }
 }

@@ -5,6 +5,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/presentation/GameWindow.h"
+#include "game/features/battle/controls/ScreenRect.h"
 #include "game/features/events/Dispatcher.h"
 
 using engine::Screen;
@@ -32,6 +33,5 @@ void Fullscreen::WindowModeChangedMessageHandler() {
 
 ui::Rect Fullscreen::Coord() const {
     const auto* sprite = Owner().GetBelow<ui::Sprite>(engine::Inactive::Too);
-    const ui::Rect rect = ui::RectOf(sprite ? sprite->Owner() : Owner());
-    return {Screen::Current().ToPixels(rect.min), Screen::Current().ToPixels(rect.max)};
+    return ScreenRect(sprite ? sprite->Owner() : Owner());
 }

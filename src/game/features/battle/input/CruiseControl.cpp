@@ -1,14 +1,10 @@
-#include "engine/graphics/Screen.h"
-#include "engine/interface/Ui.h"
+#include "game/features/battle/controls/ScreenRect.h"
 #include "game/ui/controls/AbstractClassForButtons.h"
 
 /// Tells the touch layer where the cruise control's button lies.
 class CruiseControl : public AbstractClassForButtons {
 public:
-    ui::Rect Coord() const override {
-        const ui::Rect rect = ui::RectOf(*_toggleBtn);
-        return {engine::Screen::Current().ToPixels(rect.min), engine::Screen::Current().ToPixels(rect.max)};
-    }
+    ui::Rect Coord() const override { return ScreenRect(*_toggleBtn); }
     bool NeedDeadzone() const override { return true; }
 
 private:

@@ -1,7 +1,7 @@
-#include "engine/graphics/Screen.h"
 #include "engine/input/CustomController.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Ui.h"
+#include "game/features/battle/controls/ScreenRect.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/InterfaceModuleBase.h"
@@ -36,7 +36,6 @@ private:
     void FeedButton() const;
 
     Inject<Input> _input;
-    Inject<Screen> _screen;
     Inject<Preferences> _preferences;
     Ref<SceneObject> _sprTurret;
     Ref<ui::TouchItem> _uiitem;
@@ -65,10 +64,7 @@ void Module_TurretRotationIndicator::OnWake() {
     for (const auto& element : _objectsToChangeAlpha) element->SetAlpha(_idleAlpha);
 }
 
-ui::Rect Module_TurretRotationIndicator::Coord() const {
-    const ui::Rect bounds = ui::RectOf(*_sprTurret);
-    return {_screen->ToPixels(bounds.min), _screen->ToPixels(bounds.max)};
-}
+ui::Rect Module_TurretRotationIndicator::Coord() const { return ScreenRect(*_sprTurret); }
 
 void Module_TurretRotationIndicator::OnFrame() {
     const VehicleController* own = BattleController::MyVehicle();
