@@ -126,9 +126,10 @@ TEST_F(Strangers, LeaveABoundedNumberOfShortReports) {
 
 TEST_F(Strangers, WhoIdleOrTrickleDelayNobody) {
     const char* const beginnings[] = {"", "GET / HT", "POST / HTTP/1.1\r\nContent-Length: 2000000\r\n\r\nslow"};
-    for (int index = 0; index < 500; ++index) crowd.emplace_back(server.Address()).Send(beginnings[index % 3]);
+    for (int index = 0; index < 799; ++index) crowd.emplace_back(server.Address()).Send(beginnings[index % 3]);
     EXPECT_EQ(StatusOf(Post("", false, "/options/load")), 200);
-    EXPECT_EQ(crowd.front().Send("GET / HTTP/1.1\r\n\r\n").Status(), 200);  // nobody had to time out for that
+    // Nobody had to time out for that; where they are too many, the server drops who has waited longest.
+    EXPECT_EQ(crowd.back().Send("GET / HTTP/1.1\r\n\r\n").Status(), 200);
 }
 
 TEST_F(Strangers, CannotFillTheMemory) {

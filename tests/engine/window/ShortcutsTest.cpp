@@ -70,6 +70,56 @@ TEST(WindowShortcuts, FullScreenIsRememberedForTheNextStart) {
     }
 }
 
+TEST(WindowDevices, MouseFingersAndGamepadReachTheGame) {
+    Desk desk;
+    const auto& input = desk.Get<engine::Input>();
+    int clicks = 0;
+    desk.Show("corner size=200,200 align=UpperLeft: TouchItem").Get<ui::TouchItem>()->onClick.Add(engine::On([&] {
+        ++clicks;
+    }));
+    const auto push = [&](SDL_EventType type, const auto& fill) {
+        SDL_Event event{};
+        event.type = type;
+        fill(event);
+        desk.Push(event);
+        desk.RunFrames();
+    };
+    const auto press = [&](Uint8 button, SDL_EventType type) {
+        push(type, [&](SDL_Event& event) {
+            event.button.button = button;
+            event.button.state = type == SDL_MOUSEBUTTONDOWN ? SDL_PRESSED : SDL_RELEASED;
+            event.button.x = event.button.y = 20;
+        });
+    };
+    press(SDL_BUTTON_RIGHT, SDL_MOUSEBUTTONDOWN);
+    EXPECT_TRUE(input.IsHeld(engine::Key::MouseRight));
+    press(SDL_BUTTON_RIGHT, SDL_MOUSEBUTTONUP);
+    EXPECT_FALSE(input.IsHeld(engine::Key::MouseRight));
+    press(SDL_BUTTON_LEFT, SDL_MOUSEBUTTONDOWN);
+    press(SDL_BUTTON_LEFT, SDL_MOUSEBUTTONUP);
+    EXPECT_EQ(clicks, 1);
+
+    const auto touch = [](SDL_Event& event) { event.tfinger.x = event.tfinger.y = .02f; };
+    push(SDL_FINGERDOWN, touch);
+    push(SDL_FINGERUP, touch);
+    EXPECT_EQ(clicks, 2);
+
+    push(SDL_CONTROLLERBUTTONDOWN, [](SDL_Event& event) {
+        event.cbutton.button = SDL_CONTROLLER_BUTTON_DPAD_RIGHT;
+        event.cbutton.state = SDL_PRESSED;
+    });
+    EXPECT_TRUE(input.IsHeld(engine::Key::PadRight));
+    const auto moveStick = [&](Sint16 value) {
+        push(SDL_CONTROLLERAXISMOTION, [&](SDL_Event& event) {
+            event.caxis.axis = SDL_CONTROLLER_AXIS_RIGHTY;
+            event.caxis.value = value;
+        });
+        return input.Value(engine::Axis::PadRightY);
+    };
+    EXPECT_FLOAT_EQ(moveStick(SDL_JOYSTICK_AXIS_MAX), -1);  // a stick that is pulled down
+    EXPECT_FLOAT_EQ(moveStick(2000), 0);                    // one at rest
+}
+
 TEST(WindowFocus, LeavingLetsGoOfTheKeysAndNeitherThatNorTheCaptureTurnsAnything) {
     Desk desk;
     const auto& input = desk.Get<engine::Input>();

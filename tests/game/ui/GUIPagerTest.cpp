@@ -2,6 +2,7 @@
 
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/ui/pages/ShowHideGUIPage.h"
 #include "support/Game.h"
 
 using namespace Novaru::Global::Messages;
@@ -101,4 +102,16 @@ TEST_F(Pager, AnUnknownPageDoesNotLockThePlayerOutOfTheOneBefore) {
     GUIPager::ToMainMenu();
     EXPECT_EQ(Shown(), "menu topPanel ");
     EXPECT_FALSE(Load("second: GUIPager\n  pages\n    Shop: Page").IsActive());
+}
+
+TEST(ShowHideGUIPage, IsPutInPlaceAndHiddenOnceTheTextsAreThere) {
+    Game game;
+    auto& page = game.Load("page at=900,0: ShowHideGUIPage defaultPagePosition=10,20,0");
+    game.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(AfterLocalizationLoadMessage{});
+    EXPECT_EQ(page.Position(), glm::vec3(10, 20, 0));
+    EXPECT_FALSE(page.IsActive());
+    page.SetPosition({});
+    page.Get<ShowHideGUIPage>()->MoveToDefaultPositionAndShow();
+    EXPECT_EQ(page.Position(), glm::vec3(10, 20, 0));
+    EXPECT_TRUE(page.IsActive());
 }

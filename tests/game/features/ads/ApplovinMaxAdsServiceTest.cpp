@@ -104,6 +104,33 @@ TEST_F(Mediation, EachMisbehaviourEndsInTimeWithOneOutcome) {
     }
 }
 
+TEST_F(Mediation, AnInterstitialIsReportedOnceWhetherOrNotItAppears) {
+    std::string reports;
+    const auto show = [&](double seconds) {
+        reports.clear();
+        Service()->SetClosingCallback(engine::On([&](bool isShown) { reports += isShown ? "shown;" : "none;"; }));
+        Service()->ShowInterstitial();
+        Run(seconds);
+        return reports;
+    };
+    Play("menu");
+    EXPECT_EQ(show(0.1), "none;") << "the mediation has not started";
+    Run(15);
+    EXPECT_EQ(show(0.5), "shown;");
+    EXPECT_TRUE(Service()->IsInterstitialOnScreen());
+    CloseCard(*this);
+    Run(1);
+    EXPECT_EQ(reports, "shown;");
+    EXPECT_FALSE(Service()->IsInterstitialOnScreen());
+
+    Set(R"({"faults":{"Show":"fail"}})");
+    EXPECT_EQ(show(1), "none;") << "the next was loaded, and fails";
+    Set(R"({"faults":{"Show":"hang"}})");
+    EXPECT_EQ(show(9), "");
+    Run(1.5);
+    EXPECT_EQ(reports, "none;");
+}
+
 TEST_F(Mediation, TheCardLiesOverEverythingAndTakesTheKeys) {
     Enter();
     MessageBox::Show(Novaru::MessageBox::MessageBoxType::Info, "Below");
@@ -126,6 +153,14 @@ TEST_F(Mediation, TheCardLiesOverEverythingAndTakesTheKeys) {
     RunFrames(2);
     Take("--hold Escape 0.1");
     EXPECT_EQ(Page(), "MainMenu");
+}
+
+TEST_F(Mediation, TakesConsentThatIsGiven) {
+    Set(R"({"isInConsentRegion":true})");
+    Enter();
+    Take("--click btnAllowAds --wait 1");
+    EXPECT_EQ(Get<platform::AdMediation>().HasUserConsent(), true);
+    EXPECT_TRUE(HasVideo());
 }
 
 TEST_F(Mediation, AsksOnceForConsentWhereTheLawWantsIt) {

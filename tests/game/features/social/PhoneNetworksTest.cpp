@@ -12,6 +12,7 @@
 #include "game/features/social/vk/VKRequests.h"
 #include "game/features/social/vk/VkMessageHandler.h"
 #include "game/features/social/vk/VkMobile.h"
+#include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/SocialAction.h"
 #include "game/state/project/ProjectData.h"
@@ -138,6 +139,21 @@ TEST_F(PhoneNetworks, AVkPostEndsWithOneResultWhicheverStepFails) {
         }
     server.Script(VK_METHOD + "wall.post", Fault::Delay(100));
     EXPECT_FALSE(Share(Vk()));
+}
+
+TEST_F(PhoneNetworks, VkPostsALevelWithItsStoredPictureOrNotAtAll) {
+    LogIn(Vk());
+    Get<GameData>().social.vkImagesLevels = Json::Parse(R"(["photo1_1"])");
+    Vk().PostNewLevelToWall();
+    Run(1);
+    EXPECT_EQ(Logged("no VK picture"), 1);
+    EXPECT_EQ(server.Count(VK_METHOD + "wall.post"), 0);
+
+    Get<ProfileInfo>().SetExperience(0);
+    Vk().PostNewLevelToWall();
+    Run(1);
+    ASSERT_EQ(server.Count(VK_METHOD + "wall.post"), 1);
+    EXPECT_THAT(server.Received(VK_METHOD + "wall.post").back().body, testing::HasSubstr("photo1_1"));
 }
 
 TEST_F(PhoneNetworks, VkRequestsCheckTheirInputs) {

@@ -1,4 +1,6 @@
+#include "engine/graphics/Camera.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/state/project/screen/EasyCamera.h"
 #include "game/state/project/screen/ScreenExtensionBase.h"
 #include "platform/Device.h"
 #include "support/Game.h"
@@ -52,4 +54,26 @@ TEST(ScreenExtensions, LayoutsFollowTheScreensHeightWithTheirLowerEdge) {
     game.RunFrames(5);
     EXPECT_EQ(ui::RectOf(list).min.y, -420);
     EXPECT_EQ(ui::RectOf(list).max.y, 300);
+}
+
+TEST(SkyboxRotator, TurnsTheSkyAndStartsAnewAfterAFullTurn) {
+    Stage stage;
+    const auto& sky = stage.Load("sky: SkyboxRotator rotationSpeed=50 rotationAmount=358.5");
+    stage.RunFrames(2);
+    EXPECT_NEAR(sky.Angles().y, 359.5, .01);
+    stage.RunFrames();
+    EXPECT_NEAR(sky.Angles().y, 0, .01);
+}
+
+TEST(EasyCamera, SeesWhatTheOtherCameraSees) {
+    Stage stage;
+    auto& yard = stage.Load(R"(yard
+  own: Camera, EasyCamera
+  other at=1,2,3 rotation=0,90,0: Camera fieldOfView=33 orthographicSize=7
+  blind: EasyCamera)");
+    const auto &other = yard.Below<engine::Camera>("other"), &own = yard.Below<engine::Camera>("own");
+    for (const char* name : {"own", "blind"}) yard.Below<EasyCamera>(name).Set(other);
+    EXPECT_EQ(own.WorldToViewport({9, 2, 3}), other.WorldToViewport({9, 2, 3}));
+    EXPECT_EQ(own.Owner().WorldPosition(), glm::vec3(1, 2, 3));
+    EXPECT_EQ(stage.Logged("blind doesn't contain Camera component!"), 1);
 }

@@ -157,6 +157,17 @@ TEST_F(ServerSelection, ASecondRunMovesToTheFirstUsableReplacementAndTakesTheAcc
     EXPECT_EQ(Get<ProfileInfo>().AppGuid(), "mine");
 }
 
+TEST_F(ServerSelection, WithoutAHomeASecondRunMovesToTheLastServersReplacement) {
+    Remember(R"({"LastServerId":"last","ServersList":[{"Id":"last","DeviceId":"mine"}]})");
+    server.Script("/options/load", Fault::Delay(30));
+    ListOnly(*this, {Playing("last", Replaces("heir")), Playing("heir", Replaces("last"))});
+    EXPECT_EQ(Chosen(), "last");
+
+    Get<ServerSelectionManager>().ServerSelectionSequence();
+    RunUntil([&] { return Selection().CurrentServerId() == "heir"; });
+    EXPECT_EQ(Get<ProfileInfo>().AppGuid(), "mine");
+}
+
 TEST_F(ServerSelection, RecoversTheAccountOfTheOldestVersions) {
     preferences.SetString("GUID", "ancient");
     preferences.SetString("GUID_Asia", "second");
