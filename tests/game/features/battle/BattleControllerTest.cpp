@@ -123,6 +123,16 @@ TEST(BattleUnits, TheyJoinAndLeaveAndABadDescriptionIsKeptOut) {
     EXPECT_FALSE(BattleController::GameStat()->contains(id));
 }
 
+TEST(BattleUnits, TheSameAccountOnAnotherDeviceEndsThisBattle) {
+    Battle battle;
+    Guest& guest = battle.AddGuest("Double").Join(battle.Client().CurrentRoom()->Name());
+    battle.Get<ProfileInfo>().profileId = int(guest.playerId);
+    battle.Spawn(guest, Battle::Describe(guest));
+    battle.RunUntil(MessageBox::IsShown, 10);
+    EXPECT_EQ(battle.server.Received("/player/log").back().Field("action"), "playerWithSameIdAlreadyConnected");
+    battle.Take("--click okButton --until hangar");
+}
+
 TEST(BattleUnits, FriendsAreTeamMatesOrInADeathmatchClanmates) {
     for (const Mode mode : {Mode::Deathmatch, Mode::Team}) {
         Battle battle(mode);
@@ -183,6 +193,14 @@ TEST(BattleConnection, ACutEndsInAMessageAndTheWayBack) {
     battle.server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId()).isCut = true;
     battle.RunUntil(MessageBox::IsShown, 5);
     EXPECT_FALSE(BattleController::PlayerInBattle());
+    battle.Take("--click okButton --until hangar");
+    EXPECT_FALSE(battle.Get<GameData>().InBattle());
+}
+
+TEST(BattleConnection, ARoomThatIsGoneLeadsBackWithAMessage) {
+    Battle battle;
+    battle.Client().onJoinRoomFailed.Raise(32758, "Game does not exist");
+    battle.RunUntil(MessageBox::IsShown, 5);
     battle.Take("--click okButton --until hangar");
     EXPECT_FALSE(battle.Get<GameData>().InBattle());
 }

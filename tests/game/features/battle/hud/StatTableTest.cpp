@@ -10,6 +10,7 @@
 #include "game/features/report/BattleServer.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
+#include "support/FakeNetwork.h"
 #include "support/Fight.h"
 #include "support/Hud.h"
 
@@ -198,6 +199,15 @@ TEST(StatTable, InATeamBattleTheExitRunsOnThroughADeathAndIsReportedOnce) {
     EXPECT_LE(std::stoi(Hud::Text("exitCounter")), 3);
     fight.Until("hangar");
     EXPECT_THAT(fled, SizeIs(1));
+}
+
+TEST(StatTable, TheFinalTableCanBeSharedByWhoHasANetwork) {
+    Fight fight;
+    FakeNetwork network;
+    network.BecomeCurrent();
+    StatTable::Show(*BattleController::GameStat(), TableState::BattleEnd);
+    fight.Take("--wait 1 --click btnShare");
+    EXPECT_THAT(network.posts, SizeIs(1));
 }
 
 TEST(StatTable, TheLastKillIsInTheFinalTable) {

@@ -137,6 +137,19 @@ TEST(Grenade, FallsFromTheHandOfADeadMan) {
     EXPECT_LT(Reach(grenade->Rb().Position()), 3);
 }
 
+TEST(Grenade, FallsAtHisFeetWhenHisHandIsBehindAWall) {
+    ItemRange range;
+    auto& wall = range.Load("wall: BoxCollider center=0,5,0 size=0.04,10,30");
+    wall.SetWorldPosition(ItemRange::PLACE - range.Me().Owner().Right() * .34f);  // beside the hand that throws
+    wall.SetWorldRotation(range.Me().Owner().WorldRotation());
+    const auto grenade = Throw(range);
+    range.Run(.9);
+    EXPECT_FALSE(range.Soldier().firePermission);
+    EXPECT_LT(Reach(grenade->Rb().Position()), 1);
+    range.Run(.2);
+    EXPECT_TRUE(range.Soldier().firePermission && range.Soldier().IsAiming() && !range.Me().isThrowing);
+}
+
 TEST(Grenade, ExplodesOnAnEnemyAndItsThrowRestartsAReload) {
     ItemRange range;
     const Guest& ann = range.AddAt(range.Ahead(5));

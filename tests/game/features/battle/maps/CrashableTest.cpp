@@ -121,4 +121,13 @@ TEST(Wrecks, AreSqueezedRestoredAndGoWithTheirPlayer) {
     battle.RunFrames();
     EXPECT_TRUE(wreck && !yard);
 }
+
+TEST(Wrecks, TellOfTheOwnSoldiersDeathAlone) {
+    Battle battle;
+    battle.Load("remains: MortalSoldier");
+    const auto& ends = battle.Listen(EventId::DeathAnimationDone);
+    for (const int victim : {2, battle.Me().PlayerId()})
+        Dispatcher::Send(EventId::TankKilled, EventInfo_II(victim, victim));
+    EXPECT_THAT(ends, SizeIs(1));
+}
 }  // namespace

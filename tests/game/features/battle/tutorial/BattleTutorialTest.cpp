@@ -121,6 +121,20 @@ TEST_P(Lessons, ArePlayedAsTheMessagesSay) {
 INSTANTIATE_TEST_SUITE_P(BattleTutorial, Lessons, Values(Hands::KeysAndMouse, Hands::Touch),
                          [](const auto& info) { return info.param == Hands::Touch ? "Touch" : "KeysAndMouse"; });
 
+TEST(BattleTutorial, TheHandShowsTheSwipeUntilThePlayerHasTurned) {
+    Pupil pupil(Hands::Touch);
+    pupil.Take("--until battle");
+    pupil.AwaitMessageOf(Lesson::move);
+    pupil.Practise([&] { pupil.Walk(true); }, 6);
+    pupil.AwaitMessageOf(Lesson::turret);
+    const engine::SceneObject& hand = pupil.Find("handWrapper");
+    for (int pass = 0; pass < 2; ++pass) {
+        pupil.RunUntil([&] { return hand.Position().x >= 400; }, 15);
+        EXPECT_GT(hand.Below<ui::Sprite>("sprHand").Color().a, .9);
+        pupil.RunUntil([&] { return hand.Position().x == 0; }, 5);
+    }
+}
+
 TEST(BattleTutorial, AfterASkipNoMessageComesOverTheTable) {
     Pupil pupil;
     pupil.Take("--until battle");
