@@ -42,7 +42,9 @@ TEST_F(SquadCaptain, FoundsInvitesKicksAndDissolves) {
 
     Take("--click SquadMember");
     EXPECT_THAT(Read(), AllOf(Contains("button: ProfileInfoButton"), Not(Contains("button: KickButton"))));
-    Tap("squadNameText");
+    Take("--click ProfileInfoButton");
+    EXPECT_THAT(Read(), IsSupersetOf({"page: PlayerInfo", "text: Recruit1"}));
+    Take("--click btnOk --click btnSquad");
     Tap(*Find("members").Children().back());
     Take("--click KickButton");
     EXPECT_THAT(Squads::HeardBy(bob), Contains(Command::KICK));

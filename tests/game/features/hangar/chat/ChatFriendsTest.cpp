@@ -94,6 +94,15 @@ TEST_F(FriendsChat, BlockingAFriendEndsTheFriendship) {
     EXPECT_THAT(Read(), Contains(HasSubstr("No friends yet")));
 }
 
+TEST_F(FriendsChat, WhatAClanHasWrittenIsThereAfterTheStart) {
+    Start([](World& world) {
+        const std::int64_t clan = world.clans.Create("Owls", "clan_1", 2);
+        world.clans.AddMember(clan, 1);
+        world.chats.Post(Chats::RoomOfClan(clan), {.sender = 2, .text = "Hoot"});
+    });
+    EXPECT_THAT(Texts(ChatRoom::Clan), ElementsAre("Hoot"));
+}
+
 TEST_F(FriendsChat, ACommanderAnswersApplicationsInTheClansRoom) {
     Start();
     Open();

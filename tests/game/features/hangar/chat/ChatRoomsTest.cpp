@@ -190,6 +190,16 @@ TEST_F(PublicChat, ASilentServerGetsNoBacklogAndOpensNoBox) {
     RunUntil([] { return !Texts(ChatRoom::Country).empty(); });
 }
 
+TEST_F(PublicChat, AWriterCanBeAddressedAndReported) {
+    Start();
+    Post(COUNTRY, 2, "Hello");
+    Open();
+    Take("--click btnSender --click SendMessage");
+    EXPECT_THAT(Field().Text(), HasSubstr("Recruit2"));
+    Take("--click btnSender --click ChatComplaint --click btnYes");
+    EXPECT_EQ(server.Received("/player/chatComplaint").at(0).Field("playerId"), "2");
+}
+
 TEST_F(PublicChat, ACaptainInvitesFromALine) {
     Start();
     Squads::Found(*this);

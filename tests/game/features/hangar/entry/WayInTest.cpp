@@ -95,6 +95,18 @@ TEST_F(WayIn, OnlyAPurchaseThatSucceedsSoundsAndFillsASlot) {
               std::tuple(4'999'100, 25, 1));
 }
 
+TEST_F(WayIn, WhatOnlyAVipMayBuyLeadsToTheVipShopAndBack) {
+    server.Visit([](backend::World& world) {
+        for (engine::Json item : world.options["TanksData"]["consumables"].Items()) item.Set("isVip", true);
+    });
+    Veteran().Take(TO_CONSUMABLES);
+    Take("--click btnBuy --click btnYes");
+    EXPECT_THAT(Read(), Contains("page: VipAccountShop"));
+    EXPECT_EQ(server.Count("/shop/buyConsumable"), 0);
+    Take("--click btnBack");
+    EXPECT_EQ(Page(), "ConsumablesPage");
+}
+
 TEST_F(WayIn, TwoEntriesAreOneAndAnAdvertisementThatNeverClosesOnlyDelaysIt) {
     FakeAds::Use(*this);
     const auto& entries = Veteran().Play("menu").Heard<WentToBattleMessage>();

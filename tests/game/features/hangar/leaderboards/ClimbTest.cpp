@@ -2,6 +2,7 @@
 #include "game/features/hangar/leaderboards/climb/ScoresAnimationController.h"
 #include "game/features/hangar/leaderboards/climb/ScoresAnimationManager.h"
 #include "game/state/profile/BattleStatistics.h"
+#include "support/FakeNetwork.h"
 
 using namespace Novaru::Scores::Animation;
 using namespace testing;
@@ -51,6 +52,12 @@ TEST_F(Climb, OvertakesEveryRowInOrderAtFiveFramesASecond) {
         EXPECT_EQ(rows.at(std::size_t(place - 1)), fmt::format("{}. P{}", place, place == 2 ? 1 : 100 + place));
     EXPECT_EQ(OwnRow().Score(), 98'000);
     EXPECT_NEAR(OwnRow().Owner().Scale().x, 1, 1e-5);
+
+    FakeNetwork network;
+    network.BecomeCurrent();
+    Window().Owner().Below("btnShare")->SetActive(true);
+    Take("--click btnShare");
+    EXPECT_THAT(network.posts, ElementsAre(HasSubstr("17")));
     Take("--click btnOk");
     EXPECT_EQ(Page(), "MainMenu");
 }

@@ -9,6 +9,7 @@
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/ui/menus/ContextMenu.h"
 #include "game/ui/messagebox/MessageBox.h"
+#include "platform/Browser.h"
 #include "support/Fuzz.h"
 
 using namespace Novaru::Global::Messages;
@@ -154,8 +155,12 @@ TEST_F(ScoresBox, AppliesToAClanThatHasRoomAfterAsking) {
     EXPECT_EQ(Find("Clan_7").Below<ui::Sprite>("sprClanImage").ImageName(), "clan_1");
     Take("--click Clan_8");
     EXPECT_THAT(Read(), AllOf(Contains("button: ClanInfo"), Not(Contains("button: ClanJoin"))));
+    std::string page;
+    Get<platform::Browser>().onOpen.Add(engine::On([&](const std::string& address) { page = address; }));
+    Take("--click ClanInfo");
+    EXPECT_THAT(page, HasSubstr("8"));
 
-    Take("--hold Escape 0.1 --click Clan_7 --click ClanJoin --click btnNo");
+    Take("--click Clan_7 --click ClanJoin --click btnNo");
     EXPECT_EQ(server.Count("/player/addClanRequest"), 0);
     Take("--click Clan_7 --click ClanJoin --click btnYes");
     EXPECT_EQ(server.Received("/player/addClanRequest").at(0).Field("clanId"), "7");

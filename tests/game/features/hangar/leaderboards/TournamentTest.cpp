@@ -44,6 +44,11 @@ TEST_F(TournamentPages, PresentEachPrizeOnce) {
         "world": [{"place": 5, "name": "World", "price": {"value": 50, "currency": "Gold"}}]})");
     Take("--until menu");
     EXPECT_THAT(Read(), IsSupersetOf({"page: WeeklyAwards", "text: Tournament: World", "text: Place 5", "text: 50"}));
+    FakeNetwork network;
+    network.BecomeCurrent();
+    Find("btnTakeAward").Parent()->Below("btnShare")->SetActive(true);
+    Take("--click btnShare");
+    EXPECT_THAT(network.posts, SizeIs(1));
     Take("--click btnTakeAward");
     EXPECT_THAT(Read(), IsSupersetOf({"text: Alsace", "text: Place 2", "text: 12,000"}));
     Take("--click btnTakeAward");

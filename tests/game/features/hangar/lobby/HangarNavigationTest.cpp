@@ -142,6 +142,10 @@ TEST_F(Navigating, WhatTheBackKeyDoesDependsOnThePage) {
 
 TEST_F(Navigating, TheBackKeyDoesNotGetPastTheTerms) {
     AcceptBox::Show();
+    std::vector<std::string> pages;
+    Get<platform::Browser>().onOpen.Add(engine::On([&](const std::string& address) { pages.push_back(address); }));
+    Take("--click btnEula --click btnPrivacy");
+    EXPECT_THAT(pages, testing::ElementsAre(testing::EndsWith("/eula"), testing::EndsWith("/privacy")));
     PressBack();
     EXPECT_TRUE(Page() == "QuitGame" && MessageBox::IsShown());
 }

@@ -104,6 +104,8 @@ TEST_F(Calendar, MarksItsDaysAndComesBackAfterAFailure) {
     EXPECT_EQ(std::pair(Page(), Logged("Failed to obtain daily bonus")), std::pair(std::string("DailyBonus"), 1));
     Take("--click btnReceiveRegularBonus --wait 2");
     EXPECT_EQ(Page(), "MainMenu");
+    Take("--click btnPullPanel --click btnDailyBonus --click btnOk");
+    EXPECT_EQ(Page(), "MainMenu");
 
     Change(R"({"DailyBattleBonus":{"day":0}})");
     Run(1.1);

@@ -76,7 +76,13 @@ TEST_F(GearShops, AModuleArrivesOnceByTimeOrForGold) {
     EXPECT_THAT(Showcase(), HasSubstr("modules=0,0,1,0,0"));
 
     const std::int64_t gold = Account()["Gold"].AsInteger();
-    Take("--click btnArmory --click btnArmor --click btnBuy --click btnDeliver --click btnBack");
+    Take("--click btnArmory --click btnArmor");
+    for (const auto& [button, level] : {std::pair("lblModuleLevelPrev", "1"), {"lblModuleLevelNext", "2"}}) {
+        Take(fmt::format("--click {}", button));
+        EXPECT_THAT(Showcase(), HasSubstr(fmt::format("modules=0,0,{},0,0", level)));
+        EXPECT_THAT(Read(), testing::Contains(fmt::format("text: Level {}", level)));
+    }
+    Take("--click btnBuy --click btnDeliver --click btnBack");
     EXPECT_THAT(Showcase(), HasSubstr("modules=0,0,2,0,0"));
     EXPECT_EQ(Account()["Gold"], gold - 4);
     EXPECT_EQ(received.size(), 2u);

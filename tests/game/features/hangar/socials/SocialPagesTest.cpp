@@ -122,6 +122,9 @@ TEST_F(SocialPages, JoiningTheGamesGroupIsReportedOnceHoweverOftenThePlayerDecli
 TEST_F(SocialPages, TheSuggestionOffersTheSameAndCanBeSkipped) {
     GUIPager::SetActivePage("LinkSuggestion", {.ShowBlackAlphaLayer = true});
     EXPECT_THAT(Read(), IsSupersetOf({"button: btnOpenGameAccount", "button: btnLoginMail"}));
+    Take("--click btnOpenGameAccount");
+    EXPECT_THAT(Read(), Contains("page: GameAccount"));
+    GUIPager::SetActivePage("LinkSuggestion", {.ShowBlackAlphaLayer = true});
     Take("--click btnSkip");
     EXPECT_THAT(Read(), Contains("page: MainMenu"));
     EXPECT_FALSE(GUIPager::BlackAlphaLayer()->IsActive());

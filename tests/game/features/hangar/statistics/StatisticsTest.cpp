@@ -41,6 +41,8 @@ TEST_F(StatisticsPages, ShowAProfileUnderTheNameThatWasAskedFor) {
     EXPECT_THAT(Text("tanksValueLabel"), MatchesRegex("[^,]+,[^,]+"));
     EXPECT_EQ(Text("hitsValueLabel"), "No data");
     EXPECT_EQ(Text("regionValueLabel"), "No data");
+    Take("--click btnFriend");
+    EXPECT_EQ(server.Received("/player/addFriend").at(0).Field("playerId"), "5");
 }
 
 TEST_F(StatisticsPages, UnfriendThePlayerOnThePageWhenALaterRequestFails) {
