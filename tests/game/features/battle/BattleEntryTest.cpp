@@ -112,9 +112,8 @@ TEST(BattleEntry, PlayersWhoAskBeforeTheOthersHaveSpawnedAreSpreadOverBothTeams)
     };
     const std::array guests = {&battle.AddGuest().Join(room), &battle.AddGuest().Join(room),
                                &battle.AddGuest().Join(room)};
-    std::vector<std::string> teams;
-    for (Guest* guest : guests) teams.push_back(ask(*guest));
-    EXPECT_THAT(teams, ElementsAre("EventInfo_I: int1 = 1", "EventInfo_I: int1 = 0", "EventInfo_I: int1 = 1"));
+    EXPECT_THAT((std::array{ask(*guests[0]), ask(*guests[1]), ask(*guests[2])}),
+                ElementsAre("EventInfo_I: int1 = 1", "EventInfo_I: int1 = 0", "EventInfo_I: int1 = 1"));
 
     Guest& late = battle.AddGuest().Join(room);
     EXPECT_EQ(ask(late), "EventInfo_I: int1 = -1");

@@ -1,5 +1,6 @@
 #include "game/features/battle/entry/SquadReadiness.h"
 
+#include "engine/text/Strings.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/matchmaking/RoomProperties.h"
