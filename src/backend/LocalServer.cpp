@@ -135,7 +135,7 @@ void LocalServer::Configure(const Json& settings) {
     const std::lock_guard lock(_worldMutex);
     _world.Configure(settings);
     CompleteKitPictureAddresses(_world.options, Address());
-    Json(NewsRules(_world)).Set("serverAddress", Address());
+    _world.newsRules.Set("serverAddress", Address());
 }
 
 void LocalServer::Visit(const std::function<void(World&)>& visitor) {

@@ -40,11 +40,11 @@ Json ReadSections(const Path& folder) {
 World::World(const Path& content, const Path& databaseFile)
     : options(ReadSections(content / "options")),
       battleRules(ReadJson(content / "battle.json")),
+      rewardRules(ReadJson(content / "tasks.json")),
+      newsRules(ReadJson(content / "news.json")),
       database(databaseFile),
       accounts(database, ReadJson(content / "profile.json")),
       sales(*this, ReadJson(content / "sales.json")) {
-    battleRules.Set("rewards", ReadJson(content / "tasks.json"));
-    battleRules.Set("news", ReadJson(content / "news.json"));
     Feedback::CreateTable(database);
     CreatePushTables(database);
     accounts.onStored = [this](const Account& account) {
@@ -66,9 +66,9 @@ void World::Configure(const Json& settings) {
     if (settings["moderators"].IsArray()) moderators = settings["moderators"].Clone();
     if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);
     if (settings["options"].IsObject()) options.Merge(settings["options"].Clone());
-    if (settings["rewards"].IsObject()) Json(battleRules["rewards"]).Merge(settings["rewards"].Clone());
+    if (settings["rewards"].IsObject()) rewardRules.Merge(settings["rewards"].Clone());
     sales.Configure(settings["sale"]);
-    if (settings["news"].IsObject()) Json(battleRules["news"]).Merge(settings["news"].Clone());
+    if (settings["news"].IsObject()) newsRules.Merge(settings["news"].Clone());
     acceptsStandInStore = settings["store"]["acceptStandIn"].BoolOr(acceptsStandInStore);
 }
 

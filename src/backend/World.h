@@ -38,6 +38,10 @@ public:
     engine::Json options;
     /// What a battle pays and allows, and what its start is answered with.
     engine::Json battleRules;
+    /// The tasks, quests and daily rewards.
+    engine::Json rewardRules;
+    /// The server's messages, and the newest version of the game.
+    engine::Json newsRules;
     /// The setting "store.acceptStandIn": whether new payments of the stand-in store, which anybody can forge, count.
     bool acceptsStandInStore = true;
     /// A list of player ids.

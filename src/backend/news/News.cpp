@@ -61,7 +61,7 @@ bool IsNeedlessHint(Call& call, const Json& message) {
 
 /// How many new messages the player may get now.
 std::int64_t NewMessagesDue(Call& call) {
-    const Json& rules = NewsRules(call.world);
+    const Json& rules = call.world.newsRules;
     const Json& state = call.Player().profile["NewsState"];
     if (rules["isQuiet"].BoolOr(false)) return 0;
     if (!state.Has("day")) return rules["waitingAtFirstStart"].IntegerOr(0);
@@ -70,7 +70,7 @@ std::int64_t NewMessagesDue(Call& call) {
 
 void SendNewMessages(Call& call) {
     std::int64_t due = NewMessagesDue(call);
-    for (const Json& message : NewsRules(call.world)["messages"].Items()) {
+    for (const Json& message : call.world.newsRules["messages"].Items()) {
         if (due <= 0) return;
         if (!message["id"].IsInteger() || IsListed(call, "sent", message["id"])) continue;
         if (call.purse.Level() < message["leastLevel"].IntegerOr(0) || IsNeedlessHint(call, message)) continue;
@@ -87,7 +87,7 @@ Json NotificationOf(Call& call, const Json& message) {
     Json notification = Json::Object(
         {{"id", message["id"]}, {"header", texts["header"]}, {"text", texts["text"]}, {"buttons", message["buttons"]}});
     if (message["picture"].IsString())
-        notification.Set("imageUri", NewsRules(call.world)["serverAddress"].StringOr("") + "/public/news/" +
+        notification.Set("imageUri", call.world.newsRules["serverAddress"].StringOr("") + "/public/news/" +
                                          message["picture"].AsString());
     return notification;
 }
@@ -110,8 +110,6 @@ void PayGift(Call& call, const Json& gift) {
 }
 }  // namespace
 
-const Json& NewsRules(const World& world) { return world.battleRules["news"]; }
-
 void NoteCalendarReward(Call& call) {
     if (!State(call).Has("day")) State(call).Set("day", Today(call.world.calendar));
 }
@@ -119,7 +117,7 @@ void NoteCalendarReward(Call& call) {
 Json DeliverNews(Call& call) {
     SendNewMessages(call);
     Json notifications = Json::Array();
-    for (const Json& message : NewsRules(call.world)["messages"].Items())
+    for (const Json& message : call.world.newsRules["messages"].Items())
         if (IsUnread(call, message["id"]) && !IsNeedlessHint(call, message))
             notifications.Add(NotificationOf(call, message));
     return notifications;
@@ -128,7 +126,7 @@ Json DeliverNews(Call& call) {
 void AcknowledgeNews(Call& call, std::int64_t id) {
     if (!IsUnread(call, id)) return;
     AddToList(call, "read", id);
-    const Json& gift = FindById(NewsRules(call.world)["messages"], id)["gift"];
+    const Json& gift = FindById(call.world.newsRules["messages"], id)["gift"];
     if (gift.IsObject()) PayGift(call, gift);
 }
 }  // namespace backend

@@ -8,10 +8,6 @@
 /// profile's "NewsState": the ids "sent" and "read", and the "day" of the last new message, counted from 1970.
 namespace backend {
 class Call;
-class World;
-
-/// The rules of `news.json`, with the settings' "news" laid over them.
-const engine::Json& NewsRules(const World& world);
 
 /// Lets messages begin on the next day, if this is the player's first calendar reward.
 void NoteCalendarReward(Call& call);

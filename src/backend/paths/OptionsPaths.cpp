@@ -31,7 +31,7 @@ void LoadOptions(Call& call) {
     call.world.platoons.NoteLogin(player.playerId);
     if (Json awards = call.world.options["TournamentAwards"]; awards.IsObject())
         awards.Set("endTime", call.world.tournament.EndTime());
-    call.answer.Set("version", NewsRules(call.world)["version"]);
+    call.answer.Set("version", call.world.newsRules["version"]);
     call.answer.Set("time", call.world.calendar.UnixTime());
     call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country
     call.answer.Set("playerId", player.playerId);

@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* DIFFICULTIES[] = {"Easy", "Normal", "Hard"};
 
-const Json& Kinds(const Call& call) { return RewardRules(call)["tasks"]; }
+const Json& Kinds(const Call& call) { return call.world.rewardRules["tasks"]; }
 Json CurrentSet(Call& call) { return call.Player().profile["DailyTasks"]; }
 bool IsCollected(const Json& task) { return task["isRewardReceived"].BoolOr(false); }
 bool IsFinished(const Json& task) { return task["progress"].DoubleOr(0) >= task["amount"].DoubleOr(1); }
@@ -78,7 +78,7 @@ void DealSet(Call& call, std::int64_t earlierSets, std::int64_t expirationTime) 
                                 {"progress", 0},
                                 {"expirationTime", expirationTime},
                                 {"isRewardReceived", false},
-                                {"reward", RewardRules(call)["taskRewards"][difficulty].Clone()}}));
+                                {"reward", call.world.rewardRules["taskRewards"][difficulty].Clone()}}));
     }
     call.Player().profile.Set("DailyTasks", Json::Object({{"expirationTime", expirationTime},
                                                           {"isRewardReceived", false},

@@ -18,7 +18,7 @@ constexpr std::int64_t CHAIN_GOLD = 3, VIP_CHAIN_GOLD = 10;
 /// The sets of tasks draw by their numbers, from 0.
 constexpr std::int64_t QUESTS_DRAW = -1;
 
-const Json& Kinds(const Call& call) { return RewardRules(call)["quests"]; }
+const Json& Kinds(const Call& call) { return call.world.rewardRules["quests"]; }
 bool IsOpen(const Json& entry) { return !entry["isComplete"].BoolOr(false); }
 
 }  // namespace
@@ -27,7 +27,7 @@ void DealQuests(Call& call) {
     Draw draw(call, QUESTS_DRAW);
     std::vector<Json> choices = Kinds(call).Items();
     Json chain = Json::Array();
-    for (const Json& reward : RewardRules(call)["questRewards"].Items()) {
+    for (const Json& reward : call.world.rewardRules["questRewards"].Items()) {
         if (choices.empty()) break;
         const Json kind = draw.OneOf(choices);
         std::erase_if(choices, [&](const Json& other) { return other["type"] == kind["type"]; });

@@ -19,7 +19,9 @@ bool HasCompleted(Call& call, const char* lesson) {
     return call.Player().profile["CompletedTutorials"][lesson].BoolOr(false);
 }
 
-std::int64_t BattlesBeforeCalendar(const Call& call) { return RewardRules(call)["battlesBeforeCalendar"].IntegerOr(0); }
+std::int64_t BattlesBeforeCalendar(const Call& call) {
+    return call.world.rewardRules["battlesBeforeCalendar"].IntegerOr(0);
+}
 
 bool HasEarnedCalendar(Call& call) {
     return HasCompleted(call, "buyCamouflage") &&
@@ -28,7 +30,7 @@ bool HasEarnedCalendar(Call& call) {
 
 }  // namespace
 
-const Json& RewardRules(const Call& call) { return call.world.battleRules["rewards"]; }
+bool AreRewardsQuiet(const Call& call) { return call.world.rewardRules["isQuiet"].BoolOr(false); }
 
 Json RewardState(Call& call) {
     Json& profile = call.Player().profile;

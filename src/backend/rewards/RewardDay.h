@@ -10,10 +10,8 @@ namespace backend {
 class Call;
 struct Battle;
 
-/// The rules of `tasks.json`, with the settings' "rewards" laid over them.
-const engine::Json& RewardRules(const Call& call);
 /// A quiet server counts the day's reward as taken, and pays a level's award with its battle.
-inline bool AreRewardsQuiet(const Call& call) { return RewardRules(call)["isQuiet"].BoolOr(false); }
+bool AreRewardsQuiet(const Call& call);
 
 /// The server's own notes in the profile: the "day" that the player sees, counted from 1970, and his "battles" since
 /// the tutorial's, up to the number that opens the calendar. It is shared with the profile.

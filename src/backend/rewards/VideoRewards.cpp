@@ -17,7 +17,7 @@ constexpr const char* DELIVERED_AT = "videoDeliveryAt";
 constexpr std::int64_t MINUTE = 60;
 
 std::int64_t SecondsOf(const Call& call, const char* limit) {
-    return RewardRules(call)["videos"][limit].IntegerOr(0) * MINUTE;
+    return call.world.rewardRules["videos"][limit].IntegerOr(0) * MINUTE;
 }
 
 /// If the server's date was set back, the last delivery lies in the future. That must not block the next one for long.

@@ -39,7 +39,7 @@ void GameData::OnInjected() {
 void GameData::OnWake() {
     SetGuiAtlasAccordingRamAndRes();
     Init();
-    if (_realtimeTypes) _realtimeTypes->Register();
+    _realtimeTypes->Register();
     Instance = this;
     _cultureSource = this;
     ResetClock();

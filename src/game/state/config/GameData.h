@@ -84,7 +84,7 @@ private:
     void OnApplicationPause(bool isPaused) { NoteApplicationPause(isPaused); }
 
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::InjectIfBound<IRealtimeTypes> _realtimeTypes;
+    engine::Inject<IRealtimeTypes> _realtimeTypes;
     std::string _playerBundleVersion;
     std::string _forcedGUID;
     std::string _authenticationKey;

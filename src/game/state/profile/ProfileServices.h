@@ -2,7 +2,6 @@
 #include "engine/Engine.h"
 
 class GameData;
-class QuestsInfo;
 namespace ui {
 struct Color;
 class TextMesh;
@@ -23,6 +22,5 @@ struct ProfileServices {
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> broker;
     engine::Inject<GameData> gameData;
     engine::Inject<Novaru::ProjectLayer::ProjectData> projectData;
-    engine::InjectIfBound<Novaru::Core::Network::ServerSystem::INetworkProcessor> networkProcessor;
-    engine::InjectIfBound<QuestsInfo> quests;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> networkProcessor;
 };

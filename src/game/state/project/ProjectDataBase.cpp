@@ -36,9 +36,7 @@ engine::UtcTime ProjectDataBase::UnixTimeStampToDateTime(UnixTimeStamp timeStamp
 
 void ProjectDataBase::SetGuiAtlasAccordingRamAndRes() { DeviceQueries::ChooseGuiAtlas(SHARP_ATLAS_MIN_SCREEN_WIDTH); }
 
-void ProjectDataBase::PhotonSerializersRegistration() {
-    if (_realtimeTypes) _realtimeTypes->Register();
-}
+void ProjectDataBase::PhotonSerializersRegistration() { _realtimeTypes->Register(); }
 
 void ProjectDataBase::QuitGame() {
     Log::Error(this, "Exit", {.color = "#F08080"});

@@ -35,7 +35,7 @@ protected:
 
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
-    engine::InjectIfBound<IRealtimeTypes> _realtimeTypes;
+    engine::Inject<IRealtimeTypes> _realtimeTypes;
     engine::Inject<ProfileInfo> _profileInfo;
 };
 

@@ -10,7 +10,7 @@ COMPONENT(PriceRenderer, _sprCoins, _amount, _isCost);
 using Novaru::ProjectLayer::Project;
 
 void PriceRenderer::OnInjected() {
-    if (!_isCost || !_messageBrokerGlobal) return;
+    if (!_isCost) return;
     _messageBrokerGlobal->Receive<Novaru::Global::Messages::ProfileMoneyChangeMessage>().Subscribe(
         engine::On<&PriceRenderer::OnMoneyChanged>(this));
 }

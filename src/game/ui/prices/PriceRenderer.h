@@ -25,7 +25,7 @@ protected:
 private:
     void OnMoneyChanged();
 
-    engine::InjectIfBound<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::OptionalRef<ui::Sprite> _sprCoins;
     engine::Ref<ui::TextMesh> _amount;
     bool _isCost = false;  // false for money that the player receives

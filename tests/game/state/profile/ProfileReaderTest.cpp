@@ -9,6 +9,7 @@
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/quests/QuestsInfo.h"
+#include "support/BareProfile.h"
 #include "support/Fuzz.h"
 
 using namespace Novaru::Global::Messages;
@@ -265,10 +266,7 @@ TEST(ProfileChanges, QuestsAndSquadsGetTheirShareOnlyWhenItIsNamed) {
 // Whatever arrives, the player keeps a unit, and the profile can still be saved.
 FUZZ(Profile, LoadAndMerge, FULL_PROFILE) {
     Stage stage;
-    stage.services.Bind<Novaru::Exchange::MessageBrokerGlobal, Novaru::Exchange::IMessageBrokerGlobal>();
-    stage.services.Bind<ProjectData>();
-    stage.services.Bind<ProfileInfo>();
-    stage.services.BindTemplate<GameData>("Common/GameData");
+    BindBareProfile(stage);
     auto& profile = stage.Get<ProfileInfo>();
     ASSERT_TRUE(profile.ApplyLoadedData(Json::Parse(FULL_PROFILE), 1));
 

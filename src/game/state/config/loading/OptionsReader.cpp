@@ -181,7 +181,7 @@ void OptionsReader::ReadAdsServices(const JsonPrefs& options) {
         const std::string_view key = engine::NameOf(network);
         if (!section.Contains(key)) continue;
         _gameData->adsFree = false;
-        if (_adsManager) _adsManager->AddInterstitialAdsSetting(network, section.ValueObjectDict(key));
+        _adsManager->AddInterstitialAdsSetting(network, section.ValueObjectDict(key));
     }
 }
 

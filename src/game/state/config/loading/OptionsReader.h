@@ -55,6 +55,6 @@ private:
     engine::Inject<IMatchmakerOptionsReceiver> _matchMaker;
     engine::Inject<IBotOptionsReceiver> _botConsumableSettings;
     engine::Inject<BankData> _bankData;
-    engine::InjectIfBound<IAdsOptionsReceiver> _adsManager;
+    engine::Inject<IAdsOptionsReceiver> _adsManager;
     engine::InjectIfBound<NV::IMailRuData> _mailRuData;
 };

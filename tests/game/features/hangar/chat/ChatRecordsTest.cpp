@@ -8,6 +8,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/project/ProjectPresets.h"
+#include "support/BareProfile.h"
 #include "support/Fuzz.h"
 #include "support/Game.h"
 
@@ -96,11 +97,8 @@ TEST(WeeklyAward, NeedsAPlaceButNoPrice) {
 FUZZ(ChatRecords, Answer, ROOMS, PRIVATE_CHATS,
      R"({"id":1,"nickName":"A","score":5,"lastActiveTime":9,"isVip":true,"mail":"m","status":1,"clan":{"league":3}})") {
     Stage stage;
-    stage.services.Bind<Novaru::Exchange::MessageBrokerGlobal, Novaru::Exchange::IMessageBrokerGlobal>();
-    stage.services.Bind<Novaru::ProjectLayer::ProjectData>();
-    stage.services.Bind<ProfileInfo>();
+    BindBareProfile(stage);
     stage.services.Bind<ProjectPresets>();
-    stage.services.BindTemplate<GameData>("Common/GameData");
     stage.Load("players: PlayerActivity, FriendsManager");
     const JsonPrefs prefs(Json::TryParse(input).value_or(Json()));
     ScoresFriend{prefs}.IsOnline();
