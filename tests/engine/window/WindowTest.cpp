@@ -8,6 +8,7 @@
 #include "engine/graphics/light/Light.h"
 #include "engine/graphics/pictures/Portrait.h"
 #include "engine/interface/Interface.h"
+#include "engine/video/RenderTexture.h"
 #include "engine/window/Batches.h"
 #include "support/Stage.h"
 
@@ -87,6 +88,15 @@ TEST_F(WindowTest, SmallPicturesShareOneTextureAndKeepToThemselvesAtAnySize) {
     window::Batches batches;
     batches.Collect(Get<ui::Interface>(), SIZE);
     EXPECT_EQ(batches.batches.size(), 1u);
+}
+
+TEST_F(WindowTest, AVideoFillsItsFrameAsFarAsItsShapeAllows) {
+    const auto& video = Show("video size=400,400: RenderTexture");
+    EXPECT_EQ(PixelAt(0, 0), BLACK);
+    video.Get<RenderTexture>()->SetPicture(ui::Image::FromPixels("frame", 2, {RED, RED}));
+    for (const glm::ivec2& inside : {glm::ivec2(0, 0), {36, 16}, {-36, -16}})
+        EXPECT_EQ(PixelAt(inside.x, inside.y), RED);
+    for (const int outside : {24, -24}) EXPECT_EQ(PixelAt(0, outside), BLACK);
 }
 
 TEST_F(WindowTest, ShadowsFallAwayFromTheSunAndDarkenOnlyOnce) {

@@ -268,3 +268,15 @@ TEST(GameSounds, ANewPlayerHearsTheHangarsMusicAndItsButtons) {
     EXPECT_NEAR(gains["Evening"] + gains["Workbench"], .2, .03);
     EXPECT_NEAR(gains["Common"], .565, .001) << "half, and a decibel from the mixer";
 }
+
+TEST(AudioDispatcherEntity, PlaysItsSourceAtAButton) {
+    Stage stage;
+    auto& horn =
+        stage.Show(R"(horn: AudioSource clip=Sounds/Back playOnWake=false, AudioDispatcherEntity, AudioSourceLink
+  button size=200,100: TouchItem click=Play)");
+    EXPECT_FALSE(horn.Get<AudioSource>()->IsPlaying());
+    stage.Tap("button");
+    EXPECT_TRUE(horn.Get<AudioSource>()->IsPlaying());
+    stage.Load("mute: AudioSourceLink");
+    EXPECT_EQ(stage.Logged("AudioSourceLink: Не установлен AudioSource!"), 1);
+}

@@ -82,6 +82,14 @@ TEST_F(Kits, AKitWithoutAUnitListsTheRewardsThatExistInTheirOrder) {
     EXPECT_EQ(Find("RewardContainerSilver").Below<ui::Sprite>("itemSprite").ImageName(), "silver_0");
 }
 
+TEST_F(Kits, APatternInAKitShowsItsPictureAndHowLongItLasts) {
+    Amend(1, R"({"camouflageId":1})");
+    Open();
+    Take("--click supply_kit");
+    EXPECT_THAT(Texts("rewardItemsManager"), HasSubstr("3d 0h|Camouflage"));
+    EXPECT_EQ(Find("RewardContainerCamo").Below<ui::Sprite>("itemSprite").ImageName(), "swatch01");
+}
+
 TEST_F(Kits, ABaseKitThatRunsOutClosesItsPageAndAnEndlessOneStays) {
     Amend(1, R"({"infinite":true,"duration":0})");
     Open();
