@@ -134,6 +134,7 @@ TEST(PickUps, EachKindDoesWhatItsNameSays) {
     }
     EXPECT_THAT(fight.hud.notices, ElementsAre("Gold 1", "Silver 1", "Experience 1", "GoldRush 1", "Health 1", "Fuel 1",
                                                "Attack 1", "Reload 1", "Boost 1", "Landmine 1", "MissileShell 1"));
+    EXPECT_EQ(Fight::Statistic("EarnedGold"), 2) << "the pot counts too";
     EXPECT_EQ(me.Armor(), me.MaxArmor());
     EXPECT_NEAR(me.Attack(), before.attack * 1.3, 1);
     EXPECT_NEAR(me.ROF(), before.rof * 1.2, .01);

@@ -16,7 +16,8 @@ void FullBonusUse::TakeBonus(BonusType type, int amount) {
     if (!Unit().IsMine()) return;
     switch (type) {
         case BonusType::Silver: TakeSilverBonus(amount); break;
-        case BonusType::Gold: TakeGoldBonus(amount); break;
+        case BonusType::Gold:
+        case BonusType::GoldRush: TakeGoldBonus(amount); break;
         case BonusType::Experience: TakeExperienceBonus(amount); break;
         case BonusType::Health: TakeHealthBonus(); break;
         default: break;
