@@ -163,6 +163,18 @@ TEST(UnitOdometer, CountsWhatHeWalksButNotTheWayToASpawnPoint) {
     EXPECT_NEAR(walk.Me().Odometer() - before, 2 * walk.Me().Speed() / 10, .4f);
 }
 
+TEST(SoldierMove, WhoJoinsWhileHeRunsSeesHimRun) {
+    Battle battle;
+    engine::Input::Current().ReportKey(Key::W, true);
+    battle.Run(1);
+    const Guest& late = battle.AddPlayer("Late");
+    battle.Run(.2);
+    const auto runs = std::ranges::count_if(late.Got(realtime::event::REMOTE_CALL), [](const auto& event) {
+        return realtime::RemoteCall::Read(event.CustomData())->method == "Run";
+    });
+    EXPECT_EQ(runs, 1);
+}
+
 TEST(SoldierMove, ASpeedEffectChangesHisPace) {
     Walk walk;
     walk.Me().SetSpeed(-20);

@@ -6,6 +6,8 @@
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/units/soldier/SoldierLife.h"
 #include "game/features/battle/units/soldier/SoldierWeapon.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/soldier/IKController.h"
 #include "realtime/objects/NetworkView.h"
 
@@ -58,6 +60,10 @@ const glm::vec3& SoldierMove::Sample::Refresh(const glm::vec3& now) {
     if (Time().scaled + ROUNDING < nextTime) return value;
     nextTime = Time().scaled + 1 / TARGET_UPDATE_RATE;
     return value = now;
+}
+
+void SoldierMove::OnUnitCreated() {
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, On<&SoldierMove::OnTankJoinedBattle>(this));
 }
 
 void SoldierMove::OnRespawned(bool) {
@@ -118,6 +124,11 @@ Routine SoldierMove::RunRoutine() {
 
 void SoldierMove::ShareRun(bool isOn) {
     Unit().NetworkView()->Call("Run", realtime::CallTarget::All, {Unit().PlayerId(), isOn});
+}
+
+/// A player who joins while this one runs has missed the call.
+void SoldierMove::OnTankJoinedBattle(const EventInfo_I& player) {
+    if (_tryRun && !_waitForRun.IsRunning() && !IBotRoster::IsBotId(player.int1)) ShareRun(true);
 }
 
 // ---- turning and aiming

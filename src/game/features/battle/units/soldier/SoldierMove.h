@@ -3,6 +3,7 @@
 #include "game/features/battle/units/soldier/SoldierPart.h"
 #include "game/features/soldier/Smoothing.h"
 
+struct EventInfo_I;
 namespace engine {
 class Physics;
 }
@@ -21,6 +22,7 @@ public:
     const glm::vec2& AimingAngles() const { return _aimingAngles; }
     void BendSpine(const glm::vec2& angles);
 
+    void OnUnitCreated() override;
     void OnRespawned(bool isFirstTime) override;
 
 private:
@@ -37,6 +39,7 @@ private:
     void SetIsTryRun(bool isTryRun);
     engine::Routine RunRoutine();
     void ShareRun(bool isOn);
+    void OnTankJoinedBattle(const EventInfo_I& player);
     void TurnBody(const glm::vec3& point);
     void SpineRot(const glm::vec3& point);
     void UpdateAimStart();

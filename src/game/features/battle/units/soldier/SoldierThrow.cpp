@@ -150,8 +150,10 @@ Routine SoldierThrow::TakeGunAfterDrop() {
 void SoldierThrow::TakeGunAgain() {
     SoldierController& soldier = Soldier();
     auto& firearm = soldier.Part<FirearmsController>();
-    if (soldier.isReloading || firearm.ReloadingState()) firearm.Reload(-1);
-    else if (soldier.IsAlive()) soldier.SetIsAiming(true);
+    if (soldier.IsAlive()) {
+        if (soldier.isReloading || firearm.ReloadingState()) firearm.Reload(-1);
+        else soldier.SetIsAiming(true);
+    }
     soldier.Animator().SetThrow(false);
     soldier.firePermission = true;
 }
@@ -178,6 +180,7 @@ Routine SoldierThrow::MoveArmOfCopy(float seconds, bool restartsReload) {
     co_await Seconds(seconds);
     soldier.isThrowing = false;
     soldier.Animator().SetThrow(false);
+    if (soldier.IsDead()) co_return;  // his respawn brings a full magazine
     if (restartsReload) firearm.Reload(soldier.ReloadTime());
-    else if (soldier.IsAlive()) soldier.SetIsAiming(true);
+    else soldier.SetIsAiming(true);
 }
