@@ -40,11 +40,13 @@ std::vector<std::string> EachSectionAlone() {
 FUZZ(Options, Answer, WholeAnswer()) {
     const auto answer = Json::TryParse(input);
     if (!answer) return;
-    Game game;
+    static Game game;
+    game.server.ClearScript();
     game.server.Script(backend::Traffic::ANY_PATH,
                        backend::Fault::Status(404));  // the start-up must not load beside it
     game.Await(game.Get<OptionsProcessor>().ProcessAnswer(JsonPrefs(*answer), {}));
     EXPECT_EQ(game.Logged("Critical error in ProcessServerOptionsParallel"), 0);
+    game.log.clear();
 }
 
 FUZZ(Options, Section, EachSectionAlone()) {
