@@ -1,5 +1,6 @@
 #include "support/Stage.h"
 
+#include "engine/async/Idle.h"
 #include "game/composition/steps/Player.h"
 
 namespace {
@@ -66,7 +67,9 @@ void Stage::RunUntil(const std::function<bool()>& condition, double seconds) {
     Started();
     const std::int64_t firstFrame = loop.clock.frame;
     for (double end = loop.clock.real + seconds; !condition(); RunFrames()) {
-        if (loop.clock.frame > firstFrame && scenes.ActiveName().empty()) ThrowIfSceneWasRefused(errors);
+        // Workers log, too, so the record is read only when none is at work.
+        if (loop.clock.frame > firstFrame && scenes.ActiveName().empty() && engine::IsIdle())
+            ThrowIfSceneWasRefused(errors);
         if (loop.clock.real >= end) throw std::runtime_error(fmt::format("it is not so after {} seconds", seconds));
     }
 }
