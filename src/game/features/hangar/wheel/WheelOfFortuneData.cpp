@@ -46,6 +46,7 @@ WheelOfFortuneData::WheelOfFortuneData(const engine::CancelToken& token)
       _destroyCancellationTokenSource{token} {}
 
 void WheelOfFortuneData::OnInjected() {
+    _playerId = _profileInfo->profileId;
     IHangar::OnTimerTick->Add(On<&WheelOfFortuneData::Tick>(this));
     const auto readProfile = On<&WheelOfFortuneData::ReadProfile>(this);
     _messageBrokerGlobal->Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(readProfile).Until(_lifetime);
@@ -91,7 +92,8 @@ void WheelOfFortuneData::ReadProfile() {
     const bool isAfterRoll = _currentState == Spin || _currentState == WaitingRewardFromServer;
     const bool isSameDay = GameData::CorrectedCurrentTimeStamp().seconds < _profileInfo->nextDayServerTime &&
                            _profileInfo->dailyBonusIsObtained;
-    if (isSameDay && !isAfterRoll) return;
+    const bool isOtherAccount = std::exchange(_playerId, _profileInfo->profileId) != _profileInfo->profileId;
+    if (isSameDay && !isAfterRoll && !isOtherAccount) return;
     SetTimeOnlineOnClient(0);
     SetTimeToNextAttemptOnServer(float(std::max(0.0, wheel["timeout"] - GameData::CurrentTimeStamp().Floor().seconds)));
 }

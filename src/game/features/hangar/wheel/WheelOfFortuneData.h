@@ -80,6 +80,7 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
 
+    int _playerId = 0;  // whose wait is counted
     int _totalAttempts = 0, _leftAttempts = 0, _targetSector = 0;
     float _timeToNextAttemptOnServer, _timeOnlineOnClient, _correctedTimeToNextAttempt = 0;
     bool _profileIsLoaded = false, _isAppInFocus = true;

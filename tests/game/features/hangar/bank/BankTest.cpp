@@ -116,6 +116,16 @@ TEST_F(Vip, EndsWithItsTime) {
               std::tuple(false, 10, 10., "No VIP"));
 }
 
+TEST_F(Vip, EndsOnTimeWhileTheWindowIsPutAway) {
+    Play("menu");
+    Profile().SetVipExpirationDate(int(GameData::CorrectedCurrentTimeStamp().seconds) + 30);
+    SetPaused(true);
+    Run(40);
+    SetPaused(false);
+    Run(3);
+    EXPECT_FALSE(Profile().IsPlayerVIP());
+}
+
 TEST_F(FuelWindow, CountsDownAndSellsAFullTankOnce) {
     server.Configure(resources.ReadJson("server/empty-tank.json")["server"]);
     Take("--until menu --click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle");

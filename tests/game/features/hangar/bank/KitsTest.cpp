@@ -3,6 +3,7 @@
 #include "game/common/exchange/messages/BankMessages.h"
 #include "game/features/hangar/bank/Bank.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
+#include "game/features/hangar/bank/kits/models/NewbieKitModel.h"
 
 using BankKits::BaseKit::KitsManager;
 using engine::Json;
@@ -98,6 +99,15 @@ TEST_F(Kits, ABaseKitThatRunsOutClosesItsPageAndAnEndlessOneStays) {
     Run(3);
     EXPECT_EQ(Page(), "MainMenu");
     EXPECT_EQ(Lots(), "supply_kit vip_kit gold_kit vehicle_kit");
+}
+
+TEST_F(Kits, ANewbieKitStaysUntilTheServerWithdrawsItWithNoTimeLeft) {
+    Open();
+    KitsManager::Instance->NewbieKits()
+        .at("novaru.gold_kit")
+        ->Update(Json::Parse(R"({"availableTo":1,"needToShow":true})"));
+    Run(2);
+    EXPECT_THAT(Texts("gold_kit"), HasSubstr("Time left: 0m 0s|"));
 }
 
 TEST_F(Kits, WithAClosedStoreThereIsNoWayToThem) {

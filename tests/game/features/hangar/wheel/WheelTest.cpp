@@ -79,6 +79,17 @@ TEST_F(Wheel, CountsTenMinutesInTheHangarAndInFocusOnly) {
     EXPECT_TRUE(Hangar().Owner().Below("btnWheelOfFortune/badge")->IsActive());
 }
 
+TEST_F(Wheel, AnotherAccountDoesNotWaitForTheLastOnesAttempt) {
+    Open();
+    Win(1);
+    Take("--click btnTakePrize --wait 1");
+    EXPECT_GT(preferences.GetFloat("TimeToNextAttempt"), 500);
+    Json other = server.ProfileOf(1).Clone();
+    other.Merge(Json::Parse(R"({"DailyBonusIsObtained":true,"WheelOfFortune":{"attempts":3,"sector":0,"timeout":0}})"));
+    Profile().LoadProfile(Json::Object({{"data", other}, {"timestamp", 1}, {"playerId", 2}}));
+    EXPECT_EQ(preferences.GetFloat("TimeToNextAttempt"), 0);
+}
+
 TEST_F(Wheel, HasThreeAttemptsADayAndPaysAnUnpaidPrizeWithTheNextRoll) {
     Open();
     LetServerDraw(7);

@@ -45,10 +45,14 @@ void VipManager::ReadPrices() {
 
 // ---- the status
 
+std::int64_t VipManager::SecondsByServerClock() const {
+    return _profileInfo->VipExpirationDate() -
+           engine::ToInt<std::int64_t>(GameData::CorrectedCurrentTimeStamp().seconds);
+}
+
 /// The time is computed first: with the old time, a new status would be withdrawn at once.
 void VipManager::ApplyStatus() {
-    const auto now = engine::ToInt<std::int64_t>(GameData::CorrectedCurrentTimeStamp().seconds);
-    SetExpirationTime(_profileInfo->VipExpirationDate() - now);
+    SetExpirationTime(SecondsByServerClock());
     const bool hasTimeLeft = _expirationTime > 0;
     UpdateVipStatus(_profileInfo->IsPlayerVIP());
     if (hasTimeLeft && *HangarState::FirstEnter) _profileInfo->SetLastSessionVipStatus(_profileInfo->IsPlayerVIP());
@@ -71,13 +75,14 @@ void VipManager::UpdateVipStatus(bool isVip) {
     _profileInfo->SetMaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
 }
 
+/// The game's seconds fall behind the clock, above all while the device sleeps.
 void VipManager::EvaluateExpirationTime() {
     _isTimerTicking = _expirationTime >= 1;
     if (!_isTimerTicking) {
         _profileInfo->SetIsPlayerVIP(false);
         return UpdateVipStatus(false);
     }
-    --_expirationTime;
+    SetExpirationTime(std::min(_expirationTime - 1, SecondsByServerClock()));
     ShowTime();
     engine::CallLater(On<&VipManager::EvaluateExpirationTime>(this), 1);
 }

@@ -43,6 +43,7 @@ protected:
 
 private:
     void ReadPrices();
+    std::int64_t SecondsByServerClock() const;
     void ApplyStatus();
     void OnPageChanged(const Novaru::Global::Messages::PageChangedMessage& message);
     void ShowBuyButton();

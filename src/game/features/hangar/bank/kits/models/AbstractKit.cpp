@@ -13,7 +13,7 @@ static std::int64_t Bounded(std::int64_t seconds) {
     return std::clamp(seconds, -LONGEST, LONGEST);
 }
 
-std::int64_t AbstractKit::SecondsLeft() const { return std::int64_t(double(_availableTo) - Now()); }
+std::int64_t AbstractKit::SecondsLeft() const { return std::max<std::int64_t>(0, _availableTo - std::int64_t(Now())); }
 
 std::string AbstractKit::PrefabName() const {
     const std::size_t dot = _itemId.find('.');

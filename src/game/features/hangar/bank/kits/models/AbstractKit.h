@@ -22,7 +22,7 @@ public:
     std::int64_t Duration() const override { return _duration; }
     std::int64_t AvailableFrom() const override { return _availableFrom; }
     std::int64_t AvailableTo() const override { return _availableTo; }
-    /// Negative once the sale has ended.
+    /// 0 once the sale has ended.
     std::int64_t SecondsLeft() const;
     /// "vip_kit" for "novaru.vip_kit"; empty for an id without a dot.
     std::string PrefabName() const;
