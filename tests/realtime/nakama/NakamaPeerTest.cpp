@@ -212,6 +212,7 @@ TEST_F(EmulationPeer, ADeviceWithoutAUsableIdMakesOneAndKeepsIt) {
 namespace {
 /// A peer in a room of a server that sends what the target says.
 struct Misled : EmulationPeer {
+    Misled() { EnterARoom(); }
     void TestBody() override {}
     void EnterARoom() {
         client.nakamaSettings.SetMasterServers({{"eu", {"127.0.0.1", server.http.Port()}}});
@@ -243,7 +244,6 @@ std::vector<std::string> OneOfEachKind() {
 }  // namespace
 
 FUZZ(NakamaPeer, ServersMessages, OneOfEachKind()) {
-    static const WebSocketCodec first(1);  // what all codecs share outlives the player
     static Misled player;
     if (player.peer.State() != PeerState::Connected) player.EnterARoom();
     player.server.socket->Send(AsBytes(input));

@@ -2,7 +2,6 @@
 #include "game/features/events/EventPayloads.h"
 #include "game/features/events/PhotonEventAdapter.h"
 #include "game/features/wire/RealtimeTypes.h"
-#include "realtime/socket/WebSocketCodec.h"
 #include "realtime/wire/ObjectEvents.h"
 #include "support/Battle.h"
 #include "support/Fuzz.h"
@@ -82,9 +81,8 @@ FUZZ(BattlePeers, Events, BattleEvents(), LifeOfASoldier()) {
         return;
     }
 
-    static const WebSocketCodec first(1);  // what all sockets share outlives the battle
-    static std::unique_ptr<HostedBattle> battle;
-    if (!battle || !battle->IsUnderWay()) {
+    static auto battle = std::make_unique<HostedBattle>();
+    if (!battle->IsUnderWay()) {
         battle.reset();
         battle = std::make_unique<HostedBattle>();
     }

@@ -266,7 +266,7 @@ FUZZ(WebHosts, PageCalls, R"({"id":1,"object":{"status":"closed"},"callbackId":1
         EXPECT_EQ(service->GetAuthParams().size(), 3);
     }
     game.RunFrames(2);
-    EXPECT_FALSE(game.Logged("JsonError"));
+    EXPECT_TRUE(!game.Logged("JsonError") || input.contains("JsonError"));  // the log quotes the page
     game.log.clear();
     game.page.calls.clear();
 }
