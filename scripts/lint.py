@@ -8,6 +8,7 @@ import bisect
 import functools
 import hashlib
 import json
+import math
 import os
 import re
 import shlex
@@ -127,11 +128,19 @@ def read_sources(build, paths):
 
 
 def batches_of(sources):
+    """Neighbours are linted together, as they share headers. A few sources are dealt out to all jobs instead, since
+    neighbours that clashed would only meet again."""
+    size = min(SOURCES_PER_UNIT, math.ceil(len(sources) / JOBS))
     by_flags = {}
     for source in sources:
         by_flags.setdefault(source.flags, []).append(source)
-    batches = [alike[start:start + SOURCES_PER_UNIT]
-               for alike in by_flags.values() for start in range(0, len(alike), SOURCES_PER_UNIT)]
+    batches = []
+    for alike in by_flags.values():
+        count = math.ceil(len(alike) / size)
+        if size < SOURCES_PER_UNIT:
+            batches += [alike[start::count] for start in range(count)]
+        else:
+            batches += [alike[start * size:(start + 1) * size] for start in range(count)]
     return sorted(batches, key=len, reverse=True)
 
 

@@ -27,7 +27,7 @@ glm::ivec2 SmallPictures::Add(const ui::Image& picture) {
     for (int y = 0; y < whole.y; ++y)
         for (int x = 0; x < whole.x; ++x) {
             const glm::ivec2 from = glm::clamp(glm::ivec2(x, y) - 1, glm::ivec2(0), size - 1);
-            rimmed.push_back(picture.pixels[std::size_t(from.y * size.x + from.x)]);
+            rimmed.push_back(picture.pixels[std::size_t(from.y) * size.x + from.x]);
         }
     if (!_texture) _texture = std::make_unique<Texture>(glm::ivec2(SIDE));
     const glm::ivec2 slot = SLOT * glm::ivec2(_count % SLOTS_IN_A_ROW, _count / SLOTS_IN_A_ROW);

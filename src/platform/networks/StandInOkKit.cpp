@@ -72,7 +72,7 @@ std::string StandInOkKit::AppId() const {
 
 /// Only the double's page gets the token, in place of a login in the browser.
 std::string StandInOkKit::GroupPageAddress(const std::string& groupId) const {
-    const std::string page = NetworkAddress("okSite", "ok") + "/group/" + groupId;
+    std::string page = NetworkAddress("okSite", "ok") + "/group/" + groupId;
     if (Settings::Current()["networks"].Has("okSite")) return page;
     return page + "?" + WebForm{{"access_token", CurrentLogin().token}}.Encoded();
 }

@@ -6,7 +6,6 @@
 
 using namespace NV::Models;
 using Novaru::Social::SocialPlatform;
-using NV::IPlayerActivity;
 
 std::optional<Social> Social::Create(const JsonPrefs& prefs) {
     for (const SocialPlatform platform : engine::ValuesOf<SocialPlatform>())

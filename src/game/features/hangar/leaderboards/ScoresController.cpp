@@ -98,7 +98,7 @@ engine::Task<> ScoresController::UpdatePage(std::string timeKey, std::string pla
     }
 
     _highlightedItemByAreaByTime[timeKey].Set(placeKey, {});
-    const engine::Json rows = area["leaderBoard"];
+    const engine::Json& rows = area["leaderBoard"];
     if (!rows.IsArray())
         co_return Novaru::Core::Analysis::Log::Error("Can't get leaderboard for " + timeKey + " - " + placeKey);
     for (const engine::Json& row : rows.Items()) {

@@ -23,7 +23,7 @@ private:
 class TutorialSprite : public engine::Component {
 public:
     /// Loads the guide's portrait, if this part has a SpriteFromRes.
-    void Initialize();
+    void Initialize() override;
     ui::Sprite& Sprite() const { return *_sprite; }
 
 private:

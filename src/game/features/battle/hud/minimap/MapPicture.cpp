@@ -79,13 +79,13 @@ private:
                 const float ofB = Cross(point, toC) / area, ofC = Cross(toB, point) / area;
                 if (ofB < SEAM || ofC < SEAM || 1 - ofB - ofC < SEAM) continue;
                 const float height = a.z + ofB * (b.z - a.z) + ofC * (c.z - a.z);
-                Spot& spot = _spots[std::size_t(y * _size.x + x)];
+                Spot& spot = _spots[std::size_t(y) * _size.x + x];
                 if (height >= spot.height) spot = {height, color};
             }
     }
 
     const Spot& At(int x, int y) const {
-        return _spots[std::size_t(Clamp(y, 0, _size.y - 1) * _size.x + Clamp(x, 0, _size.x - 1))];
+        return _spots[std::size_t(Clamp(y, 0, _size.y - 1)) * _size.x + Clamp(x, 0, _size.x - 1)];
     }
 
     /// The median height, since most of a map is open ground.

@@ -26,7 +26,7 @@ ui::ImagePointer DrawSwatch(Pattern& pattern) {
         for (int x = 0; x < SWATCH_SIZE.x; ++x) {
             const glm::ivec2 at = glm::ivec2(x, y) * mask->width / SWATCH_SIZE.x;
             const glm::vec4 shares =
-                glm::unpackUnorm4x8(mask->pixels[std::size_t(at.y * mask->width + at.x) % mask->pixels.size()]);
+                glm::unpackUnorm4x8(mask->pixels[(std::size_t(at.y) * mask->width + at.x) % mask->pixels.size()]);
             pixels.push_back(colors[shares.r >= std::max(shares.g, shares.b) ? 0 : shares.g >= shares.b ? 1 : 2]);
         }
     return ui::Image::FromPixels("swatch" + pattern.IdString(), SWATCH_SIZE.x, std::move(pixels));

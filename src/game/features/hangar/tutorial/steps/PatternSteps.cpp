@@ -44,8 +44,11 @@ std::optional<int> FindAffordablePattern(PriceCurrency currency, int money) {
 // ---- the way to the shop
 
 bool GoToPatternShopTutorial::IsActive() {
-    return Tutorial::IsActive() && !HasCamouflage() && HasEnoughMoneyToBuyCamouflage() &&
-           !GoToBattleAfterModuleUpgradeTutorial::Instance;
+    return IsPatternWanted() && !GoToBattleAfterModuleUpgradeTutorial::Instance;
+}
+
+bool GoToPatternShopTutorial::IsPatternWanted() {
+    return Tutorial::IsActive() && !HasCamouflage() && HasEnoughMoneyToBuyCamouflage();
 }
 
 void GoToPatternShopTutorial::Init() {
@@ -106,8 +109,7 @@ void GoToBattleAfterBuyingCamoTutorial::CamouflageBoughtMessageHandler() {
 // ---- the choice
 
 bool SelectPatternTutorial::IsActive() {
-    return Tutorial::IsActive() && !HasCamouflage() && HasEnoughMoneyToBuyCamouflage() &&
-           _selectedPatternCellId != *NeededPatternCellId && !*CanBuySelectedCamouflage;
+    return IsPatternWanted() && _selectedPatternCellId != *NeededPatternCellId && !*CanBuySelectedCamouflage;
 }
 
 void SelectPatternTutorial::DoMessageBrokerSubscriptions() {

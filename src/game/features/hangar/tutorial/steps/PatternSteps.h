@@ -24,6 +24,8 @@ protected:
     Hides HiddenElements() const override { return Hides::ScoresAndUnitName; }
     std::optional<VoiceEventKey> Voice() const override { return VoiceEventKey::BuyCamouflageLesson; }
 
+    /// The lesson is on, and the player has no pattern but can pay for one.
+    bool IsPatternWanted();
     bool HasCamouflage() const;
     /// Also makes the cheapest affordable pattern the suggested one; silver goes before gold.
     bool HasEnoughMoneyToBuyCamouflage() const;
