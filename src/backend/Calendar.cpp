@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/async/Clock.h"
+#include "engine/async/UnixTime.h"
 
 namespace backend {
 
@@ -14,9 +14,7 @@ void Calendar::SetDaysAhead(std::int64_t days) {
     _daysAhead = int(days);
 }
 
-std::int64_t Calendar::UnixTime() const {
-    return floor<seconds>(engine::Now() + days(_daysAhead.load())).time_since_epoch().count();
-}
+std::int64_t Calendar::UnixTime() const { return engine::UnixTime() + seconds(days(_daysAhead.load())).count(); }
 
 std::int64_t Calendar::GameTimeStamp() const { return UnixTime() - seconds(days(365)).count(); }
 

@@ -3,12 +3,12 @@
 #include <cxxabi.h>
 #include <fmt/format.h>
 
-#include <charconv>
 #include <stdexcept>
 #include <typeindex>
 
 #include "engine/core/Log.h"
 #include "engine/scene/Registration.h"
+#include "engine/text/PlainNumber.h"
 
 namespace engine {
 
@@ -138,22 +138,18 @@ void HandlerField::operator()(Object& sender) const {
 
 // ---- fields as text
 
-template <class T> static bool ReadNumber(T& value, std::string_view text) {
-    auto [end, error] = std::from_chars(text.begin(), text.end(), value);
-    return error == std::errc{} && end == text.end();
-}
 static bool ReadNumbers(std::span<float> numbers, std::string_view text) {
     for (float& number : numbers) {
         auto part = text.substr(0, text.find_first_of(" ,"));
-        if (!ReadNumber(number, part)) return false;
+        if (!ReadPlainNumber(number, part)) return false;
         text.remove_prefix(std::min(part.size() + 1, text.size()));
     }
     return text.empty();
 }
-bool ReadText(std::int32_t& value, std::string_view text) { return ReadNumber(value, text); }
-bool ReadText(std::int64_t& value, std::string_view text) { return ReadNumber(value, text); }
-bool ReadText(float& value, std::string_view text) { return ReadNumber(value, text); }
-bool ReadText(double& value, std::string_view text) { return ReadNumber(value, text); }
+bool ReadText(std::int32_t& value, std::string_view text) { return ReadPlainNumber(value, text); }
+bool ReadText(std::int64_t& value, std::string_view text) { return ReadPlainNumber(value, text); }
+bool ReadText(float& value, std::string_view text) { return ReadPlainNumber(value, text); }
+bool ReadText(double& value, std::string_view text) { return ReadPlainNumber(value, text); }
 bool ReadText(glm::vec2& value, std::string_view text) { return ReadNumbers({&value.x, 2}, text); }
 bool ReadText(glm::vec3& value, std::string_view text) { return ReadNumbers({&value.x, 3}, text); }
 bool ReadText(glm::vec4& value, std::string_view text) { return ReadNumbers({&value.x, 4}, text); }

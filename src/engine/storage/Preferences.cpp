@@ -1,11 +1,11 @@
 #include "engine/storage/Preferences.h"
 
-#include <charconv>
 #include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/PreferencesDamage.h"
+#include "engine/text/PlainNumber.h"
 
 namespace engine {
 
@@ -14,14 +14,9 @@ namespace engine {
 namespace {
 constexpr std::string_view TYPES = "ifs";
 
-template <class Number> bool ReadNumber(Number& number, std::string_view text) {
-    auto [end, error] = std::from_chars(text.begin(), text.end(), number);
-    return error == std::errc() && end == text.end();
-}
-
 std::optional<std::string_view> TakeCounted(std::string_view& text) {
     std::size_t colon = text.find(':'), length = 0;
-    if (colon == text.npos || !ReadNumber(length, text.substr(0, colon)) || length >= text.size() - colon - 1)
+    if (colon == text.npos || !ReadPlainNumber(length, text.substr(0, colon)) || length >= text.size() - colon - 1)
         return {};
     auto bytes = text.substr(colon + 1, length);
     text.remove_prefix(colon + length + 2);  // with the blank or the line's end behind it
@@ -70,8 +65,8 @@ bool Preferences::Read(std::string_view text) {
         if (!key || !bytes) return false;
         Value value;
         if (type == 's') value = std::string(*bytes);
-        else if (!(type == 'i' && ReadNumber(value.emplace<int>(), *bytes)) &&
-                 !(type == 'f' && ReadNumber(value.emplace<float>(), *bytes)))
+        else if (!(type == 'i' && ReadPlainNumber(value.emplace<int>(), *bytes)) &&
+                 !(type == 'f' && ReadPlainNumber(value.emplace<float>(), *bytes)))
             return false;
         _values.emplace(*key, std::move(value));
     }

@@ -4,7 +4,8 @@
 #include <unicode/utf8.h>
 
 #include <algorithm>
-#include <charconv>
+
+#include "engine/text/PlainNumber.h"
 
 namespace engine {
 namespace {
@@ -29,8 +30,7 @@ std::string_view WithoutPlus(std::string_view text) {
 
 template <class T> std::optional<T> ReadWhole(std::string_view text) {
     T value{};
-    auto [end, error] = std::from_chars(text.begin(), text.end(), value);
-    return error == std::errc{} && end == text.end() ? std::optional(value) : std::nullopt;
+    return ReadPlainNumber(value, text) ? std::optional(value) : std::nullopt;
 }
 
 }  // namespace

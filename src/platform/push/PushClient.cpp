@@ -1,7 +1,6 @@
 #include "platform/push/PushClient.h"
 
-#include <chrono>
-
+#include "engine/async/UnixTime.h"
 #include "engine/crypto/Digest.h"
 #include "engine/data/Json.h"
 #include "engine/runtime/Runtime.h"
@@ -35,11 +34,9 @@ engine::Flow PushClient::RegisterDevice() {
 }
 
 void PushClient::ScheduleLocalNotification(const std::string& text, int seconds) {
-    const auto now = std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
     const Json stored = Json::TryParse(engine::ReadFile(RemindersFile()).value_or("[]")).value_or(Json());
     Json reminders = Json::Array(stored.Items());
-    reminders.Add(
-        Json::Object({{"text", text}, {"seconds", seconds}, {"dueAt", now.time_since_epoch().count() + seconds}}));
+    reminders.Add(Json::Object({{"text", text}, {"seconds", seconds}, {"dueAt", engine::UnixTime() + seconds}}));
     engine::WriteFile(RemindersFile(), reminders.ToText());
 }
 

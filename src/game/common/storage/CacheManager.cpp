@@ -1,6 +1,7 @@
 #include "game/common/storage/CacheManager.h"
 
 #include "engine/Engine.h"
+#include "engine/async/UnixTime.h"
 #include "engine/crypto/Base64.h"
 #include "game/common/localization/Clock.h"
 
@@ -9,8 +10,6 @@ using engine::Json;
 using engine::Preferences;
 
 namespace {
-
-std::int64_t Now() { return std::chrono::floor<std::chrono::seconds>(engine::Now()).time_since_epoch().count(); }
 
 Json ReadExpiries() {
     const auto stored = Json::TryParse(Preferences::Current().GetString(EXPIRATION_DATA_KEY));
@@ -30,7 +29,7 @@ void CacheManager::Add(const std::string& key, std::string_view bytes, int stora
     }
 
     Json expiries = ReadExpiries();
-    expiries.Set(key, Now() + std::int64_t(storageHours) * Clock::HOUR_SECONDS);
+    expiries.Set(key, engine::UnixTime() + std::int64_t(storageHours) * Clock::HOUR_SECONDS);
     preferences.SetString(key, engine::EncodeBase64(bytes));
     WriteExpiries(expiries);
     if (preferences.Save()) return;
@@ -43,7 +42,7 @@ void CacheManager::Add(const std::string& key, std::string_view bytes, int stora
 bool CacheManager::Check(std::string_view key) {
     const Json expiries = ReadExpiries();
     if (!expiries.Has(key)) return false;  // whatever bears that name is not the cache's
-    if (expiries[key].DoubleOr(0) > double(Now())) return true;
+    if (expiries[key].DoubleOr(0) > double(engine::UnixTime())) return true;
     Delete(key);
     return false;
 }

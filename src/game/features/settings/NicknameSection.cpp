@@ -14,6 +14,7 @@
 #include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/Project.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/pages/GUIPager.h"
 #include "game/ui/prices/PriceRenderer.h"
@@ -89,7 +90,7 @@ void NicknameSection::OnRefused(const NetworkError& error) {
     _nickName->SetText(_profileInfo->PlayerName());
 
     if (error.ServerError() == Error::INTERNAL_INVALID_NICKNAME) {
-        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblBadNickName"));
+        Inform("lblBadNickName");
         if (GUIPager::ActivePageName() != "EnterName") Owner().GetAbove<SettingsTabs>()->Open(SettingsTabs::MAIN);
     } else if (error.ServerError() == Error::SHOP_NOT_ENOUGH_MONEY) {
         MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblNotEnoughGoldForNick"),
@@ -97,6 +98,6 @@ void NicknameSection::OnRefused(const NetworkError& error) {
     } else if (error.IsServerError()) {
         NetworkEx::ExNetworkErrorShow(int(error.ServerError()));
     } else {
-        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblNickNotSent"));
+        Inform("lblNickNotSent");
     }
 }

@@ -6,7 +6,6 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
-#include "game/common/localization/Localizer.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/MenuController.h"
@@ -23,7 +22,7 @@
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 #include "realtime/Client.h"
 
@@ -146,7 +145,7 @@ void Settings::SetNickName(const std::string& name, engine::Callback<bool> onFin
 void Settings::ApplySettings(bool isAccepted) {
     if (!isAccepted) return;
     _profileInfo->SaveToServer(On(this, [](bool isSaved) {
-        if (!isSaved) MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblSettingsNotSaved"));
+        if (!isSaved) Inform("lblSettingsNotSaved");
     }));
     _messageBrokerGlobal->Publish(SettingsSubmitedMessage{});
 }
@@ -169,7 +168,7 @@ void Settings::ReturnToHangar() {
 void Settings::OnChooseServerClicked() {
     Play(Sound::Common);
     _serverSelectionService->SetManualSelectionRequestedFlag(true);
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("msgServerChooseReseted"));
+    Inform("msgServerChooseReseted");
 }
 
 void Settings::OnBtnAccountManagement() {

@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "game/common/localization/Localizer.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 
 using namespace Novaru::MessageBox;
 
 void Refusals::Tell(const Novaru::Core::Network::NetworkError& error, std::initializer_list<Reason> reasons) {
     const auto* reason = std::ranges::find(reasons, error.ServerError(), &Reason::code);
     const std::string_view general = error.IsServerError() ? "lblRequestRefused" : "lblRequestUnanswered";
-    MessageBox::Show(MessageBoxType::Info,
-                     Localizer::Instance->GetText(reason == reasons.end() ? general : reason->key));
+    Inform(reason == reasons.end() ? general : reason->key);
 }

@@ -6,7 +6,6 @@
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/exchange/messages/SquadMessages.h"
 #include "game/common/identity/SocialSettings.h"
-#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/squads/IBattleDeparture.h"
 #include "game/features/squads/SquadFacade.h"
@@ -17,7 +16,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/GameManager.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 #include "realtime/Client.h"
 
@@ -92,7 +91,7 @@ void SquadFacade::FollowCaptain(BattleStart battle) {
 
 void SquadFacade::HandleError(State state) {
     if (state == State::InSquadState || state == State::BattlePreparingState) {
-        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("MB_CannotConnectToServer"));
+        Inform("MB_CannotConnectToServer");
         LeaveSquad();
         Log::Error(typeid(SquadFacade),
                    fmt::format(" [{0}] Error by {1}! LeaveSquad!", "OnError", engine::NameOf(state)),

@@ -1,5 +1,6 @@
 #include "game/features/ads/playerwon/PlayerWonAdsService.h"
 
+#include "engine/async/UnixTime.h"
 #include "engine/video/VideoPlayer.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ServerMessages.h"
@@ -14,8 +15,6 @@ namespace {
 
 /// The music goes on, as a volume of 0 would stop it.
 constexpr float INAUDIBLE = .001f;
-
-std::int64_t UnixTime() { return std::chrono::floor<std::chrono::seconds>(Now()).time_since_epoch().count(); }
 
 }  // namespace
 

@@ -1,7 +1,6 @@
 #include "game/features/battle/core/BattleProperties.h"
 
-#include <charconv>
-
+#include "engine/text/Strings.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
@@ -92,11 +91,10 @@ void Apply(Unit& unit, std::string_view key, const Value& value) {
 /// The key is one behind "bt": "sc901".
 void ApplyBotProperty(std::string_view key, const Value& value) {
     const std::size_t firstDigit = std::min(key.find_first_of("0123456789"), key.size());
-    int botId = 0;
-    const auto [end, error] = std::from_chars(key.data() + firstDigit, key.data() + key.size(), botId);
-    if (error != std::errc() || end != key.data() + key.size()) return engine::LogError("Incorrect bot playedId");
+    const auto botId = engine::ParseInteger(key.substr(firstDigit));
+    if (!botId) return engine::LogError("Incorrect bot playedId");
     // Anybody may write room properties, so they never speak for a player.
-    if (Unit* unit = BattleController::FindVehicle(botId); unit && unit->IsBot())
+    if (Unit* unit = BattleController::FindVehicle(*botId); unit && unit->IsBot())
         Apply(*unit, key.substr(0, firstDigit), value);
 }
 }  // namespace

@@ -1,17 +1,14 @@
 #include "game/features/hangar/bank/BankButtons.h"
 
-#include "game/common/localization/Localizer.h"
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 
 using namespace Novaru::MessageBox;
 
 COMPONENT(BankButtons, _navigation, OnBuyVip);
 
-static void SayThatTheStoreIsUnavailable() {
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblStoreUnavailable"));
-}
+static void SayThatTheStoreIsUnavailable() { Inform("lblStoreUnavailable"); }
 
 void BankButtons::AddButtons() {
     Listen<&BankButtons::OnBankClick>("btnBank");

@@ -1,7 +1,6 @@
 #include "game/features/hangar/chat/ChatController.h"
 
 #include "game/common/localization/LabelLocalizationAgent.h"
-#include "game/common/localization/Localizer.h"
 #include "game/features/hangar/chat/ChatInput.h"
 #include "game/features/hangar/chat/ChatManager.h"
 #include "game/features/hangar/chat/ChatTabs.h"
@@ -14,7 +13,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/indicators/NumericIndicator.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/panels/TabControl.h"
 
 using namespace Novaru::MessageBox;
@@ -194,8 +193,7 @@ void ChatController::SendChatMessage() {
     if (room == ChatRoom::Clan && !_profileInfo->Clan()) return;
     _input->Clear();
     const int level = _gameData->chat.chatMinAccessLevel;
-    if (_profileInfo->Level() < level)
-        return MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblInaccessible", level));
+    if (_profileInfo->Level() < level) return Inform("lblInaccessible", level);
     SendToCurrentPage(text);
     _currentChatPage->ScrollToNewest();
 }
@@ -205,7 +203,7 @@ void ChatController::SendToCurrentPage(const std::string& text) {
     if (!conversation) return ChatManager::Instance->SendChatMessage(text, OpenRoom());
     const auto* entry = FriendsManager::Instance->Friends().Find(conversation->Friend().Id);
     if (!entry || entry->Is(FriendStatus::STATUS_PENDING) || entry->Is(FriendStatus::STATUS_DECLINED))
-        return MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblChatOnlyFriends"));
+        return Inform("lblChatOnlyFriends");
     ChatManager::Instance->SendFriendMessage(conversation->Friend(), text);
 }
 

@@ -1,5 +1,4 @@
 #include "game/common/localization/Clock.h"
-#include "game/common/localization/Localizer.h"
 #include "game/features/hangar/chat/ChatController.h"
 #include "game/features/hangar/chat/ChatManager.h"
 #include "game/features/hangar/chat/ReadAllMessagesButton.h"
@@ -8,7 +7,7 @@
 #include "game/features/hangar/chat/pages/FriendsChatPage.h"
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/state/config/ServerClock.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 
 using namespace Novaru::MessageBox;
 using namespace NV::Models;
@@ -98,5 +97,5 @@ void ChatController::FollowConversation(const Chat& chat) {
 
 void ChatController::ShowBannedForMessage(std::int64_t seconds) {
     const std::string time = Clock::GetTimerString(std::max<std::int64_t>(seconds, 0), false);
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("ChatBannedFor", time));
+    Inform("ChatBannedFor", time);
 }

@@ -1,18 +1,15 @@
 #include "game/features/hangar/chat/FriendMessageManager.h"
 
-#include <charconv>
-
 #include "engine/Engine.h"
+#include "engine/text/Strings.h"
 #include "game/features/hangar/chat/ChatRecords.h"
 
 using engine::Json;
 using engine::Preferences;
 
 static int ParseId(std::string_view text) {
-    int id = 0;
-    const auto [end, error] = std::from_chars(text.begin(), text.end(), id);
-    if (error != std::errc() || end != text.end()) throw std::invalid_argument(fmt::format("{} is not an id", text));
-    return id;
+    if (const auto id = engine::ParseInteger(text)) return *id;
+    throw std::invalid_argument(fmt::format("{} is not an id", text));
 }
 
 FriendMessageManager::FriendMessageManager()

@@ -9,7 +9,7 @@
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/state/config/GameData.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 #include "game/ui/prices/PriceRenderer.h"
 
@@ -78,8 +78,7 @@ void ConsumableItem::OnPurchaseFinished(bool isBought) {
 
 void ConsumableItem::OfferVip() {
     _messageBrokerGlobal->Publish(VipConsumableClickedMessage{_consumableId});
-    if (!VipShopPage::IsReady())
-        return MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblConsumableForVip"));
+    if (!VipShopPage::IsReady()) return Inform("lblConsumableForVip");
     const auto reopen = [] { GUIPager::SetActivePage("ConsumablesPage", {.ShowBlackAlphaLayer = true}); };
     HangarController::Instance->Navigation().NavigateToVipShop(true, engine::On(this, reopen));
 }

@@ -18,7 +18,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/lists/ScrollableItemsBehaviour.h"
 #include "game/ui/lists/SimpleItemsPanel.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "realtime/Client.h"
 
 using namespace Novaru::Core::Network;
@@ -28,12 +28,6 @@ using engine::On;
 using Novaru::Core::Analysis::Log;
 
 COMPONENT(ConsumablesPage, _consumableItemsPanel, _inventoryPanel, _lblRefusal, OnToBattleClick);
-
-namespace {
-
-void Tell(std::string_view textKey) { MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(textKey)); }
-
-}  // namespace
 
 void ConsumablesPage::Init() {
     BattleInventory::LoadInventory(*_profileInfo);
@@ -61,7 +55,7 @@ bool ConsumablesPage::BuyConsumable(int id, engine::Callback<bool> afterResult) 
     const auto price = _gameData->consumableInfos.at(id).Price().ToPrice();
     if (!_profileInfo->CanBuy(price)) {
         if (Bank::IsReady()) HangarController::Instance->Navigation().GoToBank(price.currency);
-        else Tell("lblNotEnoughMoney");
+        else Inform("lblNotEnoughMoney");
         return false;
     }
 
@@ -100,10 +94,10 @@ void ConsumablesPage::OnToBattleClick() {
 /// Whether the player may take his squad into battle now; if not, he is told why.
 bool ConsumablesPage::IsSquadReady() const {
     if (!SquadFacade::IsCaptain()) {
-        if (!NovaruSplashScreen::IsShowed()) Tell("squadBlockStartButtonMessage");
+        if (!NovaruSplashScreen::IsShowed()) Inform("squadBlockStartButtonMessage");
         return false;
     }
     if (!_realtime->InRoom()) return false;
-    if (!SquadFacade::IsAllPlayersReady()) Tell("squadNotReadyToBattle");
+    if (!SquadFacade::IsAllPlayersReady()) Inform("squadNotReadyToBattle");
     return SquadFacade::IsAllPlayersReady();
 }

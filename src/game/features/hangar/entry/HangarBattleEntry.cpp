@@ -1,7 +1,6 @@
 #include "game/features/hangar/entry/HangarBattleEntry.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
@@ -21,7 +20,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/SceneLoader.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Build.h"
 #include "realtime/Client.h"
@@ -51,7 +50,7 @@ bool HasScene(GameManager::MapId map) {
 
 void RefuseMissingMap() {
     GUIPager::SetActivePage("MainMenu");
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblMapMissing"));
+    Inform("lblMapMissing");
 }
 
 void OpenFirstPage(Novaru::Exchange::IMessageBrokerGlobal& broker) {

@@ -8,6 +8,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/web/IWebPageManager.h"
 #include "game/ui/menus/ContextMenu.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/sizing/ForeignNames.h"
 
@@ -47,7 +48,7 @@ void ScoresMenuBehaviourClan::OnClanApplyToJoin() {
 void ScoresMenuBehaviourClan::ClanApplyToJoin(const Clan& clan) {
     const auto onApplied = [this, name = ForeignNames::ForMessage(clan.Name)] {
         const std::string wait = Clock::GetTimerString(_gameData->chat.chatModeratorAvailableBanTime, true);
-        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblClanAppliedToJoin", name, wait));
+        Inform("lblClanAppliedToJoin", name, wait);
     };
     const auto onRefused = [](const Novaru::Core::Network::NetworkError& error) {
         using enum Novaru::Http::Error;

@@ -15,6 +15,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/pages/GUIPager.h"
 #include "game/ui/sizing/ForeignNames.h"
@@ -30,8 +31,7 @@ namespace {
 constexpr float DISTANCE_TO_ROW = 55;
 
 template <class... Args> void Tell(std::string_view key, const NV::Models::Player& player, const Args&... more) {
-    MessageBox::Show(MessageBoxType::Info,
-                     Localizer::Instance->GetText(key, ForeignNames::ForMessage(player.NickName), more...));
+    Inform(key, ForeignNames::ForMessage(player.NickName), more...);
 }
 }  // namespace
 

@@ -8,7 +8,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
@@ -25,8 +25,6 @@ void Cut(ui::TextInput& input, std::size_t characters) {
     const std::string kept(engine::FirstCharacters(input.Text(), characters));
     if (kept != input.Text()) input.SetText(kept);
 }
-
-void Refuse(std::string_view textKey) { MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(textKey)); }
 
 std::string_view ReasonOf(const NetworkError& error) {
     using enum Novaru::Http::Error;
@@ -70,8 +68,8 @@ void FeedbackForm::Close() {
 
 void FeedbackForm::Report() {
     if (_isSending) return;
-    if (_messageTextInput->Text().empty()) return Refuse("FeedbackMessageValidationError");
-    if (!_emailTextInput->Text().contains('@')) return Refuse("EmailValidationError");
+    if (_messageTextInput->Text().empty()) return Inform("FeedbackMessageValidationError");
+    if (!_emailTextInput->Text().contains('@')) return Inform("EmailValidationError");
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/feedback");
     request.AddField("message", _messageTextInput->Text());
     request.AddField("email", _emailTextInput->Text());

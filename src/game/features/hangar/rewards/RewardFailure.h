@@ -1,9 +1,5 @@
 #pragma once
-#include "game/common/localization/Localizer.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 
 /// Tells the player that a request for a reward has failed.
-inline void ShowRewardFailure() {
-    using Novaru::MessageBox::MessageBoxType;
-    Novaru::MessageBox::MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblRewardNotCollected"));
-}
+inline void ShowRewardFailure() { Novaru::MessageBox::Inform("lblRewardNotCollected"); }

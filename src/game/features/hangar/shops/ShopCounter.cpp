@@ -1,6 +1,5 @@
 #include "game/features/hangar/shops/ShopCounter.h"
 
-#include "game/common/localization/Localizer.h"
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
@@ -11,14 +10,13 @@
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/indicators/DeltaProgressBar.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 
 using namespace Novaru::Core::Network;
 using namespace Novaru::MessageBox;
 using Novaru::Core::UnitsData::Common::UnitParameter;
 
 namespace {
-void Inform(std::string_view key) { MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(key)); }
 
 float ValueOf(const ShopCounter::ParameterTable& table, UnitParameter parameter) {
     return table.contains(parameter) ? table.at(parameter) : 0;

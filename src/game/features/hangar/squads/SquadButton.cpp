@@ -1,12 +1,11 @@
 #include "game/features/hangar/squads/SquadButton.h"
 
-#include "game/common/localization/Localizer.h"
 #include "game/features/hangar/bank/RefillGasTank.h"
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 
 using namespace Novaru::MessageBox;
 
@@ -17,9 +16,7 @@ void SquadButton::AddButtons() { Listen<&SquadButton::OnSquadClick>("btnSquad");
 void SquadButton::OnSquadClick() {
     const SquadParameters& rules = _gameData->SquadSettings;
     if (!rules.isEnabled) return;
-    if (_profileInfo->Level() < rules.playerLevel)
-        return MessageBox::Show(MessageBoxType::Info,
-                                Localizer::Instance->GetText("squadLevelMessageError", rules.playerLevel));
+    if (_profileInfo->Level() < rules.playerLevel) return Inform("squadLevelMessageError", rules.playerLevel);
     if (rules.price && !_profileInfo->CanBuy(*rules.price)) return RefillGasTank::Instance->ShowRefillGasTankWindow();
     if (!SquadFacade::InSquad()) {
         if (!SquadFacade::ReadyToCreate()) return;

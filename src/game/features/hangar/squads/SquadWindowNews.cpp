@@ -2,7 +2,6 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
-#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/entry/MapFramesCreator.h"
 #include "game/features/hangar/squads/InviteMessage.h"
@@ -13,18 +12,12 @@
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectData.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;
 using engine::On;
-
-namespace {
-template <class... Args> void Tell(std::string_view key, const Args&... parameters) {
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(key, parameters...));
-}
-}  // namespace
 
 void SquadWindow::ListenToSquads() {
     _messageBrokerGlobal->Receive<OnLanguageChangeMessage>().Subscribe(On<&SquadWindow::OnLanguageChanged>(this));
@@ -103,18 +96,18 @@ void SquadWindow::OnInviteAccepted(bool isAccepted) {
 
 void SquadWindow::OnLeaveWithReasonMessage(LeaveReasons reason) {
     switch (reason) {
-        case LeaveReasons::Kicked: return Tell("squadOnKickMessage");
-        case LeaveReasons::Dissolved: return Tell("squadDissolvedText");
+        case LeaveReasons::Kicked: return Inform("squadOnKickMessage");
+        case LeaveReasons::Dissolved: return Inform("squadDissolvedText");
         case LeaveReasons::Declined:
-        case LeaveReasons::SquadPreparingToBattle: return Tell("squadInBattle");
-        case LeaveReasons::EthernetFailed: return Tell("PhotonDisconnect");
+        case LeaveReasons::SquadPreparingToBattle: return Inform("squadInBattle");
+        case LeaveReasons::EthernetFailed: return Inform("PhotonDisconnect");
     }
 }
 
 void SquadWindow::OnPlayerNotEnoughFuel(int playerID) {
     const Player member = SquadFacade::GetPlayerByID(playerID);
     if (!member) return;
-    Tell("squadNotEnoughFuel", SquadNames::Plain(*member));
+    Inform("squadNotEnoughFuel", SquadNames::Plain(*member));
     Novaru::Core::Analysis::Log::Error("У игрока во взводе не хватает топлива");
 }
 

@@ -14,7 +14,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/web/IWebPageManager.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 #include "game/ui/sizing/ForeignNames.h"
 
@@ -56,9 +56,7 @@ std::string LevelText(int experience) {
     return fmt::format("{0} {1}", level, Localizer::Instance->GetText("Level"));
 }
 
-void ShowLoadingError() {
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("PlayerInfoLoadingError"));
-}
+void ShowLoadingError() { Inform("PlayerInfoLoadingError"); }
 }  // namespace
 
 void PlayerInfo::Show(int playerId, std::string playerName) {

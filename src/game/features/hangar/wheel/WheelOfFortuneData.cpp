@@ -4,7 +4,6 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
-#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/features/ads/ThirdPartyAdsService.h"
@@ -12,6 +11,7 @@
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IHangar.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/messagebox/MessageBox.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
@@ -21,6 +21,7 @@ using engine::Preferences;
 using Novaru::Core::Analysis::Log;
 using Novaru::Core::Enums::AdsType;
 using Novaru::Core::Enums::GamePlacementID;
+using Novaru::MessageBox::Inform;
 using Novaru::MessageBox::MessageBox;
 using enum WheelState;
 
@@ -35,9 +36,7 @@ void WheelOfFortuneData::Init(engine::Context& instantiator, const engine::Cance
     Instance = &instantiator.Create<WheelOfFortuneData>(token);
 }
 
-void WheelOfFortuneData::ShowDisconnectMessage() {
-    MessageBox::Show(Novaru::MessageBox::MessageBoxType::Info, Localizer::Instance->GetText("PhotonDisconnect"));
-}
+void WheelOfFortuneData::ShowDisconnectMessage() { Inform("PhotonDisconnect"); }
 
 WheelOfFortuneData::WheelOfFortuneData(const engine::CancelToken& token)
     : _timeToNextAttemptOnServer(Preferences::Current().GetFloat(TIME_TO_NEXT_ATTEMPT_KEY)),

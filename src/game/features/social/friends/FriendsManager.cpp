@@ -6,7 +6,6 @@
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Clock.h"
-#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/social/friends/FriendsViews.h"
 #include "game/state/config/GameData.h"
@@ -16,7 +15,7 @@
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectPresets.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/sizing/ForeignNames.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
@@ -25,6 +24,7 @@ using engine::Json;
 using engine::On;
 using Novaru::Core::Analysis::Log;
 using Novaru::Core::Network::NetworkError;
+using Novaru::MessageBox::Inform;
 
 COMPONENT(FriendsManager);
 
@@ -32,11 +32,6 @@ namespace {
 
 constexpr float BOT_SHORTEST_WAIT = 0.5f, BOT_LONGEST_WAIT = 1;
 constexpr double BOT_FAILURE_SHARE = 0.1;
-
-void Inform(std::string_view key, const auto&... parameters) {
-    using namespace Novaru::MessageBox;
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(key, parameters...));
-}
 
 }  // namespace
 

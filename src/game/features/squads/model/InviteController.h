@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/async/Clock.h"
+#include "engine/async/UnixTime.h"
 #include "game/features/squads/model/SquadPlayerModel.h"
 
 /// Raises the events of invitations, and knows whose invitations are ignored for the time being.
@@ -13,14 +13,14 @@ public:
     void OnRecieveInvite(const InviteModel& invite) { OnInvitedToSquad.Raise(invite); }
 
     void IgnorePlayerInvites(const SquadPlayerModel& player, int seconds) {
-        _ignoredInvites.push_back({player.ID, UnixTime() + seconds});
+        _ignoredInvites.push_back({player.ID, engine::UnixTime() + seconds});
     }
 
     /// Only the player's first entry counts; it is removed once it has lapsed.
     bool IsInviteFromPlayerIgnored(const SquadPlayerModel& player) {
         const auto entry = std::ranges::find(_ignoredInvites, player.ID, &IgnoredInvite::playerId);
         if (entry == _ignoredInvites.end()) return false;
-        if (UnixTime() < entry->unignoreTime) return true;
+        if (engine::UnixTime() < entry->unignoreTime) return true;
         _ignoredInvites.erase(entry);
         return false;
     }
@@ -33,10 +33,6 @@ private:
         int playerId;
         std::int64_t unignoreTime;
     };
-
-    static std::int64_t UnixTime() {
-        return std::chrono::floor<std::chrono::seconds>(engine::Now().time_since_epoch()).count();
-    }
 
     std::vector<IgnoredInvite> _ignoredInvites;
 };

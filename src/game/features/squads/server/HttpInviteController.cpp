@@ -3,6 +3,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/squads/SquadNames.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/messagebox/MessageBox.h"
 
 using namespace Novaru::MessageBox;
@@ -13,8 +14,7 @@ using Novaru::Core::Network::NetworkError;
 void HttpInviteController::SendInvite(const SquadPlayerModel& player) {
     const auto onSent = [this, player] {
         InviteController::SendInvite(player);
-        MessageBox::Show(MessageBoxType::Info,
-                         Localizer::Instance->GetText("lblSquadInviteSend", SquadNames::Plain(player)));
+        Inform("lblSquadInviteSend", SquadNames::Plain(player));
     };
     const auto onRefused = [](const NetworkError& error) {
         Log::Error(fmt::format("Не смог пригласить игрока\n{}", engine::NameOf(error.ServerError())));

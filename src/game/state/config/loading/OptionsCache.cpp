@@ -1,5 +1,6 @@
 #include "game/state/config/loading/OptionsCache.h"
 
+#include "engine/async/UnixTime.h"
 #include "engine/text/Strings.h"
 #include "game/state/config/loading/OptionsReader.h"
 
@@ -10,13 +11,11 @@ constexpr std::string_view ANSWER_KEY = "ServerDataCache";
 constexpr std::string_view TIME_KEY = "ServerDataCacheTime";
 constexpr std::int64_t MAX_AGE_SECONDS = 7 * 24 * 3600;
 
-std::int64_t UnixNow() { return std::chrono::floor<std::chrono::seconds>(engine::Now()).time_since_epoch().count(); }
-
 bool IsTooOld(const engine::Preferences& preferences) {
     if (!preferences.HasKey(TIME_KEY)) return false;
     const auto storedAt = engine::ParseSigned(preferences.GetString(TIME_KEY));
     if (!storedAt) throw std::invalid_argument("its time is no number");
-    return *storedAt < UnixNow() - MAX_AGE_SECONDS;
+    return *storedAt < engine::UnixTime() - MAX_AGE_SECONDS;
 }
 
 }  // namespace
@@ -26,7 +25,7 @@ void SaveServerDataToCache(std::string_view answer) {
         engine::Json tree = engine::Json::Parse(answer);
         auto& preferences = engine::Preferences::Current();
         preferences.SetString(ANSWER_KEY, tree.Remove("token") ? tree.ToText() : std::string(answer));
-        preferences.SetString(TIME_KEY, std::to_string(UnixNow()));
+        preferences.SetString(TIME_KEY, std::to_string(engine::UnixTime()));
         if (!preferences.Save()) throw std::runtime_error("the preferences cannot be written");
         engine::LogInfo("[GameData] Server data cached successfully");
     } catch (const std::exception& failure) {

@@ -1,5 +1,5 @@
 // The half of ServerSelectionService that asks the servers: probes, pings and replacements.
-#include "game/common/time/TimeStamps.h"
+#include "engine/async/UnixTime.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/network/selection/ServerTester.h"
@@ -117,7 +117,7 @@ Task<std::optional<std::string>> ServerSelectionService::TryGetServerReplacement
     ServerInfos chain{replaced};
     CollectReplacers(serverId, GetServerDeviceId(serverId), chain);
 
-    const auto now = std::int64_t(UnixTimeStamp::Of(engine::Now()).seconds);
+    const auto now = engine::UnixTime();
     for (const auto& replacer : chain | std::views::drop(1)) {
         if (replacer->ReplacementValidUntil() < now) continue;
         const TestServerResult result = co_await TestServer(replacer->Short(), token);

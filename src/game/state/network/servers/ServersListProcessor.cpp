@@ -1,9 +1,9 @@
 #include "game/state/network/servers/ServersListProcessor.h"
 
+#include "engine/async/UnixTime.h"
 #include "engine/network/Http.h"
 #include "engine/network/HttpDate.h"
 #include "engine/text/Strings.h"
-#include "game/common/time/TimeStamps.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/proxies/NetworkProxy.h"
 #include "game/state/network/servers/SignatureVerifier.h"
@@ -20,13 +20,11 @@ constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
 constexpr const char* LAST_MODIFIED_HEADER = "Last-Modified";
 constexpr const char* IF_MODIFIED_SINCE_HEADER = "If-Modified-Since";
 constexpr double TIMEOUT_SECONDS = 30;
-constexpr double SECONDS_PER_HOUR = 3600;
-
-double UnixNow() { return UnixTimeStamp::Of(engine::Now()).seconds; }
+constexpr std::int64_t SECONDS_PER_HOUR = 3600;
 
 /// The date is not signed: one in the future would keep the list fresh for ever.
 std::int64_t Believable(std::int64_t lastModified) {
-    return lastModified < 0 || double(lastModified) > UnixNow() ? 0 : lastModified;
+    return lastModified < 0 || lastModified > engine::UnixTime() ? 0 : lastModified;
 }
 std::string TextOf(const PublicKey& key) { return key.X + "." + key.Y; }
 
@@ -73,7 +71,7 @@ bool ServersListProcessor::IsCacheOfAnotherKey() const {
 }
 
 bool ServersListProcessor::IsFresh() const {
-    return UnixNow() - double(_lastModifiedTimestamp) < _serversList->ListCacheDurationHours() * SECONDS_PER_HOUR;
+    return engine::UnixTime() - _lastModifiedTimestamp < _serversList->ListCacheDurationHours() * SECONDS_PER_HOUR;
 }
 
 void ServersListProcessor::UpdateServerList() {

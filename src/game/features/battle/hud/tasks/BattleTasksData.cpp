@@ -1,14 +1,12 @@
 #include "game/features/battle/hud/tasks/BattleTasksData.h"
 
-#include <charconv>
+#include "engine/text/Strings.h"
 
 namespace {
 /// By its name in any letter case, or by its number.
 std::optional<BattleTaskAction> ParseAction(const engine::Json& action) {
     const std::string text = action.IsInteger() ? action.ToText() : action.StringOr("");
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error == std::errc() && end == text.data() + text.size()) return engine::FromNumber<BattleTaskAction>(number);
+    if (const auto number = engine::ParseInteger(text)) return engine::FromNumber<BattleTaskAction>(*number);
     return engine::FromNameIgnoringCase<BattleTaskAction>(text);
 }
 }  // namespace

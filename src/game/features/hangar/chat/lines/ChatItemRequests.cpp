@@ -1,13 +1,12 @@
 #include "game/features/hangar/chat/lines/ChatItemRequests.h"
 
 #include "engine/text/Format.h"
-#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/chat/pages/FriendsChatPage.h"
 #include "game/features/social/Refusals.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/project/web/IWebPageManager.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/sizing/ForeignNames.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
@@ -49,8 +48,7 @@ void ChatItemRequestToJoinClan::Answer(bool accept) {
 
 void ChatItemRequestToJoinClan::OnAnswered(bool accept) {
     const char* key = accept ? "ChatApprovedRequestToJoinClan" : "ChatRejectedRequestToJoinClan";
-    MessageBox::Show(MessageBoxType::Info,
-                     Localizer::Instance->GetText(key, ForeignNames::ForMessage(Player().NickName)));
+    Inform(key, ForeignNames::ForMessage(Player().NickName));
     ChatPage& page = ParentChatPage();
     page.RemoveLine(*this);
     page.Reposition();

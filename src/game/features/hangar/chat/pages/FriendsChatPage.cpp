@@ -1,13 +1,12 @@
 #include "game/features/hangar/chat/pages/FriendsChatPage.h"
 
 #include "engine/text/Strings.h"
-#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/chat/ChatManager.h"
 #include "game/features/hangar/chat/lines/ChatItemMessage.h"
 #include "game/features/hangar/chat/lines/ChatItemRequests.h"
 #include "game/features/social/friends/FriendsManager.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/sizing/ForeignNames.h"
 
 using namespace Novaru::MessageBox;
@@ -103,7 +102,7 @@ void FriendsChatPage::HandleFriendshipRequest(const Player& sender, bool accept)
     const FriendsManager::Done onSuccess = On(this, [this, sender, accept] { OnAnswered(sender, accept); });
     const FriendsManager::Done onFailure = On(this, [this, senderId = sender.Id] {
         SetAnswering(senderId, false);
-        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblChatRequestNotAnswered"));
+        Inform("lblChatRequestNotAnswered");
     });
     if (accept) FriendsManager::Instance->AcceptFriendshipRequest(sender.Id, onSuccess, onFailure);
     else FriendsManager::Instance->DeclineFriendshipRequest(sender.Id, onSuccess, onFailure);
@@ -118,8 +117,7 @@ void FriendsChatPage::SetAnswering(int playerId, bool isAnswering) {
 void FriendsChatPage::OnAnswered(const Player& sender, bool accept) {
     SetAnswering(sender.Id, false);
     const char* key = accept ? "ChatAcceptedRequestToAddAsFriend" : "ChatDeclinedRequestToAddAsFriend";
-    MessageBox::Show(MessageBoxType::Info,
-                     Localizer::Instance->GetText(key, ForeignNames::ForMessage(sender.NickName)));
+    Inform(key, ForeignNames::ForMessage(sender.NickName));
     if (auto* line = RequestLineOf(sender.Id)) RemoveLine(*line);
     Reposition();
     ChatManager::Instance->LoadFriendsMessages();  // for the new friend's line and the badges

@@ -14,7 +14,7 @@
 #include "game/state/network/startup/WebService.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/Project.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 #include "game/ui/tweens/TweenBase.h"
 
@@ -68,7 +68,7 @@ void GameAccount::UpdateFields() {
 std::optional<std::string> GameAccount::ValidateEmailOrShowError() const {
     std::string mail(engine::Trim(_email->Text()));
     if (IsMailValid(mail)) return mail;
-    MessageBox::Show(MessageBoxType::Info, _localizer->GetText("lblWrongEmail"));
+    Inform("lblWrongEmail");
     return std::nullopt;
 }
 

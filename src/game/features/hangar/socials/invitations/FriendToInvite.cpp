@@ -3,11 +3,10 @@
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
 #include "game/common/identity/SocialSettings.h"
-#include "game/common/localization/Localizer.h"
 #include "game/features/social/Avatar.h"
 #include "game/features/social/vk/VKRequests.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
-#include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/messagebox/Inform.h"
 #include "platform/Browser.h"
 
 using namespace Novaru::MessageBox;
@@ -18,8 +17,6 @@ namespace {
 
 /// VK's error codes.
 constexpr int FLOOD_CONTROL = 9, ACCESS_DENIED = 15, VALIDATION_REQUIRED = 17;
-
-void Inform(std::string_view key) { MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(key)); }
 
 }  // namespace
 
