@@ -146,7 +146,8 @@ void ProfileInfo::SetMaxFuel(int maxFuel) {
 void ProfileInfo::SetIsPlayerVIP(bool isVip) {
     if (std::exchange(_isPlayerVip, isVip) == isVip) return;
     _services.broker->Publish(VipStatusUpdatedMessage{isVip});
-    SetMaxFuel(isVip ? Project::MAX_GAME_FUEL_AMOUNT : Project::STANDART_FUEL_CAN_AMOUNT);
+    const bool hasLargeTank = isVip || vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
+    SetMaxFuel(hasLargeTank ? Project::MAX_GAME_FUEL_AMOUNT : Project::STANDART_FUEL_CAN_AMOUNT);
 }
 
 void ProfileInfo::SetVipExpirationDate(int date) {

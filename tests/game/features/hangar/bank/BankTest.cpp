@@ -116,6 +116,15 @@ TEST_F(Vip, EndsWithItsTime) {
               std::tuple(false, 10, 10., "No VIP"));
 }
 
+TEST_F(Vip, ItsEndLeavesTheLargeTankToTheOwnerOfTheUnitThatBringsOne) {
+    Take(
+        "--until menu --click btnBank --click btnKitsMode --click base_kit --click novaru.base_kit --click "
+        "btnStorePay");
+    RunUntil([&] { return Profile().vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID); });
+    Profile().SetVipExpirationDate(int(GameData::CorrectedCurrentTimeStamp().seconds));
+    EXPECT_EQ(std::tuple(Profile().IsPlayerVIP(), Profile().MaxFuel(), Profile().Fuel()), std::tuple(false, 12, 12.));
+}
+
 TEST_F(Vip, EndsOnTimeWhileTheWindowIsPutAway) {
     Play("menu");
     Profile().SetVipExpirationDate(int(GameData::CorrectedCurrentTimeStamp().seconds) + 30);
