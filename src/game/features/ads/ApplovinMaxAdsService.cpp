@@ -172,6 +172,6 @@ void ApplovinMaxAdsService::OnRewardedEvent(platform::AdEvent::What what) {
     if (std::exchange(_video->isOver, true)) return;
     _video->outcome.Set(false);
     Load(AdKind::Rewarded, AdUnitFor(AdsType::Rewarded));
-    if (what == Hidden) OnRewardedVideoClosed.Raise();
-    else OnRewardedVideoFailedToShow.Raise();
+    if (what == DisplayFailed) OnRewardedVideoFailedToShow.Raise();
+    else if (!_video->isRewarded) OnRewardedVideoClosed.Raise();
 }

@@ -77,7 +77,7 @@ TEST_F(Mediation, EachMisbehaviourEndsInTimeWithOneOutcome) {
         double seconds;
         std::string events;
     };
-    const Case cases[] = {{R"({"events":"babble"})", true, 3, "finished;closed;"},
+    const Case cases[] = {{R"({"events":"babble"})", true, 3, "finished;"},
                           {R"({"events":"", "Show":"rewardLast"})", false, 3, "closed;finished;"},
                           {R"({"Show":"fail"})", false, 0, "failed;"},
                           {R"({"Show":"hang"})", false, 10, "failed;"},

@@ -121,20 +121,16 @@ void RewardedVideoController::BtnAfterBattleScreenOnOnClick() {
 
 void RewardedVideoController::Play(State state, AdsRewardType type) {
     _state = state;
-    _isWatched = false;
     if (const auto service = Service(GamePlacementID::Any)) service->ShowRewardedVideo(type);
 }
 
 void RewardedVideoController::OnWatched() {
-    _isWatched = true;
     if (IsReportedByItsPage()) return;
     _networkProcessor->EnqueueRequest(Report("/ads/watching/finished"), On<&RewardedVideoController::OnRewarded>(this),
                                       On(&VideoRefusals::Tell), UntilDestroyed());
 }
 
-/// A watched video is closed, too, and was reported then.
 void RewardedVideoController::OnClosed() {
-    if (std::exchange(_isWatched, false)) return;
     OnFailedToShow();
     _networkProcessor->EnqueueRequest(Report("/ads/watching/canceled"));
 }

@@ -53,7 +53,6 @@ private:
 
     State _state = State::Idle;
     bool _isAfterBattleTaken = false;  // in this visit of the hangar
-    bool _isWatched = false;           // the video that plays, or played last
     int _awaitingUnit = 0;
     Novaru::Core::UnitsData::Common::ModuleType _awaitedModule{};  // of that unit, when the offer was taken
 };
