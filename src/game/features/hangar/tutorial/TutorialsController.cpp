@@ -97,6 +97,7 @@ void TutorialsController::AccomplishAll() {
 
 void TutorialsController::FinishAllTutorials() {
     AccomplishAll();
+    *Tutorial::RecentlyFinishedTutorialIndex = 0;  // so that the steps that follow a purchase hide, too
     Init();
     _messageBrokerGlobal->Publish(HangarTutorialSkippedMessage{});
     _profileInfo->SaveToServer();

@@ -140,6 +140,15 @@ TEST(HangarTutorial, SkippingEndsAllStepsForGood) {
     EXPECT_FALSE(TutorialsController::Instance || again.scenes.Find("btnSkipTutorials"));
 }
 
+TEST(HangarTutorial, SkippingRightAfterAPurchaseGivesTheSidePanelBack) {
+    Guided player(Tutorials::vehicleUpgrade);
+    player.Take("--until menu --click btnArmory --click btnBuy --wait 11 --click btnBack --wait 1");
+    EXPECT_THAT(player.PointedAt(), ElementsAre("btnToBattle"));
+    EXPECT_FALSE(RightPanel::Instance->Owner().IsActive());
+    player.Take("--click btnSkipTutorials");
+    EXPECT_TRUE(RightPanel::Instance->Owner().IsActive());
+}
+
 TEST(HangarTutorial, TheGuideWaitsForAQueuedWindow) {
     Guided player(Tutorials::goToBattle);
     const auto& voices = player.Heard<VoiceRequiredMessage>();
