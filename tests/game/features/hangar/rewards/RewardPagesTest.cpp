@@ -161,6 +161,23 @@ TEST_F(Calendar, AWatchedVideoIsReportedAgainWithoutAnotherOne) {
     EXPECT_EQ(std::tuple(FakeAds::videos, Page(), Profile().Silver()), std::tuple(2, "MainMenu", 5'001'200));
 }
 
+TEST_F(Calendar, ALateAnswerLeavesThePageThatThePlayerHasOpenedMeanwhile) {
+    FakeAds::Use(*this);
+    FakeAds::isWatched = true;
+    Take("--until menu");
+    Change(R"({"DailyBattleBonus":{"isAvailable":false,"day":1,"isAdsAvailable":true}})");
+    Take("--click btnPullPanel --click btnDailyBonus --wait 1.5");
+    server.Script(TAKE_DAY, backend::Fault::Delay(5).Times(1));
+    Tap("btnReceiveAdsBonus");
+    RunUntil([this] { return server.Count("/ads/watching/finished") == 1; }, 5);
+    Tap("btnOk");
+    Run(1);
+    GUIPager::SetActivePage("Settings");
+    RunUntil([this] { return server.Count(TAKE_DAY) == 1 && Profile().Silver() > 5'000'000; }, 10);
+    Run(1);
+    EXPECT_EQ(Page(), "Settings");
+}
+
 // ---- the tasks
 
 struct Tasks : InRewards {

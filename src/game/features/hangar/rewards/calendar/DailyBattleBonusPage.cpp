@@ -50,9 +50,10 @@ void DailyBattleBonusPage::Show() {
 
 void DailyBattleBonusPage::Hide() { _bonusPresenter->StopAdsStatusUpdating(); }
 
+/// Another page, which the player has opened while a request was under way, stays open.
 void DailyBattleBonusPage::GoToMainMenu() {
     _bonusPresenter->StopAdsStatusUpdating();
-    GUIPager::ToMainMenu();
+    if (IsActivePage()) GUIPager::ToMainMenu();
 }
 
 void DailyBattleBonusPage::OnFrame() {
