@@ -111,6 +111,19 @@ TEST_F(InShop, ASlowAnswerInstallsTheSoldierThatWasBoughtWhereverThePlayerHasGon
     EXPECT_EQ(Account()["Rozar"].Size(), 3u);
 }
 
+TEST_F(InShop, ALateInstallationLeavesTheBoxAndTheBarsOfAnotherShopAlone) {
+    Open();
+    server.Script("/shop/installTank", Fault::Delay(2).Times(1));
+    Take("--click btnVehicle_2");
+    Tap("btnBuy");
+    GUIPager::ToMainMenu();
+    GUIPager::SetActivePage("Armory");
+    RunUntil([] { return Shop::CurrentVehicleId() == 2; });
+    Run(1);
+    EXPECT_THAT(Box(), testing::HasSubstr("BUY"));
+    EXPECT_GT(MenuController::Instance->attackBar->SecondaryValue, MenuController::Instance->attackBar->PrimaryValue);
+}
+
 TEST_F(InShop, ASoldierWhoseAnswerWasLostIsPaidOnceAndArrivesWithTheNextSave) {
     Open();
     server.Script("/shop/buyTank", Fault::Drop());

@@ -27,7 +27,7 @@ public:
     static void MarkDoubleExp(int unitId);
 
     // ---- the stand
-    /// Changes the unit on the stand after a short pause, then fills the bars and the box.
+    /// Changes the unit on the stand after a short pause, then fills the bars and the box if the page is open.
     void ShowVehicle(int unitId, bool showPrice, bool playSound);
     /// Shows the unit at once, without a sound, bars or box.
     static void ForcedShowVehicle(int unitId);
@@ -69,6 +69,7 @@ private:
     void Send(std::string path, int unitId, void (*enableButton)(bool), engine::Callback<> onSuccess);
 
     engine::Flow ShowVehicleAsync(int unitId, bool playSound, engine::CancelToken token);
+    void ShowFigures(bool showPrice);
     static void ClearStand();
     static void ActivateModelInView();
     void RememberWeapon();

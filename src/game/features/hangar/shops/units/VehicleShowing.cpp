@@ -41,7 +41,12 @@ void VehicleShop::ShowVehicle(int unitId, bool showPrice, bool playSound) {
     _switchSoldierCts.Cancel();
     _isSwitching = !IsOnStand(unitId);
     if (_isSwitching) ShowVehicleAsync(unitId, playSound, _switchSoldierCts.Token());
-    else if (!UnitParameterPanel::FillParameters() && showPrice) MenuController::ShowVehiclePrice();
+    else ShowFigures(showPrice);
+}
+
+/// The other shops use the same bars and the same box, so they are left alone once the player has gone there.
+void VehicleShop::ShowFigures(bool showPrice) {
+    if (IsInShop() && !UnitParameterPanel::FillParameters() && showPrice) MenuController::ShowVehiclePrice();
 }
 
 engine::Flow VehicleShop::ShowVehicleAsync(int unitId, bool playSound, engine::CancelToken token) {
@@ -52,7 +57,7 @@ engine::Flow VehicleShop::ShowVehicleAsync(int unitId, bool playSound, engine::C
     ActivateModelInView();
     if (SoldierInView()) co_await _soldierWeapon->WaitForWeaponReadyAsync(SoldierInView(), token);
     _isSwitching = false;
-    if (!UnitParameterPanel::FillParameters()) MenuController::ShowVehiclePrice();
+    ShowFigures(true);
     CheckStand();
 }
 
