@@ -92,6 +92,17 @@ TEST_F(GearMishaps, AnItemForGoodIsBoughtNotRentedAndPaidOnlyOnce) {
     EXPECT_EQ(Balance("Gold"), gold);
 }
 
+TEST_F(GearMishaps, ASoldierWhoNeverGotHisStandardWeaponCanReturnToIt) {
+    Open();
+    server.Script("/shop/buyDecal", Fault::Refuse(backend::Error::INTERNAL_INVALID_PARAMETERS).Times(3));
+    Take("--click btnVehicle_2 --click btnBuy --click btnInstall --click btnBack");
+    Take("--click btnWeapon --click btnBodykit_3 --click btnRent --click btnBodykit_1 --click btnResumeRenting");
+    EXPECT_THAT(Box(), HasSubstr("In use"));
+    Take("--click btnBack");
+    EXPECT_THAT(Showcase(), HasSubstr("unit=2 weapon=1"));
+    EXPECT_EQ(Account()["Rozar"]["2"]["decalId"], 1);
+}
+
 TEST_F(GearMishaps, TheEndOfASpareWeaponsRentLeavesTheStandardOneInstalled) {
     Take("--until menu --click btnPattern --click btnBodykit_2");
     ChangeRecord(R"({"decalId":1,"ownedDecals":[{"id":3,"lifetime":72,"deathTime":1},

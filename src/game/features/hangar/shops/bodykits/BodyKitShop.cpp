@@ -138,18 +138,17 @@ void BodyKitShop::UpdateActionBoxState() {
 void BodyKitShop::MarkCells() {
     using enum BodykitShopItemCell::Ownership;
     for (const auto& [id, cell] : Selectors())
-        cell->SetOwnership(id == CurrentBodykitId() ? Worn : IsOwned(id) ? Owned : BaseKitOf(id) ? InKit : None);
+        cell->SetOwnership(id == CurrentBodykitId() ? Worn : CanWear(id) ? Owned : BaseKitOf(id) ? InKit : None);
 }
 
 ActionBoxType BodyKitShop::BoxFor(const Bodykit& item) const {
     using enum ActionBoxType;
     if (item.id == CurrentBodykitId()) return Renting;
-    if (IsOwned(item.id)) return Rented;
+    if (CanWear(item.id)) return Rented;
     if (item.LockCondition()) return Inaccessible;
     if (item.Price() && OfferInView()) return RentSale;
     if (BaseKitOf(item.id)) return BaseKit;
-    if (!item.Price()) return None;
-    return IsStandard(item.id) ? Renting : Rent;
+    return item.Price() ? Rent : None;
 }
 
 void BodyKitShop::ShowPrice(const Bodykit& item) {
@@ -201,7 +200,7 @@ void BodyKitShop::OnRentClick() {
 
 void BodyKitShop::OnResumeRentingClick() {
     if (_bodykitInViewId == CurrentBodykitId()) return;
-    if (!IsOwned(_bodykitInViewId)) return UpdateActionBoxState();
+    if (!CanWear(_bodykitInViewId)) return UpdateActionBoxState();
     Send(_installPath, *MenuController::Instance->rentedBox, On<&BodyKitShop::OnInstallSuccess>(this));
 }
 

@@ -44,7 +44,7 @@ protected:
     /// Puts the item's gains in place of those of the installed one.
     virtual void FillGains(Calculator& calculator, int itemId) const = 0;
     virtual const OffersController* Offers() const = 0;
-    /// Whether the item counts as in use although it is not owned.
+    /// Whether every unit has the item, listed or not.
     virtual bool IsStandard(int /*itemId*/) const { return false; }
     virtual void OnSelected(int /*itemId*/) {}
     virtual void OnRentSuccess(int itemId, int discount) = 0;
@@ -59,6 +59,7 @@ private:
     /// Null without a cell.
     const Bodykit* BodykitInView() const;
     const Novaru::SubCore::SpecialOffers::ShopOffer* OfferInView() const;
+    bool CanWear(int itemId) const { return IsOwned(itemId) || IsStandard(itemId); }
     void LogUnknownItem() const;
 
     void SelectBodykit(int itemId, bool immediately, bool playSound);
