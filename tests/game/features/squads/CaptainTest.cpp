@@ -123,6 +123,14 @@ TEST_F(SquadCaptain, StartsOnlyFromTheRoomWhenAllAreReadyAndHaveFuel) {
     EXPECT_THAT(Squads::HeardBy(ann), AllOf(Contains(Command::NOT_ENOUGH_FUEL), Not(Contains(Command::GO_TO_BATTLE))));
 }
 
+TEST_F(SquadCaptain, CallsHisMembersBackWhenHeLeavesTheMapPage) {
+    Squads::Found(*this);
+    Squads::Enlist(*this, ann);
+    Take("--click btnToBattle --click btnBack").RunUntil(SquadFacade::IsInSquadRoom, 5);
+    Run(0.3);
+    EXPECT_THAT(Squads::HeardBy(ann), ElementsAre(Command::PREPARE_TO_BATTLE, Command::BATTLE_CANCELED));
+}
+
 TEST_F(SquadCaptain, LeadsHisSquadIntoItsOwnRoomWhenHisLastMemberIsThereAndBack) {
     Squads::Found(*this);
     for (Guest* member : {&ann, &bob}) Squads::Enlist(*this, *member);

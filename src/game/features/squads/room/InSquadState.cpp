@@ -30,6 +30,8 @@ void InSquadState::OnJoinedRoom() {
         _client.LeaveRoom();
         return Log::Error("room name invalid");
     }
+    // A captain who left the map page was in no room to tell those who prepare for the battle.
+    if (_squadController.IsCaptain()) _squadController.SendCommandToOthers(Command::BATTLE_CANCELED);
     ResetOtherSquadPlayersReadiness();
     TakeRoomPlayers();
     if (!_squadController.IsCaptain()) _squadController.MyPlayer()->SetIsReady(false);
