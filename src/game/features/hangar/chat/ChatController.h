@@ -114,5 +114,6 @@ private:
     engine::Ref<ChatPage> _currentChatPage;
     engine::Ref<NumericIndicator> _indicatorOnTeamTab;
     int _clanRequests = 0, _friendsRequests = 0;
+    bool _isBanShown = false;
     engine::Subscription _updateStream;
 };

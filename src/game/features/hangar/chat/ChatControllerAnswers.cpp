@@ -1,4 +1,5 @@
 #include "game/common/localization/Clock.h"
+#include "game/common/localization/Localizer.h"
 #include "game/features/hangar/chat/ChatController.h"
 #include "game/features/hangar/chat/ChatManager.h"
 #include "game/features/hangar/chat/ReadAllMessagesButton.h"
@@ -7,7 +8,7 @@
 #include "game/features/hangar/chat/pages/FriendsChatPage.h"
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/state/config/ServerClock.h"
-#include "game/ui/messagebox/Inform.h"
+#include "game/ui/messagebox/MessageBox.h"
 
 using namespace Novaru::MessageBox;
 using namespace NV::Models;
@@ -95,7 +96,10 @@ void ChatController::FollowConversation(const Chat& chat) {
         line->Init(Message::Create(line->Player(), room->Messages.back().Content, room->Messages.back().CreateTime));
 }
 
+/// Each answer may tell of the ban, with less time left. One box at a time is enough.
 void ChatController::ShowBannedForMessage(std::int64_t seconds) {
+    if (std::exchange(_isBanShown, true)) return;
     const std::string time = Clock::GetTimerString(std::max<std::int64_t>(seconds, 0), false);
-    Inform("ChatBannedFor", time);
+    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("ChatBannedFor", time),
+                     engine::On(this, [this] { _isBanShown = false; }));
 }

@@ -175,6 +175,17 @@ TEST_F(PublicChat, ARefusedMessageSaysWhy) {
     EXPECT_THAT(Texts(ChatRoom::Country), IsEmpty());
 }
 
+TEST_F(PublicChat, ABanThatEveryAnswerRepeatsOpensOneBox) {
+    Start();
+    std::int64_t end = 0;
+    server.Visit([&](World& world) { end = world.calendar.UnixTime() + 600; });
+    server.Script("/chat/getMessages", Fault::Answer(fmt::format(R"({{"status": 1, "ban": {}}})", end)));
+    Open();
+    Run(3 * POLL);
+    Take("--click okButton");
+    EXPECT_FALSE(IsBoxShown());
+}
+
 TEST_F(PublicChat, ASilentServerGetsNoBacklogAndOpensNoBox) {
     Start();
     Open();
