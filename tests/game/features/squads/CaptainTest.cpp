@@ -153,6 +153,12 @@ TEST_F(SquadCaptain, LeadsHisSquadIntoItsOwnRoomWhenHisLastMemberIsThereAndBack)
     EXPECT_TRUE(SquadFacade::IsInSquadRoom());
     EXPECT_THAT(Read(), Contains("squad: members=3 ready=1"));  // the others still fight
     EXPECT_FALSE(ann.client.CurrentRoom()->CustomProperties().contains("spid"));
+
+    for (Guest* member : {&ann, &bob}) member->Leave().Join("squad_1");
+    Take("--click btnOkMain --click btnToBattle");
+    ann.Leave();
+    Take("--click scnb_Marrowgate_1").RunUntil(SquadFacade::IsInSquadRoom, 5);
+    RunUntil([&] { return !SquadFacade::ContainsPlayer(int(ann.playerId)); }, 5);
 }
 
 TEST_F(SquadCaptain, FightsOnWithoutAMemberWhoFailsOnTheWayIn) {

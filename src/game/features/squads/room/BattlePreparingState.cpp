@@ -18,6 +18,7 @@ void BattlePreparingState::OnJoinedRoom() {
     SquadRoomState::OnJoinedRoom();
     if (!_squadController.IsCaptain()) return;
     for (const auto& player : _client.CurrentRoom()->OtherPlayers()) OnPlayerPropertiesUpdate(*player);
+    _squadController.NoteWhoIsBack();
 
     for (const auto& member : Squad().Players()) {
         if (_squadController.IsInCurrentRoom(member->ID)) continue;

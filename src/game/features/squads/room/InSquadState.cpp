@@ -37,6 +37,7 @@ void InSquadState::OnJoinedRoom() {
     if (!_squadController.IsCaptain()) _squadController.MyPlayer()->SetIsReady(false);
     Squad().Captain()->SetIsReady(IsCaptainInRoom());
 
+    _squadController.NoteWhoIsBack();
     if (_squadController.SquadPlayersInBattle()) return;
     if (IsCaptainInRoom()) RemoveAbsentPlayers();
     else _squadController.LeaveSquadWithReason(LeaveReasons::SquadPreparingToBattle);
@@ -63,7 +64,10 @@ void InSquadState::RemoveAbsentPlayers() {
 void InSquadState::OnPlayerEnteredRoom(realtime::Player& player) {
     const auto record = PhotonPlayerModel::From(player);
     if (!record) return;
-    if (MemberOf(player)) return Squad().UpdatePlayer(record);
+    if (MemberOf(player)) {
+        Squad().UpdatePlayer(record);
+        return _squadController.NoteWhoIsBack();
+    }
 
     const bool wasDropped = player.CustomProperties().contains(RECONNECT_KEY);
     if (wasDropped && _squadController.IsCaptain()) _squadController.KickPlayer(record->ID);

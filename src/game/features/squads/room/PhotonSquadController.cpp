@@ -103,7 +103,7 @@ void PhotonSquadController::OnBattleEnded() {
 void PhotonSquadController::LinkSquad(Model& squad) {
     SquadController::LinkSquad(squad);
     squad.OnPlayerUpdated.Add(On<&PhotonSquadController::OnPlayerUpdated>(this));
-    squad.OnRemovePlayer.Add(On<&PhotonSquadController::OnPlayerRemoved>(this));
+    squad.OnRemovePlayer.Add(On<&PhotonSquadController::NoteWhoIsBack>(this));
 }
 
 /// A change is also published while the client is on its way into the room: it would not come again.
@@ -116,7 +116,7 @@ void PhotonSquadController::PublishMyPlayer() {
     _client->LocalPlayer().SetCustomProperties(MyPlayer()->GetPlayerParameters());
 }
 
-void PhotonSquadController::OnPlayerRemoved() {
+void PhotonSquadController::NoteWhoIsBack() {
     const auto isInRoom = [this](const Player& member) { return IsInCurrentRoom(member->ID); };
     if (std::ranges::all_of(Squad()->Players(), isInRoom)) _squadPlayersInBattle = false;
 }

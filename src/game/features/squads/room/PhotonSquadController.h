@@ -54,6 +54,8 @@ public:
     void PublishMyPlayer();
     /// Removes a member from the squad; a captain kicks him first.
     void DropPlayer(int id);
+    /// Ends SquadPlayersInBattle once every member is in the room again.
+    void NoteWhoIsBack();
     /// Drops a member who has left the room, unless he comes back in time. It goes on through changes of the state.
     engine::Flow WaitPlayerReconnect(int id, engine::CancelToken whileInSquad);
 
@@ -69,7 +71,6 @@ protected:
 private:
     engine::Owned<PhotonSquadControllerState> MakeState(State state);
     void OnPlayerUpdated(const Player& player);
-    void OnPlayerRemoved();
 
     void Send(Command command, realtime::Value data, bool isForMeToo);
     void OnEvent(const realtime::EventData& event);
