@@ -13,6 +13,7 @@
 #include "game/features/hangar/bank/IapManager.h"
 #include "game/features/hangar/bank/kits/BankKitsTab.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
+#include "game/features/hangar/bank/kits/models/NewbieKitModel.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/loading/NovaruSplashScreen.h"
@@ -201,9 +202,11 @@ void Bank::OnItemPurchaseClick(engine::Ref<ui::TouchItem> btn) {
     IapManager::Instance->BuyProductId(productId, On(this, onSuccess));
 }
 
+/// The server's approval may take long, and the player may be elsewhere by then.
 void Bank::OnKitPurchased(const std::string& productId) {
     if (KitsManager::Instance->HasNewbieKit(productId)) {
-        GUIPager::ToMainMenu();
+        const std::string page = GUIPager::ActivePageName();
+        if (page == "Bank" || page == KitsManager::Instance->NewbieKits().at(productId)->Page()) GUIPager::ToMainMenu();
         KitsManager::Instance->DeleteModel(productId);
     }
     _messageBrokerGlobal->Publish(StarterKitBoughtMessage{productId});

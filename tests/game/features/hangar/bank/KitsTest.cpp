@@ -51,6 +51,21 @@ TEST_F(Kits, ANewbieKitIsBoughtFromItsDetailsAndLeavesTheRow) {
     EXPECT_EQ(Lots(), "base_kit supply_kit vip_kit vehicle_kit");
 }
 
+TEST_F(Kits, OneThatIsApprovedLateLeavesThePlayerWhereHeIs) {
+    Open();
+    for (const auto& [kit, exit] : {std::pair{"vehicle_kit", "btnBack"}, {"base_kit", "btnExit"}}) {
+        server.Script(VALIDATE, backend::Fault::Refuse(backend::Error::INTERNAL_SERVER_ERROR));
+        Take(fmt::format("--click {0} --click novaru.{0} --click btnStorePay --wait 1 --click {1}", kit, exit));
+        const std::size_t units = Profile().vehicleUpgrades.size();
+        GUIPager::SetActivePage("VehicleShopWindow");
+        server.ClearScript();
+        RunUntil([&] { return Profile().vehicleUpgrades.size() > units; });
+        Run(2);
+        EXPECT_EQ(Page(), "VehicleShopWindow") << kit;
+        Take("--click btnBack --wait 1");
+    }
+}
+
 TEST_F(Kits, AWeaponOfABaseKitLeadsToTheKitAndIsForRentOnceThatIsBought) {
     Take("--until menu --click btnShopWindow");
     EXPECT_THAT(Texts("btnVehicle_6"), HasSubstr("2d 23h"));

@@ -2,6 +2,7 @@
 #include "backend/Wheel.h"
 #include "engine/sound/AudioSource.h"
 #include "game/common/exchange/messages/BankMessages.h"
+#include "game/common/localization/Localizer.h"
 #include "game/features/hangar/wheel/WheelOfFortuneInitializer.h"
 #include "game/features/hangar/wheel/disc/RoulettItemInfo.h"
 #include "support/FakeAds.h"
@@ -53,6 +54,15 @@ TEST_P(WheelSectors, WheelPanelAndPurseAgreeOnAFirstAndASecondSpin) {
     EXPECT_EQ(Logged("[ERROR]"), 0);
 }
 INSTANTIATE_TEST_SUITE_P(Each, WheelSectors, testing::Range(1, 9));
+
+TEST_F(Wheel, ItsPrizesFollowTheLanguage) {
+    Open();
+    Localizer::Instance->SetLanguage(Localizer::LocalizationLanguage::German);
+    Run(1);
+    EXPECT_TRUE(Shows("text: 1T 0Std") && !Shows("text: 1d 0h"));
+    Win(1);
+    EXPECT_EQ(Text("wheelPrize/prizeName"), "Silber");
+}
 
 TEST_F(Wheel, CountsTenMinutesInTheHangarAndInFocusOnly) {
     Open();

@@ -1,5 +1,7 @@
 #include "game/features/hangar/wheel/disc/WheelOfFortune.h"
 
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
@@ -33,6 +35,8 @@ void WheelOfFortune::Subscribe(WheelOfFortuneData& data) {
     _presenter->SubscribeToChangeRotation(engine::On<&WheelOfFortune::OnRotationChanged>(this));
     if (data.GetSectorsInfo().Items().empty()) Novaru::Core::Analysis::Log::Error("Нет данных о секторах для рулетки");
     else InitSectors();
+    _messageBrokerGlobal->Receive<Novaru::Global::Messages::OnLanguageChangeMessage>().Subscribe(
+        engine::On<&WheelOfFortune::OnLanguageChanged>(this));
 }
 
 void WheelOfFortune::InitSectors() {
@@ -49,6 +53,14 @@ void WheelOfFortune::InitSectors() {
         sector.SetBgColor(ParseColor(description.ValueString("backColor")));
         ParseItem(description, sector);
     }
+}
+
+void WheelOfFortune::OnLanguageChanged() {
+    Guarded("OnLanguageChanged", [this] {
+        const std::vector<JsonPrefs>& descriptions = _presenter->GetSectorsInfo();
+        const auto sectors = _sectorsParent->GetAllBelow<WheelSector>(engine::Inactive::Too);
+        for (std::size_t index = 0; index < sectors.size(); ++index) ParseItem(descriptions.at(index), *sectors[index]);
+    });
 }
 
 ui::Color WheelOfFortune::ParseColor(std::string_view name) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/look/Color.h"
+#include "game/common/exchange/Services.h"
 #include "game/features/hangar/wheel/WheelView.h"
 #include "game/features/hangar/wheel/disc/WheelOfFortunePresenter.h"
 
@@ -24,9 +25,11 @@ private:
     void Prepare() override;
     void Subscribe(WheelOfFortuneData& data) override;
     void InitSectors();
+    void OnLanguageChanged();
     void ParseItem(const JsonPrefs& description, WheelSector& sector) const;
     void OnRotationChanged(const glm::quat& rotation) { _wheelTransform->SetWorldRotation(rotation); }
 
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Ref<engine::SceneObject> _wheelTransform, _sectorTemplate, _sectorsParent;
     engine::Ref<ui::Sprite> _rim;

@@ -43,8 +43,8 @@ void BaseKitInfoPage::TimeIsUp() {
 }
 
 void BaseKitInfoPage::OnBuy() {
-    const auto onSuccess = [] {
-        GUIPager::ToMainMenu();
+    const auto onSuccess = [this] {
+        if (Owner().IsActiveInScene()) GUIPager::ToMainMenu();  // the player may have gone elsewhere meanwhile
         NovaruSplashScreen::SetActiveWaitingIndicator(false);
     };
     NovaruSplashScreen::SetActiveWaitingIndicator(true);
