@@ -122,6 +122,8 @@ TEST_F(InShop, ALateInstallationLeavesTheBoxAndTheBarsOfAnotherShopAlone) {
     Run(1);
     EXPECT_THAT(Box(), testing::HasSubstr("BUY"));
     EXPECT_GT(MenuController::Instance->attackBar->SecondaryValue, MenuController::Instance->attackBar->PrimaryValue);
+    Take("--click btnBack --click btnShopWindow");
+    EXPECT_EQ(Box(), "Scout|Light infantry|On duty");
 }
 
 TEST_F(InShop, ASoldierWhoseAnswerWasLostIsPaidOnceAndArrivesWithTheNextSave) {

@@ -46,7 +46,8 @@ void VehicleShop::ShowVehicle(int unitId, bool showPrice, bool playSound) {
 
 /// The other shops use the same bars and the same box, so they are left alone once the player has gone there.
 void VehicleShop::ShowFigures(bool showPrice) {
-    if (IsInShop() && !UnitParameterPanel::FillParameters() && showPrice) MenuController::ShowVehiclePrice();
+    if (!Owner().IsActiveInScene()) return;
+    if (!UnitParameterPanel::FillParameters() && showPrice) MenuController::ShowVehiclePrice();
 }
 
 engine::Flow VehicleShop::ShowVehicleAsync(int unitId, bool playSound, engine::CancelToken token) {
