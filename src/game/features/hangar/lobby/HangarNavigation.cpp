@@ -18,6 +18,7 @@
 #include "game/features/hangar/shops/modules/ModuleShop.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
+#include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/input/Input.h"
 #include "game/ui/pages/GUIPager.h"
@@ -35,8 +36,9 @@ constexpr int INSTALL_PRIORITY = 3;
 constexpr double HOLD_SECONDS = 0.1;
 constexpr int VIP_SHOP_TAB = 1;
 
+/// Behind the loading overlay the key would open pages and the quit question over the battle that is being loaded.
 bool TakesBackKey(std::string_view page) {
-    if (MenuBehaviour::HasTakenBackKey()) return false;
+    if (NovaruSplashScreen::IsShowed() || MenuBehaviour::HasTakenBackKey()) return false;
     if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform();
     return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
 }

@@ -1,10 +1,12 @@
 #include "../lobby/InHangar.h"
+#include "engine/input/Input.h"
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/features/hangar/entry/HangarBattleEntry.h"
 #include "game/features/hangar/entry/MapFramesCreator.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/profile/BattleInventory.h"
 #include "game/state/project/ProjectData.h"
+#include "game/ui/messagebox/MessageBox.h"
 #include "support/FakeAds.h"
 
 using namespace Novaru::Global::Messages;
@@ -115,6 +117,15 @@ TEST_F(WayIn, TwoEntriesAreOneAndAnAdvertisementThatNeverClosesOnlyDelaysIt) {
     EXPECT_FALSE(IsMapLoading());
     RunUntil(IsMapLoading, 5);
     EXPECT_EQ(std::tuple(entries.size(), Profile().FuelRequired(), FakeAds::interstitials), std::tuple(1uz, 1, 1));
+}
+
+TEST_F(WayIn, TheBackKeyDoesNotAskToQuitOverTheBattleThatIsBeingLoaded) {
+    Veteran().Play("menu");
+    HangarBattleEntry::Instance->EnterBattle(scnb_Marrowgate_1);
+    Run(0.5);
+    engine::Input::Current().Player().Tap("Back");
+    Run(0.1);
+    EXPECT_FALSE(IsMapLoading() || Novaru::MessageBox::MessageBox::IsShown());
 }
 
 }  // namespace
