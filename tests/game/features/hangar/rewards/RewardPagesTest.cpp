@@ -142,7 +142,7 @@ TEST_F(Calendar, AGridOfTwoRowsScrollsToTheDaysRow) {
     }
 }
 
-TEST_F(Calendar, AWatchedVideoIsReportedAgainWithoutAnotherOne) {
+TEST_F(Calendar, AWatchedVideoIsNeverAskedForAgainBeforeItIsPaid) {
     FakeAds::Use(*this);
     FakeAds::isReady = false;
     FakeAds::canLoad = true;
@@ -157,7 +157,8 @@ TEST_F(Calendar, AWatchedVideoIsReportedAgainWithoutAnotherOne) {
 
     Change(R"({"RewardState":{"isVideoWatched":true}})");
     server.Script("/ads/watching/finished", backend::Fault::Answer(R"({"status":1})"));
-    Take("--click btnReceiveAdsBonus --wait 2");
+    FailOnce(TAKE_DAY);
+    Take("--click btnReceiveAdsBonus --wait 3 --click btnReceiveAdsBonus --wait 2");
     EXPECT_EQ(std::tuple(FakeAds::videos, Page(), Profile().Silver()), std::tuple(2, "MainMenu", 5'001'200));
 }
 

@@ -49,7 +49,10 @@ void DailyBonusPresenter::TakeDailyBonus(const engine::CancelToken& token, bool 
     else _dailyBonusPage->SetPushedButtonState(false, false);
 
     const auto onTaken = [this, isAdsWatched] {
-        if (isAdsWatched) _dailyBonusPage->UpdateAdsDailyBonusButton(false);
+        if (isAdsWatched) {
+            _hasUnpaidVideo = false;
+            _dailyBonusPage->UpdateAdsDailyBonusButton(false);
+        }
         _dailyBonusPage->GoToMainMenu();
     };
     const auto onFailed = [this, isAdsWatched] {
@@ -79,7 +82,7 @@ void DailyBonusPresenter::StartAdsStatusUpdating() {
 
 engine::Flow DailyBonusPresenter::UpdateAdsStatus() {
     if (_isAdsStatusUpdating) co_return;
-    const auto isAtHand = [this] { return _hasUnreportedVideo || IsAdsContentReady(); };
+    const auto isAtHand = [this] { return _hasUnpaidVideo || IsAdsContentReady(); };
     bool isSettled = !_dailyBonusModel->IsAdsBonusAvailable() || isAtHand();
     const engine::Ref<ThirdPartyAdsService> service = AdsService();  // which may be none yet
     if (!isSettled && service) {
@@ -95,18 +98,16 @@ engine::Flow DailyBonusPresenter::ShowAdsAndTakeDailyBonus(engine::CancelToken t
     const engine::Ref<ThirdPartyAdsService> service = AdsService();
     if (!service) co_return;
     _dailyBonusPage->SetPushedButtonState(true, false);
-    if (!_hasUnreportedVideo)
-        _hasUnreportedVideo = co_await service->ShowAdForGamePlacementAsync(PLACEMENT, AdsType::Rewarded);
+    if (!_hasUnpaidVideo) _hasUnpaidVideo = co_await service->ShowAdForGamePlacementAsync(PLACEMENT, AdsType::Rewarded);
     if (token.IsCancelled()) co_return;
-    if (!_hasUnreportedVideo) {
+    if (!_hasUnpaidVideo) {
         ReportVideo(ADS_CANCELED_ROUTE, {}, token);
         co_return _dailyBonusPage->SetPushedButtonState(true, true);
     }
 
     const auto onReported = [this, token](bool isHeard) {
-        if (!isHeard) return _dailyBonusPage->SetPushedButtonState(true, true);
-        _hasUnreportedVideo = false;
-        TakeDailyBonus(token, true);
+        if (isHeard) TakeDailyBonus(token, true);
+        else _dailyBonusPage->SetPushedButtonState(true, true);
     };
     ReportVideo(ADS_FINISHED_ROUTE, On(this, onReported), token);
 }

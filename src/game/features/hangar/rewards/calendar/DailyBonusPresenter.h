@@ -43,7 +43,7 @@ private:
     const DailyBattleBonusModel* _dailyBonusModel = nullptr;
     engine::Subscriptions _adsStatusCheckDisposable;
     bool _isAdsStatusUpdating = false;
-    bool _hasUnreportedVideo = false;  // watched to its end, but the server has not heard of it
+    bool _hasUnpaidVideo = false;  // watched to its end, but the server has not paid the extra
 };
 
 }  // namespace Novaru::SubCore::DailyBattleBonus
