@@ -72,13 +72,19 @@ engine::Task<> HangarAfterBattle::ShowInterstitialAdsNonBlocking() {
     } catch (const std::exception& failure) {
         Log::Error(fmt::format("Ads loading error: {}", failure.what()));
     }
-    if (!std::exchange(_callbackInvoked, true)) ShowAfterScreen();
+    if (!std::exchange(_callbackInvoked, true)) ShowLateAfterScreen();
+}
+
+/// The hangar has saved the profile meanwhile, without the totals to which the results add this battle.
+void HangarAfterBattle::ShowLateAfterScreen() {
+    ShowAfterScreen();
+    _profileInfo->SaveToServer();
 }
 
 void HangarAfterBattle::OnInterstitialClosed() {
     if (std::exchange(_callbackInvoked, true)) return;
     try {
-        ShowAfterScreen();
+        ShowLateAfterScreen();
         Log::Error("Ads completed, showing statistics");
     } catch (const std::exception& failure) {
         Log::Error(fmt::format("Ad callback error: {}", failure.what()));

@@ -14,6 +14,7 @@ public:
 
 private:
     void ShowAfterScreen();
+    void ShowLateAfterScreen();
     engine::Task<> ShowInterstitialAdsNonBlocking();
     engine::Task<> WaitForGraphicsDeviceReady();
     engine::Task<bool> WaitForAdsReady();

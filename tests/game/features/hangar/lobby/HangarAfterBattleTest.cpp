@@ -2,7 +2,7 @@
 #include "engine/graphics/Screen.h"
 #include "game/features/hangar/results/AfterBattleStatistic.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/state/profile/BattleStatistics.h"
+#include "game/features/report/BattleStatisticsManager.h"
 #include "support/FakeAds.h"
 
 using namespace Novaru::Global::Messages;
@@ -66,6 +66,8 @@ TEST_F(AfterBattle, ALostConnectionLeadsToTheMainMenu) {
 }
 
 TEST_F(AfterBattle, TheResultsFollowALateAdvertisementOnce) {
+    BattleStatisticsManager::ResetBattleStats();
+    (*BattleStatistics::BattleStats)["Frags"] = 7;
     FakeAds::isReady = false;
     ComeBack();
     const auto& queueStarts = Heard<OnReadyToStartWindowsQueueMessage>();
@@ -77,6 +79,8 @@ TEST_F(AfterBattle, TheResultsFollowALateAdvertisementOnce) {
     FakeAds::Close();
     FakeAds::Close();
     EXPECT_EQ(std::pair(windows.results, queueStarts.size()), std::pair(1, 1uz));
+    Run(1);
+    EXPECT_THAT(server.Received("/player/save").back().Field("data"), testing::HasSubstr(R"(\"TotalFrags\":7)"));
 }
 
 TEST_F(AfterBattle, NothingKeepsTheResultsAwayForGood) {
