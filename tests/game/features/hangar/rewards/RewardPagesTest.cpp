@@ -2,10 +2,12 @@
 #include "game/features/hangar/rewards/calendar/DailyBattleBonusAligner.h"
 #include "game/features/hangar/rewards/tasks/QuestPrefab.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/ui/messagebox/MessageBox.h"
 #include "support/FakeAds.h"
 
 using namespace testing;
 using engine::Json;
+using Novaru::MessageBox::MessageBox;
 
 namespace {
 
@@ -177,6 +179,15 @@ TEST_F(Calendar, ALateAnswerLeavesThePageThatThePlayerHasOpenedMeanwhile) {
     RunUntil([this] { return server.Count(TAKE_DAY) == 1 && Profile().Silver() > 5'000'000; }, 10);
     Run(1);
     EXPECT_EQ(Page(), "Settings");
+}
+
+TEST_F(Calendar, ABoxOverItTakesTheBackKeyAlone) {
+    Take("--until menu --click btnPullPanel --click btnDailyBonus");
+    MessageBox::Show(Novaru::MessageBox::MessageBoxType::Info, "News");
+    Take("--hold Escape 0.1 --wait 0.5");
+    EXPECT_EQ(std::pair(Page(), MessageBox::IsShown()), std::pair(std::string("DailyBonus"), false));
+    Take("--hold Escape 0.1 --wait 0.5");
+    EXPECT_EQ(Page(), "MainMenu");
 }
 
 // ---- the tasks

@@ -11,6 +11,7 @@
 #include "game/state/config/GameDataContainer.h"
 #include "game/state/project/input/Input.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/pages/GUIPager.h"
 
 COMPONENT(Novaru::SubCore::DailyBattleBonus::DailyBattleBonusPage, _bonusItemPrefab, _bonusAligner, _spriteContainer,
@@ -57,7 +58,8 @@ void DailyBattleBonusPage::GoToMainMenu() {
 }
 
 void DailyBattleBonusPage::OnFrame() {
-    if (IsVisible() && Input::GetButtonDown("Back") && !_profileInfo->isDailyBonusAvailable) GoBack();
+    if (_profileInfo->isDailyBonusAvailable || Novaru::MessageBox::MessageBox::IsShown()) return;
+    if (IsVisible() && Input::GetButtonDown("Back")) GoBack();
 }
 
 /// Waits a frame, or the main menu would take the same key press as the wish to quit.
