@@ -1,6 +1,7 @@
 #include "InSquad.h"
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/matchmaking/MatchMaker.h"
+#include "game/features/squads/server/HttpPhotonSquadController.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace testing;
@@ -39,6 +40,15 @@ TEST_F(SquadMember, HearsThatAnInvitationHasLapsed) {
     Take("--click okButton");
     EXPECT_EQ(server.Count("/platoons/player/reject/invite"), 1);
     EXPECT_TRUE(SquadWindow::Instance->Hidden());
+}
+
+TEST_F(SquadMember, DoesNotJoinOnceHeIsOnHisWayIntoABattle) {
+    Squads::Invite(*this, ann);
+    SquadFacade::StartBattle({701});
+    Take("--click btnAcceptInvite");
+    EXPECT_FALSE(SquadFacade::InSquad() || HasPlatoon(MyId()));
+    SquadFacade::SquadController->OnBattleEnded();
+    EXPECT_THAT(ReadMessage(), Shows("cannot take you now"));
 }
 
 TEST_F(SquadMember, GetsReadyWaitsAndLeaves) {

@@ -142,7 +142,7 @@ void ChatMenuBehaviour::Blacklist(const Player& player) {
              if (!isAdded) return;
              blacklistedPlayerIds.push_back(player.Id);
              Tell("lblChatBlacklisted", player);
-             GUIPager::ToMainMenu();
+             if (GUIPager::ActivePageName() == "Chat") GUIPager::ToMainMenu();  // a late answer closes no other page
          }));
 }
 

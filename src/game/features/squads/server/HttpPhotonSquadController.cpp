@@ -37,7 +37,7 @@ void HttpPhotonSquadController::CreateSquadWithAction(const engine::Callback<>& 
 }
 
 void HttpPhotonSquadController::JoinSquad(engine::Owned<Model> squad) {
-    if (!IsListed(MyPlayer()->ID)) {
+    if (!IsListed(MyPlayer()->ID) || CurrentState() == PhotonSquad::State::InBattleState) {
         LeaveSquadWithReason(LeaveReasons::Declined);
         return Withdraw(false);
     }

@@ -14,7 +14,7 @@ public:
     void CreateSquad() override { CreateSquadWithAction({}); }
     /// The action runs when the server has answered, whatever it said.
     void CreateSquadWithAction(const engine::Callback<>& action);
-    /// The player is declined unless the server's last report lists him.
+    /// The player is declined unless the server's last report lists him, and if he has left for a battle meanwhile.
     void JoinSquad(engine::Owned<Model> squad) override;
     void LeaveSquad() override;
     /// Takes the "Platoons" of a profile update, of which only the first counts.
