@@ -3,6 +3,7 @@
 #include "InSquad.h"
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/matchmaking/MatchMaker.h"
+#include "game/features/squads/server/HttpPhotonSquadController.h"
 #include "game/state/project/ProjectData.h"
 
 using namespace testing;
@@ -55,6 +56,16 @@ TEST_F(SquadCaptain, FoundsInvitesKicksAndDissolves) {
     EXPECT_EQ(Squads::HeardBy(ann).back(), Command::DISSOLVE_SQUAD);
     EXPECT_FALSE(HasPlatoon(ann.playerId) || Client().IsConnected());
     EXPECT_TRUE(SquadWindow::Instance->Hidden());
+}
+
+TEST_F(SquadCaptain, WhoHasLeftForABattleFindsHisNewSquadAfterIt) {
+    server.Script("/platoons/add/platoon", Fault::Delay(1));
+    SquadFacade::CreateSquad();
+    SquadFacade::StartBattle({701});
+    RunUntil(SquadFacade::InSquad, 5);
+    EXPECT_EQ(SquadFacade::CurrentState(), State::InBattleState);
+    SquadFacade::SquadController->OnBattleEnded();
+    RunUntil(SquadFacade::IsInSquadRoom, 5);
 }
 
 TEST_F(SquadCaptain, HearsWhyTheServerRefusesASquad) {

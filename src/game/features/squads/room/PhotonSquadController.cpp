@@ -57,7 +57,7 @@ void PhotonSquadController::CreateSquad() {
     _squadRoomName = GetRoomName(*MyPlayer());
     SquadController::CreateSquad();
     MyPlayer()->SetIsReady(true);
-    SetState(State::InSquadState);
+    if (_currentState != State::InBattleState) SetState(State::InSquadState);  // a late answer waits for the battle's end
 }
 
 void PhotonSquadController::JoinSquad(engine::Owned<Model> squad) {
