@@ -78,7 +78,8 @@ void ProfileReader::ForgetAccount() {
     _profile._vipSilverRate = USUAL_VIP_SILVER_RATE;
     _profile.LoadDefaults();
     _profile.SetClan(std::nullopt);
-    for (auto& [name, total] : BattleStatistics::OverallBattleStats()) total = 0;
+    for (auto* statistics : {&BattleStatistics::OverallBattleStats(), &*BattleStatistics::BattleStats})
+        for (auto& [name, count] : *statistics) count = 0;
     engine::Preferences::Current().DeleteKey("WasInBattle");
 }
 
