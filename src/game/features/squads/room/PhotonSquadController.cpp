@@ -57,7 +57,8 @@ void PhotonSquadController::CreateSquad() {
     _squadRoomName = GetRoomName(*MyPlayer());
     SquadController::CreateSquad();
     MyPlayer()->SetIsReady(true);
-    if (_currentState != State::InBattleState) SetState(State::InSquadState);  // a late answer waits for the battle's end
+    if (_currentState == State::InBattleState) return;  // the server's answer was late; the battle's end goes on here
+    SetState(State::InSquadState);
 }
 
 void PhotonSquadController::JoinSquad(engine::Owned<Model> squad) {
