@@ -77,7 +77,14 @@ engine::Flow HangarNavigation::HoldMainMenuButtons() {
     _holdMainMenuButtons = false;
 }
 
+bool HangarNavigation::TakeBackKey() {
+    if (MessageBox::IsShown() || !Novaru::Input::GetButtonDown("Back")) return false;
+    *_takenBackKeyFrame = engine::Time().frame;
+    return true;
+}
+
 void HangarNavigation::OnLateFrame() {
+    if (*_takenBackKeyFrame == engine::Time().frame) return;
     if (GUIPager::HasInstance() && Novaru::Input::GetButtonDown("Back") && TakesBackKey(GUIPager::ActivePageName()))
         OnBackClick();
 }

@@ -15,6 +15,9 @@ public:
 
     /// Handles the on-screen Back button and the device's Back key.
     void OnBackClick();
+    /// For a window that lies over the page, which asks in OnFrame: whether Back was pressed just now. It then closes
+    /// the window, and the page does not hear of it.
+    static bool TakeBackKey();
 
     /// Opens the bank on a tab. With `voiceRequired`, the announcer says that the player lacks money.
     void GoToBank(Bank::Tab tab, bool addToHistory = true, bool voiceRequired = false);
@@ -45,6 +48,7 @@ private:
     void RestoreWeaponIfLost();
     void ShowCurrentUnitAnew();
 
+    static inline engine::PerRun<std::int64_t> _takenBackKeyFrame;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<CurrentSoldierWeapon> _soldierWeapon;

@@ -5,6 +5,7 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/localization/Clock.h"
 #include "game/features/hangar/bank/Bank.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/offers/BankOffersController.h"
 #include "game/state/catalogue/products/BankData.h"
@@ -100,6 +101,11 @@ void FlashSaleController::DropFlashSale() {
 
 void FlashSaleController::ShowNotificationWindow() {
     if (_endTime - ServerClock::CorrectedCurrentTimeStamp() > 0) _wrapper->SetActive(true);
+}
+
+void FlashSaleController::OnFrame() {
+    const bool isOnTop = _wrapper->IsActiveInScene() && GUIPager::ActivePageName() == GUIPager::MAIN_MENU;
+    if (isOnTop && HangarNavigation::TakeBackKey()) CloseNotificationWindow();
 }
 
 void FlashSaleController::GoToBank() {

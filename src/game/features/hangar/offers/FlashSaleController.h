@@ -21,6 +21,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnFrame() override;
     void AddButtons() override;
 
 private:

@@ -32,6 +32,14 @@ TEST_F(FlashSale, ItsNoticeOpensOnceAndLeadsToTheLotWhosePurchaseEndsIt) {
     EXPECT_EQ(preferences.GetInt("FlashSaleIsShowed", -1), 0);
 }
 
+TEST_F(FlashSale, BackClosesItsNoticeBeforeItAsksToQuit) {
+    Take("--until menu --hold Escape 0.1");
+    EXPECT_FALSE(HasNotice());
+    EXPECT_EQ(Page(), "MainMenu");
+    Take("--hold Escape 0.1");
+    EXPECT_EQ(Page(), "QuitGame");
+}
+
 TEST_F(FlashSale, ItOutlastsOtherPurchasesAndItsLotsOffer) {
     const std::int64_t start = server.UnixTime();
     SetSale(R"("BankOffers":[{"id":"novaru.25000_silver","price":{"value":35000,"currency":"Silver"},"endTime":$END}])",

@@ -62,6 +62,8 @@ TEST_F(Wheel, ItsPrizesFollowTheLanguage) {
     EXPECT_TRUE(Shows("text: 1T 0Std") && !Shows("text: 1d 0h"));
     Win(1);
     EXPECT_EQ(Text("wheelPrize/prizeName"), "Silber");
+    Take("--hold Escape 0.1");
+    EXPECT_EQ(std::pair(Page(), Shows("btnTakePrize")), std::pair(std::string("WheelOfFortune"), false));
 }
 
 TEST_F(Wheel, CountsTenMinutesInTheHangarAndInFocusOnly) {

@@ -2,6 +2,7 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/wheel/disc/WheelSector.h"
 
 using Novaru::Global::Messages::PageChangedMessage;
@@ -36,6 +37,10 @@ void RewardPanel::ShowRewardPanel(const WheelSector& sector) {
     _sprite->Owner().SetScale(sector.GetIcon().Owner().Scale());
     _amount->SetText(sector.GetValue());
     _prizeName->SetText(sector.prizeName);
+}
+
+void RewardPanel::OnFrame() {
+    if (_wrapper->IsActiveInScene() && HangarNavigation::TakeBackKey()) OnButtonPressed();
 }
 
 void RewardPanel::OnButtonPressed() {

@@ -12,6 +12,9 @@ class RewardPanel : public WheelView {
 public:
     RewardPanel() : WheelView("RewardPanel") {}
 
+protected:
+    void OnFrame() override;
+
 private:
     void Subscribe(WheelOfFortuneData& data) override;
     void OnWheelStateChanged(WheelState state);
