@@ -40,8 +40,8 @@ public:
     /// True if the advertisement was shown to its end, so that a reward is earned.
     virtual engine::Task<bool> ShowAdForGamePlacementAsync(GamePlacementID, AdsType) { return Refusal(); }
 
-    /// Shows a video if one is ready. One of the events below tells its end: it has earned its reward (finished), or it
-    /// was closed before that.
+    /// Shows a video if one is ready. Its end is told by the events below. `OnRewardedVideoClosed` is raised only for a
+    /// video that has not earned its reward yet.
     virtual void ShowRewardedVideo(AdsRewardType type);
     engine::Event<> OnRewardedVideoFailedToShow, OnRewardedVideoFinished, OnRewardedVideoClosed;
 
