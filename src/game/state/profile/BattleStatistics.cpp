@@ -47,6 +47,7 @@ std::int64_t AccuracyOf(std::int64_t hits, std::int64_t shots) {
 engine::PerRun<BattleStatistics::Statistics> BattleStatistics::BattleStats(Zeros(PER_BATTLE));
 
 void BattleStatistics::BeginBattle() {
+    CalcOverallBattleStatistics();  // the last one's results may never have been shown
     *BattleStats = Zeros(PER_BATTLE);
     *_isInTotals = false;
 }

@@ -55,15 +55,15 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
     EXPECT_FALSE(*BattleStanding::IsEnoughPlayers);
 }
 
-TEST_F(Counting, TheTotalsGrowOnceABattle) {
-    for (const int isProper : {1, 0}) {
+TEST_F(Counting, TheTotalsGrowOnceABattleHoweverOftenItsResultsAreShown) {
+    for (const int showings : {0, 2}) {
         BattleStatisticsManager::ResetBattleStats();
         Statistic("Shoots") = 8;
         Statistic("Hits") = 3;
         Statistic("GivenDamage") = 100;
-        Statistic("ProperEndBattle") = isProper;
+        Statistic("ProperEndBattle") = showings == 0;
         BattleStatisticsManager::SetOtherBattleStats();
-        for (int showing = 0; showing < 2; ++showing) BattleStatistics::CalcOverallBattleStatistics();
+        for (int showing = 0; showing < showings; ++showing) BattleStatistics::CalcOverallBattleStatistics();
     }
     EXPECT_EQ(std::tuple(Statistic("Accuracy"), Total("OverralAccuracy"), Total("TotalGivenDemage"),
                          Total("TotalMileage"), Total("BattlesCount")),
