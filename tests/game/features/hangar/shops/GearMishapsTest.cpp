@@ -92,6 +92,20 @@ TEST_F(GearMishaps, AnItemForGoodIsBoughtNotRentedAndPaidOnlyOnce) {
     EXPECT_EQ(Balance("Gold"), gold);
 }
 
+TEST_F(GearMishaps, ASoldierWhoIsInstalledLateTriesOnWhatThePageShowsAtHisOwnPrice) {
+    Open();
+    server.Script("/shop/installTank", Fault::Delay(2).Times(1));
+    Take("--click btnVehicle_4");
+    Tap("btnBuy");
+    GUIPager::ToMainMenu();
+    GUIPager::SetActivePage("DecalShop");
+    DecalShop::Instance->SelectBodyKit(3);
+    RunUntil([] { return Shop::CurrentVehicleId() == 4; });
+    Run(2);
+    EXPECT_THAT(Showcase(), HasSubstr("unit=4 weapon=3"));
+    EXPECT_EQ(Texts(DecalShop::FindCell(3)->Owner()), "Badger|2,600");
+}
+
 TEST_F(GearMishaps, ASoldierWhoNeverGotHisStandardWeaponCanReturnToIt) {
     Open();
     server.Script("/shop/buyDecal", Fault::Refuse(backend::Error::INTERNAL_INVALID_PARAMETERS).Times(3));

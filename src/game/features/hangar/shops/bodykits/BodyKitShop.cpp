@@ -23,6 +23,7 @@
 #include "game/ui/buttons/GUIController.h"
 
 using engine::On;
+using namespace Novaru::Global::Messages;
 using Novaru::Core::Crews::Views::CrewsVM;
 using Novaru::Core::Network::NetworkEx::ExNetworkErrorShow;
 using Novaru::SubCore::SpecialOffers::ShopOffer;
@@ -42,6 +43,18 @@ const ShopOffer* BodyKitShop::OfferInView() const { return Offers() ? Offers()->
 
 // ---- the page
 
+void BodyKitShop::OnWake() {
+    ShopOf::OnWake();
+    _messageBrokerGlobal->Receive<UnitInstalledMessage>().Subscribe(On<&BodyKitShop::OnUnitInstalled>(this));
+}
+
+/// The answer to an installation may come when the player has already gone on to this page.
+void BodyKitShop::OnUnitInstalled() {
+    if (!_isShown) return;
+    FillPanel();  // prices depend on the unit
+    SelectBodykit(_bodykitInViewId, true, false);
+}
+
 engine::Task<> BodyKitShop::ForcedFillPanel_Async() {
     if (Shop::CurrentVehicle) ShopOf::FillPanel();
     co_return;
@@ -51,6 +64,7 @@ void BodyKitShop::FillPanel() {
     ShopOf::FillPanel();
     MarkCells();
     if (_bodykitInViewId != 0 && !FindCell(_bodykitInViewId)) _bodykitInViewId = 1;
+    if (BodykitShopItemCell* cell = FindCell(_bodykitInViewId)) cell->DisableItemAttentionArrow();
 }
 
 void BodyKitShop::OnOpened() {
@@ -102,7 +116,7 @@ void BodyKitShop::EndBodykitTrial() {
 
 void BodyKitShop::OnCellSelected(int itemId) {
     SelectBodyKit(itemId);
-    _messageBrokerGlobal->Publish(Novaru::Global::Messages::BodyKitSelectedMessage{_bodykitInViewId});
+    _messageBrokerGlobal->Publish(BodyKitSelectedMessage{_bodykitInViewId});
 }
 
 void BodyKitShop::SelectBodykit(int itemId, bool immediately, bool playSound) {

@@ -50,6 +50,7 @@ protected:
     virtual void OnRentSuccess(int itemId, int discount) = 0;
 
     void FillPanel() override;
+    void OnWake() override;
     void OnOpened() override;
     void OnClosed() override;
 
@@ -61,6 +62,7 @@ private:
     const Novaru::SubCore::SpecialOffers::ShopOffer* OfferInView() const;
     bool CanWear(int itemId) const { return IsOwned(itemId) || IsStandard(itemId); }
     void LogUnknownItem() const;
+    void OnUnitInstalled();
 
     void SelectBodykit(int itemId, bool immediately, bool playSound);
     void ShowBodykit();

@@ -25,6 +25,8 @@ public:
     /// Null without an item; throws if the item is of another type.
     template <class T> T* GetItem() const { return _shopItem ? &dynamic_cast<T&>(*_shopItem) : nullptr; }
     ui::Toggle& Toggle() const { return *_toggle; }
+    /// The player has looked at the item, which is no news any more. A locked item keeps its mark.
+    void DisableItemAttentionArrow();
 
     engine::Ref<SaleSticker> saleSticker;
 
@@ -51,7 +53,6 @@ protected:
 private:
     void SetScrollableArea(ShopPage& shop);
     void OnClick();
-    void DisableItemAttentionArrow();
 
     static inline float _cellOffsetX = CELL_SPACING;
     engine::Ref<ShopPage> _relatedShopWindow;
