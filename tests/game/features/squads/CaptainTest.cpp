@@ -62,10 +62,15 @@ TEST_F(SquadCaptain, WhoHasLeftForABattleFindsHisNewSquadAfterIt) {
     server.Script("/platoons/add/platoon", Fault::Delay(1));
     SquadFacade::CreateSquad();
     SquadFacade::StartBattle({701});
+    SquadFacade::SetSquadView({});  // as in the battle's scene
     RunUntil(SquadFacade::InSquad, 5);
     EXPECT_EQ(SquadFacade::CurrentState(), State::InBattleState);
+
+    SquadFacade::SetSquadView(SquadWindow::Instance);
     SquadFacade::SquadController->OnBattleEnded();
     RunUntil(SquadFacade::IsInSquadRoom, 5);
+    Squads::Enlist(*this, ann);
+    EXPECT_THAT(Take("--click btnSquad").Read(), Contains("text: Ann"));
 }
 
 TEST_F(SquadCaptain, HearsWhyTheServerRefusesASquad) {

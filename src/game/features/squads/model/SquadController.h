@@ -59,9 +59,8 @@ public:
 protected:
     virtual engine::Owned<Model> CreateNewSquadModel() { return engine::MakeOwned<Model>(); }
 
-    /// Each change goes to the view that is set when it happens.
+    /// Each change goes to the view that is set when it happens, even if there was none when the squad began.
     virtual void LinkSquad(Model& squad) {
-        if (!_squadView) return;
         const auto forward = [this](void (View::*method)(const Player&)) {
             return engine::On(this, [this, method](const Player& player) {
                 if (_squadView) std::invoke(method, *_squadView, player);
