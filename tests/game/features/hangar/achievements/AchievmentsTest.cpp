@@ -57,8 +57,9 @@ TEST_F(WithGamesService, EachHangarReportsWhatTheServiceHasNotConfirmed) {
 TEST_F(WithGamesService, EarnsAndLosesAchievementsAtTheirThresholds) {
     Veteran().Play("menu");
     Saved() = Json::Parse(R"({"ReachedLevel31":true,"Terminator":true,"Sergeant":true,"Fans":true})");
-    BattleStatistics::OverallBattleStats() = {{"MaxKillsInARow", 3}, {"TotalPlayedTime", 3600}};
-    *BattleStatistics::BattleStats = {{"ProperEndBattle", 1}, {"Deaths", 0}};
+    BattleStatisticsManager::ResetBattleStats();
+    BattleStatistics::OverallBattleStats() = {{"MaxKillsInARow", 1}, {"TotalPlayedTime", 3600}};
+    *BattleStatistics::BattleStats = {{"ProperEndBattle", 1}, {"Deaths", 0}, {"MaxKillsInARowPerBattle", 3}};
     Get<ProfileInfo>().daysInARow = 29;
     Achievments::Instance->CheckForCompletedAchievements();
     for (const char* name : {"ReachedLevel30", "Killer", "Shredder", "Ordinary", "Gambler", "Fans"})
