@@ -252,6 +252,15 @@ TEST_F(Units, DecalsGoOnlyWhenTheInstalledOneHasExpired) {
     EXPECT_THAT(drawn, ElementsAre("decal 4"));
 }
 
+TEST_F(Units, TheStandardDecalStaysWhenOthersExpireThoughItIsNotListed) {
+    upgrades->OwnedDecals() = {{9, 1}, {4, 5}};
+    upgrades->SetDecalId(VehicleUpgrades::STANDARD_DECAL);
+    unit->SetUp(inHangar, upgrades);
+    TickAfterHours(1.5);
+    EXPECT_EQ(std::pair(upgrades->OwnedDecals().size(), upgrades->DecalId()),
+              std::pair(1uz, VehicleUpgrades::STANDARD_DECAL));
+}
+
 TEST_F(Units, GearIsDrawnOnlyInTheHangar) {
     unit->SetUp(upgrades).TryOnCamouflage(ShopItemPool<Pattern>::Find(5));
     unit->SetUp(inHangar, upgrades).SetItemCell();

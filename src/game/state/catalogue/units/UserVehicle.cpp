@@ -170,12 +170,15 @@ void UserVehicle::ExpiredCamouflageRemoving() {
 }
 
 void UserVehicle::ExpiredDecalRemoving() {
+    std::vector<PurchasedDecal>& owned = Upgrades().OwnedDecals();
+    if (owned.empty()) return;
     int nextId = 0;
-    if (Upgrades().OwnedDecals().empty()) return;
-    if (!PurchasedDecalExtension::TryToTakeAwayById(_upgrades->OwnedDecals(), _upgrades->DecalId(), nextId)) return;
+    const int installedId = _upgrades->DecalId();
+    const bool isListed = std::ranges::count(owned, installedId, &PurchasedDecal::Id) > 0;
+    if (!PurchasedDecalExtension::TryToTakeAwayById(owned, installedId, nextId)) return;
     _messageBrokerGlobal->Publish(DecalExpiredMessage{_info->id, _upgrades->DecalId()});
-    _upgrades->SetDecalId(nextId);
+    if (isListed) _upgrades->SetDecalId(nextId);  // otherwise it is the standard one, which never expires
     const bool isInView = HangarVehicle && HangarVehicle->Owner().IsActive();  // all units share the weapon models
     if (isInView && BodykitController && !BodykitController->IsPreviewingDecals())
-        BodykitController->DrawDecal(ShopItemPool<Decal>::Find(nextId));
+        BodykitController->DrawDecal(ShopItemPool<Decal>::Find(_upgrades->DecalId()));
 }
