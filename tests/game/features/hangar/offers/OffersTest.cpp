@@ -13,7 +13,6 @@
 #include "game/ui/prices/PriceRenderer.h"
 
 using engine::Json;
-using Novaru::Core::Prices::Common::PriceCurrency;
 using Novaru::SubCore::SpecialOffers::VehicleOffersController;
 using testing::Contains, testing::HasSubstr, testing::Not, testing::UnorderedElementsAre;
 using enum SpecialOfferType;

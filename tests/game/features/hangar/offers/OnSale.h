@@ -1,5 +1,6 @@
 #pragma once
 #include "../bank/InBank.h"
+#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "game/features/hangar/offers/page/SpecialOfferPrefab.h"
 #include "game/features/hangar/offers/page/SpecialOffersPage.h"
