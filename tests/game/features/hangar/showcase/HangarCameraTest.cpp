@@ -3,6 +3,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "game/features/hangar/shops/bodykits/DecalShop.h"
 #include "game/features/hangar/showcase/camera/HangarCameraController.h"
 #include "game/features/soldier/WeaponKit.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -115,6 +116,25 @@ TEST_F(HangarCamera, TheWeaponShopShowsEachWeaponAloneInTheMiddleAndThenPutsEver
     EXPECT_TRUE(Model(1).Get<HangarSoldier>()->HoldsWeapon() && Model(1).GetBelow<MeshRenderer>()->IsVisible());
     Run(1);
     EXPECT_NEAR(Yaw(Model(1)), -6, .01);
+}
+
+TEST_F(HangarCamera, ASoldierWhoIsInstalledWhileTheWeaponShopIsOpenLeavesTheWeaponOnItsStand) {
+    Open();
+    server.Script("/shop/installTank", backend::Fault::Delay(3).Times(1));
+    Take("--click btnVehicle_2");
+    Tap("btnBuy");
+    Take("--click btnBack");
+    GUIPager::SetActivePage("DecalShop");
+    DecalShop::Instance->SelectBodyKit(3);
+    RunUntil([] { return Shop::CurrentVehicleId() == 2; });
+    Run(1);
+    const WeaponKit& weapon = *HangarWeaponsHolder::Instance->CurrentWeapon();
+    EXPECT_TRUE(weapon.Id() == 3 && weapon.IsInShop() && weapon.Owner().IsActiveInScene());
+    EXPECT_FALSE(Model(2).GetBelow<MeshRenderer>()->IsVisible());
+
+    GUIPager::Back();
+    EXPECT_TRUE(Model(2).Get<HangarSoldier>()->HoldsWeapon() && Model(2).GetBelow<MeshRenderer>()->IsVisible());
+    EXPECT_EQ(Status(), "showcase: unit=2 weapon=1 pattern=0 yaw=-6.0 modules=0,0,0,0,0");
 }
 
 TEST_F(HangarCamera, AModuleIsApproachedInOneToThreeSecondsIfTheModelHasItsLookPoint) {

@@ -7,6 +7,7 @@
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/leaderboards/ScoresController.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/menu/RightPanel.h"
@@ -49,6 +50,7 @@ void HangarCameraController::OnWake() {
     auto& broker = *_messageBrokerGlobal;
     broker.Receive<AfterHangarInitMessage>().Subscribe(On<&HangarCameraController::OnHangarStarted>(this));
     broker.Receive<PageChangedMessage>().Subscribe(On<&HangarCameraController::OnPageChanged>(this));
+    broker.Receive<HangarUnitGeometryLoadedMessage>().Subscribe(On<&HangarCameraController::OnUnitShown>(this));
     broker.Receive<TouchableAreaChangedMessage>().Subscribe(On<&HangarCameraController::UpdateTouchableArea>(this));
     broker.Receive<ResolutionChangedMessage>().Subscribe(On<&HangarCameraController::UpdateTouchableArea>(this));
 }
@@ -127,6 +129,13 @@ void HangarCameraController::RestartSpin() {
 }
 
 // ---- the weapon shop
+
+/// A unit whose installation is answered late may come onto the stand while the weapon shop is open.
+void HangarCameraController::OnUnitShown() {
+    if (!_saved) return;
+    EndWeaponShopFraming();
+    StartWeaponShopFraming();
+}
 
 void HangarCameraController::StartWeaponShopFraming() {
     HangarWeaponsHolder::Instance->ReleaseWeapon();

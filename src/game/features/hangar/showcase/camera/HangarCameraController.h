@@ -56,6 +56,7 @@ private:
 
     void OnHangarStarted();
     void OnPageChanged(const Novaru::Global::Messages::PageChangedMessage& message);
+    void OnUnitShown();
     void UpdateTouchableArea();
     void StartWeaponShopFraming();
     void EndWeaponShopFraming();
