@@ -26,6 +26,8 @@ INCLUDE_FOLDERS = [ROOT / "src", ROOT / "tests", ROOT / "benchmarks"]
 SOURCES_PER_UNIT = 64
 JOBS = int(os.environ.get("LINT_JOBS", len(os.sched_getaffinity(0))))
 
+# Both have a Key, a Ref and an AnyOf, so sources that use all of one clash with those that use all of the other.
+WHOLE_NAMESPACE = re.compile(r"^using namespace (engine|testing);", re.M)
 INCLUDE = re.compile(r'^#include "(.+?)"', re.M)
 PREAMBLE = re.compile(r"(?:(?:#include.*|#define.*[^\\\n]|//.*)?\n)*")
 DIAGNOSTIC_START = re.compile(r"^(?=\S.*?:\d+:\d+: (?:warning|error|fatal error): )", re.M)
@@ -131,11 +133,12 @@ def batches_of(sources):
     """Neighbours are linted together, as they share headers. A few sources are dealt out to all jobs instead, since
     neighbours that clashed would only meet again."""
     size = min(SOURCES_PER_UNIT, math.ceil(len(sources) / JOBS))
-    by_flags = {}
+    groups = {}
     for source in sources:
-        by_flags.setdefault(source.flags, []).append(source)
+        namespaces = frozenset(WHOLE_NAMESPACE.findall(text_of(source.path)))
+        groups.setdefault((source.flags, namespaces), []).append(source)
     batches = []
-    for alike in by_flags.values():
+    for alike in groups.values():
         count = math.ceil(len(alike) / size)
         if size < SOURCES_PER_UNIT:
             batches += [alike[start::count] for start in range(count)]

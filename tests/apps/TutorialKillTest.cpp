@@ -3,6 +3,7 @@
 #include <csignal>
 
 #include "backend/LocalServer.h"
+#include "engine/text/Format.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "support/Program.h"
 #include "support/Stage.h"

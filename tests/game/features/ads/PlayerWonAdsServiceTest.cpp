@@ -15,7 +15,6 @@ using namespace backend;
 using namespace engine;
 using Novaru::Global::Messages::EULAAcceptedMessage;
 using enum Novaru::Core::Enums::AdsType;
-using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {

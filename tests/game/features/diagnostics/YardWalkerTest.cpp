@@ -82,12 +82,12 @@ TEST_P(Walking, TakesKerbStairsAndRampsWithoutLosingGroundOrSpeed) {
 }
 
 TEST_P(Walking, StandsStillOnSlopesAndRestsInCorners) {
-    for (glm::vec3 place : {glm::vec3(0, 1.4f, 9), glm::vec3(-19, 1.4f, 3.6f)}) {
+    for (const glm::vec3& place : {glm::vec3(0, 1.4f, 9), glm::vec3(-19, 1.4f, 3.6f)}) {
         Put(place, 0);
         EXPECT_EQ(Unrest(), 0);
         EXPECT_NEAR(Place().y, 1.4, .01);
     }
-    for (auto [place, yaw] : {std::pair{glm::vec3(-12, 0, -3), 178.f}, {glm::vec3(5, 0, -8), 135.f}}) {
+    for (const auto& [place, yaw] : {std::pair{glm::vec3(-12, 0, -3), 178.f}, {glm::vec3(5, 0, -8), 135.f}}) {
         Put(place, yaw);
         Hold(Key::W, 3);
         Get<Input>().ReportKey(Key::W, true);

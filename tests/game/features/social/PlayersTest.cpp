@@ -8,7 +8,6 @@
 
 using engine::Json;
 using engine::On;
-using Novaru::Social::SocialPlatform;
 using NV::Models::Player;
 
 namespace {
