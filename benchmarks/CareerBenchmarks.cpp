@@ -275,9 +275,10 @@ public:
     double LongestSaving() const {
         double longest = 0;
         for (const auto& [openAt, price] : GoldPrices(_career.options)) {
-            const int from = _battleOfLevel.at(std::min(openAt, level)), last = int(_goldAfter.size()) - 1;
+            const int from = _battleOfLevel.at(std::min(openAt, level)), last = int(_goldAfter.size()) - 1,
+                      half = last / 2;
             const auto paid = std::ranges::lower_bound(_goldAfter, _goldAfter[from] + price);
-            const double usual = double(_goldAfter[last] - _goldAfter[last / 2]) / double(last - last / 2);
+            const double usual = double(_goldAfter[last] - _goldAfter[half]) / double(last - half);
             const double missing = double(_goldAfter[from] + price - _goldAfter[last]);
             longest = std::max(longest, paid != _goldAfter.end() ? double(paid - _goldAfter.begin()) - from
                                                                  : last - from + missing / usual);

@@ -17,10 +17,9 @@ struct Hooks : Component {
 /// Nine enemies move in and around the view.
 void HudFrameWithTenSoldiers(benchmark::State& state) {
     ItemRange range;
-    std::vector<VehicleController*> enemies;
-    for (int index = 0; index < 9; ++index)
-        enemies.push_back(
-            &Battle::UnitOf(range.AddAt(range.Ahead(14) + range.Me().Owner().Right() * float(index * 3 - 12))));
+    std::array<VehicleController*, 9> enemies{};
+    for (int index = 0; auto& enemy : enemies)
+        enemy = &Battle::UnitOf(range.AddAt(range.Ahead(14) + range.Me().Owner().Right() * float(index++ * 3 - 12)));
     range.Run(1);
     const std::vector<Component*> all = range.Stage::Find("hud").GetAllBelow<Component>();
     const glm::vec3 forward = range.Me().Owner().Forward();

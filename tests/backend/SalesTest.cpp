@@ -32,9 +32,10 @@ TEST(Discounts, UnitsAndGearRoundInTheirOwnPrecision) {
 
 TEST_F(Sales, EachWeekHasItsOwnSetWithAllKindsAndNothingOfABaseKit) {
     std::vector<Json> lots;
-    for (int week = 0; week < 5; ++week) {
+    for (std::int64_t week = 0; week < 5; ++week) {
         server.SetDaysAhead(7 * week);
-        const Json options = caller.LogIn()["options"], sale = options["DiscountOfferItems"];
+        const Json answer = caller.LogIn();
+        const Json &options = answer["options"], &sale = options["DiscountOfferItems"];
         const std::int64_t end = sale["endTime"].AsInteger();
         EXPECT_NEAR(double(end - server.UnixTime()), 6.5 * DAY, 60);
         for (const char* list : {"BankOffers", "VIPOffers", "TankOffers", "CrewOffers", "PatternOffers", "DecalOffers"})

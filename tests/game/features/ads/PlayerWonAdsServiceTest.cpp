@@ -122,9 +122,9 @@ TEST_F(VideoAds, ATokenIsRenewedAndARefusedRenewalIsTriedAgain) {
     Begin();
     EXPECT_TRUE(WarmUp());
     server.Script(TOKEN_PATH, Fault::Status(404).Times(1));
-    Run(195);
+    Run(180);  // the token's time began while the first video was prepared
     EXPECT_EQ(server.Count(TOKEN_PATH), 1);
-    Run(20);
+    Run(35);
     EXPECT_EQ(server.Count(TOKEN_PATH), 2);
     EXPECT_TRUE(service.IsInitialized() && service.HasRewardedVideos());
     SetTokenLife(1, 1);

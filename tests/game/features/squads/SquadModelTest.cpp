@@ -82,7 +82,9 @@ FUZZ(SquadCommands, Deserialize, GoToBattleBytes()) {
     try {
         PhotonSquad::SendData::Serialize(
             PhotonSquad::SendData::Deserialize(realtime::Bytes(input.begin(), input.end())));
-    } catch (const realtime::UnreadableBytes&) {}
+    } catch (const realtime::UnreadableBytes&) {
+        SUCCEED() << "refused";
+    }
 }
 
 }  // namespace

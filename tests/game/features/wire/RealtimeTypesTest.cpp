@@ -174,5 +174,7 @@ FUZZ(RealtimeTypes, Deserialize, EveryTypeInOneEvent()) {
     RealtimeTypes::RegisterAll();
     try {
         Serialize(Read(input));
-    } catch (const UnreadableBytes&) {}
+    } catch (const UnreadableBytes&) {
+        SUCCEED() << "refused";
+    }
 }

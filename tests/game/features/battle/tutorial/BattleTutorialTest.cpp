@@ -106,8 +106,8 @@ TEST_P(Lessons, ArePlayedAsTheMessagesSay) {
     EXPECT_THAT(heard.started, ElementsAre(1, 2, 5, 8));
     EXPECT_THAT(heard.accomplished, ElementsAre(0, 1, 2, 5, 8));
     EXPECT_THAT(heard.signalled, ElementsAre(0, 1, 5, 8));
-    std::vector<int> lines;
-    for (const VoiceRequiredMessage& voice : voices) lines.push_back(voice.VoiceEventId);
+    std::vector<int> lines(voices.size());
+    std::ranges::transform(voices, lines.begin(), &VoiceRequiredMessage::VoiceEventId);
     EXPECT_THAT(lines, IsSupersetOf({15, isTouch ? 54 : 55, isTouch ? 58 : 59, 20, 25, 65}));
 
     pupil.Take("--click btnEnd --until menu --wait 1");
