@@ -1,5 +1,6 @@
 // What the squad facade listens to: its two controllers, the profile and the hangar's pages.
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
@@ -121,6 +122,7 @@ void SquadFacade::ListenToGame() {
         SquadController->OnBattleEnded();
     }));
     broker.Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(On(owner, &CheckAccount));
+    broker.Receive<AccountChangedMessage>().Subscribe(On(owner, &CheckAccount));
     broker.Receive<PageChangedMessage>().Subscribe(
         On(owner, [](const PageChangedMessage& page) { FollowPage(page.PreviousPageName, page.ActivePageName); }));
     broker.Receive<SquadsUpdatedMessage>().Subscribe(On(owner, [](const SquadsUpdatedMessage& update) {

@@ -109,6 +109,11 @@ TEST_F(PhoneNetworks, TheDialogTakesTheFocusAndSaysWhyItRefusesAndCancellingVkIs
     Take("--click btnStandInCancel --wait 1 --until menu");
     EXPECT_THAT(focus, ElementsAre(false, true));
     EXPECT_EQ(logouts, 1);
+
+    LogIn(Vk());
+    Vk().Login();
+    Take("--click btnStandInCancel --wait 1");
+    EXPECT_EQ(logouts, 1) << "a second dialog does not end the login that stands";
 }
 
 TEST_F(PhoneNetworks, VkForgetsTheFriendsOfTheUserBeforeAndAsksAgainWhenItsTokenExpires) {
@@ -214,6 +219,11 @@ TEST_F(PhoneNetworks, OkReportsAPurchaseOnceAndRefreshesOnlyAnExpiredToken) {
     SetNow(Now() + std::chrono::minutes(31));
     RunUntil([&] { return Logged("RefreshAccessToken success:True") > 0; }, 70);
     EXPECT_NE(platform::StandInLogin::Kept("ok")->token, token);
+
+    SetNow(Now() + std::chrono::days(31));
+    Run(61);
+    Take("--click btnStandInCancel --wait 130");
+    EXPECT_EQ(Logged("RefreshOAuth success:False"), 1) << "who closes the dialog is not asked every minute";
 }
 
 TEST_F(PhoneNetworks, OkWithoutThePermissionOpensOnlyTheDialogForALevel) {

@@ -126,11 +126,13 @@ void OkMobile::OnFrame() {
 }
 
 Flow OkMobile::RefreshTokenIfExpired() {
-    if (_isTokenRefreshing || !_kit->IsInitialized() || _kit->AccessTokenExpiresAt() >= Now()) co_return;
+    if (_isTokenRefreshing || _isRenewalRefused) co_return;
+    if (!_kit->IsInitialized() || _kit->AccessTokenExpiresAt() >= Now()) co_return;
     _isTokenRefreshing = true;
     const bool canRefresh = _kit->IsRefreshTokenValid();
     const bool isFresh = co_await (canRefresh ? _kit->RefreshAccessToken() : _kit->RefreshOAuth());
     LogInfo("{} success:{}", canRefresh ? "RefreshAccessToken" : "RefreshOAuth", isFresh ? "True" : "False");
+    _isRenewalRefused = !canRefresh && !isFresh;
     _isTokenRefreshing = false;
 }
 

@@ -85,5 +85,6 @@ private:
     Groups _allSocialGroups;
     bool _isTokenRefreshing = false, _hasValuableAccessPermission = false, _hasLoginFailed = false;
     bool _followsPurchases = false;
+    bool _isRenewalRefused = false;  // the player has closed the dialog that renews his login: it does not come again
     engine::Routine _login;
 };

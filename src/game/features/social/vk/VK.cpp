@@ -57,6 +57,7 @@ Flow VK::GetProfileInfo(Callback<const VKUser&> onSuccess) {
     VKRequestUsersByID request;
     request.AddUserID(token->UserID).AddField(VKUserField::photo_50);
     co_await request.Yield();
+    if (!Wrapper().IsLoggedIn() || Token()->UserID != token->UserID) co_return;  // somebody else has logged in since
     if (!request.Response) co_return LogError("Can't load profile info. {}", ExcerptWithoutSecrets(request.Failure()));
     if (request.Response->empty()) co_return LogError("Can't load profile info. The answer holds no user");
 

@@ -4,6 +4,8 @@
 #include "engine/network/Http.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/features/social/session/SocialSession.h"
+#include "game/features/squads/SquadFacade.h"
+#include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -112,6 +114,7 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestr
     Take("--wait 2 --until hangar --wait 5");
     EXPECT_FALSE(network.IsLoggedIn());
     EXPECT_EQ(Profile().profileId, 2);
+    EXPECT_EQ(SquadFacade::MyPlayer()->ID, 2);
     EXPECT_EQ(Profile().Gold(), 123);
     EXPECT_FALSE(Profile().IsTutorialAccomplished(Tutorials::buyCamouflage));
     EXPECT_TRUE(Profile().socialActivity.empty());
