@@ -166,10 +166,11 @@ void Purse::Correct(const Json& save) {
         for (const char* member : {"Fuel", "LastVisit"}) _call.TellProfile(member);
     if (!std::ranges::is_permutation(save["DoubleExpTanks"].Items(), Profile()["DoubleExpTanks"].Items()))
         for (const char* member : {"DoubleExpTanks", "NextDayServerTime"}) _call.TellProfile(member);
-    // A save lists no units. Gear that was paid for in a call whose answer got lost shows only by the missing money,
+    // A save lists no belongings. What was paid for in a call whose answer got lost shows only by the missing money,
     // and a unit by its double experience.
     const auto isSpent = [&](const char* money) { return save[money].IntegerOr(0) > Profile()[money].IntegerOr(0); };
-    if (isSpent("Gold") || isSpent("Silver")) _call.TellProfile("Rozar");
+    if (isSpent("Gold") || isSpent("Silver"))
+        for (const char* member : {"Rozar", "Crews", "Consumables"}) _call.TellProfile(member);
     const auto isKnown = [&](const Json& unit) { return std::ranges::count(save["DoubleExpTanks"].Items(), unit) > 0; };
     if (!std::ranges::all_of(Profile()["DoubleExpTanks"].Items(), isKnown))
         for (const char* member : {"Rozar", "CurrentTank"}) _call.TellProfile(member);

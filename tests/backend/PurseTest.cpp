@@ -21,8 +21,10 @@ TEST_F(Purse, ASaveFormedBeforeAPurchaseIsCorrectedAndUndoesNothing) {
     const std::string before = R"({"Gold":0,"Silver":5000,"Fuel":10,"DoubleExpTanks":[1]})";
     EXPECT_TRUE(Save(before).IsNull());
     EXPECT_EQ(Buy(1)["profileChanges"].ToText(), R"({"Silver":4700,"Consumables":{"1":{"id":1,"count":5}}})");
-    const std::string corrections = Save(before).ToText();  // with the units, since the money may have bought gear
-    EXPECT_EQ(corrections, R"({"Silver":4700,"Rozar":)" + Profile()["Rozar"].ToText() + "}");
+    const Json corrections = Save(before);
+    EXPECT_EQ(corrections["Silver"], 4700);
+    for (const char* bought : {"Rozar", "Crews", "Consumables"})
+        EXPECT_EQ(corrections[bought], Profile()[bought]) << "the money may have gone there";
 
     const Json changes = Save(R"({"Gold":99,"Silver":4700,"Fuel":12,"DoubleExpTanks":[1,2]})");
     EXPECT_EQ(std::tuple(changes["Gold"], changes["Fuel"].AsDouble(), changes["DoubleExpTanks"].ToText()),

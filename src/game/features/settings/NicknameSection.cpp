@@ -59,7 +59,7 @@ void NicknameSection::OnNickChanged(engine::Ref<ui::TextInput> input) { input->S
 bool NicknameSection::IsChanged() const { return PlayerName() != Shortened(_profileInfo->PlayerName()); }
 
 void NicknameSection::Send(const std::string& name, engine::Callback<bool> onFinished) {
-    if (_isWaiting) return;
+    if (_isWaiting) return onFinished(false);
     SetWaiting(true);
     const auto onAccepted = [self = engine::Ref<NicknameSection>(this), onFinished](const NetworkResponse&) {
         if (self) self->SetWaiting(false);

@@ -14,6 +14,7 @@
 #include "game/features/battle/units/soldier/SoldierAiming.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"
+#include "game/ui/messagebox/Inform.h"
 #include "platform/Device.h"
 #include "support/BotBattle.h"
 
@@ -367,6 +368,15 @@ TEST(BattleCursor, StaysFreeInABattleThatIsPlayedByTouch) {
     EXPECT_FALSE(IsCaptured());
     EXPECT_EQ(battle.scenes.Find<CursorManager>(), nullptr);
     EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 0, .01);
+}
+
+TEST(BattleCursor, StaysFreeForAMessageThatWasOpenInTheHangar) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    Novaru::MessageBox::Inform("PhotonDisconnect");
+    battle.Enter();
+    EXPECT_FALSE(IsCaptured());
+    battle.Take("--click okButton --wait 1");
+    EXPECT_TRUE(IsCaptured());
 }
 
 /// The maps are Marrowgate's, so the camera is exchanged in a running battle.

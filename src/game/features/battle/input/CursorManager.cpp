@@ -6,6 +6,7 @@
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/project/input/Input.h"
+#include "game/ui/messagebox/MessageBox.h"
 
 using namespace engine;
 using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
@@ -26,6 +27,7 @@ void CursorManager::OnWake() {
     Dispatcher::Subscribe(MainTankAppeared, On<&CursorManager::OnMainTankAppeared>(this));
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
         On<&CursorManager::OnMessageBox>(this));
+    NotePanel(std::nullopt, Novaru::MessageBox::MessageBox::IsShown());  // one may still be open from the hangar
     Runtime::Current().onFocus.Add(On<&CursorManager::Evaluate>(this));
     Input::Current().onSourcesUpdate.Add(On<&CursorManager::Evaluate>(this));
 }

@@ -36,5 +36,8 @@ void TopPanelHangar::UpdateAvatar() {
     };
     const ISocialService& service = SocialSettings::GetSocialService();
     show({.Id = _profileInfo->profileId, .Social = NV::Models::Social{SocialSettings::Platform(), service.Uid()}});
-    if (auto player = service.Player()) show(*player);
+    if (auto player = service.Player()) {
+        player->Id = _profileInfo->profileId;  // the network does not know it, and the marks go by it
+        show(*player);
+    }
 }

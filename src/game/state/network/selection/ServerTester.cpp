@@ -78,7 +78,7 @@ Result ServerTester::ProcessResponse(const ServerInfo& server, const std::string
         return Result::TestFailedCauseDeploying();
     }
 
-    const auto answer = engine::Json::Parse(response.body);
+    const auto answer = engine::Json::TryParse(response.body).value_or(engine::Json());
     if (answer[SERVER_ERROR_RESPONSE_FIELD].IntegerOr(0) == SERVER_ERROR_CODE_IS_DEPLOYING) {
         Log::Debug(this, server.Name() + " SERVER_DEPLOYING_HEADER | SERVER_ERROR_RESPONSE_FIELD", NETWORK);
         return Result::TestFailedCauseDeploying();

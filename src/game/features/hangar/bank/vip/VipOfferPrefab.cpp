@@ -61,7 +61,7 @@ void VipOfferPrefab::CheckRenewal() {
     const int* seconds = _gameData->vipRenewalOffer.Find(OfferIapId);
     const bool hasOffer = VipOffersController::Instance->CheckIfVipOfferOnSale(currentStoreId) &&
                           !_profileInfo->IsVipDiscountLimitReached();
-    if (!seconds || !Owner().IsActiveInScene() || hasOffer) return;
+    if (!seconds || *seconds < Clock::DAY_SECONDS || !Owner().IsActiveInScene() || hasOffer) return;
     const int days = *seconds / Clock::DAY_SECONDS;
     oldPriceRenderer->SetActive(days > 1);
     oldPriceRenderer->SetOldPriceAmount(std::to_string(VipDurationDays));
