@@ -16,6 +16,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectData.h"
 #include "game/ui/pictures/CountryFlags.h"
+#include "game/ui/sizing/TextScaleFitMB.h"
 
 using engine::On;
 using Novaru::Core::Enums::GameMode;
@@ -71,6 +72,7 @@ void TopPanelValues::OnMainTankAppeared() {
 
 void TopPanelValues::SetNickName(const std::string& name) {
     _nickName->SetText(std::string(engine::FirstCharacters(name, LONGEST_NICKNAME)));
+    if (auto* fit = _nickName->Owner().Get<TextScaleFitMB>()) fit->FitText();
 }
 
 void TopPanelValues::ApplyAvatarOption() {

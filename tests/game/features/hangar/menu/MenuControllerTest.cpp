@@ -107,7 +107,6 @@ TEST(TopPanel, TheAvatarFollowsTheNetworkThreeSecondsLater) {
     network.BecomeCurrent();
     auto& panel = game.Load("panel: TopPanelHangar\n  avatar: Common/Avatar");
     const auto& shown = panel.Below<Avatar>("avatar").Player();
-    game.Get<ProfileInfo>().profileId = 5;
     game.Run(2.9);
     EXPECT_FALSE(shown.value().Social);
     game.Run(.2);
@@ -116,7 +115,8 @@ TEST(TopPanel, TheAvatarFollowsTheNetworkThreeSecondsLater) {
     network.player = {.NickName = "Marlow"};
     game.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(AfterHangarInitMessage{});
     game.Run(3.1);
-    EXPECT_EQ(std::pair(shown->NickName, shown->Id), std::pair(std::string("Marlow"), 5));
+    EXPECT_EQ(std::pair(shown->NickName, shown->Id), std::pair(std::string("Marlow"), 1))
+        << "the own id, for the marks";
 }
 
 }  // namespace
