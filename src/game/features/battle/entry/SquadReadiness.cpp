@@ -1,10 +1,10 @@
 #include "game/features/battle/entry/SquadReadiness.h"
 
-#include "engine/text/Strings.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/squads/SquadFacade.h"
+#include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/features/squads/server/HttpPhotonSquadController.h"
 #include "game/state/project/GameManager.h"
 #include "realtime/Client.h"
@@ -81,12 +81,12 @@ void SquadReadiness::OnReady(int memberId) {
 }
 
 void SquadReadiness::OnPlayerEntered(realtime::Player& player) {
-    if (const auto memberId = engine::ParseInteger(player.UserId())) _goneMembers.erase(*memberId);
+    if (const auto memberId = PhotonPlayerModel::IdOf(player)) _goneMembers.erase(*memberId);
 }
 
-/// The others would all be thrown out for waiting too long.
+/// The captain no longer waits for him; otherwise all the others would be thrown out for waiting too long.
 void SquadReadiness::OnPlayerLeft(realtime::Player& player) {
-    const auto memberId = engine::ParseInteger(player.UserId());
+    const auto memberId = PhotonPlayerModel::IdOf(player);
     if (!memberId || !SquadFacade::IsCaptain()) return;
     _goneMembers.insert(*memberId);
     if (!_allSquadPlayersAreReady) OnReady(*memberId);

@@ -12,7 +12,6 @@
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/lobby/UserInfoPanel.h"
 #include "game/features/hangar/menu/RightPanel.h"
-#include "game/features/hangar/playermenus/MenuBehaviour.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/hangar/shops/modules/ModuleShop.h"
@@ -38,7 +37,7 @@ constexpr int VIP_SHOP_TAB = 1;
 
 /// Behind the loading overlay the key would open pages and the quit question over the battle that is being loaded.
 bool TakesBackKey(std::string_view page) {
-    if (NovaruSplashScreen::IsShowed() || MenuBehaviour::HasTakenBackKey()) return false;
+    if (NovaruSplashScreen::IsShowed()) return false;
     if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform();
     return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
 }
@@ -79,8 +78,7 @@ engine::Flow HangarNavigation::HoldMainMenuButtons() {
 
 bool HangarNavigation::TakeBackKey() {
     if (MessageBox::IsShown() || !Novaru::Input::GetButtonDown("Back")) return false;
-    *_takenBackKeyFrame = engine::Time().frame;
-    return true;
+    return std::exchange(*_takenBackKeyFrame, engine::Time().frame) != engine::Time().frame;
 }
 
 void HangarNavigation::OnLateFrame() {

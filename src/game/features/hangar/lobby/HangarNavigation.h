@@ -16,7 +16,7 @@ public:
     /// Handles the on-screen Back button and the device's Back key.
     void OnBackClick();
     /// For a window that lies over the page, which asks in OnFrame: whether Back was pressed just now. It then closes
-    /// the window, and the page does not hear of it.
+    /// the window, and neither the page nor another window hears of it.
     static bool TakeBackKey();
 
     /// Opens the bank on a tab. With `voiceRequired`, the announcer says that the player lacks money.

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
-#include "game/state/project/input/Input.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/ui/menus/ContextMenu.h"
 
 COMPONENT(MenuBehaviour, _contextMenu, _scrollArea);
@@ -48,9 +48,8 @@ void MenuBehaviour::RecalcContextMenuRect() {
 
 void MenuBehaviour::OnFrame() {
     if (std::exchange(_ignoreInputThisFrame, false) || !_contextMenu->IsShown()) return;
-    if (!Novaru::Input::GetButtonDown("Back")) return HideOnTouchOutsideBounds();
-    *_backKeyFrame = engine::Time().frame;
-    HideContextMenu();
+    if (HangarNavigation::TakeBackKey()) HideContextMenu();
+    else HideOnTouchOutsideBounds();
 }
 
 void MenuBehaviour::HideOnTouchOutsideBounds() {

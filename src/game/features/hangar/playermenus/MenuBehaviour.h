@@ -16,9 +16,6 @@ class ContextMenu;
 /// touch outside it, on the Back key, and when its list scrolls.
 class MenuBehaviour : public engine::Component {
 public:
-    /// Whether the Back key has closed a menu in this frame, and shall do nothing else.
-    static bool HasTakenBackKey() { return *_backKeyFrame == engine::Time().frame; }
-
     Rozar::ContextMenu& ContextMenu() const { return *_contextMenu; }
     /// Opens the menu for a clicked row, unless all of its items are hidden.
     void ShowContextMenu(const ui::TouchItem& clicked);
@@ -45,7 +42,6 @@ private:
     void RecalcContextMenuRect();
     void HideOnTouchOutsideBounds();
 
-    static inline engine::PerRun<std::optional<std::int64_t>> _backKeyFrame;
     engine::Inject<ui::Interface> _interface;
     engine::Inject<engine::Input> _input;
     engine::Inject<engine::Screen> _screen;

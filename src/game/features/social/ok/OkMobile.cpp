@@ -75,7 +75,7 @@ Flow OkMobile::Authorize() {
 
 void OkMobile::StartLogin() {
     _login.Stop();
-    _hasLoginFailed = false;
+    _hasLoginFailed = _isRenewalRefused = false;
     _login = LogIn();
 }
 

@@ -61,7 +61,7 @@ void SoldierAiming::CloneGunsight() {
     soldier.gunSightPoint = point;
 }
 
-/// Else whoever fires by himself would take the first target of his next life for the last one of this, and hold fire.
+/// Forgets his target. Otherwise a soldier who fires by himself would hold fire at the first one of his next life.
 void SoldierAiming::OnDied() {
     Unit().targetAimed = false;
     _aimingDecisionInertiaCount = 0;

@@ -10,7 +10,6 @@ class IKController;
 class SoldierWeapon : public SoldierPart, public IIKSoldier, public IWeaponBearer {
 public:
     IKController& IkController() const { return *_ikController; }
-    /// The model's object "weaponHolder".
     engine::SceneObject* CannonEnd() const { return _cannonEnd.Get(); }
 
     /// All of these do nothing while he is unarmed.

@@ -2,6 +2,7 @@
 
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/offers/pictures/SpriteCollection.h"
 #include "game/features/hangar/offers/pictures/SpriteCollectionsContainer.h"
 #include "game/features/hangar/rewards/BonusHeader.h"
@@ -9,9 +10,7 @@
 #include "game/features/hangar/rewards/calendar/DailyBattleBonusItem.h"
 #include "game/features/hangar/rewards/calendar/DailyBonusPresenter.h"
 #include "game/state/config/GameDataContainer.h"
-#include "game/state/project/input/Input.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
-#include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/pages/GUIPager.h"
 
 COMPONENT(Novaru::SubCore::DailyBattleBonus::DailyBattleBonusPage, _bonusItemPrefab, _bonusAligner, _spriteContainer,
@@ -58,14 +57,7 @@ void DailyBattleBonusPage::GoToMainMenu() {
 }
 
 void DailyBattleBonusPage::OnFrame() {
-    if (_profileInfo->isDailyBonusAvailable || Novaru::MessageBox::MessageBox::IsShown()) return;
-    if (IsVisible() && Input::GetButtonDown("Back")) GoBack();
-}
-
-/// Waits a frame, or the main menu would take the same key press as the wish to quit.
-engine::Routine DailyBattleBonusPage::GoBack() {
-    co_await engine::NextFrame();
-    if (IsActivePage()) GUIPager::Back();
+    if (!_profileInfo->isDailyBonusAvailable && IsVisible() && HangarNavigation::TakeBackKey()) GUIPager::Back();
 }
 
 // ---- what it shows

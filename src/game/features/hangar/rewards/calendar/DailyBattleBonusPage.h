@@ -47,7 +47,6 @@ private:
     void TakeRegularBonus();
     void TakeAdsBonus();
     void OnOkClick();
-    engine::Routine GoBack();
 
     engine::Inject<Core::Engine::GameDataContainer> _gameDataContainer;
     engine::Template _bonusItemPrefab;
