@@ -168,7 +168,6 @@ void Achievments::ShowWhenSignedIn(void (GamesService::*show)(), std::string fai
 // ---- what the player has earned
 
 void Achievments::CheckForCompletedAchievements() {
-    BattleStatistics::CalcOverallBattleStatistics();  // the last battle's results are shown only later
     const auto& totals = BattleStatistics::OverallBattleStats();
     DeleteUnearnedAchievements();
     if (CountOf(*BattleStatistics::BattleStats, "ProperEndBattle") == 1) CheckSurvivorAchievment();

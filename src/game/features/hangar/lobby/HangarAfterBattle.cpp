@@ -72,19 +72,13 @@ engine::Task<> HangarAfterBattle::ShowInterstitialAdsNonBlocking() {
     } catch (const std::exception& failure) {
         Log::Error(fmt::format("Ads loading error: {}", failure.what()));
     }
-    if (!std::exchange(_callbackInvoked, true)) ShowLateAfterScreen();
-}
-
-/// The hangar has saved the profile meanwhile, without the totals to which the results add this battle.
-void HangarAfterBattle::ShowLateAfterScreen() {
-    ShowAfterScreen();
-    _profileInfo->SaveToServer();
+    if (!std::exchange(_callbackInvoked, true)) ShowAfterScreen();
 }
 
 void HangarAfterBattle::OnInterstitialClosed() {
     if (std::exchange(_callbackInvoked, true)) return;
     try {
-        ShowLateAfterScreen();
+        ShowAfterScreen();
         Log::Error("Ads completed, showing statistics");
     } catch (const std::exception& failure) {
         Log::Error(fmt::format("Ad callback error: {}", failure.what()));

@@ -14,7 +14,6 @@ public:
 
 private:
     void ShowAfterScreen();
-    void ShowLateAfterScreen();
     engine::Task<> ShowInterstitialAdsNonBlocking();
     engine::Task<> WaitForGraphicsDeviceReady();
     engine::Task<bool> WaitForAdsReady();

@@ -25,6 +25,7 @@
 #include "game/features/loading/Loading.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/framerate/HurriedFrames.h"
@@ -173,6 +174,7 @@ engine::Task<> HangarController::FinishInitialization() {
 
 void HangarController::AnnounceStart() {
     GameData::allOffersList->clear();
+    BattleStatistics::CalcOverallBattleStatistics();  // the results may show late or never, and the save comes first
     _messageBrokerGlobal->Publish(AfterHangarInitMessage{});
 
     UnloadUnusedAssetsLater(UntilDestroyed());

@@ -61,6 +61,7 @@ TEST_F(WithGamesService, EarnsAndLosesAchievementsAtTheirThresholds) {
     BattleStatistics::OverallBattleStats() = {{"MaxKillsInARow", 1}, {"TotalPlayedTime", 3600}};
     *BattleStatistics::BattleStats = {{"ProperEndBattle", 1}, {"Deaths", 0}, {"MaxKillsInARowPerBattle", 3}};
     Get<ProfileInfo>().daysInARow = 29;
+    BattleStatistics::CalcOverallBattleStatistics();  // as each hangar does at its start
     Achievments::Instance->CheckForCompletedAchievements();
     for (const char* name : {"ReachedLevel30", "Killer", "Shredder", "Ordinary", "Gambler", "Fans"})
         EXPECT_TRUE(Saved().Has(name)) << name;
