@@ -8,6 +8,7 @@
 #include "realtime/nakama/NakamaSocket.h"
 #include "support/Fuzz.h"
 #include "support/Guest.h"
+#include "support/Handshake.h"
 #include "support/Program.h"
 
 using namespace realtime;
@@ -254,15 +255,9 @@ FUZZ(RoomServer, Socket, AVisitToARoom()) {
     int ends[2];
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
     const engine::TcpStream stranger(ends[0]);
-    engine::HttpHeaders request;
-    request.Add("Host", "server");
-    request.Add("Upgrade", "websocket");
-    request.Add("Connection", "upgrade");
-    request.Add("Sec-WebSocket-Key", "AAAAAAAAAAAAAAAAAAAAAA==");
-    request.Add("Sec-WebSocket-Version", "13");
 
     backend::RoomRelay relay({}, [](auto&, auto&) { return true; }, {});
-    relay.Add(std::make_unique<WebSocket>(engine::TcpStream(ends[1]), MAX_MESSAGE_SIZE, request));
+    relay.Add(std::make_unique<WebSocket>(engine::TcpStream(ends[1]), MAX_MESSAGE_SIZE, WebSocketRequest()));
     std::ignore = write(stranger.Socket(), input.data(), input.size());
     for (int poll = 0; poll < 3; ++poll) relay.Poll(0.05);
     EXPECT_LE(relay.RoomCount(), 1u);

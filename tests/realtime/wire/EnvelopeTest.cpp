@@ -5,6 +5,7 @@
 #include "realtime/socket/WebSocketCodec.h"
 #include "realtime/wire/BatchMessageSerializer.h"
 #include "support/Fuzz.h"
+#include "support/Handshake.h"
 
 using namespace realtime;
 using namespace Nakama::Realtime::Emulation::Game::BatchMessageSerializer;
@@ -53,14 +54,8 @@ FUZZ(Envelope, Read, CallText()) {
 // A binary message, a ping, a message in two fragments and a goodbye, each masked with ones.
 FUZZ(WebSocket, Frames, "\x82\x83\1\1\1\1abc\x89\x81\1\1\1\1p\x02\x81\1\1\1\1x\x80\x81\1\1\1\1y\x88\x80\1\1\1\1") {
     constexpr std::size_t LIMIT = 16;
-    engine::HttpHeaders request;
-    request.Add("Host", "server");
-    request.Add("Upgrade", "websocket");
-    request.Add("Connection", "upgrade");
-    request.Add("Sec-WebSocket-Key", "AAAAAAAAAAAAAAAAAAAAAA==");
-    request.Add("Sec-WebSocket-Version", "13");
     WebSocketCodec codec(LIMIT);
-    codec.Accept(request);
+    codec.Accept(WebSocketRequest());
     try {
         for (std::size_t at = 0; at < input.size(); at += 5)
             codec.Feed(input.substr(at, 5), [&](ByteView message) {
