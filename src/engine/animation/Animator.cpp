@@ -23,11 +23,6 @@ struct Animator::Playback {
 Animator::Animator() = default;
 Animator::~Animator() = default;
 
-void Animator::SetController(ControllerPointer controller) {
-    if (_playback || !_values.empty()) throw std::logic_error(Name() + " already uses another controller");
-    _controller = std::move(controller);
-}
-
 bool Animator::GetBool(NameHash name) const { return ValueOf(name, Kind::Bool) != 0; }
 void Animator::SetBool(NameHash name, bool value) { ValueOf(name, Kind::Bool) = value ? 1 : 0; }
 float Animator::GetFloat(NameHash name) const { return ValueOf(name, Kind::Float); }

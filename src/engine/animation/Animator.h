@@ -15,8 +15,6 @@ public:
     ~Animator() override;
 
     const ControllerPointer& Controller() const { return _controller; }
-    /// Only before the first use: parameters and states belong to the controller.
-    void SetController(ControllerPointer controller);
 
     /// All of these throw if the controller has no such parameter of that kind.
     bool GetBool(NameHash name) const;

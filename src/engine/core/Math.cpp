@@ -63,7 +63,6 @@ float DeltaAngle(float from, float to) {
     float turn = Repeat(to - from, 360);
     return turn > 180 ? turn - 360 : turn;
 }
-float LerpAngle(float from, float to, float share) { return from + DeltaAngle(from, to) * Clamp01(share); }
 
 float Angle(const glm::vec3& from, const glm::vec3& to) {
     float sine = glm::length(glm::cross(from, to)), cosine = glm::dot(from, to);

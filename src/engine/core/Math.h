@@ -62,8 +62,6 @@ float Repeat(float value, float length);
 float PingPong(float value, float length);
 /// The shortest turn from one angle to another, from -180 to 180.
 float DeltaAngle(float from, float to);
-/// Interpolates two angles along the shortest turn.
-float LerpAngle(float from, float to, float share);
 /// The unsigned angle between two directions, from 0 to 180; 0 if one of them is zero.
 float Angle(const glm::vec3& from, const glm::vec3& to);
 float Angle(const glm::quat& from, const glm::quat& to);

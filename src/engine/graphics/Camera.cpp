@@ -33,11 +33,6 @@ void Camera::SetOrthographicSize(float size) {
     SceneObject::NoteChange();
 }
 
-void Camera::SetLayers(std::int32_t layers) {
-    _layers = layers;
-    SceneObject::NoteChange();
-}
-
 void Camera::SetNear(float distance) {
     _near = distance;
     SceneObject::NoteChange();

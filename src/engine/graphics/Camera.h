@@ -29,7 +29,6 @@ public:
     void SetOrthographicSize(float size);
     /// A bit for each layer that it sees.
     std::int32_t Layers() const { return _layers; }
-    void SetLayers(std::int32_t layers);
     int Depth() const { return _depth; }
     /// The distances between which it sees. The far one is kept beyond the near one.
     float Near() const { return std::max(_near, NEAREST); }

@@ -27,12 +27,6 @@ void MeshRenderer::SetModel(ModelPointer model) {
     OnLookChanged();
 }
 
-void MeshRenderer::SetModel(std::string_view name) {
-    ModelPointer model = engine::Model::Load(name);
-    if (!model) throw std::runtime_error(fmt::format("there is no model {}", name));
-    SetModel(std::move(model));
-}
-
 void MeshRenderer::SetMaterial(MaterialPointer material) {
     ListenToMaterial(false);
     _material = std::move(material);

@@ -10,8 +10,6 @@ class MeshRenderer : public Component {
 public:
     const ModelPointer& Model() const { return _model; }
     void SetModel(ModelPointer model);
-    /// Throws if there is no model of that name.
-    void SetModel(std::string_view name);
     /// None: the model keeps its own colours.
     const MaterialPointer& Material() const { return _material; }
     void SetMaterial(MaterialPointer material);

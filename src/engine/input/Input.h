@@ -36,7 +36,6 @@ public:
     bool WentDown(Key key) const { return IsHeld(key) && !_heldBefore[std::size_t(key)]; }
     bool WentUp(Key key) const { return !IsHeld(key) && _heldBefore[std::size_t(key)]; }
     float Value(Axis axis) const { return _axes[std::size_t(axis)]; }
-    const glm::vec2& MousePosition() const { return _mousePosition; }
     const std::vector<Touch>& Touches() const { return _touches; }
     /// The names of those that are plugged in.
     std::vector<std::string> gamepads;

@@ -10,11 +10,6 @@ namespace ui {
 
 static constexpr float SMALLEST_SCALE = .1f;
 
-void Layout::SetGap(const glm::vec2& gap) {
-    _gap = gap;
-    OnReshaped();
-}
-
 void Layout::OnReshaped() {
     if (!_isArranging) Batch::Arrange(*this, engine::On<&Layout::Arrange>(this));
 }
