@@ -4,7 +4,7 @@ COMPONENT(UiKitUIDragItemNEW, _targetTransform);
 
 void UiKitUIDragItemNEW::OnDisabled() {
     ItemControl::OnDisabled();
-    _isBtnActive = false;
+    LetGo();
 }
 
 void UiKitUIDragItemNEW::OnDown() {

@@ -5,12 +5,14 @@
 class UiKitUIDragItemNEW : public ui::ItemControl {
 public:
     bool IsDragging() const { return _isBtnActive; }
+    /// Leaves the object where it is until the next press.
+    void LetGo() { _isBtnActive = false; }
 
 protected:
     void OnDisabled() override;
     void OnDown() override;
     void OnMove() override;
-    void OnRelease() override { _isBtnActive = false; }
+    void OnRelease() override { LetGo(); }
 
 private:
     engine::SceneObject& Target() const { return _targetTransform ? *_targetTransform : Owner(); }

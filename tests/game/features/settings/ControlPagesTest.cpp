@@ -31,6 +31,18 @@ struct OnControlsTab : Game {
     std::string Label(std::string_view button) { return Find(button).Below<ui::TextMesh>("label").Text(); }
 };
 
+/// The editor on a phone, which takes several fingers as it does in a battle.
+struct OnButtonEditor : OnControlsTab {
+    OnButtonEditor() : OnControlsTab(platform::DeviceType::Handheld) {
+        Take("--click btnBattleInterface");
+        Get<ui::Interface>().AllowSeveralFingers(true);
+    }
+    void Finger(int number, Touch::Phase phase, const glm::vec2& point) {
+        Input::Current().ReportFinger(number, phase, Screen::Current().ToPixels(point));
+        RunFrames();
+    }
+};
+
 TEST(KeysPage, AChosenKeyIsThereAtTheNextStartUnlessItsTextIsDamaged) {
     const TempFolder device;
     {
@@ -128,23 +140,38 @@ TEST(ButtonEditor, SwapsTheHandsUnlessAButtonWouldGetIntoARedZone) {
 }
 
 TEST(ButtonEditor, TheSelectedButtonIsNotDraggedWhileAnotherFingerIsDown) {
-    OnControlsTab game(platform::DeviceType::Handheld);
-    game.Take("--click btnBattleInterface --click editZoom");
-    const auto finger = [&](int number, Touch::Phase phase, const glm::vec2& point) {
-        Input::Current().ReportFinger(number, phase, Screen::Current().ToPixels(point));
-        game.RunFrames();
-    };
-    game.Get<ui::Interface>().AllowSeveralFingers(true);  // as in a battle
+    OnButtonEditor game;
+    game.Take("--click editZoom");
     const SceneObject& zoom = game.Find("editZoom");
     const glm::vec2 place = zoom.WorldPosition(), elsewhere(-300, 0), way(-100, 200);
     for (const bool isAlone : {false, true}) {
-        finger(1, isAlone ? Touch::Phase::Ended : Touch::Phase::Began, elsewhere);
+        game.Finger(1, isAlone ? Touch::Phase::Ended : Touch::Phase::Began, elsewhere);
         game.RunFrames();
-        finger(0, Touch::Phase::Began, place);
-        finger(0, Touch::Phase::Held, place + way);
-        finger(0, Touch::Phase::Ended, place + way);
+        game.Finger(0, Touch::Phase::Began, place);
+        game.Finger(0, Touch::Phase::Held, place + way);
+        game.Finger(0, Touch::Phase::Ended, place + way);
         EXPECT_LT(glm::distance(glm::vec2(zoom.WorldPosition()), isAlone ? place + way : place), 1) << isAlone;
     }
+}
+
+TEST(ButtonEditor, AButtonOverARedZoneGoesBackWhenAnotherFingerTakesAnotherButton) {
+    OnButtonEditor game;
+    const SceneObject &zoom = game.Find("editZoom"), &reload = game.Find("editReload");
+    const glm::vec2 zoomPlace = zoom.WorldPosition(), reloadPlace = reload.WorldPosition(), sight(0, 0);
+    const auto expect = [&](const glm::vec2& ofZoom, const glm::vec2& ofReload) {
+        EXPECT_LT(glm::distance(glm::vec2(zoom.WorldPosition()), ofZoom), 1);
+        EXPECT_LT(glm::distance(glm::vec2(reload.WorldPosition()), ofReload), 1);
+    };
+    game.Finger(0, Touch::Phase::Began, zoomPlace);
+    game.Finger(0, Touch::Phase::Held, sight);
+    expect(sight, reloadPlace);
+    game.Finger(1, Touch::Phase::Began, reloadPlace);
+    game.Finger(0, Touch::Phase::Held, sight + 9.f);
+    game.Finger(1, Touch::Phase::Held, sight);
+    game.Finger(0, Touch::Phase::Ended, sight + 9.f);
+    expect(zoomPlace, sight);
+    game.Finger(1, Touch::Phase::Ended, sight);
+    expect(zoomPlace, reloadPlace);
 }
 
 TEST(ButtonEditor, KeepsAStoredLayoutOnTheScreenAndIgnoresADamagedOne) {

@@ -52,7 +52,7 @@ void BattleInterfaceSetting::Hide() {
 }
 
 void BattleInterfaceSetting::HideWithSave() {
-    if (curState == ButtonState::Move) CorrectPosition();  // another finger may still be dragging
+    ResetCurTransform();
     SaveSettings(false);
     _preferences->Save();
     Hide();
@@ -113,8 +113,11 @@ void BattleInterfaceSetting::SetCurTransform(SceneObject& button) {
     _normalPosition = button.Position();
 }
 
+/// A finger may still be dragging it over a red zone.
 void BattleInterfaceSetting::ResetCurTransform() {
-    if (_curTransform) _curTransform->Get<ButtonItem>()->UnactivateButton();
+    if (!_curTransform) return;
+    if (curState == ButtonState::Move) CorrectPosition();
+    _curTransform->Get<ButtonItem>()->UnactivateButton();
     _curTransform = nullptr;
 }
 

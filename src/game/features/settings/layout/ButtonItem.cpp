@@ -11,7 +11,12 @@ COMPONENT(ButtonItem, _dragitem, _sprite);
 
 BattleInterfaceSetting& ButtonItem::Editor() const { return *Owner().GetAbove<BattleInterfaceSetting>(); }
 
-/// The drag item has taken the same press by itself; switching it off lets go.
+void ButtonItem::UnactivateButton() {
+    _sprite->SetColor({1, 1, 1, 1});
+    _dragitem->LetGo();
+}
+
+/// The drag item has taken the same press by itself.
 void ButtonItem::ButDown() {
     BattleInterfaceSetting& editor = Editor();
     if (editor.CurTransform() != &Owner()) {
@@ -23,11 +28,12 @@ void ButtonItem::ButDown() {
     const bool isOnlyFinger =
         engine::Input::Current().Touches().size() <= 1 || platform::Build().target != platform::Target::Android;
     if (editor.curState == ButtonState::Scaling && isOnlyFinger) editor.curState = ButtonState::Move;
-    else _dragitem->SetEnabled(false);
+    else _dragitem->LetGo();
 }
 
 void ButtonItem::ButUp() {
-    Editor().CorrectPosition();
-    Editor().curState = ButtonState::Scaling;
-    _dragitem->SetEnabled(true);
+    BattleInterfaceSetting& editor = Editor();
+    if (editor.CurTransform() != &Owner()) return;  // another finger has selected another button
+    editor.CorrectPosition();
+    editor.curState = ButtonState::Scaling;
 }

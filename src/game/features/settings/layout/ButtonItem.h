@@ -9,9 +9,10 @@ class ButtonItem : public ui::ItemControl {
 public:
     void ButDown();
     void ButUp();
-    /// Shows it as selected, or as not selected.
+    /// Shows it as selected.
     void ActivateButton() { _sprite->SetColor({0, 1, 0, 1}); }
-    void UnactivateButton() { _sprite->SetColor({1, 1, 1, 1}); }
+    /// Shows it as not selected, and takes it from the finger that may still drag it.
+    void UnactivateButton();
 
 protected:
     void OnDown() override { ButDown(); }
