@@ -5,27 +5,35 @@
 
 namespace {
 
+using Titles = std::array<std::string, 4>;
+
+/// How days, hours, minutes and seconds are written. While a language is being read, the last titles stay.
+const Titles& GetTitles(bool isIgnoreAsian) {
+    static const Titles SHORT{"d", "h", "m", "s"};
+    static engine::PerRun<Titles> titles;
+    const Localizer& localizer = *Localizer::Instance;
+    if (isIgnoreAsian && Localizer::IsAsianFont(localizer.Language())) return SHORT;
+    if (localizer.Loaded())
+        *titles = {localizer.GetText("TimeDays"), localizer.GetText("TimeHours"), localizer.GetText("TimeMinutes"),
+                   localizer.GetText("TimeSeconds")};
+    return *titles;
+}
+
 /// So many days, hours, minutes or seconds, and how that unit is written.
 struct TimePart {
     std::int64_t count;
-    std::string_view key;
-    std::string_view shortTitle;
+    std::string_view title;
 };
 
-std::array<TimePart, 4> GetSeparatedTime(std::int64_t seconds) {
+std::array<TimePart, 4> GetSeparatedTime(std::int64_t seconds, bool isIgnoreAsian = false) {
     using namespace Clock;
+    const auto& [days, hours, minutes, rest] = GetTitles(isIgnoreAsian);
     return {{
-        {seconds / DAY_SECONDS, "TimeDays", "d"},
-        {seconds % DAY_SECONDS / HOUR_SECONDS, "TimeHours", "h"},
-        {seconds % HOUR_SECONDS / MINUTE_SECONDS, "TimeMinutes", "m"},
-        {seconds % MINUTE_SECONDS, "TimeSeconds", "s"},
+        {seconds / DAY_SECONDS, days},
+        {seconds % DAY_SECONDS / HOUR_SECONDS, hours},
+        {seconds % HOUR_SECONDS / MINUTE_SECONDS, minutes},
+        {seconds % MINUTE_SECONDS, rest},
     }};
-}
-
-std::string TitleOf(const TimePart& part, bool isIgnoreAsian) {
-    const Localizer& localizer = *Localizer::Instance;
-    if (isIgnoreAsian && Localizer::IsAsianFont(localizer.Language())) return std::string(part.shortTitle);
-    return localizer.GetText(part.key);
 }
 
 }  // namespace
@@ -40,9 +48,9 @@ UnixTimeStamp Clock::DateTimeToUnixTimeStamp(engine::LocalTime time) {
 
 std::string Clock::GetTimerString(std::int64_t seconds, bool trimmedResult, bool isIgnoreAsian) {
     const auto write = [&](const TimePart& part) {
-        return fmt::format("{}{}{}", part.count, trimmedResult ? " " : "", TitleOf(part, isIgnoreAsian));
+        return fmt::format("{}{}{}", part.count, trimmedResult ? " " : "", part.title);
     };
-    const auto parts = GetSeparatedTime(seconds);
+    const auto parts = GetSeparatedTime(seconds, isIgnoreAsian);
     const std::size_t first = parts[0].count >= 1 ? 0 : parts[1].count >= 1 ? 1 : 2;
     const TimePart& second = parts[first + 1];
 
@@ -53,7 +61,7 @@ std::string Clock::GetTimerString(std::int64_t seconds, bool trimmedResult, bool
 
 std::string Clock::GetFullTimerString(std::int64_t seconds) {
     const auto [days, hours, minutes, rest] = GetSeparatedTime(seconds);
-    const std::string dayPart = days.count >= 1 ? fmt::format("{}{}", days.count, TitleOf(days, false)) : "";
+    const std::string dayPart = days.count >= 1 ? fmt::format("{}{}", days.count, days.title) : "";
     return std::string(
         engine::Trim(engine::Format("{0} {1}:{2:D2}:{3:D2}", dayPart, hours.count, minutes.count, rest.count)));
 }

@@ -242,6 +242,8 @@ TEST_F(LocalizerTest, CountdownsShowTheTwoGreatestUnits) {
         EXPECT_EQ(Clock::GetTimerString(seconds, true), trimmed);
         EXPECT_EQ(Clock::GetFullTimerString(seconds), full);
     }
+    game.Get<Localizer>().SetLanguage(Japanese);
+    EXPECT_EQ(Clock::GetTimerString(125), "2min 5sec");  // it is still being read
     Speak(Japanese);
     EXPECT_EQ(Clock::GetTimerString(125), "2分 5秒");
     EXPECT_EQ(Clock::GetTimerString(125, false, true), "2m 5s");
