@@ -5,10 +5,12 @@
 #include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/TopPanelValues.h"
+#include "game/features/battle/hud/chat/BattleChatCommands.h"
 #include "game/features/battle/hud/tasks/BattleTasksData.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/quests/Quest.h"
+#include "game/ui/indicators/ProgressBar.h"
 #include "support/Fight.h"
 #include "support/Hud.h"
 
@@ -55,11 +57,10 @@ TEST(HudModules, FollowTheirEvents) {
     EXPECT_EQ(Hud::Text("ourScore") + ":" + Hud::Text("enemyScore"), "0:120");
 
     const auto& chat = *Hud::Object("btnQuickChat").Get<ui::TouchItem>();
-    Dispatcher::Send(EventId::BattleChatCommand, EventInfo_U(realtime::Array{777, 1}));
-    EXPECT_TRUE(chat.IsEnabled());
-    Dispatcher::Send(EventId::BattleChatCommand, EventInfo_U(realtime::Array{fight.Me().PlayerId(), 1}));
+    BattleChatCommands::Instance->SendChatMessage(fight.Me().PlayerId(), BattleChatCommands::Id::Thanks);
     fight.Run(14.5);
     EXPECT_FALSE(chat.IsEnabled());
+    EXPECT_NEAR(Hud::Object("delayProgressBar").Get<ProgressBar>()->Percentage(), .97, .02);
     fight.Run(1);
     EXPECT_TRUE(chat.IsEnabled());
 

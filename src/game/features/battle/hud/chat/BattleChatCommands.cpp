@@ -39,8 +39,9 @@ void BattleChatCommands::AfterStateChange() {
     Dispatcher::Send(EventId::OnBattleChatCommandsChangeVisibility, EventInfo_B(IsActive()));
 }
 
-bool BattleChatCommands::CanSend() const {
-    return !_lastCommandSendTime || engine::Time().real > *_lastCommandSendTime + BATTLE_CHAT_MESSAGE_SEND_INTERVAL;
+float BattleChatCommands::Readiness() const {
+    if (!_lastCommandSendTime) return 1;
+    return engine::Clamp01(float((engine::Time().real - *_lastCommandSendTime) / BATTLE_CHAT_MESSAGE_SEND_INTERVAL));
 }
 
 void BattleChatCommands::OpenChatCommands() {

@@ -15,7 +15,9 @@ public:
     static inline engine::Ref<BattleChatCommands> Instance;
 
     static bool OnScreen() { return Instance && Instance->IsActive(); }
-    bool CanSend() const;
+    /// The share of the wait since the player's last command that is over: at 1 he may send the next.
+    float Readiness() const;
+    bool CanSend() const { return Readiness() >= 1; }
     /// Opens or closes the menu, unless the player's last command is too recent.
     void OpenChatCommands();
     /// Tells the touch controls that a button has taken the press.

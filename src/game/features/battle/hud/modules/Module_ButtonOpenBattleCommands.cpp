@@ -1,4 +1,3 @@
-#include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/InterfaceModuleBase.h"
 #include "game/features/battle/hud/chat/BattleChatCommands.h"
 #include "game/features/events/Dispatcher.h"
@@ -19,30 +18,22 @@ protected:
         InterfaceModuleBase::OnWake();
         Dispatcher::Subscribe(EventId::OnStatTableChangeVisibility,
                               On<&Module_ButtonOpenBattleCommands::GiveWayToWindow>(this));
-        Dispatcher::Subscribe(EventId::BattleChatCommand, On<&Module_ButtonOpenBattleCommands::OnCommand>(this));
         _button->onDown.Add(On<&Module_ButtonOpenBattleCommands::OnPressed>(this));
         ShowDelay(0);
     }
 
     /// The rest goes on while a window hides the button.
     void OnFrame() override {
-        if (_activationScript->Activated()) return;
-        const double share =
-            (engine::Time().real - _commandTime) / BattleChatCommands::BATTLE_CHAT_MESSAGE_SEND_INTERVAL;
-        _activationScript->SetActivated(share >= 1);
-        ShowDelay(share < 1 ? float(share) : 0);
+        const float readiness = BattleChatCommands::Instance->Readiness();
+        const bool isReady = readiness >= 1;
+        if (isReady && _activationScript->Activated()) return;
+        _activationScript->SetActivated(isReady);
+        ShowDelay(isReady ? 0 : readiness);
     }
 
 private:
     void OnPressed() const { BattleChatCommands::Instance->OnBattleChatBtnPressed(); }
     void OpenChatCommands() { BattleChatCommands::Instance->OpenChatCommands(); }
-
-    void OnCommand(const EventInfo_U& command) {
-        const int* senderId = command.Length() > 0 ? command[0].As<int>() : nullptr;
-        if (!senderId || *senderId != BattleController::MyPlayerId()) return;
-        _activationScript->SetActivated(false);
-        _commandTime = engine::Time().real;
-    }
 
     void ShowDelay(float share) const {
         if (_delayProgressBar) _delayProgressBar->SetPercentage(share);
@@ -51,7 +42,6 @@ private:
     engine::Ref<ui::TouchItem> _button;
     engine::Ref<ActivatedUpDownButton> _activationScript;
     engine::OptionalRef<ProgressBar> _delayProgressBar;
-    double _commandTime = 0;  // when the player's last command was sent
 };
 
 COMPONENT(Module_ButtonOpenBattleCommands, _button, _activationScript, _delayProgressBar, OpenChatCommands);
