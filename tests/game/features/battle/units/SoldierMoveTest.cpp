@@ -151,6 +151,15 @@ TEST(SoldierMove, TurnsToTheViewAndReportsItInItsLine) {
     EXPECT_NEAR(walk.Me().Position().z, FIELD.z, .3f);
 }
 
+TEST(SoldierMove, ASpinTurnsHimOnTheSpotWhateverHangsOnHim) {
+    Walk walk;
+    walk.Me().Owner().Add<BoxCollider>([](BoxCollider& pole) { pole.SetCenter({2, 1, 0}); });
+    const glm::vec3 place = walk.Me().Position();
+    walk.Me().Rb()->SetAngularVelocity({0, 40, 0});
+    walk.Pass(.04);
+    EXPECT_LT(glm::distance(walk.Me().Position(), place), .01f);
+}
+
 TEST(UnitOdometer, CountsWhatHeWalksButNotTheWayToASpawnPoint) {
     Walk walk;
     const float before = walk.Me().Odometer();

@@ -13,7 +13,7 @@
 
 using namespace engine;
 
-COMPONENT(SoldierMove);
+COMPONENT(SoldierMove, _centerOfMass);
 
 namespace {
 constexpr float AXIS_THRESHOLD = .1f;
@@ -63,6 +63,7 @@ const glm::vec3& SoldierMove::Sample::Refresh(const glm::vec3& now) {
 }
 
 void SoldierMove::OnUnitCreated() {
+    if (Unit().IsMain()) Unit().Rb()->SetCenterOfMass(_centerOfMass);
     Dispatcher::Subscribe(EventId::TankJoinedBattle, On<&SoldierMove::OnTankJoinedBattle>(this));
 }
 

@@ -45,6 +45,7 @@ private:
     void UpdateAimStart();
 
     engine::Inject<engine::Physics> _physics;
+    glm::vec3 _centerOfMass{0};
     Sample _targetVelocity, _targetBodyAimPoint;
     SmoothVector3 _velocitySmoother{{}, .05f}, _bodyAimSmoother{{}, .04f};
     SmoothFloatAngle _bodyYawSmoother{0, .06f};
