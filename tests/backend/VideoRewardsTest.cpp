@@ -60,9 +60,13 @@ TEST_F(VideoRewards, AModuleIsDeliveredInItsLastHalfHourAndOnceInTenMinutes) {
     EXPECT_EQ(Watch("delivery"), 9001);
     Wait(40);
     for (const std::int64_t error : {0, 9001}) EXPECT_EQ(Watch("delivery"), error);
+    EXPECT_EQ(Profile()["Ads"]["deliveryScreen"]["show"], false) << "there is a pause";
 
     Order("Cannon", 1200);
     EXPECT_EQ(Watch("delivery"), 9003);
+    const Json offer = caller.Post("/shop/installTank", {{"tankId", "1"}})["profileChanges"]["Ads"]["deliveryScreen"];
+    EXPECT_EQ(offer["show"], true);
+    EXPECT_NEAR(offer["timeToShow"].AsDouble(), 1200 - 600, 5) << "when the pause is over";
     EXPECT_EQ(Levels(), R"({"Reloader":0,"Armor":1,"Cannon":0,"Engine":0,"Tracks":0})");
     Wait(600);
     EXPECT_EQ(Watch("delivery"), 0);

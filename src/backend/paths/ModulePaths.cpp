@@ -3,6 +3,7 @@
 #include "backend/UnitRecords.h"
 #include "backend/paths/GearPaths.h"
 #include "backend/rewards/DailyTasks.h"
+#include "backend/rewards/VideoRewards.h"
 #include "game/common/prices/ModulePrices.h"
 
 namespace backend {
@@ -43,6 +44,7 @@ void BuyModule(Call& call) {
     unit.Set("awaitedModule", name);
     unit.Set("moduleReadyTime", call.world.calendar.GameTimeStamp() + std::llround(minutes * MINUTE));
     call.TellProfile("Rozar");
+    TellVideoOffers(call);
 }
 
 /// A delivery that time has completed still has its ready time, and is confirmed for nothing.

@@ -1,5 +1,6 @@
 #include "backend/UnitRecords.h"
 #include "backend/paths/GearPaths.h"
+#include "backend/rewards/VideoRewards.h"
 #include "game/common/prices/ShopPrices.h"
 
 namespace backend {
@@ -43,6 +44,7 @@ void InstallUnit(Call& call) {
     OwnedUnit(call, unitId);
     call.ChangeProfile("CurrentTank", unitId);
     call.TellProfile("Rozar");  // the client follows the current unit only when it is told of the units
+    TellVideoOffers(call);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "backend/rewards/VideoRewards.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "backend/UnitRecords.h"
@@ -21,12 +22,27 @@ std::int64_t SecondsOf(const Call& call, const char* limit) {
 }
 
 /// If the server's date was set back, the last delivery lies in the future. That must not block the next one for long.
+bool IsDeliveryRecent(const Call& call, const Json& state) {
+    return std::abs(call.world.calendar.GameTimeStamp() - state[DELIVERED_AT].IntegerOr(0)) <
+           SecondsOf(call, "minutesBetweenDeliveries");
+}
+
+/// How long before its arrival the installed unit's module may be delivered for a video: not before the pause is over.
+std::int64_t SecondsToOfferDelivery(const Call& call, const Json& profile) {
+    const std::int64_t usual = SecondsOf(call, "deliveryMinutes");
+    const Json& state = profile["RewardState"];
+    if (!IsDeliveryRecent(call, state)) return usual;
+    const Json& unit = profile["Rozar"][std::to_string(profile["CurrentTank"].IntegerOr(0))];
+    const std::int64_t pauseEnd = state[DELIVERED_AT].IntegerOr(0) + SecondsOf(call, "minutesBetweenDeliveries");
+    return std::clamp<std::int64_t>(std::int64_t(unit["moduleReadyTime"].DoubleOr(0)) - pauseEnd, 0, usual);
+}
+
 void CheckDelivery(Call& call, const Json& unit) {
     const std::int64_t now = call.world.calendar.GameTimeStamp();
     if (unit["moduleReadyTime"].DoubleOr(0) > double(now + SecondsOf(call, "deliveryMinutes")))
         throw Refusal(Error::ADVERTISIGN_NEED_TANK, "The module is not due soon enough");
     Json state = RewardState(call);
-    if (std::abs(now - state[DELIVERED_AT].IntegerOr(0)) < SecondsOf(call, "minutesBetweenDeliveries"))
+    if (IsDeliveryRecent(call, state))
         throw Refusal(Error::ADVERTISIGN_MIN_TIME_SCAN, "The last such delivery is too recent");
     state.Set(DELIVERED_AT, now);
 }
@@ -36,14 +52,17 @@ void CheckDelivery(Call& call, const Json& unit) {
 Json VideoOffers(const Call& call, const Json& profile) {
     const Json& income = profile["RewardState"][INCOME];
     const bool hasPaid = income["Experience"].IntegerOr(0) > 0 || income["Silver"].IntegerOr(0) > 0;
-    const Json delivery = Json::Object({{"show", true}, {"timeToShow", SecondsOf(call, "deliveryMinutes")}});
+    const std::int64_t timeToShow = SecondsToOfferDelivery(call, profile);
+    const Json delivery = Json::Object({{"show", timeToShow > 0}, {"timeToShow", timeToShow}});
     return Json::Object(
         {{"deliveryScreen", delivery}, {"afterBattleScreen", Json::Object({{"show", income.IsNull() || hasPaid}})}});
 }
 
+void TellVideoOffers(Call& call) { call.ChangeProfile("Ads", VideoOffers(call, call.Player().profile)); }
+
 void NoteIncomeForVideo(Call& call, std::int64_t experience, std::int64_t silver) {
     RewardState(call).Set(INCOME, Json::Object({{"Experience", experience}, {"Silver", silver}}));
-    call.ChangeProfile("Ads", VideoOffers(call, call.Player().profile));
+    TellVideoOffers(call);
 }
 
 void PayBattleAgain(Call& call) {
@@ -66,6 +85,7 @@ void DeliverModuleForVideo(Call& call) {
     }
     unit.Set("moduleReadyTime", 0);
     call.TellProfile("Rozar");
+    TellVideoOffers(call);
 }
 
 }  // namespace backend

@@ -10,6 +10,8 @@ class Call;
 
 /// The profile's "Ads": the videos that the hangar may offer.
 engine::Json VideoOffers(const Call& call, const engine::Json& profile);
+/// Tells the client the offers anew, since they depend on the installed unit's module and on the last delivery.
+void TellVideoOffers(Call& call);
 
 /// Notes what a battle has paid, so that a video can pay it again.
 void NoteIncomeForVideo(Call& call, std::int64_t experience, std::int64_t silver);

@@ -64,7 +64,9 @@ engine::Flow Loading::StartAndLoadingAsync() {
     co_await LoadAsync();
 }
 
+/// A profile cannot be saved before the last battle is settled.
 engine::Task<bool> Loading::SaveProfile() {
+    co_await WaitForBattleEnd();
     engine::Completion<bool> isSaved;
     _profileInfo->SaveToServer(engine::On(this, [isSaved](bool hasWorked) mutable { isSaved.Set(hasWorked); }));
     while (!isSaved.IsOver()) co_await engine::Seconds(PAUSE_SECONDS);
@@ -74,7 +76,7 @@ engine::Task<bool> Loading::SaveProfile() {
 engine::Task<> Loading::LoadAsync() {
     UnloadUnusedAssets();
     co_await engine::Seconds(PAUSE_SECONDS);
-    co_await engine::Until([this] { return !_battleServer->IsWaitingForBattleEnd(); });
+    co_await WaitForBattleEnd();
 
     std::string target = _loadScene->empty() ? _projectData->HangarSceneName() : *_loadScene;
     if (target != *_lastLoadedScene && !co_await SwapBundle(target))
@@ -82,6 +84,10 @@ engine::Task<> Loading::LoadAsync() {
     engine::Scenes::Current().Load(target);
     *_lastLoadedScene = target;
     _loadScene->clear();
+}
+
+engine::Task<> Loading::WaitForBattleEnd() {
+    co_await engine::Until([this] { return !_battleServer->IsWaitingForBattleEnd(); });
 }
 
 /// False, with the old bundle kept, if the target's cannot be had.

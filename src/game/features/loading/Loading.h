@@ -27,6 +27,7 @@ private:
     engine::Flow StartAndLoadingAsync();
     engine::Task<bool> SaveProfile();
     engine::Task<> LoadAsync();
+    engine::Task<> WaitForBattleEnd();
     engine::Task<bool> SwapBundle(std::string target);
 
     static inline engine::PerRun<std::string> _lastLoadedScene;

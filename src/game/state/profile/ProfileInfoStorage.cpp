@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/Secrets.h"
 #include "game/common/logging/legacy/DT.h"
@@ -169,7 +170,7 @@ std::string ProfileInfo::PrepareForSave() const {
         {"CamToTankDistanceCheckbox", camToTankDistanceCheckbox},
         {"AvatarOption", int(avatarOption)},
         {"ControlOption", int(controlOption)},
-        {"LanguageIndex", LanguageIndex},
+        {"LanguageIndex", LanguageIndex > 0 ? LanguageIndex : int(Localizer::GetDefaultLanguage())},
         {"GameMode", int(_services.projectData->Mode())},
         {"LastMapId", lastMapId},
         {"LastSessionVipStatus", _isPlayerVip},

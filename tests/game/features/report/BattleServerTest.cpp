@@ -1,6 +1,7 @@
 #include "Reporting.h"
 #include "game/features/battle/hud/tasks/BattleTasksData.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/report/BotNames.h"
 #include "game/state/project/SceneLoader.h"
 #include "support/Fuzz.h"
@@ -76,6 +77,18 @@ TEST_F(Reporting, TheLoadingSceneWaitsForTheAnswerToTheEnd) {
     Run(7);
     EXPECT_EQ(scenes.ActiveName(), "LoadingScene");
     Until("results", 20);
+}
+
+TEST_F(Reporting, AFirstEntryOfTheHangarSavesOnceTheBattleIsSettled) {
+    ASSERT_TRUE(Start());
+    server.Script(EVENTS, Fault::Delay(8));
+    Reporter().EndBattle("NormalDisconnectForUserRequest");
+    SceneLoader::gotoLoadingScene();
+    RunFrames();
+    *HangarState::FirstEnter = true;
+    Run(7);
+    EXPECT_EQ(scenes.ActiveName(), "LoadingScene");
+    Until("hangar", 20);
 }
 
 TEST_F(Reporting, ASilentServerKeepsNobodyOnTheOverlay) {

@@ -1,4 +1,5 @@
 #include "ProfileFixture.h"
+#include "game/common/localization/Localizer.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "support/NewPlayer.h"
 
@@ -76,6 +77,11 @@ TEST_F(ProfileSave, EachSaveNamesTheTimeOfTheOneBefore) {
         EXPECT_EQ(LastSave().Field("lastTimestamp"), before);
     }
     EXPECT_EQ(game.Logged("Profile data load success"), 1) << "only the first is answered with the server's copy";
+}
+
+TEST_F(ProfileSave, TheFirstTellsTheServerTheLanguageOfTheDevice) {
+    ASSERT_TRUE(SaveAndWait(game));
+    EXPECT_EQ(Json::Parse(LastSave().Field("data"))["LanguageIndex"], int(Localizer::GetDefaultLanguage()));
 }
 
 TEST_F(ProfileSave, AllRequestsDuringASaveMakeOneMoreWithTheProfileOfThen) {

@@ -19,6 +19,8 @@ using engine::On;
 
 COMPONENT(EnterNickName, _playerName, _nickChangePrice, _nickChangeCurrencySprite, Submit, EnterNickLater);
 
+static constexpr double SECONDS_TO_RETRY = 10;
+
 void EnterNickName::Init() { _playerName->onChange.Add(On<&EnterNickName::OnNickChanged>(this)); }
 
 void EnterNickName::OnNickChanged() {
@@ -71,6 +73,12 @@ void EnterNickName::OnRejectionFailed(const NetworkError& error) {
     const std::runtime_error failure(
         fmt::format("Server error: {}, HTTP code: {}", engine::NameOf(error.ServerError()), error.HttpCode()));
     NetworkProcessorEx::EnqueueRequestException(*_networkProcessor, "EnterNickName.EnterNickLater", failure);
+    engine::CallLater(On<&EnterNickName::RejectAgain>(this), SECONDS_TO_RETRY);
+}
+
+/// The guide goes on only after the name was settled. On the open page that is the player's to do.
+void EnterNickName::RejectAgain() {
+    if (GUIPager::ActivePageName() != PAGE) PopUpNicknameWindow();
 }
 
 /// Another page, which the player or the pager's queue has opened meanwhile, stays open.

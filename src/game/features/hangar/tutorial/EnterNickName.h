@@ -39,6 +39,7 @@ private:
     void Submit();
     void EnterNickLater();
     void OnRejectionFailed(const Novaru::Core::Network::NetworkError& error);
+    void RejectAgain();
     void Finish(const ChangeNick& outcome);
 
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;

@@ -58,6 +58,8 @@ void TutorialsController::CreateSteps(Tutorials index) {
     using enum Tutorials;
     const auto known = _tutorialGroups.find(index);
     if (known != _tutorialGroups.end() && (index != goToBattle || known->second)) return;
+    // A purchase for this tutorial was made by another account.
+    if (*Tutorial::RecentlyFinishedTutorialIndex == int(index)) *Tutorial::RecentlyFinishedTutorialIndex = 0;
 
     if (index == battleTutorial) EnterTutorialBattle();
     if (index == enterName) AddGroupOf<EnterNameTutorial>(enterName);

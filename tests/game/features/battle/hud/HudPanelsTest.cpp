@@ -105,7 +105,7 @@ TEST(TopPanel, TheSameGoldProlongsOnlyOnce) {
     battle.Enter().Run(.5);
     TopPanelValues& panel = *TopPanelValues::Instance;
     panel.SpendGold(panel.CurrentClientGold() - 11);
-    EXPECT_EQ(Hud::Text("lblProlongGamePrompt"), "More time: +1m");
+    EXPECT_EQ(Hud::Text("lblProlongGamePrompt"), "More time: +1min");
     EXPECT_FALSE(panel.Coord().IsEmpty());
 
     battle.Take("--click btnProlongGame");
@@ -135,6 +135,8 @@ TEST(Notifier, ANoticeCountsUpAndStaysUntilThreeSecondsAfterTheLast) {
     fight.Run(.2);
     EXPECT_FALSE(Hud::Shows("bonusNotify"));
 
+    Notifier::ShowBonus(BonusType::Health, 0);
+    EXPECT_FALSE(Hud::Shows("twoLines")) << "there is no amount";
     Notifier::ShowBonus_OnMySideAtk("Ann");
     StatTable::ShowOrClose();
     Notifier::ShowBonus(BonusType::Gold, 1);

@@ -123,7 +123,7 @@ TEST_F(Kits, ANewbieKitStaysUntilTheServerWithdrawsItWithNoTimeLeft) {
         .at("novaru.gold_kit")
         ->Update(Json::Parse(R"({"availableTo":1,"needToShow":true})"));
     Run(2);
-    EXPECT_THAT(Texts("gold_kit"), HasSubstr("Time left: 0m 0s|"));
+    EXPECT_THAT(Texts("gold_kit"), HasSubstr("Time left: 0min 0s|"));
 }
 
 TEST_F(Kits, WithAClosedStoreThereIsNoWayToThem) {

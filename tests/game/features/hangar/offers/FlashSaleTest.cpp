@@ -18,7 +18,7 @@ struct FlashSale : OnSale {
 
 TEST_F(FlashSale, ItsNoticeOpensOnceAndLeadsToTheLotWhosePurchaseEndsIt) {
     Take("--until menu");
-    EXPECT_THAT(Texts("flashSaleNotice"), HasSubstr("250|350|Ends in|23h 59m"));
+    EXPECT_THAT(Texts("flashSaleNotice"), HasSubstr("250|350|Ends in|23h 59min"));
     GUIPager::SetActivePage("Settings");
     EXPECT_FALSE(HasNotice());
     Take("--click btnBack --click btnFlashSaleClose");

@@ -51,6 +51,8 @@ TEST_F(NamePage, AFailedRejectionIsReportedAndTheMenuWorks) {
     EXPECT_EQ(server.Count("/player/log"), 1);
     GUIPager::ToMainMenu();
     EXPECT_THAT(Take("--click btnSettings").Read(), Contains("page: Settings"));
+    Take("--wait 10");
+    EXPECT_EQ(Profile().TutorialIndex(), int(Tutorials::goToBattle)) << "it was sent again";
 }
 
 TEST_F(NamePage, SendsFourteenLettersOnceAndStaysOpenAfterARefusal) {

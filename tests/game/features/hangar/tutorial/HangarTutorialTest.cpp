@@ -114,6 +114,14 @@ TEST(HangarTutorial, TheArrowsLeadThroughABattleAModuleAndAPattern) {
     EXPECT_THAT(player.errors, IsEmpty());
 }
 
+TEST(HangarTutorial, APurchaseOfAnotherAccountFinishesNothing) {
+    Guided player(Tutorials::vehicleUpgrade);
+    player.Until("options");
+    *Tutorial::RecentlyFinishedTutorialIndex = int(Tutorials::vehicleUpgrade);
+    player.Take("--until menu --click btnArmory");
+    EXPECT_THAT(player.PointedAt(), ElementsAre("btnBuy"));
+}
+
 TEST(HangarTutorial, AnArrowStaysAtItsButtonWhenTheWindowChanges) {
     Guided player(Tutorials::goToBattle);
     player.Take("--until menu");
