@@ -1,6 +1,7 @@
 #include "game/features/soldier/BodykitController.h"
 
 #include "engine/graphics/MeshRenderer.h"
+#include "game/common/scene/LiteralKeys.h"
 #include "game/features/soldier/IWeaponDisplay.h"
 #include "game/features/soldier/WeaponKit.h"
 #include "game/state/catalogue/items/Decal.h"
@@ -8,11 +9,14 @@
 #include "game/ui/pages/GUIPager.h"
 
 using namespace engine;
+using Novaru::LiteralKeys::Tag;
 
 COMPONENT(BodykitController, _patternShaders);
 
 namespace {
-bool IsPaintable(const SceneObject& part) { return part.Tag() != "IgnoreMaterial" && !part.GetAbove<WeaponKit>(); }
+bool IsPaintable(const SceneObject& part) {
+    return !Tag::CompareTag(part, Tag::Key::IgnoreMaterial) && !part.GetAbove<WeaponKit>();
+}
 
 bool IsInstanceOf(const Material& instance, const Material& shared) {
     return instance.Name() == shared.Name() + std::string(Material::INSTANCE_POSTFIX);

@@ -26,6 +26,7 @@
 
 using namespace engine;
 using Novaru::Core::Analysis::Log;
+using Novaru::LiteralKeys::Tag;
 
 COMPONENT(TurretController, _turret, _shotPoint, _shootAnimation, _turretRotationSound, _turretRotationSpeedQualifier);
 COMPONENT(WeaponController);
@@ -110,7 +111,7 @@ void TurretController::FireWithoutShell() {
         physics.Raycast(point - direction * BACK_RAY_GAP, -direction, hit->distance, BattleLayers::HitMask())) {
         point = victim->Owner().ToLocal(point);
         victimId = victim->PlayerId();
-        damage = victim->CalcDamage(Unit().Attack(), hit->collider->Owner().Tag() == "CritZone");
+        damage = victim->CalcDamage(Unit().Attack(), Tag::CompareTag(hit->collider->Owner(), Tag::Key::CritZone));
     }
     Unit().NetworkView()->Call("Shoot", realtime::CallTarget::All, {Unit().PlayerId(), victimId, point, damage});
 }
