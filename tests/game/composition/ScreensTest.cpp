@@ -303,6 +303,15 @@ TEST(HangarLessons, AreReadable) {
     }
 }
 
+TEST(HangarLessons, LieBehindTheSquadsWindow) {
+    NewPlayer player(Tutorials::vehicleUpgrade);
+    player.server.Configure(engine::Json::Parse(R"({"newProfile": {"Experience": 1200, "LastLevelUpAward": 30}})"));
+    Tour tour;
+    player.Take("--until menu --wait 2 --click btnSquad --wait 1");
+    tour.Look("squad");
+    EXPECT_THAT(tour.Faults(), IsEmpty());
+}
+
 INSTANTIATE_TEST_SUITE_P(, HangarScreens, testing::ValuesIn(Tour::LANGUAGES),
                          [](const auto& info) { return std::string(engine::NameOf(info.param)); });
 INSTANTIATE_TEST_SUITE_P(, BattleScreens, testing::Values(Battle::Mode::Deathmatch, Battle::Mode::Team),

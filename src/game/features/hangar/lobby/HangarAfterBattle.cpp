@@ -47,12 +47,11 @@ bool HangarAfterBattle::IsInterstitialAdsCanBeShowed() const {
 
 void HangarAfterBattle::ShowAfterScreen() {
     NovaruSplashScreen::SetActiveWaitingIndicator(false);
-    if (*HangarState::FirstEnter) {
-        EnterNickName::Instance->PopUpNicknameWindow();
-    } else if (!WasConnectionLost()) {
-        AfterBattleStatistic::Instance->Show();
-    } else {
-        GUIPager::ToMainMenu();
+    // After a battle, this is still to be done if the server has not answered before it.
+    EnterNickName::Instance->PopUpNicknameWindow();
+    if (!*HangarState::FirstEnter) {
+        if (WasConnectionLost()) GUIPager::ToMainMenu();
+        else AfterBattleStatistic::Instance->Show();
     }
     _messageBrokerGlobal->Publish(OnReadyToStartWindowsQueueMessage{});
 }

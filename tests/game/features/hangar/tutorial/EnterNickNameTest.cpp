@@ -55,6 +55,14 @@ TEST_F(NamePage, AFailedRejectionIsReportedAndTheMenuWorks) {
     EXPECT_EQ(Profile().TutorialIndex(), int(Tutorials::goToBattle)) << "it was sent again";
 }
 
+TEST_F(NamePage, ARejectionThatFailedIsSentAgainAfterTheBattle) {
+    server.Script(REJECT, Fault::Refuse(Novaru::Http::Error::INTERNAL_INVALID_NICKNAME));
+    Take("--until menu --click btnToBattle --until battle");
+    server.ClearScript();
+    Take("--click btnBattleSettings --click btnExitToHangar --until results --wait 1");
+    EXPECT_EQ(Profile().TutorialIndex(), int(Tutorials::goToBattle));
+}
+
 TEST_F(NamePage, SendsFourteenLettersOnceAndStaysOpenAfterARefusal) {
     Open();
     const auto& outcomes = Heard<ChangeNick>();
