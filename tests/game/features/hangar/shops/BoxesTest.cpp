@@ -47,8 +47,8 @@ TEST_F(ShopBoxes, ARentShowsItsLengthUnlessItIsUnlimited) {
     box.SetBonusStatusText(pattern);
     box.SetProgress(1.5f);
     EXPECT_EQ(box.Progress(), 1);
-    for (const auto& [seconds, text] : {std::pair{3660, "+3% armor|1h 1m|In use"},
-                                        {0, "+3% armor|1h 1m|In use"},
+    for (const auto& [seconds, text] : {std::pair{3660, "+3% armor|1h 1min|In use"},
+                                        {0, "+3% armor|1h 1min|In use"},
                                         {100'000'000, "+3% armor|In use"}}) {
         box.SetRemain(seconds);
         EXPECT_EQ(Shown(ActionBoxType::Renting, box), text);

@@ -72,7 +72,7 @@ TEST_F(Wheel, CountsTenMinutesInTheHangarAndInFocusOnly) {
     Win(1);
     Take("--click btnTakePrize --wait 3");
     EXPECT_TRUE(Shows("text: 2/3"));
-    EXPECT_TRUE(Shows("text: Next spin in 9m "));
+    EXPECT_TRUE(Shows("text: Next spin in 9min "));
     EXPECT_FALSE(Shows("button: btnSpin"));
 
     onFocus.Raise(false);
