@@ -36,8 +36,7 @@ void NakamaConnectionManager::ConnectAsync(NakamaServer server, const std::strin
 
 Flow NakamaConnectionManager::Connect(Login login, CancelToken attempt) {
     try {
-        const std::string token = co_await Authenticate(login, attempt);
-        co_await OpenSocket(login.server, token, attempt);
+        co_await OpenSocket(login, attempt);
     } catch (const std::exception& failure) {
         LogError("NakamaConnectionManager: Connection failed: {}", failure.what());
         _peer.EnqueueStatus(StatusCode::ExceptionOnConnect);
@@ -74,11 +73,13 @@ Task<std::string> NakamaConnectionManager::Authenticate(Login login, CancelToken
     }
 }
 
-Task<> NakamaConnectionManager::OpenSocket(NakamaServer server, std::string token, CancelToken attempt) {
+/// Each attempt has a login of its own: the server takes a token only once, also when its answer is lost.
+Task<> NakamaConnectionManager::OpenSocket(Login login, CancelToken attempt) {
     for (int number = 1;; ++number) {
+        const std::string token = co_await Authenticate(login, attempt);
         LogInfo("NakamaConnectionManager: Connecting to socket. (Attempt {}/{})", number, ATTEMPTS);
         try {
-            co_return co_await TrySocket(server, token, attempt);
+            co_return co_await TrySocket(login.server, token, attempt);
         } catch (const std::exception& failure) {
             LogWarning("NakamaConnectionManager: Socket connect attempt {}/{} failed: {}", number, ATTEMPTS,
                        failure.what());

@@ -44,7 +44,7 @@ private:
 
     engine::Flow Connect(Login login, engine::CancelToken attempt);
     engine::Task<std::string> Authenticate(Login login, engine::CancelToken attempt);
-    engine::Task<> OpenSocket(NakamaServer server, std::string token, engine::CancelToken attempt);
+    engine::Task<> OpenSocket(Login login, engine::CancelToken attempt);
     engine::Task<> TrySocket(NakamaServer server, std::string token, engine::CancelToken attempt);
     void Rpc(std::string_view procedure, std::string_view payload, NakamaSocket::OnReply onReply);
     realtime::OperationResponse ResponseOf(std::uint8_t code, const Reply& reply) const;

@@ -9,6 +9,8 @@ using engine::ConnectionEnded;
 
 namespace {
 constexpr double PING_SECONDS = 2;
+/// An address that does not answer leaves time for the next.
+constexpr double ADDRESS_SECONDS = 5;
 constexpr std::size_t MAX_BYTES_PER_POLL = 1 << 20, MAX_UNSENT_BYTES = 4 << 20;
 constexpr const char* LANGUAGE = "en";
 
@@ -32,8 +34,14 @@ void NakamaSocket::Poll() {
 bool NakamaSocket::Dial() {
     if (_addresses.empty()) throw ConnectionEnded(_server.Host + " has no address");
     try {
-        if (!_dialling.IsOpen()) _dialling = engine::TcpStream::Connect(_addresses.front(), _server.Port);
-        if (!_dialling.IsConnected()) return false;
+        if (!_dialling.IsOpen()) {
+            _dialling = engine::TcpStream::Connect(_addresses.front(), _server.Port);
+            _dialledAt = Now();
+        }
+        if (!_dialling.IsConnected()) {
+            if (_addresses.size() == 1 || Now() - _dialledAt < ADDRESS_SECONDS) return false;
+            throw ConnectionEnded(_addresses.front() + " does not answer");
+        }
     } catch (const ConnectionEnded&) {
         _dialling = {};
         _addresses.erase(_addresses.begin());

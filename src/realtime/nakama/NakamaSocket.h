@@ -53,6 +53,7 @@ private:
     std::vector<std::string> _addresses;
     std::string _token;
     engine::TcpStream _dialling;
+    double _dialledAt = 0;
     std::optional<realtime::WebSocket> _socket;
     realtime::Bytes _message;  // the last one sent, kept for its memory
     std::optional<engine::RealTimeHold> _realTime;

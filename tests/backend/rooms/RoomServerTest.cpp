@@ -1,9 +1,12 @@
+#include <arpa/inet.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include <csignal>
 
 #include "backend/rooms/RoomRelay.h"
+#include "engine/async/Polled.h"
+#include "engine/async/UnderWay.h"
 #include "engine/network/Http.h"
 #include "realtime/nakama/NakamaSocket.h"
 #include "support/Fuzz.h"
@@ -39,6 +42,18 @@ struct OverSockets : testing::Test, Stage {
 
     backend::LocalServer server{DataFolder(), {}, Json::Parse(R"({"rooms": {"sockets": 4}})")};
     Guest ann{*this, server, "Ann"}, bob{*this, server, "Bob"}, cat{*this, server, "Cat"};
+};
+
+/// An address whose only place is taken, so that further connections hang without an answer.
+struct DeadAddress {
+    DeadAddress(const char* address, int port) {
+        const sockaddr_in end{
+            .sin_family = AF_INET, .sin_port = htons(std::uint16_t(port)), .sin_addr = {inet_addr(address)}};
+        EXPECT_EQ(bind(listener.Socket(), reinterpret_cast<const sockaddr*>(&end), sizeof end), 0);
+        EXPECT_EQ(listen(listener.Socket(), 0), 0);
+        only = engine::TcpStream::Connect(address, port);
+    }
+    engine::TcpStream listener{socket(AF_INET, SOCK_STREAM, 0)}, only;
 };
 }  // namespace
 
@@ -125,6 +140,17 @@ TEST_F(OverSockets, ASocketTakesTheKeyADeviceIdAndAnUnusedTokenWhileThereIsRoom)
     for (const std::string& bad : {token, std::string("guess")}) EXPECT_THROW(Open(bad), engine::ConnectionEnded);
     for (Guest* guest : {&ann, &bob, &cat}) guest->Connect();
     EXPECT_THROW(Open(NewToken()), engine::ConnectionEnded);
+}
+
+TEST_F(OverSockets, ADeadAddressGivesWayToTheNextAfterFiveSeconds) {
+    const int port = server.Rooms().Port();
+    const DeadAddress dead("127.0.0.2", port);
+    NakamaSocket socket({"localhost", port}, {"127.0.0.2", "127.0.0.1"}, NewToken());
+    const auto isConnected = [&] { return socket.Poll(), socket.IsConnected(); };
+    EXPECT_THROW(RunUntil(isConnected, 4.9), std::runtime_error);
+    const engine::UnderWay underWay;  // the next one answers in real time
+    const engine::Polled polled;
+    RunUntil(isConnected, 5);
 }
 
 TEST_F(OverSockets, WhoBreaksALimitIsClosedWithOneLineAndDisturbsNobody) {

@@ -98,7 +98,8 @@ TEST_F(EmulationPeer, TriesTheLoginAndTheSocketThreeTimesUnlessTheLoginIsRefused
         {"/session", Fault::Status(500), failed, 3, 3},
         {"/session", Fault::Answer("{}").Times(1), {Connect}, 2, 1},
         {"/socket", Fault::Status(503), failed, 3, 3},
-        {"/socket", Fault::Status(503).Times(2), {Connect}, 3, 3}};
+        {"/socket", Fault::Status(503).Times(2), {Connect}, 3, 3},
+        {"/socket", Fault::Drop().Times(1), {Connect}, 2, 1}};  // the server has taken the token
     for (const auto& [path, fault, expected, attempts, pauses] : cases) {
         rooms.ClearScript();
         rooms.Script(path, fault);

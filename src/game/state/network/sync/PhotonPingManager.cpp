@@ -46,10 +46,13 @@ engine::Task<PhotonPingManager::Pings> PhotonPingManager::GetPingsOfRegions(engi
 }
 
 engine::Task<PhotonPingManager::Pings> PhotonPingManager::Measure(engine::CancelToken) {
-    co_await engine::Until([this] { return _regionHandler != nullptr; });
+    const auto isLost = [this] { return !_client->IsConnected(); };
+    co_await engine::Until([&] { return _regionHandler || isLost(); });
+    if (isLost()) co_return std::nullopt;
     const auto handler = _regionHandler;
     handler->PingRegions();
     co_await engine::Until([handler] { return !handler->IsPinging(); });
+    if (isLost()) co_return std::nullopt;  // some regions are not measured
 
     std::vector<NetworkRegionRealtime> regions;
     for (const realtime::Region& region : handler->EnabledRegions()) regions.push_back({region.code, region.ping});

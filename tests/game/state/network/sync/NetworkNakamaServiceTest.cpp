@@ -64,7 +64,9 @@ TEST(RealtimeBackend, OnlyTheHostedServiceGetsItsProxyAndThatOneIsRefused) {
         pings.Enable();
         EXPECT_EQ(game.Get<realtime::Client>().proxyServerAddress, isHosted ? "wss://relay.example" : "");
         EXPECT_EQ(game.Logged("is not available in this build"), isHosted);
-        if (!isHosted) EXPECT_EQ(game.Await(pings.GetPingsOfRegions({})).value().at(0).Code, "local");
+        const auto measured = game.Await(pings.GetPingsOfRegions({}), 5);
+        if (isHosted) EXPECT_FALSE(measured) << "there is no connection";
+        else EXPECT_EQ(measured.value().at(0).Code, "local");
         game.Await(pings.Disable());
         EXPECT_TRUE(pings.IsDisconnected());
         EXPECT_EQ(game.Get<realtime::Client>().appId + game.Get<realtime::Client>().proxyServerAddress, "");
