@@ -172,6 +172,7 @@ void BattleStatisticsManager::KeepRow(const PlayerStat& row) {
 }
 
 void BattleStatisticsManager::OnFailureQuit() {
+    SaveTimeAndExperience();
     if (!SetAccomplishedBattleStats()) *BattleStanding::MyVehicleRank = BattleStanding::FAILED;
 }
 
@@ -215,11 +216,15 @@ void BattleStatisticsManager::SetOtherBattleStats() {
 }
 
 void BattleStatisticsManager::OnLeftRoom() {
-    if (IRunningBattle::Current)
-        Statistic("PlayedTime") = engine::ToInt(IRunningBattle::Current->SecondsByNetworkClock());
+    SaveTimeAndExperience();
     const auto unit = OwnUnit();
     if (!unit) return;
-    Statistic("EarnedExperience") = unit->row.score;
     Statistic("Frags") = unit->row.kills;
     Statistic("Deaths") = unit->row.deaths;
+}
+
+void BattleStatisticsManager::SaveTimeAndExperience() {
+    if (IRunningBattle::Current)
+        Statistic("PlayedTime") = engine::ToInt(IRunningBattle::Current->SecondsByNetworkClock());
+    if (const auto unit = OwnUnit()) Statistic("EarnedExperience") = unit->row.score;
 }

@@ -47,6 +47,7 @@ private:
     void OnFailureQuit();
     void OnPlayerFled();
     void OnLeftRoom();
+    void SaveTimeAndExperience();
     void SaveRoomLevel();
     void RevengeComplete();
     void KeepRow(const PlayerStat& row);

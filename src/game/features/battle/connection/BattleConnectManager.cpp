@@ -5,6 +5,7 @@
 #include "game/common/exchange/Signals.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
+#include "game/features/battle/combat/BattleKills.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
@@ -83,6 +84,7 @@ void BattleConnectManager::OnDisconnected() {
     const bool isNormal = BattleController::Instance && BattleController::Instance->NormalDisconnect();
     for (const auto& callback : std::exchange(_afterDisconnect, {})) callback();
     if (isNormal) return;
+    BattleKills::Settle();
     Novaru::Core::Analysis::Log::Error("TroubleDisconnect because photon was disconected!", true);
     Dispatcher::Send(EventId::PhotonDisconnectWithCause, EventInfo_S("Disconnect due to communication problems"));
     Dispatcher::Send(EventId::TroubleDisconnect);

@@ -96,6 +96,18 @@ TEST(Kills, KillsGiveScoreRevengeAndAStreak) {
     EXPECT_EQ(Fight::Statistic("Frags"), 5);
 }
 
+TEST(Kills, BringTheirExperienceAlsoWhenTheConnectionBreaks) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer();
+    const int experience = BonusDispatcher::ExperienceBonusAmount(Fight::UnitOf(ann), fight.Me(), true);
+    fight.Run(2);
+    fight.Die(ann, fight.Me().PlayerId());
+    fight.server.Rooms().FaultsOf(fight.Client().LocalPlayer().UserId()).isCut = true;
+    fight.RunUntil([] { return !BattleController::PlayerInBattle(); }, 5);
+    EXPECT_EQ(std::tuple(Fight::Statistic("Frags"), Fight::Statistic("EarnedExperience")), std::tuple(1, experience));
+    EXPECT_GE(Fight::Statistic("PlayedTime"), 2);
+}
+
 TEST(Kills, AnAssistNeedsItsShareOfTheDamageSinceTheLastDeath) {
     Fight fight;
     fight.Rules().minPercentageDamageForAssist = 0.25f;
