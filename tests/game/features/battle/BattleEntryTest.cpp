@@ -57,6 +57,18 @@ TEST(BattleEntry, ThePlayerJoinsAListedRoomAndBothSeeEachOther) {
               battle.Me().Armor());
 }
 
+TEST(BattleEntry, TheUnitIsAsTheGameServerHasCorrectedIt) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    const auto armorAfter = [&](const char* correction) {
+        battle.server.Script("/battle/start", backend::Fault::Amend(correction).Times(1));
+        const int armor = battle.Enter().Me().MaxArmor();
+        battle.Take("--click btnBattleSettings --click btnExitToHangar --until results --click btnOkMain");
+        return armor;
+    };
+    EXPECT_EQ(armorAfter(R"({"tank":{"parameters":{"Armor":1234,"Damage":50,"RoF":90,"Speed":6}}})"), 1234);
+    EXPECT_GE(armorAfter(R"({"tank":{}})"), 1) << "a soldier without armor would be born dead";
+}
+
 TEST(BattleEntry, OfflineThePlayerHasARoomOfHisOwn) {
     Battle battle(Mode::Deathmatch, Start::InHangar);
     battle.Client().SetOfflineMode(true);

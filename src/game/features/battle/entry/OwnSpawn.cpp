@@ -27,6 +27,8 @@
 using Disconnect::BattleConnectManager;
 using engine::On;
 using Novaru::Core::Analysis::Log;
+using Novaru::Core::UnitsData::Common::ParameterTable;
+using Novaru::Core::UnitsData::Common::UnitParameter;
 
 COMPONENT(OwnSpawn, _manager, _squad);
 
@@ -157,21 +159,26 @@ void OwnSpawn::DisconnectFor(const std::string& cause) {
 
 engine::Task<bool> OwnSpawn::ReportBattleStart() {
     if (_profileInfo->IsBattleTutorial()) co_return true;
-    const MainVehicle& chosen = *MainVehicle::Chosen;
+    MainVehicle& chosen = *MainVehicle::Chosen;
+    const auto upgrades = std::make_shared<VehicleUpgrades>(chosen.vehicleUpgrades);
+    const auto parameters = std::make_shared<ParameterTable>(chosen.mainVehicleParameters);
     engine::Completion<bool> answer;
-    _battleServer->StartBattle(
-        *_client->CurrentRoom(),
-        {.upgrades = std::make_shared<VehicleUpgrades>(chosen.vehicleUpgrades),
-         .parameters = std::make_shared<::Http::BattleServer::ParameterTable>(chosen.mainVehicleParameters),
-         .consumables = *BattleController::battleInventory,
-         .teamId = _manager->matchedTeam,
-         .isCreateRoom = _manager->isRoomCreator,
-         .roomWasFulled = _gameData->bots.isBotsEnabled},
-        On(this, [answer](bool isOpened) mutable { answer.Set(isOpened); }));
+    _battleServer->StartBattle(*_client->CurrentRoom(),
+                               {.upgrades = upgrades,
+                                .parameters = parameters,
+                                .consumables = *BattleController::battleInventory,
+                                .teamId = _manager->matchedTeam,
+                                .isCreateRoom = _manager->isRoomCreator,
+                                .roomWasFulled = _gameData->bots.isBotsEnabled},
+                               On(this, [answer](bool isOpened) mutable { answer.Set(isOpened); }));
     _manager->battleOptionsReceived = co_await answer;
     if (!_manager->battleOptionsReceived) {
         BattleConnectManager::Instance->ForcedDisconnect("Start Battle Failed");
         co_return false;
+    }
+    if ((*parameters)[UnitParameter::Armor] >= 1) {  // with less, the soldier would be born dead
+        chosen.vehicleUpgrades = *upgrades;
+        chosen.mainVehicleParameters = *parameters;
     }
 
     if (_manager->isRoomCreator && _client->InRoom()) _client->CurrentRoom()->SetIsVisible(true);
@@ -197,6 +204,8 @@ void OwnSpawn::SetPlayerProperties(const TankData& unit, const PlayerStat* row) 
 
 void OwnSpawn::SpawnVehicle(TankData unit) {
     if (!_client->InRoom()) return _dialogs->ShowConnectionError();
+    // The game server may have corrected the unit since it was described.
+    unit.UpdateTankData(MainVehicle::Chosen->mainVehicleParameters, MainVehicle::Chosen->vehicleUpgrades);
     unit.teamId = _manager->matchedTeam;
     if (!IsTeam(unit.teamId)) return DisconnectFor("NoPlaceInRoomForPlayer");
 
