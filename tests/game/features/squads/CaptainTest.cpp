@@ -190,6 +190,18 @@ TEST_F(SquadCaptain, FightsOnWithoutAMemberWhoFailsOnTheWayIn) {
     EXPECT_NO_THROW(Take("--until battle"));
 }
 
+TEST_F(SquadCaptain, WaitsAgainForAMemberWhoComesBackInTime) {
+    Squads::Found(*this);
+    for (Guest* member : {&ann, &bob}) Squads::Enlist(*this, *member);
+    Take(TO_CONSUMABLES).Take("--click btnToBattle");
+    FollowIntoBattle({&ann, &bob});
+    FollowIntoBattle({&bob});
+    Say(ann, Command::READY);
+    EXPECT_THAT(Squads::HeardBy(ann), Not(Contains(Command::START_BATTLE)));
+    Say(bob, Command::READY);
+    EXPECT_THAT(Squads::HeardBy(ann), Contains(Command::START_BATTLE));
+}
+
 TEST_F(SquadCaptain, MarksARoomThatHeJoinsUntilHisSquadIsIn) {
     Squads::Found(*this);
     Squads::Enlist(*this, ann);

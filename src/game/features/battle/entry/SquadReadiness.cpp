@@ -80,8 +80,11 @@ void SquadReadiness::OnReady(int memberId) {
     }
 }
 
+/// The captain waits again for a member who comes back in time.
 void SquadReadiness::OnPlayerEntered(realtime::Player& player) {
-    if (const auto memberId = PhotonPlayerModel::IdOf(player)) _goneMembers.erase(*memberId);
+    const auto memberId = PhotonPlayerModel::IdOf(player);
+    if (!memberId || _goneMembers.erase(*memberId) == 0) return;
+    if (!_allSquadPlayersAreReady && SquadFacade::ContainsPlayer(*memberId)) _awaitedMembers.insert(*memberId);
 }
 
 /// The captain no longer waits for him; otherwise all the others would be thrown out for waiting too long.
