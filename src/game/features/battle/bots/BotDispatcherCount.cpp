@@ -73,7 +73,9 @@ Routine BotDispatcher::BotEnterRoutine() {
         while (_waitingForBotsInProgress) co_await Seconds(PAUSE_BETWEEN_BOT_COUNT_CHECKS);
         if (!_client->InRoom() || !IsMaster()) co_return;
         const BotRules& bots = _gameData->bots;
-        if (bots.isBotsEnabled && FreePlaces() > 0 && Time().scaled - _lastEnterTime >= delay &&
+        // A bot that is removed in this frame still stands there.
+        const bool isFull = std::ssize(*BattleController::allVehicles) >= _gameData->rules.maxPlayers;
+        if (bots.isBotsEnabled && !isFull && FreePlaces() > 0 && Time().scaled - _lastEnterTime >= delay &&
             std::ssize(_allBots) < bots.maxBotCount) {
             CreateBotForCurrentProject();
             RefreshBotCounter();

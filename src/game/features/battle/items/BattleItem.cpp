@@ -63,6 +63,11 @@ realtime::NetworkView& BattleItem::View() const {
 
 bool BattleItem::IsMine() const { return IsSetUp() && View().IsMine(); }
 
+bool BattleItem::DealsDamage() const {
+    const VehicleController* owner = OwnerUnit();
+    return owner ? owner->IsMine() : IsMine();
+}
+
 double BattleItem::NetworkTime() const { return _client->Time(); }
 
 const VehicleController* BattleItem::SelectPowerContextVeh(const VehicleController& victim) const {

@@ -29,6 +29,8 @@ public:
     const ConsumableInfo& GetCounsumableInfo() const;
     /// This client has created it, and decides what becomes of it.
     bool IsMine() const;
+    /// This client sends its hits. For a bot's item that is the present master, since the others believe no one else.
+    bool DealsDamage() const;
     /// Both by the realtime service's clock.
     double InstantiationTime() const { return _instantiationTime; }
     double NetworkTime() const;

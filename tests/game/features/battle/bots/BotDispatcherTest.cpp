@@ -12,6 +12,7 @@
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/BattleStatistics.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "realtime/objects/NetworkView.h"
 #include "support/Battle.h"
@@ -30,6 +31,16 @@ std::vector<engine::Ref<VehicleController>> AllBots() {
 }
 
 int BotsOfTeam(int teamId) { return int(std::ranges::count(AllBots(), teamId, &VehicleController::TeamId)); }
+
+/// As the host's game would create one.
+void CreateBotOf(Guest& host, int botId, realtime::Array kindAndTime, int armor = 1000) {
+    TankData bot = Battle::Describe(host);
+    bot.playerId = botId;
+    kindAndTime.insert(kindAndTime.begin(), realtime::Custom{bot});
+    host.Instantiate(BOT, {float(botId - 900), 0, -8}, kindAndTime, true);
+    host.client.CurrentRoom()->SetCustomProperties(
+        {{fmt::format("btex{}", botId), armor > 0}, {fmt::format("bthl{}", botId), armor}});
+}
 
 /// A battle with bots. Their weapons are locked, so that nobody dies unless the test says so.
 class RoomOfBots : public Battle {
@@ -66,15 +77,6 @@ public:
             RunPeacefully(1);
         }
         return int(walkers.size());
-    }
-    /// As the host's game would create one.
-    void CreateBotOf(Guest& host, int botId, realtime::Array kindAndTime, int armor = 1000) {
-        TankData bot = Describe(host);
-        bot.playerId = botId;
-        kindAndTime.insert(kindAndTime.begin(), realtime::Custom{bot});
-        host.Instantiate(BOT, {float(botId - 900), 0, -8}, kindAndTime, true);
-        host.client.CurrentRoom()->SetCustomProperties(
-            {{fmt::format("btex{}", botId), armor > 0}, {fmt::format("bthl{}", botId), armor}});
     }
 };
 
@@ -154,6 +156,17 @@ TEST(BotDispatcher, RefillsThePlaceOfAPlayerWhoDropsOutBeforeHeSpawns) {
     EXPECT_EQ(AllBots().size(), 9);
 }
 
+/// The entry of bots looks for a free place once a second.
+TEST(BotDispatcher, LetsNobodyInWhileARemovedBotIsStillLeaving) {
+    RoomOfBots battle;
+    while (AllBots().size() < 9) battle.RunPeacefully(Battle::FRAME);
+    battle.RunPeacefully(3 - Battle::FRAME);
+    BotDispatcher::Instance->RemoveBot(900);
+    battle.RunPeacefully(4);
+    EXPECT_EQ(AllBots().size(), 9);
+    EXPECT_THAT(battle.errors, IsEmpty());
+}
+
 TEST(BotDispatcher, RemovesAsManyAsReservedPlacesNeedAndEvensTheTeams) {
     RoomOfBots battle(Mode::Team);
     battle.Fill().Client().CurrentRoom()->SetCustomProperties({{RoomProperties::RESERVED_PLACES, 3}});
@@ -186,6 +199,23 @@ TEST(BotDispatcher, ABotsTurretsGoWithHim) {
     ASSERT_THAT(*BattleController::allTurrets, SizeIs(1));
     EXPECT_EQ(BattleController::allTurrets->begin()->second->OwnerID(), battle.Me().PlayerId());
     EXPECT_THAT(battle.errors, IsEmpty());
+}
+
+TEST(BotDispatcher, ABotsTurretFightsOnWhenItsMasterHandsOverAndStays) {
+    constexpr int BOT_ID = 900, TURRET = 7;
+    Battle battle(Mode::Deathmatch, Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    CreateBotOf(host, BOT_ID, {1, 1e9});
+    battle.Enter();
+    const glm::vec3 place = BattleController::FindVehicle(BOT_ID)->Position();
+    host.Instantiate("Marrowgate/Turret", place, {BOT_ID, TURRET});
+    battle.Me().Owner().SetWorldPosition(place + glm::vec3(0, 0, 5));
+
+    const int me = battle.Me().PlayerId(), view = BattleController::FindVehicle(BOT_ID)->NetworkView()->ViewId();
+    host.client.RaiseObjectEvent(realtime::event::HAND_OVER, realtime::HandOver{view, me}.ToValue());
+    host.client.CurrentRoom()->SetMasterClient(*host.client.CurrentRoom()->GetPlayer(me));
+    battle.Run(5);
+    EXPECT_GT((*BattleStatistics::BattleStats)["TakenHitsTurret"], 0);
 }
 
 TEST(BotDispatcher, GoesOnAfterACreationHasFailed) {
@@ -221,8 +251,8 @@ TEST_P(InBothModes, AKilledBotReturnsByHimselfOnlyInADeathmatch) {
 TEST(BotDispatcher, APlayerKeepsTheBotsOfAMasterWhoLeaves) {
     RoomOfBots battle(Mode::Deathmatch, Battle::Start::InHangar);
     Guest& host = battle.AddHost();
-    battle.CreateBotOf(host, 900, {1, 1e9});
-    battle.CreateBotOf(host, 901, {2, 1e9}, 0);
+    CreateBotOf(host, 900, {1, 1e9});
+    CreateBotOf(host, 901, {2, 1e9}, 0);
     battle.Enter().Run(3);
     ASSERT_EQ(AllBots().size(), 2) << "only the master creates any";
     EXPECT_FALSE(BotDispatcher::IsPlayerBot(900));
@@ -242,7 +272,7 @@ TEST_P(InBothModes, APlayerWhoJoinsLateLearnsWhatTheOthersHaveScored) {
     Guest& host = battle.AddHost();
     battle.Spawn(host, Battle::Describe(host));
     host.client.LocalPlayer().SetCustomProperties({{"sc", 30.f}});
-    battle.CreateBotOf(host, 900, {1, 1e9});
+    CreateBotOf(host, 900, {1, 1e9});
     host.client.CurrentRoom()->SetCustomProperties({{"btsc900", 120.f}, {"btkl900", 3}, {"btdt900", 2}});
     battle.Depart();
     if (GetParam() == Mode::Team) {
@@ -289,7 +319,7 @@ TEST_P(InBothModes, TheBotsFollowTheMastersRoleThereAndBack) {
 TEST(BotDispatcher, AnotherMastersBotRunsHereAsItDoesThere) {
     RoomOfBots battle(Mode::Deathmatch, Battle::Start::InHangar);
     Guest& host = battle.AddHost();
-    battle.CreateBotOf(host, 900, {1, 1e9});
+    CreateBotOf(host, 900, {1, 1e9});
     battle.Enter().Run(1);
     const auto& bot = dynamic_cast<const SoldierController&>(*BattleController::FindVehicle(900));
     const glm::vec3 sight = bot.Position() + glm::vec3(0, 1.3f, 50);
@@ -306,7 +336,7 @@ TEST(BotDispatcher, ABotWithUnusableCreationDataGetsNoBrain) {
     Guest& host = battle.AddHost();
     const std::vector<realtime::Array> faulty{{}, {1}, {7, 1e9}, {"Fighter", 1e9}, {1, double(NAN)}};
     int botId = 900;
-    for (const realtime::Array& data : faulty) battle.CreateBotOf(host, botId++, data);
+    for (const realtime::Array& data : faulty) CreateBotOf(host, botId++, data);
     battle.Enter().Run(1);
     EXPECT_EQ(battle.Logged("gets no brain"), faulty.size());
 

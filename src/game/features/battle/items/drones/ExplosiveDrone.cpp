@@ -41,7 +41,7 @@ float ExplosiveDrone::GetNewHeight() {
 
 void ExplosiveDrone::OnDestroyed() {
     if (MayShowEffects()) {
-        if (IsMine()) Explode();
+        if (DealsDamage()) Explode();
         VFX::PlayEffect(BlastPath(), Owner().WorldPosition(), glm::identity<glm::quat>());
     }
     Drone::OnDestroyed();

@@ -108,7 +108,7 @@ void TurretTower::Attack() {
     if (_rateOfFire <= 0) return;
     _nextShootTime = _client->Time() + 60 / _rateOfFire;
     ShowShot(CenterOf(*_target));
-    if (_turret->IsMine() && _turret->OwnerUnit()) Book(RollDamage());
+    if (_turret->OwnerUnit() && _turret->DealsDamage()) Book(RollDamage());
 }
 
 void TurretTower::ShowShot(const glm::vec3& point) {
