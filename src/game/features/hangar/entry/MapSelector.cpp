@@ -19,6 +19,8 @@ void MapSelector::OnInjected() {
     _messageBrokerGlobal->Receive<OnLanguageChangeMessage>().Subscribe(engine::On<&MapSelector::SetLocker>(this));
 }
 
+void MapSelector::OnEnabled() { ShowPicture(); }
+
 void MapSelector::OnFrame() {
     constexpr double DEGREES_PER_SECOND = -180;
     if (_waitingIndicator->IsActiveInScene())
@@ -26,20 +28,22 @@ void MapSelector::OnFrame() {
 }
 
 void MapSelector::Init(const MapEntry& map) {
-    const bool isAnother = _map.id != map.id;
     _map = map;
     Owner().SetName(engine::ToText(map.id));
     _mapName->SetKey(Name());
-    if (isAnother) ShowPicture();
+    ShowPicture();
     SetLocker();
 }
 
-/// A map without a picture, such as the random one, shows the icon that lies beneath.
+/// The pictures are large, so none is loaded before the page of maps opens. A map without a picture, such as the random
+/// one, shows the icon that lies beneath.
 engine::Flow MapSelector::ShowPicture() {
     const std::string path = "Maps/Map_Selection_" + Name();
+    if (!Owner().IsActiveInScene() || path == _picturePath) co_return;
+    _picturePath = path;
     _mapPreview->Owner().SetActive(false);
     ui::ImagePointer picture = co_await ui::LoadPictureAsync(path);
-    if (!picture || path != "Maps/Map_Selection_" + Name()) co_return;  // the frame may show another map by now
+    if (!picture || path != _picturePath) co_return;  // the frame may show another map by now
     _mapPreview->Owner().SetActive(true);
     _mapPreview->SetImage(std::move(picture));
 }

@@ -34,6 +34,7 @@ public:
 
 protected:
     void OnInjected() override;
+    void OnEnabled() override;
     void OnFrame() override;
 
 private:
@@ -50,4 +51,5 @@ private:
         _waitingIndicator;
     engine::Ref<ui::TextMesh> _lblMapAvailabilityLevel, _lblFuelRequired, _lblPlayersCount;
     MapEntry _map;
+    std::string _picturePath;  // of the one that is shown or loading
 };

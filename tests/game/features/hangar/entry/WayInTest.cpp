@@ -3,6 +3,7 @@
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/features/hangar/entry/HangarBattleEntry.h"
 #include "game/features/hangar/entry/MapFramesCreator.h"
+#include "game/features/hangar/entry/MapSelector.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/profile/BattleInventory.h"
 #include "game/state/project/ProjectData.h"
@@ -41,6 +42,18 @@ TEST_F(WayIn, WithoutAnOpenMapTheFirstClickShowsTheLocks) {
 
     Profile().SetExperience(600);
     EXPECT_THAT(Read(), Contains("button: scnb_Marrowgate_1"));
+}
+
+TEST_F(WayIn, ThePicturesOfTheMapsAreLoadedWithTheirPage) {
+    Veteran().Play("menu");
+    const auto hasPicture = [] {
+        const MapSelector& frame = *MapFramesCreator::GetMapItemById(scnb_Marrowgate_1);
+        return bool(frame.Owner().Below("face/picture/mapPreview")->Get<ui::Sprite>()->Image());
+    };
+    Run(1);
+    EXPECT_FALSE(hasPicture());
+    Take("--click btnToBattle");
+    RunUntil(hasPicture, 5);
 }
 
 TEST_F(WayIn, TheQuestsButtonOpensTheMapsEvenForANewPlayer) {

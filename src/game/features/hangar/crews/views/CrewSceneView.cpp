@@ -60,13 +60,18 @@ void CrewSceneView::OnDestroyed() {
 
 void CrewSceneView::SetIsShow(bool isShow) {
     _isShow = isShow;
-    _spriteRenderer->Owner().SetActive(isShow);
+    ShowPicture(isShow);
+}
+
+void CrewSceneView::ShowPicture(bool isShown) {
+    _spriteRenderer->Owner().SetActive(isShown);
+    ShowIcon(_icon);
 }
 
 void CrewSceneView::PageChangedHandler(const PageChangedMessage& message) {
     const bool hasPlace =
         message.ActivePageName == GUIPager::MAIN_MENU || message.ActivePageName == CrewDisplay::PAGE_NAME;
-    _spriteRenderer->Owner().SetActive(_crewsVM->IsSelectionMode() || (_isShow && hasPlace));
+    ShowPicture(_crewsVM->IsSelectionMode() || (_isShow && hasPlace));
     SetPosition();
 }
 
@@ -106,8 +111,10 @@ void CrewSceneView::UpdateStateHandler(CrewFlags flags, const CrewState& state) 
     ShowIcon(HasAny(flags, CrewFlags::Installed) || isLookedAt ? CrewDisplay::IconNumber(state) : PLACEHOLDER_ICON);
 }
 
+/// The pictures are large, so none is loaded before it is seen.
 engine::Flow CrewSceneView::ShowIcon(int icon) {
     _icon = icon;
+    if (!_spriteRenderer->Owner().IsActive()) co_return;
     if (icon != NO_ICON && !_sprites[icon]) {
         const auto sprite = co_await BundleResourceManager::LoadResourceAsync<ui::Image>(
             _bundleName, engine::Format(_spriteNameFormat, icon));

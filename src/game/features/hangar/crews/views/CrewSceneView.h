@@ -25,6 +25,7 @@ protected:
     void OnDestroyed() override;
 
 private:
+    void ShowPicture(bool isShown);
     void SetPosition();
     void FollowAnchor();
     void PageChangedHandler(const Global::Messages::PageChangedMessage& message);
