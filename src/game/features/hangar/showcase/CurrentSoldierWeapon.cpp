@@ -7,6 +7,7 @@
 #include "game/features/hangar/showcase/HangarVehiclesSwitcher.h"
 #include "game/features/hangar/showcase/HangarWeaponsHolder.h"
 #include "game/features/hangar/showcase/SoldierModelRecovery.h"
+#include "game/features/soldier/WeaponKit.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "platform/Build.h"
@@ -22,6 +23,12 @@ HangarVehicle* CurrentModel() { return Shop::CurrentVehicle ? Shop::CurrentVehic
 HangarSoldier* CurrentSoldier() { return CurrentModel() ? CurrentModel()->Owner().Get<HangarSoldier>() : nullptr; }
 
 int InstalledWeaponId() { return Shop::CurrentVehicle->Upgrades().DecalId(); }
+
+/// In the weapon shop a weapon lies beside him.
+bool LiesInShop() {
+    const WeaponKit* weapon = HangarWeaponsHolder::Instance->CurrentWeapon();
+    return weapon && weapon->IsInShop();
+}
 
 bool AreWeaponsReady() { return HangarWeaponsHolder::Instance && HangarWeaponsHolder::Instance->IsReady(); }
 
@@ -116,7 +123,7 @@ Task<> CurrentSoldierWeapon::WaitForWeaponFullyLoaded(Ref<HangarSoldier> soldier
 
 Task<> CurrentSoldierWeapon::WaitForWeaponReadyAsync(Ref<HangarSoldier> soldier, CancelToken) {
     for (int waited = 0, step = 0; waited < READY_PATIENCE_MS; waited += step) {
-        if (soldier->HoldsWeapon() || !soldier->Owner().IsActive()) co_return;
+        if (soldier->HoldsWeapon() || LiesInShop() || !soldier->Owner().IsActive()) co_return;
         DestroyLateCopies();
         step = std::min(step + READY_STEP_MS, LONGEST_READY_STEP_MS);
         co_await Seconds(step / 1000.);

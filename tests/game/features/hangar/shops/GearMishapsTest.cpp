@@ -106,6 +106,22 @@ TEST_F(GearMishaps, ASoldierWhoIsInstalledLateTriesOnWhatThePageShowsAtHisOwnPri
     EXPECT_EQ(Texts(DecalShop::FindCell(3)->Owner()), "Badger|2,600");
 }
 
+TEST_F(GearMishaps, WhatIsTriedOnStaysWhenTheSoldierGetsOntoTheStandLate) {
+    Open();
+    for (const auto& [page, shown] :
+         {std::pair("DecalShop", "unit=1 weapon=3 pattern=0"), std::pair("PatternShop", "unit=1 weapon=1 pattern=3")}) {
+        GUIPager::SetActivePage("VehicleShopWindow");
+        Take("--click btnVehicle_4");
+        GUIPager::SetActivePage(page);
+        for (BodyKitShop* shop : {static_cast<BodyKitShop*>(DecalShop::Instance.Get()),
+                                  static_cast<BodyKitShop*>(PatternShop::Instance.Get())})
+            shop->SelectBodyKit(3);
+        Run(3);
+        EXPECT_THAT(Showcase(), HasSubstr(shown));
+    }
+    EXPECT_THAT(errors, IsEmpty());
+}
+
 TEST_F(GearMishaps, ASoldierWhoNeverGotHisStandardWeaponCanReturnToIt) {
     Open();
     server.Script("/shop/buyDecal", Fault::Refuse(backend::Error::INTERNAL_INVALID_PARAMETERS).Times(3));

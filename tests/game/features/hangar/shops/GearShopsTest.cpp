@@ -3,6 +3,7 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/hangar/shops/bodykits/BonusFormatters.h"
+#include "game/features/hangar/shops/bodykits/DecalShop.h"
 #include "game/features/hangar/shops/bodykits/PatternShop.h"
 #include "game/features/hangar/shops/modules/ModuleShop.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
@@ -86,6 +87,29 @@ TEST_F(GearShops, AModuleArrivesOnceByTimeOrForGold) {
     EXPECT_THAT(Showcase(), HasSubstr("modules=0,0,2,0,0"));
     EXPECT_EQ(Account()["Gold"], gold - 4);
     EXPECT_EQ(received.size(), 2u);
+}
+
+TEST_F(GearShops, TheBarsCountAModuleThatArrivesWhileGearIsTriedOn) {
+    Take("--until menu --click btnArmory --click btnArmor --click btnBuy --click btnBack --click btnPattern");
+    const DeltaProgressBar& armor = *MenuController::Instance->armorBar;
+    const float before = armor.PrimaryValue;
+    Take("--wait 12");
+    EXPECT_GT(armor.PrimaryValue, before);
+}
+
+TEST_F(GearShops, GearForVipsNeedsItsLevelToo) {
+    server.Visit([](backend::World& world) {
+        engine::Json(world.options["TanksData"]["decals"][2uz])
+            .Merge(engine::Json::Parse(R"({"vip":1,"availabilityLevel":40})"));
+    });
+    Take("--until menu");
+    for (const int vipEnd : {0, INT_MAX}) {
+        Profile().SetVipExpirationDate(vipEnd);
+        Take("--click btnWeapon --click btnBodykit_3");
+        EXPECT_THAT(Texts(DecalShop::FindCell(3)->Owner()), HasSubstr("|Level 40"));
+        EXPECT_THAT(Box(), HasSubstr("From level 40"));
+        Take("--click btnBack");
+    }
 }
 
 TEST_F(GearShops, ASecondModuleWaitsAndThePageReturnsToTheFirst) {

@@ -45,7 +45,10 @@ const ShopOffer* BodyKitShop::OfferInView() const { return Offers() ? Offers()->
 
 void BodyKitShop::OnWake() {
     ShopOf::OnWake();
-    _messageBrokerGlobal->Receive<UnitInstalledMessage>().Subscribe(On<&BodyKitShop::OnUnitInstalled>(this));
+    auto& broker = *_messageBrokerGlobal;
+    broker.Receive<UnitInstalledMessage>().Subscribe(On<&BodyKitShop::OnUnitInstalled>(this));
+    broker.Receive<HangarUnitGeometryLoadedMessage>().Subscribe(On<&BodyKitShop::OnUnitChanged>(this));
+    broker.Receive<ModuleReceivedMessage>().Subscribe(On<&BodyKitShop::OnUnitChanged>(this));
 }
 
 /// The answer to an installation may come when the player has already gone on to this page.
@@ -53,6 +56,11 @@ void BodyKitShop::OnUnitInstalled() {
     if (!_isShown) return;
     FillPanel();  // prices depend on the unit
     SelectBodykit(_bodykitInViewId, true, false);
+}
+
+/// A soldier who gets onto the stand late wears what is installed, and a module that arrives changes his bars.
+void BodyKitShop::OnUnitChanged() {
+    if (_isShown) ShowBodykit();
 }
 
 engine::Task<> BodyKitShop::ForcedFillPanel_Async() {

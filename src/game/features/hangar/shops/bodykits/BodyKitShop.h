@@ -63,6 +63,7 @@ private:
     bool CanWear(int itemId) const { return IsOwned(itemId) || IsStandard(itemId); }
     void LogUnknownItem() const;
     void OnUnitInstalled();
+    void OnUnitChanged();
 
     void SelectBodykit(int itemId, bool immediately, bool playSound);
     void ShowBodykit();

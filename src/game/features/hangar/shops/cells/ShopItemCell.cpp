@@ -40,19 +40,18 @@ void ShopItemCell::SetScrollableArea(ShopPage& shop) {
 void ShopItemCell::SetDescriptionLabels(const std::string& description) { _descriptionLabel->SetKey(description); }
 
 void ShopItemCell::Refresh() {
-    const bool isLocked = _shopItem->LockCondition();
-    _sprImage->Owner().SetAlpha(isLocked && !_shopItem->IsForVip() ? LOCKED_ALPHA : 1);  // a VIP item needs no level
+    _sprImage->Owner().SetAlpha(IsLocked() ? LOCKED_ALPHA : 1);
     _icoVipObject->SetActive(_shopItem->IsForVip());
     _unblockedItemAttention->SetActive(_shopItem->AvailabilityLevel() != 1 && _shopItem->IsUnblockedRecently() &&
-                                       !isLocked);
+                                       !_shopItem->LockCondition());
     ShowTerms(_shopItem->Price());
 }
 
 void ShopItemCell::ShowTerms(const std::optional<Novaru::Core::Prices::Common::Price>& price) {
+    if (IsLocked())
+        return ShowState({"lblShopLevel", "locked", "soft"}, std::to_string(_shopItem->AvailabilityLevel()));
     if (_shopItem->IsForVip() && !ProfileInfo::Instance->IsPlayerVIP())
         return ShowState({"lblShopForVip", "vip", "vip"});
-    if (_shopItem->LockCondition() && !_shopItem->IsForVip())
-        return ShowState({"lblShopLevel", "locked", "soft"}, std::to_string(_shopItem->AvailabilityLevel()));
     _sprState->Owner().SetActive(false);
     _lblState->Owner().SetActive(false);
     _price->Owner().SetActive(price.has_value());

@@ -42,7 +42,9 @@ protected:
     /// Shows all that can change while the cell exists. The base shows the lock, the marks and the price.
     virtual void Refresh();
     void ShowState(const State& state, std::string parameter = {});
-    /// Shows what stands between the player and the item: VIP, the level, or else this price.
+    /// Whether the player's level keeps him from the item.
+    virtual bool IsLocked() const { return _shopItem->LockCondition(); }
+    /// Shows what stands between the player and the item: the level, VIP, or else this price.
     void ShowTerms(const std::optional<Novaru::Core::Prices::Common::Price>& price);
 
     void OnEnabled() override;

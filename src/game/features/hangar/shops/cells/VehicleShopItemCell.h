@@ -18,6 +18,8 @@ public:
 protected:
     std::string_view ButtonNamePrefix() const override { return BUTTON_NAME_PREFIX; }
     void Refresh() override;
+    /// A unit for VIPs needs no level, unlike gear for VIPs.
+    bool IsLocked() const override { return ShopItemCell::IsLocked() && !_shopItem->IsForVip(); }
 
 private:
     void TakeRecord();
