@@ -12,7 +12,6 @@
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
-#include "game/state/project/ProjectData.h"
 #include "game/state/project/input/Input.h"
 #include "game/state/quests/QuestsInfo.h"
 #include "realtime/Client.h"
@@ -218,7 +217,7 @@ void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callbac
                                 {"disconnectCause", disconnectCause},
                                 {"controllerStats", _controllers.value().Shares(engine::Time().real)}});
     _controllers.reset();
-    if (_projectData->IsTeamMode()) {
+    if (*BattleStanding::IsTeamBattle) {
         record.Set("myTeamScore", *BattleStanding::FriendTeamScore);
         record.Set("enemyTeamScore", *BattleStanding::EnemyTeamScore);
     }

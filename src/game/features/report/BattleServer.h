@@ -16,9 +16,6 @@ namespace realtime {
 class Client;
 class Room;
 }  // namespace realtime
-namespace Novaru::ProjectLayer {
-class ProjectData;
-}
 namespace Novaru::Core::Network {
 class NetworkError;
 namespace ServerSystem {
@@ -97,7 +94,6 @@ private:
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<realtime::Client> _realtime;
 
     std::vector<std::string> _events;  // the queued records, as JSON texts

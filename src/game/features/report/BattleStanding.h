@@ -9,6 +9,8 @@ struct BattleStanding {
     static constexpr int FAILED = 100;
     static constexpr int INACTIVE = 101;
 
+    /// The battle's own mode: the player may have chosen another since, or a squad may have chosen it for him.
+    static inline engine::PerRun<bool> IsTeamBattle;
     static inline engine::PerRun<int> MyVehicleRank;
     static inline engine::PerRun<bool> IsEnoughPlayers;
     static inline engine::PerRun<float> FriendTeamScore, EnemyTeamScore;

@@ -7,7 +7,6 @@
 #include "game/features/report/IRunningBattle.h"
 #include "game/state/catalogue/bonuses/BonusType.h"
 #include "game/state/config/GameData.h"
-#include "game/state/project/ProjectData.h"
 #include "realtime/Client.h"
 
 using engine::On;
@@ -193,7 +192,7 @@ bool BattleStatisticsManager::SetAccomplishedBattleStats() {
 
     RankOwnRow(unit->row);
     if (_allVehiclesStatsSorted.size() > 1) *BattleStanding::IsEnoughPlayers = true;
-    if (_projectData->IsTeamMode() && !BattleStanding::IsTeamAhead())
+    if (*BattleStanding::IsTeamBattle && !BattleStanding::IsTeamAhead())
         *BattleStanding::MyVehicleRank = BattleStanding::LOST_OR_FLED;
     SetProperBattleEnd();
     return true;

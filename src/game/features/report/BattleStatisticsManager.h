@@ -10,9 +10,6 @@ class GameData;
 namespace realtime {
 class Client;
 }
-namespace Novaru::ProjectLayer {
-class ProjectData;
-}
 
 /// Counts the player's statistics from the events of a battle, and ranks the final score table.
 class BattleStatisticsManager : public engine::Component, public BattleStatistics {
@@ -54,7 +51,6 @@ private:
     void RankOwnRow(const PlayerStat& own) const;
 
     engine::Inject<GameData> _gameData;
-    engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<realtime::Client> _realtime;
 
     std::vector<PlayerStat> _allVehiclesStatsSorted;

@@ -136,6 +136,7 @@ TEST(BattleUnits, TheSameAccountOnAnotherDeviceEndsThisBattle) {
 TEST(BattleUnits, FriendsAreTeamMatesOrInADeathmatchClanmates) {
     for (const Mode mode : {Mode::Deathmatch, Mode::Team}) {
         Battle battle(mode);
+        EXPECT_EQ(*BattleStanding::IsTeamBattle, mode == Mode::Team);
         auto &mate = Battle::UnitOf(battle.AddPlayer("Ann", 0)), &clanmate = Battle::UnitOf(battle.AddPlayer("Bob", 1));
         battle.Me().data.clanName = clanmate.data.clanName = "Owls";
         EXPECT_EQ(StaticContainer::AreFriends(1, mate.PlayerId()), mode == Mode::Team);

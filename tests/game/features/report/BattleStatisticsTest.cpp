@@ -1,7 +1,6 @@
 #include "Reporting.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleStanding.h"
-#include "game/state/project/ProjectData.h"
 
 using Novaru::Core::Enums::BonusType;
 
@@ -48,7 +47,7 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
         std::tuple(*BattleStanding::MyVehicleRank, *BattleStanding::IsEnoughPlayers, Statistic("ProperEndBattle")),
         std::tuple(3, true, 1));
 
-    Get<Novaru::ProjectLayer::ProjectData>().SetMode(Novaru::Core::Enums::GameMode::Team);
+    *BattleStanding::IsTeamBattle = true;
     RunOutOfTime(1);
     EXPECT_EQ(*BattleStanding::MyVehicleRank, 99) << "a draw is no win";
     BattleStatisticsManager::ResetBattleStats();

@@ -18,7 +18,6 @@
 #include "game/state/config/GameData.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "game/state/project/ProjectData.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace Novaru::Core::Enums;
@@ -64,7 +63,7 @@ void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
         if (result.award.value > 0) ShowWinnerReward(result);  // whatever the server has paid is shown
         return;
     }
-    if (_projectData->IsTeamMode()) return ShowTeamOutcome(result);
+    if (*BattleStanding::IsTeamBattle) return ShowTeamOutcome(result);
 
     const bool hasPlace = result.place <= _gameData->rules.maxPlayers;
     _lblBattleResult->SetText(hasPlace ? texts.GetText("lblAwardAfterBattle", result.place) : "");

@@ -15,9 +15,6 @@ namespace Http {
 class BattleServer;
 struct BattleResult;
 }  // namespace Http
-namespace Novaru::ProjectLayer {
-class ProjectData;
-}
 
 /// The window with the results of the last battle.
 class AfterBattleStatistic : public engine::Component {
@@ -52,7 +49,6 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::Exchange::IMessageBrokerHangar> _messageBrokerHangar;
     engine::Inject<GameData> _gameData;
-    engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<Http::BattleServer> _battleServer;
     engine::Inject<ThirdPartyAdsManager> _adsManager;

@@ -22,20 +22,20 @@ struct Results : InHangar {
     }
 };
 
-TEST_F(Results, TheOutcomeDependsOnTheEndTheModeAndTheScores) {
+TEST_F(Results, TheOutcomeDependsOnTheEndTheBattlesModeAndTheScores) {
     struct Case {
-        GameMode mode;
-        bool isProper, hasPlayers;
+        bool isTeamBattle, isProper, hasPlayers;
         float ownScore;
         std::string text;
         bool showsAward;
     };
-    for (const Case& each : {Case{GameMode::Deathmatch, false, true, 0, "The battle was not finished", false},
-                             {GameMode::Deathmatch, true, false, 0, "Too few players for a ranking", true},
-                             {GameMode::Deathmatch, true, true, 0, "Place 3", true},
-                             {GameMode::Team, true, true, 0, "Your team has lost", false},
-                             {GameMode::Team, true, true, 1, "Your team has won", true}}) {
-        Get<Novaru::ProjectLayer::ProjectData>().SetMode(each.mode);
+    for (const Case& each : {Case{false, false, true, 0, "The battle was not finished", false},
+                             {false, true, false, 0, "Too few players for a ranking", true},
+                             {false, true, true, 0, "Place 3", true},
+                             {true, true, true, 0, "Your team has lost", false},
+                             {true, true, true, 1, "Your team has won", true}}) {
+        *BattleStanding::IsTeamBattle = each.isTeamBattle;
+        Get<Novaru::ProjectLayer::ProjectData>().SetMode(each.isTeamBattle ? GameMode::Deathmatch : GameMode::Team);
         *BattleStanding::FriendTeamScore = each.ownScore;
         const auto lines = ComeBackWith(fmt::format(
             R"({{"result": {{"place": 3, "isProperBattleEnd": {}, "isEnoughPlayers": {}, "award": {{"currency": "silver", "value": 1700}}}}}})",
