@@ -3,15 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
+#include "backend/Days.h"
+
 namespace backend {
 
 using engine::Json;
 
 namespace {
-
-/// A client whose clock is ahead must not lose a level that it has seen arrive.
-constexpr double EARLY_SECONDS = 2;
-constexpr double HOUR = 3600;
 
 bool IsForAllUnits(const Json& crew) { return crew["forAllUnits"].BoolOr(crew["forAllUnits"].IntegerOr(1) > 0); }
 
@@ -50,7 +48,7 @@ void HireCrew(const Json& profile, const Json& crew, std::int64_t unitId, std::i
         Json(profile["Crews"]).Add(record);
     }
     const double hours = crew["lifetime"].DoubleOr(0);
-    record.Set("deathTime", hours > 0 ? now + std::int64_t(std::llround(hours * HOUR)) : 0);
+    record.Set("deathTime", hours > 0 ? now + std::int64_t(std::llround(hours * SECONDS_PER_HOUR)) : 0);
 }
 
 void FinishTraining(Json record) {
@@ -61,8 +59,7 @@ void FinishTraining(Json record) {
 void SettleCrews(Json profile, std::int64_t now) {
     if (!profile["Crews"].IsArray()) profile.Set("Crews", Json::Array());
     for (const Json& record : profile["Crews"].Items())
-        if (IsTraining(record) && record["levelUpTime"].DoubleOr(0) <= double(now) + EARLY_SECONDS)
-            FinishTraining(record);
+        if (IsTraining(record) && HasArrived(record["levelUpTime"].DoubleOr(0), double(now))) FinishTraining(record);
 }
 
 }  // namespace backend

@@ -2,15 +2,15 @@
 
 #include <cmath>
 
+#include "backend/Days.h"
+
 namespace backend {
 
 using engine::Json;
 
 namespace {
 
-/// A client whose clock is ahead must not lose a level that it has seen arrive.
-constexpr double EARLY_SECONDS = 2;
-constexpr std::int64_t HOUR = 3600, HUNDRED_YEARS = 100LL * 365 * 24 * HOUR;
+constexpr std::int64_t HUNDRED_YEARS = 100 * 365 * SECONDS_PER_DAY;
 
 Json NewRecord(std::int64_t unitId) {
     const Json levels = Json::Object({{"Reloader", 0}, {"Armor", 0}, {"Cannon", 0}, {"Engine", 0}, {"Tracks", 0}});
@@ -63,12 +63,14 @@ void GrantRent(Call& call, Json unit, const RentedKind& kind, std::int64_t itemI
     if (FindById(owned, itemId).IsNull()) owned.Add(Json::Object({{"id", itemId}, {"deathTime", now}}));
     Json rent = FindById(owned, itemId);
     rent.Set("lifetime", hours);
-    rent.Set("deathTime", hours >= UNLIMITED_HOURS ? now + HUNDRED_YEARS
-                                                   : std::llround(rent["deathTime"].AsDouble() + hours * HOUR));
+    rent.Set("deathTime", hours >= UNLIMITED_HOURS
+                              ? now + HUNDRED_YEARS
+                              : std::llround(rent["deathTime"].AsDouble() + hours * SECONDS_PER_HOUR));
 }
 
 bool IsOpenTo(Call& call, const Json& item) {
-    return call.purse.Level() >= item["availabilityLevel"].IntegerOr(0) && (!IsSet(item["vip"]) || call.purse.IsVip());
+    const bool isForVip = IsSet(item["vip"]) || IsSet(item["isVip"]);
+    return call.purse.Level() >= item["availabilityLevel"].IntegerOr(0) && (!isForVip || call.purse.IsVip());
 }
 
 std::optional<std::string> AwaitedModule(const Json& unit) {
@@ -87,7 +89,7 @@ void ReceiveModule(Json unit) {
 void SettleUnits(const Json& profile, std::int64_t gameTimeStamp) {
     const auto now = double(gameTimeStamp);
     for (const auto& [id, unit] : profile["Rozar"].Members()) {
-        if (AwaitedModule(unit) && unit["moduleReadyTime"].DoubleOr(0) <= now + EARLY_SECONDS) ReceiveModule(unit);
+        if (AwaitedModule(unit) && HasArrived(unit["moduleReadyTime"].DoubleOr(0), now)) ReceiveModule(unit);
         DropExpired(unit, PATTERNS, now);
         DropExpired(unit, WEAPONS, now);
     }

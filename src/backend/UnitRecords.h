@@ -20,7 +20,7 @@ engine::Json OwnedUnit(Call& call, std::int64_t unitId);
 engine::Json AddUnit(Call& call, std::int64_t unitId);
 /// Adds the item to what the unit owns, or lengthens its rent.
 void GrantRent(Call& call, engine::Json unit, const RentedKind& kind, std::int64_t itemId, double hours);
-/// Whether the player has the level and the VIP status that a pattern or a weapon of the catalogue asks for.
+/// Whether the player has the level and the VIP status that a pattern, a weapon or a crew of the catalogue asks for.
 bool IsOpenTo(Call& call, const engine::Json& item);
 
 /// The module on its way, such as "Armor"; none if no delivery is running.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/Days.h"
 #include "backend/Goods.h"
 #include "backend/UnitRecords.h"
 
@@ -13,7 +14,6 @@ namespace {
 
 constexpr const char* WHEEL = "WheelOfFortune";
 constexpr std::int64_t SECONDS_BETWEEN_ATTEMPTS = 600;
-constexpr double SECONDS_PER_HOUR = 3600;
 
 /// The record is shared with the profile.
 Json WheelOf(Call& call) {

@@ -25,8 +25,7 @@ void Rent(Call& call, const RentedKind& kind, const char* list, const char* offe
     const Json& catalogue = call.world.options["TanksData"];
     const Json& item = FindById(catalogue[list], itemId);
     if (item.IsNull() || IsSet(item["hidden"]) || IsSet(item["special"])) RefuseAsInvalid("This item is not on sale");
-    if (IsSet(item["vip"]) && !call.purse.IsVip()) RefuseAsInvalid("Only for VIP players");
-    if (call.purse.Level() < item["availabilityLevel"].IntegerOr(0)) RefuseAsInvalid("The player's level is too low");
+    if (!IsOpenTo(call, item)) RefuseAsInvalid("The player lacks the level or the VIP status for this item");
     const std::int64_t group = FindById(catalogue["tanks"], unitId)["tankGroup"].IntegerOr(0);
     const Json price = ShopPrices::OfBodykit(item, group, call.world.sales.DiscountOn(call, offers, itemId));
     if (price.IsNull()) RefuseAsInvalid("This item has no price for the unit");

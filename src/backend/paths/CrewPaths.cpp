@@ -82,8 +82,7 @@ void ChargeForHiring(Call& call, const Order& order) {
 void RequireOnSale(Call& call, const Json& crew) {
     for (const char* flag : {"hidden", "isHidden", "special", "comingSoon"})
         if (IsSet(crew[flag])) RefuseAsInvalid("This crew is not on sale");
-    if ((IsSet(crew["vip"]) || IsSet(crew["isVip"])) && !call.purse.IsVip()) RefuseAsInvalid("Only for VIP players");
-    if (call.purse.Level() < crew["availabilityLevel"].IntegerOr(0)) RefuseAsInvalid("The player's level is too low");
+    if (!IsOpenTo(call, crew)) RefuseAsInvalid("The player lacks the level or the VIP status for this crew");
 }
 
 void BuyCrew(Call& call) {

@@ -1,6 +1,7 @@
 #include "backend/rewards/BonusCalendar.h"
 
 #include "backend/Call.h"
+#include "backend/Days.h"
 #include "backend/Goods.h"
 #include "backend/news/News.h"
 #include "backend/rewards/RewardDay.h"
@@ -11,8 +12,6 @@ namespace backend {
 using engine::Json;
 
 namespace {
-
-constexpr double SECONDS_PER_HOUR = 3600;
 
 /// The keys under which a cell names one share of its reward.
 struct Share {

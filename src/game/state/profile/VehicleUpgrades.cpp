@@ -12,8 +12,9 @@ using engine::Json;
 
 namespace {
 
-template <class Purchase> bool Owns(const std::vector<Purchase>& purchases, int id) {
-    return std::ranges::find(purchases, id, &Purchase::Id) != purchases.end();
+template <class Purchase> const Purchase* FindById(const std::vector<Purchase>& purchases, int id) {
+    const auto found = std::ranges::find(purchases, id, &Purchase::Id);
+    return found == purchases.end() ? nullptr : &*found;
 }
 
 template <class Purchase> std::vector<Purchase> ReadPurchases(const Json& list) {
@@ -109,17 +110,17 @@ int VehicleUpgrades::GetModuleLevel(ModuleType type) const {
     return level && type != ModuleType::None ? *level : 0;
 }
 
-int VehicleUpgrades::CamouflageId() const {
-    return Owns(_ownedCamouflages, _camouflageId) ? _camouflageId : NO_CAMOUFLAGE;
-}
+int VehicleUpgrades::CamouflageId() const { return FindCamouflage(_camouflageId) ? _camouflageId : NO_CAMOUFLAGE; }
 
-int VehicleUpgrades::DecalId() const { return Owns(_ownedDecals, _decalId) ? _decalId : STANDARD_DECAL; }
+int VehicleUpgrades::DecalId() const { return FindDecal(_decalId) ? _decalId : STANDARD_DECAL; }
+
+const PurchasedPattern* VehicleUpgrades::FindCamouflage(int id) const { return FindById(_ownedCamouflages, id); }
+
+const PurchasedDecal* VehicleUpgrades::FindDecal(int id) const { return FindById(_ownedDecals, id); }
 
 void VehicleUpgrades::PurchaseDecal(const Decal& decal) {
     if (_ownedDecals.empty()) _decalId = 0;
     _ownedDecals.emplace_back(decal.Id(), decal.Lifetime());
 }
 
-bool VehicleUpgrades::IsCamoOrDecalInPossession(int id) const {
-    return Owns(_ownedCamouflages, id) || Owns(_ownedDecals, id);
-}
+bool VehicleUpgrades::IsCamoOrDecalInPossession(int id) const { return FindCamouflage(id) || FindDecal(id); }

@@ -46,6 +46,9 @@ public:
 
     auto& OwnedCamouflages(this auto& self) { return self._ownedCamouflages; }
     auto& OwnedDecals(this auto& self) { return self._ownedDecals; }
+    /// The unit's rent of an item; null if it has none.
+    const PurchasedPattern* FindCamouflage(int id) const;
+    const PurchasedDecal* FindDecal(int id) const;
     void PurchaseDecal(const Decal& decal);
     bool IsCamoOrDecalInPossession(int id) const;
 

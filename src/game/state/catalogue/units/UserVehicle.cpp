@@ -174,7 +174,7 @@ void UserVehicle::ExpiredDecalRemoving() {
     if (owned.empty()) return;
     int nextId = 0;
     const int installedId = _upgrades->DecalId();
-    const bool isListed = std::ranges::count(owned, installedId, &PurchasedDecal::Id) > 0;
+    const bool isListed = _upgrades->FindDecal(installedId) != nullptr;
     if (!PurchasedDecalExtension::TryToTakeAwayById(owned, installedId, nextId)) return;
     _messageBrokerGlobal->Publish(DecalExpiredMessage{_info->id, _upgrades->DecalId()});
     if (isListed) _upgrades->SetDecalId(nextId);  // otherwise it is the standard one, which never expires

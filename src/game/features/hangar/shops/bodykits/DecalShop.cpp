@@ -43,9 +43,7 @@ const BodyKitShop::OffersController* DecalShop::Offers() const { return DecalOff
 int DecalShop::CurrentBodykitId() const { return Shop::CurrentVehicle->Upgrades().DecalId(); }
 
 const PurchasedPattern* DecalShop::GetOwned(int itemId) const {
-    const auto& owned = Shop::CurrentVehicle->Upgrades().OwnedDecals();
-    const auto found = std::ranges::find(owned, itemId, &PurchasedPattern::Id);
-    return found == owned.end() ? nullptr : &*found;
+    return Shop::CurrentVehicle->Upgrades().FindDecal(itemId);
 }
 
 void DecalShop::FillGains(Calculator& calculator, int itemId) const { calculator.FillDecalGains(itemId); }

@@ -43,9 +43,7 @@ const BodyKitShop::OffersController* PatternShop::Offers() const { return Patter
 int PatternShop::CurrentBodykitId() const { return Shop::CurrentVehicle->Upgrades().CamouflageId(); }
 
 const PurchasedPattern* PatternShop::GetOwned(int itemId) const {
-    const auto& owned = Shop::CurrentVehicle->Upgrades().OwnedCamouflages();
-    const auto found = std::ranges::find(owned, itemId, &PurchasedPattern::Id);
-    return found == owned.end() ? nullptr : &*found;
+    return Shop::CurrentVehicle->Upgrades().FindCamouflage(itemId);
 }
 
 void PatternShop::FillGains(Calculator& calculator, int itemId) const { calculator.FillPatternGains(itemId); }

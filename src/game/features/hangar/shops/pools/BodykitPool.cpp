@@ -38,12 +38,10 @@ template <class TBodykit> void BodykitPool<TBodykit>::TryUpdateMaxValues(const B
 }
 
 bool PatternPool::IsOwned(const VehicleUpgrades& upgrades, int id) const {
-    return std::ranges::count(upgrades.OwnedCamouflages(), id, &PurchasedPattern::Id) > 0;
+    return upgrades.FindCamouflage(id) != nullptr;
 }
 
-bool DecalPool::IsOwned(const VehicleUpgrades& upgrades, int id) const {
-    return std::ranges::count(upgrades.OwnedDecals(), id, &PurchasedDecal::Id) > 0;
-}
+bool DecalPool::IsOwned(const VehicleUpgrades& upgrades, int id) const { return upgrades.FindDecal(id) != nullptr; }
 
 template class BodykitPool<Pattern>;
 template class BodykitPool<Decal>;

@@ -44,8 +44,7 @@ void ForceBuy::OnUnitBought(int unitId) {
 void ForceBuy::GetWeapon(int unitId, int decalId, engine::Callback<> onBought) {
     const UserVehicle* unit = Shop::GetVehicle(unitId);
     if (!unit) return;
-    const bool isOwned = std::ranges::count(unit->Upgrades().OwnedDecals(), decalId, &PurchasedDecal::Id) > 0;
-    if (isOwned && !_profileInfo->IsBattleTutorial()) return;
+    if (unit->Upgrades().FindDecal(decalId) && !_profileInfo->IsBattleTutorial()) return;
 
     SetBusy(true);
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/shop/buyDecal");
