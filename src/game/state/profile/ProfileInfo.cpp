@@ -8,6 +8,7 @@
 #include "game/state/catalogue/units/TankModuleInfos.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/FuelTank.h"
 #include "game/state/profile/IBattleWallet.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/GameManager.h"
@@ -146,8 +147,7 @@ void ProfileInfo::SetMaxFuel(int maxFuel) {
 void ProfileInfo::SetIsPlayerVIP(bool isVip) {
     if (std::exchange(_isPlayerVip, isVip) == isVip) return;
     _services.broker->Publish(VipStatusUpdatedMessage{isVip});
-    const bool hasLargeTank = isVip || vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
-    SetMaxFuel(hasLargeTank ? Project::MAX_GAME_FUEL_AMOUNT : Project::STANDART_FUEL_CAN_AMOUNT);
+    SetMaxFuel(FuelTank::SizeFor(*this));
 }
 
 void ProfileInfo::SetVipExpirationDate(int date) {

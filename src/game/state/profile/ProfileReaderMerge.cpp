@@ -91,7 +91,7 @@ void ProfileReader::MergeFuel() {
     TakeOrKeep("MaxFuel", _profile._maxFuel);
 
     if (TakeOrKeep("LastVisit", _profile.lastVisit.seconds))
-        _profile._services.broker->Publish(LastVisitUpdatedMessage{GameData::CurrentTimeStamp() - _profile.lastVisit});
+        _profile._services.broker->Publish(LastVisitUpdatedMessage{});
 }
 
 void ProfileReader::MergeInviteFuel() {

@@ -44,10 +44,8 @@ struct NickNameChangedMessage {};
 /// The player has joined another clan, or left one.
 struct ClanChangedMessage {};
 
-/// The server has sent a new time of the last visit; fuel is due for the seconds since.
-struct LastVisitUpdatedMessage {
-    double SecondsSince;
-};
+/// The server has sent a new time of the last visit; fuel is due for the time since.
+struct LastVisitUpdatedMessage {};
 
 /// The server has said whether the player has chosen a nickname, which decides the price of the next one.
 struct NickEnteredUpdatedMessage {};

@@ -26,6 +26,7 @@
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/BattleStatistics.h"
+#include "game/state/profile/FuelTank.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/framerate/HurriedFrames.h"
@@ -123,7 +124,7 @@ engine::Flow HangarController::RealStart_Async() {
     co_await engine::Seconds(0.5);
     HideOverlay();
     ClearOutdatedCacheInBackground();
-    FitFuelTank();
+    FuelTank::Fit(*_profileInfo);
     co_await ShowFirstScreen();
 }
 
@@ -144,7 +145,6 @@ engine::Task<> HangarController::DemandUpdate() {
 }
 
 void HangarController::StartRefuelling() {
-    _timer->RefuelByTime(GameData::CurrentTimeStamp() - _profileInfo->lastVisit);
     _fuelBarManager->SetTotalCanAmount(_profileInfo->MaxFuel());
     _messageBrokerGlobal->Publish(GameModeChangedMessage{});
     _timer->Start();
@@ -182,16 +182,6 @@ void HangarController::AnnounceStart() {
     if (*FirstEnter) return SendFirebaseAnalyticsInBackground_Optimized();  // events count from that message on
     LogInfo("[HangarController] Not first hangar enter, saving to server in background");
     SaveToServerInBackground(&*_profileInfo);
-}
-
-/// One unit, like a VIP account, brings a larger tank.
-void HangarController::FitFuelTank() {
-    const int maxFuel = _profileInfo->MaxFuel();
-    if (_profileInfo->vehicleUpgrades.Find(GameData::EXTRA_FUEL_VEHICLE_ID)) {
-        if (maxFuel < GameData::MAX_GAME_FUEL_AMOUNT) _profileInfo->SetMaxFuel(GameData::MAX_GAME_FUEL_AMOUNT);
-    } else if (!_profileInfo->IsPlayerVIP() && maxFuel > ProfileInfo::START_MAX_FUEL) {
-        _profileInfo->SetMaxFuel(ProfileInfo::START_MAX_FUEL);
-    }
 }
 
 engine::Task<> HangarController::ShowFirstScreen() {

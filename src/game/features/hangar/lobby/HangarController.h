@@ -57,7 +57,6 @@ private:
     engine::Task<> LoadCriticalComponentsParallel();
     engine::Task<> FinishInitialization();
     void AnnounceStart();
-    void FitFuelTank();
     engine::Task<> ShowFirstScreen();
 
     void ProfileInfoLoadedFromServerMessageHandler();

@@ -4,6 +4,7 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/FuelTank.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/animation/AnimUIController.h"
 
@@ -20,7 +21,6 @@ void FuelBarManager::Init() {
     auto& broker = *_messageBrokerGlobal;
     broker.Receive<FuelUpdatedMessage>().Subscribe(engine::On<&FuelBarManager::OnFuelUpdated>(this));
     broker.Receive<MaxFuelUpdatedMessage>().Subscribe(engine::On<&FuelBarManager::OnMaxFuelUpdated>(this));
-    broker.Receive<ApplyLoadedDataMessage>().Subscribe(engine::On<&FuelBarManager::RefuelByTimeAway>(this));
     _isInited = true;
 }
 
@@ -37,12 +37,6 @@ void FuelBarManager::OnFuelUpdated(const FuelUpdatedMessage& message) { SetFille
 
 void FuelBarManager::OnMaxFuelUpdated(const MaxFuelUpdatedMessage& message) {
     SetTotalCanAmount(message.FuelTotalAmount);
-}
-
-void FuelBarManager::RefuelByTimeAway() {
-    if (_profileInfo->MaxFuel() < 1) _profileInfo->SetMaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
-    _profileInfo->RefuelByTime(GameData::CurrentTimeStamp() - _profileInfo->lastVisit);
-    SetFilledCanAmount(engine::ToInt(_profileInfo->Fuel()));
 }
 
 void FuelBarManager::UpdateFuelCans() {
@@ -70,9 +64,7 @@ void FuelBarManager::DrawVipCans(int filled) {
     }
 }
 
-bool FuelBarManager::HasExtraCans() const {
-    return _profileInfo->IsPlayerVIP() || _profileInfo->vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
-}
+bool FuelBarManager::HasExtraCans() const { return FuelTank::IsLarge(*_profileInfo); }
 
 void FuelBarManager::Resize(ui::Sprite& strip, int cans) const {
     strip.Owner().SetSize({_fuelCanWidth * float(std::max(cans, 0)), _fuelCanHeight});

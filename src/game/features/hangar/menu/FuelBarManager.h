@@ -33,7 +33,6 @@ public:
 protected:
     void OnWake() override { UpdateFuelCans(); }
     virtual void DrawCans(int filled);
-    /// Whether the player has the two extra cans: as a VIP, or as the owner of the unit that grants them.
     bool HasExtraCans() const;
 
     engine::OptionalRef<ui::Sprite> _commonFuelCan, _vipFuelCan, _emptyFuelCan;
@@ -43,7 +42,6 @@ private:
     void Init();
     void OnFuelUpdated(const Novaru::Global::Messages::FuelUpdatedMessage& message);
     void OnMaxFuelUpdated(const Novaru::Global::Messages::MaxFuelUpdatedMessage& message);
-    void RefuelByTimeAway();
     void DrawVipCans(int filled);
     void Resize(ui::Sprite& strip, int cans) const;
 

@@ -8,7 +8,6 @@
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/lobby/UserInfoPanel.h"
-#include "game/features/hangar/menu/FuelBarManager.h"
 #include "game/features/hangar/offers/VehicleOffersController.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/hangar/shops/boxes/HangarDeliverBox.h"
@@ -22,11 +21,10 @@
 
 using namespace BankKits::BaseKit;
 using namespace Novaru::Core::Analysis;
-using Novaru::Global::Messages::LastVisitUpdatedMessage;
 using Novaru::SubCore::SpecialOffers::VehicleOffersController;
 
-COMPONENT(MenuController, bottomGuiPanel, _userInfo, _fuelBarManager, _actionBoxes, _baseKitBox, _bankCurrencyToggle,
-          armorBar, attackBar, rocketAttackBar, speedBar, rofBar, ircmRofBar, reloadSpeedBar, magazineBar, buyingBox,
+COMPONENT(MenuController, bottomGuiPanel, _userInfo, _actionBoxes, _baseKitBox, _bankCurrencyToggle, armorBar,
+          attackBar, rocketAttackBar, speedBar, rofBar, ircmRofBar, reloadSpeedBar, magazineBar, buyingBox,
           saleBuyingBox, rentBox, saleRentBox, rentingBox, rentedBox, deliverBox, installBoxUpDown,
           inaccessibleBoxLabel, OnArrowClick, ShowCommonStat);
 
@@ -34,8 +32,6 @@ void MenuController::OnWake() {
     MenuSounds::OnWake();
     Instance = this;
     _messageBrokerGlobal->Receive<PlaySoundMessage>().Subscribe(engine::On<&MenuController::OnPlaySound>(this));
-    _messageBrokerGlobal->Receive<LastVisitUpdatedMessage>().Subscribe(
-        engine::On(this, [this](const LastVisitUpdatedMessage& message) { RefuelByTime(message.SecondsSince); }));
 }
 
 void MenuController::SetActionBoxType(ActionBoxType type) {
@@ -103,11 +99,6 @@ void MenuController::SetActiveDoubleExpText(int currentVehicleId) {
 void MenuController::GoToBank(Bank::Tab tab, bool addToHistory, bool voiceRequired) {
     if (!Bank::IsReady()) return Log::Error(this, "Bank is not initialized;");
     Bank::Open(*_bankCurrencyToggle, tab, addToHistory, voiceRequired);
-}
-
-void MenuController::RefuelByTime(double timeInterval) {
-    _profileInfo->RefuelByTime(timeInterval);
-    _fuelBarManager->SetFilledCanAmount(engine::ToInt(_profileInfo->Fuel()));
 }
 
 void MenuController::OnPlaySound(const PlaySoundMessage& message) {

@@ -7,7 +7,6 @@
 
 class ActivatedUpDownButton;
 class DeltaProgressBar;
-class FuelBarManager;
 class HangarBuyingBox;
 class HangarDeliverBox;
 class HangarRentBox;
@@ -50,8 +49,6 @@ public:
                                                         engine::SceneObject* parent = nullptr);
     void SetActiveDoubleExpText(int currentVehicleId);
     void GoToBank(Bank::Tab tab, bool addToHistory, bool voiceRequired);
-    /// Adds the fuel that regenerates in `timeInterval` seconds.
-    void RefuelByTime(double timeInterval);
 
     /// The bottom panel. Other panels, the shops and the showcase's touch area end above it.
     engine::Ref<engine::SceneObject> bottomGuiPanel;
@@ -84,7 +81,6 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
 
     engine::Ref<UserInfoPanel> _userInfo;
-    engine::Ref<FuelBarManager> _fuelBarManager;
     engine::Ref<ActionBoxes> _actionBoxes;
     engine::Ref<engine::SceneObject> _baseKitBox;
     engine::OptionalRef<ui::ToggleGroup> _bankCurrencyToggle;

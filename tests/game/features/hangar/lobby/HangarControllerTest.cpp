@@ -175,6 +175,21 @@ TEST_F(HangarFuel, TheTimeAwayIsCreditedOnceAndNeverTakenAway) {
     }
 }
 
+TEST_F(HangarFuel, TheServersNewsOfTheLastVisitCreditTheTimeSince) {
+    Until("options").Load("timer: HangarTimer");
+    Get<GameData>().refuellingTime = 600;
+    for (const auto [secondsAway, cans] : {std::pair(1800, 5), {90'000, 10}, {-1800, 2}})
+        for (const bool isWholeProfile : {true, false}) {
+            Profile().SetMaxFuel(10);
+            Profile().SetFuel(2);
+            const auto lastVisit = Profile().lastVisit = GameData::CurrentTimeStamp() - secondsAway;
+            if (isWholeProfile) Publish(ApplyLoadedDataMessage{JsonPrefs(engine::Json::Object())});
+            else Publish<LastVisitUpdatedMessage>();
+            EXPECT_EQ(int(Profile().Fuel()), cans);
+            EXPECT_EQ(Profile().lastVisit, lastVisit);
+        }
+}
+
 TEST(HangarFuelOverRuns, TheNextStartHasRefuelled) {
     const TempFolder device;
     double secondsPerCan = 0;

@@ -1,12 +1,9 @@
 #include "game/features/hangar/menu/FuelBarManager.h"
 
-#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "support/Game.h"
-
-using Novaru::Global::Messages::ApplyLoadedDataMessage;
 
 namespace {
 
@@ -55,20 +52,6 @@ TEST_F(FuelBar, ShowsWholeCansAndDimsThoseThatThePlayerLacks) {
     profile.vehicleUpgrades[GameData::EXTRA_FUEL_VEHICLE_ID] = {};
     profile.SetMaxFuel(12);
     EXPECT_EQ(std::pair(Cans("vipFuelCan"), SpriteOf("vipFuelCan").Color().a), std::pair(0.f, 1.f));
-}
-
-TEST_F(FuelBar, ALoadedProfileIsRefuelledForTheTimeAwayAndNeverDrained) {
-    const FuelBarManager& bar = Show();
-    game.Get<GameData>().refuellingTime = 600;
-    for (auto [secondsAway, cans] : {std::pair(1800, 5), {90'000, 10}, {-1800, 2}}) {
-        profile.SetMaxFuel(10);
-        profile.SetFuel(2);
-        const auto lastVisit = profile.lastVisit = GameData::CurrentTimeStamp() - secondsAway;
-        game.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(
-            ApplyLoadedDataMessage{JsonPrefs(engine::Json::Object())});
-        EXPECT_EQ(bar.FilledCanAmount(), cans);
-        EXPECT_EQ(profile.lastVisit, lastVisit);
-    }
 }
 
 TEST_F(FuelBar, FailsWithoutAStrip) {

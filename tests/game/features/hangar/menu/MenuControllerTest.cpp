@@ -54,7 +54,7 @@ TEST_F(MainMenu, RefuelsAndSaysWhenTheNextCanComes) {
     EXPECT_EQ(TextOf("lblNextCan"), "tank is full");
     game.Get<GameData>().refuellingTime = 600;
     profile.SetFuel(2);
-    MenuController::Instance->RefuelByTime(1140);
+    profile.RefuelByTime(1140);
     EXPECT_EQ(FuelBarManager::Instance->FilledCanAmount(), 3);
     EXPECT_EQ(TextOf("lblFuel") + ", " + TextOf("lblNextCan"), "Fuel 3 of 10, next can 01:00");
 

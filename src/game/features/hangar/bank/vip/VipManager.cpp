@@ -15,6 +15,7 @@
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/FuelTank.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/SceneLoader.h"
 #include "game/ui/pages/GUIPager.h"
@@ -69,10 +70,7 @@ void VipManager::UpdateVipStatus(bool isVip) {
     ShowTime();
     ShowBuyButton();
     CheckVehicleSelectors();
-
-    const bool keepsLargeTank = isVip || _profileInfo->vehicleUpgrades.contains(GameData::EXTRA_FUEL_VEHICLE_ID);
-    if (keepsLargeTank || _profileInfo->MaxFuel() != GameData::MAX_GAME_FUEL_AMOUNT) return;
-    _profileInfo->SetMaxFuel(GameData::STANDART_FUEL_CAN_AMOUNT);
+    FuelTank::Fit(*_profileInfo);
 }
 
 /// The game's seconds fall behind the clock, above all while the device sleeps.
