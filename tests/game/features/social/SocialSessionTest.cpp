@@ -5,6 +5,7 @@
 #include "game/features/social/buttons/FbLoginButton.h"
 #include "game/features/social/buttons/SocialButton.h"
 #include "game/features/social/session/Socials.h"
+#include "game/state/profile/SocialAction.h"
 #include "support/FakeNetwork.h"
 #include "support/Game.h"
 
@@ -59,6 +60,23 @@ TEST_F(SocialIdentity, ReportsOnlyActionsThatItKnows) {
     Run(1);
     ASSERT_EQ(server.Count("/player/socialActivity"), 1);
     EXPECT_EQ(server.Received("/player/socialActivity").back().Field("action"), "shared");
+}
+
+TEST_F(SocialIdentity, RepeatsARefusedReportOnlyAfterTheNextLogin) {
+    const auto triesOf = [&](const backend::Fault& fault) {
+        server.ClearScript();
+        server.Script("/player/socialActivity", fault);
+        const int before = server.Count("/player/socialActivity");
+        session.ReportSocialActivity(SocialAction::joined);
+        Run(5);
+        return server.Count("/player/socialActivity") - before;
+    };
+    const auto refusal = backend::Fault::Refuse(backend::Error::INTERNAL_INVALID_PARAMETERS);
+    EXPECT_GT(triesOf(backend::Fault::Status(503)), 0);
+    EXPECT_GT(triesOf(refusal), 0) << "the server was not reached";
+    EXPECT_EQ(triesOf(refusal), 0);
+    vk.FinishLogin();
+    EXPECT_GT(triesOf(refusal), 0);
 }
 
 TEST_F(SocialIdentity, ShowsOnTheShareButtonWhichTicksOffAPost) {

@@ -5,7 +5,6 @@
 #include "game/common/identity/ISocialService.h"
 #include "game/common/logging/Log.h"
 #include "game/features/loading/NovaruSplashScreen.h"
-#include "game/state/project/SceneLoader.h"
 
 using engine::On;
 using Novaru::Social::SocialPlatform;
@@ -45,12 +44,8 @@ void SettingsLoginItemView::Refresh() { _loginGroup->SetActive(!_socialService->
 void SettingsLoginItemView::LoginButtonClick() {
     if (std::exchange(_loginRequestSended, true)) return;
     NovaruSplashScreen::SetActiveWaitingIndicator(true);
-    _socialService->LoginSucceed.Remove(On<&SettingsLoginItemView::RestartHangar>(this));  // of an earlier click
-    _socialService->LoginSucceed.Add(On<&SettingsLoginItemView::RestartHangar>(this));
     _socialService->Login();
 }
-
-void SettingsLoginItemView::RestartHangar() const { SceneLoader::gotoLoadingScene(); }
 
 void SettingsLoginItemView::LoginSucceeded() {
     Refresh();

@@ -19,7 +19,6 @@ private:
     void LoginButtonClick();
     void LoginSucceeded();
     void LoginFailed();
-    void RestartHangar() const;
     void OnApplicationFocus(bool hasFocus);
     engine::Flow CheckLoginAfterReturn();
 

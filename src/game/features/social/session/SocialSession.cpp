@@ -4,6 +4,7 @@
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/features/settings/Settings.h"
+#include "game/features/squads/IBattleDeparture.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/AppInitial.h"
@@ -26,8 +27,10 @@ namespace {
 
 std::string Describe(const ISocialService& service) { return std::string(engine::NameOf(service.Platform())); }
 
-/// Starts the hangar afresh, so that every screen shows the new identity.
+/// Starts the hangar afresh, so that every screen shows the new identity. Whoever is on his way into a battle goes on:
+/// the hangar after it is new anyway.
 void ReloadHangar() {
+    if (IBattleDeparture::Current && IBattleDeparture::Current->IsBattleEntering()) return;
     *SocialSettings::IsHangarReloadRequired = true;
     SceneLoader::ReloadHangar();
 }
@@ -114,6 +117,7 @@ void SocialSession::PublishPlatformDefined() {
 void SocialSession::OnSocialLogin(ISocialService& service) {
     const auto network = service.SocialNetworkInfo();
     MakeCurrent(service, network ? network->Platform : service.Platform());
+    _reportedActions.clear();
     LoginSucceed->Raise();
     const bool isInHangar = ProjectData::IsHangarScene();
     if (isInHangar) _profileInfo->SaveToServer(On<&SocialSession::OnFinishCallback>(this));
@@ -148,6 +152,7 @@ bool SocialSession::IsBonusForInviteAvailable() const {
 }
 
 void SocialSession::ReportSocialActivity(SocialAction action) {
+    if (!_reportedActions.insert(action).second) return;
     const auto saved = [this, action] {
         auto& activity = _profileInfo->socialActivity;
         if (std::ranges::count(activity, action) == 0) activity.push_back(action);
@@ -156,8 +161,11 @@ void SocialSession::ReportSocialActivity(SocialAction action) {
     auto request =
         ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/socialActivity");
     request.AddField("action", std::string(engine::NameOf(action)));
-    _networkProcessor->EnqueueRequest(request,
-                                      On(this, [this, saved] { _profileInfo->SaveToServer(On(this, saved)); }));
+    const auto failed = [this, action](const NetworkError& error) {
+        if (!error.IsServerError()) _reportedActions.erase(action);
+    };
+    _networkProcessor->EnqueueRequest(request, On(this, [this, saved] { _profileInfo->SaveToServer(On(this, saved)); }),
+                                      On(this, failed));
 }
 
 void SocialSession::ReportSocialActivity(std::string_view actionName) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "game/common/exchange/Services.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/features/social/session/SocialService.h"
@@ -52,5 +54,7 @@ private:
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
 
     SocialService _noNetwork;
+    std::set<Novaru::Social::SocialAction>
+        _reportedActions;  // since the login, except where the server was not reached
     engine::Subscription _startUpFlags;
 };

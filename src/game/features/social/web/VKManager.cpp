@@ -99,7 +99,6 @@ engine::Task<> VKManager::GetFriendsList() {
 }
 
 engine::Flow VKManager::OnSceneChanged() {
-    _reportedActions.clear();
     if (Novaru::ProjectLayer::ProjectData::IsHangarScene()) co_await GetFriendsList();
 }
 
@@ -132,10 +131,9 @@ void VKManager::FriendInviteCallback() {
 
 // ---- what the player has done for the game
 
-/// Each report leads to another check, which must not repeat the reports that are still under way.
 engine::Flow VKManager::CheckActivity() {
-    const auto report = [this](SocialAction action, bool isDone) {
-        if (isDone && _reportedActions.insert(action).second) SocialSettings::Instance->ReportSocialActivity(action);
+    const auto report = [](SocialAction action, bool isDone) {
+        if (isDone) SocialSettings::Instance->ReportSocialActivity(action);
         return isDone;
     };
     using enum SocialAction;

@@ -67,5 +67,4 @@ private:
 
     engine::WebForm _urlVars;
     engine::Json _appInfo;
-    std::set<Novaru::Social::SocialAction> _reportedActions;  // in this scene
 };

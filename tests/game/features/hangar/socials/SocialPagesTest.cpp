@@ -1,10 +1,12 @@
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/hangar/entry/HangarBattleEntry.h"
 #include "game/features/hangar/socials/ProfileSettingsTab.h"
 #include "game/features/social/session/SocialNetworkGroup.h"
 #include "game/features/social/session/SocialSession.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/SceneLoader.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Browser.h"
 #include "support/FakeNetwork.h"
@@ -95,6 +97,16 @@ TEST_F(SocialPages, ALoginIsPaidAndReloadsTheHangarOnceAndALogoutKeepsTheAccount
     EXPECT_EQ(server.Received("/player/save").back().Field("mailru"), "");
     EXPECT_EQ(Get<ProfileInfo>().Gold(), 5007);
     EXPECT_TRUE(scenes.Root().Below("btnSocialLogin")->IsActive());
+}
+
+TEST_F(SocialPages, ALoginThatEndsAfterToBattleDoesNotCallThePlayerBack) {
+    OpenTab();
+    Take("--click btnLoginMail");
+    HangarBattleEntry::Instance->EnterBattle(GameManager::MapId::scnb_Marrowgate_1);
+    Run(.5);
+    network.FinishLogin();
+    RunUntil([] { return *SceneLoader::PreviousScene == "scnb_Marrowgate_1"; }, 5);
+    EXPECT_TRUE(SocialSettings::IsLoggedIn());
 }
 
 TEST_F(SocialPages, JoiningTheGamesGroupIsReportedOnceHoweverOftenThePlayerDeclined) {
