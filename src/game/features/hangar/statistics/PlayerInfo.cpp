@@ -31,6 +31,7 @@ COMPONENT(PlayerInfo, _nicknameValueLabel, _levelValueLabel, _statusValueLabel, 
           ShowClanInfo);
 
 namespace {
+constexpr std::string_view PAGE = "PlayerInfo";
 constexpr std::string_view PLAYER_KEY = "player", EXPERIENCE_KEY = "experience", VEHICLES_KEY = "tanks",
                            FRIENDSHIP_STATUS_KEY = "isFriend", BATTLE_STATS_KEY = "battleStats",
                            COUNTRY_KEY = "country", REGION_KEY = "region";
@@ -60,7 +61,9 @@ void ShowLoadingError() { Inform("PlayerInfoLoadingError"); }
 }  // namespace
 
 void PlayerInfo::Show(int playerId, std::string playerName) {
-    const auto onAnswer = [this, playerId, playerName = std::move(playerName)](const NetworkResponse& answer) {
+    const auto onAnswer = [this, playerId, playerName = std::move(playerName),
+                           page = GUIPager::ActivePageName()](const NetworkResponse& answer) {
+        if (GUIPager::ActivePageName() != page && GUIPager::ActivePageName() != PAGE) return;  // he has gone on
         if (!answer.Data()[PLAYER_KEY].IsObject()) return ShowLoadingError();
         FillData(answer.Data(), playerName, playerId);
         if (ScoresController::Instance) ScoresController::Instance->UpdatePlayer(_player);
@@ -74,7 +77,7 @@ void PlayerInfo::Show(int playerId, std::string playerName) {
 // ---- filling
 
 void PlayerInfo::FillData(const engine::Json& data, std::string playerName, int playerId) {
-    GUIPager::SetActivePage("PlayerInfo", {.ShowBlackAlphaLayer = true});
+    GUIPager::SetActivePage(PAGE, {.ShowBlackAlphaLayer = true});
     engine::Json record = data[PLAYER_KEY].Clone();
     record.Set(std::string(NV::Models::Player::PLAYERID_KEY), playerId);
     record.Set(std::string(NV::Models::Player::NICKNAME_KEY), std::move(playerName));

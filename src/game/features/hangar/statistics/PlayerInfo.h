@@ -16,7 +16,7 @@ class PlayerInfo : public engine::Component {
 public:
     static inline engine::Ref<PlayerInfo> Instance;
 
-    /// Asks the server for the profile, and opens the page when it has come.
+    /// Asks the server for the profile, and opens the page when it has come, unless the player has gone to another.
     void Show(int playerId, std::string playerName);
     /// Opens the page with the answer's "player", under this name and id.
     void FillData(const engine::Json& data, std::string playerName, int playerId);

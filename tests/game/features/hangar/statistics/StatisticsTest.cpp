@@ -45,6 +45,14 @@ TEST_F(StatisticsPages, ShowAProfileUnderTheNameThatWasAskedFor) {
     EXPECT_EQ(server.Received("/player/addFriend").at(0).Field("playerId"), "5");
 }
 
+TEST_F(StatisticsPages, LeaveOpenWhatThePlayerHasGoneOnTo) {
+    ScriptProfile("{}");
+    PlayerInfo::Instance->Show(5, "Ann");
+    Take("--click btnSettings --wait 1");
+    EXPECT_EQ(server.Count("/player/info"), 1);
+    EXPECT_EQ(Page(), "Settings");
+}
+
 TEST_F(StatisticsPages, UnfriendThePlayerOnThePageWhenALaterRequestFails) {
     ScriptProfile(R"({"isFriend": true})");
     server.Script("/player/info", Fault::Answer(R"({"status": 1})"));
