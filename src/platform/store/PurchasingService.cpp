@@ -46,6 +46,11 @@ void PurchasingService::ConfirmPendingPurchase(const StoreProduct& product) {
     if (FindProduct(product.id)) _store->FinishTransaction(DefinitionOf(product.id), product.transactionID);
 }
 
+void PurchasingService::ReportPurchasesAgain() {
+    _reportedTransactions.clear();
+    _store->RetrieveProducts(_definitions);
+}
+
 void PurchasingService::OnProductsRetrieved(const std::vector<StoreProduct>& products) {
     for (StoreProduct offered : products) {
         const auto known = std::ranges::find(_products, offered.storeSpecificId, &StoreProduct::storeSpecificId);

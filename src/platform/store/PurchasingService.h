@@ -34,6 +34,7 @@ protected:
 class IStore {
 public:
     virtual void Initialize(IStoreCallback& callback) = 0;
+    /// The answer is followed by the buyer's paid purchases that are still open.
     virtual void RetrieveProducts(const std::vector<ProductDefinition>& definitions) = 0;
     virtual void Purchase(const ProductDefinition& definition, const std::string& developerPayload) = 0;
     virtual void FinishTransaction(const ProductDefinition& definition, const std::string& transactionId) = 0;
@@ -57,7 +58,7 @@ protected:
     ~IStoreListener() = default;
 };
 
-/// Sells the game's products through a store adapter: keeps the product list, and reports each transaction once a run.
+/// Sells the game's products through a store adapter: keeps the product list, and reports each transaction once.
 class PurchasingService : public engine::Service, public StoreController, public IStoreCallback {
 public:
     void RegisterStore(std::string name, engine::Ref<IStore> store);
@@ -68,6 +69,8 @@ public:
     std::optional<StoreProduct> FindProduct(std::string_view id) const override;
     void InitiatePurchase(std::string_view id);
     void ConfirmPendingPurchase(const StoreProduct& product);
+    /// For another buyer: reports whatever he has paid for and not received, even if that was reported before.
+    void ReportPurchasesAgain();
 
     void OnProductsRetrieved(const std::vector<StoreProduct>& products) override;
     void OnPurchaseSucceeded(const std::string& storeSpecificId, const std::string& receipt,

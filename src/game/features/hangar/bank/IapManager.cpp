@@ -1,6 +1,8 @@
 #include "game/features/hangar/bank/IapManager.h"
 
+#include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/SignalManager.h"
+#include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/analytics/AppsFlyerImpl.h"
@@ -52,6 +54,8 @@ engine::Flow IapManager::InitializePurchasing() {
     _iapValidator = Owner().Get<IapBillValidator>();
     _iapValidator->OnPurchaseValidatedEvent.Add(On<&IapManager::OnApproved>(this));
     _iapValidator->OnPurchaseDeclinedEvent.Add(On<&IapManager::OnDeclined>(this));
+    _messageBrokerGlobal->Receive<Novaru::Global::Messages::AccountChangedMessage>().Subscribe(
+        On<&IapManager::OnAccountChanged>(this));
 
     NovaruPurchasingModule::Configure(*_purchasing);
     for (const auto& [id, product] : _gameData->productCatalog) {
@@ -61,6 +65,14 @@ engine::Flow IapManager::InitializePurchasing() {
         _purchasing->AddProduct(product.ID, platform::ProductKind(product.IAPProductType), storeIds);
     }
     _purchasing->Start(this);
+}
+
+/// What the account before has paid for stays with the store, which reports it once that account is back.
+void IapManager::OnAccountChanged() {
+    _order.reset();
+    _isProcessContinous = false;
+    _iapValidator->Restart();
+    if (_storeController) _storeController->ReportPurchasesAgain();
 }
 
 void IapManager::OnInitialized(platform::PurchasingService& controller) {

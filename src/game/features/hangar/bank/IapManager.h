@@ -1,4 +1,5 @@
 #pragma once
+#include "game/common/exchange/Services.h"
 #include "game/features/hangar/bank/purchases/IapPayment.h"
 #include "game/state/catalogue/products/IProductStore.h"
 #include "game/state/catalogue/products/Store.h"
@@ -65,6 +66,7 @@ private:
     };
 
     engine::Flow InitializePurchasing();
+    void OnAccountChanged();
     void BecomeReady();
     std::optional<Order> EndPurchase(const std::string& productId);
     void OnApproved(const IapPayment& payment);
@@ -73,6 +75,7 @@ private:
                std::map<std::string, std::string> values = {});
     void InvokableSaveToServer();
 
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<ExternalRedirectService> _externalRedirectService;

@@ -114,6 +114,7 @@ void AbstractNetworkProcessor::Enqueue(const NetworkRequest& request, ResponseTy
 AbstractNetworkProcessor::TaskPointer AbstractNetworkProcessor::Queue(const NetworkRequest& request, ResponseType type,
                                                                       const CancelToken& token) {
     const auto task = std::make_shared<RequestTask>(request, type, std::initializer_list{_globalToken, token});
+    task->playerId = _profileInfo->profileId;
     _requestTaskQueue.push_back(task);
     if (!_isBusy) ExecuteNextRequests();
     return task;
@@ -131,14 +132,22 @@ Flow AbstractNetworkProcessor::ExecuteNextRequests() {
         _requestTaskQueue.pop_front();
         if (task->IsCancelled()) continue;
         try {
+            RefuseForOtherAccount(*task);
             task->completion.Set(co_await ProcessRequest(task, task->token));
         } catch (const std::exception&) {
             task->completion.Fail(std::current_exception());
         } catch (const Cancelled&) {
             if (!task->IsCancelled()) throw;
         }
+        co_await NextFrame();  // whoever has asked takes the answer first: it may change the account
     }
     _isBusy = false;
+}
+
+/// What was asked for in one account, such as a purchase, is not done with another that has taken its place meanwhile.
+void AbstractNetworkProcessor::RefuseForOtherAccount(const RequestTask& task) const {
+    if (task.playerId != 0 && task.playerId != _profileInfo->profileId)
+        throw Exception("The account has changed before the request to " + task.request.Endpoint());
 }
 
 // ---- the tries

@@ -35,6 +35,7 @@ protected:
         std::shared_ptr<IRequestContent> content;  ///< may be none
         RequestHeaders headers;
         ResponseType type;
+        int playerId = 0;  ///< whose game has asked; 0 before the server has told
         int retryCount;
         engine::CancelSource cts;
         engine::CancelToken token = cts.Token();
@@ -78,6 +79,7 @@ private:
     engine::Flow ExecuteNextRequests();
     engine::Task<Answer> ProcessRequest(TaskPointer task, engine::CancelToken token);
     engine::Task<Answer> ExecuteRequestForTexture(TaskPointer task, engine::CancelToken token);
+    void RefuseForOtherAccount(const RequestTask& task) const;
     void EndUnlessRetried(const RequestTask& task);
     void TakeIdentity(const NetworkResponse& response);
     void ThrowIfRefused(const RequestTask& task, const NetworkResponse& response) const;

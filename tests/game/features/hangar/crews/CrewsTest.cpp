@@ -279,7 +279,7 @@ TEST_F(Crews, TheOtherPanelsAndTheButtonWithASceneViewWork) {
 }
 
 TEST_F(Crews, OpeningThePageAgainLeavesNothingBehind) {
-    Take("--until menu");
+    Take("--until menu --wait 1");
     const auto visit = [this] {
         GUIPager::SetActivePage("CrewsShopWindow");
         RunFrames(2);

@@ -2,13 +2,16 @@
 
 #include "engine/crypto/Password.h"
 #include "engine/network/Http.h"
+#include "game/features/hangar/socials/email/EmailRequests.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/features/social/session/SocialSession.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
+#include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
+#include "game/ui/pages/GUIPager.h"
 #include "game/ui/tweens/TweenBase.h"
 #include "platform/Browser.h"
 #include "support/FakeNetwork.h"
@@ -16,6 +19,7 @@
 
 using backend::Fault;
 using engine::Json;
+using Novaru::Core::Network::ServerSystem::INetworkProcessor;
 using Novaru::MessageBox::MessageBox;
 using testing::Contains;
 using testing::HasSubstr;
@@ -111,7 +115,10 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestr
     server.Script(LOGIN, Fault::Delay(1).Times(1));
 
     LogIn();
+    RunUntil([&] { return server.Count(LOGIN) == 1; });
+    FriendsManager::Instance->AddToFriends({.Id = 3});
     Take("--wait 2 --until hangar --wait 5");
+    EXPECT_EQ(server.Count("/player/addFriend"), 0) << "the other account has not asked";
     EXPECT_FALSE(network.IsLoggedIn());
     EXPECT_EQ(Profile().profileId, 2);
     EXPECT_EQ(SquadFacade::MyPlayer()->ID, 2);
@@ -139,16 +146,45 @@ TEST_F(GameAccountPage, LeavesTheOldAccountWhatWasChangedWhileASaveWasOnItsWay) 
     EXPECT_EQ(server.ProfileOf(1)["Invert"], true);
 }
 
-TEST_F(GameAccountPage, LearnsOfALoginWhoseAnswerIsLostWithItsNextSave) {
+TEST_F(GameAccountPage, AsksBeforeItLeavesWhatCannotBeSaved) {
+    RegisterVeteran();
+    server.Script("/player/save", Fault::Refuse(backend::Error::INTERNAL_SERVER_ERROR));
+    for (const char* answer : {"btnNo", "btnYes"}) {
+        EXPECT_EQ(server.Count(LOGIN), 0);
+        LogIn();
+        RunUntil(MessageBox::IsShown);
+        EXPECT_THAT(Message(), HasSubstr("could not be saved"));
+        Take(fmt::format("--click {} --wait 1", answer));
+    }
+    Take("--until hangar");
+    EXPECT_EQ(Profile().profileId, 2);
+}
+
+TEST_F(GameAccountPage, LeavesAPaymentWithoutAVerdictToTheAccountThatPaid) {
+    server.Visit(
+        [](backend::World& world) { world.logins.Store({1, "a@example.com", engine::HashPassword("hunter22")}); });
+    server.Script("/billing/rustore/purchase/validate", Fault::Refuse(backend::Error::INTERNAL_SERVER_ERROR));
+    GUIPager::ToMainMenu();
+    Take("--click btnBank --click novaru.550_gold --click btnStorePay --wait 2");
+    const auto goldAfterLogin = [this](const char* email) {
+        server.Script(LOGIN, Fault::Delay(6).Times(1));  // long enough for the next try of the payment
+        const int logins = server.Count(LOGIN);
+        EmailRequests::LogIn(Get<INetworkProcessor>(), email, "hunter22");
+        RunUntil([&] { return server.Count(LOGIN) > logins; });
+        server.ClearScript();
+        Take("--wait 8 --until hangar --wait 12");
+        return Profile().Gold();
+    };
+    EXPECT_EQ(goldAfterLogin("b@example.com"), 123);
+    EXPECT_EQ(goldAfterLogin("a@example.com"), 5550);
+}
+
+TEST_F(GameAccountPage, LearnsAtOnceOfALoginWhoseAnswerIsLost) {
     RegisterVeteran();
     server.Script(LOGIN, Fault::Drop());
     LogIn();
-    Run(5);
+    Take("--wait 6 --until hangar");
     EXPECT_EQ(Message(), "");
-    EXPECT_EQ(Profile().profileId, 1);
-
-    Profile().SaveToServer();
-    Take("--wait 2 --until hangar");
     EXPECT_EQ(Profile().Gold(), 123);
     EXPECT_FALSE(server.ProfileOf(2)["CompletedTutorials"]["buyCamouflage"].BoolOr(false));
     EXPECT_EQ(server.ProfileOf(1)["Gold"], 5000);

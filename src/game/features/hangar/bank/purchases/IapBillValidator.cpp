@@ -8,7 +8,8 @@ using namespace Novaru::SubCore::Iap;
 
 COMPONENT(IapBillValidator, _pauseBetweenRequests, _validationTimeout, _billingPlatform);
 
-void IapBillValidator::OnWake() {
+void IapBillValidator::Restart() {
+    if (_billingScheduler) _billingScheduler->Destroy();
     _billingScheduler = &IapScheduler::Create(Owner(), *this);
     _billingScheduler->OnValidateFinishedEvent.Add(engine::On<&IapBillValidator::OnValidationFinished>(this));
 }

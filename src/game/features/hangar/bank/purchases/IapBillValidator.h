@@ -15,6 +15,8 @@ public:
     static constexpr std::string_view RU_STORE = "ruStore";
 
     void OnPurchasedCallback(const platform::StoreProduct& product);
+    /// Forgets the payments that still wait for their verdict.
+    void Restart();
 
     const std::string& BillingPlatform() const { return _billingPlatform; }
     /// Seconds from the start of one request to the start of the next.
@@ -25,7 +27,7 @@ public:
     engine::Event<const IapPayment&> OnPurchaseValidatedEvent, OnPurchaseDeclinedEvent;
 
 protected:
-    void OnWake() override;
+    void OnWake() override { Restart(); }
 
 private:
     void OnValidationFinished(const IapPayment& payment);

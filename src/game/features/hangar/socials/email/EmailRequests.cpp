@@ -28,7 +28,6 @@ void ShowMainMenu() {
 }
 
 void ShowRefusal(const NetworkError& error) {
-    if (!error.IsServerError()) return;
     MessageBox::Show(MessageBoxType::Info,
                      NetworkEx::ExGetLocalizationServerError(*Localizer::Instance, int(error.ServerError())));
 }
@@ -57,7 +56,8 @@ void Send(INetworkProcessor& processor, const NetworkRequest& request,
     };
     const auto fail = [](const NetworkError& error) {
         NovaruSplashScreen::SetActiveWaitingIndicator(false);
-        ShowRefusal(error);
+        if (error.IsServerError()) return ShowRefusal(error);
+        ProfileInfo::Instance->SaveToServer();  // brings the other profile if only the login's answer was lost
     };
     processor.EnqueueRequest(request, On(succeed), On(fail));
 }
@@ -73,10 +73,18 @@ void Register(INetworkProcessor& processor, const std::string& email) {
 void LogIn(INetworkProcessor& processor, const std::string& email, const std::string& password) {
     auto request = NetworkProcessorEx::CreateRequestWithContent(processor, LOGIN_ROUTE);
     request.AddField("email", email).AddField("password", password);
+    const auto logIn = [&processor, request] {
+        Send(processor, request, On([&processor](const NetworkResponse& answer) { OnLoginResult(processor, answer); }));
+    };
     NovaruSplashScreen::SetActiveWaitingIndicator(true);
     // The account that is left keeps all that was done with it. A save behind the login would go to the other one.
-    ProfileInfo::Instance->SaveToServer(On([&processor, request] {
-        Send(processor, request, On([&processor](const NetworkResponse& answer) { OnLoginResult(processor, answer); }));
+    ProfileInfo::Instance->SaveToServer(On([logIn](bool isSaved) {
+        if (isSaved) return logIn();
+        NovaruSplashScreen::SetActiveWaitingIndicator(false);
+        MessageBox::Show(MessageBoxType::Question, Localizer::Instance->GetText("lblLogInUnsaved"),
+                         On([logIn](MessageBoxAnswer answer) {
+                             if (answer == MessageBoxAnswer::Yes) logIn();
+                         }));
     }));
 }
 
