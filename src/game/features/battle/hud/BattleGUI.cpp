@@ -26,6 +26,7 @@ COMPONENT(BattleGUI, _objectsToHideWhenStatTableAppears, _objectsToHideOnExitToH
 namespace {
 constexpr float OUT_OF_VIEW = 10'000;
 constexpr float STAT_TABLE_DELAY = .2f;
+constexpr float HINT_SECONDS = 2;
 /// The floating gun sight covers this share of its way in a frame, and jumps when the way is longer than the reach.
 constexpr float GUN_SIGHT_EASING = .1f, GUN_SIGHT_EASING_REACH = 200;
 
@@ -93,6 +94,14 @@ void BattleGUI::SetStatusText(const std::string& text) {
     if (!Instance) return;
     Instance->_lblStatusBar->SetText(text);
     Instance->_lblStatusBar->Owner().SetActive(!text.empty() && !StatTable::OnScreen());
+}
+
+void BattleGUI::ShowHint(std::string_view key) {
+    if (!Instance) return;
+    SetStatusText(Localizer::Instance->GetText(key));
+    const auto hide = engine::On<&BattleGUI::HideHint>(Instance.Get());
+    engine::StopCalling(hide);
+    engine::CallLater(hide, HINT_SECONDS);
 }
 
 void BattleGUI::HideGunSight() { Instance->ParkGunSight(); }

@@ -31,6 +31,8 @@ public:
 
     /// Writes the line at the bottom of the screen; an empty text hides it.
     static void SetStatusText(const std::string& text);
+    /// Writes a translated text there for a moment.
+    static void ShowHint(std::string_view key);
 
     /// Parks the floating gun sight out of view.
     static void HideGunSight();
@@ -56,6 +58,7 @@ private:
     void OnTeamWin(const EventInfo_I& team);
     void OnMassRespawn();
     void HideBanners();
+    void HideHint() { SetStatusText(""); }
     void OnStatTableChangeVisibility(const EventInfo_B& isShown);
     engine::Routine FollowStatTable(bool isShown);
     void OnBattleSettingsChangeVisibility(const EventInfo_B& isShown);

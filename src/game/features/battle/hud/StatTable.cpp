@@ -23,8 +23,9 @@
 using engine::On;
 
 COMPONENT(StatTable, _rows, _offers, _observer, _wrapper, _afterDeathPart, _quitPart, _waitingExitPart, _battleEndPart,
-          _objectsActivatedIfDeathmatch, _objectsActivatedIfTeamMode, _lblHeader, _vehInViewName, _counter,
-          _exitCounter, OnBackToGameClick, OnSettingsClick, OnLeaveClick, QuitCancel, OnEndClick);
+          _overTitle, _idleTitle, _objectsActivatedIfDeathmatch, _objectsActivatedIfTeamMode, _lblHeader,
+          _vehInViewName, _counter, _exitCounter, OnBackToGameClick, OnSettingsClick, OnLeaveClick, QuitCancel,
+          OnEndClick);
 
 namespace {
 const GameStage SCORE("score",
@@ -61,6 +62,8 @@ void StatTable::Show(const Rows& statistics, TableState state) {
     if (state == TableState::AfterDeath) table.BeginWaitingForRespawn();
     if (state == TableState::ExitWaiting) table.BeginWaitingForExit();
     if (state != TableState::BattleEnd) return;
+    table._overTitle->SetActive(*MyVehicleRank != INACTIVE);
+    table._idleTitle->SetActive(*MyVehicleRank == INACTIVE);
     table._observer->ShowTable();
     table.RankOwnRow();
     if (statistics.size() >= 2) *IsEnoughPlayers = true;

@@ -75,6 +75,7 @@ private:
     engine::Ref<RespawnOffers> _offers;
     engine::Ref<StatTableObserver> _observer;
     engine::Ref<engine::SceneObject> _wrapper, _afterDeathPart, _quitPart, _waitingExitPart, _battleEndPart;
+    engine::Ref<engine::SceneObject> _overTitle, _idleTitle;  // why the battle has ended
     Objects _objectsActivatedIfDeathmatch, _objectsActivatedIfTeamMode;
     engine::Ref<ui::TextMesh> _lblHeader, _vehInViewName;
     engine::Ref<Counter> _counter, _exitCounter;

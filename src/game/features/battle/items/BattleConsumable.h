@@ -34,6 +34,8 @@ public:
     /// How much of the running cooldown is over, from 0 to 1.
     float ReloadProgress() const;
     bool CanBeUsed(const VehicleController& user) const;
+    /// It heals, and its owner is not hurt.
+    bool WouldRepairInVain() const;
 
     /// False if it cannot be used now; then nothing is spent.
     bool Use();
@@ -41,7 +43,6 @@ public:
 
 private:
     bool IsThrown() const;
-    bool WouldRepairInVain() const;
     void ApplyEffects();
     void PutItem();
     void Announce();

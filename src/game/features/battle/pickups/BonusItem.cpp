@@ -1,9 +1,11 @@
 #include "game/features/battle/pickups/BonusItem.h"
 
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Quality.h"
 #include "engine/physics/Physics.h"
 #include "game/common/logging/Log.h"
+#include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusPoints.h"
@@ -18,11 +20,15 @@ using namespace engine;
 using Novaru::Core::Analysis::Log;
 
 RECORD(BonusItem::Boost, type, factor, duration, icon);
-COMPONENT(BonusItem, _bonusType, _rotationSpeed, _levitationHeight, _effect, _shadow, _terrainMask, _tankEffect);
+COMPONENT(BonusItem, _bonusType, _rotationSpeed, _levitationHeight, _model, _effect, _shadow, _terrainMask,
+          _tankEffect);
 
 namespace {
 constexpr float GROUND_RAY_LENGTH = 200;
-}
+/// Shares of the way from the lens to the soldier in view. A pick-up has its full size from the second on.
+constexpr float TINY_NEAR_LENS = .4f, FULL_NEAR_SOLDIER = .9f;
+constexpr float SMALLEST_SCALE = .05f;
+}  // namespace
 
 int BonusItem::Id() const { return _networkView->ViewId(); }
 
@@ -91,6 +97,17 @@ void BonusItem::OnFrame() {
     if (!Visible()) return;
     Owner().SetRotation(
         glm::normalize(AngleAxis(_rotationSpeed * float(Time().delta), {0, 1, 0}) * Owner().Rotation()));
+    ShrinkNearLens();
+}
+
+/// One that the soldier has run past would cover him and his enemies.
+void BonusItem::ShrinkNearLens() {
+    const Camera* camera = Camera::Main();
+    const VehicleController* unit = BattleCamera::Instance ? BattleCamera::Instance->VehicleInView() : nullptr;
+    if (!_model || !camera || !unit) return;
+    const glm::vec3 lens = camera->Owner().WorldPosition();
+    const float share = glm::distance(lens, Owner().WorldPosition()) / glm::distance(lens, unit->WeaponPosition());
+    _model->SetScale(glm::vec3(std::max(InverseLerp(TINY_NEAR_LENS, FULL_NEAR_SOLDIER, share), SMALLEST_SCALE)));
 }
 
 void BonusItem::Activate(VehicleController& unit) {

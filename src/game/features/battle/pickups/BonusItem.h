@@ -67,6 +67,7 @@ private:
     bool TakeInfo();
     void Refuse();
     bool SetHeight();
+    void ShrinkNearLens();
 
     engine::Inject<realtime::Client> _client;
     engine::Inject<realtime::NetworkObjects> _networkObjects;
@@ -75,6 +76,8 @@ private:
     BonusType _bonusType = BonusType::None;
     float _rotationSpeed = 60;  // degrees a second
     float _levitationHeight = 1;
+    /// Its kind's own shape.
+    engine::OptionalRef<engine::SceneObject> _model;
     engine::Ref<engine::SceneObject> _effect;
     /// Stands in for a real shadow at the lowest quality.
     engine::OptionalRef<engine::SceneObject> _shadow;

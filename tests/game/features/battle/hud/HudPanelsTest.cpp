@@ -28,6 +28,9 @@ TEST(BattleGUI, ShowsBannersAndKeepsTheStatusLineFromTheTable) {
     EXPECT_TRUE(Hud::Shows("roundLost") && !Hud::Shows("roundWon"));
     Dispatcher::Send(EventId::TeamWin, EventInfo_I(fight.Me().TeamId()));
     EXPECT_TRUE(Hud::Shows("roundWon"));
+    StatTable::Show(*BattleController::GameStat(), StatTable::TableState::Quit);
+    fight.Run(.3);
+    EXPECT_TRUE(ui::RectOf(fight.Find("roundWon")).Common(ui::RectOf(fight.Find("board"))).IsEmpty());
     Dispatcher::Send(EventId::MyTankRespawned);
     EXPECT_FALSE(Hud::Shows("roundLost") || Hud::Shows("roundWon"));
 

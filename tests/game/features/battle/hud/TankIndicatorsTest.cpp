@@ -104,9 +104,12 @@ TEST(TankIndicators, DamageNumbersRiseAndFadeAndTheFaintestIsTakenOver) {
 
     TankIndicators::TargetTakesHit(0, id);
     const SceneObject& first = BlockOf(range.enemy).Owner().GetBelow<DamagePopup>()->Owner();
-    range.Run(.4);
-    EXPECT_NEAR(first.Scale().x, 1.5, .03);
-    range.Run(.36);
+    const float start = first.Position().y;
+    range.Run(.125);
+    EXPECT_GT(first.Position().y - start, 40) << "the next shot's number would cover it";
+    range.Run(.155);
+    EXPECT_NEAR(first.Scale().x, 1.1, .03);
+    range.Run(.21);
     EXPECT_NEAR(first.Place().alpha, .5, .05);
     for (int damage = 1; damage <= 20; ++damage) TankIndicators::TargetTakesHit(damage, id);
     EXPECT_THAT(Numbers(range.enemy), testing::AllOf(SizeIs(20), Contains("20"), Not(Contains("0"))));

@@ -45,7 +45,9 @@ TEST(ConsumablesInBattle, AUseIsSpentAnnouncedAndCoolsDownUntilNoneIsLeft) {
 TEST(ConsumablesInBattle, AMedkitHealsHalfOnceAndAShieldLastsItsDuration) {
     ItemRange range({ItemRange::MEDKIT, ItemRange::SHIELD, -1});
     VehicleController& me = range.Me();
-    EXPECT_FALSE(range.Use(ItemRange::MEDKIT)) << "he is unhurt";
+    range.Run(.6);
+    range.Take("--hold Digit1 0.1");
+    EXPECT_THAT(range.Read(), AllOf(Contains("text: You are not hurt"), Not(Contains("item: Medkit"))));
     me.SetArmor(10);
     ASSERT_TRUE(range.Use(ItemRange::MEDKIT) && range.Use(ItemRange::SHIELD));
     EXPECT_THAT(range.Read(), IsSupersetOf({"item: Medkit", "item: Shield"}));

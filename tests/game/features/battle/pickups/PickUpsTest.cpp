@@ -1,6 +1,7 @@
 // What the fallen drop, the map's bonuses, and the gold rush.
 #include <gmock/gmock.h>
 
+#include "engine/graphics/Camera.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
 #include "game/features/battle/pickups/BonusPoints.h"
@@ -143,6 +144,19 @@ TEST(PickUps, EachKindDoesWhatItsNameSays) {
     EXPECT_GT(me.Attack(), before.attack);
     fight.Run(4);
     EXPECT_EQ(me.Attack(), before.attack);
+}
+
+TEST(PickUps, OneBetweenTheLensAndTheSoldierDoesNotFillThePicture) {
+    Battle battle;
+    GoTo(battle, OPEN_GROUND);
+    const glm::vec3 soldier = battle.Me().Position(), lens = engine::Camera::Main()->Owner().WorldPosition();
+    const auto scaleAt = [&](float way) {
+        const auto item = Put(battle, "Experience", glm::mix(lens, soldier, way) * glm::vec3(1, 0, 1));
+        battle.RunFrames();
+        return item->Owner().Child("model")->Scale().x;
+    };
+    EXPECT_LT(scaleAt(.5f), .5);
+    EXPECT_EQ(scaleAt(1.5f), 1);
 }
 
 TEST(PickUps, TheFirstRequestInAPlayersOwnNameWinsAndAClanmateGetsLess) {

@@ -128,6 +128,7 @@ TEST(UnitIdleWatch, OnlyStandingStillInTheFightEndsTheBattle) {
     battle.Me().SetIsAvailable(true);
     battle.Run(8);
     EXPECT_THAT(ends, SizeIs(1));
+    EXPECT_THAT(battle.Read(), testing::Contains("text: You were idle for too long"));
 }
 
 TEST(UnitIdleWatch, TheMasterDisconnectsAPlayerWhoseStreamHasStopped) {

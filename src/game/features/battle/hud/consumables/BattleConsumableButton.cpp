@@ -75,6 +75,8 @@ void BattleConsumableButton::ActivateThisButtonWithoutMouse() {
         SetState(ButtonState::Reloading);
         _lblCount->SetText(std::to_string(data->Amount()));
         BattleSoundManager::PlayClick();
+    } else if (data->WouldRepairInVain()) {
+        BattleGUI::ShowHint("lblNotHurt");
     }
     Dispatcher::Send(EventId::BattleBtnPressed);
 }
