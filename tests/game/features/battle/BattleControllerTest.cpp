@@ -95,10 +95,13 @@ TEST(EnduranceInBattle, TwentyInARowLeaveNothingBehind) {
         battle.server.ForgetReceived();
         return std::tuple(engine::Object::LivingCount(), Dispatcher::SubscriptionCount(), double(mallinfo2().uordblks));
     };
-    // The first battles still fill the database's and the fonts' caches, with some 60 KB.
-    const auto [objects, subscriptions, bytes] = playOne();
-    for (int count = 2; count < 20; ++count) playOne();
-    EXPECT_THAT(playOne(), FieldsAre(Le(objects), subscriptions, Le(bytes + SLACK_BYTES)));
+    const auto play = [&](int count) {
+        while (--count > 0) playOne();
+        return playOne();
+    };
+    // The first battles still fill the caches of the database, the fonts and the allocator, with some 200 KB.
+    const auto [objects, subscriptions, bytes] = play(8);
+    EXPECT_THAT(play(12), FieldsAre(Le(objects), subscriptions, Le(bytes + SLACK_BYTES)));
 }
 
 TEST(BattleUnits, TheyJoinAndLeaveAndABadDescriptionIsKeptOut) {
