@@ -33,9 +33,13 @@ void EnterNickName::ProfileChanged() {
     if (GUIPager::ActivePageName() == PAGE && _profileInfo->nickEntered) GUIPager::ToMainMenu();
 }
 
+bool EnterNickName::IsDue() const {
+    return !_profileInfo->nickRejected && !_profileInfo->nickEntered &&
+           _profileInfo->TutorialIndex() == int(Tutorials::enterName);
+}
+
 void EnterNickName::PopUpNicknameWindow() {
-    if (_profileInfo->nickRejected || _profileInfo->nickEntered) return;
-    if (_profileInfo->TutorialIndex() != int(Tutorials::enterName)) return;
+    if (!IsDue()) return;
     ShowPrice();
     EnterNickLater();
 }
@@ -62,6 +66,10 @@ void EnterNickName::Submit() {
 
 void EnterNickName::EnterNickLater() {
     Play(Sound::Common);
+    Reject();
+}
+
+void EnterNickName::Reject() {
     if (_isButtonLocked) return;
     const auto onRejected = [this](const NetworkResponse&) { Finish({ChangeNick::ActionType::NicknameRejected, ""}); };
     _networkProcessor->EnqueueRequest(
@@ -78,7 +86,7 @@ void EnterNickName::OnRejectionFailed(const NetworkError& error) {
 
 /// The guide goes on only after the name was settled. On the open page that is the player's to do.
 void EnterNickName::RejectAgain() {
-    if (GUIPager::ActivePageName() != PAGE) PopUpNicknameWindow();
+    if (IsDue() && GUIPager::ActivePageName() != PAGE) Reject();
 }
 
 /// Another page, which the player or the pager's queue has opened meanwhile, stays open.

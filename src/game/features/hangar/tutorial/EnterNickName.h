@@ -34,10 +34,12 @@ protected:
 private:
     using ChangeNick = Novaru::Global::Messages::ChangeNick;
 
+    bool IsDue() const;
     void ShowPrice();
     void OnNickChanged();
     void Submit();
     void EnterNickLater();
+    void Reject();
     void OnRejectionFailed(const Novaru::Core::Network::NetworkError& error);
     void RejectAgain();
     void Finish(const ChangeNick& outcome);

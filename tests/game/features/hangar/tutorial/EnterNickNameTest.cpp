@@ -51,8 +51,10 @@ TEST_F(NamePage, AFailedRejectionIsReportedAndTheMenuWorks) {
     EXPECT_EQ(server.Count("/player/log"), 1);
     GUIPager::ToMainMenu();
     EXPECT_THAT(Take("--click btnSettings").Read(), Contains("page: Settings"));
+    const auto& sounds = Heard<Novaru::Global::Messages::PlaySoundMessage>();
     Take("--wait 10");
     EXPECT_EQ(Profile().TutorialIndex(), int(Tutorials::goToBattle)) << "it was sent again";
+    EXPECT_THAT(sounds, IsEmpty()) << "nobody has clicked";
 }
 
 TEST_F(NamePage, ARejectionThatFailedIsSentAgainAfterTheBattle) {
