@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/Mouse.h"
@@ -199,6 +200,16 @@ TEST(BattleCamera, OnAPhoneTheViewSlowsDownOnATargetUnlessHeReloads) {
         battle.RunFrames();
         EXPECT_NEAR(DeltaAngle(yaw, Yaw()), degrees, .1);
     }
+}
+
+TEST(BattleCamera, BesideAWallThePlayerLooksOverHisSoldiersHead) {
+    Battle battle;
+    MoveToRoof(battle);
+    battle.Load("wall at=0.6,52,0: BoxCollider size=0.2,4,30");
+    battle.Run(1);
+    const glm::vec3 top = Camera::Main()->WorldToViewport(battle.Me().Position() + glm::vec3(0, 2, 0));
+    EXPECT_NEAR(top.x, .5, .05);
+    EXPECT_LT(top.y, .47);
 }
 
 TEST(BattleCamera, ParksWhenTheWatchedUnitLeavesAndGoesOnAtATap) {

@@ -20,7 +20,8 @@ constexpr float LEAST_SENSITIVITY = .1f, SENSITIVITY_RANGE = 3;
 constexpr float STICKY_AIM_SLOWDOWN = .35f;
 constexpr float FOLLOWED_AIM_DISTANCE = 20, FOLLOWED_AIM_SECONDS = .2f;
 constexpr double NO_SMOOTH_SECONDS = .1;
-constexpr float SOLDIER_RADIUS = .55f, SOLDIER_HEIGHT = 2.2f;  // with his arms and his pack
+/// With his arms and his pack, and the room above his head from which he would fill the picture.
+constexpr float SOLDIER_RADIUS = .55f, SOLDIER_HEIGHT = 2.7f;
 
 bool IsInside(const VehicleController& soldier, const glm::vec3& point) {
     const glm::vec3 offset = point - soldier.Position();
