@@ -297,14 +297,21 @@ TEST(BattleCamera, ShowsTheKillerThenEachOfTheLivingInTurn) {
 
     Kill(battle.Me(), others[1]->PlayerId());
     EXPECT_EQ(View().VehicleInView(), others[1]);
-    Press(battle, Key::MouseLeft);  // a random one
-    for (int index : {0, 1, 2, 0}) {
-        Press(battle, Key::MouseLeft);
-        EXPECT_EQ(View().VehicleInView(), others[std::size_t(index)]);
+    for (int round = 0; round < 3; ++round) {
+        std::set<const VehicleController*> shown;
+        for (int tap = 0; tap < 3; ++tap) {
+            Press(battle, Key::MouseLeft);
+            shown.insert(View().VehicleInView());
+        }
+        EXPECT_EQ(shown.size(), 3u);
     }
     others[1]->SetArmor(0);
-    Press(battle, Key::MouseLeft);
-    EXPECT_EQ(View().VehicleInView(), others[2]);
+    for (int tap = 0; tap < 3; ++tap) {
+        const VehicleController* before = View().VehicleInView();
+        Press(battle, Key::MouseLeft);
+        EXPECT_NE(View().VehicleInView(), before);
+        EXPECT_NE(View().VehicleInView(), others[1]);
+    }
 
     battle.Me().MakeRespawn(true, true, false);
     battle.Run(.5);

@@ -129,9 +129,11 @@ template <class Ground> void HumanCameraOf<Ground>::ForceSwitchToAnotherVehicle(
         if (unit && this->IsWatchable(*unit)) candidates.push_back(unit.Get());
     if (candidates.empty()) return;
 
-    VehicleController& next = _rotation.GiveMeNextVehicle(candidates);
-    if (this->IsInView(next.PlayerId())) return;
-    this->_vehicleInView = &next;
+    VehicleController* next = &_rotation.GiveMeNextVehicle(candidates);
+    // No tap is lost on the one who is watched already.
+    while (candidates.size() > 1 && this->IsInView(next->PlayerId())) next = &_rotation.GiveMeNextVehicle(candidates);
+    if (this->IsInView(next->PlayerId())) return;
+    this->_vehicleInView = next;
     OnVehicleSwitch();
     this->SetState(this->_killerShowState);  // it has parked if the last watched unit left the game
 }
