@@ -52,6 +52,7 @@ float ShoulderClearance::FreeShare() const {
 /// How far it can rise below a ceiling or an awning. A sweep would begin in touch with the wall beside him, and end
 /// there.
 float ShoulderClearance::FreeLift(const glm::vec3& place, float lift) const {
+    if (lift <= 0) return 0;  // usually no wall is near
     const auto hit = Physics::Current().Raycast(Owner().Parent()->ToWorld(place), {0, 1, 0}, lift + _radius, _walls,
                                                 Triggers::Ignore);
     return hit ? std::max(hit->distance - _radius, 0.f) : lift;
