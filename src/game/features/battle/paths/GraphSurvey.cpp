@@ -83,9 +83,15 @@ GraphText SurveyGraph(const Bounds& region) {
 /// Fills a graph from the navigation mesh when the battle starts, so that a map stores none.
 class GraphSurvey : public Component {
 protected:
-    void OnStart() override { _graph->Init(SurveyGraph(_waypoints->Region())); }
+    void OnStart() override { Fill(); }
 
 private:
+    /// After the map's first picture: the navigation mesh is baked on a worker meanwhile.
+    Routine Fill() {
+        co_await EndOfFrame();
+        _graph->Init(SurveyGraph(_waypoints->Region()));
+    }
+
     Ref<PathGraphOptimized> _graph;
     Ref<Bots::WaypointsManager> _waypoints;
 };

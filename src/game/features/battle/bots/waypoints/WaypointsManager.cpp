@@ -33,7 +33,11 @@ std::optional<glm::vec3> First(const std::vector<glm::vec3>& places, const auto&
 }
 }  // namespace
 
-void WaypointsManager::OnStart() {
+void WaypointsManager::OnStart() { SamplePlaces(); }
+
+/// After the map's first picture: the navigation mesh is baked on a worker meanwhile.
+engine::Routine WaypointsManager::SamplePlaces() {
+    co_await engine::EndOfFrame();
     const engine::Bounds region = Region();
     const auto began = std::chrono::steady_clock::now();
     _validPositions = _sampler.CalculateValidPositions(region);
@@ -45,7 +49,7 @@ void WaypointsManager::OnStart() {
         _map = &Owner().Add<InfluenceMap>();
         _map->Init(region);
     }
-    if (Instance) return;
+    if (Instance) co_return;
     Instance = this;
     IWaypoints::Current = this;
 }

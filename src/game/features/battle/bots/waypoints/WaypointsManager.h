@@ -41,6 +41,7 @@ protected:
     void OnStart() override;
 
 private:
+    engine::Routine SamplePlaces();
     static glm::vec3 FindPointOnMesh(const glm::vec3& position, int radius, int teamId);
     float InfluenceAt(const glm::vec3& position) const;
 
