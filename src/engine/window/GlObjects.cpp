@@ -29,7 +29,7 @@ std::uint32_t Plain(std::uint32_t pixel) {
 }
 }  // namespace
 
-Texture::Texture(const glm::ivec2& size, const std::uint32_t* pixels) {
+Texture::Texture(const glm::ivec2& size, const std::uint32_t* pixels) : _size(size) {
     Use();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);

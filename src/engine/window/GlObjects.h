@@ -33,10 +33,13 @@ public:
     void Write(const glm::ivec2& corner, const glm::ivec2& size, const std::uint32_t* pixels);
     void Use() const { glBindTexture(GL_TEXTURE_2D, _handle); }
     GLuint Number() const { return _handle; }
+    const glm::ivec2& Size() const { return _size; }
+    bool IsSmoothWhenSmall() const { return _isSmoothWhenSmall; }
     /// Smooths it also where it is shown smaller than it is. That takes time, so it is done when it is first needed.
     void SmoothWhenSmall();
 
 private:
+    glm::ivec2 _size;
     Handle<glGenTextures, glDeleteTextures> _handle;
     bool _isSmoothWhenSmall = false;
 };
@@ -140,8 +143,18 @@ public:
         return *twin;
     }
     void Drop(const std::shared_ptr<const Thing>& thing) { _twins.erase(thing); }
-    void DropUnused() {
-        std::erase_if(_twins, [](const auto& entry) { return entry.first.expired(); });
+    /// Returns one of the dropped twins, which may serve another thing.
+    std::unique_ptr<Twin> DropUnused() {
+        std::unique_ptr<Twin> dropped;
+        for (auto entry = _twins.begin(); entry != _twins.end();) {
+            if (!entry->first.expired()) {
+                ++entry;
+                continue;
+            }
+            dropped = std::move(entry->second);
+            entry = _twins.erase(entry);
+        }
+        return dropped;
     }
 
 private:

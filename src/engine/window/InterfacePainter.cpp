@@ -9,11 +9,6 @@ namespace {
 constexpr std::size_t CORNERS = 4;
 constexpr std::array<std::uint32_t, 6> TWO_TRIANGLES{0, 1, 2, 0, 2, 3};
 
-std::unique_ptr<Texture> Upload(const ui::Image& image) {
-    return std::make_unique<Texture>(glm::ivec2(image.width, int(image.pixels.size()) / image.width),
-                                     image.pixels.data());
-}
-
 /// Whether one of the rectangles shows the picture with fewer pixels than it has there.
 bool IsShownSmaller(std::span<const Batches::Vertex> rectangles, const ui::Image& picture) {
     constexpr float TOLERANCE = 1.01f;
@@ -58,7 +53,7 @@ engine::Extent InterfacePainter::Update(ui::Interface& interface, const glm::vec
     const std::vector<Batches::Batch> batches = _batches.batches;
     const int generation = _batches.Generation();
     _batches.Collect(interface, pixels);
-    _pictures.DropUnused();
+    if (auto unused = _pictures.DropUnused()) _spare = std::move(unused);
     _program.Use();
     _program.Set("pixels", pixels);
 
@@ -109,10 +104,20 @@ void InterfacePainter::Draw() {
 
 void InterfacePainter::UsePicture(const Batches::Batch& batch, std::size_t firstIndex) {
     const std::size_t first = firstIndex / TWO_TRIANGLES.size() * CORNERS;
-    Texture& texture = _pictures.Of(batch.picture, Upload);
+    Texture& texture = _pictures.Of(batch.picture, [this](const ui::Image& image) { return Upload(image); });
     texture.Use();
     if (IsShownSmaller(std::span(_batches.vertices).subspan(first, batch.end - first), *batch.picture))
         texture.SmoothWhenSmall();
+}
+
+/// Making a texture costs more than filling one, so a film does it only for its first pictures.
+std::unique_ptr<Texture> InterfacePainter::Upload(const ui::Image& image) {
+    const glm::ivec2 size(image.width, int(image.pixels.size()) / image.width);
+    std::unique_ptr<Texture> texture = std::move(_spare);
+    if (!texture || texture->Size() != size || texture->IsSmoothWhenSmall())
+        return std::make_unique<Texture>(size, image.pixels.data());
+    texture->Write({0, 0}, size, image.pixels.data());
+    return texture;
 }
 
 void InterfacePainter::UploadVertices() {

@@ -17,6 +17,7 @@ public:
 private:
     engine::Extent TakeRenewedPart(const glm::vec2& pixels);
     void UsePicture(const Batches::Batch& batch, std::size_t firstIndex);
+    std::unique_ptr<Texture> Upload(const ui::Image& image);
     void UploadVertices();
 
     Program _program;
@@ -24,6 +25,7 @@ private:
     Geometry _geometry;
     std::size_t _capacity = 0;  // of the indices, in rectangles
     Twins<ui::Image, Texture> _pictures;
+    std::unique_ptr<Texture> _spare;  // of a picture that is gone: the next of a film has the same size
     std::vector<ui::ImagePointer> _renewed;
 };
 

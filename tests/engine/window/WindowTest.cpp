@@ -99,6 +99,14 @@ TEST_F(WindowTest, AVideoFillsItsFrameAsFarAsItsShapeAllows) {
     for (const int outside : {24, -24}) EXPECT_EQ(PixelAt(0, outside), BLACK);
 }
 
+TEST_F(WindowTest, EachPictureOfAVideoTakesThePlaceOfTheLast) {
+    auto& screen = *Show("video size=400,400: RenderTexture").Get<RenderTexture>();
+    for (const std::uint32_t color : {RED, BLUE, WHITE, BLACK, RED}) {
+        screen.SetPicture(ui::Image::FromPixels("frame", 60, std::vector<std::uint32_t>(60 * 60, color)));
+        for (int frame = 0; frame < 2; ++frame) EXPECT_EQ(PixelAt(0, 0), color);
+    }
+}
+
 TEST_F(WindowTest, ShadowsFallAwayFromTheSunAndDarkenOnlyOnce) {
     SceneObject& yard = Load(R"(
 yard
