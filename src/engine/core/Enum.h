@@ -11,7 +11,7 @@
 #define NAMED_ENUM_MEMBER(Name, Type, ...) ENGINE_ENUM(friend, Name, Type, __VA_ARGS__)
 #define ENGINE_ENUM(Friend, Name, Type, ...) \
     enum class Name : Type { __VA_ARGS__ };  \
-    Friend constexpr const auto& EntriesOf(Name) { return ::engine::ENUM_ENTRIES<#__VA_ARGS__>; }
+    Friend constexpr std::string_view EnumeratorsOf(Name) { return #__VA_ARGS__; }
 
 namespace engine {
 
@@ -48,10 +48,13 @@ template <std::size_t Count> consteval std::array<EnumEntry, Count> ReadEnum(std
     }
     return entries;
 }
-template <Text text> inline constexpr auto ENUM_ENTRIES =
-    ReadEnum<std::size_t(std::ranges::count(text.View(), ',')) + 1>(text.View());
 
-template <class E> concept NamedEnum = requires(E value) { EntriesOf(value); };
+template <class E> concept NamedEnum = requires(E value) { EnumeratorsOf(value); };
+
+/// Read only in the files that ask for them.
+template <NamedEnum E> inline constexpr auto ENUM_ENTRIES =
+    ReadEnum<std::size_t(std::ranges::count(EnumeratorsOf(E{}), ',')) + 1>(EnumeratorsOf(E{}));
+template <NamedEnum E> constexpr const auto& EntriesOf(E) { return ENUM_ENTRIES<E>; }
 
 /// Empty for a number that has no name.
 template <NamedEnum E> constexpr std::string_view NameOf(E value) {

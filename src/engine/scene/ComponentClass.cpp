@@ -105,6 +105,11 @@ bool CallRemotely(Component& target, std::string_view method, Arguments argument
     return caller != Caller::Local && Call(target, method, arguments, caller);
 }
 
+Object* FindCopy(const Object* original, const Copies& copies) {
+    auto found = copies.find(original);
+    return found == copies.end() ? nullptr : found->second;
+}
+
 void CopyRecords(const RecordList& records, void* to, const void* from, const Copies& copies) {
     for (std::size_t i = 0; i < records.count(to); ++i)
         for (const RecordList::Field& field : records.fields())

@@ -76,9 +76,10 @@ template <class T> bool Point(std::vector<Ref<T>>& field, SceneObject& target) {
     return bool(added);
 }
 
+/// None for an object that was not copied.
+Object* FindCopy(const Object* original, const Copies& copies);
 template <class T> void Redirect(Ref<T>& field, const Copies& copies) {
-    auto found = copies.find(dynamic_cast<const Object*>(field.Get()));
-    if (found != copies.end()) field = dynamic_cast<T*>(found->second);
+    if (auto* copy = FindCopy(dynamic_cast<const Object*>(field.Get()), copies)) field = dynamic_cast<T*>(copy);
 }
 template <class T> void Redirect(std::vector<Ref<T>>& field, const Copies& copies) {
     for (auto& each : field) Redirect(each, copies);
@@ -190,8 +191,12 @@ template <class T, auto Method> bool CallWith(Component& target, Arguments given
 
 template <class T, auto M> void AddMember(ComponentClass& type, Caller caller = Caller::Local) {
     constexpr std::string_view NAME = NameInPath(PathOfMember<M>());
-    if constexpr (std::is_member_function_pointer_v<decltype(M)>) type.AddMethod(NAME, &CallWith<T, M>, caller);
-    else ForEachField<Component&, T, M>(NAME, std::bind_front(&ComponentClass::AddField, &type));
+    if constexpr (std::is_member_function_pointer_v<decltype(M)>) {
+        type.AddMethod(NAME, &CallWith<T, M>, caller);
+    } else {
+        ForEachField<Component&, T, M>(
+            NAME, [&](std::string_view name, const FieldType& field, auto find) { type.AddField(name, field, find); });
+    }
 }
 
 template <class... Methods> struct OverridesOf {

@@ -4,6 +4,12 @@
 
 namespace realtime {
 
+Value::Value(const Value& other) = default;
+Value::Value(Value&& other) noexcept = default;
+Value& Value::operator=(const Value& other) = default;
+Value& Value::operator=(Value&& other) noexcept = default;
+Value::~Value() = default;
+
 bool operator==(const Value& left, const Value& right) { return Serialize(left) == Serialize(right); }
 
 void Merge(Table& table, const Table& changes) {

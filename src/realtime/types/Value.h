@@ -29,6 +29,13 @@ struct UnreadCustom {
 struct Value : std::variant<std::monostate, bool, std::uint8_t, std::int32_t, std::int64_t, float, double, std::string,
                             glm::vec3, Array, Custom, Bytes, glm::vec2, glm::quat, Table, UnreadCustom> {
     using variant::variant;
+    Value() = default;
+    // Not in the header: each goes through all the types, which takes long to compile.
+    Value(const Value& other);
+    Value(Value&& other) noexcept;
+    Value& operator=(const Value& other);
+    Value& operator=(Value&& other) noexcept;
+    ~Value();
 
     bool IsNull() const { return index() == 0; }
     /// None when it holds something else.
