@@ -1,6 +1,7 @@
 #include "Customer.h"
 #include "backend/Kits.h"
 #include "engine/interface/look/Pixels.h"
+#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "game/common/prices/ShopPrices.h"
 #include "platform/store/StandInToken.h"

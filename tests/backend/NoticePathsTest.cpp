@@ -1,4 +1,5 @@
 #include "Customer.h"
+#include "engine/text/Strings.h"
 
 using engine::Json;
 using testing::ElementsAre;

@@ -1,5 +1,6 @@
 #include "game/common/identity/Player.h"
 
+#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/identity/IPlayerActivity.h"

@@ -1,4 +1,6 @@
 // What the records of a battle say.
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/events/EventPayloads.h"
 #include "game/features/report/BattleServer.h"

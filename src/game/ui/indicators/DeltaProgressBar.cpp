@@ -2,6 +2,7 @@
 
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
+#include "engine/text/Format.h"
 #include "game/common/localization/ICultureSource.h"
 #include "game/ui/indicators/ProgressBar.h"
 

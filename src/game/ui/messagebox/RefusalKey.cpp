@@ -1,3 +1,4 @@
+#include "engine/interface/Element.h"
 #include "engine/interface/Interface.h"
 #include "engine/interface/controls/UpDownButton.h"
 #include "game/state/project/input/Input.h"

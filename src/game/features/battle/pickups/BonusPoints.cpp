@@ -1,5 +1,6 @@
 #include "game/features/battle/pickups/BonusPoints.h"
 
+#include "engine/text/Strings.h"
 #include "game/common/logging/Log.h"
 #include "game/common/random/RandomTools.h"
 

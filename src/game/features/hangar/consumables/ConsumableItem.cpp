@@ -1,5 +1,6 @@
 #include "game/features/hangar/consumables/ConsumableItem.h"
 
+#include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/localization/Localizer.h"

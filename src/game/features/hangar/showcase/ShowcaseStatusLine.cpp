@@ -1,3 +1,4 @@
+#include "engine/text/Format.h"
 #include "game/common/status/IStatusSource.h"
 #include "game/features/hangar/showcase/HangarVehiclesSwitcher.h"
 #include "game/features/soldier/BodykitController.h"

@@ -3,6 +3,7 @@
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
 #include "engine/interface/controls/TextInput.h"
+#include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/Signals.h"

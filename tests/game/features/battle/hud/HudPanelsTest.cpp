@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/text/Format.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/hud/ScoreCounter.h"

@@ -1,6 +1,7 @@
 #include "../lobby/InHangar.h"
 #include "engine/interface/controls/TextInput.h"
 #include "engine/network/Http.h"
+#include "engine/text/Strings.h"
 #include "game/features/hangar/notifications/NotificationsManager.h"
 #include "game/features/report/BattleStanding.h"
 #include "game/state/config/GameData.h"

@@ -2,6 +2,7 @@
 
 #include "engine/navigation/NavMesh.h"
 #include "engine/physics/Collider.h"
+#include "engine/text/Format.h"
 #include "game/common/random/RandomTools.h"
 #include "game/features/battle/bots/waypoints/InfluenceMap.h"
 #include "game/features/battle/core/BattleController.h"

@@ -2,6 +2,7 @@
 
 #include "engine/interface/Batch.h"
 #include "engine/interface/TextMesh.h"
+#include "engine/text/Format.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/features/battle/camera/BattleCamera.h"

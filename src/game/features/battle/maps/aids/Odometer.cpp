@@ -1,4 +1,5 @@
 #include "engine/interface/TextMesh.h"
+#include "engine/text/Format.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
 

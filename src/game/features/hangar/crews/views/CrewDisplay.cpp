@@ -3,6 +3,7 @@
 #include "engine/interface/look/Pictures.h"
 #include "engine/text/Format.h"
 #include "engine/text/NumberText.h"
+#include "engine/text/Strings.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/Localizer.h"
 #include "game/ui/documents/VisualElementEx.h"

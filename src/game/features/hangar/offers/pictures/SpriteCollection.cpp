@@ -2,6 +2,7 @@
 
 #include "engine/interface/Sprite.h"
 #include "engine/text/NumberText.h"
+#include "engine/text/Strings.h"
 #include "game/features/hangar/crews/views/CrewDisplay.h"
 #include "game/features/hangar/shops/cells/ItemPictures.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"

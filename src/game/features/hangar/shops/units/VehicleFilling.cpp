@@ -1,3 +1,4 @@
+#include "engine/text/Format.h"
 #include "game/common/scene/UnusedAssets.h"
 #include "game/features/hangar/lobby/HangarCrashPrevention.h"
 #include "game/features/hangar/shops/ShopManager.h"
