@@ -1,6 +1,8 @@
 #include "game/features/social/session/SocialSession.h"
 
 #include "engine/graphics/Screen.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/AccountMessages.h"
 #include "game/features/battle/hud/Fullscreen.h"
 #include "game/features/social/buttons/FbLoginButton.h"
 #include "game/features/social/buttons/SocialButton.h"
@@ -77,6 +79,8 @@ TEST_F(SocialIdentity, RepeatsARefusedReportOnlyAfterTheNextLogin) {
     EXPECT_EQ(triesOf(refusal), 0);
     vk.FinishLogin();
     EXPECT_GT(triesOf(refusal), 0);
+    Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(Novaru::Global::Messages::AccountChangedMessage{});
+    EXPECT_GT(triesOf(refusal), 0) << "another account has done nothing yet";
 }
 
 TEST_F(SocialIdentity, ShowsOnTheShareButtonWhichTicksOffAPost) {

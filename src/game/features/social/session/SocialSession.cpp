@@ -1,6 +1,7 @@
 #include "game/features/social/session/SocialSession.h"
 
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/features/settings/Settings.h"
@@ -47,6 +48,8 @@ void SocialSession::OnStart() {
     CreateServices();
     ListenToPage();
     engine::Scenes::Current().onLoaded.Add(On<&SocialSession::OnActiveSceneChanged>(this));
+    _messageBrokerGlobal->Receive<Novaru::Global::Messages::AccountChangedMessage>().Subscribe(
+        On(this, [this] { _reportedActions.clear(); }));
     if (_services.empty() && !IsWebPlatform()) CheckInitialization();
 }
 

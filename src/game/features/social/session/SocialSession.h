@@ -54,7 +54,7 @@ private:
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
 
     SocialService _noNetwork;
-    /// Since the login, except where the server was not reached.
+    /// By this account since the login, except where the server was not reached.
     std::set<Novaru::Social::SocialAction> _reportedActions;
     engine::Subscription _startUpFlags;
 };
