@@ -114,7 +114,7 @@ public:
     void OnEvent(EventData event) override;
 
     AppSettings settings;
-    Nakama::Realtime::NakamaSettings nakamaSettings;
+    ::Nakama::Realtime::NakamaSettings nakamaSettings;
 
     int roundTripTime = 0;  ///< milliseconds that the service took for its last answer
 

@@ -14,7 +14,7 @@ namespace {
 constexpr double LARGEST_FIGURE = 1e9;
 constexpr std::int64_t MOST_DOUBLINGS = 24;
 // Clients round their amounts to these steps.
-constexpr double EXPERIENCE_STEP = 5, SILVER_STEP = 20, LEAST_SILVER = 50;
+constexpr double REPORTED_EXPERIENCE_STEP = 5, SILVER_STEP = 20, LEAST_SILVER = 50;
 
 /// The figure of the result that counts the pick-ups of each kind which bring no income.
 const std::map<std::string, const char*> BOOSTERS = {{"Boost", "speedBoosters"},   {"Reload", "reloadBoosters"},
@@ -158,7 +158,7 @@ bool RecordTaker::HasTimeFor(std::int64_t earlierCount) const {
 }
 
 double RecordTaker::MostExperience(const char* playerDivider, const char* botDivider) const {
-    return LargestShareOfArmor(playerDivider, botDivider) + EXPERIENCE_STEP;
+    return LargestShareOfArmor(playerDivider, botDivider) + REPORTED_EXPERIENCE_STEP;
 }
 
 double RecordTaker::MostSilver() const {

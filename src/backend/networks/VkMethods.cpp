@@ -62,7 +62,7 @@ Json GetFriends(NetworkCall& call) {
     return Json::Object({{"count", friends.size()}, {"items", items}});
 }
 
-Json GetFriendIds(NetworkCall& call) {
+Json GetVkFriendIds(NetworkCall& call) {
     Json ids = Json::Array();
     for (const NetworkUser& other : call.users.FriendsOf(call.user)) ids.Add(other.id);
     return ids;
@@ -121,7 +121,7 @@ Json SavePhoto(NetworkCall& call) {
 }
 
 /// The user's own upload becomes the post's picture; any other attachment is a line of its text.
-Json Post(NetworkCall& call) {
+Json PostToWall(NetworkCall& call) {
     const std::string attachments = call.Text("attachments"), ownPhoto = "photo" + std::to_string(call.user.id) + "_";
     std::string text = call.Text("message"), picture;
     if (text.empty() && attachments.empty()) throw NetworkRefusal(NetworkRefusal::BAD_PARAMETER, "The post is empty");
@@ -146,14 +146,14 @@ const NetworkMethods& VkMethods() {
     static const NetworkMethods METHODS = {{"account.getAppPermissions", GetPermissions},
                                            {"users.get", GetUsers},
                                            {"apps.getFriendsList", GetFriends},
-                                           {"friends.getAppUsers", GetFriendIds},
+                                           {"friends.getAppUsers", GetVkFriendIds},
                                            {"apps.sendRequest", Invite},
                                            {"groups.getById", GetGroups},
                                            {"groups.isMember", IsMember},
                                            {"groups.join", Join},
                                            {"photos.getWallUploadServer", GetUploadServer},
                                            {"photos.saveWallPhoto", SavePhoto},
-                                           {"wall.post", Post}};
+                                           {"wall.post", PostToWall}};
     return METHODS;
 }
 

@@ -7,7 +7,7 @@ namespace backend {
 
 namespace {
 
-std::optional<Upload> FirstOf(const std::vector<Row>& rows) {
+std::optional<Upload> FirstUpload(const std::vector<Row>& rows) {
     return rows.empty() ? std::nullopt : std::optional(Upload{rows[0].Number(0), rows[0].Text(1)});
 }
 
@@ -40,11 +40,11 @@ Upload Walls::AddUpload(std::int64_t uploader, std::string_view jpeg) {
 }
 
 std::optional<Upload> Walls::FindUpload(std::string_view hash) {
-    return FirstOf(_database.Run("SELECT id, hash FROM uploads WHERE hash = ?", {hash}));
+    return FirstUpload(_database.Run("SELECT id, hash FROM uploads WHERE hash = ?", {hash}));
 }
 
 std::optional<Upload> Walls::FindUpload(std::int64_t uploader, std::int64_t id) {
-    return FirstOf(_database.Run("SELECT id, hash FROM uploads WHERE uploader = ? AND id = ?", {uploader, id}));
+    return FirstUpload(_database.Run("SELECT id, hash FROM uploads WHERE uploader = ? AND id = ?", {uploader, id}));
 }
 
 std::optional<std::string> Walls::Read(const Upload& upload) const { return engine::ReadFile(FileOf(upload.hash)); }

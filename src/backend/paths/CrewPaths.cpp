@@ -12,7 +12,7 @@ using engine::Json;
 
 namespace {
 
-constexpr float MINUTE = 60;
+constexpr float CREW_MINUTE = 60;
 
 /// What a request is about.
 struct Order {
@@ -118,7 +118,7 @@ void BuyLevel(Call& call) {
            price["currency"]);
     const float minutes = CrewPrices::TrainingMinutes(SpeedupList(call, "inventionTime"), level);
     order.record.Set("awaitedLevel", level);
-    order.record.Set("levelUpTime", order.now + std::int64_t(std::llround(minutes * MINUTE)));
+    order.record.Set("levelUpTime", order.now + std::int64_t(std::llround(minutes * CREW_MINUTE)));
     TellCrews(call);
 }
 
@@ -126,7 +126,7 @@ void BuyLevel(Call& call) {
 void SpeedUpLevel(Call& call) {
     Order order = ReadOrderForOwnedCrew(call);
     if (IsTraining(order.record)) {
-        const float minutesLeft = float(order.record["levelUpTime"].DoubleOr(0) - double(order.now)) / MINUTE;
+        const float minutesLeft = float(order.record["levelUpTime"].DoubleOr(0) - double(order.now)) / CREW_MINUTE;
         Charge(
             call,
             CrewPrices::OfQuickDelivery(SpeedupList(call, "inventionTime"), SpeedupList(call, "prices"), minutesLeft),

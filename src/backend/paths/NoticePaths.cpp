@@ -15,7 +15,7 @@ using engine::Json;
 
 namespace {
 constexpr std::int64_t BATTLES_BEFORE_RATING = 10, FEEDBACK_PER_DAY = 10;
-constexpr std::size_t LONGEST_MESSAGE = 300, LONGEST_EMAIL = 320;  // in characters
+constexpr std::size_t LONGEST_MESSAGE = 300, LONGEST_WRITTEN_EMAIL = 320;  // in characters
 
 void AcknowledgeNotification(Call& call) { AcknowledgeNews(call, call.Number("id")); }
 
@@ -51,7 +51,7 @@ void TakeFeedback(Call& call) {
     const Feedback::Message message{call.world.calendar.UnixTime(), call.Text("message"), call.Text("email")};
     if (message.text.empty() || IsLongerThan(message.text, LONGEST_MESSAGE))
         throw Refusal(Error::INTERNAL_INVALID_FEEDBACK_MESSAGE, "The message is empty or too long");
-    if (!message.email.contains('@') || IsLongerThan(message.email, LONGEST_EMAIL))
+    if (!message.email.contains('@') || IsLongerThan(message.email, LONGEST_WRITTEN_EMAIL))
         throw Refusal(Error::INTERNAL_INVALID_EMAIL, "That is no e-mail address");
     const auto isOfToday = [&](const Feedback::Message& kept) {
         return kept.sentAt / SECONDS_PER_DAY == message.sentAt / SECONDS_PER_DAY;

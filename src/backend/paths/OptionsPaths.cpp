@@ -12,7 +12,7 @@ namespace {
 constexpr std::size_t DEVICE_ID_BYTES = 16;
 
 /// The account of the calling device. One that is new gets an account, and an id if it has none.
-Account LogIn(Call& call) {
+Account LogInByDevice(Call& call) {
     std::string deviceId = call.Text("device");
     if (deviceId.empty()) {
         deviceId = RandomSecretHex(DEVICE_ID_BYTES);
@@ -25,7 +25,7 @@ Account LogIn(Call& call) {
 }
 
 void LoadOptions(Call& call) {
-    const Account player = LogIn(call);
+    const Account player = LogInByDevice(call);
     call.world.players.NoteActivity(player.playerId, call.world.calendar.UnixTime());
     call.world.chats.NoteLogin(player.playerId);
     call.world.platoons.NoteLogin(player.playerId);

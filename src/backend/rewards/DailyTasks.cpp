@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* DIFFICULTIES[] = {"Easy", "Normal", "Hard"};
 
-const Json& Kinds(const Call& call) { return call.world.rewardRules["tasks"]; }
+const Json& TaskKinds(const Call& call) { return call.world.rewardRules["tasks"]; }
 Json CurrentSet(Call& call) { return call.Player().profile["DailyTasks"]; }
 bool IsCollected(const Json& task) { return task["isRewardReceived"].BoolOr(false); }
 bool IsFinished(const Json& task) { return task["progress"].DoubleOr(0) >= task["amount"].DoubleOr(1); }
@@ -64,7 +64,7 @@ void DealSet(Call& call, std::int64_t earlierSets, std::int64_t expirationTime) 
     Draw draw(call, earlierSets);
     Json tasks = Json::Array();
     for (const char* difficulty : DIFFICULTIES) {
-        std::vector<Json> choices = Kinds(call).Items();
+        std::vector<Json> choices = TaskKinds(call).Items();
         std::erase_if(choices, [&](const Json& kind) {
             const std::int64_t amount = kind[difficulty].IntegerOr(0);
             return amount < 1 || !FindById(tasks, kind["action"], "action").IsNull() || !CanDo(call, kind, amount);
@@ -116,7 +116,7 @@ void TellTasksAndQuests(Call& call) {
 void CountBattleForTasks(Call& call, const Battle& battle) {
     const Json set = CurrentSet(call);
     for (const Json& task : set["tasks"].Items())
-        Advance(call, task, battle.Count(FindById(Kinds(call), task["action"], "action")["figure"].StringOr("")));
+        Advance(call, task, battle.Count(FindById(TaskKinds(call), task["action"], "action")["figure"].StringOr("")));
 }
 
 void CountPurchaseForTasks(Call& call, std::string_view action) {

@@ -18,14 +18,14 @@ constexpr std::int64_t CHAIN_GOLD = 3, VIP_CHAIN_GOLD = 10;
 /// The sets of tasks draw by their numbers, from 0.
 constexpr std::int64_t QUESTS_DRAW = -1;
 
-const Json& Kinds(const Call& call) { return call.world.rewardRules["quests"]; }
+const Json& QuestKinds(const Call& call) { return call.world.rewardRules["quests"]; }
 bool IsOpen(const Json& entry) { return !entry["isComplete"].BoolOr(false); }
 
 }  // namespace
 
 void DealQuests(Call& call) {
     Draw draw(call, QUESTS_DRAW);
-    std::vector<Json> choices = Kinds(call).Items();
+    std::vector<Json> choices = QuestKinds(call).Items();
     Json chain = Json::Array();
     for (const Json& reward : call.world.rewardRules["questRewards"].Items()) {
         if (choices.empty()) break;
@@ -50,7 +50,7 @@ QuestIncome JudgeQuest(Call& call, const Battle& battle) {
     Json entry = *current;
     const Json quest = entry["quest"];
     const std::int64_t goal = std::max<std::int64_t>(quest["amount"].IntegerOr(0), 1);  // a revenge names no amount
-    if (battle.Count(FindById(Kinds(call), quest["name"], "name")["figure"].StringOr("")) < goal) return {};
+    if (battle.Count(FindById(QuestKinds(call), quest["name"], "name")["figure"].StringOr("")) < goal) return {};
 
     entry.Set("progress", goal);
     entry.Set("isComplete", true);

@@ -9,7 +9,7 @@ using namespace engine;
 namespace {
 
 /// A client retries a request before it sends the next, so a few are plenty.
-constexpr std::int64_t KEPT_PER_PLAYER = 32;
+constexpr std::int64_t ANSWERS_PER_PLAYER = 32;
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void Answers::Keep(std::int64_t playerId, std::string_view request, std::string_
                   {playerId, Sha256Hex(request), answer});
     _database.Run(
         "DELETE FROM answers WHERE id IN (SELECT id FROM answers WHERE player = ? ORDER BY id DESC LIMIT -1 OFFSET ?)",
-        {playerId, KEPT_PER_PLAYER});
+        {playerId, ANSWERS_PER_PLAYER});
 }
 
 }  // namespace backend

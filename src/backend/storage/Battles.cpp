@@ -6,7 +6,7 @@ using namespace engine;
 
 namespace {
 
-constexpr std::int64_t KEPT_PER_PLAYER = 100;
+constexpr std::int64_t BATTLES_PER_PLAYER = 100;
 
 std::optional<Battle> BattleOf(const std::vector<Row>& rows) {
     if (rows.empty()) return {};
@@ -43,7 +43,7 @@ Battle Battles::Create(std::int64_t playerId, Json tally) {
     Store(battle);
     _database.Run(
         "DELETE FROM battles WHERE id IN (SELECT id FROM battles WHERE player = ? ORDER BY id DESC LIMIT -1 OFFSET ?)",
-        {playerId, KEPT_PER_PLAYER});
+        {playerId, BATTLES_PER_PLAYER});
     return battle;
 }
 

@@ -3,7 +3,7 @@
 #include "backend/storage/Database.h"
 
 namespace backend::Feedback {
-static constexpr std::int64_t KEPT_PER_PLAYER = 200;
+static constexpr std::int64_t REPORTS_PER_PLAYER = 200;
 
 void CreateTable(Database& database) {
     database.Run(
@@ -18,7 +18,7 @@ void Keep(Database& database, std::int64_t playerId, const Message& message) {
     database.Run(
         "DELETE FROM feedback WHERE id IN (SELECT id FROM feedback WHERE player = ? ORDER BY id DESC LIMIT -1 OFFSET "
         "?)",
-        {playerId, KEPT_PER_PLAYER});
+        {playerId, REPORTS_PER_PLAYER});
 }
 
 std::vector<Message> MessagesOf(Database& database, std::int64_t playerId) {

@@ -35,15 +35,17 @@ inline int runNumber = 0;
 template <class T> class PerRun {
 public:
     PerRun() = default;
-    explicit PerRun(T first) : _makeFirst([first] { return first; }), _value(first) {}
+    explicit PerRun(T first) : _first(first), _value(std::move(first)) {}
     T& operator*() {
-        if (std::exchange(_run, runNumber) != runNumber) _value = _makeFirst();
-        return _value;
+        if (std::exchange(_run, runNumber) == runNumber) return _value;
+        if constexpr (std::copy_constructible<T>) return _value = _first;
+        else return _value = T();
     }
     T* operator->() { return &**this; }
 
 private:
-    std::function<T()> _makeFirst = [] { return T(); };
+    struct Nothing {};
+    [[no_unique_address]] std::conditional_t<std::copy_constructible<T>, T, Nothing> _first{};
     T _value{};
     int _run = runNumber;
 };

@@ -11,11 +11,11 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* NETWORK = "ok";
+constexpr const char* OK_NETWORK = "ok";
 constexpr std::chrono::minutes ACCESS_TOKEN_LIFE{30};
 constexpr std::chrono::days REFRESH_TOKEN_LIFE{30};
 
-StandInLogin CurrentLogin() { return StandInLogin::Kept(NETWORK).value_or(StandInLogin()); }
+StandInLogin CurrentLogin() { return StandInLogin::Kept(OK_NETWORK).value_or(StandInLogin()); }
 
 std::string MethodsAddress() { return NetworkAddress("okMethods", "ok/method/"); }
 
@@ -44,21 +44,21 @@ HttpRequest PostOf(const std::string& text, const ui::ImagePointer& picture) {
 
 Task<bool> StandInOkKit::Init() { co_return _isInitialized = !MethodsAddress().empty(); }
 
-Task<bool> StandInOkKit::Authorize() { return StandInLogin::Ask(NETWORK); }
+Task<bool> StandInOkKit::Authorize() { return StandInLogin::Ask(OK_NETWORK); }
 
 Task<bool> StandInOkKit::RefreshAccessToken() {
     const int logouts = _logouts;
-    const auto refusal = co_await StandInLogin::SignIn(NETWORK, CurrentLogin().name);
-    if (logouts != _logouts) StandInLogin::Forget(NETWORK);  // a late answer must not undo a logout
+    const auto refusal = co_await StandInLogin::SignIn(OK_NETWORK, CurrentLogin().name);
+    if (logouts != _logouts) StandInLogin::Forget(OK_NETWORK);  // a late answer must not undo a logout
     co_return !refusal && IsLoggedIn();
 }
 
 void StandInOkKit::Logout() {
     ++_logouts;
-    StandInLogin::Forget(NETWORK);
+    StandInLogin::Forget(OK_NETWORK);
 }
 
-bool StandInOkKit::IsLoggedIn() const { return _isInitialized && StandInLogin::Kept(NETWORK); }
+bool StandInOkKit::IsLoggedIn() const { return _isInitialized && StandInLogin::Kept(OK_NETWORK); }
 
 Date StandInOkKit::AccessTokenExpiresAt() const { return CurrentLogin().issued + ACCESS_TOKEN_LIFE; }
 

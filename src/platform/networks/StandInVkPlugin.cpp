@@ -6,7 +6,7 @@
 
 namespace platform {
 
-static constexpr const char* NETWORK = "vk";
+constexpr const char* VK_NETWORK = "vk";
 
 void StandInVkPlugin::Init(int appId, VKSDKListener& listener) {
     _listener = &listener;
@@ -19,24 +19,24 @@ void StandInVkPlugin::Login(std::vector<std::string> scopes) {
 }
 
 engine::Flow StandInVkPlugin::AskForLogin() {
-    const bool isAllowed = co_await StandInLogin::Ask(NETWORK);
+    const bool isAllowed = co_await StandInLogin::Ask(VK_NETWORK);
     const auto token = GetAccessToken();
     if (isAllowed && token) _listener->OnLoginCallback(*token);
     else _listener->OnLoginFailedCallback(CANCELLED);
 }
 
 void StandInVkPlugin::Logout() {
-    StandInLogin::Forget(NETWORK);
+    StandInLogin::Forget(VK_NETWORK);
     _listener->OnLogoutCallback();
 }
 
 void StandInVkPlugin::ExpireToken() {
-    StandInLogin::Forget(NETWORK);
+    StandInLogin::Forget(VK_NETWORK);
     _listener->OnTokenExpiredCallback();
 }
 
 std::optional<VkPluginToken> StandInVkPlugin::GetAccessToken() const {
-    const auto login = StandInLogin::Kept(NETWORK);
+    const auto login = StandInLogin::Kept(VK_NETWORK);
     if (!login) return {};
     return VkPluginToken{login->userId, login->token};
 }

@@ -5,20 +5,19 @@
 namespace realtime {
 namespace {
 
-constexpr auto BIG = std::endian::big;
 constexpr std::uint8_t REQUEST_TAG = 64, RESPONSE_TAG = 65, EVENT_TAG = 66;
 
 Message ReadMessage(ByteReader& reader) {
-    const auto tag = ByteReader(reader).Get<std::uint8_t>(BIG);
+    const auto tag = ByteReader(reader).Get<std::uint8_t>(WIRE_ORDER);
     if (tag != REQUEST_TAG && tag != RESPONSE_TAG && tag != EVENT_TAG) return ReadValue(reader);
 
     reader.Take(sizeof tag);
-    const auto code = reader.Get<std::uint8_t>(BIG);
+    const auto code = reader.Get<std::uint8_t>(WIRE_ORDER);
     if (tag == REQUEST_TAG) return OperationRequest{code, ReadTable(reader)};
-    if (tag == EVENT_TAG) return EventData{code, reader.Get<std::int32_t>(BIG), ReadTable(reader)};
+    if (tag == EVENT_TAG) return EventData{code, reader.Get<std::int32_t>(WIRE_ORDER), ReadTable(reader)};
 
-    OperationResponse response{code, reader.Get<std::int16_t>(BIG)};
-    reader.Text(response.debugMessage, BIG);
+    OperationResponse response{code, reader.Get<std::int16_t>(WIRE_ORDER)};
+    reader.Text(response.debugMessage, WIRE_ORDER);
     response.parameters = ReadTable(reader);
     return response;
 }
@@ -49,7 +48,7 @@ Bytes SerializeMessage(const OperationResponse& response) {
     ByteWriter writer;
     writer.Big<std::uint8_t>(RESPONSE_TAG, response.code);
     writer.Big<std::int16_t>(response.returnCode);
-    writer.Text(response.debugMessage, BIG);
+    writer.Text(response.debugMessage, WIRE_ORDER);
     WriteTable(writer, response.parameters);
     return writer.Take();
 }
@@ -77,9 +76,9 @@ Message DeserializeMessage(ByteView bytes) {
 
 std::optional<std::vector<Message>> DeserializeMessageArray(ByteView bytes) {
     ByteReader reader(bytes);
-    if (reader.Get<std::uint8_t>(BIG) != ARRAY_TAG) return std::nullopt;
+    if (reader.Get<std::uint8_t>(WIRE_ORDER) != ARRAY_TAG) return std::nullopt;
     std::vector<Message> messages;
-    for (auto left = reader.Get<std::uint32_t>(BIG); left > 0; --left) messages.push_back(ReadMessage(reader));
+    for (auto left = reader.Get<std::uint32_t>(WIRE_ORDER); left > 0; --left) messages.push_back(ReadMessage(reader));
     return messages;
 }
 

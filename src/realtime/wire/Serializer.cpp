@@ -5,7 +5,6 @@
 namespace realtime {
 namespace {
 
-constexpr auto BIG = std::endian::big;
 constexpr std::uint8_t CUSTOM_TAG = 10;
 template <std::size_t Tag> using KindWithTag = std::variant_alternative_t<Tag, Value::variant>;
 static_assert(std::same_as<KindWithTag<ARRAY_TAG>, Array> && std::same_as<KindWithTag<CUSTOM_TAG>, Custom>);
@@ -32,7 +31,7 @@ template <Number T> using StoredAs = std::conditional_t<std::same_as<T, bool>, s
 
 void WriteContent(ByteWriter&, std::monostate) {}
 template <Number T> void WriteContent(ByteWriter& writer, T number) { writer.Big<StoredAs<T>>(number); }
-void WriteContent(ByteWriter& writer, const std::string& text) { writer.Text(text, BIG); }
+void WriteContent(ByteWriter& writer, const std::string& text) { writer.Text(text, WIRE_ORDER); }
 void WriteContent(ByteWriter& writer, glm::vec2 vector) { writer.Big<float>(vector.x, vector.y); }
 void WriteContent(ByteWriter& writer, glm::vec3 vector) { writer.Big<float>(vector.x, vector.y, vector.z); }
 void WriteContent(ByteWriter& writer, glm::quat turn) { writer.Big<float>(turn.x, turn.y, turn.z, turn.w); }
@@ -61,20 +60,20 @@ void WriteContent(ByteWriter& writer, const Custom& custom) {
 
 void ReadContent(ByteReader&, std::monostate) {}
 template <Number T> void ReadContent(ByteReader& reader, T& number) { reader.Big<StoredAs<T>>(number); }
-void ReadContent(ByteReader& reader, std::string& text) { reader.Text(text, BIG); }
+void ReadContent(ByteReader& reader, std::string& text) { reader.Text(text, WIRE_ORDER); }
 void ReadContent(ByteReader& reader, glm::vec2& vector) { reader.Big<float>(vector.x, vector.y); }
 void ReadContent(ByteReader& reader, glm::vec3& vector) { reader.Big<float>(vector.x, vector.y, vector.z); }
 void ReadContent(ByteReader& reader, glm::quat& turn) { reader.Big<float>(turn.x, turn.y, turn.z, turn.w); }
 void ReadContent(ByteReader& reader, Table& table) { table = ReadTable(reader); }
 
 void ReadContent(ByteReader& reader, Bytes& bytes) {
-    const ByteView content = reader.Take(reader.Get<std::uint32_t>(BIG));
+    const ByteView content = reader.Take(reader.Get<std::uint32_t>(WIRE_ORDER));
     bytes.assign(content.begin(), content.end());
 }
 
 void ReadContent(ByteReader& reader, Array& array) {
     constexpr std::uint32_t TRUSTED_COUNT = 32;
-    const auto count = reader.Get<std::uint32_t>(BIG);
+    const auto count = reader.Get<std::uint32_t>(WIRE_ORDER);
     array.reserve(std::min(count, TRUSTED_COUNT));
     while (array.size() < count) array.push_back(ReadValue(reader));
 }
@@ -119,12 +118,12 @@ void WriteTable(ByteWriter& writer, const Table& table) {
 
 Value ReadValue(ByteReader& reader) {
     const Nesting nesting;
-    return ReadWithTag(reader, reader.Get<std::uint8_t>(BIG));
+    return ReadWithTag(reader, reader.Get<std::uint8_t>(WIRE_ORDER));
 }
 
 Table ReadTable(ByteReader& reader) {
     Table table;
-    for (auto left = reader.Get<std::uint32_t>(BIG); left > 0; --left) {
+    for (auto left = reader.Get<std::uint32_t>(WIRE_ORDER); left > 0; --left) {
         Key key = ReadKey(reader);
         table.Set(std::move(key), ReadValue(reader));
     }

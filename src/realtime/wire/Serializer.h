@@ -4,6 +4,7 @@
 /// Values as they lie inside a message: a tag, then the content, most significant byte first.
 namespace realtime {
 
+inline constexpr auto WIRE_ORDER = std::endian::big;
 inline constexpr std::uint8_t ARRAY_TAG = 9;
 
 void WriteValue(ByteWriter& writer, const Value& value);

@@ -23,7 +23,6 @@ template <class... Args> [[noreturn]] void Fail(fmt::format_string<Args...> text
     throw std::runtime_error(fmt::format(text, std::forward<Args>(args)...));
 }
 
-ui::Interface& Interface() { return Runtime::Current().services.Get<ui::Interface>(); }
 }  // namespace
 
 void Player::Until(const GameStage& stage) {
@@ -114,7 +113,7 @@ void Player::Type(const std::string& text) {
     const auto focused = std::ranges::find_if(fields, &ui::TextInput::HasFocus);
     if (focused == fields.end()) Fail("no text field has the focus to type \"{}\" into", text);
     (*focused)->SetText("");
-    Interface().Type(text);
+    Runtime::Current().services.Get<ui::Interface>().Type(text);
     Settle();
 }
 

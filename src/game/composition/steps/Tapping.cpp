@@ -11,7 +11,7 @@ namespace steps {
 namespace {
 constexpr int FINGER = 0;
 
-ui::Interface& Interface() { return engine::Runtime::Current().services.Get<ui::Interface>(); }
+ui::Interface& CurrentInterface() { return engine::Runtime::Current().services.Get<ui::Interface>(); }
 
 bool IsAtOrBelow(const SceneObject* object, const SceneObject& top) {
     while (object && object != &top) object = object->Parent();
@@ -32,7 +32,7 @@ std::optional<glm::vec2> FindPoint(const SceneObject& object,
     for (float y : {0.f, .4f, -.4f})
         for (float x : {0.f, .4f, -.4f}) {
             glm::vec2 point = rect.Middle() + rect.Size() * glm::vec2(x, y);
-            if (const ui::TouchItem* hit = Interface().Find(point); hit && isWanted(*hit)) return point;
+            if (const ui::TouchItem* hit = CurrentInterface().Find(point); hit && isWanted(*hit)) return point;
         }
     return std::nullopt;
 }
@@ -66,13 +66,13 @@ void ScrollIntoView(const SceneObject& object, ui::ScrollArea& list) {
 
 /// Whether it is a dimmed background or the like, which only keeps fingers from what lies behind it.
 bool IsBackdrop(const SceneObject& object) {
-    return glm::all(glm::greaterThanEqual(ui::RectOf(object).Size() + 1.f, Interface().Size()));
+    return glm::all(glm::greaterThanEqual(ui::RectOf(object).Size() + 1.f, CurrentInterface().Size()));
 }
 
 std::vector<SceneObject*> ShownObjects() {
     std::vector<SceneObject*> objects;
-    if (!Interface().IsEnabled()) return objects;
-    for (const ui::Seen& seen : Interface().WhatIsSeen())
+    if (!CurrentInterface().IsEnabled()) return objects;
+    for (const ui::Seen& seen : CurrentInterface().WhatIsSeen())
         if (seen.alpha > 0) objects.push_back(seen.object);
     return objects;
 }

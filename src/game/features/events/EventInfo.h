@@ -26,13 +26,6 @@ private:
 /// A payload whose Layout function describes its bytes once, for writing and for reading.
 template <class Payload> class EventInfoOf : public EventInfo {
 public:
-    realtime::Bytes Serialize() const override {
-        realtime::ByteWriter writer;
-        static_cast<const Payload&>(*this).Layout(writer);
-        return writer.Take();
-    }
-    void Deserialize(realtime::ByteView bytes) override {
-        realtime::ByteReader reader(bytes);
-        static_cast<Payload&>(*this).Layout(reader);
-    }
+    realtime::Bytes Serialize() const override;
+    void Deserialize(realtime::ByteView bytes) override;
 };

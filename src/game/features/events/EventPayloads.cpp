@@ -40,3 +40,46 @@ void EventInfo_U::Deserialize(realtime::ByteView bytes) {
     else if (std::holds_alternative<std::monostate>(value)) objects.clear();
     else throw realtime::UnreadableBytes("the payload is no array");
 }
+
+template <class Payload> realtime::Bytes EventInfoOf<Payload>::Serialize() const {
+    realtime::ByteWriter writer;
+    static_cast<const Payload&>(*this).Layout(writer);
+    return writer.Take();
+}
+template <class Payload> void EventInfoOf<Payload>::Deserialize(realtime::ByteView bytes) {
+    realtime::ByteReader reader(bytes);
+    static_cast<Payload&>(*this).Layout(reader);
+}
+template class EventInfoOf<EventInfo_SimpleEvent>;
+template class EventInfoOf<EventInfo_B>;
+template class EventInfoOf<EventInfo_F>;
+template class EventInfoOf<EventInfo_I>;
+template class EventInfoOf<EventInfo_II>;
+template class EventInfoOf<EventInfo_IB>;
+template class EventInfoOf<EventInfo_IIB>;
+template class EventInfoOf<EventInfo_IID>;
+template class EventInfoOf<EventInfo_III>;
+template class EventInfoOf<EventInfo_IIII>;
+template class EventInfoOf<EventInfo_BIIII>;
+template class EventInfoOf<EventInfo_IV>;
+template class EventInfoOf<EventInfo_IIV>;
+template class EventInfoOf<EventInfo_IIIV>;
+template class EventInfoOf<EventInfo_IIIIV>;
+template class EventInfoOf<EventInfo_V>;
+template class EventInfoOf<EventInfo_V2>;
+template class EventInfoOf<EventInfo_S>;
+
+std::string EventInfo_B::ToString() const { return fmt::format("EventInfo_B: bool1 = {}", bool1); }
+std::string EventInfo_F::ToString() const { return fmt::format("EventInfo_F: float1 = {}", float1); }
+std::string EventInfo_I::ToString() const { return fmt::format("EventInfo_I: int1 = {}", int1); }
+std::string EventInfo_II::ToString() const { return fmt::format("EventInfo_II: int1 = {}, int2 = {}", int1, int2); }
+std::string EventInfo_IB::ToString() const { return fmt::format("EventInfo_IB: int1 = {}, bool1 = {}", int1, bool1); }
+std::string EventInfo_IIB::ToString() const {
+        return fmt::format("EventInfo_IIB: int1 = {}, int2 = {}, bool1 = {}", int1, int2, bool1);
+    }
+std::string EventInfo_III::ToString() const {
+        return fmt::format("EventInfo_III: int1 = {}, int2 = {}, int3 = {} ", int1, int2, int3);
+    }
+std::string EventInfo_IIII::ToString() const {
+        return fmt::format("EventInfo_IIII: int1 = {}, int2 = {}, int3 = {}, int4 = {}", int1, int2, int3, int4);
+    }

@@ -14,7 +14,7 @@ struct EventInfo_SimpleEvent : EventInfoOf<EventInfo_SimpleEvent> {
 struct EventInfo_B : EventInfoOf<EventInfo_B> {
     explicit EventInfo_B(bool bool1 = false) : bool1(bool1) {}
     void Layout(this auto& self, auto& wire) { wire.template Little<std::uint8_t>(self.bool1); }
-    std::string ToString() const override { return fmt::format("EventInfo_B: bool1 = {}", bool1); }
+    std::string ToString() const override;
 
     bool bool1;
 };
@@ -23,7 +23,7 @@ struct EventInfo_B : EventInfoOf<EventInfo_B> {
 struct EventInfo_F : EventInfoOf<EventInfo_F> {
     explicit EventInfo_F(float float1 = 0) : float1(float1) {}
     void Layout(this auto& self, auto& wire) { wire.template Little<float>(self.float1); }
-    std::string ToString() const override { return fmt::format("EventInfo_F: float1 = {}", float1); }
+    std::string ToString() const override;
 
     float float1;
 };
@@ -32,7 +32,7 @@ struct EventInfo_F : EventInfoOf<EventInfo_F> {
 struct EventInfo_I : EventInfoOf<EventInfo_I> {
     explicit EventInfo_I(int int1 = 0) : int1(int1) {}
     void Layout(this auto& self, auto& wire) { wire.template Little<std::int32_t>(self.int1); }
-    std::string ToString() const override { return fmt::format("EventInfo_I: int1 = {}", int1); }
+    std::string ToString() const override;
 
     int int1;
 };
@@ -41,7 +41,7 @@ struct EventInfo_I : EventInfoOf<EventInfo_I> {
 struct EventInfo_II : EventInfoOf<EventInfo_II> {
     explicit EventInfo_II(int int1 = 0, int int2 = 0) : int1(int1), int2(int2) {}
     void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.int2); }
-    std::string ToString() const override { return fmt::format("EventInfo_II: int1 = {}, int2 = {}", int1, int2); }
+    std::string ToString() const override;
 
     int int1, int2;
 };
@@ -50,7 +50,7 @@ struct EventInfo_II : EventInfoOf<EventInfo_II> {
 struct EventInfo_IB : EventInfoOf<EventInfo_IB> {
     explicit EventInfo_IB(int int1 = 0, bool bool1 = false) : int1(int1), bool1(bool1) {}
     void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.bool1); }
-    std::string ToString() const override { return fmt::format("EventInfo_IB: int1 = {}, bool1 = {}", int1, bool1); }
+    std::string ToString() const override;
 
     int int1;
     bool bool1;
@@ -63,9 +63,7 @@ struct EventInfo_IIB : EventInfoOf<EventInfo_IIB> {
         wire.template Big<std::int32_t>(self.int1, self.int2);
         wire.template Big<std::uint8_t>(self.bool1);
     }
-    std::string ToString() const override {
-        return fmt::format("EventInfo_IIB: int1 = {}, int2 = {}, bool1 = {}", int1, int2, bool1);
-    }
+    std::string ToString() const override;
 
     int int1, int2;
     bool bool1;
@@ -87,9 +85,7 @@ struct EventInfo_IID : EventInfoOf<EventInfo_IID> {
 struct EventInfo_III : EventInfoOf<EventInfo_III> {
     explicit EventInfo_III(int int1 = 0, int int2 = 0, int int3 = 0) : int1(int1), int2(int2), int3(int3) {}
     void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.int2, self.int3); }
-    std::string ToString() const override {
-        return fmt::format("EventInfo_III: int1 = {}, int2 = {}, int3 = {} ", int1, int2, int3);
-    }
+    std::string ToString() const override;
 
     int int1, int2, int3;
 };
@@ -101,9 +97,7 @@ struct EventInfo_IIII : EventInfoOf<EventInfo_IIII> {
     void Layout(this auto& self, auto& wire) {
         wire.template Big<std::int32_t>(self.int1, self.int2, self.int3, self.int4);
     }
-    std::string ToString() const override {
-        return fmt::format("EventInfo_IIII: int1 = {}, int2 = {}, int3 = {}, int4 = {}", int1, int2, int3, int4);
-    }
+    std::string ToString() const override;
 
     int int1, int2, int3, int4;
 };

@@ -7,7 +7,6 @@
 #include "engine/video/RenderTexture.h"
 #include "engine/video/VideoPlayer.h"
 #include "game/features/ads/playerwon/VideoAdDisplay.h"
-#include "game/state/network/legacy/Manager.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 
 using namespace engine;
@@ -122,17 +121,11 @@ Task<> PlayerWonBridge::AuthorizeClientAsync() {
         TakeAuthorization(answer);
         done.Set();
     };
-    if (_networkProcessor)
         _networkProcessor->EnqueueRequest(
             NetworkProcessorEx::CreateRequest(*_networkProcessor, AUTHORIZATION_ROUTE),
             On(this, [succeed](const NetworkResponse& answer) mutable { succeed(answer.Data()); }),
             On(this, [fail](const NetworkError& error) mutable { fail(std::string(NameOf(error.ServerError()))); }),
             UntilDestroyed());
-    else
-        Http::Manager::StartAsyncRequest(
-            Http::Manager::Instance->CreateRequest(AUTHORIZATION_ROUTE),
-            On(this, [succeed](const Http::Response& answer) mutable { succeed(answer.Data()); }),
-            On(this, [fail](const Http::Response& answer) mutable { fail(answer.Error()); }));
     co_await done;
 }
 

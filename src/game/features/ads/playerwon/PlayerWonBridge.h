@@ -99,7 +99,7 @@ private:
     /// Tells the provider about the view. The query may be empty.
     engine::Flow Report(std::string path, std::string token, std::string receipt, std::string query);
 
-    engine::InjectIfBound<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Ref<engine::VideoPlayer> _videoPlayer;
     engine::Ref<VideoAdDisplay> _adDisplay;  // only while a video plays
 

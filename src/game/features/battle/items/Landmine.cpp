@@ -22,7 +22,7 @@ COMPONENT(Landmine, _vehCheckMask, _explosionLowEffectPath, _explosionHighEffect
 
 namespace {
 constexpr std::string_view LANDMINE_TAG = "Landmine", TURRET_TAG = "Turret";
-constexpr glm::vec3 UP{0, 1, 0};
+constexpr glm::vec3 UPWARDS{0, 1, 0};
 constexpr float GROUND_RAY_LENGTH = 20, BLAST_HEIGHT = .5f;
 constexpr int LEVEL_OF_HIGH_EFFECTS = 2, BLASTS_AT_ONCE = 3;
 }  // namespace
@@ -49,10 +49,10 @@ void Landmine::ArmAfterActivationTime() {
 void Landmine::PutCorrectly() {
     const glm::vec3 position = Owner().WorldPosition();
     const auto ground =
-        Physics::Current().Raycast(position + UP, -UP, GROUND_RAY_LENGTH, BattleLayers::TerrainLayerMask());
+        Physics::Current().Raycast(position + UPWARDS, -UPWARDS, GROUND_RAY_LENGTH, BattleLayers::TerrainLayerMask());
     if (!ground) return;
     Owner().SetWorldPosition(ground->point + (position.y - GetBottomY()) * ground->normal);
-    Owner().SetWorldRotation(FromToRotation(UP, ground->normal));
+    Owner().SetWorldRotation(FromToRotation(UPWARDS, ground->normal));
 }
 
 float Landmine::GetBottomY() const {
@@ -147,7 +147,7 @@ void Landmine::HitUnit(VehicleController& unit, int killerId) const {
 bool Landmine::CheckVictimAvailability(const VehicleController& unit) const {
     const glm::vec3 position = Owner().WorldPosition();
     const auto isInOpen = [&](const glm::vec3& point) {
-        return !Physics::Current().Linecast(position + BLAST_HEIGHT * UP, point, _vehCheckMask, Triggers::Ignore);
+        return !Physics::Current().Linecast(position + BLAST_HEIGHT * UPWARDS, point, _vehCheckMask, Triggers::Ignore);
     };
     return glm::distance(position, unit.AimPoint()) <= GetCounsumableInfo().radius &&
            (isInOpen(unit.AimPoint()) || isInOpen(unit.CritAimPoint()));

@@ -144,15 +144,12 @@ void ChatManager::Enqueue(const Load& load, const Answered& onAnswer, const Fail
 
 /// The answer; none if the request has failed.
 engine::Task<std::optional<Json>> ChatManager::Fetch(Load load) {
-    struct Outcome {
-        bool isKnown = false;
-        std::optional<Json> answer;
-    };
-    const auto outcome = std::make_shared<Outcome>();
-    Enqueue(load, On(this, [outcome](const Json& answer) { *outcome = {true, answer}; }),
-            On(this, [outcome] { outcome->isKnown = true; }));
-    co_await engine::Until([outcome] { return outcome->isKnown; });
-    co_return outcome->answer;
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, load.path);
+    for (const auto& [name, value] : load.fields) request.AddField(name, value);
+    ++_loadsUnderWay;
+    const engine::Finally done([this] { --_loadsUnderWay; });
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    co_return answer ? std::optional(answer->Data()) : std::nullopt;
 }
 
 // ---- sending

@@ -103,7 +103,7 @@ protected:
 private:
     engine::Inject<engine::Context> _context;
     engine::InjectIfBound<Engine::GameDataContainer> _gameDataContainer;
-    engine::InjectIfBound<Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Network::ServerSystem::INetworkProcessor> _networkProcessor;
     ProfileProxy _profile{*this};
     RequestsProxy _requests{*this};
     engine::Subscription _disposableTimer;

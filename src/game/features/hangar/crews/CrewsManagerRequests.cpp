@@ -1,6 +1,4 @@
 #include "game/features/hangar/crews/CrewsManager.h"
-#include "game/state/network/legacy/Manager.h"
-#include "game/state/network/legacy/Request.h"
 #include "game/state/network/legacy/Response.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
@@ -27,13 +25,6 @@ auto CreateRequest(const INetworkProcessor& processor, int unitId, int crewId, c
     auto request = NetworkProcessorEx::CreateRequestWithContent(processor, endpoint);
     request.AddField(FIELD_UNIT, unitId);
     request.AddField(FIELD_CREW, crewId);
-    return request;
-}
-
-engine::Owned<::Http::Request> CreateRequestLegacy(int unitId, int crewId, const char* endpoint) {
-    engine::Owned<::Http::Request> request = ::Http::Manager::Instance->CreateRequest(endpoint);
-    request->Form().AddField(FIELD_UNIT, std::to_string(unitId));
-    request->Form().AddField(FIELD_CREW, std::to_string(crewId));
     return request;
 }
 
@@ -67,14 +58,9 @@ void CrewsManager::RequestsProxy::DeliverLevelUp(int unitId, int crewId, const A
     Send(ROUTE_SPEEDUP, unitId, crewId, WithoutAnswer(action), token);
 }
 
-/// Without a processor the request takes the older layer, which shows no message when it fails.
 void CrewsManager::RequestsProxy::Send(const char* route, int unitId, int crewId, const Answered& answered,
                                        const CancelToken& token) const {
-    INetworkProcessor* processor = _crewsManager._networkProcessor.Find();
-    if (!processor)
-        return ::Http::Manager::StartAsyncRequest(CreateRequestLegacy(GetValidUnitId(unitId), crewId, route),
-                                                  On([answered](const Response& answer) { answered(true, &answer); }),
-                                                  On([answered](const Response& answer) { answered(false, &answer); }));
+    INetworkProcessor* processor = &*_crewsManager._networkProcessor;
     const auto fail = [answered](const NetworkError& error) {
         answered(false, nullptr);
         NetworkEx::ExNetworkErrorShow(int(error.ServerError()));

@@ -3,9 +3,6 @@
 #include <exception>
 #include <utility>
 
-#include "game/state/network/legacy/Manager.h"
-#include "game/state/network/legacy/Request.h"
-#include "game/state/network/legacy/Response.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/ui/alignment/PanelButton.h"
@@ -73,17 +70,7 @@ engine::Task<double> NovaruOffersManager::CheckGame(std::string game) {
 }
 
 engine::Task<bool> NovaruOffersManager::SendToServerAsync(std::string route) {
-    engine::Completion<bool> result;
-    const auto settle = [result](bool isAccepted) { engine::Completion<bool>(result).Set(isAccepted); };
-    if (_networkProcessor) {
-        const auto request =
-            Network::ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, route);
-        _networkProcessor->EnqueueRequest(request, engine::On(this, settle), UntilDestroyed());
-    } else {
-        ::Http::Manager::StartAsyncRequest(::Http::Manager::Instance->CreateRequest(route),
-                                           engine::On(this, [settle] { settle(true); }),
-                                           engine::On(this, [settle] { settle(false); }));
-    }
-    co_return co_await result;
+    const auto request = Network::ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, route);
+    co_return bool(co_await _networkProcessor->Ask(request, UntilDestroyed()));
 }
 }  // namespace Novaru::Core::NovaruOffer

@@ -48,7 +48,7 @@ protected:
     void AddToQueue(const std::string& game);
     bool IsInstalledByProfile(const std::string& game) const;
 
-    engine::InjectIfBound<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Inject<platform::UrlOpener> _urlOpener;
     engine::OptionalRef<Novaru::ButtonsPanel::VerticalPanel> _buttonsPanel;
     engine::Template _buttonPrefab;

@@ -5,10 +5,10 @@
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
-#include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/indicators/DeltaProgressBar.h"
 #include "game/ui/messagebox/Inform.h"
 
@@ -55,23 +55,18 @@ bool ShopCounter::RequireVip() {
     return false;
 }
 
-void ShopCounter::Send(ServerSystem::INetworkProcessor& network, const Order& order, HangarBuyingBox& box,
-                       engine::CancelToken token) {
-    const auto setBusy = [&box](bool isBusy) {
-        HangarState::Current->isWaitingForSaving = isBusy;
-        box.SetButtonActivated(!isBusy);
-    };
-    const auto succeed = [setBusy, order] {
-        setBusy(false);
-        order.onSuccess();
-    };
-    const auto fail = [setBusy, order](const NetworkError& error) {
-        setBusy(false);
-        order.onFailure(int(error.ServerError()));
+engine::Task<std::optional<NetworkError>> ShopCounter::Send(engine::Ref<ServerSystem::INetworkProcessor> network,
+                                                            Order order, engine::Ref<ActivatedUpDownButton> button,
+                                                            engine::CancelToken token) {
+    const auto setBusy = [&button](bool isBusy) {
+        if (HangarState::Current) HangarState::Current->isWaitingForSaving = isBusy;
+        if (button) button->SetActivated(!isBusy);
     };
     setBusy(true);
-    auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(network, order.path);
+    const engine::Finally free([&] { setBusy(false); });
+    auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*network, order.path);
     request.AddField("tankId", order.unitId);
     if (!order.field.empty()) request.AddField(order.field, order.value);
-    network.EnqueueRequest(request, engine::On(&box, succeed), engine::On(&box, fail), token);
+    const auto answer = co_await network->Ask(request, token);
+    co_return answer ? std::nullopt : std::optional(answer.error());
 }

@@ -3,7 +3,10 @@
 #include "game/common/prices/Price.h"
 #include "game/state/catalogue/units/data/UnitParameter.h"
 
-class HangarBuyingBox;
+class ActivatedUpDownButton;
+namespace Novaru::Core::Network {
+class NetworkError;
+}
 namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
@@ -17,9 +20,7 @@ using ParameterTable = Novaru::Core::UnitsData::Common::ParameterTable;
 struct Order {
     std::string path;
     int unitId = 0;
-    std::string field, value;  // what is ordered; the field is left out if it has no name
-    engine::Callback<> onSuccess;
-    engine::Callback<int> onFailure;  // gets the server's error code
+    std::string field = {}, value = {};  // what is ordered; the field is left out if it has no name
 };
 
 /// Fills the eight bars, on the scales of the current unit's group.
@@ -27,8 +28,9 @@ void CompareOnBars(const ParameterTable& current, const ParameterTable& candidat
 /// Both answer whether the player may go on. If not, they open the bank or the VIP shop, or else say what is missing.
 bool RequireMoney(const Novaru::Core::Prices::Common::Price& price);
 bool RequireVip();
-/// The hangar is busy, and the box's button disabled, until the answer comes.
-void Send(Novaru::Core::Network::ServerSystem::INetworkProcessor& network, const Order& order, HangarBuyingBox& box,
-          engine::CancelToken token);
+/// The server's refusal, if there is one. The hangar is busy, and the button disabled, until the answer comes.
+engine::Task<std::optional<Novaru::Core::Network::NetworkError>> Send(
+    engine::Ref<Novaru::Core::Network::ServerSystem::INetworkProcessor> network, Order order,
+    engine::Ref<ActivatedUpDownButton> button, engine::CancelToken token);
 
 }  // namespace ShopCounter

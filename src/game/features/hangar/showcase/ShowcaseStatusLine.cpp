@@ -25,7 +25,7 @@ int ShownWeaponId(const engine::SceneObject& model) {
     return weapon ? weapon->Id() : 0;
 }
 
-std::string Line(int unitId, int weaponId, int patternId, float yaw, const Modules* modules) {
+std::string UnitLine(int unitId, int weaponId, int patternId, float yaw, const Modules* modules) {
     const auto highest = [modules](Modules::ModuleType type) { return modules ? modules->HighestShown(type) : 0; };
     return fmt::format("showcase: unit={} weapon={} pattern={} yaw={:.1f} modules={}", unitId, weaponId, patternId, yaw,
                        engine::Join(Modules::TYPES | std::views::transform(highest), ","));
@@ -38,10 +38,10 @@ std::vector<std::string> ShowcaseStatusLine::StatusLines() const {
         if (!switcher->IsGeometryLoaded()) continue;
         const engine::SceneObject& model = switcher->Owner();
         const std::shared_ptr<Pattern>& pattern = model.Get<BodykitController>()->CurrentCamo();
-        lines.push_back(Line(switcher->HangarVehicle()->IdFromObjectName(), ShownWeaponId(model),
+        lines.push_back(UnitLine(switcher->HangarVehicle()->IdFromObjectName(), ShownWeaponId(model),
                              pattern ? pattern->id : 0, engine::DeltaAngle(0, engine::ToEuler(model.WorldRotation()).y),
                              model.Get<Modules>()));
     }
-    if (lines.empty()) lines.push_back(Line(0, 0, 0, 0, nullptr));
+    if (lines.empty()) lines.push_back(UnitLine(0, 0, 0, 0, nullptr));
     return lines;
 }

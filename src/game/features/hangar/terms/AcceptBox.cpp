@@ -8,7 +8,6 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarQuit.h"
-#include "game/state/network/legacy/Manager.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/servers/DomainChecker.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -59,10 +58,8 @@ void AcceptBox::OnAcceptPressed() {
 }
 
 void AcceptBox::SendAcceptance() {
-    const std::string PATH = "/player/eula/accept";
-    if (_networkProcessor)
-        _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, PATH));
-    else ::Http::Manager::StartAsyncRequest(::Http::Manager::Instance->CreateRequest(PATH));
+    _networkProcessor->EnqueueRequest(
+        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/eula/accept"));
 }
 
 void AcceptBox::OnDeclinePressed() { _projectData->QuitGame(); }

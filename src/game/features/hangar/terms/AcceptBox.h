@@ -38,7 +38,7 @@ private:
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<platform::Browser> _browser;
-    engine::InjectIfBound<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Ref<engine::SceneObject> _wrapper;
     engine::Ref<ui::Toggle> _acceptCheckbox;
     engine::Ref<ui::TouchItem> _acceptButton, _buttonQuit;

@@ -6,8 +6,8 @@ using engine::LogWarning;
 COMPONENT(WheelView);
 
 namespace {
-constexpr double CHECK_INTERVAL = 0.1;
-constexpr int MAX_CHECKS = 50, CHECKS_PER_WARNING = 10;
+constexpr double VIEW_CHECK_INTERVAL = 0.1;
+constexpr int MAX_VIEW_CHECKS = 50, VIEW_CHECKS_PER_WARNING = 10;
 }  // namespace
 
 void WheelView::OnStart() {
@@ -19,10 +19,10 @@ engine::Flow WheelView::WaitForData() {
     if (!WheelOfFortuneData::Instance)
         LogWarning("[{}] WheelOfFortuneData.Instance is null, delaying initialization", _name);
     for (int attempt = 1; !WheelOfFortuneData::Instance; ++attempt) {
-        if (attempt > MAX_CHECKS)
+        if (attempt > MAX_VIEW_CHECKS)
             co_return LogError("[{}] WheelOfFortuneData.Instance failed to initialize after 5 seconds", _name);
-        co_await engine::Seconds(CHECK_INTERVAL);
-        if (attempt % CHECKS_PER_WARNING == 0)
+        co_await engine::Seconds(VIEW_CHECK_INTERVAL);
+        if (attempt % VIEW_CHECKS_PER_WARNING == 0)
             LogWarning("[{}] Waiting for WheelOfFortuneData.Instance... attempt {}", _name, attempt);
     }
     Guarded("Start", [this] { Subscribe(*WheelOfFortuneData::Instance); });

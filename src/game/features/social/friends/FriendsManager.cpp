@@ -9,9 +9,6 @@
 #include "game/common/logging/Log.h"
 #include "game/features/social/friends/FriendsViews.h"
 #include "game/state/config/GameData.h"
-#include "game/state/network/legacy/Manager.h"
-#include "game/state/network/legacy/Request.h"
-#include "game/state/network/legacy/Response.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectPresets.h"
@@ -208,13 +205,6 @@ void FriendsManager::Send(std::string_view path, std::optional<int> playerId, co
         form.AddField("friends", Json::ArrayOf(*socialFriendsUids).ToText());
         form.AddField("social", _social);
     };
-    if (!_networkProcessor) {
-        auto request = ::Http::Manager::Instance->CreateRequest(path);
-        addFields(request->Form());
-        return ::Http::Manager::StartAsyncRequest(
-            std::move(request), On([onAnswer](const ::Http::Response& answer) { onAnswer(answer.Data()); }),
-            On([onFailure](const ::Http::Response& answer) { onFailure(answer.Error()); }));
-    }
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::string(path));
     addFields(request);
     _networkProcessor->EnqueueRequest(

@@ -74,7 +74,7 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<ProjectPresets> _projectPresets;
-    engine::InjectIfBound<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
 
     Table _friends;
     engine::Json _friendsScoresData;

@@ -1,4 +1,3 @@
-#include "game/state/config/legacy/LegacyOptionsLoader.h"
 #include "game/state/config/loading/LoadDialogs.h"
 #include "game/state/config/loading/OptionsLoader.h"
 #include "game/state/config/loading/OptionsProcessor.h"
@@ -16,6 +15,5 @@ void OptionsInstaller::InstallBindings(engine::Container& container) {
     container.Bind<LoadDialogs>();
     container.Bind<OptionsReader>();
     container.Bind<OptionsProcessor>();
-    container.Bind<LegacyOptionsLoader>();
     container.Bind<OptionsLoader>();
 }

@@ -1,6 +1,5 @@
 #include "game/state/config/loading/OptionsLoader.h"
 
-#include "game/state/config/legacy/LegacyOptionsLoader.h"
 #include "game/state/config/loading/LoadDialogs.h"
 #include "game/state/config/loading/OptionsProcessor.h"
 #include "game/state/network/requests/OptionsLoadRequestWrapper.h"
@@ -14,7 +13,6 @@ using Novaru::Core::Network::AppInitialFlags;
 void OptionsLoader::Initialize() {
     _appInitial->ChangeFlagsRX(AppInitialFlags::OptionsLoadState)
         .Subscribe(On<&OptionsLoader::OptionsLoadStateHandler>(this));
-    if (!_requestWrapper) return;
     _requestWrapper->ShowLoadingIndicator = On<&LoadDialogs::ShowLoadingIndicator>(&*_dialogs);
     _requestWrapper->CriticalError = On<&LoadDialogs::CriticalError>(&*_dialogs);
     _requestWrapper->ShowPlayerBannedWindow = On<&LoadDialogs::ShowPlayerBannedWindow>(&*_dialogs);
@@ -26,12 +24,6 @@ void OptionsLoader::OptionsLoadStateHandler() {
 }
 
 engine::Flow OptionsLoader::ReceiveServerData_Async(engine::CancelToken token) {
-    if (_networkProcessor) co_await ReceiveServerDataNew_Async(token);
-    else
-        co_await _legacyLoader->ReceiveServerDataLegacy_Async(On<&OptionsLoader::OptionsLoadStateHandler>(this), token);
-}
-
-engine::Task<> OptionsLoader::ReceiveServerDataNew_Async(engine::CancelToken token) {
     co_await _profileInfo->Load_Async();
     _dialogs->ShowLoadingIndicator(true, LoadDialogs::CONNECTING);
     const auto answer = co_await _requestWrapper->ReceiveServerDataAsyncWithRetry(token);

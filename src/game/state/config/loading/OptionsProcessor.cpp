@@ -121,7 +121,6 @@ void OptionsProcessor::AnnounceServerData() {
 }
 
 void OptionsProcessor::ReportSectionLoadError(const std::string& name, const std::exception& failure) {
-    if (!_networkProcessor) return;
     const platform::DeviceFacts& device = platform::Device();
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/error/report");
     request.AddField("section", name);

@@ -38,5 +38,5 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<Novaru::Core::Network::NetworkData> _networkData;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
-    engine::InjectIfBound<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
 };

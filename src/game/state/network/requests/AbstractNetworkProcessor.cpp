@@ -80,6 +80,8 @@ void AbstractNetworkProcessor::Initialize() {
 
 void AbstractNetworkProcessor::Dispose() { _globalCts.Cancel(); }
 
+void AbstractNetworkProcessor::OnBan() { _projectData->QuitGame(); }
+
 // ---- where a request goes
 
 void AbstractNetworkProcessor::UpdateBaseUrl() {

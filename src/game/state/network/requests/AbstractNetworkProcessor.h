@@ -45,6 +45,7 @@ protected:
 
     void Initialize() override;
     void Dispose() override;
+    void OnBan() override;
     engine::Task<Answer> Enqueue(const NetworkRequest& request, ResponseType type, engine::CancelToken token) override;
     void Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
                  engine::CancelToken token) override;

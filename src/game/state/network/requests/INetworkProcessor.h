@@ -1,5 +1,6 @@
 #pragma once
 #include <concepts>
+#include <expected>
 #include <functional>
 #include <memory>
 
@@ -31,6 +32,13 @@ public:
         return As<T>(Enqueue(request, T::TYPE, token));
     }
 
+    /// `if (const auto answer = co_await _server->Ask(request)) Show(*answer); else Explain(answer.error());`
+    /// Ends the caller's wait when the request was cancelled. A ban quits the game.
+    template <std::derived_from<ResponseAbstract> T = NetworkResponse>
+    engine::Task<std::expected<T, NetworkError>> Ask(const NetworkRequest& request, engine::CancelToken token = {}) {
+        return AsExpected<T>(Judge(Enqueue(request, T::TYPE, token), this));
+    }
+
     /// Calls the success or the failure callback; neither if the request was cancelled. A ban quits the game.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     void EnqueueRequest(const NetworkRequest& request, SuccessCallback<T> onSuccess, FailureCallback onFailure,
@@ -58,13 +66,22 @@ protected:
         bool logsCancellationAsError;
     };
 
+    using Outcome = std::expected<Answer, NetworkError>;
+
     ~INetworkProcessor() = default;
+    virtual void OnBan() {}
     virtual engine::Task<Answer> Enqueue(const NetworkRequest& request, ResponseType type,
                                          engine::CancelToken token) = 0;
     virtual void Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
                          engine::CancelToken token) = 0;
 
 private:
+    static engine::Task<Outcome> Judge(engine::Task<Answer> answer, engine::Ref<INetworkProcessor> self);
+    template <class T> static engine::Task<std::expected<T, NetworkError>> AsExpected(engine::Task<Outcome> outcome) {
+        Outcome result = co_await outcome;
+        if (!result) co_return std::unexpected(result.error());
+        co_return std::move(static_cast<T&>(**result));
+    }
     template <class T> static engine::Task<T> As(engine::Task<Answer> answer) {
         co_return std::move(static_cast<T&>(*co_await answer));
     }

@@ -169,7 +169,7 @@ TEST_F(GameAccountPage, LeavesAPaymentWithoutAVerdictToTheAccountThatPaid) {
     const auto goldAfterLogin = [this](const char* email) {
         server.Script(LOGIN, Fault::Delay(6).Times(1));  // long enough for the next try of the payment
         const int logins = server.Count(LOGIN);
-        EmailRequests::LogIn(Get<INetworkProcessor>(), email, "hunter22");
+        EmailRequests::LogIn(&Get<INetworkProcessor>(), email, "hunter22");
         RunUntil([&] { return server.Count(LOGIN) > logins; });
         server.ClearScript();
         Take("--wait 8 --until hangar --wait 12");

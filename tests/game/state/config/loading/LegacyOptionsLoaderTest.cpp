@@ -18,7 +18,7 @@ constexpr const char* PATH = "/options/load";
 
 struct LegacyOptionsLoaderTest : testing::Test {
     void Load() {
-        auto& loader = game.Get<LegacyOptionsLoader>();
+        auto& loader = game.services.Create<LegacyOptionsLoader>();
         game.Await(loader.ReceiveServerDataLegacy_Async(engine::On([this] { ++retriesAsked; }), {}), 300);
     }
     Game game;

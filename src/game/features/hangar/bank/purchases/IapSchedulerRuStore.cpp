@@ -14,7 +14,7 @@ COMPONENT(IapSchedulerRuStore);
 
 namespace {
 
-void LogBillingError(std::string_view operation, const BillingError& error) {
+void LogValidationError(std::string_view operation, const BillingError& error) {
     Log::Error(fmt::format("RuStoreNV {} error: {}, {}", operation, error.name, error.description), true);
 }
 
@@ -45,12 +45,12 @@ void IapSchedulerRuStore::RequestFinished(const engine::Json& answer) {
 }
 
 void IapSchedulerRuStore::OnConfirmed(const Result<std::monostate>& result) {
-    if (!result) LogBillingError("ConfirmPurchase", result.error());
+    if (!result) LogValidationError("ConfirmPurchase", result.error());
     CompleteValidationWithState(result ? Approved : Declined);
 }
 
 void IapSchedulerRuStore::OnPurchaseInfo(const Result<BillingPurchase>& purchase) {
-    if (!purchase) LogBillingError("GetPurchaseStateAsync", purchase.error());
+    if (!purchase) LogValidationError("GetPurchaseStateAsync", purchase.error());
     const std::optional<PurchaseState> state = purchase ? purchase->state : std::nullopt;
     if (state == PurchaseState::INVOICE_CREATED) return EnqueuePaymentValidation();  // it is still being paid
 

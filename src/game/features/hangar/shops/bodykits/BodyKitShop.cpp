@@ -20,6 +20,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/startup/NetworkEx.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/buttons/GUIController.h"
 
 using engine::On;
@@ -213,27 +214,31 @@ void BodyKitShop::OnRentClick() {
     const ShopOffer* offer = OfferInView();
     if (!ShopCounter::RequireMoney(offer ? offer->DiscountPrice().value() : *item->Price())) return;
     Play(Sound::Buying);
-    Send(_rentPath, *MenuController::Instance->rentBox,
-         On(this, [this, itemId = item->id, discount = offer ? offer->Discount() : 0] {
-             OnInstallSuccess();
-             OnRentSuccess(itemId, discount);
-         }));
+    Rent(item->id, offer ? offer->Discount() : 0);
+}
+
+engine::Flow BodyKitShop::Rent(int itemId, int discount) {
+    if (!co_await Send(_rentPath, &*MenuController::Instance->rentBox)) co_return;
+    OnInstallSuccess();
+    OnRentSuccess(itemId, discount);
 }
 
 void BodyKitShop::OnResumeRentingClick() {
     if (_bodykitInViewId == CurrentBodykitId()) return;
     if (!CanWear(_bodykitInViewId)) return UpdateActionBoxState();
-    Send(_installPath, *MenuController::Instance->rentedBox, On<&BodyKitShop::OnInstallSuccess>(this));
+    Wear();
 }
 
-void BodyKitShop::Send(const std::string& path, HangarBuyingBox& box, engine::Callback<> onSuccess) {
-    const ShopCounter::Order order{.path = path,
-                                   .unitId = Shop::CurrentVehicleId(),
-                                   .field = _bodykitFieldName,
-                                   .value = std::to_string(_bodykitInViewId),
-                                   .onSuccess = onSuccess,
-                                   .onFailure = On(this, [](int error) { ExNetworkErrorShow(error); })};
-    ShopCounter::Send(*_networkProcessor, order, box, UntilDestroyed());
+engine::Flow BodyKitShop::Wear() {
+    if (co_await Send(_installPath, &*MenuController::Instance->rentedBox)) OnInstallSuccess();
+}
+
+/// False for a refusal, which is shown.
+engine::Task<bool> BodyKitShop::Send(std::string path, engine::Ref<HangarBuyingBox> box) {
+    const ShopCounter::Order order{path, Shop::CurrentVehicleId(), _bodykitFieldName, std::to_string(_bodykitInViewId)};
+    const auto refusal = co_await ShopCounter::Send(&*_networkProcessor, order, box->BtnBuy(), UntilDestroyed());
+    if (refusal) ExNetworkErrorShow(int(refusal->ServerError()));
+    co_return !refusal;
 }
 
 /// The player may have selected another item by now, or left the page.

@@ -76,7 +76,9 @@ private:
     void OnBaseKitDetails();
     void OnRentClick();
     void OnResumeRentingClick();
-    void Send(const std::string& path, HangarBuyingBox& box, engine::Callback<> onSuccess);
+    engine::Flow Rent(int itemId, int discount);
+    engine::Flow Wear();
+    engine::Task<bool> Send(std::string path, engine::Ref<HangarBuyingBox> box);
     void OnInstallSuccess();
 
     engine::Inject<Calculator> _calculator;

@@ -14,7 +14,7 @@ COMPONENT(HangarRentingBox, _bonusStatsLabel, _progressBar, _lblTimeRemain);
 COMPONENT(HangarRentedBox);
 
 namespace {
-constexpr float LEAST_SHOWN = .001f;  // keeps a stub of the filler
+constexpr float LEAST_RENT_SHOWN = .001f;  // keeps a stub of the filler
 }
 
 void HangarRentBox::SetBonusStatusText(const Bodykit& bodykit) {
@@ -38,7 +38,7 @@ float HangarRentingBox::Progress() const { return _progress; }
 
 void HangarRentingBox::SetProgress(float progress) {
     _progress = engine::Clamp01(progress);
-    _progressBar->SetPercentage(std::max(_progress, LEAST_SHOWN));
+    _progressBar->SetPercentage(std::max(_progress, LEAST_RENT_SHOWN));
 }
 
 void HangarRentingBox::SetRemain(std::int64_t seconds) {

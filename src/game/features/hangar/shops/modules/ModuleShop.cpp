@@ -13,7 +13,6 @@
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
-#include "game/features/hangar/shops/ShopCounter.h"
 #include "game/features/hangar/shops/boxes/HangarDeliverBox.h"
 #include "game/features/hangar/shops/modules/HangarModuleWindow.h"
 #include "game/features/hangar/showcase/camera/HangarCameraController.h"
@@ -24,6 +23,7 @@
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/buttons/GUIController.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/pages/GUIPager.h"
@@ -208,13 +208,13 @@ void ModuleShop::OnBuyClick() {
     const std::optional<Price> price = PriceOf(type, level);
     if (!price || !ShopCounter::RequireMoney(*price)) return;
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Buying});
-    const ShopCounter::Order order{.path = "/shop/buyModule",
-                                   .unitId = Shop::CurrentVehicleId(),
-                                   .field = "module",
-                                   .value = std::string(engine::NameOf(type)),
-                                   .onSuccess = On(this, [this, type, level] { OnBought(type, level); }),
-                                   .onFailure = On<&ModuleShop::OnRefused>(this)};
-    ShopCounter::Send(*_networkProcessor, order, *MenuController::Instance->buyingBox, UntilDestroyed());
+    Buy(type, level);
+}
+
+engine::Flow ModuleShop::Buy(ModuleType type, int level) {
+    const ShopCounter::Order order{"/shop/buyModule", Shop::CurrentVehicleId(), "module",
+                                   std::string(engine::NameOf(type))};
+    if (co_await Send(order, MenuController::Instance->buyingBox)) OnBought(type, level);
 }
 
 void ModuleShop::OnBought(ModuleType type, int level) {
@@ -225,8 +225,13 @@ void ModuleShop::OnBought(ModuleType type, int level) {
     _messageBrokerGlobal->Publish(ModuleBoughtMessage{int(type), level});
 }
 
-void ModuleShop::OnRefused(int serverError) {
-    Novaru::Core::Network::NetworkEx::ExNetworkErrorShow(serverError, On<&ModuleShop::FocusOnAwaitedModule>(this));
+/// False for a refusal, which is shown.
+engine::Task<bool> ModuleShop::Send(ShopCounter::Order order, engine::Ref<HangarBuyingBox> box) {
+    const auto refusal = co_await ShopCounter::Send(&*_networkProcessor, order, box->BtnBuy(), UntilDestroyed());
+    if (refusal)
+        Novaru::Core::Network::NetworkEx::ExNetworkErrorShow(int(refusal->ServerError()),
+                                                             On<&ModuleShop::FocusOnAwaitedModule>(this));
+    co_return !refusal;
 }
 
 // ---- delivering
@@ -239,14 +244,11 @@ void ModuleShop::OnDeliverClick() {
     if (!ShopCounter::RequireMoney(box.Price())) return;
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Buying});
     MenuController::ShowUserInfo();
-    const int unitId = Shop::CurrentVehicleId();
-    const ShopCounter::Order order{.path = "/shop/deliverModule",
-                                   .unitId = unitId,
-                                   .field = {},
-                                   .value = {},
-                                   .onSuccess = On(this, [this, unitId, type] { OnDelivered(unitId, type); }),
-                                   .onFailure = On<&ModuleShop::OnRefused>(this)};
-    ShopCounter::Send(*_networkProcessor, order, box, UntilDestroyed());
+    Deliver(Shop::CurrentVehicleId(), type);
+}
+
+engine::Flow ModuleShop::Deliver(int unitId, ModuleType type) {
+    if (co_await Send({"/shop/deliverModule", unitId}, &*MenuController::Instance->deliverBox)) OnDelivered(unitId, type);
 }
 
 void ModuleShop::OnDelivered(int unitId, ModuleType type) {

@@ -1,8 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
+#include "game/features/hangar/shops/ShopCounter.h"
 #include "game/state/catalogue/units/IModuleReceiver.h"
 
+class HangarBuyingBox;
 class LabelLocalizationAgent;
 class ProfileInfo;
 namespace ui {
@@ -50,7 +52,9 @@ private:
     void OnBought(ModuleType type, int level);
     void OnDeliverClick();
     void OnDelivered(int unitId, ModuleType type);
-    void OnRefused(int serverError);
+    engine::Flow Buy(ModuleType type, int level);
+    engine::Flow Deliver(int unitId, ModuleType type);
+    engine::Task<bool> Send(ShopCounter::Order order, engine::Ref<HangarBuyingBox> box);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;

@@ -17,15 +17,6 @@ using engine::On;
 
 COMPONENT(ForceBuy, _tankId, _decalId);
 
-namespace {
-
-void SetBusy(bool isBusy) {
-    if (HangarState::Current) HangarState::Current->isWaitingForSaving = isBusy;
-    MenuController::Instance->installBoxUpDown->SetActivated(!isBusy);
-}
-
-}  // namespace
-
 void ForceBuy::OnWake() {
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&ForceBuy::OnHangarStarted>(this));
     _messageBrokerGlobal->Receive<UnitBoughtMessage>().Subscribe(
@@ -33,26 +24,16 @@ void ForceBuy::OnWake() {
 }
 
 void ForceBuy::OnHangarStarted() {
-    if (_profileInfo->IsEULAaccepted()) GetWeapon(_tankId, _decalId, {});
+    if (_profileInfo->IsEULAaccepted()) GetWeapon(_tankId, _decalId, false);
 }
 
-void ForceBuy::OnUnitBought(int unitId) {
-    const auto install = [unitId] { VehicleShop::Instance->InstallVehicle(unitId); };
-    GetWeapon(unitId, VehicleUpgrades::STANDARD_DECAL, On(this, install));
-}
+void ForceBuy::OnUnitBought(int unitId) { GetWeapon(unitId, VehicleUpgrades::STANDARD_DECAL, true); }
 
-void ForceBuy::GetWeapon(int unitId, int decalId, engine::Callback<> onBought) {
+engine::Flow ForceBuy::GetWeapon(int unitId, int decalId, bool thenInstall) {
     const UserVehicle* unit = Shop::GetVehicle(unitId);
-    if (!unit) return;
-    if (unit->Upgrades().FindDecal(decalId) && !_profileInfo->IsBattleTutorial()) return;
-
-    SetBusy(true);
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/shop/buyDecal");
-    request.AddField("tankId", unitId);
-    request.AddField("decalId", decalId);
-    const auto succeed = [onBought] {
-        SetBusy(false);
-        onBought();
-    };
-    _networkProcessor->EnqueueRequest(request, On(this, succeed), On(this, [] { SetBusy(false); }), UntilDestroyed());
+    if (!unit || (unit->Upgrades().FindDecal(decalId) && !_profileInfo->IsBattleTutorial())) co_return;
+    const ShopCounter::Order order{"/shop/buyDecal", unitId, "decalId", std::to_string(decalId)};
+    const auto refusal = co_await ShopCounter::Send(&*_networkProcessor, order,
+                                                    MenuController::Instance->installBoxUpDown, UntilDestroyed());
+    if (!refusal && thenInstall) VehicleShop::Instance->InstallVehicle(unitId);
 }

@@ -16,8 +16,7 @@ protected:
 private:
     void OnHangarStarted();
     void OnUnitBought(int unitId);
-    /// Calls back only if the weapon had to be bought, and the server agreed.
-    void GetWeapon(int unitId, int decalId, engine::Callback<> onBought);
+    engine::Flow GetWeapon(int unitId, int decalId, bool thenInstall);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;

@@ -15,7 +15,6 @@
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/offers/DecalOffersController.h"
 #include "game/features/hangar/offers/PatternOffersController.h"
-#include "game/features/hangar/shops/ShopCounter.h"
 #include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
 #include "game/features/hangar/shops/modules/ModuleShop.h"
 #include "game/features/hangar/shops/pools/VehiclePool.h"
@@ -23,7 +22,6 @@
 #include "game/features/hangar/showcase/HangarWeaponsHolder.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/network/requests/INetworkProcessor.h"
-#include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
@@ -42,10 +40,6 @@ namespace {
 
 constexpr double LONGEST_SELECTION_PAUSE = 0.1;
 constexpr int NO_DISCOUNT = -1;
-
-void EnableBuyButton(bool isEnabled) { MenuController::Instance->buyingBox->SetButtonActivated(isEnabled); }
-
-void EnableInstallButton(bool isEnabled) { MenuController::Instance->installBoxUpDown->SetActivated(isEnabled); }
 
 /// The offers of patterns and weapons follow the current unit.
 void TellGearOffers(void (SpecialOffersController::*operation)()) {
@@ -129,8 +123,8 @@ void VehicleShop::OnBuyClick() {
     if (ShopCounter::RequireMoney(box->Price())) BuyVehicle(Shop::VehicleInViewId());
 }
 
-void VehicleShop::BuyVehicle(int unitId) {
-    Send("/shop/buyTank", unitId, EnableBuyButton, On(this, [this, unitId] { OnBought(unitId); }));
+engine::Flow VehicleShop::BuyVehicle(int unitId) {
+    if (co_await Send({"/shop/buyTank", unitId}, MenuController::Instance->buyingBox->BtnBuy())) OnBought(unitId);
 }
 
 void VehicleShop::OnBought(int unitId) {
@@ -149,13 +143,10 @@ void VehicleShop::OnBought(int unitId) {
     HangarWeaponsHolder::Instance->ForceUpdateIK();
 }
 
-void VehicleShop::GetFirstGun() {
-    HangarState::Current->isWaitingForSaving = true;
-    auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/shop/buyDecal");
-    request.AddField("tankId", Shop::VehicleInViewId());
-    request.AddField("decalId", VehicleUpgrades::STANDARD_DECAL);
-    const auto finish = [] { HangarState::Current->isWaitingForSaving = false; };
-    _networkProcessor->EnqueueRequest(request, On(this, finish), On(this, finish), UntilDestroyed());
+engine::Flow VehicleShop::GetFirstGun() {
+    const ShopCounter::Order order{"/shop/buyDecal", Shop::VehicleInViewId(), "decalId",
+                                   std::to_string(VehicleUpgrades::STANDARD_DECAL)};
+    co_await ShopCounter::Send(&*_networkProcessor, order, nullptr, UntilDestroyed());
 }
 
 // ---- installing
@@ -164,10 +155,10 @@ void VehicleShop::OnInstallClick() {
     if (!_isSwitching) InstallVehicle(Shop::VehicleInViewId());
 }
 
-void VehicleShop::InstallVehicle(int unitId) {
+engine::Flow VehicleShop::InstallVehicle(int unitId) {
     Dispatcher::Send(EventId::WeaponWeared, EventInfo_B(true));
     Play(Sound::SoldierInstall);
-    Send("/shop/installTank", unitId, EnableInstallButton, On<&VehicleShop::OnInstalled>(this));
+    if (co_await Send({"/shop/installTank", unitId}, MenuController::Instance->installBoxUpDown.Get())) OnInstalled();
 }
 
 void VehicleShop::OnInstalled() {
@@ -180,21 +171,9 @@ void VehicleShop::OnInstalled() {
     if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
 }
 
-void VehicleShop::Send(std::string path, int unitId, void (*enableButton)(bool), engine::Callback<> onSuccess) {
-    const auto setBusy = [enableButton](bool isBusy) {
-        HangarState::Current->isWaitingForSaving = isBusy;
-        enableButton(!isBusy);
-    };
-    const auto succeed = [setBusy, onSuccess] {
-        setBusy(false);
-        onSuccess();
-    };
-    const auto fail = [setBusy](const NetworkError& error) {
-        setBusy(false);
-        NetworkEx::ExNetworkErrorShow(int(error.ServerError()));
-    };
-    setBusy(true);
-    auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path));
-    request.AddField("tankId", unitId);
-    _networkProcessor->EnqueueRequest(request, On(this, succeed), On(this, fail), UntilDestroyed());
+/// False for a refusal, which is shown.
+engine::Task<bool> VehicleShop::Send(ShopCounter::Order order, engine::Ref<ActivatedUpDownButton> button) {
+    const auto refusal = co_await ShopCounter::Send(&*_networkProcessor, order, button, UntilDestroyed());
+    if (refusal) NetworkEx::ExNetworkErrorShow(int(refusal->ServerError()));
+    co_return !refusal;
 }

@@ -1,12 +1,10 @@
 #pragma once
+#include "game/features/hangar/shops/ShopCounter.h"
 #include "game/features/hangar/shops/ShopOf.h"
 #include "game/features/hangar/shops/cells/VehicleShopItemCell.h"
 
 class CurrentSoldierWeapon;
 class SoldierModelRecovery;
-namespace Novaru::Core::Network {
-class NetworkError;
-}
 
 /// The page on which units are bought and installed. It also decides which unit is on the stand.
 /// The row is built in VehicleFilling.cpp, and the stand is changed in VehicleShowing.cpp.
@@ -20,9 +18,9 @@ public:
     /// Selects the unit's cell and shows the unit; nothing happens for an id without a cell.
     void SelectVehicle(int unitId, bool immediately = false, bool playSound = true);
     /// Asks the server to make this unit the one that goes to battle.
-    void InstallVehicle(int unitId);
+    engine::Flow InstallVehicle(int unitId);
     /// Asks the server for the standard weapon of the unit in view. A refusal is not shown.
-    void GetFirstGun();
+    engine::Flow GetFirstGun();
     /// Puts the double-experience mark on the unit's cell, if it has a cell.
     static void MarkDoubleExp(int unitId);
 
@@ -56,17 +54,14 @@ protected:
     void OnWake() override;
 
 private:
-    using NetworkError = Novaru::Core::Network::NetworkError;
-
     engine::Flow PauseSelection(engine::CancelToken token);
     void OnBaseKitDetails();
     void OnBuyClick();
-    void BuyVehicle(int unitId);
+    engine::Flow BuyVehicle(int unitId);
     void OnBought(int unitId);
     void OnInstallClick();
     void OnInstalled();
-    /// Sends a request about a unit. The hangar is busy, and the box's button disabled, until the answer comes.
-    void Send(std::string path, int unitId, void (*enableButton)(bool), engine::Callback<> onSuccess);
+    engine::Task<bool> Send(ShopCounter::Order order, engine::Ref<ActivatedUpDownButton> button);
 
     engine::Flow ShowVehicleAsync(int unitId, bool playSound, engine::CancelToken token);
     void ShowFigures(bool showPrice);

@@ -32,60 +32,61 @@ void ShowRefusal(const NetworkError& error) {
                      NetworkEx::ExGetLocalizationServerError(*Localizer::Instance, int(error.ServerError())));
 }
 
-void OnRegistered() {
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("successfulRegistrationMessage"),
-                     On([] { ShowMainMenu(); }));
+/// Shows the waiting indicator while it lives.
+struct Waiting {
+    Waiting() { NovaruSplashScreen::SetActiveWaitingIndicator(true); }
+    Waiting(const Waiting&) = delete;
+    ~Waiting() { NovaruSplashScreen::SetActiveWaitingIndicator(false); }
+};
+
+engine::Task<bool> MayLeaveUnsaved() {
+    engine::Completion<MessageBoxAnswer> answer;
+    MessageBox::Show(MessageBoxType::Question, Localizer::Instance->GetText("lblLogInUnsaved"),
+                     On([answer](MessageBoxAnswer given) mutable { answer.Set(given); }));
+    co_return co_await answer == MessageBoxAnswer::Yes;
 }
 
-void OnLoginResult(INetworkProcessor& processor, const NetworkResponse& answer) {
-    if (ProfileInfo::Instance->LoadProfile(answer.Data()["profile"])) {
-        ShowMainMenu();
-        return FriendsManager::Instance->ForceUpdateFriends();
-    }
-    const std::string excerpt = ExcerptWithoutSecrets(answer.Text());
-    Novaru::Core::Analysis::Log::Error("GameAccount OnLoginResult: Can't load profile " + excerpt, true);
-    NetworkProcessorEx::EnqueueRequestPlayerLog(processor, "Login", "loadFailed", {{"response", excerpt}});
+engine::Task<bool> SaveProfile() {
+    const Waiting waiting;
+    engine::Completion<bool> result;
+    ProfileInfo::Instance->SaveToServer(On([result](bool isSaved) mutable { result.Set(isSaved); }));
+    co_return co_await result;
 }
 
-void Send(INetworkProcessor& processor, const NetworkRequest& request,
-          const engine::Callback<const NetworkResponse&>& onAnswer) {
-    NovaruSplashScreen::SetActiveWaitingIndicator(true);
-    const auto succeed = [onAnswer](const NetworkResponse& answer) {
-        NovaruSplashScreen::SetActiveWaitingIndicator(false);
-        onAnswer(answer);
-    };
-    const auto fail = [](const NetworkError& error) {
-        NovaruSplashScreen::SetActiveWaitingIndicator(false);
-        if (error.IsServerError()) return ShowRefusal(error);
-        ProfileInfo::Instance->SaveToServer();  // brings the other profile if only the login's answer was lost
-    };
-    processor.EnqueueRequest(request, On(succeed), On(fail));
+engine::Task<std::optional<NetworkResponse>> Send(engine::Ref<INetworkProcessor> processor,
+                                                    NetworkRequestWithContent request) {
+    const Waiting waiting;
+    auto answer = co_await processor->Ask(request);
+    if (answer) co_return *answer;
+    if (answer.error().IsServerError()) ShowRefusal(answer.error());
+    else ProfileInfo::Instance->SaveToServer();  // brings the other profile if only the login's answer was lost
+    co_return std::nullopt;
 }
 
 }  // namespace
 
-void Register(INetworkProcessor& processor, const std::string& email) {
-    auto request = NetworkProcessorEx::CreateRequestWithContent(processor, REGISTRATION_ROUTE);
+engine::Flow Register(engine::Ref<INetworkProcessor> processor, std::string email) {
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*processor, REGISTRATION_ROUTE);
     request.AddField("email", email);
-    Send(processor, request, On([] { OnRegistered(); }));
+    if (co_await Send(processor, request))
+        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("successfulRegistrationMessage"),
+                         On([] { ShowMainMenu(); }));
 }
 
-void LogIn(INetworkProcessor& processor, const std::string& email, const std::string& password) {
-    auto request = NetworkProcessorEx::CreateRequestWithContent(processor, LOGIN_ROUTE);
-    request.AddField("email", email).AddField("password", password);
-    const auto logIn = [&processor, request] {
-        Send(processor, request, On([&processor](const NetworkResponse& answer) { OnLoginResult(processor, answer); }));
-    };
-    NovaruSplashScreen::SetActiveWaitingIndicator(true);
+engine::Flow LogIn(engine::Ref<INetworkProcessor> processor, std::string email, std::string password) {
     // The account that is left keeps all that was done with it. A save behind the login would go to the other one.
-    ProfileInfo::Instance->SaveToServer(On([logIn](bool isSaved) {
-        if (isSaved) return logIn();
-        NovaruSplashScreen::SetActiveWaitingIndicator(false);
-        MessageBox::Show(MessageBoxType::Question, Localizer::Instance->GetText("lblLogInUnsaved"),
-                         On([logIn](MessageBoxAnswer answer) {
-                             if (answer == MessageBoxAnswer::Yes) logIn();
-                         }));
-    }));
+    if (!co_await SaveProfile() && !co_await MayLeaveUnsaved()) co_return;
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*processor, LOGIN_ROUTE);
+    request.AddField("email", email).AddField("password", password);
+    const auto answer = co_await Send(processor, request);
+    if (!answer) co_return;
+    if (ProfileInfo::Instance->LoadProfile(answer->Data()["profile"])) {
+        ShowMainMenu();
+        co_return FriendsManager::Instance->ForceUpdateFriends();
+    }
+    const std::string excerpt = ExcerptWithoutSecrets(answer->Text());
+    Novaru::Core::Analysis::Log::Error("GameAccount OnLoginResult: Can't load profile " + excerpt, true);
+    NetworkProcessorEx::EnqueueRequestPlayerLog(*processor, "Login", "loadFailed", {{"response", excerpt}});
 }
 
 }  // namespace EmailRequests

@@ -1,5 +1,5 @@
 #pragma once
-#include <string>
+#include "engine/Engine.h"
 
 namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
@@ -11,8 +11,8 @@ namespace EmailRequests {
 
 using Novaru::Core::Network::ServerSystem::INetworkProcessor;
 
-void Register(INetworkProcessor& processor, const std::string& email);
+engine::Flow Register(engine::Ref<INetworkProcessor> processor, std::string email);
 /// Replaces the profile with that of the account.
-void LogIn(INetworkProcessor& processor, const std::string& email, const std::string& password);
+engine::Flow LogIn(engine::Ref<INetworkProcessor> processor, std::string email, std::string password);
 
 }  // namespace EmailRequests

@@ -11,6 +11,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/math/HelpTools.h"
 #include "game/features/hangar/socials/email/EmailRequests.h"
+#include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/startup/WebService.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/Project.h"
@@ -79,12 +80,12 @@ void GameAccount::OnLoginClick() {
     const auto mail = ValidateEmailOrShowError();
     if (!mail) return;
     SocialSettings::GetSocialService().Logout();
-    EmailRequests::LogIn(*_networkProcessor, *mail, _password->Text());
+    EmailRequests::LogIn(&*_networkProcessor, *mail, _password->Text());
 }
 
 void GameAccount::OnRegisterClick() {
     if (CheckForEmptyAndPlayTween(*_email, _emailTween)) return;
-    if (const auto mail = ValidateEmailOrShowError()) EmailRequests::Register(*_networkProcessor, *mail);
+    if (const auto mail = ValidateEmailOrShowError()) EmailRequests::Register(&*_networkProcessor, *mail);
 }
 
 void GameAccount::OnResetPasswordClick() { _webService->OpenURL("/public/resetPassword/"); }
