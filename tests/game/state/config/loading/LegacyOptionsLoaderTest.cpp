@@ -98,7 +98,7 @@ TEST(LegacyOptionsLoader, ARefusalEndsTheLoadWithItsReason) {
           {Fault::MisSign(), "NTPConnectionError"}}) {
         Game game;
         game.Until("options").server.Script(PATH, each.fault);
-        game.Await(game.Get<LegacyOptionsLoader>().ReceiveServerDataLegacy_Async({}, {}));
+        game.Await(game.services.Create<LegacyOptionsLoader>().ReceiveServerDataLegacy_Async({}, {}));
         EXPECT_EQ(MessageBox::Instance->Data().text,
                   each.key.empty() ? each.text : Localizer::Instance->GetText(each.key));
         EXPECT_EQ(game.server.Count(PATH), 2) << "the start-up's and this one";
