@@ -10,10 +10,10 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/StatTable.h"
-#include "game/features/battle/hud/bars/ProgressBarSectored.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/loading/NovaruSplashScreen.h"
+#include "game/ui/indicators/IProgressBar.h"
 #include "platform/Device.h"
 
 using engine::On;

@@ -5,7 +5,6 @@
 #include "game/state/project/IGameScene.h"
 
 class IProgressBar;
-class ProgressBarSectored;
 namespace ui {
 class Interface;
 class TextMesh;
@@ -75,6 +74,6 @@ private:
     std::vector<engine::Ref<FireButtonBase>> _fireButtons;
     engine::Ref<engine::SceneObject> _winTeamWrapper, _looseTeamWrapper, _gunSight2D;
     engine::Ref<ui::TextMesh> _lblStatusBar;
-    engine::OptionalRef<ProgressBarSectored> _targetLockedBar;
+    engine::OptionalRef<IProgressBar> _targetLockedBar;
     bool _ignoreBattleSettingsDisappearance = false;
 };
