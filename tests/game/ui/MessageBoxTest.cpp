@@ -41,6 +41,22 @@ TEST_F(MessageBoxes, ACallbackMayAskTheSameAgain) {
     EXPECT_EQ(answers, "Again? No, ");
 }
 
+TEST_F(MessageBoxes, AnAwaitedQuestionGoesOnWithTheAnswerAndARepeatedOneEnds) {
+    const auto ask = [](std::shared_ptr<std::string> heard) -> engine::Flow {
+        const engine::Finally ended([heard] { *heard += "ended, "; });
+        *heard += co_await MessageBox::Ask("Quit?") ? "yes, " : "no, ";
+    };
+    const auto heard = std::make_shared<std::string>();
+    for (const char* button : {"btnYes", "btnNo"}) {
+        ask(heard);
+        ask(heard);
+        Tap(button);
+        RunFrames();
+    }
+    EXPECT_EQ(*heard, "ended, yes, ended, ended, no, ended, ");
+    ask(heard);  // and one that is open when the game ends
+}
+
 TEST_F(MessageBoxes, AHardOneIsTakenAwayByCodeEvenWhileItWaits) {
     Ask(Hard, "Wait");
     EXPECT_FALSE(scenes.Find("okButton") || scenes.Find("btnYes"));

@@ -152,6 +152,8 @@ public:
     std::string PrepareForSave() const;
     /// Saves the profile. Calls during a save are merged into one more; in a battle it is refused without a callback.
     void SaveToServer(SaveCallback onFinished = {});
+    /// `if (co_await _profileInfo->Save()) ...`: SaveToServer for a caller who waits. False also in a battle.
+    engine::Task<bool> Save();
     /// Called after the player has dismissed the message about a fatal error.
     static void AfterErrorInforming();
 
@@ -169,6 +171,7 @@ private:
     void NotifyAboutChanges(bool haveUnitsChanged);
     void ReloadHangar() const;
 
+    bool MaySave() const;
     void SendSave(SaveCallback onFinished);
     void OnSaveAnswered(const SentSave& save, const Novaru::Core::Network::ServerSystem::NetworkResponse& answer);
     void OnSaveFailed(const SentSave& save, const std::string& errorName);

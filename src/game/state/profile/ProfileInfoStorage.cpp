@@ -179,11 +179,21 @@ std::string ProfileInfo::PrepareForSave() const {
     return form.ToText();
 }
 
+bool ProfileInfo::MaySave() const {
+    if (!_services.gameData->InBattle()) return true;
+    Log::Error("[ProfileInfo.SaveToServer]    Blocked player/save. (Don't call in battle)");
+    return false;
+}
+
+engine::Task<bool> ProfileInfo::Save() {
+    if (!MaySave()) co_return false;
+    engine::Completion<bool> isSaved;
+    SaveToServer(engine::On([isSaved](bool isSuccess) mutable { isSaved.Set(isSuccess); }));
+    co_return co_await isSaved;
+}
+
 void ProfileInfo::SaveToServer(SaveCallback onFinished) {
-    if (_services.gameData->InBattle()) {
-        Log::Error("[ProfileInfo.SaveToServer]    Blocked player/save. (Don't call in battle)");
-        return;
-    }
+    if (!MaySave()) return;
     if (!_isSaveToServerActive) return SendSave(std::move(onFinished));
     _isSaveToServerRequired = true;
     if (onFinished) _awaitedSaveCallbacks.push_back(std::move(onFinished));

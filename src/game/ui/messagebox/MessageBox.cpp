@@ -75,6 +75,17 @@ void MessageBox::Show(MessageBoxData data) {
     if (!IsShown()) Instance->Setup();
 }
 
+engine::Task<bool> MessageBox::Ask(std::string question) {
+    engine::Completion<bool> isYes;
+    const auto dropped = std::make_shared<engine::Finally>(
+        [isYes]() mutable { isYes.Fail(std::make_exception_ptr(engine::Cancelled{})); });
+    const auto onAnswer = [isYes, dropped](MessageBoxAnswer answer) mutable {
+        isYes.Set(answer == MessageBoxAnswer::Yes);
+    };
+    Show(MessageBoxType::Question, std::move(question), engine::On(onAnswer));
+    co_return co_await isYes;
+}
+
 void MessageBox::Setup() {
     using enum MessageBoxType;
     const MessageBoxData& data = _queue.front();

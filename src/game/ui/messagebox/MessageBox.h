@@ -29,6 +29,9 @@ public:
     static void Show(MessageBoxData data);
     static void Show(MessageBoxType type, std::string text, engine::Callback<MessageBoxAnswer> answerCallback = {},
                      int serverMessageId = -1);
+    /// `if (co_await MessageBox::Ask(text)) ...`: whether the player answered Yes. Ends the caller's wait if the box
+    /// drops the question, as it does with one that is queued twice.
+    static engine::Task<bool> Ask(std::string question);
     static bool IsShown();
     /// Removes the message without buttons, whether it is on the screen or still queued.
     static void HideHardMessage();

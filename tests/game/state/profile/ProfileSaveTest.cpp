@@ -14,10 +14,9 @@ namespace {
 constexpr const char* SAVE = "/player/save";
 
 bool SaveAndWait(Game& game) {
-    std::optional<bool> result;
-    game.Get<ProfileInfo>().SaveToServer(engine::On([&](bool isSuccess) { result = isSuccess; }));
-    game.RunUntil([&] { return result.has_value(); }, 300);
-    return *result;
+    auto isSaved = game.Get<ProfileInfo>().Save();
+    game.RunUntil([&] { return isSaved.IsOver(); }, 300);
+    return isSaved.Take();
 }
 
 class ProfileSave : public ProfileFixture {
@@ -110,6 +109,7 @@ TEST_F(ProfileSave, ABattleRefusesNewSavesAndFailsThoseThatWait) {
     Save("deferred");
     game.Get<GameData>().SetInBattle(true);
     Save("refused");
+    EXPECT_FALSE(SaveAndWait(game));
     AwaitResults(2);
     EXPECT_THAT(results, ElementsAre("sent saved", "deferred failed"));
     EXPECT_EQ(game.server.Count(SAVE), 1);

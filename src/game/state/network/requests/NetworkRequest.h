@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <memory>
 #include <string>
 #include <utility>
@@ -15,6 +16,9 @@ using RequestHeaders = std::vector<std::pair<std::string, std::string>>;
 class NetworkRequest {
 public:
     NetworkRequest(std::string endpoint, int retryCount, float timeout, std::string url = {});
+    NetworkRequest(const NetworkRequest&) = default;
+    /// A copy of a request with a form would lose it.
+    template <std::derived_from<NetworkRequest> Request> NetworkRequest(const Request& other) = delete;
     virtual ~NetworkRequest() = default;
 
     /// The path under the chosen server's address.

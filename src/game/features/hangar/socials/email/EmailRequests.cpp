@@ -3,7 +3,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/Secrets.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkEx.h"
@@ -32,29 +32,13 @@ void ShowRefusal(const NetworkError& error) {
                      NetworkEx::ExGetLocalizationServerError(*Localizer::Instance, int(error.ServerError())));
 }
 
-/// Shows the waiting indicator while it lives.
-struct Waiting {
-    Waiting() { NovaruSplashScreen::SetActiveWaitingIndicator(true); }
-    Waiting(const Waiting&) = delete;
-    ~Waiting() { NovaruSplashScreen::SetActiveWaitingIndicator(false); }
-};
-
-engine::Task<bool> MayLeaveUnsaved() {
-    engine::Completion<MessageBoxAnswer> answer;
-    MessageBox::Show(MessageBoxType::Question, Localizer::Instance->GetText("lblLogInUnsaved"),
-                     On([answer](MessageBoxAnswer given) mutable { answer.Set(given); }));
-    co_return co_await answer == MessageBoxAnswer::Yes;
-}
-
 engine::Task<bool> SaveProfile() {
     const Waiting waiting;
-    engine::Completion<bool> result;
-    ProfileInfo::Instance->SaveToServer(On([result](bool isSaved) mutable { result.Set(isSaved); }));
-    co_return co_await result;
+    co_return co_await ProfileInfo::Instance->Save();
 }
 
 engine::Task<std::optional<NetworkResponse>> Send(engine::Ref<INetworkProcessor> processor,
-                                                    NetworkRequestWithContent request) {
+                                                  NetworkRequestWithContent request) {
     const Waiting waiting;
     auto answer = co_await processor->Ask(request);
     if (answer) co_return *answer;
@@ -75,7 +59,8 @@ engine::Flow Register(engine::Ref<INetworkProcessor> processor, std::string emai
 
 engine::Flow LogIn(engine::Ref<INetworkProcessor> processor, std::string email, std::string password) {
     // The account that is left keeps all that was done with it. A save behind the login would go to the other one.
-    if (!co_await SaveProfile() && !co_await MayLeaveUnsaved()) co_return;
+    const bool isSaved = co_await SaveProfile();
+    if (!isSaved && !co_await MessageBox::Ask(Localizer::Instance->GetText("lblLogInUnsaved"))) co_return;
     auto request = NetworkProcessorEx::CreateRequestWithContent(*processor, LOGIN_ROUTE);
     request.AddField("email", email).AddField("password", password);
     const auto answer = co_await Send(processor, request);
