@@ -30,9 +30,6 @@
 #include "game/state/catalogue/products/BankData.h"
 #include "game/state/config/CustomGameDataContainer.h"
 #include "game/state/config/GameDataContainer.h"
-#include "game/state/network/legacy/Manager.h"
-#include "game/state/network/legacy/Request.h"
-#include "game/state/network/legacy/Response.h"
 #include "game/state/players/PlayerActivity.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/project/ProjectPresets.h"
@@ -103,9 +100,6 @@ void ProjectCustomInstallers::InstallBindings(engine::Container& container) {
     container.Bind<Novaru::Helpers::RuntimeTools::RuntimeTools>();
     container.Bind<platform::StandInAnalyticsKit, platform::AnalyticsKit>();
     container.Bind<FirebaseAnalyticsWrapper>();
-    container.Bind<Http::Request::Factory>();
-    container.Bind<Http::Response::Factory>();
-    container.BindComponent<Http::Manager>();
     container.BindComponent<Http::BattleServer>();
     container.Bind<ScreenExtensionData>();
     container.Bind<Novaru::Core::Engine::GameDataContainer>();

@@ -2,7 +2,6 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ServerMessages.h"
-#include "game/state/network/legacy/Manager.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/project/ProjectData.h"
 #include "game/ui/elements/ScrollingText.h"
@@ -33,7 +32,6 @@ void PlayerBannedWindow::SetupWindow(int playerId, const std::string& banMessage
 }
 
 std::string PlayerBannedWindow::ServerName() const {
-    if (!_serversList) return std::string(engine::NameOf(::Http::Manager::Instance->Region()));
     const auto& server = _serversList->Current();
     return server && !server->Name().empty() ? server->Name() : "Unknown";
 }

@@ -29,7 +29,7 @@ private:
     void OnBtnSupportClick();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBroker;
-    engine::InjectIfBound<Novaru::Core::Network::ServersList> _serversList;
+    engine::Inject<Novaru::Core::Network::ServersList> _serversList;
     engine::Ref<engine::SceneObject> _plate;
     engine::Ref<ScrollingText> _lblBanMessage;
     engine::Ref<ui::TextMesh> _playerIdText, _serverNameText, _clientVersionText;

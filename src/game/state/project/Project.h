@@ -37,7 +37,7 @@ public:
 
     /// The titles by which services know the games.
     static const std::map<Game, std::string>& ServiceGameNames();
-    /// The game servers of the older request layer: the test server, Europe, Asia.
+    /// The game servers of the legacy request layer, which defines this: the test server, Europe, Asia.
     static const std::vector<Http::Server>& Servers();
 };
 

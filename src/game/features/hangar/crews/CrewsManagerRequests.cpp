@@ -1,5 +1,4 @@
 #include "game/features/hangar/crews/CrewsManager.h"
-#include "game/state/network/legacy/Response.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkEx.h"

@@ -70,13 +70,14 @@ protected:
 
     ~INetworkProcessor() = default;
     virtual void OnBan() {}
+    /// Turns a failure into the error that callers see.
+    static engine::Task<Outcome> Judge(engine::Task<Answer> answer, engine::Ref<INetworkProcessor> self);
     virtual engine::Task<Answer> Enqueue(const NetworkRequest& request, ResponseType type,
                                          engine::CancelToken token) = 0;
     virtual void Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
                          engine::CancelToken token) = 0;
 
 private:
-    static engine::Task<Outcome> Judge(engine::Task<Answer> answer, engine::Ref<INetworkProcessor> self);
     template <class T> static engine::Task<std::expected<T, NetworkError>> AsExpected(engine::Task<Outcome> outcome) {
         Outcome result = co_await outcome;
         if (!result) co_return std::unexpected(result.error());

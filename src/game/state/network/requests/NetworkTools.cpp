@@ -4,16 +4,19 @@
 #include <iterator>
 
 #include "engine/crypto/Digest.h"
-#include "game/state/network/legacy/WebRequestWrapper.h"
 #include "game/state/network/requests/Error.h"
 #include "game/state/project/Project.h"
 #include "platform/Build.h"
+#include "platform/Device.h"
 
 namespace Novaru::Core::Network::ServerSystem::NetworkTools {
 
 using namespace engine;
 
 namespace {
+
+constexpr int REDIRECT_LIMIT = 5;
+constexpr double LEAST_CARRIER_TIMEOUT = 60;
 
 HttpRequest WithCommonSettings(HttpRequest request) {
     DoForRequest(request);
@@ -42,9 +45,18 @@ HttpRequest PostRequest(std::string url, std::string encodedForm) {
     return WithCommonSettings(HttpRequest::PostEncoded(std::move(url), std::move(encodedForm)));
 }
 
+void ApplyCommonSettings(HttpRequest& request) {
+    request.redirectLimit = REDIRECT_LIMIT;
+    request.usesExpectContinue = false;
+    request.headers.Set("Accept", "*/*");
+    request.headers.Set("Accept-Language", "en-US,en;q=0.9");
+    if (platform::Device().reachability == platform::Reachability::Carrier)
+        request.timeout = std::max(request.timeout, LEAST_CARRIER_TIMEOUT);
+}
+
 void DoForRequest(HttpRequest& request) {
     const platform::BuildFacts& build = platform::Build();
-    if (build.target == platform::Target::Android && !build.isEditor) WebRequestWrapper::DoForRequest(request);
+    if (build.target == platform::Target::Android && !build.isEditor) ApplyCommonSettings(request);
 }
 
 int GetSDKLevel() { return ProjectLayer::Project::GetSDKLevel(); }

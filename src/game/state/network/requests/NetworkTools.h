@@ -22,7 +22,9 @@ engine::HttpRequest PostRequest(std::string url, const engine::WebForm& form);
 engine::HttpRequest PostRequest(std::string url, const std::vector<engine::MultipartSection>& sections);
 engine::HttpRequest PostRequest(std::string url, std::string encodedForm);
 
-/// Applies the common settings on an Android build, and leaves the request as it is on any other.
+/// Applies the common settings: a redirect limit, no "Expect" handshake, default headers, 60 s on a mobile network.
+void ApplyCommonSettings(engine::HttpRequest& request);
+/// The same on an Android build; leaves the request as it is on any other.
 void DoForRequest(engine::HttpRequest& request);
 int GetSDKLevel();
 

@@ -2,7 +2,7 @@
 
 #include "engine/storage/Preferences.h"
 #include "game/state/network/NetworkLog.h"
-#include "game/state/network/legacy/WorldRegion.h"
+#include "game/state/network/servers/WorldRegion.h"
 
 namespace Novaru::Core::Network::SelectionStorage {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/state/network/legacy/WorldRegion.h"
+#include "game/state/network/servers/WorldRegion.h"
 #include "game/state/project/Interface.h"
 
 /// The hosts of the older request layer and the maker's web domains, from the settings' "domains", and which of them

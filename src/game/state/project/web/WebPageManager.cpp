@@ -2,7 +2,6 @@
 
 #include "engine/network/PercentEncoding.h"
 #include "game/state/config/GameData.h"
-#include "game/state/network/legacy/Manager.h"
 #include "game/state/network/startup/WebService.h"
 #include "game/state/profile/ProfileInfo.h"
 
@@ -30,16 +29,12 @@ void WebPageManager::OpenClansWebPage() {
 
 void WebPageManager::Open(const std::string& path, const Query& parameters) {
     _isSiteOpened = true;
-    if (_webService) return _webService->OpenURL(path, parameters);
-    engine::WebForm form;
-    for (auto& [name, value] : parameters) form.AddField(name, value);
-    ::Http::Manager::Instance->OpenURL(path, form);
+    _webService->OpenURL(path, parameters);
 }
 
 void WebPageManager::OpenURL(const std::string& address) {
     _isSiteOpened = true;
-    if (_webService) _webService->OpenDirectURL(address);
-    else ::Http::Manager::Instance->OpenDirectURL(address);
+    _webService->OpenDirectURL(address);
 }
 
 engine::Flow WebPageManager::OnApplicationFocus(bool hasFocus) {

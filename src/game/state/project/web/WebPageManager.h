@@ -29,6 +29,6 @@ private:
 
     engine::Inject<engine::Runtime> _runtime;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::InjectIfBound<Novaru::Core::Web::WebService> _webService;
+    engine::Inject<Novaru::Core::Web::WebService> _webService;
     bool _isSiteOpened = false;
 };

@@ -3,10 +3,10 @@
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/state/config/GameData.h"
+#include "game/state/network/legacy/LegacyNetwork.h"
 #include "game/state/network/legacy/Manager.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Device.h"
-#include "support/Game.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;
@@ -18,11 +18,12 @@ constexpr const char* PATH = "/options/load";
 
 struct LegacyOptionsLoaderTest : testing::Test {
     void Load() {
-        auto& loader = game.services.Create<LegacyOptionsLoader>();
+        auto& loader = network.services.Create<LegacyOptionsLoader>();
         game.Await(loader.ReceiveServerDataLegacy_Async(engine::On([this] { ++retriesAsked; }), {}), 300);
     }
     Game game;
-    GameData& data = game.Until("options").Get<GameData>();
+    LegacyNetwork network{game.Until("options")};
+    GameData& data = game.Get<GameData>();
     const std::vector<ServerDataReceivedMessage>& received = game.Heard<ServerDataReceivedMessage>();
     int retriesAsked = 0;
 };
@@ -97,8 +98,9 @@ TEST(LegacyOptionsLoader, ARefusalEndsTheLoadWithItsReason) {
           {Fault::Refuse(backend::Error::INTERNAL_SERVER_DEPLOYING), "ServerDeploy"},
           {Fault::MisSign(), "NTPConnectionError"}}) {
         Game game;
-        game.Until("options").server.Script(PATH, each.fault);
-        game.Await(game.services.Create<LegacyOptionsLoader>().ReceiveServerDataLegacy_Async({}, {}));
+        LegacyNetwork network(game.Until("options"));
+        game.server.Script(PATH, each.fault);
+        game.Await(network.services.Create<LegacyOptionsLoader>().ReceiveServerDataLegacy_Async({}, {}));
         EXPECT_EQ(MessageBox::Instance->Data().text,
                   each.key.empty() ? each.text : Localizer::Instance->GetText(each.key));
         EXPECT_EQ(game.server.Count(PATH), 2) << "the start-up's and this one";

@@ -1,5 +1,6 @@
 #include "game/state/network/legacy/Manager.h"
 
+#include "game/state/network/legacy/LegacyNetwork.h"
 #include "game/state/network/legacy/NetworkManager.h"
 #include "game/state/network/legacy/WebRequestWrapper.h"
 #include "game/state/network/requests/NetworkTools.h"
@@ -7,7 +8,6 @@
 #include "platform/Browser.h"
 #include "platform/Build.h"
 #include "platform/Device.h"
-#include "support/Game.h"
 
 using namespace engine;
 using namespace Novaru::Global::Messages;
@@ -32,9 +32,10 @@ protected:
 
     Manager& Start() {
         settings.LayOver(Json::Parse(R"({"logChannels": [{"name": "http", "level": "Verbose"}]})"));
-        return Until("options").Get<Manager>();
+        return network.emplace(Until("options")).services.Get<Manager>();
     }
 
+    std::optional<LegacyNetwork> network;
     Manager& manager = Start();
 };
 

@@ -13,7 +13,7 @@ engine::HttpRequest PostRequest(std::string url, const engine::WebForm& form);
 engine::HttpRequest PostRequest(std::string url, const std::vector<engine::MultipartSection>& sections);
 engine::HttpRequest PostRequest(std::string url, std::string encodedForm);
 
-/// Applies the common settings: a redirect limit, no "Expect" handshake, default headers, 60 s on a mobile network.
+/// Applies the settings that all web requests of the game share.
 void DoForRequest(engine::HttpRequest& request);
 int GetSDKLevel();
 

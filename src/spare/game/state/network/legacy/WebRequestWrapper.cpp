@@ -1,16 +1,13 @@
 #include "game/state/network/legacy/WebRequestWrapper.h"
 
+#include "game/state/network/requests/NetworkTools.h"
 #include "game/state/project/Project.h"
-#include "platform/Device.h"
 
 namespace WebRequestWrapper {
 
 using namespace engine;
 
 namespace {
-
-constexpr int REDIRECT_LIMIT = 5;
-constexpr double LEAST_CARRIER_TIMEOUT = 60;
 
 HttpRequest Prepared(HttpRequest request) {
     DoForRequest(request);
@@ -34,12 +31,7 @@ HttpRequest PostRequest(std::string url, std::string encodedForm) {
 }
 
 void DoForRequest(HttpRequest& request) {
-    request.redirectLimit = REDIRECT_LIMIT;
-    request.usesExpectContinue = false;
-    request.headers.Set("Accept", "*/*");
-    request.headers.Set("Accept-Language", "en-US,en;q=0.9");
-    if (platform::Device().reachability == platform::Reachability::Carrier)
-        request.timeout = std::max(request.timeout, LEAST_CARRIER_TIMEOUT);
+    Novaru::Core::Network::ServerSystem::NetworkTools::ApplyCommonSettings(request);
 }
 
 int GetSDKLevel() { return Novaru::ProjectLayer::Project::GetSDKLevel(); }

@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "engine/async/Task.h"
-#include "game/state/network/legacy/WorldRegion.h"
+#include "game/state/network/servers/WorldRegion.h"
 
 namespace Novaru::Http {
 
