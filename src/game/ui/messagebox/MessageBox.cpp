@@ -41,6 +41,18 @@ void SetCaption(engine::SceneObject& button, std::string_view caption) {
     for (auto* label : button.GetAllBelow<ui::TextMesh>(engine::Inactive::Too)) label->SetText(std::string(caption));
 }
 
+/// Whether the answer is Yes. The wait ends with a cancellation if the box drops the callback without calling it.
+engine::Completion<bool> ShowQuestion(std::string question) {
+    engine::Completion<bool> isYes;
+    const auto dropped = std::make_shared<engine::Finally>(
+        [isYes]() mutable { isYes.Fail(std::make_exception_ptr(engine::Cancelled{})); });
+    const auto onAnswer = [isYes, dropped](MessageBoxAnswer answer) mutable {
+        isYes.Set(answer == MessageBoxAnswer::Yes);
+    };
+    MessageBox::Show(MessageBoxType::Question, std::move(question), engine::On(onAnswer));
+    return isYes;
+}
+
 std::string_view SignOf(MessageBoxType type) {
     if (type == MessageBoxType::Question) return "support";
     return type == MessageBoxType::Info ? "info" : "warning";
@@ -75,16 +87,7 @@ void MessageBox::Show(MessageBoxData data) {
     if (!IsShown()) Instance->Setup();
 }
 
-engine::Task<bool> MessageBox::Ask(std::string question) {
-    engine::Completion<bool> isYes;
-    const auto dropped = std::make_shared<engine::Finally>(
-        [isYes]() mutable { isYes.Fail(std::make_exception_ptr(engine::Cancelled{})); });
-    const auto onAnswer = [isYes, dropped](MessageBoxAnswer answer) mutable {
-        isYes.Set(answer == MessageBoxAnswer::Yes);
-    };
-    Show(MessageBoxType::Question, std::move(question), engine::On(onAnswer));
-    co_return co_await isYes;
-}
+engine::Task<bool> MessageBox::Ask(std::string question) { co_return co_await ShowQuestion(std::move(question)); }
 
 void MessageBox::Setup() {
     using enum MessageBoxType;
