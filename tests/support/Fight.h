@@ -11,8 +11,8 @@
 
 /// Notes each notice that the HUD shows: "Gold 15", or without an amount its text, "Kill: Ann".
 struct HudRecord : engine::Service {
-    void OnNotifier(const EventInfo_B& isShown) {
-        if (!isShown.bool1) return;
+    void OnNotifier(bool isShown) {
+        if (!isShown) return;
         const auto& [type, description, amount] = Notifier::Instance->LastNotice();
         notices.push_back(amount > 0 ? fmt::format("{} {}", engine::NameOf(type), amount) : description);
     }

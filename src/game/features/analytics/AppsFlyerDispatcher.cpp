@@ -59,8 +59,7 @@ void AppsFlyerDispatcher::OnWake() {
     Dispatcher::Subscribe(EventId::TutorialCompleted, On<&AppsFlyerDispatcher::OnTutorialCompleted>(this));
     Dispatcher::Subscribe(EventId::BattleLessonAccomplished, On<&AppsFlyerDispatcher::OnLessonAccomplished>(this));
     Dispatcher::Subscribe(EventId::PlayerFled, On<&AppsFlyerDispatcher::OnPlayerFled>(this));
-    for (const EventId end : {EventId::BattleEnd, EventId::SquadBattleEnd})
-        Dispatcher::Subscribe(end, On<&AppsFlyerDispatcher::OnBattleEnd>(this));
+    Dispatcher::Subscribe({EventId::BattleEnd, EventId::SquadBattleEnd}, On<&AppsFlyerDispatcher::OnBattleEnd>(this));
 }
 
 // ---- in the hangar
@@ -89,19 +88,19 @@ void AppsFlyerDispatcher::OnKitBought(const StarterKitBoughtMessage& message) {
 
 // ---- in a battle
 
-void AppsFlyerDispatcher::OnTutorialCompleted(const EventInfo_I& tutorial) {
-    Track(TUTORIAL_COMPLETION, {{CONTENT_ID, EnumExtensions::ToFriendlyString(Tutorials(tutorial.int1))}});
+void AppsFlyerDispatcher::OnTutorialCompleted(int tutorial) {
+    Track(TUTORIAL_COMPLETION, {{CONTENT_ID, EnumExtensions::ToFriendlyString(Tutorials(tutorial))}});
 }
 
-void AppsFlyerDispatcher::OnLessonAccomplished(const EventInfo_I& lesson) {
+void AppsFlyerDispatcher::OnLessonAccomplished(int lesson) {
     Track("af_battle_lesson_accomplished",
-          {{CONTENT_ID, EnumExtensions::ToFriendlyString(BattleTutorial::BattleLessons(lesson.int1))}});
+          {{CONTENT_ID, EnumExtensions::ToFriendlyString(BattleTutorial::BattleLessons(lesson))}});
 }
 
 void AppsFlyerDispatcher::OnPlayerFled() { Track("af_left_battle_manually"); }
 
-void AppsFlyerDispatcher::OnBattleEnd(const EventInfo_I& cause) {
-    Track("af_battle_end", {{"af_cause", std::string(engine::NameOf(ActionOf(EndBattleCause(cause.int1))))}});
+void AppsFlyerDispatcher::OnBattleEnd(int cause) {
+    Track("af_battle_end", {{"af_cause", std::string(engine::NameOf(ActionOf(EndBattleCause(cause))))}});
     if (BattleTutorial::Instance && BattleTutorial::Instance->IsCompleted())
         Track(TUTORIAL_COMPLETION, {{CONTENT_ID, EnumExtensions::ToFriendlyString(Tutorials::battleTutorial)}});
 }

@@ -3,7 +3,6 @@
 #include "game/common/exchange/Services.h"
 
 class ProfileInfo;
-struct EventInfo_I;
 namespace Novaru::Global::Messages {
 struct ChangeNick;
 struct StarterKitBoughtMessage;
@@ -23,10 +22,10 @@ private:
     void OnLevelChanged();
     void OnKitBought(const Novaru::Global::Messages::StarterKitBoughtMessage& message);
 
-    void OnTutorialCompleted(const EventInfo_I& tutorial);
-    void OnLessonAccomplished(const EventInfo_I& lesson);
+    void OnTutorialCompleted(int tutorial);
+    void OnLessonAccomplished(int lesson);
     void OnPlayerFled();
-    void OnBattleEnd(const EventInfo_I& cause);
+    void OnBattleEnd(int cause);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/Engine.h"
-#include "game/features/events/EventId.h"
-#include "game/features/events/EventPayloads.h"
+#include "game/features/events/BattleEvents.h"
 
 namespace realtime {
 class Client;
@@ -13,6 +12,14 @@ struct EventData;
 /// Its component lives for the run and links it to the realtime client.
 class Dispatcher : public engine::Component {
 public:
+    /// The type of the ids that a handler can subscribe to.
+    template <auto Method, class Values = engine::MethodTraits<decltype(Method)>::Values> struct HeardBy {
+        using Id = EventId;
+    };
+    template <auto Method, class Argument> struct HeardBy<Method, std::tuple<Argument>> {
+        using Id = EventOf<Argument>;
+    };
+
     enum class EventTargetType { ToNoone, Local, ToAll, ToOthers, ToSpecific, ToMaster };
 
     static constexpr int PRIORITY_COUNT = 5;
@@ -20,22 +27,31 @@ public:
     static constexpr std::uint8_t DISPATCHER_EVENT_CODE = 1;
 
     /// `Subscribe(EventId::TeamWin, engine::On<&Banner::OnTeamWin>(this))`. Priority 0 is called first. The method
-    /// takes nothing, its payload (`const EventInfo_I&`), or `(EventId, const EventInfo*)`. The subscription ends with
-    /// its object.
+    /// takes nothing, the event's record or only value (see BattleEvents.h), or `(EventId, const EventInfo*)`. The
+    /// subscription ends with its object.
     template <auto Method, class T>
-    static void Subscribe(EventId id, engine::Bound<Method, T> handler, int priority = NORMAL_PRIORITY) {
+    static void Subscribe(HeardBy<Method>::Id id, engine::Bound<Method, T> handler, int priority = NORMAL_PRIORITY) {
         Add(id, MakeHandler(handler), priority);
+    }
+    /// `Subscribe({EventId::BattleEnd, EventId::SquadBattleEnd}, engine::On<&Banner::Hide>(this))`
+    template <auto Method, class T> static void Subscribe(std::initializer_list<typename HeardBy<Method>::Id> ids,
+                                                          engine::Bound<Method, T> handler,
+                                                          int priority = NORMAL_PRIORITY) {
+        for (const EventId id : ids) Add(id, MakeHandler(handler), priority);
     }
     template <auto Method, class T> static void Unsubscribe(EventId id, engine::Bound<Method, T> handler) {
         Remove(id, MakeHandler(handler).listener);
     }
 
     /// Sends a local event that carries no data.
-    static void Send(EventId id) { Send(id, EventInfo_SimpleEvent()); }
+    static void Send(EventId id) {
+        const EventInfo_SimpleEvent nothing;
+        SendLocalEvent(id, &nothing);
+    }
     /// Local handlers run inside the call. `specificId` is the actor number for ToSpecific.
-    template <std::derived_from<EventInfo> Payload> static void Send(EventId id, const Payload& payload,
-                                                                     EventTargetType target = EventTargetType::Local,
-                                                                     int specificId = 0) {
+    template <std::derived_from<EventInfo> Payload>
+    static void Send(std::type_identity_t<EventOf<Payload>> id, const Payload& payload,
+                     EventTargetType target = EventTargetType::Local, int specificId = 0) {
         const Route route = RouteOf(target, specificId);
         if (route.isLocal) SendLocalEvent(id, &payload);
         if (route.isRemote) Raise(id, std::make_shared<Payload>(payload), target, specificId);
@@ -65,16 +81,18 @@ private:
     template <auto Method, class T> static EventSubscribeHandler MakeHandler(engine::Bound<Method, T> handler) {
         using Traits = engine::MethodTraits<decltype(Method)>;
         if constexpr (Traits::COUNT == 1) {
-            using Payload = std::remove_cvref_t<std::tuple_element_t<0, typename Traits::Values>>;
-            return {engine::Callback<const Payload&>(handler), CallWithPayload<Payload>};
+            using Argument = std::tuple_element_t<0, typename Traits::Values>;
+            return {engine::Callback<const Argument&>(handler), CallWithValues<Argument>};
         } else {
             return {engine::Callback<EventId, const EventInfo*>(handler), CallWithEvent};
         }
     }
-    template <class Payload> static void CallWithPayload(const engine::Listener& to, EventId, const EventInfo* info) {
+    template <class T> static void CallWithValues(const engine::Listener& to, EventId, const EventInfo* info) {
+        using Payload = PayloadBehind<T>::Type;
         const auto* payload = dynamic_cast<const Payload*>(info);
         if (!payload) engine::ThrowMissing(engine::NameOfType<Payload>());
-        to.CallUnguarded<const Payload&>(*payload);
+        if constexpr (std::constructible_from<const T&, const Payload&>) to.CallUnguarded<const T&>(*payload);
+        else std::apply([&](const auto&... value) { to.CallUnguarded<const T&>(T{value...}); }, payload->Values());
     }
     static void CallWithEvent(const engine::Listener& to, EventId id, const EventInfo* payload);
 

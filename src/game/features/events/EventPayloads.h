@@ -3,7 +3,8 @@
 #include "game/state/catalogue/consumables/VehicleEffect.h"
 #include "realtime/types/Value.h"
 
-// A payload's name lists its fields. The byte orders differ from one to the next, and other clients rely on each.
+// A payload's name lists its fields; BattleEvents.h says what they mean in each event. The byte orders differ from one
+// to the next, and other clients rely on each.
 
 /// The payload of an event that carries no data.
 struct EventInfo_SimpleEvent : EventInfoOf<EventInfo_SimpleEvent> {
@@ -15,6 +16,7 @@ struct EventInfo_B : EventInfoOf<EventInfo_B> {
     explicit EventInfo_B(bool bool1 = false) : bool1(bool1) {}
     void Layout(this auto& self, auto& wire) { wire.template Little<std::uint8_t>(self.bool1); }
     std::string ToString() const override;
+    auto Values() const { return std::tie(bool1); }
 
     bool bool1;
 };
@@ -24,6 +26,7 @@ struct EventInfo_F : EventInfoOf<EventInfo_F> {
     explicit EventInfo_F(float float1 = 0) : float1(float1) {}
     void Layout(this auto& self, auto& wire) { wire.template Little<float>(self.float1); }
     std::string ToString() const override;
+    auto Values() const { return std::tie(float1); }
 
     float float1;
 };
@@ -33,6 +36,7 @@ struct EventInfo_I : EventInfoOf<EventInfo_I> {
     explicit EventInfo_I(int int1 = 0) : int1(int1) {}
     void Layout(this auto& self, auto& wire) { wire.template Little<std::int32_t>(self.int1); }
     std::string ToString() const override;
+    auto Values() const { return std::tie(int1); }
 
     int int1;
 };
@@ -42,6 +46,7 @@ struct EventInfo_II : EventInfoOf<EventInfo_II> {
     explicit EventInfo_II(int int1 = 0, int int2 = 0) : int1(int1), int2(int2) {}
     void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.int2); }
     std::string ToString() const override;
+    auto Values() const { return std::tie(int1, int2); }
 
     int int1, int2;
 };
@@ -51,6 +56,7 @@ struct EventInfo_IB : EventInfoOf<EventInfo_IB> {
     explicit EventInfo_IB(int int1 = 0, bool bool1 = false) : int1(int1), bool1(bool1) {}
     void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.bool1); }
     std::string ToString() const override;
+    auto Values() const { return std::tie(int1, bool1); }
 
     int int1;
     bool bool1;
@@ -64,6 +70,7 @@ struct EventInfo_IIB : EventInfoOf<EventInfo_IIB> {
         wire.template Big<std::uint8_t>(self.bool1);
     }
     std::string ToString() const override;
+    auto Values() const { return std::tie(int1, int2, bool1); }
 
     int int1, int2;
     bool bool1;
@@ -86,6 +93,7 @@ struct EventInfo_III : EventInfoOf<EventInfo_III> {
     explicit EventInfo_III(int int1 = 0, int int2 = 0, int int3 = 0) : int1(int1), int2(int2), int3(int3) {}
     void Layout(this auto& self, auto& wire) { wire.template Big<std::int32_t>(self.int1, self.int2, self.int3); }
     std::string ToString() const override;
+    auto Values() const { return std::tie(int1, int2, int3); }
 
     int int1, int2, int3;
 };
@@ -121,6 +129,7 @@ struct EventInfo_IV : EventInfoOf<EventInfo_IV> {
         wire.template Little<std::int32_t>(self.int1);
         wire.template Little<float>(self.vector.x, self.vector.y, self.vector.z);
     }
+    auto Values() const { return std::tie(int1, vector); }
 
     int int1;
     glm::vec3 vector;
@@ -160,6 +169,7 @@ struct EventInfo_IIIIV : EventInfoOf<EventInfo_IIIIV> {
         wire.template Little<std::int32_t>(self.int1, self.int2, self.int3, self.int4);
         wire.template Little<float>(self.vector.x, self.vector.y, self.vector.z);
     }
+    auto Values() const { return std::tie(int1, int2, int3, int4, vector); }
 
     int int1, int2, int3, int4;
     glm::vec3 vector;
@@ -196,6 +206,7 @@ struct EventInfo_IE : EventInfo {
     explicit EventInfo_IE(int int1 = 0, VehicleEffect effect = {}) : int1(int1), effect(effect) {}
     realtime::Bytes Serialize() const override;
     void Deserialize(realtime::ByteView bytes) override;
+    auto Values() const { return std::tie(int1, effect); }
 
     int int1;
     VehicleEffect effect;
@@ -210,4 +221,71 @@ struct EventInfo_U : EventInfo {
     auto& operator[](this auto& self, std::size_t index) { return self.objects.at(index); }
 
     realtime::Array objects;
+};
+
+template <class T> struct PayloadRange {
+    using Payload = T;
+    int end;
+};
+
+/// The payload that an id's number selects: the first whose `end` lies above it. Other clients rely on this table.
+inline constexpr std::tuple PAYLOAD_RANGES{
+    PayloadRange<EventInfo_I>(10),     PayloadRange<EventInfo_SimpleEvent>(200), PayloadRange<EventInfo_I>(300),
+    PayloadRange<EventInfo_II>(400),   PayloadRange<EventInfo_IV>(500),          PayloadRange<EventInfo_III>(600),
+    PayloadRange<EventInfo_IIIV>(700), PayloadRange<EventInfo_S>(800),           PayloadRange<EventInfo_IIII>(900),
+    PayloadRange<EventInfo_B>(1000),   PayloadRange<EventInfo_IID>(1100),        PayloadRange<EventInfo_IE>(1200),
+    PayloadRange<EventInfo_IB>(1300),  PayloadRange<EventInfo_IIIIV>(1400),      PayloadRange<EventInfo_BIIII>(1500),
+    PayloadRange<EventInfo_U>(1700),   PayloadRange<EventInfo_IIB>(1800),        PayloadRange<EventInfo_V>(1900),
+};
+
+/// Whether the event carries this type of payload.
+template <class Payload> constexpr bool Carries(EventId id) {
+    // Events that never travel may carry what their number does not tell.
+    if (id == EventId::ExperienceAcquired) return std::same_as<Payload, EventInfo_F>;
+    if (id == EventId::TurretKilled) return std::same_as<Payload, EventInfo_I>;
+    if (id == EventId::TankHealthChanged) return std::same_as<Payload, EventInfo_II>;
+    return std::apply(
+        [id](auto... range) {
+            bool isCarried = false;
+            (void)((int(id) < range.end &&
+                    ((isCarried = std::same_as<Payload, typename decltype(range)::Payload>), true)) ||
+                   ...);
+            return isCarried;
+        },
+        PAYLOAD_RANGES);
+}
+
+/// The payload that a handler's argument is made of: the payload itself, the one value in it, or a record of
+/// BattleEvents.h, whose `EVENTS` tell.
+template <class T> struct PayloadBehind {
+    using Type = std::remove_cvref_t<decltype(T::EVENTS[0])>::Carried;
+};
+template <std::derived_from<EventInfo> T> struct PayloadBehind<T> {
+    using Type = T;
+};
+template <> struct PayloadBehind<int> {
+    using Type = EventInfo_I;
+};
+template <> struct PayloadBehind<bool> {
+    using Type = EventInfo_B;
+};
+template <> struct PayloadBehind<float> {
+    using Type = EventInfo_F;
+};
+
+/// The id of an event that carries `T`, in any of those forms. Another id does not compile.
+template <class T> class EventOf {
+public:
+    using Carried = T;
+    consteval EventOf(EventId id) : _id(id) {
+        bool fits = false;
+        if constexpr (requires { T::EVENTS; }) {
+            for (const EventId own : T::EVENTS) fits = fits || own == id;
+        } else fits = Carries<typename PayloadBehind<T>::Type>(id);
+        if (!fits) throw "this event carries something else";
+    }
+    constexpr operator EventId() const { return _id; }
+
+private:
+    EventId _id;
 };

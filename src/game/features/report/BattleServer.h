@@ -7,7 +7,7 @@
 #include "game/state/catalogue/units/data/UnitParameter.h"
 
 class BotNames;
-struct EventInfo_III;
+struct PickUpEvent;
 class GameData;
 class ProfileInfo;
 struct Quest;
@@ -81,7 +81,7 @@ protected:
 private:
     engine::Json DescribeStart(const realtime::Room& room, const Entry& entry) const;
     void OnStarted(const engine::Json& answer, const Entry& entry);
-    void OnItemTaken(const EventInfo_III& item);
+    void OnItemTaken(const PickUpEvent& item);
     void Queue(std::string_view path, engine::Json record = engine::Json::Object());
 
     void SendEvents();

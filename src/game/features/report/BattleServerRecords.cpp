@@ -114,11 +114,11 @@ void BattleServer::BuyHastenRespawn() { Queue("/battle/buyHastenRespawn"); }
 
 void BattleServer::ReL() { Queue("/battle/forceRespawn"); }
 
-void BattleServer::OnItemTaken(const EventInfo_III& item) {
+void BattleServer::OnItemTaken(const PickUpEvent& item) {
     const auto& battle = IRunningBattle::Current;
-    if (!battle || item.int3 != battle->OwnPlayerId() || _profileInfo->IsBattleTutorial()) return;
-    const auto type = engine::FromNumber<BonusType>(item.int1);
-    if (type) Queue("/battle/takeItem", Json::Object({{"item", engine::ToText(*type)}, {"amount", item.int2}}));
+    if (!battle || item.playerId != battle->OwnPlayerId() || _profileInfo->IsBattleTutorial()) return;
+    const auto type = engine::FromNumber<BonusType>(item.bonusType);
+    if (type) Queue("/battle/takeItem", Json::Object({{"item", engine::ToText(*type)}, {"amount", item.amount}}));
 }
 
 }  // namespace Http

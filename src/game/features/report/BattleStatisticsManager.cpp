@@ -90,27 +90,24 @@ void BattleStatisticsManager::ResetBattleStats() {
 
 // ---- during the battle
 
-void BattleStatisticsManager::CountShoots(const EventInfo_I& shot) {
-    const int shell = shot.int1;
-    if (shell == GUIDED_MISSILE) ++Statistic("Shoots_SACLOS");
-    if (shell == COUNTERMEASURE) ++Statistic("Shoots_IRCM");
-    if (shell != USUAL_SHELL) return;
+void BattleStatisticsManager::CountShoots(int shellType) {
+    if (shellType == GUIDED_MISSILE) ++Statistic("Shoots_SACLOS");
+    if (shellType == COUNTERMEASURE) ++Statistic("Shoots_IRCM");
+    if (shellType != USUAL_SHELL) return;
     ++Statistic("Shoots");
     AdvanceTask(BattleTaskAction::Shoot);
 }
 
-void BattleStatisticsManager::CountGivenDamage(const EventInfo_U& hit) {
-    const int* attackerId = hit[2].As<int>();
-    const int* shell = hit[3].As<int>();
-    if (attackerId && shell && *shell == USUAL_SHELL && IsOwn(*attackerId)) AdvanceTask(BattleTaskAction::Hit);
+void BattleStatisticsManager::CountGivenDamage(const DamageEvent& hit) {
+    if (hit.shellType == USUAL_SHELL && IsOwn(hit.attackerId)) AdvanceTask(BattleTaskAction::Hit);
 }
 
-void BattleStatisticsManager::CountFragsInARawPerBattle(const EventInfo_II& kill) {
-    if (IsOwn(kill.int1)) _killsInARow = 0;
-    else if (IsOwn(kill.int2)) ++_killsInARow;
+void BattleStatisticsManager::CountFragsInARawPerBattle(const KillEvent& kill) {
+    if (IsOwn(kill.victimId)) _killsInARow = 0;
+    else if (IsOwn(kill.killerId)) ++_killsInARow;
     std::int64_t& best = Statistic("MaxKillsInARowPerBattle");
     best = std::max<std::int64_t>(best, _killsInARow);
-    if (IsOwn(kill.int2)) UpdateQuest();
+    if (IsOwn(kill.killerId)) UpdateQuest();
 }
 
 void BattleStatisticsManager::RevengeComplete() {
@@ -118,22 +115,21 @@ void BattleStatisticsManager::RevengeComplete() {
     UpdateQuest();
 }
 
-void BattleStatisticsManager::CountTakenItems(const EventInfo_III& item) {
-    if (!IsOwn(item.int3)) return;
-    const auto* pickUp = std::ranges::find(PICK_UPS, BonusType(item.int1), &PickUp::type);
+void BattleStatisticsManager::CountTakenItems(const PickUpEvent& item) {
+    if (!IsOwn(item.playerId)) return;
+    const auto* pickUp = std::ranges::find(PICK_UPS, BonusType(item.bonusType), &PickUp::type);
     if (pickUp == std::end(PICK_UPS)) return AdvanceTask(BattleTaskAction::Default);
     ++Statistic(pickUp->statistic);
     AdvanceTask(pickUp->action);
     UpdateQuest();
 }
 
-void BattleStatisticsManager::OnGoldAcquired(const EventInfo_I& gold) {
-    Statistic("EarnedGold") += gold.int1;
+void BattleStatisticsManager::OnGoldAcquired(int amount) {
+    Statistic("EarnedGold") += amount;
     UpdateQuest();
 }
 
-void BattleStatisticsManager::OnSilverAcquired(const EventInfo_I& silver) {
-    const int amount = silver.int1;
+void BattleStatisticsManager::OnSilverAcquired(int amount) {
     Statistic("EarnedSilver") += amount;
     AdvanceTask(BattleTaskAction::EarnSilver, amount);
     UpdateQuest();
@@ -151,8 +147,7 @@ void BattleStatisticsManager::OnVehicleConnected() {
 
 // ---- when somebody's battle ends
 
-void BattleStatisticsManager::OnTankOutOfTime(const EventInfo_I& unit) {
-    const int playerId = unit.int1;
+void BattleStatisticsManager::OnTankOutOfTime(int playerId) {
     if (IsOwn(playerId)) {
         SetProperBattleEnd();
         SetAccomplishedBattleStats();

@@ -2,10 +2,9 @@
 #include "game/features/report/PlayerStat.h"
 #include "game/state/profile/BattleStatistics.h"
 
-struct EventInfo_I;
-struct EventInfo_II;
-struct EventInfo_III;
-struct EventInfo_U;
+struct DamageEvent;
+struct KillEvent;
+struct PickUpEvent;
 class GameData;
 namespace realtime {
 class Client;
@@ -33,13 +32,13 @@ protected:
     void OnWake() override;
 
 private:
-    void CountShoots(const EventInfo_I& shot);
-    void CountGivenDamage(const EventInfo_U& hit);
-    void CountFragsInARawPerBattle(const EventInfo_II& kill);
-    void CountTakenItems(const EventInfo_III& item);
-    void OnGoldAcquired(const EventInfo_I& gold);
-    void OnSilverAcquired(const EventInfo_I& silver);
-    void OnTankOutOfTime(const EventInfo_I& unit);
+    void CountShoots(int shellType);
+    void CountGivenDamage(const DamageEvent& hit);
+    void CountFragsInARawPerBattle(const KillEvent& kill);
+    void CountTakenItems(const PickUpEvent& item);
+    void OnGoldAcquired(int amount);
+    void OnSilverAcquired(int amount);
+    void OnTankOutOfTime(int playerId);
     void OnVehicleConnected();
     void OnFailureQuit();
     void OnPlayerFled();

@@ -32,9 +32,6 @@ bool AreEnemies(int playerId, int otherId) {
     return !BattleController::Instance->IsTeamMode() || rows.at(playerId)->teamId != rows.at(otherId)->teamId;
 }
 
-const int* NumberAt(const EventInfo_U& list, int index) {
-    return index < int(list.Length()) ? list[index].As<int>() : nullptr;
-}
 }  // namespace
 
 /// Turns the battle's events and the hangar's messages into lines of the voice set beside it.
@@ -47,19 +44,20 @@ private:
     void ListenToHangar();
 
     template <Key LINE> void Say() { _voiceManager->Play(LINE); }
-    template <Key LINE> void SayIfRaised(const EventInfo_B& warning) {
-        if (warning.bool1) Say<LINE>();
+    template <Key LINE> void SayIfRaised(bool isOn) {
+        if (isOn) Say<LINE>();
     }
-    template <Key LINE, class Payload = EventInfo_I> void SayIfAboutMe(const Payload& payload) {
-        if (IsMe(payload.int1)) Say<LINE>();
+    template <Key LINE> void SayIfAboutMe(int playerId) {
+        if (IsMe(playerId)) Say<LINE>();
     }
+    void OnShellHit(const ShellHitEvent& hit) { SayIfAboutMe<Key::ShellHit>(hit.victimId); }
 
-    void OnVehicleCrashing(const EventInfo_I& player);
+    void OnVehicleCrashing(int playerId);
     void OnMyTankRespawned() { _voiceManager->isCrashing = false; }
-    void OnItemTaken(const EventInfo_III& item);
-    void OnTargetAimed(const EventInfo_IIB& aim);
-    void OnTankTakesDamage(const EventInfo_U& hit);
-    void OnTankKilled(const EventInfo_II& kill);
+    void OnItemTaken(const PickUpEvent& item);
+    void OnTargetAimed(const AimEvent& aim);
+    void OnTankTakesDamage(const DamageEvent& hit);
+    void OnTankKilled(const KillEvent& kill);
     void OnChatCommand(const EventInfo_U& command);
     void OnVoiceRequired(const VoiceRequiredMessage& message) { _voiceManager->Play(Key(message.VoiceEventId)); }
     void OnModuleReceived() { AnnounceDelivery(); }
@@ -83,7 +81,7 @@ void VoiceDispatcher::ListenToBattle() {
     Dispatcher::Subscribe(SACLOSLaunchRequired, On<&Self::SayIfRaised<Key::SACLOSLaunchRequired>>(this));
     Dispatcher::Subscribe(MissileThreat, On<&Self::SayIfRaised<Key::MissileThreat>>(this));
     Dispatcher::Subscribe(IRCMLaunchRequired, On<&Self::SayIfRaised<Key::IRCMLaunchRequired>>(this));
-    Dispatcher::Subscribe(ShellHit, On<&Self::SayIfAboutMe<Key::ShellHit, EventInfo_IIIIV>>(this));
+    Dispatcher::Subscribe(ShellHit, On<&Self::OnShellHit>(this));
     Dispatcher::Subscribe(TankOutOfTime, On<&Self::SayIfAboutMe<Key::BattleEndTimeouted>>(this));
     Dispatcher::Subscribe(TankShotMissed, On<&Self::SayIfAboutMe<Key::MissedShot>>(this));
     Dispatcher::Subscribe(QuestCompleted, On<&Self::Say<Key::QuestCompleted>>(this));
@@ -108,38 +106,37 @@ void VoiceDispatcher::ListenToHangar() {
     broker.Receive<DecalExpiredMessage>().Subscribe(On<&Self::Say<Key::DecalConsumed>>(this));
 }
 
-void VoiceDispatcher::OnVehicleCrashing(const EventInfo_I& player) {
-    if (!IsMe(player.int1)) return;
+void VoiceDispatcher::OnVehicleCrashing(int playerId) {
+    if (!IsMe(playerId)) return;
     _voiceManager->isCrashing = true;
     Say<Key::Crashing>();
 }
 
-void VoiceDispatcher::OnItemTaken(const EventInfo_III& item) {
-    const auto line = PICK_UP_LINES.find(BonusType(item.int1));
-    if (IsMe(item.int3) && line != PICK_UP_LINES.end()) _voiceManager->Play(line->second);
+void VoiceDispatcher::OnItemTaken(const PickUpEvent& item) {
+    const auto line = PICK_UP_LINES.find(BonusType(item.bonusType));
+    if (IsMe(item.playerId) && line != PICK_UP_LINES.end()) _voiceManager->Play(line->second);
 }
 
-void VoiceDispatcher::OnTargetAimed(const EventInfo_IIB& aim) {
-    if (!IsMe(aim.int1) || !aim.bool1) return;
+void VoiceDispatcher::OnTargetAimed(const AimEvent& aim) {
+    if (!IsMe(aim.playerId) || !aim.isAimed) return;
     const auto* firearm = BattleController::MyVehicle()->FindPart<FirearmsController>();
     if (firearm && firearm->IsReady()) Say<Key::ShotRequired>();
 }
 
-void VoiceDispatcher::OnTankTakesDamage(const EventInfo_U& hit) {
-    const int *victimId = NumberAt(hit, 0), *attackerId = NumberAt(hit, 2);
-    if (!victimId || !attackerId || !IsMe(*attackerId)) return;
-    const VehicleController* victim = BattleController::FindVehicle(*victimId);
+void VoiceDispatcher::OnTankTakesDamage(const DamageEvent& hit) {
+    if (!IsMe(hit.attackerId)) return;
+    const VehicleController* victim = BattleController::FindVehicle(hit.victimId);
     if (victim && victim->IsAlive()) Say<Key::GoodShot>();
 }
 
-void VoiceDispatcher::OnTankKilled(const EventInfo_II& kill) {
-    const int victimId = kill.int1, killerId = kill.int2;
+void VoiceDispatcher::OnTankKilled(const KillEvent& kill) {
+    const auto [victimId, killerId] = kill;
     if (IsMe(victimId)) Say<Key::MyTankDestroyed>();
     else if (IsMe(killerId) && AreEnemies(victimId, killerId)) Say<Key::EnemyKilled>();
 }
 
 void VoiceDispatcher::OnChatCommand(const EventInfo_U& command) {
-    const int* id = NumberAt(command, 1);
+    const int* id = command.Length() > 1 ? command[1].As<int>() : nullptr;
     if (!id) return;
     const auto line = BattleChatCommands::chatVoiceDict.find(BattleChatCommands::Id(*id));
     if (line != BattleChatCommands::chatVoiceDict.end()) _voiceManager->Play(line->second);

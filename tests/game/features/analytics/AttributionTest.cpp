@@ -25,7 +25,8 @@ struct Attribution : testing::Test, Game {
         return EventsDuring([&] { Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(message); });
     }
     std::string EventsOf(EventId id, int number = 0) {
-        return EventsDuring([&] { Dispatcher::Send(id, EventInfo_I(number)); });
+        const EventInfo_I payload(number);
+        return EventsDuring([&] { Dispatcher::SendLocalEvent(id, &payload); });
     }
     std::string EventsDuring(const std::function<void()>& action) {
         const std::size_t known = TrackedEvents(*this).size();

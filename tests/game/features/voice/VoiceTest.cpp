@@ -140,7 +140,7 @@ TEST(Voices, TheBattlesEventsHaveTheirLines) {
     const auto lineOf = [&](EventId id, const auto& payload) {
         game.Said();
         game.Wait(31);
-        Dispatcher::Send(id, payload);
+        Dispatcher::SendLocalEvent(id, &payload);
         return game.Said();
     };
     using enum EventId;

@@ -119,22 +119,22 @@ void BotDispatcher::CreateBotForCurrentProject() {
     engine::Guard(*this, "CreateBot", [this] { _creator->CreateBotForRoom(); });
 }
 
-void BotDispatcher::OnNewVehConnected(const EventInfo_I& player) {
-    VehicleController* unit = BattleController::FindVehicle(player.int1);
+void BotDispatcher::OnNewVehConnected(int playerId) {
+    VehicleController* unit = BattleController::FindVehicle(playerId);
     if (!unit) return;
-    if (unit->IsBot() && _allBots.try_emplace(player.int1, unit).second) _teamBots.at(unit->TeamId()).push_back(unit);
+    if (unit->IsBot() && _allBots.try_emplace(playerId, unit).second) _teamBots.at(unit->TeamId()).push_back(unit);
     _botGenerationDelayed = false;
     if (IsMaster() && !unit->IsMain()) CheckIfBotsRequired(true);
 }
 
-void BotDispatcher::OnVehLeftTheGame(const EventInfo_I& player) {
+void BotDispatcher::OnVehLeftTheGame(int playerId) {
     if (!CanGoOn()) return;
-    UnregisterBot(player.int1);
-    PlayersIsDeadCheckup(player.int1);
+    UnregisterBot(playerId);
+    PlayersIsDeadCheckup(playerId);
     if (!IsMaster()) return;
     _lastEnterTime = engine::Time().scaled;
-    if (IsBotId(player.int1)) {
-        DestroyTurretsOf(player.int1, *_objects);
+    if (IsBotId(playerId)) {
+        DestroyTurretsOf(playerId, *_objects);
         RefreshBotCounter();
     }
     CheckIfBotsRequired(true);
@@ -174,9 +174,10 @@ void BotDispatcher::RemoveBot(VehicleController& bot, bool withGenerationDelay) 
 
 // ---- death
 
-void BotDispatcher::OnBotKilled(const EventInfo_II& kill) {
-    PlayersIsDeadCheckup(kill.int1);
-    if (!_profileInfo->IsBattleTutorial() && IsPlayerBot(kill.int1) && !IsTeamMode()) ScheduleRespawn(kill.int1);
+void BotDispatcher::OnBotKilled(const KillEvent& kill) {
+    PlayersIsDeadCheckup(kill.victimId);
+    if (!_profileInfo->IsBattleTutorial() && IsPlayerBot(kill.victimId) && !IsTeamMode())
+        ScheduleRespawn(kill.victimId);
 }
 
 /// The unit that has just died or left may still show armor.
@@ -203,13 +204,13 @@ void BotDispatcher::OnMainTankAppeared() {
     if (IsMaster()) StartBotEntry();
 }
 
-void BotDispatcher::OnIamMaster(const EventInfo_B& isCreator) {
+void BotDispatcher::OnIamMaster(bool isCreator) {
     for (const auto& unit : AllUnits()) {
         if (!unit->IsBot()) continue;
         unit->Part<UnitInvulnerability>().TurnOffInvulnerabilty();
         if (auto* brain = unit->FindPart<Bots::BotAI>(); brain && brain->IsInitialized()) brain->SetEnabled(true);
     }
-    if (isCreator.bool1) return;
+    if (isCreator) return;
     StartBotEntry();
     if (IsTeamMode()) TeamBalance();
     else RespawnAllCauseMaster();

@@ -6,9 +6,7 @@
 class BotCreator;
 class GameData;
 class ProfileInfo;
-struct EventInfo_B;
-struct EventInfo_I;
-struct EventInfo_II;
+struct KillEvent;
 namespace Bots {
 class BotAI;
 }
@@ -69,12 +67,12 @@ private:
     void UnregisterBot(int botId);
 
     void OnMainTankAppeared();
-    void OnNewVehConnected(const EventInfo_I& player);
-    void OnVehLeftTheGame(const EventInfo_I& player);
+    void OnNewVehConnected(int playerId);
+    void OnVehLeftTheGame(int playerId);
     void OnNewPlayerConnected();
     void OnRoomBusyListTrimmed() { CheckIfBotsRequired(false); }
-    void OnIamMaster(const EventInfo_B& isCreator);
-    void OnBotKilled(const EventInfo_II& kill);
+    void OnIamMaster(bool isCreator);
+    void OnBotKilled(const KillEvent& kill);
     void OnTankRespawned() { PlayersIsDeadCheckup(std::nullopt); }
     void PlayersIsDeadCheckup(std::optional<int> lostId);
 

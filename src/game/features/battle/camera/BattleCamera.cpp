@@ -133,9 +133,9 @@ void BattleCamera::SwitchToMyVehicle() {
     ZoomOut();
 }
 
-void BattleCamera::OnVehicleKilled(const EventInfo_II& kill) {
-    if (!IsInView(kill.int1) || IsInState(_offState)) return;
-    if (VehicleController* killer = BattleController::FindVehicle(kill.int2)) _killer = killer;
+void BattleCamera::OnVehicleKilled(const KillEvent& kill) {
+    if (!IsInView(kill.victimId) || IsInState(_offState)) return;
+    if (VehicleController* killer = BattleController::FindVehicle(kill.killerId)) _killer = killer;
     else if (VehicleController* other = FindWatchableUnit()) _killer = other;
     ZoomOut();
     ResetFOV();

@@ -6,8 +6,7 @@
 
 class HumanCamera;
 class VehicleController;
-struct EventInfo_I;
-struct EventInfo_II;
+struct KillEvent;
 
 /// The third-person camera of a battle: its states, the unit that it follows, and the player's look input.
 /// Its own object sits at that unit's shoulder, and carries the crane, which carries the lens.
@@ -69,13 +68,13 @@ protected:
 
     /// Places the camera on a unit that has just come into view.
     virtual void OnVehicleSwitch() = 0;
-    virtual void OnVehicleLeft(const EventInfo_I& player) = 0;
+    virtual void OnVehicleLeft(int playerId) = 0;
     virtual void SwitchToMyVehicle();
     virtual void SwitchToKiller();
     virtual void OnBattleEnd();
     virtual void ResetFOV();
     /// The victim's player id, then the killer's.
-    void OnVehicleKilled(const EventInfo_II& kill);
+    void OnVehicleKilled(const KillEvent& kill);
 
     /// The off state is final.
     void SetState(CameraState& state);

@@ -84,23 +84,23 @@ private:
 
     void OnMyTankRespawned() { ApplyBoughtBonuses(); }
 
-    void OnItemTaken(const EventInfo_III& item) {
-        const VehicleController* taker = BattleController::FindVehicle(item.int3);
+    void OnItemTaken(const PickUpEvent& item) {
+        const VehicleController* taker = BattleController::FindVehicle(item.playerId);
         if (auto* bonusUse = taker ? taker->FindPart<IBonuseUseAbility>() : nullptr)
-            bonusUse->TakeBonus(BonusType(item.int1), item.int2);
+            bonusUse->TakeBonus(BonusType(item.bonusType), item.amount);
     }
 
-    void OnShellEffect(const EventInfo_IE& event) {
-        if (event.int1 == BattleController::MyPlayerId()) OnEffectRequest(event);
+    void OnShellEffect(const EffectEvent& event) {
+        if (event.playerId == BattleController::MyPlayerId()) OnEffectRequest(event);
     }
 
-    void OnEffectRequest(const EventInfo_IE& event) {
-        UnitEffects* effects = EffectsOf(event.int1);
+    void OnEffectRequest(const EffectEvent& event) {
+        UnitEffects* effects = EffectsOf(event.playerId);
         if (effects && Admits(event, MayRequest(event))) effects->ApplyEffect(event.effect);
     }
 
     /// Another player can ask only for what a consumable of the catalogue does to a friend or an enemy of his.
-    bool MayRequest(const EventInfo_IE& event) const {
+    bool MayRequest(const EffectEvent& event) const {
         const std::optional<int> sender = Dispatcher::RemoteSender();
         if (!sender) return true;
         const ConsumableInfo* consumable = _gameData->consumableInfos.Find(event.effect.ConsumableId());
@@ -108,28 +108,28 @@ private:
             return false;
         if (sender == _client->CurrentRoom()->MasterClientId()) return true;  // he also acts for the bots
         const VehicleController* user = BattleController::FindVehicle(*sender);
-        return user && StaticContainer::AreFriends(user, BattleController::FindVehicle(event.int1)) ==
+        return user && StaticContainer::AreFriends(user, BattleController::FindVehicle(event.playerId)) ==
                            (consumable->targetType == TargetType::Friend);
     }
 
-    void OnEffectApply(const EventInfo_IE& event) {
-        UnitEffects* effects = EffectsOf(event.int1);
+    void OnEffectApply(const EffectEvent& event) {
+        UnitEffects* effects = EffectsOf(event.playerId);
         if (!effects || !Admits(event) || !effects->FixateEffect(event.effect)) return;
-        if (IEPanel* panel = PanelOf(event.int1)) panel->AddCell(event.effect.UI_Id(), event.effect.IconName());
+        if (IEPanel* panel = PanelOf(event.playerId)) panel->AddCell(event.effect.UI_Id(), event.effect.IconName());
     }
 
-    void OnEffectCancelled(const EventInfo_II& event) {
-        UnitEffects* effects = EffectsOf(event.int1);
-        const auto* held = effects ? effects->Effects().Find(event.int2) : nullptr;
+    void OnEffectCancelled(const EffectEndEvent& event) {
+        UnitEffects* effects = EffectsOf(event.playerId);
+        const auto* held = effects ? effects->Effects().Find(event.effectId) : nullptr;
         if (!held) return;
-        if (IEPanel* panel = PanelOf(event.int1)) panel->RemoveCell(held->effect.UI_Id());
-        effects->TakeEffectAway(event.int2);
+        if (IEPanel* panel = PanelOf(event.playerId)) panel->RemoveCell(held->effect.UI_Id());
+        effects->TakeEffectAway(event.effectId);
     }
 
-    bool Admits(const EventInfo_IE& event, bool isAllowed = true) {
+    bool Admits(const EffectEvent& event, bool isAllowed = true) {
         if (isAllowed && IsPossible(event.effect)) return true;
         if (!std::exchange(_hasLoggedBadEffect, true))
-            Log::Warning(this, fmt::format("An impossible effect on player {} was dropped", event.int1));
+            Log::Warning(this, fmt::format("An impossible effect on player {} was dropped", event.playerId));
         return false;
     }
 

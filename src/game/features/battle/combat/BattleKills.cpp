@@ -49,17 +49,17 @@ void BattleKills::OnWake() {
     Dispatcher::Subscribe(EventId::MyTankRespawned, engine::On<&BattleKills::OnMyTankRespawned>(this));
 }
 
-void BattleKills::OnTankKilled(const EventInfo_II& kill) {
-    VehicleController* victim = BattleController::FindVehicle(kill.int1);
+void BattleKills::OnTankKilled(const KillEvent& kill) {
+    VehicleController* victim = BattleController::FindVehicle(kill.victimId);
     if (!victim || !victim->IsAvailable()) return;
-    const VehicleController* killer = BattleController::FindVehicle(kill.int2);  // null if he has just left
+    const VehicleController* killer = BattleController::FindVehicle(kill.killerId);  // null if he has just left
 
     if (!victim->IsMine()) ZeroArmor(*victim);
     victim->SetIsAiming(false);
     victim->Explode();
     if (victim->IsMine()) OnOwnUnitDied(*victim, killer);
     if (killer && killer->IsMine()) OnOwnUnitKilled(*victim, *killer);
-    if (AssistKillOn()) CheckAssist(*victim, kill.int2);
+    if (AssistKillOn()) CheckAssist(*victim, kill.killerId);
     victim->Part<UnitHealth>().ClearKillAssistDamage();
 }
 

@@ -5,7 +5,7 @@
 class GameData;
 class ProfileInfo;
 class VehicleController;
-struct EventInfo_II;
+struct KillEvent;
 namespace Http {
 class BattleServer;
 }
@@ -30,7 +30,7 @@ private:
         int victimId, killerId, experience;
     };
 
-    void OnTankKilled(const EventInfo_II& kill);
+    void OnTankKilled(const KillEvent& kill);
     void OnOwnUnitDied(VehicleController& victim, const VehicleController* killer);
     void OnOwnUnitKilled(const VehicleController& victim, const VehicleController& killer);
     engine::Routine CreditLater();

@@ -124,9 +124,9 @@ int BattleConnectManager::GetNextMasterId() const {
     return room && room->PlayerCount() > 1 ? room->OtherPlayers().front()->ActorNumber() : -1;
 }
 
-void BattleConnectManager::OnNormalDisconnectNotice(const EventInfo_I& leaver) {
-    if (BattleController::FindVehicle(leaver.int1))
-        Dispatcher::Send(EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent(), Target::ToSpecific, leaver.int1);
+void BattleConnectManager::OnNormalDisconnectNotice(int playerId) {
+    if (BattleController::FindVehicle(playerId))
+        Dispatcher::Send(EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent(), Target::ToSpecific, playerId);
 }
 
 /// An answer that was not asked for would stop the battle's clock.

@@ -6,7 +6,6 @@
 
 class ProfileInfo;
 class SignalBus;
-struct EventInfo_I;
 namespace Http {
 class BattleServer;
 }
@@ -51,7 +50,7 @@ private:
     void OnMasterClientSwitched(realtime::Player& master);
     void OnJoinRoomFailed();
     void OnDisconnected();
-    void OnNormalDisconnectNotice(const EventInfo_I& leaver);
+    void OnNormalDisconnectNotice(int playerId);
     void OnMasterDisconnectAnswer();
     void OnMainTankAppeared() { _state = CatcherState::InBattle; }
     void OnImMaster();

@@ -38,8 +38,8 @@ void FireButtonBase::OnInputSourceUpdate() {
     if (_touchController) _touchController->SetButton(int(_shellType), _isPressed);
 }
 
-void FireButtonBase::OnReloaded(const EventInfo_I& shellType) {
-    if (shellType.int1 == int(_shellType)) _isReloading = false;
+void FireButtonBase::OnReloaded(int shellType) {
+    if (shellType == int(_shellType)) _isReloading = false;
 }
 
 void FireButtonBase::OnMainVehicleAppeared() {

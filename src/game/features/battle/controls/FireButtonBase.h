@@ -3,7 +3,6 @@
 #include "game/features/battle/shells/ShellType.h"
 #include "game/ui/controls/AbstractClassForButtons.h"
 
-struct EventInfo_I;
 namespace engine {
 class CustomController;
 }
@@ -30,7 +29,7 @@ protected:
     void OnWake() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    virtual void OnReloaded(const EventInfo_I& shellType);
+    virtual void OnReloaded(int shellType);
 
 private:
     void OnMainVehicleAppeared();

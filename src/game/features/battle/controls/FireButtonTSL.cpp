@@ -19,7 +19,7 @@ public:
     }
 
 protected:
-    void OnReloaded(const EventInfo_I& shellType) override {
+    void OnReloaded(int shellType) override {
         FireButtonBase::OnReloaded(shellType);
         SetColor();
     }

@@ -35,15 +35,15 @@ void PunchButton::OnPunchActivated() {
     if (*IsPunchReady && _button->IsActive()) _struckAt = engine::Time().scaled;
 }
 
-void PunchButton::OnTankKilled(const EventInfo_II& kill) const {
-    if (kill.int1 == BattleController::MyPlayerId())
+void PunchButton::OnTankKilled(const KillEvent& kill) const {
+    if (kill.victimId == BattleController::MyPlayerId())
         Dispatcher::Send(EventId::SetActivePunchButton, EventInfo_IB(_soldierId, false));
 }
 
-void PunchButton::SetActivePunchButton(const EventInfo_IB& offer) {
-    _soldierId = offer.int1;
+void PunchButton::SetActivePunchButton(const PunchOfferEvent& offer) {
+    _soldierId = offer.playerId;
     _hideAt = engine::Time().scaled + OFFER_SECONDS;
-    SetShown(offer.bool1);
+    SetShown(offer.isOffered);
 }
 
 void PunchButton::SetShown(bool isShown) {

@@ -3,8 +3,8 @@
 
 class GameData;
 class HintManager;
-struct EventInfo_IB;
-struct EventInfo_II;
+struct KillEvent;
+struct PunchOfferEvent;
 namespace ui {
 class Sprite;
 }
@@ -25,8 +25,8 @@ protected:
 
 private:
     void OnPunchActivated();
-    void OnTankKilled(const EventInfo_II& kill) const;
-    void SetActivePunchButton(const EventInfo_IB& offer);
+    void OnTankKilled(const KillEvent& kill) const;
+    void SetActivePunchButton(const PunchOfferEvent& offer);
     void SetShown(bool isShown);
     void VisualizeReloadPunch();
     void ShowCooldown(float share) const;

@@ -20,9 +20,7 @@ void ZoomButton::OnWake() {
 
 ui::Rect ZoomButton::Coord() const { return ScreenRect(_sprZoom->Owner()); }
 
-void ZoomButton::OnZoomStateChanged(const EventInfo_B& isZoomed) {
-    _zoomSprite->SetColor(isZoomed.bool1 ? _inZoomColor : _nonZoomColor);
-}
+void ZoomButton::OnZoomStateChanged(bool isZoomed) { _zoomSprite->SetColor(isZoomed ? _inZoomColor : _nonZoomColor); }
 
 void ZoomButton::ChangeZoomState() const {
     if (!CursorManager::IsGUIOnScreen() && JoystickController::CanAct()) BattleCamera::Instance->ChangeZoomState();

@@ -2,8 +2,6 @@
 #include "engine/interface/Ui.h"
 #include "game/ui/controls/AbstractClassForButtons.h"
 
-struct EventInfo_B;
-
 /// The button that looks through the sight, and back again.
 class ZoomButton : public AbstractClassForButtons {
 public:
@@ -18,7 +16,7 @@ protected:
     void OnWake() override;
 
 private:
-    void OnZoomStateChanged(const EventInfo_B& isZoomed);
+    void OnZoomStateChanged(bool isZoomed);
     void ChangeZoomState() const;
     void OnZoomBtnDown() const;
 

@@ -144,14 +144,13 @@ void BattleController::SpendDoubleExperience() {
         std::erase(_profileInfo->doubleExpVehicles, _profileInfo->CurrentVehicle());
 }
 
-void BattleController::OnVehicleJoined(const EventInfo_I& player) {
+void BattleController::OnVehicleJoined(int playerId) {
     StatTable::RefreshIfShown();
-    VehicleController* unit = FindVehicle(player.int1);
+    VehicleController* unit = FindVehicle(playerId);
     if (_myVehicle && unit && unit != _myVehicle.Get()) TankIndicators::AddIndicator(*unit);
 }
 
-void BattleController::OnVehicleLeft(const EventInfo_I& player) {
-    const int playerId = player.int1;
+void BattleController::OnVehicleLeft(int playerId) {
     if (!_client->IsConnected() || _isBattleFinished || !allVehicles->contains(playerId)) return;
     VehicleController* unit = FindVehicle(playerId);
     allVehicles->erase(playerId);

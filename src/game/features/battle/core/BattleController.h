@@ -24,7 +24,6 @@ class Client;
 namespace Novaru::ProjectLayer {
 class ProjectData;
 }
-struct EventInfo_I;
 
 NAMED_ENUM(EndBattleCause, int, Timeouted, Manually, Inactivity, ApplicationPaused, AlreadyInBattle, FinishedTutorial,
            BattleEnd)
@@ -116,8 +115,8 @@ protected:
 
 private:
     void OnMainTankAppeared();
-    void OnVehicleJoined(const EventInfo_I& player);
-    void OnVehicleLeft(const EventInfo_I& player);
+    void OnVehicleJoined(int playerId);
+    void OnVehicleLeft(int playerId);
     void OnImMaster();
     void SpendDoubleExperience();
 

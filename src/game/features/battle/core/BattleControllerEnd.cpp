@@ -58,7 +58,9 @@ void BattleController::AnnounceEnd(EndBattleCause cause) {
         Dispatcher::Send(EventId::TankOutOfTime, me, Target::ToAll);
     }
     _isBattleFinished = true;
-    Dispatcher::Send(SquadFacade::InSquad() ? EventId::SquadBattleEnd : EventId::BattleEnd, EventInfo_I(int(cause)));
+    const EventInfo_I end{int(cause)};
+    if (SquadFacade::InSquad()) Dispatcher::Send(EventId::SquadBattleEnd, end);
+    else Dispatcher::Send(EventId::BattleEnd, end);
 }
 
 void BattleController::ShowFinalTable() {

@@ -142,9 +142,9 @@ engine::Task<bool> OwnSpawn::RequestTeamFromMaster(TankData unit) {
     co_return false;
 }
 
-void OwnSpawn::OnTeamIdReceived(const EventInfo_I& team) {
+void OwnSpawn::OnTeamIdReceived(int teamId) {
     if (_manager->matchedTeam == GameManager::TEAM_REQUESTED)
-        _manager->ChangeTeam(IsTeam(team.int1) ? team.int1 : GameManager::NO_TEAM);
+        _manager->ChangeTeam(IsTeam(teamId) ? teamId : GameManager::NO_TEAM);
 }
 
 void OwnSpawn::DisconnectFor(const std::string& cause) {

@@ -7,7 +7,6 @@ class GameManager;
 class LoadDialogs;
 class ProfileInfo;
 class SquadReadiness;
-struct EventInfo_I;
 struct PlayerStat;
 namespace Http {
 class BattleServer;
@@ -37,7 +36,7 @@ private:
     engine::Task<bool> ReportBattleStart();
 
     TankData PrepareVehicleData() const;
-    void OnTeamIdReceived(const EventInfo_I& team);
+    void OnTeamIdReceived(int teamId);
     void SpawnVehicle(TankData unit);
     void DisconnectFor(const std::string& cause);
 

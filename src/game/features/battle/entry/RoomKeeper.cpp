@@ -29,8 +29,8 @@ void RoomKeeper::OnWake() {
     _client->onRoomPropertiesUpdate.Add(On<&RoomKeeper::OnRoomPropertiesUpdate>(this));
 }
 
-void RoomKeeper::OnImMaster(const EventInfo_B& isCreator) {
-    if (isCreator.bool1) GameManager::Instance->isRoomCreator = true;
+void RoomKeeper::OnImMaster(bool isCreator) {
+    if (isCreator) GameManager::Instance->isRoomCreator = true;
     else WatchRoomAge();
 }
 

@@ -3,7 +3,6 @@
 #include "realtime/types/Value.h"
 
 class GameData;
-struct EventInfo_B;
 struct EventInfo_U;
 namespace Matchmaking {
 class MatchMaker;
@@ -20,7 +19,7 @@ protected:
     void OnWake() override;
 
 private:
-    void OnImMaster(const EventInfo_B& isCreator);
+    void OnImMaster(bool isCreator);
     void OnFirstRequestToMaster(const EventInfo_U& request);
     void OnRoomPropertiesUpdate(const realtime::Table& changes);
     void OnPlayerLeft(realtime::Player& player);

@@ -132,9 +132,9 @@ void BattleGUI::OnExitToHangar() {
     ShowOverlay(true);
 }
 
-void BattleGUI::OnTeamWin(const EventInfo_I& team) {
+void BattleGUI::OnTeamWin(int teamId) {
     if (const VehicleController* own = BattleController::MyVehicle())
-        (own->TeamId() == team.int1 ? _winTeamWrapper : _looseTeamWrapper)->SetActive(true);
+        (own->TeamId() == teamId ? _winTeamWrapper : _looseTeamWrapper)->SetActive(true);
 }
 
 void BattleGUI::OnMassRespawn() {
@@ -147,9 +147,9 @@ void BattleGUI::HideBanners() {
     _looseTeamWrapper->SetActive(false);
 }
 
-void BattleGUI::OnStatTableChangeVisibility(const EventInfo_B& isShown) {
-    _ignoreBattleSettingsDisappearance = isShown.bool1;
-    FollowStatTable(isShown.bool1);
+void BattleGUI::OnStatTableChangeVisibility(bool isShown) {
+    _ignoreBattleSettingsDisappearance = isShown;
+    FollowStatTable(isShown);
     SetStatusText(std::string(_lblStatusBar->Text()));
 }
 
@@ -159,11 +159,11 @@ engine::Routine BattleGUI::FollowStatTable(bool isShown) {
     SetObjectsActivity(_objectsToHideWhenStatTableAppears, !isShown && !BattleSettings::OnScreen());
 }
 
-void BattleGUI::OnBattleSettingsChangeVisibility(const EventInfo_B& isShown) {
-    if (isShown.bool1 || !std::exchange(_ignoreBattleSettingsDisappearance, false))
-        SetObjectsActivity(_objectsToHideWhenStatTableAppears, !isShown.bool1);
+void BattleGUI::OnBattleSettingsChangeVisibility(bool isShown) {
+    if (isShown || !std::exchange(_ignoreBattleSettingsDisappearance, false))
+        SetObjectsActivity(_objectsToHideWhenStatTableAppears, !isShown);
 }
 
-void BattleGUI::OnBattleSettingsQuit(const EventInfo_B& isQuitting) {
-    if (isQuitting.bool1) SetObjectsActivity(_objectsToHideWhenStatTableAppears, false);
+void BattleGUI::OnBattleSettingsQuit(bool isQuitting) {
+    if (isQuitting) SetObjectsActivity(_objectsToHideWhenStatTableAppears, false);
 }

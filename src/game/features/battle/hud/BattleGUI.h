@@ -10,8 +10,6 @@ class Interface;
 class TextMesh;
 }  // namespace ui
 class FireButtonBase;
-struct EventInfo_B;
-struct EventInfo_I;
 
 /// The root of the interface that is drawn over a battle. It switches groups of objects as the battle's windows open
 /// and close, and owns the status line, the floating gun sight and the banners of a round's end.
@@ -54,14 +52,14 @@ private:
     void ParkGunSight();
     void OnMainTankAppeared();
     void OnExitToHangar();
-    void OnTeamWin(const EventInfo_I& team);
+    void OnTeamWin(int teamId);
     void OnMassRespawn();
     void HideBanners();
     void HideHint() { SetStatusText(""); }
-    void OnStatTableChangeVisibility(const EventInfo_B& isShown);
+    void OnStatTableChangeVisibility(bool isShown);
     engine::Routine FollowStatTable(bool isShown);
-    void OnBattleSettingsChangeVisibility(const EventInfo_B& isShown);
-    void OnBattleSettingsQuit(const EventInfo_B& isQuitting);
+    void OnBattleSettingsChangeVisibility(bool isShown);
+    void OnBattleSettingsQuit(bool isQuitting);
 
     engine::Inject<ui::Interface> _interface;
     /// These are also hidden while the battle's settings are open.

@@ -46,8 +46,9 @@ void BattleSettings::OnInjected() {
 void BattleSettings::OnWake() {
     using enum EventId;
     _wrapper->SetActive(false);
-    for (EventId id : {OnStatTableChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility})
-        Dispatcher::Subscribe(id, On<&BattleSettings::OnOtherWindow>(this));
+    Dispatcher::Subscribe(
+        {OnStatTableChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility},
+        On<&BattleSettings::OnOtherWindow>(this));
     Dispatcher::Subscribe(MainTankAppeared, On<&BattleSettings::OnMainTankAppeared>(this),
                           Dispatcher::NORMAL_PRIORITY + 1);
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
@@ -138,8 +139,8 @@ void BattleSettings::OnClickReceiver() {
     StatTable::OnExitToHangarClick();
 }
 
-void BattleSettings::OnOtherWindow(const EventInfo_B& isShown) {
-    if (isShown.bool1 && OnScreen()) SetActive(false);
+void BattleSettings::OnOtherWindow(bool isShown) {
+    if (isShown && OnScreen()) SetActive(false);
 }
 
 void BattleSettings::OnMessageBox(const MessageBoxChangeVisibilityMessage& message) {

@@ -8,7 +8,6 @@
 
 class BattleInterfaceSetting;
 class ProfileInfo;
-struct EventInfo_B;
 namespace engine {
 class AudioMixer;
 }
@@ -46,7 +45,7 @@ protected:
 private:
     void ShowControls();
     void OnMainTankAppeared();
-    void OnOtherWindow(const EventInfo_B& isShown);
+    void OnOtherWindow(bool isShown);
     void OnMessageBox(const Novaru::Global::Messages::MessageBoxChangeVisibilityMessage& message);
     void SetTurretRotationSensitivity() { _turretRotationSensitivity = _turretRotationSensitivityScrollbar->Value(); }
     void OnChangeCamToTankDistance();

@@ -30,4 +30,4 @@ void InterfaceModuleBase::SetActive(bool isShown) {
 
 bool InterfaceModuleBase::IsActive() const { return _wrapper && _wrapper->Owner().IsActive(); }
 
-void InterfaceModuleBase::GiveWayToWindow(const EventInfo_B& isWindowShown) { SetActive(!isWindowShown.bool1); }
+void InterfaceModuleBase::GiveWayToWindow(bool isWindowShown) { SetActive(!isWindowShown); }

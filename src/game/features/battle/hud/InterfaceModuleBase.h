@@ -3,7 +3,6 @@
 #include "game/ui/controls/AbstractClassForButtons.h"
 
 class StateEventSender;
-struct EventInfo_B;
 
 /// A part of the battle's interface that shows and hides its wrapper as a whole, on the battle events that the scene
 /// lists. A module that overrides OnWake or OnStart calls the base's.
@@ -16,7 +15,7 @@ public:
     void Toggle() { SetActive(!IsActive()); }
 
     /// The handler of a window's visibility event, for a module that shows only while that window is closed.
-    void GiveWayToWindow(const EventInfo_B& isWindowShown);
+    void GiveWayToWindow(bool isWindowShown);
 
     ui::Rect Coord() const override { return {}; }
     bool NeedDeadzone() const override { return true; }

@@ -59,8 +59,8 @@ void Jolt(SceneObject& object, float height, float delay) {
 
 void Notifier::OnWake() {
     SetBonusVisible(false);
-    for (const EventId id : {EventId::OnStatTableChangeVisibility, EventId::OnBattleSettingsChangeVisibility})
-        Dispatcher::Subscribe(id, On<&Notifier::OnWindowChangeVisibility>(this));
+    Dispatcher::Subscribe({EventId::OnStatTableChangeVisibility, EventId::OnBattleSettingsChangeVisibility},
+                          On<&Notifier::OnWindowChangeVisibility>(this));
 }
 
 void Notifier::ShowBonus(BonusType type, int amount) {
@@ -155,8 +155,8 @@ void Notifier::HideAdditionalBonusObjects() {
     for (const BonusData& entry : _bonusesData) MiscTools::SetObjectsActivity(entry.objectsToActivate, false);
 }
 
-void Notifier::OnWindowChangeVisibility(const EventInfo_B& isShown) {
-    if (isShown.bool1) SetBonusVisible(false);
+void Notifier::OnWindowChangeVisibility(bool isShown) {
+    if (isShown) SetBonusVisible(false);
 }
 
 void Notifier::ShowOutOfMapNotify() {

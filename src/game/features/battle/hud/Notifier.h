@@ -6,7 +6,6 @@
 #include "game/state/catalogue/bonuses/BonusType.h"
 
 class GameData;
-struct EventInfo_B;
 namespace ui {
 class Sprite;
 class TextMesh;
@@ -52,7 +51,7 @@ private:
     void SetBonusVisible(bool isVisible);
     void Disappear() { SetBonusVisible(false); }
     void HideAdditionalBonusObjects();
-    void OnWindowChangeVisibility(const EventInfo_B& isShown);
+    void OnWindowChangeVisibility(bool isShown);
 
     engine::Inject<GameData> _gameData;
     engine::Ref<engine::SceneObject> _bonusNotify;

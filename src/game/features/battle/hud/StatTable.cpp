@@ -45,8 +45,7 @@ void StatTable::OnWake() {
     Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&StatTable::OnTroubleDisconnect>(this));
     Dispatcher::Subscribe(EventId::MyTankRespawned, On<&StatTable::OnMyTankRespawned>(this));
     // The battle's end takes the place of an exit or a respawn that is being counted down.
-    for (const EventId end : {EventId::BattleEnd, EventId::SquadBattleEnd})
-        Dispatcher::Subscribe(end, On<&StatTable::StopCounters>(this));
+    Dispatcher::Subscribe({EventId::BattleEnd, EventId::SquadBattleEnd}, On<&StatTable::StopCounters>(this));
 }
 
 void StatTable::Show(const Rows& statistics, TableState state) {

@@ -119,12 +119,12 @@ bool TopPanelValues::SpendGold(int gold) {
     return true;
 }
 
-void TopPanelValues::OnGoldAcquired(const EventInfo_I& gold) {
-    SetCurrentClientGold(engine::ToInt(double(_currentClientGold) + gold.int1));
+void TopPanelValues::OnGoldAcquired(int amount) {
+    SetCurrentClientGold(engine::ToInt(double(_currentClientGold) + amount));
 }
 
-void TopPanelValues::OnSilverAcquired(const EventInfo_I& silver) {
-    _silverEarnedInBattle = engine::ToInt(double(_silverEarnedInBattle) + silver.int1);
+void TopPanelValues::OnSilverAcquired(int amount) {
+    _silverEarnedInBattle = engine::ToInt(double(_silverEarnedInBattle) + amount);
     SetEarnedSilver(engine::ToInt(double(_previousProfileSilver) + _silverEarnedInBattle));
 }
 
@@ -134,8 +134,8 @@ void TopPanelValues::OnProfileMoneyChange(const ProfileMoneyChangeMessage& money
     SetEarnedSilver(engine::ToInt(double(money.SilverAmount) + (isUnchanged ? _silverEarnedInBattle : 0)));
 }
 
-void TopPanelValues::OnExperienceAcquired(const EventInfo_F& experience) {
-    _earnedExperienceFloat += experience.float1;
+void TopPanelValues::OnExperienceAcquired(float amount) {
+    _earnedExperienceFloat += amount;
     _earnedExperience->SetText(std::to_string(engine::ToInt(_earnedExperienceFloat)));
 }
 

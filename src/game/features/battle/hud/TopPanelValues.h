@@ -3,8 +3,6 @@
 #include "game/state/profile/IBattleWallet.h"
 #include "game/ui/controls/AbstractClassForButtons.h"
 
-struct EventInfo_F;
-struct EventInfo_I;
 namespace ui {
 class Sprite;
 class TextMesh;
@@ -57,9 +55,9 @@ private:
     void OnMainTankAppeared();
     void ApplyAvatarOption();
     void UpdateAliveVehicles();
-    void OnGoldAcquired(const EventInfo_I& gold);
-    void OnSilverAcquired(const EventInfo_I& silver);
-    void OnExperienceAcquired(const EventInfo_F& experience);
+    void OnGoldAcquired(int amount);
+    void OnSilverAcquired(int amount);
+    void OnExperienceAcquired(float amount);
     void OnProfileMoneyChange(const Novaru::Global::Messages::ProfileMoneyChangeMessage& money);
     void ShowAmount(ui::TextMesh& label, int amount) const;
 

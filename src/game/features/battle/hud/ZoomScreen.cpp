@@ -12,9 +12,9 @@ protected:
     }
 
 private:
-    void OnZoomChanged(const EventInfo_B& isZoomed) { SetActive(isZoomed.bool1); }
-    void OnTankKilled(const EventInfo_II& kill) {
-        if (kill.int1 == BattleController::MyPlayerId()) SetActive(false);
+    void OnZoomChanged(bool isZoomed) { SetActive(isZoomed); }
+    void OnTankKilled(const KillEvent& kill) {
+        if (kill.victimId == BattleController::MyPlayerId()) SetActive(false);
     }
 };
 

@@ -19,11 +19,10 @@ bool CursorManager::WasJustLocked() { return *_lockedInFrame == Time().frame; }
 
 void CursorManager::OnWake() {
     using enum EventId;
-    for (EventId id : {OnBattleChatCommandsChangeVisibility, OnBattleSettingsChangeVisibility,
-                       OnStatTableChangeVisibility, ShowCursor})
-        Dispatcher::Subscribe(id, On<&CursorManager::OnPanel>(this));
-    for (EventId id : {BattleEnd, SquadBattleEnd, TroubleDisconnect})
-        Dispatcher::Subscribe(id, On<&CursorManager::OnBattleEnd>(this));
+    Dispatcher::Subscribe({OnBattleChatCommandsChangeVisibility, OnBattleSettingsChangeVisibility,
+                           OnStatTableChangeVisibility, ShowCursor},
+                          On<&CursorManager::OnPanel>(this));
+    Dispatcher::Subscribe({BattleEnd, SquadBattleEnd, TroubleDisconnect}, On<&CursorManager::OnBattleEnd>(this));
     Dispatcher::Subscribe(MainTankAppeared, On<&CursorManager::OnMainTankAppeared>(this));
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
         On<&CursorManager::OnMessageBox>(this));

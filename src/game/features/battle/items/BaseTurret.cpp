@@ -138,10 +138,10 @@ void BaseTurret::SetTarget(int targetId) {
 
 // ---- its health
 
-void BaseTurret::OnShellHit(const EventInfo_IIIIV& hit) {
-    const int victimId = hit.int1, damage = hit.int2, attackerId = hit.int3;
+void BaseTurret::OnShellHit(const ShellHitEvent& hit) {
+    const int victimId = hit.victimId, damage = hit.damage, attackerId = hit.attackerId;
     if (victimId != _viewID || !IsMine() || damage < 0) return;
-    if (hit.int4 == int(ShellType::Usual) && !IsHurtByBulletsOf(attackerId)) return;
+    if (hit.shellType == int(ShellType::Usual) && !IsHurtByBulletsOf(attackerId)) return;
     if (_armor - damage < 1) RemoveFromBattle();
     else View().Call(RPC_CHANGE_HEALTH, CallTarget::All, {_armor - damage});
 }

@@ -6,7 +6,7 @@
 class SoundSetItem;
 class TurretTower;
 class VehicleEffect;
-struct EventInfo_IIIIV;
+struct ShellHitEvent;
 namespace engine {
 class AudioSource;
 }
@@ -62,7 +62,7 @@ protected:
 
 private:
     void PutTurret();
-    void OnShellHit(const EventInfo_IIIIV& hit);
+    void OnShellHit(const ShellHitEvent& hit);
     bool IsHurtByBulletsOf(int attackerId) const;
     void OnDestroyEffects();
 

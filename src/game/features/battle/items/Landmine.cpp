@@ -87,8 +87,8 @@ Routine Landmine::ExplodeDelay() {
     ForceExplode(NO_KILLER);
 }
 
-void Landmine::NetworkDestroy(const EventInfo_II& itemAndKiller) {
-    if (itemAndKiller.int1 == View().InstantiationId()) ForceExplode(itemAndKiller.int2);
+void Landmine::NetworkDestroy(const ItemShotEvent& itemAndKiller) {
+    if (itemAndKiller.viewId == View().InstantiationId()) ForceExplode(itemAndKiller.shooterId);
 }
 
 // ---- removal
@@ -98,8 +98,8 @@ void Landmine::SoftDestroy() {
     RemoveFromBattle();
 }
 
-void Landmine::SoftDestroyByBot(const EventInfo_I& bot) {
-    if (bot.int1 == OwnerID()) SoftDestroy();
+void Landmine::SoftDestroyByBot(int playerId) {
+    if (playerId == OwnerID()) SoftDestroy();
 }
 
 void Landmine::OnDestroyed() {

@@ -7,8 +7,7 @@
 
 class BaseTurret;
 class SoundSetItem;
-struct EventInfo_I;
-struct EventInfo_II;
+struct ItemShotEvent;
 namespace engine {
 class SphereCollider;
 }
@@ -52,8 +51,8 @@ private:
     void PutCorrectly();
     float GetBottomY() const;
     engine::Routine ExplodeDelay();
-    void NetworkDestroy(const EventInfo_II& itemAndKiller);
-    void SoftDestroyByBot(const EventInfo_I& bot);
+    void NetworkDestroy(const ItemShotEvent& itemAndKiller);
+    void SoftDestroyByBot(int playerId);
 
     void ShowExplosion() const;
     const std::string& ExplosionEffectPath() const;

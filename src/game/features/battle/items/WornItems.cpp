@@ -29,8 +29,8 @@ protected:
 
 private:
     /// The effect that it shows ends with its bearer's life.
-    void OnTankKilled(const EventInfo_II& kill) {
-        if (kill.int1 == OwnerID()) Disappearing();
+    void OnTankKilled(const KillEvent& kill) {
+        if (kill.victimId == OwnerID()) Disappearing();
     }
 
     /// The owner also takes it out of the room, where those who join later would find it.

@@ -106,9 +106,9 @@ void SpawnPoints::SendFreePoint(const VehicleController* unit) {
                      Dispatcher::EventTargetType::ToSpecific, unit->PlayerId());
 }
 
-void SpawnPoints::OnTankKilled(const EventInfo_II& kill) {
+void SpawnPoints::OnTankKilled(const KillEvent& kill) {
     if (_client->IsMasterClient() || !_projectData->IsTeamMode())
-        SendFreePoint(BattleController::FindVehicle(kill.int1));
+        SendFreePoint(BattleController::FindVehicle(kill.victimId));
 }
 
 void SpawnPoints::OnTeamWin() {
@@ -117,6 +117,6 @@ void SpawnPoints::OnTeamWin() {
         if (playerId != BattleController::MyPlayerId()) SendFreePoint(unit.Get());
 }
 
-void SpawnPoints::OnSpawnPointResponse(const EventInfo_I& point) {
-    if (!_client->IsMasterClient()) _pointId = point.int1;
+void SpawnPoints::OnSpawnPointResponse(int pointId) {
+    if (!_client->IsMasterClient()) _pointId = pointId;
 }

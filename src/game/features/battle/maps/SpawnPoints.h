@@ -4,8 +4,7 @@
 
 class ProfileInfo;
 class VehicleController;
-struct EventInfo_I;
-struct EventInfo_II;
+struct KillEvent;
 namespace realtime {
 class Client;
 }
@@ -47,9 +46,9 @@ private:
     int ChoosePoint(int playerId, int teamId);
     int GetFreePointLocal(int teamId);
     void SendFreePoint(const VehicleController* unit);
-    void OnTankKilled(const EventInfo_II& kill);
+    void OnTankKilled(const KillEvent& kill);
     void OnTeamWin();
-    void OnSpawnPointResponse(const EventInfo_I& point);
+    void OnSpawnPointResponse(int pointId);
 
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<ProfileInfo> _profileInfo;

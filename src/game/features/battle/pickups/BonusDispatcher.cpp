@@ -89,8 +89,8 @@ Ref<SceneObject> BonusDispatcher::Create(std::string_view name, const glm::vec3&
 
 // ---- what the fallen drop
 
-void BonusDispatcher::OnTankKilled(const EventInfo_II& kill) {
-    GenerateKillBonus(BattleController::FindVehicle(kill.int1), BattleController::FindVehicle(kill.int2));
+void BonusDispatcher::OnTankKilled(const KillEvent& kill) {
+    GenerateKillBonus(BattleController::FindVehicle(kill.victimId), BattleController::FindVehicle(kill.killerId));
 }
 
 void BonusDispatcher::GenerateKillBonus(const VehicleController* victim, const VehicleController* attacker,
@@ -134,14 +134,14 @@ int BonusDispatcher::ExperienceBonusAmount(const VehicleController& victim, cons
 // ---- taking
 
 /// The first request that reaches the master wins.
-void BonusDispatcher::OnItemTakenTry(const EventInfo_II& request) {
-    const auto view = _networkObjects->Find(request.int1);
+void BonusDispatcher::OnItemTakenTry(const PickUpRequestEvent& request) {
+    const auto view = _networkObjects->Find(request.viewId);
     BonusItem* item = view ? view->Owner().Get<BonusItem>() : nullptr;
     if (!item || item->IsTaken() || !_client->IsMasterClient()) return;
     item->SetIsTaken(true);
 
     using Target = Dispatcher::EventTargetType;
-    const int takerId = request.int2;
+    const int takerId = request.playerId;
     const EventInfo_III grant(int(item->Type()), RecalcBonusValueForItem(*item, takerId), takerId);
     Dispatcher::Send(EventId::ItemTaken, grant, IBotRoster::IsBotId(takerId) ? Target::ToMaster : Target::ToSpecific,
                      takerId);
@@ -169,7 +169,7 @@ void BonusDispatcher::OnMainTankAppeared() {
     for (const Ref<BonusItem>& item : _bonusItems) item->SetIsTaken(true);
 }
 
-void BonusDispatcher::OnImMaster(const EventInfo_B& isCreator) {
+void BonusDispatcher::OnImMaster(bool isCreator) {
     if (platform::Build().isDebug)
         Log::Error(fmt::format("I'm MASTER! at time {} {:%F %T} {}", Time().scaled,
                                std::chrono::floor<std::chrono::seconds>(Now()), _client->Time()));
@@ -177,7 +177,7 @@ void BonusDispatcher::OnImMaster(const EventInfo_B& isCreator) {
     // Every client loads these templates now, far from the map, and not in the middle of a fight.
     for (std::string_view name : WARM_UP_TEMPLATES) Create(name, WARM_UP_POSITION, {.appearanceTime = _client->Time()});
     StopAllRoutines();
-    CheckRoomBonuses(isCreator.bool1);
+    CheckRoomBonuses(isCreator);
 }
 
 /// Removes the pick-ups that the new master cannot see.

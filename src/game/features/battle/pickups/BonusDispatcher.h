@@ -7,8 +7,8 @@ class GameData;
 class ProfileInfo;
 class VehicleController;
 struct BonusInfo;
-struct EventInfo_B;
-struct EventInfo_II;
+struct KillEvent;
+struct PickUpRequestEvent;
 namespace Http {
 class BattleServer;
 }
@@ -54,10 +54,10 @@ protected:
     void OnWake() override;
 
 private:
-    void OnTankKilled(const EventInfo_II& kill);
-    void OnItemTakenTry(const EventInfo_II& request);
+    void OnTankKilled(const KillEvent& kill);
+    void OnItemTakenTry(const PickUpRequestEvent& request);
     void OnMainTankAppeared();
-    void OnImMaster(const EventInfo_B& isCreator);
+    void OnImMaster(bool isCreator);
     void OnDisconnect() { StopAllRoutines(); }
 
     engine::Ref<engine::SceneObject> Create(std::string_view name, const glm::vec3& position, const BonusInfo& info);

@@ -78,18 +78,18 @@ int GoldRush::FindLeader(const BattleController::ScoreRows& statistics) {
     return best ? best->playerId : 0;
 }
 
-void GoldRush::OnPlayerStakes(const EventInfo_I& stake) {
+void GoldRush::OnPlayerStakes(int amount) {
     if (!_client->IsMasterClient() || BattleController::allVehicles->size() <= 1) return;
     const bool wasEmpty = _currentStake == 0;
-    _currentStake = std::clamp(engine::ToInt(double(_currentStake) + stake.int1), 0, MAX_AWARD);
+    _currentStake = std::clamp(engine::ToInt(double(_currentStake) + amount), 0, MAX_AWARD);
     if (wasEmpty) _leader = FindLeader(*BattleController::GameStat());
     _client->CurrentRoom()->SetCustomProperties(
         wasEmpty ? realtime::Table{{GOLD_LEADER, _leader}, {AWARD_PERMISSION, false}, {STAKE, _currentStake}}
                  : realtime::Table{{STAKE, _currentStake}});
 }
 
-void GoldRush::OnVehicleOutOfTime(const EventInfo_I& player) {
-    if (_currentStake == 0 || player.int1 != _leader) return;
+void GoldRush::OnVehicleOutOfTime(int playerId) {
+    if (_currentStake == 0 || playerId != _leader) return;
     if (_awardPermission) {
         if (_leader == BattleController::MyPlayerId()) CollectAward();
     } else if (const VehicleController* leader = BattleController::FindVehicle(_leader)) {

@@ -4,7 +4,6 @@
 #include "game/features/report/PlayerStat.h"
 
 class ProfileInfo;
-struct EventInfo_I;
 namespace realtime {
 class Client;
 }
@@ -38,8 +37,8 @@ protected:
 private:
     static void SwitchOwnSection();
     void OnJoinedRoom();
-    void OnPlayerStakes(const EventInfo_I& stake);
-    void OnVehicleOutOfTime(const EventInfo_I& player);
+    void OnPlayerStakes(int amount);
+    void OnVehicleOutOfTime(int playerId);
     void CollectAward();
 
     static inline engine::Ref<GoldRush> _instance;

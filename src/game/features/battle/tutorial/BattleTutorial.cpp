@@ -185,9 +185,9 @@ void BattleTutorial::OnBattleEnd() {
     _client->SetOfflineMode(false);
 }
 
-void BattleTutorial::OnStatTableChangeVisibility(const EventInfo_B& isShown) {
-    _lblTutorMessage->Owner().Parent()->SetActive(!isShown.bool1);
-    if (_skipLessonButton) _skipLessonButton->Owner().SetActive(!isShown.bool1);
+void BattleTutorial::OnStatTableChangeVisibility(bool isShown) {
+    _lblTutorMessage->Owner().Parent()->SetActive(!isShown);
+    if (_skipLessonButton) _skipLessonButton->Owner().SetActive(!isShown);
 }
 
 /// A player who leaves before the battle's end is still in the offline room, and needs the lobby in the hangar.

@@ -7,8 +7,7 @@
 class BattleTutorial_PC_Part;
 class ProfileInfo;
 class SkipLessonButton;
-struct EventInfo_B;
-struct EventInfo_III;
+struct PickUpEvent;
 namespace engine {
 class Animation;
 }
@@ -109,7 +108,7 @@ private:
     engine::Routine Skipping();
     void StopLessons();
     void OnBattleEnd();
-    void OnStatTableChangeVisibility(const EventInfo_B& isShown);
+    void OnStatTableChangeVisibility(bool isShown);
     void Complete();
     void SetAnimationDirection(AnimDirections direction);
     float SlideSeconds() const;
@@ -117,7 +116,7 @@ private:
 
     static void Report(BattleLessons lesson);
     engine::Routine CheckIfPickUpBonusLessonIsDone();
-    void OnPickUpBonus(const EventInfo_III& item);
+    void OnPickUpBonus(const PickUpEvent& item);
     engine::Routine GetClosestBonus();
     void CountBotKills();
     engine::Routine GetClosestEnemy();

@@ -132,8 +132,8 @@ Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     Dispatcher::Unsubscribe(EventId::ItemTaken, On<&BattleTutorial::OnPickUpBonus>(this));
 }
 
-void BattleTutorial::OnPickUpBonus(const EventInfo_III& item) {
-    if (item.int3 == BattleController::MyPlayerId()) _bonusLessonIsDone = true;
+void BattleTutorial::OnPickUpBonus(const PickUpEvent& item) {
+    if (item.playerId == BattleController::MyPlayerId()) _bonusLessonIsDone = true;
 }
 
 Routine BattleTutorial::GetClosestBonus() {

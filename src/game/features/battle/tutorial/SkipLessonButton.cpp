@@ -24,9 +24,9 @@ void SkipLessonButton::OnDestroyed() {
     CoroutineHelper::Stop(_hidingRoutine);
 }
 
-void SkipLessonButton::OnLessonStarted(const EventInfo_I& lesson) {
+void SkipLessonButton::OnLessonStarted(int lesson) {
     const bool isDue =
-        lesson.int1 == int(BattleTutorial::BattleLessons::move) || GameIdentity::IsGame(GameIdentity::Game::Vantorra);
+        lesson == int(BattleTutorial::BattleLessons::move) || GameIdentity::IsGame(GameIdentity::Game::Vantorra);
     if (!isDue || !_btnSkipLesson) return;
     if (!BattleGUI::IsTargetPlatformForShowingJoysticks()) _cursorKeyHint->Initialize();
     _showingRoutine = CoroutineHelper::Start([this](Component& host) { return FadeIn(host, this); });

@@ -2,7 +2,6 @@
 #include "engine/Engine.h"
 
 class HintManager;
-struct EventInfo_I;
 namespace ui {
 class Sprite;
 class TextMesh;
@@ -17,7 +16,7 @@ protected:
 private:
     static constexpr float APPEARANCE_SPEED = 1.33f, DISAPPEARING_SPEED = 2, HIDE_DELAY = .33f;
 
-    void OnLessonStarted(const EventInfo_I& lesson);
+    void OnLessonStarted(int lesson);
     void OnSkipping();
     /// The fades run on the host that outlives the battle, since the score table switches this object off.
     static engine::Routine FadeIn(engine::Component& host, engine::Ref<SkipLessonButton> self);

@@ -86,16 +86,16 @@ int UnitMembership::BotEnemies() const {
     return IBotLayers::Current ? IBotLayers::Current->GetBotsLayerMaskForTeam(1 - Unit().TeamId()) : 0;
 }
 
-void UnitMembership::OnNewLayerInTeamMask(const EventInfo_II& teamAndLayer) {
+void UnitMembership::OnNewLayerInTeamMask(const TeamLayerEvent& teamAndLayer) {
     _enemyLayerMask |= MaskIfHostile(teamAndLayer);
 }
 
-void UnitMembership::OnOffLayerInTeamMask(const EventInfo_II& teamAndLayer) {
+void UnitMembership::OnOffLayerInTeamMask(const TeamLayerEvent& teamAndLayer) {
     _enemyLayerMask &= ~MaskIfHostile(teamAndLayer);
 }
 
 /// Layers are handed out by each client for itself, so a peer's word about them counts for nothing.
-int UnitMembership::MaskIfHostile(const EventInfo_II& teamAndLayer) const {
-    const bool isHostile = !Dispatcher::RemoteSender() && IsTeamMode() && teamAndLayer.int1 != Unit().TeamId();
-    return isHostile ? Layers::MaskOf(teamAndLayer.int2) : 0;
+int UnitMembership::MaskIfHostile(const TeamLayerEvent& teamAndLayer) const {
+    const bool isHostile = !Dispatcher::RemoteSender() && IsTeamMode() && teamAndLayer.teamId != Unit().TeamId();
+    return isHostile ? Layers::MaskOf(teamAndLayer.layer) : 0;
 }

@@ -2,7 +2,7 @@
 
 #include "game/features/battle/units/UnitPart.h"
 
-struct EventInfo_II;
+struct TeamLayerEvent;
 
 /// A unit's side as this client sees it: its layer and tag, and the masks by which it finds the others.
 class UnitMembership : public UnitPart {
@@ -26,9 +26,9 @@ private:
     void ResetMasks();
     int PlayerEnemies() const;
     int BotEnemies() const;
-    void OnNewLayerInTeamMask(const EventInfo_II& teamAndLayer);
-    void OnOffLayerInTeamMask(const EventInfo_II& teamAndLayer);
-    int MaskIfHostile(const EventInfo_II& teamAndLayer) const;
+    void OnNewLayerInTeamMask(const TeamLayerEvent& teamAndLayer);
+    void OnOffLayerInTeamMask(const TeamLayerEvent& teamAndLayer);
+    int MaskIfHostile(const TeamLayerEvent& teamAndLayer) const;
 
     int _ownLayer = 0, _botLayer = 0;
     int _hitMask = 0, _enemyLayerMask = 0, _othersLayerMask = 0;

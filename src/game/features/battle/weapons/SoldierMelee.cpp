@@ -26,7 +26,7 @@ public:
     void OnTriggerStay(Collider& other) override;
 
 private:
-    void OnPunchActivated(const EventInfo_I& player);
+    void OnPunchActivated(int playerId);
     Routine PunchReloadClone();
     Routine PunchReload();
     void Strike(SoldierController& victim) const;
@@ -49,9 +49,9 @@ void SoldierMelee::OnUnitCreated() {
     Dispatcher::Subscribe(EventId::OnPunchActivated, On<&SoldierMelee::OnPunchActivated>(this));
 }
 
-void SoldierMelee::OnPunchActivated(const EventInfo_I& player) {
+void SoldierMelee::OnPunchActivated(int playerId) {
     SoldierController& soldier = Soldier();
-    if (!*PunchButton::IsPunchReady || player.int1 != soldier.PlayerId() || soldier.IsDead()) return;
+    if (!*PunchButton::IsPunchReady || playerId != soldier.PlayerId() || soldier.IsDead()) return;
     soldier.NetworkView()->Call("Punch", realtime::CallTarget::All);
     *PunchButton::IsPunchReady = false;
     soldier.firePermission = false;

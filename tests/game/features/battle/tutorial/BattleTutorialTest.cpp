@@ -27,8 +27,8 @@ struct Announcements : engine::Service {
         Dispatcher::Subscribe(EventId::BattleLessonAccomplished, engine::On<&Announcements::OnAccomplished>(this));
         SignalManager::Bus->Subscribe<BattleTutorialStepCompletedSignal>(engine::On<&Announcements::OnSignal>(this));
     }
-    void OnStarted(const EventInfo_I& lesson) { started.push_back(lesson.int1); }
-    void OnAccomplished(const EventInfo_I& lesson) { accomplished.push_back(lesson.int1); }
+    void OnStarted(int lesson) { started.push_back(lesson); }
+    void OnAccomplished(int lesson) { accomplished.push_back(lesson); }
     void OnSignal(const BattleTutorialStepCompletedSignal& signal) { signalled.push_back(signal.TutorialId); }
     std::vector<int> started, accomplished, signalled;
 };

@@ -46,7 +46,7 @@ TEST(GoalsInBattle, TheCardAgreesWithTheHudAndTheQuestIsPaid) {
 
 /// Sums the steps that the HUD is told of, by action.
 struct HudCounts : engine::Service {
-    void OnTaskUpdated(const EventInfo_II& update) { steps[BattleTaskAction(update.int1)] += update.int2; }
+    void OnTaskUpdated(const TaskEvent& update) { steps[BattleTaskAction(update.action)] += update.amount; }
     std::map<BattleTaskAction, int> steps;
 };
 

@@ -209,12 +209,16 @@ void BotAI::LifeTimeAnalyze() {
 void BotAI::Subscribes() {
     StopCalling(On<&BotAI::Unsubscribes>(this));
     if (std::exchange(_isSubscribed, true)) return;
-    ForEachHandler([](EventId id, auto handler) { Dispatcher::Subscribe(id, handler); });
+    ForEachHandler([]<auto Method, class T>(Dispatcher::HeardBy<Method>::Id id, engine::Bound<Method, T> handler) {
+        Dispatcher::Subscribe(id, handler);
+    });
 }
 
 void BotAI::Unsubscribes() {
     _isSubscribed = false;
-    ForEachHandler([](EventId id, auto handler) { Dispatcher::Unsubscribe(id, handler); });
+    ForEachHandler([]<auto Method, class T>(Dispatcher::HeardBy<Method>::Id id, engine::Bound<Method, T> handler) {
+        Dispatcher::Unsubscribe(id, handler);
+    });
     _respawnHappen.Clear();
     _bonusPickUpHappen.Clear();
     _reloadCompleteHappen.Clear();
@@ -232,12 +236,12 @@ template <class Action> void BotAI::ForEachHandler(Action action) {
     action(EventId::StunBehaviourStart, On<&BotAI::OnStunBehaviourStart>(this));
 }
 
-void BotAI::OnSoliderLeftTheGame(const EventInfo_I& player) {
-    if (target && target->PlayerId() == player.int1) target = nullptr;
+void BotAI::OnSoliderLeftTheGame(int playerId) {
+    if (target && target->PlayerId() == playerId) target = nullptr;
 }
 
-void BotAI::OnSoldierRespawned(const EventInfo_I& player) {
-    if (!IsMe(player.int1)) return;
+void BotAI::OnSoldierRespawned(int playerId) {
+    if (!IsMe(playerId)) return;
     _lastDeathOfAllyPosition = {};
     ForgetTargets();
     if (_navMeshAgent && IsEnabled()) {
@@ -250,8 +254,8 @@ void BotAI::OnSoldierRespawned(const EventInfo_I& player) {
     _respawnHappen.Raise();
 }
 
-void BotAI::OnSoldierKilled(const EventInfo_II& kill) {
-    const int victimId = kill.int1, killerId = kill.int2;
+void BotAI::OnSoldierKilled(const KillEvent& kill) {
+    const auto [victimId, killerId] = kill;
     if (IsMe(victimId)) {
         ForgetTargets();
         ClearPath();

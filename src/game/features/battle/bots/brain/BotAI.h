@@ -8,10 +8,10 @@ class BonusItem;
 class BotSettings;
 class GameData;
 class PeriodicTask;
-struct EventInfo_I;
-struct EventInfo_II;
-struct EventInfo_III;
-struct EventInfo_IV;
+struct HealthEvent;
+struct KillEvent;
+struct StunEvent;
+struct PickUpEvent;
 namespace engine {
 class NavAgent;
 }
@@ -121,7 +121,7 @@ protected:
 
     virtual void OnGetMasterStatus() {}
     virtual void LostMasterStatus(int /*masterId*/) {}
-    virtual void OnStunBehaviourStart(const EventInfo_IV& /*blast*/) {}
+    virtual void OnStunBehaviourStart(const StunEvent& /*stun*/) {}
     virtual void BotMove() = 0;
     virtual void ClearPath() = 0;
     virtual void SelectClosestVisibleTarget() = 0;
@@ -172,12 +172,12 @@ private:
     void LifeTimeAnalyze();
     void ForgetTargets();
 
-    void OnSoliderLeftTheGame(const EventInfo_I& player);
-    void OnSoldierRespawned(const EventInfo_I& player);
-    void OnSoldierKilled(const EventInfo_II& kill);
-    void OnItemTaken(const EventInfo_III& taking);
-    void OnReloadComplete(const EventInfo_I& player);
-    void OnArmorChanged(const EventInfo_II& change);
+    void OnSoliderLeftTheGame(int playerId);
+    void OnSoldierRespawned(int playerId);
+    void OnSoldierKilled(const KillEvent& kill);
+    void OnItemTaken(const PickUpEvent& taking);
+    void OnReloadComplete(int playerId);
+    void OnArmorChanged(const HealthEvent& health);
 
     void SelectEnemyAsTarget();
     void CurrentTargetVisibilityCheck();

@@ -37,18 +37,18 @@ void BotAI::SetupConsumables(BotBehaviours kind) {
     _explosiveDrone = Create<BotExplosiveDrone, BotExplosiveDroneSettings>(*this);
 }
 
-void BotAI::OnItemTaken(const EventInfo_III& taking) {
-    if (!IsMe(taking.int3)) return;
+void BotAI::OnItemTaken(const PickUpEvent& taking) {
+    if (!IsMe(taking.playerId)) return;
     _bonusPickUpHappen.Raise();
     TryUse(_landminePlant);
 }
 
-void BotAI::OnReloadComplete(const EventInfo_I& player) {
-    if (IsMe(player.int1)) _reloadCompleteHappen.Raise();
+void BotAI::OnReloadComplete(int playerId) {
+    if (IsMe(playerId)) _reloadCompleteHappen.Raise();
 }
 
-void BotAI::OnArmorChanged(const EventInfo_II& change) {
-    if (IsMe(change.int1)) TryUse(_firstAidBigUsage);
+void BotAI::OnArmorChanged(const HealthEvent& health) {
+    if (IsMe(health.playerId)) TryUse(_firstAidBigUsage);
 }
 
 void BotAI::UseGrenade() {

@@ -37,7 +37,7 @@ protected:
     void OnDestroyed() override;
     void OnGetMasterStatus() override;
     void LostMasterStatus(int masterId) override;
-    void OnStunBehaviourStart(const EventInfo_IV& blast) override;
+    void OnStunBehaviourStart(const StunEvent& stun) override;
     void BotMove() override;
     void ClearPath() override;
     void SelectClosestVisibleTarget() override;

@@ -96,9 +96,9 @@ void SoldierBotAI::CreateKeepDistancePath() {
     if (goalPosition == glm::vec3(0)) SetGoalPosition(stepBack, STEP_SEARCH_RADIUS, false);
 }
 
-void SoldierBotAI::OnStunBehaviourStart(const EventInfo_IV& blast) {
-    if (!IsMe(blast.int1) || slaveController->IsDead() || !_navMeshAgent) return;
-    const glm::vec3 stepBack = BodyPosition() - Normalized(blast.vector - BodyPosition()) * BACKSTEP;
+void SoldierBotAI::OnStunBehaviourStart(const StunEvent& stun) {
+    if (!IsMe(stun.playerId) || slaveController->IsDead() || !_navMeshAgent) return;
+    const glm::vec3 stepBack = BodyPosition() - Normalized(stun.blast - BodyPosition()) * BACKSTEP;
     _navMeshAgent->SetDestination(
         WaypointsManager::FindRandomPointNearPosition(stepBack, BLAST_SEARCH_RADIUS, slaveController->TeamId(), false));
     ExplosionStun();

@@ -18,8 +18,8 @@ void BattleCameraMRG::ReturnToStart() {
     ResetFOV();
 }
 
-void BattleCameraMRG::OnVehicleLeft(const EventInfo_I& player) {
-    if (!IsInView(player.int1)) return;
+void BattleCameraMRG::OnVehicleLeft(int playerId) {
+    if (!IsInView(playerId)) return;
     ReturnToStart();
     SetState(_startState);
 }

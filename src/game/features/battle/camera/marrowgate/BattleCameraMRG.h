@@ -12,7 +12,7 @@ public:
 
 protected:
     void OnStart() override;
-    void OnVehicleLeft(const EventInfo_I& player) override;
+    void OnVehicleLeft(int playerId) override;
     /// Chooses the lens's place: the default one, or in front of what stands between it and the shoulder.
     void CheckObstacles();
 

@@ -4,7 +4,7 @@
 #include "game/features/battle/camera/HumanCamera.h"
 #include "game/features/battle/core/BattleLayers.h"
 #include "game/features/battle/units/VehicleController.h"
-#include "game/features/events/EventPayloads.h"
+#include "game/features/events/BattleEvents.h"
 
 using namespace engine;
 
@@ -54,13 +54,13 @@ void BattleCameraVTA::SetCamDefaultPosition(float, float, float) {
     _tuning->pointWithoutObstacles->SetPosition(_defaultCameraLocalPos);
 }
 
-void BattleCameraVTA::OnVehicleLeft(const EventInfo_I& player) {
+void BattleCameraVTA::OnVehicleLeft(int playerId) {
     if (!_myVehicle) return;
-    if (_vehicleInView && player.int1 == _myVehicle->PlayerId()) {
+    if (_vehicleInView && playerId == _myVehicle->PlayerId()) {
         ReturnToStart();
         SetState(_startState);
     } else if (IsInState(_killerShowState)) {
-        OnVehicleKilled(EventInfo_II(player.int1, _myVehicle->PlayerId()));
+        OnVehicleKilled({playerId, _myVehicle->PlayerId()});
     }
 }
 

@@ -16,7 +16,7 @@ public:
     const glm::vec3& LosPoint() const { return _losPoint; }
 
 protected:
-    void OnVehicleLeft(const EventInfo_I& player) override;
+    void OnVehicleLeft(int playerId) override;
     void SwitchToMyVehicle() override;
     void OnBattleEnd() override;
     /// Chooses the lens's place: the default one, or in front of what stands between it and the unit.

@@ -68,17 +68,17 @@ void HumanCameraVTA::ResetFOV() {
     ToggleCameraStrategy(_zoomToIdleStrategy);
 }
 
-void HumanCameraVTA::FireStarted(const EventInfo_II& burst) {
-    if (IsInView(burst.int1)) _fireOngoing = true;
+void HumanCameraVTA::FireStarted(const BurstEvent& burst) {
+    if (IsInView(burst.playerId)) _fireOngoing = true;
 }
 
-void HumanCameraVTA::FireStopped(const EventInfo_II& burst) {
-    if (IsInView(burst.int1)) _fireOngoing = false;
+void HumanCameraVTA::FireStopped(const BurstEvent& burst) {
+    if (IsInView(burst.playerId)) _fireOngoing = false;
 }
 
-void HumanCameraVTA::ZoomChanged(const EventInfo_B& isZoomed) {
-    if (_tuning->cameraCollider) _tuning->cameraCollider->SetTrigger(isZoomed.bool1);
-    if (isZoomed.bool1) return;
+void HumanCameraVTA::ZoomChanged(bool isZoomed) {
+    if (_tuning->cameraCollider) _tuning->cameraCollider->SetTrigger(isZoomed);
+    if (isZoomed) return;
     ToggleCameraStrategy(_zoomToIdleStrategy);
     CamTransform().SetPosition(_saveCameralocalPositionBetweenZoom);
 }

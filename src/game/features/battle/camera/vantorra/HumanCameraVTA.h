@@ -4,7 +4,7 @@
 #include "game/features/battle/camera/vantorra/HumanCameraContext.h"
 
 class ProfileInfo;
-struct EventInfo_B;
+struct BurstEvent;
 
 /// Vantorra's camera over a soldier's shoulder: the camera object carries yaw and pitch, and a strategy places the
 /// crane.
@@ -25,9 +25,9 @@ private:
     void FaceLikeMyVehicle() const;
     void MoveCraneHorizontaly();
     void ToggleCameraStrategy(IHumanCameraStrategy& strategy);
-    void FireStarted(const EventInfo_II& burst);
-    void FireStopped(const EventInfo_II& burst);
-    void ZoomChanged(const EventInfo_B& isZoomed);
+    void FireStarted(const BurstEvent& burst);
+    void FireStopped(const BurstEvent& burst);
+    void ZoomChanged(bool isZoomed);
 
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Ref<HumanCameraMovementSettings> _humanCameraMovementSettings;

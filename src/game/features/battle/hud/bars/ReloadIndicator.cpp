@@ -18,7 +18,7 @@ void ReloadIndicator::OnWake() {
     SetPercentage(_percentage);
 }
 
-void ReloadIndicator::OnStatTableChangeVisibility(const EventInfo_B& isShown) { _isStatTableShow = isShown.bool1; }
+void ReloadIndicator::OnStatTableChangeVisibility(bool isShown) { _isStatTableShow = isShown; }
 
 void ReloadIndicator::SetPercentage(float percentage) {
     _percentage = percentage;

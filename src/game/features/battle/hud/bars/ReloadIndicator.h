@@ -2,7 +2,6 @@
 #include "engine/Engine.h"
 
 class RadialFill;
-struct EventInfo_B;
 namespace ui {
 class TextMesh;
 }
@@ -20,7 +19,7 @@ protected:
     void OnWake() override;
 
 private:
-    void OnStatTableChangeVisibility(const EventInfo_B& isShown);
+    void OnStatTableChangeVisibility(bool isShown);
     void OnBattleEnd() { _isBattleOver = true; }
 
     engine::Ref<RadialFill> _image;

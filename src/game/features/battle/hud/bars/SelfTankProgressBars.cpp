@@ -33,12 +33,12 @@ void SelfTankProgressBars::OnMainTankAppeared() {
     if (auto* weapon = own->FindPart<IShootable>()) weapon->SetProgressBar(this);
 }
 
-void SelfTankProgressBars::OnHealthChanged(const EventInfo_II& health) {
-    if (health.int1 == BattleController::MyPlayerId()) Refresh();
+void SelfTankProgressBars::OnHealthChanged(const HealthEvent& health) {
+    if (health.playerId == BattleController::MyPlayerId()) Refresh();
 }
 
-void SelfTankProgressBars::OnRespawned(const EventInfo_I& player) {
-    if (player.int1 == BattleController::MyPlayerId()) Refresh();
+void SelfTankProgressBars::OnRespawned(int playerId) {
+    if (playerId == BattleController::MyPlayerId()) Refresh();
 }
 
 void SelfTankProgressBars::Refresh() {

@@ -4,8 +4,7 @@
 
 class ProgressBar;
 class ReloadIndicator;
-struct EventInfo_I;
-struct EventInfo_II;
+struct HealthEvent;
 namespace ui {
 class TextMesh;
 }
@@ -25,8 +24,8 @@ protected:
 
 private:
     void OnMainTankAppeared();
-    void OnHealthChanged(const EventInfo_II& health);
-    void OnRespawned(const EventInfo_I& player);
+    void OnHealthChanged(const HealthEvent& health);
+    void OnRespawned(int playerId);
 
     engine::Ref<ProgressBar> _armorProgressBar, _weaponReloadProgressBar;
     engine::OptionalRef<ProgressBar> _forceReloadProgressBar;

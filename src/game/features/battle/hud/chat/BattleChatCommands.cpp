@@ -28,8 +28,8 @@ void BattleChatCommands::OnWake() {
     using enum EventId;
     Instance = this;
     InterfaceModuleBase::OnWake();
-    for (const EventId id : {OnStatTableChangeVisibility, OnNotifierChangeVisibility, OnBattleSettingsChangeVisibility})
-        Dispatcher::Subscribe(id, On<&BattleChatCommands::OnOtherWindow>(this));
+    Dispatcher::Subscribe({OnStatTableChangeVisibility, OnNotifierChangeVisibility, OnBattleSettingsChangeVisibility},
+                          On<&BattleChatCommands::OnOtherWindow>(this));
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
         On<&BattleChatCommands::OnMessageBox>(this));
     for (const auto& button : _buttons) button->onDown.Add(On<&BattleChatCommands::OnBattleChatBtnPressed>(this));
@@ -75,8 +75,8 @@ void BattleChatCommands::SendChatMessage(int senderId, Id command) {
         Dispatcher::Send(EventId::BattleChatCommand, payload, Dispatcher::EventTargetType::ToSpecific, playerId);
 }
 
-void BattleChatCommands::OnOtherWindow(const EventInfo_B& isShown) {
-    if (isShown.bool1 && IsActive()) Hide();
+void BattleChatCommands::OnOtherWindow(bool isShown) {
+    if (isShown && IsActive()) Hide();
 }
 
 void BattleChatCommands::OnMessageBox(const MessageBoxChangeVisibilityMessage& message) {

@@ -30,7 +30,7 @@ protected:
 
 private:
     void OnCommandClick(ui::TouchItem::Sender button);
-    void OnOtherWindow(const EventInfo_B& isShown);
+    void OnOtherWindow(bool isShown);
     void OnMessageBox(const Novaru::Global::Messages::MessageBoxChangeVisibilityMessage& message);
 
     std::vector<engine::Ref<ui::TouchItem>> _buttons;

@@ -23,9 +23,9 @@ void BattleChatPanel::OnWake() {
     Dispatcher::Subscribe(TankKilledInfo, On<&BattleChatPanel::OnTankKilledInfo>(this));
     Dispatcher::Subscribe(TankKilled, On<&BattleChatPanel::OnTankKilled>(this));
     Dispatcher::Subscribe(BattleChatCommand, On<&BattleChatPanel::OnChatCommand>(this));
-    for (const EventId id : {OnStatTableChangeVisibility, StatTableHideClick, OnBattleChatCommandsChangeVisibility,
-                             OnBattleSettingsChangeVisibility})
-        Dispatcher::Subscribe(id, On<&BattleChatPanel::FollowWindows>(this));
+    Dispatcher::Subscribe({OnStatTableChangeVisibility, StatTableHideClick, OnBattleChatCommandsChangeVisibility,
+                           OnBattleSettingsChangeVisibility},
+                          On<&BattleChatPanel::FollowWindows>(this));
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
         On<&BattleChatPanel::OnMessageBox>(this));
 }
@@ -57,15 +57,15 @@ void BattleChatPanel::UpdateChatItems() {
     }
 }
 
-void BattleChatPanel::OnTankKilled(const EventInfo_II& kill) {
-    const int victimId = kill.int1, killerId = kill.int2;
-    for (const int playerId : {_lastDamage.int1, victimId, killerId})
+void BattleChatPanel::OnTankKilled(const KillEvent& kill) {
+    const auto [victimId, killerId] = kill;
+    for (const int playerId : {_lastDamage.victimId, victimId, killerId})
         if (playerId == 0 || !BattleController::FindVehicle(playerId)) return;
     AddItem({.photonPlayerId = killerId,
              .messageId = victimId,
              .showingTime = engine::Time().real,
              .isNecrolog = true,
-             .whatKilledme = _lastDamage.int1 == victimId ? _lastDamage.int2 : 0,
+             .whatKilledme = _lastDamage.victimId == victimId ? _lastDamage.shellType : 0,
              .veh = BattleController::FindVehicle(killerId)});
 }
 

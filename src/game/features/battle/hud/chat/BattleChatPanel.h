@@ -2,7 +2,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/battle/hud/InterfaceModuleBase.h"
 #include "game/features/battle/hud/chat/BattleChatPanelItemData.h"
-#include "game/features/events/EventPayloads.h"
+#include "game/features/events/BattleEvents.h"
 
 class BattleChatPanelItem;
 class StatTableObserver;
@@ -24,8 +24,8 @@ protected:
 
 private:
     void CreateItems();
-    void OnTankKilledInfo(const EventInfo_II& damage) { _lastDamage = damage; }
-    void OnTankKilled(const EventInfo_II& kill);
+    void OnTankKilledInfo(const KillCauseEvent& damage) { _lastDamage = damage; }
+    void OnTankKilled(const KillEvent& kill);
     void OnChatCommand(const EventInfo_U& command);
     bool IsUnderTable() const;
     void FollowWindows();
@@ -39,7 +39,6 @@ private:
 
     std::vector<engine::Ref<BattleChatPanelItem>> _items;
     std::deque<BattleChatPanelItemData> _itemsData;
-    /// The victim and the shell type of the last killing hit, which its victim's owner reports just before the kill.
-    EventInfo_II _lastDamage{0, 0};
+    KillCauseEvent _lastDamage{};
     bool _isMessageBoxShown = false;
 };

@@ -8,22 +8,14 @@
 COMPONENT(OwnHitDisplay);
 COMPONENT(DamageOverlay, _sprDamageEffectScreen, _startColor);
 
-namespace {
-// Places in the event's list.
-constexpr std::size_t VICTIM = 0, DAMAGE = 1, ATTACKER = 2, WAS_INVULNERABLE = 5;
-}  // namespace
-
 void OwnHitDisplay::OnWake() {
     Dispatcher::Subscribe(EventId::TankTakesDamage, engine::On<&OwnHitDisplay::OnTankTakesDamage>(this));
 }
 
-void OwnHitDisplay::OnTankTakesDamage(const EventInfo_U& hit) {
+void OwnHitDisplay::OnTankTakesDamage(const DamageEvent& hit) {
     const VehicleController* own = BattleController::MyVehicle();
-    if (!own || hit.objects.size() <= WAS_INVULNERABLE) return;
-    const int *victimId = hit[VICTIM].As<int>(), *damage = hit[DAMAGE].As<int>(), *attackerId = hit[ATTACKER].As<int>();
-    const bool* wasInvulnerable = hit[WAS_INVULNERABLE].As<bool>();
-    if (victimId && damage && attackerId && wasInvulnerable && *victimId == own->PlayerId())
-        OnOwnHit({*own, BattleController::FindVehicle(*attackerId), *damage, *wasInvulnerable});
+    if (own && hit.victimId == own->PlayerId())
+        OnOwnHit({*own, BattleController::FindVehicle(hit.attackerId), hit.damage, hit.wasInvulnerable});
 }
 
 bool DamageOverlay::IsShown() const { return _sprDamageEffectScreen->Owner().IsActive(); }

@@ -3,7 +3,7 @@
 #include "engine/interface/look/Color.h"
 
 class VehicleController;
-struct EventInfo_U;
+struct DamageEvent;
 namespace ui {
 class Sprite;
 }
@@ -22,7 +22,7 @@ protected:
     virtual void OnOwnHit(const Hit& hit) = 0;
 
 private:
-    void OnTankTakesDamage(const EventInfo_U& hit);
+    void OnTankTakesDamage(const DamageEvent& hit);
 };
 
 /// The base of the overlays that tint the screen at a hit.

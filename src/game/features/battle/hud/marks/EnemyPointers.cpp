@@ -20,10 +20,10 @@ private:
     };
 
     void EnablePoints();
-    void OnTankConnected(const EventInfo_I& player);
-    void OnAvailabilityChanged(const EventInfo_II& change);
-    void OnTankLeft(const EventInfo_I& player) { Remove(player.int1); }
-    void OnSecondaryWeaponUsed(const EventInfo_III& use) { ChooseMainEnemy(_pointers, use); }
+    void OnTankConnected(int playerId);
+    void OnAvailabilityChanged(const AvailabilityEvent& change);
+    void OnTankLeft(int playerId) { Remove(playerId); }
+    void OnSecondaryWeaponUsed(const SecondaryWeaponEvent& use) { ChooseMainEnemy(_pointers, use); }
     void Remove(int playerId);
     void SelectEnemies();
     void OrderByDistanceFrom(const glm::vec3& position);
@@ -67,20 +67,20 @@ void EnemyPointers::EnablePoints() {
     }
 }
 
-void EnemyPointers::OnTankConnected(const EventInfo_I& player) {
-    VehicleController* unit = BattleController::FindVehicle(player.int1);
+void EnemyPointers::OnTankConnected(int playerId) {
+    VehicleController* unit = BattleController::FindVehicle(playerId);
     if (!unit || unit->IsMain() || unit->IsMainsFriend()) return;
-    if (_pointers.contains(player.int1))
-        throw std::invalid_argument(fmt::format("player {} has a pointer already", player.int1));
+    if (_pointers.contains(playerId))
+        throw std::invalid_argument(fmt::format("player {} has a pointer already", playerId));
     auto* pointer = _pointerPrefab->Owner().CopyTo(Owner()).Get<EnemyPointer>();
-    _pointers.Set(player.int1, pointer);
+    _pointers.Set(playerId, pointer);
     pointer->Follow(*unit, _fieldSize);
     pointer->Owner().SetActive(BattleController::MyVehicle() && unit->IsAvailable());
 }
 
-void EnemyPointers::OnAvailabilityChanged(const EventInfo_II& change) {
-    const auto* pointer = _pointers.Find(change.int1);
-    if (pointer && change.int2 == 0) (*pointer)->Owner().SetActive(false);
+void EnemyPointers::OnAvailabilityChanged(const AvailabilityEvent& change) {
+    const auto* pointer = _pointers.Find(change.playerId);
+    if (pointer && change.isAvailable == 0) (*pointer)->Owner().SetActive(false);
 }
 
 void EnemyPointers::Remove(int playerId) {

@@ -43,8 +43,8 @@ void TankIndicators::OnWake() {
     if (_tankIndicatorPrefab->HasChatBubble())
         Dispatcher::Subscribe(EventId::BattleChatCommand, On<&TankIndicators::OnChatCommand>(this));
     if (_tankIndicatorPrefab->HasConsumableHolder())
-        for (const EventId id : {EventId::ConsumableUsed, EventId::BotConsumableUsed})
-            Dispatcher::Subscribe(id, On<&TankIndicators::OnConsumableUsed>(this));
+        Dispatcher::Subscribe({EventId::ConsumableUsed, EventId::BotConsumableUsed},
+                              On<&TankIndicators::OnConsumableUsed>(this));
 }
 
 // ---- the pool
@@ -129,31 +129,32 @@ void TankIndicators::Colorize() {
         if (block->Vehicle()) block->Colorize();
 }
 
-void TankIndicators::OnVehicleReturned(const EventInfo_I& player) {
-    if (TankIndicator* block = GetIndicator(player.int1)) block->RestoreIndicatorProp();
+void TankIndicators::OnVehicleReturned(int playerId) {
+    if (TankIndicator* block = GetIndicator(playerId)) block->RestoreIndicatorProp();
 }
 
-void TankIndicators::OnVehicleOutOfTime(const EventInfo_I& player) { RemoveIndicator(player.int1); }
+void TankIndicators::OnVehicleOutOfTime(int playerId) { RemoveIndicator(playerId); }
 
-void TankIndicators::OnHealthChanged(const EventInfo_II& health) {
-    if (TankIndicator* block = GetIndicator(health.int1)) block->RedrawHealthBar(health.int2);
+void TankIndicators::OnHealthChanged(const HealthEvent& health) {
+    if (TankIndicator* block = GetIndicator(health.playerId)) block->RedrawHealthBar(health.armor);
 }
 
 /// Marks whoever has killed the player, until the player has had his revenge.
-void TankIndicators::OnVehicleKilled(const EventInfo_II& kill) {
-    const int victimId = kill.int1, killerId = kill.int2, ownId = BattleController::MyPlayerId();
+void TankIndicators::OnVehicleKilled(const KillEvent& kill) {
+    const auto [victimId, killerId] = kill;
+    const int ownId = BattleController::MyPlayerId();
     const bool isRevenge = killerId == ownId && victimId == BattleKills::LastOffender();
     if (victimId == killerId || (victimId != ownId && !isRevenge)) return;
     for (const auto& [playerId, block] : _indicators) block->ShowKillerMark(playerId == killerId);
 }
 
-void TankIndicators::OnHideEnemy(const EventInfo_I& player) {
-    if (TankIndicator* block = GetIndicator(player.int1)) Show(*block, false);
+void TankIndicators::OnHideEnemy(int playerId) {
+    if (TankIndicator* block = GetIndicator(playerId)) Show(*block, false);
 }
 
-void TankIndicators::OnShowEnemy(const EventInfo_I& player) {
-    if (TankIndicator* block = GetIndicator(player.int1)) Show(*block, true);
-    else if (Owner().IsActiveInScene()) ReShowEnemy(player.int1);
+void TankIndicators::OnShowEnemy(int playerId) {
+    if (TankIndicator* block = GetIndicator(playerId)) Show(*block, true);
+    else if (Owner().IsActiveInScene()) ReShowEnemy(playerId);
 }
 
 /// A unit can be seen before it has a block.
@@ -169,9 +170,9 @@ void TankIndicators::OnChatCommand(const EventInfo_U& command) {
     if (block && !block->Vehicle()->IsBot() && !block->Hidden()) block->SetupChatMessage(*message);
 }
 
-void TankIndicators::OnConsumableUsed(const EventInfo_II& use) {
-    TankIndicator* block = GetIndicator(use.int1);
+void TankIndicators::OnConsumableUsed(const ConsumableEvent& use) {
+    TankIndicator* block = GetIndicator(use.playerId);
     if (!block || block->Hidden()) return;
     if (block->Vehicle()->IsBot() && !GameIdentity::IsGame(GameIdentity::Game::Vantorra)) return;
-    block->SetupUsedConsumable({use.int1, use.int2, Time().real});
+    block->SetupUsedConsumable({use.playerId, use.consumableId, Time().real});
 }

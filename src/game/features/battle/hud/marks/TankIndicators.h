@@ -3,9 +3,10 @@
 
 class TankIndicator;
 class VehicleController;
-struct EventInfo_I;
-struct EventInfo_II;
+struct ConsumableEvent;
 struct EventInfo_U;
+struct HealthEvent;
+struct KillEvent;
 
 /// The pool of the blocks over the other units of a battle. It hands each battle event to the block that it concerns.
 class TankIndicators : public engine::Component {
@@ -35,15 +36,15 @@ private:
     TankIndicator& GiveMeFreeIndicator();
     void OnMainTankAppeared();
     void Colorize();
-    void OnVehicleReturned(const EventInfo_I& player);
-    void OnVehicleOutOfTime(const EventInfo_I& player);
-    void OnHealthChanged(const EventInfo_II& health);
-    void OnVehicleKilled(const EventInfo_II& kill);
-    void OnHideEnemy(const EventInfo_I& player);
-    void OnShowEnemy(const EventInfo_I& player);
+    void OnVehicleReturned(int playerId);
+    void OnVehicleOutOfTime(int playerId);
+    void OnHealthChanged(const HealthEvent& health);
+    void OnVehicleKilled(const KillEvent& kill);
+    void OnHideEnemy(int playerId);
+    void OnShowEnemy(int playerId);
     engine::Routine ReShowEnemy(int playerId);
     void OnChatCommand(const EventInfo_U& command);
-    void OnConsumableUsed(const EventInfo_II& use);
+    void OnConsumableUsed(const ConsumableEvent& use);
 
     static inline engine::Ref<TankIndicators> _instance;
     engine::Ref<TankIndicator> _tankIndicatorPrefab;

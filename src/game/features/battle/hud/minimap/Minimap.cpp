@@ -130,10 +130,10 @@ MinimapTankIcon* Minimap::GetItem(int playerId) const {
     return found == _items.end() ? nullptr : dynamic_cast<MinimapTankIcon*>(found->second.Get());
 }
 
-void Minimap::OnShowEnemy(const EventInfo_I& unit) { ShowIcon(unit.int1); }
-void Minimap::OnHideEnemy(const EventInfo_I& unit) { HideIcon(unit.int1, false); }
-void Minimap::OnGone(const EventInfo_I& unit) { HideIcon(unit.int1, true); }
-void Minimap::OnStatTableChangeVisibility(const EventInfo_B& isShown) { _wrapper->SetActive(!isShown.bool1); }
+void Minimap::OnShowEnemy(int playerId) { ShowIcon(playerId); }
+void Minimap::OnHideEnemy(int playerId) { HideIcon(playerId, false); }
+void Minimap::OnGone(int id) { HideIcon(id, true); }
+void Minimap::OnStatTableChangeVisibility(bool isShown) { _wrapper->SetActive(!isShown); }
 
 void Minimap::OnChatCommand(const EventInfo_U& command) {
     const auto message = ChatBubble::ReadCommand(command);

@@ -4,8 +4,6 @@
 
 class MinimapIcon;
 class MinimapTankIcon;
-struct EventInfo_B;
-struct EventInfo_I;
 struct EventInfo_U;
 namespace ui {
 class Sprite;
@@ -41,10 +39,10 @@ private:
     bool FindCorners();
     void DrawMap();
     MinimapIcon& TakeIcon(int id, const MinimapIcon& prefab);
-    void OnShowEnemy(const EventInfo_I& unit);
-    void OnHideEnemy(const EventInfo_I& unit);
-    void OnGone(const EventInfo_I& unit);
-    void OnStatTableChangeVisibility(const EventInfo_B& isShown);
+    void OnShowEnemy(int playerId);
+    void OnHideEnemy(int playerId);
+    void OnGone(int id);
+    void OnStatTableChangeVisibility(bool isShown);
     void OnChatCommand(const EventInfo_U& command);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

@@ -21,7 +21,7 @@ protected:
 private:
     void Init();
     void Refresh();
-    void OnStatTableChangeVisibility(const EventInfo_B& isShown) { SetActive(_needToShow && !isShown.bool1); }
+    void OnStatTableChangeVisibility(bool isShown) { SetActive(_needToShow && !isShown); }
 
     engine::Inject<::Http::BattleServer> _battleServer;
     engine::Ref<ui::TextMesh> _questProgress;

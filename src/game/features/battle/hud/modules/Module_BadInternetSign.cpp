@@ -11,14 +11,13 @@ protected:
     void OnWake() override {
         InterfaceModuleBase::OnWake();
         Dispatcher::Subscribe(EventId::HighPingAlarm, On<&Module_BadInternetSign::OnAlarm>(this));
-        for (const EventId end : {EventId::BattleEnd, EventId::SquadBattleEnd})
-            Dispatcher::Subscribe(end, On<&Module_BadInternetSign::Hide>(this));
+        Dispatcher::Subscribe({EventId::BattleEnd, EventId::SquadBattleEnd}, On<&Module_BadInternetSign::Hide>(this));
         if (!_tweenScript) _tweenScript = Owner().Get<NV::TweenBase>();
     }
 
 private:
-    void OnAlarm(const EventInfo_B& alarm) {
-        const bool isShown = alarm.bool1 && !BattleController::IsBattleFinished();
+    void OnAlarm(bool isAlarm) {
+        const bool isShown = isAlarm && !BattleController::IsBattleFinished();
         if (_tweenScript) _tweenScript->SetActiveAnimation(isShown);
         SetActive(isShown);
     }

@@ -27,8 +27,8 @@ private:
         return 1 + rest * rest * ((OVERSHOOT + 1) * rest + OVERSHOOT);
     }
 
-    void OnTankKilled(const EventInfo_II& kill) {
-        if (kill.int2 != BattleController::MyPlayerId() || kill.int1 == kill.int2) return;
+    void OnTankKilled(const KillEvent& kill) {
+        if (kill.killerId != BattleController::MyPlayerId() || kill.victimId == kill.killerId) return;
         _killTime = Time().scaled;
         Draw(0);
         AudioDispatcher::PlayClip2DWithRandomPitch(_enemyKillSound, VOLUME, MIN_PITCH, MAX_PITCH);

@@ -54,9 +54,9 @@ void StaticGunSightCRV::MoveStaticGunsight(const glm::vec3& point) {
     if (glm::distance(place, glm::vec2(Owner().WorldPosition())) > LEAST_MOVE) Owner().SetWorldPosition({place, 0});
 }
 
-void StaticGunSightCRV::OnTargetAimed(const EventInfo_IIB& aim) {
-    if (aim.int1 != BattleController::MyPlayerId()) return;
-    _aimed = aim.bool1;
+void StaticGunSightCRV::OnTargetAimed(const AimEvent& aim) {
+    if (aim.playerId != BattleController::MyPlayerId()) return;
+    _aimed = aim.isAimed;
     UpdateColor();
 }
 
@@ -65,8 +65,8 @@ void StaticGunSightCRV::OnMyTankShots() {
     _sprStaticGunSight->Owner().SetScale({_scaleBig, _scaleBig, 1});
 }
 
-void StaticGunSightCRV::OnTankKilled(const EventInfo_II& kill) {
-    if (kill.int2 != BattleController::MyPlayerId()) return;
+void StaticGunSightCRV::OnTankKilled(const KillEvent& kill) {
+    if (kill.killerId != BattleController::MyPlayerId()) return;
     _currentTimeToKillColor = _timeOfKillColor;
     UpdateColor();
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/interface/Ui.h"
 
-struct EventInfo_II;
-struct EventInfo_IIB;
+struct AimEvent;
+struct KillEvent;
 
 /// The cross-hair in the middle of the screen. It kicks at each own shot, takes the hit colour at a hit and after a
 /// kill, and is gone during a reload and after the battle.
@@ -23,9 +23,9 @@ protected:
     void OnFrame() override;
 
 private:
-    void OnTargetAimed(const EventInfo_IIB& aim);
+    void OnTargetAimed(const AimEvent& aim);
     void OnMyTankShots();
-    void OnTankKilled(const EventInfo_II& kill);
+    void OnTankKilled(const KillEvent& kill);
     bool RunsOut(float& secondsLeft) const;
     void UpdateColor();
     void ShowWhite() { Show({}); }

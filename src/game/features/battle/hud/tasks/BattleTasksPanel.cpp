@@ -15,10 +15,8 @@ protected:
 private:
     static constexpr std::size_t DISPLAYING_TASKS_COUNT = 2;
 
-    void UpdateAndCheckTasksProgresses(const EventInfo_II& update);
-    void OnStatsTableChangeVisibilityHandler(const EventInfo_B& isShown) {
-        _tasksDisplayScheduler->SetCanTaskDisplaying(!isShown.bool1);
-    }
+    void UpdateAndCheckTasksProgresses(const TaskEvent& update);
+    void OnStatsTableChangeVisibilityHandler(bool isShown) { _tasksDisplayScheduler->SetCanTaskDisplaying(!isShown); }
 
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Template _itemPrefab;
@@ -48,8 +46,8 @@ void BattleTasksPanel::OnWake() {
     _tasksDisplayScheduler->Init(std::move(items), _taskItemDisplayTime);
 }
 
-void BattleTasksPanel::UpdateAndCheckTasksProgresses(const EventInfo_II& update) {
-    const auto found = _data.CurrentBattleTasks.find(BattleTaskAction(update.int1));
-    if (found != _data.CurrentBattleTasks.end() && found->second.Advance(update.int2))
+void BattleTasksPanel::UpdateAndCheckTasksProgresses(const TaskEvent& update) {
+    const auto found = _data.CurrentBattleTasks.find(BattleTaskAction(update.action));
+    if (found != _data.CurrentBattleTasks.end() && found->second.Advance(update.amount))
         _tasksDisplayScheduler->EnqueueTask(found->second);
 }

@@ -41,11 +41,11 @@ void SoldierDamage::OnUnitCreated() {
                           DAMAGE_PRIORITY);
 }
 
-void SoldierDamage::OnVehicleTakesDamage(const EventInfo_U& hit) {
+void SoldierDamage::OnVehicleTakesDamage(const DamageEvent& hit) {
     VehicleController& unit = Unit();
-    if (std::get<int>(hit[0]) != unit.PlayerId() || unit.IsDead()) return;
-    const int damage = std::get<int>(hit[1]), attackerId = std::get<int>(hit[2]);
-    const auto shellType = ShellType(std::get<int>(hit[3]));
+    if (hit.victimId != unit.PlayerId() || unit.IsDead()) return;
+    const int damage = hit.damage, attackerId = hit.attackerId;
+    const auto shellType = ShellType(hit.shellType);
 
     const int damageToApply = unit.isInvulnerable ? 0 : std::min(damage, unit.Armor());
     unit.SetArmor(unit.Armor() - damageToApply);

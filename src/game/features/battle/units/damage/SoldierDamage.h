@@ -3,7 +3,7 @@
 #include "game/features/battle/shells/ShellType.h"
 #include "game/features/battle/units/soldier/SoldierPart.h"
 
-struct EventInfo_U;
+struct DamageEvent;
 
 /// On the owner, takes each hit off a soldier's armor and announces his death to all.
 class SoldierDamage : public SoldierPart {
@@ -19,7 +19,7 @@ public:
     void OnUnitCreated() override;
 
 private:
-    void OnVehicleTakesDamage(const EventInfo_U& hit);
+    void OnVehicleTakesDamage(const DamageEvent& hit);
     void TellBotBrain(int attackerId, ShellType shellType) const;
     void CountStatistics(int damage, ShellType shellType) const;
     void AnnounceDeath(int attackerId, ShellType shellType);

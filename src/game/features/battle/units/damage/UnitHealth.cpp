@@ -14,9 +14,9 @@ using Novaru::Core::Analysis::Log;
 COMPONENT(UnitHealth);
 
 namespace {
-bool IsPossible(const EventInfo_IIIIV& hit) {
-    const bool isKnownShell = std::ranges::count(engine::ValuesOf<ShellType>(), ShellType(hit.int4)) > 0;
-    return hit.int2 >= 0 && isKnownShell && std::isfinite(hit.vector.x + hit.vector.y + hit.vector.z);
+bool IsPossible(const ShellHitEvent& hit) {
+    const bool isKnownShell = std::ranges::count(engine::ValuesOf<ShellType>(), ShellType(hit.shellType)) > 0;
+    return hit.damage >= 0 && isKnownShell && std::isfinite(hit.point.x + hit.point.y + hit.point.z);
 }
 }  // namespace
 
@@ -41,16 +41,16 @@ float UnitHealth::DamageShare() const {
     return std::isfinite(ratio) && ratio > 0 ? ratio : 1;  // bots are created with 0
 }
 
-void UnitHealth::OnShellHit(const EventInfo_IIIIV& hit) {
+void UnitHealth::OnShellHit(const ShellHitEvent& hit) {
     const VehicleController& unit = Unit();
-    if (hit.int1 != unit.PlayerId() || !unit.IsMine()) return;
+    if (hit.victimId != unit.PlayerId() || !unit.IsMine()) return;
     if (!IsPossible(hit)) {
         if (!std::exchange(_hasLoggedBadHit, true))
-            Log::Warning(this, fmt::format("An impossible hit by player {} was dropped", hit.int3));
+            Log::Warning(this, fmt::format("An impossible hit by player {} was dropped", hit.attackerId));
         return;
     }
-    Dispatcher::Send(EventId::TankTakesDamage,
-                     EventInfo_U({hit.int1, hit.int2, hit.int3, hit.int4, hit.vector, unit.isInvulnerable}));
+    Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({hit.victimId, hit.damage, hit.attackerId, hit.shellType,
+                                                            hit.point, unit.isInvulnerable}));
     if (!_timerToProp.IsRunning()) _timerToProp = PublishHealth();
 }
 
@@ -60,8 +60,8 @@ engine::Routine UnitHealth::PublishHealth() {
     if (Unit().IsMine()) Unit().SetCustomProperties(VehicleController::StatisticKey::Health, Unit().Armor());
 }
 
-void UnitHealth::OnTankKilled(const EventInfo_II& kill) {
-    if (kill.int1 == Unit().PlayerId()) ResetGunsight();
+void UnitHealth::OnTankKilled(const KillEvent& kill) {
+    if (kill.victimId == Unit().PlayerId()) ResetGunsight();
 }
 
 void UnitHealth::ResetGunsight() {

@@ -4,8 +4,8 @@
 #include "game/features/report/KillAssist.h"
 
 class GameData;
-struct EventInfo_II;
-struct EventInfo_IIIIV;
+struct KillEvent;
+struct ShellHitEvent;
 
 /// What a hit costs a unit, and who has dealt its damage. On the owner it turns each arriving hit into
 /// TankTakesDamage, and publishes the armor afterwards.
@@ -25,9 +25,9 @@ public:
     void OnRespawned(bool) override { ClearKillAssistDamage(); }
 
 private:
-    void OnShellHit(const EventInfo_IIIIV& hit);
+    void OnShellHit(const ShellHitEvent& hit);
     engine::Routine PublishHealth();
-    void OnTankKilled(const EventInfo_II& kill);
+    void OnTankKilled(const KillEvent& kill);
     void ResetGunsight();
 
     engine::Inject<GameData> _gameData;

@@ -105,7 +105,7 @@ void VehicleMarker::OnFrame() {
     _invulnerableTimeGone = std::min(_invulnerableTimeGone + float(Time().delta), _gameData->rules.immortalityTime);
 }
 
-void VehicleMarker::OnZoomStateChanged(const EventInfo_B& zoom) {
-    _isZoomed = zoom.bool1;
+void VehicleMarker::OnZoomStateChanged(bool isZoom) {
+    _isZoomed = isZoom;
     for (const auto& [normal, worn] : _materials) worn->SetNumber(std::string(Material::OUTLINE_WIDTH), OutlineWidth());
 }

@@ -3,7 +3,6 @@
 #include "engine/graphics/models/Material.h"
 
 class GameData;
-struct EventInfo_B;
 namespace engine {
 class MeshRenderer;
 }
@@ -33,7 +32,7 @@ private:
     engine::MaterialPointer MakeMaterial(const engine::MaterialPointer& normal) const;
     float OutlineWidth() const;
     ui::Color RimColor() const;
-    void OnZoomStateChanged(const EventInfo_B& zoom);
+    void OnZoomStateChanged(bool isZoom);
 
     engine::Inject<GameData> _gameData;
     std::vector<Dressed> _vehicleRenderers;

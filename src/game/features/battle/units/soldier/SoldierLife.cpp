@@ -112,10 +112,10 @@ Routine SoldierLife::RespawnWithAll() {
     Unit().MakeRespawn(true, true, false);
 }
 
-void SoldierLife::OnTankRespawned(const EventInfo_I& player) {
+void SoldierLife::OnTankRespawned(int playerId) {
     SoldierController& soldier = Soldier();
     if (soldier.Bumper()) soldier.Bumper()->SetEnabled(true);
-    if (player.int1 != soldier.PlayerId()) return;
+    if (playerId != soldier.PlayerId()) return;
     _fadeRoutine.Stop();
     soldier.SetIsAiming(true);
     soldier.Animator().SetDeath(false);
@@ -160,8 +160,8 @@ void SoldierLife::OnMainTankAppeared() {
     Soldier().Animator().SetDeath(false);
 }
 
-void SoldierLife::TankJoinedBattleHandler(const EventInfo_I& player) {
-    if (player.int1 == Unit().PlayerId()) CheckForDeadLater();
+void SoldierLife::TankJoinedBattleHandler(int playerId) {
+    if (playerId == Unit().PlayerId()) CheckForDeadLater();
     if (_client->IsMasterClient() && Unit().IsMine()) PublishHealthLater();
 }
 

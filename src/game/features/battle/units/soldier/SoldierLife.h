@@ -2,7 +2,6 @@
 
 #include "game/features/battle/units/soldier/SoldierPart.h"
 
-struct EventInfo_I;
 namespace Http {
 class BattleServer;
 }
@@ -32,9 +31,9 @@ private:
 
     void ForceRespawn();
     engine::Routine RespawnWithAll();
-    void OnTankRespawned(const EventInfo_I& player);
+    void OnTankRespawned(int playerId);
     void OnMainTankAppeared();
-    void TankJoinedBattleHandler(const EventInfo_I& player);
+    void TankJoinedBattleHandler(int playerId);
     engine::Routine CheckForDeadLater();
     engine::Routine PublishHealthLater();
 

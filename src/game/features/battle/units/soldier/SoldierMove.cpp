@@ -128,8 +128,8 @@ void SoldierMove::ShareRun(bool isOn) {
 }
 
 /// A player who joins while this one runs has missed the call.
-void SoldierMove::OnTankJoinedBattle(const EventInfo_I& player) {
-    if (_tryRun && !_waitForRun.IsRunning() && !IBotRoster::IsBotId(player.int1)) ShareRun(true);
+void SoldierMove::OnTankJoinedBattle(int playerId) {
+    if (_tryRun && !_waitForRun.IsRunning() && !IBotRoster::IsBotId(playerId)) ShareRun(true);
 }
 
 // ---- turning and aiming

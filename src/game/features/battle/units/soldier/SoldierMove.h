@@ -3,7 +3,6 @@
 #include "game/features/battle/units/soldier/SoldierPart.h"
 #include "game/features/soldier/Smoothing.h"
 
-struct EventInfo_I;
 namespace engine {
 class Physics;
 }
@@ -39,7 +38,7 @@ private:
     void SetIsTryRun(bool isTryRun);
     engine::Routine RunRoutine();
     void ShareRun(bool isOn);
-    void OnTankJoinedBattle(const EventInfo_I& player);
+    void OnTankJoinedBattle(int playerId);
     void TurnBody(const glm::vec3& point);
     void SpineRot(const glm::vec3& point);
     void UpdateAimStart();

@@ -160,11 +160,11 @@ void SoldierThrow::TakeGunAgain() {
 
 // ---- on a copy
 
-void SoldierThrow::HandAnimationHandler(const EventInfo_IIB& animation) {
-    if (Unit().IsMine() || animation.int2 != Unit().PlayerId()) return;
+void SoldierThrow::HandAnimationHandler(const HandAnimationEvent& animation) {
+    if (Unit().IsMine() || animation.playerId != Unit().PlayerId()) return;
     _throwing.Stop();
-    _throwing =
-        MoveArmOfCopy(Clamp(float(animation.int1) / 1000, 0, THROW_TURRET_TIME / SLOWEST_PACE), animation.bool1);
+    _throwing = MoveArmOfCopy(Clamp(float(animation.milliseconds) / 1000, 0, THROW_TURRET_TIME / SLOWEST_PACE),
+                              animation.isReloading);
 }
 
 Routine SoldierThrow::MoveArmOfCopy(float seconds, bool restartsReload) {

@@ -4,7 +4,7 @@
 
 class ConsumableInfo;
 class Grenade;
-struct EventInfo_IIB;
+struct HandAnimationEvent;
 namespace realtime {
 class NetworkObjects;
 }
@@ -41,7 +41,7 @@ private:
     engine::Routine TakeGunAfterDrop();
     void TakeGunAgain();
 
-    void HandAnimationHandler(const EventInfo_IIB& animation);
+    void HandAnimationHandler(const HandAnimationEvent& animation);
     engine::Routine MoveArmOfCopy(float seconds, bool restartsReload);
 
     engine::Inject<realtime::NetworkObjects> _objects;

@@ -47,26 +47,26 @@ void ShootingController::Punch() const {
     if (Unit().IsMine()) Dispatcher::Send(EventId::OnPunchActivated, EventInfo_I(Unit().PlayerId()));
 }
 
-void ShootingController::Announce(EventId toOthers, EventId toSelf) const {
+void ShootingController::Announce(EventOf<EventInfo_II> toOthers, EventOf<EventInfo_II> toSelf) const {
     const EventInfo_II burst(Unit().PlayerId(), int(GunShellInfo::UsualShell().type));
     Dispatcher::Send(toOthers, burst, Dispatcher::EventTargetType::ToOthers);
     Dispatcher::Send(toSelf, burst);
 }
 
-void ShootingController::DeathHandler(const EventInfo_II& kill) {
-    if (kill.int1 == Unit().PlayerId()) StopFire();
+void ShootingController::DeathHandler(const KillEvent& kill) {
+    if (kill.victimId == Unit().PlayerId()) StopFire();
 }
 
 // ---- on a copy
 
-void ShootingController::StartFireHandler(const EventInfo_II& burst) {
+void ShootingController::StartFireHandler(const BurstEvent& burst) {
     if (IsOrderForThisCopy(burst)) _weapon->FireStart();
 }
 
-void ShootingController::StopFireHandler(const EventInfo_II& burst) {
+void ShootingController::StopFireHandler(const BurstEvent& burst) {
     if (IsOrderForThisCopy(burst)) _weapon->FireStop();
 }
 
-bool ShootingController::IsOrderForThisCopy(const EventInfo_II& burst) const {
-    return burst.int1 == Unit().PlayerId() && !Unit().IsMine();
+bool ShootingController::IsOrderForThisCopy(const BurstEvent& burst) const {
+    return burst.playerId == Unit().PlayerId() && !Unit().IsMine();
 }

@@ -1,10 +1,9 @@
 #pragma once
 #include "game/features/battle/units/UnitPart.h"
 #include "game/features/battle/weapons/shooting/ShootingStates.h"
-#include "game/features/events/EventId.h"
+#include "game/features/events/BattleEvents.h"
 
 class IShootable;
-struct EventInfo_II;
 
 /// Turns the fire button into the starts and stops of bursts, and shares those with the unit's copies.
 class ShootingController : public UnitPart, public ShootingStateMachine::IStateMachineSlave {
@@ -32,11 +31,11 @@ protected:
 
 private:
     void SetShootingMode();
-    void Announce(EventId toOthers, EventId toSelf) const;
-    void StartFireHandler(const EventInfo_II& burst);
-    void StopFireHandler(const EventInfo_II& burst);
-    bool IsOrderForThisCopy(const EventInfo_II& burst) const;
-    void DeathHandler(const EventInfo_II& kill);
+    void Announce(EventOf<EventInfo_II> toOthers, EventOf<EventInfo_II> toSelf) const;
+    void StartFireHandler(const BurstEvent& burst);
+    void StopFireHandler(const BurstEvent& burst);
+    bool IsOrderForThisCopy(const BurstEvent& burst) const;
+    void DeathHandler(const KillEvent& kill);
 
     engine::Inject<engine::Preferences> _preferences;
     engine::Ref<IShootable> _weapon;

@@ -30,7 +30,7 @@ protected:
 private:
     enum class AlphaState { Idle, Wait, FadeIn, FadeOut };
 
-    void OnStatTableChangeVisibility(const EventInfo_B& isShown) { SetActive(!isShown.bool1); }
+    void OnStatTableChangeVisibility(bool isShown) { SetActive(!isShown); }
     void Fade(bool isTurned, float seconds);
     void SetAlpha(float alpha);
     void FeedButton() const;

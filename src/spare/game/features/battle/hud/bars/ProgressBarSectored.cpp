@@ -66,14 +66,14 @@ void ProgressBarSectored::OnHideGunSight() {
     SetPercentage(0);
 }
 
-void ProgressBarSectored::OnMissileAimed(const EventInfo_IB& aim) {
-    if (aim.int1 != BattleController::MyPlayerId()) return;
+void ProgressBarSectored::OnMissileAimed(const MissileAimEvent& aim) {
+    if (aim.playerId != BattleController::MyPlayerId()) return;
     if (_blinkingRoutine.IsRunning()) {
         _blinkingRoutine.Stop();
         ChangeSectorsAlpha(0);
     }
     _externalCircle->SetAlpha(1);
-    if (aim.bool1 && Owner().IsActiveInScene()) _blinkingRoutine = Blink();
+    if (aim.isAimed && Owner().IsActiveInScene()) _blinkingRoutine = Blink();
 }
 
 Routine ProgressBarSectored::Blink() {

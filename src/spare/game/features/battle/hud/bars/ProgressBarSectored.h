@@ -3,7 +3,7 @@
 #include "engine/interface/look/Color.h"
 #include "game/ui/indicators/IProgressBar.h"
 
-struct EventInfo_IB;
+struct MissileAimEvent;
 namespace ui {
 class Sprite;
 }
@@ -32,7 +32,7 @@ private:
     void Refill();
     void DrawState();
     void Pulse();
-    void OnMissileAimed(const EventInfo_IB& aim);
+    void OnMissileAimed(const MissileAimEvent& aim);
     engine::Routine Blink();
     void ChangeSectorsAlpha(float alpha);
     void ChangeSectorsColor(const ui::Color& color);

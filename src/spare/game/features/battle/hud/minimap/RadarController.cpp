@@ -34,25 +34,25 @@ RadarPoint* RadarController::GetItem(int playerId) const {
     return found == _radarPoints.end() ? nullptr : found->second.Get();
 }
 
-void RadarController::OnTankJoined(const EventInfo_I& player) {
-    VehicleController* unit = BattleController::FindVehicle(player.int1);
+void RadarController::OnTankJoined(int playerId) {
+    VehicleController* unit = BattleController::FindVehicle(playerId);
     if (!unit || unit->IsMain()) return;
-    Ref<RadarPoint>& point = _radarPoints[player.int1];
+    Ref<RadarPoint>& point = _radarPoints[playerId];
     if (!point) point = _radarPointPrefab->Owner().CopyTo(*_sprRadarScreen).Get<RadarPoint>();
     point->Owner().SetActive(true);
     point->SetTarget(unit);
 }
 
-void RadarController::OnTankLeft(const EventInfo_I& player) {
-    if (RadarPoint* point = GetItem(player.int1)) point->Owner().Destroy();
-    _radarPoints.erase(player.int1);
+void RadarController::OnTankLeft(int playerId) {
+    if (RadarPoint* point = GetItem(playerId)) point->Owner().Destroy();
+    _radarPoints.erase(playerId);
 }
 
-void RadarController::OnAvailabilityChanged(const EventInfo_II& change) {
-    if (RadarPoint* point = GetItem(change.int1)) point->Owner().SetActive(change.int2 == 1);
+void RadarController::OnAvailabilityChanged(const AvailabilityEvent& change) {
+    if (RadarPoint* point = GetItem(change.playerId)) point->Owner().SetActive(change.isAvailable == 1);
 }
 
-void RadarController::OnSecondaryWeaponUsed(const EventInfo_III& use) { ChooseMainEnemy(_radarPoints, use); }
+void RadarController::OnSecondaryWeaponUsed(const SecondaryWeaponEvent& use) { ChooseMainEnemy(_radarPoints, use); }
 
 void RadarController::OnChatCommand(const EventInfo_U& command) {
     const auto message = ChatBubble::ReadCommand(command);

@@ -2,10 +2,9 @@
 #include "engine/Engine.h"
 
 class RadarPoint;
-struct EventInfo_I;
-struct EventInfo_II;
-struct EventInfo_III;
+struct AvailabilityEvent;
 struct EventInfo_U;
+struct SecondaryWeaponEvent;
 
 /// A round radar with the own unit in its middle, looking up, and a point for each other unit. A scene has at most one.
 class RadarController : public engine::Component {
@@ -27,10 +26,10 @@ protected:
     void OnWake() override;
 
 private:
-    void OnTankJoined(const EventInfo_I& player);
-    void OnTankLeft(const EventInfo_I& player);
-    void OnAvailabilityChanged(const EventInfo_II& change);
-    void OnSecondaryWeaponUsed(const EventInfo_III& use);
+    void OnTankJoined(int playerId);
+    void OnTankLeft(int playerId);
+    void OnAvailabilityChanged(const AvailabilityEvent& change);
+    void OnSecondaryWeaponUsed(const SecondaryWeaponEvent& use);
     void OnChatCommand(const EventInfo_U& command);
 
     static inline engine::Ref<RadarController> _instance;

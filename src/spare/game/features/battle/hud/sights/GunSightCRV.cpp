@@ -20,9 +20,10 @@ private:
         return weapon && weapon->IsReady();
     }
 
-    void OnLaunchRequired(const EventInfo_B& isRequired) { Light(isRequired.bool1 && IsWeaponReady()); }
-    void OnSecondaryWeaponUsed(const EventInfo_III& use) {
-        if (use.int1 == BattleController::MyPlayerId() && use.int2 == int(ShellType::Missile_SACLOS)) Light(false);
+    void OnLaunchRequired(bool isRequired) { Light(isRequired && IsWeaponReady()); }
+    void OnSecondaryWeaponUsed(const SecondaryWeaponEvent& use) {
+        if (use.playerId == BattleController::MyPlayerId() && use.shellType == int(ShellType::Missile_SACLOS))
+            Light(false);
     }
     void Light(bool isLit) {
         _sprMissileAimed->SetColor(isLit ? _missileAimedActiveColor : _missileAimedInactiveColor);

@@ -20,8 +20,8 @@ void Wreck::Init(const VehicleController& unit) { _playerId = unit.PlayerId(); }
 
 void Wreck::OnWake() { Dispatcher::Subscribe(EventId::TankLeftTheGame, On<&Wreck::OnTankLeftTheGame>(this)); }
 
-void Wreck::OnTankLeftTheGame(const EventInfo_I& player) {
-    if (player.int1 == _playerId) Owner().Destroy();
+void Wreck::OnTankLeftTheGame(int playerId) {
+    if (playerId == _playerId) Owner().Destroy();
 }
 
 // ---- squeezing

@@ -2,7 +2,6 @@
 #include "engine/Engine.h"
 
 class VehicleController;
-struct EventInfo_I;
 namespace engine {
 class MeshRenderer;
 }
@@ -16,7 +15,7 @@ protected:
     void OnWake() override;
 
 private:
-    void OnTankLeftTheGame(const EventInfo_I& player);
+    void OnTankLeftTheGame(int playerId);
 
     std::optional<int> _playerId;
 };

@@ -10,6 +10,6 @@ void CrashableVehicleBase::OnWake() {
     Dispatcher::Subscribe(EventId::TankKilled, engine::On<&CrashableVehicleBase::OnTankKilled>(this));
 }
 
-void CrashableVehicleBase::OnTankKilled(const EventInfo_II& kill) {
-    if (kill.int1 == BattleController::MyPlayerId()) Dispatcher::Send(EventId::DeathAnimationDone);
+void CrashableVehicleBase::OnTankKilled(const KillEvent& kill) {
+    if (kill.victimId == BattleController::MyPlayerId()) Dispatcher::Send(EventId::DeathAnimationDone);
 }

@@ -35,8 +35,8 @@ protected:
     }
 
 private:
-    void OnHealthChanged(const EventInfo_II& health) {
-        if (health.int1 == _vehicleController->PlayerId()) SetDamageEffects();
+    void OnHealthChanged(const HealthEvent& health) {
+        if (health.playerId == _vehicleController->PlayerId()) SetDamageEffects();
     }
 
     void SetDamageEffects() {
@@ -49,10 +49,10 @@ private:
              mayShow && ratio <= SMOKE_START_HEALTH_RATIO_THRESHOLD);
     }
 
-    void OnEngineChanged(const EventInfo_II& change) {
-        if (!_vehicleController->IsMain() || change.int1 != _vehicleController->PlayerId() || !IsQualityEnough())
+    void OnEngineChanged(const EngineEvent& change) {
+        if (!_vehicleController->IsMain() || change.playerId != _vehicleController->PlayerId() || !IsQualityEnough())
             return;
-        const auto state = EngineState(change.int2);
+        const auto state = EngineState(change.state);
         const bool isAccelerating =
             state == EngineState::ForwardAcceleration || state == EngineState::BackwardAcceleration;
         if (isAccelerating && !_startEffect->IsPlaying()) _startEffect->Play();

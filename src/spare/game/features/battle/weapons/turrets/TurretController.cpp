@@ -178,8 +178,9 @@ void TurretController::TurretRotation() {
 void TurretController::AnnounceRotation(float yaw) {
     const bool isIdle = std::abs(yaw - std::exchange(_lastTurretLocalRotationY, yaw)) < TOLERANCE;
     if (std::exchange(_isTurretIdleFrameBefore, isIdle) == isIdle) return;
-    Dispatcher::Send(isIdle ? EventId::StopTurretRotation : EventId::StartTurretRotation,
-                     EventInfo_I(Unit().PlayerId()));
+    const EventInfo_I me(Unit().PlayerId());
+    if (isIdle) Dispatcher::Send(EventId::StopTurretRotation, me);
+    else Dispatcher::Send(EventId::StartTurretRotation, me);
 }
 
 /// The player's axis ends the centring, and so does reaching the centre.
