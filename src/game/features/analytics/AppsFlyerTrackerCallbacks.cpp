@@ -40,21 +40,18 @@ void AppsFlyerTrackerCallbacks::onAppOpenAttributionFailure(const std::string& e
     _kit->Log("onAppOpenAttributionFailure", error);
 }
 
-void AppsFlyerTrackerCallbacks::ProfileLoaded() {
+engine::Flow AppsFlyerTrackerCallbacks::ProfileLoaded() {
     const bool isReported = engine::Preferences::Current().GetInt(CONVERSION_SENT_PREFS_KEY) == 1;
-    if (_networkTransferInProgress || isReported || _conversionData.empty()) return;
+    if (_networkTransferInProgress || isReported || _conversionData.empty()) co_return;
 
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/appsflyer/conversion");
     request.AddField("conversionData", _conversionData);
     _networkTransferInProgress = true;
     _messageBrokerGlobal->Publish(AppInstalledMessage{});
-    _networkProcessor->EnqueueRequest(request, On<&AppsFlyerTrackerCallbacks::OnReported>(this), UntilDestroyed());
-}
-
-void AppsFlyerTrackerCallbacks::OnReported(bool isAccepted) {
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
     _networkTransferInProgress = false;
-    if (!isAccepted)
-        return Novaru::Core::Analysis::Log::Error("AppsFlyerTrackerCallbacks: error while sending conversion data.");
+    if (!answer)
+        co_return Novaru::Core::Analysis::Log::Error("AppsFlyerTrackerCallbacks: error while sending conversion data.");
     engine::Preferences::Current().SetInt(CONVERSION_SENT_PREFS_KEY, 1);
     engine::Preferences::Current().Save();
 }

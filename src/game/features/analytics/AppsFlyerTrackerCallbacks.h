@@ -20,8 +20,7 @@ protected:
     void OnInjected() override;
 
 private:
-    void ProfileLoaded();
-    void OnReported(bool isAccepted);
+    engine::Flow ProfileLoaded();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;

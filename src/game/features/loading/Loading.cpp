@@ -67,8 +67,7 @@ engine::Flow Loading::StartAndLoadingAsync() {
 /// A profile cannot be saved before the last battle is settled.
 engine::Task<bool> Loading::SaveProfile() {
     co_await WaitForBattleEnd();
-    engine::Completion<bool> isSaved;
-    _profileInfo->SaveToServer(engine::On(this, [isSaved](bool hasWorked) mutable { isSaved.Set(hasWorked); }));
+    auto isSaved = _profileInfo->Save();
     while (!isSaved.IsOver()) co_await engine::Seconds(PAUSE_SECONDS);
     co_return isSaved.Take();
 }

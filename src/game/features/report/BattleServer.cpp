@@ -19,7 +19,6 @@
 using namespace Novaru::Core::Network;
 using namespace Novaru::Core::Network::ServerSystem;
 using engine::Json;
-using engine::On;
 using Novaru::Core::Analysis::Log;
 using Novaru::Core::UnitsData::Common::UnitParameter;
 
@@ -92,23 +91,23 @@ void BattleServer::PrepareToBattle() {
     quest = hasQuest ? std::make_shared<Quest>(*QuestsInfo::CurrentQuest()) : nullptr;
 }
 
-void BattleServer::StartBattle(const realtime::Room& room, Entry entry, engine::Callback<bool> onResult) {
+engine::Task<bool> BattleServer::StartBattle(const realtime::Room& room, Entry entry) {
     _isBattleBegin = entry.roomWasFulled;
+    std::string description = DescribeStart(room, entry).ToText();
+    return SendStart(std::move(description), std::move(entry));
+}
+
+engine::Task<bool> BattleServer::SendStart(std::string description, Entry entry) {
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/battle/start");
-    request.AddField("timestamp", TimeStampText()).AddField("json", DescribeStart(room, entry).ToText());
+    request.AddField("timestamp", TimeStampText()).AddField("json", description);
     _gameData->SetInBattle(true);
 
-    const auto onStarted = [this, entry, onResult, generation = _generation](const NetworkResponse& answer) {
-        if (generation != _generation) return;
-        OnStarted(answer.Data(), entry);
-        onResult(true);
-    };
-    const auto onFailed = [this, onResult, generation = _generation] {
-        if (generation != _generation) return;
-        DropBattle();
-        onResult(false);
-    };
-    _networkProcessor->EnqueueRequest(request, On(this, onStarted), On(this, onFailed), UntilDestroyed());
+    const int generation = _generation;
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    if (generation != _generation) throw engine::Cancelled{};
+    if (answer) OnStarted(answer->Data(), entry);
+    else DropBattle();
+    co_return answer.has_value();
 }
 
 Json BattleServer::DescribeStart(const realtime::Room& room, const Entry& entry) const {
@@ -154,7 +153,7 @@ void BattleServer::OnFrame() {
     if (_secondsToNextBatch < 0 && !_isSendingActive && !_events.empty() && _gameData->InBattle()) SendEvents();
 }
 
-void BattleServer::SendEvents() {
+engine::Flow BattleServer::SendEvents() {
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/battle/events");
     request.AddField("timestamp", TimeStampText()).AddField("battleId", BattleId.Value());
     const std::size_t count = std::min(_events.size(), MAX_BATCH_SIZE);
@@ -164,15 +163,13 @@ void BattleServer::SendEvents() {
         carriesEnd = carriesEnd || record.contains(END_PATH);
     }
 
-    const auto onSent = [this, count, carriesEnd, generation = _generation](const NetworkResponse& answer) {
-        if (generation == _generation) OnEventsSent(answer.Data(), count, carriesEnd);
-    };
-    const auto onFailed = [this, isAfterEnd = _isWaitingForBattleEnd,
-                           generation = _generation](const NetworkError& error) {
-        if (generation == _generation) OnEventsFailed(error, isAfterEnd);
-    };
     _isSendingActive = true;
-    _networkProcessor->EnqueueRequest(request, On(this, onSent), On(this, onFailed), UntilDestroyed());
+    const bool isAfterEnd = _isWaitingForBattleEnd;
+    const int generation = _generation;
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    if (generation != _generation) co_return;
+    if (answer) OnEventsSent(answer->Data(), count, carriesEnd);
+    else OnEventsFailed(answer.error(), isAfterEnd);
 }
 
 void BattleServer::OnEventsSent(const Json& answer, std::size_t count, bool carriedEnd) {

@@ -44,8 +44,8 @@ public:
 
     /// Forgets the last battle.
     void PrepareToBattle();
-    /// The callback hears whether the server has opened the battle; it is not called once the battle was given up.
-    void StartBattle(const realtime::Room& room, Entry entry, engine::Callback<bool> onResult);
+    /// Gives whether the server has opened the battle. Ends the caller's wait if the battle is given up meanwhile.
+    engine::Task<bool> StartBattle(const realtime::Room& room, Entry entry);
     /// The callback hears whether the result has come. Without a battle id, nothing is sent and it is not called.
     void EndBattle(const std::string& disconnectCause, engine::Callback<bool> onFinished = {});
     /// The end of a battle was reported, and the answer is not there yet.
@@ -80,11 +80,12 @@ protected:
 
 private:
     engine::Json DescribeStart(const realtime::Room& room, const Entry& entry) const;
+    engine::Task<bool> SendStart(std::string description, Entry entry);
     void OnStarted(const engine::Json& answer, const Entry& entry);
     void OnItemTaken(const PickUpEvent& item);
     void Queue(std::string_view path, engine::Json record = engine::Json::Object());
 
-    void SendEvents();
+    engine::Flow SendEvents();
     void OnEventsSent(const engine::Json& answer, std::size_t count, bool carriedEnd);
     void OnEventsFailed(const Novaru::Core::Network::NetworkError& error, bool wasSentAfterEnd);
     void GiveUpEnd();

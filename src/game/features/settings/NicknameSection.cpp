@@ -38,6 +38,12 @@ void GoToGold() {
     if (Bank::IsReady()) HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold);
 }
 
+/// Once the caller has dealt with the server's answer.
+engine::Flow AnnounceNewName() {
+    co_await engine::NextFrame();
+    SignalManager::Bus->Fire(NickNameChangedSignal{});
+}
+
 }  // namespace
 
 void NicknameSection::Load() {
@@ -58,24 +64,20 @@ void NicknameSection::OnNickChanged(engine::Ref<ui::TextInput> input) { input->S
 /// A name that came too long from the server is not changed by being shown.
 bool NicknameSection::IsChanged() const { return PlayerName() != Shortened(_profileInfo->PlayerName()); }
 
-void NicknameSection::Send(const std::string& name, engine::Callback<bool> onFinished) {
-    if (_isWaiting) return onFinished(false);
+engine::Task<bool> NicknameSection::Send(std::string name, engine::Outlives) {
+    if (_isWaiting) co_return false;
     SetWaiting(true);
-    const auto onAccepted = [self = engine::Ref<NicknameSection>(this), onFinished](const NetworkResponse&) {
-        if (self) self->SetWaiting(false);
-        *Settings::TransferableSettingsChanged = true;
-        onFinished(true);
-        SignalManager::Bus->Fire(NickNameChangedSignal{});
-    };
-    const auto onRefused = [this, onFinished](const NetworkError& error) {
-        SetWaiting(false);
-        OnRefused(error);
-        onFinished(false);
-    };
-
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/changeNickName");
     request.AddField("nick", name);
-    _networkProcessor->EnqueueRequest(request, On(&*_profileInfo, onAccepted), On(this, onRefused));
+    const auto answer = co_await _networkProcessor->Ask(request);
+    if (!IsDestroyed()) SetWaiting(false);
+    if (!answer) {
+        if (!IsDestroyed()) OnRefused(answer.error());
+        co_return false;
+    }
+    *Settings::TransferableSettingsChanged = true;
+    AnnounceNewName();
+    co_return true;
 }
 
 /// The indicator stands in the middle of the page: its usual corner is taken by the submit button.

@@ -20,8 +20,9 @@ public:
     /// The name as it is currently typed in the field.
     const std::string& PlayerName() const { return _nickName->Text(); }
     bool IsChanged() const;
-    /// Shows the waiting indicator until the server answers; a second name is ignored meanwhile.
-    void Send(const std::string& name, engine::Callback<bool> onFinished);
+    /// Gives whether the server has accepted the name. Shows the waiting indicator until it answers; a second name is
+    /// ignored meanwhile.
+    engine::Task<bool> Send(std::string name, engine::Outlives = {});
 
 private:
     void OnNickChanged(engine::Ref<ui::TextInput> input);

@@ -113,18 +113,17 @@ void Settings::UpdateChangeNickPrice() { _nickname->ShowPrice(); }
 
 // ---- submitting
 
-void Settings::Submit() {
-    if (_tabs->IsCalibrating()) return Calibrate();
+engine::Flow Settings::Submit() {
+    if (_tabs->IsCalibrating()) co_return Calibrate();
 
     SaveParams();
-    if (_nickname->IsChanged()) SetNickName(_nickname->PlayerName(), On<&Settings::ApplySettings>(this));
-    else ApplySettings(true);
     Play(Sound::SmallArrow);
+    if (!_nickname->IsChanged() || co_await SetNickName(_nickname->PlayerName())) ApplySettings();
 }
 
 void Settings::SubmitForAdvancedInput() {
     SaveParams();
-    ApplySettings(true);
+    ApplySettings();
 }
 
 void Settings::Calibrate() {
@@ -138,16 +137,13 @@ void Settings::SaveParams() {
     MenuController::ShowUserInfo();
 }
 
-void Settings::SetNickName(const std::string& name, engine::Callback<bool> onFinished) {
-    _nickname->Send(name, std::move(onFinished));
-}
+engine::Task<bool> Settings::SetNickName(std::string name) { return _nickname->Send(std::move(name)); }
 
-void Settings::ApplySettings(bool isAccepted) {
-    if (!isAccepted) return;
-    _profileInfo->SaveToServer(On(this, [](bool isSaved) {
-        if (!isSaved) Inform("lblSettingsNotSaved");
-    }));
+/// A battle refuses to save, and the profile is saved after it.
+engine::Flow Settings::ApplySettings() {
+    auto isSaved = _profileInfo->Save();
     _messageBrokerGlobal->Publish(SettingsSubmitedMessage{});
+    if (!co_await isSaved && !_gameData->InBattle()) Inform("lblSettingsNotSaved");
 }
 
 void Settings::OnSettingsSubmited() {

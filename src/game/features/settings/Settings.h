@@ -30,7 +30,7 @@ public:
     /// Stores and saves every setting except the nickname.
     void SubmitForAdvancedInput();
     /// Asks the server to rename the player, and shows its reason if it refuses.
-    void SetNickName(const std::string& name, engine::Callback<bool> onFinished);
+    engine::Task<bool> SetNickName(std::string name);
     /// Refreshes the displayed price of renaming.
     void UpdateChangeNickPrice();
     const NotificationSection& Notifications() const;
@@ -52,10 +52,10 @@ private:
     void OnBattleInterface();
     void OnGoingBack(const std::string& page);
 
-    void Submit();
+    engine::Flow Submit();
     void Calibrate();
     void SaveParams();
-    void ApplySettings(bool isAccepted);
+    engine::Flow ApplySettings();
     void OnSettingsSubmited();
     void ReturnToHangar();
     void ReturnToBattle();

@@ -45,6 +45,7 @@ TEST_F(TermsOfUse, CanBeReadAndAreBackWhenThePlayerDoesNotQuit) {
     Tap("buttonQuit");
     EXPECT_FALSE(scenes.Find("acceptButton"));
     Tap("btnNo");
+    RunFrames();
     Tap("acceptButton");
     EXPECT_FALSE(AcceptBox::IsShown());
 }
@@ -52,6 +53,7 @@ TEST_F(TermsOfUse, CanBeReadAndAreBackWhenThePlayerDoesNotQuit) {
 TEST_F(TermsOfUse, LeadOutOfTheGameByTheHangarsWay) {
     Tap("buttonQuit");
     Tap("btnYes");
+    RunFrames();
     EXPECT_TRUE(IsQuitting());
     EXPECT_EQ(Logged("[QuitGame] QuitGameAsync started"), 1);
 }

@@ -109,7 +109,8 @@ TEST_F(Reporting, NoWayOutOfABattleKeepsSavesRefused) {
     SendStart();
     End();  // before the start's answer
     Run(5);
-    EXPECT_FALSE(IsInBattle() || isStarted.has_value());
+    EXPECT_FALSE(IsInBattle());
+    EXPECT_THROW(isStarted->Take(), engine::Cancelled);
     EXPECT_EQ(Reporter().BattleId.Value(), -1);
 
     for (const Error code : {Error::BATTLE_NOT_FOUND, Error::BATTLE_CLOSED}) {

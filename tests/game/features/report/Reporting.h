@@ -48,13 +48,12 @@ struct Reporting : testing::Test, Game {
         isStarted.reset();
         const Http::BattleServer::Entry entry{
             .upgrades = std::make_shared<VehicleUpgrades>(1), .parameters = parameters, .consumables = {{2, 5}}};
-        Reporter().StartBattle(*Get<realtime::Client>().CurrentRoom(), entry,
-                               engine::On([this](bool isSuccess) { isStarted = isSuccess; }));
+        isStarted.emplace(Reporter().StartBattle(*Get<realtime::Client>().CurrentRoom(), entry));
     }
     bool Start() {
         SendStart();
-        RunUntil([&] { return isStarted.has_value(); }, 300);
-        return *isStarted;
+        RunUntil([&] { return isStarted->IsOver(); }, 300);
+        return isStarted->Take();
     }
     void End() {
         Reporter().EndBattle("NormalDisconnectForUserRequest");
@@ -62,7 +61,7 @@ struct Reporting : testing::Test, Game {
     }
 
     ScriptedBattle& battle = services.Bind<ScriptedBattle>();
-    std::optional<bool> isStarted;
+    std::optional<engine::Task<bool>> isStarted;
     std::shared_ptr<Http::BattleServer::ParameterTable> parameters =
         std::make_shared<Http::BattleServer::ParameterTable>();
 };

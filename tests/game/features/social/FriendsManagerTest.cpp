@@ -54,8 +54,11 @@ struct FriendsList : testing::Test, Game {
         friends.ForceUpdateFriends();
         Run(1);
     }
-    engine::Callback<> Note(const char* word) {
-        return On([this, word] { heard += word; });
+    void Note(engine::Task<bool> isAccepted, const char* word, const char* otherwise = "") {
+        [](engine::Task<bool> isAccepted, std::reference_wrapper<std::string> heard, std::string word,
+           std::string otherwise) -> engine::Flow {
+            heard.get() += co_await isAccepted ? word : otherwise;
+        }(std::move(isAccepted), heard, word, otherwise);
     }
     static std::string Message() { return MessageBox::IsShown() ? MessageBox::Instance->Data().text : ""; }
 
@@ -66,8 +69,8 @@ struct FriendsList : testing::Test, Game {
 
 TEST_F(FriendsList, AsksAPlayerAndRefillsThePage) {
     const auto& ready = Heard<Novaru::Global::Messages::FriendsScoresHighlightedItemsReadyMessage>();
-    friends.AddToFriends({.Id = 1}, Note("self"), Note("self"));
-    friends.AddToFriends({.Id = 2, .NickName = "^CFF0000FFRed"}, Note("sent"), Note("failed"));
+    Note(friends.AddToFriends({.Id = 1}), "self");
+    Note(friends.AddToFriends({.Id = 2, .NickName = "^CFF0000FFRed"}), "sent", "failed");
     Run(1);
     EXPECT_EQ(heard, "sent");
     EXPECT_EQ(around.page, "|12.");
@@ -80,7 +83,7 @@ TEST_F(FriendsList, AsksAPlayerAndRefillsThePage) {
 
 TEST_F(FriendsList, AcceptsARequestOfTheChatThoughARefreshFollows) {
     IsAskedBy(around.asking = 2);
-    friends.AddToFriends({.Id = 2, .NickName = "Kestrel"}, Note("done"));
+    Note(friends.AddToFriends({.Id = 2, .NickName = "Kestrel"}), "done");
     friends.ForceUpdateFriends();
     EXPECT_EQ(heard, "done");
     Run(1);
@@ -89,7 +92,7 @@ TEST_F(FriendsList, AcceptsARequestOfTheChatThoughARefreshFollows) {
     EXPECT_EQ(Message(), "You and Kestrel are now friends.");
 
     engine::Preferences::Current().SetInt("ChatWith2(Recruit2)", 5);
-    friends.RemoveFromFriends(2, Note(" removed"));
+    Note(friends.RemoveFromFriends(2), " removed");
     Run(1);
     EXPECT_EQ(heard, "done removed");
     EXPECT_FALSE(friends.Friends().contains(2) || engine::Preferences::Current().HasKey("ChatWith2(Recruit2)"));
@@ -97,13 +100,13 @@ TEST_F(FriendsList, AcceptsARequestOfTheChatThoughARefreshFollows) {
 
 TEST_F(FriendsList, SendsTwoQuickActionsAndAppliesTheLastListThatArrives) {
     for (const int id : {2, 3, 4}) IsAskedBy(id);
-    friends.AcceptFriendshipRequest(2, Note("a"));
-    friends.AcceptFriendshipRequest(3, Note("b"));
+    Note(friends.AcceptFriendshipRequest(2), "a");
+    Note(friends.AcceptFriendshipRequest(3), "b");
     Run(1);
     EXPECT_EQ(std::exchange(around.page, ""), "|123.");
 
-    friends.AcceptFriendshipRequest(4, Note("c"));
-    friends.DeclineFriendshipRequest(99, Note("?"), Note("!"));
+    Note(friends.AcceptFriendshipRequest(4), "c");
+    Note(friends.DeclineFriendshipRequest(99), "?", "!");
     RunUntil([&] { return heard.contains('!'); });
     Run(1);
     EXPECT_EQ(around.page, "|1234.");
@@ -112,12 +115,12 @@ TEST_F(FriendsList, SendsTwoQuickActionsAndAppliesTheLastListThatArrives) {
 }
 
 TEST_F(FriendsList, SaysThatAnActionHasFailed) {
-    friends.AddToFriends({.Id = 99}, Note("sent"), Note("failed"));
+    Note(friends.AddToFriends({.Id = 99}), "sent", "failed");
     RunUntil(MessageBox::IsShown);
     EXPECT_EQ(heard, "failed");
     EXPECT_TRUE(Message().starts_with("The friend request could not be sent: a friends list is full"));
     Take("--click okButton");
-    friends.RemoveFromFriends(99, Note("removed"));
+    Note(friends.RemoveFromFriends(99), "removed");
     RunUntil(MessageBox::IsShown);
     EXPECT_EQ(heard, "failed");
     EXPECT_TRUE(Message().starts_with("The friend could not be removed")) << Message();
@@ -164,7 +167,7 @@ TEST_F(FriendsList, OffersMenuItemsOnlyForOtherPlayersWhoCanBeAsked) {
 }
 
 TEST_F(FriendsList, PretendsToAskABotAndSometimesFails) {
-    for (int bot = 0; bot < 200; ++bot) friends.AddToFriendsFake("Bot", Note("+"), Note("-"));
+    for (int bot = 0; bot < 200; ++bot) Note(friends.AddToFriendsFake("Bot"), "+", "-");
     Run(0.45);
     EXPECT_EQ(heard, "");
     Run(0.6);

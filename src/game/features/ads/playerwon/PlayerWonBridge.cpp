@@ -111,22 +111,12 @@ Task<HttpResponse> PlayerWonBridge::Send(HttpRequest request) {
 }
 
 Task<> PlayerWonBridge::AuthorizeClientAsync() {
-    Completion<> done;
-    auto fail = [this, done](const std::string& reason) mutable {
-        OnAuthorizationError.Raise("PlayerWonBridge GetAuthorizationAsync: AuthorizationToken could not be received: " +
-                                   reason);
-        done.Set();
-    };
-    auto succeed = [this, done](const Json& answer) mutable {
-        TakeAuthorization(answer);
-        done.Set();
-    };
-        _networkProcessor->EnqueueRequest(
-            NetworkProcessorEx::CreateRequest(*_networkProcessor, AUTHORIZATION_ROUTE),
-            On(this, [succeed](const NetworkResponse& answer) mutable { succeed(answer.Data()); }),
-            On(this, [fail](const NetworkError& error) mutable { fail(std::string(NameOf(error.ServerError()))); }),
-            UntilDestroyed());
-    co_await done;
+    const auto request = NetworkProcessorEx::CreateRequest(*_networkProcessor, AUTHORIZATION_ROUTE);
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    if (answer) co_return TakeAuthorization(answer->Data());
+    OnAuthorizationError.Raise(
+        fmt::format("PlayerWonBridge GetAuthorizationAsync: AuthorizationToken could not be received: {}",
+                    NameOf(answer.error().ServerError())));
 }
 
 void PlayerWonBridge::TakeAuthorization(const Json& answer) {

@@ -162,16 +162,13 @@ engine::Task<bool> OwnSpawn::ReportBattleStart() {
     MainVehicle& chosen = *MainVehicle::Chosen;
     const auto upgrades = std::make_shared<VehicleUpgrades>(chosen.vehicleUpgrades);
     const auto parameters = std::make_shared<ParameterTable>(chosen.mainVehicleParameters);
-    engine::Completion<bool> answer;
-    _battleServer->StartBattle(*_client->CurrentRoom(),
-                               {.upgrades = upgrades,
-                                .parameters = parameters,
-                                .consumables = *BattleController::battleInventory,
-                                .teamId = _manager->matchedTeam,
-                                .isCreateRoom = _manager->isRoomCreator,
-                                .roomWasFulled = _gameData->bots.isBotsEnabled},
-                               On(this, [answer](bool isOpened) mutable { answer.Set(isOpened); }));
-    _manager->battleOptionsReceived = co_await answer;
+    Http::BattleServer::Entry entry{.upgrades = upgrades,
+                                    .parameters = parameters,
+                                    .consumables = *BattleController::battleInventory,
+                                    .teamId = _manager->matchedTeam,
+                                    .isCreateRoom = _manager->isRoomCreator,
+                                    .roomWasFulled = _gameData->bots.isBotsEnabled};
+    _manager->battleOptionsReceived = co_await _battleServer->StartBattle(*_client->CurrentRoom(), entry);
     if (!_manager->battleOptionsReceived) {
         BattleConnectManager::Instance->ForcedDisconnect("Start Battle Failed");
         co_return false;

@@ -200,7 +200,10 @@ void ChatController::SendChatMessage() {
 
 void ChatController::SendToCurrentPage(const std::string& text) {
     const FriendChatPage* conversation = OpenConversation();
-    if (!conversation) return ChatManager::Instance->SendChatMessage(text, OpenRoom());
+    if (!conversation) {
+        ChatManager::Instance->SendChatMessage(text, OpenRoom());
+        return;
+    }
     const auto* entry = FriendsManager::Instance->Friends().Find(conversation->Friend().Id);
     if (!entry || entry->Is(FriendStatus::STATUS_PENDING) || entry->Is(FriendStatus::STATUS_DECLINED))
         return Inform("lblChatOnlyFriends");

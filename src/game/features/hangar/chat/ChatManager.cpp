@@ -63,7 +63,10 @@ void ChatManager::OnClanChanged() {
     if (!_chatController) return;
     ++_clanChanges;
     _chatController->RemoveChatRoom(ChatRoom::Clan);
-    if (_profileInfo->Clan()) return LoadClanMessages();
+    if (_profileInfo->Clan()) {
+        LoadClanMessages();
+        return;
+    }
     _chatController->InitClanChatRoom(nullptr);
     UpdateBadges(ChatRoom::Clan);
 }

@@ -4,20 +4,19 @@
 #include "game/features/hangar/chat/FriendMessageManager.h"
 #include "game/features/hangar/lobby/ButtonOwner.h"
 #include "game/features/social/friends/FriendsViews.h"
+#include "game/state/network/requests/NetworkAnswer.h"
 
 class ActivatedUpDownButton;
 class ChatController;
 class ChatItemMessage;
+class FriendChatPage;
 class ProfileInfo;
 namespace NV::Models {
 struct Player;
 }
-namespace Novaru::Core::Network {
-class NetworkError;
-namespace ServerSystem {
+namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
-}  // namespace Novaru::Core::Network
 namespace Novaru::Hangar::Messages {
 struct RightPanelButtonsMessage;
 }
@@ -39,11 +38,11 @@ public:
 
     /// Loads what is new in the public rooms, the clan's room and the friends' room.
     void LoadChatMessages();
-    void LoadFriendsMessages();
+    engine::Flow LoadFriendsMessages();
     /// Whether a load still waits for its answer.
     bool IsLoading() const { return _loadsUnderWay > 0; }
-    void SendChatMessage(const std::string& text, NV::Models::ChatRoom room);
-    void SendFriendMessage(const NV::Models::Player& player, const std::string& text);
+    engine::Flow SendChatMessage(std::string text, NV::Models::ChatRoom room);
+    engine::Flow SendFriendMessage(NV::Models::Player player, std::string text);
 
     /// Marks the friends' lines whose message the player has not seen.
     void CheckNewMessage();
@@ -61,12 +60,10 @@ protected:
 
 private:
     using ChatRoom = NV::Models::ChatRoom;
-    using NetworkError = Novaru::Core::Network::NetworkError;
     using Fields = std::vector<std::pair<std::string, std::string>>;
-    using Answered = engine::Callback<const engine::Json&>;
-    using Failed = engine::Callback<const NetworkError&>;
+    using Answer = Novaru::Core::Network::ServerSystem::NetworkAnswer;
 
-    /// A request of a load. Its fields are those of the moment at which it was made.
+    /// A request with its fields, which are those of the moment at which it was made.
     struct Load {
         std::string path;
         Fields fields;
@@ -90,18 +87,16 @@ private:
     engine::Flow LoadPublicMessages_Async();
     engine::Task<> LoadClanMessages_Async();
     engine::Task<> LoadFriendsMessages_Async();
-    void LoadPublicMessages();
-    void LoadClanMessages();
+    engine::Flow LoadPublicMessages();
+    engine::Flow LoadClanMessages();
     Load PublicLoad() const;
     Load ClanLoad() const;
     Load FriendsLoad() const;
-    Answered ClanAnswerHandler();
-    Answered FriendsAnswerHandler();
     void AddLastId(Fields& fields, ChatRoom room, std::string name) const;
-    void Enqueue(const Load& load, const Answered& onAnswer, const Failed& onFailure = {});
-    engine::Task<std::optional<engine::Json>> Fetch(Load load);
-    void Send(std::string path, Fields fields, ChatRoom room, const Answered& onAnswer);
-    void Post(std::string path, const Fields& fields, const Answered& onAnswer, const Failed& onFailure);
+    void FriendsDataLoaded(const engine::Json& answer, engine::Ref<FriendChatPage> conversation);
+    engine::Task<Answer> Fetch(Load load);
+    engine::Task<Answer> Ask(Load load);
+    engine::Task<Answer> Send(Load message, ChatRoom room);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerHangar> _messageBrokerHangar;
     engine::Inject<ProfileInfo> _profileInfo;

@@ -4,7 +4,7 @@
 #include "game/features/hangar/chat/ChatController.h"
 #include "game/features/hangar/chat/ChatManager.h"
 #include "game/features/hangar/chat/pages/FriendChatPage.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/social/Refusals.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
@@ -13,7 +13,6 @@
 
 using namespace Novaru::Core::Network::ServerSystem;
 using engine::Json;
-using engine::On;
 using Novaru::Core::Analysis::Log;
 using Novaru::Http::Error;
 
@@ -38,24 +37,27 @@ void ChatManager::LoadChatMessages() {
     LoadFriendsMessages();
 }
 
-void ChatManager::LoadPublicMessages() {
-    const auto onAnswer = [this](const Json& answer) {
-        _isClicked = false;
-        ChatDataLoaded(answer, ChatRoom::Unspecified);
+engine::Flow ChatManager::LoadPublicMessages() {
+    const auto answer = co_await Fetch(PublicLoad());
+    _isClicked = false;
+    if (answer) {
+        ChatDataLoaded(answer->Data(), ChatRoom::Unspecified);
         if (_chatController->OpenRoom() != ChatRoom::Friends) UpdateChatParameterArea();
-    };
-    const auto onFailure = [this](const NetworkError& error) {
-        _isClicked = false;
-        const std::string line = "Can't load chat data. Error: " + engine::ToText(error.ServerError());
-        if (error.ServerError() == Error::PLAYER_EULA_NOT_ACCEPTED) engine::LogWarning("{}", line);
-        else Log::Error(line, true);
-    };
-    Enqueue(PublicLoad(), On(this, onAnswer), On(this, onFailure));
+        co_return;
+    }
+    const Error error = answer.error().ServerError();
+    const std::string line = "Can't load chat data. Error: " + engine::ToText(error);
+    if (error == Error::PLAYER_EULA_NOT_ACCEPTED) engine::LogWarning("{}", line);
+    else Log::Error(line, true);
 }
 
-void ChatManager::LoadClanMessages() { Enqueue(ClanLoad(), ClanAnswerHandler()); }
+engine::Flow ChatManager::LoadClanMessages() {
+    const int clanChanges = _clanChanges;
+    const auto answer = co_await Fetch(ClanLoad());
+    if (answer && clanChanges == _clanChanges) ChatDataLoaded(answer->Data(), ChatRoom::Clan);
+}
 
-void ChatManager::LoadFriendsMessages() { Enqueue(FriendsLoad(), FriendsAnswerHandler()); }
+engine::Flow ChatManager::LoadFriendsMessages() { co_await LoadFriendsMessages_Async(); }
 
 /// The load at the hangar's start, which adds one line a frame.
 engine::Flow ChatManager::LoadChatMessages_Async() {
@@ -67,7 +69,7 @@ engine::Flow ChatManager::LoadChatMessages_Async() {
 
 engine::Flow ChatManager::LoadPublicMessages_Async() {
     if (const auto answer = co_await Fetch(PublicLoad())) {
-        co_await ChatDataLoaded_Async(*answer, ChatRoom::Unspecified);
+        co_await ChatDataLoaded_Async(answer->Data(), ChatRoom::Unspecified);
         UpdateChatParameterArea();
     }
     _isClicked = false;
@@ -76,12 +78,12 @@ engine::Flow ChatManager::LoadPublicMessages_Async() {
 engine::Task<> ChatManager::LoadClanMessages_Async() {
     const int clanChanges = _clanChanges;
     const auto answer = co_await Fetch(ClanLoad());
-    if (answer && clanChanges == _clanChanges) co_await ChatDataLoaded_Async(*answer, ChatRoom::Clan);
+    if (answer && clanChanges == _clanChanges) co_await ChatDataLoaded_Async(answer->Data(), ChatRoom::Clan);
 }
 
 engine::Task<> ChatManager::LoadFriendsMessages_Async() {
-    const Answered handle = FriendsAnswerHandler();
-    if (const auto answer = co_await Fetch(FriendsLoad())) handle(*answer);
+    const engine::Ref<FriendChatPage> conversation = _chatController->OpenConversation();
+    if (const auto answer = co_await Fetch(FriendsLoad())) FriendsDataLoaded(answer->Data(), conversation);
 }
 
 // ---- what a load asks, and who gets its answer
@@ -112,87 +114,57 @@ ChatManager::Load ChatManager::FriendsLoad() const {
     return load;
 }
 
-ChatManager::Answered ChatManager::ClanAnswerHandler() {
-    return On(this, [this, clanChanges = _clanChanges](const Json& answer) {
-        if (clanChanges == _clanChanges) ChatDataLoaded(answer, ChatRoom::Clan);
-    });
+/// `conversation` is the private page that was open when the answer was asked for. It takes no other: that would raise
+/// its last id past messages that it has never shown.
+void ChatManager::FriendsDataLoaded(const Json& answer, engine::Ref<FriendChatPage> conversation) {
+    if (conversation.IsUnset()) ChatDataLoaded(answer, ChatRoom::Friends);
+    if (conversation) ChatDataLoaded(answer, ChatRoom::Friend);
+    else UpdateBadges(ChatRoom::Friend);
 }
 
-/// A private page takes only the answers that were asked for it. Any other would raise its last id past messages
-/// that it has never shown.
-ChatManager::Answered ChatManager::FriendsAnswerHandler() {
-    const engine::Ref<FriendChatPage> conversation = _chatController->OpenConversation();
-    return On(this, [this, conversation, isOverview = !conversation](const Json& answer) {
-        if (isOverview) ChatDataLoaded(answer, ChatRoom::Friends);
-        if (conversation) ChatDataLoaded(answer, ChatRoom::Friend);
-        else UpdateBadges(ChatRoom::Friend);
-    });
-}
-
-void ChatManager::Enqueue(const Load& load, const Answered& onAnswer, const Failed& onFailure) {
-    const auto answered = [this, onAnswer](const Json& answer) {
-        --_loadsUnderWay;
-        onAnswer(answer);
-    };
-    const auto failed = [this, onFailure](const NetworkError& error) {
-        --_loadsUnderWay;
-        onFailure(error);
-    };
-    ++_loadsUnderWay;
-    Post(load.path, load.fields, On(this, answered), On(this, failed));
-}
-
-/// The answer; none if the request has failed.
-engine::Task<std::optional<Json>> ChatManager::Fetch(Load load) {
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, load.path);
-    for (const auto& [name, value] : load.fields) request.AddField(name, value);
+engine::Task<ChatManager::Answer> ChatManager::Fetch(Load load) {
     ++_loadsUnderWay;
     const engine::Finally done([this] { --_loadsUnderWay; });
-    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
-    co_return answer ? std::optional(answer->Data()) : std::nullopt;
+    co_return co_await Ask(std::move(load));
+}
+
+engine::Task<ChatManager::Answer> ChatManager::Ask(Load load) {
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, load.path);
+    for (const auto& [name, value] : load.fields) request.AddField(name, value);
+    return _networkProcessor->Ask(request, UntilDestroyed());
 }
 
 // ---- sending
 
-void ChatManager::SendChatMessage(const std::string& text, ChatRoom room) {
-    const Fields fields{{"room", WireName(room)}, {"message", text}};
-    if (room == ChatRoom::Clan) return Send("/chat/setClanMessage", fields, room, ClanAnswerHandler());
-    Send("/chat/setMessage", fields, room,
-         On(this, [this, room](const Json& answer) { ChatDataLoaded(answer, room); }));
+engine::Flow ChatManager::SendChatMessage(std::string text, ChatRoom room) {
+    const bool isForClan = room == ChatRoom::Clan;
+    const int clanChanges = _clanChanges;
+    const auto answer = co_await Send(
+        {isForClan ? "/chat/setClanMessage" : "/chat/setMessage", {{"room", WireName(room)}, {"message", text}}}, room);
+    if (answer && (!isForClan || clanChanges == _clanChanges)) ChatDataLoaded(answer->Data(), room);
 }
 
-void ChatManager::SendFriendMessage(const NV::Models::Player& player, const std::string& text) {
+engine::Flow ChatManager::SendFriendMessage(NV::Models::Player player, std::string text) {
     engine::LogWarning("Sending message of {} characters to friend {}", engine::ToCharacters(text).size(), player.Id);
-    const auto onAnswer = [this, friendId = player.Id, text, handle = FriendsAnswerHandler()](const Json& answer) {
-        _myLastMessage = text;
-        _myLastChatId = friendId;
-        handle(answer);
-    };
-    Send("/chat/setFriendMessage", {{"playerId", std::to_string(player.Id)}, {"message", text}}, ChatRoom::Friend,
-         On(this, onAnswer));
+    const engine::Ref<FriendChatPage> conversation = _chatController->OpenConversation();
+    const auto answer = co_await Send(
+        {"/chat/setFriendMessage", {{"playerId", std::to_string(player.Id)}, {"message", text}}}, ChatRoom::Friend);
+    if (!answer) co_return;
+    _myLastMessage = text;
+    _myLastChatId = player.Id;
+    FriendsDataLoaded(answer->Data(), conversation);
 }
 
-void ChatManager::Send(std::string path, Fields fields, ChatRoom room, const Answered& onAnswer) {
-    const auto answered = [onAnswer](const Json& answer) {
-        NovaruSplashScreen::SetActiveWaitingIndicator(false);
-        onAnswer(answer);
-    };
-    const auto failed = [room](const NetworkError& error) {
-        NovaruSplashScreen::SetActiveWaitingIndicator(false);
-        Log::Error("Can't send message to our server. Error: " + engine::ToText(error.ServerError()), true);
-        const char* invalid = room == ChatRoom::Friend ? "lblChatOnlyFriends" : "lblRequestRefused";
-        Refusals::Tell(error, {{Error::INTERNAL_INVALID_CHAT_MESSAGE, "lblChatMessageRefused"},
-                               {Error::PLAYER_NOT_IN_CLAN, "lblChatNotInClan"},
-                               {Error::INTERNAL_INVALID_PARAMETERS, invalid}});
-    };
-    AddLastId(fields, room, "lastMessageId");
-    NovaruSplashScreen::SetActiveWaitingIndicator(true);
-    Post(std::move(path), fields, On(this, answered), On(this, failed));
-}
-
-void ChatManager::Post(std::string path, const Fields& fields, const Answered& onAnswer, const Failed& onFailure) {
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path));
-    for (const auto& [name, value] : fields) request.AddField(name, value);
-    const auto answered = [onAnswer](const NetworkResponse& answer) { onAnswer(answer.Data()); };
-    _networkProcessor->EnqueueRequest(request, On(this, answered), onFailure, UntilDestroyed());
+/// Tells the player why the server has refused the message.
+engine::Task<ChatManager::Answer> ChatManager::Send(Load message, ChatRoom room) {
+    AddLastId(message.fields, room, "lastMessageId");
+    const Waiting waiting;
+    const Answer answer = co_await Ask(std::move(message));
+    if (answer) co_return answer;
+    Log::Error("Can't send message to our server. Error: " + engine::ToText(answer.error().ServerError()), true);
+    const char* invalid = room == ChatRoom::Friend ? "lblChatOnlyFriends" : "lblRequestRefused";
+    Refusals::Tell(answer.error(), {{Error::INTERNAL_INVALID_CHAT_MESSAGE, "lblChatMessageRefused"},
+                                    {Error::PLAYER_NOT_IN_CLAN, "lblChatNotInClan"},
+                                    {Error::INTERNAL_INVALID_PARAMETERS, invalid}});
+    co_return answer;
 }

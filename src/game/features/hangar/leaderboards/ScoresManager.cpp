@@ -33,15 +33,13 @@ void ScoresManager::CreateBox() {
     SaveScoresToServer();
 }
 
-void ScoresManager::SaveScoresToServer() {
+engine::Flow ScoresManager::SaveScoresToServer() {
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/statistics/setScore");
     request.AddField("nickName", _profileInfo->PlayerName());
     request.AddField("score", _profileInfo->Experience());
-    const auto onAnswer = [this](const NetworkResponse& answer) { OnScores(answer.Data()); };
-    const auto onFailure = [](const NetworkError& error) {
-        engine::LogWarning("Can't send score to our server. Error: {}", engine::ToText(error.ServerError()));
-    };
-    _networkProcessor->EnqueueRequest(request, On(this, onAnswer), On(this, onFailure), UntilDestroyed());
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    if (answer) OnScores(answer->Data());
+    else engine::LogWarning("Can't send score to our server. Error: {}", engine::ToText(answer.error().ServerError()));
 }
 
 void ScoresManager::OnScores(const engine::Json& answer) {

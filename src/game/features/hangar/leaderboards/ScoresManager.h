@@ -16,7 +16,7 @@ class ScoresManager : public engine::Component {
 public:
     static inline engine::Ref<ScoresManager> Instance;
 
-    void SaveScoresToServer();
+    engine::Flow SaveScoresToServer();
 
 protected:
     void OnWake() override;

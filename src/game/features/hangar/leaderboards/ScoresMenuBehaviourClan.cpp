@@ -14,7 +14,6 @@
 
 using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::MessageBox;
-using engine::On;
 using NV::Models::Clan;
 
 COMPONENT(ScoresMenuBehaviourClan, ShowClanInfo, OnClanApplyToJoin);
@@ -35,29 +34,25 @@ void ScoresMenuBehaviourClan::ShowClanInfo() {
     _webPageManager->OpenParticularClanWebPage(_scoresClan);
 }
 
-void ScoresMenuBehaviourClan::OnClanApplyToJoin() {
+engine::Flow ScoresMenuBehaviourClan::OnClanApplyToJoin() {
     HideContextMenu();
-    const auto onAnswer = [this, clan = _scoresClan](MessageBoxAnswer answer) {
-        if (answer == MessageBoxAnswer::Yes) ClanApplyToJoin(clan);
-    };
-    MessageBox::Show(MessageBoxType::Question,
-                     Localizer::Instance->GetText("lblClanApplyToJoin", ForeignNames::ForMessage(_scoresClan.Name)),
-                     On(this, onAnswer));
+    const Clan clan = _scoresClan;
+    if (co_await MessageBox::Ask(
+            Localizer::Instance->GetText("lblClanApplyToJoin", ForeignNames::ForMessage(clan.Name))))
+        ClanApplyToJoin(clan);
 }
 
-void ScoresMenuBehaviourClan::ClanApplyToJoin(const Clan& clan) {
-    const auto onApplied = [this, name = ForeignNames::ForMessage(clan.Name)] {
-        const std::string wait = Clock::GetTimerString(_gameData->chat.chatModeratorAvailableBanTime, true);
-        Inform("lblClanAppliedToJoin", name, wait);
-    };
-    const auto onRefused = [](const Novaru::Core::Network::NetworkError& error) {
-        using enum Novaru::Http::Error;
-        Refusals::Tell(error, {{CLAN_LOW_LEVEL_FOR_JOIN_CLAN, "lblClanLevelTooLow"},
-                               {CLAN_IS_FULL, "lblClanIsFull"},
-                               {CLAN_MEMBER_ALREADY_IN_CLAN, "lblClanAlreadyMember"},
-                               {CLAN_PLAYER_ALREADY_ADDED_REQUEST, "lblClanAlreadyApplied"}});
-    };
+engine::Flow ScoresMenuBehaviourClan::ClanApplyToJoin(Clan clan) {
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/addClanRequest");
     request.AddField("clanId", clan.Id);
-    _networkProcessor->EnqueueRequest(request, On(this, onApplied), On(this, onRefused), UntilDestroyed());
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    if (answer) {
+        const std::string wait = Clock::GetTimerString(_gameData->chat.chatModeratorAvailableBanTime, true);
+        co_return Inform("lblClanAppliedToJoin", ForeignNames::ForMessage(clan.Name), wait);
+    }
+    using enum Novaru::Http::Error;
+    Refusals::Tell(answer.error(), {{CLAN_LOW_LEVEL_FOR_JOIN_CLAN, "lblClanLevelTooLow"},
+                                    {CLAN_IS_FULL, "lblClanIsFull"},
+                                    {CLAN_MEMBER_ALREADY_IN_CLAN, "lblClanAlreadyMember"},
+                                    {CLAN_PLAYER_ALREADY_ADDED_REQUEST, "lblClanAlreadyApplied"}});
 }

@@ -15,8 +15,8 @@ public:
 private:
     void SetUpSpecialButtons();
     void ShowClanInfo();
-    void OnClanApplyToJoin();
-    void ClanApplyToJoin(const NV::Models::Clan& clan);
+    engine::Flow OnClanApplyToJoin();
+    engine::Flow ClanApplyToJoin(NV::Models::Clan clan);
 
     engine::Inject<IWebPageManager> _webPageManager;
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;

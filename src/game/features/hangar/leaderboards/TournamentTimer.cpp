@@ -32,19 +32,13 @@ void TournamentTimer::ScoresWeeklyBonus() {
     if (GUIPager::ActivePageName() == WeeklyAwardsInfo::PAGE) WeeklyAwardsInfo::Instance->ShowTimeLeft(text);
 }
 
-void TournamentTimer::AskForEndTime() {
-    if (_isAsking || engine::Time().real < _nextQuestionTime) return;
+engine::Flow TournamentTimer::AskForEndTime() {
+    if (_isAsking || engine::Time().real < _nextQuestionTime) co_return;
     _isAsking = true;
     _nextQuestionTime = engine::Time().real + SECONDS_BETWEEN_QUESTIONS;
-
-    const auto onAnswer = [this](const NetworkResponse& answer) {
-        _isAsking = false;
-        _gameData->weeklyTournamentEndTime = JsonPrefs(answer.Data()).ValueLong("endTime");
-    };
-    const auto onFailure = [this] {
-        _isAsking = false;
-        Novaru::Core::Analysis::Log::Error("Failed to get weeklyTournamentEndTime");
-    };
     const auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/tournament/info");
-    _networkProcessor->EnqueueRequest(request, On(this, onAnswer), On(this, onFailure), UntilDestroyed());
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    _isAsking = false;
+    if (answer) _gameData->weeklyTournamentEndTime = JsonPrefs(answer->Data()).ValueLong("endTime");
+    else Novaru::Core::Analysis::Log::Error("Failed to get weeklyTournamentEndTime");
 }

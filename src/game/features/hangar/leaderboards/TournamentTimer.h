@@ -18,7 +18,7 @@ protected:
     void OnInjected() override;
 
 private:
-    void AskForEndTime();
+    engine::Flow AskForEndTime();
 
     engine::Inject<GameData> _gameData;
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;

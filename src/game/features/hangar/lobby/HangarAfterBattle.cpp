@@ -10,7 +10,7 @@
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/results/AfterBattleStatistic.h"
 #include "game/features/hangar/tutorial/EnterNickName.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Waiting.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -57,8 +57,7 @@ void HangarAfterBattle::ShowAfterScreen() {
 }
 
 engine::Task<> HangarAfterBattle::ShowInterstitialAdsNonBlocking() {
-    NovaruSplashScreen::SetActiveWaitingIndicator(true);
-    const engine::Finally hideIndicator([] { NovaruSplashScreen::SetActiveWaitingIndicator(false); });
+    const Waiting waiting;
     try {
         co_await engine::NextFrame();
         co_await WaitForGraphicsDeviceReady();

@@ -131,14 +131,10 @@ void HangarNavigation::VipShop(DesiredItem item) {
     AskForVipShop(fmt::format("{0} {1}", PhraseFor(item), Localizer::Instance->GetText("onlyForVip")), {}, {});
 }
 
-void HangarNavigation::AskForVipShop(std::string question, engine::Callback<> onNo, engine::Callback<> onYes) {
-    const auto onAnswer = [this, onNo, onYes](MessageBoxAnswer answer) {
-        if (answer == MessageBoxAnswer::No) onNo();
-        if (answer != MessageBoxAnswer::Yes) return;
-        onYes();
-        PassEnterToVipShop();
-    };
-    MessageBox::Show(MessageBoxType::Question, std::move(question), engine::On(this, onAnswer));
+engine::Flow HangarNavigation::AskForVipShop(std::string question, engine::Callback<> onNo, engine::Callback<> onYes) {
+    if (!co_await MessageBox::Ask(question)) co_return onNo();
+    onYes();
+    PassEnterToVipShop();
 }
 
 void HangarNavigation::PassEnterToVipShop() {

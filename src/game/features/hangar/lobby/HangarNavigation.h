@@ -43,7 +43,7 @@ protected:
 private:
     void GoBack(const std::string& page);
     engine::Flow HoldMainMenuButtons();
-    void AskForVipShop(std::string question, engine::Callback<> onNo, engine::Callback<> onYes);
+    engine::Flow AskForVipShop(std::string question, engine::Callback<> onNo, engine::Callback<> onYes);
     void PassEnterToVipShop();
     void RestoreWeaponIfLost();
     void ShowCurrentUnitAnew();

@@ -25,10 +25,10 @@ std::string HangarQuit::Question(const ui::Color& textColor, const ui::Color& ga
                                         engine::NameOf(Project::CurInterface()), textCode);
 }
 
-void HangarQuit::Ask() {
+engine::Flow HangarQuit::Ask() {
     GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
-    MessageBox::Show(MessageBoxType::Question, Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor),
-                     engine::On<&HangarQuit::QuitGame>(this));
+    const bool isYes = co_await MessageBox::Ask(Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor));
+    QuitGame(isYes ? MessageBoxAnswer::Yes : MessageBoxAnswer::No);
 }
 
 void HangarQuit::QuitGame(MessageBoxAnswer answer) {

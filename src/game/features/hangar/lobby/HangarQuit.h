@@ -11,7 +11,7 @@ public:
     /// The text of the quit confirmation, with the game's name in its own colour.
     static std::string Question(const ui::Color& textColor, const ui::Color& gameColor);
 
-    void Ask();
+    engine::Flow Ask();
     /// Quits if the answer is Yes; any other answer goes back one page.
     void QuitGame(Novaru::MessageBox::MessageBoxAnswer answer);
 

@@ -25,7 +25,6 @@ using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::Notifications::Models;
 using engine::Json;
 using Novaru::Core::Analysis::Log;
-using Novaru::Core::Network::NetworkError;
 
 COMPONENT(NotificationWindowButton, _button);
 
@@ -83,9 +82,20 @@ void SuccessNotificationServerCallback(const NetworkResponse& response, const Pr
     FillConsumablesSlots(response.Data()["profileChanges"]["Consumables"], profile);
 }
 
-void FailNotificationServerCallback(const NetworkError& error) {
+void FailNotificationServerCallback(const Novaru::Core::Network::NetworkError& error) {
     Log::Warning(typeid(NotificationWindowButton),
                  fmt::format("Notification acknowledged erroneously! {0}", engine::NameOf(error.ServerError())));
+}
+
+/// Goes on without the window, which may be gone when the answer comes.
+engine::Flow CallbackOnPress(engine::Ref<INetworkProcessor> networkProcessor, engine::Ref<ProfileInfo> profile,
+                             int notificationId, Button pressedButton) {
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*networkProcessor, "/player/notification/callback");
+    request.AddField("id", notificationId);
+    request.AddField("button", std::string(engine::NameOf(pressedButton)));
+    const auto answer = co_await networkProcessor->Ask(request);
+    if (answer) SuccessNotificationServerCallback(*answer, *profile);
+    else FailNotificationServerCallback(answer.error());
 }
 }  // namespace
 
@@ -109,7 +119,7 @@ void NotificationWindowButton::ClickedHandler() {
     Trace("pressed");
     const ActionButton& pressed = _actionButton.value();
     if (pressed.Button == Kind::Action) engine::Guard(*this, "CarryOut", [&] { CarryOut(pressed.Action); });
-    CallbackOnPress(_notificationId, pressed.Button);
+    CallbackOnPress(&*_networkProcessor, &*_profileInfo, _notificationId, pressed.Button);
     _clickedAction();
 }
 
@@ -117,20 +127,6 @@ void NotificationWindowButton::CarryOut(const Action& action) {
     if (action.Type == Type::URL && !action.Value.empty()) _urlOpener->Open(action.Value);
     if (action.ShopTabAction) GoToShopAction(*action.ShopTabAction);
     if (action.BankTabAction) GoToBankAction(*action.BankTabAction);
-}
-
-/// The window may be gone when the answer comes, so the callbacks belong to the profile.
-void NotificationWindowButton::CallbackOnPress(int notificationId, Kind pressedButton) {
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/notification/callback");
-    request.AddField("id", notificationId);
-    request.AddField("button", std::string(engine::NameOf(pressedButton)));
-    ProfileInfo* profile = &*_profileInfo;
-    _networkProcessor->EnqueueRequest(
-        request,
-        engine::On(
-            profile,
-            [profile](const NetworkResponse& response) { SuccessNotificationServerCallback(response, *profile); }),
-        engine::On(profile, [](const NetworkError& error) { FailNotificationServerCallback(error); }));
 }
 
 void NotificationWindowButton::Trace(std::string_view step) const {

@@ -30,7 +30,6 @@ protected:
 private:
     void ClickedHandler();
     void CarryOut(const Novaru::Notifications::Models::Action& action);
-    void CallbackOnPress(int notificationId, Kind pressedButton);
     void Trace(std::string_view step) const;
 
     engine::Inject<ProfileInfo> _profileInfo;

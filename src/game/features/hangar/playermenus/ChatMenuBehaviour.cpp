@@ -107,52 +107,48 @@ void ChatMenuBehaviour::OnRequestInSquadButton() {
     RefreshRequestInSquadButton();
 }
 
-void ChatMenuBehaviour::Ask(std::string_view questionKey, void (ChatMenuBehaviour::*onYes)(const Player&)) {
+engine::Flow ChatMenuBehaviour::ChatComplainQuestion() {
+    const NV::Models::Player player = _player;
+    if (!co_await Confirm("lblChatComplaintConfirmation")) co_return;
+    if (co_await Send("/player/chatComplaint", player.Id)) Tell("lblChatComplaintSubmitted", player);
+}
+
+engine::Flow ChatMenuBehaviour::ChatBanQuestion() {
+    const NV::Models::Player player = _player;
+    if (!co_await Confirm("lblChatBanConfirmation")) co_return;
+    if (co_await Send("/player/chatBan", player.Id)) Tell("lblChatBanned", player, BanDuration());
+}
+
+engine::Flow ChatMenuBehaviour::OnChatBlacklist() {
+    const NV::Models::Player player = _player;
+    if (!co_await Confirm("lblChatBlacklistConfirmation")) co_return;
+    if (FriendsManager::Instance->CheckIfAlreadyFriends(player.Id)) EndFriendship(player.Id);
+    if (!co_await Send("/chat/blacklist/add", player.Id)) co_return;
+    blacklistedPlayerIds.push_back(player.Id);
+    Tell("lblChatBlacklisted", player);
+    if (GUIPager::ActivePageName() == "Chat") GUIPager::ToMainMenu();  // a late answer closes no other page
+}
+
+engine::Flow ChatMenuBehaviour::EndFriendship(int playerId) {
+    const std::string mark = FriendsManager::ChatMarkKey(FriendsManager::Instance->Friends().at(playerId));
+    if (!co_await Send("/player/removeFriend", playerId)) co_return engine::LogInfo("Friends removed fail!");
+    _preferences->DeleteKey(mark);
+    FriendsManager::Instance->ForceUpdateFriends();
+}
+
+engine::Task<bool> ChatMenuBehaviour::Confirm(std::string questionKey) {
     HideContextMenu();
-    const auto onAnswer = [this, onYes, player = _player](MessageBoxAnswer answer) {
-        if (answer == MessageBoxAnswer::Yes) (this->*onYes)(player);
-    };
-    MessageBox::Show(MessageBoxType::Question,
-                     Localizer::Instance->GetText(questionKey, ForeignNames::ForMessage(_player.NickName)),
-                     On(this, onAnswer));
+    co_return co_await MessageBox::Ask(
+        Localizer::Instance->GetText(questionKey, ForeignNames::ForMessage(_player.NickName)));
 }
 
-void ChatMenuBehaviour::Complain(const Player& player) {
-    Send("/player/chatComplaint", player, On(this, [player](bool isSent) {
-             if (isSent) Tell("lblChatComplaintSubmitted", player);
-         }));
-}
-
-void ChatMenuBehaviour::Ban(const Player& player) {
-    Send("/player/chatBan", player, On(this, [this, player](bool isBanned) {
-             if (isBanned) Tell("lblChatBanned", player, BanDuration());
-         }));
-}
-
-void ChatMenuBehaviour::Blacklist(const Player& player) {
-    if (FriendsManager::Instance->CheckIfAlreadyFriends(player.Id)) {
-        const std::string mark = FriendsManager::ChatMarkKey(FriendsManager::Instance->Friends().at(player.Id));
-        Send("/player/removeFriend", player, On(this, [this, mark](bool isRemoved) {
-                 if (!isRemoved) return engine::LogInfo("Friends removed fail!");
-                 _preferences->DeleteKey(mark);
-                 FriendsManager::Instance->ForceUpdateFriends();
-             }));
-    }
-    Send("/chat/blacklist/add", player, On(this, [this, player](bool isAdded) {
-             if (!isAdded) return;
-             blacklistedPlayerIds.push_back(player.Id);
-             Tell("lblChatBlacklisted", player);
-             if (GUIPager::ActivePageName() == "Chat") GUIPager::ToMainMenu();  // a late answer closes no other page
-         }));
-}
-
-void ChatMenuBehaviour::Send(std::string path, const Player& player, const engine::Callback<bool>& onResult) {
+/// Whether the server has done it. The player is told why not.
+engine::Task<bool> ChatMenuBehaviour::Send(std::string path, int playerId) {
     auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path));
-    request.AddField("playerId", player.Id);
-    const auto failed = [onResult](const NetworkError& error) {
-        Refusals::Tell(error, {{Novaru::Http::Error::INTERNAL_CHAT_BLACKLIST_IS_FULL, "lblChatBlacklistFull"}});
-        onResult(false);
-    };
-    _networkProcessor->EnqueueRequest(request, On(this, [onResult] { onResult(true); }), On(this, failed),
-                                      UntilDestroyed());
+    request.AddField("playerId", playerId);
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    if (!answer)
+        Refusals::Tell(answer.error(),
+                       {{Novaru::Http::Error::INTERNAL_CHAT_BLACKLIST_IS_FULL, "lblChatBlacklistFull"}});
+    co_return answer.has_value();
 }

@@ -23,8 +23,6 @@ protected:
     void SetContextMenuPosition(const ui::TouchItem& clicked) override;
 
 private:
-    using Player = NV::Models::Player;
-
     void SetUpModeration();
     void RefreshRequestInSquadButton();
     std::string BanDuration() const;
@@ -32,14 +30,12 @@ private:
 
     void SendChatMessage();
     void OnRequestInSquadButton();
-    void ChatComplainQuestion() { Ask("lblChatComplaintConfirmation", &ChatMenuBehaviour::Complain); }
-    void ChatBanQuestion() { Ask("lblChatBanConfirmation", &ChatMenuBehaviour::Ban); }
-    void OnChatBlacklist() { Ask("lblChatBlacklistConfirmation", &ChatMenuBehaviour::Blacklist); }
-    void Ask(std::string_view questionKey, void (ChatMenuBehaviour::*onYes)(const Player&));
-    void Complain(const Player& player);
-    void Ban(const Player& player);
-    void Blacklist(const Player& player);
-    void Send(std::string path, const Player& player, const engine::Callback<bool>& onResult);
+    engine::Flow ChatComplainQuestion();
+    engine::Flow ChatBanQuestion();
+    engine::Flow OnChatBlacklist();
+    engine::Flow EndFriendship(int playerId);
+    engine::Task<bool> Confirm(std::string questionKey);
+    engine::Task<bool> Send(std::string path, int playerId);
 
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Inject<engine::Preferences> _preferences;

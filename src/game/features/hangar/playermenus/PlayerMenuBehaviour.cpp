@@ -32,9 +32,11 @@ void PlayerMenuBehaviour::OnAddRemoveFriends() {
     else OnRemoveFromFriends();
 }
 
-void PlayerMenuBehaviour::OnAddToFriends() { FriendsManager::Instance->AddToFriends(_player); }
+void PlayerMenuBehaviour::OnAddToFriends() { static_cast<void>(FriendsManager::Instance->AddToFriends(_player)); }
 
-void PlayerMenuBehaviour::OnRemoveFromFriends() { FriendsManager::Instance->RemoveFromFriends(_player.Id); }
+void PlayerMenuBehaviour::OnRemoveFromFriends() {
+    static_cast<void>(FriendsManager::Instance->RemoveFromFriends(_player.Id));
+}
 
 void PlayerMenuBehaviour::ShowPlayerInfo() {
     HideContextMenu();

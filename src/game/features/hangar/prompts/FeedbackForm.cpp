@@ -66,29 +66,24 @@ void FeedbackForm::Close() {
     GUIPager::Back();
 }
 
-void FeedbackForm::Report() {
-    if (_isSending) return;
-    if (_messageTextInput->Text().empty()) return Inform("FeedbackMessageValidationError");
-    if (!_emailTextInput->Text().contains('@')) return Inform("EmailValidationError");
+engine::Flow FeedbackForm::Report() {
+    if (_isSending) co_return;
+    if (_messageTextInput->Text().empty()) co_return Inform("FeedbackMessageValidationError");
+    if (!_emailTextInput->Text().contains('@')) co_return Inform("EmailValidationError");
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/feedback");
     request.AddField("message", _messageTextInput->Text());
     request.AddField("email", _emailTextInput->Text());
     _isSending = true;
     _lblStatus->SetText("");
-    _networkProcessor->EnqueueRequest(request, engine::On<&FeedbackForm::OnSent>(this),
-                                      engine::On<&FeedbackForm::OnFailed>(this), UntilDestroyed());
-}
-
-void FeedbackForm::OnSent() {
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
     _isSending = false;
-    engine::LogInfo("Feedback successfully submitted to the server.");
-    ShowStatus("lblFeedbackSent", "good");
-}
-
-void FeedbackForm::OnFailed(const NetworkError& error) {
-    _isSending = false;
-    engine::LogWarning("Feedback's submission request failed with error: {}", engine::NameOf(error.ServerError()));
-    ShowStatus(ReasonOf(error), "danger");
+    if (answer) {
+        engine::LogInfo("Feedback successfully submitted to the server.");
+        co_return ShowStatus("lblFeedbackSent", "good");
+    }
+    engine::LogWarning("Feedback's submission request failed with error: {}",
+                       engine::NameOf(answer.error().ServerError()));
+    ShowStatus(ReasonOf(answer.error()), "danger");
 }
 
 void FeedbackForm::ShowStatus(std::string_view textKey, std::string_view color) {

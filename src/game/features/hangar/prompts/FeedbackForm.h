@@ -10,9 +10,6 @@ class TextInput;
 class TextMesh;
 class TouchItem;
 }  // namespace ui
-namespace Novaru::Core::Network {
-class NetworkError;
-}
 namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
@@ -34,9 +31,7 @@ protected:
 private:
     void OnTextChanged();
     void Close();
-    void Report();
-    void OnSent();
-    void OnFailed(const Novaru::Core::Network::NetworkError& error);
+    engine::Flow Report();
     void ShowStatus(std::string_view textKey, std::string_view color);
 
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;

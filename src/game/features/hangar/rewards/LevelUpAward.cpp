@@ -40,8 +40,7 @@ private:
     void OnButtonClick();
     void RequestAwardFromServer() { Request("/player/getLevelUpAward"); }
     void RequestAwardForGoldKitFromServer() { Request("/player/getNewbieGoldKitReward"); }
-    void Request(std::string path);
-    void OnAnswered(bool isTaken);
+    engine::Flow Request(std::string path);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
@@ -119,15 +118,12 @@ void LevelUpAward::OnButtonClick() {
     }
 }
 
-void LevelUpAward::Request(std::string path) {
-    if (std::exchange(_isSaving, true)) return;
-    _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path)),
-                                      On<&LevelUpAward::OnAnswered>(this));
-}
-
-void LevelUpAward::OnAnswered(bool isTaken) {
+engine::Flow LevelUpAward::Request(std::string path) {
+    if (std::exchange(_isSaving, true)) co_return;
+    const auto answer =
+        co_await _networkProcessor->Ask(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, path));
     _isSaving = false;
-    if (!isTaken) return ShowRewardFailure();
+    if (!answer) co_return ShowRewardFailure();
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Buying});
     if (_currentAward == Award::GoldKit) _profileInfo->goldKitAwardIsObtained = true;
     CheckForLevelUpPopup();

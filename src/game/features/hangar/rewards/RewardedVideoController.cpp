@@ -124,10 +124,11 @@ void RewardedVideoController::Play(State state, AdsRewardType type) {
     if (const auto service = Service(GamePlacementID::Any)) service->ShowRewardedVideo(type);
 }
 
-void RewardedVideoController::OnWatched() {
-    if (IsReportedByItsPage()) return;
-    _networkProcessor->EnqueueRequest(Report("/ads/watching/finished"), On<&RewardedVideoController::OnRewarded>(this),
-                                      On(&VideoRefusals::Tell), UntilDestroyed());
+engine::Flow RewardedVideoController::OnWatched() {
+    if (IsReportedByItsPage()) co_return;
+    const auto answer = co_await _networkProcessor->Ask(Report("/ads/watching/finished"), UntilDestroyed());
+    if (answer) OnRewarded();
+    else VideoRefusals::Tell(answer.error());
 }
 
 void RewardedVideoController::OnClosed() {

@@ -39,7 +39,7 @@ private:
     engine::Task<bool> PrepareDeliveryVideo();
 
     void Play(State state, AdsRewardType type);
-    void OnWatched();
+    engine::Flow OnWatched();
     void OnClosed();
     void OnFailedToShow();
     Novaru::Core::Network::ServerSystem::NetworkRequestWithContent Report(std::string route) const;

@@ -28,12 +28,8 @@ void SettingsLogoutItemView::Refresh() {
     _socialUserInfoView->Initialize(*_socialService);
 }
 
-void SettingsLogoutItemView::LogoutButtonClick() {
-    const auto answered = [this](MessageBoxAnswer answer) {
-        if (answer == MessageBoxAnswer::Yes) _socialService->Logout();
-    };
-    MessageBox::Show(MessageBoxType::Question, Localizer::Instance->GetText("lblLogoutConfirmText"),
-                     On(this, answered));
+engine::Flow SettingsLogoutItemView::LogoutButtonClick() {
+    if (co_await MessageBox::Ask(Localizer::Instance->GetText("lblLogoutConfirmText"))) _socialService->Logout();
 }
 
 void SettingsLogoutItemView::LogoutSucceeded() {

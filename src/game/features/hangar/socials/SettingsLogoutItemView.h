@@ -16,7 +16,7 @@ protected:
 
 private:
     void Refresh();
-    void LogoutButtonClick();
+    engine::Flow LogoutButtonClick();
     void LogoutSucceeded();
 
     engine::Ref<engine::SceneObject> _logoutGroup;

@@ -32,11 +32,12 @@ void SquadMenuBehaviour::ShowPlayerInfo() {
 }
 
 void SquadMenuBehaviour::OnAddToFriends() {
-    FriendsManager::Instance->AddToFriends({.Id = _selectedPlayer->ID, .NickName = _selectedPlayer->NickName()});
+    static_cast<void>(
+        FriendsManager::Instance->AddToFriends({.Id = _selectedPlayer->ID, .NickName = _selectedPlayer->NickName()}));
     HideContextMenu();
 }
 
 void SquadMenuBehaviour::OnRemoveFromFriends() {
-    FriendsManager::Instance->RemoveFromFriends(_selectedPlayer->ID);
+    static_cast<void>(FriendsManager::Instance->RemoveFromFriends(_selectedPlayer->ID));
     HideContextMenu();
 }

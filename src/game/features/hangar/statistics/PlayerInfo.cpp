@@ -21,7 +21,6 @@
 using namespace Novaru::Core::Network;
 using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::MessageBox;
-using engine::On;
 using Novaru::Global::Messages::PlaySoundMessage;
 
 COMPONENT(PlayerInfo, _nicknameValueLabel, _levelValueLabel, _statusValueLabel, _countryValueLabel, _regionValueLabel,
@@ -60,18 +59,16 @@ std::string LevelText(int experience) {
 void ShowLoadingError() { Inform("PlayerInfoLoadingError"); }
 }  // namespace
 
-void PlayerInfo::Show(int playerId, std::string playerName) {
-    const auto onAnswer = [this, playerId, playerName = std::move(playerName),
-                           page = GUIPager::ActivePageName()](const NetworkResponse& answer) {
-        if (GUIPager::ActivePageName() != page && GUIPager::ActivePageName() != PAGE) return;  // he has gone on
-        if (!answer.Data()[PLAYER_KEY].IsObject()) return ShowLoadingError();
-        FillData(answer.Data(), playerName, playerId);
-        if (ScoresController::Instance) ScoresController::Instance->UpdatePlayer(_player);
-    };
+engine::Flow PlayerInfo::Show(int playerId, std::string playerName) {
+    const std::string page = GUIPager::ActivePageName();
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/info");
     request.AddField("playerId", playerId);
-    _networkProcessor->EnqueueRequest(request, On(this, onAnswer), On(this, [] { ShowLoadingError(); }),
-                                      UntilDestroyed());
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    if (!answer) co_return ShowLoadingError();
+    if (GUIPager::ActivePageName() != page && GUIPager::ActivePageName() != PAGE) co_return;  // the player has gone on
+    if (!answer->Data()[PLAYER_KEY].IsObject()) co_return ShowLoadingError();
+    FillData(answer->Data(), playerName, playerId);
+    if (ScoresController::Instance) ScoresController::Instance->UpdatePlayer(_player);
 }
 
 // ---- filling
@@ -149,21 +146,21 @@ void PlayerInfo::ShowBattleStats(const engine::Json& stats) {
 
 // ---- buttons
 
-/// The page may show somebody else by the time that the server answers.
-engine::Callback<> PlayerInfo::OnFriendship(bool isFriend) {
-    return On(this, [this, isFriend, id = _player.Id] {
-        if (_player.Id == id) ShowFriendButtons(isFriend);
-    });
+/// The page may show another player by the time that the server answers.
+void PlayerInfo::OnFriendship(int playerId, bool isFriend) {
+    if (_player.Id == playerId) ShowFriendButtons(isFriend);
 }
 
-void PlayerInfo::Friend() {
+engine::Flow PlayerInfo::Friend() {
     _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
-    FriendsManager::Instance->AddToFriends(_player, OnFriendship(true));
+    const int id = _player.Id;
+    if (co_await FriendsManager::Instance->AddToFriends(_player)) OnFriendship(id, true);
 }
 
-void PlayerInfo::Unfriend() {
+engine::Flow PlayerInfo::Unfriend() {
     _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});
-    FriendsManager::Instance->RemoveFromFriends(_player.Id, OnFriendship(false));
+    const int id = _player.Id;
+    if (co_await FriendsManager::Instance->RemoveFromFriends(id)) OnFriendship(id, false);
 }
 
 void PlayerInfo::Close() {

@@ -17,7 +17,7 @@ public:
     static inline engine::Ref<PlayerInfo> Instance;
 
     /// Asks the server for the profile, and opens the page when it has come, unless the player has gone to another.
-    void Show(int playerId, std::string playerName);
+    engine::Flow Show(int playerId, std::string playerName);
     /// Opens the page with the answer's "player", under this name and id.
     void FillData(const engine::Json& data, std::string playerName, int playerId);
     /// The names of the player's units that the catalogue knows.
@@ -31,9 +31,9 @@ private:
     void ShowClan();
     void ShowFriendButtons(bool isFriend);
     void ShowBattleStats(const engine::Json& stats);
-    engine::Callback<> OnFriendship(bool isFriend);
-    void Friend();
-    void Unfriend();
+    void OnFriendship(int playerId, bool isFriend);
+    engine::Flow Friend();
+    engine::Flow Unfriend();
     void Close();
     void ShowClanInfo();
 

@@ -70,19 +70,14 @@ void AcceptBox::OpenDocument(std::string_view page) {
     _browser->Open(fmt::format("http://{}{}{}", site, isRussian ? "" : "/en", page));
 }
 
-void AcceptBox::OpenQuitGameDialog() {
-    if (SocialSettings::IsWebPlatform()) return;
+engine::Flow AcceptBox::OpenQuitGameDialog() {
+    if (SocialSettings::IsWebPlatform()) co_return;
     GUIPager::SetActivePage("QuitGame", {.AddToHistory = false});
     SetActiveStateEULAQuestion(false);
-    MessageBox::Show(MessageBoxType::Question,
-                     HangarQuit::Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor),
-                     engine::On<&AcceptBox::OnQuitGameAnswer>(this));
     _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Back});
-}
-
-void AcceptBox::OnQuitGameAnswer(MessageBoxAnswer answer) {
-    if (answer == MessageBoxAnswer::No) SetActiveStateEULAQuestion(true);
-    else HangarController::Instance->Quitting().QuitGame(MessageBoxAnswer::Yes);
+    if (co_await MessageBox::Ask(HangarQuit::Question(_quitGameQuestionTextColor, _quitGameQuestionGameColor)))
+        HangarController::Instance->Quitting().QuitGame(MessageBoxAnswer::Yes);
+    else SetActiveStateEULAQuestion(true);
 }
 
 void AcceptBox::SetActiveStateEULAQuestion(bool isShown) {

@@ -30,8 +30,7 @@ private:
     void OnPrivacyTermsPressed() { OpenDocument("/privacy"); }
     void OpenDocument(std::string_view page);
     void SendAcceptance();
-    void OpenQuitGameDialog();
-    void OnQuitGameAnswer(Novaru::MessageBox::MessageBoxAnswer answer);
+    engine::Flow OpenQuitGameDialog();
     void SetActiveStateEULAQuestion(bool isShown);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

@@ -52,17 +52,15 @@ void EnterNickName::ShowPrice() {
     _nickChangeCurrencySprite->SetImage(price->SpriteName());
 }
 
-void EnterNickName::Submit() {
+engine::Flow EnterNickName::Submit() {
     Play(Sound::Common);
-    if (std::exchange(_isButtonLocked, true)) return;
+    if (std::exchange(_isButtonLocked, true)) co_return;
     const std::string name = _playerName->Text();
     NetworkProcessorEx::EnqueueRequestPlayerLog(*_networkProcessor, "enterNicknamePage", "submitNewNickname",
                                                 {{"nickname", name}});
-    const auto onAnswer = [this, name](bool isAccepted) {
-        _isButtonLocked = false;
-        if (isAccepted) Finish({ChangeNick::ActionType::NicknameChanged, name});
-    };
-    Settings::Instance->SetNickName(name, On(this, onAnswer));
+    const bool isAccepted = co_await Settings::Instance->SetNickName(name);
+    _isButtonLocked = false;
+    if (isAccepted) Finish({ChangeNick::ActionType::NicknameChanged, name});
 }
 
 void EnterNickName::EnterNickLater() {
@@ -70,24 +68,20 @@ void EnterNickName::EnterNickLater() {
     Reject();
 }
 
-void EnterNickName::Reject() {
-    if (_isButtonLocked) return;
-    const auto onRejected = [this](const NetworkResponse&) { Finish({ChangeNick::ActionType::NicknameRejected, ""}); };
-    _networkProcessor->EnqueueRequest(
-        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/rejectNickName"),
-        On(this, onRejected), On<&EnterNickName::OnRejectionFailed>(this), UntilDestroyed());
-}
-
-void EnterNickName::OnRejectionFailed(const NetworkError& error) {
-    const std::runtime_error failure(
-        fmt::format("Server error: {}, HTTP code: {}", engine::NameOf(error.ServerError()), error.HttpCode()));
-    NetworkProcessorEx::EnqueueRequestException(*_networkProcessor, "EnterNickName.EnterNickLater", failure);
-    engine::CallLater(On<&EnterNickName::RejectAgain>(this), SECONDS_TO_RETRY);
-}
-
-/// The guide goes on only after the name was settled. On the open page that is the player's to do.
-void EnterNickName::RejectAgain() {
-    if (IsDue() && GUIPager::ActivePageName() != PAGE) Reject();
+/// Retries, since the guide goes on only after the name was settled. While the page is open, that is up to the player.
+engine::Flow EnterNickName::Reject() {
+    do {
+        if (_isButtonLocked) co_return;
+        const auto answer = co_await _networkProcessor->Ask(
+            NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/rejectNickName"),
+            UntilDestroyed());
+        if (answer) co_return Finish({ChangeNick::ActionType::NicknameRejected, ""});
+        const std::runtime_error failure(fmt::format("Server error: {}, HTTP code: {}",
+                                                     engine::NameOf(answer.error().ServerError()),
+                                                     answer.error().HttpCode()));
+        NetworkProcessorEx::EnqueueRequestException(*_networkProcessor, "EnterNickName.EnterNickLater", failure);
+        co_await engine::Seconds(SECONDS_TO_RETRY);
+    } while (IsDue() && GUIPager::ActivePageName() != PAGE);
 }
 
 /// Another page, which the player or the pager's queue has opened meanwhile, stays open.

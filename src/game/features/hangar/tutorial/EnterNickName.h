@@ -2,12 +2,9 @@
 #include "game/common/exchange/messages/TutorialMessages.h"
 #include "game/features/hangar/lobby/HangarPage.h"
 
-namespace Novaru::Core::Network {
-class NetworkError;
-namespace ServerSystem {
+namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
-}  // namespace Novaru::Core::Network
 namespace ui {
 class Sprite;
 class TextInput;
@@ -37,11 +34,9 @@ private:
     bool IsDue() const;
     void ShowPrice();
     void OnNickChanged();
-    void Submit();
+    engine::Flow Submit();
     void EnterNickLater();
-    void Reject();
-    void OnRejectionFailed(const Novaru::Core::Network::NetworkError& error);
-    void RejectAgain();
+    engine::Flow Reject();
     void Finish(const ChangeNick& outcome);
 
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;

@@ -14,7 +14,6 @@
 namespace SocialNetworks::Avatars {
 
 using namespace Novaru::Core::Network::ServerSystem;
-using engine::On;
 
 namespace {
 
@@ -61,17 +60,13 @@ std::string DownloadTask::AddressPath() const {
 engine::Task<std::string> DownloadTask::GetAvatarUrl() {
     const std::string path = AddressPath();
     if (path.empty()) co_return "";
-    engine::Completion<std::string> url;
-    const auto succeed = [url](const NetworkResponseText& answer) mutable { url.Set(answer.Text()); };
-    const auto fail = [this, url, path](const Novaru::Core::Network::NetworkError& error) mutable {
-        const auto& server = _serversList.Current();
-        engine::LogInfo("Getting avatar URL {}{} failed: {}.", server ? server->EndPoint() : "", path,
-                        engine::NameOf(error.ServerError()));
-        url.Set("");
-    };
-    _networkProcessor.EnqueueRequest<NetworkResponseText>(NetworkProcessorEx::CreateRequest(_networkProcessor, path),
-                                                          On(this, succeed), On(this, fail));
-    co_return co_await url;
+    const auto answer =
+        co_await _networkProcessor.Ask<NetworkResponseText>(NetworkProcessorEx::CreateRequest(_networkProcessor, path));
+    if (answer) co_return answer->Text();
+    const auto& server = _serversList.Current();
+    engine::LogInfo("Getting avatar URL {}{} failed: {}.", server ? server->EndPoint() : "", path,
+                    engine::NameOf(answer.error().ServerError()));
+    co_return "";
 }
 
 /// Goes past the game server's queue, in which a picture host that hangs would hold up every other request.

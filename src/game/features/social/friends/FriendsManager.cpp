@@ -20,7 +20,6 @@ using namespace NV::Models;
 using engine::Json;
 using engine::On;
 using Novaru::Core::Analysis::Log;
-using Novaru::Core::Network::NetworkError;
 using Novaru::MessageBox::Inform;
 
 COMPONENT(FriendsManager);
@@ -107,43 +106,46 @@ void FriendsManager::UpdateFriends() {
 void FriendsManager::ForceUpdateFriends() {
     if (!_gameData->ServerDataReceived()) return;
     _refresh.Cancel();
-    Send("/statistics/friends", std::nullopt, On<&FriendsManager::Apply>(this),
-         On([] { engine::LogInfo("Friends update failed"); }), _refresh.Token());
+    Refresh(_refresh.Token());
     _nextFriendsUpdateTime = GameData::CurrentTimeStamp() + _friendsUpdateInterval;
 }
 
-void FriendsManager::AddToFriends(const Player& player, const Done& onSuccess, const Done& onFailure) {
-    if (player.Id == _profileInfo->profileId) return;
-    const std::string nickName = player.NickName;
-    if (IFriendsChat::Current && IFriendsChat::Current->CheckRequest(player.Id)) {
-        const auto accepted = [nickName] {
-            Inform("ChatAcceptedRequestToAddAsFriend", ForeignNames::ForMessage(nickName));
-        };
-        AcceptFriendshipRequest(player.Id, On(this, accepted), On([] { Inform("lblChatRequestNotAnswered"); }));
-        ForceUpdateFriends();
-        return onSuccess();
-    }
-    const auto sent = [this, nickName, onSuccess] {
-        onSuccess();
-        ShowRequestSent(nickName);
-    };
-    const auto failed = [onFailure](const std::string& error) {
-        const bool isRefused = error == engine::NameOf(Novaru::Http::Error::INTERNAL_INVALID_PARAMETERS);
-        Inform(isRefused ? "lblRequestToAddAsFriendRefused" : "lblRequestToAddAsFriendFailed");
-        onFailure();
-    };
-    SendAction("/player/addFriend", player.Id, On(this, sent), On(this, failed));
+engine::Flow FriendsManager::Refresh(engine::CancelToken token) {
+    const Answer answer = co_await Send("/statistics/friends", std::nullopt, token);
+    if (answer) Apply(answer->Data());
+    else engine::LogInfo("Friends update failed");
 }
 
-engine::Flow FriendsManager::AddToFriendsFake(std::string nickName, Done onSuccess, Done onFailure) {
-    co_await engine::Seconds(engine::Random::Current().Range(BOT_SHORTEST_WAIT, BOT_LONGEST_WAIT));
-    if (engine::Random::Current().Value() < BOT_FAILURE_SHARE) {
-        onFailure();
-        Inform("lblRequestToAddAsFriendFailed");
-    } else {
-        onSuccess();
-        ShowRequestSent(nickName);
+engine::Task<bool> FriendsManager::AddToFriends(Player player) {
+    if (player.Id == _profileInfo->profileId) co_return false;
+    if (IFriendsChat::Current && IFriendsChat::Current->CheckRequest(player.Id)) {
+        AcceptOpenRequest(player);
+        ForceUpdateFriends();
+        co_return true;
     }
+    const Answer answer = co_await SendAction("/player/addFriend", player.Id);
+    if (answer) {
+        ShowRequestSent(player.NickName);
+        co_return true;
+    }
+    const bool isRefused = answer.error().ServerError() == Novaru::Http::Error::INTERNAL_INVALID_PARAMETERS;
+    Inform(isRefused ? "lblRequestToAddAsFriendRefused" : "lblRequestToAddAsFriendFailed");
+    co_return false;
+}
+
+/// For a player who has asked for the friendship, too.
+engine::Flow FriendsManager::AcceptOpenRequest(Player player) {
+    if (co_await AcceptFriendshipRequest(player.Id))
+        Inform("ChatAcceptedRequestToAddAsFriend", ForeignNames::ForMessage(player.NickName));
+    else Inform("lblChatRequestNotAnswered");
+}
+
+engine::Task<bool> FriendsManager::AddToFriendsFake(std::string nickName) {
+    co_await engine::Seconds(engine::Random::Current().Range(BOT_SHORTEST_WAIT, BOT_LONGEST_WAIT));
+    const bool hasFailed = engine::Random::Current().Value() < BOT_FAILURE_SHARE;
+    if (hasFailed) Inform("lblRequestToAddAsFriendFailed");
+    else ShowRequestSent(nickName);
+    co_return !hasFailed;
 }
 
 void FriendsManager::ShowRequestSent(const std::string& nickName) const {
@@ -151,66 +153,51 @@ void FriendsManager::ShowRequestSent(const std::string& nickName) const {
            Clock::GetTimerString(std::int64_t(_friendsUpdateInterval), true, true));
 }
 
-void FriendsManager::AcceptFriendshipRequest(int playerId, const Done& onSuccess, const Done& onFailure) {
-    AnswerRequest("/player/acceptFriend", "accept", playerId, onSuccess, onFailure);
+engine::Task<bool> FriendsManager::AcceptFriendshipRequest(int playerId) {
+    return AnswerRequest("/player/acceptFriend", "accept", playerId);
 }
 
-void FriendsManager::DeclineFriendshipRequest(int playerId, const Done& onSuccess, const Done& onFailure) {
-    AnswerRequest("/player/declineFriend", "reject", playerId, onSuccess, onFailure);
+engine::Task<bool> FriendsManager::DeclineFriendshipRequest(int playerId) {
+    return AnswerRequest("/player/declineFriend", "reject", playerId);
 }
 
-void FriendsManager::AnswerRequest(std::string_view path, std::string_view verb, int playerId, const Done& onSuccess,
-                                   const Done& onFailure) {
-    const std::string complaint = fmt::format("Can't {} request to add as friend. Error: ", verb);
-    const auto failed = [complaint, onFailure](const std::string& error) {
-        Log::Error(complaint + error);
-        onFailure();
-    };
-    SendAction(path, playerId, onSuccess, On(this, failed));
+engine::Task<bool> FriendsManager::AnswerRequest(std::string path, std::string verb, int playerId) {
+    const Answer answer = co_await SendAction(path, playerId);
+    if (!answer)
+        Log::Error(fmt::format("Can't {} request to add as friend. Error: {}", verb,
+                               engine::NameOf(answer.error().ServerError())));
+    co_return answer.has_value();
 }
 
-void FriendsManager::RemoveFromFriends(int playerId, const Done& onSuccess) {
+engine::Task<bool> FriendsManager::RemoveFromFriends(int playerId) {
     const ScoresFriend* entry = _friends.Find(playerId);
-    const auto removed = [chatMark = entry ? ChatMarkKey(*entry) : "", onSuccess] {
-        if (!chatMark.empty()) engine::Preferences::Current().DeleteKey(chatMark);
-        onSuccess();
-    };
-    SendAction("/player/removeFriend", playerId, On(this, removed), On([] { Inform("lblRemoveFriendFailed"); }));
+    const std::string chatMark = entry ? ChatMarkKey(*entry) : "";
+    const bool isRemoved = (co_await SendAction("/player/removeFriend", playerId)).has_value();
+    if (!isRemoved) Inform("lblRemoveFriendFailed");
+    else if (!chatMark.empty()) engine::Preferences::Current().DeleteKey(chatMark);
+    co_return isRemoved;
 }
 
 /// Nothing cancels an action. Of several under way at once, only the last list that arrives is applied.
-void FriendsManager::SendAction(std::string_view path, int playerId, const Done& onSuccess, const Failed& onFailure) {
-    const auto finish = [this] {
-        if (--_actionsUnderWay > 0) return;
-        if (const auto answer = std::exchange(_newestActionAnswer, std::nullopt)) Apply(*answer);
-    };
-    const auto answered = [this, finish, onSuccess](const Json& answer) {
-        _newestActionAnswer = answer;
-        finish();
-        onSuccess();
-    };
-    const auto failed = [finish, onFailure](const std::string& error) {
-        finish();
-        onFailure(error);
-    };
+engine::Task<FriendsManager::Answer> FriendsManager::SendAction(std::string path, int playerId) {
     ++_actionsUnderWay;
-    Send(path, playerId, On(this, answered), On(this, failed), engine::CancelToken(*this));
+    const Answer answer = co_await Send(path, playerId, engine::CancelToken(*this));
+    if (answer) _newestActionAnswer = answer->Data();
+    if (--_actionsUnderWay == 0) {
+        if (const auto newest = std::exchange(_newestActionAnswer, std::nullopt)) Apply(*newest);
+    }
+    co_return answer;
 }
 
-void FriendsManager::Send(std::string_view path, std::optional<int> playerId, const Answered& onAnswer,
-                          const Failed& onFailure, const engine::CancelToken& token) {
-    const auto addFields = [&](auto& form) {
-        if (playerId) form.AddField("playerId", std::to_string(*playerId));
-        if (_social.empty() || !socialFriendsUids || socialFriendsUids->empty()) return;
-        form.AddField("friends", Json::ArrayOf(*socialFriendsUids).ToText());
-        form.AddField("social", _social);
-    };
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::string(path));
-    addFields(request);
-    _networkProcessor->EnqueueRequest(
-        request, On([onAnswer](const NetworkResponse& answer) { onAnswer(answer.Data()); }),
-        On([onFailure](const NetworkError& error) { onFailure(std::string(engine::NameOf(error.ServerError()))); }),
-        token);
+engine::Task<FriendsManager::Answer> FriendsManager::Send(std::string path, std::optional<int> playerId,
+                                                          engine::CancelToken token) {
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, path);
+    if (playerId) request.AddField("playerId", std::to_string(*playerId));
+    if (!_social.empty() && socialFriendsUids && !socialFriendsUids->empty()) {
+        request.AddField("friends", Json::ArrayOf(*socialFriendsUids).ToText());
+        request.AddField("social", _social);
+    }
+    return _networkProcessor->Ask(request, token);
 }
 
 void FriendsManager::Apply(const Json& answer) {

@@ -3,6 +3,7 @@
 #include "game/common/exchange/Services.h"
 #include "game/features/social/friends/ScoresFriend.h"
 #include "game/state/config/ServerClock.h"
+#include "game/state/network/requests/NetworkAnswer.h"
 
 class GameData;
 class IPlayerMenu;
@@ -17,7 +18,6 @@ class INetworkProcessor;
 class FriendsManager : public engine::Component {
 public:
     using Table = engine::OrderedMap<int, NV::Models::ScoresFriend>;
-    using Done = engine::Callback<>;
 
     static inline engine::Ref<FriendsManager> Instance;
 
@@ -40,12 +40,13 @@ public:
     void UpdateFriends();
     void ForceUpdateFriends();
 
-    void AddToFriends(const NV::Models::Player& player, const Done& onSuccess = {}, const Done& onFailure = {});
+    // ---- these send a request, and give whether the server has accepted it; without an awaiter, they go on
+    engine::Task<bool> AddToFriends(NV::Models::Player player);
     /// Pretends to ask a bot, which has no account.
-    engine::Flow AddToFriendsFake(std::string nickName, Done onSuccess = {}, Done onFailure = {});
-    void AcceptFriendshipRequest(int playerId, const Done& onSuccess = {}, const Done& onFailure = {});
-    void DeclineFriendshipRequest(int playerId, const Done& onSuccess = {}, const Done& onFailure = {});
-    void RemoveFromFriends(int playerId, const Done& onSuccess = {});
+    engine::Task<bool> AddToFriendsFake(std::string nickName);
+    engine::Task<bool> AcceptFriendshipRequest(int playerId);
+    engine::Task<bool> DeclineFriendshipRequest(int playerId);
+    engine::Task<bool> RemoveFromFriends(int playerId);
 
     /// The social network's ids of the player's friends who play; none if the network has not told.
     std::optional<std::vector<std::string>> socialFriendsUids = std::vector<std::string>();
@@ -55,17 +56,16 @@ protected:
     void OnWake() override;
 
 private:
-    using Answered = engine::Callback<const engine::Json&>;
-    using Failed = engine::Callback<const std::string&>;
+    using Answer = Novaru::Core::Network::ServerSystem::NetworkAnswer;
 
     engine::Flow FollowSocialNetwork();
     void ForgetFriends();
     void GetFriends();
-    void AnswerRequest(std::string_view path, std::string_view verb, int playerId, const Done& onSuccess,
-                       const Done& onFailure);
-    void SendAction(std::string_view path, int playerId, const Done& onSuccess, const Failed& onFailure);
-    void Send(std::string_view path, std::optional<int> playerId, const Answered& onAnswer, const Failed& onFailure,
-              const engine::CancelToken& token);
+    engine::Flow Refresh(engine::CancelToken token);
+    engine::Flow AcceptOpenRequest(NV::Models::Player player);
+    engine::Task<bool> AnswerRequest(std::string path, std::string verb, int playerId);
+    engine::Task<Answer> SendAction(std::string path, int playerId);
+    engine::Task<Answer> Send(std::string path, std::optional<int> playerId, engine::CancelToken token);
     void Apply(const engine::Json& answer);
     engine::Flow RefillPage(engine::Json rows, engine::CancelToken token);
     void ShowRequestSent(const std::string& nickName) const;

@@ -31,13 +31,9 @@ void SocialNetworkGroup::Join() {
     ShowJoinPopup();
 }
 
-void SocialNetworkGroup::ShowJoinPopup() {
-    const auto answered = [this](MessageBoxAnswer answer) {
-        if (answer == MessageBoxAnswer::Yes) SocialService->JoinGroup(Info.Id);
-    };
-    MessageBox::Show(MessageBoxType::Question,
-                     Localizer::Instance->GetText("lblJoinGroupConfirm", ui::WithoutCodes(Info.Name)),
-                     On(this, answered));
+engine::Flow SocialNetworkGroup::ShowJoinPopup() {
+    if (co_await MessageBox::Ask(Localizer::Instance->GetText("lblJoinGroupConfirm", ui::WithoutCodes(Info.Name))))
+        SocialService->JoinGroup(Info.Id);
 }
 
 void SocialNetworkGroup::AddEventHandlers() {

@@ -26,7 +26,7 @@ public:
     engine::Event<> JoinFailed;
 
 private:
-    void ShowJoinPopup();
+    engine::Flow ShowJoinPopup();
     void AddEventHandlers();
     void RemoveEventHandlers();
     void GroupJoined(const std::string& groupId);

@@ -123,10 +123,15 @@ void SocialSession::OnSocialLogin(ISocialService& service) {
     _reportedActions.clear();
     LoginSucceed->Raise();
     const bool isInHangar = ProjectData::IsHangarScene();
-    if (isInHangar) _profileInfo->SaveToServer(On<&SocialSession::OnFinishCallback>(this));
+    if (isInHangar) SaveIdentity();
     LogInfo("[Social] {0} OnLoggedIn!", Describe(service));
     SendAfterWebPlatformDefined();
     if (isInHangar) ReloadHangar();
+}
+
+engine::Flow SocialSession::SaveIdentity() {
+    co_await _profileInfo->Save();
+    OnFinishCallback();
 }
 
 void SocialSession::OnFinishCallback() {
@@ -155,20 +160,22 @@ bool SocialSession::IsBonusForInviteAvailable() const {
 }
 
 void SocialSession::ReportSocialActivity(SocialAction action) {
-    if (!_reportedActions.insert(action).second) return;
-    const auto saved = [this, action] {
-        auto& activity = _profileInfo->socialActivity;
-        if (std::ranges::count(activity, action) == 0) activity.push_back(action);
-        _service->UpdateSocialActivity();
-    };
+    if (_reportedActions.insert(action).second) SendActivity(action);
+}
+
+engine::Flow SocialSession::SendActivity(SocialAction action) {
     auto request =
         ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/socialActivity");
     request.AddField("action", std::string(engine::NameOf(action)));
-    const auto failed = [this, action](const NetworkError& error) {
-        if (!error.IsServerError()) _reportedActions.erase(action);
-    };
-    _networkProcessor->EnqueueRequest(request, On(this, [this, saved] { _profileInfo->SaveToServer(On(this, saved)); }),
-                                      On(this, failed));
+    const auto answer = co_await _networkProcessor->Ask(request);
+    if (!answer) {
+        if (!answer.error().IsServerError()) _reportedActions.erase(action);
+        co_return;
+    }
+    co_await _profileInfo->Save();
+    auto& activity = _profileInfo->socialActivity;
+    if (std::ranges::count(activity, action) == 0) activity.push_back(action);
+    _service->UpdateSocialActivity();
 }
 
 void SocialSession::ReportSocialActivity(std::string_view actionName) {

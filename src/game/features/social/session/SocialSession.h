@@ -42,8 +42,10 @@ private:
     void CheckInitialization();
     void OnSocialLogin(ISocialService& service);
     void OnSocialLogout();
+    engine::Flow SaveIdentity();
     void OnFinishCallback();
     void OnActiveSceneChanged();
+    engine::Flow SendActivity(Novaru::Social::SocialAction action);
     void UpdateSocialActivityIfRewarded();
     void PublishPlatformDefined();
 

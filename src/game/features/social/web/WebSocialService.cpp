@@ -106,13 +106,9 @@ engine::Task<WebSocialService::Uploaded> WebSocialService::Upload(std::string pa
     if (!uploadUrl.empty()) request.AddField("uploadUrl", std::move(uploadUrl));
     request.AddField("image", std::move(image));
 
-    engine::Completion<Uploaded> result;
-    const auto succeed = [result](const NetworkResponse& response) mutable { result.Set({response.Data(), {}}); };
-    const auto fail = [result](const NetworkError& error) mutable {
-        result.Set({{}, std::string(engine::NameOf(error.ServerError()))});
-    };
-    _networkProcessor->EnqueueRequest(request, On(this, succeed), On(this, fail), UntilDestroyed());
-    co_return co_await result;
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    if (answer) co_return Uploaded{.answer = answer->Data(), .error = {}};
+    co_return Uploaded{.answer = {}, .error = std::string(engine::NameOf(answer.error().ServerError()))};
 }
 
 std::string WebSocialService::WithLink(const std::string& text, std::string_view network,

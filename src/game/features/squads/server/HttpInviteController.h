@@ -13,14 +13,15 @@ public:
 
     Status CurrentStatus() const { return _currentStatus; }
 
-    void SendInvite(const SquadPlayerModel& player) override;
+    void SendInvite(const SquadPlayerModel& player) override { SendToServer(player); }
     void AcceptInvite(const Invite& invite) override { AcceptInvite(invite, {}); }
     /// A failure is reported once the player has answered its message box.
-    void AcceptInvite(const Invite& invite, const engine::Callback<bool>& onResult);
+    engine::Flow AcceptInvite(Invite invite, engine::Callback<bool> onResult);
     void DeclineInvite(const Invite& invite) override { DeclineInvites({invite}); }
-    void DeclineInvites(const std::vector<Invite>& invites);
+    engine::Flow DeclineInvites(std::vector<Invite> invites);
 
 private:
+    engine::Flow SendToServer(SquadPlayerModel player);
     void OnAcceptFailed(const Invite& invite, const engine::Callback<bool>& onResult);
 
     PlatoonRequests _requests;

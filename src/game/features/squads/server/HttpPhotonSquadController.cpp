@@ -3,9 +3,7 @@
 #include "game/common/logging/Log.h"
 #include "game/features/squads/server/HttpInviteController.h"
 
-using engine::On;
 using Novaru::Core::Analysis::Log;
-using Novaru::Core::Network::NetworkError;
 
 HttpPhotonSquadController::HttpPhotonSquadController(Player myPlayer, HttpInviteController& inviteController,
                                                      PlatoonRequests::Processor& networkProcessor)
@@ -16,30 +14,28 @@ std::string HttpPhotonSquadController::GetRoomName(const PhotonPlayerModel&) con
 }
 
 /// The answer's profile update has set CurrentSquadID before the squad and its room are made.
-void HttpPhotonSquadController::CreateSquadWithAction(const engine::Callback<>& action) {
-    const auto onCreated = [this, action] {
-        _needRemoveSquad = false;
-        PhotonSquadController::CreateSquad();
-        action();
-        _requestInProgress = false;
-    };
-    const auto onRefused = [this, action](const NetworkError& error) {
-        LeaveSquad();
-        Log::Error("Не смог создать взвод");
-        PlatoonRequests::TellRefusal(error);
-        action();
-        _requestInProgress = false;
-    };
+engine::Flow HttpPhotonSquadController::CreateSquadWithAction(engine::Callback<> action) {
     _requestInProgress = true;
     _needRemoveSquad = false;
-    _requests.Send("add/platoon", {{"roomName", GetRoomName(*MyPlayer())}, {"mapName", ""}}, On(this, onCreated),
-                   On(this, onRefused));
+    const auto answer =
+        co_await _requests.Send("add/platoon", {{"roomName", GetRoomName(*MyPlayer())}, {"mapName", ""}});
+    if (answer) {
+        _needRemoveSquad = false;
+        PhotonSquadController::CreateSquad();
+    } else {
+        LeaveSquad();
+        Log::Error("Не смог создать взвод");
+        PlatoonRequests::TellRefusal(answer.error());
+    }
+    action();
+    _requestInProgress = false;
 }
 
 void HttpPhotonSquadController::JoinSquad(engine::Owned<Model> squad) {
     if (!IsListed(MyPlayer()->ID) || CurrentState() == PhotonSquad::State::InBattleState) {
         LeaveSquadWithReason(LeaveReasons::Declined);
-        return Withdraw(false);
+        Withdraw(false);
+        return;
     }
     _needRemoveSquad = false;
     PhotonSquadController::JoinSquad(std::move(squad));
@@ -53,23 +49,18 @@ void HttpPhotonSquadController::LeaveSquad() {
     Withdraw(wasCaptain);
 }
 
-void HttpPhotonSquadController::Withdraw(bool isOwner) {
-    const auto onDone = On(this, [this] { _requestInProgress = false; });
-    const auto onNotRemoved = On(this, [this] {
-        Log::Error("Не смог распустить взвод");
-        _requestInProgress = false;
-    });
-    if (isOwner) _requests.Send("remove", {}, onDone, onNotRemoved);
-    else _requests.Send("player/leave", {{"platoonId", std::to_string(CurrentSquadID)}}, onDone, onDone);
+engine::Flow HttpPhotonSquadController::Withdraw(bool isOwner) {
+    const PlatoonRequests::Fields membership{{"platoonId", std::to_string(CurrentSquadID)}};
+    const auto answer = co_await (isOwner ? _requests.Send("remove", {}) : _requests.Send("player/leave", membership));
+    if (isOwner && !answer) Log::Error("Не смог распустить взвод");
+    _requestInProgress = false;
 }
 
-void HttpPhotonSquadController::KickPlayer(int id) {
-    const auto onRefused = [](const NetworkError& error) {
-        Log::Error(fmt::format("Не смог выгнать игрока\n{}", engine::NameOf(error.ServerError())));
-        PlatoonRequests::TellRefusal(error);
-    };
-    _requests.Send("player/kick", {{"playerId", std::to_string(id)}},
-                   On(this, [this, id] { PhotonSquadController::KickPlayer(id); }), On(this, onRefused));
+engine::Flow HttpPhotonSquadController::Kick(int id) {
+    const auto answer = co_await _requests.Send("player/kick", {{"playerId", std::to_string(id)}});
+    if (answer) co_return PhotonSquadController::KickPlayer(id);
+    Log::Error(fmt::format("Не смог выгнать игрока\n{}", engine::NameOf(answer.error().ServerError())));
+    PlatoonRequests::TellRefusal(answer.error());
 }
 
 void HttpPhotonSquadController::HandleSquadInfoUpdate(const engine::Json& platoons) {

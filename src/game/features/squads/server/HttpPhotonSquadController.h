@@ -10,10 +10,10 @@ public:
     HttpPhotonSquadController(Player myPlayer, HttpInviteController& inviteController,
                               PlatoonRequests::Processor& networkProcessor);
 
-    void KickPlayer(int id) override;
+    void KickPlayer(int id) override { Kick(id); }
     void CreateSquad() override { CreateSquadWithAction({}); }
     /// The action runs when the server has answered, whatever it said.
-    void CreateSquadWithAction(const engine::Callback<>& action);
+    engine::Flow CreateSquadWithAction(engine::Callback<> action);
     /// The player is declined unless the server's last report lists him, and if he has left for a battle meanwhile.
     void JoinSquad(engine::Owned<Model> squad) override;
     void LeaveSquad() override;
@@ -24,9 +24,10 @@ public:
     int CurrentSquadID = 0;
 
 private:
+    engine::Flow Kick(int id);
     std::string GetRoomName(const PhotonPlayerModel& captain) const override;
     bool IsListed(int playerId) const { return std::ranges::count(_serverList, playerId) > 0; }
-    void Withdraw(bool isOwner);
+    engine::Flow Withdraw(bool isOwner);
 
     engine::Ref<HttpInviteController> _inviteController;
     PlatoonRequests _requests;

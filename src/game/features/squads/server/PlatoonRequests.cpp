@@ -8,11 +8,10 @@ using Novaru::Http::Error;
 
 PlatoonRequests::PlatoonRequests(Processor& networkProcessor) : _networkProcessor(&networkProcessor) {}
 
-void PlatoonRequests::Send(std::string_view path, const Fields& fields, const engine::Callback<>& onSuccess,
-                           const engine::Callback<const NetworkError&>& onFailure) const {
+engine::Task<PlatoonRequests::Answer> PlatoonRequests::Send(std::string_view path, const Fields& fields) const {
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, fmt::format("{}{}", PREFIX, path));
     for (const auto& [name, value] : fields) request.AddField(name, value);
-    _networkProcessor->EnqueueRequest(request, engine::On([onSuccess] { onSuccess(); }), onFailure);
+    return _networkProcessor->Ask(request);
 }
 
 /// Squads have no error codes of their own; the server answers with those of clans.

@@ -16,7 +16,8 @@ namespace Novaru::Core::Network::ServerSystem {
 ///
 ///     auto request = NetworkProcessorEx::CreateRequestWithContent(*_processor, "/shop/buyTank");
 ///     request.AddField("tankId", id);
-///     _processor->EnqueueRequest(request, On<&Shop::OnBought>(this), On<&Shop::OnRefused>(this));
+///     if (const auto answer = co_await _processor->Ask(request)) ShowNewUnit(*answer);
+///     else Explain(answer.error());
 class INetworkProcessor {
 public:
     template <class T> using SuccessCallback = std::type_identity_t<engine::Callback<const T&>>;
@@ -32,8 +33,8 @@ public:
         return As<T>(Enqueue(request, T::TYPE, token));
     }
 
-    /// `if (const auto answer = co_await _server->Ask(request)) Show(*answer); else Explain(answer.error());`
-    /// Ends the caller's wait when the request was cancelled. A ban quits the game.
+    /// Gives the answer, or the reason why there is none. Ends the caller's wait when the request was cancelled. A ban
+    /// quits the game.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     engine::Task<std::expected<T, NetworkError>> Ask(const NetworkRequest& request, engine::CancelToken token = {}) {
         return AsExpected<T>(Judge(Enqueue(request, T::TYPE, token), this));

@@ -41,6 +41,7 @@ struct Navigating : InHangar {
     void Answer(std::string_view button) {
         Run(0.5);
         Tap(button);
+        RunFrames();
     }
     static ui::ToggleGroup& BankTabs() { return Bank::Instance->TabsGroup(); }
     template <class Message> void Tell(const Message& message) {

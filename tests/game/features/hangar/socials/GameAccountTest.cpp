@@ -116,7 +116,7 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestr
 
     LogIn();
     RunUntil([&] { return server.Count(LOGIN) == 1; });
-    FriendsManager::Instance->AddToFriends({.Id = 3});
+    static_cast<void>(FriendsManager::Instance->AddToFriends({.Id = 3}));
     Take("--wait 2 --until hangar --wait 5");
     EXPECT_EQ(server.Count("/player/addFriend"), 0) << "the other account has not asked";
     EXPECT_FALSE(network.IsLoggedIn());

@@ -12,8 +12,6 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pictures/CountryFlags.h"
 
-using engine::On;
-
 COMPONENT(StatTableRow, _lblRank, _lblPlayerName, _lblScore, _lblKills, _lblDeaths, _lblClanName, _sprFlag,
           _sprPremiumIcon, _sprKiller, _sprGoldRushLeader, _enlightment, _btnAddToFriends, _interlacedBackground,
           _lblPlayerNameMaxWidth, _lblClanNameMaxWidth, _clanNameColor, _clanNameFormatString, AddToFriends);
@@ -88,16 +86,12 @@ bool StatTableRow::MayBefriend() const {
     return _player.isBot || !FriendsManager::Instance->CheckIfAlreadyFriends(_player.profileId);
 }
 
-void StatTableRow::AddToFriends() {
-    if (std::exchange(_lockAddFriends, true)) return;
-    const auto onSent = On<&StatTableRow::OnRequestSent>(this);
-    const auto onFailed = On<&StatTableRow::OnRequestFailed>(this);
+engine::Flow StatTableRow::AddToFriends() {
+    if (std::exchange(_lockAddFriends, true)) co_return;
     FriendsManager& friends = *FriendsManager::Instance;
-    if (_player.isBot) friends.AddToFriendsFake(_player.playerName, onSent, onFailed);
-    else friends.AddToFriends({.Id = _player.profileId, .NickName = _player.playerName}, onSent, onFailed);
-}
-
-void StatTableRow::OnRequestSent() {
+    const bool isSent =
+        co_await (_player.isBot ? friends.AddToFriendsFake(_player.playerName)
+                                : friends.AddToFriends({.Id = _player.profileId, .NickName = _player.playerName}));
     _lockAddFriends = false;
-    _btnAddToFriends->SetActive(false);
+    if (isSent) _btnAddToFriends->SetActive(false);
 }

@@ -30,9 +30,7 @@ private:
     void ShowLife();
     void ShowFlag();
     bool MayBefriend() const;
-    void AddToFriends();
-    void OnRequestSent();
-    void OnRequestFailed() { _lockAddFriends = false; }
+    engine::Flow AddToFriends();
 
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;

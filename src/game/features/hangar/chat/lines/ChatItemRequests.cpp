@@ -11,9 +11,7 @@
 
 using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::MessageBox;
-using engine::On;
 using Novaru::Core::Analysis::Log;
-using Novaru::Core::Network::NetworkError;
 using Novaru::Http::Error;
 
 COMPONENT(ChatItemRequest, _btnAccept, _btnDecline, Accept, Decline);
@@ -36,31 +34,25 @@ void ChatItemRequestToJoinClan::Init(const NV::Models::RequestToJoinClan& reques
     _requestId = request.Id;
 }
 
-void ChatItemRequestToJoinClan::Answer(bool accept) {
+engine::Flow ChatItemRequestToJoinClan::Send(bool accept) {
     SetAnswering(true);
     const std::string route(accept ? APPROVE_REQUEST_ROUTE : REJECT_REQUEST_ROUTE);
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, route);
     request.AddField("requestId", _requestId);
-    _networkProcessor->EnqueueRequest(request, On(this, [this, accept] { OnAnswered(accept); }),
-                                      On(this, [this, accept](const NetworkError& error) { OnRefused(accept, error); }),
-                                      UntilDestroyed());
-}
-
-void ChatItemRequestToJoinClan::OnAnswered(bool accept) {
-    const char* key = accept ? "ChatApprovedRequestToJoinClan" : "ChatRejectedRequestToJoinClan";
-    Inform(key, ForeignNames::ForMessage(Player().NickName));
-    ChatPage& page = ParentChatPage();
-    page.RemoveLine(*this);
-    page.Reposition();
-}
-
-void ChatItemRequestToJoinClan::OnRefused(bool accept, const NetworkError& error) {
+    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    if (answer) {
+        const char* key = accept ? "ChatApprovedRequestToJoinClan" : "ChatRejectedRequestToJoinClan";
+        Inform(key, ForeignNames::ForMessage(Player().NickName));
+        ChatPage& page = ParentChatPage();
+        page.RemoveLine(*this);
+        co_return page.Reposition();
+    }
     SetAnswering(false);
     Log::Error(fmt::format("Can't {} request to join clan. Error: {}", accept ? "approve" : "reject",
-                           engine::ToText(error.ServerError())));
-    Refusals::Tell(error, {{Error::CLAN_IS_FULL, "lblClanIsFull"},
-                           {Error::CLAN_MEMBER_ALREADY_IN_CLAN, "lblClanApplicantTaken"},
-                           {Error::CLAN_MEMBER_IS_NOT_COMMANDER, "lblClanNotCommander"}});
+                           engine::ToText(answer.error().ServerError())));
+    Refusals::Tell(answer.error(), {{Error::CLAN_IS_FULL, "lblClanIsFull"},
+                                    {Error::CLAN_MEMBER_ALREADY_IN_CLAN, "lblClanApplicantTaken"},
+                                    {Error::CLAN_MEMBER_IS_NOT_COMMANDER, "lblClanNotCommander"}});
 }
 
 void ChatItemJoinClanMessage::OpenClans() { _webPageManager->OpenClansWebPage(); }

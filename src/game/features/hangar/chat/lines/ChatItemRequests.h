@@ -4,12 +4,9 @@
 #include "game/features/hangar/chat/lines/ChatItem.h"
 
 class IWebPageManager;
-namespace Novaru::Core::Network {
-class NetworkError;
-namespace ServerSystem {
+namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
-}  // namespace Novaru::Core::Network
 
 /// The base of the lines on which the player says yes or no to somebody.
 class ChatItemRequest : public ChatItem {
@@ -46,11 +43,10 @@ public:
     int RequestId() const { return _requestId; }
 
 protected:
-    void Answer(bool accept) override;
+    void Answer(bool accept) override { Send(accept); }
 
 private:
-    void OnAnswered(bool accept);
-    void OnRefused(bool accept, const Novaru::Core::Network::NetworkError& error);
+    engine::Flow Send(bool accept);
 
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     int _requestId = 0;

@@ -11,7 +11,6 @@
 
 using namespace Novaru::MessageBox;
 using namespace NV::Models;
-using engine::On;
 using engine::Preferences;
 
 COMPONENT(FriendsChatPage);
@@ -96,29 +95,23 @@ ChatItemRequestToAddAsFriend* FriendsChatPage::RequestLineOf(int playerId) const
 
 // ---- answering a request
 
-void FriendsChatPage::HandleFriendshipRequest(const Player& sender, bool accept) {
+engine::Flow FriendsChatPage::HandleFriendshipRequest(Player sender, bool accept) {
     engine::LogWarning("HandleFriendshipRequest: {0}, accept: {1}", sender.Id, accept ? "True" : "False");
     SetAnswering(sender.Id, true);
-    const FriendsManager::Done onSuccess = On(this, [this, sender, accept] { OnAnswered(sender, accept); });
-    const FriendsManager::Done onFailure = On(this, [this, senderId = sender.Id] {
-        SetAnswering(senderId, false);
-        Inform("lblChatRequestNotAnswered");
-    });
-    if (accept) FriendsManager::Instance->AcceptFriendshipRequest(sender.Id, onSuccess, onFailure);
-    else FriendsManager::Instance->DeclineFriendshipRequest(sender.Id, onSuccess, onFailure);
+    FriendsManager& friends = *FriendsManager::Instance;
+    const bool isAnswered =
+        co_await (accept ? friends.AcceptFriendshipRequest(sender.Id) : friends.DeclineFriendshipRequest(sender.Id));
+    SetAnswering(sender.Id, false);
+    if (!isAnswered) co_return Inform("lblChatRequestNotAnswered");
+    const char* key = accept ? "ChatAcceptedRequestToAddAsFriend" : "ChatDeclinedRequestToAddAsFriend";
+    Inform(key, ForeignNames::ForMessage(sender.NickName));
+    if (auto* line = RequestLineOf(sender.Id)) RemoveLine(*line);
+    Reposition();
+    ChatManager::Instance->LoadFriendsMessages();  // for the new friend's line and the badges
 }
 
 void FriendsChatPage::SetAnswering(int playerId, bool isAnswering) {
     if (isAnswering) _answering.insert(playerId);
     else _answering.erase(playerId);
     if (auto* line = RequestLineOf(playerId)) line->SetAnswering(isAnswering);
-}
-
-void FriendsChatPage::OnAnswered(const Player& sender, bool accept) {
-    SetAnswering(sender.Id, false);
-    const char* key = accept ? "ChatAcceptedRequestToAddAsFriend" : "ChatDeclinedRequestToAddAsFriend";
-    Inform(key, ForeignNames::ForMessage(sender.NickName));
-    if (auto* line = RequestLineOf(sender.Id)) RemoveLine(*line);
-    Reposition();
-    ChatManager::Instance->LoadFriendsMessages();  // for the new friend's line and the badges
 }

@@ -22,7 +22,7 @@ public:
     /// Null if the page has no line for that friend.
     ChatItemMessageFriendsPage* LineOf(int friendId) const;
     /// Accepts or declines a player's request.
-    void HandleFriendshipRequest(const NV::Models::Player& sender, bool accept);
+    engine::Flow HandleFriendshipRequest(NV::Models::Player sender, bool accept);
     std::string EmptyNoticeKey() const override { return "lblChatNoFriends"; }
 
 protected:
@@ -33,7 +33,6 @@ private:
     void AddRequestToAddAsFriend(const NV::Models::RequestToAddAsFriend& request);
     ChatItemRequestToAddAsFriend* RequestLineOf(int playerId) const;
     void SetAnswering(int playerId, bool isAnswering);
-    void OnAnswered(const NV::Models::Player& sender, bool accept);
     bool IsPressed() const;
 
     std::set<int> _answering;  // the senders whose requests wait for the server

@@ -62,18 +62,20 @@ void ScoresPagePlayers::AddSocialFriendToFriends(const Player& player) {
         friends.socialFriendsUids.emplace();
     }
     if (player.Id == _profileInfo->profileId || !friends.IsSocialFriend(player)) return;
-    if (friends.CheckIfAlreadyFriends(player.Id)) return;
-
-    const auto accept = [this, id = player.Id] { SendWithSocialFriends("/player/acceptFriend", id, {}); };
-    SendWithSocialFriends("/player/addFriend", player.Id, On(this, accept));
+    if (!friends.CheckIfAlreadyFriends(player.Id)) Befriend(player.Id);
 }
 
-void ScoresPagePlayers::SendWithSocialFriends(std::string path, int playerId, const engine::Callback<>& onSuccess) {
+engine::Flow ScoresPagePlayers::Befriend(int playerId) {
+    if (co_await SendWithSocialFriends("/player/addFriend", playerId))
+        co_await SendWithSocialFriends("/player/acceptFriend", playerId);
+}
+
+engine::Task<bool> ScoresPagePlayers::SendWithSocialFriends(std::string path, int playerId) {
     const auto& uids = FriendsManager::Instance->socialFriendsUids;
-    if (GetSocialPlatform() == SocialPlatform::Undefined || !uids || uids->empty()) return;
+    if (GetSocialPlatform() == SocialPlatform::Undefined || !uids || uids->empty()) co_return false;
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path));
     request.AddField("playerId", playerId);
     request.AddField("friends", engine::Json::ArrayOf(*uids).ToText());
     request.AddField("social", KeyOf(GetSocialPlatform()));
-    _networkProcessor->EnqueueRequest(request, On(this, [onSuccess] { onSuccess(); }), {}, UntilDestroyed());
+    co_return (co_await _networkProcessor->Ask(request, UntilDestroyed())).has_value();
 }

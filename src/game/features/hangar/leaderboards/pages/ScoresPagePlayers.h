@@ -23,7 +23,8 @@ private:
     void ChangePlayersNickName();
     /// Makes a friend on the social network a friend in the game.
     void AddSocialFriendToFriends(const NV::Models::Player& player);
-    void SendWithSocialFriends(std::string path, int playerId, const engine::Callback<>& onSuccess);
+    engine::Flow Befriend(int playerId);
+    engine::Task<bool> SendWithSocialFriends(std::string path, int playerId);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;

@@ -42,25 +42,22 @@ void DailyBonusPresenter::OnTimerTick() {
         _dailyBonusPage->OpenOrUpdatePage();
 }
 
-void DailyBonusPresenter::TakeDailyBonus(const engine::CancelToken& token, bool isAdsWatched) {
+engine::Flow DailyBonusPresenter::TakeDailyBonus(engine::CancelToken token, bool isAdsWatched) {
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, GET_BONUS_ROUTE);
     request.AddField("playerId", _profileInfo->profileId);
     if (isAdsWatched) request.AddField("isAdsWatched", 1);
     else _dailyBonusPage->SetPushedButtonState(false, false);
 
-    const auto onTaken = [this, isAdsWatched] {
-        if (isAdsWatched) {
-            _hasUnpaidVideo = false;
-            _dailyBonusPage->UpdateAdsDailyBonusButton(false);
-        }
-        _dailyBonusPage->GoToMainMenu();
-    };
-    const auto onFailed = [this, isAdsWatched] {
+    if (!co_await _networkProcessor->Ask(request, token)) {
         _dailyBonusPage->SetPushedButtonState(isAdsWatched, true);
         _dailyBonusPage->GoToMainMenu();
-        Core::Analysis::Log::Error("Failed to obtain daily bonus", true);
-    };
-    _networkProcessor->EnqueueRequest(request, On(this, onTaken), On(this, onFailed), token);
+        co_return Core::Analysis::Log::Error("Failed to obtain daily bonus", true);
+    }
+    if (isAdsWatched) {
+        _hasUnpaidVideo = false;
+        _dailyBonusPage->UpdateAdsDailyBonusButton(false);
+    }
+    _dailyBonusPage->GoToMainMenu();
 }
 
 // ---- the video
@@ -101,22 +98,17 @@ engine::Flow DailyBonusPresenter::ShowAdsAndTakeDailyBonus(engine::CancelToken t
     if (!_hasUnpaidVideo) _hasUnpaidVideo = co_await service->ShowAdForGamePlacementAsync(PLACEMENT, AdsType::Rewarded);
     if (token.IsCancelled()) co_return;
     if (!_hasUnpaidVideo) {
-        ReportVideo(ADS_CANCELED_ROUTE, {}, token);
+        _networkProcessor->EnqueueRequest(VideoReport(ADS_CANCELED_ROUTE), {}, token);
         co_return _dailyBonusPage->SetPushedButtonState(true, true);
     }
-
-    const auto onReported = [this, token](bool isHeard) {
-        if (isHeard) TakeDailyBonus(token, true);
-        else _dailyBonusPage->SetPushedButtonState(true, true);
-    };
-    ReportVideo(ADS_FINISHED_ROUTE, On(this, onReported), token);
+    if (co_await _networkProcessor->Ask(VideoReport(ADS_FINISHED_ROUTE), token)) TakeDailyBonus(token, true);
+    else _dailyBonusPage->SetPushedButtonState(true, true);
 }
 
-void DailyBonusPresenter::ReportVideo(std::string route, engine::Callback<bool> onResult,
-                                      const engine::CancelToken& token) {
+NetworkRequestWithContent DailyBonusPresenter::VideoReport(std::string route) const {
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(route));
     request.AddField("screen", "dailyBattleBonus");
-    _networkProcessor->EnqueueRequest(request, std::move(onResult), token);
+    return request;
 }
 
 }  // namespace Novaru::SubCore::DailyBattleBonus

@@ -7,7 +7,8 @@ class ThirdPartyAdsManager;
 class ThirdPartyAdsService;
 namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
-}
+class NetworkRequestWithContent;
+}  // namespace Novaru::Core::Network::ServerSystem
 
 namespace Novaru::SubCore::DailyBattleBonus {
 
@@ -20,7 +21,7 @@ public:
     /// The model belongs to the page, which lies on the same object.
     void Initialize(DailyBattleBonusPage& page, const DailyBattleBonusModel& model);
 
-    void TakeDailyBonus(const engine::CancelToken& token, bool isAdsWatched);
+    engine::Flow TakeDailyBonus(engine::CancelToken token, bool isAdsWatched);
     engine::Flow ShowAdsAndTakeDailyBonus(engine::CancelToken token);
 
     void StartAdsStatusUpdating();
@@ -31,7 +32,7 @@ private:
     engine::Ref<ThirdPartyAdsService> AdsService() const;
     bool IsAdsContentReady() const;
     engine::Flow UpdateAdsStatus();
-    void ReportVideo(std::string route, engine::Callback<bool> onResult, const engine::CancelToken& token);
+    Core::Network::ServerSystem::NetworkRequestWithContent VideoReport(std::string route) const;
 
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Exchange::IMessageBrokerHangar> _messageBrokerHangar;

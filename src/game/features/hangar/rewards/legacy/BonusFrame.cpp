@@ -67,28 +67,22 @@ void BonusFrame::ShowState(int day) {
 
 void BonusFrame::OnClick() { _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common}); }
 
-void BonusFrame::OnClickObtainDailyBonus() {
-    if (std::exchange(_btnDisabled, true)) return;
+engine::Flow BonusFrame::OnClickObtainDailyBonus() {
+    if (std::exchange(_btnDisabled, true)) co_return;
+    const engine::Finally enable([this] { _btnDisabled = false; });
     try {
         auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/getDailyBonus");
         request.AddField("playerId", _profileInfo->profileId);
-        _networkProcessor->EnqueueRequest(request, On<&BonusFrame::OnDailyBonusObtained>(this),
-                                          On<&BonusFrame::OnFailed>(this), UntilDestroyed());
+        if (co_await _networkProcessor->Ask(request, UntilDestroyed())) OnDailyBonusObtained();
+        else Novaru::Core::Analysis::Log::Error("Failed to obtain daily bonus");
     } catch (const std::exception& failure) {
-        _btnDisabled = false;
         NetworkProcessorEx::EnqueueRequestException(*_networkProcessor, "DailyBonus.TakeDailyBonusBtn", failure);
     }
 }
 
 void BonusFrame::OnDailyBonusObtained() {
-    _btnDisabled = false;
     _profileInfo->dailyBonusIsObtained = true;
     MenuController::ShowUserInfo();
     GUIPager::ToMainMenu();
     Dispatcher::Send(EventId::DailyBonusTaken, EventInfo_I(_profileInfo->dailyBonusDaysCount));
-}
-
-void BonusFrame::OnFailed() {
-    _btnDisabled = false;
-    Novaru::Core::Analysis::Log::Error("Failed to obtain daily bonus");
 }

@@ -27,9 +27,8 @@ private:
     void SetSpriteDependingOnBonusAmount(int least, int most, int amount, std::string_view spriteName);
     void ShowState(int day);
     void OnClick();
-    void OnClickObtainDailyBonus();
+    engine::Flow OnClickObtainDailyBonus();
     void OnDailyBonusObtained();
-    void OnFailed();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;

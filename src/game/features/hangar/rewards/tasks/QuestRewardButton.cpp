@@ -22,18 +22,18 @@ constexpr const char* LINK_GROUP_KEY = "lblLinkGroup";
 constexpr const char* TAKE_BONUS_KEY = "lblTakeBonus";
 }  // namespace
 
-QuestRewardButton::Handler QuestRewardButton::HandlerFor(std::string_view action) {
-    if (action == "buyFuel") return &QuestRewardButton::GoToBuyFuel;
-    if (action == "buyModule") return &QuestRewardButton::GoToBuyModule;
-    if (action == "buyCamouflage") return &QuestRewardButton::GoToBuyPattern;
-    if (action == "buyDecal") return &QuestRewardButton::GoToBuyWeapon;
-    return &QuestRewardButton::ReceiveReward;
+engine::Callback<> QuestRewardButton::LinkFor(std::string_view action) {
+    if (action == "buyFuel") return engine::On<&QuestRewardButton::GoToBuyFuel>(this);
+    if (action == "buyModule") return engine::On<&QuestRewardButton::GoToBuyModule>(this);
+    if (action == "buyCamouflage") return engine::On<&QuestRewardButton::GoToBuyPattern>(this);
+    if (action == "buyDecal") return engine::On<&QuestRewardButton::GoToBuyWeapon>(this);
+    return {};
 }
 
 void QuestRewardButton::Initialize(int slot, std::string_view action, bool isActionDone) {
     _questSlotId = slot;
-    _handler = HandlerFor(action);
-    const bool isLink = _handler != &QuestRewardButton::ReceiveReward;
+    _link = LinkFor(action);
+    const bool isLink = bool(_link);
     Owner().SetName(fmt::format("btnTask_{}", slot));
     _item->SetKind(isLink ? "raised" : "action");
     _activatedBtn->SetActivated(isLink || isActionDone);
@@ -41,20 +41,23 @@ void QuestRewardButton::Initialize(int slot, std::string_view action, bool isAct
     _localizationAgent->LocalizeLabel();
 }
 
-void QuestRewardButton::ReceiveReward() {
+void QuestRewardButton::OnClick() {
+    if (_link) _link();
+    else ReceiveReward();
+}
+
+engine::Flow QuestRewardButton::ReceiveReward() {
     _activatedBtn->SetActivated(false);
+    const int slot = _questSlotId;
     auto request = Network::ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor,
                                                                                        RECEIVE_TASK_REWARD_ROUTE);
-    request.AddField("slot", _questSlotId);
-    const auto onAnswered = [this, slot = _questSlotId](bool isPaid) {
-        if (!isPaid) {
-            _activatedBtn->SetActivated(true);
-            return ShowRewardFailure();
-        }
-        _messageBrokerHangar->Publish(QuestRewardReceivedMessage{slot});
-        _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Buying});
-    };
-    _networkProcessor->EnqueueRequest(request, engine::Callback<bool>(engine::On(this, onAnswered)), UntilDestroyed());
+    request.AddField("slot", slot);
+    if (!co_await _networkProcessor->Ask(request, UntilDestroyed())) {
+        _activatedBtn->SetActivated(true);
+        co_return ShowRewardFailure();
+    }
+    _messageBrokerHangar->Publish(QuestRewardReceivedMessage{slot});
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Buying});
 }
 
 /// The window writes its price only when it is opened this way, and stays closed while the tank is full.

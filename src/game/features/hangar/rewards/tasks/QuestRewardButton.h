@@ -22,11 +22,10 @@ public:
     void Initialize(int slot, std::string_view action, bool isActionDone);
 
 private:
-    using Handler = void (QuestRewardButton::*)();
-
-    static Handler HandlerFor(std::string_view action);
-    void OnClick() { (this->*_handler)(); }
-    void ReceiveReward();
+    /// The way to the shop in which a task with this action is done; none for other tasks.
+    engine::Callback<> LinkFor(std::string_view action);
+    void OnClick();
+    engine::Flow ReceiveReward();
     void GoToBuyFuel();
     void GoToBuyModule();
     void GoToBuyPattern();
@@ -40,7 +39,7 @@ private:
     engine::Ref<LabelLocalizationAgent> _localizationAgent;
 
     int _questSlotId = 0;
-    Handler _handler = &QuestRewardButton::ReceiveReward;
+    engine::Callback<> _link;  // none: the button collects the reward
 };
 
 }  // namespace Novaru::Core::Quests

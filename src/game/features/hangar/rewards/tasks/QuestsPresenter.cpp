@@ -63,15 +63,12 @@ void QuestsPresenter::UpdateQuestsPage() {
     page.SetQuestsFinishMessage(_questsModel.GetFinishMessageData(rules, page.HasActiveQuests()));
 }
 
-void QuestsPresenter::SendAllQuestsRewardRequest() {
+engine::Flow QuestsPresenter::SendAllQuestsRewardRequest() {
     _questsPage->SetAllQuestsRewardButtonActive(false);
-    _networkProcessor->EnqueueRequest(
-        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, Core::Quests::RECEIVE_TASK_REWARD_ROUTE),
-        On<&QuestsPresenter::OnAllQuestsRewardAnswered>(this), UntilDestroyed());
-}
-
-void QuestsPresenter::OnAllQuestsRewardAnswered(bool isPaid) {
-    if (isPaid) return _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Buying});
+    const auto request =
+        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, Core::Quests::RECEIVE_TASK_REWARD_ROUTE);
+    if (co_await _networkProcessor->Ask(request, UntilDestroyed()))
+        co_return _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Buying});
     _questsPage->SetAllQuestsRewardButtonActive(true);
     ShowRewardFailure();
 }

@@ -20,13 +20,12 @@ class QuestsPresenter : public engine::Component {
 public:
     void Initialize(QuestsPage& page);
     void UpdateQuestsPage();
-    void SendAllQuestsRewardRequest();
+    engine::Flow SendAllQuestsRewardRequest();
 
 private:
     void OnPageChanged();
     void OnProfileLoaded();
     void OnRewardReceived(const QuestRewardReceivedMessage& message);
-    void OnAllQuestsRewardAnswered(bool isPaid);
 
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Exchange::IMessageBrokerHangar> _messageBrokerHangar;
