@@ -1,15 +1,16 @@
 #pragma once
-#include "game/state/config/GameDataItem.h"
+#include "game/state/config/TableSection.h"
 
 namespace Novaru::Core::Engine {
 
 /// Which edition of the texts is the current one.
-class ClientLocalizationGroup : public GameDataItemOf<ClientLocalizationGroup> {
+class ClientLocalizationGroup : public TableSection<ClientLocalizationGroup> {
 public:
-    ClientLocalizationGroup() : GameDataItemOf("ClientLocalization") {}
-    bool TakePrefs(JsonPrefs& options) override;
+    ClientLocalizationGroup() : TableSection("ClientLocalization") {}
 
     std::string LocalizationStamp;
+
+    static auto Table() { return std::tuple{Option{"current", &ClientLocalizationGroup::LocalizationStamp}}; }
 };
 
 }  // namespace Novaru::Core::Engine

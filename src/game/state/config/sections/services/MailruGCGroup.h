@@ -1,13 +1,12 @@
 #pragma once
-#include "game/state/config/GameDataItem.h"
+#include "game/state/config/TableSection.h"
 
 namespace Novaru::Core::Engine {
 
 /// The game's account with Mail.ru, and how a profile's save is tried again there.
-class MailruGCGroup : public GameDataItemOf<MailruGCGroup> {
+class MailruGCGroup : public TableSection<MailruGCGroup> {
 public:
-    MailruGCGroup() : GameDataItemOf("MailruGC") {}
-    bool TakePrefs(JsonPrefs& options) override;
+    MailruGCGroup() : TableSection("MailruGC") {}
 
     std::string AppId;
     std::string Server;
@@ -16,6 +15,16 @@ public:
     int CountOfTryInCycle = 6;
     float WaitingTimeInCycle = 6;  // seconds before each try of the first cycle
     float MultipleRatio = 1.5f;    // by which each cycle waits longer
+
+    static auto Table() {
+        return std::tuple{Option{"appId", &MailruGCGroup::AppId},
+                          Option{"server", &MailruGCGroup::Server},
+                          Option{"linkToInstaller", &MailruGCGroup::LinkToInstaller},
+                          KeptOption{"countOfCycles", &MailruGCGroup::CountOfCycles},
+                          KeptOption{"countOfTryInCycle", &MailruGCGroup::CountOfTryInCycle},
+                          KeptOption{"waitingTimeInCycle", &MailruGCGroup::WaitingTimeInCycle},
+                          KeptOption{"multipleRatio", &MailruGCGroup::MultipleRatio}};
+    }
 };
 
 }  // namespace Novaru::Core::Engine

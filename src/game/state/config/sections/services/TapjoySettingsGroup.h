@@ -1,13 +1,12 @@
 #pragma once
-#include "game/state/config/GameDataItem.h"
+#include "game/state/config/TableSection.h"
 
 namespace Novaru::Core::Engine {
 
 /// The game's account with the offer wall.
-class TapjoySettingsGroup : public GameDataItemOf<TapjoySettingsGroup> {
+class TapjoySettingsGroup : public TableSection<TapjoySettingsGroup> {
 public:
-    TapjoySettingsGroup() : GameDataItemOf("TapjoySettings") {}
-    bool TakePrefs(JsonPrefs& options) override;
+    TapjoySettingsGroup() : TableSection("TapjoySettings") {}
 
     std::string TapJoyAndroidSdkKey;
     std::string TapJoyAndroidGcmSenderId;
@@ -15,6 +14,15 @@ public:
     std::string TapJoyIosSdkKey;
     std::string TapjoyIosEngagementId;
     int TapjoyEngagementLevel = 0;
+
+    static auto Table() {
+        return std::tuple{Option{"androidSdkKey", &TapjoySettingsGroup::TapJoyAndroidSdkKey},
+                          Option{"androidGcmSenderId", &TapjoySettingsGroup::TapJoyAndroidGcmSenderId},
+                          Option{"androidEngagementId", &TapjoySettingsGroup::TapjoyAndroidEngagementId},
+                          Option{"iosSdkKey", &TapjoySettingsGroup::TapJoyIosSdkKey},
+                          Option{"iosEngagementId", &TapjoySettingsGroup::TapjoyIosEngagementId},
+                          Option{"engagementLevel", &TapjoySettingsGroup::TapjoyEngagementLevel}};
+    }
 };
 
 }  // namespace Novaru::Core::Engine

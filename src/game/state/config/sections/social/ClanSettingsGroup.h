@@ -1,17 +1,25 @@
 #pragma once
-#include "game/state/config/GameDataItem.h"
+#include "game/state/config/TableSection.h"
 
 namespace Novaru::Core::Engine {
 
 /// How large a clan may be, and from which levels a player founds or joins one.
-class ClanSettingsGroup : public GameDataItemOf<ClanSettingsGroup> {
+class ClanSettingsGroup : public TableSection<ClanSettingsGroup> {
 public:
-    ClanSettingsGroup() : GameDataItemOf("ClanSettings") {}
-    bool TakePrefs(JsonPrefs& options) override;
+    ClanSettingsGroup() : TableSection("ClanSettings") {}
 
     int MaxClanMembers = 10;
     int MinLevelCreator = 1;
     int MinLevelRequest = 1;
+
+    static auto Table() {
+        return std::tuple{KeptOption{"maxMembers", &ClanSettingsGroup::MaxClanMembers},
+                          KeptOption{"minLevelCreator", &ClanSettingsGroup::MinLevelCreator},
+                          KeptOption{"minLevelRequest", &ClanSettingsGroup::MinLevelRequest}};
+    }
+
+private:
+    bool OnMissing() override { return ReportMissing(false); }
 };
 
 }  // namespace Novaru::Core::Engine

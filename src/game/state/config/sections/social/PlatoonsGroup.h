@@ -1,14 +1,13 @@
 #pragma once
 #include "game/common/prices/Price.h"
-#include "game/state/config/GameDataItem.h"
+#include "game/state/config/TableSection.h"
 
 namespace Novaru::Core::Engine {
 
 /// The rules of squads.
-class PlatoonsGroup : public GameDataItemOf<PlatoonsGroup> {
+class PlatoonsGroup : public TableSection<PlatoonsGroup> {
 public:
-    PlatoonsGroup() : GameDataItemOf("Platoons") {}
-    bool TakePrefs(JsonPrefs& options) override;
+    PlatoonsGroup() : TableSection("Platoons") {}
 
     bool IsEnabled = false;
     bool IsOnlyFriends = false;
@@ -19,6 +18,18 @@ public:
     std::int64_t WaitingTime = 0;
     std::string ComparePlayerLvl;
     std::optional<Prices::Common::Price> Price;
+
+    static auto Table() {
+        return std::tuple{KeptOption{"isEnabled", &PlatoonsGroup::IsEnabled},
+                          KeptOption{"lifetime", &PlatoonsGroup::Lifetime},
+                          Option{"price", &PlatoonsGroup::Price},
+                          Option{"roomLevel", &PlatoonsGroup::RoomLevel},
+                          Option{"waitingTime", &PlatoonsGroup::WaitingTime},
+                          Option{"playerLvl", &PlatoonsGroup::PlayerLevel},
+                          Option{"maxPlayers", &PlatoonsGroup::MaxPlayers},
+                          Option{"comparePlayerLvl", &PlatoonsGroup::ComparePlayerLvl},
+                          Option{"isOnlyFriends", &PlatoonsGroup::IsOnlyFriends}};
+    }
 };
 
 }  // namespace Novaru::Core::Engine

@@ -1,0 +1,56 @@
+#pragma once
+#include "game/state/config/GameDataItem.h"
+#include "game/state/config/OptionRecords.h"
+
+namespace Novaru::Core::Engine {
+
+/// A key of a section, and the member that it fills. Without the key the member gets the fallback.
+template <class Section, class T> struct Option {
+    const char* key;
+    T Section::* member;
+    std::type_identity_t<T> fallback{};
+
+    void Read(const JsonPrefs& from, Section& to) const { to.*member = ValueOf(from, key, fallback); }
+
+    static T ValueOf(const JsonPrefs& from, std::string_view key, const T& fallback) {
+        if constexpr (std::same_as<T, bool>) return from.ValueBool(key, fallback);
+        else if constexpr (std::same_as<T, int>) return from.ValueInt(key, fallback);
+        else if constexpr (std::same_as<T, std::int64_t>) return from.ValueLong(key, fallback);
+        else if constexpr (std::same_as<T, float>) return from.ValueFloat(key, fallback);
+        else if constexpr (std::same_as<T, std::string>) return from.ValueString(key, fallback);
+        else if constexpr (std::same_as<T, std::optional<Prices::Common::Price>>) return from.ValuePrice(key);
+        else return GetListOfTypeOrEmpty<typename T::value_type>(from, key);
+    }
+};
+
+/// The same, but without the key the member keeps what an earlier answer has given it.
+template <class Section, class T> struct KeptOption {
+    const char* key;
+    T Section::* member;
+
+    void Read(const JsonPrefs& from, Section& to) const {
+        to.*member = Option<Section, T>::ValueOf(from, key, to.*member);
+    }
+};
+
+/// A section that is a table of keys and members, which its `Table` gives:
+///     static auto Table() { return std::tuple{Option{"region", &PhotonSettingsGroup::Region}}; }
+template <class Section> class TableSection : public GameDataItemOf<Section> {
+public:
+    bool TakePrefs(JsonPrefs& options) override {
+        const auto from = FindSection(options, this->ParsingKey());
+        if (!from) return OnMissing();
+        std::apply([&](const auto&... option) { (option.Read(*from, static_cast<Section&>(*this)), ...); },
+                   Section::Table());
+        this->SetIsSet(true);
+        return true;
+    }
+
+protected:
+    using GameDataItemOf<Section>::GameDataItemOf;
+
+    /// The options lack the section. False fails the load.
+    virtual bool OnMissing() { return true; }
+};
+
+}  // namespace Novaru::Core::Engine
