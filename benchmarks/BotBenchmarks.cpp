@@ -7,6 +7,7 @@
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "support/BotBattle.h"
 
 using namespace engine;

@@ -1,6 +1,8 @@
 #include "Aim.h"
 #include "game/features/battle/items/BattleItem.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "support/Battle.h"
 

@@ -4,6 +4,7 @@
 #include "game/features/battle/units/soldier/SoldierClone.h"
 #include "game/features/matchmaking/IBotRoster.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "support/Battle.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "game/state/catalogue/items/IShopSelection.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
 #include "game/state/project/MainVehicle.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/project/SceneLoader.h"

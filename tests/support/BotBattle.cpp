@@ -14,6 +14,8 @@
 #include "game/features/battle/units/damage/UnitInvulnerability.h"
 #include "game/features/battle/weapons/FirearmsController.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/project/SceneLoader.h"
 
 using namespace engine;

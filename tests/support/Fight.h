@@ -5,6 +5,7 @@
 #include "game/features/battle/hud/effects/IEPanel.h"
 #include "game/features/battle/shells/ShellType.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "realtime/objects/NetworkView.h"
 #include "support/Battle.h"

@@ -4,6 +4,7 @@
 #include "game/features/battle/bots/brain/AutoPlay.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/project/SceneLoader.h"
 #include "support/BotBattle.h"
 

@@ -12,6 +12,7 @@
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/social/vk/VkMobile.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/networks/StandInDialog.h"
 #include "support/Fight.h"

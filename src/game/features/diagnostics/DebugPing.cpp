@@ -2,6 +2,7 @@
 #include "engine/text/Format.h"
 #include "game/features/diagnostics/SignalColors.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "realtime/Client.h"
 
 /// Shows on its label how long the realtime service takes to answer. It hides until somebody switches it on.

@@ -5,6 +5,8 @@
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"

@@ -5,6 +5,8 @@
 #include "game/features/report/IRunningBattle.h"
 #include "game/features/wire/TankData.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/project/ProjectData.h"
 #include "realtime/Client.h"
 

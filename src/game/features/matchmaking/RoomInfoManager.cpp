@@ -6,6 +6,7 @@
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/catalogue/items/IShopSelection.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
 #include "game/state/project/ProjectData.h"
 #include "game/ui/pages/GUIPager.h"
 #include "realtime/Client.h"

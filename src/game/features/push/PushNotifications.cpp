@@ -14,6 +14,7 @@
 #include "game/features/settings/NotificationSection.h"
 #include "game/features/settings/Settings.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/IHangar.h"

@@ -8,6 +8,7 @@
 #include "engine/storage/Settings.h"
 #include "game/common/logging/Log.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/profile/ProfileInfo.h"
 

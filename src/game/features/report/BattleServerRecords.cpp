@@ -7,6 +7,7 @@
 #include "game/features/report/IMoveRecorder.h"
 #include "game/features/report/IRunningBattle.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/Client.h"

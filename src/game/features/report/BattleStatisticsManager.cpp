@@ -7,6 +7,7 @@
 #include "game/features/report/IRunningBattle.h"
 #include "game/state/catalogue/bonuses/BonusType.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "realtime/Client.h"
 
 using engine::On;

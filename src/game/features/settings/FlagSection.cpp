@@ -4,6 +4,7 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/settings/Settings.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IGameScene.h"
 

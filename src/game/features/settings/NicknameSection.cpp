@@ -10,6 +10,7 @@
 #include "game/features/settings/Settings.h"
 #include "game/features/settings/SettingsTabs.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -19,6 +19,7 @@
 #include "game/features/settings/layout/BattleInterfaceSetting.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/profile/ProfileInfo.h"

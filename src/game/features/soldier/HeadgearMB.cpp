@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 
 /// Sits on a soldier's headgear, and puts a hat over it in the New Year season.
 class HeadgearMB : public engine::Component {

@@ -1,5 +1,6 @@
 #include "game/state/profile/BattleInventory.h"
 
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 

@@ -4,6 +4,7 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/SquadParameters.h"
 #include "game/state/profile/IProfileCrews.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileReader.h"

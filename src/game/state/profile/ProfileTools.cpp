@@ -2,6 +2,7 @@
 
 #include "game/common/logging/legacy/DT.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using Novaru::Core::Prices::Common::Price;

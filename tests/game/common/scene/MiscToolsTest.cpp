@@ -1,6 +1,7 @@
 #include "game/common/scene/MiscTools.h"
 
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileTools.h"
 #include "support/Game.h"

@@ -6,6 +6,8 @@
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/wire/SendData.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "realtime/objects/NetworkObjects.h"

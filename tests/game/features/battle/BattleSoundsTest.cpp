@@ -5,6 +5,7 @@
 #include "game/features/battle/sound/VehicleStateDispatcher.h"
 #include "game/features/battle/units/vehicles/TankAnimationController.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/project/GameIdentity.h"
 #include "game/state/project/SettingsValues.h"
 #include "support/Battle.h"

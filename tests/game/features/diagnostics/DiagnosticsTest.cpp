@@ -6,6 +6,7 @@
 #include "game/features/diagnostics/SignalColors.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "platform/Build.h"
 #include "realtime/Client.h"

@@ -7,6 +7,7 @@
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/report/BotNames.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "support/Battle.h"
 

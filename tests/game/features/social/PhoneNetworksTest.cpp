@@ -13,6 +13,7 @@
 #include "game/features/social/vk/VkMessageHandler.h"
 #include "game/features/social/vk/VkMobile.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/SocialAction.h"
 #include "game/state/project/ProjectData.h"

@@ -1,3 +1,5 @@
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/catalogue/consumables/ConsumableInfoCommon.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -1,4 +1,5 @@
 #include "game/common/localization/Clock.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
 #include "game/state/catalogue/rewards/Entity.h"
 #include "game/state/catalogue/rewards/EntityCommon.h"
 #include "support/Catalogue.h"
@@ -10,8 +11,7 @@ namespace {
 
 struct Rewards : testing::Test {
     Rewards() {
-        static_cast<ConsumableCatalog&>(gameData) =
-            ConsumableCatalog::LoadConsumableInfos(ServerOptions()["TanksData"]).value();
+        gameData.consumables = ConsumableCatalog::LoadConsumableInfos(ServerOptions()["TanksData"]).value();
         gameData.cultureInfo = engine::Culture::Named("en-US").value();
     }
 

@@ -1,5 +1,7 @@
 #include "ProfileFixture.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/catalogue/units/TankModuleInfos.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/IBattleWallet.h"
 #include "game/state/profile/VehicleUpgrades.h"

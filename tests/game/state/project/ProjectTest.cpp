@@ -2,8 +2,10 @@
 
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/network/legacy/Server.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameManager.h"
 #include "game/state/project/ProjectData.h"
 #include "support/Game.h"
 

@@ -11,6 +11,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkObjects.h"

@@ -4,6 +4,8 @@
 #include "game/features/matchmaking/RoomInfoManager.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/Client.h"
 

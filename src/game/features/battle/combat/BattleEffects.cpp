@@ -7,6 +7,7 @@
 #include "game/features/battle/units/effects/BonusUse.h"
 #include "game/features/battle/units/effects/UnitEffects.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "realtime/Client.h"
 

@@ -12,6 +12,7 @@
 #include "game/features/report/BattleServer.h"
 #include "game/features/report/BattleTaskAction.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 

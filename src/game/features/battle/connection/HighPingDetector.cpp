@@ -3,6 +3,7 @@
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "realtime/Client.h"
 
 COMPONENT(HighPingDetector);

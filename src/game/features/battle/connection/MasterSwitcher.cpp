@@ -9,6 +9,7 @@
 #include "game/common/logging/Log.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "platform/Device.h"
 #include "realtime/Client.h"
 

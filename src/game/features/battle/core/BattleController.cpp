@@ -13,6 +13,7 @@
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/report/BattleStanding.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/ProjectData.h"

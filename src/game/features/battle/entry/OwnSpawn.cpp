@@ -16,6 +16,7 @@
 #include "game/features/squads/SquadFacade.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/loading/LoadDialogs.h"
+#include "game/state/config/rules/BotRules.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/BattleInventory.h"
 #include "game/state/profile/ProfileInfo.h"

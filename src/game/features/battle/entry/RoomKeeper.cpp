@@ -7,6 +7,7 @@
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/wire/TankData.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "realtime/Client.h"
 
 using namespace RoomProperties;

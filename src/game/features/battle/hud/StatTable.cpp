@@ -18,6 +18,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/project/ProjectData.h"
 
 using engine::On;

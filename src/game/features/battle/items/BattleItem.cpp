@@ -7,6 +7,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/soldier/SideColor.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/project/GameManager.h"
 #include "realtime/Client.h"

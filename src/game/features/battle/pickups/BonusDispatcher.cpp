@@ -14,6 +14,7 @@
 #include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BonusRules.h"
 #include "game/state/project/GameManager.h"
 #include "platform/Build.h"
 #include "realtime/Client.h"

@@ -7,6 +7,7 @@
 #include "game/features/report/BattleServer.h"
 #include "game/features/wire/BonusInfo.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BonusRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "realtime/Client.h"

@@ -6,6 +6,7 @@
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "realtime/objects/NetworkView.h"
 

@@ -1,6 +1,7 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "platform/Build.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkView.h"

@@ -9,6 +9,7 @@
 #include "game/features/hangar/bank/purchases/ExternalRedirectService.h"
 #include "game/features/hangar/bank/purchases/IapBillValidator.h"
 #include "game/features/hangar/bank/purchases/RuStoreNV.h"
+#include "game/state/catalogue/products/NovaruProduct.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IAlerts.h"

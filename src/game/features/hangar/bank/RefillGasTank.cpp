@@ -13,6 +13,7 @@
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/ShopCounter.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IHangar.h"

@@ -11,6 +11,8 @@
 #include "game/features/hangar/chat/pages/FriendsChatPage.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/indicators/NumericIndicator.h"
 #include "game/ui/messagebox/Inform.h"

@@ -2,6 +2,7 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ShopMessages.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/BattleInventory.h"
 

@@ -9,6 +9,7 @@
 #include "game/features/hangar/consumables/ConsumablesPage.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"

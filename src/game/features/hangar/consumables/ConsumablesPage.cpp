@@ -12,6 +12,7 @@
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/squads/SquadFacade.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkEx.h"

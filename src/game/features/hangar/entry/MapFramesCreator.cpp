@@ -5,6 +5,7 @@
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/entry/MapSelectionScrollbar.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectData.h"
 

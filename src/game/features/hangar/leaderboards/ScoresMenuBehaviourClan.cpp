@@ -4,6 +4,8 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/social/Refusals.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/web/IWebPageManager.h"

@@ -8,6 +8,7 @@
 #include "game/features/hangar/offers/page/SpecialOfferPrefab.h"
 #include "game/state/catalogue/products/BankData.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/project/IHangar.h"
 
 using namespace Novaru::SubCore::SpecialOffers;

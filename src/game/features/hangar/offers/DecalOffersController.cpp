@@ -3,6 +3,7 @@
 #include "game/features/hangar/offers/frames/DecalOffer.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 
 using namespace Novaru::SubCore::SpecialOffers;
 

@@ -7,6 +7,7 @@
 #include "game/features/hangar/offers/frames/PatternOffer.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/project/GameIdentity.h"
 #include "game/state/project/IHangar.h"
 

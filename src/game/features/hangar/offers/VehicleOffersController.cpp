@@ -18,6 +18,7 @@
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/project/ProjectData.h"
 #include "game/ui/pages/GUIPager.h"
 

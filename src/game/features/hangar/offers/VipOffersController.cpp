@@ -7,6 +7,7 @@
 #include "game/features/hangar/offers/frames/VipSpecialOffer.h"
 #include "game/features/hangar/offers/page/SpecialOfferPrefab.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 
 using namespace Novaru::SubCore::SpecialOffers;
 using namespace Novaru::Core::Prices::Common;

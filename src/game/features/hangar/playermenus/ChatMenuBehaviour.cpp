@@ -13,6 +13,7 @@
 #include "game/features/squads/SquadFacade.h"
 #include "game/features/squads/model/SquadPlayerModel.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/Inform.h"

@@ -3,6 +3,7 @@
 #include "game/common/identity/Player.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/SquadParameters.h"
 #include "game/state/profile/LevelCurve.h"
 
 bool CanInviteToSquad(const NV::Models::Player& player, const GameData& gameData) {

@@ -13,6 +13,7 @@
 #include "game/features/report/BattleStanding.h"
 #include "game/features/sound/VoiceEventKey.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -16,6 +16,7 @@
 #include "game/features/social/ScreenshotSharing.h"
 #include "game/features/sound/VoiceEventKey.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"

@@ -8,6 +8,7 @@
 #include "game/common/scene/MiscTools.h"
 #include "game/features/hangar/rewards/RewardFailure.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"

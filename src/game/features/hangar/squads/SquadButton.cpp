@@ -4,6 +4,7 @@
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/SquadParameters.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/Inform.h"
 

@@ -12,6 +12,7 @@
 #include "game/features/squads/SquadNames.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/SquadParameters.h"
 #include "game/ui/menus/ContextMenu.h"
 #include "game/ui/pages/GUIPager.h"
 

@@ -10,6 +10,7 @@
 #include "game/features/squads/SquadNames.h"
 #include "game/features/squads/server/HttpInviteController.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/SquadParameters.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectData.h"
 #include "game/ui/messagebox/Inform.h"

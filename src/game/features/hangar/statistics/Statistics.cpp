@@ -8,6 +8,7 @@
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/features/hangar/achievements/AchievementTables.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"

@@ -9,6 +9,7 @@
 #include "game/common/exchange/Signals.h"
 #include "game/features/settings/Settings.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/Project.h"

@@ -11,6 +11,7 @@
 #include "game/features/social/ok/OdnoklassnikiSettings.h"
 #include "game/features/social/session/SocialNetworkGroup.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/SocialAction.h"
 #include "game/state/project/ProjectData.h"

@@ -5,6 +5,7 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/SocialAction.h"
 #include "game/ui/messagebox/MessageBox.h"

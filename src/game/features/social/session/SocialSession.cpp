@@ -7,6 +7,7 @@
 #include "game/features/settings/Settings.h"
 #include "game/features/squads/IBattleDeparture.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/AppInitial.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -11,6 +11,7 @@
 #include "game/features/social/vk/VKRequests.h"
 #include "game/features/social/vk/VKSettings.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/SocialAction.h"
 #include "game/ui/pages/GUIPager.h"

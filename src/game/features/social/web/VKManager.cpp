@@ -7,6 +7,7 @@
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/social/web/WebTools.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/SocialAction.h"
 #include "game/state/project/ProjectData.h"

@@ -9,6 +9,8 @@
 #include "game/common/presentation/GameWindow.h"
 #include "game/features/social/web/WebTools.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/profile/ProfileInfo.h"

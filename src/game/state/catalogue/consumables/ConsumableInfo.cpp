@@ -5,6 +5,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using CollectionExtensions::Extract;

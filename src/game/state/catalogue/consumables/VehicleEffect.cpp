@@ -3,6 +3,7 @@
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 
 using namespace Novaru::Core::Consumables::Common;

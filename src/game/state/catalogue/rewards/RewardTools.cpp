@@ -3,6 +3,7 @@
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/scene/MiscTools.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 
 namespace Novaru::RewardTools {

@@ -7,11 +7,19 @@
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/identity/IMailRuData.h"
 #include "game/common/logging/Log.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
+#include "game/state/catalogue/offers/GameOfferCommon.h"
 #include "game/state/catalogue/products/BankData.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/GameDataItem.h"
 #include "game/state/config/OptionRecords.h"
 #include "game/state/config/loading/OptionsReceivers.h"
+#include "game/state/config/rules/BonusRules.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/GameRules.h"
+#include "game/state/config/rules/ServiceOptions.h"
+#include "game/state/config/rules/SquadParameters.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/Client.h"
 
@@ -216,7 +224,7 @@ void OptionsReader::LoadSpecialCountries(const Json& list) {
 
 void OptionsReader::TakeConsumables(std::optional<ConsumableCatalog> catalog) {
     if (!catalog) return;
-    static_cast<ConsumableCatalog&>(*_gameData) = std::move(*catalog);
+    _gameData->consumables = std::move(*catalog);
     for (auto& [id, consumable] : _gameData->consumableInfos) consumable.UpdatePrice();
 }
 

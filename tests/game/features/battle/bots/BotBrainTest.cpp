@@ -9,7 +9,10 @@
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/pickups/BonusItem.h"
 #include "game/features/battle/weapons/FirearmsController.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/GameRules.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "realtime/objects/NetworkView.h"
 #include "support/BotBattle.h"
@@ -245,7 +248,8 @@ TEST(BotPerception, AfterAKillHeLeavesHisWayForAPickUpNearby) {
 
 TEST(BotAiming, HeAimsAtAHostileTurretOnlyIfHisDrawAllowsIt) {
     Street street(Kind::Tutorial);
-    const int turretId = street.Get<GameData>().MiscBattleItemID.at(GameData::MiscGameItem::Turret);
+    const int turretId =
+        street.Get<GameData>().consumables.MiscBattleItemID.at(ConsumableCatalog::MiscGameItem::Turret);
     const engine::Ref<BaseTurret> turret =
         BattleItem::Create(street.Get<realtime::NetworkObjects>(), "Turret", street.Me(), turretId, OUT_OF_TOWN)
             ->Get<BaseTurret>();

@@ -7,6 +7,8 @@
 #include "game/features/battle/bots/creation/BotCreator.h"
 #include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/battle/items/BattleItem.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "support/Battle.h"
 
@@ -22,7 +24,7 @@ class BotConsumables : public Test, public Battle {
 protected:
     BotConsumables() {
         for (const int id : {MEDKIT, GRENADE, LANDMINE, DRONE, EXPLOSIVE_DRONE}) SetChance(id, 100);
-        auto& effects = Get<GameData>().BotBonusEffects;
+        auto& effects = Get<GameData>().consumables.BotBonusEffects;
         const VehicleEffect healing = effects.at(MEDKIT);
         for (const int code : {BotFirstAid::CODE, BotFirstAidBig::CODE}) effects.Set(code, healing);
         brain.SetEnabled(false);

@@ -12,6 +12,8 @@
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "realtime/objects/NetworkView.h"

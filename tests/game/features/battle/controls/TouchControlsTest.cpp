@@ -8,6 +8,7 @@
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/features/settings/layout/SwapControls.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"

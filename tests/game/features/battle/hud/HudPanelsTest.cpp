@@ -9,6 +9,7 @@
 #include "game/features/battle/hud/chat/BattleChatCommands.h"
 #include "game/features/battle/hud/tasks/BattleTasksData.h"
 #include "game/features/report/BattleServer.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/quests/Quest.h"
 #include "game/ui/indicators/ProgressBar.h"

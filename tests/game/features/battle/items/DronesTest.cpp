@@ -4,6 +4,7 @@
 #include "game/features/battle/items/drones/DroneStrategy.h"
 #include "game/features/battle/paths/PathGraphOptimized.h"
 #include "game/features/battle/shells/ShellType.h"
+#include "game/state/config/rules/GameRules.h"
 #include "support/ItemRange.h"
 
 using namespace engine;

@@ -8,6 +8,8 @@
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/report/BattleServer.h"
+#include "game/state/config/rules/BonusRules.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleInventory.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/objects/NetworkObjects.h"

@@ -6,6 +6,7 @@
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/units/soldier/SoldierBody.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "realtime/objects/NetworkView.h"
 #include "support/Battle.h"
 

@@ -10,6 +10,7 @@
 #include "game/features/battle/units/SoldierController.h"
 #include "game/features/battle/units/soldier/SoldierMove.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "support/Battle.h"
 
 using namespace engine;

@@ -3,6 +3,7 @@
 #include "game/common/localization/DecimalExtensions.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/bank/IapManager.h"
+#include "game/state/catalogue/products/NovaruProduct.h"
 #include "game/state/config/GameData.h"
 #include "support/Game.h"
 

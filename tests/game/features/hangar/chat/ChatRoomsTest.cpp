@@ -3,6 +3,7 @@
 #include "InChat.h"
 #include "engine/input/Input.h"
 #include "engine/text/Strings.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "platform/ScreenKeyboard.h"
 #include "support/Fuzz.h"
 #include "support/Squads.h"

@@ -5,6 +5,7 @@
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/terms/AcceptBox.h"
+#include "game/state/config/rules/SquadParameters.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
 #include "support/FakeAds.h"

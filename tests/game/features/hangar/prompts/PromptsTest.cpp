@@ -5,6 +5,7 @@
 #include "game/features/hangar/notifications/NotificationsManager.h"
 #include "game/features/report/BattleStanding.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "platform/Browser.h"
 
 using engine::Json;

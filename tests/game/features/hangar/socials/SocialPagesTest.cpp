@@ -5,6 +5,7 @@
 #include "game/features/social/session/SocialNetworkGroup.h"
 #include "game/features/social/session/SocialSession.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/SceneLoader.h"
 #include "game/ui/pages/GUIPager.h"

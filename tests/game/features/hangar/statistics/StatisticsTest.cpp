@@ -1,5 +1,6 @@
 #include "../lobby/InHangar.h"
 #include "game/features/hangar/statistics/PlayerInfo.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 
 using namespace testing;

@@ -2,6 +2,7 @@
 
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/localization/Localizer.h"
+#include "game/state/catalogue/products/NovaruProduct.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/legacy/LegacyNetwork.h"
 #include "game/state/network/legacy/Manager.h"

@@ -1,9 +1,13 @@
 #include "game/state/config/loading/OptionsLoader.h"
 
 #include "game/common/exchange/messages/ServerMessages.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
+#include "game/state/catalogue/products/NovaruProduct.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/GameDataContainer.h"
 #include "game/state/config/legacy/GameDataGroup.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/SquadParameters.h"
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/network/startup/NetworkData.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -54,7 +58,7 @@ TEST_F(OptionsLoaderTest, TheLocalServersAnswerFillsTheGameAndStartsItsClock) {
     EXPECT_EQ(data.rules.gameModes.size(), 2);
     EXPECT_TRUE(data.bots.isBotsEnabled);
     EXPECT_TRUE(data.SquadSettings.isEnabled);
-    EXPECT_TRUE(data.MiscBattleItemID.contains(GameData::MiscGameItem::Grenade));
+    EXPECT_TRUE(data.consumables.MiscBattleItemID.contains(ConsumableCatalog::MiscGameItem::Grenade));
     for (const auto& [product, discount] : data.vipRenewalOffer)
         EXPECT_GT(data.productCatalog.at(product).VIPSeconds, 0);
 }

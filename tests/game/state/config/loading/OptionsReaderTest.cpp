@@ -1,8 +1,13 @@
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/state/config/loading/OptionsReader.h"
 
+#include "game/state/catalogue/bonuses/BonusType.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/loading/OptionsCache.h"
+#include "game/state/config/rules/BonusRules.h"
+#include "game/state/config/rules/BotRules.h"
+#include "game/state/config/rules/GameRules.h"
+#include "game/state/config/rules/SquadParameters.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/Client.h"
 #include "support/Game.h"

@@ -9,6 +9,7 @@
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
 #include "realtime/Client.h"
 
 using namespace engine;

@@ -1,6 +1,7 @@
 #include "game/features/battle/bots/consumables/BotConsumable.h"
 
 #include "game/features/battle/bots/settings/BotItemSettings.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 
 namespace Bots {

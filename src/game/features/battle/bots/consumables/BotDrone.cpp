@@ -3,6 +3,7 @@
 #include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/bots/settings/BotSettings.h"
 #include "game/features/battle/units/soldier/SoldierThrow.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
 #include "game/state/config/GameData.h"
 
 namespace Bots {
@@ -25,7 +26,7 @@ BotTurretDrone::BotTurretDrone(Bots::BotAI& brain)
     : BotDrone(brain, brain.BotSettings().GetSettings<BotTurretDroneSettings>()) {}
 
 int BotTurretDrone::ConsumableId() const {
-    return GameData::Instance->MiscBattleItemID.at(GameData::MiscGameItem::Turret);
+    return GameData::Instance->consumables.MiscBattleItemID.at(ConsumableCatalog::MiscGameItem::Turret);
 }
 
 BotExplosiveDrone::BotExplosiveDrone(Bots::BotAI& brain)

@@ -4,6 +4,7 @@
 #include "game/features/battle/bots/settings/BotSettings.h"
 #include "game/features/battle/units/effects/UnitEffects.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
 #include "game/state/config/GameData.h"
 
 namespace Bots {
@@ -20,13 +21,14 @@ BotFirstAid::BotFirstAid(Bots::BotAI& brain, const BaseBotConsumableSettings* se
 bool BotFirstAid::IsDue() const {
     const VehicleController& bot = BotAI().SlaveController();
     return _deathClearance && bot.IsAlive() && float(bot.Armor()) < _healthPart * float(bot.MaxArmor()) &&
-           GameData::Instance->BotBonusEffects.contains(_code);
+           GameData::Instance->consumables.BotBonusEffects.contains(_code);
 }
 
 /// The healing changes his armor, at which the brain asks again; so the kit is spent first.
 void BotFirstAid::Use() {
     _deathClearance = false;
-    BotAI().SlaveController().Part<UnitEffects>().ApplyEffect(GameData::Instance->BotBonusEffects.at(_code));
+    BotAI().SlaveController().Part<UnitEffects>().ApplyEffect(
+        GameData::Instance->consumables.BotBonusEffects.at(_code));
 }
 
 BotFirstAidBig::BotFirstAidBig(Bots::BotAI& brain)

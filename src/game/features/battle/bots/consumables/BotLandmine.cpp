@@ -3,6 +3,7 @@
 #include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/bots/settings/BotSettings.h"
 #include "game/features/battle/items/BattleItem.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
 #include "game/state/config/GameData.h"
 
 namespace Bots {
@@ -22,7 +23,7 @@ void BotLandmine::Use() {
     _deathClearance = false;
     const VehicleController& bot = BotAI().SlaveController();
     BattleItem::Create(BotAI().Objects(), "Landmine", bot,
-                       GameData::Instance->MiscBattleItemID.at(GameData::MiscGameItem::Landmine),
+                       GameData::Instance->consumables.MiscBattleItemID.at(ConsumableCatalog::MiscGameItem::Landmine),
                        bot.Body()->WorldPosition());
 }
 

@@ -12,6 +12,7 @@
 #include "game/state/catalogue/items/Pattern.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
 #include "game/state/profile/BotVehicleUpgrades.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/Client.h"

@@ -9,6 +9,7 @@
 #include "game/features/battle/hud/marks/DamagePopup.h"
 #include "game/features/battle/hud/marks/IndicatorFlag.h"
 #include "game/features/battle/units/VehicleController.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/ui/elements/ConditionHelper.h"
 #include "game/ui/indicators/ProgressBar.h"

@@ -9,6 +9,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileTools.h"
 #include "game/state/project/input/Input.h"

@@ -7,6 +7,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/project/GameManager.h"
 
 using Novaru::Core::Analysis::Log;

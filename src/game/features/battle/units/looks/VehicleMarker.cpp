@@ -6,6 +6,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/soldier/StickerKit.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 
 using namespace engine;
 using Novaru::Core::Analysis::Log;

@@ -5,6 +5,8 @@
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/weapons/FirearmsController.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "realtime/objects/NetworkObjects.h"
 
@@ -36,9 +38,10 @@ void SoldierThrow::ThrowConsumableHandler(Kind kind, const ConsumableInfo& consu
 }
 
 void SoldierThrow::BotGrenadeHandler() {
-    constexpr auto GRENADE = GameData::MiscGameItem::Grenade;
+    constexpr auto GRENADE = ConsumableCatalog::MiscGameItem::Grenade;
     if (Unit().IsBot())
-        Start(Kind::Grenade, std::string(NameOf(GRENADE)), GameData::Instance->MiscBattleItemID.at(GRENADE));
+        Start(Kind::Grenade, std::string(NameOf(GRENADE)),
+              GameData::Instance->consumables.MiscBattleItemID.at(GRENADE));
 }
 
 void SoldierThrow::BotDroneHandler(const std::string& prefabName, int consumableId) {

@@ -2,6 +2,8 @@
 
 #include "game/common/localization/DecimalExtensions.h"
 #include "game/common/localization/Localizer.h"
+#include "game/state/catalogue/products/NovaruProduct.h"
+#include "game/state/catalogue/products/Store.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 

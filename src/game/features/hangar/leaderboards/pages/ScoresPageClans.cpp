@@ -5,6 +5,7 @@
 #include "game/features/hangar/leaderboards/ScoresMenuBehaviourClan.h"
 #include "game/features/hangar/leaderboards/pages/ScoresItemClan.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 
 COMPONENT(ScoresPageClans);

@@ -19,6 +19,7 @@
 #include "game/features/hangar/offers/page/SpecialOffersScroller.h"
 #include "game/features/sound/VoiceEventKey.h"
 #include "game/state/config/GameData.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/project/IHangar.h"
 #include "game/ui/pages/GUIPager.h"
 

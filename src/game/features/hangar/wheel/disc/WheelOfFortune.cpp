@@ -8,6 +8,7 @@
 #include "game/features/hangar/offers/pictures/SpriteCollection.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/hangar/wheel/disc/WheelSector.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 
 COMPONENT(WheelOfFortune::WheelOfFortune, _wheelTransform, _sectorTemplate, _sectorsParent, _rim, _moneyCollection,

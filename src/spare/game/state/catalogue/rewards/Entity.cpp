@@ -2,6 +2,7 @@
 
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/logging/Log.h"
+#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/catalogue/rewards/RewardTools.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -8,6 +8,7 @@
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/hangar/shops/pools/VehiclePool.h"
 #include "game/state/catalogue/crews/CrewsExtensions.h"
+#include "game/state/catalogue/products/NovaruProduct.h"
 #include "game/state/config/GameData.h"
 
 namespace BankKits::BaseKit {
