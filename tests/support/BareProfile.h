@@ -20,10 +20,10 @@ public:
     }
 
 protected:
-    engine::Task<Answer> Enqueue(const Request&, Type, engine::CancelToken) override {
-        throw std::logic_error("The silent server was asked.");
-    }
-    void Enqueue(const Request&, Type, Callbacks, engine::CancelToken) override {}
+    engine::Task<Answer> Enqueue(const Request&, Type, engine::CancelToken) override { return Silence(); }
+
+private:
+    static engine::Task<Answer> Silence() { co_return co_await engine::Completion<Answer>(); }
 };
 
 /// Binds the player's profile with the little that reading one needs. It starts quicker than the whole game, so a fuzz

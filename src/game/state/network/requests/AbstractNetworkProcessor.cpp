@@ -80,7 +80,16 @@ void AbstractNetworkProcessor::Initialize() {
 
 void AbstractNetworkProcessor::Dispose() { _globalCts.Cancel(); }
 
-void AbstractNetworkProcessor::OnBan() { _projectData->QuitGame(); }
+void AbstractNetworkProcessor::OnBan(const std::string& endpoint, const std::exception& ban) {
+    LogError(endpoint, ban);
+    _projectData->QuitGame();
+}
+
+void AbstractNetworkProcessor::OnCancelled(const std::string& endpoint, bool isError) {
+    const char* cause = _globalToken.IsCancelled() ? "globalToken cancel" : "token cancel";
+    if (isError) Log::Error(this, fmt::format("{} {}", Highlighted(endpoint), cause), NETWORK);
+    else Log::Debug(this, fmt::format("'{}' {}", endpoint, cause), NETWORK);
+}
 
 // ---- where a request goes
 
@@ -104,22 +113,11 @@ std::string AbstractNetworkProcessor::GetUrl(const RequestTask& task) const {
 
 Task<INetworkProcessor::Answer> AbstractNetworkProcessor::Enqueue(const NetworkRequest& request, ResponseType type,
                                                                   CancelToken token) {
-    const TaskPointer task = Queue(request, type, token);
-    return AnswerOf(task, task->token);
-}
-
-void AbstractNetworkProcessor::Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
-                                       CancelToken token) {
-    CallBack(Queue(request, type, token), std::move(callbacks));
-}
-
-AbstractNetworkProcessor::TaskPointer AbstractNetworkProcessor::Queue(const NetworkRequest& request, ResponseType type,
-                                                                      const CancelToken& token) {
     const auto task = std::make_shared<RequestTask>(request, type, std::initializer_list{_globalToken, token});
     task->playerId = _profileInfo->profileId;
     _requestTaskQueue.push_back(task);
     if (!_isBusy) ExecuteNextRequests();
-    return task;
+    return AnswerOf(task, task->token);
 }
 
 /// The token ends the wait at once, even while the request is still queued or on the wire.
@@ -289,31 +287,6 @@ Task<> AbstractNetworkProcessor::ProcessProfileChanges(Json changes, CancelToken
         LogFailure("ProfileInfo::ApplyProfileChanges");  // the server has done its part: another try would buy twice
     }
     co_await NextFrame();
-}
-
-// ---- the callbacks
-
-Flow AbstractNetworkProcessor::CallBack(TaskPointer task, Callbacks callbacks) {
-    try {
-        callbacks.onSuccess(*co_await AnswerOf(task, task->token));
-    } catch (const Cancelled&) {
-        LogCancellation(task->request.Endpoint(), callbacks.logsCancellationAsError);
-    } catch (const PlayerBannedException& ban) {
-        LogError(task->request.Endpoint(), ban);
-        _projectData->QuitGame();
-    } catch (const ServerException& failure) {
-        callbacks.onFailure(NetworkError(failure.ServerError()));
-    } catch (const HttpException& failure) {
-        callbacks.onFailure(NetworkError(failure.HttpCode()));
-    } catch (const std::exception&) {
-        callbacks.onFailure(NetworkError(NetworkError::NO_HTTP_CODE));
-    }
-}
-
-void AbstractNetworkProcessor::LogCancellation(const std::string& endpoint, bool asError) const {
-    const char* cause = _globalToken.IsCancelled() ? "globalToken cancel" : "token cancel";
-    if (asError) Log::Error(this, fmt::format("{} {}", Highlighted(endpoint), cause), NETWORK);
-    else Log::Debug(this, fmt::format("'{}' {}", endpoint, cause), NETWORK);
 }
 
 }  // namespace Novaru::Core::Network::ServerSystem

@@ -45,10 +45,9 @@ protected:
 
     void Initialize() override;
     void Dispose() override;
-    void OnBan() override;
+    void OnBan(const std::string& endpoint, const std::exception& ban) override;
+    void OnCancelled(const std::string& endpoint, bool isError) override;
     engine::Task<Answer> Enqueue(const NetworkRequest& request, ResponseType type, engine::CancelToken token) override;
-    void Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
-                 engine::CancelToken token) override;
 
     /// Sends one try, and hands the answer to ProcessResponse.
     virtual engine::Task<Answer> ExecuteRequest(TaskPointer task, engine::CancelToken token) = 0;
@@ -85,10 +84,7 @@ private:
     void TakeIdentity(const NetworkResponse& response);
     void ThrowIfRefused(const RequestTask& task, const NetworkResponse& response) const;
     engine::Task<> ProcessProfileChanges(engine::Json changes, engine::CancelToken token);
-    TaskPointer Queue(const NetworkRequest& request, ResponseType type, const engine::CancelToken& token);
     static engine::Task<Answer> AnswerOf(TaskPointer task, engine::CancelToken token);
-    engine::Flow CallBack(TaskPointer task, Callbacks callbacks);
-    void LogCancellation(const std::string& endpoint, bool asError) const;
 
     engine::Inject<AppInitial> _appInitial;
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

@@ -37,48 +37,45 @@ public:
     /// quits the game.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     engine::Task<std::expected<T, NetworkError>> Ask(const NetworkRequest& request, engine::CancelToken token = {}) {
-        return AsExpected<T>(Judge(Enqueue(request, T::TYPE, token), this));
+        return AsExpected<T>(Judge(Enqueue(request, T::TYPE, token), request.Endpoint(), this));
     }
 
     /// Calls the success or the failure callback; neither if the request was cancelled. A ban quits the game.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     void EnqueueRequest(const NetworkRequest& request, SuccessCallback<T> onSuccess, FailureCallback onFailure,
                         engine::CancelToken token = {}) {
-        const auto succeed = [onSuccess](const ResponseAbstract& answer) { onSuccess(static_cast<const T&>(answer)); };
-        Enqueue(request, T::TYPE, {succeed, onFailure, false}, token);
+        CallBack<T>(Ask<T>(request, token), onSuccess, onFailure);
     }
 
     /// An overload for a caller who only needs to know whether the request succeeded.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     void EnqueueRequest(const NetworkRequest& request, engine::Callback<bool> onResult = {},
                         engine::CancelToken token = {}) {
-        const auto succeed = [onResult](const ResponseAbstract&) { onResult(true); };
-        const auto fail = [onResult](const NetworkError&) { onResult(false); };
-        Enqueue(request, T::TYPE, {succeed, fail, true}, token);
+        CallBack(Judge(Enqueue(request, T::TYPE, token), request.Endpoint(), this, true), onResult);
     }
 
 protected:
     using Answer = std::shared_ptr<ResponseAbstract>;
 
-    /// The callbacks for a request's outcome.
-    struct Callbacks {
-        std::function<void(const ResponseAbstract&)> onSuccess;
-        std::function<void(const NetworkError&)> onFailure;
-        bool logsCancellationAsError;
-    };
-
-    using Outcome = std::expected<Answer, NetworkError>;
-
     ~INetworkProcessor() = default;
-    virtual void OnBan() {}
-    /// Turns a failure into the error that callers see.
-    static engine::Task<Outcome> Judge(engine::Task<Answer> answer, engine::Ref<INetworkProcessor> self);
     virtual engine::Task<Answer> Enqueue(const NetworkRequest& request, ResponseType type,
                                          engine::CancelToken token) = 0;
-    virtual void Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
-                         engine::CancelToken token) = 0;
+    virtual void OnBan(const std::string& /*endpoint*/, const std::exception& /*ban*/) {}
+    virtual void OnCancelled(const std::string& /*endpoint*/, bool /*isError*/) {}
 
 private:
+    using Outcome = std::expected<Answer, NetworkError>;
+
+    /// Turns a failure into the error that callers see.
+    static engine::Task<Outcome> Judge(engine::Task<Answer> answer, std::string endpoint,
+                                       engine::Ref<INetworkProcessor> self, bool isCancellationError = false);
+    static engine::Flow CallBack(engine::Task<Outcome> outcome, engine::Callback<bool> onResult);
+    template <class T> static engine::Flow CallBack(engine::Task<std::expected<T, NetworkError>> answer,
+                                                    SuccessCallback<T> onSuccess, FailureCallback onFailure) {
+        const auto result = co_await answer;
+        if (result) onSuccess(*result);
+        else onFailure(result.error());
+    }
     template <class T> static engine::Task<std::expected<T, NetworkError>> AsExpected(engine::Task<Outcome> outcome) {
         Outcome result = co_await outcome;
         if (!result) co_return std::unexpected(result.error());

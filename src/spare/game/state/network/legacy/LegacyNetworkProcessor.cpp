@@ -34,7 +34,7 @@ std::shared_ptr<IRequestContent> LegacyNetworkProcessor::CreateContentForRequest
     return std::make_shared<HttpRequestContent>();
 }
 
-void LegacyNetworkProcessor::OnBan() { _projectData->QuitGame(); }
+void LegacyNetworkProcessor::OnBan(const std::string&, const std::exception&) { _projectData->QuitGame(); }
 
 Task<INetworkProcessor::Answer> LegacyNetworkProcessor::Enqueue(const NetworkRequest& request, ResponseType type,
                                                                 CancelToken token) {
@@ -66,17 +66,6 @@ Task<INetworkProcessor::Answer> LegacyNetworkProcessor::Download(std::string url
     const HttpResponse transfer = co_await SendWebRequest(WebRequestWrapper::GetTextureRequest(std::move(url)), token);
     ThrowIfTransferFailed(transfer);
     co_return std::make_shared<NetworkResponseTexture>(ui::Image::FromBytes(name, transfer.body));
-}
-
-void LegacyNetworkProcessor::Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
-                                     CancelToken token) {
-    CallBack(Judge(Enqueue(request, type, token), this), std::move(callbacks));
-}
-
-Flow LegacyNetworkProcessor::CallBack(Task<Outcome> outcome, Callbacks callbacks) {
-    const Outcome result = co_await outcome;
-    if (result) callbacks.onSuccess(**result);
-    else callbacks.onFailure(result.error());
 }
 
 }  // namespace Novaru::Core::Network::ServerSystem

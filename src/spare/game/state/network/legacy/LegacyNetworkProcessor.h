@@ -15,16 +15,13 @@ public:
     std::shared_ptr<IRequestContent> CreateContentForRequest() const override;
 
 protected:
-    void OnBan() override;
+    void OnBan(const std::string& endpoint, const std::exception& ban) override;
     engine::Task<Answer> Enqueue(const NetworkRequest& request, ResponseType type, engine::CancelToken token) override;
-    void Enqueue(const NetworkRequest& request, ResponseType type, Callbacks callbacks,
-                 engine::CancelToken token) override;
 
 private:
     static engine::Task<Answer> Send(engine::Owned<::Http::Request> request, ResponseType type,
                                      engine::CancelToken token);
     static engine::Task<Answer> Download(std::string url, engine::CancelToken token);
-    static engine::Flow CallBack(engine::Task<Outcome> outcome, Callbacks callbacks);
 
     engine::Inject<::Http::Request::Factory> _requestFactory;
     engine::Inject<ProjectLayer::ProjectData> _projectData;
