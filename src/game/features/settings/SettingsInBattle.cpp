@@ -18,8 +18,7 @@ void Settings::ReturnToBattle() {
     auto* table = BattleGUI::Instance->Owner().GetBelow<StatTable>(engine::Inactive::Too);
     if (table && StatTable::State() != StatTable::TableState::AfterDeath) table->Owner().SetActive(true);
 
-    // The panel keeps its own money, which includes what was picked up.
-    TopPanelValues::Instance->SetNickName(_profileInfo->PlayerName());
+    if (TopPanelValues::Instance) TopPanelValues::Instance->SetNickName(_profileInfo->PlayerName());
     _messageBrokerGlobal->Publish(Novaru::Global::Messages::FlagSettingsChangedMessage{});
     if (std::exchange(*TransferableSettingsChanged, false))
         _client->LocalPlayer().SetCustomProperties({{"st", SerializedTransferableSettings()}});

@@ -22,8 +22,6 @@ constexpr const char* TIME_ONLINE_KEY = "TimeOnline";
 /// With fewer seconds left, the offer is withdrawn.
 constexpr double LAST_CALL_SECONDS = 3;
 constexpr double LONGEST_BATTLE = 10'000;
-
-bool IsOfferShown() { return TopPanelValues::Instance->CriticalTime(); }
 }  // namespace
 
 void BattleClock::OnWake() {
@@ -66,16 +64,20 @@ void BattleClock::UpdateProlongOffer() {
     if (!unit || !_mayShowCriticalTime || !rules.IsProlongTimeEnabled || remaining > rules.ProlongTimeShow) return;
     if (StatTable::State() == StatTable::TableState::ExitWaiting) return;
     _mayShowCriticalTime = false;
-    if (CanPayProlonging() && !unit->DoubleExperience())
-        TopPanelValues::Instance->ShowCriticalTime(true, _currentProlongPrice);
+    if (CanPayProlonging() && !unit->DoubleExperience()) SetOffered(true);
+}
+
+void BattleClock::SetOffered(bool isOffered) {
+    _isProlongOffered = isOffered;
+    if (TopPanelValues::Instance) TopPanelValues::Instance->ShowCriticalTime(isOffered, _currentProlongPrice);
 }
 
 void BattleClock::HideProlongOffer() {
-    if (IsOfferShown()) TopPanelValues::Instance->ShowCriticalTime(false, _currentProlongPrice);
+    if (_isProlongOffered) SetOffered(false);
 }
 
 void BattleClock::RearmProlongOffer() {
-    if (!IsOfferShown()) _mayShowCriticalTime = CanPayProlonging();
+    if (!_isProlongOffered) _mayShowCriticalTime = CanPayProlonging();
 }
 
 bool BattleClock::CanPayProlonging() const {

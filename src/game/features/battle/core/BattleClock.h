@@ -40,6 +40,7 @@ private:
     void UpdateProlongOffer();
     void RearmProlongOffer();
     void AnnounceProlonging();
+    void SetOffered(bool isOffered);
     bool CanPayProlonging() const;
     void AddTimeOnline(double seconds);
 
@@ -53,5 +54,5 @@ private:
     double _previousPhotonTime = -1;
     bool _isRunning = false;
     int _currentProlongPrice = GameManager::PROLONG_START_PRICE;
-    bool _mayShowCriticalTime = true;
+    bool _mayShowCriticalTime = true, _isProlongOffered = false;
 };

@@ -4,7 +4,6 @@
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/StatTable.h"
-#include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/hud/marks/TankIndicators.h"
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
@@ -115,10 +114,6 @@ void BattleController::SetMainVehicle(VehicleController& unit) {
     battle._myPlayerId = unit.PlayerId();
     battle._isPlayerInBattle = true;
     MusicBox::Play();
-    TopPanelValues& panel = *TopPanelValues::Instance;
-    panel.SetNickName(unit.PlayerName());
-    panel.SetEarnedSilver(battle._profileInfo->Silver());
-    panel.SetCurrentClientGold(battle._profileInfo->Gold());
 }
 
 void BattleController::RememberBonus(Novaru::Core::Enums::BonusType type, int price) {

@@ -3,11 +3,11 @@
 #include "engine/interface/Ui.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/features/battle/controls/ScreenRect.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/BattleWallet.h"
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
@@ -20,7 +20,6 @@
 
 using engine::On;
 using Novaru::Core::Enums::GameMode;
-using namespace Novaru::Core::Prices::Common;
 using namespace Novaru::Global::Messages;
 
 COMPONENT(TopPanelValues, _earnedExperience, _earnedGold, _earnedSilver, _timer, _nickName, _activateInTeamMode,
@@ -34,16 +33,10 @@ constexpr std::size_t LONGEST_NICKNAME = 14;
 constexpr float PLAYER_COUNT_INTERVAL = 2;
 }  // namespace
 
-void TopPanelValues::OnInjected() {
-    Instance = this;
-    IBattleWallet::Current = this;
-}
-
 void TopPanelValues::OnWake() {
     _btnProlongGame->SetActive(false);
     _normTimerColor = _timer->Color();
     _defNickLocPosition = _nickName->Owner().Position();
-    _previousProfileSilver = _profileInfo->Silver();
     MiscTools::SetObjectsActivity(_activateInTeamMode, _projectData->Mode() == GameMode::Team);
     MiscTools::SetObjectsActivity(_activateInDeathMatch, _projectData->Mode() == GameMode::Deathmatch);
 
@@ -51,10 +44,7 @@ void TopPanelValues::OnWake() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, On<&TopPanelValues::OnMainTankAppeared>(this),
                           Dispatcher::NORMAL_PRIORITY + 1);
     Dispatcher::Subscribe(EventId::ExperienceAcquired, On<&TopPanelValues::OnExperienceAcquired>(this));
-    Dispatcher::Subscribe(EventId::SilverAcquired, On<&TopPanelValues::OnSilverAcquired>(this));
-    Dispatcher::Subscribe(EventId::GoldAcquired, On<&TopPanelValues::OnGoldAcquired>(this));
-    _messageBrokerGlobal->Receive<ProfileMoneyChangeMessage>().Subscribe(
-        On<&TopPanelValues::OnProfileMoneyChange>(this));
+    BattleWallet::Instance->onChanged.Add(On<&TopPanelValues::ShowMoney>(this));
     _messageBrokerGlobal->Receive<FlagSettingsChangedMessage>().Subscribe(On<&TopPanelValues::ApplyAvatarOption>(this));
 }
 
@@ -65,7 +55,8 @@ void TopPanelValues::OnMainTankAppeared() {
     ApplyAvatarOption();
     SetGoldRushAward(GoldRush::TotalStake());
     SwitchGoldRush(GoldRush::Leader() == BattleController::MyPlayerId());
-    SetCurrentClientGold(_profileInfo->Gold());
+    if (const VehicleController* own = BattleController::MyVehicle()) SetNickName(own->PlayerName());
+    ShowMoney();
 }
 
 // ---- the player and the living
@@ -106,32 +97,9 @@ void TopPanelValues::ShowAmount(ui::TextMesh& label, int amount) const {
     label.SetText(MiscTools::GetCultureSpecificFormatOfNumber(amount, _gameData->cultureInfo));
 }
 
-void TopPanelValues::SetEarnedSilver(int silver) { ShowAmount(*_earnedSilver, silver); }
-
-void TopPanelValues::SetCurrentClientGold(int gold) {
-    _currentClientGold = gold;
-    ShowAmount(*_earnedGold, gold);
-}
-
-bool TopPanelValues::SpendGold(int gold) {
-    if (!_profileInfo->WriteoffBalance(Price(gold, PriceCurrency::Gold))) return false;
-    SetCurrentClientGold(_currentClientGold - gold);
-    return true;
-}
-
-void TopPanelValues::OnGoldAcquired(int amount) {
-    SetCurrentClientGold(engine::ToInt(double(_currentClientGold) + amount));
-}
-
-void TopPanelValues::OnSilverAcquired(int amount) {
-    _silverEarnedInBattle = engine::ToInt(double(_silverEarnedInBattle) + amount);
-    SetEarnedSilver(engine::ToInt(double(_previousProfileSilver) + _silverEarnedInBattle));
-}
-
-/// A changed balance comes from the server's settlement, which includes what was picked up.
-void TopPanelValues::OnProfileMoneyChange(const ProfileMoneyChangeMessage& money) {
-    const bool isUnchanged = std::exchange(_previousProfileSilver, money.SilverAmount) == money.SilverAmount;
-    SetEarnedSilver(engine::ToInt(double(money.SilverAmount) + (isUnchanged ? _silverEarnedInBattle : 0)));
+void TopPanelValues::ShowMoney() {
+    ShowAmount(*_earnedGold, BattleWallet::Instance->CurrentClientGold());
+    ShowAmount(*_earnedSilver, BattleWallet::Instance->Silver());
 }
 
 void TopPanelValues::OnExperienceAcquired(float amount) {

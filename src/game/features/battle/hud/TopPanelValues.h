@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/interface/look/Color.h"
-#include "game/state/profile/IBattleWallet.h"
 #include "game/ui/controls/AbstractClassForButtons.h"
 
 namespace ui {
@@ -10,23 +9,15 @@ class TextMesh;
 namespace Http {
 class BattleServer;
 }
-namespace Novaru::Global::Messages {
-struct ProfileMoneyChangeMessage;
-}
 
 /// The strip at the top of the battle's screen: the player's name, money and experience, the clock, the living units,
 /// the gold rush, and the offer to prolong the battle. The clock and that offer lie in TopPanelValuesClock.cpp.
-class TopPanelValues : public AbstractClassForButtons, public IBattleWallet {
+class TopPanelValues : public AbstractClassForButtons {
 public:
     /// The current instance; null outside a battle.
     static inline engine::Ref<TopPanelValues> Instance;
 
     void SetNickName(const std::string& name);
-    void SetEarnedSilver(int silver);
-    int CurrentClientGold() const override { return _currentClientGold; }
-    void SetCurrentClientGold(int gold);
-    /// Takes gold off the profile and off the panel. False, and nothing is taken, if the player cannot pay.
-    bool SpendGold(int gold);
     /// The experience gained in this battle.
     float Exp() const { return _earnedExperienceFloat; }
 
@@ -45,7 +36,7 @@ public:
     bool NeedDeadzone() const override { return true; }
 
 protected:
-    void OnInjected() override;
+    void OnInjected() override { Instance = this; }
     void OnWake() override;
     void OnFrame() override;
 
@@ -55,10 +46,8 @@ private:
     void OnMainTankAppeared();
     void ApplyAvatarOption();
     void UpdateAliveVehicles();
-    void OnGoldAcquired(int amount);
-    void OnSilverAcquired(int amount);
+    void ShowMoney();
     void OnExperienceAcquired(float amount);
-    void OnProfileMoneyChange(const Novaru::Global::Messages::ProfileMoneyChangeMessage& money);
     void ShowAmount(ui::TextMesh& label, int amount) const;
 
     void StartClock();
@@ -80,7 +69,6 @@ private:
     /// The nickname keeps its place when the flag is hidden.
     bool _nickPosFrozen = false;
 
-    int _silverEarnedInBattle = 0, _previousProfileSilver = 0, _currentClientGold = 0;
     float _earnedExperienceFloat = 0;
     glm::vec3 _defNickLocPosition{0};
     ui::Color _normTimerColor;

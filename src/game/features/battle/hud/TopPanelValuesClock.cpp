@@ -2,6 +2,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/BattleWallet.h"
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/report/BattleServer.h"
@@ -82,7 +83,7 @@ bool TopPanelValues::IsUserCanBuyProlongation() const {
 
 void TopPanelValues::OnProlongGameClick() {
     const int price = ProlongPrice();
-    if (!SpendGold(price)) return;
+    if (!BattleWallet::Instance->SpendGold(price)) return;
     BattleSoundManager::PlayClick();
     _battleServer->BuyGameProlongation(price);
     BattleController::Instance->Clock().ProlongGameForMoney();

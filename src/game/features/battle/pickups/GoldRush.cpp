@@ -42,7 +42,7 @@ void GoldRush::SetTotalStake(int gold) {
     if (!_instance) return;
     _instance->_currentStake = std::clamp(gold, 0, MAX_AWARD);
     TankIndicators::SetGoldRushAward(TotalStake());
-    TopPanelValues::Instance->SetGoldRushAward(TotalStake());
+    if (TopPanelValues::Instance) TopPanelValues::Instance->SetGoldRushAward(TotalStake());
     if (TotalStake() > 0) return;
     SetAwardPermission(false);
     SetLeader(0);
@@ -62,7 +62,8 @@ void GoldRush::SetAwardPermission(bool isAllowed) {
 }
 
 void GoldRush::SwitchOwnSection() {
-    TopPanelValues::Instance->SwitchGoldRush(Leader() == BattleController::MyPlayerId() && AwardPermission());
+    if (TopPanelValues::Instance)
+        TopPanelValues::Instance->SwitchGoldRush(Leader() == BattleController::MyPlayerId() && AwardPermission());
 }
 
 void GoldRush::PlayerStake(int gold) {

@@ -3,6 +3,7 @@
 #include "engine/text/Format.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/battle/core/BattleClock.h"
+#include "game/features/battle/core/BattleWallet.h"
 #include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/TopPanelValues.h"
@@ -86,7 +87,7 @@ TEST(TopPanel, ShowsMoneyTimeTheLivingAndTheFlag) {
     for (const float amount : {1.75f, 1.75f}) Dispatcher::Send(EventId::ExperienceAcquired, EventInfo_F(amount));
     const std::string silver = engine::Format("{0:N0}", profile.Silver() + 40);
     EXPECT_EQ(Hud::Text("earnedSilver"), silver);
-    TopPanelValues::Instance->SpendGold(1);
+    BattleWallet::Instance->SpendGold(1);
     fight.Run(2.1);
     EXPECT_EQ(Hud::Text("earnedGold"), engine::Format("{0:N0}", profile.Gold() + 3));
     EXPECT_EQ(Hud::Text("earnedSilver"), silver);
@@ -109,7 +110,7 @@ TEST(TopPanel, TheSameGoldProlongsOnlyOnce) {
     battle.Get<ProfileInfo>().doubleExpVehicles.clear();
     battle.Enter().Run(.5);
     TopPanelValues& panel = *TopPanelValues::Instance;
-    panel.SpendGold(panel.CurrentClientGold() - 11);
+    BattleWallet::Instance->SpendGold(BattleWallet::Instance->CurrentClientGold() - 11);
     EXPECT_EQ(Hud::Text("lblProlongGamePrompt"), "More time: +1min");
     EXPECT_FALSE(panel.Coord().IsEmpty());
 

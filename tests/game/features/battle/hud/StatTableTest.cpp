@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "game/features/battle/core/BattleClock.h"
+#include "game/features/battle/core/BattleWallet.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/hud/table/StatTableRow.h"
@@ -46,7 +47,7 @@ void Add(StatTable::Rows& rows, const PlayerStat& row) { rows.Set(row.playerId, 
 bool TakesClicks(std::string_view button) { return Hud::Object(button).Get<ui::TouchItem>()->IsEnabled(); }
 
 void SetGold(Fight& fight, int gold) {
-    ASSERT_TRUE(TopPanelValues::Instance->SpendGold(fight.Get<ProfileInfo>().Gold() - gold));
+    ASSERT_TRUE(BattleWallet::Instance->SpendGold(fight.Get<ProfileInfo>().Gold() - gold));
 }
 
 TEST(StatTable, RanksADeathmatchByScoreThenKillsThenDeaths) {
@@ -146,7 +147,7 @@ TEST(StatTable, TheServerChargesWhatTheHudHasTaken) {
     for (int count = 0; count < 2; ++count) TopPanelValues::Instance->OnProlongGameClick();
     const int left = before - (1 + 2 + 1 + 4 + 8);
     EXPECT_EQ(profile.Gold(), left);
-    EXPECT_EQ(TopPanelValues::Instance->CurrentClientGold(), left);
+    EXPECT_EQ(BattleWallet::Instance->CurrentClientGold(), left);
 
     SetGold(fight, 0);  // so that only the server's balance can be right
     BattleController::EndBattle(EndBattleCause::Timeouted);

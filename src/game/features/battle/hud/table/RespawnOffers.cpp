@@ -3,8 +3,8 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/BattleWallet.h"
 #include "game/features/battle/hud/Counter.h"
-#include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleServer.h"
@@ -67,7 +67,7 @@ void RespawnOffers::OnFrame() {
 
 void RespawnOffers::OnHasten() {
     if (!_counter->IsActive()) return;
-    if (!IsHastenFree() && !TopPanelValues::Instance->SpendGold(_gameData->rules.hastenPrice)) return;
+    if (!IsHastenFree() && !BattleWallet::Instance->SpendGold(_gameData->rules.hastenPrice)) return;
     _counter->MoveToEnd();
     _battleServer->BuyHastenRespawn();
 }
@@ -84,7 +84,7 @@ void RespawnOffers::OnBuyBonusClick(ui::TouchItem::Sender button) {
 }
 
 void RespawnOffers::Buy(BonusBuyingInfo& offer) {
-    if (offer.isBlocked || !TopPanelValues::Instance->SpendGold(offer.price)) return;
+    if (offer.isBlocked || !BattleWallet::Instance->SpendGold(offer.price)) return;
     _bonusBought = offer.isBlocked = true;
     BattleController::RememberBonus(offer.type, offer.price);
     _battleServer->BuyRespawnBonus(offer.type, offer.price);
