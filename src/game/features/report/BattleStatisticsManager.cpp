@@ -57,11 +57,6 @@ void SetProperBattleEnd() {
     Statistic("PhotonDisconnect") = 0;
 }
 
-bool RanksHigher(const PlayerStat& first, const PlayerStat& second) {
-    return std::tie(first.teamId, second.score, second.kills, first.deaths) <
-           std::tie(second.teamId, first.score, first.kills, second.deaths);
-}
-
 }  // namespace
 
 void BattleStatisticsManager::OnWake() {
@@ -80,13 +75,12 @@ void BattleStatisticsManager::OnWake() {
     Dispatcher::Subscribe(EventId::GoldAcquired, On<&Self::OnGoldAcquired>(this));
     Dispatcher::Subscribe(EventId::SilverAcquired, On<&Self::OnSilverAcquired>(this));
     Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&Self::OnFailureQuit>(this));
-    Dispatcher::Subscribe(EventId::PlayerFled, On<&Self::OnPlayerFled>(this));
+    Dispatcher::Subscribe(EventId::PlayerFled, On<&Self::CheckProperBattleEnd>(this));
 }
 
 void BattleStatisticsManager::ResetBattleStats() {
     BeginBattle();
-    *BattleStanding::IsEnoughPlayers = false;
-    *BattleStanding::FriendTeamScore = *BattleStanding::EnemyTeamScore = 0;
+    BattleStanding::ResetScores();
 }
 
 // ---- during the battle
@@ -149,56 +143,16 @@ void BattleStatisticsManager::OnVehicleConnected() {
 // ---- when somebody's battle ends
 
 void BattleStatisticsManager::OnTankOutOfTime(int playerId) {
-    if (IsOwn(playerId)) {
-        SetProperBattleEnd();
-        SetAccomplishedBattleStats();
-    } else if (IRunningBattle::Current) {
-        for (const PlayerStat& row : IRunningBattle::Current->Rows())
-            if (row.playerId == playerId) KeepRow(row);
-    }
-}
-
-/// A player who has come back under a new id replaces the row that he left before.
-void BattleStatisticsManager::KeepRow(const PlayerStat& row) {
-    int key = row.playerId;
-    for (const auto& [earlierKey, earlier] : _outOfTimeVehicles)
-        if (!row.isBot && !earlier.isBot && earlier.profileId == row.profileId) key = earlierKey;
-    _outOfTimeVehicles.Set(key, row);
+    if (IsOwn(playerId)) SetProperBattleEnd();
 }
 
 void BattleStatisticsManager::OnFailureQuit() {
     SaveTimeAndExperience();
-    if (!SetAccomplishedBattleStats()) *BattleStanding::MyVehicleRank = BattleStanding::FAILED;
+    CheckProperBattleEnd();
 }
 
-void BattleStatisticsManager::OnPlayerFled() {
-    if (!SetAccomplishedBattleStats()) *BattleStanding::MyVehicleRank = BattleStanding::LOST_OR_FLED;
-}
-
-bool BattleStatisticsManager::SetAccomplishedBattleStats() {
-    const auto unit = OwnUnit();
-    if (!unit || !IRunningBattle::Current->IsAccomplished()) return false;
-
-    _allVehiclesStatsSorted = IRunningBattle::Current->Rows();
-    // A player whose time has just run out may still be in the room, and must not take two places.
-    for (const auto& [id, row] : _outOfTimeVehicles)
-        if (std::ranges::count(_allVehiclesStatsSorted, row.playerId, &PlayerStat::playerId) == 0)
-            _allVehiclesStatsSorted.push_back(row);
-    std::ranges::stable_sort(_allVehiclesStatsSorted, RanksHigher);
-
-    RankOwnRow(unit->row);
-    if (_allVehiclesStatsSorted.size() > 1) *BattleStanding::IsEnoughPlayers = true;
-    if (*BattleStanding::IsTeamBattle && !BattleStanding::IsTeamAhead())
-        *BattleStanding::MyVehicleRank = BattleStanding::LOST_OR_FLED;
-    SetProperBattleEnd();
-    return true;
-}
-
-void BattleStatisticsManager::RankOwnRow(const PlayerStat& own) const {
-    const auto& rows = _allVehiclesStatsSorted;
-    const auto ownRow = std::ranges::find(rows, own.playerId, &PlayerStat::playerId);
-    if (ownRow == rows.end()) return;
-    *BattleStanding::MyVehicleRank = 1 + int(std::ranges::count(rows.begin(), ownRow, own.teamId, &PlayerStat::teamId));
+void BattleStatisticsManager::CheckProperBattleEnd() {
+    if (OwnUnit() && IRunningBattle::Current->IsAccomplished()) SetProperBattleEnd();
 }
 
 void BattleStatisticsManager::SetOtherBattleStats() {

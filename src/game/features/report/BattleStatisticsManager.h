@@ -1,5 +1,4 @@
 #pragma once
-#include "game/features/report/PlayerStat.h"
 #include "game/state/profile/BattleStatistics.h"
 
 struct DamageEvent;
@@ -10,7 +9,7 @@ namespace realtime {
 class Client;
 }
 
-/// Counts the player's statistics from the events of a battle, and ranks the final score table.
+/// Counts the player's statistics from the events of a battle.
 class BattleStatisticsManager : public engine::Component, public BattleStatistics {
 public:
     /// None outside a battle scene.
@@ -22,11 +21,6 @@ public:
     static void ResetBattleStats();
     /// Writes the mileage, the accuracy and the player's id; nothing without an own unit.
     static void SetOtherBattleStats();
-
-    /// Ranks the final table and finds the player's place. False unless the own unit has stayed to the end.
-    bool SetAccomplishedBattleStats();
-    /// By team, then best first; with the rows of those who have left.
-    const std::vector<PlayerStat>& AllVehiclesStatsSorted() const { return _allVehiclesStatsSorted; }
 
 protected:
     void OnWake() override;
@@ -41,18 +35,15 @@ private:
     void OnTankOutOfTime(int playerId);
     void OnVehicleConnected();
     void OnFailureQuit();
-    void OnPlayerFled();
+    /// A player who has stayed to the end may leave as he likes.
+    void CheckProperBattleEnd();
     void OnLeftRoom();
     void SaveTimeAndExperience();
     void SaveRoomLevel();
     void RevengeComplete();
-    void KeepRow(const PlayerStat& row);
-    void RankOwnRow(const PlayerStat& own) const;
 
     engine::Inject<GameData> _gameData;
     engine::Inject<realtime::Client> _realtime;
 
-    std::vector<PlayerStat> _allVehiclesStatsSorted;
-    engine::OrderedMap<int, PlayerStat> _outOfTimeVehicles;  // the rows of units that have left
     int _killsInARow = 0;
 };

@@ -5,8 +5,8 @@
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/MoveStatistic.h"
+#include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/core/StaticContainer.h"
-#include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/matchmaking/RoomProperties.h"
@@ -43,7 +43,7 @@ TEST(BattleController, TheTimeRunsOutAndTheEndLeadsToTheResults) {
     battle.RunUntil([] { return StatTable::State() == StatTable::TableState::BattleEnd; }, 9);
     EXPECT_THAT(Battle::GotBy(guest, EventId::TankOutOfTime), ElementsAre("EventInfo_I: int1 = 1"));
     EXPECT_THAT(Battle::GotBy(guest, EventId::NormalDisconnectNotice), SizeIs(1));
-    EXPECT_TRUE(BattleController::BattleAccomplished() && *StatTable::IsEnoughPlayers);
+    EXPECT_TRUE(BattleController::BattleAccomplished() && *BattleStanding::IsEnoughPlayers);
     battle.Take("--click btnEnd --until results");
     EXPECT_THAT(battle.errors, IsEmpty());
 }

@@ -9,7 +9,7 @@ namespace {
 struct Counting : Reporting {
     void SetUp() override {
         Reporting::SetUp();
-        Load("statistics: BattleStatisticsManager");
+        Load("statistics: BattleStatisticsManager, ScoreCounter");
     }
     static std::int64_t& Statistic(std::string_view name) { return (*BattleStatistics::BattleStats)[name]; }
     static std::int64_t Total(std::string_view name) { return BattleStatistics::OverallBattleStats()[name]; }
@@ -28,6 +28,11 @@ TEST_F(Counting, OnlyThePlayersOwnDeedsAreCounted) {
 }
 
 TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
+    struct Standing : BattleStanding {
+        using BattleStanding::SetTeamBattle, BattleStanding::SetTeamScores;
+    };
+    Standing::SetTeamBattle(true);
+    Standing::SetTeamScores(2, 1);
     battle.rows = {{.playerId = 1, .teamId = 1, .profileId = 10, .kills = 2, .score = 30},
                    {.playerId = 2, .teamId = 1, .profileId = 20, .kills = 1, .score = 30},
                    {.playerId = 3, .teamId = 0, .profileId = 30, .score = 50}};
@@ -47,7 +52,7 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
         std::tuple(*BattleStanding::MyVehicleRank, *BattleStanding::IsEnoughPlayers, Statistic("ProperEndBattle")),
         std::tuple(3, true, 1));
 
-    *BattleStanding::IsTeamBattle = true;
+    Standing::SetTeamScores(2, 2);
     RunOutOfTime(1);
     EXPECT_EQ(*BattleStanding::MyVehicleRank, 99) << "a draw is no win";
     BattleStatisticsManager::ResetBattleStats();

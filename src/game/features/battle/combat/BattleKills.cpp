@@ -1,9 +1,9 @@
 #include "game/features/battle/combat/BattleKills.h"
 
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/hud/Notifier.h"
-#include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/units/VehicleController.h"

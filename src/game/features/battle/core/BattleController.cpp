@@ -10,7 +10,6 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/matchmaking/MatchMaker.h"
-#include "game/features/report/BattleStanding.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -35,7 +34,6 @@ void BattleController::OnWake() {
     Instance = this;
     IRunningBattle::Current = this;
     _battleMode = _projectData->Mode();
-    *BattleStanding::IsTeamBattle = IsTeamMode();
     _matchMaker->PlayersCountByTeams = {{GameManager::NO_TEAM, {}}, {0, {}}, {1, {}}};
     StatTable::OnStopTimer->Add(engine::On<&BattleController::AfterCountdown>(this));
     if (_gameData->rules.IsGoldRushEnabled) GoldRush::ActivateForBattle(Owner());

@@ -4,6 +4,7 @@
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
@@ -21,13 +22,6 @@ using Target = Dispatcher::EventTargetType;
 namespace {
 /// A player who leaves this close to his battle's end has still stayed for it.
 constexpr double ACCOMPLISHED_TOLERANCE = 0.1;
-
-/// The ranked rows, with those who have left.
-BattleController::ScoreRows FinalRows(const std::vector<PlayerStat>& ranked) {
-    BattleController::ScoreRows rows;
-    for (const PlayerStat& row : ranked) rows.Set(row.playerId, std::make_shared<PlayerStat>(row));
-    return rows;
-}
 }  // namespace
 
 void BattleController::EndBattle(EndBattleCause cause) {
@@ -50,7 +44,6 @@ void BattleController::EndBattle(EndBattleCause cause) {
 void BattleController::AnnounceEnd(EndBattleCause cause) {
     const EventInfo_I me(_myPlayerId);
     if (cause == EndBattleCause::Inactivity) {
-        *StatTable::MyVehicleRank = StatTable::INACTIVE;
         Dispatcher::Send(EventId::PlayerKickout, me, Target::ToAll);
         Dispatcher::Send(EventId::HideEnemy, me);
     } else if (cause == EndBattleCause::Timeouted) {
@@ -64,10 +57,7 @@ void BattleController::AnnounceEnd(EndBattleCause cause) {
 }
 
 void BattleController::ShowFinalTable() {
-    const auto statistics = BattleStatisticsManager::Instance;
-    const bool isRanked = statistics && !statistics->AllVehiclesStatsSorted().empty();
-    StatTable::Show(isRanked ? FinalRows(statistics->AllVehiclesStatsSorted()) : _gameStat,
-                    StatTable::TableState::BattleEnd);
+    StatTable::Show(ScoreCounter::FinalTable(), StatTable::TableState::BattleEnd);
     _battleServer->EndBattle(BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
     onFinalTableShown.Raise();
 }

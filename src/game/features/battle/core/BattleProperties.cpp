@@ -2,9 +2,8 @@
 
 #include "engine/text/Strings.h"
 #include "game/features/battle/core/BattleController.h"
-#include "game/features/battle/hud/ScoreCounter.h"
+#include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
-#include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
@@ -48,7 +47,7 @@ void TakeScore(Unit& unit, const Value& value) {
     const float* fractional = value.As<float>();
     if (!whole && !fractional) return;
     int score = whole ? *whole : engine::RoundToInt(*fractional);
-    if (unit.IsMain()) score = engine::ToInt(TopPanelValues::Instance->Exp());
+    if (unit.IsMain()) score = engine::ToInt(ScoreCounter::Exp());
 
     const int oldScore = unit.Statistics().score;
     if (oldScore >= 0) ScoreCounter::RecalcTeamScore(unit.TeamId(), float(score) - float(oldScore));

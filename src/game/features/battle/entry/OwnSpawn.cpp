@@ -1,5 +1,5 @@
 #include "game/features/battle/entry/OwnSpawn.h"
-#include "game/features/battle/hud/ScoreCounter.h"
+#include "game/features/battle/core/ScoreCounter.h"
 
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/logging/Log.h"
@@ -46,13 +46,6 @@ void PreWarmBattlePools(const VehicleController& unit) {
     for (const std::string& path : {unit.hitPrefabPath, unit.terrainHitPrefabPath, unit.shotPrefabPath})
         Pool::PoolManager::PreWarm(path, HITS_AND_SHOTS);
     Pool::PoolManager::PreWarm(unit.explosionPrefabPath, EXPLOSIONS);
-}
-
-/// A player who joins late learns the others' scores before he knows which team is his own.
-void AddUpTeamScores() {
-    *ScoreCounter::FriendTeamScore = *ScoreCounter::EnemyTeamScore = 0;
-    for (const auto& [playerId, unit] : *BattleController::allVehicles)
-        if (unit) ScoreCounter::RecalcTeamScore(unit->TeamId(), float(unit->Statistics().score));
 }
 }  // namespace
 
@@ -221,6 +214,6 @@ void OwnSpawn::SpawnVehicle(TankData unit) {
     vehicle->lastRot = object->WorldRotation();
     PreWarmBattlePools(*vehicle);
     BattleController::SetMainVehicle(*vehicle);
-    AddUpTeamScores();
+    ScoreCounter::AddUpTeamScores();
     Dispatcher::Send(EventId::MainTankAppeared);
 }

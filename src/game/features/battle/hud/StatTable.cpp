@@ -17,6 +17,7 @@
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleServer.h"
+#include "game/features/report/BattleStanding.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/project/ProjectData.h"
@@ -38,7 +39,6 @@ bool IsTeamMode() { return BattleController::Instance->IsTeamMode(); }
 
 void StatTable::OnWake() {
     _instance = this;
-    *MyVehicleRank = LOST_OR_FLED;
     MiscTools::SetObjectsActivity(_objectsActivatedIfTeamMode, _projectData->IsTeamMode());
     MiscTools::SetObjectsActivity(_objectsActivatedIfDeathmatch, !_projectData->IsTeamMode());
     _counter->OnStop.Add(On<&StatTable::OnCountdownOver>(this));
@@ -49,7 +49,7 @@ void StatTable::OnWake() {
     Dispatcher::Subscribe({EventId::BattleEnd, EventId::SquadBattleEnd}, On<&StatTable::StopCounters>(this));
 }
 
-void StatTable::Show(const Rows& statistics, TableState state) {
+void StatTable::Show(const Ranking& ranking, TableState state) {
     StatTable& table = *_instance;
     BattleSoundManager::PlayClick();
     // In a deathmatch a death does not interrupt the wait to leave; QuitCancel shows it.
@@ -57,16 +57,15 @@ void StatTable::Show(const Rows& statistics, TableState state) {
 
     table._state = state;  // the rows ask for it
     table._lblHeader->SetText(Localizer::Instance->GetText(table._projectData->GameModeLocalizationKey()));
-    table._rows->Fill(statistics);
+    table._rows->Fill(ranking);
     table.SetState(state);
     if (state == TableState::AfterDeath) table.BeginWaitingForRespawn();
     if (state == TableState::ExitWaiting) table.BeginWaitingForExit();
     if (state != TableState::BattleEnd) return;
-    table._overTitle->SetActive(*MyVehicleRank != INACTIVE);
-    table._idleTitle->SetActive(*MyVehicleRank == INACTIVE);
+    const bool wasInactive = *BattleStanding::MyVehicleRank == BattleStanding::INACTIVE;
+    table._overTitle->SetActive(!wasInactive);
+    table._idleTitle->SetActive(wasInactive);
     table._observer->ShowTable();
-    table.RankOwnRow();
-    if (statistics.size() >= 2) *IsEnoughPlayers = true;
 }
 
 void StatTable::Hide() {
@@ -112,12 +111,6 @@ void StatTable::BeginWaitingForRespawn() {
 void StatTable::BeginWaitingForExit() {
     const int remaining = BattleController::TimeRemaining(), seconds = _gameData->rules.respawnTime;
     if (!_exitCounter->IsActive()) _exitCounter->StartTimer(remaining < 0 ? seconds : std::min(remaining, seconds));
-}
-
-/// A player who was thrown out, or whose team has lost, gets no place.
-void StatTable::RankOwnRow() const {
-    const bool hasNoPlace = *MyVehicleRank == INACTIVE || (IsTeamMode() && !IsTeamAhead());
-    if (!hasNoPlace && _rows->OwnRank()) *MyVehicleRank = *_rows->OwnRank();
 }
 
 void StatTable::OnMyTankRespawned() {

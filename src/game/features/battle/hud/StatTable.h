@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/features/report/BattleStanding.h"
-#include "game/features/report/PlayerStat.h"
+#include "game/features/battle/core/Ranking.h"
 
 class Counter;
 class GameData;
@@ -20,15 +19,15 @@ class ProjectData;
 
 /// The window of the score table, through which the player also waits for his respawn, waits to leave a battle and
 /// sees its end. Its rows, its offers, its observing and its share button are components in `table/`.
-class StatTable : public engine::Component, public BattleStanding {
+class StatTable : public engine::Component {
 public:
     enum class TableState { AfterDeath, Quit, BattleEnd, ExitWaiting, None };
-    using Rows = engine::OrderedMap<int, std::shared_ptr<PlayerStat>>;
+    using Rows = Ranking::Rows;
 
     /// Raised when the countdown after a death is over.
     static inline engine::PerRun<engine::Event<>> OnStopTimer;
 
-    static void Show(const Rows& statistics, TableState state);
+    static void Show(const Ranking& ranking, TableState state);
     /// A dead player of a deathmatch cannot close it.
     static void Hide();
     /// Opens the table during play, or closes it if the player has opened it.
@@ -52,7 +51,6 @@ private:
     void SetState(TableState state);
     void BeginWaitingForRespawn();
     void BeginWaitingForExit();
-    void RankOwnRow() const;
     void OnCountdownOver() { OnStopTimer->Raise(); }
     void OnMyTankRespawned();
     void OnTroubleDisconnect();

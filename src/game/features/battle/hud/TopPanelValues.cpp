@@ -8,6 +8,7 @@
 #include "game/features/battle/controls/ScreenRect.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleWallet.h"
+#include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
@@ -43,7 +44,7 @@ void TopPanelValues::OnWake() {
     // After the root has shown the panel.
     Dispatcher::Subscribe(EventId::MainTankAppeared, On<&TopPanelValues::OnMainTankAppeared>(this),
                           Dispatcher::NORMAL_PRIORITY + 1);
-    Dispatcher::Subscribe(EventId::ExperienceAcquired, On<&TopPanelValues::OnExperienceAcquired>(this));
+    Dispatcher::Subscribe(EventId::ExperienceAcquired, On<&TopPanelValues::ShowExperience>(this));
     BattleWallet::Instance->onChanged.Add(On<&TopPanelValues::ShowMoney>(this));
     _messageBrokerGlobal->Receive<FlagSettingsChangedMessage>().Subscribe(On<&TopPanelValues::ApplyAvatarOption>(this));
 }
@@ -102,9 +103,8 @@ void TopPanelValues::ShowMoney() {
     ShowAmount(*_earnedSilver, BattleWallet::Instance->Silver());
 }
 
-void TopPanelValues::OnExperienceAcquired(float amount) {
-    _earnedExperienceFloat += amount;
-    _earnedExperience->SetText(std::to_string(engine::ToInt(_earnedExperienceFloat)));
+void TopPanelValues::ShowExperience() {
+    _earnedExperience->SetText(std::to_string(engine::ToInt(ScoreCounter::Exp())));
 }
 
 void TopPanelValues::SetGoldRushAward(int award) {

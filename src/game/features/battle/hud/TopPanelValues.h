@@ -18,8 +18,6 @@ public:
     static inline engine::Ref<TopPanelValues> Instance;
 
     void SetNickName(const std::string& name);
-    /// The experience gained in this battle.
-    float Exp() const { return _earnedExperienceFloat; }
 
     void SetGoldRushAward(int award);
     /// Shows or hides the pot that the player may collect.
@@ -47,7 +45,7 @@ private:
     void ApplyAvatarOption();
     void UpdateAliveVehicles();
     void ShowMoney();
-    void OnExperienceAcquired(float amount);
+    void ShowExperience();
     void ShowAmount(ui::TextMesh& label, int amount) const;
 
     void StartClock();
@@ -69,7 +67,6 @@ private:
     /// The nickname keeps its place when the flag is hidden.
     bool _nickPosFrozen = false;
 
-    float _earnedExperienceFloat = 0;
     glm::vec3 _defNickLocPosition{0};
     ui::Color _normTimerColor;
     int _prevTimeRemaining = -1;

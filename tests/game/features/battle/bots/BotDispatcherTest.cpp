@@ -1,5 +1,5 @@
 #include "game/features/battle/bots/BotDispatcher.h"
-#include "game/features/battle/hud/ScoreCounter.h"
+#include "game/features/battle/core/ScoreCounter.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavMesh.h"

@@ -4,7 +4,7 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleWallet.h"
-#include "game/features/battle/hud/ScoreCounter.h"
+#include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/hud/chat/BattleChatCommands.h"

@@ -81,7 +81,10 @@ minimap: Battle/Minimap
     EXPECT_EQ(battle.Logged("Cant find corner objects for minimap"), 1);
     EXPECT_FALSE(minimap.Below("battleCountGO")->IsActive());
     EXPECT_EQ(minimap.Below("sprMinimapGradient")->Size(), glm::vec2(300, 319));
-    *BattleStanding::EnemyTeamScore = 2.5;
+    struct Standing : BattleStanding {
+        using BattleStanding::SetTeamScores;
+    };
+    Standing::SetTeamScores(0, 2.5);
     battle.Get<Novaru::Exchange::IMessageBrokerGlobal>().Publish(Novaru::Global::Messages::TeamScoreChangedMessage{});
     EXPECT_EQ(minimap.Below<ui::TextMesh>("enemyTeamCount").Text(), "2.5");
 }

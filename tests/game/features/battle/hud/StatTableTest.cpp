@@ -9,6 +9,7 @@
 #include "game/features/battle/hud/table/StatTableRow.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/report/BattleServer.h"
+#include "game/features/report/BattleStanding.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "support/FakeNetwork.h"
@@ -65,7 +66,6 @@ TEST(StatTable, RanksADeathmatchByScoreThenKillsThenDeaths) {
     rows.erase(54);
     StatTable::Show(rows, TableState::BattleEnd);
     EXPECT_THAT(Listed(), SizeIs(5));
-    EXPECT_EQ(*StatTable::MyVehicleRank, 3);
     fight.Until("score");
 }
 
@@ -222,6 +222,7 @@ TEST(StatTable, TheLastKillIsInTheFinalTable) {
     fight.Until("score");
     EXPECT_EQ(RowOf(me).Below<ui::TextMesh>("lblKills").Text(), "1");
     EXPECT_EQ(RowOf(me).Below<ui::TextMesh>("lblScore").Text(), std::to_string(experience));
+    EXPECT_EQ(RowOf(me).Below<ui::TextMesh>("lblRank").Text(), std::to_string(*BattleStanding::MyVehicleRank));
     EXPECT_FALSE(Hud::Shows("btnShare"));
 }
 

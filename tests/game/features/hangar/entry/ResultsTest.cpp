@@ -34,9 +34,12 @@ TEST_F(Results, TheOutcomeDependsOnTheEndTheBattlesModeAndTheScores) {
                              {false, true, true, 0, "Place 3", true},
                              {true, true, true, 0, "Your team has lost", false},
                              {true, true, true, 1, "Your team has won", true}}) {
-        *BattleStanding::IsTeamBattle = each.isTeamBattle;
+        struct Standing : BattleStanding {
+            using BattleStanding::SetTeamBattle, BattleStanding::SetTeamScores;
+        };
+        Standing::SetTeamBattle(each.isTeamBattle);
         Get<Novaru::ProjectLayer::ProjectData>().SetMode(each.isTeamBattle ? GameMode::Deathmatch : GameMode::Team);
-        *BattleStanding::FriendTeamScore = each.ownScore;
+        Standing::SetTeamScores(each.ownScore, 0);
         const auto lines = ComeBackWith(fmt::format(
             R"({{"result": {{"place": 3, "isProperBattleEnd": {}, "isEnoughPlayers": {}, "award": {{"currency": "silver", "value": 1700}}}}}})",
             each.isProper, each.hasPlayers));

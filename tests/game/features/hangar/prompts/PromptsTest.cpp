@@ -15,7 +15,7 @@ using testing::HasSubstr;
 using testing::Not;
 
 namespace {
-struct Prompts : InHangar {
+struct Prompts : InHangar, BattleStanding {
     void PlayAsUnrated() {
         Veteran();
         server.Configure(Json::Parse(R"({"newProfile":{"IsGameRated":false,"Rozar":{"1":{"battlesCount":10}}}})"));
@@ -24,7 +24,7 @@ struct Prompts : InHangar {
     /// Whether a hangar that starts like this queues the rating prompt.
     bool IsAsked(int launches = 6, int place = 1, bool isFirstHangar = false) {
         Profile().launchesCount = launches;
-        *BattleStanding::MyVehicleRank = place;
+        SetPlace(place);
         *HangarState::FirstEnter = isFirstHangar;
         Publish<AfterHangarInitMessage>();
         return GUIPager::QueueContainsPage("RateThisGame");

@@ -12,6 +12,7 @@
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/report/BattleStanding.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/project/ProjectData.h"
@@ -27,11 +28,7 @@ SceneObject& MakeHidden(const engine::Template& model, SceneObject& body) {
     return model.CopyTo(body, [](SceneObject& copy) { copy.SetActive(false); });
 }
 
-bool RanksHigher(const PlayerStat* first, const PlayerStat* second) {
-    return std::tie(second->score, second->kills, first->deaths) < std::tie(first->score, first->kills, second->deaths);
-}
-
-bool IsOwn(const PlayerStat* player) { return player->playerId == BattleController::MyPlayerId(); }
+bool IsOwn(const PlayerStat& player) { return player.playerId == BattleController::MyPlayerId(); }
 }  // namespace
 
 void StatTableRows::OnWake() {
@@ -68,37 +65,31 @@ StatTableRows::Side StatTableRows::MakeSide(SceneObject& body, const engine::Tem
     return side;
 }
 
-void StatTableRows::Fill(const StatTable::Rows& statistics) {
+void StatTableRows::Fill(const Ranking& ranking) {
     Init();
     const VehicleController* own = BattleController::MyVehicle();
     const int ownTeam = own ? own->TeamId() : 0;
-    std::vector<const PlayerStat*> friends, enemies;
-    for (const auto& [playerId, player] : statistics)
-        (!_projectData->IsTeamMode() || player->teamId == ownTeam ? friends : enemies).push_back(player.get());
-    std::ranges::stable_sort(friends, RanksHigher);
-    std::ranges::stable_sort(enemies, RanksHigher);
+    const std::span<const PlayerStat> friends = ranking.Team(ownTeam);
 
     const ui::Batch batch;
     const bool hasOwnRow = std::ranges::any_of(friends, IsOwn);
-    _ownRank.reset();
     _mainRow->Owner().SetActive(hasOwnRow);
     FillSide(friends, _ownSide, hasOwnRow);
-    FillSide(enemies, _enemySide, false);
+    if (_projectData->IsTeamMode()) FillSide(ranking.Team(1 - ownTeam), _enemySide, false);
     ShowTeamScores();
     if (BattleCamera::Instance) BattleCamera::Instance->MoveEyeInStatTable();
 }
 
 /// The own row always has a slot: the last one, if the player ranks below the list's end.
-void StatTableRows::FillSide(const std::vector<const PlayerStat*>& ranked, const Side& side, bool hasOwnRow) {
+void StatTableRows::FillSide(std::span<const PlayerStat> ranked, const Side& side, bool hasOwnRow) {
     const std::size_t freeRows = side.rows.size() - (hasOwnRow ? 1 : 0);
     std::size_t usedRows = 0;
-    for (int rank = 1; const PlayerStat* player : ranked) {
+    for (int rank = 1; const PlayerStat& player : ranked) {
         if (hasOwnRow && IsOwn(player)) {
-            _ownRank = rank;
-            ShowRow(*_mainRow, *player, rank);
+            ShowRow(*_mainRow, player, rank);
         } else if (usedRows < freeRows) {
             StatTableRow& row = *side.rows[usedRows++];
-            ShowRow(row, *player, rank);
+            ShowRow(row, player, rank);
             row.SetupInterlacedBackgrounds(rank - 1);
         }
         ++rank;

@@ -8,9 +8,7 @@ class StatTableRow;
 /// made once, when the player joins the room.
 class StatTableRows : public engine::Component {
 public:
-    void Fill(const StatTable::Rows& statistics);
-    /// The player's place on his side, as last filled.
-    std::optional<int> OwnRank() const { return _ownRank; }
+    void Fill(const Ranking& ranking);
     void Highlight(int playerId);
 
 protected:
@@ -28,7 +26,7 @@ private:
     Side MakeSide(engine::SceneObject& body, const engine::Template& row, const engine::Template& emptyRow) const;
     int SlotCount() const;
     glm::vec3 PlaceOf(int slot) const { return {0, -float(slot) * _rowHeight, 0}; }
-    void FillSide(const std::vector<const PlayerStat*>& ranked, const Side& side, bool hasOwnRow);
+    void FillSide(std::span<const PlayerStat> ranked, const Side& side, bool hasOwnRow);
     void ShowRow(StatTableRow& row, const PlayerStat& player, int rank) const;
     void ShowTeamScores();
 
@@ -44,5 +42,4 @@ private:
     /// In a deathmatch everybody is on the own side.
     Side _ownSide, _enemySide;
     float _rowHeight = 0;
-    std::optional<int> _ownRank;
 };

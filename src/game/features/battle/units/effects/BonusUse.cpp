@@ -1,8 +1,8 @@
 #include "game/features/battle/units/effects/BonusUse.h"
 
+#include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/hud/Notifier.h"
-#include "game/features/battle/hud/ScoreCounter.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 

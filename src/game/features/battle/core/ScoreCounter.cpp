@@ -1,0 +1,155 @@
+#include "game/features/battle/core/ScoreCounter.h"
+
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/ScoreMessages.h"
+#include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/units/VehicleController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/project/ProjectData.h"
+
+using engine::On;
+
+COMPONENT(ScoreCounter);
+
+using StatisticKey = VehicleController::StatisticKey;
+
+namespace {
+constexpr float KILLS_INTERVAL = 1.5f;
+/// Before the panels that show the figures.
+constexpr int SCORE_PRIORITY = 2;
+/// Anybody can write a bot's figures into the room; larger ones are not believed.
+constexpr int MOST = 1'000'000'000;
+
+/// Adds to what was published last, since the unit's row follows only when the server has confirmed that.
+template <class Number> void Add(VehicleController& unit, StatisticKey key, Number amount) {
+    if (!unit.IsMine()) return;
+    Number total = amount;
+    if (const realtime::Value* published = unit.Published(key)) {
+        if (const int* whole = published->As<int>()) total = Number(engine::Clamp(*whole, -MOST, MOST)) + amount;
+        if (const float* fraction = published->As<float>(); fraction && std::abs(*fraction) < float(MOST))
+            total = Number(*fraction) + amount;
+    }
+    unit.SetCustomProperties(key, total);
+}
+
+bool IsScored() {
+    using enum BattleController::GameMode;
+    const auto battle = BattleController::Instance;
+    return battle && (battle->BattleMode() == Team || battle->BattleMode() == Deathmatch);
+}
+}  // namespace
+
+void ScoreCounter::OnWake() {
+    _instance = this;
+    ResetScores();
+    SetTeamBattle(_projectData->IsTeamMode());
+    SetPlace(LOST_OR_FLED);
+    engine::CallRepeatedly(On<&ScoreCounter::PublishMyKills>(this), KILLS_INTERVAL, KILLS_INTERVAL);
+    Dispatcher::Subscribe(EventId::ExperienceAcquired, On<&ScoreCounter::OnExperienceAcquired>(this), SCORE_PRIORITY);
+    Dispatcher::Subscribe(EventId::TankOutOfTime, On<&ScoreCounter::OnTankOutOfTime>(this));
+    Dispatcher::Subscribe(EventId::PlayerKickout, On<&ScoreCounter::OnPlayerKickout>(this));
+    Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&ScoreCounter::OnTroubleDisconnect>(this));
+    Dispatcher::Subscribe(EventId::PlayerFled, On<&ScoreCounter::OnPlayerFled>(this));
+}
+
+void ScoreCounter::DeathInto(VehicleController& unit, int amount) {
+    if (IsScored()) Add(unit, StatisticKey::Deaths, amount);
+}
+
+void ScoreCounter::KillInto(VehicleController& unit, int amount) {
+    if (_instance && &unit == BattleController::MyVehicle()) ++_instance->_myKills;
+    else Add(unit, StatisticKey::Kills, amount);
+}
+
+void ScoreCounter::ScoreInto(VehicleController& unit, float amount) {
+    if (IsScored() && BattleController::MyVehicle() && amount != 0) Add(unit, StatisticKey::Score, amount);
+}
+
+void ScoreCounter::PublishMyKills() {
+    VehicleController* own = BattleController::MyVehicle();
+    if (own && _myKills > 0) Add(*own, StatisticKey::Kills, std::exchange(_myKills, 0));
+}
+
+void ScoreCounter::SettleMyRow() {
+    VehicleController* own = BattleController::MyVehicle();
+    if (!_instance || !own) return;
+    _instance->PublishMyKills();
+    const realtime::Value* published = own->Published(StatisticKey::Kills);
+    if (const int* kills = published ? published->As<int>() : nullptr) own->Statistics().kills = *kills;
+    const int score = engine::ToInt(Exp());
+    RecalcTeamScore(own->TeamId(), float(score) - float(std::exchange(own->Statistics().score, score)));
+}
+
+void ScoreCounter::RecalcTeamScore(int teamId, float delta) {
+    const VehicleController* own = BattleController::MyVehicle();
+    if (!_instance || !own || !BattleController::Instance->IsTeamMode()) return;
+    const bool isOwnTeam = teamId == own->TeamId();
+    SetTeamScores(*FriendTeamScore + (isOwnTeam ? delta : 0), *EnemyTeamScore + (isOwnTeam ? 0 : delta));
+    _instance->_messageBrokerGlobal->Publish(Novaru::Global::Messages::TeamScoreChangedMessage{});
+}
+
+void ScoreCounter::AddUpTeamScores() {
+    SetTeamScores(0, 0);
+    for (const auto& [playerId, unit] : *BattleController::allVehicles)
+        if (unit) RecalcTeamScore(unit->TeamId(), float(unit->Statistics().score));
+}
+
+// ---- the end
+
+void ScoreCounter::OnTankOutOfTime(int playerId) {
+    const auto battle = IRunningBattle::Current;
+    if (!battle) return;
+    if (playerId == battle->OwnPlayerId()) {
+        SetAccomplishedBattleStats();
+        return;
+    }
+    for (const PlayerStat& row : battle->Rows())
+        if (row.playerId == playerId) KeepRow(row);
+}
+
+/// A player who has come back under a new id replaces the row that he left before.
+void ScoreCounter::KeepRow(const PlayerStat& row) {
+    int key = row.playerId;
+    for (const auto& [earlierKey, earlier] : _outOfTimeVehicles)
+        if (!row.isBot && !earlier.isBot && earlier.profileId == row.profileId) key = earlierKey;
+    _outOfTimeVehicles.Set(key, row);
+}
+
+void ScoreCounter::OnPlayerKickout(int playerId) {
+    if (IRunningBattle::Current && playerId == IRunningBattle::Current->OwnPlayerId()) SetPlace(INACTIVE);
+}
+
+void ScoreCounter::OnTroubleDisconnect() {
+    if (!SetAccomplishedBattleStats()) SetPlace(FAILED);
+}
+
+void ScoreCounter::OnPlayerFled() {
+    if (!SetAccomplishedBattleStats()) SetPlace(LOST_OR_FLED);
+}
+
+/// Ranks the final table with those who have left. False unless the player has stayed to the end.
+bool ScoreCounter::SetAccomplishedBattleStats() {
+    const auto battle = IRunningBattle::Current;
+    if (!battle || !battle->IsAccomplished() || !battle->DescribeOwnUnit()) return false;
+    std::vector<PlayerStat> rows = battle->Rows();
+    // A player whose time has just run out may still be in the room, and must not take two places.
+    for (const auto& [id, row] : _outOfTimeVehicles)
+        if (std::ranges::count(rows, row.playerId, &PlayerStat::playerId) == 0) rows.push_back(row);
+    Rank(std::move(rows));
+    return true;
+}
+
+const Ranking& ScoreCounter::FinalTable() {
+    if (_instance->_finalTable.Size() == 0) _instance->Rank(IRunningBattle::Current->Rows());
+    return _instance->_finalTable;
+}
+
+/// A player who was thrown out, or whose team has not won, gets no place.
+void ScoreCounter::Rank(std::vector<PlayerStat> rows) {
+    _finalTable = Ranking(std::move(rows));
+    if (_finalTable.Size() > 1) SetEnoughPlayers();
+    if (*MyVehicleRank == INACTIVE) return;
+    const std::optional<int> place = _finalTable.PlaceOf(IRunningBattle::Current->OwnPlayerId());
+    if (*IsTeamBattle && !IsTeamAhead()) SetPlace(LOST_OR_FLED);
+    else if (place) SetPlace(*place);
+}
