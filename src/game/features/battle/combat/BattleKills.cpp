@@ -1,6 +1,7 @@
 #include "game/features/battle/combat/BattleKills.h"
 
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/BattleRespawn.h"
 #include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/hud/Notifier.h"
@@ -73,6 +74,7 @@ void BattleKills::OnOwnUnitDied(VehicleController& victim, const VehicleControll
     ++(*BattleStatistics::BattleStats)["Deaths"];
     _lastOffender = killer ? killer->PlayerId() : 0;
     StatTable::Show(*BattleController::GameStat(), StatTable::TableState::AfterDeath);
+    BattleRespawn::Instance->Begin();
     _battleServer->Death(killer ? killer->data.profileId : 0);
     AdvanceTask(BattleTaskAction::Die);
 }

@@ -35,7 +35,6 @@ void BattleController::OnWake() {
     IRunningBattle::Current = this;
     _battleMode = _projectData->Mode();
     _matchMaker->PlayersCountByTeams = {{GameManager::NO_TEAM, {}}, {0, {}}, {1, {}}};
-    StatTable::OnStopTimer->Add(engine::On<&BattleController::AfterCountdown>(this));
     if (_gameData->rules.IsGoldRushEnabled) GoldRush::ActivateForBattle(Owner());
 
     Dispatcher::Subscribe(EventId::TroubleDisconnect, engine::On<&BattleController::OnTroubleDisconnect>(this));
@@ -55,7 +54,6 @@ void BattleController::OnDestroyed() {
     visibleEnemies->clear();
     playersByTeams->clear();
     battleInventory->clear();
-    StatTable::OnStopTimer->Remove(engine::On<&BattleController::AfterCountdown>(this));
     MusicBox::Stop();
     GoldRush::Disactivate();
 }

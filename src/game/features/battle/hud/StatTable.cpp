@@ -4,22 +4,18 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/common/status/GameStage.h"
-#include "game/features/battle/combat/BattleKills.h"
-#include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/BattleRespawn.h"
+#include "game/features/battle/core/Counter.h"
 #include "game/features/battle/hud/BattleSettings.h"
-#include "game/features/battle/hud/Counter.h"
 #include "game/features/battle/hud/table/RespawnOffers.h"
 #include "game/features/battle/hud/table/StatTableObserver.h"
 #include "game/features/battle/hud/table/StatTableRows.h"
 #include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
-#include "game/features/report/BattleServer.h"
 #include "game/features/report/BattleStanding.h"
-#include "game/state/config/GameData.h"
-#include "game/state/config/rules/GameRules.h"
 #include "game/state/project/ProjectData.h"
 
 using engine::On;
@@ -41,26 +37,25 @@ void StatTable::OnWake() {
     _instance = this;
     MiscTools::SetObjectsActivity(_objectsActivatedIfTeamMode, _projectData->IsTeamMode());
     MiscTools::SetObjectsActivity(_objectsActivatedIfDeathmatch, !_projectData->IsTeamMode());
-    _counter->OnStop.Add(On<&StatTable::OnCountdownOver>(this));
-    _exitCounter->OnStop.Add(On<&StatTable::Flee>(this));
+    const BattleRespawn& waits = *BattleRespawn::Instance;
+    waits.RespawnCounter().onCount.Add(On(this, [this](int left) { _counter->SetText(std::to_string(left)); }));
+    waits.ExitCounter().onCount.Add(On(this, [this](int left) { _exitCounter->SetText(std::to_string(left)); }));
     Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&StatTable::OnTroubleDisconnect>(this));
     Dispatcher::Subscribe(EventId::MyTankRespawned, On<&StatTable::OnMyTankRespawned>(this));
-    // The battle's end takes the place of an exit or a respawn that is being counted down.
-    Dispatcher::Subscribe({EventId::BattleEnd, EventId::SquadBattleEnd}, On<&StatTable::StopCounters>(this));
 }
 
 void StatTable::Show(const Ranking& ranking, TableState state) {
+    if (!_instance) return;
     StatTable& table = *_instance;
     BattleSoundManager::PlayClick();
     // In a deathmatch a death does not interrupt the wait to leave; QuitCancel shows it.
-    if (table._exitCounter->IsActive() && !IsTeamMode()) return;
+    if (BattleRespawn::Instance->IsLeaving() && !IsTeamMode()) return;
 
     table._state = state;  // the rows ask for it
     table._lblHeader->SetText(Localizer::Instance->GetText(table._projectData->GameModeLocalizationKey()));
     table._rows->Fill(ranking);
     table.SetState(state);
-    if (state == TableState::AfterDeath) table.BeginWaitingForRespawn();
-    if (state == TableState::ExitWaiting) table.BeginWaitingForExit();
+    if (state == TableState::AfterDeath) table._offers->Open();
     if (state != TableState::BattleEnd) return;
     const bool wasInactive = *BattleStanding::MyVehicleRank == BattleStanding::INACTIVE;
     table._overTitle->SetActive(!wasInactive);
@@ -84,6 +79,7 @@ void StatTable::RefreshIfShown() {
 }
 
 void StatTable::MarkWatched(int playerId, const std::string& playerName) {
+    if (!_instance) return;
     _instance->_rows->Highlight(playerId);
     _instance->_vehInViewName->SetText(playerName);
 }
@@ -95,38 +91,17 @@ void StatTable::SetState(TableState state) {
     _waitingExitPart->SetActive(state == TableState::ExitWaiting);
     _battleEndPart->SetActive(state == TableState::BattleEnd);
     _wrapper->SetActive(state != TableState::None);
-    if (state != TableState::AfterDeath) _counter->StopTimer();
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(state != TableState::None));
-}
-
-void StatTable::BeginWaitingForRespawn() {
-    _offers->Open();
-    const int seconds = _gameData->rules.respawnTime - std::exchange(_respawnTimeCorrection, 0);
-    if (IsTeamMode()) BattleController::Instance->AfterCountdown();
-    // At least a second, so that the respawn cannot overtake the announcement of the death.
-    else if (!_counter->IsActive()) _counter->StartTimer(std::max(seconds, 1));
-}
-
-/// The tutorial battle has no end, and so a negative time left.
-void StatTable::BeginWaitingForExit() {
-    const int remaining = BattleController::TimeRemaining(), seconds = _gameData->rules.respawnTime;
-    if (!_exitCounter->IsActive()) _exitCounter->StartTimer(remaining < 0 ? seconds : std::min(remaining, seconds));
 }
 
 void StatTable::OnMyTankRespawned() {
     if (_state == TableState::BattleEnd) return;  // a round's respawn may come after the battle's end
-    if (!_exitCounter->IsActive()) Hide();
+    if (!BattleRespawn::Instance->IsLeaving()) Hide();
     else if (_state != TableState::ExitWaiting) Show(*BattleController::GameStat(), TableState::ExitWaiting);
 }
 
 void StatTable::OnTroubleDisconnect() {
-    StopCounters();
     if (OnScreen()) SetState(TableState::None);
-}
-
-void StatTable::StopCounters() {
-    _counter->StopTimer();
-    _exitCounter->StopTimer();
 }
 
 // ---- the ways out
@@ -140,20 +115,13 @@ void StatTable::OnExitToHangarClick() {
     if (BattleController::IsBattleFinished()) return;
     BattleController::Instance->Clock().HideProlongOffer();
     Show(*BattleController::GameStat(), TableState::ExitWaiting);
+    BattleRespawn::Instance->Leave();
 }
 
 void StatTable::QuitCancel() {
-    _respawnTimeCorrection = _exitCounter->CountAtStart() - _exitCounter->CurrentCount();
-    _exitCounter->StopTimer();
+    BattleRespawn::Instance->Stay();
     if (IsOwnUnitDead()) Show(*BattleController::GameStat(), TableState::AfterDeath);
     else Hide();
-}
-
-void StatTable::Flee() {
-    BattleKills::Settle();
-    Dispatcher::Send(EventId::PlayerFled);
-    _battleServer->EndBattle(Disconnect::BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
-    BattleController::ExitToHangar(true, "no cause");
 }
 
 void StatTable::OnEndClick() {

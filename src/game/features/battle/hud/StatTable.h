@@ -2,30 +2,22 @@
 
 #include "game/features/battle/core/Ranking.h"
 
-class Counter;
-class GameData;
 class RespawnOffers;
 class StatTableObserver;
 class StatTableRows;
 namespace ui {
 class TextMesh;
 }
-namespace Http {
-class BattleServer;
-}
 namespace Novaru::ProjectLayer {
 class ProjectData;
 }
 
-/// The window of the score table, through which the player also waits for his respawn, waits to leave a battle and
-/// sees its end. Its rows, its offers, its observing and its share button are components in `table/`.
+/// The window of the score table, which also shows how long the player waits for his respawn or for his exit, and the
+/// battle's end. Its rows, its offers, its observing and its share button are components in `table/`.
 class StatTable : public engine::Component {
 public:
     enum class TableState { AfterDeath, Quit, BattleEnd, ExitWaiting, None };
     using Rows = Ranking::Rows;
-
-    /// Raised when the countdown after a death is over.
-    static inline engine::PerRun<engine::Event<>> OnStopTimer;
 
     static void Show(const Ranking& ranking, TableState state);
     /// A dead player of a deathmatch cannot close it.
@@ -49,13 +41,8 @@ private:
     using Objects = std::vector<engine::Ref<engine::SceneObject>>;
 
     void SetState(TableState state);
-    void BeginWaitingForRespawn();
-    void BeginWaitingForExit();
-    void OnCountdownOver() { OnStopTimer->Raise(); }
     void OnMyTankRespawned();
     void OnTroubleDisconnect();
-    void StopCounters();
-    void Flee();
 
     // ---- buttons
     void OnBackToGameClick() { Hide(); }
@@ -66,18 +53,13 @@ private:
     void OnEndClick();
 
     static inline engine::Ref<StatTable> _instance;
-    engine::Inject<GameData> _gameData;
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
-    engine::Inject<::Http::BattleServer> _battleServer;
     engine::Ref<StatTableRows> _rows;
     engine::Ref<RespawnOffers> _offers;
     engine::Ref<StatTableObserver> _observer;
     engine::Ref<engine::SceneObject> _wrapper, _afterDeathPart, _quitPart, _waitingExitPart, _battleEndPart;
     engine::Ref<engine::SceneObject> _overTitle, _idleTitle;  // why the battle has ended
     Objects _objectsActivatedIfDeathmatch, _objectsActivatedIfTeamMode;
-    engine::Ref<ui::TextMesh> _lblHeader, _vehInViewName;
-    engine::Ref<Counter> _counter, _exitCounter;
-    /// Seconds that were spent waiting to leave, and are taken off the next countdown after a death.
-    int _respawnTimeCorrection = 0;
+    engine::Ref<ui::TextMesh> _lblHeader, _vehInViewName, _counter, _exitCounter;
     TableState _state = TableState::None;
 };

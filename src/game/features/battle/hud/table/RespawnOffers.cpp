@@ -3,8 +3,8 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/BattleRespawn.h"
 #include "game/features/battle/core/BattleWallet.h"
-#include "game/features/battle/hud/Counter.h"
 #include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleServer.h"
@@ -18,9 +18,9 @@
 using Novaru::Core::Analysis::Log;
 using namespace Novaru::Core::Prices::Common;
 
-COMPONENT(RespawnOffers, _counter, _btnHasten, _btnBuyBonusAttack, _btnBuyBonusReload, _lblHastenPrice,
-          _lblAttackBonusPrice, _lblReloadBonusPrice, _objectsActivatedIfNewbieSandBox, _objectsActivatedIfVip,
-          _objectsDisactivatedIfVip, OnHasten, OnBuyBonusClick);
+COMPONENT(RespawnOffers, _btnHasten, _btnBuyBonusAttack, _btnBuyBonusReload, _lblHastenPrice, _lblAttackBonusPrice,
+          _lblReloadBonusPrice, _objectsActivatedIfNewbieSandBox, _objectsActivatedIfVip, _objectsDisactivatedIfVip,
+          OnHasten, OnBuyBonusClick);
 
 namespace {
 /// The rest of a bonus button's name is the bonus type.
@@ -48,29 +48,20 @@ void RespawnOffers::Open() {
 
 bool RespawnOffers::CanPay(int gold) const { return _profileInfo->CanBuy(Price(gold, PriceCurrency::Gold)); }
 
-bool RespawnOffers::IsHastenFree() const {
-    return _profileInfo->IsPlayerVIP() || MiscTools::CheckNewbieSandBox(*_gameData, *_profileInfo);
-}
-
 void RespawnOffers::RefreshButtons() {
     for (BonusBuyingInfo& offer : _bonuses) {
         if (!offer.isBlocked) offer.price = _currentBonusPrice;
         offer.priceLabel->SetText(std::to_string(offer.price));
         offer.button->SetActivated(!offer.isBlocked && CanPay(offer.price));
     }
-    _btnHasten->SetActivated(IsHastenFree() || CanPay(_gameData->rules.hastenPrice));
+    _btnHasten->SetActivated(BattleRespawn::Instance->CanHasten());
 }
 
 void RespawnOffers::OnFrame() {
-    if (_counter->IsActive() && Novaru::Input::GetButtonDown("Hasten Respawn")) OnHasten();
+    if (BattleRespawn::Instance->IsCounting() && Novaru::Input::GetButtonDown("Hasten Respawn")) OnHasten();
 }
 
-void RespawnOffers::OnHasten() {
-    if (!_counter->IsActive()) return;
-    if (!IsHastenFree() && !BattleWallet::Instance->SpendGold(_gameData->rules.hastenPrice)) return;
-    _counter->MoveToEnd();
-    _battleServer->BuyHastenRespawn();
-}
+void RespawnOffers::OnHasten() { BattleRespawn::Instance->Hasten(); }
 
 void RespawnOffers::OnBuyBonusClick(ui::TouchItem::Sender button) {
     const std::string& name = button->Name();

@@ -4,7 +4,6 @@
 #include "game/state/project/GameManager.h"
 
 class ActivatedUpDownButton;
-class Counter;
 class GameData;
 class ProfileInfo;
 namespace ui {
@@ -38,7 +37,6 @@ private:
     };
 
     bool CanPay(int gold) const;
-    bool IsHastenFree() const;
     void RefreshButtons();
     void OnHasten();
     void OnBuyBonusClick(ui::TouchItem::Sender button);
@@ -48,7 +46,6 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<::Http::BattleServer> _battleServer;
-    engine::Ref<Counter> _counter;
     engine::Ref<ActivatedUpDownButton> _btnHasten, _btnBuyBonusAttack, _btnBuyBonusReload;
     engine::Ref<ui::TextMesh> _lblHastenPrice, _lblAttackBonusPrice, _lblReloadBonusPrice;
     Objects _objectsActivatedIfNewbieSandBox, _objectsActivatedIfVip, _objectsDisactivatedIfVip;

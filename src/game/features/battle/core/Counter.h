@@ -2,20 +2,22 @@
 
 #include "engine/Engine.h"
 
-/// A label that counts seconds down to 0.
+/// Counts whole seconds down to 0.
 class Counter : public engine::Component {
 public:
-    void StartTimer(int count, bool showCounter = true);
+    void StartTimer(int count);
     /// Does not raise OnStop.
     void StopTimer();
-    /// Shows 0 at once, and raises OnStop.
+    /// Counts 0 at once, and raises OnStop.
     void MoveToEnd();
 
     bool IsActive() const { return _isActive; }
     int CountAtStart() const { return _countAtStart; }
     int CurrentCount() const { return _currentCount; }
 
-    /// Raised when 0 is shown.
+    /// Raised with each count, the first and the last among them.
+    engine::Event<int> onCount;
+    /// Raised once 0 is reached.
     engine::Event<> OnStop;
 
 private:

@@ -1,15 +1,12 @@
-#include "game/features/battle/hud/Counter.h"
-
-#include "engine/interface/TextMesh.h"
+#include "game/features/battle/core/Counter.h"
 
 COMPONENT(Counter);
 
-void Counter::StartTimer(int count, bool showCounter) {
+void Counter::StartTimer(int count) {
     StopTimer();
     _countAtStart = std::max(count, 0);
     _currentCount = _countAtStart + 1;
     _isActive = true;
-    Owner().SetActive(showCounter);
     engine::CallRepeatedly(engine::On<&Counter::Count>(this), 1, 1);
     Count();
 }
@@ -25,7 +22,7 @@ void Counter::MoveToEnd() {
 }
 
 void Counter::Count() {
-    Owner().Get<ui::TextMesh>()->SetText(std::to_string(--_currentCount));
+    onCount.Raise(--_currentCount);
     if (_currentCount > 0) return;
     StopTimer();
     OnStop.Raise();
