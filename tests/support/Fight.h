@@ -29,7 +29,7 @@ public:
     }
 
     GameRules& Rules() { return Get<GameData>().rules; }
-    static std::int64_t Statistic(std::string_view name) { return (*BattleStatistics::BattleStats)[name]; }
+    static std::int64_t Statistic(std::string_view name) { return BattleStatistics::Counted(name); }
     /// The seconds that the cells of the effect panel show, by UI id.
     static std::map<int, int> EffectCells() {
         std::map<int, int> seconds;

@@ -23,7 +23,7 @@ FUZZ(StoredTexts, Read, R"({"localPosition":{"x":1,"y":-2.5,"z":0},"localScale":
         EXPECT_TRUE(engine::IsFinite(layout->localPosition) && engine::IsFinite(layout->localScale));
     keys.ImportXml(text);
     BattleStatistics::SetOverallBattleStatsDictionary(text);
-    (*BattleStatistics::BattleStats)["Mileage"] = 5;
+    BattleStatistics::Set("Mileage", 5);
     BattleStatistics::CalcOverallBattleStatistics();
     stage.log.clear();
 }

@@ -207,10 +207,9 @@ void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callbac
     _endRetriesLeft = SEND_EVENTS_RETRY_COUNT;
     _secondsLeftForEnd = LONGEST_END_SECONDS;
 
-    auto& statistics = *BattleStatistics::BattleStats;
     Json record = Json::Object({{"place", *BattleStanding::MyVehicleRank},
-                                {"isProperBattleEnd", statistics["ProperEndBattle"]},
-                                {"isPhotonDisconnect", statistics["PhotonDisconnect"]},
+                                {"isProperBattleEnd", BattleStatistics::Counted("ProperEndBattle")},
+                                {"isPhotonDisconnect", BattleStatistics::Counted("PhotonDisconnect")},
                                 {"isEnoughPlayers", *BattleStanding::IsEnoughPlayers},
                                 {"disconnectCause", disconnectCause},
                                 {"controllerStats", _controllers.value().Shares(engine::Time().real)}});

@@ -42,11 +42,10 @@ constexpr std::string_view REPORTED_STATISTICS[] = {"Shoots",
                                                     "TakenDamageExplosiveDrone"};
 
 Json StatisticsNow() {
-    auto& statistics = *BattleStatistics::BattleStats;
     const auto unit = IRunningBattle::Current ? IRunningBattle::Current->DescribeOwnUnit() : std::nullopt;
-    Json stats = Json::Object({{"odometer", unit ? Json(unit->odometer) : Json(statistics["Mileage"])}});
+    Json stats = Json::Object({{"odometer", unit ? Json(unit->odometer) : Json(BattleStatistics::Counted("Mileage"))}});
     for (const std::string_view name : REPORTED_STATISTICS)
-        stats.Set(engine::ToLowerAscii(name.substr(0, 1)).append(name.substr(1)), statistics[name]);
+        stats.Set(engine::ToLowerAscii(name.substr(0, 1)).append(name.substr(1)), BattleStatistics::Counted(name));
     if (unit) stats.Set("clientArmor", unit->armor);
     if (IMoveRecorder::Current && IMoveRecorder::Current->IsRecording())
         stats.Set("positionMarks", IMoveRecorder::Current->TakeMarks());

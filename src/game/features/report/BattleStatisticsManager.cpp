@@ -37,10 +37,6 @@ constexpr PickUp PICK_UPS[] = {
     {BonusType::MissileShell, "EarnedMissiles", BattleTaskAction::Default},
 };
 
-std::int64_t& Statistic(std::string_view name) { return (*BattleStatistics::BattleStats)[name]; }
-
-void UpdateQuest() { Dispatcher::Send(EventId::BattleQuestUpdated); }
-
 bool IsOwn(int playerId) { return IRunningBattle::Current && IRunningBattle::Current->OwnPlayerId() == playerId; }
 
 std::optional<IRunningBattle::OwnUnit> OwnUnit() {
@@ -48,13 +44,13 @@ std::optional<IRunningBattle::OwnUnit> OwnUnit() {
 }
 
 void CalcAccuracy(std::string_view accuracy, std::string_view hits, std::string_view shots) {
-    if (Statistic(shots) > 0)
-        Statistic(accuracy) = engine::ToInt(float(Statistic(hits)) * 100 / float(Statistic(shots)));
+    const auto fired = float(BattleStatistics::Counted(shots));
+    if (fired > 0) BattleStatistics::Set(accuracy, engine::ToInt(float(BattleStatistics::Counted(hits)) * 100 / fired));
 }
 
 void SetProperBattleEnd() {
-    Statistic("ProperEndBattle") = 1;
-    Statistic("PhotonDisconnect") = 0;
+    BattleStatistics::Set("ProperEndBattle", 1);
+    BattleStatistics::Set("PhotonDisconnect", 0);
 }
 
 }  // namespace
@@ -62,7 +58,8 @@ void SetProperBattleEnd() {
 void BattleStatisticsManager::OnWake() {
     using Self = BattleStatisticsManager;
     Instance = this;
-    *isRevengeDone = *isRoomFull = false;
+    SetRevengeDone(false);
+    *isRoomFull = false;
     Dispatcher::Subscribe(EventId::MyTankShots, On<&Self::CountShoots>(this));
     Dispatcher::Subscribe(EventId::TankTakesDamage, On<&Self::CountGivenDamage>(this));
     Dispatcher::Subscribe(EventId::TankKilled, On<&Self::CountFragsInARawPerBattle>(this));
@@ -86,10 +83,10 @@ void BattleStatisticsManager::ResetBattleStats() {
 // ---- during the battle
 
 void BattleStatisticsManager::CountShoots(int shellType) {
-    if (shellType == GUIDED_MISSILE) ++Statistic("Shoots_SACLOS");
-    if (shellType == COUNTERMEASURE) ++Statistic("Shoots_IRCM");
+    if (shellType == GUIDED_MISSILE) Count("Shoots_SACLOS");
+    if (shellType == COUNTERMEASURE) Count("Shoots_IRCM");
     if (shellType != USUAL_SHELL) return;
-    ++Statistic("Shoots");
+    Count("Shoots");
     AdvanceTask(BattleTaskAction::Shoot);
 }
 
@@ -100,39 +97,29 @@ void BattleStatisticsManager::CountGivenDamage(const DamageEvent& hit) {
 void BattleStatisticsManager::CountFragsInARawPerBattle(const KillEvent& kill) {
     if (IsOwn(kill.victimId)) _killsInARow = 0;
     else if (IsOwn(kill.killerId)) ++_killsInARow;
-    std::int64_t& best = Statistic("MaxKillsInARowPerBattle");
-    best = std::max<std::int64_t>(best, _killsInARow);
-    if (IsOwn(kill.killerId)) UpdateQuest();
+    if (_killsInARow > Counted("MaxKillsInARowPerBattle")) Set("MaxKillsInARowPerBattle", _killsInARow);
 }
 
-void BattleStatisticsManager::RevengeComplete() {
-    *isRevengeDone = true;
-    UpdateQuest();
-}
+void BattleStatisticsManager::RevengeComplete() { SetRevengeDone(true); }
 
 void BattleStatisticsManager::CountTakenItems(const PickUpEvent& item) {
     if (!IsOwn(item.playerId)) return;
     const auto* pickUp = std::ranges::find(PICK_UPS, BonusType(item.bonusType), &PickUp::type);
     if (pickUp == std::end(PICK_UPS)) return AdvanceTask(BattleTaskAction::Default);
-    ++Statistic(pickUp->statistic);
+    Count(pickUp->statistic);
     AdvanceTask(pickUp->action);
-    UpdateQuest();
 }
 
-void BattleStatisticsManager::OnGoldAcquired(int amount) {
-    Statistic("EarnedGold") += amount;
-    UpdateQuest();
-}
+void BattleStatisticsManager::OnGoldAcquired(int amount) { Count("EarnedGold", amount); }
 
 void BattleStatisticsManager::OnSilverAcquired(int amount) {
-    Statistic("EarnedSilver") += amount;
+    Count("EarnedSilver", amount);
     AdvanceTask(BattleTaskAction::EarnSilver, amount);
-    UpdateQuest();
 }
 
 void BattleStatisticsManager::SaveRoomLevel() {
     if (const auto room = _realtime->CurrentRoom())
-        Statistic("RoomLevel") = realtime::ValueOr(room->CustomProperties(), "lv", 0);
+        Set("RoomLevel", realtime::ValueOr(room->CustomProperties(), "lv", 0));
 }
 
 void BattleStatisticsManager::OnVehicleConnected() {
@@ -158,22 +145,21 @@ void BattleStatisticsManager::CheckProperBattleEnd() {
 void BattleStatisticsManager::SetOtherBattleStats() {
     const auto unit = OwnUnit();
     if (!unit) return;
-    Statistic("Mileage") = engine::ToInt(unit->odometer);
+    Set("Mileage", engine::ToInt(unit->odometer));
     CalcAccuracy("Accuracy", "Hits", "Shoots");
     CalcAccuracy("Accuracy_SACLOS", "Hits_SACLOS", "Shoots_SACLOS");
-    Statistic("MyPlayerId") = IRunningBattle::Current->OwnPlayerId();
+    Set("MyPlayerId", IRunningBattle::Current->OwnPlayerId());
 }
 
 void BattleStatisticsManager::OnLeftRoom() {
     SaveTimeAndExperience();
     const auto unit = OwnUnit();
     if (!unit) return;
-    Statistic("Frags") = unit->row.kills;
-    Statistic("Deaths") = unit->row.deaths;
+    Set("Frags", unit->row.kills);
+    Set("Deaths", unit->row.deaths);
 }
 
 void BattleStatisticsManager::SaveTimeAndExperience() {
-    if (IRunningBattle::Current)
-        Statistic("PlayedTime") = engine::ToInt(IRunningBattle::Current->SecondsByNetworkClock());
-    if (const auto unit = OwnUnit()) Statistic("EarnedExperience") = unit->row.score;
+    if (IRunningBattle::Current) Set("PlayedTime", engine::ToInt(IRunningBattle::Current->SecondsByNetworkClock()));
+    if (const auto unit = OwnUnit()) Set("EarnedExperience", unit->row.score);
 }

@@ -44,11 +44,31 @@ std::int64_t AccuracyOf(std::int64_t hits, std::int64_t shots) {
 
 }  // namespace
 
-engine::PerRun<BattleStatistics::Statistics> BattleStatistics::BattleStats(Zeros(PER_BATTLE));
+engine::PerRunOf<BattleStatistics::Statistics, BattleStatistics> BattleStatistics::BattleStats(Zeros(PER_BATTLE));
+
+void BattleStatistics::Set(std::string_view name, std::int64_t value) {
+    BattleStats.Change()[name] = value;
+    onCounted->Raise(name);
+}
+
+std::int64_t BattleStatistics::Counted(std::string_view name) {
+    const std::int64_t* value = BattleStats->Find(name);
+    return value ? *value : 0;
+}
+
+void BattleStatistics::SetRevengeDone(bool isDone) {
+    isRevengeDone.Change() = isDone;
+    onCounted->Raise("Revenge");
+}
+
+void BattleStatistics::Forget() {
+    for (Statistics* statistics : {&OverallBattleStats(), &BattleStats.Change()})
+        for (auto& [name, count] : *statistics) count = 0;
+}
 
 void BattleStatistics::BeginBattle() {
     CalcOverallBattleStatistics();  // the last one's results may never have been shown
-    *BattleStats = Zeros(PER_BATTLE);
+    BattleStats.Change() = Zeros(PER_BATTLE);
     *_isInTotals = false;
 }
 
@@ -59,9 +79,8 @@ BattleStatistics::Statistics& BattleStatistics::OverallBattleStats() {
 
 void BattleStatistics::CalcOverallBattleStatistics() {
     if (std::exchange(*_isInTotals, true)) return;
-    Statistics& battle = *BattleStats;
     Statistics& totals = OverallBattleStats();
-    for (const auto& [name, value] : battle) {
+    for (const auto& [name, value] : *BattleStats) {
         const std::string total = name == "GivenDamage" ? "TotalGivenDemage" : "Total" + name;
         if (std::ranges::count(TOTALS, total) > 0) totals[total] += value;
     }
@@ -72,8 +91,8 @@ void BattleStatistics::CalcOverallBattleStatistics() {
     setAccuracy("OverralAccuracy", totals["TotalHits"], totals["TotalShoots"]);
     setAccuracy("OverralAccuracy_SACLOS", totals["TotalHits_SACLOS"], totals["TotalShoots_SACLOS"]);
     std::int64_t& longestStreak = totals["MaxKillsInARow"];
-    longestStreak = std::max(longestStreak, battle["MaxKillsInARowPerBattle"]);
-    if (battle["ProperEndBattle"] == 1) ++totals["BattlesCount"];
+    longestStreak = std::max(longestStreak, Counted("MaxKillsInARowPerBattle"));
+    if (Counted("ProperEndBattle") == 1) ++totals["BattlesCount"];
 }
 
 std::string BattleStatistics::GetOverallBattleStatStringSafely(std::string_view key, const GameData& gameData) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/core/PerRunOf.h"
 
 class GameData;
 
@@ -9,9 +10,17 @@ public:
     using Statistics = engine::OrderedMap<std::string, std::int64_t>;
 
     /// The statistics of the current battle, or of the last.
-    static engine::PerRun<Statistics> BattleStats;
+    static engine::PerRunOf<Statistics, BattleStatistics> BattleStats;
     /// The player has killed the last offender in this battle.
-    static inline engine::PerRun<bool> isRevengeDone;
+    static inline engine::PerRunOf<bool, BattleStatistics> isRevengeDone;
+    /// Raised with the name of each of these that has changed.
+    static inline engine::PerRun<engine::Event<std::string_view>> onCounted;
+
+    /// Adds to a statistic of the current battle.
+    static void Count(std::string_view name, std::int64_t amount = 1) { Set(name, Counted(name) + amount); }
+    static void Set(std::string_view name, std::int64_t value);
+    /// 0 if there is no such statistic.
+    static std::int64_t Counted(std::string_view name);
 
     /// The totals of all battles, which are saved with the profile.
     static Statistics& OverallBattleStats();
@@ -23,9 +32,12 @@ public:
     /// A total as the player reads it, or the text for "no data".
     static std::string GetOverallBattleStatStringSafely(std::string_view key, const GameData& gameData);
     static std::int64_t BattlesCount();
+    /// Clears the current battle and the totals, for another account.
+    static void Forget();
 
 protected:
     static void BeginBattle();
+    static void SetRevengeDone(bool isDone);
 
 private:
     static inline engine::PerRun<bool> _isInTotals;

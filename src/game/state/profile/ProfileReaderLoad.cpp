@@ -78,8 +78,7 @@ void ProfileReader::ForgetAccount() {
     _profile._vipSilverRate = USUAL_VIP_SILVER_RATE;
     _profile.LoadDefaults();
     _profile.SetClan(std::nullopt);
-    for (auto* statistics : {&BattleStatistics::OverallBattleStats(), &*BattleStatistics::BattleStats})
-        for (auto& [name, count] : *statistics) count = 0;
+    BattleStatistics::Forget();
     engine::Preferences::Current().DeleteKey("WasInBattle");
 }
 

@@ -11,7 +11,7 @@ struct Counting : Reporting {
         Reporting::SetUp();
         Load("statistics: BattleStatisticsManager, ScoreCounter");
     }
-    static std::int64_t& Statistic(std::string_view name) { return (*BattleStatistics::BattleStats)[name]; }
+    static std::int64_t Statistic(std::string_view name) { return BattleStatistics::Counted(name); }
     static std::int64_t Total(std::string_view name) { return BattleStatistics::OverallBattleStats()[name]; }
     static void RunOutOfTime(int playerId) { Dispatcher::Send(EventId::TankOutOfTime, EventInfo_I(playerId)); }
 };
@@ -62,10 +62,10 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
 TEST_F(Counting, TheTotalsGrowOnceABattleHoweverOftenItsResultsAreShown) {
     for (const int showings : {0, 2}) {
         BattleStatisticsManager::ResetBattleStats();
-        Statistic("Shoots") = 8;
-        Statistic("Hits") = 3;
-        Statistic("GivenDamage") = 100;
-        Statistic("ProperEndBattle") = showings == 0;
+        BattleStatistics::Set("Shoots", 8);
+        BattleStatistics::Set("Hits", 3);
+        BattleStatistics::Set("GivenDamage", 100);
+        BattleStatistics::Set("ProperEndBattle", showings == 0);
         BattleStatisticsManager::SetOtherBattleStats();
         for (int showing = 0; showing < showings; ++showing) BattleStatistics::CalcOverallBattleStatistics();
     }

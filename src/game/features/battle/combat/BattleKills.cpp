@@ -71,7 +71,7 @@ void BattleKills::OnOwnUnitDied(VehicleController& victim, const VehicleControll
         if (BattleController::Instance->IsTeamMode()) BattleController::Instance->AfterCountdown();
         return;
     }
-    ++(*BattleStatistics::BattleStats)["Deaths"];
+    BattleStatistics::Count("Deaths");
     _lastOffender = killer ? killer->PlayerId() : 0;
     StatTable::Show(*BattleController::GameStat(), StatTable::TableState::AfterDeath);
     BattleRespawn::Instance->Begin();
@@ -84,7 +84,7 @@ void BattleKills::OnOwnUnitKilled(const VehicleController& victim, const Vehicle
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, killer, true);
     if (!killer.IsBot()) {
         _battleServer->Kill(victim.data.profileId, experience);
-        ++(*BattleStatistics::BattleStats)["Frags"];
+        BattleStatistics::Count("Frags");
         AdvanceTask(BattleTaskAction::Kill);
     }
     _uncreditedKills.push_back({victim.PlayerId(), killer.PlayerId(), experience});

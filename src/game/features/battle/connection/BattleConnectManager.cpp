@@ -72,8 +72,8 @@ void BattleConnectManager::OnJoinRoomFailed() {
     Dispatcher::Send(EventId::JoinRoomFailed);
     IAlerts::Current().ShowMessage(Novaru::MessageBox::MessageBoxType::Info,
                                    Localizer::Instance->GetText("NTPConnectionError"));
-    (*BattleStatisticsManager::BattleStats)["ConnectionFailed"] = 1;
-    (*BattleStatisticsManager::BattleStats)["PhotonDisconnect"] = 1;
+    BattleStatistics::Set("ConnectionFailed", 1);
+    BattleStatistics::Set("PhotonDisconnect", 1);
     _battleServer->EndBattle(cause);
     GameManager::ReturnToHangar();
     Dispatcher::Send(EventId::PhotonDisconnectWithCause, EventInfo_S(cause));

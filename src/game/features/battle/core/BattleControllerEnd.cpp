@@ -31,7 +31,7 @@ void BattleController::EndBattle(EndBattleCause cause) {
     if (battle._myVehicle) battle._myVehicle->SetIsAvailable(false);
     battle._isPlayerInBattle = false;
     battle._isNormalDisconnect = true;
-    (*BattleStatisticsManager::BattleStats)["PhotonDisconnect"] = 0;
+    BattleStatistics::Set("PhotonDisconnect", 0);
     battle._clock->HideProlongOffer();
 
     battle.AnnounceEnd(cause);

@@ -85,8 +85,7 @@ void ShellHitDispatcher::Send(VehicleHit hit) {
 }
 
 void ShellHitDispatcher::Count(const VehicleHit& hit) {
-    auto& statistics = *BattleStatistics::BattleStats;
     const std::string_view key = GivenDamageKey(hit.shellType);
-    if (key == BATTLESTAT_GIVEN_DAMAGE) statistics[BATTLESTAT_HITS] += hit.ShootCount;
-    if (!key.empty()) statistics[key] += hit.damage;
+    if (key == BATTLESTAT_GIVEN_DAMAGE) BattleStatistics::Count(BATTLESTAT_HITS, hit.ShootCount);
+    if (!key.empty()) BattleStatistics::Count(key, hit.damage);
 }

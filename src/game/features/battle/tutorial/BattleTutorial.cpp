@@ -194,7 +194,7 @@ void BattleTutorial::OnStatTableChangeVisibility(bool isShown) {
 void BattleTutorial::Complete() {
     StopLessons();
     _client->SetOfflineMode(false);
-    (*BattleStatistics::BattleStats)["ProperEndBattle"] = 1;
+    BattleStatistics::Set("ProperEndBattle", 1);
     _messageBrokerGlobal->Publish(Novaru::Global::Messages::BattleTutorialLeftMessage{});
     _profileInfo->accomplishedTutorials[Tutorials::battleTutorial] = true;
     _profileInfo->SaveToServer();

@@ -217,7 +217,7 @@ TEST(BotDispatcher, ABotsTurretFightsOnWhenItsMasterHandsOverAndStays) {
     host.client.RaiseObjectEvent(realtime::event::HAND_OVER, realtime::HandOver{view, me}.ToValue());
     host.client.CurrentRoom()->SetMasterClient(*host.client.CurrentRoom()->GetPlayer(me));
     battle.Run(5);
-    EXPECT_GT((*BattleStatistics::BattleStats)["TakenHitsTurret"], 0);
+    EXPECT_GT(BattleStatistics::Counted("TakenHitsTurret"), 0);
 }
 
 TEST(BotDispatcher, GoesOnAfterACreationHasFailed) {

@@ -59,7 +59,8 @@ TEST_F(WithGamesService, EarnsAndLosesAchievementsAtTheirThresholds) {
     Saved() = Json::Parse(R"({"ReachedLevel31":true,"Terminator":true,"Sergeant":true,"Fans":true})");
     BattleStatisticsManager::ResetBattleStats();
     BattleStatistics::OverallBattleStats() = {{"MaxKillsInARow", 1}, {"TotalPlayedTime", 3600}};
-    *BattleStatistics::BattleStats = {{"ProperEndBattle", 1}, {"Deaths", 0}, {"MaxKillsInARowPerBattle", 3}};
+    BattleStatistics::Set("ProperEndBattle", 1);
+    BattleStatistics::Set("MaxKillsInARowPerBattle", 3);
     Get<ProfileInfo>().daysInARow = 29;
     BattleStatistics::CalcOverallBattleStatistics();  // as each hangar does at its start
     Achievments::Instance->CheckForCompletedAchievements();

@@ -115,7 +115,7 @@ TEST_F(Climb, IsNotShownAfterALostConnection) {
     Take("--until menu");
     WaitForBox();
     Leave();
-    BattleStatistics::BattleStats->Set("ConnectionFailed", 1);
+    BattleStatistics::Set("ConnectionFailed", 1);
     Until("menu");
     WaitForBox();
     EXPECT_THAT(Read(), Contains("page: MainMenu"));

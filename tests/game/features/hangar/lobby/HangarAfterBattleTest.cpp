@@ -60,14 +60,14 @@ TEST_F(AfterBattle, SomePlayersSeeTheResultsAtOnce) {
 
 TEST_F(AfterBattle, ALostConnectionLeadsToTheMainMenu) {
     Get<GameData>().adsFree = true;
-    (*BattleStatistics::BattleStats)["ConnectionFailed"] = 1;
+    BattleStatistics::Set("ConnectionFailed", 1);
     Until("menu");
     EXPECT_EQ(windows.results, 0);
 }
 
 TEST_F(AfterBattle, TheResultsFollowALateAdvertisementOnce) {
     BattleStatisticsManager::ResetBattleStats();
-    (*BattleStatistics::BattleStats)["Frags"] = 7;
+    BattleStatistics::Set("Frags", 7);
     FakeAds::isReady = false;
     ComeBack();
     const auto& queueStarts = Heard<OnReadyToStartWindowsQueueMessage>();

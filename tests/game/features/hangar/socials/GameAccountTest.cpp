@@ -110,7 +110,7 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestr
     Get<SocialSession>().AddService(network);
     network.BecomeCurrent();
     BattleStatistics::OverallBattleStats()["BattlesCount"] = 40;
-    (*BattleStatistics::BattleStats)["ProperEndBattle"] = 1;
+    BattleStatistics::Set("ProperEndBattle", 1);
     Profile().socialActivity = {Novaru::Social::SocialAction::joined};
     server.Script(LOGIN, Fault::Delay(1).Times(1));
 
@@ -126,7 +126,7 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestr
     EXPECT_FALSE(Profile().IsTutorialAccomplished(Tutorials::buyCamouflage));
     EXPECT_TRUE(Profile().socialActivity.empty());
     EXPECT_EQ(BattleStatistics::BattlesCount(), 0);
-    EXPECT_EQ((*BattleStatistics::BattleStats)["ProperEndBattle"], 0) << "it would earn him an achievement";
+    EXPECT_EQ(BattleStatistics::Counted("ProperEndBattle"), 0) << "it would earn him an achievement";
     EXPECT_FALSE(FriendsManager::Instance->Friends().contains(1));
 
     EXPECT_EQ(server.ProfileOf(2)["CompletedTutorials"]["buyCamouflage"], false) << "as the new hangar has saved it";

@@ -1,22 +1,18 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
-#include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/InterfaceModuleBase.h"
-#include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleServer.h"
-#include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/quests/Quest.h"
 
 using engine::On;
 
-/// Shows the quest that the player carries into the battle, and measures the way of a mileage quest.
+/// Shows the quest that the player carries into the battle.
 class BattleQuestUI : public InterfaceModuleBase {
 protected:
     void OnWake() override;
-    void OnFrame() override;
 
 private:
     void Init();
@@ -49,29 +45,12 @@ void BattleQuestUI::Init() {
 }
 
 void BattleQuestUI::Refresh() {
-    Quest* quest = _battleServer->quest.get();
+    const Quest* quest = _battleServer->quest.get();
     if (!_needToShow || !quest) return;
-    if (!quest->isComplete) {
-        quest->isComplete = quest->CheckQuestComplete();
-        quest->progress = quest->CheckQuestProgress();
-    }
     std::string text = quest->LocalizedDescription();
     if (quest->type != Quest::Type::Revenge)
         text += fmt::format("{}({} / {})", _showQuestProgressOnNextString ? "\n" : " ", quest->progress,
                             quest->CompleteCount);
     _questProgress->SetText(std::move(text));
     _sprComplete->SetActive(quest->isComplete);
-}
-
-void BattleQuestUI::OnFrame() {
-    Quest* quest = _battleServer->quest.get();
-    const VehicleController* own = BattleController::MyVehicle();
-    if (!_needToShow || !own || !quest || quest->type != Quest::Type::Mileage || quest->isComplete) return;
-
-    const int metres = engine::ToInt(own->Odometer());
-    if (metres == quest->progress) return;
-    (*BattleStatistics::BattleStats)["Mileage"] = quest->progress = metres;
-    quest->isComplete = metres >= quest->CompleteCount;
-    Refresh();
-    if (quest->isComplete) Dispatcher::Send(EventId::QuestCompleted, EventInfo_I(int(quest->type)));
 }

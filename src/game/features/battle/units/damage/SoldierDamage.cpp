@@ -65,14 +65,13 @@ void SoldierDamage::TellBotBrain(int attackerId, ShellType shellType) const {
 }
 
 void SoldierDamage::CountStatistics(int damage, ShellType shellType) const {
-    auto& statistics = *BattleStatistics::BattleStats;
-    if (Unit().isInvulnerable) statistics["ImmortalityTakenDamage"] += damage;
+    if (Unit().isInvulnerable) BattleStatistics::Count("ImmortalityTakenDamage", damage);
     const TakenKeys* keys = std::ranges::find(TAKEN_KEYS, shellType, &TakenKeys::shellType);
     if (keys == std::end(TAKEN_KEYS)) return;
-    ++statistics[keys->hits];
+    BattleStatistics::Count(keys->hits);
     if (Unit().isInvulnerable) return;
-    statistics[keys->damage] += damage;
-    if (keys->isDrone) statistics["TakenDamageDrone"] += damage;
+    BattleStatistics::Count(keys->damage, damage);
+    if (keys->isDrone) BattleStatistics::Count("TakenDamageDrone", damage);
 }
 
 void SoldierDamage::AnnounceDeath(int attackerId, ShellType shellType) {
