@@ -42,10 +42,12 @@ private:
     std::vector<const BaseTurret*> _friendlyTurrets, _turretSpotters;
 };
 
-/// Sends the differences, and makes the new set the old one. What has left the battle is dropped silently.
-template <class Table> void Announce(std::set<int>& shown, const std::vector<int>& seen, const Table& existing) {
+/// Has the new set kept, and sends the differences. What has left the battle is dropped silently.
+template <class Table> void Announce(const std::set<int>& shown, const std::vector<int>& seen, const Table& existing,
+                                     std::invocable<const std::set<int>&> auto keep) {
     if (std::ranges::is_permutation(shown, seen)) return;
-    const std::set<int> visible(seen.begin(), seen.end()), before = std::exchange(shown, visible);
+    const std::set<int> visible(seen.begin(), seen.end()), before = shown;
+    keep(visible);
     for (const int id : before)
         if (!visible.contains(id) && existing.contains(id)) Dispatcher::Send(EventId::HideEnemy, EventInfo_I(id));
     for (const int id : visible)
@@ -77,8 +79,10 @@ private:
                 _units.push_back(playerId);
         for (const auto& [viewId, turret] : *BattleController::allTurrets)
             if (turret && (turret->IsFriend(*own) || _watchers.See(*turret))) _turrets.push_back(viewId);
-        Announce(*BattleController::visibleEnemies, _units, *BattleController::allVehicles);
-        Announce(_visibleTurrets, _turrets, *BattleController::allTurrets);
+        Announce(*BattleController::visibleEnemies, _units, *BattleController::allVehicles,
+                 BattleController::SetVisibleEnemies);
+        Announce(_visibleTurrets, _turrets, *BattleController::allTurrets,
+                 [this](const std::set<int>& viewIds) { _visibleTurrets = viewIds; });
     }
 
     std::set<int> _visibleTurrets;  // view ids

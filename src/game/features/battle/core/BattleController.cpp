@@ -5,6 +5,7 @@
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/marks/TankIndicators.h"
+#include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
@@ -49,11 +50,11 @@ void BattleController::OnDestroyed() {
     if (Instance.Get() != this) return;
     Instance = nullptr;
     IRunningBattle::Current = nullptr;
-    allVehicles->clear();
-    allTurrets->clear();
-    visibleEnemies->clear();
-    playersByTeams->clear();
-    battleInventory->clear();
+    allVehicles.Change().clear();
+    allTurrets.Change().clear();
+    visibleEnemies.Change().clear();
+    playersByTeams.Change().clear();
+    battleInventory.Change().clear();
     MusicBox::Stop();
     GoldRush::Disactivate();
 }
@@ -99,10 +100,12 @@ bool BattleController::AddPlayer(VehicleController& unit) {
     if (FindVehicle(playerId)) return false;
     Instance->_matchMaker->Forget(playerId);
     Instance->_matchMaker->PlayersCountByTeams[unit.TeamId()].push_back(playerId);
-    allVehicles->Set(playerId, &unit);
-    (*playersByTeams)[unit.TeamId()].emplace_back(&unit);
+    allVehicles.Change().Set(playerId, &unit);
+    playersByTeams.Change()[unit.TeamId()].emplace_back(&unit);
     return true;
 }
+
+void BattleController::AddTurret(int viewId, BaseTurret& turret) { allTurrets.Change().Set(viewId, &turret); }
 
 void BattleController::SetMainVehicle(VehicleController& unit) {
     BattleController& battle = *Instance;
@@ -145,7 +148,7 @@ void BattleController::OnVehicleJoined(int playerId) {
 void BattleController::OnVehicleLeft(int playerId) {
     if (!_client->IsConnected() || _isBattleFinished || !allVehicles->contains(playerId)) return;
     VehicleController* unit = FindVehicle(playerId);
-    allVehicles->erase(playerId);
+    allVehicles.Change().erase(playerId);
     _gameStat.erase(playerId);
     if (unit) unit->Explode();
     TankIndicators::RemoveIndicator(playerId);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/PerRunOf.h"
 #include "game/common/status/IStatusSource.h"
 #include "game/features/battle/core/BattleLayers.h"
 #include "game/features/report/IRunningBattle.h"
@@ -43,16 +44,17 @@ public:
 
     /// Null outside a battle scene.
     static inline engine::Ref<BattleController> Instance;
+    template <class T> using Table = engine::PerRunOf<T, BattleController>;
     /// Every unit, a player's or a bot's, by player id. These tables are empty outside a battle.
-    static inline engine::PerRun<engine::OrderedMap<int, engine::Ref<VehicleController>>> allVehicles;
+    static inline Table<engine::OrderedMap<int, engine::Ref<VehicleController>>> allVehicles;
     /// Every deployed turret, by view id.
-    static inline engine::PerRun<engine::OrderedMap<int, engine::Ref<BaseTurret>>> allTurrets;
+    static inline Table<engine::OrderedMap<int, engine::Ref<BaseTurret>>> allTurrets;
     /// The player ids of the units that the player's side sees, its own among them.
-    static inline engine::PerRun<std::set<int>> visibleEnemies;
+    static inline Table<std::set<int>> visibleEnemies;
     /// A unit that leaves stays in its team's list, and reads as none there.
-    static inline engine::PerRun<std::map<int, std::vector<engine::Ref<VehicleController>>>> playersByTeams;
+    static inline Table<std::map<int, std::vector<engine::Ref<VehicleController>>>> playersByTeams;
     /// How many of each consumable the player has left in this battle, by id.
-    static inline engine::PerRun<engine::OrderedMap<int, int>> battleInventory;
+    static inline Table<engine::OrderedMap<int, int>> battleInventory;
 
     // ---- these also answer outside a battle
     static bool BattleIsOver() { return !Instance; }
@@ -79,6 +81,13 @@ public:
     /// Every unit registers itself when it is created. False if its player id is taken.
     static bool AddPlayer(VehicleController& unit);
     static void SetMainVehicle(VehicleController& unit);
+    static void AddTurret(int viewId, BaseTurret& turret);
+    static void RemoveTurret(int viewId) { allTurrets.Change().erase(viewId); }
+    static void SetVisibleEnemies(const std::set<int>& playerIds) { visibleEnemies.Change() = playerIds; }
+    static void SetBattleInventory(engine::OrderedMap<int, int> amounts) {
+        battleInventory.Change() = std::move(amounts);
+    }
+    static void SetConsumableAmount(int id, int amount) { battleInventory.Change().Set(id, amount); }
     static void RememberBonus(Novaru::Core::Enums::BonusType type, int price);
     /// Leaves the room, then shows the final score table and reports the end.
     static void EndBattle(EndBattleCause cause);

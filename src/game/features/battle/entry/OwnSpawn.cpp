@@ -58,7 +58,7 @@ void OwnSpawn::OnWake() {
 void OwnSpawn::OnPhotonJoinedRoom() {
     _client->FetchServerTimestamp();
     _manager->myJoinRoomTime = _client->Time();
-    *BattleController::battleInventory = BattleInventory::GetBattleInventoryDic(*_gameData, *_profileInfo);
+    BattleController::SetBattleInventory(BattleInventory::GetBattleInventoryDic(*_gameData, *_profileInfo));
     _inRoom.Cancel();
     OwnFirstSpawn(_inRoom.Token());
 }

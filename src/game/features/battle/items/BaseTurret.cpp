@@ -64,7 +64,7 @@ void BaseTurret::OnItemCreated() {
     _viewID = View().ViewId();
     ApplyParameters();
     _armor = _maxArmor;
-    BattleController::allTurrets->Set(_viewID, this);
+    BattleController::AddTurret(_viewID, *this);
     Dispatcher::Subscribe(EventId::ShellHit, On<&BaseTurret::OnShellHit>(this));
     Dispatcher::Subscribe(EventId::DestroyAllConsumableObjects, On<&BaseTurret::RemoveFromBattle>(this));
     Pool::PoolManager::PreWarm(_explosionPrefabPath, 1);
@@ -178,7 +178,7 @@ void BaseTurret::PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& no
 
 void BaseTurret::OnDestroyed() {
     if (!IsSetUp()) return;
-    BattleController::allTurrets->erase(_viewID);
+    BattleController::RemoveTurret(_viewID);
     if (!MayShowEffects()) return;
     Dispatcher::Send(EventId::TurretKilled, EventInfo_I(_viewID));
     OnDestroyEffects();

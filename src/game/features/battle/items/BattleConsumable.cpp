@@ -27,7 +27,7 @@ int BattleConsumable::Amount() const {
     return amount ? *amount : 0;
 }
 
-void BattleConsumable::SetAmount(int amount) { BattleController::battleInventory->Set(_consumableInfo.id, amount); }
+void BattleConsumable::SetAmount(int amount) { BattleController::SetConsumableAmount(_consumableInfo.id, amount); }
 
 // ---- the cooldown
 

@@ -35,7 +35,7 @@ struct OnTheField : Fight {
         auto& turret = Load("turret layer=Enemy: BoxCollider center=0,0.5,0 moves=true").Add<TestTurret>();
         turret.ownerId = ownerId;
         turret.Owner().SetWorldPosition(position);
-        BattleController::allTurrets->Set(viewId, &turret);
+        BattleController::AddTurret(viewId, turret);
         return turret;
     }
     bool Sees(const Guest& guest) {

@@ -150,11 +150,11 @@ TEST(TurretAutoAim, OnATouchScreenTheTurretFollowsItsTarget) {
     EXPECT_NEAR(range.turret->Angles().y, 40 * .03, .1);
 
     range.tank->target = nullptr;
-    BattleController::visibleEnemies->insert(target.PlayerId());
+    BattleController::SetVisibleEnemies({target.PlayerId()});
     aim.SetAutoAimingTarget(target);
     aim.FullAutoAim();
     EXPECT_TRUE(aim.IsFullAutoAimingState());
-    BattleController::visibleEnemies->clear();
+    BattleController::SetVisibleEnemies({});
     aim.FullAutoAim();
     range.RunFrames();
     EXPECT_FALSE(aim.IsFullAutoAimingState());
