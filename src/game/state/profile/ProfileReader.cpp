@@ -93,14 +93,6 @@ void ProfileReader::ReadCrews() {
     crews.InstallUnitState().Set(_profile.CurrentVehicle());
 }
 
-void ProfileReader::ReadDailyBattleBonus() {
-    _profile.dailyBonusDay = _prefs.ValueInt("DailyBattleBonus/day", _profile.dailyBonusDay);
-    _profile.dailyBonusMissed = _prefs.ValueInt("DailyBattleBonus/missed", _profile.dailyBonusMissed);
-    _profile.isDailyBonusAvailable = _prefs.ValueBool("DailyBattleBonus/isAvailable", _profile.isDailyBonusAvailable);
-    _profile.isDailyAdsBonusAvailable =
-        _prefs.ValueBool("DailyBattleBonus/isAdsAvailable", _profile.isDailyAdsBonusAvailable);
-}
-
 void ProfileReader::ReadFlashSale() {
     const Json& sale = _data["FlashSale"];
     _profile.flashSale = sale.Members().empty() ? Json() : sale;
@@ -127,11 +119,11 @@ void ProfileReader::ReadQuests() {
     _profile.questsDict = _prefs.ValueObjectDict("DailyTasks");
 }
 
-void ProfileReader::TakeObject(std::string_view key, Json& field) const {
+void ProfileReader::ReadObject(std::string_view key, Json& field) const {
     if (Has(key)) field = _prefs.ValueObjectDict(key);
 }
 
-void ProfileReader::TakeNotifications() {
+void ProfileReader::ReadNotifications() {
     constexpr std::string_view KEY = ProfileInfo::notificationsJsonObjectName;
     if (Has(KEY)) _profile.notificationsList = _prefs.ValueObjectList(KEY);
 }

@@ -1,10 +1,15 @@
 #pragma once
+#include <span>
+
+#include "game/common/data/JsonConversion.h"
 #include "game/common/data/JsonPrefs.h"
 
 class ProfileInfo;
 
 /// Reads what the game server says about the player into the profile: all of it, or the changes of one answer.
-/// The order of the members matters: a VIP change resizes the tank, the level decides the tutorial.
+/// A member that only has to be stored is a field of ProfileFields.h and a row in ProfileMembers.cpp. The functions
+/// here read what has an effect, and their order matters: a VIP change resizes the tank, the level decides the
+/// tutorial.
 class ProfileReader {
 public:
     ProfileReader(ProfileInfo& profile, const engine::Json& data);
@@ -18,14 +23,22 @@ public:
     void ForgetAccount();
 
 private:
+    // ---- the members that are only stored, in ProfileMembers.cpp
+    struct Member;
+    /// Those that a load stores even if it then fails because the player has no units.
+    static std::span<const Member> MembersBeforeUnits();
+    static std::span<const Member> Members();
+    void LoadMembers(std::span<const Member> members);
+    void MergeMembers(std::span<const Member> members);
+    bool HasAnnounced(std::span<const Member> members) const;
+
     // ---- a whole profile, in ProfileReaderLoad.cpp
     bool LoadAccount();
     bool LoadFuel();
     bool LoadInstalledUnit();
-    void LoadDiscountsAndVip();
+    void LoadVip();
     void LoadActivities();
     void LoadSettings();
-    void LoadBonuses();
     void LoadProgress();
     void LoadPossessions();
     void LoadServerSwitches();
@@ -37,15 +50,15 @@ private:
     void MergeUnits();
     void MergeVip();
     void MergeActivities();
-    void MergeBonuses();
     void MergeSquads();
-    /// Stores the member if it is there; one that does not convert gives the fallback.
-    template <class T> void Take(std::string_view key, T& field, std::type_identity_t<T> fallback = {}) const;
-    /// Like Take, but a null or unconvertible member is logged and changes nothing. True if the member is there.
-    template <class T> bool TakeOrKeep(std::string_view key, T& field) const;
 
     // ---- what both read alike
     bool Has(std::string_view key) const { return _data.Has(key); }
+    /// Stores the member; one that is missing or does not convert gives the fallback, and null gives false or 0.
+    template <class T> void ReadOrDefault(std::string_view key, T& field, std::type_identity_t<T> fallback) const;
+    /// Stores the member if it is there; one that is null or does not convert is logged and changes nothing. Returns
+    /// whether the member is there.
+    template <class T> bool ReadIfValid(std::string_view key, T& field) const;
     void GetVehiclesFromDict();
     void GetDoubleExpVehiclesList();
     void GetSocialActivity();
@@ -53,15 +66,29 @@ private:
     void LoadInventory();
     void SetGameMode();
     void ReadCrews();
-    void ReadDailyBattleBonus();
     void ReadFlashSale();
     void ReadInitialAcceleration();
     void ReadOffers();
     void ReadQuests();
-    void TakeObject(std::string_view key, engine::Json& field) const;
-    void TakeNotifications();
+    void ReadObject(std::string_view key, engine::Json& field) const;
+    void ReadNotifications();
 
     ProfileInfo& _profile;
     engine::Json _data;
     JsonPrefs _prefs;
 };
+
+template <class T>
+void ProfileReader::ReadOrDefault(std::string_view key, T& field, std::type_identity_t<T> fallback) const {
+    if constexpr (std::same_as<T, bool>) field = _prefs.ValueBool(key, fallback);
+    else if constexpr (std::same_as<T, int>) field = _prefs.ValueInt(key, fallback);
+    else if constexpr (std::same_as<T, float>) field = _prefs.ValueFloat(key, fallback);
+    else field = _prefs.ValueDouble(key, fallback);
+}
+
+template <class T> bool ProfileReader::ReadIfValid(std::string_view key, T& field) const {
+    if (!_prefs.Contains(key)) return false;
+    const engine::Json member = _prefs.Value(key);
+    if (member.IsNull() || !ConvertJson(member, field)) LogWrongValue<T>(key, member);
+    return true;
+}

@@ -49,12 +49,13 @@ UnixTimeStamp LatestServerTime() {
 
 bool ProfileReader::Load(std::int64_t timestamp) {
     if (!LoadAccount() || !LoadFuel() || !LoadInstalledUnit()) return false;
-    LoadDiscountsAndVip();
+    LoadVip();
+    LoadMembers(MembersBeforeUnits());
     if (!Require(!_data["Rozar"].Members().empty(), "Rozar")) return false;
 
     LoadActivities();
+    LoadMembers(Members());
     LoadSettings();
-    LoadBonuses();
     LoadProgress();
     LoadPossessions();
 
@@ -62,7 +63,7 @@ bool ProfileReader::Load(std::int64_t timestamp) {
     DT::Log("Profile data loaded, lastProfileSaveTimestamp={0}", timestamp);
 
     LoadServerSwitches();
-    TakeObject("Ads", _profile.adsDict);
+    ReadObject("Ads", _profile.adsDict);
     _profile._league = ReadLeague(_data, "League");
     _profile._lastLeague = ReadLeague(_data, "LastLeague");
     ReadFlashSale();
@@ -92,7 +93,7 @@ bool ProfileReader::LoadAccount() {
     _profile.SetPlayerEmail(_prefs.ValueString("Email"));
     _profile.SetExperience(_prefs.ValueInt("Experience", MISSING));
     if (!Require(_profile.Experience() >= 0, "Experience")) return false;
-    _profile.didTapjoyEngagementSend = _prefs.ValueBool("DidTapjoyEngagementSend", _profile.didTapjoyEngagementSend);
+    ReadOrDefault("DidTapjoyEngagementSend", _profile.didTapjoyEngagementSend, _profile.didTapjoyEngagementSend);
     return true;
 }
 
@@ -114,24 +115,16 @@ bool ProfileReader::LoadInstalledUnit() {
     return true;
 }
 
-void ProfileReader::LoadDiscountsAndVip() {
-    _profile._isGoldDiscountLimitReached = _prefs.ValueBool("IsGoldDiscountLimitReached");
-    _profile._isSilverDiscountLimitReached = _prefs.ValueBool("IsSilverDiscountLimitReached");
-    _profile._isVipDiscountLimitReached = _prefs.ValueBool("IsVipDiscountLimitReached");
-
+void ProfileReader::LoadVip() {
     const int never = engine::ToInt(MiscToolsCommon::unixOrigin().seconds);
     _profile.SetVipExpirationDate(_prefs.ValueInt("VipExpiration", never), LatestServerTime());
-    _profile._lastSessionVipStatus = _prefs.ValueBool("LastSessionVipStatus");
-    _profile._vipSilverRate = _prefs.ValueFloat("VipSilverRate", _profile._vipSilverRate);
-    _profile._vipExpRate = _prefs.ValueFloat("VipExpRate", _profile._vipExpRate);
 }
 
 void ProfileReader::LoadActivities() {
     GetDoubleExpVehiclesList();
-    TakeObject(ProfileInfo::BankKitsJsonObjectName, _profile.kitsDict);
+    ReadObject(ProfileInfo::BankKitsJsonObjectName, _profile.kitsDict);
     ReadInitialAcceleration();
     GetSocialActivity();
-    _profile.lastLevelUpAward = _prefs.ValueInt("LastLevelUpAward", 1);
     _profile.savedAchievements = _prefs.ValueObjectDict("Achievements");
     ReadQuests();
     SetGameMode();
@@ -139,15 +132,6 @@ void ProfileReader::LoadActivities() {
 }
 
 void ProfileReader::LoadSettings() {
-    _profile.isInvert = _prefs.ValueBool("Invert", false);
-    _profile.isSliderControl = _prefs.ValueBool("SliderControl", true);
-    _profile.isFireOnDoubleTap = _prefs.ValueBool("FireOnDoubleTap", false);
-    _profile.isHideMyFlag = _prefs.ValueBool("HideMyFlag", false);
-    _profile.isPushForDailyBonus = _prefs.ValueBool("PushForDailyBonus", true);
-    _profile.isPushForUpgrade = _prefs.ValueBool("PushForUpgrade", true);
-    _profile.isPushForFuel = _prefs.ValueBool("PushForFuel", true);
-    _profile.camToTankDistanceCheckbox = _prefs.ValueBool("CamToTankDistanceCheckbox", true);
-    _profile.isVoiceDisabled = _prefs.ValueBool("VoiceDisabled", false);
     _profile.avatarOption = NamedOrFirst<AvatarOption>(_prefs.ValueInt("AvatarOption"));
     _profile.controlOption = NamedOrFirst<ControlOption>(_prefs.ValueInt("ControlOption"));
 
@@ -156,42 +140,19 @@ void ProfileReader::LoadSettings() {
         int(language == LocalizationLanguage::Undefined ? Localizer::GetDefaultLanguage() : language);
 }
 
-void ProfileReader::LoadBonuses() {
-    _profile.launchesCount = _prefs.ValueInt("LaunchesCount", 1);
-    _profile.nextDayServerTime = _prefs.ValueDouble("NextDayServerTime");
-    _profile.dailyBonusIsObtained = _prefs.ValueBool("DailyBonusIsObtained");
-    _profile.dailyBonusIndex = _prefs.ValueInt("DailyBonusIndex");
-
-    _profile.dailyBonusDay = _profile.dailyBonusMissed = 0;
-    _profile.isDailyBonusAvailable = _profile.isDailyAdsBonusAvailable = false;
-    ReadDailyBattleBonus();
-
-    _profile.goldKitAwardIsObtained = _prefs.ValueBool("GoldKitAwardIsObtained", true);
-    _profile.goldKitAwardVal = _prefs.ValueInt("GoldKitAwardVal");
-}
-
 void ProfileReader::LoadProgress() {
     _profile.SetEULAvalue(_prefs.ValueBool("EULA"));
     if (_profile.Level() > LAST_TUTORIAL_LEVEL)
         for (const Tutorials step : engine::ValuesOf<Tutorials>()) _profile.accomplishedTutorials[step] = true;
-
-    _profile.isSocialActivated = _prefs.ValueBool("IsSocialActivated");
-    _profile.lastMapId = _prefs.ValueInt("LastMapId");
-    _profile.nickEntered = _prefs.ValueBool("NickEntered", true);
-    _profile.nickRejected = _prefs.ValueBool("NickRejected", true);
-    _profile.daysInARow = _prefs.ValueInt("DaysInARow");
-    _profile.ratedForBonus = _prefs.ValueBool("RatedForBonus");
-    _profile.isGameRated = _prefs.ValueBool("IsGameRated");
-    _profile.unreadMessages = _prefs.ValueInt("UnreadMessages");
 }
 
 void ProfileReader::LoadPossessions() {
     ReadOffers();
     if (Has("Consumables")) LoadInventory();
     if (Has("WheelOfFortune")) LoadRoulettParamsFromDict();
-    TakeObject("weeklyAwards", _profile.weeklyAwardsDict);
-    TakeObject("ClanInfo", _profile.clanInfoDict);
-    TakeNotifications();
+    ReadObject("weeklyAwards", _profile.weeklyAwardsDict);
+    ReadObject("ClanInfo", _profile.clanInfoDict);
+    ReadNotifications();
     GetVehiclesFromDict();
 }
 

@@ -1,0 +1,105 @@
+// The members of the server's data that only have to be stored.
+#include "game/state/profile/ProfileInfo.h"
+#include "game/state/profile/ProfileReader.h"
+
+namespace {
+
+/// What becomes of a field whose member has no usable value.
+struct Fallback {
+    enum class Rule { TakesValue, Stays, IsNotMerged };
+
+    constexpr Fallback(double value) : value(value) {}
+    constexpr Fallback(Rule rule) : rule(rule) {}
+
+    Rule rule = Rule::TakesValue;
+    double value = 0;
+};
+using enum Fallback::Rule;
+
+constexpr bool ANNOUNCED = true;
+
+}  // namespace
+
+/// A row is all that a plain member needs besides its field.
+struct ProfileReader::Member {
+    std::string_view key;  // "DailyBattleBonus/day" is the "day" of that object
+    std::variant<bool ProfileInfo::*, int ProfileInfo::*, float ProfileInfo::*, double ProfileInfo::*> field;
+    Fallback inLoad;           // in a whole profile, where the member may also be missing
+    Fallback inMerge;          // in the changes of an answer; a wrong value that changes nothing is logged
+    bool isAnnounced = false;  // whether the hangar is told of a change
+};
+
+std::span<const ProfileReader::Member> ProfileReader::MembersBeforeUnits() {
+    using P = ProfileInfo;
+    static constexpr Member MEMBERS[] = {
+        {"IsGoldDiscountLimitReached", &P::_isGoldDiscountLimitReached, false, Stays, ANNOUNCED},
+        {"IsSilverDiscountLimitReached", &P::_isSilverDiscountLimitReached, false, Stays, ANNOUNCED},
+        {"IsVipDiscountLimitReached", &P::_isVipDiscountLimitReached, false, Stays, ANNOUNCED},
+        {"LastSessionVipStatus", &P::_lastSessionVipStatus, false, IsNotMerged},
+        {"VipSilverRate", &P::_vipSilverRate, Stays, IsNotMerged},
+        {"VipExpRate", &P::_vipExpRate, Stays, IsNotMerged},
+    };
+    return MEMBERS;
+}
+
+std::span<const ProfileReader::Member> ProfileReader::Members() {
+    using P = ProfileInfo;
+    static constexpr Member MEMBERS[] = {
+        {"LastLevelUpAward", &P::lastLevelUpAward, 1, 1},
+
+        {"Invert", &P::isInvert, false, IsNotMerged},
+        {"SliderControl", &P::isSliderControl, true, IsNotMerged},
+        {"FireOnDoubleTap", &P::isFireOnDoubleTap, false, IsNotMerged},
+        {"HideMyFlag", &P::isHideMyFlag, false, IsNotMerged},
+        {"PushForDailyBonus", &P::isPushForDailyBonus, true, IsNotMerged},
+        {"PushForUpgrade", &P::isPushForUpgrade, true, IsNotMerged},
+        {"PushForFuel", &P::isPushForFuel, true, IsNotMerged},
+        {"CamToTankDistanceCheckbox", &P::camToTankDistanceCheckbox, true, IsNotMerged},
+        {"VoiceDisabled", &P::isVoiceDisabled, false, IsNotMerged},
+
+        {"LaunchesCount", &P::launchesCount, 1, IsNotMerged},
+        {"NextDayServerTime", &P::nextDayServerTime, 0, 0},
+        {"DailyBonusIsObtained", &P::dailyBonusIsObtained, false, false},
+        {"DailyBonusIndex", &P::dailyBonusIndex, 0, IsNotMerged},
+        {"DailyBattleBonus/day", &P::dailyBonusDay, 0, Stays},
+        {"DailyBattleBonus/missed", &P::dailyBonusMissed, 0, Stays},
+        {"DailyBattleBonus/isAvailable", &P::isDailyBonusAvailable, false, Stays},
+        {"DailyBattleBonus/isAdsAvailable", &P::isDailyAdsBonusAvailable, false, Stays},
+        {"GoldKitAwardIsObtained", &P::goldKitAwardIsObtained, true, false},
+        {"GoldKitAwardVal", &P::goldKitAwardVal, 0, 0},
+
+        {"IsSocialActivated", &P::isSocialActivated, false, IsNotMerged},
+        {"LastMapId", &P::lastMapId, 0, IsNotMerged},
+        {"NickEntered", &P::nickEntered, true, false},
+        {"NickRejected", &P::nickRejected, true, false},
+        {"DaysInARow", &P::daysInARow, 0, 0},
+        {"RatedForBonus", &P::ratedForBonus, false, false},
+        {"IsGameRated", &P::isGameRated, false, false},
+        {"UnreadMessages", &P::unreadMessages, 0, 0, ANNOUNCED},
+    };
+    return MEMBERS;
+}
+
+void ProfileReader::LoadMembers(std::span<const Member> members) {
+    for (const Member& member : members) {
+        const auto load = [&]<class T>(T ProfileInfo::* field) {
+            T& value = _profile.*field;
+            ReadOrDefault(member.key, value, member.inLoad.rule == Stays ? value : T(member.inLoad.value));
+        };
+        std::visit(load, member.field);
+    }
+}
+
+void ProfileReader::MergeMembers(std::span<const Member> members) {
+    for (const Member& member : members) {
+        const auto merge = [&]<class T>(T ProfileInfo::* field) {
+            if (member.inMerge.rule == Stays) ReadIfValid(member.key, _profile.*field);
+            else ReadOrDefault(member.key, _profile.*field, T(member.inMerge.value));
+        };
+        if (member.inMerge.rule != IsNotMerged && _prefs.Contains(member.key)) std::visit(merge, member.field);
+    }
+}
+
+bool ProfileReader::HasAnnounced(std::span<const Member> members) const {
+    return std::ranges::any_of(members, [&](const Member& member) { return member.isAnnounced && Has(member.key); });
+}
