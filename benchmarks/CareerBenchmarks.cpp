@@ -34,9 +34,9 @@ constexpr Fighter FIGHTERS[GROUPS] = {{1, 1}, {4, 6}, {7, 13}, {10, 22}};
 /// A player with the tutorials behind him and this soldier.
 Json ProfileOf(const Game& game, const Fighter& fighter) {
     const std::string id = std::to_string(fighter.unitId);
-    Json unit = game.resources.ReadJson("server/profile.json")["Rozar"]["1"].Clone();
+    Json unit = game.resources.ReadJson("server/profile.json")["Rozar"]["1"];
     unit.Set("tankId", fighter.unitId);
-    Json profile = game.resources.ReadJson("server/trained.json")["server"]["newProfile"].Clone();
+    Json profile = game.resources.ReadJson("server/trained.json")["server"]["newProfile"];
     profile.Set("Experience", LevelCurve::ExperienceForLevel(fighter.level) + 1);
     profile.Set("LastLevelUpAward", fighter.level);
     profile.Set("CurrentTank", fighter.unitId);

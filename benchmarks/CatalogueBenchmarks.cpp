@@ -12,15 +12,15 @@ namespace {
 
 /// The local server's options, with its units and gear repeated under new ids until they fill 5 MB.
 std::string LargeAnswer() {
-    const Json options = ServerOptions();
-    const Json original = options["TanksData"].Clone();
+    Json options = ServerOptions();
+    const Json original = options["TanksData"];
     int id = 1000;
     for (std::size_t size = options.ToText().size(); size < 5'000'000;) {
         for (const char* list : {"tanks", "patterns", "decals", "consumables"}) {
-            for (Json entry : original[list].Clone().Items()) {
+            for (Json entry : original[list].Items()) {
                 entry.Set("id", ++id);
                 size += entry.ToText().size();
-                options["TanksData"][list].AsArray().push_back(entry);
+                options.Edit("TanksData").Edit(list).Add(entry);
             }
         }
     }

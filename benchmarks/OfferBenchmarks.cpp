@@ -18,17 +18,18 @@ struct BigSale : VeteranInMenu {
     }
 
     static void AddLots(backend::World& world) {
-        Json products = world.options["DonateCatalog"], offers = Json::Array();
+        const Json products = world.options["DonateCatalog"];
+        Json offers = Json::Array();
         for (int index = 0; index < OFFERS; ++index) {
-            Json lot = products[0uz].Clone();
+            Json lot = products[0];
             lot.Set("id", fmt::format("novaru.lot_{}_gold", index));
             lot.Set("idInt", 1000 + index);
-            for (Json alias : lot["aliases"].Items()) alias.Set("alias", fmt::format("lot_{}", index));
-            products.Add(lot);
+            for (Json& alias : lot.Edit("aliases").EditItems()) alias.Set("alias", fmt::format("lot_{}", index));
+            world.options.Edit("DonateCatalog").Add(lot);
             offers.Add(Json::Object(
                 {{"id", lot["id"]}, {"price", Json::Object({{"value", 300 + index}, {"currency", "Gold"}})}}));
         }
-        Json(world.options["DiscountOfferItems"]).Set("BankOffers", offers);
+        world.options.Edit("DiscountOfferItems").Set("BankOffers", offers);
     }
 };
 

@@ -22,12 +22,12 @@ void RewardDayAfterTenYears(benchmark::State& state) {
     VeteranInMenu game;
     game.server.SetDaysAhead(backend::Calendar::MAX_DAYS_AHEAD);
     game.server.Visit([&](backend::World& world) {
-        const backend::Account stored = world.accounts.Create("away");
-        backend::Call first(world, stored);
+        backend::Call first(world, world.accounts.Create("away"));
         backend::TurnRewardDay(first);
+        const backend::Account& stored = first.Player();
         for (auto _ : state) {
-            backend::Call call(world, {stored.playerId, stored.profile.Clone()});
-            engine::Json notes = backend::RewardState(call);
+            backend::Call call(world, stored);
+            engine::Json& notes = backend::RewardState(call);
             notes.Set("day", notes["day"].AsInteger() - backend::Calendar::MAX_DAYS_AHEAD);
             backend::TurnRewardDay(call);
         }

@@ -21,6 +21,12 @@ namespace {
 /// Parsed JSON takes up to forty times the memory of its text.
 constexpr std::size_t MAX_JSON_SIZE = 256 << 10;
 
+/// Beyond the list if there is no such item.
+std::size_t IndexOf(const Json& list, const Json& id, std::string_view idKey) {
+    const auto found = std::ranges::find_if(list.Items(), [&](const Json& item) { return item[idKey] == id; });
+    return std::size_t(found - list.Items().begin());
+}
+
 }  // namespace
 
 std::int64_t Call::Number(std::string_view field) const {
@@ -69,10 +75,15 @@ void Call::ChangeProfile(const std::string& member, const Json& value) {
 }
 
 void Call::TellProfile(const std::string& member) {
-    const Json value = Player().profile[member];
-    if (!answer.Has("profileChanges")) answer.Set("profileChanges", Json::Object());
-    Json changes = answer["profileChanges"];
-    changes.Set(member, value);
+    Player();  // a stranger has no profile
+    answer.Edit("profileChanges").Set(member, {});
+}
+
+/// What has a value already was worded for the client.
+void Call::FillProfileChanges() {
+    if (!answer.Has("profileChanges")) return;
+    for (auto& [member, value] : answer.Edit("profileChanges").EditMembers())
+        if (value.IsNull()) value = Player().profile[member];
 }
 
 /// Each try appends the common fields anew, so the first "requestNum" is the same in all tries of one request.
@@ -90,6 +101,7 @@ std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
     handler(*this);
     if (_player) TellPlatoonNews(*this, path);
     if (_player) world.sales.RepeatFlashSale(*this);  // last: the client takes changes without it for the sale's end
+    FillProfileChanges();
     const std::string text = TextOf(answer);
     if (!_player) return text;  // such as a login, whose answer holds a secret
     StorePlayer();
@@ -98,8 +110,9 @@ std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
 }
 
 const Json& FindById(const Json& list, const Json& id, std::string_view idKey) {
-    const auto found = std::ranges::find_if(list.Items(), [&](const Json& item) { return item[idKey] == id; });
-    return list[std::size_t(found - list.Items().begin())];
+    return list[IndexOf(list, id, idKey)];
 }
+
+Json& EditById(Json& list, const Json& id, std::string_view idKey) { return list.Edit(IndexOf(list, id, idKey)); }
 
 }  // namespace backend

@@ -50,7 +50,7 @@ public:
     void ChangePlayer();
     /// Sets a member of the player's profile, and tells the client in "profileChanges".
     void ChangeProfile(const std::string& member, const engine::Json& value);
-    /// Tells the client a member as it is.
+    /// Tells the client a member, as it is once the path has returned.
     void TellProfile(const std::string& member);
 
     World& world;
@@ -59,6 +59,7 @@ public:
 
 private:
     std::optional<std::string> RetryKey(const std::string& path) const;
+    void FillProfileChanges();
 
     engine::WebForm _form;
     std::optional<Account> _player;
@@ -66,5 +67,7 @@ private:
 
 /// The item of a catalogue's list that has this id; null if there is none.
 const engine::Json& FindById(const engine::Json& list, const engine::Json& id, std::string_view idKey = "id");
+/// The item itself, to change it in its place. Throws if there is none.
+engine::Json& EditById(engine::Json& list, const engine::Json& id, std::string_view idKey = "id");
 
 }  // namespace backend

@@ -20,7 +20,7 @@ const Json& Catalogue(const Call& call) { return call.world.options["TanksData"]
 
 void GiveSoldier(Call& call, std::int64_t unitId) {
     if (!call.Player().profile["Rozar"].Has(std::to_string(unitId))) {
-        Json unit = AddUnit(call, unitId);
+        Json& unit = AddUnit(call, unitId);
         GrantRent(call, unit, WEAPONS, STANDARD_WEAPON, UNLIMITED_HOURS);
         return unit.Set(WEAPONS.installed, STANDARD_WEAPON);
     }
@@ -38,7 +38,7 @@ struct Recipient {
 void GiveBodykit(Call& call, const Recipient& recipient, const RentedKind& kind, const Json& item,
                  std::optional<double> hours) {
     if (item.IsNull()) return;
-    Json unit = OwnedUnit(call, recipient.unitId);
+    Json& unit = OwnedUnit(call, recipient.unitId);
     const bool isOwnedForGood = FindById(unit[kind.owned], item["id"])["lifetime"].DoubleOr(0) >= UNLIMITED_HOURS;
     const bool isLockedGift = hours && !recipient.wearsIt && !IsOpenTo(call, item);
     const double rent = hours.value_or(item["lifetime"].DoubleOr(0));
@@ -51,7 +51,7 @@ void GiveBodykit(Call& call, const Recipient& recipient, const RentedKind& kind,
 
 void GiveCrew(Call& call, std::int64_t unitId, const Json& crew) {
     if (crew.IsNull()) return;
-    const Json& profile = call.Player().profile;
+    Json& profile = call.Player().profile;
     const std::int64_t now = call.world.calendar.GameTimeStamp();
     const bool canServe = CrewFits(crew, unitId) && !IsInService(FindCrewRecord(profile, crew, unitId), now);
     if (canServe) HireCrew(profile, crew, unitId, now);

@@ -18,12 +18,12 @@ constexpr const char* NEWBIE_KITS[] = {"novaru.vip_kit", GOLD_KIT, "novaru.vehic
 
 const Json& Rules(const Call& call) { return call.world.options["Kits"]; }
 
-/// The record is shared with the profile.
-Json SalesOf(Call& call) {
+/// The profile's record, for reading and for changing.
+Json& SalesOf(Call& call) {
     Json& profile = call.Player().profile;
     if (!profile["KitSales"]["bought"].IsObject())
         profile.Set("KitSales", Json::Object({{"since", call.world.calendar.UnixTime()}, {"bought", Json::Object()}}));
-    return profile["KitSales"];
+    return profile.Edit("KitSales");
 }
 
 std::int64_t TimesBought(Call& call, const std::string& productId) {
@@ -71,7 +71,7 @@ Json BaseKitsOnSale(Call& call) {
         const std::int64_t secondsLeft = kit["duration"].IntegerOr(0) - elapsed;
         if (!kit.IsObject() || !CanBeBought(call, kit) || (secondsLeft <= 0 && !kit["infinite"].BoolOr(false)))
             continue;
-        Json record = kit.Clone();
+        Json record = kit;
         record.Set("duration", std::max<std::int64_t>(secondsLeft, 0));
         record.Set("maxPurchaseCount", PurchasesLeft(call, kit));
         kits.Add(record);
@@ -86,7 +86,7 @@ Json NewbieKitsOnSale(Call& call) {
     for (const char* productId : NEWBIE_KITS) {
         const Json& kit = Rules(call)["Newbie"][productId];
         if (!kit.IsObject()) continue;
-        Json record = kit.Clone();
+        Json record = kit;
         record.Set("availableFrom", from);
         record.Set("availableTo", to);
         record.Set("needToShow",
@@ -124,7 +124,8 @@ bool DeliverKit(Call& call, const std::string& productId) {
     if (!kit.IsObject()) return false;
     Give(call, GoodsOf(kit));
     if (productId == GOLD_KIT) AddGoldKitShares(call, kit);
-    Json(SalesOf(call)["bought"]).Set(productId, TimesBought(call, productId) + 1);
+    const std::int64_t timesBought = TimesBought(call, productId);
+    SalesOf(call).Edit("bought").Set(productId, timesBought + 1);
     return true;
 }
 
@@ -135,9 +136,9 @@ void SettleGoldKit(Call& call) {
 }
 
 void TakeGoldKitShare(Call& call) {
-    const Json& profile = call.Player().profile;
+    Json& profile = call.Player().profile;
     if (IsShareDue(call)) {
-        Json shares = profile["GoldKit"];
+        Json& shares = profile.Edit("GoldKit");
         shares.Set("sharesLeft", shares["sharesLeft"].AsInteger() - 1);
         shares.Set("lastDay", Today(call.world.calendar));
         Give(call, {.gold = profile["GoldKitAwardVal"].IntegerOr(0)});
@@ -145,11 +146,14 @@ void TakeGoldKitShare(Call& call) {
     call.ChangeProfile("GoldKitAwardIsObtained", true);
 }
 
-void CompleteKitPictureAddresses(const Json& options, const std::string& serverAddress) {
-    for (const Json& kit : options["Kits"]["Base"].Items())
-        for (Json texts : kit["localizationRecords"].Items())
+void CompleteKitPictureAddresses(Json& options, const std::string& serverAddress) {
+    if (!options["Kits"]["Base"].IsArray()) return;
+    for (Json& kit : options.Edit("Kits").Edit("Base").EditItems()) {
+        if (!kit["localizationRecords"].IsArray()) continue;
+        for (Json& texts : kit.Edit("localizationRecords").EditItems())
             if (const std::string url = texts["url"].StringOr(""); url.starts_with('/'))
                 texts.Set("url", serverAddress + url);
+    }
 }
 
 }  // namespace backend

@@ -21,6 +21,6 @@ void SettleGoldKit(Call& call);
 void TakeGoldKitShare(Call& call);
 
 /// Puts the server's address before the kits' picture addresses that begin with "/".
-void CompleteKitPictureAddresses(const engine::Json& options, const std::string& serverAddress);
+void CompleteKitPictureAddresses(engine::Json& options, const std::string& serverAddress);
 
 }  // namespace backend

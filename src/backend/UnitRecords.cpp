@@ -1,5 +1,6 @@
 #include "backend/UnitRecords.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "backend/Days.h"
@@ -26,42 +27,39 @@ Json NewRecord(std::int64_t unitId) {
 }
 
 /// The first item that is left replaces an installed one that has expired.
-void DropExpired(Json unit, const RentedKind& kind, double now) {
-    if (!unit[kind.owned].IsArray()) return;
-    const Json owned = unit[kind.owned];
+void DropExpired(Json& unit, const RentedKind& kind, double now) {
     const auto isDead = [now](const Json& item) { return item["deathTime"].DoubleOr(0) < now; };
-    const auto ownsInstalled = [&] { return !FindById(owned, unit[kind.installed]).IsNull(); };
+    const auto ownsInstalled = [&] { return !FindById(unit[kind.owned], unit[kind.installed]).IsNull(); };
+    if (std::ranges::none_of(unit[kind.owned].Items(), isDead)) return;
     const bool wasOwned = ownsInstalled();  // the standard weapon can be installed without being listed
-    std::erase_if(owned.AsArray(), isDead);
-    if (wasOwned && !ownsInstalled()) unit.Set(kind.installed, owned[0uz]["id"].IntegerOr(0));
+    std::erase_if(unit.Edit(kind.owned).EditItems(), isDead);
+    if (wasOwned && !ownsInstalled()) unit.Set(kind.installed, unit[kind.owned][0uz]["id"].IntegerOr(0));
 }
 
 }  // namespace
 
-Json OwnedUnit(Call& call, std::int64_t unitId) {
-    const Json& record = call.Player().profile["Rozar"][std::to_string(unitId)];
-    if (record.IsNull()) throw Refusal(Error::PLAYER_TANK_NOT_FOUND, "The player has no such unit");
-    return record;
+Json& OwnedUnit(Call& call, std::int64_t unitId) {
+    Json& profile = call.Player().profile;
+    const std::string key = std::to_string(unitId);
+    if (profile["Rozar"][key].IsNull()) throw Refusal(Error::PLAYER_TANK_NOT_FOUND, "The player has no such unit");
+    return profile.Edit("Rozar").Edit(key);
 }
 
-Json AddUnit(Call& call, std::int64_t unitId) {
-    const Json record = NewRecord(unitId);
-    Json units = call.Player().profile["Rozar"];
-    units.Set(std::to_string(unitId), record);
-    call.ChangeProfile("Rozar", units);
-    Json doubled = call.Player().profile["DoubleExpTanks"];
-    doubled.Add(unitId);
-    call.ChangeProfile("DoubleExpTanks", doubled);
+Json& AddUnit(Call& call, std::int64_t unitId) {
+    call.Player().profile.Edit("Rozar").Set(std::to_string(unitId), NewRecord(unitId));
+    call.TellProfile("Rozar");
+    call.Player().profile.Edit("DoubleExpTanks").Add(unitId);
+    call.TellProfile("DoubleExpTanks");
     if (call.purse.FitTank()) call.TellProfile("MaxFuel");
-    return record;
+    return OwnedUnit(call, unitId);
 }
 
-void GrantRent(Call& call, Json unit, const RentedKind& kind, std::int64_t itemId, double hours) {
+void GrantRent(Call& call, Json& unit, const RentedKind& kind, std::int64_t itemId, double hours) {
     if (!unit[kind.owned].IsArray()) unit.Set(kind.owned, Json::Array());
-    Json owned = unit[kind.owned];
+    Json& owned = unit.Edit(kind.owned);
     const std::int64_t now = call.world.calendar.GameTimeStamp();
     if (FindById(owned, itemId).IsNull()) owned.Add(Json::Object({{"id", itemId}, {"deathTime", now}}));
-    Json rent = FindById(owned, itemId);
+    Json& rent = EditById(owned, itemId);
     rent.Set("lifetime", hours);
     rent.Set("deathTime", hours >= UNLIMITED_HOURS
                               ? now + HUNDRED_YEARS
@@ -78,7 +76,7 @@ std::optional<std::string> AwaitedModule(const Json& unit) {
     return name == "None" ? std::nullopt : std::optional(name);
 }
 
-void ReceiveModule(Json unit) {
+void ReceiveModule(Json& unit) {
     const std::string name = AwaitedModule(unit).value();
     Json levels = unit["moduleLevels"].IsObject() ? unit["moduleLevels"] : Json::Object();
     levels.Set(name, levels[name].IntegerOr(0) + 1);
@@ -86,9 +84,10 @@ void ReceiveModule(Json unit) {
     unit.Set("awaitedModule", "None");
 }
 
-void SettleUnits(const Json& profile, std::int64_t gameTimeStamp) {
+void SettleUnits(Json& profile, std::int64_t gameTimeStamp) {
+    if (!profile["Rozar"].IsObject()) return;
     const auto now = double(gameTimeStamp);
-    for (const auto& [id, unit] : profile["Rozar"].Members()) {
+    for (auto& [id, unit] : profile.Edit("Rozar").EditMembers()) {
         if (AwaitedModule(unit) && HasArrived(unit["moduleReadyTime"].DoubleOr(0), now)) ReceiveModule(unit);
         DropExpired(unit, PATTERNS, now);
         DropExpired(unit, WEAPONS, now);

@@ -15,11 +15,11 @@ namespace {
 constexpr const char* WHEEL = "WheelOfFortune";
 constexpr std::int64_t SECONDS_BETWEEN_ATTEMPTS = 600;
 
-/// The record is shared with the profile.
-Json WheelOf(Call& call) {
+/// The profile's record, for reading and for changing. The reference holds until the profile gains a member.
+Json& WheelOf(Call& call) {
     Json& profile = call.Player().profile;
     if (!profile[WHEEL].IsObject()) profile.Set(WHEEL, Json::Object({{"attempts", 0}, {"sector", 0}, {"timeout", 0}}));
-    return profile[WHEEL];
+    return profile.Edit(WHEEL);
 }
 
 void GivePrize(Call& call, const Json& sector) {
@@ -51,25 +51,25 @@ bool IsLocked(Call& call, const Json& sector) {
 /// Draws among the sectors that the player can use, if any of these has a chance.
 int DrawSectorFor(Call& call, const Json& sectors) {
     thread_local std::mt19937_64 random{std::random_device()()};
-    const Json open = sectors.Clone();
-    for (Json sector : open.Items())
+    Json open = sectors;
+    for (Json& sector : open.EditItems())
         if (IsLocked(call, sector)) sector.Set("chance", 0);
     const int sector = DrawSector(open, random);
     return sector > 0 ? sector : DrawSector(sectors, random);
 }
 
 void Roll(Call& call) {
-    Json wheel = WheelOf(call);
-    const std::int64_t attemptsLeft = wheel["attempts"].IntegerOr(0) - 1;
+    const std::int64_t attemptsLeft = WheelOf(call)["attempts"].IntegerOr(0) - 1;
     if (attemptsLeft < 0) RefuseAsInvalid("No attempts are left today");
     const Json& sectors = call.world.options[WHEEL]["sectors"];
     const int sector = DrawSectorFor(call, sectors);
     if (sector == 0) RefuseAsInvalid("The wheel has no prizes");
 
     PayWheelPrize(call);
+    Json& wheel = WheelOf(call);
     wheel.Set("attempts", attemptsLeft);
     wheel.Set("sector", sector);
-    wheel.Set("prize", sectors[std::size_t(sector - 1)].Clone());
+    wheel.Set("prize", sectors[std::size_t(sector - 1)]);
     // Clients keep the wait overnight, so none may follow the day's last attempt.
     wheel.Set("timeout", call.world.calendar.GameTimeStamp() + (attemptsLeft > 0 ? SECONDS_BETWEEN_ATTEMPTS : 0));
     TellWheel(call);
@@ -87,17 +87,17 @@ void Reward(Call& call) {
 }  // namespace
 
 void RenewWheelAttempts(Call& call) {
-    Json wheel = WheelOf(call);
+    Json& wheel = WheelOf(call);
     wheel.Set("attempts", call.world.options[WHEEL]["attempts"].IntegerOr(0));
     wheel.Set("timeout", 0);
     call.TellProfile(WHEEL);
 }
 
 void PayWheelPrize(Call& call) {
-    Json wheel = WheelOf(call);
-    const Json prize = wheel["prize"];
+    const Json prize = WheelOf(call)["prize"];
     if (prize.IsNull()) return;
     GivePrize(call, prize);
+    Json& wheel = WheelOf(call);
     wheel.Remove("prize");
     wheel.Set("sector", 0);
     wheel.Set("wasGear", prize["type"] == "cam" || prize["type"] == "decal");

@@ -63,12 +63,12 @@ bool World::IsModerator(std::int64_t playerId) const {
 }
 
 void World::Configure(const Json& settings) {
-    if (settings["moderators"].IsArray()) moderators = settings["moderators"].Clone();
+    if (settings["moderators"].IsArray()) moderators = settings["moderators"];
     if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);
-    if (settings["options"].IsObject()) options.Merge(settings["options"].Clone());
-    if (settings["rewards"].IsObject()) rewardRules.Merge(settings["rewards"].Clone());
+    if (settings["options"].IsObject()) options.Merge(settings["options"]);
+    if (settings["rewards"].IsObject()) rewardRules.Merge(settings["rewards"]);
     sales.Configure(settings["sale"]);
-    if (settings["news"].IsObject()) newsRules.Merge(settings["news"].Clone());
+    if (settings["news"].IsObject()) newsRules.Merge(settings["news"]);
     acceptsStandInStore = settings["store"]["acceptStandIn"].BoolOr(acceptsStandInStore);
 }
 

@@ -17,7 +17,7 @@ struct KilledClient : Stage {
         server.KeepRequests();
         server.Visit([this](backend::World& world) {
             backend::Account veteran = world.accounts.Create("elsewhere");
-            veteran.profile.Merge(resources.ReadJson("server/veteran.json")["server"]["newProfile"].Clone());
+            veteran.profile.Merge(resources.ReadJson("server/veteran.json")["server"]["newProfile"]);
             veteran.profile.Merge(Json::Parse(R"({"Gold": 4321, "Invert": true})"));
             veteran.savedAt = 1;
             world.accounts.Store(veteran);

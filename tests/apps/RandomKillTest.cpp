@@ -45,7 +45,7 @@ struct RandomKill : testing::Test, Stage {
 
     RandomKill() {
         rules.Set("rewards", Json::Object({{"isQuiet", false}}));
-        Json(rules["newProfile"]).Merge(Json::Parse(PROFILE));
+        rules.Edit("newProfile").Merge(Json::Parse(PROFILE));
         rules.Merge(Ledger::Rules());
         rules.Merge(Json::Parse(R"({"options": {"GameData": {"battleDuration": 40}}})"));
         Json settings = resources.ReadJson("server/veteran.json");

@@ -38,7 +38,7 @@ TEST_F(Battle, StartsOnlyOnAnOpenMapWithAnOwnUnitAndFuel) {
     EXPECT_EQ(answer["bots"]["names"].Size(), 40u);
     EXPECT_TRUE(answer["options"].Has("BonusDispatcher") && !answer.Has("tank"));
 
-    server.Visit([](backend::World& world) { Json(world.options["Maps"][1]).Set("isEnabled", false); });
+    server.Visit([](backend::World& world) { world.options.Edit("Maps").Edit(1).Set("isEnabled", false); });
     EXPECT_EQ(Start(702)["error"], 1000);
     EXPECT_EQ(Start(701, 2)["error"], 12000);
     Give(R"({"Fuel":0.3})");
@@ -47,7 +47,7 @@ TEST_F(Battle, StartsOnlyOnAnOpenMapWithAnOwnUnitAndFuel) {
     EXPECT_EQ(Start()["profileChanges"]["Fuel"], 0.0);
     Give(R"({"Fuel":12})");  // from a VIP account that has run out
     EXPECT_EQ(Start()["profileChanges"]["Fuel"], 9.0);
-    server.Visit([](backend::World& world) { Json(world.options["Maps"][0]).Set("mapLevel", 2); });
+    server.Visit([](backend::World& world) { world.options.Edit("Maps").Edit(0).Set("mapLevel", 2); });
     EXPECT_EQ(Start()["error"], 1000);
 }
 

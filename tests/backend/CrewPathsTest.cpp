@@ -16,7 +16,7 @@ struct CrewPaths : Customer {
     }
     void SetInCatalogue(std::size_t crewId, const char* key, const Json& value) {
         server.Visit([&](backend::World& world) {
-            Json(world.options["TanksData"]["crews"]["info"][crewId - 1]).Set(key, value);
+            world.options.Edit("TanksData").Edit("crews").Edit("info").Edit(crewId - 1).Set(key, value);
         });
     }
     static Json Record(const Json& answer) { return answer["profileChanges"]["Crews"][0uz]; }

@@ -36,7 +36,8 @@ TEST_F(GearPaths, ARentIsPaidInstalledLengthenedAndEnds) {
 
 TEST_F(GearPaths, RefusalsSayWhyAndChangeNothing) {
     Give(R"({"Silver":100,"Rozar":{"1":{"moduleLevels":{"Engine":5}}}})");
-    server.Visit([](backend::World& world) { Json(world.options["TanksData"]["decals"][1uz]).Set("hidden", 1); });
+    server.Visit(
+        [](backend::World& world) { world.options.Edit("TanksData").Edit("decals").Edit(1).Set("hidden", 1); });
     const Json before = Profile();
     const std::tuple<const char*, const char*, int> cases[] = {
         {"buyCamouflage", "1", 3000},  {"buyCamouflage", "7", 1000},  {"buyCamouflage", "8", 1000},

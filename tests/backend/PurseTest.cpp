@@ -70,8 +70,9 @@ TEST_F(Purse, ConsumablesCostWhatTheClientShowsAndSomeAreNotForEverybody) {
     Give(R"({"VipExpiration":2140000000})");
     EXPECT_EQ(Buy(9)["profileChanges"]["Gold"], 60);
 
-    server.Visit(
-        [](backend::World& world) { Json(world.options["TanksData"]["consumables"][0]).Set("isHidden", true); });
+    server.Visit([](backend::World& world) {
+        world.options.Edit("TanksData").Edit("consumables").Edit(0).Set("isHidden", true);
+    });
     EXPECT_EQ(Buy(1)["error"], 12001);
 }
 

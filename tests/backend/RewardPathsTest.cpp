@@ -44,8 +44,8 @@ struct RewardPaths : Customer {
         return counts;
     }
     void FinishTasks() {
-        const Json set = Profile()["DailyTasks"];
-        for (Json task : set["tasks"].Items()) task.Set("progress", task["amount"]);
+        Json set = Profile()["DailyTasks"];
+        for (Json& task : set.Edit("tasks").EditItems()) task.Set("progress", task["amount"]);
         Give(Json::Object({{"DailyTasks", set}}).ToText());
     }
     Json Collect(int slot) { return caller.Post(TAKE_TASK, {{"slot", std::to_string(slot)}}); }

@@ -11,11 +11,12 @@ struct UnitPaths : Customer {
     }
     void SetPrice(std::string_view price) {
         server.Visit([&](backend::World& world) {
-            Json(world.options["TanksData"]["tanks"][1uz]).Set("price", Json::Parse(price));
+            world.options.Edit("TanksData").Edit("tanks").Edit(1).Set("price", Json::Parse(price));
         });
     }
     void Flag(std::size_t index, const char* flag) {
-        server.Visit([&](backend::World& world) { Json(world.options["TanksData"]["tanks"][index]).Set(flag, 1); });
+        server.Visit(
+            [&](backend::World& world) { world.options.Edit("TanksData").Edit("tanks").Edit(index).Set(flag, 1); });
     }
 };
 

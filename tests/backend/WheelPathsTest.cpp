@@ -8,7 +8,7 @@ struct WheelPaths : Customer {
     Json Roll() { return caller.Post("/gamble/wheel/roll", {})["profileChanges"]["WheelOfFortune"]["sector"]; }
     void SetSectors(std::string_view sectors) {
         server.Visit(
-            [&](backend::World& world) { Json(world.options["WheelOfFortune"]).Set("sectors", Json::Parse(sectors)); });
+            [&](backend::World& world) { world.options.Edit("WheelOfFortune").Set("sectors", Json::Parse(sectors)); });
     }
 };
 

@@ -8,7 +8,7 @@ struct FakeAds : ThirdPartyAdsService {
     static void Use(Game& game) {
         game.server.Visit([](backend::World& world) {
             const auto set = [&world](const char* section, const char* text) {
-                engine::Json(world.options).Set(section, engine::Json::Parse(text));
+                world.options.Set(section, engine::Json::Parse(text));
             };
             set("AdsServices", R"({"ApplovinMax": {"beforeBattle": true, "afterBattle": true, "onQuit": true}})");
             set("AdsVideoSettings", R"([{"typeAdsService": "ApplovinMax", "wheelOfFortune": true,

@@ -27,7 +27,7 @@ public:
             R"([null,true,0,-1,2147483648,-9223372036854775807,0.5,"","x","-7",[],[[]],[null,1],{},{"":{}}])");
         std::vector<Json*> values;
         Collect(tree, values);
-        *values[Roll(values.size())] = ODD[Roll(ODD.Size())].Clone();
+        *values[Roll(values.size())] = ODD[Roll(ODD.Size())];
         return tree.ToText();
     }
 
@@ -36,9 +36,9 @@ private:
     static void Collect(Json& tree, std::vector<Json*>& values) {
         values.push_back(&tree);
         if (tree.IsArray())
-            for (Json& item : tree.AsArray()) Collect(item, values);
+            for (Json& item : tree.EditItems()) Collect(item, values);
         if (tree.IsObject())
-            for (auto& member : tree.AsObject()) Collect(member.second, values);
+            for (auto& member : tree.EditMembers()) Collect(member.second, values);
     }
     std::mt19937 _dice;
 };
@@ -68,7 +68,7 @@ void FuzzTarget::RunForAMoment() const {
         auto tree = Json::TryParse(seed);
         std::size_t rounds = std::clamp<std::size_t>(BYTES_FOR_A_SEED / (seed.size() + 1), 60, 400);
         for (std::size_t round = 0; round < rounds && !testing::Test::HasFailure(); ++round) {
-            std::string input = tree && round % 4 ? vandal.DamageValue(tree->Clone()) : vandal.DamageBytes(seed);
+            std::string input = tree && round % 4 ? vandal.DamageValue(*tree) : vandal.DamageBytes(seed);
             SCOPED_TRACE(input.substr(0, 2000));
             EXPECT_NO_THROW(Read(input));
         }

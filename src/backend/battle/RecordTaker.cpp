@@ -127,7 +127,7 @@ void RecordTaker::TakeStatistics(const Json& statistics) {
 bool RecordTaker::TakeConsumable(const Json& record) {
     const Json& consumable = FindById(_options["TanksData"]["consumables"], record["consumableId"]);
     if (consumable.IsNull()) return false;
-    Json used = _battle.tally["usedConsumables"];
+    Json& used = _battle.tally.Edit("usedConsumables");
     const std::string key = consumable["id"].ToText();
     if (used[key].IntegerOr(0) >= consumable["maxInBattle"].AsInteger()) return false;
     used.Set(key, used[key].IntegerOr(0) + 1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/UnitRecords.h"
 #include "backend/rewards/QuestChain.h"
 #include "backend/rewards/RewardDay.h"
 #include "backend/rewards/VideoRewards.h"
@@ -90,8 +91,10 @@ void Pay(Call& call, const Battle& battle, const Json& stats, const Prize& prize
 }
 
 void CountBattle(Call& call, std::int64_t unitId) {
-    Json unit = call.Player().profile["Rozar"][std::to_string(unitId)];
-    unit.Set("battlesCount", unit["battlesCount"].IntegerOr(0) + 1);
+    if (call.Player().profile["Rozar"].Has(std::to_string(unitId))) {
+        Json& unit = OwnedUnit(call, unitId);
+        unit.Set("battlesCount", unit["battlesCount"].IntegerOr(0) + 1);
+    }
     call.TellProfile("Rozar");
 }
 

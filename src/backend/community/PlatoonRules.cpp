@@ -66,8 +66,7 @@ void TellPlatoonNews(Call& call, std::string_view path) {
     Json platoons = Json::Array();
     if (const auto platoon = world.platoons.Of(playerId)) platoons.Add(PlatoonRecord(world, *platoon));
     const Json invitations = Json::Object({{"platoonsInfo", NewInvitations(world, playerId)}});
-    if (!call.answer.Has("profileChanges")) call.answer.Set("profileChanges", Json::Object());
-    Json changes = call.answer["profileChanges"];
+    Json& changes = call.answer.Edit("profileChanges");
     changes.Set("Platoons", platoons);
     changes.Set("PlayerPlatoonData", invitations);
 }

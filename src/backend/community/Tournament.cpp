@@ -77,7 +77,7 @@ void Tournament::Pay(Account& winner, const Pool& pool, std::int64_t place) {
 
     const std::string name = pool.name.empty() ? award["name"].StringOr("") : pool.name;
     Json untold = winner.profile[UNTOLD_PRIZES], inArea = untold[pool.area];
-    inArea.Add(Json::Object({{"place", place}, {"name", name}, {"price", award["price"].Clone()}}));
+    inArea.Add(Json::Object({{"place", place}, {"name", name}, {"price", award["price"]}}));
     untold.Set(std::string(pool.area), inArea);
     winner.profile.Set(UNTOLD_PRIZES, untold);
     _world.accounts.Store(winner);

@@ -19,22 +19,18 @@ namespace {
 constexpr std::array LANGUAGES{"English", "Russian", "English", "German",     "French",   "Chinese",
                                "Italian", "Spanish", "Korean",  "Vietnamese", "Japanese", "Portuguese"};
 
-/// It is shared with the profile.
-Json State(Call& call) {
+/// The profile's own notes, for reading and for changing.
+Json& State(Call& call) {
     Json& profile = call.Player().profile;
     if (!profile["NewsState"].IsObject()) profile.Set("NewsState", Json::Object());
-    return profile["NewsState"];
+    return profile.Edit("NewsState");
 }
 
 bool IsListed(Call& call, const char* list, const Json& id) {
     return std::ranges::count(call.Player().profile["NewsState"][list].Items(), id) > 0;
 }
 
-void AddToList(Call& call, const char* list, const Json& id) {
-    Json ids = Json::Array(State(call)[list].Items());
-    ids.Add(id);
-    State(call).Set(list, ids);
-}
+void AddToList(Call& call, const char* list, const Json& id) { State(call).Edit(list).Add(id); }
 
 bool IsUnread(Call& call, const Json& id) { return IsListed(call, "sent", id) && !IsListed(call, "read", id); }
 
@@ -99,14 +95,13 @@ void PayGift(Call& call, const Json& gift) {
     Give(call, goods);
 
     // The client fills its free battle slots in the order of the answer, so the gift comes first.
-    Json changes = call.answer["profileChanges"];
-    const Json stock = changes["Consumables"];
-    if (!stock.IsObject()) return;
+    if (!call.answer["profileChanges"].Has("Consumables")) return;
+    const Json& stock = call.Player().profile["Consumables"];
     Json ordered = Json::Object();
     for (const auto& [id, count] : gift["consumables"].Members())
         if (stock.Has(id)) ordered.Set(id, stock[id]);
     for (const auto& [id, entry] : stock.Members()) ordered.Set(id, entry);
-    changes.Set("Consumables", ordered);
+    call.answer.Edit("profileChanges").Set("Consumables", ordered);
 }
 }  // namespace
 

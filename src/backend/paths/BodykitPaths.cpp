@@ -10,7 +10,7 @@ using engine::Json;
 namespace {
 
 void Install(Call& call, const RentedKind& kind, std::optional<std::int64_t> alwaysAllowed) {
-    Json unit = OwnedUnit(call, call.Number("tankId"));
+    Json& unit = OwnedUnit(call, call.Number("tankId"));
     const std::int64_t itemId = call.Number(kind.installed);
     if (itemId != alwaysAllowed && FindById(unit[kind.owned], itemId).IsNull())
         RefuseAsInvalid("The unit does not own this item");
@@ -20,7 +20,7 @@ void Install(Call& call, const RentedKind& kind, std::optional<std::int64_t> alw
 
 void Rent(Call& call, const RentedKind& kind, const char* list, const char* offers, const char* taskAction) {
     const std::int64_t unitId = call.Number("tankId");
-    Json unit = OwnedUnit(call, unitId);
+    Json& unit = OwnedUnit(call, unitId);
     const std::int64_t itemId = call.Number(kind.installed);
     const Json& catalogue = call.world.options["TanksData"];
     const Json& item = FindById(catalogue[list], itemId);
@@ -42,7 +42,7 @@ void Rent(Call& call, const RentedKind& kind, const char* list, const char* offe
 
 /// The standard weapon is free and lasts for good. It is listed once, and displaces no installed weapon.
 void BuyWeapon(Call& call) {
-    Json unit = OwnedUnit(call, call.Number("tankId"));
+    Json& unit = OwnedUnit(call, call.Number("tankId"));
     if (call.Number("decalId") != STANDARD_WEAPON) return Rent(call, WEAPONS, "decals", "DecalOffers", "buyDecal");
     GrantRent(call, unit, WEAPONS, STANDARD_WEAPON, UNLIMITED_HOURS);
     if (FindById(unit["ownedDecals"], unit["decalId"]).IsNull()) unit.Set("decalId", STANDARD_WEAPON);

@@ -38,7 +38,7 @@ Json NewMessages(Call& call, std::string_view room, std::int64_t aboveId) {
     for (const ChatMessage& message : messages | std::views::reverse) {
         Json& sender = senders[message.sender];
         if (sender.IsNull()) sender = PlayerRecord(call.world, message.sender);
-        list.Add(Describe(sender.Clone(), message));
+        list.Add(Describe(sender, message));
     }
     return list;
 }

@@ -17,9 +17,8 @@ constexpr float CREW_MINUTE = 60;
 /// What a request is about.
 struct Order {
     std::int64_t unitId, now;
-    Json unit;    // the player's record
     Json crew;    // the catalogue's entry
-    Json record;  // null if the crew was never hired
+    Json record;  // the player's, as it was when the request came; null if the crew was never hired
 };
 
 const Json& Crews(Call& call) { return call.world.options["TanksData"]["crews"]; }
@@ -30,18 +29,21 @@ std::vector<float> SpeedupList(Call& call, const char* name) {
 
 Order ReadOrder(Call& call) {
     const std::int64_t unitId = call.Number("tankId");
-    const Json unit = OwnedUnit(call, unitId);
+    OwnedUnit(call, unitId);
     const Json& crew = FindById(Crews(call)["info"], call.Number("crewId"));
     if (!IsSet(call.world.options["Crews"]["isEnabled"]) || crew.IsNull()) RefuseAsInvalid("There is no such crew");
     if (!CrewFits(crew, unitId)) RefuseAsInvalid("The crew does not fit this unit");
-    return {unitId, call.world.calendar.GameTimeStamp(), unit, crew,
-            FindCrewRecord(call.Player().profile, crew, unitId)};
+    return {unitId, call.world.calendar.GameTimeStamp(), crew, FindCrewRecord(call.Player().profile, crew, unitId)};
 }
 
 Order ReadOrderForOwnedCrew(Call& call) {
     Order order = ReadOrder(call);
     if (!IsInService(order.record, order.now)) RefuseAsInvalid("The crew is not in the player's service");
     return order;
+}
+
+Json& RecordOf(Call& call, const Order& order) {
+    return EditCrewRecord(call.Player().profile, order.crew, order.unitId);
 }
 
 void TellCrews(Call& call) {
@@ -95,20 +97,20 @@ void BuyCrew(Call& call) {
 }
 
 void InstallCrew(Call& call) {
-    Order order = ReadOrderForOwnedCrew(call);
-    order.unit.Set("crew", Json::Object({{"crewId", order.crew["id"]}}));
+    const Order order = ReadOrderForOwnedCrew(call);
+    OwnedUnit(call, order.unitId).Set("crew", Json::Object({{"crewId", order.crew["id"]}}));
     TellCrews(call);
 }
 
 bool IsAnyCrewTraining(Call& call, const Order& order) {
     return std::ranges::any_of(Crews(call)["info"].Items(), [&](const Json& crew) {
-        const Json record = FindCrewRecord(call.Player().profile, crew, order.unitId);
+        const Json& record = FindCrewRecord(call.Player().profile, crew, order.unitId);
         return CrewFits(crew, order.unitId) && IsInService(record, order.now) && IsTraining(record);
     });
 }
 
 void BuyLevel(Call& call) {
-    Order order = ReadOrderForOwnedCrew(call);
+    const Order order = ReadOrderForOwnedCrew(call);
     const int level = int(order.record["level"].IntegerOr(1)) + 1;
     if (level > std::ssize(order.crew["gains"].Items())) RefuseAsInvalid("The crew has its highest level");
     if (IsAnyCrewTraining(call, order)) RefuseAsInvalid("A crew of this unit is training already");
@@ -117,25 +119,26 @@ void BuyLevel(Call& call) {
     Charge(call, CrewPrices::OfLevel(ValueOf(price), float(order.crew["upgradePriceRatio"].DoubleOr(0))),
            price["currency"]);
     const float minutes = CrewPrices::TrainingMinutes(SpeedupList(call, "inventionTime"), level);
-    order.record.Set("awaitedLevel", level);
-    order.record.Set("levelUpTime", order.now + std::int64_t(std::llround(minutes * CREW_MINUTE)));
+    Json& record = RecordOf(call, order);
+    record.Set("awaitedLevel", level);
+    record.Set("levelUpTime", order.now + std::int64_t(std::llround(minutes * CREW_MINUTE)));
     TellCrews(call);
 }
 
 /// A training that time has finished still has its awaited level, and is confirmed for nothing.
 void SpeedUpLevel(Call& call) {
-    Order order = ReadOrderForOwnedCrew(call);
+    const Order order = ReadOrderForOwnedCrew(call);
     if (IsTraining(order.record)) {
         const float minutesLeft = float(order.record["levelUpTime"].DoubleOr(0) - double(order.now)) / CREW_MINUTE;
         Charge(
             call,
             CrewPrices::OfQuickDelivery(SpeedupList(call, "inventionTime"), SpeedupList(call, "prices"), minutesLeft),
             "Gold");
-        FinishTraining(order.record);
+        FinishTraining(RecordOf(call, order));
     } else if (order.record["awaitedLevel"].IntegerOr(0) == 0) {
         RefuseAsInvalid("The crew is not training");
     }
-    order.record.Set("awaitedLevel", 0);
+    RecordOf(call, order).Set("awaitedLevel", 0);
     TellCrews(call);
 }
 

@@ -27,7 +27,7 @@ void Charge(Call& call, std::optional<int> amount, const char* currency) {
 
 void BuyModule(Call& call) {
     const std::int64_t unitId = call.Number("tankId");
-    Json unit = OwnedUnit(call, unitId);
+    Json& unit = OwnedUnit(call, unitId);
     const std::string name = call.Text("module");
     const auto stem = KEY_STEMS.find(name);
     if (stem == KEY_STEMS.end()) RefuseAsInvalid("There is no such module");
@@ -49,7 +49,7 @@ void BuyModule(Call& call) {
 
 /// A delivery that time has completed still has its ready time, and is confirmed for nothing.
 void DeliverModule(Call& call) {
-    Json unit = OwnedUnit(call, call.Number("tankId"));
+    Json& unit = OwnedUnit(call, call.Number("tankId"));
     const double readyTime = unit["moduleReadyTime"].DoubleOr(0);
     if (AwaitedModule(unit)) {
         const Json& modules = ModuleCatalogue(call);

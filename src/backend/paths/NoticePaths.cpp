@@ -74,7 +74,7 @@ std::string OfferStatus(Call& call) {
 
 /// The client replaces its table, so the whole of it is told.
 void SetOfferStatus(Call& call, const char* status) {
-    Json offers = Json::Object(call.Player().profile["NovaruOffers"].Members());
+    Json offers = call.Player().profile["NovaruOffers"];
     offers.Set(call.Text(PATH_REST_FIELD), Json::Object({{"status", status}}));
     call.ChangeProfile("NovaruOffers", offers);
 }
@@ -95,9 +95,8 @@ void InstallOffer(Call& call) {
 
 Json WithRatingRule(const Json& options, const Json& profile) {
     if (HasPlayedEnoughToRate(profile) || !options["GameData"]["rateGame"].IsObject()) return options;
-    Json own = Json::Object(options.Members());
-    own.Set("GameData", options["GameData"].Clone());
-    Json(own["GameData"]["rateGame"]).Set("enabled", false);
+    Json own = options;
+    own.Edit("GameData").Edit("rateGame").Set("enabled", false);
     return own;
 }
 

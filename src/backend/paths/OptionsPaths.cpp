@@ -29,15 +29,15 @@ void LoadOptions(Call& call) {
     call.world.players.NoteActivity(player.playerId, call.world.calendar.UnixTime());
     call.world.chats.NoteLogin(player.playerId);
     call.world.platoons.NoteLogin(player.playerId);
-    if (Json awards = call.world.options["TournamentAwards"]; awards.IsObject())
-        awards.Set("endTime", call.world.tournament.EndTime());
     call.answer.Set("version", call.world.newsRules["version"]);
     call.answer.Set("time", call.world.calendar.UnixTime());
     call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country
     call.answer.Set("playerId", player.playerId);
     call.answer.Set("playerPrivilege", call.world.IsModerator(player.playerId) ? 1 : 0);
     call.answer.Set("token", call.world.accounts.BeginSession(call.answer["device"].StringOr(call.Text("device"))));
-    Json options = Json::Object(call.world.options.Members());
+    Json options = call.world.options;
+    if (options["TournamentAwards"].IsObject())
+        options.Edit("TournamentAwards").Set("endTime", call.world.tournament.EndTime());
     options.Set("DiscountOfferItems", call.world.sales.BeginSession(player));
     call.answer.Set("options", WithRatingRule(options, player.profile));
 }

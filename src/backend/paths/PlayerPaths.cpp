@@ -72,7 +72,7 @@ Json ProfileToLoad(Call& call, bool isStartOfRun) {
     const Json prizes = isStartOfRun ? call.world.tournament.TakeAnnouncement(player) : Json();
     const Json kits = KitsOnSale(call);
     const Json news = isStartOfRun ? DeliverNews(call) : Json();
-    Json data = player.profile.Clone();
+    Json data = player.profile;
     if (news.Size() > 0) data.Set("Notifications", news);
     data.Set("Kits", kits);
     data.Set("Ads", VideoOffers(call, player.profile));

@@ -21,7 +21,7 @@ constexpr Share USUAL{"money", "amount", "lifetime"}, VIP{"vipMoney", "vipAmount
     EXTRA{"adsMoney", "adsAmount", "adsLifetime"};
 
 const Json& Days(const Call& call) { return call.world.options["DailyBattleBonus"]["days"]; }
-Json State(Call& call) { return call.Player().profile["DailyBattleBonus"]; }
+const Json& State(Call& call) { return call.Player().profile["DailyBattleBonus"]; }
 bool IsRewardWaiting(Call& call) { return State(call)["isAvailable"].BoolOr(false); }
 const Json& TodaysCell(Call& call) { return FindById(Days(call), State(call)["day"], "day"); }
 
@@ -64,8 +64,9 @@ void BeginDay(Call& call, std::int64_t day, std::int64_t missed) {
 
 void MarkAsTaken(Call& call) {
     NoteCalendarReward(call);
-    State(call).Set("isAvailable", false);
-    call.Player().profile.Set("DailyBonusIsObtained", true);
+    Json& profile = call.Player().profile;
+    profile.Edit("DailyBattleBonus").Set("isAvailable", false);
+    profile.Set("DailyBonusIsObtained", true);
 }
 
 }  // namespace
@@ -102,7 +103,7 @@ void TakeCalendarExtra(Call& call) {
     if (!State(call)["isAdsAvailable"].BoolOr(false) || !RewardState(call)["isVideoWatched"].BoolOr(false)) return;
     if (const auto goods = GoodsOf(TodaysCell(call), EXTRA)) Give(call, *goods);
     RewardState(call).Remove("isVideoWatched");
-    State(call).Set("isAdsAvailable", false);
+    call.Player().profile.Edit("DailyBattleBonus").Set("isAdsAvailable", false);
 }
 
 void TakeTableReward(Call& call) {

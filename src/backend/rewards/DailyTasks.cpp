@@ -17,7 +17,7 @@ namespace {
 constexpr const char* DIFFICULTIES[] = {"Easy", "Normal", "Hard"};
 
 const Json& TaskKinds(const Call& call) { return call.world.rewardRules["tasks"]; }
-Json CurrentSet(Call& call) { return call.Player().profile["DailyTasks"]; }
+const Json& CurrentSet(Call& call) { return call.Player().profile["DailyTasks"]; }
 bool IsCollected(const Json& task) { return task["isRewardReceived"].BoolOr(false); }
 bool IsFinished(const Json& task) { return task["progress"].DoubleOr(0) >= task["amount"].DoubleOr(1); }
 
@@ -78,7 +78,7 @@ void DealSet(Call& call, std::int64_t earlierSets, std::int64_t expirationTime) 
                                 {"progress", 0},
                                 {"expirationTime", expirationTime},
                                 {"isRewardReceived", false},
-                                {"reward", call.world.rewardRules["taskRewards"][difficulty].Clone()}}));
+                                {"reward", call.world.rewardRules["taskRewards"][difficulty]}}));
     }
     call.Player().profile.Set("DailyTasks", Json::Object({{"expirationTime", expirationTime},
                                                           {"isRewardReceived", false},
@@ -86,16 +86,19 @@ void DealSet(Call& call, std::int64_t earlierSets, std::int64_t expirationTime) 
                                                           {"tasks", tasks}}));
 }
 
-void Advance(Call& call, Json task, std::int64_t steps) {
-    if (task.IsNull() || steps <= 0 || IsFinished(task)) return;
+/// The task itself, to change it in its place; none if no task of the set has this value.
+Json* FindTask(Call& call, std::string_view member, const Json& value) {
+    if (FindById(CurrentSet(call)["tasks"], value, member).IsNull()) return nullptr;
+    return &EditById(call.Player().profile.Edit("DailyTasks").Edit("tasks"), value, member);
+}
+
+void Advance(Call& call, Json& task, std::int64_t steps) {
+    if (steps <= 0 || IsFinished(task)) return;
     task.Set("progress", std::min(task["progress"].IntegerOr(0) + steps, task["amount"].IntegerOr(1)));
     TellTasksAndQuests(call);
 }
 
-void Pay(Call& call, Json task) {
-    call.purse.Award(task["reward"][call.purse.IsVip() ? "vip" : "base"]);
-    task.Set("isRewardReceived", true);
-}
+void Pay(Call& call, const Json& task) { call.purse.Award(task["reward"][call.purse.IsVip() ? "vip" : "base"]); }
 
 }  // namespace
 
@@ -114,29 +117,30 @@ void TellTasksAndQuests(Call& call) {
 }
 
 void CountBattleForTasks(Call& call, const Battle& battle) {
-    const Json set = CurrentSet(call);
-    for (const Json& task : set["tasks"].Items())
+    if (!CurrentSet(call)["tasks"].IsArray()) return;
+    for (Json& task : call.Player().profile.Edit("DailyTasks").Edit("tasks").EditItems())
         Advance(call, task, battle.Count(FindById(TaskKinds(call), task["action"], "action")["figure"].StringOr("")));
 }
 
 void CountPurchaseForTasks(Call& call, std::string_view action) {
-    Advance(call, FindById(CurrentSet(call)["tasks"], action, "action"), 1);
+    if (Json* task = FindTask(call, "action", action)) Advance(call, *task, 1);
 }
 
 void CollectTask(Call& call, std::int64_t slot) {
-    const Json task = FindById(CurrentSet(call)["tasks"], slot, "slotIndex");
-    if (task.IsNull() || !IsFinished(task) || IsCollected(task)) RefuseReward();
-    Pay(call, task);
+    Json* task = FindTask(call, "slotIndex", slot);
+    if (!task || !IsFinished(*task) || IsCollected(*task)) RefuseReward();
+    Pay(call, *task);
+    task->Set("isRewardReceived", true);
     TellTasksAndQuests(call);
 }
 
 void CollectSet(Call& call) {
-    Json set = CurrentSet(call);
-    const Json::List& tasks = set["tasks"].Items();
-    if (tasks.empty() || IsCollected(set) || !std::ranges::all_of(tasks, IsCollected)) RefuseReward();
+    const Json::List& tasks = CurrentSet(call)["tasks"].Items();
+    if (tasks.empty() || IsCollected(CurrentSet(call)) || !std::ranges::all_of(tasks, IsCollected)) RefuseReward();
 
     const Json& rules = call.world.options["DailyTasks"];
     call.purse.Award(rules["Reward"]);
+    Json& set = call.Player().profile.Edit("DailyTasks");
     const std::int64_t count = set["rewardCount"].IntegerOr(0) + 1;
     const std::int64_t cycle = rules["TasksRefreshingCycle"].IntegerOr(0);
     set.Set("isRewardReceived", true);

@@ -34,8 +34,8 @@ void DealQuests(Call& call) {
         const Json quest = Json::Object({{"type", kind["type"]},
                                          {"name", kind["name"]},
                                          {"amount", kind["amounts"][chain.Size()].IntegerOr(0)},
-                                         {"reward", reward["base"].Clone()},
-                                         {"rewardVip", reward["vip"].Clone()}});
+                                         {"reward", reward["base"]},
+                                         {"rewardVip", reward["vip"]}});
         chain.Add(Json::Object({{"id", chain.Size() + 1}, {"quest", quest}, {"progress", 0}, {"isComplete", false}}));
     }
     call.Player().profile.Set("Quests", chain);
@@ -43,21 +43,23 @@ void DealQuests(Call& call) {
 }
 
 QuestIncome JudgeQuest(Call& call, const Battle& battle) {
-    const Json::List chain = call.Player().profile["Quests"].Items();
+    const Json::List& chain = call.Player().profile["Quests"].Items();
     const auto current = std::ranges::find_if(chain, IsOpen);
     if (current == chain.end() || battle.tally["isTutorial"].BoolOr(false)) return {};
 
-    Json entry = *current;
-    const Json quest = entry["quest"];
+    const auto index = std::size_t(current - chain.begin());
+    const Json quest = (*current)["quest"];
     const std::int64_t goal = std::max<std::int64_t>(quest["amount"].IntegerOr(0), 1);  // a revenge names no amount
     if (battle.Count(FindById(QuestKinds(call), quest["name"], "name")["figure"].StringOr("")) < goal) return {};
 
+    Json& quests = call.Player().profile.Edit("Quests");
+    Json& entry = quests.Edit(index);
     entry.Set("progress", goal);
     entry.Set("isComplete", true);
     TellTasksAndQuests(call);
     const std::int64_t gold = call.purse.IsVip() ? VIP_CHAIN_GOLD : CHAIN_GOLD;
     return {quest["reward"]["value"].IntegerOr(0), quest["rewardVip"]["value"].IntegerOr(0),
-            std::ranges::none_of(chain, IsOpen) ? gold : 0};
+            std::ranges::none_of(quests.Items(), IsOpen) ? gold : 0};
 }
 
 }  // namespace backend

@@ -32,18 +32,17 @@ bool HasEarnedCalendar(Call& call) {
 
 bool AreRewardsQuiet(const Call& call) { return call.world.rewardRules["isQuiet"].BoolOr(false); }
 
-Json RewardState(Call& call) {
+Json& RewardState(Call& call) {
     Json& profile = call.Player().profile;
     if (!profile["RewardState"].IsObject()) profile.Set("RewardState", Json::Object());
-    return profile["RewardState"];
+    return profile.Edit("RewardState");
 }
 
 void TurnRewardDay(Call& call) {
-    Json state = RewardState(call);
     const std::int64_t today = Today(call.world.calendar);
-    const std::int64_t daysPassed = today - state["day"].IntegerOr(today - 1);
+    const std::int64_t daysPassed = today - RewardState(call)["day"].IntegerOr(today - 1);
     if (daysPassed > 0) {
-        state.Set("day", today);
+        RewardState(call).Set("day", today);
         TurnCalendar(call, daysPassed);
         TurnTasks(call, (today + 1) * SECONDS_PER_DAY);
         DealQuests(call);
@@ -65,7 +64,7 @@ void CountBattleForRewards(Call& call, const Battle& battle) {
     if (battle.tally["isTutorial"].BoolOr(false)) return;
 
     CountBattleForTasks(call, battle);
-    Json state = RewardState(call);
+    Json& state = RewardState(call);
     state.Set("battles", std::min(state["battles"].IntegerOr(0) + 1, BattlesBeforeCalendar(call)));
 }
 

@@ -14,8 +14,9 @@ struct Battle;
 bool AreRewardsQuiet(const Call& call);
 
 /// The server's own notes in the profile: the "day" that the player sees, counted from 1970, and his "battles" since
-/// the tutorial's, up to the number that opens the calendar. It is shared with the profile.
-engine::Json RewardState(Call& call);
+/// the tutorial's, up to the number that opens the calendar. For reading and for changing; the reference holds until
+/// the profile gains a member.
+engine::Json& RewardState(Call& call);
 
 /// Begins a new day if one has come, and opens the calendar for a newcomer who has earned it.
 void TurnRewardDay(Call& call);

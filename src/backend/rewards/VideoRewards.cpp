@@ -41,7 +41,7 @@ void CheckDelivery(Call& call, const Json& unit) {
     const std::int64_t now = call.world.calendar.GameTimeStamp();
     if (unit["moduleReadyTime"].DoubleOr(0) > double(now + SecondsOf(call, "deliveryMinutes")))
         throw Refusal(Error::ADVERTISIGN_NEED_TANK, "The module is not due soon enough");
-    Json state = RewardState(call);
+    Json& state = RewardState(call);
     if (IsDeliveryRecent(call, state))
         throw Refusal(Error::ADVERTISIGN_MIN_TIME_SCAN, "The last such delivery is too recent");
     state.Set(DELIVERED_AT, now);
@@ -66,17 +66,17 @@ void NoteIncomeForVideo(Call& call, std::int64_t experience, std::int64_t silver
 }
 
 void PayBattleAgain(Call& call) {
-    Json income = RewardState(call)[INCOME];
+    const Json income = RewardState(call)[INCOME];
     if (income.IsNull() || income.Has("isPaidAgain"))
         throw Refusal(Error::ADVERTISIGN_AWARD_RECEIVED_OR_INTERNET, "No battle is left to pay for");
     for (const char* member : {"Experience", "Silver"}) call.purse.Add(member, income[member].IntegerOr(0));
-    income.Set("isPaidAgain", true);
+    RewardState(call).Edit(INCOME).Set("isPaidAgain", true);
     PayLevelAwardsIfQuiet(call);
 }
 
 /// As for a paid delivery, one that time has completed meanwhile is confirmed.
 void DeliverModuleForVideo(Call& call) {
-    Json unit = OwnedUnit(call, call.Player().profile["CurrentTank"].IntegerOr(0));
+    Json& unit = OwnedUnit(call, call.Player().profile["CurrentTank"].IntegerOr(0));
     if (AwaitedModule(unit)) {
         CheckDelivery(call, unit);
         ReceiveModule(unit);

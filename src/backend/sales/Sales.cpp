@@ -62,15 +62,18 @@ void Sales::Configure(const Json& settings) {
 /// What the options say lies over the set. An end that they do not name is the week's.
 Json Sales::SectionOf(std::int64_t week) const {
     Json section = Json::Object();
-    if (_sets.Size() > 0) section.Merge(_sets[std::size_t(_pinnedSet.value_or(week)) % _sets.Size()].Clone());
-    section.Merge(_world.options["DiscountOfferItems"].Clone());
+    if (_sets.Size() > 0) section.Merge(_sets[std::size_t(_pinnedSet.value_or(week)) % _sets.Size()]);
+    section.Merge(_world.options["DiscountOfferItems"]);
     if (!_world.acceptsStandInStore)
         for (const char* list : {"BankOffers", "VIPOffers"}) section.Set(list, Json::Array());
 
     if (!section.Has("endTime")) section.Set("endTime", FIRST_MONDAY + (week + 1) * WEEK_SECONDS);
-    for (const auto& [name, list] : section.Members())
-        for (Json offer : list.Items())
-            if (offer.IsObject() && !offer.Has("endTime")) offer.Set("endTime", section["endTime"]);
+    const Json end = section["endTime"];
+    for (auto& [name, list] : section.EditMembers()) {
+        if (!list.IsArray()) continue;
+        for (Json& offer : list.EditItems())
+            if (offer.IsObject() && !offer.Has("endTime")) offer.Set("endTime", end);
+    }
     return section;
 }
 
@@ -80,10 +83,9 @@ Json Sales::BeginSession(const Account& player) {
     Json section = SectionOf(week);
 
     Call call(_world, player);
-    const Json before = player.profile.Clone();
     UpdateLimits(call.Player(), week);
     UpdateFlashSale(call, week, section);
-    if (call.Player().profile != before) {
+    if (call.Player().profile != player.profile) {
         call.StorePlayer();
         _world.players.RequireProfileReload(player.playerId);
     }

@@ -25,7 +25,7 @@ public:
 
     const engine::Json& StarterProfile() const { return _starterProfile; }
     /// Lays members over the profile of the accounts that are created from now on.
-    void AmendStarterProfile(const engine::Json& members) { _starterProfile.Merge(members.Clone()); }
+    void AmendStarterProfile(const engine::Json& members) { _starterProfile.Merge(members); }
 
     std::optional<Account> FindById(std::int64_t playerId);
     std::optional<Account> FindByDevice(std::string_view deviceId);

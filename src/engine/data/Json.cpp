@@ -65,13 +65,13 @@ Json::Json(float value) : _isFloat(true) {
 
 Json Json::Object(Map members) {
     Json object;
-    object._value = std::make_shared<Map>(std::move(members));
+    object._value.emplace<CopyOnWrite<Map>>(std::move(members));
     return object;
 }
 
 Json Json::Array(List items) {
     Json array;
-    array._value = std::make_shared<List>(std::move(items));
+    array._value.emplace<CopyOnWrite<List>>(std::move(items));
     return array;
 }
 
@@ -89,19 +89,11 @@ std::string Json::ToText() const {
     return text;
 }
 
-Json Json::Clone() const {
-    if (!IsArray() && !IsObject()) return *this;
-    Json copy = IsArray() ? Array() : Object();
-    for (const Json& item : Items()) copy.Add(item.Clone());
-    for (auto& [key, value] : Members()) copy.Set(key, value.Clone());
-    return copy;
-}
-
-void Json::Merge(const Json& other) {
-    for (auto& [key, value] : other.Members()) {
-        Json own = (*this)[key];
-        if (own.IsObject() && value.IsObject()) own.Merge(value);
-        else Set(key, value.Clone());
+/// The other is a copy, so it may be a part of this tree.
+void Json::Merge(Json other) & {
+    for (const auto& [key, value] : other.Members()) {
+        if ((*this)[key].IsObject() && value.IsObject()) Own<Map>("object").Write().at(key).Merge(value);
+        else Set(key, value);
     }
 }
 
@@ -124,20 +116,22 @@ const Json& Json::operator[](std::string_view key) const {
 
 const Json& Json::operator[](std::size_t index) const { return index < Items().size() ? Items()[index] : NOTHING; }
 
-void Json::Set(std::string key, Json value) {
-    if (IsNull()) *this = Object();
-    AsObject().Set(std::move(key), std::move(value));
+template <class T> CopyOnWrite<T>& Json::Own(const char* kind) {
+    if (IsNull()) _value.emplace<CopyOnWrite<T>>(T());
+    if (auto* value = std::get_if<CopyOnWrite<T>>(&_value)) return *value;
+    ThrowIsNo(kind);
 }
 
-void Json::Add(Json item) {
-    if (IsNull()) *this = Array();
-    AsArray().push_back(std::move(item));
-}
+void Json::Set(std::string key, Json value) & { Own<Map>("object").Write().Set(std::move(key), std::move(value)); }
 
-bool Json::operator==(const Json& other) const {
-    if (IsArray() && other.IsArray()) return AsArray() == other.AsArray();
-    if (IsObject() && other.IsObject()) return AsObject() == other.AsObject();
-    return _value == other._value;
-}
+bool Json::Remove(std::string_view key) & { return Has(key) && Own<Map>("object").Write().erase(key); }
+
+void Json::Add(Json item) & { Own<List>("list").Write().push_back(std::move(item)); }
+
+Json::List& Json::EditItems() & { return Own<List>("list").Lend(); }
+
+Json::Map& Json::EditMembers() & { return Own<Map>("object").Lend(); }
+
+bool Json::operator==(const Json& other) const { return _value == other._value; }
 
 }  // namespace engine

@@ -1,13 +1,13 @@
 #pragma once
 #include <concepts>
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
 #include <variant>
 #include <vector>
 
+#include "engine/core/CopyOnWrite.h"
 #include "engine/core/OrderedMap.h"
 
 namespace engine {
@@ -17,8 +17,9 @@ struct JsonError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// A JSON value. Copies of a list or an object share it, and see each other's changes; objects keep their keys' order.
-/// Any number of threads may read a tree that nobody changes.
+/// A JSON value. Copying a tree costs next to nothing: the copies share it until one of them is changed, and no copy
+/// sees another's changes. Objects keep their keys' order. Different threads may use different copies, and any number
+/// of threads may read the same tree while none changes it.
 class Json {
 public:
     enum class Kind { Null, Bool, Integer, Double, String, Array, Object };
@@ -36,6 +37,14 @@ public:
     Json(std::string value) : _value(std::move(value)) {}
     Json(std::string_view value) : _value(std::in_place_type<std::string>, value) {}
     Json(const char* value) : Json(std::string_view(value)) {}
+    Json(const Json&) = default;
+    Json(Json&&) = default;
+    /// A value may be replaced by a part of itself: `answer = answer["data"]`.
+    Json& operator=(Json other) noexcept {
+        _value = std::move(other._value);
+        _isFloat = other._isFloat;
+        return *this;
+    }
     /// `Json::Object({{"value", 5}, {"currency", "gold"}})`
     static Json Object(Map members = {});
     static Json Array(List items = {});
@@ -48,10 +57,8 @@ public:
     static std::optional<Json> TryParse(std::string_view text);
     /// Compact. A double always has a "." and never an exponent, so that it reads back as it was.
     std::string ToText() const;
-    /// A tree that shares nothing with this one.
-    Json Clone() const;
     /// Lays the other's members over this object's: objects are merged, all else is replaced.
-    void Merge(const Json& other);
+    void Merge(Json other) &;
 
     Kind GetKind() const { return Kind(_value.index()); }
     bool IsNull() const { return GetKind() == Kind::Null; }
@@ -70,8 +77,8 @@ public:
     std::int64_t AsInteger() const { return As<std::int64_t>("integer"); }
     double AsDouble() const { return IsInteger() ? double(AsInteger()) : As<double>("number"); }
     const std::string& AsString() const { return As<std::string>("text"); }
-    List& AsArray() const { return *As<std::shared_ptr<List>>("list"); }
-    Map& AsObject() const { return *As<std::shared_ptr<Map>>("object"); }
+    const List& AsArray() const { return As<CopyOnWrite<List>>("list").Read(); }
+    const Map& AsObject() const { return As<CopyOnWrite<Map>>("object").Read(); }
 
     // ---- bearing any kind
     bool BoolOr(bool fallback) const { return IsBool() ? AsBool() : fallback; }
@@ -89,10 +96,18 @@ public:
     const Json& operator[](std::string_view key) const;
     const Json& operator[](std::size_t index) const;
 
-    // ---- changing an object or a list; null becomes one
-    void Set(std::string key, Json value);
-    bool Remove(std::string_view key) { return IsObject() && AsObject().erase(key); }
-    void Add(Json item);
+    // ---- changing an object or a list; null becomes one. Not for a temporary copy, with which the change would be
+    // lost
+    void Set(std::string key, Json value) &;
+    bool Remove(std::string_view key) &;
+    void Add(Json item) &;
+    /// The member itself, to change it in its place: `profile.Edit("Crews").Add(crew)`. A key that is not there is
+    /// added with null. The reference holds until this object gains or loses a key.
+    Json& Edit(std::string_view key) & { return EditMembers()[key]; }
+    /// Throws for an index beyond the list.
+    Json& Edit(std::size_t index) & { return EditItems().at(index); }
+    List& EditItems() &;
+    Map& EditMembers() &;
 
     /// By content; an integer is never a double, and the order of keys counts.
     bool operator==(const Json& other) const;
@@ -104,8 +119,9 @@ private:
         if (auto* value = std::get_if<T>(&_value)) return *value;
         ThrowIsNo(kind);
     }
-    [[no_unique_address]] std::variant<std::monostate, bool, std::int64_t, double, std::string, std::shared_ptr<List>,
-                                       std::shared_ptr<Map>> _value;
+    template <class T> CopyOnWrite<T>& Own(const char* kind);
+    [[no_unique_address]] std::variant<std::monostate, bool, std::int64_t, double, std::string, CopyOnWrite<List>,
+                                       CopyOnWrite<Map>> _value;
     bool _isFloat = false;  // lies in the variant's padding
 };
 

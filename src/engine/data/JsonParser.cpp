@@ -66,7 +66,7 @@ public:
 
 private:
     template <class Container> static Container& Begin(Json& into) {
-        return *into._value.emplace<std::shared_ptr<Container>>(std::make_shared<Container>());
+        return into._value.emplace<CopyOnWrite<Container>>(Container()).Write();
     }
 
     static void ReadArray(ondemand::array array, Json::List& items, int depth) {

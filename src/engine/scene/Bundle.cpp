@@ -10,7 +10,7 @@ Task<std::shared_ptr<Bundle>> Bundle::LoadAsync(std::string path) {
     const Resources* resources = &Resources::Current();  // which outlive the workers, and do not change
     co_return co_await OnWorker([resources, path] {
         auto bundle = std::make_shared<Bundle>();
-        for (Json index = resources->ReadJson(path); auto& [name, file] : index.AsObject()) {
+        for (const Json index = resources->ReadJson(path); const auto& [name, file] : index.AsObject()) {
             auto bytes = resources->Read(file.AsString());
             if (!bytes) ThrowMissing(fmt::format("{}, which {} lists", file.AsString(), path));
             bundle->_assets.Add(name, {file.AsString(), std::move(*bytes)});

@@ -12,7 +12,7 @@ struct PlatoonsOfServer : Community {
     PlatoonsOfServer() { Earn(1, LEVEL_4); }
 
     void SetRules(std::string_view rules) {
-        server.Visit([&](World& world) { Json(world.options["Platoons"]).Merge(Json::Parse(rules)); });
+        server.Visit([&](World& world) { world.options.Edit("Platoons").Merge(Json::Parse(rules)); });
     }
     static Json Found(BareClient& client) { return client.Post("/platoons/add/platoon", {{"roomName", "squad_77"}}); }
     static Json Do(BareClient& client, const std::string& action, std::int64_t id) {
@@ -107,7 +107,7 @@ TEST_F(PlatoonsOfServer, AcceptingNeedsALiveInvitationAndAFreePlace) {
 }
 
 TEST_F(PlatoonsOfServer, AMemberEntersTheMapsOfHisCaptainsLevel) {
-    server.Visit([](World& world) { Json(world.options["Maps"][0]).Set("mapLevel", 10); });
+    server.Visit([](World& world) { world.options.Edit("Maps").Edit(0).Set("mapLevel", 10); });
     const auto start = [&] { return ann.Post("/battle/start", {{"json", R"({"mapId":701,"tank":{"tankId":1}})"}}); };
     Earn(1, 100000);
     EXPECT_EQ(start()["status"], 0);

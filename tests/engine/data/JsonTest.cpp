@@ -2,6 +2,10 @@
 
 using engine::Json;
 
+// Neither through a const reference nor in a temporary copy, where the change would be lost.
+template <class T> concept Changeable = requires(T&& value) { std::forward<T>(value).Set("key", 1); };
+static_assert(Changeable<Json&> && !Changeable<const Json&> && !Changeable<Json>);
+
 TEST(Json, ReadsAndWritesBack) {
     const std::pair<std::string_view, std::string_view> CASES[] = {
         {R"( {"b": 1, "a": [true, null, -2.50], "c": {}} )", R"({"b":1,"a":[true,null,-2.5],"c":{}})"},
@@ -37,15 +41,50 @@ TEST(Json, ReadsABrokenCharacterAsTheReplacementCharacter) {
         EXPECT_EQ(Json::Parse(fmt::format(R"({{"{0}":"{0}"}})", written))[read].StringOr("missing"), read);
 }
 
-TEST(Json, CopiesShareTheTreeAndClonesDoNot) {
-    Json tree = Json::Parse(R"({"tanks":{"crews":[1],"speed":2}})"), tanks = tree["tanks"], clone = tree.Clone();
-    tanks.Remove("crews");
-    tanks.Set("armor", 3);
-    EXPECT_EQ(tree.ToText(), R"({"tanks":{"speed":2,"armor":3}})");
-    EXPECT_TRUE(tree["no"]["such"][3].IsNull());
+TEST(Json, ShowsAChangeInNoOtherCopy) {
+    Json tree = Json::Parse(R"({"tanks":{"crews":[1],"speed":2}})"), tanks = tree["tanks"];
+    const Json before = tree;
+    EXPECT_FALSE(tree.Remove("guns"));
+    EXPECT_EQ(&before.AsObject(), &tree.AsObject()) << "copied before anything has changed";
+    Json& crews = tree.Edit("tanks").Edit("crews");
+    const Json since = tree;
 
-    clone.Merge(Json::Parse(R"({"tanks":{"crews":[]},"new":1})"));
-    EXPECT_EQ(clone.ToText(), R"({"tanks":{"crews":[],"speed":2},"new":1})");
+    tanks.Remove("crews");
+    crews.Add(2);
+    tree.Edit("new");
+    EXPECT_EQ(tree.ToText(), R"({"tanks":{"crews":[1,2],"speed":2},"new":null})");
+    EXPECT_EQ(tanks.ToText(), R"({"speed":2})");
+    for (const Json& copy : {before, since}) EXPECT_EQ(copy.ToText(), R"({"tanks":{"crews":[1],"speed":2}})");
+    EXPECT_TRUE(tree["no"]["such"][3].IsNull());
+    EXPECT_THROW(crews.Edit(2), std::out_of_range);
+    EXPECT_THROW(tree.Edit("tanks").Edit("speed").Add(1), engine::JsonError);
+}
+
+TEST(Json, MergesObjectsAndReplacesAllElseAlsoWithItsOwnParts) {
+    Json tree = Json::Parse(R"({"tanks":{"crews":[1],"speed":2}})");
+    const Json before = tree;
+    tree.Merge(Json::Parse(R"({"tanks":{"crews":[]},"new":1})"));
+    EXPECT_EQ(tree.ToText(), R"({"tanks":{"crews":[],"speed":2},"new":1})");
+    tree.Merge(tree["tanks"]);
+    tree = tree["speed"];
+    EXPECT_EQ(tree, 2);
+    EXPECT_EQ(before["tanks"]["crews"].Size(), 1u);
+}
+
+TEST(Json, EachThreadMayChangeItsOwnCopy) {
+    Json tree = Json::Parse(R"({"list":[0]})");
+    std::vector<std::jthread> threads;
+    for (int thread = 0; thread < 4; ++thread)
+        threads.emplace_back([own = tree]() mutable {
+            for (int i = 1; i <= 500; ++i) {
+                const Json earlier = own;
+                own.Edit("list").Add(i);
+                ASSERT_EQ(earlier["list"].Size(), std::size_t(i));
+            }
+        });
+    for (int i = 1; i <= 500; ++i) tree.Edit("list").Edit(0) = i;
+    threads.clear();
+    EXPECT_EQ(tree.ToText(), R"({"list":[500]})");
 }
 
 TEST(Json, LargeObjectsKeepTheirOrderAndFindEveryKey) {

@@ -32,7 +32,7 @@ template <class T> T ExtractOrDefault(const engine::Json& dict, std::string_view
 bool TryExtractOList(const engine::Json& dict, std::string_view key, engine::Json& output);
 /// Like TryExtractOList, but returns an empty list on failure.
 engine::Json ExtractOList(const engine::Json& dict, std::string_view key);
-/// The tree's own dictionary, or a new one of a list's elements under "0", "1" and so on.
+/// The dictionary, or one of a list's elements under "0", "1" and so on.
 bool TryExtractODictionary(const engine::Json& dict, std::string_view key, engine::Json& output);
 /// Like TryExtractODictionary, but returns an empty dictionary on failure.
 engine::Json ExtractODictionary(const engine::Json& dict, std::string_view key);

@@ -18,7 +18,7 @@ bool ConvertJson(const engine::Json& node, std::string& output);
 bool ConvertJson(const engine::Json& node, engine::Json::List& output);
 /// The entries of a dictionary; null has none.
 bool ConvertJson(const engine::Json& node, engine::Json::Map& output);
-/// Copies any node, sharing its tree. An output that is a list or a dictionary accepts only that kind, or null.
+/// Copies any node. An output that is a list or a dictionary accepts only that kind, or null.
 bool ConvertJson(const engine::Json& node, engine::Json& output);
 
 /// An enumerator's name in any letter case, or a number, which need not have a name.

@@ -11,7 +11,7 @@ struct Price;
 }
 
 /// Reads the options and the server's answers by paths such as "data/0/status", which begin at the current group.
-/// What is missing or does not convert gives the default. A copy shares the tree and has a group of its own.
+/// What is missing or does not convert gives the default. Copying a reader is cheap; each copy has a group of its own.
 class JsonPrefs {
 public:
     JsonPrefs() = default;
@@ -48,10 +48,10 @@ public:
     float ValueFloat(std::string_view key, float defaultValue = 0) const;
     double ValueDouble(std::string_view key, double defaultValue = 0) const;
 
-    /// The tree's own list, else a new empty one.
+    /// Without a default, an empty list stands for a missing one.
     engine::Json ValueObjectList(std::string_view key) const;
     engine::Json ValueObjectList(std::string_view key, engine::Json defaultValue) const;
-    /// The tree's own dictionary, else a new empty one.
+    /// Without a default, an empty dictionary stands for a missing one.
     engine::Json ValueObjectDict(std::string_view key) const;
     engine::Json ValueObjectDict(std::string_view key, engine::Json defaultValue) const;
 

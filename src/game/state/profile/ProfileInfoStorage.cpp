@@ -30,7 +30,7 @@ using Novaru::Core::Analysis::Log;
 namespace {
 
 std::string TextWithoutSecrets(const NetworkResponse& answer) {
-    Json data = answer.Data().Clone();
+    Json data = answer.Data();
     for (const char* key : {"token", "device"})
         if (data.Has(key)) data.Set(key, Masked(data[key].ToText()));
     return data.ToText();

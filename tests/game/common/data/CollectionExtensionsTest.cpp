@@ -65,11 +65,7 @@ TEST_F(Extraction, TurnsListsAndDictionariesIntoEachOther) {
     EXPECT_EQ(ExtractODictionary(dict, "list").ToText(), R"({"0":5,"1":6})");
     EXPECT_EQ(ExtractOList(dict, "name"), Json::Array());
     EXPECT_EQ(ExtractODictionary(Json(), "map"), Json::Object());
-
-    ExtractOList(dict, "list").Add(7);
-    ExtractODictionary(dict, "map").Set("c", 3);
-    EXPECT_EQ(dict["list"].Size(), 2);
-    EXPECT_EQ(dict["map"].Size(), 3);
+    EXPECT_EQ(ExtractODictionary(dict, "map"), dict["map"]);
 }
 
 TEST_F(Extraction, AMissingKeyGivesTheZeroValueInEveryKindOfMap) {

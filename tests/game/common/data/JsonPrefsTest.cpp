@@ -83,11 +83,10 @@ TEST(JsonPrefs, ConvertsWhatItCanAndGivesTheDefaultOtherwise) {
     EXPECT_EQ(JsonPrefs("[9223372036854775808.0]").ValueLong("0", DEFAULT), DEFAULT);
 }
 
-TEST(JsonPrefs, HandsOutTheTreesOwnContainers) {
+TEST(JsonPrefs, HandsOutContainersWithoutCopyingTheirContent) {
     const JsonPrefs prefs(TREE);
-    prefs.ValueObjectList("a/b").Add(30);
-    prefs.ValueObjectDict("a/d").Set("new", 40);
-    EXPECT_EQ(prefs.ValueInt("a/b/2") + prefs.ValueInt("a/d/new"), 70);
+    EXPECT_EQ(&prefs.ValueObjectList("a/b").AsArray(), &prefs.Value("a/b").AsArray());
+    EXPECT_EQ(&prefs.ValueObjectDict("a/d").AsObject(), &prefs.Value("a/d").AsObject());
     EXPECT_EQ(prefs.ValueObjectList("a/d"), Json::Array());
     EXPECT_EQ(prefs.ValueObjectDict("a/n", 5), Json(5));
 }

@@ -304,11 +304,7 @@ TEST_F(SettingsPage, AppliesAQualityAgainAfterOneWasCutShort) {
 }
 
 TEST_F(SettingsPage, OffersOnlyWhatSuitsDeviceAndAccount) {
-    server.Visit([](backend::World& world) {
-        engine::Json rules = world.options["GameData"];
-        rules.Set("countryFlagsIsOn", false);
-        world.options.Set("GameData", rules);
-    });
+    server.Visit([](backend::World& world) { world.options.Edit("GameData").Set("countryFlagsIsOn", false); });
     OpenSettings();
     EXPECT_EQ(ShownBelow(Find("Main")), "nickname language");
     EXPECT_EQ(Profile().avatarOption, AvatarOption::showOnlyAvatars);

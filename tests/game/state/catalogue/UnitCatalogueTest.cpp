@@ -26,7 +26,7 @@ template <class T> std::vector<Ref<T>> AllBelow(const engine::SceneObject& root)
 
 TEST(VehicleInfo, RoundsWhatIsWholeAndRewritesTheRecordsLevels) {
     const Stage stage;
-    const Json record =
+    Json record =
         Unit(R"("id":3,"baseArmor":120.7,"baseDamage":120.5,"baseSpeed":7.5,"baseMagazine":30,"turretRotationSpeed":9,
                                 "isHidden":true,"vip":2,"armorUpgrades":[{"primaryGain":5,"note":"x"}])");
     VehicleInfo info;
@@ -114,12 +114,11 @@ TEST(CatalogueImport, FindsUnitsByTheIdInTheirNames) {
     Stage stage;
     auto vehicles =
         AllBelow<HangarVehicle>(stage.Load("units\n  2_Soldier_Scout: HangarVehicle\n  5_Tank: HangarVehicle"));
-    Json tanks = Json::Array({Unit(R"("id":9)"), Unit(R"("id":2,"tankName":"Scout")"), 7});
-    const Json data = Json::Object({{"tanks", tanks}});
+    Json data = Json::Object({{"tanks", Json::Array({Unit(R"("id":9)"), Unit(R"("id":2,"tankName":"Scout")"), 7})}});
     EXPECT_ANY_THROW(stage.Await(HelpTools::ImportComponentsVehicleInfo_Async(vehicles, data, "tanks")));
     EXPECT_FALSE(vehicles[0]->Info()->isLoadedFromServer);
 
-    tanks.AsArray().pop_back();
+    data.Edit("tanks").EditItems().pop_back();
     HelpTools::ImportComponentsVehicleInfo(vehicles, data, "tanks");
     EXPECT_EQ(vehicles[0]->Info()->vehicleName, vehicles[0]->TechnicalName());
     EXPECT_FALSE(vehicles[1]->Info()->Price());

@@ -111,7 +111,7 @@ void Achievments::OnAchievementsLoaded(const std::vector<GamesService::Achieveme
 }
 
 void Achievments::ReportAllAchievements() {
-    const engine::Json saved = _profileInfo->savedAchievements.Clone();
+    const engine::Json saved = _profileInfo->savedAchievements;
     LogInfo("ReportAllAchievments(): savedAchievements.Count = {0}", saved.Size());
     for (const auto& [name, isConfirmed] : saved.Members())
         if (!isConfirmed.BoolOr(false)) ReportAchievement(name);
@@ -212,7 +212,7 @@ void Achievments::DeleteUnearnedAchievements() {
 }
 
 void Achievments::CheckForDeadAchievementIds() {
-    const engine::Json saved = _profileInfo->savedAchievements.Clone();
+    const engine::Json saved = _profileInfo->savedAchievements;
     for (const auto& [name, isConfirmed] : saved.Members())
         if (!engine::FromName<Id>(name)) _profileInfo->savedAchievements.Remove(name);
 }

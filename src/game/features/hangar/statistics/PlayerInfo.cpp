@@ -75,7 +75,7 @@ engine::Flow PlayerInfo::Show(int playerId, std::string playerName) {
 
 void PlayerInfo::FillData(const engine::Json& data, std::string playerName, int playerId) {
     GUIPager::SetActivePage(PAGE, {.ShowBlackAlphaLayer = true});
-    engine::Json record = data[PLAYER_KEY].Clone();
+    engine::Json record = data[PLAYER_KEY];
     record.Set(std::string(NV::Models::Player::PLAYERID_KEY), playerId);
     record.Set(std::string(NV::Models::Player::NICKNAME_KEY), std::move(playerName));
     const JsonPrefs prefs(record);

@@ -47,8 +47,12 @@ void VehicleInfo::LoadFromDictionary(const Json& record) {
     LoadUnblockedMark();
     for (const auto& [module, list] : UPGRADE_LISTS)
         this->*list = UnitInfoCommon::FillModuleUpgrades(unit, UpgradesKeyOf(module));
-    WriteUpgrades(record);
     isLoadedFromServer = true;
+}
+
+void VehicleInfo::LoadFromDictionary(Json& record) {
+    LoadFromDictionary(std::as_const(record));
+    WriteUpgrades(record);
 }
 
 void VehicleInfo::LoadShopFields(const JsonPrefs& unit) {
@@ -78,7 +82,7 @@ void VehicleInfo::LoadBaseParameters(const JsonPrefs& unit) {
     baseIRCMROF = unit.ValueFloat("baseIrcmRof");
 }
 
-void VehicleInfo::WriteUpgrades(Json record) const {
+void VehicleInfo::WriteUpgrades(Json& record) const {
     for (const auto& [module, list] : UPGRADE_LISTS)
         record.Set(UpgradesKeyOf(module),
                    Json::ArrayOf(this->*list | std::views::transform(&ModuleUpgrade::ToDictionary)));

@@ -16,6 +16,8 @@ public:
     engine::Json ToDictionary() const override;
     /// Throws without a price. The record's lists of levels are written back, each level with exactly its two gains.
     void LoadFromDictionary(const engine::Json& record) override;
+    /// Also writes the upgrade lists back into the record, as they were understood.
+    void LoadFromDictionary(engine::Json& record);
 
     /// A unit that the player owns is never locked.
     bool LockCondition() const override { return SceneShopItem::LockCondition() && !IsPurchased(); }
@@ -54,5 +56,5 @@ public:
 private:
     void LoadShopFields(const JsonPrefs& unit);
     void LoadBaseParameters(const JsonPrefs& unit);
-    void WriteUpgrades(engine::Json record) const;
+    void WriteUpgrades(engine::Json& record) const;
 };

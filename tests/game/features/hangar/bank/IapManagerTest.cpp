@@ -191,7 +191,7 @@ TEST_F(Buying, ADeadStoreLeavesTheHangarWorkingAndSaysSo) {
 
 TEST_F(Buying, AStoreWithoutProductsStillGetsItsPagesBuilt) {
     server.Visit([](backend::World& world) {
-        for (Json product : world.options["DonateCatalog"].Items()) product.Set("isActive", false);
+        for (Json& product : world.options.Edit("DonateCatalog").EditItems()) product.Set("isActive", false);
     });
     Take("--until menu --click btnBank --click novaru.550_gold");
     EXPECT_TRUE(!IapManager::IsInitialized() && VipShopPage::IsReady() && Shows("The store is not available"));

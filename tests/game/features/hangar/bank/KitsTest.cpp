@@ -16,8 +16,9 @@ struct Kits : InBank {
     void Open() { Take("--until menu --click btnBank --click btnKitsMode"); }
     /// Changes the server's record of a base kit, before the game starts.
     void Amend(std::size_t kit, std::string_view members) {
-        server.Visit(
-            [&](backend::World& world) { Json(world.options["Kits"]["Base"][kit]).Merge(Json::Parse(members)); });
+        server.Visit([&](backend::World& world) {
+            world.options.Edit("Kits").Edit("Base").Edit(kit).Merge(Json::Parse(members));
+        });
     }
     static std::string Lots() {
         std::vector<std::string> names;
@@ -83,7 +84,8 @@ TEST_F(Kits, AWeaponOfABaseKitLeadsToTheKitAndIsForRentOnceThatIsBought) {
 }
 
 TEST_F(Kits, AUnitThatOnlyAKitHoldsLeadsToIt) {
-    server.Visit([](backend::World& world) { Json(world.options["TanksData"]["tanks"][5]).Set("special", true); });
+    server.Visit(
+        [](backend::World& world) { world.options.Edit("TanksData").Edit("tanks").Edit(5).Set("special", true); });
     Take("--until menu --click btnShopWindow --click btnVehicle_6 --wait 1 --click btnBaseKitDetails");
     EXPECT_EQ(Page(), "BaseKit_details");
     Take("--click btnExit");
@@ -145,8 +147,9 @@ TEST_F(Kits, TheTabOpensByItselfAfterSoManyHangarsWithoutIt) {
 }
 
 TEST_F(Kits, TheFreeUnitsLotShowsWhatItsPatternAdds) {
-    server.Visit(
-        [](backend::World& world) { Json(world.options["TanksData"]["patterns"][0uz]).Set("damageGain", 0.05); });
+    server.Visit([](backend::World& world) {
+        world.options.Edit("TanksData").Edit("patterns").Edit(0).Set("damageGain", 0.05);
+    });
     Take("--until menu");
     Hangar().GuiCamera()->Owner().Load(
         "free: PlainButton, FreeVehicleDetailsPrefab bgSprite=face btn=self lblGain=label");

@@ -29,7 +29,7 @@ struct Crews : InShop {
     void OpenCrews() { Take("--until menu --click btnCrews"); }
     void SetInCrew(std::size_t crewId, const char* key, const Json& value) {
         server.Visit([&](backend::World& world) {
-            Json(world.options["TanksData"]["crews"]["info"][crewId - 1]).Set(key, value);
+            world.options.Edit("TanksData").Edit("crews").Edit("info").Edit(crewId - 1).Set(key, value);
         });
     }
     /// Lays members over the client's profile, as an answer does.
@@ -205,7 +205,8 @@ TEST_F(Crews, WhatCannotBeHiredSaysWhyAndSendsNothing) {
 }
 
 TEST_F(Crews, AnEmptyCatalogueAndAnUnknownCrewGiveAPageWithoutActions) {
-    server.Visit([](backend::World& world) { Json(world.options["TanksData"]["crews"]).Set("info", Json::Array()); });
+    server.Visit(
+        [](backend::World& world) { world.options.Edit("TanksData").Edit("crews").Set("info", Json::Array()); });
     Take("--until menu");
     Serve(99, 10, 10);
     Take("--click btnCrews");
@@ -216,7 +217,7 @@ TEST_F(Crews, AnEmptyCatalogueAndAnUnknownCrewGiveAPageWithoutActions) {
 }
 
 TEST_F(Crews, SwitchedOffTheyLeaveShopsAndBattleWorking) {
-    server.Visit([](backend::World& world) { Json(world.options["Crews"]).Set("isEnabled", false); });
+    server.Visit([](backend::World& world) { world.options.Edit("Crews").Set("isEnabled", false); });
     Take("--until menu --click btnArmory --click btnBack --click btnPattern --click btnBack");
     EXPECT_FALSE(CrewsVM::Instance);
     EXPECT_EQ(Texts(Find("cb-root")), "Coming soon");

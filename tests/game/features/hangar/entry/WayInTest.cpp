@@ -112,7 +112,8 @@ TEST_F(WayIn, OnlyAPurchaseThatSucceedsSoundsAndFillsASlot) {
 
 TEST_F(WayIn, WhatOnlyAVipMayBuyLeadsToTheVipShopAndBack) {
     server.Visit([](backend::World& world) {
-        for (engine::Json item : world.options["TanksData"]["consumables"].Items()) item.Set("isVip", true);
+        for (engine::Json& item : world.options.Edit("TanksData").Edit("consumables").EditItems())
+            item.Set("isVip", true);
     });
     Veteran().Take(TO_CONSUMABLES);
     Take("--click btnBuy --click btnYes");

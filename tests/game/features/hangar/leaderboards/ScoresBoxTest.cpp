@@ -70,7 +70,7 @@ TEST_F(ScoresBox, OpensWhereThePlayerIsLowAndLeavesOutWhatIsNotThere) {
 TEST_F(ScoresBox, ShowsHostileRowsAsPlainTextInTheirPlace) {
     Json world = Json::Parse(R"({"leaderBoard": [5, {"id": 2, "nickName": "^cF00Fred\nx", "countryCode": "../x"},
         {"id": 3, "nickName": "gone"}, {"id": 3, "nickName": "kept"}, {"id": 1, "nickName": "me", "score": 1234567}]})");
-    world["leaderBoard"].AsArray().push_back(Json::Object({{"id", 4}, {"nickName", std::string(5000, 'W')}}));
+    world.Edit("leaderBoard").Add(Json::Object({{"id", 4}, {"nickName", std::string(5000, 'W')}}));
     ScriptBoards({{"world", world}, {"country", Json::Object()}});
     OpenBox();
     EXPECT_EQ(Logged("Can't get leaderboard for week - country"), 1);

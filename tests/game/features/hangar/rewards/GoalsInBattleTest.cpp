@@ -62,7 +62,7 @@ TEST(GoalsInBattle, TheServerCountsEachActionAsTheHudDoes) {
         backend::Account account = world.accounts.FindById(playerId).value();
         account.profile.Set("DailyTasks", Json::Object({{"tasks", tasks}}));
         world.accounts.Store(account);
-        Json(world.battleRules["limits"]).Set("secondsPerGain", 0);
+        world.battleRules.Edit("limits").Set("secondsPerGain", 0);
     });
     auto& hud = fight.services.Create<HudCounts>();
     Dispatcher::Subscribe(EventId::BattleTaskUpdated, engine::On<&HudCounts::OnTaskUpdated>(&hud));

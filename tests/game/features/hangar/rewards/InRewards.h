@@ -13,10 +13,9 @@ struct InRewards : InHangar {
         const int playerId = Profile().profileId;
         server.Visit([&](backend::World& world) {
             backend::Account account = world.accounts.FindById(playerId).value();
-            account.profile.Merge(changes.Clone());
+            account.profile.Merge(changes);
             world.accounts.Store(account);
-            for (const auto& [name, value] : engine::Json::Map(changes.Members()))
-                changes.Set(name, account.profile[name].Clone());
+            for (auto& [name, value] : changes.EditMembers()) value = account.profile[name];
         });
         Profile().ApplyProfileChanges(changes);
     }

@@ -45,7 +45,7 @@ struct RewardedVideos : InRewards {
     void ComeBackWith(int silver) {
         server.Visit([&](backend::World& world) {
             backend::Account account = world.accounts.FindById(Profile().profileId).value();
-            Json(account.profile["RewardState"])
+            account.profile.Edit("RewardState")
                 .Set("lastIncome", Json::Object({{"Experience", 10}, {"Silver", silver}}));
             world.accounts.Store(account);
         });

@@ -35,7 +35,7 @@ struct GearMishaps : InShop {
         const std::int64_t playerId = Profile().profileId;
         server.Visit([&](backend::World& world) {
             backend::Account account = world.accounts.FindById(playerId).value();
-            Json(account.profile["Rozar"]["1"]).Merge(Json::Parse(members));
+            account.profile.Edit("Rozar").Edit("1").Merge(Json::Parse(members));
             world.accounts.Store(account);
         });
     }
@@ -157,7 +157,9 @@ TEST_F(GearMishaps, ARentThatEndsOnAnotherSoldierLeavesTheStandAlone) {
 
 TEST_F(GearMishaps, ShortListsAndUnknownNamesAreLoggedAndThePagesWork) {
     server.Visit([](backend::World& world) {
-        Json(world.options["TanksData"]["modules"][0uz])
+        world.options.Edit("TanksData")
+            .Edit("modules")
+            .Edit(0)
             .Merge(Json::Parse(R"({"inventionTime":[0.1],"speedupPrices":[],"cannonInfo":{"prices":[]}})"));
     });
     Take("--until menu");

@@ -99,7 +99,9 @@ TEST_F(GearShops, TheBarsCountAModuleThatArrivesWhileGearIsTriedOn) {
 
 TEST_F(GearShops, GearForVipsNeedsItsLevelToo) {
     server.Visit([](backend::World& world) {
-        engine::Json(world.options["TanksData"]["decals"][2uz])
+        world.options.Edit("TanksData")
+            .Edit("decals")
+            .Edit(2)
             .Merge(engine::Json::Parse(R"({"vip":1,"availabilityLevel":40})"));
     });
     Take("--until menu");

@@ -14,7 +14,7 @@ struct InShop : InHangar {
     /// Changes the server's catalogue entry of a unit, before the game starts.
     void SetInCatalogue(std::size_t unitId, const char* key, const engine::Json& value) {
         server.Visit([&](backend::World& world) {
-            engine::Json(world.options["TanksData"]["tanks"][unitId - 1]).Set(key, value);
+            world.options.Edit("TanksData").Edit("tanks").Edit(unitId - 1).Set(key, value);
         });
     }
     engine::Json Account() { return server.ProfileOf(Profile().profileId); }

@@ -194,7 +194,7 @@ TEST_F(InShop, TheScalesAddWhatTheShopLetsThePlayerChange) {
 
 TEST_F(InShop, TheCatalogueOutlivesTheHangarAndTheCellsDoNot) {
     server.Visit(
-        [](backend::World& world) { engine::Json(world.options["TanksData"]["decals"][1uz]).Set("hidden", true); });
+        [](backend::World& world) { world.options.Edit("TanksData").Edit("decals").Edit(1).Set("hidden", true); });
     Play("menu");
     EXPECT_EQ(DecalPool::Current()->GetActualItems().size(), 7u);
     Leave();

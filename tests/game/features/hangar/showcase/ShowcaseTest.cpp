@@ -199,7 +199,7 @@ TEST_F(OnStand, AModelsBodyIsItsChildOfThatNameOrElseItsMesh) {
 }
 
 TEST_F(OnStand, TheNewYearHatOutlastsTheChecks) {
-    server.Visit([](backend::World& world) { Json(world.options["DiscountOfferItems"]).Set("isNewYear", true); });
+    server.Visit([](backend::World& world) { world.options.Edit("DiscountOfferItems").Set("isNewYear", true); });
     Open();
     Take("--click btnVehicle_12");
     Await(Get<SoldierModelRecovery>().CheckForClonesInSceneAndRecover());

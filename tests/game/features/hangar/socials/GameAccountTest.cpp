@@ -37,7 +37,7 @@ struct GameAccountPage : testing::Test, Game {
         Veteran().Take("--until menu --click btnSettings --click btnSocials --click btnOpenGameAccount");
         server.Visit([this](backend::World& world) {
             backend::Account other = world.accounts.Create("elsewhere");
-            other.profile = resources.ReadJson("server/profile.json").Clone();
+            other.profile = resources.ReadJson("server/profile.json");
             other.profile.Merge(
                 Json::Parse(R"({"Gold": 123, "Email": "b@example.com", "EULA": true, "NickEntered": true,
                 "CompletedTutorials": {"battleTutorial": true, "enterName": true}})"));

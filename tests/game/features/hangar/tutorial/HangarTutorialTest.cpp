@@ -235,9 +235,8 @@ TEST(HangarTutorial, ACurrencyInWhichNoSoldierIsSoldIsTooDear) {
     Guided player(Tutorials::buyVehicle);
     player.Configure(R"({"newProfile": {"Gold": 9999, "Silver": 1}})");
     player.server.Visit([](backend::World& world) {
-        const Json units = world.options["TanksData"]["tanks"];
-        for (std::size_t index = 0; index < units.Size(); ++index)
-            Json(units[index]["price"]).Set("currency", "Silver");
+        for (Json& unit : world.options.Edit("TanksData").Edit("tanks").EditItems())
+            unit.Edit("price").Set("currency", "Silver");
     });
     player.Take("--until menu");
     player.AddSteps<GoToVehicleShopTutorial>();

@@ -7,8 +7,7 @@ struct AtTheWheel : InBank {
     static constexpr auto ROLL = "/gamble/wheel/roll", REWARD = "/gamble/wheel/reward";
 
     AtTheWheel() {
-        server.Visit(
-            [](backend::World& world) { engine::Json(world.options).Set("AdsVideoSettings", engine::Json::Array()); });
+        server.Visit([](backend::World& world) { world.options.Set("AdsVideoSettings", engine::Json::Array()); });
     }
 
     static WheelOfFortuneData& Data() { return *WheelOfFortuneData::Instance; }
@@ -20,7 +19,7 @@ struct AtTheWheel : InBank {
     }
     void LetServerDraw(int number) {
         server.Visit([number](backend::World& world) {
-            for (engine::Json sector : world.options["WheelOfFortune"]["sectors"].Items())
+            for (engine::Json& sector : world.options.Edit("WheelOfFortune").Edit("sectors").EditItems())
                 sector.Set("chance", sector["sector"] == number ? 1 : 0);
         });
     }

@@ -96,7 +96,7 @@ TEST_F(Wheel, AnotherAccountDoesNotWaitForTheLastOnesAttempt) {
     Win(1);
     Take("--click btnTakePrize --wait 1");
     EXPECT_GT(preferences.GetFloat("TimeToNextAttempt"), 500);
-    Json other = server.ProfileOf(1).Clone();
+    Json other = server.ProfileOf(1);
     other.Merge(Json::Parse(R"({"DailyBonusIsObtained":true,"WheelOfFortune":{"attempts":3,"sector":0,"timeout":0}})"));
     Profile().LoadProfile(Json::Object({{"data", other}, {"timestamp", 1}, {"playerId", 2}}));
     EXPECT_EQ(preferences.GetFloat("TimeToNextAttempt"), 0);
@@ -235,7 +235,7 @@ TEST_F(Wheel, PlaysItsFiveSoundsAndRattlesSlowerAsItSlowsDown) {
 
 TEST_F(Wheel, ASectorWithAnUnknownItemEndsTheLayingOutButNotTheSpin) {
     server.Visit([](backend::World& world) {
-        Json(world.options["WheelOfFortune"]["sectors"][1uz]["consumable"]).Set("id", 999);
+        world.options.Edit("WheelOfFortune").Edit("sectors").Edit(1).Edit("consumable").Set("id", 999);
     });
     Open();
     Win(7);

@@ -8,16 +8,16 @@ using engine::Json;
 namespace {
 
 /// With lists cut to one element, a random damage hits another kind of value each time.
-void CutLists(const Json& tree) {
-    if (tree.IsArray() && tree.Size() > 1) tree.AsArray().resize(1);
-    for (const Json& element : tree.Items()) CutLists(element);
-    for (const auto& [key, value] : tree.Members()) CutLists(value);
+void CutLists(Json& tree) {
+    if (tree.Items().size() > 1) tree.EditItems().resize(1);
+    if (tree.IsArray()) std::ranges::for_each(tree.EditItems(), CutLists);
+    if (tree.IsObject()) std::ranges::for_each(tree.EditMembers() | std::views::values, CutLists);
 }
 
 Json LocalServersOptions() {
     Game game;
     Json options;
-    game.server.Visit([&](backend::World& world) { options = world.options.Clone(); });
+    game.server.Visit([&](backend::World& world) { options = world.options; });
     CutLists(options);
     return options;
 }

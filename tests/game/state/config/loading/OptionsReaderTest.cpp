@@ -81,7 +81,7 @@ TEST_F(OptionsReaderTest, OffersTheModesThatAreSwitchedOnOrElseDeathmatch) {
 TEST_F(OptionsReaderTest, StopsAtTheFirstMandatorySectionThatIsMissing) {
     for (const auto& [section, content] : Answer()["options"].Members()) {
         Json answer = Answer(R"({"DailyTasks": {"Reward": {}}})");
-        answer["options"].AsObject().erase(section);
+        answer.Edit("options").Remove(section);
         EXPECT_FALSE(reader.LoadServerOptions(AtOptions(answer))) << section;
         EXPECT_THAT(game.errors.back(), testing::HasSubstr("'" + section + "'"));
     }

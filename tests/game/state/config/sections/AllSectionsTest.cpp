@@ -175,9 +175,9 @@ TEST_F(ServerCatalogue, SellsKitsOfWhatItHas) {
 }
 
 TEST_F(ServerCatalogue, KeepsItsKitsWhenALaterAnswerHasABadOne) {
-    Json vipKit = options["Kits"]["Newbie"]["novaru.vip_kit"];
-    vipKit.Remove("itemId");
-    EXPECT_THROW(Load(options), OptionsError);
+    Json later = options;
+    later.Edit("Kits").Edit("Newbie").Edit("novaru.vip_kit").Remove("itemId");
+    EXPECT_THROW(Load(later), OptionsError);
     EXPECT_EQ(container.Kits().BankKits.size(), 2u);
 }
 

@@ -61,13 +61,13 @@ TEST(UnitsDataGroup, KeepsDoublePatternsAndTellsNoItemsFromNone) {
 }
 
 TEST(UnitsDataGroup, ReadsModulesInAnyLetterCaseButOnlyAllFive) {
-    const Json options = ServerOptions();
-    Json modules = options["TanksData"]["modules"][0];
-    Json(modules["cannonInfo"]).Set("primaryParameter", "rof");
+    Json options = ServerOptions();
+    Json& modules = options.Edit("TanksData").Edit("modules").Edit(0);
+    modules.Edit("cannonInfo").Set("primaryParameter", "rof");
     EXPECT_EQ(Read<UnitsDataGroup>(options.ToText()).UnitModuleInfos.value().Cannon.PrimaryParameter,
               UnitParameter::RoF);
 
-    Json(modules["armorInfo"]).Remove("prices");
+    modules.Edit("armorInfo").Remove("prices");
     EXPECT_THAT([&] { Read<UnitsDataGroup>(options.ToText()); },
                 testing::ThrowsMessage<std::exception>(testing::HasSubstr("modules[0]: armorInfo: 'prices'")));
 
@@ -75,13 +75,13 @@ TEST(UnitsDataGroup, ReadsModulesInAnyLetterCaseButOnlyAllFive) {
     EXPECT_FALSE(Read<UnitsDataGroup>(options.ToText()).UnitModuleInfos);
 }
 
-TEST(TanksDataGroup, SharesTheAnswersObjectAndRefusesConsumablesThatAreNoList) {
+TEST(TanksDataGroup, LeavesTheCrewsToTheirOwnSectionAndRefusesConsumablesThatAreNoList) {
     const Stage stage;
     JsonPrefs options(ServerOptions());
     TanksDataGroup section;
     EXPECT_TRUE(section.TakePrefs(options));
     EXPECT_EQ(section.consumableInfos.at(2).prefabName, "Grenade");
-    EXPECT_EQ(&section.vehiclesDataStorage.AsObject(), &options.Value("TanksData").AsObject());
+    EXPECT_FALSE(section.vehiclesDataStorage.Has("crews"));
 
     EXPECT_TRUE(Take(section, R"({"TanksData":{"consumables":{}}})"));
     EXPECT_TRUE(section.consumableInfos.empty());
@@ -91,11 +91,10 @@ TEST(TanksDataGroup, SharesTheAnswersObjectAndRefusesConsumablesThatAreNoList) {
 namespace {
 
 struct CrewsSection : testing::Test {
-    Json Load(std::string_view crews, std::string_view more = "") {
-        const Json options =
-            Json::Parse(fmt::format(R"({{"Crews":{{"isEnabled":true}},"TanksData":{{"crews":{}}}{}}})", crews, more));
-        EXPECT_TRUE(stage.Await(section.TryTakePrefs_Async(JsonPrefs(options))));
-        return options;
+    void Load(std::string_view crews, std::string_view more = "") {
+        const JsonPrefs options(
+            fmt::format(R"({{"Crews":{{"isEnabled":true}},"TanksData":{{"crews":{}}}{}}})", crews, more));
+        EXPECT_TRUE(stage.Await(section.TryTakePrefs_Async(options)));
     }
 
     Stage stage;
@@ -105,7 +104,7 @@ struct CrewsSection : testing::Test {
 }  // namespace
 
 TEST_F(CrewsSection, ReplacesRepeatedIdsOrdersByPositionAndTakesTheOffers) {
-    const Json options = Load(
+    Load(
         R"({"info":[{"id":7,"name":"old"},{"id":3,"position":1},{"id":9,"position":5},{"id":7,"position":5,"name":"new"}],
                                   "speedupUpgradesPrices":{"inventionTime":[1,60],"prices":[2]}})",
         R"(,"DiscountOfferItems":{"CrewOffers":[{"id":"9","discount":30,"endTime":2000000100},{"id":4},{"discount":5}]})");
@@ -117,7 +116,6 @@ TEST_F(CrewsSection, ReplacesRepeatedIdsOrdersByPositionAndTakesTheOffers) {
     EXPECT_TRUE(section[9]->HasActiveDiscount());
     EXPECT_FALSE(section[3]->Discount);
     EXPECT_THAT(section.InventionTimes, ElementsAre(1, 60));
-    EXPECT_FALSE(options["TanksData"].Has("crews"));
 }
 
 TEST_F(CrewsSection, BuildsOneCrewAFrameAndNoneWhileCrewsAreOff) {

@@ -59,7 +59,6 @@ Task<> CrewsGroup::Extractor::FromJsonToPropertyData(Section section, Json catal
     if (!CollectionExtensions::Extract(catalogue, "crews", crews)) co_return;
     co_await ExtractInfo(section, crews);
     ExtractSpeedUpUpgradesPrices(section, crews);
-    catalogue.Remove("crews");
     co_await NextFrame();
 }
 

@@ -21,7 +21,7 @@ bool SocialSettingsGroup::TakePrefs(JsonPrefs& options) {
         Analysis::Log::Error("There is no 'SocialSettings' section in options from server.");
         return false;
     }
-    SocialPrices = section->ValueObjectDict("prices").Clone();
+    SocialPrices = section->ValueObjectDict("prices");
     SocialGroups = GetTextsByName(*section, "groups");
     ShowAuthorizationServices = section->ValueBool("showAuthorization");
     VkAppId = section->ValueInt("vkAppId");

@@ -25,6 +25,7 @@ engine::OrderedMap<int, ConsumableInfoCommon> GetConsumableInfoCommonDict(const 
 bool TanksDataGroup::TakePrefs(JsonPrefs& options) {
     if (!options.Contains(ParsingKey())) return ReportMissing(false);
     vehiclesDataStorage = options.ValueObjectDict(ParsingKey());
+    if (options.ValueBool("Crews/isEnabled")) vehiclesDataStorage.Remove("crews");  // a section of its own reads them
     consumableInfos = GetConsumableInfoCommonDict(vehiclesDataStorage);
     SetIsSet(true);
     return true;
