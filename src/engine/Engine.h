@@ -29,7 +29,7 @@
 #include "engine/core/Event.h"          // callbacks that can be found again
 #include "engine/core/Math.h"           // rounding, vectors, angles
 #include "engine/data/Json.h"           // what servers say
-#include "engine/services/Context.h"    // services, and who gets them injected
+#include "engine/services/Context.h"    // services and their injection
 #include "engine/services/Factory.h"    // those that are made at run time
 #include "engine/scene/SceneObject.h"   // the tree of objects and their components
 #include "engine/scene/Registration.h"  // the COMPONENT line
