@@ -26,7 +26,7 @@ glm::vec4 ReadNumbers(std::string_view word);
 /// The two sides of "name=value"; the value is empty without the sign.
 std::pair<std::string_view, std::string_view> SplitSetting(std::string_view word);
 
-/// The file "animations/NAME.EXTENSION", read once while somebody uses it. None if there is no such file.
+/// The file "animations/NAME.EXTENSION", read once as long as it is in use. None if there is no such file.
 template <class T> std::shared_ptr<const T> LoadShared(std::string_view name, std::string_view extension) {
     static PerRun<std::map<std::string, std::weak_ptr<const T>>> loaded;
     const std::string file = fmt::format("animations/{}.{}", name, extension);

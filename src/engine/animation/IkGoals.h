@@ -14,7 +14,7 @@ struct IkTarget {
     void SetWeights(float weight) { positionWeight = rotationWeight = weight; }
 };
 
-/// What the game asks of an animator's IK.
+/// The targets that the game sets for an animator's IK.
 struct IkGoals {
     std::array<IkTarget, 2> hands;    // by IkGoal
     std::optional<glm::vec3> lookAt;  // in the world
