@@ -20,7 +20,7 @@ public:
     void ThrowIfCancelled() const {
         if (IsCancelled()) throw Cancelled{};
     }
-    /// Tells the other inside the call that cancels; at once if that is over.
+    /// Calls the other's `OnEnd` inside the call that cancels, or at once if the token is cancelled already.
     void EndsWithThis(Ending& other) const;
 
 private:
@@ -59,7 +59,7 @@ private:
     std::function<void()> _action;
 };
 
-/// Cleans up when a block is left, also by cancellation. A failure is logged: whom it needs may be gone, too.
+/// Cleans up when a block is left, also by cancellation. A failure is logged: what the action needs may be gone.
 class Finally {
 public:
     explicit Finally(std::function<void()> action) : _action(std::move(action)) {}

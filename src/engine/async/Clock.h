@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// What time it is, in seconds. Whoever runs the frames drives it.
+/// The times of the frame loop, in seconds, which `RunFrame` advances.
 struct Clock {
     static constexpr double PHYSICS_STEP = 0.02;
     static constexpr double LONGEST_FRAME = 1. / 3;  // of a longer one, only real time counts the rest

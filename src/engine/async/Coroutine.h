@@ -10,7 +10,7 @@ namespace engine {
 
 /// As a parameter of a coroutine: it goes on when its object is destroyed.
 struct Outlives {};
-/// As a parameter of a Task: it ends when nobody awaits it any more. Other tasks go on.
+/// As a parameter of a Task: the coroutine is cancelled when its Task is destroyed. Others go on.
 struct PartOfWait {};
 
 /// What all coroutines share: the call runs them to their first wait, and they end with their object or token.
@@ -26,14 +26,14 @@ public:
     const Life& LifeTime() const { return _life; }
     bool IsOver() const { return !_life.Holds(); }
     bool IsCancelled() const { return _isCancelled; }
-    /// Its wait throws Cancelled. Who awaits it hears of that in the frame's step for waits.
+    /// Makes its wait throw Cancelled. An awaiting coroutine is resumed in the frame's step for waits.
     void Cancel();
 
     /// For waits: goes on now.
     void Resume();
-    /// For waits: who goes on when this is over.
+    /// For waits: sets the coroutine that is resumed when this one is over.
     void SetAwaiter(Coroutine& awaiter);
-    /// Nobody awaits it any more: it goes on by itself.
+    /// Called when its Task is destroyed: it goes on by itself, unless it is a PartOfWait.
     void Forget();
 
     std::suspend_never initial_suspend(std::source_location where = std::source_location::current()) noexcept {
@@ -72,7 +72,7 @@ public:
 
 protected:
     void EndWith(const CancelToken& token);
-    /// Hands its failure over to whoever asks.
+    /// Rethrows its failure, once.
     void ThrowIfFailed() {
         if (auto failure = std::exchange(_failure, nullptr)) std::rethrow_exception(failure);
     }

@@ -13,7 +13,7 @@ namespace engine {
 class Component;
 class WorkerPool;
 
-/// Those who wait for a time. It costs nothing until the time has come.
+/// The coroutines that wait for a time. They cost nothing until it has come.
 class TimeLine {
 public:
     void Join(Coroutine& who, double now, double seconds);

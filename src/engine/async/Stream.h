@@ -44,7 +44,8 @@ private:
 void InNextFrame(std::function<void()> action);
 
 /// Values that come over time: `Interval(1).Subscribe(engine::On<&Timer::Tick>(this));`.
-/// They are delivered inside the call that publishes them. An observer that fails is logged and stops nobody.
+/// They are delivered inside the call that publishes them. An observer's failure is logged, and the others are called
+/// all the same.
 template <class T> class Stream {
 public:
     using Sink = std::function<void(const T&)>;
@@ -98,7 +99,7 @@ private:
     Source _source;
 };
 
-/// Those who observe one subject, whatever its values.
+/// The observers of one subject, whatever the type of its values.
 class Observers {
 public:
     using Sink = std::function<void(const void* value)>;
@@ -111,7 +112,7 @@ private:
         Sink sink;
     };
     using List = std::vector<std::shared_ptr<Observer>>;
-    std::shared_ptr<List> _list = std::make_shared<List>();  // replaced, not changed, while somebody goes through it
+    std::shared_ptr<List> _list = std::make_shared<List>();  // replaced, not changed, while it is iterated
 };
 
 /// A stream that its owner publishes into.
@@ -119,7 +120,7 @@ template <class T = std::monostate> class Subject : public Stream<T> {
 public:
     Subject() : Subject(std::make_shared<Observers>()) {}
     void Publish(const T& value = {}) const { _observers->Tell(&value); }
-    /// From any thread: the observers hear of it on the main one.
+    /// For any thread: the observers are called on the main thread.
     void PublishOnMainThread(T value) const {
         OnMainThread([observers = _observers, value = std::move(value)] { observers->Tell(&value); });
     }

@@ -22,7 +22,7 @@ template <> struct PromiseOf<void> : Coroutine {
     void Take() { ThrowIfFailed(); }
 };
 
-/// A coroutine that somebody awaits: `int level = co_await AskLevel();`. Its failure is theirs.
+/// A coroutine that another one awaits: `int level = co_await AskLevel();`. Its failure is rethrown there.
 template <class T = void> class [[nodiscard]] Task {
 public:
     struct promise_type : PromiseOf<T> {

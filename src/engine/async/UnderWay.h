@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Held, on any thread, while something outside the frames takes real time: a request, a worker's job.
-/// Meanwhile clocks that run ahead go no faster than real time. Let go only after the result is handed over.
+/// Marks work outside the frames that takes real time, such as a request or a worker's job, on any thread. While one
+/// exists, game time does not run ahead of real time. It is destroyed only after the result is handed over.
 class UnderWay {
 public:
     UnderWay();
@@ -17,8 +17,8 @@ private:
     bool _isHeld = true;
 };
 
-/// Held by whoever delays something that is under way on purpose: while the delay goes on, that does not hold the
-/// clocks. The main thread asks, so that it never runs ahead on an excuse that its holder has not taken back yet.
+/// A pending request with an artificial delay. While `isDelaying()` is true, game time may run ahead of it. Called by
+/// the main thread only.
 class Excused {
 public:
     explicit Excused(std::function<bool()> isDelaying);

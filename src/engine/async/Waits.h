@@ -54,7 +54,7 @@ public:
     }
     std::size_t Take() {
         auto first = std::size_t(First() - _parts.begin());
-        auto parts = std::exchange(_parts, {});  // the others end here: by now somebody may wait for other things
+        auto parts = std::exchange(_parts, {});  // ends the others when this returns
         parts[first].Take();
         return first;
     }
@@ -72,7 +72,7 @@ template <class... Waits> Task<> AllOf(Waits... waits) {
     return AllOf(std::move(parts));
 }
 
-/// A value that arrives later, for all who wait for it. Only the first value or failure counts.
+/// A value that arrives later; any number of coroutines may await it. Only the first value or failure counts.
 template <class T = std::monostate> class Completion {
 public:
     void Set(T value = {}) { Arrive(std::move(value), nullptr); }
