@@ -51,7 +51,7 @@ template <std::size_t Count> consteval std::array<EnumEntry, Count> ReadEnum(std
 
 template <class E> concept NamedEnum = requires(E value) { EnumeratorsOf(value); };
 
-/// Read only in the files that ask for them.
+/// Compiled only in the files that use them.
 template <NamedEnum E> inline constexpr auto ENUM_ENTRIES =
     ReadEnum<std::size_t(std::ranges::count(EnumeratorsOf(E{}), ',')) + 1>(EnumeratorsOf(E{}));
 template <NamedEnum E> constexpr const auto& EntriesOf(E) { return ENUM_ENTRIES<E>; }

@@ -32,7 +32,7 @@ public:
     /// The same, but a failure is the caller's.
     template <class... Args> void CallUnguarded(Args... args) const {
         if (!IsAlive()) return;
-        auto lambda = _lambda;  // lives until its call is over
+        auto lambda = _lambda;  // kept until its call is over
         reinterpret_cast<void (*)(void*, Args...)>(_method->call)(_target, std::forward<Args>(args)...);
     }
 
@@ -109,7 +109,7 @@ private:
     static inline const Method METHOD{PathOfMember<M>(), reinterpret_cast<void (*)()>(&CallMethod<M>)};
 };
 
-/// Those who listen to one thing, whatever its arguments. A change leaves alone the list that is being called.
+/// The listeners of one event, whatever its arguments. Changes during a call take effect with the next one.
 class Listeners {
 public:
     void Add(const Listener& listener);
@@ -130,7 +130,8 @@ private:
     std::unordered_multimap<const void*, std::size_t> _places;  // by target, while a long list loses listeners
 };
 
-/// Calls those who listened when it was raised, in the order they came. One that fails stops nobody.
+/// Calls the listeners that it had when it was raised, in the order in which they were added. A failure is logged, and
+/// the others are called all the same.
 template <class... Args> class Event {
 public:
     void Add(const Callback<Args...>& listener) { _listeners.Add(listener); }

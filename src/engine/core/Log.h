@@ -24,7 +24,7 @@ template <class... Args> void LogError(fmt::format_string<Args...> text, Args&&.
     LogLine(fmt::format(text, std::forward<Args>(args)...), Severity::Error);
 }
 
-/// Inside a catch: logs who failed and why. A cancelled wait is no failure.
+/// For a catch block: logs the exception, with the name of what failed. A cancelled wait is no failure.
 void LogFailure(std::string_view who);
 void LogFailure(const Object& who, std::string_view callback);
 
@@ -40,7 +40,7 @@ template <class Action> void Guard(const Object& who, std::string_view callback,
 /// The name of a class without its namespaces.
 std::string NameOf(const std::type_info& type);
 
-/// Hears every line while it exists, on the thread that logs, one line at a time.
+/// Receives every line while it exists, on the thread that logs, one line at a time.
 /// While there is none, lines go to the error stream.
 class LogTarget {
 public:

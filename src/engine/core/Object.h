@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Whether something still lives, answerable after its end: slots are used again, generations are not.
+/// Tells whether an object still exists, even after its memory is freed: slots are used again, generations are not.
 class Life {
 public:
     static Life Begin();
@@ -26,7 +26,7 @@ private:
     std::uint32_t _slot = 0, _generation = 0;
 };
 
-/// Something that ends with an object: it is told once.
+/// The base of what ends with an object: `OnEnd` is called once.
 class Ending : public Link {
 public:
     virtual void OnEnd() = 0;
@@ -43,20 +43,20 @@ public:
     /// Also true from the moment that Destroy() was asked for.
     bool IsBeingDestroyed() const { return _isBeingDestroyed; }
     void EndsWithThis(Ending& other);
-    /// How many objects and coroutines live: what must not grow while the game is played.
+    /// The number of objects and coroutines that exist. It must not grow without end while the game is played.
     static std::size_t LivingCount();
 
-    /// At the end of this frame. Until then it lives as before.
+    /// Destroys it at the end of this frame. Until then it works as before.
     void Destroy();
-    /// At once: its last callbacks run inside the call, then every Ref to it reads none.
-    /// The memory goes at the end of the frame in which the last pin goes.
+    /// Destroys it at once: its last callbacks run inside the call, then every Ref to it reads none.
+    /// The memory is freed at the end of the frame in which the last pin is destroyed.
     void DestroyNow();
 
 protected:
     Object() : _life(Life::Begin()) {}
     virtual ~Object();
 
-    /// All its Inject fields are filled, and those of everybody made with it. Nothing else of it has run yet.
+    /// Called first of all, when its Inject fields are filled, as are those of all objects made with it.
     virtual void OnInjected() {}
     bool IsLeaving() const { return _isLeaving; }
 
@@ -65,8 +65,8 @@ private:
     friend class Context;
     friend class FrameLoop;
     friend class SceneObject;
-    virtual void TakeApart() {}                   // says goodbye and leaves whoever holds it
-    static std::vector<Object*> TakeDestroyed();  // those of this frame, and those who asked for it
+    virtual void TakeApart() {}                   // runs its last callbacks and detaches it from its owner
+    static std::vector<Object*> TakeDestroyed();  // with those for which Destroy() was called
     void EndLife();
     void Unpin();
 

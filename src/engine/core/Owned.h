@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Holds an object that was made at run time, and destroys it when it lets go. T may be only declared.
+/// Owns an object that was made at run time, and destroys it in its destructor. T may be only declared.
 template <class T> class Owned {
 public:
     Owned() = default;
@@ -26,7 +26,7 @@ public:
     explicit operator bool() const { return bool(_target); }
     T& operator*() const { return *_target; }
     T* operator->() const { return _target.operator->(); }
-    /// For those who only look.
+    /// A reference that does not own it.
     const Ref<T>& AsRef() const { return _target; }
 
 private:

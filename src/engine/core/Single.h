@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// The base of what the engine has one of. Objects inject it; static tools ask for `Current()`.
+/// The base of classes with a single instance. Objects inject it; static functions use `Current()`.
 template <class T> class Single {
 public:
     Single(const Single&) = delete;
