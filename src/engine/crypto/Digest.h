@@ -12,7 +12,7 @@ std::string Sha512Hex(std::string_view bytes);
 std::string Sha256Hex(std::string_view bytes);
 /// Compares in a time that does not tell where the two differ.
 bool IsSameSecret(std::string_view one, std::string_view other);
-/// So many bytes that nobody can guess, as hexadecimal digits.
+/// Random bytes that cannot be guessed, as hexadecimal digits.
 std::string RandomSecretHex(std::size_t byteCount);
 
 }  // namespace engine
