@@ -18,7 +18,7 @@ public:
     const std::vector<Ref<Camera>>& Cameras() const { return _cameras; }
     /// One for each camera that draws on the screen, at the quality in force.
     std::vector<View> Views();
-    /// Keeps a job until a window takes it, or nobody holds its image any more.
+    /// Keeps a job until a window takes it, or its image is no longer used.
     void Order(PictureJob job);
     /// The jobs that were ordered, and one for each camera whose picture is due.
     std::vector<PictureJob> TakePictureJobs();

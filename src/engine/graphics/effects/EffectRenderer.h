@@ -9,7 +9,8 @@ class World;
 
 /// The base of particles, trails and tracers: a component whose shapes are worked out anew for each picture.
 /// While it works, the world asks it for them whenever a camera sees its extent; without a window it never does.
-/// It calls `SceneObject::NoteChange` in each frame in which it shows something, and once more when that has gone.
+/// It calls `SceneObject::NoteChange` in each frame in which it shows something, and in the first frame in which it
+/// shows nothing.
 class EffectRenderer : public Component {
 public:
     /// A box in the world around all that it shows now. It may be generous, and is empty while nothing is shown.

@@ -38,7 +38,7 @@ public:
         glm::vec2 scale{1}, offset{0};
     };
 
-    /// The one that all share, from the resource "<path>.material"; none if there is none.
+    /// The shared material of the resource "<path>.material"; none if there is none.
     static std::shared_ptr<Material> Load(std::string_view path);
     /// Throws if a row cannot be read.
     Material(std::string name, std::string_view text);

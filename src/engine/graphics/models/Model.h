@@ -21,12 +21,12 @@ public:
         bool isSolid = false;  // such a part is a collider's piece, and is not drawn
     };
 
-    /// The one that all share, from "models/<name>.model"; none if there is none. A faulty text throws.
+    /// The shared model of "models/<name>.model"; none if there is none. A faulty text throws.
     static std::shared_ptr<const Model> Load(std::string_view name);
     Model(std::string name, std::string_view text);
 
     const std::string& Name() const { return _name; }
-    /// Its triangles with these colours in place of its own. Those who ask for the same get the same.
+    /// Its triangles with these colours in place of its own. Equal colours share one copy.
     MeshPointer MeshIn(const Colors& colors) const;
     /// The convex shapes of the rows that are marked as solid.
     const std::vector<shapes::Shape>& Solids() const { return _solids; }
