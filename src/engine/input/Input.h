@@ -27,7 +27,7 @@ struct Touch {
 /// all through a frame; even the shortest press is held for one.
 class Input : public Service, public Single<Input> {
 public:
-    /// Who plays: the named actions and axes. There is only number 0.
+    /// The named actions and axes of a player. There is only number 0.
     InputPlayer& Player(int id = 0) { return _players.at(std::size_t(id)); }
     /// At a frame's start, before the actions are worked out: the time to feed custom controllers.
     Event<> onSourcesUpdate;
@@ -48,7 +48,7 @@ public:
     void ReportAxis(Axis axis, float value);
     void ReportMouse(const glm::vec2& position);
     void ReportFinger(int finger, Touch::Phase phase, const glm::vec2& position);
-    /// When one is pulled out, what was held on it is let go.
+    /// When a device is pulled out, the keys and buttons that were held on it are released.
     void ReleaseGamepads();
 
 protected:

@@ -22,8 +22,8 @@ public:
     /// What last drove an action; none before the first.
     std::optional<ControllerType> LastActiveController() const { return _lastActive; }
 
-    /// Gives the actions to a window over all of the game, until it is destroyed: for everybody else they are at rest,
-    /// and one that was pressed meanwhile stays so until it is let go. The latest window has them.
+    /// Reserves the actions for a window that covers the game, until it is destroyed. For all other code they are at
+    /// rest, and an action that was pressed meanwhile stays at rest until it is released. The latest window has them.
     void GiveTo(const Object& window) { _windows.emplace_back(&window); }
     /// For such a window.
     bool GetButtonDown(std::string_view action, const Object& window) const;
@@ -40,7 +40,7 @@ private:
     struct State {
         float value = 0, scripted = 0;
         bool isHeld = false, wasHeld = false, isTapped = false;
-        bool isPressed = false, wasPressed = false;  // whoever has the actions
+        bool isPressed = false, wasPressed = false;  // whether or not a window has reserved the actions
         bool isTaken = false;                        // by a window
     };
     const State& StateOf(std::string_view action) const;
