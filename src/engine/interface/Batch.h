@@ -6,17 +6,18 @@
 
 namespace ui {
 
-/// While it lives, whoever arranges things waits, and does so once at its end: for many changes in a row.
+/// Defers layout, for many changes in a row: layouts that change while a `Batch` exists are computed once, by its
+/// destructor.
 class Batch {
 public:
-    /// Holds back everybody.
+    /// Defers every layout.
     Batch();
-    /// Holds back only the components of this object.
+    /// Defers only the layouts of this object's components.
     explicit Batch(const engine::SceneObject& only);
     Batch(const Batch&) = delete;
     ~Batch();
 
-    /// Does a component's arranging now, or at the end of the batch that holds it back.
+    /// Computes a component's layout now, or at the end of the batch that defers it.
     static void Arrange(const engine::Component& who, const engine::Callback<>& work);
 
 private:

@@ -25,7 +25,7 @@ public:
     /// Without a colour of its own it has that of what it stands on: dark on a lime button, else light.
     ui::Color Color() const { return _overrideColor ? *_overrideColor : _color ? *_color : ColorBelow(); }
     void SetColor(const ui::Color& color);
-    /// Draws it in this colour for the time being; none brings its usual colour back.
+    /// Draws it in this colour until an empty value restores the usual one.
     void OverrideColor(const std::optional<ui::Color>& color);
     /// Keeps the colour.
     void SetAlpha(float alpha);
@@ -36,7 +36,8 @@ public:
     virtual Rect Covered() const { return Rect::Around({0, 0}, Owner().Size()); }
     virtual void Draw(Painter& painter) const = 0;
 
-    /// For whoever is below: gives the colour to all elements of a tree that have none.
+    /// Sets the colour of all elements of the tree that have none of their own. A background calls it for what stands
+    /// on it.
     static void SetColorBelow(engine::SceneObject& tree, const ui::Color& color);
 
 protected:

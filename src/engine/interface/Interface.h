@@ -49,7 +49,7 @@ public:
     void Edit(EditKey key);
     void Submit();
     void ClearFocus() { Focus({}); }
-    /// Switched off, it lets go of what is pressed, without clicks, and takes no fingers.
+    /// Switching it off releases what is pressed, without clicks; until it is switched on again it ignores all fingers.
     void SetEnabled(bool enabled);
     bool IsEnabled() const { return _isEnabled; }
 

@@ -17,7 +17,7 @@ public:
     void SetWidest(float widest);
     /// The width that this comes to now; infinite if any will do.
     float Limit() const;
-    /// That of its object, and those who listen are told.
+    /// Sets the object's scale and raises `onChange`.
     void SetScale(const glm::vec3& scale);
     /// Whether "^C" + RRGGBBAA or "^c" + RGBA colours what follows, and "^^" is "^".
     bool HasColors() const { return _colors; }

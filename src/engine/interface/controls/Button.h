@@ -58,7 +58,7 @@ class ToggleGroup : public engine::Component {
 public:
     std::vector<Toggle*> Toggles() const;
     int Index() const { return _index; }
-    /// The one that is on, or none.
+    /// The button that is on, or none.
     Toggle* Chosen() const { return _chosen.Get(); }
     /// -1 is none. Only a new index raises the event.
     void SetIndex(int index);

@@ -3,7 +3,7 @@
 
 namespace ui {
 
-/// Gives the touch item of its object a look or a behaviour, and hears it while it is enabled.
+/// Gives the touch item of its object a look or a behaviour, and follows its events while it is enabled.
 class ItemControl : public engine::Component {
 public:
     /// None if the object has none.
