@@ -10,7 +10,7 @@ namespace engine {
 /// How the engine names itself in a "User-Agent".
 inline constexpr std::string_view ENGINE_PRODUCT = "NovaruEngine/1.0";
 
-/// The size limit for an answer that anybody could have sent and that is parsed all the same, such as a probe's.
+/// The size limit for an answer that is parsed although its sender is not verified, such as a probe's.
 inline constexpr std::size_t MAX_UNSIGNED_ANSWER_SIZE = 64 << 10;
 
 /// A forward proxy. Without an address the connection is direct, whatever the environment says.

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The statuses that somebody tells apart. They stay plain numbers, since an answer may carry any other.
+/// The statuses that the code distinguishes. They stay plain numbers, since an answer may carry any other.
 namespace engine::HttpStatus {
 
 inline constexpr int OK = 200;
