@@ -15,7 +15,7 @@ protected:
     virtual void Emit() {}
     virtual void ForgetShapes() = 0;
 
-    /// Tells that a shape was added which lasts until this game time.
+    /// To be called for each added shape, with the game time until which it lasts.
     void ShowUntil(double time);
     bool IsShowing() const { return _isShowing && Time().scaled < _shownUntil; }
 

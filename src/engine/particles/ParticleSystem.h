@@ -11,10 +11,10 @@ NAMED_ENUM(ParticleShape, int, Disc, Star, Streak)
 /// nothing until it is drawn. `docs/world.md` lists the fields.
 class ParticleSystem : public FadingEffect {
 public:
-    /// Starts this system and those below it anew; earlier particles live on. The first ones leave at the end of the
-    /// frame, or when it is played again before that, so the caller may place it after this call.
+    /// Starts this system and those below it anew; earlier particles stay until they have faded. The first ones leave
+    /// at the end of the frame, or when it is played again before that, so the caller may place it after this call.
     virtual void Play();
-    /// This system and those below it send no more; particles on their way live on.
+    /// This system and those below it send no more; particles on their way stay until they have faded.
     virtual void Stop();
     /// True until this system and those below it have stopped sending and their last particle is gone.
     bool IsPlaying() const;
