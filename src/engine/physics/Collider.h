@@ -23,7 +23,7 @@ public:
     Bounds WorldBounds() const;
     const glm::vec3& Center() const { return _center; }
     void SetCenter(const glm::vec3& center) { Change(_center, center); }
-    /// A trigger blocks nothing, and tells who overlaps it.
+    /// A trigger blocks nothing, and reports the colliders that overlap it.
     bool IsTrigger() const { return _isTrigger; }
     void SetTrigger(bool isTrigger) { Change(_isTrigger, isTrigger); }
     /// None for a collider that is switched off or has no body.
@@ -73,7 +73,7 @@ private:
     static inline std::uint64_t _lastSerial = 0;
     std::uint64_t _serial = ++_lastSerial;
     std::vector<Piece> _pieces;
-    RigidBody* _body = nullptr;                // which lets go of its colliders when it is switched off
+    RigidBody* _body = nullptr;                // reset when the body is switched off
     std::vector<const SceneObject*> _lineage;  // the objects at and above it when the body was found
     int _layer = 0;
     bool _hasChanged = false;

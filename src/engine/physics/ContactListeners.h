@@ -5,8 +5,8 @@ namespace engine {
 
 class Collider;
 
-/// A component that hears of trigger contacts, on a collider's object or on that of its body. One of the two colliders
-/// is a trigger and one has a body. A handler may destroy anything.
+/// A component that is called for trigger contacts of the colliders on its object, or of those that belong to the body
+/// on its object. One of the two colliders is a trigger and one has a body. A handler may destroy anything.
 class ITriggerListener {
 public:
     virtual ~ITriggerListener() = default;
@@ -22,10 +22,10 @@ struct Collision {
     Collider& other;
     glm::vec3 point;
     glm::vec3 normal;            // points away from the other
-    glm::vec3 relativeVelocity;  // the other's velocity less its own, before the touch
+    glm::vec3 relativeVelocity;  // the other's velocity minus its own, before the touch
 };
 
-/// A component that hears of collisions, on a collider's object or on that of its body.
+/// Like `ITriggerListener`, for touches of solid colliders.
 class ICollisionListener {
 public:
     virtual ~ICollisionListener() = default;

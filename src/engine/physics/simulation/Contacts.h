@@ -4,17 +4,17 @@
 
 namespace engine {
 
-/// Gathers the overlaps and touches of a step, compares them with those of the step before, and tells the listeners.
+/// Gathers the overlaps and touches of a step, compares them with those of the step before, and calls the listeners.
 class Contacts {
 public:
     /// One of the two is a trigger. The same pair may be noted several times.
     void NoteOverlap(Collider& one, Collider& other);
-    /// The normal points away from the other; the velocity is the other's less that of the one.
+    /// `normal` points from `other` to `one`; `relativeVelocity` is other's minus one's.
     void NoteTouch(Collider& one, Collider& other, const glm::vec3& point, const glm::vec3& normal,
                    const glm::vec3& relativeVelocity);
     /// Ends the step.
     void Report();
-    /// Ends the overlaps of a collider that was switched off, and tells of it at once.
+    /// Ends the overlaps of a collider that was switched off, and calls the listeners at once.
     void Forget(const Collider& collider);
     bool IsEmpty() const { return _overlaps.empty() && _lastTouches.empty(); }
 
@@ -25,7 +25,7 @@ private:
         Side(Collider& own, Collider& partner);
         Key key;
         Collider *self, *other;
-        Ref<SceneObject> object, bodyObject;  // whose components are told
+        Ref<SceneObject> object, bodyObject;  // whose components are called
     };
     struct Inside : Side {
         bool overlaps = true, hasEntered = false;  // while either holds, both colliders work

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Steps the bodies: finds their contacts, solves them, moves the bodies, and reports who has met whom.
+/// Steps the bodies: finds their contacts, solves them, moves the bodies, and reports the contacts.
 class Simulation {
 public:
     explicit Simulation(const Json& layerTable) : table(layerTable) {}

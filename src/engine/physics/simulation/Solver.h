@@ -16,7 +16,7 @@ class Solver {
 public:
     Solver();
 
-    /// Adds a contact of a simulated body's piece for this step. The other piece may be anybody's.
+    /// Adds a contact of a simulated body's piece for this step. The other piece may belong to any collider.
     void Add(const Collider::Piece& own, const Collider::Piece& other, const Separation& gap);
     /// Ends the step, and notes which pairs really touch.
     void Solve(Contacts& contacts);
