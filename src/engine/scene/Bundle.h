@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Assets that are loaded and let go together. Its file is a JSON object of their names and their paths in `assets/`.
+/// Assets that are loaded and unloaded together. Its file is a JSON object of their names and their paths in `assets/`.
 class Bundle {
 public:
     /// Reads it with all its assets on a worker. Throws if one of them is not there.
@@ -18,7 +18,7 @@ public:
     /// A template's object, made once, which never wakes and can be copied. None if there is no such asset;
     /// throws std::bad_cast if it is no template.
     SceneObject* Object(std::string_view name);
-    /// Lets go of the assets. The objects that were made of them stay, unless they shall go too.
+    /// Frees the assets; with `allObjects`, the objects that were made of them are destroyed too.
     void Unload(bool allObjects);
 
 private:

@@ -31,10 +31,10 @@ protected:
     virtual void OnFrame() {}        // in order of creation, as the other two
     virtual void OnLateFrame() {}
     virtual void OnDisabled() {}
-    /// The size of its object or of the one above changed, or which children there are. Comes also before it wakes.
+    /// Called when its object's size, the parent's size or the list of children has changed, even before OnWake.
     virtual void OnReshaped() {}
-    /// Its object, or one above it, has moved. Comes once, and again only after somebody has read the object's place
-    /// in the world. It may only take a note: the tree is in the middle of a change.
+    /// Called when its object, or one above it, has moved; then not again until the object's place in the world has
+    /// been read. An override may only set a flag, since the tree is in the middle of a change.
     virtual void OnMoved() {}
     virtual void OnLayerChanged() {}
     virtual void OnDestroyed() {}  // unless it never woke

@@ -28,7 +28,7 @@ struct Boxed {
 using Value = std::variant<bool, std::int32_t, std::int64_t, float, double, std::string, glm::vec3, glm::quat,
                            Ref<Object>, Boxed>;
 using Arguments = std::span<const Value>;
-/// Which copy was made of whom.
+/// The copy of each object, by the original.
 using Copies = std::unordered_map<const Object*, Object*>;
 
 struct FieldType;

@@ -50,7 +50,7 @@ private:
 };
 
 /// Fills a container. It is a component, so a scene text gives it its settings; the installers of the objects below
-/// it are nested, and run first. It asks the container for what it needs: nobody is injected yet.
+/// it are nested, and run first. It gets services from the container itself, since its Inject fields are still empty.
 class Installer : public Component {
 public:
     void Run(Container& container);

@@ -40,7 +40,7 @@ public:
     /// Wakes, enables and disables inside the call, parents before children.
     void SetActive(bool active);
 
-    /// Counts whatever may change the picture: who draws compares it with the last time.
+    /// A counter of all that may change the picture. The painters draw anew only when it has changed.
     static std::uint64_t Changes() { return _changes; }
     static void NoteChange() { ++_changes; }
 
@@ -80,7 +80,7 @@ public:
     /// Moves two corners of its rectangle; what keeps to them follows.
     void MoveCorners(const glm::vec2& lowerLeft, const glm::vec2& upperRight);
 
-    // ---- who is there
+    // ---- components and objects below
     const std::vector<Component*>& Components() const { return _components; }
     /// A component of this object, or what implements the interface; none if there is none.
     template <class T> T* Get() const {
@@ -113,9 +113,9 @@ public:
     void ForEachBelow(const std::function<void(SceneObject&)>& visit, Inactive inactive = Inactive::Too) const;
     /// A child by its name; "door/lamp" is the child of a child.
     SceneObject* Child(std::string_view path) const;
-    /// Somebody below, found by name, depth first; "door/lamp" is a lamp somewhere below a door.
+    /// The first object below this one with the name, depth first; "door/lamp" is a lamp somewhere below a door.
     SceneObject* Below(std::string_view path) const { return Find(Children(), path); }
-    /// The component of somebody below: row.Below<TextMesh>("name").SetText(name). Throws if there is none.
+    /// A component of such an object: row.Below<TextMesh>("name").SetText(name). Throws if there is none.
     template <class T> T& Below(std::string_view path) const {
         auto* object = Below(path);
         T* found = object ? object->Get<T>() : nullptr;
@@ -175,7 +175,7 @@ private:
     std::string _name, _tag;
     int _layer = 0;
     bool _isActive = true, _isActiveInScene = false, _isBeingMade = false, _hasSaidGoodbye = false;
-    mutable std::vector<SceneObject*> _children;  // who leaves leaves a gap, until somebody asks for them
+    mutable std::vector<SceneObject*> _children;  // one that leaves becomes null, until Children() removes it
     mutable bool _hasGaps = false;
     std::size_t _index = 0;
     std::vector<Component*> _components;

@@ -31,8 +31,8 @@ private:
 };
 bool ReadText(Template& value, std::string_view path);
 
-/// A clone that appears among the next frame's waits; who awaits it goes on there and then. When the wait is cancelled
-/// before that, or by what the clone does when it wakes, nothing is left of it.
+/// Makes a clone during the next frame's waits, after which the awaiting coroutine goes on at once. If the wait is
+/// cancelled earlier, or while the clone wakes, the clone is destroyed.
 Task<Ref<SceneObject>> CloneAsync(Template model, Ref<SceneObject> parent, CancelToken token = {}, PartOfWait = {});
 Task<Ref<SceneObject>> CloneAsync(Ref<SceneObject> model, Ref<SceneObject> parent, CancelToken token = {},
                                   PartOfWait = {});
