@@ -6,13 +6,13 @@
 
 namespace engine {
 
-/// What a context makes: it lives as long as the context, or until somebody destroys it.
+/// An object that a context makes. It exists as long as the context, unless it is destroyed earlier.
 /// A component is one, too, but is initialized and disposed only if it is bound.
 class Service : public Object {
 protected:
-    /// Everybody is injected; those it uses were initialized before it, unless they use it too.
+    /// Called when all services are injected, and after the `Initialize` of those that it uses, unless they use it too.
     virtual void Initialize() {}
-    /// The other services still live.
+    /// Called while the other services still exist.
     virtual void Dispose() {}
 
 private:
@@ -26,7 +26,7 @@ private:
     bool _isFilled = false, _isInjected = false, _isInitialized = false;
 };
 
-/// Services and who finds them. What is not bound here is looked for in the parent.
+/// A container of services, which finds them by type. What is not bound here is looked for in the parent.
 class Context {
 public:
     explicit Context(const Context* parent = nullptr);
@@ -45,11 +45,11 @@ public:
         Know<name, T, Interfaces...>(service, &service);
         return service;
     }
-    /// Something that lives elsewhere, at least as long as the context.
+    /// An instance that is owned elsewhere and exists at least as long as the context.
     template <class T, class... Interfaces> void BindInstance(T& instance) {
         Know<"", T, Interfaces...>(instance, nullptr);
     }
-    /// Ends the binding: injects everybody, then initializes them in binding order, each after those it uses.
+    /// Ends the binding: injects all services, then initializes them in binding order, each after those that it uses.
     void Start();
     /// Until `Start`, components are made without their services, and do not wake.
     void BeginInstalling() { _isInstalling = true; }
@@ -63,8 +63,8 @@ public:
         if (T* found = Find<T, name>()) return *found;
         ThrowMissing(NameOfType<T>());
     }
-    /// Makes a service at run time. It lives until somebody destroys it, at most as long as the context.
-    /// One that an installer makes starts with the rest.
+    /// Makes a service at run time, which exists as long as the context unless it is destroyed earlier.
+    /// A service that an installer makes starts with the bound ones.
     template <class T, class... Args> T& Create(Args&&... args) {
         T& service = Make<T>(std::forward<Args>(args)...);
         try {
@@ -75,7 +75,7 @@ public:
         }
         return service;
     }
-    /// Makes a component. The caller owns it, and tells it that it is injected when the time has come.
+    /// Makes a component. The caller owns it, and calls its `OnInjected` later.
     Service& Make(Service* (*make)(), std::string_view name);
 
 protected:

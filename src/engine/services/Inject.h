@@ -5,7 +5,7 @@ namespace engine {
 
 class Context;
 
-/// What an Inject field asks its context for.
+/// What an Inject field gets from its context.
 struct Need {
     TypeId id;
     std::string_view type, name;
@@ -46,7 +46,7 @@ private:
     static constexpr Need NEED{IdOf<T, name>(), NameOfType<T>(), name.View(), isRequired};
 };
 
-/// A service that may be missing: ask it with `if (_chat)`.
+/// A service that may be missing: `if (_chat)` tells whether it is there.
 template <class T, Text name = ""> using InjectIfBound = Inject<T, name, false>;
 
 }  // namespace engine
