@@ -10,10 +10,10 @@ struct Samples;
 /// heard. assets/resources/Sounds/README.md says how a recipe's text is written, and what a recording must be.
 class AudioClip {
 public:
-    /// The one that all share, from the resource "<path>.sound" or "<path>.wav"; none if there is none. A faulty text
+    /// The shared clip of the resource "<path>.sound" or "<path>.wav"; none if there is none. A faulty text
     /// throws; a damaged recording is logged, and silent.
     static std::shared_ptr<const AudioClip> Load(std::string_view path);
-    /// Those that were loaded, and that somebody still holds.
+    /// The loaded clips that are still in use.
     static std::vector<std::shared_ptr<const AudioClip>> AllLoaded();
     AudioClip(std::string name, std::string_view text);
     AudioClip(std::string name, Samples recording);
