@@ -10,7 +10,7 @@ public:
     explicit Settings(Json builtIn) : _tree(std::move(builtIn)) {}
     /// `settings["network"]["salt"].AsString()`; null for what is not there.
     const Json& operator[](std::string_view section) const { return _tree[section]; }
-    /// Before those who read them are started.
+    /// To be called before the services that read the settings are started.
     void LayOver(const Json& other) { _tree.Merge(other); }
 
 private:
