@@ -15,7 +15,7 @@ class Culture {
 public:
     /// The invariant culture: "." and "," in numbers. It serves wherever no other is asked for.
     Culture();
-    /// By a name such as "ru-RU", "ru_RU.UTF-8" or "ru"; none for a language that nobody knows.
+    /// By a name such as "ru-RU", "ru_RU.UTF-8" or "ru"; none for an unknown language.
     static std::optional<Culture> Named(std::string_view name);
     /// A culture that pays with this ISO currency, in any letter case; none if no country does.
     static std::optional<Culture> OfCurrency(std::string_view code);
