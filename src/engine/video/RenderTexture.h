@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Shows the pictures that somebody draws into it while the game runs: in its object's middle, as large as fits, and
-/// always in their own shape.
+/// Shows pictures that are made at run time, such as a video's: in its object's middle, as large as fits, with their
+/// own proportions.
 class RenderTexture final : public ui::Element {
 public:
     /// None before the first one.

@@ -37,7 +37,7 @@ public:
     void SetTargetTexture(Ref<RenderTexture> texture) { _targetTexture = texture; }
 
     Event<> onPrepared, onStarted, onEnded;
-    /// Hears the reason.
+    /// With the reason.
     Event<const std::string&> onFailed;
 
 protected:
