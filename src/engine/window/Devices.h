@@ -11,7 +11,7 @@ public:
     void Take(const SDL_Event& event);
     /// Follows the last event of a frame.
     void EndFrame() { _wasCursorLocked = _surface.IsCursorLocked(); }
-    /// Lets go of every key and button, whose release the window would not be told.
+    /// Releases every key and button, since the window would not be told of their release.
     void ReleaseAll();
 
 protected:
