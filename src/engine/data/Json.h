@@ -96,8 +96,7 @@ public:
     const Json& operator[](std::string_view key) const;
     const Json& operator[](std::size_t index) const;
 
-    // ---- changing an object or a list; null becomes one. Not for a temporary copy, with which the change would be
-    // lost
+    // ---- changing an object or a list, but not in a temporary copy; null becomes one
     void Set(std::string key, Json value) &;
     bool Remove(std::string_view key) &;
     void Add(Json item) &;
