@@ -8,7 +8,7 @@ namespace {
 
 /// A veteran's game with the store's sheet open.
 struct AtTheSheet : VeteranInMenu {
-    AtTheSheet() { IapManager::Instance->BuyProductId("novaru.550_gold"); }
+    engine::Task<bool> purchase = IapManager::Instance->BuyProductId("novaru.550_gold");
 };
 
 /// From a run's first "Pay" to the new balance, in real time at 50 frames a second.

@@ -6,6 +6,7 @@
 #include "game/features/hangar/menu/ActionBoxManager.h"
 #include "game/features/hangar/menu/HangarSoundController.h"
 #include "game/features/hangar/rewards/RewardedVideoController.h"
+#include "game/features/hangar/shops/Checkout.h"
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
 #include "game/features/hangar/showcase/SoldierModelRecovery.h"
 #include "game/features/hangar/showcase/VehiclePreloader.h"
@@ -27,6 +28,7 @@ void HangarCustomInstallers::InstallBindings(engine::Container& container) {
     container.BindComponent<Achievments>();
     container.Bind<UseCasesConductorHangar>();
     container.BindComponent<VoiceSwitcher>();
+    container.Bind<Checkout>();
     container.Bind<SoldierModelRecovery>();
     container.Bind<CurrentSoldierWeapon>();
     container.Bind<VehiclePreloader>();

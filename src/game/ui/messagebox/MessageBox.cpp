@@ -41,16 +41,14 @@ void SetCaption(engine::SceneObject& button, std::string_view caption) {
     for (auto* label : button.GetAllBelow<ui::TextMesh>(engine::Inactive::Too)) label->SetText(std::string(caption));
 }
 
-/// Whether the answer is Yes. The wait ends with a cancellation if the box drops the callback without calling it.
-engine::Completion<bool> ShowQuestion(std::string question) {
-    engine::Completion<bool> isYes;
+/// Shows a message. The wait ends with a cancellation if the box drops the callback without calling it.
+engine::Completion<MessageBoxAnswer> AnswerTo(MessageBoxType type, std::string text) {
+    engine::Completion<MessageBoxAnswer> given;
     const auto dropped = std::make_shared<engine::Finally>(
-        [isYes]() mutable { isYes.Fail(std::make_exception_ptr(engine::Cancelled{})); });
-    const auto onAnswer = [isYes, dropped](MessageBoxAnswer answer) mutable {
-        isYes.Set(answer == MessageBoxAnswer::Yes);
-    };
-    MessageBox::Show(MessageBoxType::Question, std::move(question), engine::On(onAnswer));
-    return isYes;
+        [given]() mutable { given.Fail(std::make_exception_ptr(engine::Cancelled{})); });
+    const auto onAnswer = [given, dropped](MessageBoxAnswer answer) mutable { given.Set(answer); };
+    MessageBox::Show(type, std::move(text), engine::On(onAnswer));
+    return given;
 }
 
 std::string_view SignOf(MessageBoxType type) {
@@ -87,7 +85,11 @@ void MessageBox::Show(MessageBoxData data) {
     if (!IsShown()) Instance->Setup();
 }
 
-engine::Task<bool> MessageBox::Ask(std::string question) { co_return co_await ShowQuestion(std::move(question)); }
+engine::Task<bool> MessageBox::Ask(std::string question) {
+    co_return co_await AnswerTo(MessageBoxType::Question, std::move(question)) == MessageBoxAnswer::Yes;
+}
+
+engine::Task<> MessageBox::ShowUntilRead(std::string text) { co_await AnswerTo(MessageBoxType::Info, std::move(text)); }
 
 void MessageBox::Setup() {
     using enum MessageBoxType;

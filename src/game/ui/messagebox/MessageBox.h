@@ -32,6 +32,8 @@ public:
     /// `if (co_await MessageBox::Ask(text)) ...`: whether the player answered Yes. Ends the caller's wait if the box
     /// drops the question, as it does with one that is queued twice.
     static engine::Task<bool> Ask(std::string question);
+    /// `co_await MessageBox::ShowUntilRead(text);`: goes on when the player has closed the box, or ends like `Ask`.
+    static engine::Task<> ShowUntilRead(std::string text);
     static bool IsShown();
     /// Removes the message without buttons, whether it is on the screen or still queued.
     static void HideHardMessage();

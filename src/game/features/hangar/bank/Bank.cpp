@@ -16,7 +16,7 @@
 #include "game/features/hangar/bank/kits/models/NewbieKitModel.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/sound/VoiceEventKey.h"
 #include "game/state/catalogue/products/BankData.h"
 #include "game/state/config/GameData.h"
@@ -191,15 +191,13 @@ bool Bank::IsSwiping() const {
     return _goldScrollArea->IsSwiping() || _silverScrollArea->IsSwiping() || _kitsScrollArea->IsSwiping();
 }
 
-void Bank::OnItemPurchaseClick(engine::Ref<ui::TouchItem> btn) {
-    if (IsSwiping()) return;
+engine::Flow Bank::OnItemPurchaseClick(engine::Ref<ui::TouchItem> btn) {
+    if (IsSwiping()) co_return;
     const std::string productId = btn->Name();
-    const auto onSuccess = [this, productId, isPaid = !IapManager::Instance->IsRedirected()] {
-        NovaruSplashScreen::SetActiveWaitingIndicator(false);
-        if (isPaid && productId.contains("_kit")) OnKitPurchased(productId);
-    };
-    NovaruSplashScreen::SetActiveWaitingIndicator(true, &btn->Owner());
-    IapManager::Instance->BuyProductId(productId, On(this, onSuccess));
+    const bool isPaidHere = !IapManager::Instance->IsRedirected();
+    const Waiting waiting(&btn->Owner());
+    const bool isApproved = co_await IapManager::Instance->BuyProductId(productId);
+    if (isApproved && isPaidHere && productId.contains("_kit")) OnKitPurchased(productId);
 }
 
 /// The server's approval may take long, and the player may be elsewhere by then.

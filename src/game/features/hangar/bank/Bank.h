@@ -49,7 +49,7 @@ public:
     /// Fills the currency's lots anew.
     void SetBankLotsOfGivenCurrency(PriceCurrency currency);
     /// Buys the product that the button is named after.
-    void OnItemPurchaseClick(engine::Ref<ui::TouchItem> btn);
+    engine::Flow OnItemPurchaseClick(engine::Ref<ui::TouchItem> btn);
     void OnProfileUpdated();
 
     ui::ToggleGroup& TabsGroup() const { return *_tabsGroup; }

@@ -95,5 +95,5 @@ void BankLot::SetTimerValue(std::string newValue) {
 }
 
 void BankLot::OnClick(engine::Ref<ui::TouchItem> button) {
-    if (!Bank::Instance->IsSwiping()) Buy(UnibillerItemId, *button);
+    if (!Bank::Instance->IsSwiping()) Buy(UnibillerItemId, button);
 }

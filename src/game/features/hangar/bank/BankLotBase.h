@@ -17,7 +17,7 @@ public:
 
 protected:
     /// Buys the product, with the waiting indicator on the button, and plays the purchase's sound when it has come.
-    void Buy(const std::string& productId, ui::TouchItem& button);
+    engine::Flow Buy(std::string productId, engine::Ref<ui::TouchItem> button);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;

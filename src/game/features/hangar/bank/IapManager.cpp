@@ -27,14 +27,11 @@ namespace {
 
 constexpr double SECOND_SAVE_DELAY = 1;
 
-void HideWaitingIndicator() { IAlerts::Current().ShowWaitingIndicator(false); }
-
 void Inform(std::string_view key) {
     IAlerts::Current().ShowMessage(Novaru::MessageBox::MessageBoxType::Info, Localizer::Instance->GetText(key));
 }
 
 void Refuse(std::string_view error) {
-    HideWaitingIndicator();
     Log::Error(error, true);
     Inform("lblStoreUnavailable");
 }
@@ -70,8 +67,7 @@ engine::Flow IapManager::InitializePurchasing() {
 
 /// What the account before has paid for stays with the store, which reports it once that account is back.
 void IapManager::OnAccountChanged() {
-    _order.reset();
-    _isProcessContinous = false;
+    if (_order) EndOrder(_order->productId, false);
     _iapValidator->Restart();
     if (_storeController) _storeController->ReportPurchasesAgain();
 }
@@ -102,25 +98,28 @@ void IapManager::WhenReady(const engine::Callback<>& callback) { _isReady ? call
 
 bool IapManager::IsRedirected() const { return _externalRedirectService->NeedToRedirectToPersonalAccountShop(); }
 
-void IapManager::BuyProductId(const std::string& productId, engine::Callback<> successCallback) {
+engine::Task<bool> IapManager::BuyProductId(std::string productId) {
     if (IsRedirected()) {
-        successCallback();
-        return _externalRedirectService->RedirectToAccountShop(productId);
+        _externalRedirectService->RedirectToAccountShop(productId);
+        co_return true;
     }
-    if (!IsInitialized()) return Refuse("BuyProductID FAIL. Not initialized.");
-    if (!IsAvailableToPurchase(productId))
-        return Refuse(
-            "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
-    if (_isProcessContinous) {
-        HideWaitingIndicator();
+    if (!IsInitialized()) {
+        Refuse("BuyProductID FAIL. Not initialized.");
+        co_return false;
+    }
+    if (!IsAvailableToPurchase(productId)) {
+        Refuse("BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+        co_return false;
+    }
+    if (_order) {
         Log::Debug(this, "Other purchase is not completed");
-        return Inform("lblPurchasePending");
+        Inform("lblPurchasePending");
+        co_return false;
     }
-
-    _order = {productId, std::move(successCallback)};
-    _isProcessContinous = true;
+    engine::Completion<bool> isApproved = _order.emplace(productId).isApproved;
     Log::Info(this, fmt::format("Purchasing product asychronously: '{0}'", productId));
     _storeController->InitiatePurchase(productId);
+    co_return co_await isApproved;
 }
 
 void IapManager::ProcessPurchase(const StoreProduct& product) {
@@ -128,16 +127,16 @@ void IapManager::ProcessPurchase(const StoreProduct& product) {
     _iapValidator->OnPurchasedCallback(product);
 }
 
-/// Returns the player's order if it was for this product. A payment of an earlier run has none, and must not hide
-/// the indicator of the loading scene.
-std::optional<IapManager::Order> IapManager::EndPurchase(const std::string& productId) {
-    if (_order) HideWaitingIndicator();
-    _isProcessContinous = false;
-    return _order && _order->productId == productId ? std::exchange(_order, {}) : std::nullopt;
+/// Whether the player has ordered the product in this run. A payment of an earlier run has no order.
+bool IapManager::EndOrder(const std::string& productId, bool isApproved) {
+    if (!_order || _order->productId != productId) return false;
+    _order->isApproved.Set(isApproved);
+    _order.reset();
+    return true;
 }
 
 void IapManager::OnPurchaseFailed(const StoreProduct& product, PurchaseFailureReason reason) {
-    const bool wasOrdered = EndPurchase(product.id).has_value();
+    const bool wasOrdered = EndOrder(product.id, false);
     const std::string name(engine::NameOf(reason));
     Log::Error(
         fmt::format("OnPurchaseFailed: FAIL. Product: '{}', PurchaseFailureReason: {}", product.storeSpecificId, name));
@@ -147,13 +146,12 @@ void IapManager::OnPurchaseFailed(const StoreProduct& product, PurchaseFailureRe
 
 void IapManager::OnApproved(const IapPayment& payment) {
     const StoreProduct& product = payment.Product;
-    const std::optional<Order> order = EndPurchase(product.id);
+    EndOrder(product.id, true);
     _purchasing->ConfirmPendingPurchase(product);
     Log::Info(this, "Purchase OK: " + product.id);
     Log::Info(this, product.localizedTitle + " has been purchased.");
     InvokableSaveToServer();
     OnPurchased.Raise(payment);
-    if (order) order->successCallback();
 
     Track("af_purchase", product, "af_revenue");
     SignalManager::Bus->TryFire(InAppPuchasedSignal{AnalyticsItemParameters()
@@ -168,7 +166,7 @@ void IapManager::OnApproved(const IapPayment& payment) {
 }
 
 void IapManager::OnDeclined(const IapPayment& payment) {
-    const bool wasOrdered = EndPurchase(payment.Product.id).has_value();
+    const bool wasOrdered = EndOrder(payment.Product.id, false);
     _purchasing->ConfirmPendingPurchase(payment.Product);
     Log::Error("Purchase failed: " + payment.Product.id);
     Track("purchase_not_validated", payment.Product, "af_price");

@@ -38,10 +38,10 @@ public:
     void WhenReady(const engine::Callback<>& callback);
     /// Whether purchases are made on the account site. The game then never learns whether the player has paid.
     bool IsRedirected() const;
-    /// The caller shows the waiting indicator, which is hidden when the purchase ends. The callback runs once: when a
-    /// payment for this product is approved, or at once if purchases are redirected.
-    void BuyProductId(const std::string& productId, engine::Callback<> successCallback = {});
-    bool IsProcessContinous() const { return _isProcessContinous; }
+    /// Whether the payment has been approved; true at once if purchases are redirected. Failures are shown.
+    engine::Task<bool> BuyProductId(std::string productId);
+    /// Whether a purchase of the player's has no outcome yet. No other can begin until then.
+    bool IsProcessContinous() const { return _order.has_value(); }
 
     void OnInitialized(platform::PurchasingService& controller) override;
     void OnInitializeFailed(platform::InitializationFailureReason reason,
@@ -62,13 +62,13 @@ private:
     /// The purchase that the player has begun and that has no outcome yet.
     struct Order {
         std::string productId;
-        engine::Callback<> successCallback;
+        engine::Completion<bool> isApproved = {};
     };
 
     engine::Flow InitializePurchasing();
     void OnAccountChanged();
     void BecomeReady();
-    std::optional<Order> EndPurchase(const std::string& productId);
+    bool EndOrder(const std::string& productId, bool isApproved);
     void OnApproved(const IapPayment& payment);
     void OnDeclined(const IapPayment& payment);
     void Track(std::string_view event, const platform::StoreProduct& product, const char* priceKey,
@@ -83,5 +83,5 @@ private:
     engine::Ref<Novaru::SubCore::Iap::IapBillValidator> _iapValidator;
     engine::Ref<platform::PurchasingService> _storeController;
     std::optional<Order> _order;
-    bool _isProcessContinous = false, _isReady = false;
+    bool _isReady = false;
 };

@@ -11,19 +11,17 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/math/HelpTools.h"
 #include "game/features/hangar/menu/MenuController.h"
-#include "game/features/hangar/shops/ShopCounter.h"
+#include "game/features/hangar/shops/Checkout.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
-#include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IHangar.h"
 #include "game/ui/alignment/UniAligner.h"
 #include "game/ui/pages/GUIPager.h"
 
-using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::Global::Messages;
 using engine::On;
-using Novaru::Core::Prices::Common::PriceCurrency;
+using Novaru::Core::Prices::Common::Price, Novaru::Core::Prices::Common::PriceCurrency;
 using Sound = PlaySoundMessage::ButtonSounds;
 
 COMPONENT(RefillGasTank, _timer, _inviteBonusValue, _lblRefillAllGas, _inviteBonus, _inviteButton, _inviteButtonAligner,
@@ -89,19 +87,13 @@ void RefillGasTank::UpdateFuel() {
 
 // ---- buying
 
-void RefillGasTank::BuyFuel() {
-    if (_profileInfo->IsFullTank()) return _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::CheckBox});
-    if (!ShopCounter::RequireMoney({_profileInfo->GoldForFullFuelTank(), PriceCurrency::Gold})) return;
-    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::BuyingConsumables});
-    if (std::exchange(_isBusy, true)) return;
-    _networkProcessor->EnqueueRequest(
-        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/shop/buyFullFuel"),
-        On<&RefillGasTank::OnPurchaseAnswered>(this));
-}
-
-void RefillGasTank::OnPurchaseAnswered(bool isBought) {
-    _isBusy = false;
-    if (!isBought) return;
+engine::Flow RefillGasTank::BuyFuel() {
+    if (_profileInfo->IsFullTank()) co_return _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::CheckBox});
+    if (_checkout->IsBusy()) co_return _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::BuyingConsumables});
+    const Checkout::Order order{.path = "/shop/buyFullFuel",
+                                .price = Price(_profileInfo->GoldForFullFuelTank(), PriceCurrency::Gold),
+                                .sound = Sound::BuyingConsumables};
+    if (!co_await _checkout->Place(order)) co_return;
     MenuController::ShowUserInfo();
     if (GUIPager::ActivePageName() == PAGE) GUIPager::Back();
     _messageBrokerGlobal->Publish(BuyFuelMessage{});

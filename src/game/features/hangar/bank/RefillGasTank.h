@@ -2,13 +2,11 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
 
+class Checkout;
 class GameData;
 class ProfileInfo;
 namespace ui {
 class TextMesh;
-}
-namespace Novaru::Core::Network::ServerSystem {
-class INetworkProcessor;
 }
 namespace Novaru::Core::UI::Toolkit {
 class UniAligner;
@@ -34,8 +32,7 @@ protected:
 
 private:
     void UpdateFuel();
-    void BuyFuel();
-    void OnPurchaseAnswered(bool isBought);
+    engine::Flow BuyFuel();
     void Cancel();
     void InviteFriends();
     void OnFriendInvited();
@@ -45,10 +42,9 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Checkout> _checkout;
     engine::Ref<ui::TextMesh> _timer, _inviteBonusValue;
     std::vector<engine::Ref<ui::TextMesh>> _lblRefillAllGas;
     engine::Ref<engine::SceneObject> _inviteBonus, _inviteButton;
     engine::OptionalRef<Novaru::Core::UI::Toolkit::UniAligner> _inviteButtonAligner;
-    bool _isBusy = false;
 };

@@ -11,6 +11,7 @@
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 #include "game/ui/prices/PriceRenderer.h"
@@ -25,7 +26,7 @@ COMPONENT(ConsumableItem, _lblName, _lblDescription, _lblCount, _lblLotSize, _ch
 void ConsumableItem::Initialize(engine::Arguments parameters) {
     _consumableId = std::get<int>(parameters.front());
     Owner().SetName(fmt::format("Consumable_{}", _consumableId));
-    _btnBuy->SetEnabled(!Info().IsHidden());
+    _btnBuy->SetActivated(!Info().IsHidden());
     _attackBorder->SetActive(std::ranges::count(_attackConsumables, _consumableId) > 0);
     UpdateComponents();
 
@@ -64,15 +65,9 @@ void ConsumableItem::OnItemClick() {
     ConsumablesPage::Instance->Refresh();
 }
 
-void ConsumableItem::OnBuyClick() {
-    if (!Info().IsEnabledByVipStatus()) return OfferVip();
-    const auto onFinished = engine::On<&ConsumableItem::OnPurchaseFinished>(this);
-    if (ConsumablesPage::Instance->BuyConsumable(_consumableId, onFinished)) _btnBuy->SetEnabled(false);
-}
-
-void ConsumableItem::OnPurchaseFinished(bool isBought) {
-    _btnBuy->SetEnabled(true);
-    if (!isBought) return;
+engine::Flow ConsumableItem::OnBuyClick() {
+    if (!Info().IsEnabledByVipStatus()) co_return OfferVip();
+    if (!co_await ConsumablesPage::Instance->BuyConsumable(_consumableId, _btnBuy)) co_return;
     if (Count() > 0) ConsumableInventory::Instance->Add(_consumableId);
     ConsumablesPage::Instance->Refresh();
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::BuyingConsumables});

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
-#include "engine/interface/controls/TouchItem.h"
 #include "game/common/exchange/Services.h"
 #include "game/ui/lists/ScrollableItem.h"
 
+class ActivatedUpDownButton;
 class ConsumableInfo;
 class GameData;
 class PriceRenderer;
@@ -22,8 +22,7 @@ private:
     const ConsumableInfo& Info() const;
     int Count() const;
     void OnItemClick();
-    void OnBuyClick();
-    void OnPurchaseFinished(bool isBought);
+    engine::Flow OnBuyClick();
     void OfferVip();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
@@ -33,7 +32,7 @@ private:
     engine::Ref<engine::SceneObject> _checkBoxForBattle, _attackBorder, _vipMark;
     engine::Ref<ui::Sprite> _sprite;
     engine::Ref<PriceRenderer> _price;
-    engine::Ref<ui::TouchItem> _btnBuy;
+    engine::Ref<ActivatedUpDownButton> _btnBuy;
     std::vector<int> _attackConsumables;  // their rows have a red border
     int _consumableId = 0;
 };

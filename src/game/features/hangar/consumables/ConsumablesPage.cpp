@@ -3,30 +3,22 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/common/logging/Log.h"
 #include "game/features/hangar/consumables/ConsumableInventory.h"
 #include "game/features/hangar/consumables/ConsumableItem.h"
 #include "game/features/hangar/entry/HangarBattleEntry.h"
 #include "game/features/hangar/entry/MapFramesCreator.h"
-#include "game/features/hangar/lobby/HangarController.h"
-#include "game/features/hangar/lobby/HangarNavigation.h"
+#include "game/features/hangar/shops/Checkout.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
-#include "game/state/network/requests/NetworkProcessorEx.h"
-#include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/lists/ScrollableItemsBehaviour.h"
 #include "game/ui/lists/SimpleItemsPanel.h"
 #include "game/ui/messagebox/Inform.h"
 #include "realtime/Client.h"
 
-using namespace Novaru::Core::Network;
-using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::MessageBox;
-using engine::On;
-using Novaru::Core::Analysis::Log;
 
 COMPONENT(ConsumablesPage, _consumableItemsPanel, _inventoryPanel, _lblRefusal, OnToBattleClick);
 
@@ -51,31 +43,16 @@ void ConsumablesPage::ShowRefusal(std::string_view textKey) {
     _lblRefusal->SetText(Localizer::Instance->GetText(textKey));
 }
 
-bool ConsumablesPage::BuyConsumable(int id, engine::Callback<bool> afterResult) {
-    if (_isWaitingServerAnswer) return false;
-    const auto price = _gameData->consumableInfos.at(id).Price().ToPrice();
-    if (!_profileInfo->CanBuy(price)) {
-        if (Bank::IsReady()) HangarController::Instance->Navigation().GoToBank(price.currency);
-        else Inform("lblNotEnoughMoney");
-        return false;
-    }
-
-    const auto onBought = [this, id, afterResult] {
-        _isWaitingServerAnswer = false;
-        afterResult(true);
-        _messageBrokerGlobal->Publish(Novaru::Global::Messages::ConsumableBoughtMessage{id});
-    };
-    const auto onFailed = [this, afterResult](const NetworkError& error) {
-        _isWaitingServerAnswer = false;
-        afterResult(false);
-        Log::Error(engine::Format("Could not buy a consumable. {0}", error.ServerError()), true);
-        NetworkEx::ExNetworkErrorShow(int(error.ServerError()));
-    };
-    _isWaitingServerAnswer = true;
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/shop/buyConsumable");
-    request.AddField("consumableId", id);
-    _networkProcessor->EnqueueRequest(request, On(this, onBought), On(this, onFailed), UntilDestroyed());
-    return true;
+engine::Task<bool> ConsumablesPage::BuyConsumable(int id, engine::Ref<ActivatedUpDownButton> button) {
+    if (_checkout->IsBusy()) co_return false;
+    const Checkout::Order order{.path = "/shop/buyConsumable",
+                                .fields = {{"consumableId", id}},
+                                .price = _gameData->consumableInfos.at(id).Price().ToPrice(),
+                                .button = button,
+                                .hasVoice = false};
+    const bool isBought = co_await _checkout->Place(order);
+    if (isBought) _messageBrokerGlobal->Publish(Novaru::Global::Messages::ConsumableBoughtMessage{id});
+    co_return isBought;
 }
 
 /// A captain has left his squad's room to choose the map, and cannot start before he is back in it.

@@ -2,13 +2,12 @@
 #include "engine/interface/TextMesh.h"
 #include "game/features/hangar/lobby/HangarPage.h"
 
+class ActivatedUpDownButton;
+class Checkout;
 class ConsumableInventory;
 class SimpleItemsPanel;
 namespace realtime {
 class Client;
-}
-namespace Novaru::Core::Network::ServerSystem {
-class INetworkProcessor;
 }
 
 /// The page "ConsumablesPage", the last before a battle: the player buys consumables and fills the battle slots.
@@ -17,9 +16,8 @@ public:
     /// The current instance; null outside the hangar.
     static inline engine::Ref<ConsumablesPage> Instance;
 
-    /// Sends a purchase, unless one is under way or the player cannot pay; returns whether it was sent.
-    /// The callback hears whether it has succeeded.
-    bool BuyConsumable(int id, engine::Callback<bool> afterResult);
+    /// Whether the consumable has been bought.
+    engine::Task<bool> BuyConsumable(int id, engine::Ref<ActivatedUpDownButton> button);
     /// Shows the rows and the slots anew.
     void Refresh();
     /// Says below the slots why a click has changed nothing, until the next change.
@@ -35,10 +33,10 @@ private:
     void OnToBattleClick();
     bool IsSquadReady() const;
 
-    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Checkout> _checkout;
     engine::Inject<realtime::Client> _realtime;
     engine::Ref<SimpleItemsPanel> _consumableItemsPanel;
     engine::Ref<ConsumableInventory> _inventoryPanel;
     engine::Ref<ui::TextMesh> _lblRefusal;
-    bool _isWaitingServerAnswer = false, _isWaitingForSquadRoom = false;
+    bool _isWaitingForSquadRoom = false;
 };

@@ -1,15 +1,10 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/features/hangar/shops/Checkout.h"
 #include "game/state/profile/IProfileCrews.h"
 
-namespace Http {
-class Response;
-}  // namespace Http
 namespace Novaru::Core::Engine {
 class GameDataContainer;
-}
-namespace Novaru::Core::Network::ServerSystem {
-class INetworkProcessor;
 }
 
 namespace Novaru::Core::Crews {
@@ -59,29 +54,16 @@ public:
         State _installUnitState, _unitsState, _crewsState;
     };
 
-    /// The four requests. A negative unit id stands for the installed unit. An answer is merged into the profile before
-    /// the action is told whether it succeeded.
+    /// The four orders about a crew, for the checkout. A negative unit id stands for the installed unit.
     class RequestsProxy {
     public:
-        using Action = engine::Callback<bool>;
-        /// Gets the older layer's answer or null, the success, and the selected crew's id.
-        using LevelUpAction = engine::Callback<const ::Http::Response*, bool, int>;
+        using Price = Prices::Common::Price;
 
-        explicit RequestsProxy(const CrewsManager& crewsManager) : _crewsManager(crewsManager) {}
-
-        void Buy(int unitId, int crewId, const Action& action, const engine::CancelToken& token) const;
-        void Install(int unitId, int crewId, const Action& action, const engine::CancelToken& token) const;
-        void LevelUp(int unitId, int crewId, int selectedCrewId, const LevelUpAction& action,
-                     const engine::CancelToken& token) const;
-        void DeliverLevelUp(int unitId, int crewId, const Action& action, const engine::CancelToken& token) const;
+        Checkout::Order Buy(int unitId, int crewId, const Price& price) const;
+        Checkout::Order Install(int unitId, int crewId) const;
+        Checkout::Order LevelUp(int unitId, int crewId, const Price& price) const;
+        Checkout::Order DeliverLevelUp(int unitId, int crewId, const Price& price) const;
         static int GetValidUnitId(int unitId);
-
-    private:
-        using Answered = std::function<void(bool isSuccess, const ::Http::Response* answer)>;
-        void Send(const char* route, int unitId, int crewId, const Answered& answered,
-                  const engine::CancelToken& token) const;
-
-        const CrewsManager& _crewsManager;
     };
 
     static inline engine::Ref<CrewsManager> Instance;
@@ -103,9 +85,8 @@ protected:
 private:
     engine::Inject<engine::Context> _context;
     engine::InjectIfBound<Engine::GameDataContainer> _gameDataContainer;
-    engine::Inject<Network::ServerSystem::INetworkProcessor> _networkProcessor;
     ProfileProxy _profile{*this};
-    RequestsProxy _requests{*this};
+    RequestsProxy _requests;
     engine::Subscription _disposableTimer;
 };
 

@@ -1,15 +1,7 @@
 #include "game/features/hangar/crews/CrewsManager.h"
-#include "game/state/network/requests/INetworkProcessor.h"
-#include "game/state/network/requests/NetworkProcessorEx.h"
-#include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"
 
 namespace Novaru::Core::Crews {
-
-using namespace Network;
-using namespace Network::ServerSystem;
-using engine::CancelToken, engine::On;
-using ::Http::Response;
 
 namespace {
 
@@ -20,15 +12,10 @@ constexpr const char* ROUTE_SPEEDUP = "/shop/crew/levelUp/speedup";
 constexpr const char* FIELD_UNIT = "tankId";
 constexpr const char* FIELD_CREW = "crewId";
 
-auto CreateRequest(const INetworkProcessor& processor, int unitId, int crewId, const char* endpoint) {
-    auto request = NetworkProcessorEx::CreateRequestWithContent(processor, endpoint);
-    request.AddField(FIELD_UNIT, unitId);
-    request.AddField(FIELD_CREW, crewId);
-    return request;
-}
-
-auto WithoutAnswer(const CrewsManager::RequestsProxy::Action& action) {
-    return [action](bool isSuccess, const Response*) { action(isSuccess); };
+Checkout::Order OrderFor(int unitId, int crewId, const char* route, std::optional<Prices::Common::Price> price = {}) {
+    return {.path = route,
+            .fields = {{FIELD_UNIT, CrewsManager::RequestsProxy::GetValidUnitId(unitId)}, {FIELD_CREW, crewId}},
+            .price = price};
 }
 
 }  // namespace
@@ -37,35 +24,20 @@ int CrewsManager::RequestsProxy::GetValidUnitId(int unitId) {
     return unitId < 0 ? ProfileInfo::Instance->CurrentVehicle() : unitId;
 }
 
-void CrewsManager::RequestsProxy::Buy(int unitId, int crewId, const Action& action, const CancelToken& token) const {
-    Send(ROUTE_BUY, unitId, crewId, WithoutAnswer(action), token);
+Checkout::Order CrewsManager::RequestsProxy::Buy(int unitId, int crewId, const Price& price) const {
+    return OrderFor(unitId, crewId, ROUTE_BUY, price);
 }
 
-void CrewsManager::RequestsProxy::Install(int unitId, int crewId, const Action& action,
-                                          const CancelToken& token) const {
-    Send(ROUTE_INSTALL, unitId, crewId, WithoutAnswer(action), token);
+Checkout::Order CrewsManager::RequestsProxy::Install(int unitId, int crewId) const {
+    return OrderFor(unitId, crewId, ROUTE_INSTALL);
 }
 
-void CrewsManager::RequestsProxy::LevelUp(int unitId, int crewId, int selectedCrewId, const LevelUpAction& action,
-                                          const CancelToken& token) const {
-    const auto answered = [=](bool isSuccess, const Response* answer) { action(answer, isSuccess, selectedCrewId); };
-    Send(ROUTE_LEVEL_UP, unitId, crewId, answered, token);
+Checkout::Order CrewsManager::RequestsProxy::LevelUp(int unitId, int crewId, const Price& price) const {
+    return OrderFor(unitId, crewId, ROUTE_LEVEL_UP, price);
 }
 
-void CrewsManager::RequestsProxy::DeliverLevelUp(int unitId, int crewId, const Action& action,
-                                                 const CancelToken& token) const {
-    Send(ROUTE_SPEEDUP, unitId, crewId, WithoutAnswer(action), token);
-}
-
-void CrewsManager::RequestsProxy::Send(const char* route, int unitId, int crewId, const Answered& answered,
-                                       const CancelToken& token) const {
-    INetworkProcessor* processor = &*_crewsManager._networkProcessor;
-    const auto fail = [answered](const NetworkError& error) {
-        answered(false, nullptr);
-        NetworkEx::ExNetworkErrorShow(int(error.ServerError()));
-    };
-    processor->EnqueueRequest(CreateRequest(*processor, GetValidUnitId(unitId), crewId, route),
-                              On([answered] { answered(true, nullptr); }), On(fail), token);
+Checkout::Order CrewsManager::RequestsProxy::DeliverLevelUp(int unitId, int crewId, const Price& price) const {
+    return OrderFor(unitId, crewId, ROUTE_SPEEDUP, price);
 }
 
 }  // namespace Novaru::Core::Crews

@@ -189,12 +189,12 @@ void HangarBattleEntry::PrepareUnit() {
 /// No advertisement keeps the player from the battle, whether it fails or never closes.
 engine::Task<> HangarBattleEntry::HandleBattleAdsAsync() {
     if (_gameData->adsFree) co_return;
-    const auto isClosed = std::make_shared<bool>(false);
+    engine::Completion<> isClosed;
     try {
-        _adsManager->Show(AdsShowingMode::BeforeBattle, engine::On(this, [isClosed] { *isClosed = true; }));
+        _adsManager->Show(AdsShowingMode::BeforeBattle, engine::On([isClosed]() mutable { isClosed.Set(); }));
     } catch (const std::exception& failure) {
         co_return Log::Error(fmt::format("HandleBattleAdsAsync failed: {}", failure.what()));
     }
-    co_await engine::AnyOf(engine::Until([isClosed] { return *isClosed; }), engine::Seconds(ADS_TIMEOUT_SECONDS));
-    if (!*isClosed) engine::LogWarning("Battle ads timeout, proceeding without ads");
+    if (co_await engine::AnyOf(isClosed, engine::Seconds(ADS_TIMEOUT_SECONDS)) == 1)
+        engine::LogWarning("Battle ads timeout, proceeding without ads");
 }

@@ -11,7 +11,7 @@ public:
 
     bool IsInitialized() const override { return _isInitialized; }
 
-    /// True while a purchase is being saved on the server: no other may begin, and Back does not offer to quit.
+    /// True while `Checkout` waits for the server: no other purchase may begin, and Back does not offer to quit.
     bool isWaitingForSaving = false;
 
 protected:

@@ -3,8 +3,6 @@
 #include <exception>
 #include <utility>
 
-#include "game/state/network/requests/INetworkProcessor.h"
-#include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/ui/alignment/PanelButton.h"
 #include "game/ui/alignment/VerticalPanel.h"
 #include "platform/Activity.h"
@@ -32,11 +30,9 @@ OfferButtonBase* NovaruOffersManager::CreateButton(const OfferButtonBase::Offer&
     return button;
 }
 
-void NovaruOffersManager::OnOfferClicked(engine::Ref<OfferButtonBase> button) {
-    if (!std::exchange(_clickSending, true)) ReportClick(button->GameOffer());
-}
-
-engine::Flow NovaruOffersManager::ReportClick(OfferButtonBase::Offer offer) {
+engine::Flow NovaruOffersManager::OnOfferClicked(engine::Ref<OfferButtonBase> button) {
+    if (std::exchange(_clickSending, true)) co_return;
+    const OfferButtonBase::Offer offer = button->GameOffer();
     const bool isAccepted = co_await SendToServerAsync(PathOf(OFFER_CLICK_ROUTE, offer.Id));
     _clickSending = false;
     if (!isAccepted) co_return;
@@ -67,10 +63,5 @@ engine::Task<double> NovaruOffersManager::CheckGame(std::string game) {
     const bool isAccepted = co_await SendToServerAsync(PathOf(OFFER_INSTALL_ROUTE, game));
     if (!isAccepted) AddToQueue(game);
     co_return DELAY_BETWEEN_REQUESTS;
-}
-
-engine::Task<bool> NovaruOffersManager::SendToServerAsync(std::string route) {
-    const auto request = Network::ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, route);
-    co_return bool(co_await _networkProcessor->Ask(request, UntilDestroyed()));
 }
 }  // namespace Novaru::Core::NovaruOffer

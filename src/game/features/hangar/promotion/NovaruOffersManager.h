@@ -17,17 +17,14 @@ bool IsPackageInstalled(std::string_view packageName);
 class NovaruOffersManager : public OffersManagerBase {
 protected:
     OfferButtonBase* CreateButton(const OfferButtonBase::Offer& offer) override;
-    void OnOfferClicked(engine::Ref<OfferButtonBase> button) override;
+    engine::Flow OnOfferClicked(engine::Ref<OfferButtonBase> button) override;
     engine::Flow Check() override;
 
 private:
     static constexpr int MAX_REQUESTS_COUNT_PER_OFFER = 3;
 
-    engine::Flow ReportClick(OfferButtonBase::Offer offer);
     /// Gives the seconds to wait before the next check.
     engine::Task<double> CheckGame(std::string game);
-    /// Whether the server has accepted the request.
-    engine::Task<bool> SendToServerAsync(std::string route);
 
     std::map<std::string, int> _requestsCounter;
 };

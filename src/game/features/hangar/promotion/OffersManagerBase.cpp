@@ -11,7 +11,7 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/state/config/GameData.h"
-#include "game/state/network/requests/INetworkProcessor.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/alignment/VerticalPanel.h"
 #include "platform/apps/UrlOpener.h"
@@ -23,6 +23,12 @@ COMPONENT(OffersManagerBase, _buttonsPanel, _buttonPrefab);
 /// Dots are escaped as well, since ".." would lead up the path.
 std::string OffersManagerBase::PathOf(std::string_view route, const std::string& game) {
     return std::string(route) + engine::Replace(engine::PercentEncode(game), ".", "%2E");
+}
+
+engine::Task<bool> OffersManagerBase::SendToServerAsync(std::string route) {
+    using Novaru::Core::Network::ServerSystem::NetworkProcessorEx::CreateRequestWithContent;
+    const auto request = CreateRequestWithContent(*_networkProcessor, route);
+    co_return bool(co_await _networkProcessor->Ask(request, UntilDestroyed()));
 }
 
 void OffersManagerBase::OnStart() {

@@ -36,11 +36,13 @@ protected:
 
     /// The route with the game's id as its last segment.
     static std::string PathOf(std::string_view route, const std::string& game);
+    /// Whether the server has accepted the request.
+    engine::Task<bool> SendToServerAsync(std::string route);
 
     void OnStart() override;
     /// Makes the offer's tile and puts it into the panel; null if the offer is skipped.
     virtual OfferButtonBase* CreateButton(const OfferButtonBase::Offer& offer) = 0;
-    virtual void OnOfferClicked(engine::Ref<OfferButtonBase> button) = 0;
+    virtual engine::Flow OnOfferClicked(engine::Ref<OfferButtonBase> button) = 0;
     virtual void OnQueued(const std::string& /*game*/) {}
     /// Works the queue off, and clears `_started` at its end.
     virtual engine::Flow Check() = 0;
@@ -48,7 +50,6 @@ protected:
     void AddToQueue(const std::string& game);
     bool IsInstalledByProfile(const std::string& game) const;
 
-    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Inject<platform::UrlOpener> _urlOpener;
     engine::OptionalRef<Novaru::ButtonsPanel::VerticalPanel> _buttonsPanel;
     engine::Template _buttonPrefab;
@@ -62,4 +63,5 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
 };

@@ -1,6 +1,7 @@
 #include "game/features/hangar/shops/ParameterMaxima.h"
 
 #include "game/features/hangar/crews/CrewsVM.h"
+#include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
@@ -21,6 +22,10 @@ UserVehicle::ParameterTable CrewGains() {
         if (gain > 0) shares[parameter] = gain - 1;
     return shares;
 }
+
+float ValueOf(const UserVehicle::ParameterTable& table, UserVehicle::UnitParameter parameter) {
+    return table.contains(parameter) ? table.at(parameter) : 0;
+}
 }  // namespace
 
 void ParameterMaxima::FillParameterDelta(DeltaProgressBar* bar, float max, float prim, float sec, bool isInverse) {
@@ -35,6 +40,23 @@ void ParameterMaxima::FillParameterDelta(DeltaProgressBar* bar, float max, float
 float ParameterMaxima::Max(UnitParameter parameter, int group) const {
     const auto found = _maxima.find({parameter, group});
     return found == _maxima.end() ? 0 : found->second;
+}
+
+void ParameterMaxima::CompareOnBars(const ParameterTable& current, const ParameterTable& candidate) const {
+    using enum UnitParameter;
+    const MenuController& menu = *MenuController::Instance;
+    const std::pair<engine::Ref<DeltaProgressBar>, UnitParameter> bars[] = {{menu.armorBar, Armor},
+                                                                            {menu.attackBar, Damage},
+                                                                            {menu.rocketAttackBar, RocketDamage},
+                                                                            {menu.speedBar, Speed},
+                                                                            {menu.rofBar, RoF},
+                                                                            {menu.ircmRofBar, IRCMRoF},
+                                                                            {menu.reloadSpeedBar, ReloadTime},
+                                                                            {menu.magazineBar, Magazine}};
+    const int group = Shop::CurrentVehicle->Info().vehicleGroup;
+    for (const auto& [bar, parameter] : bars)
+        FillParameterDelta(bar.Get(), Max(parameter, group), ValueOf(current, parameter), ValueOf(candidate, parameter),
+                           parameter == ReloadTime);
 }
 
 /// The gains of the best item for each parameter, or else those of the item that the installed unit wears.

@@ -9,6 +9,7 @@ class ProfileInfo;
 class ParameterMaxima : public engine::Component {
 public:
     using UnitParameter = UserVehicle::UnitParameter;
+    using ParameterTable = UserVehicle::ParameterTable;
 
     static inline engine::Ref<ParameterMaxima> Instance;
 
@@ -19,12 +20,13 @@ public:
     void RecalcMaxStats(Shop::ItemType calculateTypes, Shop::ItemType targetType);
     /// As of the last recalculation; 0 for a group without units.
     float Max(UnitParameter parameter, int group) const;
+    /// Fills the menu's eight bars, on the scales of the current unit's group.
+    void CompareOnBars(const ParameterTable& current, const ParameterTable& candidate) const;
 
 protected:
     void OnWake() override { Instance = this; }
 
 private:
-    using ParameterTable = UserVehicle::ParameterTable;
     using Units = std::vector<std::shared_ptr<VehicleInfo>>;
 
     ParameterTable BestBase(const Units& units) const;

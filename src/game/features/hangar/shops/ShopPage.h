@@ -7,6 +7,7 @@
 namespace BankKits::BaseKit {
 class BaseKitModel;
 }
+class Checkout;
 class GameData;
 class ProfileInfo;
 class ShopItemCell;
@@ -14,9 +15,6 @@ namespace ui {
 class ScrollArea;
 class Toggle;
 }  // namespace ui
-namespace Novaru::Core::Network::ServerSystem {
-class INetworkProcessor;
-}
 
 /// The base of a shop that shows its goods as a row of cells. Its object is one of its page's, which must be
 /// `awakeOnLoad`. Derive from ShopOf, which adds the table of cells.
@@ -71,7 +69,7 @@ protected:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Checkout> _checkout;
 
 private:
     void ActiveArrowsOfUnblockedItems();

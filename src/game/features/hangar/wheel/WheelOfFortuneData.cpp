@@ -173,17 +173,12 @@ engine::Flow WheelOfFortuneData::SpinAfterVideo(engine::CancelToken) {
     if (isShown) RollRequest();
 }
 
-void WheelOfFortuneData::RollRequest() {
+engine::Flow WheelOfFortuneData::RollRequest() {
     _isRollAnswered = false;
     StopCheckRewardStatus();  // the server pays an older prize with the roll
     // Only a request with content keeps its number when it is retried. Without, each lost answer would cost an attempt.
-    _networkProcessor->EnqueueRequest(
-        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/gamble/wheel/roll"),
-        On<&WheelOfFortuneData::OnRollAnswered>(this), _lifetime);
-}
-
-void WheelOfFortuneData::OnRollAnswered(bool isRolled) {
-    if (!isRolled) return FailRoll();
+    const auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/gamble/wheel/roll");
+    if (!co_await _networkProcessor->Ask(request, _lifetime)) co_return FailRoll();
     _isRollAnswered = true;
     _hasRewardInfo = false;
     SetIsRewardReceived(false);
@@ -215,25 +210,20 @@ void WheelOfFortuneData::RewardRequest() {
 }
 
 engine::Flow WheelOfFortuneData::SendRewardRequests(engine::CancelToken) {
-    while (true) {
-        engine::Completion<bool> answer;
-        const auto onAnswer = [this, answer](bool isPaid) mutable {  // runs after the loop was stopped, too
-            OnRewardAnswered(isPaid);
-            answer.Set(isPaid);
-        };
-        _networkProcessor->EnqueueRequest(NetworkProcessorEx::CreateRequest(*_networkProcessor, "/gamble/wheel/reward"),
-                                          On(this, onAnswer), _lifetime);
-        if (co_await answer) co_return;
-        co_await engine::Seconds(REWARD_REQUEST_DELAY);
-    }
+    while (!co_await SendRewardRequest()) co_await engine::Seconds(REWARD_REQUEST_DELAY);
 }
 
-void WheelOfFortuneData::OnRewardAnswered(bool isPaid) {
-    if (isPaid) {
+/// Whether the prize has been paid. The answer also counts if the loop has been stopped meanwhile.
+engine::Task<bool> WheelOfFortuneData::SendRewardRequest() {
+    const auto request = NetworkProcessorEx::CreateRequest(*_networkProcessor, "/gamble/wheel/reward");
+    if (co_await _networkProcessor->Ask(request, _lifetime)) {
         _hasRewardInfo = true;
         SetIsRewardReceived(true);
-    } else if (!_wasRewardErrorShow && !MessageBox::IsShown()) {
+        co_return true;
+    }
+    if (!_wasRewardErrorShow && !MessageBox::IsShown()) {
         _wasRewardErrorShow = true;
         ShowDisconnectMessage();
     }
+    co_return false;
 }

@@ -68,11 +68,10 @@ private:
     void StopOnRolledSector();
 
     engine::Flow SpinAfterVideo(engine::CancelToken token);
-    void RollRequest();
-    void OnRollAnswered(bool isRolled);
+    engine::Flow RollRequest();
     void FailRoll();
     engine::Flow SendRewardRequests(engine::CancelToken token);
-    void OnRewardAnswered(bool isPaid);
+    engine::Task<bool> SendRewardRequest();
 
     engine::Inject<ThirdPartyAdsManager> _adsManager;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

@@ -53,11 +53,11 @@ std::string ExGetLocalizationServerError(const Localizer& localizer, int serverE
     return localizer.ContainsKey(key) ? localizer.GetText(key) : localizer.GetText("ApplicationError", code);
 }
 
-void ExNetworkErrorShow(int serverError, engine::Callback<MessageBox::MessageBoxAnswer> answerCallback) {
+void ExNetworkErrorShow(int serverError) {
     const Localizer& localizer = *Localizer::Instance;
     const std::string text = serverError == 0 ? localizer.GetText("MB_ServerDataError")
                                               : ExGetLocalizationServerError(localizer, serverError);
-    IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, text, answerCallback);
+    IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, text);
 }
 
 }  // namespace Novaru::Core::Network::NetworkEx

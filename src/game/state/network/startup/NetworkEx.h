@@ -8,9 +8,6 @@ struct HttpProxy;
 namespace NV {
 class ILogger;
 }
-namespace Novaru::MessageBox {
-enum class MessageBoxAnswer : int;
-}
 namespace Novaru::Core::Network::Proxy {
 class NetworkProxy;
 }
@@ -28,6 +25,6 @@ void ExTryApplyProxy(const Proxy::NetworkProxy& proxy, engine::HttpProxy& handle
 
 std::string ExGetLocalizationServerError(const Localizer& localizer, int serverError);
 /// Tells the player why a request failed; the code is 0 when the server named none.
-void ExNetworkErrorShow(int serverError, engine::Callback<MessageBox::MessageBoxAnswer> answerCallback = {});
+void ExNetworkErrorShow(int serverError);
 
 }  // namespace Novaru::Core::Network::NetworkEx

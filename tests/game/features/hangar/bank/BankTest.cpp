@@ -156,6 +156,17 @@ TEST_F(FuelWindow, CountsDownAndSellsAFullTankOnce) {
     EXPECT_EQ(Page(), "ConsumablesPage");
 }
 
+TEST_F(FuelWindow, StaysOpenAndSaysWhyTheServerRefuses) {
+    server.Configure(resources.ReadJson("server/empty-tank.json")["server"]);
+    server.Script("/shop/buyFullFuel", backend::Fault::Refuse(backend::Error::INTERNAL_INVALID_PARAMETERS));
+    Play("menu");
+    RefillGasTank::Instance->ShowRefillGasTankWindow();
+    Take("--click btnBuyFuel --wait 10");
+    EXPECT_TRUE(Shows("This is not available to you right now."));
+    Take("--click okButton");
+    EXPECT_EQ(Page(), "RefillGasTank");
+}
+
 TEST_F(FuelWindow, LeadsToTheBankWithoutGold) {
     server.Configure(Json::Parse(R"({"newProfile":{"Gold":0,"Fuel":0}})"));
     Play("menu");

@@ -105,21 +105,20 @@ TEST_F(Buying, AFailingConfirmationOrInquiryLeavesThePurchasePaidAndTheNextOnePo
     EXPECT_FALSE(IapManager::Instance->IsProcessContinous());
 }
 
-TEST_F(Buying, ACallbackRunsOnceAndOnlyForItsProduct) {
+TEST_F(Buying, AnOrderEndsOnlyWithItsOwnProduct) {
     Play("menu");
-    std::string calls;
     IapManager& manager = *IapManager::Instance;
     EXPECT_TRUE(manager.IsOnSale("novaru.250_gold") && !manager.IsOnSale("moon"));
     const auto approve = [&](const std::string& id) {
         manager.Owner().Get<IapBillValidator>()->OnPurchaseValidatedEvent.Raise(IapPayment({.id = id}));
     };
-    manager.BuyProductId("novaru.250_gold", engine::On([&] { calls += "first;"; }));
-    manager.BuyProductId("novaru.550_gold", engine::On([&] { calls += "refused;"; }));
-    approve("novaru.550_gold");
-    EXPECT_EQ(calls, "");
-    approve("novaru.250_gold");
-    approve("novaru.250_gold");
-    EXPECT_EQ(calls, "first;");
+    auto first = manager.BuyProductId("novaru.250_gold");
+    EXPECT_FALSE(Await(manager.BuyProductId("novaru.550_gold"))) << "one at a time";
+    approve("novaru.550_gold");  // paid in an earlier run
+    Run(1);
+    EXPECT_FALSE(first.IsOver());
+    for (int time = 0; time < 2; ++time) approve("novaru.250_gold");
+    EXPECT_TRUE(Await(std::move(first)));
 }
 
 TEST_F(Buying, TheSheetOutlastsARefocusButAnOpenInvoiceDoesNot) {

@@ -50,17 +50,16 @@ void IapScheduler::PrepareRequest() {
              .AddField("receipt", Payment().Receipt));
 }
 
-void IapScheduler::Send(const Request& request) {
-    const auto finish = [this](const NetworkResponse& answer) { RequestFinished(answer.Data()); };
-    const auto fail = [this](const NetworkError& error) { RequestFailed(error.ServerError()); };
-    _networkProcessor->EnqueueRequest(request, engine::On(this, finish), engine::On(this, fail), UntilDestroyed());
+engine::Flow IapScheduler::Send(Request request) {
+    if (const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed())) RequestFinished(answer->Data());
+    else RequestFailed(answer.error().ServerError());
 }
 
-void IapScheduler::RequestFinished(const engine::Json& answer) {
+engine::Flow IapScheduler::RequestFinished(engine::Json answer) {
     const bool isApproved = CollectionExtensions::ExtractOrDefault<int>(answer, "payment") == 1;
     if (isApproved) Log::Info(this, "InApp purchase successfully validated!");
     else Log::Warning(this, "Check bill result false!");
-    CompleteValidationWithState(isApproved ? Approved : Declined);
+    co_return CompleteValidationWithState(isApproved ? Approved : Declined);
 }
 
 void IapScheduler::RequestFailed(Novaru::Http::Error error) {

@@ -23,18 +23,18 @@ public:
     engine::Event<const IapPayment&> OnValidateFinishedEvent;
 
 protected:
-    using Request = Core::Network::ServerSystem::NetworkRequest;
+    using Request = Core::Network::ServerSystem::NetworkRequestWithContent;
 
     void OnStart() override;
     void OnFrame() override;
 
     /// Sends the request for the current payment, which has not expired.
     virtual void PrepareRequest();
-    virtual void RequestFinished(const engine::Json& answer);
-    virtual void RequestFailed(Http::Error error);
+    virtual engine::Flow RequestFinished(engine::Json answer);
+    void RequestFailed(Http::Error error);
 
     const IapPayment& Payment() const { return _payment.value(); }
-    void Send(const Request& request);
+    engine::Flow Send(Request request);
     void CompleteValidationWithState(IapPayment::ValidateState state);
     /// Puts the current payment at the end of the queue.
     void EnqueuePaymentValidation();

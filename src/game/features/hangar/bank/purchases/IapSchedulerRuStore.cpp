@@ -29,30 +29,25 @@ void IapSchedulerRuStore::PrepareRequest() {
              .AddField("purchaseToken", payload));
 }
 
-/// A repeated answer of the billing client must not decide about the next payment.
+/// The store's first answer: a repeated one must not decide about the next payment.
 template <class T>
-BillingClient::Answer<T> IapSchedulerRuStore::Once(void (IapSchedulerRuStore::*handler)(const Result<T>&)) {
-    return engine::On(this, [this, handler, isAnswered = false](const Result<T>& result) mutable {
-        if (!std::exchange(isAnswered, true)) (this->*handler)(result);
-    });
+engine::Task<BillingClient::Result<T>> IapSchedulerRuStore::AskStore(Request<T> request, std::string purchaseId) {
+    engine::Completion<Result<T>> first;
+    ((*_billing).*request)(purchaseId, engine::On([first](const Result<T>& answer) mutable { first.Set(answer); }));
+    co_return co_await first;
 }
 
-void IapSchedulerRuStore::RequestFinished(const engine::Json& answer) {
+engine::Flow IapSchedulerRuStore::RequestFinished(engine::Json answer) {
     const std::string purchaseId = Payment().Product.transactionID;
-    if (CollectionExtensions::ExtractOrDefault<int>(answer, "payment") == 1)
-        _billing->ConfirmPurchase(purchaseId, Once<std::monostate>(&IapSchedulerRuStore::OnConfirmed));
-    else _billing->GetPurchaseInfo(purchaseId, Once<BillingPurchase>(&IapSchedulerRuStore::OnPurchaseInfo));
-}
-
-void IapSchedulerRuStore::OnConfirmed(const Result<std::monostate>& result) {
-    if (!result) LogValidationError("ConfirmPurchase", result.error());
-    CompleteValidationWithState(result ? Approved : Declined);
-}
-
-void IapSchedulerRuStore::OnPurchaseInfo(const Result<BillingPurchase>& purchase) {
+    if (CollectionExtensions::ExtractOrDefault<int>(answer, "payment") == 1) {
+        const auto confirmation = co_await AskStore(&BillingClient::ConfirmPurchase, purchaseId);
+        if (!confirmation) LogValidationError("ConfirmPurchase", confirmation.error());
+        co_return CompleteValidationWithState(confirmation ? Approved : Declined);
+    }
+    const auto purchase = co_await AskStore(&BillingClient::GetPurchaseInfo, purchaseId);
     if (!purchase) LogValidationError("GetPurchaseStateAsync", purchase.error());
     const std::optional<PurchaseState> state = purchase ? purchase->state : std::nullopt;
-    if (state == PurchaseState::INVOICE_CREATED) return EnqueuePaymentValidation();  // it is still being paid
+    if (state == PurchaseState::INVOICE_CREATED) co_return EnqueuePaymentValidation();  // it is still being paid
 
     const std::string name = state ? std::string(engine::NameOf(*state)) : "";
     Log::Warning(this, fmt::format("RuStoreNV Validation process Declined, purchaseState: {0}", name));

@@ -11,14 +11,15 @@ public:
 
 protected:
     void PrepareRequest() override;
-    void RequestFinished(const engine::Json& answer) override;
+    engine::Flow RequestFinished(engine::Json answer) override;
 
 private:
     template <class T> using Result = platform::BillingClient::Result<T>;
 
-    template <class T> platform::BillingClient::Answer<T> Once(void (IapSchedulerRuStore::*handler)(const Result<T>&));
-    void OnConfirmed(const Result<std::monostate>& result);
-    void OnPurchaseInfo(const Result<platform::BillingPurchase>& purchase);
+    template <class T>
+    using Request = void (platform::BillingClient::*)(std::string, platform::BillingClient::Answer<T>);
+
+    template <class T> engine::Task<Result<T>> AskStore(Request<T> request, std::string purchaseId);
 
     engine::Inject<platform::BillingClient> _billing;
 };

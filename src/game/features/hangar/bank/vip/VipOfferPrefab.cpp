@@ -74,5 +74,5 @@ void VipOfferPrefab::Align() {
 }
 
 void VipOfferPrefab::OnClick(engine::Ref<ui::TouchItem> button) {
-    if (!VipShopPage::Instance->IsSwiping()) Buy(OfferIapId, *button);
+    if (!VipShopPage::Instance->IsSwiping()) Buy(OfferIapId, button);
 }

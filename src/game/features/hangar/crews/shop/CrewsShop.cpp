@@ -9,10 +9,9 @@
 #include "game/features/hangar/crews/shop/HiringPanels.h"
 #include "game/features/hangar/crews/shop/LevelsPanels.h"
 #include "game/features/hangar/crews/shop/SelectorItemsContainer.h"
-#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/Checkout.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
-#include "game/features/hangar/shops/ShopCounter.h"
 #include "game/state/catalogue/crews/CrewsExtensions.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
 #include "game/ui/documents/VisualElementEx.h"
@@ -27,20 +26,9 @@ namespace Novaru::SubCore::UI::Shops::Crews {
 using namespace Core::Crews::CrewsExtensions;
 using namespace Global::Messages;
 using Core::Crews::CrewKey, Core::Crews::Views::CrewFlags;
+using Core::Prices::Common::Price;
 using Core::UI::Elements::VisualElementEx::Query;
 using engine::On;
-
-namespace {
-
-bool& IsBusy() { return HangarState::Current->isWaitingForSaving; }
-
-/// Marks the hangar as busy if the player can pay. What has no price cannot be bought.
-bool BeginPayment(const std::optional<Core::Prices::Common::Price>& price) {
-    IsBusy() = price && ShopCounter::RequireMoney(*price);
-    return IsBusy();
-}
-
-}  // namespace
 
 engine::SceneObject& CrewsShop::Document() const { return Owner().Get<ui::Document>()->Root(); }
 
@@ -124,72 +112,58 @@ void CrewsShop::UpdateBars() {
 
     _calculator->NewCalculationByCurrentUnit(_crewsVM.Find());
     const auto now = _calculator->FillCrewGains(isInService ? info : nullptr, level).Calculate();
-    ShopCounter::CompareOnBars(now, _calculator->FillCrewGains(info, nextLevel).Calculate());
+    ParameterMaxima::Instance->CompareOnBars(now, _calculator->FillCrewGains(info, nextLevel).Calculate());
 }
 
-// ---- hiring and installing
+// ---- hiring and training
 
-void CrewsShop::InstallationPanelClicked() {
+engine::Flow CrewsShop::InstallationPanelClicked() {
     const CrewItem* crew = _crewsVM->CurrentItem();
-    if (IsBusy() || !crew || HasAny(crew->Flags, CrewFlags::Installed)) return;
-    if (!HasAny(crew->Flags, CrewFlags::Purchased)) return BuyRequest(*crew);
-    IsBusy() = true;
-    InstallRequest(GetCrewKey(crew->Info.get()));
-}
-
-void CrewsShop::BuyRequest(const CrewItem& crew) {
-    if (HasAny(crew.Flags, CrewFlags::ForVip) && !ShopCounter::RequireVip()) return;
-    if (!BeginPayment(HasAny(crew.Flags, CrewFlags::WaitingDiscountEnd) ? crew.State.DiscountPrice : crew.State.Price))
-        return;
-    _crewsVM->SetIsIgnoreUpdate(true);
-    const CrewKey key = GetCrewKey(crew.Info.get());
-    const auto answered = [this, key](bool isSuccess) {
-        if (!isSuccess) return CompleteRequest(false, Sound::Buying);
-        Play(Sound::Buying);
-        InstallRequest(key);
-    };
-    _crewsManager->Requests().Buy(key.UnitId, key.CrewId, On(this, answered), UntilDestroyed());
-}
-
-void CrewsShop::InstallRequest(CrewKey key) {
-    const auto answered = [this](bool isSuccess) { CompleteRequest(isSuccess, Sound::SoldierInstall); };
-    _crewsManager->Requests().Install(key.UnitId, key.CrewId, On(this, answered), UntilDestroyed());
-}
-
-void CrewsShop::CompleteRequest(bool isSuccess, Sound sound) {
+    if (_checkout->IsBusy() || !crew || HasAny(crew->Flags, CrewFlags::Installed)) co_return;
+    const bool isOwned = HasAny(crew->Flags, CrewFlags::Purchased);
+    const CrewKey key = GetCrewKey(crew->Info.get());
+    _crewsVM->SetIsIgnoreUpdate(true);  // a crew is hired and installed in one step
+    const bool isInstalled = (isOwned || co_await BuyRequest()) && co_await InstallRequest(key);
     _crewsVM->SetIsIgnoreUpdate(false);
-    IsBusy() = false;
-    if (isSuccess) Play(sound);
+    if (isInstalled) Play(Sound::SoldierInstall);
 }
 
-// ---- training
+/// Whether the current crew has been hired. What has no price cannot be bought.
+engine::Task<bool> CrewsShop::BuyRequest() {
+    const CrewItem& crew = *_crewsVM->CurrentItem();
+    if (HasAny(crew.Flags, CrewFlags::ForVip) && !_checkout->RequireVip()) co_return false;
+    const bool isOnSale = HasAny(crew.Flags, CrewFlags::WaitingDiscountEnd);
+    const std::optional<Price> price = isOnSale ? crew.State.DiscountPrice : crew.State.Price;
+    if (!price) co_return false;
+    const CrewKey key = GetCrewKey(crew.Info.get());
+    const bool isHired = co_await _checkout->Place(_crewsManager->Requests().Buy(key.UnitId, key.CrewId, *price));
+    if (isHired) Play(Sound::Buying);
+    co_return isHired;
+}
 
-void CrewsShop::LevelsPanelClicked() {
+engine::Task<bool> CrewsShop::InstallRequest(CrewKey key) {
+    return _checkout->Place(_crewsManager->Requests().Install(key.UnitId, key.CrewId));
+}
+
+engine::Flow CrewsShop::LevelsPanelClicked() {
     const CrewItem* crew = _crewsVM->CurrentItem();
-    if (IsBusy() || !crew || !HasAny(crew->Flags, CrewFlags::Purchased)) return;
-    if (HasAny(crew->Flags, CrewFlags::UpgradedMaximally)) return;
-    if (HasAny(crew->Flags, CrewFlags::WaitingNextLevel)) return DeliverLevelUpRequest(*crew);
-
-    const std::optional<int> training = _container ? _container->TryGetHasWaitingNextLevel() : std::nullopt;
-    if (!training) return LevelUpRequest(*crew);
-    MessageBox::MessageBox::Show(MessageBox::MessageBoxType::Info, Localizer::Instance->GetText("WaitForLevelCrew"),
-                                 On(this, [this, index = *training] { _container->Select(index); }));
-}
-
-void CrewsShop::LevelUpRequest(const CrewItem& crew) {
-    if (!BeginPayment(crew.State.NextLevelPrice)) return;
-    const CrewKey key = GetCrewKey(crew.Info.get());
-    const auto answered = [this](const ::Http::Response*, bool isSuccess, int) {
-        CompleteRequest(isSuccess, Sound::Buying);
-    };
-    _crewsManager->Requests().LevelUp(key.UnitId, key.CrewId, key.CrewId, On(this, answered), UntilDestroyed());
-}
-
-void CrewsShop::DeliverLevelUpRequest(const CrewItem& crew) {
-    if (!BeginPayment(crew.State.DeliveryNextLevelPrice)) return;
-    const CrewKey key = GetCrewKey(crew.Info.get());
-    const auto answered = [this](bool isSuccess) { CompleteRequest(isSuccess, Sound::ModuleInstall); };
-    _crewsManager->Requests().DeliverLevelUp(key.UnitId, key.CrewId, On(this, answered), UntilDestroyed());
+    if (_checkout->IsBusy() || !crew || !HasAny(crew->Flags, CrewFlags::Purchased)) co_return;
+    if (HasAny(crew->Flags, CrewFlags::UpgradedMaximally)) co_return;
+    const CrewKey key = GetCrewKey(crew->Info.get());
+    if (HasAny(crew->Flags, CrewFlags::WaitingNextLevel)) {
+        const std::optional<Price> price = crew->State.DeliveryNextLevelPrice;
+        if (price &&
+            co_await _checkout->Place(_crewsManager->Requests().DeliverLevelUp(key.UnitId, key.CrewId, *price)))
+            Play(Sound::ModuleInstall);
+        co_return;
+    }
+    if (const std::optional<int> training = _container ? _container->TryGetHasWaitingNextLevel() : std::nullopt) {
+        co_await MessageBox::MessageBox::ShowUntilRead(Localizer::Instance->GetText("WaitForLevelCrew"));
+        co_return _container->Select(*training);
+    }
+    const std::optional<Price> price = crew->State.NextLevelPrice;
+    if (price && co_await _checkout->Place(_crewsManager->Requests().LevelUp(key.UnitId, key.CrewId, *price)))
+        Play(Sound::Buying);
 }
 
 }  // namespace Novaru::SubCore::UI::Shops::Crews

@@ -3,6 +3,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/crews/CrewsVM.h"
 
+class Checkout;
 namespace Novaru::Core::UPC {
 class UnitParameterCalculator;
 }
@@ -19,9 +20,9 @@ public:
     using Sound = Global::Messages::PlaySoundMessage::ButtonSounds;
 
     /// Hires and installs the current crew, or only installs it if it is owned.
-    void InstallationPanelClicked();
+    engine::Flow InstallationPanelClicked();
     /// Starts the current crew's next level, or finishes the running training for gold.
-    void LevelsPanelClicked();
+    engine::Flow LevelsPanelClicked();
 
     /// The root of the page's document.
     engine::SceneObject& Document() const;
@@ -41,14 +42,12 @@ private:
     void ShowUnusedBars(bool areShown);
     void UpdateBars();
 
-    void BuyRequest(const CrewItem& crew);
-    void InstallRequest(Core::Crews::CrewKey key);
-    void LevelUpRequest(const CrewItem& crew);
-    void DeliverLevelUpRequest(const CrewItem& crew);
-    void CompleteRequest(bool isSuccess, Sound sound);
+    engine::Task<bool> BuyRequest();
+    engine::Task<bool> InstallRequest(Core::Crews::CrewKey key);
 
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Exchange::IMessageBrokerHangar> _messageBrokerHangar;
+    engine::Inject<Checkout> _checkout;
     engine::Inject<Core::Crews::CrewsManager> _crewsManager;
     engine::InjectIfBound<Core::Crews::Views::CrewsVM> _crewsVM;
     engine::Inject<Core::UPC::UnitParameterCalculator> _calculator;

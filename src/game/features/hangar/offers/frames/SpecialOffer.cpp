@@ -8,7 +8,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/bank/IapManager.h"
 #include "game/features/hangar/offers/page/SpecialOfferPrefab.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Waiting.h"
 #include "game/state/config/ServerClock.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IHangar.h"
@@ -82,7 +82,7 @@ void SpecialOffer::OnLanguageChangeMessageHandler() {
 
 void SpecialOffer::SetBtn() { _offerFrame->lblBuy->SetText(Localizer::Instance->GetText("lblBuy")); }
 
-void SpecialOffer::BuyProduct(const std::string& productId) {
-    NovaruSplashScreen::SetActiveWaitingIndicator(true, &_offerFrame->btnBuy->Owner());
-    IapManager::Instance->BuyProductId(productId, On([] { NovaruSplashScreen::SetActiveWaitingIndicator(false); }));
+engine::Flow SpecialOffer::BuyProduct(std::string productId) {
+    const Waiting waiting(&_offerFrame->btnBuy->Owner());
+    co_await IapManager::Instance->BuyProductId(productId);
 }

@@ -42,7 +42,7 @@ protected:
 
     void InitializeOfferFrame(UnixTimeStamp endTime, SpecialOfferPrefab& frame);
     /// Buys a product of the store, with the waiting indicator on the frame's button.
-    void BuyProduct(const std::string& productId);
+    engine::Flow BuyProduct(std::string productId);
     /// Some pictures take long to draw, so they wait until the page is opened.
     void OnEnabled() override;
 

@@ -4,13 +4,10 @@
 
 #include "engine/interface/look/Image.h"
 #include "game/state/config/GameData.h"
-#include "game/state/network/requests/INetworkProcessor.h"
-#include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/ui/alignment/PanelButton.h"
 #include "game/ui/alignment/VerticalPanel.h"
 #include "platform/apps/UrlOpener.h"
 
-using namespace Novaru::Core::Network::ServerSystem;
 using engine::LogInfo;
 
 COMPONENT(NovaruOffersManager);
@@ -33,30 +30,22 @@ OfferButtonBase* NovaruOffersManager::CreateButton(const OfferButtonBase::Offer&
     return button;
 }
 
-void NovaruOffersManager::OfferClick(const std::string& game, const engine::Callback<bool>& onResult) {
-    Instance->Report(OFFER_CLICK_ROUTE, game, onResult);
+engine::Task<bool> NovaruOffersManager::OfferClick(std::string game) {
+    return Instance->SendToServerAsync(PathOf(OFFER_CLICK_ROUTE, game));
 }
 
-void NovaruOffersManager::OfferInstalled(const std::string& game, const engine::Callback<bool>& onResult) {
-    Instance->Report(OFFER_INSTALL_ROUTE, game, onResult);
+engine::Task<bool> NovaruOffersManager::OfferInstalled(std::string game) {
+    return Instance->SendToServerAsync(PathOf(OFFER_INSTALL_ROUTE, game));
 }
 
-void NovaruOffersManager::Report(std::string_view route, const std::string& game,
-                                 const engine::Callback<bool>& onResult) {
-    _networkProcessor->EnqueueRequest(
-        NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, PathOf(route, game)), onResult,
-        UntilDestroyed());
-}
-
-void NovaruOffersManager::OnOfferClicked(engine::Ref<OfferButtonBase> button) {
-    if (std::exchange(_clickSending, true)) return;
+engine::Flow NovaruOffersManager::OnOfferClicked(engine::Ref<OfferButtonBase> button) {
+    if (std::exchange(_clickSending, true)) co_return;
     const OfferButtonBase::Offer offer = button->GameOffer();
-    OfferClick(offer.Id, engine::On(this, [this, offer](bool isAccepted) {
-                   _clickSending = false;
-                   if (!isAccepted) return;
-                   _urlOpener->Open(offer.Url);
-                   AddToQueue(offer.Id);
-               }));
+    const bool isAccepted = co_await OfferClick(offer.Id);
+    _clickSending = false;
+    if (!isAccepted) co_return;
+    _urlOpener->Open(offer.Url);
+    AddToQueue(offer.Id);
 }
 
 void NovaruOffersManager::OnQueued(const std::string& game) { LogInfo("NovaruOffersManager::AddToQueue('{}')", game); }
@@ -90,10 +79,7 @@ engine::Task<double> NovaruOffersManager::Step() {
         co_return DELAY_BETWEEN_CHECKS;
     }
     LogInfo("NovaruOffersManager::Check - Package installed, Send info to server");
-    engine::Completion<bool> result;
-    OfferInstalled(game,
-                   engine::On(this, [result](bool isAccepted) { engine::Completion<bool>(result).Set(isAccepted); }));
-    const bool isAccepted = co_await result;
+    const bool isAccepted = co_await OfferInstalled(game);
     LogInfo("NovaruOffersManager::Check - Install request done, result = {}", isAccepted ? "True" : "False");
     finishTurn(!isAccepted);
     co_return DELAY_BETWEEN_REQUESTS;

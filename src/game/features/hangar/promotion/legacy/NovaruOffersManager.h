@@ -11,20 +11,19 @@ public:
     static inline engine::Ref<NovaruOffersManager> Instance;
 
     static const ButtonTable& Buttons() { return Instance->_buttons; }
-    /// Both report to the server; the callback hears whether it has accepted.
-    static void OfferClick(const std::string& game, const engine::Callback<bool>& onResult);
-    static void OfferInstalled(const std::string& game, const engine::Callback<bool>& onResult);
+    /// Both report to the server, and tell whether it has accepted.
+    static engine::Task<bool> OfferClick(std::string game);
+    static engine::Task<bool> OfferInstalled(std::string game);
 
 protected:
     void OnWake() override { Instance = this; }
     void OnStart() override;
     OfferButtonBase* CreateButton(const OfferButtonBase::Offer& offer) override;
-    void OnOfferClicked(engine::Ref<OfferButtonBase> button) override;
+    engine::Flow OnOfferClicked(engine::Ref<OfferButtonBase> button) override;
     void OnQueued(const std::string& game) override;
     engine::Flow Check() override;
 
 private:
-    void Report(std::string_view route, const std::string& game, const engine::Callback<bool>& onResult);
     /// Checks the first game of the queue, and gives the seconds to wait before the next step.
     engine::Task<double> Step();
 };

@@ -8,25 +8,21 @@
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/features/hangar/bank/kits/views/KitsDetails.h"
 #include "game/features/hangar/crews/CrewsVM.h"
-#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/offers/SpecialOffersController.h"
 #include "game/features/hangar/offers/frames/ShopOffer.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
-#include "game/features/hangar/shops/ShopCounter.h"
 #include "game/features/hangar/shops/boxes/HangarSaleBoxes.h"
 #include "game/state/catalogue/items/Bodykit.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
 #include "game/state/config/GameData.h"
-#include "game/state/network/requests/INetworkProcessor.h"
-#include "game/state/network/startup/NetworkEx.h"
+#include "game/state/project/IHangar.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/buttons/GUIController.h"
 
 using engine::On;
 using namespace Novaru::Global::Messages;
 using Novaru::Core::Crews::Views::CrewsVM;
-using Novaru::Core::Network::NetworkEx::ExNetworkErrorShow;
 using Novaru::SubCore::SpecialOffers::ShopOffer;
 
 COMPONENT(BodyKitShop);
@@ -144,7 +140,7 @@ void BodyKitShop::ShowBodykit() {
     _comparedId = CurrentBodykitId();
     const auto current = _calculator->NewCalculationByCurrentUnit(CrewsVM::Instance.Get()).Calculate();
     FillGains(*_calculator, item->id);
-    ShopCounter::CompareOnBars(current, _calculator->Calculate());
+    ParameterMaxima::Instance->CompareOnBars(current, _calculator->Calculate());
     ShowPrice(*item);
 }
 
@@ -207,38 +203,32 @@ void BodyKitShop::ShowRentingInfo() {
 
 void BodyKitShop::OnBaseKitDetails() { KitsDetails::Show(BaseKitOf(_bodykitInViewId)); }
 
-void BodyKitShop::OnRentClick() {
-    const Bodykit* item = BodykitInView();
-    if (HangarState::Current->isWaitingForSaving || !item || item->id == CurrentBodykitId() || !item->Price()) return;
-    if (item->isVip && !ShopCounter::RequireVip()) return;
-    const ShopOffer* offer = OfferInView();
-    if (!ShopCounter::RequireMoney(offer ? offer->DiscountPrice().value() : *item->Price())) return;
-    Play(Sound::Buying);
-    Rent(item->id, offer ? offer->Discount() : 0);
+std::vector<Checkout::Field> BodyKitShop::ItemInView() const {
+    return {{"tankId", Shop::CurrentVehicleId()}, {_bodykitFieldName, _bodykitInViewId}};
 }
 
-engine::Flow BodyKitShop::Rent(int itemId, int discount) {
-    if (!co_await Send(_rentPath, &*MenuController::Instance->rentBox)) co_return;
+engine::Flow BodyKitShop::OnRentClick() {
+    const Bodykit* item = BodykitInView();
+    if (_checkout->IsBusy() || !item || item->id == CurrentBodykitId() || !item->Price()) co_return;
+    if (item->isVip && !_checkout->RequireVip()) co_return;
+    const ShopOffer* offer = OfferInView();
+    const int itemId = item->id, discount = offer ? offer->Discount() : 0;
+    const Checkout::Order order{.path = _rentPath,
+                                .fields = ItemInView(),
+                                .price = offer ? offer->DiscountPrice().value() : *item->Price(),
+                                .button = MenuController::CurrentActionBox()->BtnBuy(),
+                                .sound = Sound::Buying};
+    if (!co_await _checkout->Place(order)) co_return;
     OnInstallSuccess();
     OnRentSuccess(itemId, discount);
 }
 
-void BodyKitShop::OnResumeRentingClick() {
-    if (_bodykitInViewId == CurrentBodykitId()) return;
-    if (!CanWear(_bodykitInViewId)) return UpdateActionBoxState();
-    Wear();
-}
-
-engine::Flow BodyKitShop::Wear() {
-    if (co_await Send(_installPath, &*MenuController::Instance->rentedBox)) OnInstallSuccess();
-}
-
-/// False for a refusal, which is shown.
-engine::Task<bool> BodyKitShop::Send(std::string path, engine::Ref<HangarBuyingBox> box) {
-    const ShopCounter::Order order{path, Shop::CurrentVehicleId(), _bodykitFieldName, std::to_string(_bodykitInViewId)};
-    const auto refusal = co_await ShopCounter::Send(&*_networkProcessor, order, box->BtnBuy(), UntilDestroyed());
-    if (refusal) ExNetworkErrorShow(int(refusal->ServerError()));
-    co_return !refusal;
+engine::Flow BodyKitShop::OnResumeRentingClick() {
+    if (_bodykitInViewId == CurrentBodykitId()) co_return;
+    if (!CanWear(_bodykitInViewId)) co_return UpdateActionBoxState();
+    const Checkout::Order order{
+        .path = _installPath, .fields = ItemInView(), .button = MenuController::Instance->rentedBox->BtnBuy()};
+    if (co_await _checkout->Place(order)) OnInstallSuccess();
 }
 
 /// The player may have selected another item by now, or left the page.

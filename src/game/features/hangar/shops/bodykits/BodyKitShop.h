@@ -1,9 +1,9 @@
 #pragma once
+#include "game/features/hangar/shops/Checkout.h"
 #include "game/features/hangar/shops/ShopOf.h"
 #include "game/features/hangar/shops/cells/BodykitShopItemCell.h"
 
 class Bodykit;
-class HangarBuyingBox;
 class HangarRentBox;
 class PurchasedPattern;
 enum class ActionBoxType : int;
@@ -74,11 +74,9 @@ private:
     void EndBodykitTrial();
 
     void OnBaseKitDetails();
-    void OnRentClick();
-    void OnResumeRentingClick();
-    engine::Flow Rent(int itemId, int discount);
-    engine::Flow Wear();
-    engine::Task<bool> Send(std::string path, engine::Ref<HangarBuyingBox> box);
+    engine::Flow OnRentClick();
+    engine::Flow OnResumeRentingClick();
+    std::vector<Checkout::Field> ItemInView() const;
     void OnInstallSuccess();
 
     engine::Inject<Calculator> _calculator;

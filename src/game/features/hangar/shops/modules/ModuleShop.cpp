@@ -10,8 +10,8 @@
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/crews/CrewsVM.h"
-#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/Checkout.h"
 #include "game/features/hangar/shops/ParameterMaxima.h"
 #include "game/features/hangar/shops/boxes/HangarDeliverBox.h"
 #include "game/features/hangar/shops/modules/HangarModuleWindow.h"
@@ -20,9 +20,8 @@
 #include "game/state/catalogue/units/TankModules.h"
 #include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
 #include "game/state/config/GameData.h"
-#include "game/state/network/requests/INetworkProcessor.h"
-#include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IHangar.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/buttons/GUIController.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -157,7 +156,7 @@ void ModuleShop::OnModuleLevelChanged(ModuleType type, int level) {
 void ModuleShop::UpdateParametersBars(ModuleType type, int level) {
     const auto current = _calculator->NewCalculationByCurrentUnit(CrewsVM::Instance.Get()).Calculate();
     _calculator->FillModuleGain(Shop::CurrentVehicle->Info(), Upgrades(), type, level);
-    ShopCounter::CompareOnBars(current, _calculator->Calculate());
+    ParameterMaxima::Instance->CompareOnBars(current, _calculator->Calculate());
 }
 
 void ModuleShop::ShowDeliveryInfo() {
@@ -168,7 +167,7 @@ void ModuleShop::ShowDeliveryInfo() {
     const std::optional<int> gold = TankModuleInfos::GetQuickDeliveryPrice(float(seconds / MINUTE));
     HangarDeliverBox& box = *MenuController::Instance->deliverBox;
     box.SetPrice(Price(gold.value_or(0), PriceCurrency::Gold));
-    box.SetButtonActivated(gold && !HangarState::Current->isWaitingForSaving);
+    box.SetButtonActivated(gold && !_checkout->IsBusy());
     box.SetRemain(engine::ToInt<std::int64_t>(seconds));
     box.SetProgress(whole > 0 ? float(1 - seconds / whole) : 1);
 }
@@ -196,25 +195,24 @@ void ModuleShop::ShowUpgradeArrowsOnEachModule() {
 
 // ---- buying
 
-void ModuleShop::OnBuyClick() {
-    if (HangarState::Current->isWaitingForSaving) return;
+engine::Flow ModuleShop::OnBuyClick() {
+    if (_checkout->IsBusy()) co_return;
     if (Upgrades().awaitedModule != ModuleType::None) {
-        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("WaitForModule"),
-                         On<&ModuleShop::FocusOnAwaitedModule>(this));
-        return;
+        co_await MessageBox::ShowUntilRead(Localizer::Instance->GetText("WaitForModule"));
+        co_return FocusOnAwaitedModule();
     }
     const ModuleType type = _moduleInView;
     const int level = HangarModuleWindow::Level();
     const std::optional<Price> price = PriceOf(type, level);
-    if (!price || !ShopCounter::RequireMoney(*price)) return;
-    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Buying});
-    Buy(type, level);
-}
-
-engine::Flow ModuleShop::Buy(ModuleType type, int level) {
-    const ShopCounter::Order order{"/shop/buyModule", Shop::CurrentVehicleId(), "module",
-                                   std::string(engine::NameOf(type))};
-    if (co_await Send(order, MenuController::Instance->buyingBox)) OnBought(type, level);
+    if (!price) co_return;
+    const Checkout::Order order{
+        .path = "/shop/buyModule",
+        .fields = {{"tankId", Shop::CurrentVehicleId()}, {"module", std::string(engine::NameOf(type))}},
+        .price = price,
+        .button = MenuController::Instance->buyingBox->BtnBuy(),
+        .sound = Sound::Buying};
+    if (co_await _checkout->Place(order)) OnBought(type, level);
+    else FocusOnAwaitedModule();
 }
 
 void ModuleShop::OnBought(ModuleType type, int level) {
@@ -225,33 +223,25 @@ void ModuleShop::OnBought(ModuleType type, int level) {
     _messageBrokerGlobal->Publish(ModuleBoughtMessage{int(type), level});
 }
 
-/// False for a refusal, which is shown.
-engine::Task<bool> ModuleShop::Send(ShopCounter::Order order, engine::Ref<HangarBuyingBox> box) {
-    const auto refusal = co_await ShopCounter::Send(&*_networkProcessor, order, box->BtnBuy(), UntilDestroyed());
-    if (refusal)
-        Novaru::Core::Network::NetworkEx::ExNetworkErrorShow(int(refusal->ServerError()),
-                                                             On<&ModuleShop::FocusOnAwaitedModule>(this));
-    co_return !refusal;
-}
-
 // ---- delivering
 
 /// The unit keeps watching the clock meanwhile, so the module arrives in time whatever becomes of the request.
-void ModuleShop::OnDeliverClick() {
-    HangarDeliverBox& box = *MenuController::Instance->deliverBox;
+engine::Flow ModuleShop::OnDeliverClick() {
+    const HangarDeliverBox& box = *MenuController::Instance->deliverBox;
     const ModuleType type = Upgrades().awaitedModule;
-    if (HangarState::Current->isWaitingForSaving || type == ModuleType::None) return;
-    if (!ShopCounter::RequireMoney(box.Price())) return;
-    _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Buying});
-    MenuController::ShowUserInfo();
-    Deliver(Shop::CurrentVehicleId(), type);
-}
-
-engine::Flow ModuleShop::Deliver(int unitId, ModuleType type) {
-    if (co_await Send({"/shop/deliverModule", unitId}, &*MenuController::Instance->deliverBox)) OnDelivered(unitId, type);
+    if (_checkout->IsBusy() || type == ModuleType::None) co_return;
+    const int unitId = Shop::CurrentVehicleId();
+    const Checkout::Order order{.path = "/shop/deliverModule",
+                                .fields = {{"tankId", unitId}},
+                                .price = box.Price(),
+                                .button = box.BtnBuy(),
+                                .sound = Sound::Buying};
+    if (co_await _checkout->Place(order)) OnDelivered(unitId, type);
+    else FocusOnAwaitedModule();
 }
 
 void ModuleShop::OnDelivered(int unitId, ModuleType type) {
+    MenuController::ShowUserInfo();
     UserVehicle* unit = Shop::TryGetVehicle(unitId);
     if (!unit) return;
     SignalManager::Bus->TryFire(ModuleDeliveredSignal{{std::string(engine::NameOf(type)), unit->GetModuleLevel(type)}});

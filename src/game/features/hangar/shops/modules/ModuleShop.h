@@ -1,10 +1,9 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
-#include "game/features/hangar/shops/ShopCounter.h"
 #include "game/state/catalogue/units/IModuleReceiver.h"
 
-class HangarBuyingBox;
+class Checkout;
 class LabelLocalizationAgent;
 class ProfileInfo;
 namespace ui {
@@ -13,9 +12,6 @@ class ToggleGroup;
 }  // namespace ui
 namespace Novaru::Core::UPC {
 class UnitParameterCalculator;
-}
-namespace Novaru::Core::Network::ServerSystem {
-class INetworkProcessor;
 }
 
 /// The page "Armory", on which the current unit's modules are bought and waited for. Its page must be `awakeOnLoad`.
@@ -48,18 +44,15 @@ private:
     void Refresh();
     void OnProfileLoaded();
 
-    void OnBuyClick();
+    engine::Flow OnBuyClick();
     void OnBought(ModuleType type, int level);
-    void OnDeliverClick();
+    engine::Flow OnDeliverClick();
     void OnDelivered(int unitId, ModuleType type);
-    engine::Flow Buy(ModuleType type, int level);
-    engine::Flow Deliver(int unitId, ModuleType type);
-    engine::Task<bool> Send(ShopCounter::Order order, engine::Ref<HangarBuyingBox> box);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<Novaru::Core::UPC::UnitParameterCalculator> _calculator;
-    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Checkout> _checkout;
 
     engine::Ref<ui::ToggleGroup> _moduleToggleGroup;  // each of its buttons has a "lblModuleLevel" and a "sprUpgrade"
     engine::Ref<ui::Sprite> _sprRecentlyUnblockedArrow;

@@ -3,15 +3,12 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
-#include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/shops/Checkout.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
-#include "game/state/network/requests/INetworkProcessor.h"
-#include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 
-using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::Global::Messages;
 using engine::On;
 
@@ -32,8 +29,9 @@ void ForceBuy::OnUnitBought(int unitId) { GetWeapon(unitId, VehicleUpgrades::STA
 engine::Flow ForceBuy::GetWeapon(int unitId, int decalId, bool thenInstall) {
     const UserVehicle* unit = Shop::GetVehicle(unitId);
     if (!unit || (unit->Upgrades().FindDecal(decalId) && !_profileInfo->IsBattleTutorial())) co_return;
-    const ShopCounter::Order order{"/shop/buyDecal", unitId, "decalId", std::to_string(decalId)};
-    const auto refusal = co_await ShopCounter::Send(&*_networkProcessor, order,
-                                                    MenuController::Instance->installBoxUpDown, UntilDestroyed());
-    if (!refusal && thenInstall) VehicleShop::Instance->InstallVehicle(unitId);
+    const Checkout::Order order{.path = "/shop/buyDecal",
+                                .fields = {{"tankId", unitId}, {"decalId", decalId}},
+                                .button = MenuController::Instance->installBoxUpDown,
+                                .isQuiet = true};
+    if (co_await _checkout->Place(order) && thenInstall) VehicleShop::Instance->InstallVehicle(unitId);
 }

@@ -2,10 +2,8 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
 
+class Checkout;
 class ProfileInfo;
-namespace Novaru::Core::Network::ServerSystem {
-class INetworkProcessor;
-}
 
 /// Gets units their standard weapon without asking: the first unit when the hangar starts, and every bought unit,
 /// which is then installed.
@@ -19,7 +17,7 @@ private:
     engine::Flow GetWeapon(int unitId, int decalId, bool thenInstall);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
-    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<Checkout> _checkout;
     engine::Inject<ProfileInfo> _profileInfo;
     int _tankId = 1, _decalId = 1;
 };

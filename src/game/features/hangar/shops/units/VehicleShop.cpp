@@ -118,13 +118,17 @@ void VehicleShop::OnBaseKitDetails() { KitsDetails::Show(BaseKitOf(Shop::Vehicle
 
 void VehicleShop::OnBuyClick() {
     const HangarBuyingBox* box = MenuController::CurrentActionBox();
-    if (HangarState::Current->isWaitingForSaving || _isSwitching || !box) return;
-    if (box->IsProductVip() && !ShopCounter::RequireVip()) return SelectVehicle(Shop::VehicleInViewId(), true, false);
-    if (ShopCounter::RequireMoney(box->Price())) BuyVehicle(Shop::VehicleInViewId());
+    if (_checkout->IsBusy() || _isSwitching || !box) return;
+    const int unitId = Shop::VehicleInViewId();
+    if (box->IsProductVip() && !_checkout->RequireVip()) return SelectVehicle(unitId, true, false);
+    BuyVehicle(unitId);
 }
 
 engine::Flow VehicleShop::BuyVehicle(int unitId) {
-    if (co_await Send({"/shop/buyTank", unitId}, MenuController::Instance->buyingBox->BtnBuy())) OnBought(unitId);
+    const HangarBuyingBox& box = *MenuController::CurrentActionBox();
+    const Checkout::Order order{
+        .path = "/shop/buyTank", .fields = {{"tankId", unitId}}, .price = box.Price(), .button = box.BtnBuy()};
+    if (co_await _checkout->Place(order)) OnBought(unitId);
 }
 
 void VehicleShop::OnBought(int unitId) {
@@ -144,9 +148,11 @@ void VehicleShop::OnBought(int unitId) {
 }
 
 engine::Flow VehicleShop::GetFirstGun() {
-    const ShopCounter::Order order{"/shop/buyDecal", Shop::VehicleInViewId(), "decalId",
-                                   std::to_string(VehicleUpgrades::STANDARD_DECAL)};
-    co_await ShopCounter::Send(&*_networkProcessor, order, nullptr, UntilDestroyed());
+    const Checkout::Order order{
+        .path = "/shop/buyDecal",
+        .fields = {{"tankId", Shop::VehicleInViewId()}, {"decalId", VehicleUpgrades::STANDARD_DECAL}},
+        .isQuiet = true};
+    co_await _checkout->Place(order);
 }
 
 // ---- installing
@@ -158,7 +164,10 @@ void VehicleShop::OnInstallClick() {
 engine::Flow VehicleShop::InstallVehicle(int unitId) {
     Dispatcher::Send(EventId::WeaponWeared, EventInfo_B(true));
     Play(Sound::SoldierInstall);
-    if (co_await Send({"/shop/installTank", unitId}, MenuController::Instance->installBoxUpDown.Get())) OnInstalled();
+    const Checkout::Order order{.path = "/shop/installTank",
+                                .fields = {{"tankId", unitId}},
+                                .button = MenuController::Instance->installBoxUpDown};
+    if (co_await _checkout->Place(order)) OnInstalled();
 }
 
 void VehicleShop::OnInstalled() {
@@ -169,11 +178,4 @@ void VehicleShop::OnInstalled() {
     TellGearOffers(&SpecialOffersController::RefreshOffers);
     _messageBrokerGlobal->Publish(UnitInstalledMessage{unitId});
     if (ModuleShop::Instance) ModuleShop::Instance->CheckIfModuleUpgradePossible();
-}
-
-/// False for a refusal, which is shown.
-engine::Task<bool> VehicleShop::Send(ShopCounter::Order order, engine::Ref<ActivatedUpDownButton> button) {
-    const auto refusal = co_await ShopCounter::Send(&*_networkProcessor, order, button, UntilDestroyed());
-    if (refusal) NetworkEx::ExNetworkErrorShow(int(refusal->ServerError()));
-    co_return !refusal;
 }

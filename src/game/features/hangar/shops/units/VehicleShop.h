@@ -1,5 +1,4 @@
 #pragma once
-#include "game/features/hangar/shops/ShopCounter.h"
 #include "game/features/hangar/shops/ShopOf.h"
 #include "game/features/hangar/shops/cells/VehicleShopItemCell.h"
 
@@ -61,7 +60,6 @@ private:
     void OnBought(int unitId);
     void OnInstallClick();
     void OnInstalled();
-    engine::Task<bool> Send(ShopCounter::Order order, engine::Ref<ActivatedUpDownButton> button);
 
     engine::Flow ShowVehicleAsync(int unitId, bool playSound, engine::CancelToken token);
     void ShowFigures(bool showPrice);

@@ -5,7 +5,7 @@
 #include "game/features/hangar/bank/IapManager.h"
 #include "game/features/hangar/bank/PriceLocalizationAgent.h"
 #include "game/features/hangar/bank/kits/rewards/BaseKitsRewardItemsManager.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Waiting.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"
 
@@ -42,13 +42,10 @@ void BaseKitInfoPage::TimeIsUp() {
     GUIPager::ToMainMenu();
 }
 
-void BaseKitInfoPage::OnBuy() {
-    const auto onSuccess = [this] {
-        if (Owner().IsActiveInScene()) GUIPager::ToMainMenu();  // the player may have gone elsewhere meanwhile
-        NovaruSplashScreen::SetActiveWaitingIndicator(false);
-    };
-    NovaruSplashScreen::SetActiveWaitingIndicator(true);
-    IapManager::Instance->BuyProductId(Model().ItemId(), engine::On(this, onSuccess));
+engine::Flow BaseKitInfoPage::OnBuy() {
+    const Waiting waiting;
+    const bool isApproved = co_await IapManager::Instance->BuyProductId(Model().ItemId());
+    if (isApproved && Owner().IsActiveInScene()) GUIPager::ToMainMenu();  // the player may have gone elsewhere
 }
 
 void BaseKitInfoPage::OnExitClicked() { GUIPager::Back(); }

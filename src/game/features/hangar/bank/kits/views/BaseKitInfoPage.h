@@ -13,7 +13,7 @@ protected:
 
 private:
     void UpdatePrices();
-    void OnBuy();
+    engine::Flow OnBuy();
     void OnExitClicked();
 
     engine::OptionalRef<ui::TextMesh> _lblMainText, _lblOldPriceValue, _lblNewPriceValue, _lblPurchaseCount;
