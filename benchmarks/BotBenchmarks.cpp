@@ -6,6 +6,7 @@
 #include "game/features/battle/bots/waypoints/WaypointsManager.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "support/BotBattle.h"
@@ -126,7 +127,7 @@ std::pair<glm::vec3, glm::vec3> OpenGround() {
 double LifeAgainst(BotBattle& battle, Kind kind, bool runsSideways) {
     constexpr double LONGEST = 40, STRIDE_SECONDS = 1.2;
     VehicleController& me = battle.Me();
-    battle.RunUntil([&] { return me.IsAlive() && !me.isInvulnerable; });
+    battle.RunUntil([&] { return me.IsAlive() && !me.IsInvulnerable(); });
     Bots::SoldierBotAI& bot = battle.AddBot(kind);
     const auto [mine, his] = OpenGround();
     me.data.newbie = false;

@@ -1,5 +1,6 @@
 #pragma once
 #include "realtime/Player.h"
+#include "realtime/objects/InstantiateCallback.h"
 
 namespace realtime {
 
@@ -53,15 +54,6 @@ public:
 
 protected:
     ~Observable() = default;
-};
-
-/// A component on the root of a network-made object. It is called on every client once the object has woken.
-class InstantiateCallback {
-public:
-    virtual void OnNetworkInstantiate(const MessageInfo& info) = 0;
-
-protected:
-    ~InstantiateCallback() = default;
 };
 
 }  // namespace realtime

@@ -194,8 +194,8 @@ TEST(BattleCamera, OnAPhoneTheViewSlowsDownOnATargetUnlessHeReloads) {
     for (const auto& [isAimed, isReloading, degrees] :
          {std::tuple{false, false, 60.f}, {true, false, 21.f}, {true, true, 60.f}}) {
         const float yaw = Yaw();
-        battle.Me().targetAimed = isAimed;
-        battle.Me().isReloading = isReloading;
+        isAimed ? battle.Me().KeepTargetAimed() : battle.Me().LoseTarget();
+        isReloading ? battle.Me().BeginReload() : battle.Me().EndReload();
         MoveMouse(1000);
         battle.RunFrames();
         EXPECT_NEAR(DeltaAngle(yaw, Yaw()), degrees, .1);
@@ -425,7 +425,7 @@ TEST(VantorraCamera, PlacesItsCraneByFourStrategies) {
     expectCrane(1, high, 50, "idle again");
 
     battle.Me().SetIsAiming(false);
-    battle.Me().isSprinting = false;
+    battle.Me().SetIsSprinting(false);
     View().ZoomIn();
     EXPECT_FALSE(View().IsZoomed());
     battle.Me().SetIsAiming(true);

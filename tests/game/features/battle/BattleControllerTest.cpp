@@ -10,6 +10,7 @@
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"

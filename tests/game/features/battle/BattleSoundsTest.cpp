@@ -96,9 +96,9 @@ TEST_F(VantorraVehicle, TracksAndWheelsRunWithTheUnit) {
     tank.Add<VehicleController>();
     tank.SetActive(true);
     game.RunFrames();
-    tank.Get<VehicleController>()->posSyncVelocity = {0, 0, .5f};
+    tank.Get<VehicleController>()->SetPosSyncVelocity({0, 0, .5f});
     game.Run(1);
-    tank.Get<VehicleController>()->posSyncVelocity = {0, 0, .3f};  // too slow to count
+    tank.Get<VehicleController>()->SetPosSyncVelocity({0, 0, .3f});  // too slow to count
     game.Run(1);
     EXPECT_NEAR(tank.Below("wheel")->Angles().x, 40, .1);
     EXPECT_NEAR(tank.Below<MeshRenderer>("caterpillarLeft").Material()->Number("_MainTexOffsetV"), .2, .001);

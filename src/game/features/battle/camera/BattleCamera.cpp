@@ -1,79 +1,83 @@
 #include "game/features/battle/camera/BattleCamera.h"
 
-#include "engine/input/CustomController.h"
-#include "engine/input/Input.h"
-#include "engine/physics/Physics.h"
-#include "game/features/battle/camera/HumanCamera.h"
+#include "game/features/battle/camera/marrowgate/BattleCameraMRG.h"
+#include "game/features/battle/camera/vantorra/BattleCameraVTA.h"
 #include "game/features/battle/core/BattleController.h"
-#include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/StatTable.h"
-#include "game/features/battle/input/CursorManager.h"
 #include "game/features/battle/maps/Map.h"
 #include "game/features/battle/maps/MapParticles.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
-#include "game/state/project/input/Input.h"
-#include "platform/Device.h"
+#include "game/state/project/GameIdentity.h"
 
 using namespace engine;
-using Novaru::LiteralKeys::Tag;
 
-COMPONENT(BattleCamera);
+RECORD(BattleCamera::LayerCulling, layer, distance);
+COMPONENT(BattleCamera, cullingProperties, treesCullDistance, turretIndicationZoomSqrDist, defaultCamFOV, zoomedCamFOV,
+          zoomSensitivityQualifier, sensForStickyAim, obstaclesAvoidanceSmoothTime, cameraZoomInOutSmoothTime,
+          listCount, camRotateOffsetX, crane, lookPoint, camUITransform, pointWithoutObstacles, cameraCollider);
 
 namespace {
 constexpr int BEFORE_THE_BATTLE = Dispatcher::NORMAL_PRIORITY - 1, AFTER_THE_BATTLE = Dispatcher::NORMAL_PRIORITY + 1;
-constexpr float FOV_TOLERANCE = .1f;  // degrees
+constexpr float NEAR_PLANE = .02f;
+/// With his arms and his pack, and the room above his head from which he would fill the picture.
+constexpr float SOLDIER_RADIUS = .55f, SOLDIER_HEIGHT = 2.7f;
 
-/// Some phones report their fingerprint sensor as a gamepad.
-bool HasConnectedJoystick() {
-    return std::ranges::any_of(Input::Current().gamepads, [](const std::string& name) { return name != "uinput-fpc"; });
-}
-
-/// The swipe in a gamepad's units, so that it turns the view as far as it does without one.
-glm::vec2 BesideGamepad(const TouchInputController& swipe) {
-    return glm::vec2(swipe.XAxis(), swipe.YAxis()) * swipe.SensitivityQualifier();
+bool IsInside(const VehicleController& soldier, const glm::vec3& point) {
+    const glm::vec3 offset = point - soldier.Position();
+    return std::hypot(offset.x, offset.z) < SOLDIER_RADIUS && offset.y > 0 && offset.y < SOLDIER_HEIGHT;
 }
 }  // namespace
 
-float BattleCamera::DefaultCamFOV() const { return _tuning->defaultCamFOV; }
-float BattleCamera::ZoomedCamFOV() const { return _tuning->zoomedCamFOV; }
-float BattleCamera::TurretIndicationZoomSqrDist() const { return _tuning->turretIndicationZoomSqrDist; }
+BattleCamera::BattleCamera() = default;
+BattleCamera::~BattleCamera() = default;
 
-void BattleCamera::LaunchAwakeSequence(HumanCamera& tuning) {
+void BattleCamera::OnWake() {
     Instance = this;
-    _tuning = &tuning;
-    _crane = tuning.crane;
-    _cam = _crane->GetBelow<Camera>();
+    _cam = crane->GetBelow<Camera>();
+    if (GameIdentity::IsGame(GameIdentity::Game::Vantorra)) _rig = std::make_unique<BattleCameraVTA>(*this, *_profile);
+    else _rig = std::make_unique<BattleCameraMRG>(*this);
     SetControllerStates();
     Subscribe();
     SetLayerCulling();
-}
-
-void BattleCamera::SetControllerStates() {
-    _isMouseControlled = Preferences::Current().GetInt("MouseControl", !platform::Device().IsHandheld()) == 1;
-    _joystickConnected = HasConnectedJoystick();
-    if (_joystickConnected) _currentInputController = &_joystickInputControllerState;
-    else if (_isMouseControlled) _currentInputController = &_mouseInputControllerState;
 }
 
 void BattleCamera::Subscribe() {
     using enum EventId;
     Dispatcher::Subscribe(MainTankAppeared, On<&BattleCamera::TakeMyVehicle>(this), BEFORE_THE_BATTLE);
     Dispatcher::Subscribe(MainTankAppeared, On<&BattleCamera::SwitchToMyVehicle>(this), AFTER_THE_BATTLE);
+    Dispatcher::Subscribe(MyTankRespawned, On<&BattleCamera::MyTankRespawned>(this));
     Dispatcher::Subscribe(MyTankRespawned, On<&BattleCamera::SwitchToMyVehicle>(this), AFTER_THE_BATTLE);
     Dispatcher::Subscribe(TankLeftTheGame, On<&BattleCamera::OnVehicleLeft>(this));
     Dispatcher::Subscribe(TankKilled, On<&BattleCamera::OnVehicleKilled>(this));
+    Dispatcher::Subscribe(SelfStartBurstFire, On<&BattleCamera::OnBurstStarted>(this));
+    Dispatcher::Subscribe(SelfStopBurstFire, On<&BattleCamera::OnBurstStopped>(this));
+    Dispatcher::Subscribe(SwitchToAnotherVeh, On<&BattleCamera::ForceSwitchToAnotherVehicle>(this));
+    Dispatcher::Subscribe(BattleSettingsSubmited, On<&BattleCamera::OnBattleSettingsApplied>(this));
     Dispatcher::Subscribe(BattleEnd, On<&BattleCamera::OnBattleEnd>(this));
     Dispatcher::Subscribe(SquadBattleEnd, On<&BattleCamera::OnBattleEnd>(this));
-    if (_isMouseControlled) Input::Current().onSourcesUpdate.Add(On<&BattleCamera::InputSourceUpdateHandler>(this));
 }
 
 void BattleCamera::SetLayerCulling() const {
-    for (const auto& [name, distance] : _tuning->cullingProperties)
+    const auto cull = [this](std::string_view name, float distance) {
         if (const int layer = Layers::Named(name); layer >= 0) _cam->SetCullDistance(layer, distance);
+    };
+    for (const auto& [name, distance] : cullingProperties) cull(name, distance);
+    cull("Trees", treesCullDistance);
 }
 
-void BattleCamera::OnLateFrame() { _currentState->CameraMotion(); }
+void BattleCamera::OnStart() {
+    GoToInitialPlace();
+    CamTransform().SetPlace({});
+}
+
+void BattleCamera::OnLateFrame() {
+    _currentState->CameraMotion();
+    HideSoldierAroundLens();
+    CheckSpectatorTap();
+}
+
+// ---- its states
 
 void BattleCamera::SetState(CameraState& state) {
     if (IsInState(state) || IsInState(_offState)) return;
@@ -81,104 +85,30 @@ void BattleCamera::SetState(CameraState& state) {
     state.OnStateChanged();
 }
 
-// ---- the player's input
-
-// With a gamepad at rest, a finger can still steer.
-float BattleCamera::CameraXAxis() const {
-    const float value = _currentInputController->XAxis();
-    return _joystickConnected && Approximately(value, 0) ? BesideGamepad(_touchInputControllerState).x : value;
+void BattleCamera::ZoomIn() {
+    if (IsZoomed() || IsInState(_offState) || !_rig->BeginZoom()) return;
+    _rig->SetTargetFOV(zoomedCamFOV);
+    SetState(_zoomedState);
+    Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(true));
 }
 
-float BattleCamera::CameraYAxis() const {
-    const float value = _currentInputController->YAxis();
-    return _joystickConnected && Approximately(value, 0) ? BesideGamepad(_touchInputControllerState).y : value;
+void BattleCamera::ZoomOut() {
+    _rig->SetTargetFOV(defaultCamFOV);
+    _rig->EndZoom();
+    SetState(_regularState);
+    Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(false));
 }
 
-void BattleCamera::CheckJoystickZoomBtn() {
-    if (BattleSettings::OnScreen() || StatTable::OnScreen()) return;
-    if (!Novaru::Input::GetButtonDown("Zoom") && !Input::Current().WentDown(Key::MouseRight)) return;
-    if (!IsZoomed()) return ZoomIn();
-    ZoomOut();
-    if (_vehicleInView) _vehicleInView->ResetGunPosition();
+void BattleCamera::ReloadZoomOut() {
+    if (IsZoomed() && _rig->traits.endsZoomToReload) ZoomOut();
 }
 
-/// Lets the left mouse button fire, except while the cursor is free for pointing.
-void BattleCamera::InputSourceUpdateHandler() const {
-    const bool isPlaying = _myVehicle && !IsInState(_offState);
-    const bool isPointing = CursorManager::IsGUIOnScreen() || CursorManager::UnlockButtonIsDown();
-    if (CustomController* controller = Novaru::Input::TouchController())
-        controller->SetButton("BattleMouseLeftBtn",
-                              isPlaying && !isPointing && Input::Current().IsHeld(Key::MouseLeft));
+void BattleCamera::ReturnToStart() {
+    _rig->ResetFOV();
+    GoToInitialPlace();
+    Crane().SetPlace({});
+    CamTransform().SetPlace({});
 }
-
-// ---- whom it follows
-
-void BattleCamera::TakeMyVehicle() {
-    _myVehicle = _vehicleInView = BattleController::MyVehicle();
-    ResetFOV();
-    AddMapParticles();
-}
-
-void BattleCamera::AddMapParticles() const {
-    if (!MapParticles::Instance) return;
-    for (const Template& particles : MapParticles::Instance->CameraParticles()) particles.CloneTo(Owner());
-    if (Map::Instance) _cam->SetFar(Map::Instance->CameraClippingDistance());
-}
-
-void BattleCamera::SwitchToMyVehicle() {
-    if (!_myVehicle) return;
-    _killer = nullptr;
-    _vehicleInView = _myVehicle;
-    SetVehicleVisible();
-    ZoomOut();
-}
-
-void BattleCamera::OnVehicleKilled(const KillEvent& kill) {
-    if (!IsInView(kill.victimId) || IsInState(_offState)) return;
-    if (VehicleController* killer = BattleController::FindVehicle(kill.killerId)) _killer = killer;
-    else if (VehicleController* other = FindWatchableUnit()) _killer = other;
-    ZoomOut();
-    ResetFOV();
-    SwitchToKiller();
-    SetState(_killerShowState);
-}
-
-/// A team battle shows a team-mate in the killer's place.
-void BattleCamera::SwitchToKiller() {
-    if (auto* next = BattleController::Instance->IsTeamMode() ? FindWatchableUnit() : _killer.Get())
-        _vehicleInView = next;
-}
-
-bool BattleCamera::IsWatchable(const VehicleController& unit) const {
-    if (!unit.IsAlive() || !unit.CameraEndPoint()) return false;
-    return !BattleController::Instance->IsTeamMode() || (_myVehicle && unit.TeamId() == _myVehicle->TeamId());
-}
-
-VehicleController* BattleCamera::FindWatchableUnit() const {
-    for (const auto& [playerId, unit] : *BattleController::allVehicles)
-        if (unit && IsWatchable(*unit)) return unit.Get();
-    return nullptr;
-}
-
-bool BattleCamera::IsInView(int playerId) const { return _vehicleInView && _vehicleInView->PlayerId() == playerId; }
-
-/// A unit that is out of the fight stays hidden.
-void BattleCamera::ShowVehicle(bool isVisible) const {
-    if (_vehicleInView) _vehicleInView->SetIsVisible(isVisible && _vehicleInView->IsAvailable());
-}
-
-void BattleCamera::MoveEyeInStatTable() const {
-    if (_vehicleInView) StatTable::MarkWatched(_vehicleInView->PlayerId(), _vehicleInView->PlayerName());
-}
-
-void BattleCamera::OnBattleEnd() {
-    SetState(_offState);
-    ReturnToStart();
-    StopAllRoutines();
-    ZoomOut();
-}
-
-// ---- the lens
 
 void BattleCamera::GoToInitialPlace() const {
     const SceneObject* place = Map::CameraInitialPlace();
@@ -187,25 +117,147 @@ void BattleCamera::GoToInitialPlace() const {
     Owner().SetWorldRotation(place->WorldRotation());
 }
 
-void BattleCamera::AnnounceZoom(bool isZoomed) const {
-    Dispatcher::Send(EventId::ZoomStateChanged, EventInfo_B(isZoomed));
+void BattleCamera::OnBattleEnd() {
+    SetState(_offState);
+    ReturnToStart();
+    ZoomOut();
 }
 
-void BattleCamera::ResetFOV() {
-    _camFOV = DefaultCamFOV();
-    _cam->SetFieldOfView(_camFOV);
+// ---- the own unit
+
+void BattleCamera::TakeMyVehicle() {
+    _myVehicle = _vehicleInView = BattleController::MyVehicle();
+    _rig->ResetFOV();
+    _rig->OnMyVehicleReady();
+    _cam->SetNear(NEAR_PLANE);
+    AddMapParticles();
+    ReadStickyAim();
 }
 
-void BattleCamera::SetFOV() {
-    if (std::abs(_cam->FieldOfView() - _camFOV) < FOV_TOLERANCE) return;
-    _cam->SetFieldOfView(SmoothDampAngle(_cam->FieldOfView(), _camFOV, _camFOVsmoothVelocity,
-                                         _tuning->cameraZoomInOutSmoothTime, float(Time().delta)));
+void BattleCamera::AddMapParticles() const {
+    if (!MapParticles::Instance) return;
+    for (const Template& particles : MapParticles::Instance->CameraParticles()) particles.CloneTo(Owner());
+    if (Map::Instance) _cam->SetFar(Map::Instance->CameraClippingDistance());
 }
 
-std::optional<float> BattleCamera::FindObstacle(const glm::vec3& origin, float radius, const glm::vec3& direction,
-                                                float distance) const {
-    const auto hit = Physics::Current().SphereCast(origin, radius, direction, distance, _cameraCollisionMask,
-                                                   _avoidsTriggers ? Triggers::Count : Triggers::Ignore);
-    if (!hit || Tag::CompareTag(hit->collider->Owner(), Tag::Key::IgnoreCameraCollision)) return std::nullopt;
-    return hit->distance;
+void BattleCamera::MyTankRespawned() {
+    _rotation.Reset();
+    _rig->JumpForAMoment();
+    _rig->OnMyVehicleReady();
 }
+
+void BattleCamera::SwitchToMyVehicle() {
+    if (!_myVehicle) return;
+    _killer = nullptr;
+    _vehicleInView = _myVehicle;
+    SetVehicleVisible();
+    ZoomOut();
+    TakeOverVehicle();
+}
+
+// ---- whom it follows
+
+bool BattleCamera::IsInView(int playerId) const { return _vehicleInView && _vehicleInView->PlayerId() == playerId; }
+
+void BattleCamera::OnVehicleLeft(int playerId) {
+    const auto& parksFor = _rig->traits.parksForOwnUnitOnly ? _myVehicle : _vehicleInView;
+    if (parksFor && parksFor->PlayerId() == playerId) {
+        ReturnToStart();
+        SetState(_startState);
+    } else if (_rig->traits.parksForOwnUnitOnly && _myVehicle && IsInState(_killerShowState)) {
+        OnVehicleKilled({playerId, _myVehicle->PlayerId()});
+    }
+}
+
+void BattleCamera::OnVehicleKilled(const KillEvent& kill) {
+    if (!IsInView(kill.victimId) || IsInState(_offState)) return;
+    if (VehicleController* killer = BattleController::FindVehicle(kill.killerId)) _killer = killer;
+    else if (const auto units = WatchableUnits(); !units.empty()) _killer = units.front();
+    ZoomOut();
+    _rig->ResetFOV();
+    SwitchToKiller();
+    SetState(_killerShowState);
+}
+
+/// A team battle shows a team-mate in the killer's place.
+void BattleCamera::SwitchToKiller() {
+    if (!BattleController::Instance->IsTeamMode()) {
+        if (_killer) _vehicleInView = _killer;
+    } else if (const auto units = WatchableUnits(); !units.empty()) {
+        _vehicleInView = units.front();
+    }
+    TakeOverVehicle();
+}
+
+void BattleCamera::TakeOverVehicle() {
+    OnVehicleSwitch();
+    if (_vehicleInView) _rig->TakeOver(*_vehicleInView);
+}
+
+void BattleCamera::OnVehicleSwitch() {
+    const VehicleController* unit = VehicleInView();
+    if (!unit || !unit->CameraEndPoint() || !unit->IsAlive()) return ForceSwitchToAnotherVehicle();
+    Owner().SetWorldPosition(unit->CameraEndPoint()->WorldPosition());
+    _rig->PlaceBehindVehicle();
+    MoveEyeInStatTable();
+}
+
+void BattleCamera::ForceSwitchToAnotherVehicle() {
+    if (!_myVehicle || _myVehicle->IsAlive() || IsInState(_offState)) return;
+    const std::vector<VehicleController*> candidates = WatchableUnits();
+    if (candidates.empty()) return;
+
+    VehicleController* next = &_rotation.GiveMeNextVehicle(candidates);
+    // No tap is lost on the one who is watched already.
+    while (candidates.size() > 1 && IsInView(next->PlayerId())) next = &_rotation.GiveMeNextVehicle(candidates);
+    if (IsInView(next->PlayerId())) return;
+    _vehicleInView = next;
+    OnVehicleSwitch();
+    SetState(_killerShowState);  // it has parked if the last watched unit left the game
+}
+
+void BattleCamera::OnBurstStarted(const BurstEvent& burst) {
+    if (IsInView(burst.playerId)) _rig->OnBurst(true);
+}
+
+void BattleCamera::OnBurstStopped(const BurstEvent& burst) {
+    if (IsInView(burst.playerId)) _rig->OnBurst(false);
+}
+
+std::vector<VehicleController*> BattleCamera::WatchableUnits() const {
+    const bool isTeamMode = BattleController::Instance->IsTeamMode();
+    std::vector<VehicleController*> units;
+    for (const auto& [playerId, unit] : *BattleController::allVehicles)
+        if (unit && unit->IsAlive() && unit->CameraEndPoint() &&
+            (!isTeamMode || (_myVehicle && unit->TeamId() == _myVehicle->TeamId())))
+            units.push_back(unit.Get());
+    return units;
+}
+
+void BattleCamera::MoveEyeInStatTable() const {
+    if (_vehicleInView) StatTable::MarkWatched(_vehicleInView->PlayerId(), _vehicleInView->PlayerName());
+}
+
+/// A unit that is out of the fight stays hidden.
+void BattleCamera::ShowVehicle(bool isVisible) const {
+    if (_vehicleInView) _vehicleInView->SetIsVisible(isVisible && _vehicleInView->IsAvailable());
+}
+
+/// In a corner the walls push the lens into the soldier, who would then fill the picture.
+void BattleCamera::HideSoldierAroundLens() {
+    VehicleController* unit = VehicleInView();
+    const bool isInside = unit && IsInside(*unit, CamTransform().WorldPosition());
+    if (_hiddenUnit && (_hiddenUnit.Get() != unit || !isInside)) {
+        if (_hiddenUnit->IsAvailable() && !IsZoomed()) _hiddenUnit->SetIsVisible(true);
+        _hiddenUnit = nullptr;
+    }
+    if (!isInside || !unit->IsVisible()) return;
+    unit->SetIsVisible(false);
+    _hiddenUnit = unit;
+}
+
+// ---- the lens
+
+const glm::vec3& BattleCamera::DefaultCameraLocalPos() const { return _rig->DefaultCameraLocalPos(); }
+
+void BattleCamera::SetCamDefaultPosition(float x, float y, float z) { _rig->SetCamDefaultPosition({x, y, z}); }

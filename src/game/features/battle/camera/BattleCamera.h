@@ -1,127 +1,152 @@
 #pragma once
 #include "engine/graphics/Camera.h"
-#include "engine/physics/LayerMask.h"
+#include "engine/physics/Collider.h"
 #include "game/features/battle/camera/CameraState.h"
 #include "game/features/battle/camera/InputControllerType.h"
+#include "game/features/battle/camera/SpectatorRotation.h"
 
-class HumanCamera;
+class CameraRig;
+class ProfileInfo;
 class VehicleController;
+struct BurstEvent;
 struct KillEvent;
 
 /// The third-person camera of a battle: its states, the unit that it follows, and the player's look input.
-/// Its own object sits at that unit's shoulder, and carries the crane, which carries the lens.
-/// Each game has a variant of it; `HumanCamera` starts the right one.
+/// Its own object sits at that unit's shoulder, and carries the crane, which carries the lens. The current game's
+/// `CameraRig` places the three.
 class BattleCamera : public engine::Component {
 public:
+    /// The most degrees that the player can look up or down.
+    static constexpr float VERT_MAX_ANGLE = 40;
     /// Null outside a battle scene.
     static inline engine::Ref<BattleCamera> Instance;
+
+    BattleCamera();
+    ~BattleCamera() override;
 
     /// The lens: the scene's main camera, and its object.
     engine::Camera& Cam() const { return *_cam; }
     engine::SceneObject& CamTransform() const { return _cam->Owner(); }
-    engine::SceneObject& Crane() const { return *_crane; }
-    VehicleController* VehicleInView() const { return _vehicleInView.Get(); }
-    bool IsZoomed() const { return _currentState == &_zoomedState; }
-    bool IsMouseControlled() const { return _isMouseControlled; }
-    float DefaultCamFOV() const;
-    float ZoomedCamFOV() const;
-    float TurretIndicationZoomSqrDist() const;
-    const glm::vec3& DefaultCameraLocalPos() const { return _defaultCameraLocalPos; }
-
-    /// Sets the camera up with the scene's tuning values.
-    virtual void LaunchAwakeSequence(HumanCamera& tuning);
-    virtual void ZoomIn() = 0;
-    virtual void ZoomOut() = 0;
-    void ChangeZoomState() { IsZoomed() ? ZoomOut() : ZoomIn(); }
-    /// The own weapon begins to reload.
-    virtual void ReloadZoomOut() = 0;
-    /// Goes back to the map's start place.
-    virtual void ReturnToStart() = 0;
+    engine::SceneObject& Crane() const { return *crane; }
     /// Where on the crane the lens sits while nothing is in the way.
-    virtual void SetCamDefaultPosition(float x, float y, float z) = 0;
+    const glm::vec3& DefaultCameraLocalPos() const;
+    void SetCamDefaultPosition(float x, float y, float z);
+
+    // ---- whom it follows
+    VehicleController* MyVehicle() const { return _myVehicle.Get(); }
+    VehicleController* VehicleInView() const { return _vehicleInView.Get(); }
+    bool IsInView(int playerId) const;
     void SetVehicleVisible() const { ShowVehicle(true); }
     void SetVehicleInvisible() const { ShowVehicle(false); }
     /// Marks the row of the unit in view in the score table.
     void MoveEyeInStatTable() const;
-    void SetLayerCulling() const;
+
+    // ---- its states
+    bool IsZoomed() const { return _currentState == &_zoomedState; }
+    void ZoomIn();
+    void ZoomOut();
+    void ChangeZoomState() { IsZoomed() ? ZoomOut() : ZoomIn(); }
+    /// The own weapon begins to reload.
+    void ReloadZoomOut();
+    /// Goes back to the map's start place.
+    void ReturnToStart();
 
     // ---- the look input of this frame
+    bool IsMouseControlled() const { return _isMouseControlled; }
     const InputControllerType& CurrentInputController() const { return *_currentInputController; }
     float CameraXAxis() const;
     float CameraYAxis() const;
 
-    // ---- the steps of a frame, which the states and input controllers call
-    virtual void CommonMotion() = 0;
-    virtual void TouchSpecificMotion() = 0;
-    virtual void TouchSpecificZoomMotion() = 0;
-    virtual void MouseSpecificMotion() = 0;
-    virtual void MouseSpecificZoomMotion() = 0;
-    virtual void FollowKillerView() {}
-    virtual void ZoomedObstacleAvoidance() {}
+    // ---- the steps of a frame, which the states and the rig call
+    CameraRig& Rig() const { return *_rig; }
+    void RotateCamera(float zoomQualifier);
     void CheckJoystickZoomBtn();
 
-protected:
-    static constexpr float SPHERE_CAST_RADIUS = .16f;
+    // ---- set by the scene
+    /// Beyond this distance the lens leaves out what lies on the layer.
+    struct LayerCulling {
+        std::string layer;
+        float distance = 0;
+    };
+    std::vector<LayerCulling> cullingProperties;
+    float treesCullDistance = 50;
+    float turretIndicationZoomSqrDist = 2000;
+    float defaultCamFOV = 60, zoomedCamFOV = 10;
+    float zoomSensitivityQualifier = .2f, sensForStickyAim = 1;
+    float obstaclesAvoidanceSmoothTime = .1f, cameraZoomInOutSmoothTime = .1f;
+    /// How many recent sight points of a watched unit are averaged.
+    int listCount = 10;
+    /// The height in the world at which the camera looks while it follows a bot.
+    float camRotateOffsetX = 3;
+    engine::Ref<engine::SceneObject> crane, lookPoint;
+    /// Only for Marrowgate: an object of the interface that turns with the crane.
+    engine::OptionalRef<engine::SceneObject> camUITransform;
+    /// Only for Vantorra.
+    engine::Ref<engine::SceneObject> pointWithoutObstacles;
+    engine::OptionalRef<engine::Collider> cameraCollider;
 
-    void OnStart() override { GoToInitialPlace(); }
+protected:
+    void OnWake() override;
+    void OnStart() override;
     void OnLateFrame() override;
 
-    /// Places the camera on a unit that has just come into view.
-    virtual void OnVehicleSwitch() = 0;
-    virtual void OnVehicleLeft(int playerId) = 0;
-    virtual void SwitchToMyVehicle();
-    virtual void SwitchToKiller();
-    virtual void OnBattleEnd();
-    virtual void ResetFOV();
-    /// The victim's player id, then the killer's.
+private:
+    void SetControllerStates();
+    void Subscribe();
+    void SetLayerCulling() const;
+    void AddMapParticles() const;
+    void GoToInitialPlace() const;
+
+    void TakeMyVehicle();
+    void MyTankRespawned();
+    void SwitchToMyVehicle();
+    void OnVehicleLeft(int playerId);
     void OnVehicleKilled(const KillEvent& kill);
+    void SwitchToKiller();
+    void TakeOverVehicle();
+    void OnVehicleSwitch();
+    void ForceSwitchToAnotherVehicle();
+    void OnBurstStarted(const BurstEvent& burst);
+    void OnBurstStopped(const BurstEvent& burst);
+    void OnBattleEnd();
+    /// The living, and in team mode only those of the own team.
+    std::vector<VehicleController*> WatchableUnits() const;
 
     /// The off state is final.
     void SetState(CameraState& state);
     bool IsInState(const CameraState& state) const { return _currentState == &state; }
-    bool IsInView(int playerId) const;
-    void AnnounceZoom(bool isZoomed) const;
-    void GoToInitialPlace() const;
-    /// Moves the lens's field of view one frame towards `_camFOV`.
-    void SetFOV();
-    /// How far a sphere gets before it meets something that blocks cameras; none if it gets all the way.
-    std::optional<float> FindObstacle(const glm::vec3& origin, float radius, const glm::vec3& direction,
-                                      float distance) const;
-    /// Whether a dead player may watch this unit: it lives, and in team mode it is of his team.
-    bool IsWatchable(const VehicleController& unit) const;
+    void ShowVehicle(bool isVisible) const;
+    void HideSoldierAroundLens();
 
-    engine::Ref<HumanCamera> _tuning;
-    engine::Ref<VehicleController> _myVehicle, _vehicleInView;
-    engine::LayerMask _cameraCollisionMask;
-    bool _avoidsTriggers = false;
-    float _camFOV = 0;                    // the field of view that the lens is heading for
-    glm::vec3 _defaultCameraLocalPos{0};  // the lens's place on the crane without obstacles
-    glm::vec3 _camLocalPos{0};            // the same with them
+    void OnBattleSettingsApplied();
+    void ReadStickyAim();
+    void InputSourceUpdateHandler() const;
+    void CheckSpectatorTap() const;
+    void FollowAim(const VehicleController& soldier);
+    float SensForStickyAim() const;
+
+    engine::Inject<ProfileInfo> _profile;
+    engine::Ref<engine::Camera> _cam;
+    std::unique_ptr<CameraRig> _rig;
+    engine::Ref<VehicleController> _myVehicle, _vehicleInView, _killer;
+    engine::Ref<VehicleController> _hiddenUnit;  // because the lens is inside him
+    SpectatorRotation _rotation;
 
     StartState _startState{*this};
     RegularState _regularState{*this};
     ZoomedState _zoomedState{*this};
     KillerShowState _killerShowState{*this};
     OffState _offState{*this};
-
-private:
-    void SetControllerStates();
-    void Subscribe();
-    void TakeMyVehicle();
-    void AddMapParticles() const;
-    void InputSourceUpdateHandler() const;
-    void ShowVehicle(bool isVisible) const;
-    VehicleController* FindWatchableUnit() const;
-
-    engine::Ref<engine::Camera> _cam;
-    engine::Ref<engine::SceneObject> _crane;
-    engine::Ref<VehicleController> _killer;
     CameraState* _currentState = &_startState;
-    float _camFOVsmoothVelocity = 0;
 
     TouchInputController _touchInputControllerState{*this};
     MouseInputController _mouseInputControllerState{*this};
     JoystickInputController _joystickInputControllerState{*this};
     const InputControllerType* _currentInputController = &_touchInputControllerState;
     bool _isMouseControlled = false, _joystickConnected = false;
+    float _sensitivity = 0;  // degrees for one unit of a look axis
+    bool _stickyAimEnabled = false;
 };
+
+/// The scene's tuning values lie in the camera itself.
+using HumanCamera = BattleCamera;

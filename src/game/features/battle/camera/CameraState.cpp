@@ -1,22 +1,22 @@
 #include "game/features/battle/camera/CameraState.h"
 
 #include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/camera/CameraRig.h"
 
 void RegularState::CameraMotion() {
-    _camera.CommonMotion();
-    _camera.CurrentInputController().RegularSpecificCameraMotion();
+    _camera.Rig().CommonMotion();
+    _camera.RotateCamera(1);
     _camera.CheckJoystickZoomBtn();
 }
 
 void RegularState::OnStateChanged() { _camera.ZoomOut(); }
 
 void ZoomedState::CameraMotion() {
-    _camera.ZoomedObstacleAvoidance();
-    _camera.CurrentInputController().ZoomSpecificCameraMotion();
+    _camera.Rig().CommonZoomMotion();
     _camera.CheckJoystickZoomBtn();
 }
 
 void KillerShowState::CameraMotion() {
-    _camera.CommonMotion();
-    _camera.FollowKillerView();
+    _camera.Rig().CommonMotion();
+    _camera.Rig().FollowKillerView();
 }

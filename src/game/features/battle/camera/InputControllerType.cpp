@@ -18,16 +18,11 @@ float Look(const BattleCamera& camera, engine::Axis mouseAxis, std::string_view 
 }
 }  // namespace
 
-void InputControllerType::RegularSpecificCameraMotion() const { _camera.TouchSpecificMotion(); }
-void InputControllerType::ZoomSpecificCameraMotion() const { _camera.TouchSpecificZoomMotion(); }
-
 float TouchInputController::XAxis() const { return TouchReceiver::DeltaTouchPosition->x; }
 float TouchInputController::YAxis() const { return TouchReceiver::DeltaTouchPosition->y; }
 
 float MouseInputController::XAxis() const { return Look(_camera, engine::Axis::MouseX, "CamHorizontal"); }
 float MouseInputController::YAxis() const { return Look(_camera, engine::Axis::MouseY, "CamVertical"); }
-void MouseInputController::RegularSpecificCameraMotion() const { _camera.MouseSpecificMotion(); }
-void MouseInputController::ZoomSpecificCameraMotion() const { _camera.MouseSpecificZoomMotion(); }
 
 float JoystickInputController::XAxis() const { return Look(_camera, engine::Axis::MouseX, "CamHorizontal"); }
 float JoystickInputController::YAxis() const { return Look(_camera, engine::Axis::MouseY, "CamVertical"); }

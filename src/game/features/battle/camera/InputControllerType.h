@@ -11,9 +11,6 @@ public:
     virtual float XAxis() const = 0;
     virtual float YAxis() const = 0;
     virtual float SensitivityQualifier() const { return 1; }
-    /// These run the camera's touch motions, unless the device has its own.
-    virtual void RegularSpecificCameraMotion() const;
-    virtual void ZoomSpecificCameraMotion() const;
 
 protected:
     BattleCamera& _camera;
@@ -32,8 +29,6 @@ public:
     using InputControllerType::InputControllerType;
     float XAxis() const override;
     float YAxis() const override;
-    void RegularSpecificCameraMotion() const override;
-    void ZoomSpecificCameraMotion() const override;
 };
 
 /// A gamepad. The mouse drives the same two actions, so it keeps working beside it.

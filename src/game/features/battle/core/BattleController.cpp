@@ -11,6 +11,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/matchmaking/MatchMaker.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -8,6 +8,7 @@
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/report/PlayerStat.h"
 #include "realtime/Client.h"
 
 using realtime::Table;

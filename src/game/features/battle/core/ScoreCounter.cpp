@@ -5,6 +5,7 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/project/ProjectData.h"
 
 using engine::On;

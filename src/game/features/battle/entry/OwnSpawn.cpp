@@ -13,6 +13,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/report/BattleServer.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/loading/LoadDialogs.h"
@@ -211,7 +212,7 @@ void OwnSpawn::SpawnVehicle(TankData unit) {
     const engine::Ref<VehicleController> vehicle = object->Get<VehicleController>();
     const glm::vec3 sight = vehicle->CamSightPoint();
     object->LookAt({sight.x, object->WorldPosition().y, sight.z});
-    vehicle->lastRot = object->WorldRotation();
+    vehicle->StoreRotation();
     PreWarmBattlePools(*vehicle);
     BattleController::SetMainVehicle(*vehicle);
     ScoreCounter::AddUpTeamScores();

@@ -5,6 +5,8 @@
 #include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/items/turrets/TurretIndicator.h"
 #include "game/features/battle/items/turrets/TurretTower.h"
+#include "game/features/battle/shells/Hit.h"
+#include "game/features/battle/shells/ShellHitDispatcher.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/effects/PlayEffect.h"
 #include "game/features/effects/PoolManager.h"
@@ -137,6 +139,11 @@ void BaseTurret::SetTarget(int targetId) {
 }
 
 // ---- its health
+
+int BaseTurret::TakeHit(const Hit& hit) const {
+    ShellHitDispatcher::AccumulateDamage(_viewID, hit.attackerId, hit.damage, hit.point, hit.shellType);
+    return hit.damage;
+}
 
 void BaseTurret::OnShellHit(const ShellHitEvent& hit) {
     const int victimId = hit.victimId, damage = hit.damage, attackerId = hit.attackerId;

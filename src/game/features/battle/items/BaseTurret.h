@@ -26,6 +26,7 @@ public:
     int MaxArmor() const override { return _maxArmor; }
     bool IsAlive() const override { return Armor() > 0; }
     bool IsInvulnerable() const override { return false; }
+    int TakeHit(const Hit& hit) const override;
     void PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const override;
 
     /// Its time to unfold is over, so it acts.

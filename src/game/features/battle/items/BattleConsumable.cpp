@@ -54,14 +54,14 @@ bool BattleConsumable::CanBeUsed(const VehicleController& user) const {
     if (!_services.client.InRoom() || Amount() < 1 || !ReadyForUse()) return false;
     switch (_consumableInfo.targetType) {
         case TargetType::None: return true;
-        case TargetType::Friend: return StaticContainer::AreFriends(&user, user.target.Get());
-        case TargetType::Enemy: return user.target && !StaticContainer::AreFriends(&user, user.target.Get());
+        case TargetType::Friend: return StaticContainer::AreFriends(&user, user.Target().Get());
+        case TargetType::Enemy: return user.Target() && !StaticContainer::AreFriends(&user, user.Target().Get());
     }
     return false;
 }
 
 bool BattleConsumable::Use() {
-    if (!CanBeUsed(_owner) || (IsThrown() && _owner.isThrowing) || WouldRepairInVain()) return false;
+    if (!CanBeUsed(_owner) || (IsThrown() && _owner.IsThrowing()) || WouldRepairInVain()) return false;
     ApplyEffects();
     PutItem();
     Announce();
@@ -87,7 +87,7 @@ void BattleConsumable::ApplyEffects() {
             _owner.Part<UnitEffects>().ApplyEffect(effect);
             continue;
         }
-        const VehicleController& target = *_owner.target;
+        const VehicleController& target = *_owner.Target();
         Dispatcher::Send(EventId::TankEffectRequest, EventInfo_IE(target.PlayerId(), effect),
                          target.IsBot() ? Receiver::ToMaster : Receiver::ToSpecific, target.PlayerId());
     }

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "game/common/status/IStatusSource.h"
-#include "realtime/objects/NetworkStream.h"
+#include "realtime/objects/InstantiateCallback.h"
 
 class ConsumableInfo;
 class VehicleController;
 namespace realtime {
 class Client;
 class NetworkObjects;
+class NetworkView;
 }  // namespace realtime
 
 /// A networked object that a consumable has put into the battle. Its creation data is the player id of the unit that

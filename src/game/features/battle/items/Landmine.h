@@ -1,11 +1,10 @@
 #pragma once
 
 #include "engine/physics/ContactListeners.h"
-#include "engine/physics/LayerMask.h"
 #include "game/features/battle/items/BattleItem.h"
 #include "game/features/battle/items/ILandmine.h"
 
-class BaseTurret;
+class Blast;
 class SoundSetItem;
 struct ItemShotEvent;
 namespace engine {
@@ -55,13 +54,8 @@ private:
     void SoftDestroyByBot(int playerId);
 
     void ShowExplosion() const;
-    const std::string& ExplosionEffectPath() const;
-    void HitTurret(const BaseTurret& turret) const;
-    void HitUnit(VehicleController& unit, int killerId) const;
-    bool CheckVictimAvailability(const VehicleController& unit) const;
 
-    engine::LayerMask _vehCheckMask;
-    std::string _explosionLowEffectPath, _explosionHighEffectPath;
+    engine::Ref<Blast> _blast;
     float _explosionFromAnotherMineDelay = .05f;
     engine::Ref<SoundSetItem> _sounds;
     bool _activated = false, _exploded = false;

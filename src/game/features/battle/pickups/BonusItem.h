@@ -5,7 +5,7 @@
 #include "game/features/battle/units/soldier/SoldierBody.h"
 #include "game/features/wire/BonusInfo.h"
 #include "game/state/catalogue/consumables/VehicleEffect.h"
-#include "realtime/objects/NetworkStream.h"
+#include "realtime/objects/InstantiateCallback.h"
 
 namespace engine {
 class MeshRenderer;

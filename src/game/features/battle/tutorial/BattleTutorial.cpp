@@ -96,7 +96,7 @@ void BattleTutorial::SetActiveControls(bool isActive) {
     Groups::SetActiveSpriteGroups(Groups::UpDownJoystickSprites(), isActive);
     if (JoystickManager::Instance)
         for (const auto& joystick : JoystickManager::Instance->Items()) joystick->SetIsOn(isActive);
-    if (VehicleController* own = BattleController::MyVehicle()) own->primaryFireIsOn = isActive;
+    if (VehicleController* own = BattleController::MyVehicle()) own->SetPrimaryFireIsOn(isActive);
 }
 
 engine::Routine BattleTutorial::Tutorial() {

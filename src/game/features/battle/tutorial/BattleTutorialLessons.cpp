@@ -144,7 +144,7 @@ Routine BattleTutorial::GetClosestBonus() {
 // ---- shooting
 
 void BattleTutorial::AllowFiring() {
-    if (VehicleController* own = BattleController::MyVehicle()) own->primaryFireIsOn = true;
+    if (VehicleController* own = BattleController::MyVehicle()) own->SetPrimaryFireIsOn(true);
     Groups::SetActiveSpriteGroups(Groups::GunSightCircleSprites(), true);
 }
 

@@ -2,6 +2,7 @@
 
 #include <glm/vec3.hpp>
 
+struct Hit;
 namespace engine {
 class Collider;
 class SceneObject;
@@ -26,6 +27,9 @@ public:
     virtual int MaxArmor() const = 0;
     virtual bool IsAlive() const = 0;
     virtual bool IsInvulnerable() const = 0;
+    /// All damage goes this way, on the client that deals it: the hit is queued for the target's owner. Returns the
+    /// damage that the target takes.
+    virtual int TakeHit(const Hit& hit) const = 0;
     virtual void PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const = 0;
 
 protected:

@@ -109,7 +109,7 @@ float SoldierController::XAxisControl() const {
 }
 
 float SoldierController::YAxisControl() const {
-    if (IsDead() || !isCanMove) return 0;
+    if (IsDead() || !IsCanMove()) return 0;
     return autoMode ? autoMode->BotYAxisControl() : Novaru::Input::GetAxis("Move Forward/Backward");
 }
 
@@ -122,11 +122,11 @@ bool SoldierController::FirePrimaryBtn() const { return !autoMode && VehicleCont
 void SoldierController::SetRunFactor(float speed) { _animator->SetRunFactor(speed); }
 
 float SoldierController::ZoomRotationSpeed() const {
-    return xAxisAcceleration * std::min(maxSpeed * rotationSpeedQualifier, rotationSpeedInZoom);
+    return xAxisAcceleration * std::min(MaxSpeed() * rotationSpeedQualifier, rotationSpeedInZoom);
 }
 
 void SoldierController::UpdateTopSpeeds() {
-    curMaxSpeed = maxSpeed * yAxisAcceleration;
+    _curMaxSpeed = MaxSpeed() * yAxisAcceleration;
     const bool isZoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
-    curMaxRotationSpeed = isZoomed ? ZoomRotationSpeed() : RotationSpeed();
+    _curMaxRotationSpeed = isZoomed ? ZoomRotationSpeed() : RotationSpeed();
 }

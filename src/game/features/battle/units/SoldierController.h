@@ -43,10 +43,23 @@ public:
                          engine::SceneObject* lookTarget, engine::SceneObject* cannonEnd);
     /// His cell of the bots' influence grid: that of the nearest waypoint, or the least integers if there is none.
     glm::ivec2 GridPosition() const;
-    float RotationSpeed() const { return maxSpeed * rotationSpeedQualifier * xAxisAcceleration; }
+    float RotationSpeed() const { return MaxSpeed() * rotationSpeedQualifier * xAxisAcceleration; }
     float ZoomRotationSpeed() const;
-    /// Sets curMaxSpeed and curMaxRotationSpeed.
     void UpdateTopSpeeds();
+    /// The top speeds of this frame, in metres and degrees a second.
+    float CurMaxSpeed() const { return _curMaxSpeed; }
+    float CurMaxRotationSpeed() const { return _curMaxRotationSpeed; }
+
+    bool IsMoving() const { return _isMove; }
+    void SetIsMoving(bool isMoving) { _isMove = isMoving; }
+    /// His firearm is in a burst.
+    bool IsFiringBurst() const { return _isFiringBurst; }
+    void BeginBurst() { _isFiringBurst = true; }
+    void EndBurst() { _isFiringBurst = false; }
+    /// His hands are at his firearm.
+    bool FirePermission() const { return _firePermission; }
+    void PermitFire() { _firePermission = true; }
+    void ForbidFire() { _firePermission = false; }
 
     void OnNetworkInstantiate(const realtime::MessageInfo& info) override;
     glm::vec3 CamSightPoint() const override { return camSightPoint; }
@@ -72,10 +85,6 @@ public:
     engine::Ref<ISoldierDriver> autoMode;
     /// Where he looks, 50 m out, and where his weapon would hit. A copy has them from the stream.
     glm::vec3 camSightPoint{0}, gunSightPoint{0};
-    bool isMove = false;
-    /// His firearm is in a burst.
-    bool isFiringBurst = false;
-    bool firePermission = true;
     float xAxisAcceleration = 0, yAxisAcceleration = 0;
     float rotationSpeedInZoom = .7f;
 
@@ -94,4 +103,6 @@ private:
     engine::Ref<SoldierMove> _move;
     engine::Ref<SoldierSounds> _sounds;
     engine::Ref<SoldierWeapon> _weapon;
+    float _curMaxSpeed = 0, _curMaxRotationSpeed = 0;
+    bool _isMove = false, _isFiringBurst = false, _firePermission = true;
 };

@@ -15,8 +15,8 @@ protected:
         if (_client->OfflineMode()) return;
         VehicleController& unit = Unit();
         if (unit.IsBot() || !unit.IsAvailable()) return;
-        unit.inactivityTime += float(engine::Time().delta);
-        if (unit.inactivityTime > _gameData->rules.maxInactivityTime) ThrowOut(unit);
+        unit.AddInactivity(float(engine::Time().delta));
+        if (unit.InactivityTime() > _gameData->rules.maxInactivityTime) ThrowOut(unit);
     }
 
 private:

@@ -3,10 +3,11 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/battle/weapons/FirearmsController.h"
+#include "game/features/report/PlayerStat.h"
 
 namespace {
 bool CanBeShot(const VehicleController& unit) {
-    return unit.IsAlive() && unit.IsAvailable() && unit.IsVisible() && !unit.isInvulnerable;
+    return unit.IsAlive() && unit.IsAvailable() && unit.IsVisible() && !unit.IsInvulnerable();
 }
 
 const GameStage FIGHT("fight", [](const engine::Container&) {

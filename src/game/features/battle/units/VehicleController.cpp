@@ -13,6 +13,7 @@
 #include "game/features/battle/units/damage/UnitHealth.h"
 #include "game/features/effects/PlayEffect.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/project/GameIdentity.h"
 #include "game/state/project/input/Input.h"
@@ -24,6 +25,8 @@ using Novaru::Input;
 COMPONENT(UnitPart);
 COMPONENT(VehicleController, id, tankGroup, terrainHitPrefabPath, hitPrefabPath, explosionPrefabPath, shotPrefabPath,
           shellPrefabPath, rotationSpeedQualifier);
+
+VehicleController::VehicleController() : _statistics(std::make_shared<PlayerStat>()) {}
 
 bool VehicleController::IsMine() const { return _networkView && _networkView->IsMine(); }
 
@@ -56,11 +59,13 @@ int VehicleController::CalcDamage(int attack, bool critHit) const {
     return Part<UnitHealth>().CalcDamage(attack, critHit);
 }
 
+int VehicleController::TakeHit(const Hit& hit) const { return Part<UnitHealth>().TakeHit(hit); }
+
 double VehicleController::NetworkTime() const { return _client->Time(); }
 
 void VehicleController::SetSpeed(float speed) {
     data.speed = std::abs(speed);
-    maxSpeed = data.speed / SpeedRatio();
+    _maxSpeed = data.speed / SpeedRatio();
     Tell(&UnitPart::OnSpeedChanged);
 }
 
@@ -74,9 +79,29 @@ void VehicleController::SetIsAiming(bool isAiming) {
     if (std::exchange(_isAiming, isAiming) != isAiming) OnAimingStatusChange(isAiming);
 }
 
+void VehicleController::BeginReload() {
+    _isReloading = true;
+    SetIsAiming(false);
+}
+
+void VehicleController::BeginThrow() {
+    _isThrowing = true;
+    SetIsAiming(false);
+}
+
+void VehicleController::BeginPunch() {
+    _isPunching = true;
+    SetIsAiming(false);
+}
+
+void VehicleController::AimAt(VehicleController* target) {
+    _target = target;
+    _targetAimed = true;
+}
+
 // ---- body
 
-glm::vec3 VehicleController::Velocity() const { return IsMine() && _rb ? _rb->Velocity() : posSyncVelocity; }
+glm::vec3 VehicleController::Velocity() const { return IsMine() && _rb ? _rb->Velocity() : _posSyncVelocity; }
 
 glm::vec3 VehicleController::AngularVelocity() const { return IsMine() && _rb ? _rb->AngularVelocity() : glm::vec3(0); }
 
@@ -96,7 +121,9 @@ engine::Bounds VehicleController::BodyMeshBounds() const {
 
 // ---- controls
 
-float VehicleController::XAxisControl() const { return IsAlive() && isCanMove ? Input::GetAxis("Turn Left/Right") : 0; }
+float VehicleController::XAxisControl() const {
+    return IsAlive() && _isCanMove ? Input::GetAxis("Turn Left/Right") : 0;
+}
 
 float VehicleController::YAxisControl() const { return Input::GetAxis("Strafe Up/Down"); }
 

@@ -4,15 +4,15 @@
 #include "game/features/battle/units/ITargetable.h"
 #include "game/features/battle/units/UnitPart.h"
 #include "game/features/effects/IUnitBody.h"
-#include "game/features/report/PlayerStat.h"
 #include "game/features/wire/TankData.h"
-#include "realtime/objects/NetworkStream.h"
+#include "realtime/objects/InstantiateCallback.h"
 
 class MoveStatistic;
 class ProfileInfo;
 class UnitMembership;
 class VehicleInfo;
 class WeaponKit;
+struct PlayerStat;
 namespace engine {
 class BoxCollider;
 class Collider;
@@ -20,7 +20,8 @@ class RigidBody;
 }  // namespace engine
 namespace realtime {
 class Client;
-}
+struct Value;
+}  // namespace realtime
 
 struct BattleVehicleStatus {
     bool isBotAiActive = false;
@@ -40,6 +41,8 @@ public:
     static constexpr float MOVEMENT_SPEED_THRESHOLD = .01f;
     static constexpr float MAX_SHOOT_ANGLE = 30, CORRECTION_TIME = .5f;
     static constexpr float DEFAULT_ROCKET_FIRE_RATE = 6;
+
+    VehicleController();
 
     // ---- its parts
     template <class T> T* FindPart() const { return Owner().Get<T>(); }
@@ -97,7 +100,7 @@ public:
     void SetTakenDamageRatio(float ratio) { data.takenDamageRatio = ratio; }
     float ReloadTime() const { return data.reloadTime; }
 
-    /// The damage of one hit on it; see UnitHealth.
+    /// The damage that a firearm or a blade deals it; see UnitHealth.
     int CalcDamage(int attack, bool critHit) const;
     /// Seconds by the realtime service's clock, on which its effects run.
     double NetworkTime() const;
@@ -105,7 +108,9 @@ public:
     // ---- as a weapon's target
     int ID() const final { return PlayerId(); }
     engine::SceneObject& MyTransform() const final { return Owner(); }
-    bool IsInvulnerable() const final { return isInvulnerable; }
+    bool IsInvulnerable() const final { return _isInvulnerable; }
+    void SetIsInvulnerable(bool isInvulnerable) { _isInvulnerable = isInvulnerable; }
+    int TakeHit(const Hit& hit) const final;
     void PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const final;
 
     // ---- its presence in the fight
@@ -120,7 +125,9 @@ public:
     void SetIsVisible(bool isVisible);
     bool IsSeenByCamera() const;
     /// The owner of a unit that has marked no activity for too long is thrown out of the battle.
-    void MarkActivity() { inactivityTime = 0; }
+    void MarkActivity() { _inactivityTime = 0; }
+    void AddInactivity(float seconds) { _inactivityTime += seconds; }
+    float InactivityTime() const { return _inactivityTime; }
     /// On the owner: lets all clients respawn it at a spawn point of its team.
     virtual void MakeRespawn(bool isForced, bool restoreLife, bool isFirstTime);
     /// It was killed, or has left the battle.
@@ -132,10 +139,35 @@ public:
     int EnemyLayerMask() const;
     int OthersLayerMask() const;
 
-    // ---- what it is doing; see also the flags below
+    // ---- what it is doing, as its parts tell it. Reloading, throwing and punching begin by lowering the weapon.
     bool IsAiming() const { return _isAiming; }
     void SetIsAiming(bool isAiming);
-    bool IsSprintAiming() const { return isSprinting && !isReloading && !isThrowing && !isPunching && IsAlive(); }
+    bool IsReloading() const { return _isReloading; }
+    void BeginReload();
+    void EndReload() { _isReloading = false; }
+    bool IsThrowing() const { return _isThrowing; }
+    void BeginThrow();
+    void EndThrow() { _isThrowing = false; }
+    bool IsPunching() const { return _isPunching; }
+    void BeginPunch();
+    void EndPunch() { _isPunching = false; }
+    bool IsSprinting() const { return _isSprinting; }
+    void SetIsSprinting(bool isSprinting) { _isSprinting = isSprinting; }
+    bool IsSprintAiming() const { return _isSprinting && !_isReloading && !_isThrowing && !_isPunching && IsAlive(); }
+    /// A dead unit cannot move until it has respawned.
+    bool IsCanMove() const { return _isCanMove; }
+    void SetIsCanMove(bool isCanMove) { _isCanMove = isCanMove; }
+    bool PrimaryFireIsOn() const { return _primaryFireIsOn; }
+    void SetPrimaryFireIsOn(bool isOn) { _primaryFireIsOn = isOn; }
+
+    // ---- whom it aims at
+    bool TargetAimed() const { return _targetAimed; }
+    /// The last unit that it has aimed at; null if there was none.
+    const engine::Ref<VehicleController>& Target() const { return _target; }
+    void AimAt(VehicleController* target);
+    /// Still aims, though nothing is under the sight in this frame.
+    void KeepTargetAimed() { _targetAimed = true; }
+    void LoseTarget() { _targetAimed = false; }
 
     // ---- where it is, and how it moves
     glm::vec3 Position() const { return Owner().WorldPosition(); }
@@ -148,11 +180,18 @@ public:
     glm::vec3 AimPoint() const override { return WeaponPosition(); }
     glm::vec3 CritAimPoint() const override { return AimPoint(); }
     glm::vec3 Velocity() const;
+    /// The velocity of a copy, as its stream tells it.
+    void SetPosSyncVelocity(const glm::vec3& velocity) { _posSyncVelocity = velocity; }
     glm::vec3 AngularVelocity() const;
     glm::vec3 LocalVelocity() const { return glm::conjugate(Owner().WorldRotation()) * Velocity(); }
     glm::vec3 LocalAngularVelocity() const { return glm::conjugate(Owner().WorldRotation()) * AngularVelocity(); }
     float CurrentSpeed() const { return LocalVelocity().z; }
-    float CurrentSpeedRatio() const { return maxSpeed > 0 ? CurrentSpeed() / maxSpeed : 0; }
+    /// Metres a second.
+    float MaxSpeed() const { return _maxSpeed; }
+    float CurrentSpeedRatio() const { return _maxSpeed > 0 ? CurrentSpeed() / _maxSpeed : 0; }
+    /// The rotation that it had when it was last stored.
+    const glm::quat& LastRot() const { return _lastRot; }
+    void StoreRotation() { _lastRot = Owner().WorldRotation(); }
 
     // ---- its objects; each may be missing
     engine::RigidBody* Rb() const { return _rb.Get(); }
@@ -201,16 +240,6 @@ public:
     }
 
     TankData data;
-    float maxSpeed = 5;  // metres a second
-    float curMaxSpeed = 0, curMaxRotationSpeed = 0;
-    glm::quat lastRot{1, 0, 0, 0};
-    glm::vec3 posSyncVelocity{0};  // of a copy
-    float inactivityTime = 0;
-    bool isCanMove = true, isInvulnerable = false;
-    bool isReloading = false, isPunching = false, isSprinting = false, isThrowing = false;
-    bool primaryFireIsOn = true, secondaryFireIsOn = true;
-    bool targetAimed = false;
-    engine::Ref<VehicleController> target;
 
     // ---- set by the template
     int id = 0;         // in the catalogue
@@ -249,10 +278,15 @@ private:
     std::vector<engine::Ref<UnitPart>> _parts;
 
     std::shared_ptr<VehicleInfo> _vehicleInfo;
-    std::shared_ptr<PlayerStat> _statistics = std::make_shared<PlayerStat>();
+    std::shared_ptr<PlayerStat> _statistics;
     BattleVehicleStatus _status;
     glm::vec3 _indicatorDelta{0}, _cameraTranslationAxis{0};
-    float _odometer = 0;
+    glm::vec3 _posSyncVelocity{0};
+    glm::quat _lastRot{1, 0, 0, 0};
+    float _maxSpeed = 5, _odometer = 0, _inactivityTime = 0;
+    engine::Ref<VehicleController> _target;
     bool _isBot = false, _hasJoined = false, _hasDoubleExperience = false;
-    bool _isAvailable = false, _isExistanceSynchronized = false, _isVisible = true, _isAiming = false;
+    bool _isAvailable = false, _isExistanceSynchronized = false, _isVisible = true, _isInvulnerable = false;
+    bool _isAiming = false, _isReloading = false, _isThrowing = false, _isPunching = false, _isSprinting = false;
+    bool _isCanMove = true, _primaryFireIsOn = true, _targetAimed = false;
 };

@@ -14,6 +14,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/matchmaking/MatchMaker.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"

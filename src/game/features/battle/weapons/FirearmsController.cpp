@@ -33,7 +33,7 @@ void FirearmsController::OnExploded() {
 void FirearmsController::OnLateFrame() {
     if (!HasUnit() || !IsWeaponReady()) return;
     SoldierController& soldier = Soldier();
-    if (std::exchange(_isFirstShotDue, false) || soldier.isFiringBurst) {
+    if (std::exchange(_isFirstShotDue, false) || soldier.IsFiringBurst()) {
         if (!_reloading) Fire();
         return;
     }
@@ -52,7 +52,8 @@ bool FirearmsController::IsReady() const {
 
 void FirearmsController::FireStart() {
     SoldierController& soldier = Soldier();
-    if (std::exchange(soldier.isFiringBurst, true)) return;
+    if (soldier.IsFiringBurst()) return;
+    soldier.BeginBurst();
     _isFirstShotDue = IsWeaponReady();
     _timeAfterShoot = 0;
     soldier.Animator().SetFire(true);
@@ -60,7 +61,9 @@ void FirearmsController::FireStart() {
 }
 
 void FirearmsController::FireStop() {
-    if (std::exchange(Soldier().isFiringBurst, false)) Soldier().Animator().SetFireBurstEffect(false);
+    if (!Soldier().IsFiringBurst()) return;
+    Soldier().EndBurst();
+    Soldier().Animator().SetFireBurstEffect(false);
 }
 
 bool FirearmsController::MayFire() const { return _shotCounter > 0 && IsReady() && _shots->MayShoot(); }
@@ -113,7 +116,7 @@ void FirearmsController::ForceReload() {
 
 void FirearmsController::RequestReload() const {
     VehicleController& unit = Unit();
-    if (unit.IsMine() && !unit.isThrowing)
+    if (unit.IsMine() && !unit.IsThrowing())
         unit.NetworkView()->Call("Reload", realtime::CallTarget::All, {unit.PlayerId(), unit.ReloadTime()});
 }
 
@@ -134,13 +137,12 @@ Routine FirearmsController::Reloading(float seconds) {
         ShowProgress(Clamp01(float(timeInReload / seconds)));
         co_await NextFrame();
     }
-    EndReload(!Unit().isThrowing);
+    EndReload(!Unit().IsThrowing());
 }
 
 void FirearmsController::BeginReload(float seconds) {
     SoldierController& soldier = Soldier();
-    soldier.isReloading = true;
-    soldier.SetIsAiming(false);
+    soldier.BeginReload();
     soldier.Animator().SetFire(false);
     soldier.Animator().SetReload(true);
     _shotCounter = 0;
@@ -155,9 +157,9 @@ void FirearmsController::EndReload(bool isAiming) {
     ShowProgress(1);
     soldier.Animator().SetReload(false);
     // A trigger that was held all through the reload fires on, so he needs his firing pose back.
-    if (soldier.isFiringBurst) soldier.Animator().SetFire(true);
+    if (soldier.IsFiringBurst()) soldier.Animator().SetFire(true);
     if (isAiming && !soldier.Animator().IsDead()) soldier.SetIsAiming(true);
-    soldier.isReloading = false;
+    soldier.EndReload();
     SetReloading(false);
 }
 
@@ -165,7 +167,7 @@ void FirearmsController::CancelReload(int playerId) {
     if (playerId != Unit().PlayerId()) return;
     _reloadingRoutine.Stop();
     // One that has not begun yet must be started again too, or an empty magazine would stay empty.
-    if (_reloading) Unit().isReloading = true;
+    if (_reloading) Unit().BeginReload();
     ShowProgress(0);
     Soldier().Animator().SetReload(false);
     SetReloading(false);

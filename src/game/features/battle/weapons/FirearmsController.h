@@ -43,7 +43,7 @@ public:
     /// On the owner: has all clients reload, unless the magazine is full or he is busy.
     void ForceReload() override;
     void Reload(float seconds) override;
-    /// Leaves the magazine empty and the unit's `isReloading` set: whoever cancels starts the reload again.
+    /// Leaves the magazine empty and the unit marked as reloading: the caller starts the reload again.
     void CancelReload(int playerId);
     void InstantReload() override;
     void FullInstantReload() override { InstantReload(); }

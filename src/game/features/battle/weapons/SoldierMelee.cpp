@@ -3,7 +3,7 @@
 #include "game/features/battle/controls/PunchButton.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/StaticContainer.h"
-#include "game/features/battle/shells/ShellHitDispatcher.h"
+#include "game/features/battle/shells/Hit.h"
 #include "game/features/battle/units/soldier/SoldierAiming.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/units/soldier/SoldierSounds.h"
@@ -54,7 +54,7 @@ void SoldierMelee::OnPunchActivated(int playerId) {
     if (!*PunchButton::IsPunchReady || playerId != soldier.PlayerId() || soldier.IsDead()) return;
     soldier.NetworkView()->Call("Punch", realtime::CallTarget::All);
     *PunchButton::IsPunchReady = false;
-    soldier.firePermission = false;
+    soldier.ForbidFire();
     PunchReload();
 }
 
@@ -63,8 +63,7 @@ void SoldierMelee::OnPunchActivated(int playerId) {
 void SoldierMelee::Punch() {
     if (!HasUnit() || Unit().IsDead()) return;
     SoldierController& soldier = Soldier();
-    soldier.SetIsAiming(false);
-    soldier.isPunching = true;
+    soldier.BeginPunch();
     soldier.Part<FirearmsController>().CancelReload(soldier.PlayerId());
     soldier.Animator().SetPunch(true);
     _punching.Stop();
@@ -76,19 +75,21 @@ Routine SoldierMelee::PunchReloadClone() {
     co_await NextFrame();
     soldier.Animator().SetPunch(false);
     co_await Seconds(PUNCH_SECONDS);
-    soldier.isPunching = false;
-    if (auto& firearm = soldier.Part<FirearmsController>(); soldier.isReloading || firearm.ReloadingState()) {
+    soldier.EndPunch();
+    if (auto& firearm = soldier.Part<FirearmsController>(); soldier.IsReloading() || firearm.ReloadingState()) {
         firearm.Reload(-1);
     } else {
         soldier.SetIsAiming(true);
-        soldier.firePermission = true;
+        soldier.PermitFire();
     }
 }
 
 /// A strike that death cuts short must not leave him unable to fire in his next life.
 void SoldierMelee::OnDied() {
     _punching.Stop();
-    if (std::exchange(Unit().isPunching, false)) Soldier().firePermission = true;
+    if (!Unit().IsPunching()) return;
+    Unit().EndPunch();
+    Soldier().PermitFire();
 }
 
 // ---- on the striker's client
@@ -104,10 +105,10 @@ Routine SoldierMelee::PunchReload() {
 void SoldierMelee::Strike(SoldierController& victim) const {
     SoldierController& striker = Soldier();
     const glm::vec3 place = victim.Position();
-    const int damage = striker.CalcDamage(striker.Attack(), true);
+    const int damage =
+        victim.TakeHit({striker.PlayerId(), striker.CalcDamage(striker.Attack(), true), place, ShellType::Melee});
     striker.Sounds().PlayBodyHit(place);
     victim.Sounds().PlayBodyHit(place);
-    ShellHitDispatcher::AccumulateDamage(victim.PlayerId(), striker.PlayerId(), damage, place, ShellType::Melee);
     if (!striker.IsMain()) return;
 
     SoldierShots::IndicateDamage(victim, damage);

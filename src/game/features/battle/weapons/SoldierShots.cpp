@@ -7,7 +7,7 @@
 #include "game/features/battle/hud/sights/StaticGunSightCRV.h"
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/items/ILandmine.h"
-#include "game/features/battle/shells/ShellHitDispatcher.h"
+#include "game/features/battle/shells/Hit.h"
 #include "game/features/battle/units/soldier/SoldierAiming.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/units/soldier/SoldierSounds.h"
@@ -46,7 +46,7 @@ void SoldierShots::Reload(int playerId, float seconds) {
 
 bool SoldierShots::MayShoot() const {
     const SoldierController& soldier = Soldier();
-    return soldier.IsAlive() && soldier.IsAvailable() && !soldier.isThrowing && soldier.firePermission;
+    return soldier.IsAlive() && soldier.IsAvailable() && !soldier.IsThrowing() && soldier.FirePermission();
 }
 
 std::optional<Shot> SoldierShots::Aim() const {
@@ -80,8 +80,7 @@ void SoldierShots::HitLandmine(const SceneObject& mine) const {
 void SoldierShots::HitTurret(const SceneObject& object) const {
     const auto* turret = object.GetAbove<BaseTurret>();
     if (!Unit().IsMine() || !turret || turret->Armor() <= 0) return;
-    ShellHitDispatcher::AccumulateDamage(turret->NetworkView()->ViewId(), Unit().PlayerId(), Unit().Attack(), {},
-                                         ShellType::Usual);
+    turret->TakeHit({.attackerId = Unit().PlayerId(), .damage = Unit().Attack()});
 }
 
 // ---- showing and booking it
@@ -112,19 +111,19 @@ void SoldierShots::ShowMiss(const Shot& shot) const {
 
 /// A shot glances off an invulnerable victim as off a wall.
 void SoldierShots::ShowHit(const Shot& shot) const {
-    if (shot.victim->isInvulnerable) return Soldier().Sounds().PlayHit(shot.point);
+    if (shot.victim->IsInvulnerable()) return Soldier().Sounds().PlayHit(shot.point);
     Unit().PlayVictimHitEffect(shot.point, shot.normal);
     Soldier().Sounds().PlayBodyHit(shot.point);
 }
 
 void SoldierShots::Book(const Shot& shot) const {
-    ShellHitDispatcher::AccumulateDamage(shot.victim->PlayerId(), Unit().PlayerId(), shot.damage, shot.point,
-                                         ShellType::Usual);
+    const int damage =
+        shot.victim->TakeHit({.attackerId = Unit().PlayerId(), .damage = shot.damage, .point = shot.point});
     if (!Unit().IsMain()) return;
     StaticGunSightCRV::Instance->TargetTakesHit();
-    IndicateDamage(*shot.victim, shot.damage);
+    IndicateDamage(*shot.victim, damage);
 }
 
 void SoldierShots::IndicateDamage(const VehicleController& victim, int damage) {
-    TankIndicators::TargetTakesHit(victim.isInvulnerable ? 0 : damage, victim.PlayerId());
+    TankIndicators::TargetTakesHit(victim.IsInvulnerable() ? 0 : damage, victim.PlayerId());
 }

@@ -98,7 +98,7 @@ TEST(BotMove, HeWalksAtThePaceOfHisSpeedAndFleesAndStandsAfterABlast) {
     for (const bool isStopped : {false, true, true, false}) {
         street.Run(.4);
         EXPECT_EQ(street.bot->NavMeshAgent()->IsStopped(), isStopped);
-        EXPECT_EQ(street.bot->SoldierControllerSlave().isMove, !isStopped);
+        EXPECT_EQ(street.bot->SoldierControllerSlave().IsMoving(), !isStopped);
     }
 }
 
@@ -187,18 +187,18 @@ TEST(BotDecisions, HeReloadsStandingUnlessHeIsFacedAndRecoversWhileHeIsWeaker) {
         BotBattle::Face(street.Me().Position() + facing);
     };
     for (const auto& [facing, stands] : {std::pair(NORTH, true), {-NORTH, false}}) {
-        street.Bot().isReloading = false;
+        street.Bot().EndReload();
         street.States(3, [&] { keepPlaces(facing); });
         street.Play(3, [&] {
             keepPlaces(facing);
-            street.Bot().isReloading = true;
+            street.Bot().BeginReload();
             return street.bot->GetBotState() == BotState::ReloadingState;
         });
         ASSERT_EQ(street.bot->GetBotState(), BotState::ReloadingState);
         EXPECT_EQ(street.bot->NavMeshAgent()->IsStopped(), stands);
     }
 
-    street.Bot().isReloading = false;
+    street.Bot().EndReload();
     street.Bot().SetArmor(street.Bot().MaxArmor() / 4);
     street.States(2, [&] { keepPlaces(-NORTH); });
     EXPECT_THAT(street.States(3, [&] { keepPlaces(-NORTH); }),
@@ -216,7 +216,7 @@ TEST(BotDecisions, OnceAllPlayersAreDeadTheTeamsHuntEachOther) {
         throw std::runtime_error("the team has no bot");
     };
     VehicleController &mate = ofTeam(battle.Me().TeamId()), &foe = ofTeam(1 - battle.Me().TeamId());
-    battle.RunUntil([&] { return !battle.Me().isInvulnerable; });
+    battle.RunUntil([&] { return !battle.Me().IsInvulnerable(); });
     EXPECT_TRUE(std::ranges::none_of(brains, isBerserk));
 
     Dispatcher::Send(EventId::ShellHit, EventInfo_IIIIV(battle.Me().PlayerId(), battle.Me().MaxArmor() * 10,
@@ -254,7 +254,7 @@ TEST(BotAiming, HeAimsAtAHostileTurretOnlyIfHisDrawAllowsIt) {
         BattleItem::Create(street.Get<realtime::NetworkObjects>(), "Turret", street.Me(), turretId, OUT_OF_TOWN)
             ->Get<BaseTurret>();
     turret->Owner().SetWorldPosition(STREET + glm::vec3(2, 0, 5));
-    street.Bot().isInvulnerable = true;
+    street.Bot().SetIsInvulnerable(true);
     for (const bool isAllowed : {false, true}) {
         street.bot->IsAllowTurretTargetAttack = isAllowed;
         street.Hold(3);

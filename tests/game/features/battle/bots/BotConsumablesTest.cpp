@@ -116,5 +116,5 @@ TEST_F(BotConsumables, DronesAreReadyAfterARespawnAndTheExplosiveOneAfterAReload
     EXPECT_TRUE(turretDrone.CanUse());
     EXPECT_TRUE(drone.CanUse() && drone.TryUse());
     EXPECT_FALSE(drone.CanUse());
-    EXPECT_TRUE(bot.isThrowing);
+    EXPECT_TRUE(bot.IsThrowing());
 }

@@ -9,6 +9,7 @@
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/config/GameData.h"

@@ -1,6 +1,9 @@
+#include "game/features/battle/shells/Hit.h"
 #include "game/features/battle/shells/ShellHitDispatcher.h"
 #include "game/features/battle/units/IBotServices.h"
 #include "game/features/battle/units/damage/UnitHealth.h"
+#include "game/state/catalogue/items/ShopItemPool.h"
+#include "game/state/catalogue/units/VehicleInfo.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "support/Fight.h"
 
@@ -24,10 +27,22 @@ TEST(Damage, TheVictimDecidesWhatAHitCosts) {
         victim.data.newbie = isNewbie;
         victim.SetTakenDamageRatio(ratio);
         std::set<double> shares;
-        for (int i = 0; i < 300; ++i) shares.insert(double(victim.CalcDamage(1000, isCritical)) / mean);
+        for (int i = 0; i < 300; ++i)
+            shares.insert(double(victim.TakeHit({.damage = victim.CalcDamage(1000, isCritical)})) / mean);
         EXPECT_NEAR(*shares.begin(), 0.91, 0.012) << mean;
         EXPECT_NEAR(*shares.rbegin(), 1.09, 0.012) << mean;
     }
+}
+
+TEST(Damage, SomeKindsOfUnitsAreHurtByWeaponsOnly) {
+    Fight fight;
+    const VehicleController& victim = Fight::UnitOf(fight.AddPlayer());
+    const auto takes = [&](ShellType type) { return victim.TakeHit({.damage = 100, .shellType = type}); };
+    EXPECT_EQ(takes(ShellType::Turret), 100);
+    ShopItemPool<VehicleInfo>::Find(victim.id)->turretRotationSpeed = 1;
+    for (const ShellType type : {ShellType::Landmine, ShellType::Grenade, ShellType::Turret, ShellType::ExplosiveDrone})
+        EXPECT_EQ(takes(type), 0) << engine::NameOf(type);
+    EXPECT_EQ(takes(ShellType::Usual), 100);
 }
 
 TEST(Damage, QueuedHitsGoInOrderToTheVictimsOwnerAndAreCapped) {
@@ -145,7 +160,7 @@ TEST(Damage, NobodySpeaksForAnotherPlayersUnit) {
     ann.Call(view, "CountKillAssist", {5, ann.ActorNumber()});
     ann.Call(view, "OnExplosionHit", {glm::vec3(1), me});
     fight.Run(0.2);
-    EXPECT_FALSE(fight.Me().isInvulnerable);
+    EXPECT_FALSE(fight.Me().IsInvulnerable());
     EXPECT_TRUE(fight.Me().Part<UnitHealth>().KillersDamage().empty());
     EXPECT_THAT(stuns, SizeIs(1));
 }

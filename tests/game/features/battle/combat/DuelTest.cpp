@@ -2,6 +2,7 @@
 #include "game/features/battle/shells/Shell.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/events/PhotonEventAdapter.h"
+#include "game/features/report/PlayerStat.h"
 #include "realtime/objects/NetworkView.h"
 #include "support/AssetWatch.h"
 #include "support/FiringRange.h"
@@ -52,7 +53,7 @@ TEST(Duel, TheFirstShotsAndDeathsLoadNothing) {
     range.Click();
     const int me = range.Me().PlayerId();
     range.SendFrom(bob, EventId::ShellHit, EventInfo_IIIIV(me, range.Me().Armor(), bob.ActorNumber(), 0));
-    range.RunUntil([&] { return range.Me().isInvulnerable; }, 11);
+    range.RunUntil([&] { return range.Me().IsInvulnerable(); }, 11);
     EXPECT_THAT(assets.TakeOpened(), testing::Each(testing::MatchesRegex("Bonus.*scene")))
         << "only the short text from which each dropped reward is made";
 

@@ -1,5 +1,6 @@
 #include "game/features/battle/units/effects/UnitEffects.h"
 #include "game/features/battle/units/effects/VCEffects.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "support/Fight.h"
 

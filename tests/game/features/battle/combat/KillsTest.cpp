@@ -2,6 +2,7 @@
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
+#include "game/features/report/PlayerStat.h"
 #include "support/Fight.h"
 
 using namespace testing;
@@ -26,7 +27,7 @@ TEST(Kills, TheLoserFallsAndReturnsInvulnerableAfterTheCountdown) {
 
     fight.Run(1);
     EXPECT_FALSE(StatTable::OnScreen());
-    EXPECT_TRUE(me.IsAvailable() && me.IsVisible() && me.isInvulnerable);
+    EXPECT_TRUE(me.IsAvailable() && me.IsVisible() && me.IsInvulnerable());
     fight.Hit(ann, 70);
     EXPECT_EQ(fight.SeenBy(ann, "hl"), me.MaxArmor());
     EXPECT_EQ(Fight::Statistic("ImmortalityTakenDamage"), 70);

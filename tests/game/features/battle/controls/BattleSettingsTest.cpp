@@ -7,6 +7,7 @@
 #include "game/features/battle/core/BattleProperties.h"
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/input/JoystickController.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/features/settings/FlagSection.h"
 #include "game/features/settings/Settings.h"
 #include "game/state/profile/ProfileInfo.h"

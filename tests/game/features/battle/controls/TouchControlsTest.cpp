@@ -202,7 +202,7 @@ TEST(TouchControls, AutoFireHidesTheButtonAndSparesTeamMates) {
         phone.PutUnderSight(other, other.AimPoint(), isEnemy ? 6 : 10);
         phone.Run(.3);
         EXPECT_EQ(phone.Firearm().Counter() < full, isEnemy);
-        EXPECT_EQ(phone.Me().targetAimed, isEnemy);
+        EXPECT_EQ(phone.Me().TargetAimed(), isEnemy);
         EXPECT_NEAR(TurnOfASwipe(phone, 5), 5 * DEGREES_PER_UNIT * (isEnemy ? .35f : 1), .1);
     }
 }
@@ -215,7 +215,7 @@ TEST(TouchControls, ButtonsZoomAndReloadAndFollowTheEditor) {
     phone.Take("--click sprZoom --click btnFire");
     EXPECT_LT(phone.Firearm().Counter(), full);
     phone.Take("--click btnReload");
-    EXPECT_TRUE(phone.Me().isReloading);
+    EXPECT_TRUE(phone.Me().IsReloading());
 
     const auto fire = BattleGUI::FireButtons().at(ShellType::Usual);
     fire->SimulateReloading();

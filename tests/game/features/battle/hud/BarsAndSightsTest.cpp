@@ -17,7 +17,7 @@ TEST(OwnBars, TheArmorBarFollowsOnlyTheOwnSoldierAndTurnsRedWhenItIsLow) {
     const auto& bar = bars.Below<ProgressBar>("armorProgressBar");
     Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(guest.ActorNumber(), 1));
     EXPECT_EQ(std::pair(bar.Percentage(), bar.BarColor()), std::pair(1.f, ui::Color("good")));
-    fight.RunUntil([&] { return !fight.Me().isInvulnerable; });
+    fight.RunUntil([&] { return !fight.Me().IsInvulnerable(); });
     fight.Hit(guest, fight.Me().MaxArmor() * 4 / 5);
     EXPECT_NEAR(bar.Percentage(), .2, .01);
     EXPECT_EQ(bar.BarColor(), ui::Color("danger"));

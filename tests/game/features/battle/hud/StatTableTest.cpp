@@ -10,6 +10,7 @@
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/report/BattleStanding.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "support/FakeNetwork.h"

@@ -126,7 +126,7 @@ TEST(TankIndicators, TheKillerIsMarkedUntilTheRevengeAndThePotFollowsItsLeader) 
     const auto marked = [&] {
         return std::pair(PartOf(ann, "sprKillerAim").IsActive(), PartOf(bob, "sprKillerAim").IsActive());
     };
-    fight.RunUntil([&] { return !fight.Me().isInvulnerable; });
+    fight.RunUntil([&] { return !fight.Me().IsInvulnerable(); });
     fight.KillMe(ann);
     fight.Die(bob, fight.Me().PlayerId());
     EXPECT_EQ(marked(), std::pair(true, false));

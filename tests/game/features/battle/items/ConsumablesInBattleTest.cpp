@@ -75,9 +75,9 @@ TEST(ConsumablesInBattle, OneWithATargetNeedsTheRightOneAndAsksItsOwner) {
             range.Me(), info,
             {range.Client(), range.Get<realtime::NetworkObjects>(), range.Get<::Http::BattleServer>()});
         consumable.SetAmount(1);
-        range.Me().target = nullptr;
+        range.Me().AimAt(nullptr);
         EXPECT_FALSE(consumable.Use());
-        range.Me().target = &Battle::UnitOf(ann);
+        range.Me().AimAt(&Battle::UnitOf(ann));
         EXPECT_EQ(consumable.Use(), type == ConsumableInfo::TargetType::Enemy);
     }
     range.Run(.3);

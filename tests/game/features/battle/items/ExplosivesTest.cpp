@@ -119,7 +119,7 @@ TEST(Grenade, NeverPassesAWallHoweverNearHeStands) {
         const auto grenade = Throw(range);
         range.Run(3);
         EXPECT_LT(glm::dot(grenade->Rb().Position() - ItemRange::PLACE, range.Me().Owner().Forward()), distance);
-        EXPECT_TRUE(range.Soldier().firePermission && !range.Me().isThrowing);
+        EXPECT_TRUE(range.Soldier().FirePermission() && !range.Me().IsThrowing());
         range.Run(10);
         range.Me().SetArmor(range.Me().MaxArmor());
     }
@@ -144,10 +144,10 @@ TEST(Grenade, FallsAtHisFeetWhenHisHandIsBehindAWall) {
     wall.SetWorldRotation(range.Me().Owner().WorldRotation());
     const auto grenade = Throw(range);
     range.Run(.9);
-    EXPECT_FALSE(range.Soldier().firePermission);
+    EXPECT_FALSE(range.Soldier().FirePermission());
     EXPECT_LT(Reach(grenade->Rb().Position()), 1);
     range.Run(.2);
-    EXPECT_TRUE(range.Soldier().firePermission && range.Soldier().IsAiming() && !range.Me().isThrowing);
+    EXPECT_TRUE(range.Soldier().FirePermission() && range.Soldier().IsAiming() && !range.Me().IsThrowing());
 }
 
 TEST(Grenade, ExplodesOnAnEnemyAndItsThrowRestartsAReload) {
@@ -156,7 +156,7 @@ TEST(Grenade, ExplodesOnAnEnemyAndItsThrowRestartsAReload) {
     range.Firearm().Reload(-1);
     range.Run(.2);
     const auto grenade = Throw(range);
-    EXPECT_FALSE(range.Firearm().ReloadingState() || range.Soldier().firePermission || range.Use(ItemRange::TURRET));
+    EXPECT_FALSE(range.Firearm().ReloadingState() || range.Soldier().FirePermission() || range.Use(ItemRange::TURRET));
     range.Run(.9);
     EXPECT_FALSE(grenade);
     EXPECT_TRUE(range.Firearm().ReloadingState());
@@ -171,7 +171,7 @@ TEST(Grenade, ACopyNeverRisesFromItsHidingPlaceAndExplodesWhereItsOwnerSays) {
     const int view =
         ann.Instantiate("Marrowgate/Grenade", Grenade::HIDING_PLACE, {ann.ActorNumber(), ItemRange::GRENADE});
     range.SendFrom(ann, EventId::StartHandAnimation, EventInfo_IIB(600, ann.ActorNumber()));
-    EXPECT_TRUE(Battle::UnitOf(ann).isThrowing);
+    EXPECT_TRUE(Battle::UnitOf(ann).IsThrowing());
     const auto copy = ItemRange::Find<Grenade>();
     for (int frame = 0; frame < 60; ++frame) {
         if (frame % 3 == 0) ann.Stream(view, {range.Ahead(30 - float(frame) / 4), glm::quat(1, 0, 0, 0)});
@@ -180,7 +180,7 @@ TEST(Grenade, ACopyNeverRisesFromItsHidingPlaceAndExplodesWhereItsOwnerSays) {
                     testing::AnyOf(FloatEq(-100), FloatNear(ItemRange::PLACE.y, .01f)));
     }
     EXPECT_NEAR(Reach(copy->Owner().WorldPosition()), 18, 2);
-    EXPECT_FALSE(Battle::UnitOf(ann).isThrowing);
+    EXPECT_FALSE(Battle::UnitOf(ann).IsThrowing());
     ann.Call(view, "Detonate", {range.Ahead(12)});
     ann.Destroy(view);
     range.Run(.2);

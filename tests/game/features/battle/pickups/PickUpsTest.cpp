@@ -8,6 +8,7 @@
 #include "game/features/battle/pickups/GoldRush.h"
 #include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/report/BattleServer.h"
+#include "game/features/report/PlayerStat.h"
 #include "game/state/config/rules/BonusRules.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleInventory.h"

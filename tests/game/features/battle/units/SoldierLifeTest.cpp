@@ -67,7 +67,7 @@ TEST(SoldierLife, ARespawnDuringTheFallEndsIt) {
     battle.Run(1);
     battle.Me().MakeRespawn(true, true, false);
     battle.Run(3);
-    EXPECT_TRUE(battle.Me().IsAvailable() && battle.Me().isCanMove);
+    EXPECT_TRUE(battle.Me().IsAvailable() && battle.Me().IsCanMove());
     EXPECT_FALSE(battle.Me().Part<SoldierAnimator>().IsDead());
 }
 
@@ -135,7 +135,7 @@ TEST(UnitIdleWatch, OnlyStandingStillInTheFightEndsTheBattle) {
 TEST(UnitIdleWatch, TheMasterDisconnectsAPlayerWhoseStreamHasStopped) {
     Battle battle;
     const Guest& guest = battle.AddPlayer();
-    Battle::UnitOf(guest).inactivityTime = battle.Get<GameData>().rules.maxInactivityTime;
+    Battle::UnitOf(guest).AddInactivity(battle.Get<GameData>().rules.maxInactivityTime);
     battle.RunUntil([&] { return !guest.client.InRoom(); }, 2);
     EXPECT_FALSE(BattleController::IsBattleFinished());
 }

@@ -95,15 +95,14 @@ TEST(SoldierMove, AfterAReloadHeMayFireAndRunHalfASecondLater) {
     Battle battle;
     SoldierController& me = AsSoldier(battle.Me());
     battle.RunUntil([&] { return me.WeaponKit() && me.IsAiming(); }, 2);
-    me.isReloading = true;
-    me.SetIsAiming(false);
+    me.BeginReload();
     battle.RunFrames();
-    me.isReloading = false;
+    me.EndReload();
     me.SetIsAiming(true);
     battle.Run(.48);
-    EXPECT_FALSE(me.firePermission);
+    EXPECT_FALSE(me.FirePermission());
     battle.Run(.1);
-    EXPECT_TRUE(me.firePermission);
+    EXPECT_TRUE(me.FirePermission());
 
     engine::Input::Current().ReportKey(Key::W, true);
     battle.Run(.4);

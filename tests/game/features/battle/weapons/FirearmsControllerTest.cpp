@@ -125,7 +125,7 @@ TEST(Firearm, ACopyFiresAndReloadsOnItsOwnersWordOnlyAndBooksNothing) {
     const auto& misses = range.Listen(EventId::TankShotMissed);
     range.SendFrom(ann, EventId::StartBurstFire, burst);
     range.SendFrom(bob, EventId::StopBurstFire, burst);
-    EXPECT_TRUE(dynamic_cast<SoldierController&>(copy).isFiringBurst);
+    EXPECT_TRUE(dynamic_cast<SoldierController&>(copy).IsFiringBurst());
     EXPECT_TRUE(IsHeard(copy));
     range.SendFrom(ann, EventId::StopBurstFire, burst);
     const int left = firearm.Counter();
@@ -204,7 +204,7 @@ TEST(ShootingController, OnlyAHandheldDeviceWithAutoFireShootsAtWhatComesUnderTh
         EXPECT_EQ(range.Firearm().Counter() < MAGAZINE, each.fires);
         target.Owner().SetWorldPosition(FiringRange::PLACE + glm::vec3(0, 30, 0));
         range.RunFrames(2);
-        EXPECT_FALSE(range.Soldier().isFiringBurst);
+        EXPECT_FALSE(range.Soldier().IsFiringBurst());
     }
 }
 
@@ -215,7 +215,7 @@ TEST(ShootingController, WhoShootsByHimselfHasNoTargetLeftFromHisLastLife) {
     VehicleController &me = range.Me(), &target = Battle::UnitOf(range.AddTarget());
     range.PutUnderSight(target, target.AimPoint());
     range.Run(.3);
-    ASSERT_TRUE(range.Soldier().isFiringBurst);
+    ASSERT_TRUE(range.Soldier().IsFiringBurst());
     me.SetArmor(0);
     Dispatcher::Send(EventId::TankKilled, EventInfo_II(me.PlayerId(), 77));
     me.NetworkView()->Call("Death", realtime::CallTarget::All, {me.PlayerId()});
@@ -223,7 +223,7 @@ TEST(ShootingController, WhoShootsByHimselfHasNoTargetLeftFromHisLastLife) {
 
     const auto& bursts = range.Listen(EventId::SelfStartBurstFire);
     me.MakeRespawn(false, true, false);
-    me.targetAimed = true;
+    me.KeepTargetAimed();
     range.RunFrames();
     EXPECT_THAT(bursts, SizeIs(1)) << "the first one whom he sees is a new target";
 }

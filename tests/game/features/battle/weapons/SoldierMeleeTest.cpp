@@ -86,16 +86,16 @@ TEST(AnimatorBehaviours, SprintingForbidsFireUntilTenFramesAfterIt) {
     range.RunFrames();
     setSprint(true);
     EXPECT_FALSE(animator.GetBool("FireBurstEffect"));
-    EXPECT_FALSE(soldier.firePermission || soldier.IsAiming());
+    EXPECT_FALSE(soldier.FirePermission() || soldier.IsAiming());
     setSprint(false);
     EXPECT_TRUE(soldier.IsAiming());
-    EXPECT_FALSE(soldier.firePermission);
+    EXPECT_FALSE(soldier.FirePermission());
     range.RunFrames(10);
-    EXPECT_TRUE(soldier.firePermission);
+    EXPECT_TRUE(soldier.FirePermission());
 
     setSprint(true);
     animator.SetBool("isReload", true);
     setSprint(false);
     range.RunFrames(20);
-    EXPECT_FALSE(soldier.firePermission || soldier.IsAiming());
+    EXPECT_FALSE(soldier.FirePermission() || soldier.IsAiming());
 }

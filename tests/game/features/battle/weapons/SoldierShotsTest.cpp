@@ -149,12 +149,12 @@ TEST(SoldierShots, AFriendUnderTheSightRefusesTheShotAndAnEnemyTurnsItRed) {
 
     range.PutUnderSight(Battle::UnitOf(mate), Battle::UnitOf(mate).AimPoint());
     range.Click();
-    EXPECT_FALSE(range.Me().targetAimed);
+    EXPECT_FALSE(range.Me().TargetAimed());
     EXPECT_EQ(range.Firearm().Counter(), range.Me().data.magazine);
     EXPECT_THAT(FiringRange::HitsOn(mate), IsEmpty());
 
     range.PutUnderSight(Battle::UnitOf(foe), Battle::UnitOf(foe).AimPoint(), 5);
-    EXPECT_EQ(range.Me().target.Get(), &Battle::UnitOf(foe));
+    EXPECT_EQ(range.Me().Target().Get(), &Battle::UnitOf(foe));
     EXPECT_EQ(sight.Color(), ui::Color());
     range.FireFor(Stage::FRAME);
     EXPECT_EQ(sight.Color(), ui::Color("enemy"));
@@ -190,7 +190,7 @@ TEST(SoldierShots, MinesAndTurretsAreTargetsUnlessTheyAreHisOwn) {
         const std::size_t before = requests.size();
         const int rounds = range.Firearm().Counter();
         range.Click();
-        EXPECT_EQ(range.Me().targetAimed, each.isTarget) << each.component << each.distance;
+        EXPECT_EQ(range.Me().TargetAimed(), each.isTarget) << each.component << each.distance;
         EXPECT_EQ(requests.size() > before, each.isSetOff) << each.component << each.distance;
         EXPECT_EQ(range.Firearm().Counter(), rounds - 1);
         item.SetActive(false);
@@ -206,14 +206,14 @@ TEST(SoldierAiming, ABrainAimsFromTheWeaponAndHoldsItsDecision) {
     aiming.botAimingPoint = [&] { return point; };
     aiming.SetAimingDecision(3);
     range.RunFrames();
-    EXPECT_EQ(range.Me().target.Get(), &target);
+    EXPECT_EQ(range.Me().Target().Get(), &target);
     EXPECT_LT(glm::distance(range.Soldier().gunSightPoint, point), .5f);
 
     point = range.Me().Position() + glm::vec3(0, 50, 1);
     range.RunFrames(3);
-    EXPECT_TRUE(range.Me().targetAimed);
+    EXPECT_TRUE(range.Me().TargetAimed());
     range.RunFrames();
-    EXPECT_FALSE(range.Me().targetAimed) << "also when it looks into the sky";
+    EXPECT_FALSE(range.Me().TargetAimed()) << "also when it looks into the sky";
 }
 
 TEST(SoldierShots, AnothersFireIsHeardFromHisSideAndFadesAndTenDoNotClip) {

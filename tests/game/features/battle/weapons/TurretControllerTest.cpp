@@ -144,12 +144,12 @@ TEST(TurretAutoAim, OnATouchScreenTheTurretFollowsItsTarget) {
     WithTank range(false);
     VehicleController& target = Battle::UnitOf(range.AddPlayer("Target", 0, WithTank::PLACE + glm::vec3(20, 0, 20)));
     auto& aim = range.tank->Part<TurretAutoAim>();
-    range.tank->target = &target;
+    range.tank->AimAt(&target);
     range.Run(1);
     EXPECT_NEAR(aim.AutoAimingAxisValue(), 3 * .7, .1);
     EXPECT_NEAR(range.turret->Angles().y, 40 * .03, .1);
 
-    range.tank->target = nullptr;
+    range.tank->AimAt(nullptr);
     BattleController::SetVisibleEnemies({target.PlayerId()});
     aim.SetAutoAimingTarget(target);
     aim.FullAutoAim();

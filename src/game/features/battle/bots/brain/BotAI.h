@@ -66,7 +66,7 @@ public:
     float BotYAxisControl() const override { return botYAxisControl; }
     float BotTurretAxisControl() const override { return 0; }
     BotState GetBotState() const;
-    bool IsReloading() const { return slaveController->isReloading; }
+    bool IsReloading() const { return slaveController->IsReloading(); }
     /// The zero vector if no team-mate's death is remembered.
     const glm::vec3& LastDeathOfAllyPosition() const { return _lastDeathOfAllyPosition; }
 

@@ -69,8 +69,8 @@ void SoldierBotAI::LostMasterStatus(int masterId) {
 
 /// Ends a burst that one master has begun, since the next does not know of it.
 void SoldierBotAI::CeaseFire() {
-    slaveController->targetAimed = false;
-    if (_soldierController->isFiringBurst) slaveController->Part<ShootingController>().StopFire();
+    slaveController->LoseTarget();
+    if (_soldierController->IsFiringBurst()) slaveController->Part<ShootingController>().StopFire();
 }
 
 // ---- walking

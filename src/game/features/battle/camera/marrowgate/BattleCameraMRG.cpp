@@ -1,54 +1,140 @@
 #include "game/features/battle/camera/marrowgate/BattleCameraMRG.h"
 
-#include "game/features/events/EventPayloads.h"
+#include "engine/physics/Physics.h"
+#include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/units/SoldierController.h"
+#include "game/features/battle/units/soldier/SoldierWeapon.h"
+#include "game/features/soldier/IKController.h"
 
-COMPONENT(BattleCameraMRG);
+using namespace engine;
 
-void BattleCameraMRG::OnStart() {
-    BattleCamera::OnStart();
-    CamTransform().SetPlace({});
-    _startPlace = Owner().Place();
-    _startCranePlace = Crane().Place();
+namespace {
+constexpr float FOLLOW_SMOOTH_TIME = .06f;
+constexpr float SHOULDER_RADIUS = .2f;  // above the lens's, whose sweep would miss a wall that it starts in
+constexpr float ARRIVED_SQR_DISTANCE = .05f;
+constexpr glm::vec3 FIRST_UI_ANGLES{0, 150, 0};
+
+glm::vec3 Level(const glm::vec3& direction) { return Normalized(ProjectOnPlane(direction, {0, 1, 0})); }
+}  // namespace
+
+BattleCameraMRG::BattleCameraMRG(BattleCamera& camera)
+    : CameraRig(camera, {.scenery = LayerMask::Of({"Terrain", "Default"})}) {
+    if (camera.camUITransform) camera.camUITransform->SetAngles(FIRST_UI_ANGLES);
 }
 
-void BattleCameraMRG::ReturnToStart() {
-    Owner().SetPlace(_startPlace);
-    Crane().SetPlace(_startCranePlace);
-    CamTransform().SetPlace({});
-    ResetFOV();
+// ---- following
+
+void BattleCameraMRG::CommonMotion() {
+    if (!_camera.VehicleInView()) return;
+    Look();
+    Follow({0, 0, 0}, FOLLOW_SMOOTH_TIME);
+    KeepShoulderInFrontOfWalls();
+    SetFOV();
+    CheckObstacles();
+    MoveLens();
+    StopLensAtObstacle();
 }
 
-void BattleCameraMRG::OnVehicleLeft(int playerId) {
-    if (!IsInView(playerId)) return;
-    ReturnToStart();
-    SetState(_startState);
+/// A bot's aim jumps about, so the camera follows its average, at a fixed height.
+void BattleCameraMRG::Look() {
+    if (!_camera.VehicleInView()->IsBot()) return _camera.CamTransform().LookAt(_camera.lookPoint->WorldPosition());
+    glm::vec3 target = SmoothSightPoint();
+    target.y = _camera.camRotateOffsetX;
+    for (SceneObject* object : {&_camera.Owner(), &_camera.Crane(), &_camera.CamTransform()}) object->LookAt(target);
 }
 
-void BattleCameraMRG::ZoomIn() {
-    if (IsZoomed() || IsInState(_offState)) return;
-    SetVehicleInvisible();
-    _camFOV = ZoomedCamFOV();
-    SetState(_zoomedState);
-    AnnounceZoom(true);
+/// The camera trails the shoulder, and would cut the corner that the soldier runs or turns round.
+void BattleCameraMRG::KeepShoulderInFrontOfWalls() const {
+    SceneObject& object = _camera.Owner();
+    const glm::vec3 feet = _camera.VehicleInView()->Position(), place = object.WorldPosition();
+    const glm::vec3 head{feet.x, place.y, feet.z}, direction = Normalized(place - head);
+    if (const auto hit = Physics::Current().SphereCast(head, SHOULDER_RADIUS, direction, glm::distance(head, place),
+                                                       traits.scenery, Triggers::Ignore))
+        object.SetWorldPosition(head + direction * hit->distance);
 }
 
-void BattleCameraMRG::ZoomOut() {
-    _camFOV = DefaultCamFOV();
-    SetVehicleVisible();
-    SetState(_regularState);
-    AnnounceZoom(false);
+void BattleCameraMRG::FollowKillerView() {
+    const auto* soldier = dynamic_cast<const SoldierController*>(_camera.VehicleInView());
+    if (!soldier) return;
+    _camera.Crane().SetWorldRotation(LookRotation(soldier->Weapon().IkController().Owner().Forward()));
+    KeepLensInFrontOfWalls();  // the frame's obstacle check has run before this turn
 }
 
-void BattleCameraMRG::SetCamDefaultPosition(float x, float y, float z) {
-    _defaultCameraLocalPos = {x, y, z};
-    CamTransform().SetPosition(_defaultCameraLocalPos);
+/// Faces as the unit does, and lays the crane through its camera point. The weapon comes a few frames after its
+/// soldier; until then the body tells the direction.
+void BattleCameraMRG::PlaceBehindVehicle() {
+    const VehicleController& unit = *_camera.VehicleInView();
+    glm::vec3 forward = unit.WeaponKit() ? Level(unit.WeaponForward()) : glm::vec3(0);
+    if (forward == glm::vec3(0)) forward = Level(unit.Owner().Forward());
+    _camera.Owner().SetWorldRotation(LookRotation(forward));
+
+    SceneObject& crane = _camera.Crane();
+    const glm::vec3 cameraPoint = unit.CameraPoint()->WorldPosition();
+    crane.SetWorldRotation(LookRotation(Normalized(_camera.Owner().WorldPosition() - cameraPoint)));
+    _camera.CamTransform().SetPosition(crane.ToLocal(cameraPoint));
+}
+
+void BattleCameraMRG::Turn(float yaw, float pitch) {
+    SceneObject& object = _camera.Owner();
+    object.SetWorldRotation(FromEuler({0, ToEuler(object.WorldRotation()).y + yaw, 0}));
+    const glm::vec3 crane = _camera.Crane().Angles();
+    _camera.Crane().SetAngles({AddPitch(crane.x, pitch), crane.y, 0});
+    if (_camera.camUITransform) _camera.camUITransform->SetAngles({0, crane.y, 0});
+    KeepLensInFrontOfWalls();  // the frame's obstacle check has run before this turn, too
+}
+
+// ---- the zoom
+
+bool BattleCameraMRG::BeginZoom() {
+    _camera.SetVehicleInvisible();
+    return true;
+}
+
+void BattleCameraMRG::EndZoom() { _camera.SetVehicleVisible(); }
+
+void BattleCameraMRG::CommonZoomMotion() {
+    const VehicleController* unit = _camera.VehicleInView();
+    if (!unit) return;
+    _camera.Owner().SetWorldPosition(unit->CameraEndPoint()->WorldPosition());
+    MovingCameraToShotPoint();
+    _camera.RotateCamera(_camera.zoomSensitivityQualifier);
+    SetFOV();
+}
+
+/// The lens stays in front of a wall that the player turns his back to while it is on its way.
+void BattleCameraMRG::MovingCameraToShotPoint() {
+    glm::vec3 position = _camera.CamTransform().Position();
+    if (glm::dot(position, position) > ARRIVED_SQR_DISTANCE)
+        position = SmoothDamp(position, glm::vec3(0), _camToShootPointSmoothVelocity, _camera.cameraZoomInOutSmoothTime,
+                              float(Time().delta));
+    _camera.CamTransform().SetPosition(position);
+    KeepLensInFrontOfWalls();
+}
+
+// ---- the lens
+
+void BattleCameraMRG::SetCamDefaultPosition(const glm::vec3& position) {
+    _defaultCameraLocalPos = position;
+    _camera.CamTransform().SetPosition(position);
 }
 
 /// The lens stops at the sphere's centre. At the point of contact it would lie in the wall's very surface.
 void BattleCameraMRG::CheckObstacles() {
-    const glm::vec3 origin = Owner().WorldPosition();
-    const glm::vec3 direction = engine::Normalized(Crane().ToWorld(_defaultCameraLocalPos) - origin);
+    const glm::vec3 origin = _camera.Owner().WorldPosition();
+    const glm::vec3 direction = Normalized(_camera.Crane().ToWorld(_defaultCameraLocalPos) - origin);
     _camLocalPos = _defaultCameraLocalPos;
     if (const auto free = FindObstacle(origin, SPHERE_CAST_RADIUS, direction, glm::length(_defaultCameraLocalPos)))
-        _camLocalPos.z = Crane().ToLocal(origin + direction * *free).z;
+        _camLocalPos.z = _camera.Crane().ToLocal(origin + direction * *free).z;
+}
+
+/// In a fast turn the smoothed lens would trail through the wall for several frames.
+void BattleCameraMRG::StopLensAtObstacle() const {
+    glm::vec3 lens = _camera.CamTransform().Position();
+    if (_camLocalPos.z > _defaultCameraLocalPos.z) lens.z = std::max(lens.z, _camLocalPos.z);
+    _camera.CamTransform().SetPosition(lens);
+}
+
+void BattleCameraMRG::KeepLensInFrontOfWalls() {
+    CheckObstacles();
+    StopLensAtObstacle();
 }

@@ -1,21 +1,34 @@
 #pragma once
-#include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/camera/CameraRig.h"
 
-/// Marrowgate's battle camera: the lens slides along the crane, and the zoom hides the unit.
-class BattleCameraMRG : public BattleCamera {
+/// Marrowgate's camera: its object carries the yaw, the crane the pitch, and the lens slides along the crane. The zoom
+/// hides the unit.
+class BattleCameraMRG : public CameraRig {
 public:
-    void ZoomIn() override;
-    void ZoomOut() override;
-    void ReloadZoomOut() override {}
-    void ReturnToStart() override;
-    void SetCamDefaultPosition(float x, float y, float z) override;
+    explicit BattleCameraMRG(BattleCamera& camera);
 
-protected:
-    void OnStart() override;
-    void OnVehicleLeft(int playerId) override;
-    /// Chooses the lens's place: the default one, or in front of what stands between it and the shoulder.
-    void CheckObstacles();
+    void CommonMotion() override;
+    void CommonZoomMotion() override;
+    void FollowKillerView() override;
+    void Turn(float yaw, float pitch) override;
+    bool BeginZoom() override;
+    void EndZoom() override;
+    void PlaceBehindVehicle() override;
+    void SetCamDefaultPosition(const glm::vec3& position) override;
 
 private:
-    engine::Placement _startPlace, _startCranePlace;
+    void Look();
+    void KeepShoulderInFrontOfWalls() const;
+    /// Chooses the lens's place: the default one, or in front of what stands between it and the shoulder.
+    void CheckObstacles();
+    void StopLensAtObstacle() const;
+    /// Draws the lens in at once if something stands between it and the shoulder.
+    void KeepLensInFrontOfWalls();
+    /// Draws the lens one frame in towards the shoulder.
+    void MovingCameraToShotPoint();
+
+    glm::vec3 _camToShootPointSmoothVelocity{0};
 };
+
+using GroundCameraMRG = BattleCameraMRG;
+using HumanCameraMRG = BattleCameraMRG;

@@ -4,6 +4,7 @@
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/items/drones/DroneStates.h"
 #include "game/features/battle/paths/IPathGraph.h"
+#include "realtime/objects/NetworkStream.h"
 
 namespace engine {
 class RigidBody;

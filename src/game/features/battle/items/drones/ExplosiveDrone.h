@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/physics/LayerMask.h"
 #include "game/features/battle/items/drones/Drone.h"
+
+class Blast;
 
 /// A drone that explodes whenever it is removed: at its target, shot down, or when its time is over. Its owner's client
 /// computes the damage, which spares nobody.
@@ -16,15 +17,7 @@ protected:
     float GetNewHeight() override;
 
 private:
-    const std::string& BlastPath() const;
-    void Explode();
-    void ExplodeTurret(const BaseTurret& turret) const;
-    void ExplodePlayer(VehicleController& unit) const;
-    bool CheckVictimAvailability(const glm::vec3& point) const;
-
-    /// What shelters from the blast.
-    engine::LayerMask _vehCheckMask;
+    engine::Ref<Blast> _blast;
     float _distanceToTarget = 1;
-    std::string _explosionLowEffectPath, _explosionHighEffectPath;
     std::optional<IPathGraph::Node> _spawnNode;
 };

@@ -7,7 +7,7 @@
 #include "game/features/battle/hud/marks/TankIndicators.h"
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/items/turrets/TurretWeaponSearchStrategy.h"
-#include "game/features/battle/shells/ShellHitDispatcher.h"
+#include "game/features/battle/shells/Hit.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/effects/PlayEffect.h"
 #include "game/features/effects/PoolManager.h"
@@ -108,7 +108,7 @@ void TurretTower::Attack() {
     if (_rateOfFire <= 0) return;
     _nextShootTime = _client->Time() + 60 / _rateOfFire;
     ShowShot(CenterOf(*_target));
-    if (_turret->OwnerUnit() && _turret->DealsDamage()) Book(RollDamage());
+    if (_turret->OwnerUnit() && _turret->DealsDamage()) Book();
 }
 
 void TurretTower::ShowShot(const glm::vec3& point) {
@@ -120,17 +120,15 @@ void TurretTower::ShowShot(const glm::vec3& point) {
 }
 
 int TurretTower::RollDamage() const {
-    if (const auto* unit = dynamic_cast<const VehicleController*>(_target.Get()); unit && unit->IsImmuneToDamage())
-        return 0;
     float damage = _damage;
     if (_damageType == DamageType::ByTargetArmor) damage *= float(_target->MaxArmor());
     if (_damageType == DamageType::ByOwnerAttack) damage *= float(_turret->OwnerUnit()->Attack());
     return ToInt(damage * (1 - Random::Current().Range(-_damageFloatingK, _damageFloatingK)));
 }
 
-void TurretTower::Book(int damage) {
-    ShellHitDispatcher::AccumulateDamage(_target->ID(), _turret->OwnerID(), damage,
-                                         _target->MyTransform().WorldPosition(), _shellType);
+void TurretTower::Book() {
+    const int damage =
+        _target->TakeHit({_turret->OwnerID(), RollDamage(), _target->MyTransform().WorldPosition(), _shellType});
     if (!_turret->OwnerUnit()->IsMain() || damage == 0 || _client->Time() <= _lastShowDamageTime) return;
     TankIndicators::TargetTakesHit(damage, _target->ID());
     _lastShowDamageTime = _client->Time() + MIN_PUASE_TO_SHOW_DAMAGE;

@@ -45,7 +45,7 @@ private:
     void Attack();
     void ShowShot(const glm::vec3& point);
     int RollDamage() const;
-    void Book(int damage);
+    void Book();
 
     engine::Inject<realtime::Client> _client;
 

@@ -47,7 +47,7 @@ void SoldierDamage::OnVehicleTakesDamage(const DamageEvent& hit) {
     const int damage = hit.damage, attackerId = hit.attackerId;
     const auto shellType = ShellType(hit.shellType);
 
-    const int damageToApply = unit.isInvulnerable ? 0 : std::min(damage, unit.Armor());
+    const int damageToApply = unit.IsInvulnerable() ? 0 : std::min(damage, unit.Armor());
     unit.SetArmor(unit.Armor() - damageToApply);
     if (unit.IsBot()) TellBotBrain(attackerId, shellType);
     Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(unit.PlayerId(), unit.Armor()));
@@ -65,11 +65,11 @@ void SoldierDamage::TellBotBrain(int attackerId, ShellType shellType) const {
 }
 
 void SoldierDamage::CountStatistics(int damage, ShellType shellType) const {
-    if (Unit().isInvulnerable) BattleStatistics::Count("ImmortalityTakenDamage", damage);
+    if (Unit().IsInvulnerable()) BattleStatistics::Count("ImmortalityTakenDamage", damage);
     const TakenKeys* keys = std::ranges::find(TAKEN_KEYS, shellType, &TakenKeys::shellType);
     if (keys == std::end(TAKEN_KEYS)) return;
     BattleStatistics::Count(keys->hits);
-    if (Unit().isInvulnerable) return;
+    if (Unit().IsInvulnerable()) return;
     BattleStatistics::Count(keys->damage, damage);
     if (keys->isDrone) BattleStatistics::Count("TakenDamageDrone", damage);
 }

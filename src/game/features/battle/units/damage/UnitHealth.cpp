@@ -2,7 +2,8 @@
 
 #include "game/common/logging/Log.h"
 #include "game/features/battle/hud/BattleGUI.h"
-#include "game/features/battle/shells/ShellType.h"
+#include "game/features/battle/shells/Hit.h"
+#include "game/features/battle/shells/ShellHitDispatcher.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
@@ -34,10 +35,19 @@ int UnitHealth::CalcDamage(int attack, bool critHit) const {
     damage *= engine::Random::Current().Range(GameManager::RANDOM_DAMAGE_RATIO_LOWER_BOUND,
                                               GameManager::RANDOM_DAMAGE_RATIO_UPPER_BOUND);
     damage *= isCritical ? _gameData->rules.critDamageRatio : _gameData->rules.normDamageRatio;
-    return engine::ToInt(damage * DamageShare());
+    return engine::ToInt(damage);
 }
 
-float UnitHealth::DamageShare() const {
+int UnitHealth::TakeHit(const Hit& hit) const {
+    const int damage = engine::ToInt(double(hit.damage) * DamageShare(hit.shellType));
+    ShellHitDispatcher::AccumulateDamage(Unit().PlayerId(), hit.attackerId, damage, hit.point, hit.shellType);
+    return damage;
+}
+
+/// The share of a hit that the unit's kind and its effects let through.
+float UnitHealth::DamageShare(ShellType shellType) const {
+    const bool isByItem = shellType != ShellType::Usual && shellType != ShellType::Melee;
+    if (isByItem) return Unit().IsImmuneToDamage() ? 0 : 1;
     const float ratio = Unit().TakenDamageRatio();
     return std::isfinite(ratio) && ratio > 0 ? ratio : 1;  // bots are created with 0
 }
@@ -51,7 +61,7 @@ void UnitHealth::OnShellHit(const ShellHitEvent& hit) {
         return;
     }
     Dispatcher::Send(EventId::TankTakesDamage, EventInfo_U({hit.victimId, hit.damage, hit.attackerId, hit.shellType,
-                                                            hit.point, unit.isInvulnerable}));
+                                                            hit.point, unit.IsInvulnerable()}));
     if (!_timerToProp.IsRunning()) _timerToProp = PublishHealth();
 }
 
@@ -67,7 +77,7 @@ void UnitHealth::OnTankKilled(const KillEvent& kill) {
 
 void UnitHealth::ResetGunsight() {
     const VehicleController& unit = Unit();
-    if (!unit.target) return;
+    if (!unit.Target()) return;
     if (!unit.IsBot()) BattleGUI::HideGunSight();
-    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(unit.PlayerId(), unit.target->PlayerId(), false));
+    Dispatcher::Send(EventId::TargetAimed, EventInfo_IIB(unit.PlayerId(), unit.Target()->PlayerId(), false));
 }

@@ -1,9 +1,11 @@
 #pragma once
 
+#include "game/features/battle/shells/ShellType.h"
 #include "game/features/battle/units/UnitPart.h"
 #include "game/features/report/KillAssist.h"
 
 class GameData;
+struct Hit;
 struct KillEvent;
 struct ShellHitEvent;
 
@@ -11,10 +13,10 @@ struct ShellHitEvent;
 /// TankTakesDamage, and publishes the armor afterwards.
 class UnitHealth : public UnitPart {
 public:
-    /// The damage of one hit on this unit, as the attacker's client computes it. It varies by a tenth either way.
+    /// The damage that a firearm or a blade deals this unit. It varies by a tenth either way.
     int CalcDamage(int attack, bool critHit) const;
-    /// The share of a hit that its effects let through.
-    float DamageShare() const;
+    /// See ITargetable.
+    int TakeHit(const Hit& hit) const;
 
     void RegisterKillAssistDamage(int killerId, int damage) { _killAssist.RegisterDamage(killerId, damage); }
     void ClearKillAssistDamage() { _killAssist.ClearDamage(); }
@@ -25,6 +27,7 @@ public:
     void OnRespawned(bool) override { ClearKillAssistDamage(); }
 
 private:
+    float DamageShare(ShellType shellType) const;
     void OnShellHit(const ShellHitEvent& hit);
     engine::Routine PublishHealth();
     void OnTankKilled(const KillEvent& kill);

@@ -63,7 +63,7 @@ void SoldierAiming::CloneGunsight() {
 
 /// Forgets his target. Otherwise a soldier who fires by himself would hold fire at the first one of his next life.
 void SoldierAiming::OnDied() {
-    Unit().targetAimed = false;
+    Unit().LoseTarget();
     _aimingDecisionInertiaCount = 0;
 }
 
@@ -80,16 +80,17 @@ void SoldierAiming::OnWeaponAimed() {
     LookUnderSight();
     if (_aimingDecisionInertiaCount > 0) {
         --_aimingDecisionInertiaCount;
-        soldier.targetAimed = true;
+        soldier.KeepTargetAimed();
         return Announce(soldier.PlayerId(), true);
     }
     if (!_target) LookStraightAhead();
     if (!CheckValidTarget()) {
-        soldier.targetAimed = false;
+        soldier.LoseTarget();
         return Announce(soldier.PlayerId(), false);
     }
-    soldier.target = _target.Get();
-    if (std::exchange(soldier.targetAimed, true) && !_isDangerousItem) return;
+    const bool wasAimed = soldier.TargetAimed();
+    soldier.AimAt(_target.Get());
+    if (wasAimed && !_isDangerousItem) return;
     if (_target || _idealTarget) Announce((_target ? _target : _idealTarget)->PlayerId(), true);
     if (!soldier.IsSteeredByPlayer()) _aimingDecisionInertiaCount = _aimingDecisionInertiaLimit;
 }

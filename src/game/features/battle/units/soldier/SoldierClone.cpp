@@ -43,14 +43,14 @@ void SoldierClone::OnReadStream(realtime::StreamReader& stream, const realtime::
 
 void SoldierClone::MoveClone() {
     SoldierController& soldier = Soldier();
-    soldier.posSyncVelocity = {};
-    if (soldier.IsDead() || !soldier.isCanMove || _buffer.IsEmpty()) return;
+    soldier.SetPosSyncVelocity({});
+    if (soldier.IsDead() || !soldier.IsCanMove() || _buffer.IsEmpty()) return;
 
     const double moment = _client->Time() - INTERPOLATION_BACK_TIME;
     const SoldierState state = _buffer.At(moment);
     Owner().SetWorldPosition(state.pos);
     Owner().SetWorldRotation(glm::normalize(state.rot));
-    soldier.posSyncVelocity = (state.pos - _buffer.At(moment - VELOCITY_SPAN).pos) / float(VELOCITY_SPAN);
+    soldier.SetPosSyncVelocity((state.pos - _buffer.At(moment - VELOCITY_SPAN).pos) / float(VELOCITY_SPAN));
     _gunSightPointSync = state.gunSightPoint;
 
     if (_isDueToShow) ShowClone();
@@ -60,18 +60,18 @@ void SoldierClone::MoveClone() {
 
 void SoldierClone::AfterSetPositionSync(const SoldierState& state) {
     SoldierController& soldier = Soldier();
-    soldier.isMove = SoldierMove::IsMoving(state.controls);
+    soldier.SetIsMoving(SoldierMove::IsMoving(state.controls));
     soldier.Body()->SetPosition({});
     soldier.Body()->SetRotation({1, 0, 0, 0});
-    soldier.Animator().SetControls(soldier.isMove ? glm::clamp(state.controls, -1.f, 1.f) : glm::vec2(0));
-    if (soldier.IsBot()) soldier.Animator().SetRun(soldier.isMove);  // only a player's client calls "Run"
+    soldier.Animator().SetControls(soldier.IsMoving() ? glm::clamp(state.controls, -1.f, 1.f) : glm::vec2(0));
+    if (soldier.IsBot()) soldier.Animator().SetRun(soldier.IsMoving());  // only a player's client calls "Run"
     soldier.UpdateTopSpeeds();
 }
 
 void SoldierClone::RotateCloneThings(const SoldierState& state) {
     SoldierController& soldier = Soldier();
     soldier.camSightPoint = state.camSightPoint;
-    if (!soldier.isMove) soldier.Animator().StandBodyRot(state.camSightPoint);
+    if (!soldier.IsMoving()) soldier.Animator().StandBodyRot(state.camSightPoint);
     if (SoldierMove::IsWithinSpineReach(state.aimingAngles)) soldier.Move().BendSpine(state.aimingAngles);
     if (soldier.IsAiming()) soldier.Weapon().LookAt(state.camSightPoint);
 }

@@ -2,6 +2,7 @@
 
 #include "game/features/battle/units/soldier/SoldierPart.h"
 #include "game/features/battle/units/soldier/StateBuffer.h"
+#include "realtime/objects/NetworkStream.h"
 
 /// The soldier's stream. His owner writes it, and every other client shows its copy of him a moment in the past.
 class SoldierClone : public SoldierPart, public realtime::Observable {

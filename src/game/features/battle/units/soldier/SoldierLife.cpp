@@ -45,7 +45,7 @@ void SoldierLife::Respawn(const glm::vec3& position, bool restoreLife, bool isFi
     PutAt(position);
     AnnounceRespawn();
 
-    soldier.isThrowing = false;
+    soldier.EndThrow();
     soldier.SetIsAiming(true);
     soldier.Animator().SetThrow(false);
     soldier.Animator().ClearFlagsAnimator();
@@ -79,7 +79,7 @@ void SoldierLife::AnnounceRespawn() {
 
 Routine SoldierLife::Show() {
     co_await EndOfFrame();
-    Unit().isCanMove = true;
+    Unit().SetIsCanMove(true);
     if (Unit().IsMine()) Unit().SetIsVisible(true);
     else Soldier().Clone().AfterRespawnClone();
 }
@@ -141,7 +141,7 @@ void SoldierLife::Death(int) {
 Routine SoldierLife::Fade() {
     SoldierController& soldier = Soldier();
     Dispatcher::Send(EventId::HideEnemy, EventInfo_I(soldier.PlayerId()));
-    soldier.isCanMove = false;
+    soldier.SetIsCanMove(false);
     soldier.Animator().SetDeath(true);
     soldier.Animator().SetControls({});
     co_await Seconds(_beforeFadeTime);

@@ -44,7 +44,7 @@ void SoldierMove::MovePlayer() {
     UpdateMovementFlags(controls);
 
     const glm::vec3 aimPoint = _bodyAimSmoother.Update(_targetBodyAimPoint.Refresh(soldier.camSightPoint));
-    if (!soldier.isMove) animator.StandBodyRot(aimPoint);
+    if (!soldier.IsMoving()) animator.StandBodyRot(aimPoint);
     TurnBody(aimPoint);
     SpineRot(aimPoint);
     if (soldier.IsAiming()) {
@@ -76,8 +76,8 @@ void SoldierMove::OnRespawned(bool) {
 
 void SoldierMove::UpdateAnimatorSprint() {
     SoldierController& soldier = Soldier();
-    soldier.isSprinting = !soldier.IsBot() && !soldier.isFiringBurst && !soldier.Life().RecentlyRespawned();
-    soldier.Animator().SetSprint(soldier.isSprinting);
+    soldier.SetIsSprinting(!soldier.IsBot() && !soldier.IsFiringBurst() && !soldier.Life().RecentlyRespawned());
+    soldier.Animator().SetSprint(soldier.IsSprinting());
 }
 
 void SoldierMove::ApplyGravityAndVelocity(const glm::vec3& velocity, const glm::vec2& controls) {
@@ -98,11 +98,11 @@ void SoldierMove::ApplyGravityAndVelocity(const glm::vec3& velocity, const glm::
 
 void SoldierMove::UpdateMovementFlags(const glm::vec2& controls) {
     SoldierController& soldier = Soldier();
-    soldier.isMove = IsMoving(controls);
-    if (soldier.IsSteeredByPlayer()) SetIsTryRun(soldier.isMove);
-    else soldier.Animator().SetRun(soldier.isMove);
+    soldier.SetIsMoving(IsMoving(controls));
+    if (soldier.IsSteeredByPlayer()) SetIsTryRun(soldier.IsMoving());
+    else soldier.Animator().SetRun(soldier.IsMoving());
 
-    if (!soldier.isMove) return soldier.Weapon().IkController().Stop();
+    if (!soldier.IsMoving()) return soldier.Weapon().IkController().Stop();
     _prevAxis = controls;
     soldier.MarkActivity();
 }
@@ -175,12 +175,12 @@ void SoldierMove::UpdateAimStart() {
         if (!_startAiming) return;
         if (_waitinTime > STARTING_AIMING_TIME) {
             _startAiming = false;
-            soldier.firePermission = true;
+            soldier.PermitFire();
         }
         _waitinTime += float(Time().delta);
-    } else if (soldier.isReloading && soldier.IsSteeredByPlayer()) {
+    } else if (soldier.IsReloading() && soldier.IsSteeredByPlayer()) {
         _waitinTime = 0;
         _startAiming = true;
-        soldier.firePermission = false;
+        soldier.ForbidFire();
     }
 }

@@ -33,7 +33,7 @@ void SoldierThrow::OnUnitCreated() {
 // ---- on the owner
 
 void SoldierThrow::ThrowConsumableHandler(Kind kind, const ConsumableInfo& consumable) {
-    Soldier().firePermission = false;
+    Soldier().ForbidFire();
     Start(kind, consumable.prefabName, consumable.id);
 }
 
@@ -70,7 +70,7 @@ Routine SoldierThrow::ThrowGrenade(std::string prefabName, int consumableId) {
     co_await Seconds(TAKE_GUN_AGAIN * actualLength);
     TakeGunAgain();
     co_await Seconds(RECOVERY_SECONDS);
-    Unit().isThrowing = false;
+    Unit().EndThrow();
 }
 
 Routine SoldierThrow::ThrowTurret(std::string prefabName, int consumableId) {
@@ -84,7 +84,7 @@ Routine SoldierThrow::ThrowTurret(std::string prefabName, int consumableId) {
     Soldier().Animator().SetIsGrenade(true);
     TakeGunAgain();
     co_await Seconds(RECOVERY_SECONDS);
-    Unit().isThrowing = false;
+    Unit().EndThrow();
 }
 
 /// Cancels a reload and starts the clip, on every client. Returns the throw's seconds.
@@ -92,15 +92,14 @@ float SoldierThrow::RaiseArm(Kind kind) {
     SoldierController& soldier = Soldier();
     auto& firearm = soldier.Part<FirearmsController>();
     if (firearm.ReloadingState()) firearm.CancelReload(soldier.PlayerId());
-    soldier.isThrowing = true;
-    soldier.SetIsAiming(false);
+    soldier.BeginThrow();
     soldier.Animator().SetIsGrenade(kind == Kind::Grenade);
     soldier.Animator().SetThrow(true);
 
     const float length = LengthOf(kind);
     if (soldier.IsMine())
         Dispatcher::Send(EventId::StartHandAnimation,
-                         EventInfo_IIB(RoundToInt(length * 1000), soldier.PlayerId(), soldier.isReloading),
+                         EventInfo_IIB(RoundToInt(length * 1000), soldier.PlayerId(), soldier.IsReloading()),
                          Dispatcher::EventTargetType::ToOthers);
     return length;
 }
@@ -131,7 +130,7 @@ void SoldierThrow::DiscardGrenade() {
 }
 
 void SoldierThrow::EndEarly() {
-    Unit().isThrowing = false;
+    Unit().EndThrow();
     TakeGunAgain();
 }
 
@@ -140,7 +139,7 @@ void SoldierThrow::UnexpectedThrow() {
     SceneObject& grenade = _grenade->Owner();
     grenade.SetWorldPosition(MoveTowards(grenade.WorldPosition(), Unit().WeaponPosition(), DIFF));
     ReleaseGrenade({});
-    Unit().isThrowing = false;
+    Unit().EndThrow();
     _throwing.Stop();
     _throwing = TakeGunAfterDrop();
 }
@@ -154,11 +153,11 @@ void SoldierThrow::TakeGunAgain() {
     SoldierController& soldier = Soldier();
     auto& firearm = soldier.Part<FirearmsController>();
     if (soldier.IsAlive()) {
-        if (soldier.isReloading || firearm.ReloadingState()) firearm.Reload(-1);
+        if (soldier.IsReloading() || firearm.ReloadingState()) firearm.Reload(-1);
         else soldier.SetIsAiming(true);
     }
     soldier.Animator().SetThrow(false);
-    soldier.firePermission = true;
+    soldier.PermitFire();
 }
 
 // ---- on a copy
@@ -174,14 +173,13 @@ Routine SoldierThrow::MoveArmOfCopy(float seconds, bool restartsReload) {
     SoldierController& soldier = Soldier();
     auto& firearm = soldier.Part<FirearmsController>();
     if (restartsReload) firearm.CancelReload(soldier.PlayerId());
-    soldier.isThrowing = true;
-    soldier.SetIsAiming(false);
+    soldier.BeginThrow();
     // Only the length tells the two clips apart.
     soldier.Animator().SetIsGrenade(seconds < (LengthOf(Kind::Grenade) + LengthOf(Kind::Deployable)) / 2);
     soldier.Animator().SetThrow(true);
 
     co_await Seconds(seconds);
-    soldier.isThrowing = false;
+    soldier.EndThrow();
     soldier.Animator().SetThrow(false);
     if (soldier.IsDead()) co_return;  // his respawn brings a full magazine
     if (restartsReload) firearm.Reload(soldier.ReloadTime());

@@ -18,6 +18,8 @@ void ManualShootState::Update() {
     if (GameIdentity::IsGame(GameIdentity::Game::Vantorra) && _slave.PunchBtn()) _slave.Punch();
 }
 
-void AutomaticShootingState::Update() { HoldTrigger(_slave.CurrentCreature().targetAimed || _slave.FirePrimaryBtn()); }
+void AutomaticShootingState::Update() {
+    HoldTrigger(_slave.CurrentCreature().TargetAimed() || _slave.FirePrimaryBtn());
+}
 
 }  // namespace Shooting

@@ -19,12 +19,12 @@ public:
         if (!_soldier) _soldier = Owner().GetAbove<SoldierController>();
         _permitting.Stop();
         _soldier->SetIsAiming(false);
-        _soldier->firePermission = false;
-        _soldier->isSprinting = true;
+        _soldier->ForbidFire();
+        _soldier->SetIsSprinting(true);
     }
     void OnStateUpdate(Animator&, const AnimatorStateInfo&) override { _soldier->SetIsAiming(false); }
     void OnStateExit(Animator& animator, const AnimatorStateInfo&) override {
-        _soldier->isSprinting = false;
+        _soldier->SetIsSprinting(false);
         if (animator.GetBool("isPunch") || animator.GetBool("isThrow") || animator.GetBool("isReload")) return;
         _soldier->SetIsAiming(true);
         _permitting = PermitFire();
@@ -35,7 +35,7 @@ private:
 
     Routine PermitFire() {
         co_await Frames(FRAMES_TO_RAISE_WEAPON);
-        _soldier->firePermission = true;
+        _soldier->PermitFire();
     }
 
     Ref<SoldierController> _soldier;

@@ -41,7 +41,7 @@ void TurretAutoAim::SetAutoAimingTarget(VehicleController& target) {
     SetFullAutoAiming();
 }
 
-void TurretAutoAim::DefaultAutoAim() { AimAt(Unit().target.Get()); }
+void TurretAutoAim::DefaultAutoAim() { AimAt(Unit().Target().Get()); }
 
 void TurretAutoAim::FullAutoAim() {
     if (_autoAimingTarget && BattleController::visibleEnemies->contains(_autoAimingTarget->PlayerId()))

@@ -135,8 +135,8 @@ SceneObject& TurretController::GetNextShootPoint(const std::vector<Ref<SceneObje
 }
 
 glm::quat TurretController::AdditionShellRotation(const SceneObject& shotPoint) const {
-    if (!Unit().target) return shotPoint.WorldRotation();
-    return LookRotation(Unit().target->Position() - shotPoint.WorldPosition(), shotPoint.Up());
+    if (!Unit().Target()) return shotPoint.WorldRotation();
+    return LookRotation(Unit().Target()->Position() - shotPoint.WorldPosition(), shotPoint.Up());
 }
 
 // ---- the magazines
@@ -206,9 +206,9 @@ float TurretController::TurretRotationSpeedQualifier() const {
 
 /// The farther the target, the finer the aim.
 float TurretController::TurretRotationZoomSpeedQualifier() const {
-    if (!Unit().target) return _turretRotationSpeedQualifier * ZOOMED_SPEED;
-    const glm::vec3 way = Unit().target->Position() - Unit().Position();
-    const float share = BattleCamera::Instance->TurretIndicationZoomSqrDist() / glm::dot(way, way);
+    if (!Unit().Target()) return _turretRotationSpeedQualifier * ZOOMED_SPEED;
+    const glm::vec3 way = Unit().Target()->Position() - Unit().Position();
+    const float share = BattleCamera::Instance->turretIndicationZoomSqrDist / glm::dot(way, way);
     return _turretRotationSpeedQualifier * Clamp(share, SLOWEST_ZOOMED_SPEED, 1);
 }
 

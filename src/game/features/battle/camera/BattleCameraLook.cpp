@@ -1,0 +1,112 @@
+#include "engine/input/CustomController.h"
+#include "engine/input/Input.h"
+#include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/camera/CameraRig.h"
+#include "game/features/battle/hud/BattleSettings.h"
+#include "game/features/battle/hud/StatTable.h"
+#include "game/features/battle/input/CursorManager.h"
+#include "game/features/battle/input/JoystickController.h"
+#include "game/features/battle/units/SoldierController.h"
+#include "game/features/events/Dispatcher.h"
+#include "game/state/project/input/Input.h"
+#include "platform/Device.h"
+
+using namespace engine;
+
+namespace {
+constexpr float LEAST_SENSITIVITY = .1f, SENSITIVITY_RANGE = 3;
+constexpr float STICKY_AIM_SLOWDOWN = .35f;
+constexpr float FOLLOWED_AIM_DISTANCE = 20, FOLLOWED_AIM_SECONDS = .2f;
+
+/// Some phones report their fingerprint sensor as a gamepad.
+bool HasConnectedJoystick() {
+    return std::ranges::any_of(Input::Current().gamepads, [](const std::string& name) { return name != "uinput-fpc"; });
+}
+
+/// The swipe in a gamepad's units, so that it turns the view as far as it does without one.
+glm::vec2 BesideGamepad(const TouchInputController& swipe) {
+    return glm::vec2(swipe.XAxis(), swipe.YAxis()) * swipe.SensitivityQualifier();
+}
+
+bool WasScreenTapped() {
+    const Input& input = Input::Current();
+    if (!platform::Device().IsHandheld()) return input.WentDown(Key::MouseLeft);
+    return !input.Touches().empty() && input.Touches().front().phase == Touch::Phase::Began;
+}
+}  // namespace
+
+void BattleCamera::SetControllerStates() {
+    _isMouseControlled = Preferences::Current().GetInt("MouseControl", !platform::Device().IsHandheld()) == 1;
+    _joystickConnected = HasConnectedJoystick();
+    if (_joystickConnected) _currentInputController = &_joystickInputControllerState;
+    else if (_isMouseControlled) _currentInputController = &_mouseInputControllerState;
+    if (_isMouseControlled) Input::Current().onSourcesUpdate.Add(On<&BattleCamera::InputSourceUpdateHandler>(this));
+}
+
+// With a gamepad at rest, a finger can still steer.
+float BattleCamera::CameraXAxis() const {
+    const float value = _currentInputController->XAxis();
+    return _joystickConnected && Approximately(value, 0) ? BesideGamepad(_touchInputControllerState).x : value;
+}
+
+float BattleCamera::CameraYAxis() const {
+    const float value = _currentInputController->YAxis();
+    return _joystickConnected && Approximately(value, 0) ? BesideGamepad(_touchInputControllerState).y : value;
+}
+
+void BattleCamera::CheckJoystickZoomBtn() {
+    if (BattleSettings::OnScreen() || StatTable::OnScreen()) return;
+    if (!Novaru::Input::GetButtonDown("Zoom") && !Input::Current().WentDown(Key::MouseRight)) return;
+    if (!IsZoomed()) return ZoomIn();
+    ZoomOut();
+    if (_vehicleInView) _vehicleInView->ResetGunPosition();
+}
+
+/// Lets the left mouse button fire, except while the cursor is free for pointing.
+void BattleCamera::InputSourceUpdateHandler() const {
+    const bool isPlaying = _myVehicle && !IsInState(_offState);
+    const bool isPointing = CursorManager::IsGUIOnScreen() || CursorManager::UnlockButtonIsDown();
+    if (CustomController* controller = Novaru::Input::TouchController())
+        controller->SetButton("BattleMouseLeftBtn",
+                              isPlaying && !isPointing && Input::Current().IsHeld(Key::MouseLeft));
+}
+
+void BattleCamera::CheckSpectatorTap() const {
+    if (_myVehicle && !_myVehicle->IsAlive() && WasScreenTapped()) Dispatcher::Send(EventId::SwitchToAnotherVeh);
+}
+
+// ---- turning
+
+void BattleCamera::OnBattleSettingsApplied() {
+    _sensitivity = LEAST_SENSITIVITY + SENSITIVITY_RANGE * BattleSettings::TurretRotationSensitivity();
+}
+
+void BattleCamera::ReadStickyAim() {
+    _stickyAimEnabled = platform::Device().IsHandheld() && Preferences::Current().GetInt("StickyAim", 1) == 1;
+}
+
+void BattleCamera::RotateCamera(float zoomQualifier) {
+    if (const auto* soldier = dynamic_cast<const SoldierController*>(_myVehicle.Get()); soldier && soldier->autoMode)
+        return FollowAim(*soldier);
+    if (!JoystickController::CanAct() || CursorManager::UnlockButtonIsDown() || CursorManager::WasJustLocked()) return;
+    const float degrees =
+        _currentInputController->SensitivityQualifier() * zoomQualifier * _sensitivity * SensForStickyAim();
+    _rig->Turn(degrees * CameraXAxis(), -degrees * CameraYAxis());
+}
+
+/// Turns the view smoothly to where a brain aims the soldier.
+void BattleCamera::FollowAim(const VehicleController& soldier) {
+    if (soldier.IsDead()) return;
+    const glm::vec3 weapon = soldier.WeaponPosition();
+    const glm::vec3 aim = weapon + Normalized(soldier.CamSightPoint() - weapon) * FOLLOWED_AIM_DISTANCE;
+    const SceneObject& lens = CamTransform();
+    const glm::vec3 now = ToEuler(lens.WorldRotation()), goal = ToEuler(LookRotation(aim - lens.WorldPosition()));
+    const float share = 1 - std::exp(-float(Time().delta) / FOLLOWED_AIM_SECONDS);
+    _rig->Turn(DeltaAngle(now.y, goal.y) * share, DeltaAngle(now.x, goal.x) * share);
+}
+
+/// On a hand-held device the view turns more slowly while the aim rests on a target.
+float BattleCamera::SensForStickyAim() const {
+    if (!_stickyAimEnabled || !_myVehicle) return sensForStickyAim;
+    return _myVehicle->TargetAimed() && !_myVehicle->IsReloading() ? STICKY_AIM_SLOWDOWN : 1;
+}
