@@ -32,15 +32,6 @@ Flow RunInNextFrame(std::function<void()> action) {
 }
 }  // namespace
 
-Subscription Subscription::Until(const CancelToken& token) const {
-    if (_state) _state->token = token;
-    return *this;
-}
-
-void Subscriptions::Clear() {
-    for (const Subscription& subscription : std::exchange(_all, {})) subscription.End();
-}
-
 void InNextFrame(std::function<void()> action) { RunInNextFrame(std::move(action)); }
 
 void Observers::Add(const Subscription& subscription, Sink sink) {

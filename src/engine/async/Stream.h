@@ -7,39 +7,6 @@
 
 namespace engine {
 
-/// The handle of a subscription, which may be dropped: it also ends with the callback's target.
-class Subscription {
-public:
-    Subscription() = default;
-    explicit Subscription(const Life& owner) : _state(std::make_shared<State>(owner)) {}
-    bool IsActive() const { return _state && _state->owner.Holds() && !_state->token.IsCancelled(); }
-    void End() const {
-        if (_state) _state->owner = {};
-    }
-    /// It ends with the token, too.
-    Subscription Until(const CancelToken& token) const;
-
-private:
-    struct State {
-        Life owner;
-        CancelToken token = {};
-    };
-    std::shared_ptr<State> _state;
-};
-
-/// Subscriptions that end together: when it is cleared, or goes.
-class Subscriptions {
-public:
-    Subscriptions() = default;
-    Subscriptions(const Subscriptions&) = delete;
-    ~Subscriptions() { Clear(); }
-    void Add(Subscription subscription) { _all.push_back(std::move(subscription)); }
-    void Clear();
-
-private:
-    std::vector<Subscription> _all;
-};
-
 /// Runs an action among the next frame's waits.
 void InNextFrame(std::function<void()> action);
 

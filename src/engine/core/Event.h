@@ -1,10 +1,10 @@
 #pragma once
 #include <memory>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
+#include "engine/core/Subscription.h"
 
 namespace engine {
 
@@ -109,32 +109,42 @@ private:
     static inline const Method METHOD{PathOfMember<M>(), reinterpret_cast<void (*)()>(&CallMethod<M>)};
 };
 
-/// The listeners of one event, whatever its arguments. Changes during a call take effect with the next one.
+/// The listeners of one event, whatever its arguments. During a call, an ended subscription is skipped at once, and an
+/// added one is called from the next call on.
 class Listeners {
 public:
-    void Add(const Listener& listener);
+    Subscription Add(const Listener& listener);
     void Remove(const Listener& listener);
     bool IsEmpty() const;
     template <class... Args> void Raise(Args... args) {
-        auto now = Living();
+        const auto now = Active();
         if (!now) return;
-        for (const Listener& listener : *now) listener.Call<Args...>(args...);
+        for (const Entry& entry : *now)
+            if (entry.subscription.IsActive()) entry.listener.Call<Args...>(args...);
     }
 
 private:
-    using List = std::vector<Listener>;
-    std::shared_ptr<const List> Living();
-    void Sweep();
+    struct Entry {
+        Listener listener;
+        Subscription subscription;
+    };
+    using List = std::vector<Entry>;
+    std::shared_ptr<const List> Active();
     List& Change();
-    std::shared_ptr<List> _list;                                // none: empty
-    std::unordered_multimap<const void*, std::size_t> _places;  // by target, while a long list loses listeners
+    std::shared_ptr<List> _list;  // none: empty
 };
 
 /// Calls the listeners that it had when it was raised, in the order in which they were added. A failure is logged, and
 /// the others are called all the same.
 template <class... Args> class Event {
 public:
-    void Add(const Callback<Args...>& listener) { _listeners.Add(listener); }
+    Subscription Add(const Callback<Args...>& listener) { return _listeners.Add(listener); }
+    /// Replaces an earlier subscription of the same method.
+    Subscription AddOnce(const Callback<Args...>& listener) {
+        Remove(listener);
+        return Add(listener);
+    }
+    /// Ends the first subscription of the method, for callers without its handle.
     void Remove(const Callback<Args...>& listener) { _listeners.Remove(listener); }
     bool HasListeners() const { return !_listeners.IsEmpty(); }
     void Clear() { _listeners = {}; }

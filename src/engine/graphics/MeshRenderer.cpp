@@ -12,13 +12,13 @@ void MeshRenderer::OnEnabled() {
     _isShown = true;
     _isStill = Owner().GetAbove<Scenery>();
     _mesh.reset();  // its material may have changed unheard
-    ListenToMaterial(true);
+    FollowMaterial();
     _world->Add(*this);
 }
 
 void MeshRenderer::OnDisabled() {
     _isShown = false;
-    ListenToMaterial(false);
+    _materialChanges.End();
     if (_world) _world->Remove(*this);
 }
 
@@ -28,10 +28,9 @@ void MeshRenderer::SetModel(ModelPointer model) {
 }
 
 void MeshRenderer::SetMaterial(MaterialPointer material) {
-    ListenToMaterial(false);
     _material = std::move(material);
     _sharedMaterial.reset();
-    ListenToMaterial(_isShown);
+    if (_isShown) FollowMaterial();
     OnLookChanged();
 }
 
@@ -43,10 +42,9 @@ const MaterialPointer& MeshRenderer::MaterialInstance() {
     return _material;
 }
 
-void MeshRenderer::ListenToMaterial(bool listens) {
-    if (!_material) return;
-    if (listens) _material->onChange.Add(On<&MeshRenderer::OnLookChanged>(this));
-    else _material->onChange.Remove(On<&MeshRenderer::OnLookChanged>(this));
+void MeshRenderer::FollowMaterial() {
+    _materialChanges.End();
+    if (_material) _materialChanges = _material->onChange.Add(On<&MeshRenderer::OnLookChanged>(this));
 }
 
 void MeshRenderer::OnLookChanged() {

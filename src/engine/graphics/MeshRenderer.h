@@ -33,7 +33,7 @@ protected:
 
 private:
     void OnLookChanged();
-    void ListenToMaterial(bool listens);
+    void FollowMaterial();
 
     Inject<World> _world;
     ModelPointer _model;
@@ -41,6 +41,7 @@ private:
     bool _castsShadow = true;
     bool _isShown = false, _isStill = false;
     mutable MeshPointer _mesh;
+    Subscription _materialChanges;
 };
 
 /// Promises that nothing below it moves, so that all of it can be drawn as a few meshes.

@@ -18,11 +18,10 @@ void FadingEffect::ShowUntil(double time) {
 
 void FadingEffect::OnEnabled() {
     EffectRenderer::OnEnabled();
-    FrameLoop::Current().onEmit.Add(On<&FadingEffect::OnFrameEnd>(this));
+    WhileEnabled(FrameLoop::Current().onEmit.Add(On<&FadingEffect::OnFrameEnd>(this)));
 }
 
 void FadingEffect::OnDisabled() {
-    FrameLoop::Current().onEmit.Remove(On<&FadingEffect::OnFrameEnd>(this));
     Clear();
     EffectRenderer::OnDisabled();
 }

@@ -32,7 +32,10 @@ void Component::Refresh() {
     }
     bool isOn = isActive() && _isEnabled;  // OnWake may have switched it off
     if (std::exchange(_isOn, isOn) == isOn) return;
-    if (!isOn) return Guard(*this, "OnDisabled", [this] { OnDisabled(); });
+    if (!isOn) {
+        _whileEnabled.Clear();
+        return Guard(*this, "OnDisabled", [this] { OnDisabled(); });
+    }
     if (!_isStarted) FrameLoop::Current().Start(*this);
     Guard(*this, "OnEnabled", [this] { OnEnabled(); });
 }

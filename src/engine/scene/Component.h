@@ -24,6 +24,9 @@ public:
     void StopAllRoutines() { _routines.Cancel(); }
 
 protected:
+    /// In OnEnabled: `WhileEnabled(event.Add(engine::On<&Lamp::Blink>(this)));` ends just before OnDisabled.
+    void WhileEnabled(Subscription subscription) { _whileEnabled.Add(std::move(subscription)); }
+
     virtual void OnWake() {}         // once, when its object is first active
     virtual void OnEnabled() {}      // each time that it begins to work
     virtual void OnStart() {}        // once, before its first frame
@@ -53,6 +56,7 @@ private:
     Ref<SceneObject> _owner;
     const ComponentClass* _class = nullptr;
     mutable CancelSource _routines;
+    Subscriptions _whileEnabled;
     bool _isWaking = false, _hasWoken = false;
     bool _isEnabled = true, _isOn = false, _isStarted = false;
 };

@@ -31,22 +31,19 @@ TEST(Stream, APropertyHandsOverItsValueAndThenOnlyDifferences) {
     EXPECT_THAT(heard, ElementsAre(3, 4, 3));
 }
 
-TEST(Stream, ASubscriptionEndsWithItsHandleOwnerOrTokenAndAFailureStopsNobody) {
+TEST(Stream, ASubscriptionEndsWithItsHandleOrOwnerAndAFailureStopsNobody) {
     Stage stage;
     Subject<> bell;
     std::string heard;
     auto& owner = stage.services.Create<Owner>();
-    CancelSource source;
     bell.Subscribe(On([] { throw std::runtime_error("deaf"); }));
     auto handle = bell.Subscribe(On([&] { heard += "h"; }));
     bell.Subscribe(On(&owner, [&] { heard += "o"; }));
-    bell.Subscribe(On([&] { heard += "t"; })).Until(source.Token());
     bell.Publish();
     handle.End();
     owner.DestroyNow();
-    source.Cancel();
     bell.Publish();
-    EXPECT_EQ(heard, "hot");
+    EXPECT_EQ(heard, "ho");
     EXPECT_EQ(stage.Logged("deaf"), 2);
 }
 

@@ -5,11 +5,12 @@
 namespace {
 struct Listener : engine::Service {
     void Add() { event->Add(engine::On<&Listener::Last>(this)); }
-    void Leave(int) { event->Remove(engine::On<&Listener::Text>(this)); }
+    void Leave(int) { left.End(); }
     void Fail() { throw std::runtime_error("on purpose"); }
     void Text(int number, const std::string& text) { heard += fmt::format("{}{} ", number, text); }
     void Last() { heard += "last "; }
     engine::Event<int, const std::string&>* event = nullptr;
+    engine::Subscription left;
     std::string heard;
 };
 }  // namespace
@@ -23,14 +24,16 @@ TEST(Event, CallsThoseWhoListenedWhenItWasRaised) {
     event.Add(engine::On<&Listener::Leave>(&first));
     event.Add(engine::On<&Listener::Fail>(&first));
     event.Add(engine::On<&Listener::Text>(&first));
-    event.Add(engine::On<&Listener::Text>(&second));
+    first.left = event.Add(engine::On<&Listener::Text>(&first));
+    event.AddOnce(engine::On<&Listener::Text>(&second));
+    event.AddOnce(engine::On<&Listener::Text>(&second));
     event.Raise(1, "a");
     EXPECT_EQ(stage.log.size(), 1u);
     EXPECT_TRUE(stage.log[0].ends_with("Listener::Fail: on purpose"));
     EXPECT_EQ(first.heard, "1a ");
     second.DestroyNow();
     event.Raise(2, "b");
-    EXPECT_EQ(first.heard, "1a last ");
+    EXPECT_EQ(first.heard, "1a 2b last ");
     EXPECT_EQ(second.heard, "1a ");
 }
 

@@ -60,6 +60,19 @@ public:
     void Sell(Colour, int count) { sold += count; }
     void Close() { sold = 0; }
 };
+/// Hears the bell while it is enabled, and rings it when it is switched off.
+class Hearer : public engine::Component {
+public:
+    static inline engine::Event<> bell;
+    int count = 0;
+
+protected:
+    void OnEnabled() override { WhileEnabled(bell.Add(engine::On<&Hearer::Count>(this))); }
+    void OnDisabled() override { bell.Raise(); }
+
+private:
+    void Count() { ++count; }
+};
 class Unlisted : public engine::Component {};
 class Heir : public Unlisted {};
 class Needy : public engine::Component {
@@ -72,8 +85,19 @@ RECORD(Button, label, price);
 COMPONENT(Kiosk, buy, cells, colour, offset);
 COMPONENT(TankKiosk, next, Close);
 REMOTE_CALLS(TankKiosk, Sell);
+COMPONENT(Hearer);
 COMPONENT(Heir);
 COMPONENT(Needy);
+
+TEST(Scene, ASubscriptionWhileEnabledEndsBeforeOnDisabled) {
+    Stage stage;
+    auto& hearer = *stage.Load("a: Hearer").Get<Hearer>();
+    for (const bool isEnabled : {true, false, true}) {
+        hearer.SetEnabled(isEnabled);
+        Hearer::bell.Raise();
+    }
+    EXPECT_EQ(hearer.count, 2);
+}
 
 TEST(Scene, CallsComponentsInTheirOrder) {
     Stage stage;

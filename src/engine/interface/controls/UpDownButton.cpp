@@ -10,19 +10,10 @@ namespace ui {
 void ItemControl::OnEnabled() {
     TouchItem* item = Item();
     if (!item) return;
-    item->onDown.Add(On<&ItemControl::OnDown>(this));
-    item->onMove.Add(On<&ItemControl::OnMove>(this));
-    item->onUp.Add(On<&ItemControl::OnUp>(this));
-    item->onRelease.Add(On<&ItemControl::OnRelease>(this));
-}
-
-void ItemControl::OnDisabled() {
-    TouchItem* item = Item();
-    if (!item) return;
-    item->onDown.Remove(On<&ItemControl::OnDown>(this));
-    item->onMove.Remove(On<&ItemControl::OnMove>(this));
-    item->onUp.Remove(On<&ItemControl::OnUp>(this));
-    item->onRelease.Remove(On<&ItemControl::OnRelease>(this));
+    WhileEnabled(item->onDown.Add(On<&ItemControl::OnDown>(this)));
+    WhileEnabled(item->onMove.Add(On<&ItemControl::OnMove>(this)));
+    WhileEnabled(item->onUp.Add(On<&ItemControl::OnUp>(this)));
+    WhileEnabled(item->onRelease.Add(On<&ItemControl::OnRelease>(this)));
 }
 
 void UpDownButton::OnEnabled() {

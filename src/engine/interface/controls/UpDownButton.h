@@ -11,7 +11,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
     virtual void OnDown() {}
     virtual void OnMove() {}
     virtual void OnUp() {}

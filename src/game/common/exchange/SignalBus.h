@@ -6,15 +6,12 @@ class SignalBus : public engine::Service {
 public:
     template <class... Signals> void Declare() { (_declared.try_emplace(engine::IdOf<Signals>()), ...); }
 
-    /// These three throw for a signal that is not declared.
+    /// These two throw for a signal that is not declared.
     template <class Signal> void Fire(const Signal& signal = {}) {
         ListenersOf<Signal>().template Raise<const Signal&>(signal);
     }
-    template <class Signal> void Subscribe(const engine::Callback<const Signal&>& handler) {
-        ListenersOf<Signal>().Add(handler);
-    }
-    template <class Signal> void Unsubscribe(const engine::Callback<const Signal&>& handler) {
-        ListenersOf<Signal>().Remove(handler);
+    template <class Signal> engine::Subscription Subscribe(const engine::Callback<const Signal&>& handler) {
+        return ListenersOf<Signal>().Add(handler);
     }
 
     /// Does nothing for a signal that is not declared.

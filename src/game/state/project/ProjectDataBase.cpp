@@ -18,10 +18,6 @@ void ProjectDataBase::Initialize() {
     PhotonSerializersRegistration();
 }
 
-void ProjectDataBase::Dispose() {
-    if (_gameData) _gameData->OnQuitGame.Remove(engine::On<&ProjectDataBase::QuitGame>(this));
-}
-
 ui::Canvas* ProjectDataBase::CurSceneGuiCamera() { return GameData::CurSceneGuiCamera(); }
 
 ui::Canvas* ProjectDataBase::CurSceneUiKitGuiCamera() {

@@ -31,7 +31,6 @@ public:
 
 protected:
     void Initialize() override;
-    void Dispose() override;
 
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;

@@ -16,26 +16,25 @@ void UniAlignerBase::OnStart() {
     Align();
 }
 
-void UniAlignerBase::OnDestroyed() {
-    for (const auto& object : GetItemsList())
-        if (object) RemovePanelButtonSubscription(*object);
-}
-
 void UniAlignerBase::AddPanelButtonSubscription(engine::SceneObject& object) {
     engine::Ref<StateEventSender> sender = object.Get<StateEventSender>();
     if (!sender) sender = &object.Add<StateEventSender>();
-    else if (std::ranges::count(_stateEventSenders, sender) > 0) return;
+    else if (std::ranges::count(_followed, sender, &Followed::sender) > 0) return;
 
-    _stateEventSenders.push_back(sender);
-    sender->StateChanged.Add(On<&UniAlignerBase::OnButtonStateChanged>(this));
-    if (auto* label = object.Get<ui::TextMesh>()) label->onChange.Add(On<&UniAlignerBase::Follow>(this));
+    Followed& item = _followed.emplace_back(sender);
+    item.stateChanges = sender->StateChanged.Add(On<&UniAlignerBase::OnButtonStateChanged>(this));
+    if (auto* label = object.Get<ui::TextMesh>())
+        item.textChanges = label->onChange.Add(On<&UniAlignerBase::Follow>(this));
 }
 
 void UniAlignerBase::RemovePanelButtonSubscription(engine::SceneObject& object) {
-    engine::Ref<StateEventSender> sender = object.Get<StateEventSender>();
-    if (!sender || std::erase(_stateEventSenders, sender) == 0) return;
-    sender->StateChanged.Remove(On<&UniAlignerBase::OnButtonStateChanged>(this));
-    if (auto* label = object.Get<ui::TextMesh>()) label->onChange.Remove(On<&UniAlignerBase::Follow>(this));
+    const engine::Ref<StateEventSender> sender = object.Get<StateEventSender>();
+    std::erase_if(_followed, [&](const Followed& item) {
+        if (item.sender != sender) return false;
+        item.stateChanges.End();
+        item.textChanges.End();
+        return true;
+    });
 }
 
 void UniAlignerBase::OnButtonStateChanged(engine::Ref<StateEventSender>, bool) { Follow(); }

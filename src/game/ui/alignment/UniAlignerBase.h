@@ -19,14 +19,17 @@ public:
 protected:
     void OnEnabled() override { Align(); }
     void OnStart() override;
-    void OnDestroyed() override;
     virtual void OnButtonStateChanged(engine::Ref<StateEventSender> sender, bool state);
 
 private:
     void Follow();
 
     engine::Inject<ui::Interface> _interface;
-    std::vector<engine::Ref<StateEventSender>> _stateEventSenders;
+    struct Followed {
+        engine::Ref<StateEventSender> sender;
+        engine::Subscription stateChanges, textChanges;
+    };
+    std::vector<Followed> _followed;
 };
 
 }  // namespace Novaru::Core::UI::Toolkit

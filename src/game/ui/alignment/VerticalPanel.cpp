@@ -10,7 +10,7 @@ static bool IsShown(const engine::Component* component) {
 
 void VerticalPanel::OnStart() {
     for (const auto& button : _buttons)
-        if (button) Follow(*button);
+        if (button) Follow(*button);  // also those that were added before
     Align();
 }
 
@@ -19,9 +19,7 @@ void VerticalPanel::OnEnabled() {
 }
 
 void VerticalPanel::Follow(PanelButton& button) {
-    auto listener = engine::On<&VerticalPanel::OnButtonStateChanged>(this);
-    button.StateChanged.Remove(listener);  // of one that was added before the start
-    button.StateChanged.Add(listener);
+    button.StateChanged.AddOnce(engine::On<&VerticalPanel::OnButtonStateChanged>(this));
 }
 
 void VerticalPanel::Align() {

@@ -12,7 +12,9 @@ public:
     /// Half the size of the screen that the interface is laid out for.
     static inline float halfScreenWidth = 0;
 
-    void ListenButtonClick(const std::string& name, const Handler& handler) { _buttonClicks[name].Add(handler); }
+    engine::Subscription ListenButtonClick(const std::string& name, const Handler& handler) {
+        return _buttonClicks[name].Add(handler);
+    }
     void RemoveButtonClickListener(const std::string& name, const Handler& handler);
     void ListenButtonClickUIItem(const std::string& name, const ItemHandler& handler);
 

@@ -5,11 +5,7 @@
 namespace Novaru::Helpers::RuntimeTools {
 
 void RuntimeTools::Subscribe(engine::Ref<ui::TouchItem> item, const Handler& handler, UnsubscribeActions& actions) {
-    if (!item) return;
-    item->onClick.Add(handler);
-    actions.emplace_back([item, handler] {
-        if (item) item->onClick.Remove(handler);
-    });
+    if (item) actions.Add(item->onClick.Add(handler));
 }
 
 void RuntimeTools::Subscribe(engine::Ref<engine::SceneObject> object, const Handler& handler,

@@ -3,11 +3,11 @@
 
 namespace Novaru::Helpers::RuntimeTools {
 
-/// Subscribes windows to their buttons' clicks, and collects the matching unsubscribe actions.
+/// Subscribes windows to their buttons' clicks.
 class RuntimeTools : public engine::Service {
 public:
     using Handler = engine::Callback<ui::TouchItem::Sender>;
-    using UnsubscribeActions = std::vector<std::function<void()>>;
+    using UnsubscribeActions = engine::Subscriptions;
 
     bool IsInitialized() const { return _isInitialized; }
 

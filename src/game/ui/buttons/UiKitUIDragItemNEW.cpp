@@ -2,11 +2,6 @@
 
 COMPONENT(UiKitUIDragItemNEW, _targetTransform);
 
-void UiKitUIDragItemNEW::OnDisabled() {
-    ItemControl::OnDisabled();
-    LetGo();
-}
-
 void UiKitUIDragItemNEW::OnDown() {
     _isBtnActive = true;
     _offset = glm::vec2(Target().WorldPosition()) - Item()->Touch();

@@ -9,7 +9,7 @@ public:
     void LetGo() { _isBtnActive = false; }
 
 protected:
-    void OnDisabled() override;
+    void OnDisabled() override { LetGo(); }
     void OnDown() override;
     void OnMove() override;
     void OnRelease() override { LetGo(); }

@@ -10,24 +10,20 @@ using engine::On;
 HorizontalSelector& HorizontalSelector::Initialize(ui::ScrollArea& scrollView) {
     _scrollView = &scrollView;
     _items.clear();
-    Group().onChange.Add(On<&HorizontalSelector::OnGroupChanged>(this));
+    _subscriptions.Add(Group().onChange.Add(On<&HorizontalSelector::OnGroupChanged>(this)));
     return *this;
 }
 
 void HorizontalSelector::Enable() {
-    _scrollView->onScroll.Add(On<&HorizontalSelector::OnPlayerScroll>(this));
-    _scrollView->onDown.Add(On<&HorizontalSelector::OnPlayerScroll>(this));
-    _scrollView->onLengthChange.Add(On<&HorizontalSelector::ArrangeItems>(this));
+    _subscriptions.Add(_scrollView->onScroll.Add(On<&HorizontalSelector::OnPlayerScroll>(this)));
+    _subscriptions.Add(_scrollView->onDown.Add(On<&HorizontalSelector::OnPlayerScroll>(this)));
+    _subscriptions.Add(_scrollView->onLengthChange.Add(On<&HorizontalSelector::ArrangeItems>(this)));
     ArrangeItems();
 }
 
 void HorizontalSelector::Disable() {
     _scrollOffset.reset();
-    if (!_scrollView) return;
-    _scrollView->onScroll.Remove(On<&HorizontalSelector::OnPlayerScroll>(this));
-    _scrollView->onDown.Remove(On<&HorizontalSelector::OnPlayerScroll>(this));
-    _scrollView->onLengthChange.Remove(On<&HorizontalSelector::ArrangeItems>(this));
-    Group().onChange.Remove(On<&HorizontalSelector::OnGroupChanged>(this));
+    _subscriptions.Clear();
 }
 
 // ---- the items

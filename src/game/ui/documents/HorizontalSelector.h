@@ -53,6 +53,7 @@ private:
     std::optional<float> _scrollOffset;  // the target of the running animation
     double _secondsSinceStep = 0;
     bool _isSkipScrollHandler = false, _isSilent = false;
+    engine::Subscriptions _subscriptions;
 };
 
 }  // namespace Novaru::Core::UI::Elements

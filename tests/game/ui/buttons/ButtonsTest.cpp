@@ -81,7 +81,7 @@ TEST(ClickSubscriptions, EndWhenTheyAreTakenBack) {
         Novaru::Core::UI::UiKitEx::OnClickAsObservable(*sound.Get<ui::Toggle>()).Subscribe(On([&] { clicks += 10; }));
     auto& toggles = game.Record(Novaru::Core::UI::UiKitEx::OnToggleAsObservable(*sound.Get<ui::Toggle>()));
     game.Tap(sound);
-    actions.at(0)();
+    actions.Clear();
     subscription.End();
     game.Tap(sound);
     EXPECT_EQ(clicks, 11);

@@ -21,12 +21,11 @@ void FireButtonBase::OnWake() {
 }
 
 void FireButtonBase::OnEnabled() {
-    Input::Current().onSourcesUpdate.Add(On<&FireButtonBase::OnInputSourceUpdate>(this));
+    WhileEnabled(Input::Current().onSourcesUpdate.Add(On<&FireButtonBase::OnInputSourceUpdate>(this)));
 }
 
 /// A button that is hidden under the finger would else stay pressed.
 void FireButtonBase::OnDisabled() {
-    if (Input::IsThere()) Input::Current().onSourcesUpdate.Remove(On<&FireButtonBase::OnInputSourceUpdate>(this));
     if (_isPressed) FireButton_Up();
     if (_touchController) _touchController->SetButton(int(_shellType), false);
 }

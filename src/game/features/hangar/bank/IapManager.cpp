@@ -92,7 +92,10 @@ void IapManager::BecomeReady() {
     OnReady.Raise();
 }
 
-void IapManager::WhenReady(const engine::Callback<>& callback) { _isReady ? callback() : OnReady.Add(callback); }
+void IapManager::WhenReady(const engine::Callback<>& callback) {
+    if (_isReady) callback();
+    else OnReady.Add(callback);
+}
 
 // ---- buying
 

@@ -43,16 +43,11 @@ void RefillGasTank::OnWake() {
 }
 
 void RefillGasTank::OnEnabled() {
-    SocialSettings::OnLastInviteChanged->Add(On<&RefillGasTank::LastFriendInviteChanged>(this));
-    IHangar::OnTimerTick->Add(On<&RefillGasTank::UpdateFuel>(this));
+    WhileEnabled(SocialSettings::OnLastInviteChanged->Add(On<&RefillGasTank::LastFriendInviteChanged>(this)));
+    WhileEnabled(IHangar::OnTimerTick->Add(On<&RefillGasTank::UpdateFuel>(this)));
     _inviteBonusValue->SetText(fmt::format("+{}", _gameData->rules.fuelForInvite));
     HideInviteButton();
     UpdateFuel();
-}
-
-void RefillGasTank::OnDisabled() {
-    SocialSettings::OnLastInviteChanged->Remove(On<&RefillGasTank::LastFriendInviteChanged>(this));
-    IHangar::OnTimerTick->Remove(On<&RefillGasTank::UpdateFuel>(this));
 }
 
 void RefillGasTank::ShowRefillGasTankWindow() {

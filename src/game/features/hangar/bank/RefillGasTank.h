@@ -28,7 +28,6 @@ protected:
     void OnInjected() override;
     void OnWake() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void UpdateFuel();

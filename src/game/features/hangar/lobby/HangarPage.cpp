@@ -39,11 +39,6 @@ void HangarPage::OnStart() {
     if (HangarState::Current && HangarState::Current->IsInitialized()) InitOnce();
 }
 
-void HangarPage::OnDestroyed() {
-    if (_wrapper) _wrapper->OnActiveStateChanged.Remove(engine::On<&HangarPage::WrapperActiveStateChanged>(this));
-    Destroy();
-}
-
 void HangarPage::InitOnce() {
     if (std::exchange(_isHangarInitiated, true)) return;
     AddButtonsOnce();  // for a page that was loaded after the hangar had started

@@ -25,7 +25,7 @@ protected:
 
     void OnWake() override;
     void OnStart() override;
-    void OnDestroyed() override;
+    void OnDestroyed() override { Destroy(); }
 
     engine::Inject<GameData> _gameData;
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;

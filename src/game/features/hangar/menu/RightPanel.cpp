@@ -41,10 +41,6 @@ void RightPanel::SubscribeButtons() {
     }
 }
 
-void RightPanel::OnDestroyed() {
-    for (const auto& unsubscribe : _unsubscribeActions) unsubscribe();
-}
-
 bool RightPanel::IsSwiping() const { return _rightPanel->scrollableArea && _rightPanel->scrollableArea->IsSwiping(); }
 
 void RightPanel::OnStateRequested(const ChangeElementStateRequestMessage& request) {

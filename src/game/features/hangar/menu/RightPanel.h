@@ -19,7 +19,6 @@ public:
 
 protected:
     void OnWake() override;
-    void OnDestroyed() override;
 
 private:
     void SubscribeButtons();

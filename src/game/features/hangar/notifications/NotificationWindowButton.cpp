@@ -105,14 +105,14 @@ void NotificationWindowButton::Setup(const ActionButton& actionButton, int notif
     _actionButton = actionButton;
     _notificationId = notificationId;
     _clickedAction = std::move(clickedAction);
-    if (!std::exchange(_subscribed, true))
-        Owner().Get<ui::TouchItem>()->onClick.Add(engine::On<&NotificationWindowButton::ClickedHandler>(this));
+    _clicks.End();
+    _clicks = Owner().Get<ui::TouchItem>()->onClick.Add(engine::On<&NotificationWindowButton::ClickedHandler>(this));
 }
 
 void NotificationWindowButton::OnDisabled() {
-    if (!std::exchange(_subscribed, false)) return;
+    if (!_clicks.IsActive()) return;
     Trace("released");
-    Owner().Get<ui::TouchItem>()->onClick.Remove(engine::On<&NotificationWindowButton::ClickedHandler>(this));
+    _clicks.End();
 }
 
 void NotificationWindowButton::ClickedHandler() {

@@ -39,5 +39,5 @@ private:
     std::optional<ActionButton> _actionButton;
     int _notificationId = 0;
     engine::Callback<> _clickedAction;
-    bool _subscribed = false;
+    engine::Subscription _clicks;
 };

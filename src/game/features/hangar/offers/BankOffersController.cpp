@@ -42,8 +42,14 @@ void BankOffersController::OnWake() {
 
 void BankOffersController::Init() {
     SpecialOffersController::Init();
-    if (HasGoldSale()) WatchSale(PriceCurrency::Gold, On<&BankOffersController::CheckIfGoldSale>(this));
-    if (HasSilverSale()) WatchSale(PriceCurrency::Silver, On<&BankOffersController::CheckIfSilverSale>(this));
+    if (HasGoldSale()) {
+        Bank::Instance->SetBankLotsOfGivenCurrency(PriceCurrency::Gold);
+        _goldSaleTicks = IHangar::OnTimerTick->AddOnce(On<&BankOffersController::CheckIfGoldSale>(this));
+    }
+    if (HasSilverSale()) {
+        Bank::Instance->SetBankLotsOfGivenCurrency(PriceCurrency::Silver);
+        _silverSaleTicks = IHangar::OnTimerTick->AddOnce(On<&BankOffersController::CheckIfSilverSale>(this));
+    }
 }
 
 std::optional<Price> BankOffersController::GetOfferPrice(const JsonPrefs& entry) const {
@@ -88,22 +94,19 @@ BankOffersController::OffersByProduct BankOffersController::InitializeOffers(con
 
 // ---- the bank's lots, which hide their own bonuses during a sale
 
-void BankOffersController::WatchSale(PriceCurrency currency, const engine::Callback<double>& check) {
-    Bank::Instance->SetBankLotsOfGivenCurrency(currency);
-    IHangar::OnTimerTick->Remove(check);
-    IHangar::OnTimerTick->Add(check);
-}
-
 void BankOffersController::CheckIfGoldSale() {
-    if (!HasGoldSale()) EndSale(PriceCurrency::Gold, On<&BankOffersController::CheckIfGoldSale>(this));
+    if (HasGoldSale()) return;
+    _goldSaleTicks.End();
+    EndSale(PriceCurrency::Gold);
 }
 
 void BankOffersController::CheckIfSilverSale() {
-    if (!HasSilverSale()) EndSale(PriceCurrency::Silver, On<&BankOffersController::CheckIfSilverSale>(this));
+    if (HasSilverSale()) return;
+    _silverSaleTicks.End();
+    EndSale(PriceCurrency::Silver);
 }
 
-void BankOffersController::EndSale(PriceCurrency currency, const engine::Callback<double>& check) {
-    IHangar::OnTimerTick->Remove(check);
+void BankOffersController::EndSale(PriceCurrency currency) {
     Bank::Instance->SetBankLotsOfGivenCurrency(currency);
     RefreshOffers();
 }

@@ -32,14 +32,14 @@ protected:
 private:
     static bool AnyItemOfGivenBankOffersOnSale(const OffersByProduct& offers);
     OffersByProduct InitializeOffers(const Records& records, PriceCurrency currency, SpecialOfferType type);
-    void WatchSale(PriceCurrency currency, const engine::Callback<double>& check);
     void CheckIfGoldSale();
     void CheckIfSilverSale();
-    void EndSale(PriceCurrency currency, const engine::Callback<double>& check);
+    void EndSale(PriceCurrency currency);
 
     engine::Inject<BankData> _bankData;
     int _bigFramesCount = 2;
     OffersByProduct _goldBankOffers, _silverBankOffers;
+    engine::Subscription _goldSaleTicks, _silverSaleTicks;
 };
 
 }  // namespace Novaru::SubCore::SpecialOffers

@@ -58,7 +58,7 @@ void FlashSaleController::InitFlashSale(const engine::Json& sale, bool isNewSale
     _unibillId = sale["id"].StringOr("");
     if (!_bankData->Find(_unibillId)) return;
 
-    IHangar::OnTimerTick->Add(On<&FlashSaleController::UpdateTimer>(this));
+    _ticks = IHangar::OnTimerTick->Add(On<&FlashSaleController::UpdateTimer>(this));
     _buttonInRightPanel->SetActive(true);
     if (isNewSale || *HangarState::FirstEnter) {
         ShowNotificationWindow();
@@ -92,7 +92,7 @@ void FlashSaleController::UpdateTimer() {
 
 void FlashSaleController::DropFlashSale() {
     if (!std::exchange(_saleIsInit, false)) return;
-    IHangar::OnTimerTick->Remove(On<&FlashSaleController::UpdateTimer>(this));
+    _ticks.End();
     _buttonInRightPanel->SetActive(false);
     engine::Preferences::Current().SetInt(NEW_FLASH_SALE_FLAG, 0);
 }

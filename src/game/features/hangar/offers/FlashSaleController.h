@@ -43,4 +43,5 @@ private:
     bool _saleIsInit = false, _offerInitilized = false;
     UnixTimeStamp _endTime;
     std::string _unibillId;
+    engine::Subscription _ticks;
 };

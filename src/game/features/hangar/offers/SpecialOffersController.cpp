@@ -134,14 +134,12 @@ void SpecialOffersController::AddShopOffer(ShopOffer& offer, const SpecialOfferD
 // ---- the sticker
 
 void SpecialOffersController::SubscribeOnTickSaleSticker() {
-    const auto handler = On<&SpecialOffersController::SetHangarShopSaleSticker>(this);
-    IHangar::OnTimerTick->Remove(handler);
-    IHangar::OnTimerTick->Add(handler);
+    _stickerTicks.End();
+    _stickerTicks = IHangar::OnTimerTick->Add(On<&SpecialOffersController::SetHangarShopSaleSticker>(this));
 }
 
 void SpecialOffersController::SetHangarShopSaleSticker() {
-    if (_saleSticker && !SetOffersSaleSticker())
-        IHangar::OnTimerTick->Remove(On<&SpecialOffersController::SetHangarShopSaleSticker>(this));
+    if (_saleSticker && !SetOffersSaleSticker()) _stickerTicks.End();
 }
 
 bool SpecialOffersController::SetOffersSaleSticker() {

@@ -87,6 +87,7 @@ private:
     std::vector<engine::Ref<SpecialOffer>> _offers;
     OffersById _offersById;
     bool _initialized = false;
+    engine::Subscription _stickerTicks;
 };
 
 }  // namespace Novaru::SubCore::SpecialOffers

@@ -49,13 +49,9 @@ engine::Ref<ThirdPartyAdsService> RewardedVideoController::Service(GamePlacement
 
 void RewardedVideoController::OnServicesChanged() {
     if (const auto service = Service(GamePlacementID::Any)) {
-        const auto listen = [](engine::Event<>& event, const engine::Callback<>& listener) {
-            event.Remove(listener);
-            event.Add(listener);
-        };
-        listen(service->OnRewardedVideoFinished, On<&RewardedVideoController::OnWatched>(this));
-        listen(service->OnRewardedVideoClosed, On<&RewardedVideoController::OnClosed>(this));
-        listen(service->OnRewardedVideoFailedToShow, On<&RewardedVideoController::OnFailedToShow>(this));
+        service->OnRewardedVideoFinished.AddOnce(On<&RewardedVideoController::OnWatched>(this));
+        service->OnRewardedVideoClosed.AddOnce(On<&RewardedVideoController::OnClosed>(this));
+        service->OnRewardedVideoFailedToShow.AddOnce(On<&RewardedVideoController::OnFailedToShow>(this));
     }
     CheckAfterBattleScreenButton();
 }

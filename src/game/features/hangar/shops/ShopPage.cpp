@@ -33,19 +33,9 @@ void ShopPage::OnWake() {
     _shops->emplace_back(this);
 }
 
-void ShopPage::OnEnabled() {
-    _isOpen = GUIPager::HasInstance();  // before that, the pager only wakes the shop
-    if (_isOpen) OnOpened();
-}
-
 void ShopPage::OnOpened() {
     FillPanel();
     ParameterMaxima::Instance->RecalcMaxStats(ComparingMode(), Shop::ItemType::None);
-}
-
-void ShopPage::OnDisabled() {
-    const bool isSceneEnding = Owner().IsActive();
-    if (std::exchange(_isOpen, false) && !isSceneEnding) OnClosed();
 }
 
 void ShopPage::OnFrame() {

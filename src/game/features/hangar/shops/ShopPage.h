@@ -3,6 +3,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/state/catalogue/items/IShopItemData.h"
+#include "game/ui/pages/PageContent.h"
 
 namespace BankKits::BaseKit {
 class BaseKitModel;
@@ -16,9 +17,8 @@ class ScrollArea;
 class Toggle;
 }  // namespace ui
 
-/// The base of a shop that shows its goods as a row of cells. Its object is one of its page's, which must be
-/// `awakeOnLoad`. Derive from ShopOf, which adds the table of cells.
-class ShopPage : public engine::Component {
+/// The base of a shop that shows its goods as a row of cells. Derive from ShopOf, which adds the table of cells.
+class ShopPage : public PageContent {
 public:
     using Item = std::shared_ptr<Novaru::Core::Shops::IShopItemData>;
     using ItemList = std::vector<Item>;
@@ -41,9 +41,8 @@ protected:
     virtual Shop::ItemType ComparingMode() const { return Shop::ItemType::All; }
     /// Builds the row anew.
     virtual void FillPanel() = 0;
-    /// The page was shown. The base fills the row and recomputes the scales of the bars.
-    virtual void OnOpened();
-    virtual void OnClosed() {}
+    /// Fills the row and recomputes the scales of the bars.
+    void OnOpened() override;
     /// The base kit on sale that holds the item, or null.
     virtual std::shared_ptr<BankKits::BaseKit::BaseKitModel> BaseKitOf(int /*itemId*/) const { return nullptr; }
     /// An item of a base kit gets the kit's cell, in a shop that has one.
@@ -62,9 +61,7 @@ protected:
     void Play(Sound sound);
 
     void OnWake() override;
-    void OnEnabled() override;
     void OnFrame() override;
-    void OnDisabled() override;
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
@@ -81,5 +78,4 @@ private:
     engine::OptionalRef<engine::SceneObject> _sprRecentlyUnblockedArrow;
     engine::Ref<ui::Toggle> _prevActiveToggleControl;
     float _scrollPosition = -1;  // the pending command for GUIController::ScrollPanel
-    bool _isOpen = false;
 };

@@ -47,8 +47,7 @@ void ProfileSettingsTab::Initialize() {
 
 void ProfileSettingsTab::ShowUser(ISocialService& service) {
     CreateUserItems(service, _spaceBetweenButtons, _spaceBetweenItems);
-    service.GroupJoined.Remove(On<&ProfileSettingsTab::SocialDisableInstruction>(this));
-    service.GroupJoined.Add(On<&ProfileSettingsTab::SocialDisableInstruction>(this));
+    service.GroupJoined.AddOnce(On<&ProfileSettingsTab::SocialDisableInstruction>(this));
     DisableInstruction();
 }
 

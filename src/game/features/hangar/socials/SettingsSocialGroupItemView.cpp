@@ -30,13 +30,13 @@ void SettingsSocialGroupItemView::ShowMembership(bool isMember) {
 }
 
 void SettingsSocialGroupItemView::JoinGroupButtonClick() {
-    _socialNetworkGroup->Joined.Remove(On<&SettingsSocialGroupItemView::SocialNetworkGroupJoined>(this));
-    _socialNetworkGroup->Joined.Add(On<&SettingsSocialGroupItemView::SocialNetworkGroupJoined>(this));
+    _joining.End();
+    _joining = _socialNetworkGroup->Joined.Add(On<&SettingsSocialGroupItemView::SocialNetworkGroupJoined>(this));
     _socialNetworkGroup->Join();
 }
 
 void SettingsSocialGroupItemView::SocialNetworkGroupJoined() {
-    _socialNetworkGroup->Joined.Remove(On<&SettingsSocialGroupItemView::SocialNetworkGroupJoined>(this));
+    _joining.End();
     ShowMembership(true);
 }
 

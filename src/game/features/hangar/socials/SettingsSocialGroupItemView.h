@@ -27,4 +27,5 @@ private:
     std::vector<engine::Ref<ui::TextMesh>> _nameLabels;
     std::vector<engine::Ref<ui::Sprite>> _socialNetworkIcons;
     std::shared_ptr<SocialNetworkGroup> _socialNetworkGroup;
+    engine::Subscription _joining;
 };

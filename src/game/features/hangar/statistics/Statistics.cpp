@@ -39,10 +39,6 @@ void Statistics::OnWake() {
     announce(_btnClans, ButtonType::btnClans);
 }
 
-void Statistics::OnDestroyed() {
-    for (const auto& unsubscribe : _unsubscribeActions) unsubscribe();
-}
-
 void Statistics::ShowStatistics() {
     GUIPager::SetActivePage("Statistics", {.ShowBlackAlphaLayer = true});
     const auto show = [this](ui::TextMesh& label, std::string_view key) {

@@ -27,7 +27,6 @@ public:
 
 protected:
     void OnWake() override;
-    void OnDestroyed() override;
 
 private:
     void HideGameCenterButtons() { _gameCenterButtonsWraper->SetActive(false); }

@@ -48,21 +48,19 @@ void WheelOfFortuneData::OnInjected() {
     _playerId = _profileInfo->profileId;
     IHangar::OnTimerTick->Add(On<&WheelOfFortuneData::Tick>(this));
     const auto readProfile = On<&WheelOfFortuneData::ReadProfile>(this);
-    _messageBrokerGlobal->Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(readProfile).Until(_lifetime);
-    _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(readProfile).Until(_lifetime);
+    _messageBrokerGlobal->Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(readProfile);
+    _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(readProfile);
 }
 
 const engine::Json& WheelOfFortuneData::GetSectorsInfo() const { return _gameData->roulettItems; }
 
 void WheelOfFortuneData::SubscribeToChangeWheelState(const engine::Callback<WheelState>& listener) {
-    _wheelStateChangedEvent.Remove(listener);
-    _wheelStateChangedEvent.Add(listener);
+    _wheelStateChangedEvent.AddOnce(listener);
     listener(_currentState);
 }
 
 void WheelOfFortuneData::SubscribeToTimerTick(const engine::Callback<float>& listener) {
-    _timerTickEvent.Remove(listener);
-    _timerTickEvent.Add(listener);
+    _timerTickEvent.AddOnce(listener);
     listener(_correctedTimeToNextAttempt);
 }
 
@@ -82,6 +80,7 @@ void WheelOfFortuneData::SetIsRewardReceived(bool isReceived) {
 // ---- attempts and their countdown
 
 void WheelOfFortuneData::ReadProfile() {
+    if (_lifetime.IsCancelled()) return;
     auto& wheel = _profileInfo->roulettParams;
     _totalAttempts = _gameData->roulettAttemptsCount;
     _leftAttempts = wheel["attempts"];

@@ -28,7 +28,9 @@ SocialNetworkGroup::SocialNetworkGroup(SocialNetworkGroupInfo info, bool isMembe
     : Info(std::move(info)), IsMember(isMember), SocialService(&service) {}
 
 void SocialNetworkGroup::Join() {
-    AddEventHandlers();
+    _answers.Clear();  // a "No" has left them in place
+    _answers.Add(SocialService->GroupJoined.Add(On<&SocialNetworkGroup::GroupJoined>(this)));
+    _answers.Add(SocialService->GroupJoinErrorOccured.Add(On<&SocialNetworkGroup::ErrorOccurred>(this)));
     ShowJoinPopup();
 }
 
@@ -37,21 +39,10 @@ engine::Flow SocialNetworkGroup::ShowJoinPopup() {
         SocialService->JoinGroup(Info.Id);
 }
 
-void SocialNetworkGroup::AddEventHandlers() {
-    RemoveEventHandlers();  // a "No" has left them in place
-    SocialService->GroupJoined.Add(On<&SocialNetworkGroup::GroupJoined>(this));
-    SocialService->GroupJoinErrorOccured.Add(On<&SocialNetworkGroup::ErrorOccurred>(this));
-}
-
-void SocialNetworkGroup::RemoveEventHandlers() {
-    SocialService->GroupJoined.Remove(On<&SocialNetworkGroup::GroupJoined>(this));
-    SocialService->GroupJoinErrorOccured.Remove(On<&SocialNetworkGroup::ErrorOccurred>(this));
-}
-
 void SocialNetworkGroup::GroupJoined(const std::string& groupId) {
     if (groupId != Info.Id) return;
     IsMember = true;
-    RemoveEventHandlers();
+    _answers.Clear();
     Joined.Raise(Info.Id);
     const bool isReported = std::ranges::count(ProfileInfo::Instance->socialActivity, SocialAction::joined) > 0;
     if (IsGamesGroup("fb", groupId) || (IsGamesGroup("vk", groupId) && !isReported))
@@ -59,6 +50,6 @@ void SocialNetworkGroup::GroupJoined(const std::string& groupId) {
 }
 
 void SocialNetworkGroup::ErrorOccurred() {
-    RemoveEventHandlers();
+    _answers.Clear();
     JoinFailed.Raise();
 }

@@ -27,10 +27,10 @@ public:
 
 private:
     engine::Flow ShowJoinPopup();
-    void AddEventHandlers();
-    void RemoveEventHandlers();
     void GroupJoined(const std::string& groupId);
     void ErrorOccurred();
+
+    engine::Subscriptions _answers;  // of the network, while a request to join is under way
 };
 
 /// Whether the options name this group as the game's own on a network, such as "vk".

@@ -29,9 +29,10 @@ constexpr std::array BODYKIT_PARAMETERS{UnitParameter::Damage,   UnitParameter::
                                         UnitParameter::Magazine, UnitParameter::ReloadTime};
 constexpr GameTimeStamp NEVER{std::numeric_limits<float>::max()};
 
-void ListenToTick(const engine::Callback<double>& listener, bool isListening) {
-    IHangar::OnTimerTick->Remove(listener);
-    if (isListening) IHangar::OnTimerTick->Add(listener);
+/// Follows the hangar's clock while there is something to wait for.
+void FollowTicks(engine::Subscription& ticks, const engine::Callback<double>& listener, bool isWaiting) {
+    ticks.End();
+    if (isWaiting) ticks = IHangar::OnTimerTick->Add(listener);
 }
 
 void ApplyInstalledCrew(ParameterTable& table) {
@@ -57,9 +58,9 @@ UserVehicle& UserVehicle::SetUp(::HangarVehicle& hangarVehicle, std::shared_ptr<
     BodykitController = hangarVehicle.Owner().Get<IBodykitPainter>();
     SetUp(std::move(upgrades));
     ExpiredCamouflageRemoving();
-    ListenToTick(On<&UserVehicle::ModuleReceiving>(this), _upgrades->awaitedModule != ModuleType::None);
-    ListenToTick(On<&UserVehicle::CamouflageRemoving>(this), !_upgrades->OwnedCamouflages().empty());
-    ListenToTick(On<&UserVehicle::DecalRemoving>(this), !_upgrades->OwnedDecals().empty());
+    FollowTicks(_moduleTicks, On<&UserVehicle::ModuleReceiving>(this), _upgrades->awaitedModule != ModuleType::None);
+    FollowTicks(_camouflageTicks, On<&UserVehicle::CamouflageRemoving>(this), !_upgrades->OwnedCamouflages().empty());
+    FollowTicks(_decalTicks, On<&UserVehicle::DecalRemoving>(this), !_upgrades->OwnedDecals().empty());
     return *this;
 }
 
@@ -136,7 +137,7 @@ void UserVehicle::PurschaseDecalById(int decalId) {
 void UserVehicle::ModuleReceiving(double timeStamp) {
     if (GameTimeStamp{timeStamp} >= _upgrades->moduleReadyTime) ReceiveModule();
     // Another unit that shares the record may have taken the delivery.
-    if (_upgrades->awaitedModule == ModuleType::None) ListenToTick(On<&UserVehicle::ModuleReceiving>(this), false);
+    if (_upgrades->awaitedModule == ModuleType::None) _moduleTicks.End();
 }
 
 void UserVehicle::ReceiveModule() {
@@ -144,18 +145,18 @@ void UserVehicle::ReceiveModule() {
     if (received == ModuleType::None) return;
     _upgrades->SetModuleLevel(received, GetModuleLevel(received) + 1);
     _upgrades->moduleReadyTime = NEVER;
-    ListenToTick(On<&UserVehicle::ModuleReceiving>(this), false);
+    _moduleTicks.End();
     if (IModuleReceiver::Current) IModuleReceiver::Current->ModuleReceived(*this, received);
 }
 
 void UserVehicle::CamouflageRemoving() {
     ExpiredCamouflageRemoving();
-    if (_upgrades->OwnedCamouflages().empty()) ListenToTick(On<&UserVehicle::CamouflageRemoving>(this), false);
+    if (_upgrades->OwnedCamouflages().empty()) _camouflageTicks.End();
 }
 
 void UserVehicle::DecalRemoving() {
     ExpiredDecalRemoving();
-    if (_upgrades->OwnedDecals().empty()) ListenToTick(On<&UserVehicle::DecalRemoving>(this), false);
+    if (_upgrades->OwnedDecals().empty()) _decalTicks.End();
 }
 
 void UserVehicle::ExpiredCamouflageRemoving() {

@@ -90,6 +90,7 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::Core::UPC::UnitParameterCalculator> _calculator;
     std::shared_ptr<VehicleInfo> _info;
+    engine::Subscription _moduleTicks, _camouflageTicks, _decalTicks;
     std::shared_ptr<VehicleUpgrades> _upgrades;  // shared with the profile until a merged update replaces it there
     ParameterTable _parameters;
 };

@@ -19,7 +19,7 @@ bool PhotonPingManager::IsDisconnected() const {
 }
 
 void PhotonPingManager::Enable() {
-    _client->onRegionListReceived.Add(engine::On<&PhotonPingManager::OnRegionListReceived>(this));
+    _regionLists = _client->onRegionListReceived.Add(engine::On<&PhotonPingManager::OnRegionListReceived>(this));
     ExApplyAppSettings(*_client);
 
     const auto proxyUrl = NetworkEx::ExTryGetPhotonProxyUrl(*_networkProxy);
@@ -62,7 +62,7 @@ engine::Task<PhotonPingManager::Pings> PhotonPingManager::Measure(engine::Cancel
 engine::Task<> PhotonPingManager::Disable() {
     _regionHandler = nullptr;
     _cts.Cancel();
-    _client->onRegionListReceived.Remove(engine::On<&PhotonPingManager::OnRegionListReceived>(this));
+    _regionLists.End();
     if (!IsDisconnected()) _client->Disconnect();
     co_await engine::Until([this] { return _client->State() != ClientState::Disconnecting; });
     ExClearSettings(*_client);

@@ -40,6 +40,7 @@ private:
     engine::Inject<Sync::ISyncService> _syncService;
     engine::Inject<realtime::Client> _client;
     std::shared_ptr<realtime::RegionHandler> _regionHandler;
+    engine::Subscription _regionLists;
     engine::CancelSource _cts;
 };
 

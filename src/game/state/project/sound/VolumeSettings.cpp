@@ -24,13 +24,8 @@ void VolumeSettings::OnAwake() {
     SetDefault();
     ChangeSoundVolume();
     SetScrollbars();
-    _musicVolumeScrollbar->onChange.Add(On<&VolumeSettings::OnMusicScrolled>(this));
-    _soundVolumeScrollbar->onChange.Add(On<&VolumeSettings::OnSoundScrolled>(this));
-}
-
-void VolumeSettings::UnSubscribe() {
-    if (_musicVolumeScrollbar) _musicVolumeScrollbar->onChange.Remove(On<&VolumeSettings::OnMusicScrolled>(this));
-    if (_soundVolumeScrollbar) _soundVolumeScrollbar->onChange.Remove(On<&VolumeSettings::OnSoundScrolled>(this));
+    _scrolls.Add(_musicVolumeScrollbar->onChange.Add(On<&VolumeSettings::OnMusicScrolled>(this)));
+    _scrolls.Add(_soundVolumeScrollbar->onChange.Add(On<&VolumeSettings::OnSoundScrolled>(this)));
 }
 
 void VolumeSettings::SetSoundVolume(float volume) {

@@ -20,7 +20,7 @@ public:
 
     /// Shows the stored volumes and follows the sliders from then on.
     void OnAwake();
-    void UnSubscribe();
+    void UnSubscribe() { _scrolls.Clear(); }
 
     /// The sound volume, from 0 to 0.5. Setting a volume updates the mixer.
     float SoundVolume() const { return _soundVolume; }
@@ -45,4 +45,5 @@ private:
     engine::Ref<engine::AudioMixer> _masterMixer;
     engine::Ref<ui::Slider> _soundVolumeScrollbar, _musicVolumeScrollbar;
     float _soundVolume = 0, _musicVolume = 0;
+    engine::Subscriptions _scrolls;
 };

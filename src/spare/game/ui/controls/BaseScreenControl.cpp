@@ -18,24 +18,16 @@ void BaseScreenControl::Init() {
     Log("Init");
     if (!_uiItem) return Core::Analysis::Log::Error(engine::Format("{0}: uiItem is null!", Name()));
     if (!_controlSprite) return Core::Analysis::Log::Error(engine::Format("{0}: controlSprite is null!", Name()));
-    ListenToItem(true);
+    _uiItem->onDown.Add(engine::On<&BaseScreenControl::OnDown>(this));
+    _uiItem->onUp.Add(engine::On<&BaseScreenControl::OnUp>(this));
+    _uiItem->onClick.Add(engine::On<&BaseScreenControl::OnClick>(this));
+    _uiItem->onRelease.Add(engine::On<&BaseScreenControl::OnRelease>(this));
     CalcArea();
     _screen->onResize.Add(engine::On<&BaseScreenControl::CalcArea>(this));
     _isInitialized = true;
 }
 
-void BaseScreenControl::Destroyed() {
-    if (_uiItem) ListenToItem(false);
-    Log("Destroyed");
-}
-
-void BaseScreenControl::ListenToItem(bool listens) {
-    auto listen = [listens](auto& event, auto callback) { listens ? event.Add(callback) : event.Remove(callback); };
-    listen(_uiItem->onDown, engine::On<&BaseScreenControl::OnDown>(this));
-    listen(_uiItem->onUp, engine::On<&BaseScreenControl::OnUp>(this));
-    listen(_uiItem->onClick, engine::On<&BaseScreenControl::OnClick>(this));
-    listen(_uiItem->onRelease, engine::On<&BaseScreenControl::OnRelease>(this));
-}
+void BaseScreenControl::Destroyed() { Log("Destroyed"); }
 
 /// The margin is a share of the sprite's own half size, whatever the screen's scale.
 void BaseScreenControl::CalcArea() {

@@ -47,8 +47,6 @@ protected:
     engine::OptionalRef<ui::Sprite> _controlSprite;
 
 private:
-    void ListenToItem(bool listens);
-
     engine::Inject<engine::Screen> _screen;
     float _areaExtendQualifier = .07f;
     ui::Color _colorNormalState, _colorDisabledState;

@@ -16,12 +16,11 @@ void ScreenController::Init() {
 
 void ScreenController::OnEnabled() {
     if (!_isItialized) Init();
-    _input->onSourcesUpdate.Add(engine::On<&ScreenController::OnInputSourceUpdate>(this));
+    WhileEnabled(_input->onSourcesUpdate.Add(engine::On<&ScreenController::OnInputSourceUpdate>(this)));
 }
 
 /// A button that was held at that moment would else stay held for good.
 void ScreenController::OnDisabled() {
-    if (_input) _input->onSourcesUpdate.Remove(engine::On<&ScreenController::OnInputSourceUpdate>(this));
     if (!_touchController) return;
     for (const Button& button : _buttons) _touchController->SetButton(button.inputButtonId, false);
 }

@@ -9,10 +9,6 @@ void ExternalRedirectService::Initialize() {
     _gameData->OnOptionsLoad.Add(engine::On<&ExternalRedirectService::ParseOptions>(this));
 }
 
-void ExternalRedirectService::Dispose() {
-    _gameData->OnOptionsLoad.Remove(engine::On<&ExternalRedirectService::ParseOptions>(this));
-}
-
 void ExternalRedirectService::ParseOptions(const engine::Json& options) {
     int profile = 0;
     if (!CollectionExtensions::Extract(options, "RedirectProfile", profile, false)) return;

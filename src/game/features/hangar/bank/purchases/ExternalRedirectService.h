@@ -16,7 +16,6 @@ public:
 
 protected:
     void Initialize() override;
-    void Dispose() override;
 
 private:
     engine::Inject<GameData> _gameData;

@@ -27,13 +27,12 @@ void RuStoreNV::Initialize(IStoreCallback& callback) {
     if (!_billing->IsInitialized()) _billing->Init();
     _callback = &callback;
     Release();
-    engine::Runtime::Current().onFocus.Add(On<&RuStoreNV::OnFocus>(this));
-    IapManager::Instance->OnDestroyEvent.Add(On<&RuStoreNV::Release>(this));
+    _subscriptions.Add(engine::Runtime::Current().onFocus.Add(On<&RuStoreNV::OnFocus>(this)));
+    _subscriptions.Add(IapManager::Instance->OnDestroyEvent.Add(On<&RuStoreNV::Release>(this)));
 }
 
 void RuStoreNV::Release() {
-    if (IapManager::Instance) IapManager::Instance->OnDestroyEvent.Remove(On<&RuStoreNV::Release>(this));
-    engine::Runtime::Current().onFocus.Remove(On<&RuStoreNV::OnFocus>(this));
+    _subscriptions.Clear();
     _cts.Cancel();
 }
 

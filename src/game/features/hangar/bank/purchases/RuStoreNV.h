@@ -33,6 +33,7 @@ private:
     engine::Inject<platform::BillingClient> _billing;
     platform::IStoreCallback* _callback = nullptr;  // the purchasing service, which lasts for the run
     engine::CancelSource _cts;
+    engine::Subscriptions _subscriptions;
     bool _isPurchaseInProcess = false;
 };
 

@@ -19,14 +19,9 @@ void CrewSelectorItem::Follow(CrewItem& crew, std::string_view spriteNameFormat)
     Owner().SetName(fmt::format("btnCrew_{}", crew.Info->Id()));
     Owner().Below<ui::Sprite>("csi-preview").SetImage(PreviewOf(crew.State, spriteNameFormat));
     Owner().Below<ui::TextMesh>("csi-name").SetText(NameOf(crew.State));
-    crew.UpdateStateEvent.Add(On<&CrewSelectorItem::UpdateHandler>(this));
-    crew.TickStateEvent.Add(On<&CrewSelectorItem::TickHandler>(this));
+    _crewChanges.Add(crew.UpdateStateEvent.Add(On<&CrewSelectorItem::UpdateHandler>(this)));
+    _crewChanges.Add(crew.TickStateEvent.Add(On<&CrewSelectorItem::TickHandler>(this)));
     crew.SendEvent(false);
-}
-
-void CrewSelectorItem::Release() {
-    _vmItem->UpdateStateEvent.Remove(On<&CrewSelectorItem::UpdateHandler>(this));
-    _vmItem->TickStateEvent.Remove(On<&CrewSelectorItem::TickHandler>(this));
 }
 
 void CrewSelectorItem::UpdateHandler(CrewFlags flags, const CrewState& state) {

@@ -10,7 +10,7 @@ public:
 
     /// The crew must live until Release.
     void Follow(CrewItem& crew, std::string_view spriteNameFormat);
-    void Release();
+    void Release() { _crewChanges.Clear(); }
     const CrewItem& Crew() const { return *_vmItem; }
 
 private:
@@ -18,6 +18,7 @@ private:
     void TickHandler(Core::Crews::Views::CrewFlags flags, const Core::Crews::Views::CrewState& state);
 
     CrewItem* _vmItem = nullptr;
+    engine::Subscriptions _crewChanges;
 };
 
 }  // namespace Novaru::SubCore::UI::Shops::Crews

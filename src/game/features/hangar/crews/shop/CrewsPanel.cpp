@@ -17,16 +17,15 @@ void CrewsPanel::Attach(CrewsShop& crewsShop, CrewsVM& crewsVM) {
 
 void CrewsPanel::Enable() {
     EnableInternal();
-    _crewsVM->UpdateStateEvent.Add(On<&CrewsPanel::UpdateStateHandler>(this));
-    _crewsVM->TickStateEvent.Add(On<&CrewsPanel::TickHandler>(this));
+    _crewChanges.Add(_crewsVM->UpdateStateEvent.Add(On<&CrewsPanel::UpdateStateHandler>(this)));
+    _crewChanges.Add(_crewsVM->TickStateEvent.Add(On<&CrewsPanel::TickHandler>(this)));
     if (_root) _root->SetActive(false);
 }
 
 void CrewsPanel::Disable() {
     StopAllRoutines();
     DisableInternal();
-    _crewsVM->UpdateStateEvent.Remove(On<&CrewsPanel::UpdateStateHandler>(this));
-    _crewsVM->TickStateEvent.Remove(On<&CrewsPanel::TickHandler>(this));
+    _crewChanges.Clear();
 }
 
 void CrewsPanel::UpdateStateHandler(CrewFlags flags, const CrewState& state) {

@@ -58,6 +58,7 @@ private:
     bool _isDelayedUpdateStateHandler = false;  // an update is applied in the next frame
     engine::Template _visualTreeAsset;
     const char* _rootName = "";
+    engine::Subscriptions _crewChanges;
 };
 
 }  // namespace Novaru::SubCore::UI::Shops::Crews

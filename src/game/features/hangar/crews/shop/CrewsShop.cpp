@@ -17,7 +17,6 @@
 #include "game/ui/documents/VisualElementEx.h"
 #include "game/ui/indicators/DeltaProgressBar.h"
 #include "game/ui/messagebox/MessageBox.h"
-#include "game/ui/pages/GUIPager.h"
 
 COMPONENT(Novaru::SubCore::UI::Shops::Crews::CrewsShop, _panels);
 
@@ -50,13 +49,12 @@ void CrewsShop::AddDefaultPanels() {
                &Owner().Add<InstallationPanel>(), &Owner().Add<LevelsPanel>()};
 }
 
-void CrewsShop::OnEnabled() {
-    _isOpen = GUIPager::HasInstance() && _crewsVM;
-    if (!_isOpen) return;
+void CrewsShop::OnOpened() {
+    if (!_crewsVM) return StayClosed();
     _crewsVM->SetIsSelectionMode(true);
     for (const auto& panel : _panels) panel->Enable();
     Query(Document(), "cs-selector").SetActive(false);
-    _crewsVM->UpdateStateEvent.Add(On<&CrewsShop::UpdateBars>(this));
+    WhileEnabled(_crewsVM->UpdateStateEvent.Add(On<&CrewsShop::UpdateBars>(this)));
     ShowUnusedBars(false);
     UpdateBars();
     Open();
@@ -71,19 +69,12 @@ engine::Routine CrewsShop::Open() {
     else _crewsVM->SendEvent();
 }
 
-void CrewsShop::OnDisabled() {
-    StopAllRoutines();
-    if (std::exchange(_isOpen, false) && _crewsVM) Close();
-}
-
-void CrewsShop::Close() {
-    _crewsVM->UpdateStateEvent.Remove(On<&CrewsShop::UpdateBars>(this));
+void CrewsShop::OnClosed() {
     for (const auto& panel : _panels)
         if (panel) panel->Disable();
     _crewsVM->SetIsSelectionMode(false);
     _messageBrokerHangar->Publish(ChangeDisplayHangarUnitsMessage{true});
-    const bool isSceneEnding = Owner().IsActive();
-    if (!isSceneEnding) ShowUnusedBars(true);
+    ShowUnusedBars(true);
 }
 
 // ---- the bars

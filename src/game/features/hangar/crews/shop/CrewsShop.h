@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/crews/CrewsVM.h"
+#include "game/ui/pages/PageContent.h"
 
 class Checkout;
 namespace Novaru::Core::UPC {
@@ -15,7 +16,7 @@ class SelectorItemsContainer;
 
 /// The page "CrewsShopWindow": it hires, installs and trains the crew that the player is looking at, and shows on the
 /// bars what that gives. Its object has a `ui::Document`, into which its panels build themselves.
-class CrewsShop : public engine::Component {
+class CrewsShop : public PageContent {
 public:
     using Sound = Global::Messages::PlaySoundMessage::ButtonSounds;
 
@@ -30,15 +31,14 @@ public:
 
 protected:
     void OnWake() override;
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnOpened() override;
+    void OnClosed() override;
 
 private:
     using CrewItem = Core::Crews::Views::CrewsVM::Item;
 
     void AddDefaultPanels();
     engine::Routine Open();
-    void Close();
     void ShowUnusedBars(bool areShown);
     void UpdateBars();
 
@@ -53,7 +53,6 @@ private:
     engine::Inject<Core::UPC::UnitParameterCalculator> _calculator;
     std::vector<engine::Ref<CrewsPanel>> _panels;  // if the scene lists none, the default ones
     engine::Ref<SelectorItemsContainer> _container;
-    bool _isOpen = false;
 };
 
 }  // namespace Novaru::SubCore::UI::Shops::Crews

@@ -14,7 +14,7 @@ using enum Core::Crews::Views::CrewFlags;
 void SelectorItemsContainer::EnableInternal() {
     if (!_horizontalSelector) _horizontalSelector = &Owner().Add<Core::UI::Elements::HorizontalSelector>();
     _horizontalSelector->Initialize(_crewsShop->Document().Below<ui::ScrollArea>("selector"));
-    _horizontalSelector->SelectedEvent.Add(On<&SelectorItemsContainer::SelectedHandler>(this));
+    _horizontalSelector->SelectedEvent.AddOnce(On<&SelectorItemsContainer::SelectedHandler>(this));
     const engine::Template entry = Markup("SelectorItem");
     for (const auto& [id, crew] : _crewsVM->Items()) {
         if (!HasAny(crew->Flags, ForInstalledUnit)) continue;
@@ -27,10 +27,7 @@ void SelectorItemsContainer::EnableInternal() {
 void SelectorItemsContainer::Open() { _horizontalSelector->Enable(); }
 
 void SelectorItemsContainer::DisableInternal() {
-    if (_horizontalSelector) {
-        _horizontalSelector->Disable();
-        _horizontalSelector->SelectedEvent.Remove(On<&SelectorItemsContainer::SelectedHandler>(this));
-    }
+    if (_horizontalSelector) _horizontalSelector->Disable();
     for (const auto& item : std::exchange(_items, {}))
         if (item) item->Release();
 }

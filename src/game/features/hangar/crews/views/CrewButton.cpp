@@ -13,7 +13,7 @@ using Core::UI::Elements::VisualElementEx::Query;
 class CrewButton : public CrewButtonBase {
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
+    void OnDisabled() override { StopAllRoutines(); }
     void UpdateStateHandler(CrewFlags flags, const CrewState& state) override;
     void TickHandler(CrewFlags flags, const CrewState& state) override;
 
@@ -37,11 +37,6 @@ void CrewButton::OnEnabled() {
         _button->SetEnabled(false);
     }
     Show();
-}
-
-void CrewButton::OnDisabled() {
-    StopAllRoutines();
-    CrewButtonBase::OnDisabled();
 }
 
 engine::Routine CrewButton::Show() {

@@ -22,16 +22,9 @@ bool CrewButtonBase::TakeDocument() {
 
 void CrewButtonBase::Connect(ui::Button& button) {
     button.onClick.Add(On<&CrewButtonBase::OpenShop>(this));
-    _crewsVM->UpdateStateEvent.Add(On<&CrewButtonBase::UpdateStateHandler>(this));
-    _crewsVM->TickStateEvent.Add(On<&CrewButtonBase::TickHandler>(this));
-    _crewsVM->DiscountsChangeEvent.Add(On<&CrewButtonBase::ShowDiscount>(this));
-}
-
-void CrewButtonBase::OnDisabled() {
-    if (!_crewsVM) return;
-    _crewsVM->UpdateStateEvent.Remove(On<&CrewButtonBase::UpdateStateHandler>(this));
-    _crewsVM->TickStateEvent.Remove(On<&CrewButtonBase::TickHandler>(this));
-    _crewsVM->DiscountsChangeEvent.Remove(On<&CrewButtonBase::ShowDiscount>(this));
+    WhileEnabled(_crewsVM->UpdateStateEvent.Add(On<&CrewButtonBase::UpdateStateHandler>(this)));
+    WhileEnabled(_crewsVM->TickStateEvent.Add(On<&CrewButtonBase::TickHandler>(this)));
+    WhileEnabled(_crewsVM->DiscountsChangeEvent.Add(On<&CrewButtonBase::ShowDiscount>(this)));
 }
 
 void CrewButtonBase::OpenShop() { GUIPager::SetActivePage(CrewDisplay::PAGE_NAME); }

@@ -12,7 +12,7 @@ protected:
 
     /// Finds the root and hides it. False if there is nothing to show: no pager yet, or no root.
     bool TakeDocument();
-    /// Makes the button open the crews' page, and listens to the view model.
+    /// Makes the button open the crews' page, and follows the view model while this is enabled.
     void Connect(ui::Button& button);
     void ShowHeader(std::string key);
     /// Sets the classes, and shows the level and the service time, or else the header and the best discount.
@@ -21,7 +21,6 @@ protected:
     virtual void UpdateStateHandler(CrewFlags flags, const CrewState& state) = 0;
     /// Shows the countdowns among the flags.
     virtual void TickHandler(CrewFlags flags, const CrewState& state);
-    void OnDisabled() override;
 
     engine::InjectIfBound<Core::Crews::Views::CrewsVM> _crewsVM;
     engine::Ref<engine::SceneObject> _root;

@@ -41,15 +41,11 @@ void CrewSceneView::OnEnabled() {
     _spriteRenderer->Owner().SetActive(false);
     if (!_crewsVM) return;
     SetPosition();
-    _crewsVM->UpdateStateEvent.Add(On<&CrewSceneView::UpdateStateHandler>(this));
+    WhileEnabled(_crewsVM->UpdateStateEvent.Add(On<&CrewSceneView::UpdateStateHandler>(this)));
     _crewsVM->SendEvent();
     engine::Preferences& preferences = engine::Preferences::Current();
     if (!_profileInfo->IsTutorialAccomplished(Tutorials::buyCamouflage)) preferences.SetInt(IS_SHOW_KEY, 0);
     SetIsShow(preferences.GetInt(IS_SHOW_KEY) == 1);
-}
-
-void CrewSceneView::OnDisabled() {
-    if (_crewsVM) _crewsVM->UpdateStateEvent.Remove(On<&CrewSceneView::UpdateStateHandler>(this));
 }
 
 void CrewSceneView::OnDestroyed() {

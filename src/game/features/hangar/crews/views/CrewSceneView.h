@@ -21,7 +21,6 @@ protected:
     void OnWake() override;
     void OnEnabled() override;
     void OnLateFrame() override;
-    void OnDisabled() override;
     void OnDestroyed() override;
 
 private:

@@ -22,13 +22,9 @@ std::string_view LogoOf(Novaru::Social::SocialPlatform platform) {
 
 void InviteItem::OnEnabled() {
     ShowLogo();
-    SocialSettings::OnLastInviteChanged->Add(engine::On<&InviteItem::LastFriendInviteChanged>(this));
+    WhileEnabled(SocialSettings::OnLastInviteChanged->Add(engine::On<&InviteItem::LastFriendInviteChanged>(this)));
     _bonusValue->SetText(fmt::format("+{}", _profileInfo->MaxFuel()));
     LastFriendInviteChanged();
-}
-
-void InviteItem::OnDisabled() {
-    SocialSettings::OnLastInviteChanged->Remove(engine::On<&InviteItem::LastFriendInviteChanged>(this));
 }
 
 /// A network without a logo keeps the template's icon.

@@ -7,7 +7,6 @@ class ProfileInfo;
 class InviteItem : public engine::Component {
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void ShowLogo();

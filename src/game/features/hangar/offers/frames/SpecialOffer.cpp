@@ -32,10 +32,8 @@ std::int64_t SpecialOffer::Remain() const {
 
 void SpecialOffer::SubscribeOnTimer() {
     UnsubscribeFromTimer();
-    IHangar::OnTimerTick->Add(On<&SpecialOffer::OnTick>(this));
+    _ticks = IHangar::OnTimerTick->Add(On<&SpecialOffer::OnTick>(this));
 }
-
-void SpecialOffer::UnsubscribeFromTimer() { IHangar::OnTimerTick->Remove(On<&SpecialOffer::OnTick>(this)); }
 
 /// The server charges the full price from the second in which nothing remains, so the frame goes then too.
 void SpecialOffer::OnTick() {

@@ -27,7 +27,7 @@ public:
     /// Shows or hides the frame, and updates what the offer changes in its shop.
     virtual void UpdateItem();
     void SubscribeOnTimer();
-    void UnsubscribeFromTimer();
+    void UnsubscribeFromTimer() { _ticks.End(); }
 
 protected:
     /// Subscribes to the messages that call for an update.
@@ -55,6 +55,7 @@ private:
     void OnTick();
 
     UnixTimeStamp _endTime;
+    engine::Subscription _ticks;
 };
 
 }  // namespace Novaru::SubCore::SpecialOffers

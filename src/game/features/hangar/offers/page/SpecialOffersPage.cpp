@@ -74,12 +74,12 @@ void SpecialOffersPage::OnWake() {
 }
 
 void SpecialOffersPage::InitializePage() {
-    IHangar::OnTimerTick->Remove(On<&SpecialOffersPage::OnTick>(this));
+    _ticks.End();
     InitHangarSaleButton(!SpecialOfferFrames.empty());
     if (!SpecialOfferFrames.empty()) {
         RepositionFrames();
         _offersScroller->ToggleToActiveOfferButton(true);
-        IHangar::OnTimerTick->Add(On<&SpecialOffersPage::OnTick>(this));
+        _ticks = IHangar::OnTimerTick->Add(On<&SpecialOffersPage::OnTick>(this));
         OnTick();
     }
     _messageBrokerGlobal->Publish(SpecialOffersInitializedMessage{});

@@ -56,6 +56,7 @@ private:
     engine::Ref<ui::ScrollArea> _scrollArea;
     engine::Ref<SpecialOffersAligner> _offersAligner;
     engine::Ref<SpecialOffersScroller> _offersScroller;
+    engine::Subscription _ticks;
 };
 
 }  // namespace Novaru::SubCore::SpecialOffers

@@ -61,8 +61,8 @@ void BonusFrame::ShowState(int day) {
     if (_objectsToChangeAlphaWhenDayPassed) _objectsToChangeAlphaWhenDayPassed->SetActivated(day < today);
     if (_objectsToActivateForCurrentDay) _objectsToActivateForCurrentDay->SetActivated(day == today);
     if (_objectsToActivateInFutureDays) _objectsToActivateInFutureDays->SetActivated(day > today);
-    _takeBonusBtn->onClick.Remove(On<&BonusFrame::OnClickObtainDailyBonus>(this));
-    if (day == today) _takeBonusBtn->onClick.Add(On<&BonusFrame::OnClickObtainDailyBonus>(this));
+    _clicks.End();
+    if (day == today) _clicks = _takeBonusBtn->onClick.Add(On<&BonusFrame::OnClickObtainDailyBonus>(this));
 }
 
 void BonusFrame::OnClick() { _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common}); }

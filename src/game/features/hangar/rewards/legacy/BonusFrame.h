@@ -43,4 +43,5 @@ private:
     engine::Ref<engine::SceneObject> _bgFrame;
 
     bool _btnDisabled = false;
+    engine::Subscription _clicks;  // on the current day
 };

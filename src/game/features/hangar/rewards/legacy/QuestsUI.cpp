@@ -18,12 +18,10 @@ void QuestsUI::OnWake() {
 }
 
 void QuestsUI::OnEnabled() {
-    IHangar::OnTimerTick->Add(On<&QuestsUI::SetQuestsTimer>(this));
+    WhileEnabled(IHangar::OnTimerTick->Add(On<&QuestsUI::SetQuestsTimer>(this)));
     SetQuestsTimer();
     MarkerizeQuestList();
 }
-
-void QuestsUI::OnDisabled() { IHangar::OnTimerTick->Remove(On<&QuestsUI::SetQuestsTimer>(this)); }
 
 void QuestsUI::SetQuestsTimer() { _timer->SetText(NextDayTimer(*_profileInfo)); }
 

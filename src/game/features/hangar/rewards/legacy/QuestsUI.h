@@ -23,7 +23,6 @@ public:
 protected:
     void OnWake() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void MarkRow(std::size_t row, const Quest& quest);

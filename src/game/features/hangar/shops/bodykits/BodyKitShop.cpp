@@ -50,14 +50,14 @@ void BodyKitShop::OnWake() {
 
 /// The answer to an installation may come when the player has already gone on to this page.
 void BodyKitShop::OnUnitInstalled() {
-    if (!_isShown) return;
+    if (!IsOpen()) return;
     FillPanel();  // prices depend on the unit
     SelectBodykit(_bodykitInViewId, true, false);
 }
 
 /// A soldier who gets onto the stand late wears what is installed, and a module that arrives changes his bars.
 void BodyKitShop::OnUnitChanged() {
-    if (_isShown) ShowBodykit();
+    if (IsOpen()) ShowBodykit();
 }
 
 engine::Task<> BodyKitShop::ForcedFillPanel_Async() {
@@ -74,15 +74,18 @@ void BodyKitShop::FillPanel() {
 
 void BodyKitShop::OnOpened() {
     MenuController::SetActionBoxType(ActionBoxType::None);
-    if (!Shop::CurrentVehicle) return ClearCells();
-    _isShown = true;
-    GUIController::Instance->ListenButtonClick("btnRent", On<&BodyKitShop::OnRentClick>(this));
-    GUIController::Instance->ListenButtonClick("btnResumeRenting", On<&BodyKitShop::OnResumeRentingClick>(this));
-    GUIController::Instance->ListenButtonClick("btnBaseKitDetails", On<&BodyKitShop::OnBaseKitDetails>(this));
+    if (!Shop::CurrentVehicle) {
+        ClearCells();
+        return StayClosed();
+    }
+    GUIController& buttons = *GUIController::Instance;
+    WhileEnabled(buttons.ListenButtonClick("btnRent", On<&BodyKitShop::OnRentClick>(this)));
+    WhileEnabled(buttons.ListenButtonClick("btnResumeRenting", On<&BodyKitShop::OnResumeRentingClick>(this)));
+    WhileEnabled(buttons.ListenButtonClick("btnBaseKitDetails", On<&BodyKitShop::OnBaseKitDetails>(this)));
     FillPanel();
     LogUnknownItem();
-    IHangar::OnTimerTick->Add(On<&BodyKitShop::UpdateActionBoxState>(this));
-    if (CrewsVM::Instance) CrewsVM::Instance->UpdateStateEvent.Add(On<&BodyKitShop::ShowBodykit>(this));
+    WhileEnabled(IHangar::OnTimerTick->Add(On<&BodyKitShop::UpdateActionBoxState>(this)));
+    if (CrewsVM::Instance) WhileEnabled(CrewsVM::Instance->UpdateStateEvent.Add(On<&BodyKitShop::ShowBodykit>(this)));
     ParameterMaxima::Instance->RecalcMaxStats(ComparingMode(), TargetMode());
     if (!FindCell(_bodykitInViewId)) _bodykitInViewId = CurrentBodykitId();
     if (!FindCell(_bodykitInViewId) && !Selectors().empty()) _bodykitInViewId = Selectors().begin()->first;
@@ -101,13 +104,6 @@ void BodyKitShop::LogUnknownItem() const {
 }
 
 void BodyKitShop::OnClosed() {
-    if (!std::exchange(_isShown, false)) return;
-    GUIController::Instance->RemoveButtonClickListener("btnRent", On<&BodyKitShop::OnRentClick>(this));
-    GUIController::Instance->RemoveButtonClickListener("btnResumeRenting",
-                                                       On<&BodyKitShop::OnResumeRentingClick>(this));
-    GUIController::Instance->RemoveButtonClickListener("btnBaseKitDetails", On<&BodyKitShop::OnBaseKitDetails>(this));
-    IHangar::OnTimerTick->Remove(On<&BodyKitShop::UpdateActionBoxState>(this));
-    if (CrewsVM::Instance) CrewsVM::Instance->UpdateStateEvent.Remove(On<&BodyKitShop::ShowBodykit>(this));
     EndBodykitTrial();
     MenuController::ShowUserInfo();
 }
@@ -125,7 +121,7 @@ void BodyKitShop::OnCellSelected(int itemId) {
 }
 
 void BodyKitShop::SelectBodykit(int itemId, bool immediately, bool playSound) {
-    const BodykitShopItemCell* cell = _isShown ? FindCell(itemId) : nullptr;
+    const BodykitShopItemCell* cell = IsOpen() ? FindCell(itemId) : nullptr;
     if (!cell) return;
     if (SelectToggle(cell->Toggle(), immediately) && playSound) Play(Sound::DecalSelect);
     _bodykitInViewId = itemId;
@@ -234,7 +230,7 @@ engine::Flow BodyKitShop::OnResumeRentingClick() {
 /// The player may have selected another item by now, or left the page.
 void BodyKitShop::OnInstallSuccess() {
     Play(Sound::ModuleInstall);
-    if (!_isShown) return EndBodykitTrial();
+    if (!IsOpen()) return EndBodykitTrial();
     MarkCells();
     ShowBodykit();
 }

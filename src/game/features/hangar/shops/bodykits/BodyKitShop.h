@@ -82,5 +82,4 @@ private:
     engine::Inject<Calculator> _calculator;
     int _bodykitInViewId = 0;
     int _comparedId = 0;  // what was installed when the bars were filled
-    bool _isShown = false;
 };

@@ -25,7 +25,6 @@
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/buttons/GUIController.h"
 #include "game/ui/messagebox/MessageBox.h"
-#include "game/ui/pages/GUIPager.h"
 
 using namespace Novaru::Core::Prices::Common;
 using namespace Novaru::Global::Messages;
@@ -85,33 +84,23 @@ void ModuleShop::OnWake() {
     _moduleToggleGroup->onChange.Add(On<&ModuleShop::OnModuleInFocusChange>(this));
 }
 
-void ModuleShop::OnEnabled() {
-    if (!GUIPager::HasInstance()) return;  // the pager only wakes the shop
+void ModuleShop::OnOpened() {
     MenuController::SetActionBoxType(ActionBoxType::None);
-    if (!Shop::CurrentVehicle) return;
-    _isOpen = true;
+    if (!Shop::CurrentVehicle) return StayClosed();
     LogShortDeliveryLists();
     _installedKeyOfUnits = _lblInstalled->Key();
     _lblInstalled->SetKey("lblShopInUse");
-    GUIController::Instance->ListenButtonClick("btnBuy", On<&ModuleShop::OnBuyClick>(this));
-    GUIController::Instance->ListenButtonClick("btnDeliver", On<&ModuleShop::OnDeliverClick>(this));
-    IHangar::OnTimerTick->Add(On<&ModuleShop::ShowDeliveryInfo>(this));
-    if (CrewsVM::Instance) CrewsVM::Instance->UpdateStateEvent.Add(On<&ModuleShop::Refresh>(this));
+    WhileEnabled(GUIController::Instance->ListenButtonClick("btnBuy", On<&ModuleShop::OnBuyClick>(this)));
+    WhileEnabled(GUIController::Instance->ListenButtonClick("btnDeliver", On<&ModuleShop::OnDeliverClick>(this)));
+    WhileEnabled(IHangar::OnTimerTick->Add(On<&ModuleShop::ShowDeliveryInfo>(this)));
+    if (CrewsVM::Instance) WhileEnabled(CrewsVM::Instance->UpdateStateEvent.Add(On<&ModuleShop::Refresh>(this)));
     ParameterMaxima::Instance->RecalcMaxStats(Shop::ItemType::All, Shop::ItemType::None);
     ModuleClick(ModuleType::Cannon);
     FocusOnAwaitedModule();
     ShowUpgradeArrowsOnEachModule();
 }
 
-void ModuleShop::OnDisabled() {
-    const bool isSceneEnding = Owner().IsActive();
-    if (!std::exchange(_isOpen, false) || isSceneEnding) return;
-    _lblInstalled->SetKey(_installedKeyOfUnits);
-    GUIController::Instance->RemoveButtonClickListener("btnBuy", On<&ModuleShop::OnBuyClick>(this));
-    GUIController::Instance->RemoveButtonClickListener("btnDeliver", On<&ModuleShop::OnDeliverClick>(this));
-    IHangar::OnTimerTick->Remove(On<&ModuleShop::ShowDeliveryInfo>(this));
-    if (CrewsVM::Instance) CrewsVM::Instance->UpdateStateEvent.Remove(On<&ModuleShop::Refresh>(this));
-}
+void ModuleShop::OnClosed() { _lblInstalled->SetKey(_installedKeyOfUnits); }
 
 void ModuleShop::Refresh() {
     if (!Shop::CurrentVehicle) return;
@@ -129,7 +118,7 @@ void ModuleShop::OnModuleInFocusChange() {
 
 void ModuleShop::ModuleClick(ModuleType type) {
     const auto found = std::ranges::find(Modules::TYPES, type);
-    if (!_isOpen || found == Modules::TYPES.end()) return;
+    if (!IsOpen() || found == Modules::TYPES.end()) return;
     _moduleInView = type;
     _moduleToggleGroup->SetIndex(int(found - Modules::TYPES.begin()));
     const int next = Upgrades().GetModuleLevel(type) + 1;

@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
 #include "game/state/catalogue/units/IModuleReceiver.h"
+#include "game/ui/pages/PageContent.h"
 
 class Checkout;
 class LabelLocalizationAgent;
@@ -14,8 +15,8 @@ namespace Novaru::Core::UPC {
 class UnitParameterCalculator;
 }
 
-/// The page "Armory", on which the current unit's modules are bought and waited for. Its page must be `awakeOnLoad`.
-class ModuleShop : public engine::Component, public IModuleReceiver {
+/// The page "Armory", on which the current unit's modules are bought and waited for.
+class ModuleShop : public PageContent, public IModuleReceiver {
 public:
     using ModuleType = Novaru::Core::UnitsData::Common::ModuleType;
 
@@ -30,8 +31,8 @@ public:
 
 protected:
     void OnWake() override;
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnOpened() override;
+    void OnClosed() override;
 
 private:
     void OnModuleInFocusChange();
@@ -61,5 +62,4 @@ private:
     ModuleType _moduleInView = ModuleType::None;
     std::string _installedKeyOfUnits;
     std::tuple<int, ModuleType, int> _lastArrival{};  // the unit, the module and its new level
-    bool _isOpen = false;
 };

@@ -67,9 +67,10 @@ std::shared_ptr<BaseKitModel> VehicleShop::BaseKitOf(int itemId) const {
 
 void VehicleShop::OnOpened() {
     if (CurrentSoldierWeapon::IsGuarded()) _soldierWeapon->EnsureCurrentWeaponLoadedAsync(UntilDestroyed());
-    GUIController::Instance->ListenButtonClick("btnBuy", On<&VehicleShop::OnBuyClick>(this));
-    GUIController::Instance->ListenButtonClick("btnInstall", On<&VehicleShop::OnInstallClick>(this));
-    GUIController::Instance->ListenButtonClick("btnBaseKitDetails", On<&VehicleShop::OnBaseKitDetails>(this));
+    GUIController& buttons = *GUIController::Instance;
+    WhileEnabled(buttons.ListenButtonClick("btnBuy", On<&VehicleShop::OnBuyClick>(this)));
+    WhileEnabled(buttons.ListenButtonClick("btnInstall", On<&VehicleShop::OnInstallClick>(this)));
+    WhileEnabled(buttons.ListenButtonClick("btnBaseKitDetails", On<&VehicleShop::OnBaseKitDetails>(this)));
     ShopOf::OnOpened();
     if (FindCell(Shop::VehicleInViewId())) SelectVehicle(Shop::VehicleInViewId(), true, false);
     else if (!Selectors().empty()) SelectVehicle(Selectors().begin()->first, true, false);
@@ -78,9 +79,6 @@ void VehicleShop::OnOpened() {
 
 void VehicleShop::OnClosed() {
     RememberWeapon();
-    GUIController::Instance->RemoveButtonClickListener("btnBuy", On<&VehicleShop::OnBuyClick>(this));
-    GUIController::Instance->RemoveButtonClickListener("btnInstall", On<&VehicleShop::OnInstallClick>(this));
-    GUIController::Instance->RemoveButtonClickListener("btnBaseKitDetails", On<&VehicleShop::OnBaseKitDetails>(this));
     if (HangarBuyingBox* box = MenuController::CurrentActionBox()) box->SetIsProductVip(false);
     SelectVehicle(Shop::CurrentVehicleId());
     CheckStand();

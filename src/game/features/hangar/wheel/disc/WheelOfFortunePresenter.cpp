@@ -47,8 +47,7 @@ const std::vector<JsonPrefs>& Presenter::GetSectorsInfo() {
 }
 
 void Presenter::SubscribeToChangeRotation(const engine::Callback<const glm::quat&>& listener) {
-    _rotationChangedEvent.Remove(listener);
-    _rotationChangedEvent.Add(listener);
+    _rotationChangedEvent.AddOnce(listener);
     listener(CurrentRotation());
 }
 

@@ -18,10 +18,10 @@ void KitLot::OnInjected() {
 }
 
 void KitLot::Show(std::shared_ptr<AbstractKit> kit) {
-    if (_kit) _kit->OnModelUpdate.Remove(On<&KitLot::UpdateDataModel>(this));
+    _updates.End();
     _kit = std::move(kit);
     if (!_kit) return;
-    _kit->OnModelUpdate.Add(On<&KitLot::UpdateDataModel>(this));
+    _updates = _kit->OnModelUpdate.Add(On<&KitLot::UpdateDataModel>(this));
     UpdateDataModel();
 }
 

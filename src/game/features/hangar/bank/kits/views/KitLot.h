@@ -36,6 +36,7 @@ private:
     void OnTick();
 
     std::shared_ptr<AbstractKit> _kit;
+    engine::Subscription _updates;
 };
 
 }  // namespace BankKits
