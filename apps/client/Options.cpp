@@ -1,6 +1,7 @@
 #include "Options.h"
 
 #include "backend/Calendar.h"
+#include "game/common/localization/LocalizationLanguage.h"
 
 namespace {
 using Text = std::string_view;
@@ -19,11 +20,9 @@ bool ReadSize(glm::ivec2& size, Text value) {
 
 /// Empty if it is neither the English name of a language nor a locale.
 std::string LocaleOf(Text language) {
-    static const std::map<Text, Text> LOCALES = {{"Chinese", "zh-CN"}, {"English", "en-US"},    {"French", "fr-FR"},
-                                                 {"German", "de-DE"},  {"Italian", "it-IT"},    {"Japanese", "ja-JP"},
-                                                 {"Korean", "ko-KR"},  {"Portuguese", "pt-BR"}, {"Russian", "ru-RU"},
-                                                 {"Spanish", "es-ES"}, {"Vietnamese", "vi-VN"}};
-    if (auto found = LOCALES.find(language); found != LOCALES.end()) return std::string(found->second);
+    using Novaru::Core::Localization::Common::LocalizationLanguage;
+    if (const auto spoken = engine::FromName<LocalizationLanguage>(language))
+        return std::string(TraitsOf(*spoken).locale);
     return std::string(language.substr(0, language.find('-')).size() == 2 ? language : "");
 }
 

@@ -76,8 +76,13 @@ void Tour::LookAtTabs(const std::string& place) {
     }
 }
 
+std::vector<Tour::Language> Tour::Languages() {
+    const auto all = engine::ValuesOf<Language>();
+    return {all.begin() + 1, all.end()};  // the first is Undefined
+}
+
 void Tour::LookInEachLanguage(const std::string& place, const std::function<void()>& show) {
-    for (const Language language : LANGUAGES) {
+    for (const Language language : Languages()) {
         Speak(language);
         show();
         Look(place);

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "support/Proofreader.h"
 
@@ -12,10 +13,8 @@ class Window;
 class Tour {
 public:
     using Language = Localizer::LocalizationLanguage;
-    static constexpr Language LANGUAGES[] = {Language::Chinese, Language::English,    Language::French,
-                                             Language::German,  Language::Italian,    Language::Japanese,
-                                             Language::Korean,  Language::Portuguese, Language::Russian,
-                                             Language::Spanish, Language::Vietnamese};
+    /// All that the game speaks.
+    static std::vector<Language> Languages();
 
     /// A game that is yet to start starts in the language.
     explicit Tour(Language language = Language::English);

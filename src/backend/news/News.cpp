@@ -1,7 +1,6 @@
 #include "backend/news/News.h"
 
 #include <algorithm>
-#include <array>
 #include <string>
 
 #include "backend/Call.h"
@@ -10,15 +9,13 @@
 #include "backend/UnitRecords.h"
 #include "backend/World.h"
 #include "engine/text/Strings.h"
+#include "game/common/localization/LocalizationLanguage.h"
 
 namespace backend {
 using engine::Json;
+using Novaru::Core::Localization::Common::LocalizationLanguage;
 
 namespace {
-/// By the profile's "LanguageIndex".
-constexpr std::array LANGUAGES{"English", "Russian", "English", "German",     "French",   "Chinese",
-                               "Italian", "Spanish", "Korean",  "Vietnamese", "Japanese", "Portuguese"};
-
 /// The profile's own notes, for reading and for changing.
 Json& State(Call& call) {
     Json& profile = call.Player().profile;
@@ -77,8 +74,8 @@ void SendNewMessages(Call& call) {
 }
 
 Json NotificationOf(Call& call, const Json& message) {
-    const auto language = std::size_t(call.Player().profile["LanguageIndex"].IntegerOr(0));
-    const Json& own = message["texts"][language < LANGUAGES.size() ? LANGUAGES[language] : "English"];
+    const auto language = engine::FromNumber<LocalizationLanguage>(call.Player().profile["LanguageIndex"].IntegerOr(0));
+    const Json& own = message["texts"][engine::NameOf(language.value_or(LocalizationLanguage::English))];
     const Json& texts = own.IsObject() ? own : message["texts"]["English"];
     Json notification = Json::Object(
         {{"id", message["id"]}, {"header", texts["header"]}, {"text", texts["text"]}, {"buttons", message["buttons"]}});

@@ -4,6 +4,7 @@
 #include "engine/text/Strings.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/localization/LanguageFile.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/hangar/bank/RefillGasTank.h"
@@ -313,7 +314,7 @@ TEST(HangarLessons, LieBehindTheSquadsWindow) {
     EXPECT_THAT(tour.Faults(), IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(, HangarScreens, testing::ValuesIn(Tour::LANGUAGES),
+INSTANTIATE_TEST_SUITE_P(, HangarScreens, testing::ValuesIn(Tour::Languages()),
                          [](const auto& info) { return std::string(engine::NameOf(info.param)); });
 INSTANTIATE_TEST_SUITE_P(, BattleScreens, testing::Values(Battle::Mode::Deathmatch, Battle::Mode::Team),
                          [](const auto& info) { return std::string(engine::NameOf(info.param)); });

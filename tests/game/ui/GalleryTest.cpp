@@ -1,4 +1,5 @@
 #include "engine/window/Window.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/ui/alignment/InteractiveSpriteGroup.h"

@@ -1,5 +1,6 @@
 #include "game/ui/messagebox/MessageBox.h"
 
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/ui/pages/GUIPager.h"

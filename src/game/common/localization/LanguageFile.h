@@ -13,7 +13,9 @@ using Language = Novaru::Core::Localization::Common::LocalizationLanguage;
 struct KeyHash : std::hash<std::string_view> {
     using is_transparent = void;
 };
-using Texts = std::unordered_map<std::string, std::string, KeyHash, std::equal_to<>>;
+struct Texts : std::unordered_map<std::string, std::string, KeyHash, std::equal_to<>> {
+    using unordered_map::unordered_map;
+};
 
 /// The path of the language's file among the resources.
 std::string PathOf(Language language);

@@ -7,42 +7,25 @@
 #include "game/common/identity/IMailRuData.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/common/localization/LanguageFile.h"
 #include "game/common/localization/LocalizationFontAgent.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/legacy/DT.h"
 #include "platform/Device.h"
 
 using Novaru::Core::Analysis::Log;
-using Novaru::Core::Localization::Common::LocalizationLanguage;
-using enum Novaru::Core::Localization::Common::LocalizationLanguage;
+using namespace Novaru::Core::Localization::Common;
+using enum LocalizationLanguage;
 
 COMPONENT(Localizer);
 
 namespace {
-
-/// By the three-letter code of ISO 639-2.
-const std::map<std::string_view, LocalizationLanguage> LANGUAGE_OF_CODE{
-    {"kaz", Russian},    {"ukr", Russian}, {"bel", Russian}, {"uzb", Russian}, {"bak", Russian}, {"tat", Russian},
-    {"aze", Russian},    {"tgk", Russian}, {"kir", Russian}, {"tuk", Russian}, {"arm", Russian}, {"hye", Russian},
-    {"mon", Russian},    {"rus", Russian}, {"ger", German},  {"deu", German},  {"fra", French},  {"fre", French},
-    {"zho", Chinese},    {"chi", Chinese}, {"ita", Italian}, {"esl", Spanish}, {"spa", Spanish}, {"kor", Korean},
-    {"vie", Vietnamese}, {"jpn", Japanese}};
 
 /// "Russian (Russia)" is Russian.
 std::optional<LocalizationLanguage> LanguageOf(const std::optional<engine::Culture>& culture) {
     if (!culture) return {};
     const std::string name = culture->EnglishName();
     return engine::FromName<LocalizationLanguage>(engine::Trim(std::string_view(name).substr(0, name.find('('))));
-}
-
-ui::Script ScriptOf(LocalizationLanguage language) {
-    switch (language) {
-        case Chinese: return ui::Script::Chinese;
-        case Korean: return ui::Script::Korean;
-        case Vietnamese: return ui::Script::Vietnamese;
-        case Japanese: return ui::Script::Japanese;
-        default: return ui::Script::Shared;
-    }
 }
 
 }  // namespace
@@ -71,15 +54,14 @@ LocalizationLanguage Localizer::GetDefaultLanguage() {
     const auto culture = engine::Culture::Named(locale);
     if (!culture) {
         engine::LogInfo("Can`t get default language: the locale '{}' is unknown", locale);
-    } else if (const auto found = LANGUAGE_OF_CODE.find(culture->ThreeLetterLanguage());
-               found != LANGUAGE_OF_CODE.end()) {
-        return found->second;
+    } else if (const auto ofDevice = LanguageOfDevice(culture->ThreeLetterLanguage())) {
+        return *ofDevice;
     }
     if (SocialSettings::PlatformOdnoklassniki() || SocialSettings::PlatformVkontakte()) return Russian;
     return LanguageOf(culture).value_or(English);
 }
 
-bool Localizer::IsAsianFont(LocalizationLanguage language) { return ScriptOf(language) != ui::Script::Shared; }
+bool Localizer::IsAsianFont(LocalizationLanguage language) { return TraitsOf(language).script != ui::Script::Shared; }
 
 void Localizer::SetLanguage(LocalizationLanguage language) {
     if (std::exchange(_language, language) != language) LoadDictionaryHandler();
@@ -99,11 +81,11 @@ engine::Flow Localizer::LoadDictionaryAsync(engine::CancelToken) {
 
     // Without its file the load completes all the same, on the old texts or the English ones: the game waits for it.
     if (!content) Log::Error("Can't read the language file " + LanguageFile::PathOf(language), true);
-    if (!content && _locDictionary.empty()) {
+    if (!content && !_locDictionary) {
         language = English;
         content = co_await engine::Resources::ReadAsync(LanguageFile::PathOf(language));
     }
-    if (content) _locDictionary = LanguageFile::Parse(*content, language);
+    if (content) _locDictionary = std::make_shared<LanguageFile::Texts>(LanguageFile::Parse(*content, language));
     CompleteLoad();
 }
 
@@ -121,7 +103,7 @@ void Localizer::UpdateAgents() {
 }
 
 void Localizer::LoadFont() {
-    const ui::Script script = ScriptOf(_language);
+    const ui::Script script = TraitsOf(_language).script;
     if (std::exchange(_currentFontData, script) == script) return;
     ui::Font::Prefer(script);
     for (const auto& agent : std::vector(_fontAgents))
@@ -130,17 +112,25 @@ void Localizer::LoadFont() {
 
 // ---- texts
 
+const std::string* Localizer::Find(std::string_view key) const {
+    if (!_locDictionary) return nullptr;
+    const auto found = _locDictionary->find(key);
+    return found == _locDictionary->end() ? nullptr : &found->second;
+}
+
+bool Localizer::ContainsKey(std::string_view key) const { return _loaded && !key.empty() && Find(key); }
+
 std::string Localizer::GetTextWith(std::string_view key, std::span<const std::string> parameters) const {
     if (!_loaded) {
         DT::LogWarning("Localization is not loaded. Trying to get value for key '{0}'", key);
         return {};
     }
-    const auto found = _locDictionary.find(key);
-    if (found == _locDictionary.end() || found->second.empty()) {
+    const std::string* found = Find(key);
+    if (!found || found->empty()) {
         DT::LogError("Localization: key '{0}' not found.", key);
         return {};
     }
-    std::string text = found->second;
+    std::string text = *found;
     for (std::size_t index = 0; index < parameters.size(); ++index)
         text = engine::Replace(text, fmt::format("%%{}", index), parameters[index]);
     return text;

@@ -1,15 +1,20 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/text/Format.h"
-#include "game/common/localization/LanguageFile.h"
 
 class LabelLocalizationAgent;
 class LocalizationFontAgent;
 namespace ui {
 enum class Script : int;
 }
+namespace LanguageFile {
+struct Texts;
+}
 namespace NV {
 class IMailRuData;
+}
+namespace Novaru::Core::Localization::Common {
+enum class LocalizationLanguage : int;
 }
 namespace Novaru::Exchange {
 class IMessageBrokerGlobal;
@@ -45,7 +50,7 @@ public:
     }
     std::string GetTextWith(std::string_view key, std::span<const std::string> parameters) const;
     /// Whether the loaded language has the key, even with an empty text.
-    bool ContainsKey(std::string_view key) const { return _loaded && !key.empty() && _locDictionary.contains(key); }
+    bool ContainsKey(std::string_view key) const;
 
     void AddLabelAgent(LabelLocalizationAgent& agent);
     void RemoveLabelAgent(LabelLocalizationAgent& agent);
@@ -64,12 +69,13 @@ private:
     void CompleteLoad();
     void UpdateAgents();
     void LoadFont();
+    const std::string* Find(std::string_view key) const;
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::InjectIfBound<NV::IMailRuData> _myGamesData;
 
-    LocalizationLanguage _language = LocalizationLanguage::Undefined;
-    LanguageFile::Texts _locDictionary;
+    LocalizationLanguage _language{};
+    std::shared_ptr<const LanguageFile::Texts> _locDictionary;  // none before the first load
     bool _loaded = false;
     std::optional<ui::Script> _currentFontData;
     engine::CancelSource _ctsLoadDictionary;

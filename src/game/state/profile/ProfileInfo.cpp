@@ -4,6 +4,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/localization/Clock.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/prices/PriceMultiplier.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"

@@ -1,6 +1,7 @@
 // How a whole profile is read.
 #include "game/common/data/CollectionExtensions.h"
 #include "game/common/localization/Clock.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/legacy/DT.h"

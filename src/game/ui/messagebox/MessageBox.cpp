@@ -2,6 +2,7 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/state/project/ProjectData.h"
 #include "game/ui/elements/ScrollingText.h"
@@ -9,6 +10,7 @@
 #include "game/ui/pages/ShowHideGUIPage.h"
 
 using namespace Novaru::Global::Messages;
+using Novaru::Core::Localization::Common::LocalizationLanguage;
 
 COMPONENT(Novaru::MessageBox::MessageBox, _duplicateToConsole, _text, _sign, _wrapper, _plate, _okButton, _question,
           _yesButton, _noButton, OnButtonPushed);
@@ -16,27 +18,6 @@ COMPONENT(Novaru::MessageBox::MessageBox, _duplicateToConsole, _text, _sign, _wr
 namespace Novaru::MessageBox {
 
 namespace {
-struct Captions {
-    std::string_view ok, yes, no;
-};
-
-/// For troubles that come before the language files do.
-Captions BuiltInCaptions(Localizer::LocalizationLanguage language) {
-    using enum Localizer::LocalizationLanguage;
-    switch (language) {
-        case Russian: return {"OK", "Да", "Нет"};
-        case German: return {"OK", "Ja", "Nein"};
-        case French: return {"OK", "Oui", "Non"};
-        case Chinese: return {"确定", "是", "否"};
-        case Italian: return {"OK", "Sì", "No"};
-        case Spanish: return {"Aceptar", "Sí", "No"};
-        case Korean: return {"확인", "예", "아니요"};
-        case Vietnamese: return {"OK", "Có", "Không"};
-        case Japanese: return {"OK", "はい", "いいえ"};
-        default: return {"OK", "Yes", "No"};
-    }
-}
-
 void SetCaption(engine::SceneObject& button, std::string_view caption) {
     for (auto* label : button.GetAllBelow<ui::TextMesh>(engine::Inactive::Too)) label->SetText(std::string(caption));
 }
@@ -105,13 +86,14 @@ void MessageBox::Setup() {
     IAlerts::Current().ShowOverlay(false);
 }
 
+/// For troubles that come before the language files do.
 void MessageBox::SetBuiltInCaptions() {
     auto& localizer = Localizer::Instance;
     if (localizer && localizer->Loaded()) return;
-    auto [ok, yes, no] = BuiltInCaptions(localizer ? localizer->Language() : Localizer::LocalizationLanguage::English);
-    SetCaption(*_okButton, ok);
-    SetCaption(*_yesButton, yes);
-    SetCaption(*_noButton, no);
+    const auto& language = TraitsOf(localizer ? localizer->Language() : LocalizationLanguage::English);
+    SetCaption(*_okButton, language.ok);
+    SetCaption(*_yesButton, language.yes);
+    SetCaption(*_noButton, language.no);
 }
 
 void MessageBox::FitPlateToText() {

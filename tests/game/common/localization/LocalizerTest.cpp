@@ -5,6 +5,7 @@
 #include "game/common/identity/IMailRuData.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
+#include "game/common/localization/LanguageFile.h"
 #include "game/ui/animation/Fading.h"
 #include "platform/Device.h"
 #include "support/Fuzz.h"

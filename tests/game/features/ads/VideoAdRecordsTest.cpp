@@ -1,3 +1,4 @@
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/ads/playerwon/PlayerWonConfigurator.h"
 #include "game/state/profile/ProfileInfo.h"

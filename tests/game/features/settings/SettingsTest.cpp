@@ -7,6 +7,7 @@
 #include "engine/text/Strings.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/WaitingIndicatorBase.h"
@@ -129,12 +130,14 @@ TEST_F(SettingsPage, ForgetsAllChangesWhenThePlayerBacksOut) {
 TEST_F(SettingsPage, GoesRoundTheLanguagesFromAnyIndexThatTheProfileHolds) {
     platform::Device().locale = "ru-RU";
     OpenSettings();
+    const int last = int(engine::ValuesOf<Language>().back());
+    const std::string_view lastName = engine::NameOf(Language(last));
     const struct {
         int index;
         std::string_view shown, arrow, then;
-    } CASES[] = {{-1, "Russian", "lblLanguagePrev", "Portuguese"},
-                 {11, "Portuguese", "lblLanguageNext", "Russian"},
-                 {12, "English", "lblLanguageNext", "German"}};
+    } CASES[] = {{-1, "Russian", "lblLanguagePrev", lastName},
+                 {last, lastName, "lblLanguageNext", "Russian"},
+                 {last + 1, "English", "lblLanguageNext", "German"}};
     for (const auto& [index, shown, arrow, then] : CASES) {
         Profile().LanguageIndex = index;
         Settings::Instance->ResetSettings();
@@ -142,7 +145,7 @@ TEST_F(SettingsPage, GoesRoundTheLanguagesFromAnyIndexThatTheProfileHolds) {
         Press(arrow);
         EXPECT_EQ(engine::NameOf(Get<Localizer>().Language()), then);
     }
-    EXPECT_EQ(Logged("Wrong languageIndex <12>"), 1);
+    EXPECT_EQ(Logged("Wrong languageIndex"), 1);
 }
 
 TEST_F(SettingsPage, SendsANewNameCutToFourteenCharactersAndThenShowsAPrice) {

@@ -5,6 +5,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/features/voice/VoiceManager.h"

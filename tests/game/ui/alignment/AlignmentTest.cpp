@@ -1,4 +1,5 @@
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/ui/alignment/HorizontalLayout.h"
 #include "game/ui/alignment/InteractiveSpriteGroup.h"

@@ -2,12 +2,11 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/text/Strings.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/state/profile/ProfileInfo.h"
 
 namespace {
-
-using Novaru::Core::Localization::Common::LocalizationLanguage;
 
 constexpr std::string_view GDPR_COUNTRIES[] = {"at", "be", "bg", "hr", "cy", "cz", "dk", "ee", "fi", "fr",
                                                "de", "gr", "hu", "ie", "it", "lv", "lt", "lu", "mt", "nl",
@@ -30,17 +29,7 @@ std::string PlayerWonConfigurator::Country() {
 bool PlayerWonConfigurator::IsGdprUser() { return IsPlayersCountryIn(GDPR_COUNTRIES); }
 
 std::string PlayerWonConfigurator::Language() {
-    switch (Localizer::Instance->Language()) {
-        case LocalizationLanguage::Russian: return "rus";
-        case LocalizationLanguage::German: return "deu";
-        case LocalizationLanguage::French: return "fra";
-        case LocalizationLanguage::Italian: return "ita";
-        case LocalizationLanguage::Spanish: return "spa";
-        case LocalizationLanguage::Korean: return "kor";
-        case LocalizationLanguage::Japanese: return "jpn";
-        case LocalizationLanguage::Portuguese: return "por";
-        default: return "eng";
-    }
+    return std::string(TraitsOf(Localizer::Instance->Language()).videoAdCode);
 }
 
 VideoAdSessionDetails PlayerWonConfigurator::GetSessionDetails() {

@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/identity/SocialSettings.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/socials/SettingsLoginItemView.h"
 #include "game/features/hangar/socials/SettingsLogoutItemView.h"

@@ -5,6 +5,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/identity/SocialSettings.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarQuit.h"

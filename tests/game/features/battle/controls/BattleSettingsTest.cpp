@@ -1,6 +1,7 @@
 #include "game/features/battle/hud/BattleSettings.h"
 
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/controls/JoystickManager.h"
