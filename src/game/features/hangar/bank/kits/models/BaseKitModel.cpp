@@ -2,7 +2,7 @@
 
 #include "game/common/data/JsonConversion.h"
 #include "game/common/localization/Localizer.h"
-#include "game/features/hangar/bank/kits/rewards/RewardContainers.h"
+#include "game/features/hangar/bank/kits/rewards/RewardContainer.h"
 
 namespace BankKits::BaseKit {
 
@@ -17,18 +17,6 @@ bool Read(const Json& record, std::string_view key, auto& field) {
     if (value && !ConvertJson(*value, field)) throw engine::JsonError(fmt::format("'{}' is of the wrong type", key));
     return value != nullptr;
 }
-
-/// A key of a kit's record, and the kind of reward that it stands for.
-struct BaseKitsAwardDataWrapper {
-    std::string_view key;
-    Reward (*ValidateAwardData)(const Json& rawValue, const RewardContainer::Collections& collections);
-};
-
-constexpr BaseKitsAwardDataWrapper AWARDS[] = {
-    {"gold", RewardContainerGold::ValidateData},         {"silver", RewardContainerSilver::ValidateData},
-    {"vip", RewardContainerVip::ValidateData},           {"tankId", RewardContainerVehicle::ValidateData},
-    {"camouflageId", RewardContainerCamo::ValidateData}, {"decalId", RewardContainerDecal::ValidateData},
-    {"crewId", RewardContainerCrew::ValidateData}};
 
 }  // namespace
 
@@ -70,8 +58,8 @@ void BaseKitModel::ReadLocalizationRecords(const Json& records) {
 void BaseKitModel::CollectAndValidateRewards(const Json& record,
                                              const RewardContainer::Collections& spriteCollections) {
     Rewards.clear();
-    for (const auto& award : AWARDS)
-        if (Reward reward = award.ValidateAwardData(record[award.key], spriteCollections))
+    for (const RewardKind& kind : RewardContainer::Kinds())
+        if (Reward reward = RewardContainer::ValidateData(kind, record[kind.key], spriteCollections))
             Rewards.push_back(std::move(reward));
 }
 

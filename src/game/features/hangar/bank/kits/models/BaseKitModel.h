@@ -10,7 +10,7 @@ class SpriteCollectionsContainer;
 
 namespace BankKits::BaseKit {
 
-class IRewardContainer;
+class RewardContainer;
 
 /// A kit whose goods, texts and picture the server chooses. Each load of the profile makes new models.
 class BaseKitModel : public AbstractKit {
@@ -43,7 +43,7 @@ public:
     int PaymentDuration = 0, MaxPurchaseCount = 0;
     std::optional<Novaru::Core::Prices::Common::Price> PriceToDisplay, DailyPayment;
     std::vector<std::pair<Language, Texts>> LocalizationRecords;
-    std::vector<std::shared_ptr<IRewardContainer>> Rewards;
+    std::vector<std::shared_ptr<RewardContainer>> Rewards;
 
     bool NeedToShow() const { return _needToShow; }
     void SetNeedToShow(bool needToShow) { _needToShow = needToShow; }

@@ -7,7 +7,7 @@ using BankKits::BaseKits::BaseKitDetailsAwardItem;
 
 COMPONENT(BaseKitDetailsAwardItem, _itemSprite, _maxLimitSize, _lblCaption, _lblValue);
 
-void BaseKitDetailsAwardItem::Initialize(const BaseKit::IRewardContainer& reward) {
+void BaseKitDetailsAwardItem::Initialize(const BaseKit::RewardContainer& reward) {
     Owner().SetName(reward.Id());
     const SpriteCollection* pictures = reward.SpriteCollection();
     if (pictures && pictures->Show(*_itemSprite, reward.SpriteName()))

@@ -10,7 +10,7 @@ namespace BankKits::BaseKits {
 /// The card of one reward in a kit's strip.
 class BaseKitDetailsAwardItem : public engine::Component {
 public:
-    void Initialize(const BaseKit::IRewardContainer& reward);
+    void Initialize(const BaseKit::RewardContainer& reward);
     glm::vec2 GetSize() const { return Owner().Size(); }
 
 private:

@@ -1,50 +1,52 @@
 #pragma once
+#include "engine/data/Json.h"
 #include "game/features/hangar/offers/pictures/SpriteCollectionsContainer.h"
 
 namespace BankKits::BaseKit {
 
-/// One reward of a kit, as a strip shows it: a picture, a caption and a value.
-class IRewardContainer {
-public:
-    virtual ~IRewardContainer() = default;
+class RewardContainer;
+using Reward = std::shared_ptr<RewardContainer>;
 
-    virtual std::string Id() const = 0;
-    /// An amount, a number of days, or an item's id.
-    virtual int Value() const = 0;
-    virtual ::SpriteCollection* SpriteCollection() const = 0;
-    virtual SpecialOfferType RewardOfferType() const = 0;
-    /// Empty for a reward without a picture.
-    virtual const std::string& SpriteName() const = 0;
-    virtual std::string GetCaption() const = 0;
-    virtual std::string GetFriendlyUserValueString() const = 0;
+/// One of the seven kinds of reward: what sets it apart from the others.
+struct RewardKind {
+    std::string_view key;  // of a kit's record
+    std::string_view id;
+    SpecialOfferType type;
+    std::string_view captionKey, fixedCaption;  // the second if the first has no text; a unit shows its name
+    bool (*exists)(int value);
+    std::string (*spriteName)(const RewardContainer& reward);
+    std::string (*valueText)(int value);
 };
-using Reward = std::shared_ptr<IRewardContainer>;
 
-/// The base of the rewards. Each kind is made by its `ValidateData`, which gives null for a value that is no positive
-/// number, and for an item that the catalogue lacks.
-class RewardContainer : public IRewardContainer {
+/// One reward of a kit, as a strip shows it: a picture, a caption and a value.
+class RewardContainer {
 public:
     using Collections = Novaru::SubCore::SpriteCollectionsContainer;
 
-    RewardContainer(SpecialOfferType type, int value, const Collections& collections)
-        : _type(type), _value(value), _spriteCollection(collections[type]) {}
+    /// In the order in which a kit lists its rewards.
+    static std::span<const RewardKind> Kinds();
+    /// Null for a value that is no positive number, and for an item that the catalogue lacks.
+    static Reward ValidateData(const RewardKind& kind, const engine::Json& rawValue, const Collections& collections);
 
-    int Value() const override { return _value; }
-    ::SpriteCollection* SpriteCollection() const override { return _spriteCollection.Get(); }
-    SpecialOfferType RewardOfferType() const override { return _type; }
-    const std::string& SpriteName() const override {
-        if (_spriteName.empty()) _spriteName = GetSpriteName();
-        return _spriteName;
-    }
+    RewardContainer(const RewardKind& kind, int value, const Collections& collections)
+        : _kind(&kind), _value(value), _spriteCollection(collections[kind.type]) {}
 
-protected:
-    virtual std::string GetSpriteName() const = 0;
+    std::string Id() const { return std::string(_kind->id); }
+    /// An amount, a number of days, or an item's id.
+    int Value() const { return _value; }
+    ::SpriteCollection* SpriteCollection() const { return _spriteCollection.Get(); }
+    SpecialOfferType RewardOfferType() const { return _kind->type; }
+    /// Empty for a reward without a picture.
+    const std::string& SpriteName() const;
+    std::string GetCaption() const;
+    std::string GetFriendlyUserValueString() const { return _kind->valueText(_value); }
 
 private:
-    SpecialOfferType _type;
+    const RewardKind* _kind;
     int _value;
     engine::Ref<::SpriteCollection> _spriteCollection;
     mutable std::string _spriteName;
 };
+using IRewardContainer = RewardContainer;
 
 }  // namespace BankKits::BaseKit

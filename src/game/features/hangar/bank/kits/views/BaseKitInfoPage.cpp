@@ -60,6 +60,6 @@ void BaseKitInfoPageWithoutUnit::UpdateAwards() {
     const auto found =
         std::ranges::find_if(records.Items(), [&](auto& record) { return record["itemId"] == kit.ItemId(); });
     kit.CollectAndValidateRewards(records[std::size_t(found - records.Items().begin())], *_spriteCollections);
-    std::ranges::stable_sort(kit.Rewards, {}, &IRewardContainer::RewardOfferType);
+    std::ranges::stable_sort(kit.Rewards, {}, &RewardContainer::RewardOfferType);
     _rewardItemsManager->InstantiateRewardsObjectsAsync(kit.Rewards);
 }
