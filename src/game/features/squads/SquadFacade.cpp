@@ -2,8 +2,8 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SquadMessages.h"
+#include "game/features/squads/room/PhotonSquadController.h"
 #include "game/features/squads/server/HttpInviteController.h"
-#include "game/features/squads/server/HttpPhotonSquadController.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/Client.h"
@@ -104,17 +104,17 @@ void SquadFacade::LeaveSquadWithReason(LeaveReasons reason) {
     if (SquadController) SquadController->LeaveSquadWithReason(reason);
 }
 
-void SquadFacade::KickPlayer(const SquadPlayerModel& player) {
+void SquadFacade::KickPlayer(const PhotonPlayerModel& player) {
     if (SquadController) SquadController->KickPlayer(player.ID);
 }
 
-void SquadFacade::SendInviteTo(const SquadPlayerModel& player) {
+void SquadFacade::SendInviteTo(const PhotonPlayerModel& player) {
     if (!InviteController) return;
     (*_invitedPlayers)[player.ID] = engine::Time().scaled + INVITE_PAUSE_TIME;
     InviteController->SendInvite(player);
 }
 
-void SquadFacade::SetSquadView(engine::Ref<SquadView<PhotonPlayerModel>> view) {
+void SquadFacade::SetSquadView(engine::Ref<SquadView> view) {
     if (SquadController) SquadController->SetSquadView(view);
 }
 

@@ -1,15 +1,16 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
-#include "game/features/squads/model/SquadTerms.h"
+#include "game/features/squads/SquadTerms.h"
 
 class HttpInviteController;
-class HttpPhotonSquadController;
 class PhotonPlayerModel;
 class ProfileInfo;
-class SquadPlayerModel;
+class SquadView;
 struct SquadInvite;
-template <class PlayerModel> class SquadView;
+namespace PhotonSquad {
+class PhotonSquadController;
+}
 namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
@@ -23,14 +24,14 @@ public:
 
     static constexpr double INVITE_PAUSE_TIME = 10, PAUSE_SQUAD_CREATE_TIME = 5;
 
-    static inline engine::Ref<HttpPhotonSquadController> SquadController;
+    static inline engine::Ref<PhotonSquad::PhotonSquadController> SquadController;
     static inline engine::Ref<HttpInviteController> InviteController;
 
     static inline engine::PerRun<engine::Event<State>> OnStateChanged, OnError;
     static inline engine::PerRun<engine::Event<LeaveReasons>> OnLeaveWithReason;
     static inline engine::PerRun<engine::Event<int>> OnPlayerNotEnoughFuel;
     static inline engine::PerRun<engine::Event<const SquadInvite&>> OnInvitedToSquad, OnInviteAccepted;
-    static inline engine::PerRun<engine::Event<const SquadPlayerModel&>> OnInviteSended;
+    static inline engine::PerRun<engine::Event<const PhotonPlayerModel&>> OnInviteSended;
     static inline engine::PerRun<engine::Event<>> OnCreationFailed;
 
     SquadFacade() = delete;
@@ -66,9 +67,9 @@ public:
     /// A captain's leaving dissolves the squad.
     static void LeaveSquad();
     static void LeaveSquadWithReason(LeaveReasons reason);
-    static void KickPlayer(const SquadPlayerModel& player);
-    static void SendInviteTo(const SquadPlayerModel& player);
-    static void SetSquadView(engine::Ref<SquadView<PhotonPlayerModel>> view);
+    static void KickPlayer(const PhotonPlayerModel& player);
+    static void SendInviteTo(const PhotonPlayerModel& player);
+    static void SetSquadView(engine::Ref<SquadView> view);
     /// Takes the squad, if there is one, into the battle.
     static void StartBattle(BattleStart battle);
     /// Tells the squad which member lacks the fuel for the chosen map.

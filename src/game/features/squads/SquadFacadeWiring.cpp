@@ -10,9 +10,9 @@
 #include "game/common/logging/Log.h"
 #include "game/features/squads/IBattleDeparture.h"
 #include "game/features/squads/SquadFacade.h"
-#include "game/features/squads/room/PhotonPlayerModelSquad.h"
+#include "game/features/squads/room/PhotonSquadController.h"
+#include "game/features/squads/room/SquadModel.h"
 #include "game/features/squads/server/HttpInviteController.h"
-#include "game/features/squads/server/HttpPhotonSquadController.h"
 #include "game/state/config/ServerClock.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
@@ -40,7 +40,8 @@ void SquadFacade::Initialize(Novaru::Exchange::IMessageBrokerGlobal& messageBrok
     auto& project = engine::Runtime::Current().services;
     auto myPlayer = std::make_shared<PhotonPlayerModel>(profileInfo.profileId, profileInfo.PlayerName());
     InviteController = &project.Create<HttpInviteController>(networkProcessor);
-    SquadController = &project.Create<HttpPhotonSquadController>(myPlayer, *InviteController, networkProcessor);
+    SquadController =
+        &project.Create<PhotonSquad::PhotonSquadController>(myPlayer, *InviteController, networkProcessor);
     ListenToInvites();
     ListenToSquad();
     ListenToGame();
@@ -55,14 +56,14 @@ void SquadFacade::ListenToInvites() {
         JoinSquad(invite);
         _messageBrokerGlobal->Publish(AcceptSquadInviteMessage{});
     }));
-    InviteController->OnInviteSended.Add(On([](const SquadPlayerModel& player) {
+    InviteController->OnInviteSended.Add(On([](const PhotonPlayerModel& player) {
         OnInviteSended->Raise(player);
         _messageBrokerGlobal->Publish(SquadSendInviteMessage{});
     }));
 }
 
 void SquadFacade::JoinSquad(const SquadInvite& invite) {
-    auto squad = engine::MakeOwned<PhotonPlayerModelSquad>();
+    auto squad = engine::MakeOwned<SquadModel>();
     squad->AddPlayer(invite.fromPlayer);
     squad->SetCaptain(invite.fromPlayer->ID);
     squad->AddPlayer(MyPlayer());

@@ -2,7 +2,7 @@
 
 #include "engine/interface/TextMesh.h"
 #include "game/common/math/HelpTools.h"
-#include "game/features/squads/model/SquadPlayerModel.h"
+#include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/ui/sizing/ForeignNames.h"
 
 namespace {
@@ -11,10 +11,10 @@ constexpr std::size_t MOST_LETTERS = 14;
 constexpr std::size_t MOST_BYTES = 64;
 }  // namespace
 
-std::string SquadNames::Plain(const SquadPlayerModel& player) {
+std::string SquadNames::Plain(const PhotonPlayerModel& player) {
     return ui::WithoutCodes(ForeignNames::Cut(player.NickName().substr(0, MOST_BYTES), MOST_LETTERS));
 }
 
-std::string SquadNames::Colored(const SquadPlayerModel& player, const ui::Color& color) {
+std::string SquadNames::Colored(const PhotonPlayerModel& player, const ui::Color& color) {
     return HelpTools::ToColorCodeString(color) + Plain(player) + "^cFFFF";
 }

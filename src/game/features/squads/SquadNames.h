@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-class SquadPlayerModel;
+class PhotonPlayerModel;
 namespace ui {
 struct Color;
 }
@@ -9,7 +9,7 @@ struct Color;
 /// A squad player's nickname for a text that reads colour codes: cut short, on one line, and without codes of its own.
 namespace SquadNames {
 
-std::string Plain(const SquadPlayerModel& player);
-std::string Colored(const SquadPlayerModel& player, const ui::Color& color);
+std::string Plain(const PhotonPlayerModel& player);
+std::string Colored(const PhotonPlayerModel& player, const ui::Color& color);
 
 }  // namespace SquadNames

@@ -3,7 +3,7 @@
 #include "InSquad.h"
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/matchmaking/MatchMaker.h"
-#include "game/features/squads/server/HttpPhotonSquadController.h"
+#include "game/features/squads/room/PhotonSquadController.h"
 #include "game/state/project/ProjectData.h"
 
 using namespace testing;

@@ -1,7 +1,7 @@
 #include "InSquad.h"
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/matchmaking/MatchMaker.h"
-#include "game/features/squads/server/HttpPhotonSquadController.h"
+#include "game/features/squads/room/PhotonSquadController.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace testing;

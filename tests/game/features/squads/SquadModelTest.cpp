@@ -1,4 +1,4 @@
-#include "game/features/squads/room/PhotonPlayerModelSquad.h"
+#include "game/features/squads/room/SquadModel.h"
 #include "game/features/squads/server/PlatoonRecords.h"
 #include "game/features/wire/SendData.h"
 #include "support/Fuzz.h"
@@ -23,7 +23,7 @@ TEST(SquadModel, TellsEachChangeInOrderUntilItIsDropped) {
     const auto note = [&](std::string what) {
         return On([&heard, what](const Player& player) { heard.push_back(what + " " + player->NickName()); });
     };
-    auto squad = engine::MakeOwned<PhotonPlayerModelSquad>();
+    auto squad = engine::MakeOwned<SquadModel>();
     squad->OnAddPlayer.Add(note("add"));
     squad->OnRemovePlayer.Add(note("remove"));
     squad->OnPlayerUpdated.Add(note("update"));

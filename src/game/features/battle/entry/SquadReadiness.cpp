@@ -5,7 +5,7 @@
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
-#include "game/features/squads/server/HttpPhotonSquadController.h"
+#include "game/features/squads/room/PhotonSquadController.h"
 #include "game/state/project/GameManager.h"
 #include "realtime/Client.h"
 

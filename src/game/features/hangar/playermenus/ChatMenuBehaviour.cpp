@@ -11,7 +11,7 @@
 #include "game/features/social/Refusals.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/features/squads/SquadFacade.h"
-#include "game/features/squads/model/SquadPlayerModel.h"
+#include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"

@@ -2,8 +2,8 @@
 #include "engine/interface/Ui.h"
 #include "game/common/exchange/Services.h"
 #include "game/common/status/IStatusSource.h"
-#include "game/features/squads/model/SquadTerms.h"
-#include "game/features/squads/model/SquadView.h"
+#include "game/features/squads/SquadTerms.h"
+#include "game/features/squads/SquadView.h"
 
 class GameData;
 class InviteMessage;
@@ -25,7 +25,7 @@ class INetworkProcessor;
 
 /// The hangar's panel for the player's squad: a row for each member, and the buttons of a captain or a member. It also
 /// starts the squad facade, and shows its invitations and messages; those are in SquadWindowNews.cpp.
-class SquadWindow : public engine::Component, public SquadView<PhotonPlayerModel>, public IStatusSource {
+class SquadWindow : public engine::Component, public SquadView, public IStatusSource {
 public:
     /// The current instance; null outside the hangar.
     static inline engine::Ref<SquadWindow> Instance;

@@ -4,8 +4,8 @@
 #include "game/features/squads/room/BattlePreparingState.h"
 #include "game/features/squads/room/InBattleState.h"
 #include "game/features/squads/room/InSquadState.h"
-#include "game/features/squads/room/PhotonPlayerModelSquad.h"
 #include "game/features/squads/room/RoomListenState.h"
+#include "game/features/squads/server/HttpInviteController.h"
 #include "realtime/Client.h"
 
 using engine::MakeOwned;
@@ -13,6 +13,10 @@ using engine::On;
 using Novaru::Core::Analysis::Log;
 
 namespace PhotonSquad {
+
+PhotonSquadController::PhotonSquadController(Player myPlayer, HttpInviteController& inviteController,
+                                             PlatoonRequests::Processor& networkProcessor)
+    : _myPlayer(std::move(myPlayer)), _inviteController(&inviteController), _requests(networkProcessor) {}
 
 void PhotonSquadController::OnInjected() { _client->onEvent.Add(On<&PhotonSquadController::OnEvent>(this)); }
 
@@ -44,51 +48,78 @@ void PhotonSquadController::Reconnect() {
 
 // ---- the squad
 
-std::string PhotonSquadController::GetRoomName(const PhotonPlayerModel& captain) const {
-    return fmt::format("squad_{0}", captain.ID);
-}
-
-engine::Owned<PhotonSquadController::Model> PhotonSquadController::CreateNewSquadModel() {
-    return MakeOwned<PhotonPlayerModelSquad>();
-}
-
-void PhotonSquadController::CreateSquad() {
-    if (InSquad()) PhotonSquadController::LeaveSquad();  // two requests have crossed
-    _squadRoomName = GetRoomName(*MyPlayer());
-    SquadController::CreateSquad();
-    MyPlayer()->SetIsReady(true);
+void PhotonSquadController::BeginOwnSquad() {
+    auto squad = MakeOwned<SquadModel>();
+    squad->AddPlayer(_myPlayer);
+    squad->SetCaptain(_myPlayer->ID);
+    Enter(std::move(squad));
+    _myPlayer->SetIsReady(true);
     if (_currentState == State::InBattleState) return;  // the server's answer was late; the battle's end goes on here
     SetState(State::InSquadState);
 }
 
-void PhotonSquadController::JoinSquad(engine::Owned<Model> squad) {
-    if (InSquad()) PhotonSquadController::LeaveSquad();
-    _squadRoomName = GetRoomName(*squad->Captain());
-    SquadController::JoinSquad(std::move(squad));
-    SetState(State::InSquadState);
+void PhotonSquadController::Enter(engine::Owned<SquadModel> squad) {
+    if (InSquad()) Leave();  // two requests have crossed
+    _squadRoomName = fmt::format("squad_{0}", CurrentSquadID);
+    _squad = std::move(squad);
+    LinkSquad(*_squad);
+    RecalculateViewValidState();
 }
 
-void PhotonSquadController::LeaveSquad() {
+void PhotonSquadController::Leave() {
     SendCommandToOthers(IsCaptain() ? Command::DISSOLVE_SQUAD : Command::Leave);
     _squadPlayersInBattle = false;
     _leaveAfterBattleAction.reset();
-    SquadController::LeaveSquad();
+    _squad = nullptr;
+    if (_squadView) _squadView->Reset();
     SetState(State::NotInSquadState);
 }
 
 void PhotonSquadController::LeaveSquadWithReason(LeaveReasons reason) {
-    if (_currentState == State::InBattleState) _leaveAfterBattleAction = reason;
-    else SquadController::LeaveSquadWithReason(reason);
+    if (_currentState == State::InBattleState) {
+        _leaveAfterBattleAction = reason;
+    } else {
+        LeaveSquad();
+        OnLeaveWithReasonEvent.Raise(reason);
+    }
 }
 
-void PhotonSquadController::KickPlayer(int id) {
-    if (IsCaptain()) SendCommandToAll(Command::KICK, id);
+// ---- the view
+
+void PhotonSquadController::SetSquadView(engine::Ref<SquadView> view) {
+    _squadView = view;
+    RecalculateViewValidState();
 }
+
+void PhotonSquadController::RecalculateViewValidState() {
+    if (!_squadView) return;
+    _squadView->Reset();
+    if (!_squad) return;
+    for (const Player& player : _squad->Players()) _squadView->OnAddPlayer(player);
+    _squadView->OnCaptainChanged(_squad->Captain());
+}
+
+/// Each change goes to the view that is set when it happens, even if there was none when the squad began.
+void PhotonSquadController::LinkSquad(SquadModel& squad) {
+    const auto forward = [this](void (SquadView::*method)(const Player&)) {
+        return On(this, [this, method](const Player& player) {
+            if (_squadView) std::invoke(method, *_squadView, player);
+        });
+    };
+    squad.OnAddPlayer.Add(forward(&SquadView::OnAddPlayer));
+    squad.OnRemovePlayer.Add(forward(&SquadView::OnRemovePlayer));
+    squad.OnPlayerUpdated.Add(forward(&SquadView::OnPlayerUpdate));
+    squad.OnCaptainChanged.Add(forward(&SquadView::OnCaptainChanged));
+    squad.OnPlayerUpdated.Add(On<&PhotonSquadController::OnPlayerUpdated>(this));
+    squad.OnRemovePlayer.Add(On<&PhotonSquadController::NoteWhoIsBack>(this));
+}
+
+// ---- battles
 
 void PhotonSquadController::StartBattle(BattleStart battle) {
     if (IsCaptain()) SendCommandToOthers(Command::GO_TO_BATTLE, realtime::Array{battle.mapId, battle.isRandomMap});
     _squadPlayersInBattle = InSquad();  // a lone player's battle says nothing about his next squad
-    SquadController::StartBattle(battle);
+    OnBattleStarted.Raise(battle);
     SetState(State::InBattleState);
 }
 
@@ -100,12 +131,6 @@ void PhotonSquadController::OnBattleEnded() {
 }
 
 // ---- the members
-
-void PhotonSquadController::LinkSquad(Model& squad) {
-    SquadController::LinkSquad(squad);
-    squad.OnPlayerUpdated.Add(On<&PhotonSquadController::OnPlayerUpdated>(this));
-    squad.OnRemovePlayer.Add(On<&PhotonSquadController::NoteWhoIsBack>(this));
-}
 
 /// A change is also published while the client is on its way into the room: it would not come again.
 void PhotonSquadController::OnPlayerUpdated(const Player& player) {

@@ -1,8 +1,11 @@
 #pragma once
-#include "game/features/squads/model/SquadController.h"
-#include "game/features/squads/room/PhotonPlayerModel.h"
+#include "game/features/squads/SquadTerms.h"
+#include "game/features/squads/SquadView.h"
+#include "game/features/squads/room/SquadModel.h"
+#include "game/features/squads/server/PlatoonRequests.h"
 #include "game/features/wire/SendData.h"
 
+class HttpInviteController;
 class RealtimeConnector;
 namespace realtime {
 class Client;
@@ -13,15 +16,27 @@ namespace PhotonSquad {
 
 class PhotonSquadControllerState;
 
-/// Keeps the squad in step with its other members through a hidden room, and follows it into battle. It is a state
-/// machine: each State has an object that reacts to the realtime client. A lone player passes the states too, since
-/// they connect for the map page. The commands between the members are in PhotonSquadCommands.cpp.
-class PhotonSquadController : public SquadController<PhotonPlayerModel> {
+/// Holds the local player's squad, and shows it on a view if there is one. The game server has the last word on who
+/// belongs to it: PhotonSquadServer.cpp asks it. The members keep in step through a hidden room, with the commands of
+/// PhotonSquadCommands.cpp, and go into battle together. For that the controller is a state machine: each State has an
+/// object that reacts to the realtime client. A lone player passes the states too, since they connect for the map page.
+class PhotonSquadController : public engine::Service {
 public:
+    using Player = SquadModel::Player;
+
     static constexpr int RECONNECT_COUNT = 10;
     static constexpr double RECONNECT_SECONDS_INTERVAL = 3;
 
-    using SquadController::SquadController;
+    PhotonSquadController(Player myPlayer, HttpInviteController& inviteController,
+                          PlatoonRequests::Processor& networkProcessor);
+
+    /// The same record in every squad.
+    const Player& MyPlayer() const { return _myPlayer; }
+    /// Reads as none outside a squad.
+    engine::Ref<SquadModel> Squad() const { return _squad.AsRef(); }
+    bool InSquad() const { return bool(_squad); }
+    bool IsCaptain() const { return InSquad() && _squad->Captain() && *_squad->Captain() == *_myPlayer; }
+    void SetSquadView(engine::Ref<SquadView> view);
 
     State CurrentState() const { return _currentState; }
     void SetState(State state);
@@ -29,16 +44,24 @@ public:
     bool SquadPlayersInBattle() const { return _squadPlayersInBattle; }
     const std::string& SquadRoomName() const { return _squadRoomName; }
 
-    /// A captain tells the player to go. The member is removed when he does.
-    void KickPlayer(int id) override;
-    void CreateSquad() override;
-    void JoinSquad(engine::Owned<Model> squad) override;
-    void LeaveSquad() override;
+    // ---- actions that the game server hears of
+    /// The member is removed when he leaves.
+    engine::Flow KickPlayer(int id);
+    void CreateSquad() { CreateSquadWithAction({}); }
+    /// The action runs when the server has answered, whatever it said.
+    engine::Flow CreateSquadWithAction(engine::Callback<> action);
+    /// The model already holds its captain and MyPlayer. The player is declined unless the server's last report lists
+    /// him, and if he has left for a battle meanwhile.
+    void JoinSquad(engine::Owned<SquadModel> squad);
+    void LeaveSquad();
     /// In a battle, the leave waits for its end.
-    void LeaveSquadWithReason(LeaveReasons reason) override;
-    void StartBattle(BattleStart battle) override;
-    void OnBattleEnded() override;
+    void LeaveSquadWithReason(LeaveReasons reason);
+    /// Takes the "Platoons" of a profile update, of which only the first counts.
+    void HandleSquadInfoUpdate(const engine::Json& platoons);
 
+    // ---- the way into battle and back
+    void StartBattle(BattleStart battle);
+    void OnBattleEnded();
     void Reconnect();
     /// Reports that the realtime service cannot be reached.
     void Error() { OnError.Raise(_currentState); }
@@ -61,16 +84,29 @@ public:
 
     engine::Event<State> OnStateChangedEvent, OnError;
     engine::Event<int> OnPlayerNotEnoughFuel;
+    engine::Event<LeaveReasons> OnLeaveWithReasonEvent;
+    engine::Event<BattleStart> OnBattleStarted;
+
+    /// The server's id of the current squad, or of the one that it reported last.
+    int CurrentSquadID = 0;
 
 protected:
     void OnInjected() override;
-    engine::Owned<Model> CreateNewSquadModel() override;
-    void LinkSquad(Model& squad) override;
-    virtual std::string GetRoomName(const PhotonPlayerModel& captain) const;
 
 private:
     engine::Owned<PhotonSquadControllerState> MakeState(State state);
+
+    // Of the client's own squad, without a word to the game server.
+    void BeginOwnSquad();
+    void Enter(engine::Owned<SquadModel> squad);
+    void Leave();
+
+    void LinkSquad(SquadModel& squad);
+    void RecalculateViewValidState();
     void OnPlayerUpdated(const Player& player);
+
+    bool IsListed(int playerId) const { return std::ranges::count(_serverList, playerId) > 0; }
+    engine::Flow Withdraw(bool isOwner);
 
     void Send(Command command, realtime::Value data, bool isForMeToo);
     void OnEvent(const realtime::EventData& event);
@@ -80,11 +116,21 @@ private:
 
     engine::Inject<realtime::Client> _client;
     engine::Inject<RealtimeConnector> _connector;
+    Player _myPlayer;
+    engine::Owned<SquadModel> _squad;
+    engine::Ref<SquadView> _squadView;
     State _currentState = State::NotInSquadState;
     engine::Owned<PhotonSquadControllerState> _state;  // none until the first change
     std::string _squadRoomName;
     bool _squadPlayersInBattle = false;
     std::optional<LeaveReasons> _leaveAfterBattleAction;
+
+    engine::Ref<HttpInviteController> _inviteController;
+    PlatoonRequests _requests;
+    std::vector<int> _serverList;     // the members whom the server has reported last
+    bool _requestInProgress = false;  // a creation, or a withdrawal from a platoon that the server still reports
+    bool _needRemoveSquad = true;     // the client has no squad that the server may keep
 };
 
 }  // namespace PhotonSquad
+using HttpPhotonSquadController = PhotonSquad::PhotonSquadController;

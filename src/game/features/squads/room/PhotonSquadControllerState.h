@@ -33,7 +33,7 @@ protected:
     void JoinLobby();
     /// Null unless the player is another member of the squad.
     std::shared_ptr<PhotonPlayerModel> MemberOf(const realtime::Player& player) const;
-    PhotonSquadController::Model& Squad() const { return *_squadController.Squad(); }
+    SquadModel& Squad() const { return *_squadController.Squad(); }
 
     PhotonSquadController& _squadController;
     realtime::Client& _client;

@@ -1,5 +1,6 @@
 #include "game/features/squads/server/HttpInviteController.h"
 
+#include "engine/async/UnixTime.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/squads/SquadNames.h"
@@ -10,10 +11,10 @@ using namespace Novaru::MessageBox;
 using engine::On;
 using Novaru::Core::Analysis::Log;
 
-engine::Flow HttpInviteController::SendToServer(SquadPlayerModel player) {
+engine::Flow HttpInviteController::SendInvite(PhotonPlayerModel player) {
     const auto answer = co_await _requests.Send("player/add", {{"playerId", std::to_string(player.ID)}});
     if (answer) {
-        InviteController::SendInvite(player);
+        OnInviteSended.Raise(player);
         co_return Inform("lblSquadInviteSend", SquadNames::Plain(player));
     }
     Log::Error(fmt::format("Не смог пригласить игрока\n{}", engine::NameOf(answer.error().ServerError())));
@@ -29,7 +30,7 @@ engine::Flow HttpInviteController::AcceptInvite(Invite invite, engine::Callback<
         co_return Log::Error(
             fmt::format("Не смог принять приглашение\n{}", engine::NameOf(answer.error().ServerError())));
     }
-    InviteController::AcceptInvite(invite);
+    OnInviteAccepted.Raise(invite);
     onResult(true);
     _currentStatus = Status::None;
 }
@@ -49,4 +50,18 @@ engine::Flow HttpInviteController::DeclineInvites(std::vector<Invite> invites) {
     _currentStatus = Status::Declining;
     co_await _requests.Send("player/reject/invite", {{"platoonIds", ids.ToText()}});
     if (_currentStatus == Status::Declining) _currentStatus = Status::None;  // or an acceptance is under way
+}
+
+// ---- ignored players
+
+void HttpInviteController::IgnorePlayerInvites(const PhotonPlayerModel& player, int seconds) {
+    _ignoredInvites.push_back({player.ID, engine::UnixTime() + seconds});
+}
+
+bool HttpInviteController::IsInviteFromPlayerIgnored(const PhotonPlayerModel& player) {
+    const auto entry = std::ranges::find(_ignoredInvites, player.ID, &IgnoredInvite::playerId);
+    if (entry == _ignoredInvites.end()) return false;
+    if (engine::UnixTime() < entry->unignoreTime) return true;
+    _ignoredInvites.erase(entry);
+    return false;
 }

@@ -1,29 +1,43 @@
 #pragma once
-#include "game/features/squads/model/InviteController.h"
 #include "game/features/squads/server/PlatoonRecords.h"
 #include "game/features/squads/server/PlatoonRequests.h"
 
-/// Sends, accepts and rejects invitations through the game server.
-class HttpInviteController : public InviteController<SquadInvite> {
+/// Sends, accepts and rejects invitations through the game server, and knows whose invitations are ignored for the time
+/// being.
+class HttpInviteController : public engine::Service {
 public:
     using Invite = SquadInvite;
+    using InviteAction = engine::Event<const Invite&>;
     enum class Status { None, Accepting, Declining };
 
     explicit HttpInviteController(PlatoonRequests::Processor& networkProcessor) : _requests(networkProcessor) {}
 
     Status CurrentStatus() const { return _currentStatus; }
 
-    void SendInvite(const SquadPlayerModel& player) override { SendToServer(player); }
-    void AcceptInvite(const Invite& invite) override { AcceptInvite(invite, {}); }
+    engine::Flow SendInvite(PhotonPlayerModel player);
     /// A failure is reported once the player has answered its message box.
-    engine::Flow AcceptInvite(Invite invite, engine::Callback<bool> onResult);
-    void DeclineInvite(const Invite& invite) override { DeclineInvites({invite}); }
+    engine::Flow AcceptInvite(Invite invite, engine::Callback<bool> onResult = {});
+    void DeclineInvite(const Invite& invite) { DeclineInvites({invite}); }
     engine::Flow DeclineInvites(std::vector<Invite> invites);
+    void OnRecieveInvite(const Invite& invite) { OnInvitedToSquad.Raise(invite); }
+
+    void IgnorePlayerInvites(const PhotonPlayerModel& player, int seconds);
+    /// Only the player's first entry counts; it is removed once it has lapsed.
+    bool IsInviteFromPlayerIgnored(const PhotonPlayerModel& player);
+
+    InviteAction OnInviteAccepted, OnInvitedToSquad;
+    engine::Event<const PhotonPlayerModel&> OnInviteSended;
 
 private:
-    engine::Flow SendToServer(SquadPlayerModel player);
+    struct IgnoredInvite {
+        int playerId;
+        std::int64_t unignoreTime;  // Unix seconds
+    };
+
     void OnAcceptFailed(const Invite& invite, const engine::Callback<bool>& onResult);
 
     PlatoonRequests _requests;
     Status _currentStatus = Status::None;
+    std::vector<IgnoredInvite> _ignoredInvites;
 };
+using InviteController = HttpInviteController;

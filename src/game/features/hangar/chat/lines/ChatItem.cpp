@@ -6,7 +6,7 @@
 #include "game/features/hangar/playermenus/SquadInvites.h"
 #include "game/features/social/Avatar.h"
 #include "game/features/squads/SquadFacade.h"
-#include "game/features/squads/model/SquadPlayerModel.h"
+#include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/LevelCurve.h"
 #include "game/ui/sizing/ForeignNames.h"

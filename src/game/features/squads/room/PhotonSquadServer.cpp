@@ -1,27 +1,21 @@
-#include "game/features/squads/server/HttpPhotonSquadController.h"
-
+// What the game server hears of the squad, which it calls a platoon, and what it reports.
 #include "game/common/logging/Log.h"
+#include "game/features/squads/room/PhotonSquadController.h"
 #include "game/features/squads/server/HttpInviteController.h"
 
 using Novaru::Core::Analysis::Log;
 
-HttpPhotonSquadController::HttpPhotonSquadController(Player myPlayer, HttpInviteController& inviteController,
-                                                     PlatoonRequests::Processor& networkProcessor)
-    : PhotonSquadController(std::move(myPlayer)), _inviteController(&inviteController), _requests(networkProcessor) {}
-
-std::string HttpPhotonSquadController::GetRoomName(const PhotonPlayerModel&) const {
-    return fmt::format("squad_{0}", CurrentSquadID);
-}
+namespace PhotonSquad {
 
 /// The answer's profile update has set CurrentSquadID before the squad and its room are made.
-engine::Flow HttpPhotonSquadController::CreateSquadWithAction(engine::Callback<> action) {
+engine::Flow PhotonSquadController::CreateSquadWithAction(engine::Callback<> action) {
     _requestInProgress = true;
     _needRemoveSquad = false;
-    const auto answer =
-        co_await _requests.Send("add/platoon", {{"roomName", GetRoomName(*MyPlayer())}, {"mapName", ""}});
+    const auto answer = co_await _requests.Send(
+        "add/platoon", {{"roomName", fmt::format("squad_{0}", CurrentSquadID)}, {"mapName", ""}});
     if (answer) {
         _needRemoveSquad = false;
-        PhotonSquadController::CreateSquad();
+        BeginOwnSquad();
     } else {
         LeaveSquad();
         Log::Error("Не смог создать взвод");
@@ -31,39 +25,43 @@ engine::Flow HttpPhotonSquadController::CreateSquadWithAction(engine::Callback<>
     _requestInProgress = false;
 }
 
-void HttpPhotonSquadController::JoinSquad(engine::Owned<Model> squad) {
-    if (!IsListed(MyPlayer()->ID) || CurrentState() == PhotonSquad::State::InBattleState) {
+void PhotonSquadController::JoinSquad(engine::Owned<SquadModel> squad) {
+    if (!IsListed(MyPlayer()->ID) || CurrentState() == State::InBattleState) {
         LeaveSquadWithReason(LeaveReasons::Declined);
         Withdraw(false);
         return;
     }
     _needRemoveSquad = false;
-    PhotonSquadController::JoinSquad(std::move(squad));
+    Enter(std::move(squad));
+    SetState(State::InSquadState);
 }
 
-void HttpPhotonSquadController::LeaveSquad() {
+void PhotonSquadController::LeaveSquad() {
     _needRemoveSquad = true;
     if (!InSquad()) return;
     const bool wasCaptain = IsCaptain();
-    PhotonSquadController::LeaveSquad();
+    Leave();
     Withdraw(wasCaptain);
 }
 
-engine::Flow HttpPhotonSquadController::Withdraw(bool isOwner) {
+engine::Flow PhotonSquadController::Withdraw(bool isOwner) {
     const PlatoonRequests::Fields membership{{"platoonId", std::to_string(CurrentSquadID)}};
     const auto answer = co_await (isOwner ? _requests.Send("remove", {}) : _requests.Send("player/leave", membership));
     if (isOwner && !answer) Log::Error("Не смог распустить взвод");
     _requestInProgress = false;
 }
 
-engine::Flow HttpPhotonSquadController::Kick(int id) {
+engine::Flow PhotonSquadController::KickPlayer(int id) {
     const auto answer = co_await _requests.Send("player/kick", {{"playerId", std::to_string(id)}});
-    if (answer) co_return PhotonSquadController::KickPlayer(id);
+    if (answer) {
+        if (IsCaptain()) SendCommandToAll(Command::KICK, id);
+        co_return;
+    }
     Log::Error(fmt::format("Не смог выгнать игрока\n{}", engine::NameOf(answer.error().ServerError())));
     PlatoonRequests::TellRefusal(answer.error());
 }
 
-void HttpPhotonSquadController::HandleSquadInfoUpdate(const engine::Json& platoons) {
+void PhotonSquadController::HandleSquadInfoUpdate(const engine::Json& platoons) {
     if (platoons.Size() == 0) {
         _serverList.clear();
         if (InSquad()) LeaveSquadWithReason(LeaveReasons::Dissolved);
@@ -84,3 +82,5 @@ void HttpPhotonSquadController::HandleSquadInfoUpdate(const engine::Json& platoo
         Withdraw(platoon->ownerId == MyPlayer()->ID);
     }
 }
+
+}  // namespace PhotonSquad

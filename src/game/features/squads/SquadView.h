@@ -1,10 +1,12 @@
 #pragma once
 #include <memory>
 
+class PhotonPlayerModel;
+
 /// Whatever shows the local player's squad.
-template <class PlayerModel> class SquadView {
+class SquadView {
 public:
-    using Player = std::shared_ptr<PlayerModel>;
+    using Player = std::shared_ptr<PhotonPlayerModel>;
 
     virtual void OnAddPlayer(const Player& player) = 0;
     virtual void OnRemovePlayer(const Player& player) = 0;
