@@ -4,8 +4,8 @@
 
 namespace backend {
 
-/// The one date that every rule of the server reads: the game's clock, plus whole days. For any thread.
-/// It may be earlier than at the last start, so a rule must neither take anything away nor pay twice for that.
+/// The server's current date: the game's clock plus a number of days that can be set. Thread-safe. The date may be
+/// earlier than at the last start; no rule may take something away or pay twice because of that.
 class Calendar {
 public:
     /// Clients keep some times in 32 bits, which end in 2038.

@@ -12,7 +12,8 @@ namespace backend {
 
 using Novaru::Http::Error;
 
-/// Thrown by a path that says no. The client gets the code, and nothing that the call changed is kept.
+/// Thrown by a path's handler to refuse a request. The client gets the error code, and the call's changes are rolled
+/// back.
 struct Refusal : std::runtime_error {
     Refusal(Error code, const std::string& message) : std::runtime_error(message), code(code) {}
     engine::Json Answer() const {
@@ -22,35 +23,35 @@ struct Refusal : std::runtime_error {
     Error code;
 };
 
-/// One signed request as a path sees it: its fields, its player, and the answer that is taking shape.
+/// One signed request as a path's handler sees it: its fields, the calling player, and the answer to be filled in.
 class Call {
 public:
     Call(World& world, engine::WebForm form) : world(world), _form(std::move(form)) {}
-    /// The server's own dealings with a player who has not asked, such as paying a prize.
+    /// For changes to a player's account without a request from him, such as paying a prize.
     Call(World& world, Account player) : world(world), _player(std::move(player)) {}
     Call(const Call&) = delete;
 
-    /// Runs the path and stores the player, then returns the answer's text. A player's request that is tried again
-    /// gets the answer of its first try instead, and changes nothing.
+    /// Runs the handler and stores the player, then returns the answer's text. A request that the client has retried
+    /// gets the stored answer of its first try instead, and changes nothing.
     std::string Run(const std::string& path, void (*handler)(Call& call));
 
     /// The field's last value: a request that is tried again repeats its common fields. Empty when it is missing.
     std::string Text(std::string_view field) const { return _form.Find(field).value_or(""); }
-    /// These refuse the call when the field is missing or holds something else.
+    /// These two refuse the call if the field is missing or has another type.
     std::int64_t Number(std::string_view field) const;
     engine::Json Object(std::string_view field) const;
     const engine::WebForm& Form() const { return _form; }
 
-    /// Whose session token, or without one whose device id, the call carries. Refuses the call of a stranger.
-    /// What a path changes in the account is stored when the path returns.
+    /// The account of the calling player, found by the request's session token or, without one, by its device id.
+    /// Refuses the call if there is none. Changes to the account are stored when the handler returns.
     Account& Player();
-    /// Stores the player, if anybody has asked who that is.
+    /// Stores the account if `Player()` has loaded it.
     void StorePlayer();
-    /// Stores the player, and lets the next `Player()` look anew whose device this is.
+    /// Stores the account. The next `Player()` loads it again, for a device that has moved to another account.
     void ChangePlayer();
     /// Sets a member of the player's profile, and tells the client in "profileChanges".
     void ChangeProfile(const std::string& member, const engine::Json& value);
-    /// Tells the client a member, as it is once the path has returned.
+    /// Sends the client the member in "profileChanges", with the value that it has when the handler returns.
     void TellProfile(const std::string& member);
 
     World& world;

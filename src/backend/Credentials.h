@@ -6,16 +6,16 @@
 
 namespace backend {
 
-/// What a client must know to play on a server, and what the server proves itself with.
+/// The secrets that a server shares with its clients, and its TLS certificate.
 struct Credentials {
-    /// The built-in ones, which every client has. They are for a server on loopback, and come without a certificate.
+    /// The built-in secrets, which every client has, without a certificate: for a server on loopback.
     static Credentials ForLoopback(const std::filesystem::path& content);
-    /// A server's own. They are made once and then stored; only another host needs another certificate.
+    /// Secrets of this server alone. They are generated once and then stored; a new host name gets a new certificate.
     static Credentials ForFriends(Database& database, const std::string& host);
 
-    /// What the signatures of requests and answers begin with.
+    /// Hashed before the text of a request or an answer, to sign it.
     std::string salt;
-    /// What the room server asks for at a login.
+    /// The key that a client must send to log in to the room server.
     std::string serverKey;
     std::string certificate;
     std::optional<engine::TlsContext> tls;

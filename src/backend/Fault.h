@@ -8,8 +8,7 @@
 
 namespace backend {
 
-/// What the server is told to do in place of its proper answer: `server.Script("/player/save",
-/// Fault::Drop().Times(2))`.
+/// A fault that a test injects into the answer to a request: `server.Script("/player/save", Fault::Drop().Times(2))`.
 struct Fault {
     /// Seconds of the game's clock before anything else happens.
     static Fault Delay(double seconds);
@@ -27,7 +26,7 @@ struct Fault {
     /// The proper answer with these members laid over it, properly signed.
     static Fault Amend(std::string_view jsonObject);
 
-    /// Only for so many requests; then the path's next fault has its turn.
+    /// Limits the fault to this many requests; after them, the path's next fault applies.
     Fault Times(int count) const;
 
     int times = std::numeric_limits<int>::max();
@@ -35,7 +34,7 @@ struct Fault {
     bool dropsConnection = false;
     bool signsWrongly = false;
     int httpStatus = 200;
-    std::optional<std::string> body = {};  ///< with one, the request is not carried out
+    std::optional<std::string> body = {};  ///< if set, the request is not carried out
     engine::Json amendment = {};
     engine::HttpHeaders headers = {};
 };

@@ -12,7 +12,8 @@ struct Goods {
     std::int64_t gold = 0, silver = 0;
     std::int64_t vipSeconds = 0;
     std::map<std::int64_t, std::int64_t> consumables = {};  ///< pieces by id
-    /// He comes with the standard weapon, and wears this pattern and weapon. If he is owned, his price is paid out.
+    /// A soldier, who comes with the standard weapon and has the pattern and weapon below installed. For one that the
+    /// player owns already, the price is paid out.
     std::optional<std::int64_t> soldier = {};
     /// These go to the soldier above, or without one to the current soldier. A crew that serves already, or does
     /// not fit him, is paid out at its base price.

@@ -78,7 +78,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
     _http.Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&LocalServer::Respond, this)); });
 }
 
-/// What the servers list says about the room server. Anybody can fetch that, so it names no key.
+/// The room server's part of the servers list. The list is public, so it names no key.
 Json LocalServer::RealtimeSettings() const {
     const Json region = Json::Object({{"id", RoomServer::REGION},
                                       {"host", _host},
@@ -179,7 +179,8 @@ HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view qu
     return ResponseOf(_paths.contains(request.url) ? HttpStatus::METHOD_NOT_ALLOWED : HttpStatus::NOT_FOUND);
 }
 
-/// In a transaction of its own, which a refusal of the request does not undo.
+/// Ends the week and the platoons whose time is up. It has a transaction of its own, which a refused request does not
+/// undo.
 void LocalServer::EndWhatIsOver() {
     Visit([](World& world) {
         world.tournament.CloseWeekIfOver();

@@ -28,9 +28,9 @@ struct ServerPlace {
 /// own while it exists.
 class LocalServer : public Traffic {
 public:
-    /// Accounts and the signing key lie in "server" below the folder.
-    /// The settings and the days are those of Configure and SetDaysAhead, and hold from the first request on.
-    /// Only here do the settings' "rooms" count, which are ServerLimits.
+    /// Accounts and the signing key are stored in the data folder's "server". `settings` and `daysAhead` work as in
+    /// Configure and SetDaysAhead, from the first request on. The settings' "rooms" (see ServerLimits) are read only
+    /// here.
     explicit LocalServer(const std::filesystem::path& dataFolder, const ServerPlace& place = {},
                          const engine::Json& settings = {}, std::int64_t daysAhead = 0);
 
@@ -39,18 +39,18 @@ public:
     RoomServer& Rooms() { return _rooms; }
     /// The double of the video provider, on its own port.
     VideoAdsDouble& VideoAds() { return _videoAds; }
-    /// What points a client at this server when it is laid over the client's settings.
+    /// The settings with which a client uses this server, to be merged into the client's own.
     engine::Json ClientSettings() const;
 
     /// Takes the "server" section of a settings file; see World::Configure.
     void Configure(const engine::Json& settings);
-    /// Moves the server's date, also while it runs: so many days ahead of the game's clock.
+    /// Sets the server's date to this many days ahead of the game's clock. Can be called at any time.
     void SetDaysAhead(std::int64_t days) { _world.calendar.SetDaysAhead(days); }
     std::int64_t UnixTime() const { return _world.calendar.UnixTime(); }
 
     /// Lets the caller read and change the rules and the accounts between two requests.
     void Visit(const std::function<void(World&)>& visitor);
-    /// The profile that is held for a player. Throws when there is no such player.
+    /// The player's stored profile. Throws for an unknown id.
     engine::Json ProfileOf(std::int64_t playerId);
 
 private:

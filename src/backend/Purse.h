@@ -41,9 +41,9 @@ public:
     /// Ends today's double experience of a unit; false if it had none.
     bool UseDoubleExperience(std::int64_t unitId);
 
-    /// Credits what time has brought since the last call: fuel, and on a new day the units' double experience.
+    /// Credits what has accrued since the last call: fuel, and on a new day the units' double experience.
     void CatchUp();
-    /// Tells the client the server's values of all that its save has otherwise.
+    /// Compares a client's save with the account, and sends the client the account's value where they differ.
     void Correct(const engine::Json& save);
 
 private:

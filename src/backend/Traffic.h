@@ -20,27 +20,27 @@ struct ReceivedRequest : engine::HttpRequest {
     std::string Field(std::string_view name) const { return Form().Find(name).value_or(""); }
 };
 
-/// What the server has received, and the faults that wait for what is to come. For any thread.
+/// Keeps a server's received requests for tests, and applies the faults that tests script for later ones. Thread-safe.
 class Traffic {
 public:
-    /// In place of a path: all of them. A path's own faults come first.
+    /// Stands for every path. Faults that are scripted for a single path apply first.
     static constexpr const char* ANY_PATH = "*";
 
-    /// A path's faults take their turns in the order in which they were scripted.
+    /// Several faults of a path apply one after the other, in the order in which they were scripted.
     void Script(const std::string& path, Fault fault);
     void ClearScript();
 
-    /// Counts and keeps requests from now on. Only tests ask for it: requests hold secrets, and strangers send them.
+    /// Starts to count and keep requests. Only for tests: requests hold secrets, and anyone may send them.
     void KeepRequests();
     int Count(const std::string& path = ANY_PATH) const;
-    /// Those for this path among the most recent requests, the oldest first.
+    /// The kept requests for this path, the oldest first. Only the most recent requests of all paths are kept.
     std::vector<ReceivedRequest> Received(const std::string& path = ANY_PATH) const;
-    /// Lets those go; the counts stay.
+    /// Drops the kept requests, but not the counts.
     void ForgetReceived();
 
 protected:
     using Responder = std::function<void(Exchange&, const Fault&)>;
-    /// Counts the request and applies its fault's delay and drop. The rest of the fault is the responder's.
+    /// Counts the request and applies its fault's delay and drop. The responder applies the rest of the fault.
     void Handle(Exchange& exchange, const Responder& respond);
 
 private:

@@ -11,7 +11,7 @@ struct RentedKind {
 };
 inline constexpr RentedKind PATTERNS{"ownedCamouflages", "camouflageId"}, WEAPONS{"ownedDecals", "decalId"};
 inline constexpr std::int64_t STANDARD_WEAPON = 1;
-/// A rent of so many hours lasts for good.
+/// A rent of this many hours never ends.
 inline constexpr double UNLIMITED_HOURS = 9999;
 
 /// The profile's record, for reading and for changing. Refuses the call if the unit is not owned.

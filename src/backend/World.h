@@ -21,7 +21,7 @@
 
 namespace backend {
 
-/// All that the paths work on: the game's rules and catalogues, and what is stored. For one thread at a time.
+/// The data that the paths' handlers work on: the game's rules and catalogues, and the database. Not thread-safe.
 class World {
 public:
     /// The content is the folder with "options/", "battle.json", "sales.json" and "profile.json".
@@ -36,7 +36,7 @@ public:
 
     /// The sections of the options by name, each from the file of that name.
     engine::Json options;
-    /// What a battle pays and allows, and what its start is answered with.
+    /// The rewards and limits of a battle, and the answer to its start.
     engine::Json battleRules;
     /// The tasks, quests and daily rewards.
     engine::Json rewardRules;

@@ -3,13 +3,13 @@
 
 namespace backend {
 
-/// Adds a client's records to its battle's tally, within what an honest player can do. What is beyond that or unknown
-/// is dropped and logged; a refusal would make the client send it again for ever.
+/// Checks whether the records of a client's battle are plausible, and adds them to the battle's tally. Implausible and
+/// unknown records are dropped and logged; a refusal would make the client resend them for ever.
 class RecordTaker {
 public:
     RecordTaker(Call& call, Battle& battle);
 
-    /// Takes a record unless its "eventId" has been here before.
+    /// Takes a record unless one with the same "eventId" was taken before.
     void Take(const engine::Json& record);
 
 private:

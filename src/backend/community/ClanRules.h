@@ -13,7 +13,7 @@ inline constexpr std::array<std::string_view, 8> CLAN_EMBLEMS = {"clan_1", "clan
 
 std::int64_t MaxClanMembers(const World& world);
 
-/// Refuses a caller who has none.
+/// The caller's clan. Refuses a caller without one.
 Clan OwnClan(Call& call);
 void FoundClan(Call& call, std::string_view name, std::string_view emblem);
 /// Stores an application for the commander to answer.

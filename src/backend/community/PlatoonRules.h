@@ -13,8 +13,8 @@ int LevelForMaps(Call& call);
 /// The Unix time of the oldest invitation that has not lapsed.
 std::int64_t OldestLiveInvitation(World& world);
 
-/// Adds the caller's platoon and his new invitations to "profileChanges", if they have changed and the path is one
-/// whose answers a squad window hears.
+/// Adds the caller's platoon and his new invitations to "profileChanges", if they have changed and the client's squad
+/// window listens to the answers of this path.
 void TellPlatoonNews(Call& call, std::string_view path);
 void EndIdlePlatoons(World& world);
 

@@ -25,8 +25,8 @@ public:
 
     /// Gives a new account the world's prize for "newAccountPlace", if the options name one.
     void Welcome(Account& account);
-    /// Takes the prizes that the player has not been told of off the profile, as "weeklyAwards".
-    /// Null without any, or if the options set "isAnnounced" to false.
+    /// Removes the prizes that were not announced to the player yet from the profile, and returns them as
+    /// "weeklyAwards". Null without any, or if the options set "isAnnounced" to false.
     engine::Json TakeAnnouncement(Account& account) const;
 
 private:

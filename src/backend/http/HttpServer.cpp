@@ -64,7 +64,7 @@ std::string WireTextOf(const Exchange& exchange, bool isLast) {
     return text;
 }
 
-/// Turns whatever the work throws into the answer's status.
+/// Turns an exception of the work into the response's status.
 void Guarded(Exchange& exchange, const std::function<void()>& work) {
     try {
         work();
@@ -245,7 +245,7 @@ private:
         }
     }
 
-    /// Says whether there was a connection that waits for its client.
+    /// Closes the connection that has waited longest for its client; false if none waits.
     bool DropLongestWaiting() {
         ConnectionPtr oldest;
         for (const ConnectionPtr& connection : _connections)

@@ -11,24 +11,25 @@
 
 namespace backend {
 
-/// One request and the answer that it is being given.
+/// One request and its response.
 struct Exchange {
-    /// Waits, but not longer than the client stays and the server runs; says whether they do.
+    /// Waits for this time, and returns true. Returns false at once when the client disconnects or the server stops.
     bool WaitWhileConnected(std::chrono::milliseconds time) const;
 
     engine::HttpRequest request;  ///< its url is the path
     std::string query;            ///< what follows the path's "?", as it was sent
     engine::HttpResponse response;
-    bool dropsConnection = false;  ///< the answer breaks off behind its headers
-    /// A handler that has to wait leaves the rest of its work here. It runs on its own thread before the answer leaves.
+    bool dropsConnection = false;  ///< the connection is closed after the response's headers
+    /// Set by a handler whose work would delay other requests: it runs on a thread of its own, before the response is
+    /// sent.
     std::function<void()> slowWork;
-    /// A handler that switches to another protocol gets the connection here, and no answer is sent for it.
+    /// Set by a handler that switches to another protocol: it receives the connection, and no response is sent.
     std::function<void(engine::TcpStream)> takeOver;
     int socket = -1;
 };
 
-/// Listens from its construction to its end. One thread moves the bytes of all connections, so an idle or
-/// slow client delays nobody; another hands the complete requests to one function, one at a time.
+/// An HTTP server that listens while it exists. One thread does the I/O of all connections, so an idle or slow client
+/// delays no other; another passes the complete requests to the handler, one at a time.
 class HttpServer {
 public:
     using Handler = std::function<void(Exchange&)>;
@@ -41,7 +42,7 @@ public:
     /// "http://127.0.0.1:PORT", or "https://HOST:PORT"
     const std::string& Address() const { return _address; }
     int Port() const;
-    /// Requests wait until this is called.
+    /// Starts to handle requests. Those that arrive earlier wait.
     void Serve(Handler handler);
 
 private:

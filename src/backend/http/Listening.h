@@ -10,8 +10,9 @@ namespace backend {
 struct Listening {
     static constexpr const char* LOOPBACK = "127.0.0.1";
 
-    /// The IP address to listen on: the host's own if it is one of this machine's, else that for all. A name other than
-    /// "localhost" that leads to loopback is taken for this machine's name, by which others find another address.
+    /// The IP address to listen on: that of `host` if it belongs to this machine, else the wildcard address. A name
+    /// other than "localhost" that resolves to loopback is taken for this machine's own name, which other machines
+    /// resolve to another address.
     std::string LocalAddress() const;
 
     int port = 0;  ///< 0 is any free one

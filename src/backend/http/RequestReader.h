@@ -27,7 +27,8 @@ public:
     ~RequestReader();
 
     void Append(std::string_view bytes) { _unread += bytes; }
-    /// The next request once it is complete; its url is the path. Throws BadRequest, after which the reader is spent.
+    /// The next request once it is complete; its url is the path. Throws BadRequest, after which the reader cannot be
+    /// used any more.
     std::optional<engine::HttpRequest> Next();
     /// Whether the client wants to reuse the connection after the request that Next gave last.
     bool KeepsAlive() const { return _keepsAlive; }

@@ -20,8 +20,8 @@ constexpr std::size_t LONGEST_PASSWORD = 128;  ///< in characters
 using WorldAccess = std::function<void(const std::function<void(World&)>&)>;
 
 bool CarriesPassword(const engine::HttpRequest& request);
-/// The request's body, and behind that of a request with a password the hash: empty if there is nothing to check.
-/// As the last field of its name it overrides any that the sender has made up.
+/// The request's body. If it carries a password, the field PASSWORD_HASH is appended: the hash, or empty if the
+/// password is invalid or no login has this e-mail address. As the last field of its name it overrides a forged one.
 std::string BodyWithPasswordHash(const engine::HttpRequest& request, const WorldAccess& visit);
 
 }  // namespace backend

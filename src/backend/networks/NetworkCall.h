@@ -10,7 +10,7 @@
 
 namespace backend {
 
-/// Thrown by a method of the networks' double that says no. The caller gets an "error" object.
+/// Thrown by a method of the networks' double to refuse a call. The caller gets an "error" object.
 struct NetworkRefusal : std::runtime_error {
     enum Code { UNKNOWN_METHOD = 3, BAD_TOKEN = 5, BAD_PARAMETER = 100, BAD_NAME = 101, NAME_TAKEN = 102 };
 
@@ -30,7 +30,7 @@ struct NetworkCall {
 
     World& world;
     NetworkUser user;
-    /// Those of the query, and of the form or the multipart post.
+    /// The fields of the query and of the posted form.
     engine::WebForm fields;
     NetworkUsers users{world.database};
     Walls walls{world.database};
@@ -38,10 +38,11 @@ struct NetworkCall {
 
 using NetworkMethods = std::map<std::string, engine::Json (*)(NetworkCall& call), std::less<>>;
 
-/// What each returns is the "response" of VK's answer, and the whole of OK's.
+/// The web interfaces' methods by name. In VK's answers the returned value is the member "response"; in OK's it is the
+/// whole answer.
 const NetworkMethods& VkMethods();
 const NetworkMethods& OkMethods();
-/// What VK's upload address answers, which "photos.saveWallPhoto" takes.
+/// The answer of VK's upload address. The client passes it on to "photos.saveWallPhoto".
 engine::Json VkUploadAnswer(const Upload& upload);
 
 /// The game's group on OK, as `OkSettings.json` and the options name it.

@@ -7,7 +7,7 @@
 
 namespace backend {
 
-/// Somebody who has signed in at the double of a social network.
+/// A user who has signed in at the double of a social network.
 struct NetworkUser {
     std::int64_t id = 0;
     std::string network, name;
@@ -25,8 +25,8 @@ public:
     static void SetUp(Database& database);
     explicit NetworkUsers(Database& database) : _database(database) {}
 
-    /// Takes the name for the device, and makes the token the user's only one. None if another device has the name, or
-    /// if there is no room for one more user.
+    /// Registers the name for the device, and replaces the user's token. None if the name belongs to another device, or
+    /// if there are MAX_USERS already.
     std::optional<NetworkUser> SignIn(std::string_view network, std::string_view name, std::string_view deviceKey,
                                       std::string_view token);
     std::optional<NetworkUser> FindById(std::int64_t id);

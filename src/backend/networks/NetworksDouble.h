@@ -12,7 +12,7 @@ class World;
 
 inline constexpr std::string_view NETWORKS_ROOT = "/networks/";
 
-/// Once, when the server starts. Posts and pictures are kept in the folder.
+/// Called once, when the server starts. Posts and pictures are stored in the folder.
 void SetUpNetworksDouble(World& world, const std::filesystem::path& folder, const std::string& serverAddress);
 /// Answers a request below NETWORKS_ROOT in the place of the social networks VK and OK, in one transaction.
 engine::HttpResponse AnswerAsNetwork(World& world, const engine::HttpRequest& request, std::string_view query);

@@ -7,7 +7,8 @@
 
 namespace backend {
 
-/// A picture that waits to be posted. Its hash is a secret: whoever knows it can fetch the picture.
+/// An uploaded picture that can be attached to a post. Its hash is a secret, since the picture's address needs nothing
+/// else.
 struct Upload {
     std::int64_t id = 0;
     std::string hash;
@@ -19,12 +20,12 @@ class Walls {
 public:
     static constexpr std::int64_t KEPT_PER_USER = 20;
 
-    /// Says, for this run of the server, where the files lie and where the double is reached.
+    /// Sets the folder of the files and the address of the double. Called at each start of the server.
     static void SetUp(Database& database, const std::filesystem::path& folder, std::string_view address);
     explicit Walls(Database& database);
 
     static bool IsJpeg(std::string_view bytes) { return bytes.starts_with("\xFF\xD8\xFF"); }
-    /// What the game server uploads for a player is counted apart from any user's uploads.
+    /// The `uploader` of a picture that the game server uploads for a player. It is negative, unlike the ids of users.
     static std::int64_t UploaderOfPlayer(std::int64_t playerId) { return -playerId; }
 
     Upload AddUpload(std::int64_t uploader, std::string_view jpeg);
@@ -36,7 +37,7 @@ public:
     /// Returns the post's number. The picture may be empty.
     std::int64_t AddPost(std::int64_t userId, std::string_view text, std::string_view jpeg);
 
-    /// Where the double is reached; it ends in "/".
+    /// The double's address, which ends in "/".
     std::string address;
 
 private:

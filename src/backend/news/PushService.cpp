@@ -23,7 +23,7 @@ HttpResponse Answer(int status, Json result = {}) {
     return response;
 }
 
-/// The device that has been silent longest makes room.
+/// Stores a device's tags. Beyond MOST_DEVICES, the device that was updated longest ago is deleted.
 HttpResponse SetTags(Database& database, const Json& request) {
     const std::string device = request["hwid"].StringOr("");
     if (device.empty() || !request["tags"].IsObject()) return Answer(HttpStatus::BAD_REQUEST);

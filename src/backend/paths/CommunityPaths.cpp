@@ -89,7 +89,7 @@ void Remove(World& world, std::int64_t own, std::int64_t other) {
     world.chats.RemoveRoom(Chats::RoomOfPair(own, other));
 }
 
-/// Does something between the caller and the named player, and answers with the caller's list.
+/// Runs an action between the caller and the named player, and answers with the caller's list of friends.
 template <auto Action> void ChangeFriendship(Call& call) {
     const std::int64_t own = call.Player().playerId, other = NamedPlayer(call).playerId;
     if (other == own) RefuseAsInvalid("Nobody is their own friend");

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float CREW_MINUTE = 60;
 
-/// What a request is about.
+/// The unit and the crew that a request names, with their records.
 struct Order {
     std::int64_t unitId, now;
     Json crew;    // the catalogue's entry

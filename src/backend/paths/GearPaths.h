@@ -8,7 +8,7 @@ void AddBodykitPaths(Paths& paths);
 void AddCrewPaths(Paths& paths);
 void AddModulePaths(Paths& paths);
 
-/// The items of a catalogue's list; what is no number reads 0.
+/// The numbers of a catalogue's list; any other value reads as 0.
 inline std::vector<float> Numbers(const engine::Json& list) {
     std::vector<float> numbers;
     for (const engine::Json& item : list.Items()) numbers.push_back(float(item.DoubleOr(0)));

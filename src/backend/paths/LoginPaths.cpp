@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::size_t LONGEST_EMAIL = 254;
 constexpr std::int64_t MOST_WRONG_PASSWORDS = 5, LOCK_SECONDS = 60;
-/// From this level on, an account is not left without a way back.
+/// From this level on, a device may leave an account only if the player can log in to it again.
 constexpr int FIRST_LEVEL_TO_KEEP = 3;
 
 bool IsForbiddenInEmail(char32_t character) {
@@ -64,7 +64,8 @@ bool MayBeLeft(Call& call) {
     return call.purse.Level() < FIRST_LEVEL_TO_KEEP && !call.world.payments.HasPaid(playerId);
 }
 
-/// The account's copy gets a time that no save formed before the move can name as the last, so none is stored.
+/// Moves the calling device to the account. The account also gets a new save time: saves that a client formed before
+/// the move do not name it as their last one, and so are not stored.
 void MoveDevice(Call& call, std::int64_t playerId) {
     constexpr std::int64_t LATEST = std::numeric_limits<std::int64_t>::max() - 1;
     const std::int64_t formerSavedAt = call.Player().savedAt;

@@ -4,7 +4,7 @@
 #include "engine/data/Json.h"
 
 namespace backend {
-/// The field in which a path that ends in "/" finds the rest of the requested one, such as an offer's id.
+/// The handler of a path that ends in "/" finds the rest of the requested path in this field, such as an offer's id.
 inline constexpr const char* PATH_REST_FIELD = "pathRest";
 
 /// Messages, the rating, feedback and the offers of other games.

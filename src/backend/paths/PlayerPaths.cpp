@@ -92,7 +92,7 @@ void CorrectSave(Call& call, const Json& save) {
     if (isMissed("Gold") || isMissed("Silver")) TellRewards(call);
 }
 
-/// Stores a save only if the client has seen the copy that is held. Whoever lacks the copy gets it.
+/// Stores a save only if it is based on the stored version of the profile. Otherwise the client is sent that version.
 void SaveProfile(Call& call) {
     Account& player = call.Player();
     const Json save = call.Object("data");

@@ -30,8 +30,8 @@ std::string ReportText(const Call& call, std::initializer_list<const char*> fiel
     return report.ToText();
 }
 
-/// Keeps the newest reports for whoever looks after the server, each with the named fields only: others hold secrets.
-/// They are taken from strangers too, since much can go wrong before a login.
+/// Keeps the newest reports for the server's operator, each with the named fields only: others hold secrets. Reports
+/// need no login, since much can go wrong before it.
 void KeepReport(Call& call, std::string_view kind, std::initializer_list<const char*> fields) {
     const std::string report = ReportText(call, fields);
     Database& database = call.world.database;

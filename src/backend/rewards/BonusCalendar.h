@@ -10,15 +10,16 @@ class Call;
 bool HasCalendar(Call& call);
 /// Begins the first week. The options may have no calendar, and then nothing happens.
 void OpenCalendar(Call& call);
-/// Moves an open calendar on by so many days, of which the player has missed all but a taken first one.
+/// Advances an open calendar by this many days. They count as missed, except for the first if its reward was taken.
 void TurnCalendar(Call& call, std::int64_t daysPassed);
 void TellCalendar(Call& call);
 
-/// Pays today's cell, if it waits.
+/// Pays the reward of today's cell, unless it was paid already.
 void TakeCalendarReward(Call& call);
-/// Pays today's extra, if it waits and the reward state's "isVideoWatched" is set, which this uses up.
+/// Pays today's extra reward, unless it was paid already, if the reward state's "isVideoWatched" is set. Clears that
+/// flag.
 void TakeCalendarExtra(Call& call);
-/// Pays today's reward from the older table, if it waits.
+/// Pays today's reward from the older table, unless it was paid already.
 void TakeTableReward(Call& call);
 
 }  // namespace backend

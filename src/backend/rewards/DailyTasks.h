@@ -8,9 +8,10 @@ namespace backend {
 class Call;
 struct Battle;
 
-/// Pays the finished tasks that were left, and deals the day's first set, which ends at this Unix time.
+/// Pays the finished tasks that the player has not collected, and deals the new day's first set, which ends at this
+/// Unix time.
 void TurnTasks(Call& call, std::int64_t expirationTime);
-/// A client that gets only one of the two empties the other.
+/// Sends the client both lists: it would clear the one that is missing.
 void TellTasksAndQuests(Call& call);
 
 void CountBattleForTasks(Call& call, const Battle& battle);

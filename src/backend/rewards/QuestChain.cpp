@@ -13,9 +13,9 @@ using engine::Json;
 
 namespace {
 
-/// Clients show these without being told.
+/// The reward of a completed chain. Clients show the same amounts without asking the server.
 constexpr std::int64_t CHAIN_GOLD = 3, VIP_CHAIN_GOLD = 10;
-/// The sets of tasks draw by their numbers, from 0.
+/// The purpose of the quests' `Draw`. The sets of tasks use their own numbers, from 0.
 constexpr std::int64_t QUESTS_DRAW = -1;
 
 const Json& QuestKinds(const Call& call) { return call.world.rewardRules["quests"]; }

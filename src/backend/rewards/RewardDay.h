@@ -10,7 +10,8 @@ namespace backend {
 class Call;
 struct Battle;
 
-/// A quiet server counts the day's reward as taken, and pays a level's award with its battle.
+/// Whether the server runs without the client's reward pages: the day's reward counts as taken, and a level's award is
+/// paid with the battle that reached the level.
 bool AreRewardsQuiet(const Call& call);
 
 /// The server's own notes in the profile: the "day" that the player sees, counted from 1970, and his "battles" since
@@ -30,7 +31,7 @@ void CountBattleForRewards(Call& call, const Battle& battle);
 
 /// Pays the award of the next level that the player has reached; false if none is due.
 bool PayLevelAward(Call& call);
-/// A quiet server pays all that are due, since no page asks for them.
+/// Pays all awards that are due, if no page of the client asks for them.
 void PayLevelAwardsIfQuiet(Call& call);
 
 }  // namespace backend

@@ -2,10 +2,10 @@
 
 namespace backend {
 
-/// What a test has the room server do to one connection.
+/// Network faults that the room server simulates on one connection, for tests.
 struct ConnectionFaults {
     double delay = 0;       ///< seconds of the engine's clock that are added to the round trip, half in each direction
-    double jitter = 0;      ///< seconds by which a message may take longer still, each as chance has it
+    double jitter = 0;      ///< the greatest random extra delay of a message, in seconds
     bool isSilent = false;  ///< the server neither reads nor writes, but keeps the socket open
     bool isCut = false;     ///< the server closes the socket
 };

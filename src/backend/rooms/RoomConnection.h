@@ -10,17 +10,17 @@
 
 namespace backend {
 
-/// One client's socket at the room server: its batches, its limits and its faults. A client that breaks a limit makes
-/// a call throw std::runtime_error, and one that has gone engine::ConnectionEnded.
+/// One client's socket at the room server: its batches, its limits and its faults. Its methods throw std::runtime_error
+/// if the client breaks a limit, and engine::ConnectionEnded if it has disconnected.
 class RoomConnection {
 public:
     RoomConnection(std::unique_ptr<realtime::WebSocket> socket, const ServerLimits& limits);
 
     const realtime::WebSocket& Socket() const { return *_socket; }
 
-    /// Lets so many seconds pass, and hands over the messages that have arrived.
+    /// Advances the connection's clock, and passes the messages that have arrived to the receiver.
     void Receive(double seconds, bool isReadable, const realtime::WebSocketCodec::Receiver& receiver);
-    /// Count against the client's rates.
+    /// These two count against the client's rate limits.
     void ChargeOperations(std::size_t count);
     void ChargeBytes(std::size_t count);
 

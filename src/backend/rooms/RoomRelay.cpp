@@ -31,7 +31,7 @@ void RoomRelay::Add(std::unique_ptr<WebSocket> socket) {
     _connections.try_emplace(++_lastSession, std::move(socket), _limits);
 }
 
-/// Whatever fails ends that connection alone.
+/// An exception ends only the connection that has caused it.
 void RoomRelay::Guarded(SessionId session, const auto& work) {
     if (_ended.contains(session)) return;
     try {

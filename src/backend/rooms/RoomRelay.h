@@ -12,7 +12,7 @@ public:
     RoomRelay(const ServerLimits& limits, realtime::Rooms::UserCheck isGenuine, realtime::RoomRules rules);
 
     void Add(std::unique_ptr<realtime::WebSocket> socket);
-    /// Lets so many seconds pass, reads and answers what has arrived, and writes what is due. It never waits.
+    /// Advances the clock, reads and answers the messages that have arrived, and writes what is due. Never blocks.
     void Poll(double seconds);
 
     std::size_t SocketCount() const { return _connections.size(); }
@@ -40,7 +40,7 @@ private:
     std::vector<pollfd> _readiness;  ///< in the order of the connections
     realtime::SessionId _lastSession = 0, _callingSession = 0;
     double _now = 0;
-    double _clockOffset = 1;  ///< the clients take a time of 0 for none
+    double _clockOffset = 1;  ///< clients read a time of 0 as "not fetched yet"
 };
 
 }  // namespace backend

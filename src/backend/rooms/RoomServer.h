@@ -19,12 +19,12 @@ namespace backend {
 class RoomRelay;
 
 /// The server of the realtime service. An HTTP server answers the health check and the login, and opens the sockets.
-/// These and the rooms have no thread: where there is a frame loop it polls them, and elsewhere the owner does.
-/// All that is declared here is for that one thread.
+/// Sockets and rooms have no thread of their own: the frame loop polls them or, without one, the owner calls `Poll`.
+/// All methods are for that thread only.
 class RoomServer : public Traffic {
 public:
     static constexpr std::string_view REGION = "local";
-    /// Tells whether the game server gave that session token to that user.
+    /// Returns whether the game server has issued this session token to this user.
     using UserCheck = std::function<bool(const std::string& userId, const std::string& sessionToken)>;
 
     /// Throws when the port is taken.
@@ -35,7 +35,7 @@ public:
 
     const std::string& Address() const { return _http.Address(); }
     int Port() const { return _http.Port(); }
-    /// Lets so many seconds pass on the server's clock, and serves the sockets without waiting.
+    /// Advances the server's clock, and serves the sockets without blocking.
     void Poll(double seconds);
 
     std::size_t SocketCount() const { return _socketCount; }

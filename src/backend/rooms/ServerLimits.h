@@ -8,16 +8,17 @@ class Json;
 
 namespace backend {
 
-/// What the room server takes from a client, and how many it serves.
+/// The room server's limits for the traffic of one client and for the number of clients.
 struct ServerLimits {
-    /// The section names those that differ, as they are named here. Throws for a value that is not above 0.
+    /// Each member can be overridden by a value of the same name in the section. Throws for a value that is not above
+    /// 0.
     static ServerLimits Read(const engine::Json& section);
 
     std::size_t sockets = 2000;
     std::size_t messageBytes = 262'144;
     double operationsPerSecond = 3000;
     double bytesPerSecond = 256 * 1024;
-    double burstSeconds = 5;  ///< a client may save up so much of both rates
+    double burstSeconds = 5;  ///< the longest time for which unused parts of both rates add up
     std::size_t unreadBytes = 1 << 20;
     double silenceSeconds = 10;
     realtime::RoomLimits room;

@@ -6,7 +6,7 @@
 
 namespace backend {
 
-/// The tokens that logins have been given, each good for one socket. Only the newest are kept. For any thread.
+/// The tokens that clients get at their login, each of which opens one socket. Only the newest are kept. Thread-safe.
 class SocketTokens {
 public:
     std::string Issue();

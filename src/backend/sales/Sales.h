@@ -13,7 +13,7 @@ struct Account;
 /// The weekly sales: which set of offers a session gets, the extras of the store's lots, and flash sales.
 class Sales {
 public:
-    /// A player gets the extra of a sale so often for each of gold, silver and VIP.
+    /// How often a player gets a sale's extra, for each of gold, silver and VIP.
     static constexpr int EXTRAS_PER_KIND = 2;
     static constexpr int FLASH_SALE_LEVEL = 5;
 
@@ -30,7 +30,8 @@ public:
     /// The gold or silver, or the VIP seconds, that a product gives if it was on offer when it was paid. That uses up
     /// one of the player's extras. Buying a flash sale's lot ends that sale.
     std::optional<std::int64_t> TakeOffer(Call& call, const engine::Json& product, std::int64_t paidAt);
-    /// Repeats a running flash sale in the answer's "profileChanges": a client ends it at any that lacks it.
+    /// Repeats a running flash sale in the answer's "profileChanges": a client ends the sale when it gets changes
+    /// without it.
     void RepeatFlashSale(Call& call) const;
 
 private:

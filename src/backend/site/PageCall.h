@@ -8,8 +8,8 @@
 
 namespace backend {
 
-/// A browser's request as a page sees it. Its fields are those of the query and of the posted form.
-/// `Player()` knows the visitor by "token" alone; a page that never asks is open to everybody.
+/// A browser's request as a page sees it. Its fields are those of the query and of the posted form. `Player()`
+/// identifies the visitor by the field "token" alone. A page that does not call it is public.
 class PageCall : public Call {
 public:
     PageCall(World& world, engine::WebForm form, std::string rest)
@@ -28,7 +28,7 @@ public:
 engine::HttpResponse PlainPage(std::string_view title, const Html& content);
 /// A picture or any other file, such as "image/png".
 engine::HttpResponse ServedFile(std::string contentType, std::string bytes);
-/// Sends the browser on, as the answer to a post.
+/// Redirects the browser, as the answer to a post.
 engine::HttpResponse SeeOther(std::string address);
 engine::HttpResponse NotFound();
 /// Adds the headers that keep an address with a token from caches and other sites, and forbid scripts.

@@ -9,11 +9,11 @@
 
 namespace backend {
 
-/// What the server keeps of a player.
+/// A player's stored data.
 struct Account {
     std::int64_t playerId = 0;
     engine::Json profile;      ///< in the form that the client loads
-    std::int64_t savedAt = 0;  ///< the "timestamp" of the save that is held, counted from 1971; 0 before the first
+    std::int64_t savedAt = 0;  ///< the "timestamp" of the last save, counted from 1971; 0 before the first
 };
 
 /// The tables of accounts and of their devices, each with its own session. Of device ids and session tokens it keeps
@@ -37,10 +37,11 @@ public:
     std::string BeginSession(std::string_view deviceId);
     /// The same for the device that created the account.
     std::string BeginSession(const Account& account);
-    /// Hands the device that has this session token, or without one this id, to another account. Its session goes on.
+    /// Moves a device to another account. It is found by its session token or, without one, by its id. Its session
+    /// stays valid.
     void MoveDevice(std::string_view token, std::string_view deviceId, std::int64_t playerId);
 
-    /// Lets the tables that repeat something of a profile follow it, in the same transaction.
+    /// Called for each stored account, in the same transaction, to update tables that repeat parts of the profile.
     std::function<void(const Account&)> onStored;
 
 private:

@@ -14,7 +14,7 @@ struct Battle {
 
     std::int64_t id = 0;
     std::int64_t playerId = 0;
-    engine::Json tally;  ///< what the start and the accepted records have said, as figures by name
+    engine::Json tally;  ///< figures by name, from the battle's start and the accepted records
     bool isSettled = false;
     engine::Json result{};  ///< the answer to the end record; null for a battle that had none
 };

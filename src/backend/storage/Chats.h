@@ -17,7 +17,8 @@ struct ChatMessage {
     bool isModerator = false;
 };
 
-/// The tables of the chat: its messages, bans, complaints and blacklists. A room is known by a key of the caller's.
+/// The tables of the chat: its messages, bans, complaints and blacklists. A room is identified by a key that the caller
+/// chooses.
 class Chats {
 public:
     explicit Chats(Database& database);

@@ -26,8 +26,8 @@ struct ClanApplication {
     std::int64_t id, playerId, clanId, createTime;
 };
 
-/// The tables of clans, their members and the applications. It keeps the clans' scores, and has the profile of
-/// whoever joins or leaves reloaded. The rules for who may do what are in community/ClanRules.h.
+/// The tables of clans, their members and the applications. It also updates the clans' scores, and has the client of a
+/// player who joins or leaves reload the profile. The rules for who may do what are in community/ClanRules.h.
 class Clans {
 public:
     Clans(Database& database, Players& players, Scores& scores);
@@ -41,9 +41,9 @@ public:
 
     /// Returns the new clan's id, which no other clan has ever had.
     std::int64_t Create(std::string_view name, std::string_view image, std::int64_t founderId);
-    /// The player's applications are no longer listed, and go when the player leaves the clan.
+    /// The player's own applications are hidden from now on, and deleted when the player leaves the clan.
     void AddMember(std::int64_t clanId, std::int64_t playerId);
-    /// A clan goes with its last member.
+    /// Also removes a clan that has no members left.
     void RemoveMember(std::int64_t playerId);
     /// Sums up the scores of the player's clan again, if they have one.
     void RecountClanOf(std::int64_t playerId);

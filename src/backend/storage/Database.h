@@ -14,7 +14,8 @@ struct sqlite3_stmt;
 
 namespace backend {
 
-/// A statement's text. Only a literal is one, so nothing from outside can become part of it.
+/// The text of an SQL statement. Only a literal converts to it, so no input from outside can become part of a
+/// statement.
 struct Sql {
     consteval Sql(const char* literal) : text(literal) {}
     const char* text;
@@ -35,12 +36,13 @@ private:
     std::vector<Cell> _cells;
 };
 
-/// The server's SQLite file. What a transaction has committed survives a kill. For one thread at a time.
+/// The server's SQLite file. Committed transactions survive a killed process. Not thread-safe.
 class Database {
 public:
     using Value = std::variant<std::int64_t, std::string_view>;
 
-    /// All that happens during its life, or nothing of it: unless committed, it is undone at its end.
+    /// Makes the statements that run while it exists one transaction. The destructor rolls it back unless it was
+    /// committed.
     class Transaction {
     public:
         explicit Transaction(Database& database);

@@ -19,8 +19,8 @@ struct PlatoonInvitation {
     std::int64_t platoonId = 0, owner = 0, createTime = 0;
 };
 
-/// The tables of platoons, their players and their invitations. A player is in one platoon at most.
-/// Each change notes whom it concerns, until TakeNews is asked for him. All times are Unix seconds.
+/// The tables of platoons, their players and their invitations. A player is in one platoon at most. Each change is
+/// noted for the players whom it concerns, until TakeNews is called for them. All times are Unix seconds.
 class Platoons {
 public:
     /// Needs the table of Players.
@@ -29,7 +29,7 @@ public:
     std::optional<Platoon> Find(std::int64_t platoonId);
     std::optional<Platoon> Of(std::int64_t playerId);
 
-    /// These two first end what the player was in.
+    /// These two first take the player out of his present platoon.
     void Create(std::int64_t owner);
     void Join(std::int64_t platoonId, std::int64_t playerId);
     /// An owner's leaving ends the platoon.
@@ -39,10 +39,11 @@ public:
     void Invite(std::int64_t platoonId, std::int64_t playerId, std::int64_t now);
     /// Removes the invitation; false if there was none, or if it was made before that time.
     bool TakeInvitation(std::int64_t platoonId, std::int64_t playerId, std::int64_t madeSince);
-    /// Those made since that time that no earlier call has given.
+    /// The invitations since that time that no earlier call has returned.
     std::vector<PlatoonInvitation> TakeUntoldInvitations(std::int64_t playerId, std::int64_t madeSince);
 
-    /// Has the player told of his platoon again, if he has one.
+    /// Makes the next TakeNews return true if the player is in a platoon, since a client that starts knows nothing of
+    /// it.
     void NoteLogin(std::int64_t playerId);
     /// Whether anything has changed for the player since the last call.
     bool TakeNews(std::int64_t playerId);

@@ -6,7 +6,7 @@
 
 namespace backend {
 
-/// Where a player lives. The server cannot find that out, so all of it is empty until somebody sets it.
+/// Where a player lives. The server cannot find that out, so all of it is empty until World::SetHome is called.
 struct Home {
     std::string countryCode{}, country{}, region{}, city{};
 };

@@ -14,7 +14,7 @@ inline constexpr std::string_view WEEK = "week", ALL_TIME = "allTime";
 inline constexpr std::string_view WORLD = "world", COUNTRY = "country", REGION = "region", CITY = "city",
                                   CLANS = "clans";
 
-/// Among whom a board ranks: an area, and which country, region or city of it.
+/// The group that a board ranks: an area and, within it, one country, region or city.
 struct Pool {
     std::string_view area;
     std::string key{};   ///< tells apart two regions of the same name
@@ -34,22 +34,23 @@ struct Standing {
 /// The table of scores, with a row for each entrant on each board. Of equal scores the lower id ranks first.
 class Scores {
 public:
-    /// Enters the accounts that the table does not know yet.
+    /// Adds accounts that are missing in the table.
     explicit Scores(Database& database);
 
-    /// Follows a player's experience, and says whether it has changed. What they start with is not earned.
+    /// Updates the player's scores to this total experience, and returns whether it has changed. The experience that a
+    /// new account starts with is not counted as earned.
     bool SetExperience(std::int64_t playerId, std::int64_t experience);
-    /// Takes the player's scores to the boards of that home.
+    /// Moves the player's scores to the boards of that home.
     void Move(std::int64_t playerId, const Home& home);
     void SetClanScore(std::string_view period, std::int64_t clanId, std::int64_t score);
     void RemoveClan(std::int64_t clanId);
     void ResetWeek();
 
-    /// 0 for one who is not on that board.
+    /// 0 if the entrant is not on that board.
     std::int64_t ScoreOf(std::string_view period, std::string_view area, std::int64_t entrant);
     std::vector<Standing> Best(std::string_view period, const Pool& pool, std::int64_t count);
     std::optional<Standing> Find(std::string_view period, const Pool& pool, std::int64_t entrant);
-    /// All pools of an area in which somebody stands.
+    /// The pools of an area that have at least one entrant.
     std::vector<Pool> PoolsIn(std::string_view area);
 
 private:

@@ -20,7 +20,7 @@ public:
 
     std::optional<std::int64_t> FindHolder(const SocialId& id);
     std::vector<SocialId> Of(std::int64_t playerId);
-    /// Takes the place of the id that the player has held on that network.
+    /// Replaces the player's former id on that network.
     void Link(std::int64_t playerId, const SocialId& id);
 
 private:

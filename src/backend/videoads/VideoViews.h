@@ -7,7 +7,7 @@
 
 namespace backend {
 
-/// What the double of the video provider knows: the tokens that it accepts, and what was reported of each view.
+/// The tables of the video provider's double: the tokens that it accepts, and the reports on each view.
 class VideoViews {
 public:
     static constexpr std::int64_t TOKEN_SECONDS = 24 * 60 * 60;
