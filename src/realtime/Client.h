@@ -13,7 +13,7 @@ namespace realtime {
 
 NAMED_ENUM(AuthMode, int, Plain = 0, OnceOverSecureWebSocket = 2);
 
-/// Which application this is to the realtime service, and where that is found.
+/// How the game identifies itself to the realtime service, and how it connects.
 struct AppSettings {
     std::string appId;
     std::string appVersion;
@@ -23,10 +23,10 @@ struct AppSettings {
     float keepAliveInBackground = 60;  ///< seconds
 };
 
-/// Who gets an event.
+/// The receivers of an event.
 struct RaiseEventOptions {
     Receivers receivers = Receivers::Others;
-    std::vector<int> targetActors;  ///< if there are any, they stand in for the receivers
+    std::vector<int> targetActors;  ///< if not empty, only they get the event, and `receivers` is ignored
 };
 
 /// The game's connection to the realtime service. An operation returns false when it cannot be sent in the present
@@ -40,18 +40,20 @@ public:
     ClientState State() const { return _state; }
     ServerKind Server() const { return _server; }
     bool IsConnected() const { return _state != ClientState::PeerCreated && _state != ClientState::Disconnected; }
-    /// The client stands at a server, and is not on its way to another or out.
+    /// Whether the client can send operations: it is connected, and not in the middle of a switch to another
+    /// server.
     bool IsConnectedAndReady() const;
     /// The region of this connection; empty until it is chosen.
     const std::string& CloudRegion() const { return _cloudRegion; }
 
-    /// Goes to the master server of the fixed region, or of the nearest. False unless the client is disconnected.
+    /// Connects to the master server of the fixed region, or else of the nearest. False unless the client is
+    /// disconnected.
     virtual bool ConnectUsingSettings();
-    /// Only asks for the regions.
+    /// Fetches the list of regions, and connects to none.
     bool ConnectToNameServer() { return Connect(Goal::Regions); }
-    /// The same; then it measures the regions and stores the nearest one.
+    /// Fetches the list of regions, measures their pings and stores the nearest one.
     bool ConnectToBestCloudServer() { return Connect(Goal::BestRegion); }
-    /// Connects to the last region and enters the last room again. A failure ends disconnected.
+    /// Connects to the last region and enters the last room again. After a failure the client is disconnected.
     virtual bool ReconnectAndRejoin();
     void Disconnect();
     /// Sends the queued operations now, ahead of the next send tick.
@@ -64,11 +66,11 @@ public:
     Backend NetworkBackend() const { return _backend; }
     /// While the client is connected, the switch waits for the disconnect.
     void SetNetworkBackend(Backend backend);
-    /// Says what carries the connections of a back end. One that has no peer refuses every connect.
+    /// Sets the peer that carries the connections of a back end. Without a peer, connecting to that back end fails.
     void SetPeer(Backend backend, std::unique_ptr<Peer> peer);
 
     bool OfflineMode() const { return _offlinePeer && _peer == _offlinePeer.get(); }
-    /// Offline, the client stands at a master server of its own at once. A switch ends the connection that was open.
+    /// Going offline connects at once to a master server inside the process. Every switch ends the open connection.
     void SetOfflineMode(bool isOffline);
 
     // ---- the clock
@@ -80,7 +82,7 @@ public:
     bool InLobby() const { return _state == ClientState::JoinedLobby; }
     bool JoinLobby();
     bool LeaveLobby();
-    /// The server names a room whose name is empty. Each expected user has a place held for him.
+    /// With an empty name, the server chooses one. A place is reserved for each expected user.
     bool CreateRoom(const std::string& name, const RoomOptions& options = {},
                     const std::vector<std::string>& expectedUsers = {});
     bool JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {});
@@ -105,7 +107,7 @@ public:
                           bool isBuffered = false);
     /// Sends the content of `StreamUpdates` to the others. It is only borrowed, so that its memory can be used again.
     bool RaiseStreams(Array& content);
-    /// The master has the server close another player's connection.
+    /// Makes the server close another player's connection. Only the master client may do that.
     bool CloseConnection(const Player& player);
 
     // ---- what the peer reports
@@ -134,7 +136,7 @@ protected:
 private:
     friend class Room;
 
-    /// How far a connection is to go.
+    /// The step after which a connection is complete.
     enum class Goal { Regions, BestRegion, Master, LastRoom };
 
     void OnFrame();

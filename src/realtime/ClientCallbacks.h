@@ -8,7 +8,7 @@ namespace realtime {
 
 class RegionHandler;
 
-/// What a client tells the game: from the frame loop, in order, never inside a call.
+/// The events of a client. The frame loop raises them in order, never inside a call of the client.
 struct ClientCallbacks {
     /// Carries a code of `result` and the server's message.
     using Refusal = engine::Event<int, const std::string&>;
@@ -22,7 +22,7 @@ struct ClientCallbacks {
     /// The whole list after the lobby is joined, then its changes.
     engine::Event<const std::vector<RoomInfo>&> onRoomListUpdate;
 
-    /// The creator hears both, in this order.
+    /// For the room's creator both are raised, in this order.
     engine::Event<> onCreatedRoom, onJoinedRoom;
     Refusal onCreateRoomFailed, onJoinRoomFailed, onJoinRandomFailed;
     engine::Event<> onLeftRoom;

@@ -9,7 +9,7 @@ NAMED_ENUM(ClientState, int, PeerCreated, ConnectingToNameServer, ConnectedToNam
            Disconnecting, Disconnected, DisconnectingFromNameServer = 18);
 NAMED_ENUM(ServerKind, int, MasterServer = 0, GameServer = 1, NameServer = 2);
 NAMED_ENUM(DisconnectCause, int, ByClient, ConnectFailed, ConnectionLost, Refused);
-/// Who carries the battles: the hosted service, or the open-source game server.
+/// The service that runs the battles' rooms: the hosted one, or the open-source game server.
 NAMED_ENUM(Backend, int, Hosted = 0, OpenSource = 1);
 
 }  // namespace realtime

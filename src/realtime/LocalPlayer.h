@@ -12,14 +12,14 @@ public:
     explicit LocalPlayer(Client& client) : Player(client, NO_ACTOR) {}
 
     void SetNickName(const std::string& nickName);
-    /// Counts from the next room entry.
+    /// Takes effect at the next room entry.
     void SetUserId(const std::string& userId);
 
 private:
     friend class Client;
 
     bool Write(const Table& changes) override;
-    /// What the player brings into a room.
+    /// The properties that the player has when he enters a room.
     Table PropertiesForEntry();
     void SendChangesSinceEntry();
 

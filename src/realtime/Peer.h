@@ -5,7 +5,7 @@ namespace realtime {
 
 NAMED_ENUM(PeerState, int, Disconnected = 0, Connecting = 1, Connected = 3, Disconnecting = 4);
 
-/// Hears a peer, only ever inside its DispatchIncomingCommands. It may call the peer from there.
+/// Receives what a peer reports, always inside the peer's DispatchIncomingCommands. It may call the peer from there.
 class PeerListener {
 public:
     virtual void OnStatusChanged(StatusCode status) = 0;
@@ -16,7 +16,7 @@ protected:
     ~PeerListener() = default;
 };
 
-/// One measurement of the way to a region. Its destruction cancels it.
+/// One measurement of a region's ping. The destructor cancels it.
 class RegionPing {
 public:
     virtual ~RegionPing() = default;
@@ -37,16 +37,16 @@ public:
     virtual bool Connect(const std::string& address, const std::string& proxyAddress, const std::string& appId) = 0;
     /// Reports Disconnect later, unless the peer is disconnected already.
     virtual void Disconnect() = 0;
-    /// Ends whatever is open or under way and forgets the server's time and all that waits for a dispatch. Nothing more
-    /// is reported. The peer can connect again at once.
+    /// Drops the connection or the attempt without a report, with the server's time and everything that was not
+    /// dispatched yet. The peer can connect again at once.
     virtual void StopThread() = 0;
 
-    /// Says whether the operation was taken.
+    /// Returns whether the operation was accepted.
     virtual bool Send(const OperationRequest& request) = 0;
     bool SendOperation(std::uint8_t code, Parameters parameters) { return Send({code, std::move(parameters)}); }
     /// Sends the queued operations: 30 times a second, and on request.
     virtual void SendOutgoingCommands() = 0;
-    /// Tells the listener all that has arrived, and what arrives meanwhile. Called in every frame.
+    /// Passes everything that has arrived to the listener, with what arrives meanwhile. Called in every frame.
     virtual void DispatchIncomingCommands() = 0;
 
     virtual void FetchServerTimestamp() = 0;

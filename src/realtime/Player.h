@@ -3,7 +3,7 @@
 
 namespace realtime {
 
-/// Somebody in the current room. A `Ref` to another player reads as none once he has left.
+/// A player in the current room. A `Ref` to another player reads as none once he has left.
 class Player : public PropertyHolder {
 public:
     static constexpr int NO_ACTOR = -1;

@@ -9,10 +9,10 @@ class Client;
 class PropertyHolder : public engine::Object {
 public:
     const Table& CustomProperties() const { return _custom; }
-    /// The own copy, for changes that are not sent. The local player brings them into his next room.
+    /// This client's copy, for changes that are not sent. The local player brings them into his next room.
     Table& EditCustomProperties() { return _custom; }
-    /// Changes the own copy inside the call and tells the room; the callback follows in the next dispatch. A null
-    /// removes its key. False for a reserved key and for another player's properties.
+    /// Changes this client's copy at once and sends the changes to the room; the callback follows in the next dispatch.
+    /// A null removes its key. False for a reserved key and for another player's properties.
     bool SetCustomProperties(const Table& changes);
 
 protected:

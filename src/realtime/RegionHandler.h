@@ -15,7 +15,7 @@ struct Region {
 /// The regions that the name server offered on one connection, and their pings.
 class RegionHandler : public std::enable_shared_from_this<RegionHandler> {
 public:
-    /// What a region gets that answers no ping.
+    /// The ping of a region that does not answer.
     static constexpr int PING_WHEN_FAILED = 1000;
 
     /// The peer is used only until the connection ends.
@@ -23,7 +23,8 @@ public:
         : _peer(peer), _regions(std::move(regions)), _connection(connection) {}
 
     const std::vector<Region>& EnabledRegions() const { return _regions; }
-    /// Measures all regions side by side, until the connection ends at the latest; nothing while that is under way.
+    /// Measures the pings of all regions in parallel. The end of the connection stops it. Does nothing while a
+    /// measurement is running.
     void PingRegions();
     bool IsPinging() const { return _regionsBeingPinged > 0; }
 

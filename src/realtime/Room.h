@@ -19,13 +19,14 @@ public:
     bool SetIsVisible(bool isVisible);
 
     int PlayerCount() const { return int(_others.size()) + 1; }
-    /// By actor number, with the local player.
+    /// All players, also the local one, in the order of their actor numbers.
     std::vector<engine::Ref<Player>> Players() const;
     std::vector<engine::Ref<Player>> OtherPlayers() const;
     engine::Ref<Player> GetPlayer(int actorNumber) const;
 
     int MasterClientId() const { return _masterClientId; }
-    /// The master hands his role on. It changes, for him too, when the server has said so.
+    /// Makes another player the master client; only the present master may do that. The role changes, on this client
+    /// too, when the server has confirmed it.
     bool SetMasterClient(const Player& player);
 
 private:

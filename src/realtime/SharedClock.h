@@ -3,7 +3,8 @@
 
 namespace realtime {
 
-/// A server's time, which runs on by the engine's real time. Within one connection it waits rather than step back.
+/// A server's time, continued with the engine's real time. Within one connection it never goes back: after a correction
+/// to an earlier time it stands still until that has caught up.
 class SharedClock {
 public:
     double Now() const { return _offset ? std::max(_earliest, engine::Time().real + *_offset) : 0; }
@@ -12,7 +13,7 @@ public:
         _earliest = std::exchange(_isFollowing, true) ? Now() : 0;
         _offset = serverTime - engine::Time().real;
     }
-    /// The next server may have any time.
+    /// Called when a connection ends: the time of the next server may be an earlier one.
     void Release() { _isFollowing = false; }
 
 private:

@@ -6,7 +6,7 @@ namespace realtime {
 /// Keeps a rate in real time whatever the frame rate is. Ticks that a long frame has missed are not made up for.
 class Ticks {
 public:
-    /// Asked once a frame.
+    /// To be called once in each frame.
     bool IsDue(double interval) {
         const double now = engine::Time().real;
         if (now < _next) return false;

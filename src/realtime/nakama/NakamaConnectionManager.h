@@ -31,7 +31,7 @@ public:
     /// Lets the socket's handlers run, and notices a lost connection.
     void Poll();
 
-    /// These answer by a callback, which keeps the answer in its place among the socket's other messages.
+    /// These use callbacks and not tasks, so that an answer keeps its place among the socket's other messages.
     void FetchServerTimestampAsync(OnTimestamp onTimestamp);
     /// A call that fails gets a response, too.
     void CallMasterRPCAsync(std::uint8_t code, realtime::Parameters parameters, OnResponse onResponse);

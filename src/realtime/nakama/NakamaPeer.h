@@ -15,8 +15,8 @@ class Client;
 
 namespace Nakama::Realtime {
 
-/// Plays the name, master and game server for a client, over one connection to the room server. It hands each call to
-/// the layer of the server at which the client believes to be, and answers through one queue.
+/// Emulates the name, master and game server for a client, over one connection to the room server. Each call goes to
+/// the emulation layer of the server to which the client believes to be connected; all answers go through one queue.
 class NakamaPeer : public realtime::Peer {
 public:
     /// The listener is the client itself, except in tests.
@@ -38,7 +38,7 @@ public:
     // ---- for the layers and the connection
     realtime::Client& ListenerClient() const { return _client; }
     void SetState(realtime::PeerState state) { _state = state; }
-    /// How a layer tells the client that its server is reached, or left.
+    /// For a layer: reports to the client that the layer's server is connected, or disconnected.
     void ReportConnect();
     void ReportDisconnect();
     void OnNakamaConnectionEstablished();

@@ -9,7 +9,7 @@ using engine::ConnectionEnded;
 
 namespace {
 constexpr double PING_SECONDS = 2;
-/// An address that does not answer leaves time for the next.
+/// The time limit for one address, so that time is left for the next.
 constexpr double ADDRESS_SECONDS = 5;
 constexpr std::size_t MAX_BYTES_PER_POLL = 1 << 20, MAX_UNSENT_BYTES = 4 << 20;
 constexpr const char* LANGUAGE = "en";

@@ -21,13 +21,13 @@ class NakamaSocket {
 public:
     using OnReply = std::function<void(const Reply&)>;
 
-    /// The polls that follow try the server's IP addresses in turn.
+    /// Connects during the calls of `Poll` that follow, which try the server's IP addresses in turn.
     NakamaSocket(NakamaServer server, std::vector<std::string> addresses, std::string token);
 
     bool IsConnected() const { return _socket && _socket->IsOpen(); }
     /// Connects, reads, writes and keeps the connection alive. Throws engine::ConnectionEnded.
     void Poll();
-    /// Closes the socket, and tells those who wait for a reply.
+    /// Closes the socket. Requests without a reply get a RequestFailure that is marked as cancelled.
     void Close();
 
     void Rpc(std::string_view procedure, std::string_view payload, OnReply onReply);

@@ -6,7 +6,7 @@ namespace Nakama::Realtime {
 /// How much the peer logs about its traffic. Info is a line for every operation, batch and ping.
 NAMED_ENUM(DebugLevel, int, Off = 0, Error = 1, Warning = 2, Info = 3);
 
-/// What a peer is told about the device that it runs on, and about the log.
+/// The device that a peer runs on, and how much it logs.
 struct PeerOptions {
     std::string nativeDeviceId;
     bool isEditor = false;

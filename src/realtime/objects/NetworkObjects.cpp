@@ -167,7 +167,7 @@ bool NetworkObjects::DestroyObject(NetworkView& view) {
     return true;
 }
 
-/// Silences the views of an object, and gives its root.
+/// Ends the sharing of an object's views, and returns its root object.
 Ref<SceneObject> NetworkObjects::Forget(int instantiationId) {
     const auto root = Find(instantiationId);
     for (const auto& view : ViewsOfObject(instantiationId)) {

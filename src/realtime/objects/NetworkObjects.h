@@ -5,21 +5,22 @@
 
 namespace realtime {
 
-/// The objects that a client shares with its room: it makes and destroys them in the active scene, and carries their
-/// calls and streams.
+/// The objects that a client shares with its room. Creates and destroys them in the active scene, and carries their
+/// remote calls and streams.
 class NetworkObjects : public engine::Service {
 public:
     explicit NetworkObjects(Client& client);
 
-    /// Makes the template's object on every client; here it is complete inside the call. None, with a log line,
-    /// outside a room or if the template has no NetworkView at its root.
+    /// Creates the template's object on every client; on this one it is complete when the call returns. None, with a
+    /// log line, outside a room or if the template has no NetworkView at its root.
     engine::Ref<engine::SceneObject> Instantiate(const std::string& templatePath, glm::vec3 position,
                                                  glm::quat rotation, Array data = {});
-    /// The same for an object that belongs to the room and outlives its maker. Only the master may.
+    /// Creates an object that belongs to the room, and so stays when its creator leaves. Only the master client may do
+    /// that.
     engine::Ref<engine::SceneObject> InstantiateRoomObject(const std::string& templatePath, glm::vec3 position,
                                                            glm::quat rotation, Array data = {});
-    /// Destroys the view's whole object on every client, here at the end of the frame; a silent one only here.
-    /// False unless this client is its owner or the master.
+    /// Destroys the view's whole object on every client, on this one at the end of the frame. Once the room has been
+    /// left, only here. False unless this client is its owner or the master.
     bool DestroyObject(NetworkView& view);
 
     engine::Ref<NetworkView> Find(int viewId) const;

@@ -6,7 +6,7 @@ namespace realtime {
 
 class NetworkView;
 
-/// Who sent a creation or a stream update, and when.
+/// The sender and the time of an object's creation or of a stream update.
 struct MessageInfo {
     engine::Ref<Player> sender;  ///< none if he has left
     double sentServerTime = 0;   ///< for a creation: when it arrived

@@ -5,12 +5,12 @@ namespace realtime {
 
 class NetworkObjects;
 
-/// Who runs a remote call. The caller, if he is among them, runs it inside the call. A buffered call also reaches
-/// those who join while the object lives.
+/// The clients that run a remote call. If the caller is one of them, it runs the method inside `Call`. A buffered call
+/// is repeated for players who join while the object exists.
 enum class CallTarget { All, Others, MasterClient, AllBuffered, OthersBuffered };
 
-/// Makes its object the same one on all clients of a room. All that it tells is set before the object wakes. A view
-/// that NetworkObjects has not made has the id 0, is "mine" and runs its calls locally.
+/// Gives an object the same identity on all clients of a room. Its ids, owner and data are set before the object wakes.
+/// A view that was not created by NetworkObjects has the id 0, is "mine" and runs its calls locally.
 class NetworkView : public engine::Component {
 public:
     int ViewId() const { return _viewId; }
@@ -19,13 +19,15 @@ public:
     const Array& InstantiationData() const { return _instantiationData; }
     int CreatorActorNumber() const;
 
-    /// 0 for a room object that no player holds.
+    /// 0 for a room object that no player owns.
     int OwnerActorNumber() const { return _ownerActorNumber; }
     engine::Ref<Player> OwningPlayer() const;
     bool IsRoomView() const { return _isRoomView; }
-    /// This client owns the object, or is the master while nobody does. Outside its room it keeps its last answer.
+    /// Whether this client owns the object, or is the master client and the object has no owner. Once the room has been
+    /// left, the last value stays.
     bool IsMine() const { return _isMine; }
-    /// Hands the whole object to a player; 0 returns a room object. False unless this client is owner or master.
+    /// Makes a player the owner of the whole object; 0 returns a room object to the room. False unless this client is
+    /// its owner or the master.
     bool TransferOwnership(int actorNumber);
 
     /// Calls a method that a component of this object lists in REMOTE_CALLS or OPEN_REMOTE_CALLS.
@@ -42,7 +44,7 @@ private:
     bool MayCommand() const;
     void Run(const std::string& method, const Array& arguments, bool isFromOwnerOrMaster);
 
-    engine::Ref<NetworkObjects> _objects;  ///< none once the view is silent
+    engine::Ref<NetworkObjects> _objects;  ///< none once the object is no longer shared
     int _viewId = 0, _instantiationId = 0, _ownerActorNumber = 0;
     bool _isRoomView = false;
     bool _isMine = true;

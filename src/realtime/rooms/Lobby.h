@@ -8,7 +8,7 @@ class Lobby {
 public:
     explicit Lobby(RoomOutlet& outlet) : _outlet(outlet) {}
 
-    /// The session gets the whole list with the next news, after the answer to its join.
+    /// The session gets the whole list with the next `SendNews`, after the answer to its join.
     void Join(SessionId session);
     void Leave(SessionId session);
 

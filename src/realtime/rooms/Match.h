@@ -12,7 +12,7 @@ public:
           std::string name);
     Match(const Match&) = delete;
 
-    /// Takes the options of the request that creates it. Gives a code of `result`, as do the others.
+    /// Applies the options of the request that creates the room. Returns a code of `result`, as the functions below do.
     std::int16_t Configure(const std::string& userId, const Parameters& request);
     const std::string& Id() const { return _id; }
     const std::string& Name() const { return _name; }
@@ -21,13 +21,13 @@ public:
     std::int16_t HoldPlaces(SessionId session, const std::string& userId, const std::vector<std::string>& expectedUsers,
                             double now);
     bool HoldsPlaceFor(SessionId session) const { return _places.contains(session); }
-    /// Whether a player who takes any room with these listed properties may be sent here.
+    /// Whether a player who joins a random room with these listed properties may be sent to this one.
     bool Suits(const std::string& userId, const Table& expectedProperties) const;
     std::vector<std::string> Users() const;
     /// None if the room is hidden.
     std::vector<std::string> VisibleUsers() const;
 
-    /// Answers a successful entry itself.
+    /// Sends the response itself if the entry succeeds.
     std::int16_t Enter(SessionId session, const std::string& userId, const OperationRequest& request, double now);
     bool HasMember(SessionId session) { return _members.WithSession(session) != nullptr; }
     void SetProperties(SessionId session, const Parameters& request);
@@ -35,11 +35,11 @@ public:
     /// Takes away the session's place or membership.
     void Remove(SessionId session, double now);
 
-    /// Frees the places that have run out. True if the room is over.
+    /// Frees the reserved places whose time is up. True if the room has ended.
     bool Expire(double now);
 
 private:
-    /// The place of a session that is on its way from the master.
+    /// A place that the master server has reserved for a session until it enters.
     struct Place {
         std::string userId;
         double until;

@@ -5,7 +5,8 @@
 
 namespace realtime {
 
-/// The living objects of one room on the server: who may command each, and what a late joiner must be told.
+/// The server's record of one room's network objects: which players may control each, and the messages that recreate
+/// them for a late joiner.
 class MatchObjects {
 public:
     MatchObjects(Members& members, const RoomLimits& limits) : _members(members), _limits(limits) {}

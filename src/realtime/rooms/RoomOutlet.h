@@ -3,10 +3,11 @@
 
 namespace realtime {
 
-/// One client's connection, numbered by whoever runs the rooms. A number is never used again.
+/// The number of a client's connection. The owner of the `Rooms` assigns it, and never reuses one.
 using SessionId = std::uint64_t;
 
-/// Takes what the rooms have to say. It only queues, and does not call the rooms from inside.
+/// Receives the messages that the rooms send to clients. An implementation only queues them, and must not call the
+/// rooms.
 class RoomOutlet {
 public:
     /// An event or a response for a client in a match.

@@ -11,14 +11,15 @@ class Match;
 /// trusts no request.
 class Rooms {
 public:
-    /// Tells whether the game server gave that session token to that user.
+    /// Returns whether the game server has issued this session token to this user.
     using UserCheck = std::function<bool(const std::string& userId, const std::string& sessionToken)>;
 
-    /// Without a check, everybody is who he says.
+    /// Without `isGenuine`, user ids are not checked.
     explicit Rooms(RoomOutlet& outlet, RoomLimits limits = {}, UserCheck isGenuine = {}, RoomRules rules = {});
     ~Rooms();
 
-    /// Sets the time in seconds, ends what has run out and sends the lobby its news. Call it every frame or tick.
+    /// Sets the time in seconds, ends rooms and reservations whose time is up, and sends the lobby its news. Call it
+    /// every frame or tick.
     void Advance(double now);
 
     /// The lobby, the room list, friends, and the choice of a room, which holds a place in it.

@@ -38,7 +38,7 @@ WebSocket::~WebSocket() {
         Flush();
         _codec.SayGoodbye();
         Flush();
-    } catch (...) {  // NOLINT(bugprone-empty-catch): nobody is left to hear the goodbye
+    } catch (...) {  // NOLINT(bugprone-empty-catch): the peer is already gone
     }
     ++_ledger->unread[1 - _side];  // the other end is to read the end of the stream, too
 }

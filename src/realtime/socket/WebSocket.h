@@ -4,7 +4,8 @@
 
 namespace realtime {
 
-/// One end of a WebSocket that never blocks. Whatever ends the connection throws engine::ConnectionEnded.
+/// One end of a WebSocket that never blocks. Its methods throw engine::ConnectionEnded when the connection has ended,
+/// for any reason.
 ///
 /// Two ends in the same process tell each other how many bytes are on their way. So each reads all that the other has
 /// written, however busy the machine is, and an end with nothing to read makes no system call.
@@ -15,15 +16,15 @@ public:
               const engine::HttpHeaders& headers);
     /// A server's end, on a stream from which the request has been read. The answer leaves with the first flush.
     WebSocket(engine::TcpStream stream, std::size_t maxMessageSize, const engine::HttpHeaders& request);
-    /// Says goodbye, as far as that takes no waiting.
+    /// Sends a closing frame if that does not block.
     ~WebSocket();
 
     bool IsOpen() const { return _codec.IsOpen(); }
     bool IsInProcess() const;
     int Socket() const { return _stream.Socket(); }
 
-    /// Hands over the messages that have arrived, and returns the number of bytes that were read. Stops soon after
-    /// the limit.
+    /// Passes the messages that have arrived to the receiver, and returns the number of bytes that were read. Stops
+    /// soon after the limit.
     std::size_t Receive(const WebSocketCodec::Receiver& receiver, std::size_t byteLimit);
     /// These two only queue.
     void Send(ByteView message) { _codec.Send(message); }

@@ -16,8 +16,8 @@ public:
     using ConnectionEnded::ConnectionEnded;
 };
 
-/// The WebSocket protocol of one connection, without its socket: bytes in, binary messages out, and the reverse.
-/// It answers pings by itself. It throws ProtocolBroken, and engine::ConnectionEnded for the peer's goodbye.
+/// The WebSocket protocol of one connection, without its socket: bytes in, binary messages out, and the reverse. It
+/// answers pings by itself. It throws ProtocolBroken, and engine::ConnectionEnded when the peer closes the connection.
 class WebSocketCodec {
 public:
     /// The bytes last only for the call, in which the receiver may send but must not destroy the codec.

@@ -11,7 +11,7 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-/// Takes values out of bytes that nobody vouches for: whatever is short or out of range throws UnreadableBytes.
+/// Reads values from untrusted bytes. Throws UnreadableBytes if bytes are missing or a value is out of range.
 class ByteReader {
 public:
     explicit ByteReader(ByteView bytes) : _rest(bytes) {}

@@ -12,7 +12,7 @@ namespace realtime {
 using Bytes = std::vector<std::uint8_t>;
 using ByteView = std::span<const std::uint8_t>;
 
-/// Lays values out as bytes. ByteReader has the same calls, so one function can describe a layout for both.
+/// Writes values as bytes. ByteReader has the same calls, so one function can describe a layout for both.
 class ByteWriter {
 public:
     ByteWriter() = default;

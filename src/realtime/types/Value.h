@@ -24,8 +24,8 @@ struct UnreadCustom {
     Bytes bytes;
 };
 
-/// Whatever travels between players. The position of a type in this list is its tag on the wire: add before the last,
-/// which travels as a Custom.
+/// Any value that players can send each other. The position of a type in this list is its tag on the wire: add a new
+/// type before the last one, which is sent as a Custom.
 struct Value : std::variant<std::monostate, bool, std::uint8_t, std::int32_t, std::int64_t, float, double, std::string,
                             glm::vec3, Array, Custom, Bytes, glm::vec2, glm::quat, Table, UnreadCustom> {
     using variant::variant;

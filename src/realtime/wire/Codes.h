@@ -61,7 +61,7 @@ inline constexpr int THE_ROOM = 0;
 enum class JoinMode : std::uint8_t { Join, JoinOrCreate, RejoinOnly };
 enum class Receivers : std::uint8_t { Others, All, MasterClient };
 
-/// A client tells its three servers apart by the words "nameserver", "masterserver" and "gameserver".
+/// A client recognizes its three servers by the words "nameserver", "masterserver" and "gameserver" in their addresses.
 inline constexpr const char* GAME_SERVER_ADDRESS = "nakama.gameserver";
 
 }  // namespace realtime

@@ -39,7 +39,7 @@ template <class Item> std::size_t CountForOneBatch(std::span<Item> items, auto s
     return std::max<std::size_t>(count, 1);
 }
 
-/// Either end gives the other up after so many seconds without a byte.
+/// Each end closes the connection after this many seconds without a byte from the other.
 inline constexpr double SILENCE_SECONDS = 10;
 
 NAMED_ENUM(EnvelopeKind, std::uint8_t, Call = 1, JoinMatch, LeaveMatch, MatchData, Answer, Failure, Notification,
@@ -52,7 +52,7 @@ struct Envelope {
     Bytes ToBytes(Bytes spare = {}) const;
 
     EnvelopeKind kind;
-    /// Of a request and its answer, the request's number; else the op code or the notification's code.
+    /// The request's number in a request and its answer; else the op code or the notification's code.
     std::uint32_t number = 0;
     std::string_view name;  ///< the procedure of a call; 255 bytes at most
     ByteView payload;

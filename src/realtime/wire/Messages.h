@@ -20,7 +20,7 @@ struct OperationResponse {
 };
 
 struct EventData {
-    /// What its sender gave the event; null if he gave nothing.
+    /// The content that the sender gave the event; null without one.
     const Value& CustomData() const;
 
     std::uint8_t code = 0;

@@ -4,7 +4,7 @@
 /// The contents of the reserved events. Each `Read` gives none for a value of another shape.
 namespace realtime {
 
-/// A view id is its creator's actor number times this, plus his count.
+/// A view id is its creator's actor number times this, plus a number that the creator counts up.
 inline constexpr int VIEW_IDS_PER_ACTOR = 100'000;
 /// The owner of a room object that no player holds.
 inline constexpr int NO_OWNER = 0;

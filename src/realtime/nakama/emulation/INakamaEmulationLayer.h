@@ -8,12 +8,12 @@ class NakamaPeer;
 
 namespace Nakama::Realtime::Emulation {
 
-/// One of the three servers that the peer plays.
+/// One of the three servers that the peer emulates.
 class INakamaEmulationLayer {
 public:
     virtual void OnConnect() = 0;
     virtual void OnDisconnect() = 0;
-    /// Says whether the operation was taken.
+    /// Returns whether the operation was accepted.
     virtual bool OnSendOperation(const realtime::OperationRequest& request) = 0;
     /// Called on every send tick.
     virtual void Service() {}

@@ -3,7 +3,7 @@
 
 namespace Nakama::Realtime::Emulation::Name {
 
-/// Measures the way to a region by its server's health check.
+/// Measures a region's ping: the time of a request to its server's health check.
 class NakamaPing final : public realtime::RegionPing {
 public:
     /// What follows a "?" in the address is the server key, which is never sent.

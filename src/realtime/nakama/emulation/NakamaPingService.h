@@ -13,9 +13,9 @@ public:
     /// None unless a ping is due.
     const realtime::Bytes* GetPingOperationBytesIfNecessary();
     void OnPongReceived();
-    /// Gives up a ping that gets no answer. It is the socket that gives up a silent server.
+    /// Drops a ping that gets no answer. Whether the server is still there is for the socket to decide.
     void Service();
-    /// The match has ended, and will not answer.
+    /// Called when the match has ended: a ping that is still open gets no answer.
     void Reset() { _isPinging = false; }
 
 private:

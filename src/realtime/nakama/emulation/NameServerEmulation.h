@@ -3,7 +3,7 @@
 
 namespace Nakama::Realtime::Emulation::Name {
 
-/// The name server, answered inside the client: it lists the configured regions and lets everybody pass.
+/// The name server, answered inside the client: it lists the configured regions and accepts every login.
 class NameServerEmulation final : public INakamaEmulationLayer {
 public:
     explicit NameServerEmulation(NakamaPeer& peer) : _peer(peer) {}
