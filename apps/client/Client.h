@@ -9,7 +9,7 @@
 class Client {
 public:
     explicit Client(Options options);
-    /// Throws what ends it with a failure.
+    /// Throws the exception that has ended the run.
     void Run();
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/composition/steps/Script.h"
 
-/// What the command line asks of the client.
+/// The client's command-line options.
 struct Options {
     bool wantsHelp = false, isHeadless = false, isFast = false, isVerbose = false;
     engine::Path dataFolder, sceneFile;

@@ -14,7 +14,7 @@ class Activity {
 public:
     virtual ~Activity() = default;
 
-    /// A LocalActivity, until somebody sets another.
+    /// A LocalActivity unless `SetCurrent` has replaced it.
     static Activity& Current();
     static void SetCurrent(std::shared_ptr<Activity> activity);
 
@@ -28,8 +28,8 @@ public:
     virtual void HoldSustainedPerformance() = 0;
 };
 
-/// A desktop has no package manager: it knows what the settings' "package" says and what the stand-in app store has
-/// installed. That store takes every intent. Its window ends with the process.
+/// Stands in for Android on a desktop. Its packages are those of the settings' "package" and those that the stand-in
+/// app store has installed. Every intent opens that store. There is no Android window, so `Call` does nothing.
 class LocalActivity : public Activity {
 public:
     std::string PackageName() const override;

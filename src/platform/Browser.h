@@ -8,7 +8,7 @@ class Browser : public engine::Service {
 public:
     /// Refuses all but http and https.
     void Open(const std::string& address);
-    /// With each address that is opened.
+    /// Raised with each address that is opened.
     engine::Event<const std::string&> onOpen;
 
 private:

@@ -7,7 +7,7 @@
 
 namespace platform {
 
-/// One report: an error with what is known around it.
+/// One report: an error with its circumstances.
 struct CrashEvent {
     std::string message;
     bool isFatal = false;
@@ -41,9 +41,9 @@ class CrashReports {
 public:
     virtual void Start(CrashReportOptions options) = 0;
 
-    /// From now on, an event tells whether an exception that nobody had expected has caused it.
+    /// From now on, events that were caused by an uncaught exception are marked as fatal.
     virtual void ReportUncaughtExceptionsAsFatal() = 0;
-    // What the following events say about the player, besides what is known of every player.
+    // Additions to all following events.
     virtual void SetUserId(std::string id) = 0;
     virtual void SetCustomKey(std::string name, std::string value) = 0;
 

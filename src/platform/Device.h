@@ -33,7 +33,7 @@ struct DeviceFacts {
 
     /// Language and country, as "de-AT"; empty when the system names none.
     std::string locale;
-    /// That of numbers and money; empty unless the player has set it apart.
+    /// The locale for numbers and money; empty unless the player has chosen a different one for them.
     std::string formatLocale;
     /// Empty without a SIM card.
     std::string simCountry;

@@ -20,7 +20,7 @@ public:
 
     /// Lets the page call a method of a scene object. It can call no others.
     void Expose(const std::string& object, const std::string& method, const Method& receiver);
-    /// The page's call into the game. One for an unknown method is logged and dropped.
+    /// Carries out a call from the page. A call of an unknown method is logged and dropped.
     void Deliver(const std::string& object, const std::string& method, const std::string& argument) const;
 
 protected:

@@ -13,7 +13,7 @@ namespace platform {
 /// together take at most 2 MB.
 class JsonLines {
 public:
-    /// So many objects may wait for the disk; further ones are dropped.
+    /// At most `mostWaiting` objects wait to be written; further ones are dropped.
     explicit JsonLines(engine::Path file, std::size_t mostWaiting = 1000);
     /// Writes what is still waiting, as the destructor does. Nothing can be appended after that.
     void Finish() { _writer = {}; }

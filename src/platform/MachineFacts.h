@@ -5,7 +5,8 @@
 
 namespace platform {
 
-/// Asks Linux, through the files below the root, about the machine. What it does not tell keeps its default.
+/// Asks Linux, through the files below the root, about the machine. Facts that Linux does not provide keep their
+/// defaults.
 DeviceFacts ReadMachineFacts(const std::filesystem::path& root = "/");
 
 }  // namespace platform

@@ -3,8 +3,8 @@
 
 namespace platform {
 
-/// A window over all of the game, as another application's would be: it outlives the scene, and while it is there, the
-/// keys and actions reach nothing else.
+/// A modal window over the whole game, like one of another application: it stays open when the scene changes, and no
+/// key or action reaches the game while it is open.
 class ModalSheet : public engine::Component {
 protected:
     /// Opens the template of a derived class.

@@ -3,7 +3,7 @@
 
 namespace platform {
 
-/// Replaces a fact by the value that the settings have for it. One of the wrong kind is logged and left aside.
+/// Replaces a fact with the settings' value for it, if there is one. A value of the wrong kind is logged and ignored.
 template <class T> void LayOver(T& fact, std::string_view section, std::string_view key) {
     if (!engine::Settings::IsThere()) return;
     const engine::Json& value = engine::Settings::Current()[section][key];

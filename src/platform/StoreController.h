@@ -19,7 +19,7 @@ struct StoreProduct {
     std::string receipt = {}, transactionID = {};
 };
 
-/// The store of this build, once it has said that it is ready.
+/// The store of this build, after its initialization.
 class StoreController {
 public:
     /// By its id in the game's catalogue; none if the store does not sell it. It may fail by throwing.

@@ -3,13 +3,14 @@
 
 namespace platform {
 
-/// The card that stands for an advertisement, until its bar is full or the player closes it.
+/// A card that is shown in place of an advertisement. It closes when its progress bar is full, or when the player
+/// closes it.
 class AdCard : public ModalSheet {
 public:
     /// None while no card is shown.
     static inline engine::Ref<AdCard> Instance;
 
-    /// The callback hears whether the bar was full.
+    /// The callback gets true if the bar was full.
     static void Show(bool hasReward, engine::Callback<bool> onClosed);
 
 protected:

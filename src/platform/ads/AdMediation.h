@@ -5,7 +5,7 @@ namespace platform {
 
 NAMED_ENUM(AdKind, int, Interstitial, Rewarded)
 
-/// What the mediation tells of one of its ad units.
+/// An event of one ad unit.
 struct AdEvent {
     NAMED_ENUM_MEMBER(What, int, Loaded, LoadFailed, Displayed, DisplayFailed, RewardReceived, Hidden)
 
@@ -14,14 +14,14 @@ struct AdEvent {
     std::string adUnit;
 };
 
-/// The advertising mediation's kit. Everything is answered on the main thread by the events, never inside the call that
-/// asks, and perhaps not at all.
+/// The SDK of the ad mediation. Results come as events on the main thread, never inside the call, and sometimes they do
+/// not come at all.
 class AdMediation {
 public:
     /// The key is a secret: never logged.
     virtual void Initialize(std::string sdkKey) = 0;
     virtual bool IsInitialized() const = 0;
-    /// A start has succeeded.
+    /// Raised when `Initialize` has succeeded.
     engine::Event<> onInitialized;
 
     virtual void Load(AdKind kind, std::string adUnit) = 0;
@@ -29,9 +29,9 @@ public:
     virtual void Show(AdKind kind, std::string adUnit) = 0;
     engine::Event<const AdEvent&> onAdEvent;
 
-    /// Whether the law asks for the player's consent where he is.
+    /// Whether the law of the player's country requires his consent.
     virtual bool IsInConsentRegion() const = 0;
-    /// None until somebody has decided.
+    /// None until it has been decided.
     virtual std::optional<bool> HasUserConsent() const = 0;
     virtual void SetHasUserConsent(bool hasConsent) = 0;
     virtual void ShowConsentPrompt(engine::Callback<> onClosed) = 0;

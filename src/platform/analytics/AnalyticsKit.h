@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// Whether the analytics service can work on this device, or what keeps it from that.
+/// Whether the analytics service can work on this device, or the reason why not.
 NAMED_ENUM(DependencyStatus, int, Available, Missing, Disabled, Outdated);
 
 /// A value that belongs to an event.
@@ -13,7 +13,7 @@ struct AnalyticsParameter {
     std::variant<std::string, double, std::int64_t> value;
 };
 
-/// The kit of the analytics service.
+/// The SDK of the analytics service.
 class AnalyticsKit {
 public:
     virtual engine::Task<DependencyStatus> CheckAndFixDependencies() = 0;

@@ -3,7 +3,7 @@
 
 namespace platform {
 
-/// Hears what the attribution service knows about this installation. Each text is JSON, or says what has failed.
+/// Receives the attribution service's data about this installation: JSON, or an error text.
 class IAttributionListener {
 public:
     virtual void onConversionDataSuccess(const std::string& conversionData) = 0;
@@ -16,7 +16,7 @@ protected:
     ~IAttributionListener() = default;
 };
 
-/// The kit of the service that finds out which advertisement has led to an installation.
+/// The SDK of the attribution service, which finds out which advertisement has led to an installation.
 class AttributionKit {
 public:
     virtual void Initialize(const std::string& developerKey, const std::string& appId,

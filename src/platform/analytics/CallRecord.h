@@ -3,7 +3,7 @@
 
 namespace platform {
 
-/// What a stand-in does in place of sending: it keeps each call in a file of the data folder.
+/// Records the calls of a stand-in in a file of the data folder, in place of sending them.
 class CallRecord {
 public:
     explicit CallRecord(std::string_view fileName);

@@ -4,8 +4,8 @@
 
 namespace platform {
 
-/// Keeps each call in `attribution.jsonl`, and sends nothing anywhere. Every run learns that the player has found the
-/// game by himself.
+/// Keeps each call in `attribution.jsonl`, and sends nothing anywhere. In every run it reports an organic installation:
+/// the player has found the game without an advertisement.
 class StandInAttributionKit : public engine::Service, public AttributionKit {
 public:
     void Initialize(const std::string& developerKey, const std::string& appId,

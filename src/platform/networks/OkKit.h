@@ -20,8 +20,8 @@ struct OkAppCard {
 /// A text, a photo or a card.
 using OkAttachment = std::variant<std::string, std::shared_ptr<const ui::Image>, OkAppCard>;
 
-/// The phone's OK kit: login, the web interface and two dialogs. Each task ends, at the latest when the network has
-/// been silent for 30 s; only the player in a dialog has all the time.
+/// The phone's OK kit: login, the web interface and two dialogs. Requests end after 30 s without an answer; a dialog
+/// stays open until the player closes it.
 class OkKit {
 public:
     /// These tell whether they have succeeded.

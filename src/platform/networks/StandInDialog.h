@@ -14,7 +14,7 @@ namespace platform {
 /// it takes the focus from the game, and gives it back when it goes.
 class StandInDialog : public ModalSheet {
 public:
-    /// The objects that ask each question are named like it.
+    /// For each question there is a scene object of the same name, with its text.
     NAMED_ENUM_MEMBER(Question, int, lblStandInLogin, lblStandInInvite, lblStandInPost)
     NAMED_ENUM_MEMBER(Refusal, int, lblStandInBadName, lblStandInNameTaken, lblStandInNoAnswer)
 
@@ -24,7 +24,8 @@ public:
         std::string message = {};
         std::shared_ptr<const ui::Image> picture = {};
     };
-    /// Does what the player has allowed, given the name in the field. After a refusal the dialog stays, and shows it.
+    /// Runs when the player allows it, with the name from the text field. If it returns a refusal, the dialog shows
+    /// that and stays open.
     using Action = std::function<engine::Task<std::optional<Refusal>>(std::string name)>;
 
     /// None while no dialog is shown.

@@ -11,7 +11,7 @@ struct StandInLogin {
     static void Forget(const std::string& network);
     /// Asks the player for a name until the double accepts one, and keeps the login. False if the player cancels.
     static engine::Task<bool> Ask(std::string network);
-    /// Takes the name for this device, and keeps the login with a new token.
+    /// Registers the name for this device, and keeps the login with a new token.
     static engine::Task<std::optional<StandInDialog::Refusal>> SignIn(std::string network, std::string name,
                                                                       engine::PartOfWait = {});
 

@@ -10,7 +10,7 @@ struct VkPluginToken {
     std::int64_t expirationDate = 0;
 };
 
-/// Hears from the VK plug-in, on the main thread.
+/// Receives the callbacks of the VK plug-in, on the main thread.
 class VKSDKListener {
 public:
     virtual void OnLoginCallback(const VkPluginToken& token) = 0;
@@ -28,7 +28,7 @@ class VkPlugin {
 public:
     /// The listener must last for the run.
     virtual void Init(int appId, VKSDKListener& listener) = 0;
-    /// The scopes go by name, such as "WALL". The listener hears the outcome.
+    /// The scopes are names such as "WALL". The outcome goes to the listener.
     virtual void Login(std::vector<std::string> scopes) = 0;
     virtual void Logout() = 0;
     virtual bool IsLoggedIn() const = 0;

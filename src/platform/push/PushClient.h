@@ -5,8 +5,8 @@
 #include "engine/Engine.h"
 
 namespace platform {
-/// The stand-in for the push service's client. It registers with nobody and shows nothing: the local notifications
-/// are only written to `reminders.json` in the data folder.
+/// The stand-in for the push service's client. It contacts no service and shows nothing: the local notifications are
+/// only written to `reminders.json` in the data folder.
 class PushClient : public engine::Component {
 public:
     static inline engine::PerRun<std::string> ApplicationCode, SenderId;

@@ -33,7 +33,7 @@ struct PaymentResult {
     std::optional<int> errorCode = {};
 };
 
-/// The store's own client. An answer comes on the main thread, but it may never come, or come twice.
+/// The store's SDK. Answers come on the main thread, but one may never come, or come twice.
 class BillingClient {
 public:
     template <class T> using Result = std::expected<T, BillingError>;

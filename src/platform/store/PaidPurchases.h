@@ -5,7 +5,7 @@
 /// The file in which the stand-in store keeps one buyer's purchases from their payment until their confirmation.
 namespace platform::PaidPurchases {
 
-/// Leaves out what is damaged.
+/// Leaves out damaged entries.
 std::vector<BillingPurchase> Parse(std::string_view text);
 std::vector<BillingPurchase> Read(const engine::Path& file);
 /// Throws if it fails.

@@ -17,7 +17,7 @@ struct ProductDefinition {
     ProductKind kind = ProductKind::Consumable;
 };
 
-/// Where a store adapter reports. It names products by their ids in the store.
+/// Receives the reports of a store adapter, in which products have their ids in the store.
 class IStoreCallback {
 public:
     virtual void OnProductsRetrieved(const std::vector<StoreProduct>& products) = 0;
@@ -69,7 +69,8 @@ public:
     std::optional<StoreProduct> FindProduct(std::string_view id) const override;
     void InitiatePurchase(std::string_view id);
     void ConfirmPendingPurchase(const StoreProduct& product);
-    /// For another buyer: reports whatever he has paid for and not received, even if that was reported before.
+    /// Called when another player has logged in: reports all his purchases that are paid but not confirmed, even if
+    /// they were reported before.
     void ReportPurchasesAgain();
 
     void OnProductsRetrieved(const std::vector<StoreProduct>& products) override;

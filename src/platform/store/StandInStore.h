@@ -3,7 +3,7 @@
 
 namespace platform {
 
-/// What a real store would know by itself, and the stand-in has to be told by the game.
+/// Facts that a real store knows by itself. For the stand-in, the game provides them.
 class IStandInAccount {
 public:
     virtual std::optional<BillingProduct> FindProduct(std::string_view productId) const = 0;
@@ -15,7 +15,7 @@ protected:
     ~IStandInAccount() = default;
 };
 
-/// A store that takes no money. A purchase is on disk as PAID before anybody hears of it.
+/// A store that takes no money. A purchase is stored as PAID before its result is reported.
 ///
 /// Its settings are under "store": "acceptStandIn" false closes it, and "faults" maps an operation's name to "fail",
 /// "hang" (nothing happens), "lose" (it happens without an answer) or "twice".

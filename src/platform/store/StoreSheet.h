@@ -7,13 +7,13 @@ class TextMesh;
 
 namespace platform {
 
-/// The stand-in store's payment sheet. It goes with the player's answer.
+/// The stand-in store's payment sheet. It closes with the player's answer.
 class StoreSheet : public ModalSheet {
 public:
     /// None while no sheet is shown.
     static inline engine::Ref<StoreSheet> Instance;
 
-    /// A closed store offers only Cancel. The callback hears whether the player pays.
+    /// A closed store offers only Cancel. The callback gets true if the player pays.
     static void Show(std::string product, std::string price, bool isStoreOpen, engine::Callback<bool> onAnswer);
 
 private:
