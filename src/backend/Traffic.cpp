@@ -9,10 +9,10 @@ namespace backend {
 using namespace engine;
 
 namespace {
-/// Waits by the game's clock, and says whether the client is still there.
+/// Waits in game time; false if the client disconnects meanwhile.
 bool Linger(const Exchange& exchange, double seconds) {
     const Date end = Now() + std::chrono::duration_cast<Date::duration>(std::chrono::duration<double>(seconds));
-    const Excused excused([&] { return Now() < end && exchange.WaitWhileConnected({}); });
+    const DelayedOnPurpose delay([&] { return Now() < end && exchange.WaitWhileConnected({}); });
     while (Now() < end)
         if (!exchange.WaitWhileConnected(std::chrono::milliseconds(1))) return false;
     return true;

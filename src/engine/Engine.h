@@ -25,8 +25,8 @@
 
 // clang-format off
 #include "engine/core/Ref.h"            // points at objects, which may be destroyed
-#include "engine/core/Owned.h"          // holds one
-#include "engine/core/Event.h"          // callbacks that can be found again
+#include "engine/core/Owned.h"          // owns one
+#include "engine/core/Event.h"          // events, and callbacks that can be compared
 #include "engine/core/Math.h"           // rounding, vectors, angles
 #include "engine/data/Json.h"           // what servers say
 #include "engine/services/Context.h"    // services and their injection
@@ -37,10 +37,10 @@
 #include "engine/scene/Container.h"     // installers, and components as services
 #include "engine/scene/Scenes.h"        // the scene that plays
 #include "engine/async/Task.h"          // coroutines
-#include "engine/scene/Routine.h"       // those of a component
-#include "engine/async/Waits.h"         // what they can await
+#include "engine/scene/Routine.h"       // coroutines of a component
+#include "engine/async/Waits.h"         // what coroutines can await
 #include "engine/async/Worker.h"        // work on other threads
 #include "engine/async/Stream.h"        // values that come over time
-#include "engine/async/FrameLoop.h"     // what runs it all
-#include "engine/runtime/Runtime.h"     // what holds it all, with resources, settings and preferences
+#include "engine/async/FrameLoop.h"     // runs the frames
+#include "engine/runtime/Runtime.h"     // one run of the engine, with its resources, settings and preferences
 // clang-format on

@@ -4,18 +4,19 @@
 namespace engine {
 
 /// Plays plain clips by name on the joints below its object, one at a time. A clip that does not loop stops at its end,
-/// and what it moved stays there. A name that was not added throws.
+/// and the joints keep that pose. Throws for the name of a clip that was not added.
 class Animation final : public Component {
 public:
     /// The clip that Play() plays; none if there is no such clip.
     const ClipPointer& Clip() const { return _clip; }
-    /// Replaces a clip of the same name. Throws, with file and line, if the clip names what the object does not have.
+    /// Replaces a clip of the same name. Throws, with file and line, if the clip names a joint or a field that the
+    /// object does not have.
     void AddClip(const ClipPointer& clip, std::string_view name);
     void AddClip(const ClipPointer& clip) { AddClip(clip, clip->Name()); }
     /// None if there is no clip of that name.
     ClipPointer GetClip(std::string_view name);
 
-    /// Stops the other clips. A clip that is playing goes on; another begins at its time.
+    /// Stops the other clips. A clip that is playing already continues; any other starts at its `TimeOf`.
     void Play(std::string_view name) { CrossFade(name, 0); }
     void Play();
     void CrossFade(std::string_view name, float seconds);

@@ -28,19 +28,21 @@ public:
 
     /// "Soldiers/Stand" is `animations/Soldiers/Stand.clip`. None if there is no such file.
     static ClipPointer Load(std::string_view name);
-    /// Throws with the line of what it cannot read.
+    /// Throws an error that names the faulty line.
     AnimationClip(std::string_view file, std::string_view text);
 
     /// The file's name without its folders and extension.
     const std::string& Name() const { return _name; }
     float Length() const { return _length; }
     bool Loops() const { return _loops; }
-    /// How fast the clip would carry its object, in that object's own directions.
+    /// The velocity of the animated walk or run, in the object's own directions. The clip itself does not move the
+    /// object.
     const glm::vec3& RootVelocity() const { return _rootVelocity; }
     const std::vector<Track>& Tracks() const { return _tracks; }
     const std::vector<Call>& Events() const { return _events; }
 
-    /// A phase counts lengths of the clip since its start. This is the time within the clip at that phase.
+    /// The time within the clip at a phase. A phase counts how many times the clip has been played: 2.5 is the middle
+    /// of the third time.
     float TimeAt(double phase) const;
     /// Adds the events that a step from one phase to another passes, forwards or backwards: each once, in order.
     void CollectEvents(double from, double to, std::vector<const Call*>& passed) const;

@@ -5,7 +5,7 @@
 /// What the readers of clips and controllers share.
 namespace engine::animation_text {
 
-/// Where a row stands, for what can only be checked against the animated object.
+/// The file and line of a row, for errors that show only when the clip is bound to an object.
 struct Origin {
     std::string file;
     int line = 0;
@@ -14,12 +14,12 @@ struct Origin {
     [[noreturn]] void Refuse(std::string_view reason) const;
 };
 
-/// As ForEachRow, but also tells where each row stands.
+/// As ForEachRow, but also gives the origin of each row.
 void ForEachRowAt(std::string_view file, std::string_view text,
                   const std::function<void(const Words&, const Origin&)>& read);
 /// Throws if the row is too short.
 std::string_view WordAt(const Words& words, std::size_t index);
-/// Throws for what is no number, or too large to count with.
+/// Throws if the word is no number, or too large a one.
 float ReadNumber(std::string_view word);
 /// One to four numbers with commas between them. A single one stands for all four.
 glm::vec4 ReadNumbers(std::string_view word);

@@ -7,8 +7,8 @@ namespace engine {
 
 class HumanRig;
 
-/// Poses the joints below its object by a controller's clips, after OnFrame and before OnLateFrame, seen or not.
-/// With a HumanRig on the same object, feet, hands and head then reach for their goals.
+/// Poses the joints below its object by a controller's clips, after OnFrame and before OnLateFrame, visible or not.
+/// With a HumanRig on the same object, inverse kinematics (IK) then move feet, hands and head to their goals.
 class Animator final : public Component {
 public:
     Animator();
@@ -28,7 +28,7 @@ public:
     void SetTrigger(NameHash name);
     void ResetTrigger(NameHash name);
 
-    /// During a fade this is the state that comes in. Layers count from 0.
+    /// During a fade this is the new state. Layers count from 0.
     AnimatorStateInfo CurrentState(std::size_t layer = 0) const;
     /// The root velocity of the last pose, in the world. The animator never moves its object.
     glm::vec3 Velocity() const { return Owner().WorldRotation() * _rootVelocity; }

@@ -7,7 +7,8 @@ namespace engine {
 class AnimatorController;
 using ControllerPointer = std::shared_ptr<const AnimatorController>;
 
-/// Says which clips an Animator plays when. It is read from a text of `assets/animations`; see docs/world.md.
+/// The state machine of an Animator: which clips it plays, and when it changes between them. It is read from a text of
+/// `assets/animations`; see docs/world.md.
 class AnimatorController {
 public:
     enum class Kind { Bool, Float, Integer, Trigger };
@@ -50,7 +51,7 @@ public:
 
     /// "Soldiers/Battle" is `animations/Soldiers/Battle.controller`. None if there is no such file.
     static ControllerPointer Load(std::string_view name);
-    /// Throws with the line of what it cannot read.
+    /// Throws an error that names the faulty line.
     AnimatorController(std::string_view file, std::string_view text);
 
     const std::vector<Parameter>& Parameters() const { return _parameters; }

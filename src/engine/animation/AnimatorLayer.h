@@ -8,17 +8,18 @@ namespace engine {
 /// The state machine of one layer of an Animator.
 class AnimatorLayer {
 public:
-    /// What a frame brings.
+    /// The input of one frame.
     struct Step {
         float seconds;
         glm::vec2 groundVelocity;  // x and z of how the object really moves, in its own space
     };
 
-    /// The parameters' values outlive the layer. Throws for what the animated object does not have.
+    /// `values` must outlive the layer. Throws if a clip names a joint or a field that the animated object does not
+    /// have.
     AnimatorLayer(Animator& animator, const AnimatorController::Layer& layer, std::span<float> values, Pose& pose);
 
     AnimatorStateInfo CurrentState() const;
-    /// Takes a transition if one is due, lets time pass, and adds the events that were passed.
+    /// Starts a transition if one is due, advances the clips, and adds the events that they have passed.
     void Advance(const Step& step, std::vector<const AnimationClip::Call*>& events);
     void MixInto(Pose& pose) const;
     /// The root velocity in the object's own directions, laid over that of the layers below.

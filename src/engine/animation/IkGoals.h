@@ -5,7 +5,7 @@ namespace engine {
 
 enum class IkGoal { LeftHand, RightHand };
 
-/// Where a hand shall be in the world. With weight 0 it stays as the clips have posed it.
+/// The wanted position and rotation of a hand in the world. With weight 0 it stays as the clips have posed it.
 struct IkTarget {
     glm::vec3 position{0};
     glm::quat rotation{1, 0, 0, 0};
@@ -19,7 +19,7 @@ struct IkGoals {
     std::array<IkTarget, 2> hands;    // by IkGoal
     std::optional<glm::vec3> lookAt;  // in the world
 
-    /// Tells whether there was such a goal.
+    /// Resets goals that are not finite, and returns whether there were any.
     bool DropWhatIsNotFinite() {
         bool hasDropped = lookAt && !IsFinite(*lookAt);
         if (hasDropped) lookAt.reset();

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// A clip whose tracks have found their joints.
+/// A clip whose tracks are bound to the joints and fields of an object.
 struct BoundClip {
     struct Track {
         const KeyCurve* curve;
@@ -19,12 +19,14 @@ class Pose {
 public:
     /// Finds the value of a float parameter; none if there is no such parameter.
     using FindParameter = std::function<float*(std::string_view name)>;
-    /// What becomes of something that a bound clip keys while none of those that play does.
+    /// What happens to a joint or a field that some bound clip animates, but none of the playing ones: it returns to
+    /// its rest value, or keeps its last one.
     enum class Unkeyed { Rests, Stays };
 
     explicit Pose(SceneObject& root, FindParameter findParameter = {});
-    /// With joints, only tracks of these and of what lies below them count. What a clip keys first rests as it is now.
-    /// Throws with the clip's file and line for an unknown joint, field, parameter or method.
+    /// If joints are given, only tracks of these and of the objects below them are bound. A joint or field that is
+    /// bound for the first time takes its present value as its rest value. Throws with the clip's file and line for an
+    /// unknown joint, field, parameter or method.
     BoundClip Bind(const ClipPointer& clip, std::span<SceneObject* const> joints = {});
     /// "self" is the root. Throws with the origin if there is none.
     SceneObject& JointNamed(std::string_view name, const animation_text::Origin& origin) const;

@@ -6,10 +6,11 @@
 
 namespace engine {
 
-/// What a wait throws once its coroutine was ended. No std::exception: handlers of failures let it pass.
+/// Thrown by a wait whose coroutine was cancelled. It is no std::exception, so handlers of failures do not catch it.
 struct Cancelled {};
 
-/// As a parameter of a coroutine: ends it when the source cancels. One that is made by default never does.
+/// A coroutine with a parameter of this type is cancelled when the token's source cancels. A default token is never
+/// cancelled.
 class CancelToken {
 public:
     CancelToken() = default;
@@ -27,20 +28,21 @@ private:
     std::optional<Ref<Object>> _end;
 };
 
-/// Ends what was started with its tokens. As a field it does so when its owner goes.
+/// Cancels the coroutines that were given its tokens. The destructor cancels, too, so as a field it ends them with its
+/// owner.
 class CancelSource {
 public:
     CancelSource() = default;
-    /// Linked: also cancels when one of these does.
+    /// Also cancels when one of these tokens is cancelled.
     CancelSource(std::initializer_list<CancelToken> others);
     CancelSource(const CancelSource&) = delete;
     ~CancelSource() { Cancel(); }
 
     CancelToken Token();
-    /// Tokens that are taken later start anew, without links and time limit.
+    /// Tokens that are taken later are not cancelled, and have no links and no time limit.
     void Cancel();
     void CancelWith(const CancelToken& other);
-    /// Real seconds, so that it holds in a pause, too.
+    /// Cancels after this many real seconds, also while the game is paused.
     void CancelAfter(double seconds);
 
 private:
@@ -49,7 +51,7 @@ private:
     Pin _end;
 };
 
-/// Does something inside the call that cancels a token, unless it is gone by then. A failure is logged.
+/// Runs an action during the cancellation of a token, unless this object is destroyed earlier. An exception is logged.
 class WhenCancelled final : Ending {
 public:
     WhenCancelled(const CancelToken& token, std::function<void()> action);

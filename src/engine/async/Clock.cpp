@@ -7,7 +7,7 @@
 namespace engine {
 
 namespace {
-std::atomic<Date> drivenDate;  // none: nobody runs frames
+std::atomic<Date> drivenDate;  // none: no frames are running
 }
 
 Clock& Time() { return FrameLoop::Current().clock; }

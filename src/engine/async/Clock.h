@@ -7,7 +7,7 @@ namespace engine {
 /// The times of the frame loop, in seconds, which `RunFrame` advances.
 struct Clock {
     static constexpr double PHYSICS_STEP = 0.02;
-    static constexpr double LONGEST_FRAME = 1. / 3;  // of a longer one, only real time counts the rest
+    static constexpr double LONGEST_FRAME = 1. / 3;  // the rest of a longer frame counts only as real time
 
     double scaled = 0;         // game time
     double unscaled = 0;       // frame time

@@ -25,8 +25,8 @@ void Coroutine::Belong(const Object& self, bool outlives) {
 }
 
 void Coroutine::EndWith(const CancelToken& token) {
-    Tie& tie = *std::ranges::find(_ties, nullptr, &Tie::who);
-    tie.who = this;
+    Tie& tie = *std::ranges::find(_ties, nullptr, &Tie::coroutine);
+    tie.coroutine = this;
     token.EndsWithThis(tie);
 }
 

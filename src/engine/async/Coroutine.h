@@ -8,15 +8,16 @@
 
 namespace engine {
 
-/// As a parameter of a coroutine: it goes on when its object is destroyed.
+/// A coroutine with a parameter of this type continues when its object is destroyed.
 struct Outlives {};
 /// As a parameter of a Task: the coroutine is cancelled when its Task is destroyed. Others go on.
 struct PartOfWait {};
 
-/// What all coroutines share: the call runs them to their first wait, and they end with their object or token.
+/// The base of all coroutines. A call runs up to the first wait at once. A coroutine is cancelled with its object or
+/// its token.
 class Coroutine : public Link {
 public:
-    /// The compiler hands over the coroutine's own parameters, before them the object whose member it is.
+    /// The compiler passes the coroutine's parameters; the first one is the object if it is a member function.
     template <class... Args> explicit Coroutine(const Args&... args) {
         static_assert((std::same_as<Args, CancelToken> + ... + 0) <= 1, "a coroutine takes one CancelToken");
         TieToRun();
@@ -29,7 +30,7 @@ public:
     /// Makes its wait throw Cancelled. An awaiting coroutine is resumed in the frame's step for waits.
     void Cancel();
 
-    /// For waits: goes on now.
+    /// For waits: resumes the coroutine now.
     void Resume();
     /// For waits: sets the coroutine that is resumed when this one is over.
     void SetAwaiter(Coroutine& awaiter);
@@ -41,27 +42,29 @@ public:
         return {};
     }
     struct Final {
-        Coroutine& who;
+        Coroutine& coroutine;
         bool await_ready() noexcept { return false; }
-        std::coroutine_handle<> await_suspend(std::coroutine_handle<> handle) noexcept { return who.Finish(handle); }
+        std::coroutine_handle<> await_suspend(std::coroutine_handle<> handle) noexcept {
+            return coroutine.Finish(handle);
+        }
         void await_resume() noexcept {}
     };
     Final final_suspend() noexcept { return {*this}; }
     void unhandled_exception() { _failure = std::current_exception(); }
 
-    /// A wait is whatever has IsOver(), Begin(Coroutine& who) and Take().
-    /// One that can be copied is: its owner may be gone when it is over.
+    /// Makes `co_await` work for any type with IsOver(), Begin(Coroutine& awaiter) and Take(). A wait that can be
+    /// copied is copied, since its owner may be destroyed before it is over.
     template <class Wait> struct Awaiter {
         std::conditional_t<std::copy_constructible<Wait>, Wait, Wait&> wait;
-        Coroutine& who;
+        Coroutine& coroutine;
         bool await_ready() { return wait.IsOver(); }
         void await_suspend(std::coroutine_handle<> handle) {
-            wait.Begin(who);
-            who._handle = handle;
-            who._isWaiting = true;
+            wait.Begin(coroutine);
+            coroutine._handle = handle;
+            coroutine._isWaiting = true;
         }
         decltype(auto) await_resume() {
-            who.ThrowIfCancelled();
+            coroutine.ThrowIfCancelled();
             return wait.Take();
         }
     };
@@ -94,8 +97,8 @@ private:
     void Free();
 
     struct Tie : Ending {
-        Coroutine* who = nullptr;
-        void OnEnd() override { who->Cancel(); }
+        Coroutine* coroutine = nullptr;
+        void OnEnd() override { coroutine->Cancel(); }
     };
     std::coroutine_handle<> _handle;  // while it waits or is over
     const char* _name = nullptr;

@@ -6,19 +6,20 @@
 
 namespace engine {
 
-/// Calls a method in so many seconds of game time, also while its object is switched off, until that is destroyed.
+/// Calls a method after this many seconds of game time: also while its object is switched off, but not once it is
+/// destroyed.
 void CallLater(const Callback<>& callback, double seconds);
 void CallRepeatedly(const Callback<>& callback, double first, double period);
 void StopCalling(const Callback<>& callback);
 bool IsCalling(const Callback<>& callback);
 
-/// The calls that wait for their time.
+/// The delayed calls that are not due yet.
 class DelayedCalls {
 public:
     void Add(const Callback<>& callback, double due, double period);
     void Remove(const Callback<>& callback);
     bool Has(const Callback<>& callback) const;
-    /// Those that are added meanwhile wait for the next time.
+    /// Makes the calls that are due. Those that are added meanwhile run the next time.
     void Run(double now);
 
 private:

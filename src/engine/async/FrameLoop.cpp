@@ -8,18 +8,19 @@ namespace engine {
 namespace {
 constexpr double TOLERANCE = 1e-6;  // neither sums of frame times nor seconds in a float are exact
 
-/// What is no number, as 0 / 0, would stand in everybody's way for ever.
+/// The time at which a wait ends. A duration that is not a number, as 0 / 0, counts as 0: it would block the queue for
+/// ever.
 double After(double now, double seconds) { return now + std::max(0., seconds); }
 }  // namespace
 
-void TimeLine::Join(Coroutine& who, double now, double seconds) {
-    _entries.push({After(now, seconds), ++_lastNumber, &who, who.LifeTime()});
+void TimeLine::Join(Coroutine& coroutine, double now, double seconds) {
+    _entries.push({After(now, seconds), ++_lastNumber, &coroutine, coroutine.LifeTime()});
 }
 
 void TimeLine::MoveDue(double now, Line<Coroutine>& to) {
     for (; !_entries.empty() && _entries.top().due <= now + TOLERANCE; _entries.pop()) {
         const Entry& entry = _entries.top();
-        if (entry.life.Holds()) to.Join(*entry.who);
+        if (entry.life.Holds()) to.Join(*entry.coroutine);
     }
 }
 
@@ -72,7 +73,7 @@ void FrameLoop::RunFrame(double unscaledSeconds, double realSeconds) {
 }
 
 void FrameLoop::Wake(Line<Coroutine>& line) {
-    Line<Coroutine> now;  // those who join the line meanwhile wait for the next time
+    Line<Coroutine> now;  // coroutines that join the line meanwhile wait for the next time
     now.TakeOver(line);
     while (!now.IsEmpty()) now.First().Resume();
 }

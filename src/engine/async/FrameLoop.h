@@ -16,14 +16,14 @@ class WorkerPool;
 /// The coroutines that wait for a time. They cost nothing until it has come.
 class TimeLine {
 public:
-    void Join(Coroutine& who, double now, double seconds);
+    void Join(Coroutine& coroutine, double now, double seconds);
     void MoveDue(double now, Line<Coroutine>& to);
 
 private:
     struct Entry {
         double due;
         std::uint64_t number;
-        Coroutine* who;
+        Coroutine* coroutine;
         Life life;  // it may have ended before
         bool operator<(const Entry& other) const { return std::tie(due, number) > std::tie(other.due, other.number); }
     };
@@ -35,7 +35,7 @@ private:
 /// Frame is the coming step for waits, which may be that of this frame; NextFrame never is.
 enum class Step { Physics, Frame, NextFrame, EndOfFrame };
 
-/// Runs the frames. Its end ends every coroutine that is still waiting.
+/// Runs the frames. The destructor cancels every coroutine that is still waiting.
 class FrameLoop : public Single<FrameLoop> {
 public:
     FrameLoop();
@@ -50,17 +50,17 @@ public:
     Event<> onMove, onAnimate, onTween;
     /// Particles are emitted here, after OnLateFrame, when every effect has been placed.
     Event<> onEmit;
-    /// Input, physics steps, OnStart, OnFrame, waits, delayed calls, agents, animators, tweens, OnLateFrame, particles,
-    /// drawing, waits for the end, destruction.
+    /// Runs a frame in this order: input, physics steps, OnStart, OnFrame, waits, delayed calls, agents, animators,
+    /// tweens, OnLateFrame, particles, drawing, waits for the end, destruction.
     void RunFrame(double seconds) { RunFrame(seconds, seconds); }
     void RunFrame(double unscaledSeconds, double realSeconds);
-    /// A frame that does not wait for its time to pass, unless something is under way.
+    /// Runs a frame without waiting until its time has really passed, unless something is `UnderWay`.
     void RunFrameAhead(double seconds);
 
-    void WaitFor(Step step, Coroutine& who) { _lines[std::size_t(step)].Join(who); }
+    void WaitFor(Step step, Coroutine& coroutine) { _lines[std::size_t(step)].Join(coroutine); }
     void WaitFor(Step step, Line<Coroutine>& all) { _lines[std::size_t(step)].TakeOver(all); }
-    void WaitForSeconds(double seconds, Coroutine& who) { _scaledTimes.Join(who, clock.scaled, seconds); }
-    void WaitForRealSeconds(double seconds, Coroutine& who) { _realTimes.Join(who, clock.real, seconds); }
+    void WaitForSeconds(double seconds, Coroutine& coroutine) { _scaledTimes.Join(coroutine, clock.scaled, seconds); }
+    void WaitForRealSeconds(double seconds, Coroutine& coroutine) { _realTimes.Join(coroutine, clock.real, seconds); }
     const CancelToken& UntilEnd() const { return _untilEnd; }
 
     void Start(Component& component) { _starting.push_back(&component); }

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Whether no request and no worker's job is `UnderWay`. One that is delayed on purpose does not count.
+/// Whether no request and no worker's job is `UnderWay`. Those that are `DelayedOnPurpose` do not count.
 bool IsIdle();
 
 }  // namespace engine

@@ -2,7 +2,8 @@
 
 namespace engine {
 
-/// Held besides `UnderWay` by what only goes on when frames poll it, so that no frame stands still for its end.
+/// Marks an `UnderWay` operation that makes progress only when frames poll it. While one exists, frames do not stop to
+/// wait for operations, which would then never end.
 class Polled {
 public:
     Polled();

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// Held while the game shares a clock with another process. Meanwhile clocks that run ahead go no faster than real
-/// time, as they do while something is `UnderWay`, but the engine can still count as idle.
+/// Exists while the game shares a clock with another process, and keeps game time from running faster than real time.
+/// Unlike `UnderWay`, it does not keep the engine from being idle.
 class RealTimeHold {
 public:
     RealTimeHold();

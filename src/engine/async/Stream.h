@@ -55,7 +55,7 @@ public:
     }
 
 private:
-    /// Each subscription gets a step of its own, with what that remembers.
+    /// Each subscription gets its own copy of the step, with the step's state.
     template <class U, class Step> Stream<U> Through(Step step) const {
         return Stream<U>([source = _source, step](const Subscription& subscription, typename Stream<U>::Sink next) {
             source(subscription, [own = std::make_shared<Step>(step), subscription, next](const T& value) {
@@ -102,7 +102,7 @@ private:
     std::shared_ptr<Observers> _observers;
 };
 
-/// A value that is a stream, too: a subscriber gets it at once, and then each different one.
+/// An observable value: a subscriber gets the present value at once, and then each new one that differs.
 template <class T> class Property : public Stream<T> {
 public:
     explicit Property(T value = {}) : Property(std::make_shared<State>(std::move(value))) {}

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// A coroutine with the result that it keeps until that is taken.
+/// A coroutine that keeps its result until it is taken.
 template <class T> struct PromiseOf : Coroutine {
     using Coroutine::Coroutine;
     std::optional<T> value;
@@ -34,7 +34,7 @@ public:
         if (_promise) _promise->Forget();
     }
     bool IsOver() const { return _promise->IsOver(); }
-    void Begin(Coroutine& who) { _promise->SetAwaiter(who); }
+    void Begin(Coroutine& awaiter) { _promise->SetAwaiter(awaiter); }
     T Take() { return _promise->Take(); }
 
 private:
@@ -42,7 +42,7 @@ private:
     promise_type* _promise;
 };
 
-/// A coroutine that is set off and left to itself: what a click or a message starts. Its failure is logged.
+/// A coroutine that runs on its own, such as one that a click or a message starts. Its exceptions are logged.
 struct Flow {
     struct promise_type : PromiseOf<void> {
         using PromiseOf<void>::PromiseOf;
@@ -53,7 +53,8 @@ struct Flow {
     };
 };
 
-/// The caller may be gone after the first wait, so a coroutine takes values. Only its own object is a reference.
+/// The caller's variables may no longer exist after the first wait, so a coroutine takes values. Only its own object is
+/// a reference.
 template <class T> constexpr bool IsValue =
     !std::is_reference_v<T> && !std::is_pointer_v<T> && !std::ranges::view<T>;  // as a string_view is
 template <class T> constexpr bool IsObject = std::is_convertible_v<std::remove_reference_t<T>*, const Object*>;

@@ -15,16 +15,17 @@ namespace {
 std::mutex mutex;
 std::condition_variable hasChanged;
 int underWay = 0, realTimeHolds = 0, polled = 0;
-std::set<const std::function<bool()>*> excuses;
+std::set<const std::function<bool()>*> delays;
 
-/// For so many real seconds on end the clocks stand still, so that an answer comes as early in the game's time on a
-/// slow machine as on a quick one. Only for what hangs for longer do they go on.
+/// While an operation is under way, game time stands still for up to this many real seconds, so that an answer comes at
+/// the same game time on slow and on fast machines. After that, game time continues.
 constexpr double PATIENCE = 5;
 constexpr std::chrono::milliseconds LOOK_AGAIN(20);
 double patience = PATIENCE;
 
-bool IsAllExcused() {
-    return underWay <= std::ranges::count_if(excuses, [](auto* isDelaying) { return (*isDelaying)(); });
+/// Whether no operation is under way but those that are delayed on purpose.
+bool IsNothingAwaited() {
+    return underWay <= std::ranges::count_if(delays, [](auto* isDelaying) { return (*isDelaying)(); });
 }
 }  // namespace
 
@@ -43,14 +44,14 @@ UnderWay::~UnderWay() {
 void UnderWay::WaitForAll(double seconds) {
     using Clock = std::chrono::steady_clock;
     std::unique_lock lock(mutex);
-    for (auto last = Clock::now(); polled == 0 && patience > 0 && !IsAllExcused();) {
-        hasChanged.wait_for(lock, LOOK_AGAIN, IsAllExcused);
+    for (auto last = Clock::now(); polled == 0 && patience > 0 && !IsNothingAwaited();) {
+        hasChanged.wait_for(lock, LOOK_AGAIN, IsNothingAwaited);
         const auto now = Clock::now();
         patience -= std::chrono::duration<double>(now - std::exchange(last, now)).count();
     }
-    if (IsAllExcused()) patience = PATIENCE;
+    if (IsNothingAwaited()) patience = PATIENCE;
     hasChanged.wait_for(lock, std::chrono::duration<double>(seconds),
-                        [] { return realTimeHolds == 0 && IsAllExcused(); });
+                        [] { return realTimeHolds == 0 && IsNothingAwaited(); });
 }
 
 RealTimeHold::RealTimeHold() {
@@ -75,18 +76,18 @@ Polled::~Polled() {
 
 bool IsIdle() {
     std::lock_guard lock(mutex);
-    return IsAllExcused();
+    return IsNothingAwaited();
 }
 
-Excused::Excused(std::function<bool()> isDelaying) : _isDelaying(std::move(isDelaying)) {
+DelayedOnPurpose::DelayedOnPurpose(std::function<bool()> isDelaying) : _isDelaying(std::move(isDelaying)) {
     std::lock_guard lock(mutex);
-    excuses.insert(&_isDelaying);
+    delays.insert(&_isDelaying);
     hasChanged.notify_all();
 }
 
-Excused::~Excused() {
+DelayedOnPurpose::~DelayedOnPurpose() {
     std::lock_guard lock(mutex);
-    excuses.erase(&_isDelaying);
+    delays.erase(&_isDelaying);
 }
 
 }  // namespace engine

@@ -10,7 +10,7 @@ public:
     UnderWay();
     UnderWay(UnderWay&& other) noexcept : _isHeld(other._isHeld) { other._isHeld = false; }
     ~UnderWay();
-    /// Returns when nothing is under way, or after so many real seconds.
+    /// Returns when no operation is under way, or after this many real seconds.
     static void WaitForAll(double seconds);
 
 private:
@@ -19,11 +19,11 @@ private:
 
 /// A pending request with an artificial delay. While `isDelaying()` is true, game time may run ahead of it. Called by
 /// the main thread only.
-class Excused {
+class DelayedOnPurpose {
 public:
-    explicit Excused(std::function<bool()> isDelaying);
-    Excused(const Excused&) = delete;
-    ~Excused();
+    explicit DelayedOnPurpose(std::function<bool()> isDelaying);
+    DelayedOnPurpose(const DelayedOnPurpose&) = delete;
+    ~DelayedOnPurpose();
 
 private:
     std::function<bool()> _isDelaying;

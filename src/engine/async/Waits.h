@@ -13,7 +13,7 @@ namespace engine {
 struct StepWait {
     Step step;
     bool IsOver() const { return false; }
-    void Begin(Coroutine& who) { FrameLoop::Current().WaitFor(step, who); }
+    void Begin(Coroutine& awaiter) { FrameLoop::Current().WaitFor(step, awaiter); }
     void Take() {}
 };
 inline StepWait NextFrame() { return {Step::NextFrame}; }
@@ -23,34 +23,36 @@ inline StepWait PhysicsStep() { return {Step::Physics}; }
 /// A wait for a time on one of the clocks.
 struct TimeWait {
     double seconds;
-    void (FrameLoop::*begin)(double seconds, Coroutine& who);
+    void (FrameLoop::*begin)(double seconds, Coroutine& awaiter);
     bool IsOver() const { return false; }
-    void Begin(Coroutine& who) { (FrameLoop::Current().*begin)(seconds, who); }
+    void Begin(Coroutine& awaiter) { (FrameLoop::Current().*begin)(seconds, awaiter); }
     void Take() {}
 };
 /// Seconds of game time.
 inline TimeWait Seconds(double seconds) { return {seconds, &FrameLoop::WaitForSeconds}; }
 inline TimeWait RealSeconds(double seconds) { return {seconds, &FrameLoop::WaitForRealSeconds}; }
 
-/// Tests the condition at once, then once a frame. Its failure is the awaiter's.
+/// Waits until the condition is true. It is tested at once, then once a frame, and its exceptions are thrown to the
+/// awaiter.
 Task<> Until(std::function<bool()> condition, PartOfWait = {});
 
-/// So many steps for waits.
+/// Waits for this many frames.
 Task<> Frames(int count, PartOfWait = {});
-/// Goes on, without a failure, when the token is cancelled.
+/// Waits until the token is cancelled. That ends the wait normally, without an exception.
 Task<> Cancellation(std::optional<CancelToken> token, PartOfWait = {});
 
-/// A wait as a task of its own, for the two below.
+/// Makes a task of a wait, for the two below.
 template <class Wait> Task<> AsTask(Wait wait, PartOfWait = {}) { static_cast<void>(co_await wait); }
 
-/// Which of them was over first: `if (co_await AnyOf(answer, Seconds(5)) == 1) ShowTimeout();`.
+/// Waits for the first of several waits to be over, and gives its index:
+/// `if (co_await AnyOf(answer, Seconds(5)) == 1) ShowTimeout();`.
 class AnyOf {
 public:
     template <class... Waits> explicit AnyOf(Waits... waits) { (_parts.push_back(AsTask(std::move(waits))), ...); }
     AnyOf(AnyOf&&) = default;  // and no copies
     bool IsOver() { return First() != _parts.end(); }
-    void Begin(Coroutine& who) {
-        for (Task<>& part : _parts) part.Begin(who);
+    void Begin(Coroutine& awaiter) {
+        for (Task<>& part : _parts) part.Begin(awaiter);
     }
     std::size_t Take() {
         auto first = std::size_t(First() - _parts.begin());
@@ -64,7 +66,7 @@ private:
     std::vector<Task<>> _parts;
 };
 
-/// Until all of them are over.
+/// Waits until all of them are over.
 Task<> AllOf(std::vector<Task<>> parts, PartOfWait = {});
 template <class... Waits> Task<> AllOf(Waits... waits) {
     std::vector<Task<>> parts;
@@ -79,7 +81,7 @@ public:
     void Fail(std::exception_ptr failure) { Arrive({}, failure); }
 
     bool IsOver() const { return _state->value || _state->failure; }
-    void Begin(Coroutine& who) { _state->waiting.Join(who); }
+    void Begin(Coroutine& awaiter) { _state->waiting.Join(awaiter); }
     T Take() const {
         if (_state->failure) std::rethrow_exception(_state->failure);
         return *_state->value;

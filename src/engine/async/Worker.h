@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// Threads that run jobs in the order in which they came. Its end waits for those that run.
+/// Threads that run jobs in the order in which they were added. The destructor waits for the running ones.
 class WorkerPool {
 public:
     WorkerPool();

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A method of a target, whatever its arguments. It can be found again: equal when target and method are.
+/// A method bound to its target, without the types of its arguments. Two are equal if their targets and methods are.
 class Listener {
 public:
     bool IsAlive() const { return _life.Holds(); }
@@ -20,7 +20,7 @@ public:
     std::string_view Path() const { return _method ? _method->path : "none"; }
     bool operator==(const Listener&) const = default;
 
-    /// Skipped once the target is destroyed. A failure is logged.
+    /// Does nothing once the target is destroyed. An exception is logged.
     template <class... Args> void Call(Args... args) const {
         const Method* method = _method;  // the call may replace this listener
         try {
@@ -29,7 +29,7 @@ public:
             LogFailure(method->path);
         }
     }
-    /// The same, but a failure is the caller's.
+    /// The same, but exceptions are thrown to the caller.
     template <class... Args> void CallUnguarded(Args... args) const {
         if (!IsAlive()) return;
         auto lambda = _lambda;  // kept until its call is over
@@ -72,7 +72,7 @@ template <class Lambda> BoundLambda<Lambda> On(const Object* owner, Lambda lambd
 /// For a lambda that captures nothing that may go before it is called.
 template <class Lambda> BoundLambda<Lambda> On(Lambda lambda) { return {Life::Endless(), std::move(lambda)}; }
 
-/// A call of a method, which may leave out the last arguments.
+/// A method of an object, to be called later. It may leave out the last arguments.
 template <class... Args> class Callback : public Listener {
 public:
     Callback() = default;

@@ -40,21 +40,21 @@ void LogLine(std::string_view line, Severity severity) {
 
 bool IsLoggingFailure() { return isLoggingFailure; }
 
-void LogFailure(std::string_view who) {
+void LogFailure(std::string_view where) {
     isLoggingFailure = true;
     const Finally logged([] { isLoggingFailure = false; });
     try {
         throw;
     } catch (const Cancelled&) {  // NOLINT(bugprone-empty-catch): a cancellation is no failure
     } catch (const std::exception& failure) {
-        LogError("{}: {}", who, failure.what());
+        LogError("{}: {}", where, failure.what());
     } catch (...) {
-        LogError("{}: unknown failure", who);
+        LogError("{}: unknown failure", where);
     }
 }
 
-void LogFailure(const Object& who, std::string_view callback) {
-    LogFailure(fmt::format("{}::{}", NameOf(typeid(who)), callback));
+void LogFailure(const Object& object, std::string_view callback) {
+    LogFailure(fmt::format("{}::{}", NameOf(typeid(object)), callback));
 }
 
 std::string NameOf(const std::type_info& type) {

@@ -25,15 +25,15 @@ template <class... Args> void LogError(fmt::format_string<Args...> text, Args&&.
 }
 
 /// For a catch block: logs the exception, with the name of what failed. A cancelled wait is no failure.
-void LogFailure(std::string_view who);
-void LogFailure(const Object& who, std::string_view callback);
+void LogFailure(std::string_view where);
+void LogFailure(const Object& object, std::string_view callback);
 
 /// Runs a callback of an object. A failure is logged as "LampSwitch::OnFrame: why", and contained.
-template <class Action> void Guard(const Object& who, std::string_view callback, Action action) {
+template <class Action> void Guard(const Object& object, std::string_view callback, Action action) {
     try {
         action();
     } catch (...) {
-        LogFailure(who, callback);
+        LogFailure(object, callback);
     }
 }
 

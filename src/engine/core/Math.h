@@ -9,7 +9,7 @@
 /// Numbers, vectors and angles as the game counts with them: x right, y up, z forward; angles in degrees.
 namespace engine {
 
-/// Cuts off the fraction. What lies beyond the type's range gives its nearest end, what is no number 0.
+/// Cuts off the fraction. A value outside the type's range gives the nearest limit, NaN gives 0.
 template <std::integral Integer = int> Integer ToInt(double value) {
     using Limits = std::numeric_limits<Integer>;
     if (std::isnan(value)) return 0;
@@ -21,14 +21,14 @@ template <std::floating_point Number> Number Round(Number value) { return std::n
 inline int RoundToInt(double value) { return ToInt(Round(value)); }
 inline int CeilToInt(double value) { return ToInt(std::ceil(value)); }
 
-/// Unlike std::clamp it bears bounds in the wrong order: the lower one is tested first.
+/// Unlike std::clamp, it allows bounds in the wrong order: the lower one is tested first.
 template <class T> T Clamp(T value, std::type_identity_t<T> least, std::type_identity_t<T> most) {
     return value < least ? least : value > most ? most : value;
 }
 inline float Clamp01(float value) { return Clamp(value, 0, 1); }
 /// The share is kept between 0 and 1.
 template <class T> T Lerp(const T& from, const T& to, float share) { return from + (to - from) * Clamp01(share); }
-/// How far the value is on the way, from 0 to 1; 0 if there is no way.
+/// The share of the way at which the value lies, from 0 to 1; 0 if both ends are equal.
 inline float InverseLerp(float from, float to, float value) {
     return from == to ? 0 : Clamp01((value - from) / (to - from));
 }
@@ -65,7 +65,7 @@ float DeltaAngle(float from, float to);
 /// The unsigned angle between two directions, from 0 to 180; 0 if one of them is zero.
 float Angle(const glm::vec3& from, const glm::vec3& to);
 float Angle(const glm::quat& from, const glm::quat& to);
-/// The rotation by so many degrees around an axis.
+/// The rotation around an axis by an angle.
 glm::quat AngleAxis(float degrees, const glm::vec3& axis);
 /// The shortest rotation that turns one direction into the other.
 glm::quat FromToRotation(const glm::vec3& from, const glm::vec3& to);
@@ -88,7 +88,7 @@ glm::vec3 SmoothDamp(const glm::vec3& current, const glm::vec3& goal, glm::vec3&
 float SmoothDampAngle(float current, float goal, float& velocity, float smoothTime, float seconds,
                       float fastest = INFINITY);
 
-/// A box along the axes.
+/// An axis-aligned box.
 struct Bounds {
     glm::vec3 center{0}, size{0};
 

@@ -13,7 +13,7 @@ namespace {
 // Never destroyed, because objects in statics end after everything else.
 auto& generations = *new std::vector<std::uint32_t>{1};
 auto& freeSlots = *new std::vector<std::uint32_t>;
-auto& askedToGo = *new std::vector<Object*>;
+auto& toDestroy = *new std::vector<Object*>;
 auto& destroyed = *new std::vector<Object*>;
 }  // namespace
 
@@ -47,7 +47,7 @@ void Object::EndsWithThis(Ending& other) {
 }
 
 void Object::Destroy() {
-    if (!std::exchange(_isBeingDestroyed, true)) askedToGo.push_back(this);
+    if (!std::exchange(_isBeingDestroyed, true)) toDestroy.push_back(this);
 }
 
 void Object::DestroyNow() {
@@ -68,8 +68,8 @@ void Object::EndLife() {
 }
 
 std::vector<Object*> Object::TakeDestroyed() {
-    for (std::size_t i = 0; i < askedToGo.size(); ++i) askedToGo[i]->DestroyNow();  // which may ask for more
-    askedToGo.clear();
+    for (std::size_t i = 0; i < toDestroy.size(); ++i) toDestroy[i]->DestroyNow();  // which may ask for more
+    toDestroy.clear();
     return std::exchange(destroyed, {});
 }
 

@@ -13,7 +13,7 @@ public:
     static Life Begin();
     static Life Endless() {
         Life life;
-        life._generation = NOBODY;
+        life._generation = ENDLESS;
         return life;
     }
     void End() const;
@@ -21,8 +21,8 @@ public:
     bool operator==(const Life&) const = default;
 
 private:
-    static constexpr std::uint32_t NOBODY = 1;
-    static inline const std::uint32_t* _generations = &NOBODY;
+    static constexpr std::uint32_t ENDLESS = 1;
+    static inline const std::uint32_t* _generations = &ENDLESS;
     std::uint32_t _slot = 0, _generation = 0;
 };
 
@@ -32,15 +32,15 @@ public:
     virtual void OnEnd() = 0;
 };
 
-/// What components, services and things in the scene share: a life that others can see the end of, pins that keep the
-/// memory, and things that end with it.
+/// The base of components, services and scene objects. Other code can ask whether it still exists, keep its memory with
+/// a Pin, and be notified of its destruction.
 class Object {
 public:
     Object(const Object&) = delete;
 
     const Life& LifeTime() const { return _life; }
     bool IsDestroyed() const { return !_life.Holds(); }
-    /// Also true from the moment that Destroy() was asked for.
+    /// Also true once Destroy() was called.
     bool IsBeingDestroyed() const { return _isBeingDestroyed; }
     void EndsWithThis(Ending& other);
     /// The number of objects and coroutines that exist. It must not grow without end while the game is played.

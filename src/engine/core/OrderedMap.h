@@ -70,7 +70,7 @@ public:
     }
 
 private:
-    static constexpr std::size_t FEW = 16;  // so many are found faster without an index
+    static constexpr std::size_t FEW = 16;  // up to this size, a search is faster without an index
 
     template <class Name, class... Given> Value& Append(Name&& key, Given&&... value) {
         Entry& added = _entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(std::forward<Name>(key)),

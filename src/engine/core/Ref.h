@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// What was to be used is not there, or not any more.
+/// Thrown when an object is used that is missing or was destroyed.
 struct MissingObject : std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -28,7 +28,7 @@ public:
 
     T* Get() const { return _life.Holds() ? _target : nullptr; }
     explicit operator bool() const { return _life.Holds(); }
-    /// Not even at something that was destroyed.
+    /// Whether it was never set; false if its object was destroyed.
     bool IsUnset() const { return _target == nullptr; }
     T& operator*() const { return *operator->(); }
     T* operator->() const {

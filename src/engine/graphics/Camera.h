@@ -14,8 +14,8 @@ NAMED_ENUM(Backdrop, int, Sky, Color, Nothing)
 /// How often a camera draws its picture.
 NAMED_ENUM(Redraw, int, Once, EveryFrame)
 
-/// Shows the world as seen along its object's z. Cameras are drawn by rising depth, and the interface over them all.
-/// One with a picture size draws into an image instead, where the backdrop Nothing is clear.
+/// Shows the world as seen along its object's z. Cameras are drawn by rising depth, and the interface over them all. A
+/// camera with a picture size draws into an image instead, in which the backdrop Nothing is transparent.
 class Camera : public Component {
 public:
     /// The first working camera that is marked as main and draws on the screen; none if there is none.
@@ -35,7 +35,8 @@ public:
     void SetNear(float distance);
     float Far() const { return std::max(_far, Near() + NEAREST); }
     void SetFar(float distance);
-    /// Beyond this distance it leaves out what lies on a layer; 0: there is no such limit. Throws for no layer.
+    /// The distance beyond which it leaves out the objects of a layer; 0: no limit. Throws for a number that is no
+    /// layer.
     float CullDistance(int layer) const { return _cullDistances.at(std::size_t(layer)); }
     void SetCullDistance(int layer, float distance);
     /// Whether it shows that layer at that distance.
@@ -53,9 +54,9 @@ public:
     /// From now on it draws into a new image of that size; a size of 0 brings it back to the screen.
     void DrawInto(const glm::ivec2& size, engine::Redraw redraw);
     engine::Redraw Redraw() const { return _redraw; }
-    /// Blank until a frame was drawn while the camera worked, and so without a window. None if it is on the screen.
+    /// The image that it draws into; none for a camera on the screen. It is blank until a window has drawn a frame.
     ui::ImagePointer Picture();
-    /// Has a picture that is drawn once drawn again, with this frame.
+    /// Draws the picture again with this frame, if `Redraw::Once` is set.
     void RenewPicture();
     /// For the world: the image, if it is to be drawn now.
     std::shared_ptr<ui::Image> TakeDuePicture();

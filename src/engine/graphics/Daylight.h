@@ -23,7 +23,8 @@ public:
     engine::Lighting Lighting() const;
     /// A ball with a radius of 1, to be seen from its middle.
     const MeshPointer& Sky() const { return _skyMesh; }
-    /// The map for the shadows of moving things is so many metres wide, around a point so far ahead of the camera.
+    /// The width in metres of the map for the shadows of moving things, and how far ahead of the camera its middle
+    /// lies.
     float ShadowSpan() const { return std::max(_shadowSpan, 1.f); }
     float ShadowFocus() const { return _shadowFocus; }
 

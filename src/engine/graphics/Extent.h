@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// The room that something takes, as a box along the axes that begins empty and grows around what it is given.
-/// It is what drawing works with; colliders and the game ask for `Bounds`, which has a centre and is never empty.
+/// An axis-aligned box that begins empty, and grows to include points and other boxes. Drawing works with it; colliders
+/// and the game use `Bounds`, which has a centre and is never empty.
 struct Extent {
     glm::vec3 min{std::numeric_limits<float>::max()}, max{std::numeric_limits<float>::lowest()};
 

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Keeps frames to a rate by sleeping between them. What one sleep takes too long, the next makes up for.
+/// Limits the frame rate by sleeping between frames. If one sleep takes too long, the next is shorter.
 class FramePacer {
 public:
     /// Sleeps until the next frame is due, and returns the real seconds since the last one.

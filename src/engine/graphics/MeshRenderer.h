@@ -13,7 +13,7 @@ public:
     /// None: the model keeps its own colours.
     const MaterialPointer& Material() const { return _material; }
     void SetMaterial(MaterialPointer material);
-    /// A copy of its material that only it wears, made at the first call. None without a material.
+    /// A copy of its material for this renderer alone, made at the first call. None without a material.
     const MaterialPointer& MaterialInstance();
     /// The material that it was given, also after it has made an instance of it.
     const MaterialPointer& SharedMaterial() const { return _sharedMaterial ? _sharedMaterial : _material; }
@@ -47,12 +47,12 @@ private:
 /// Promises that nothing below it moves, so that all of it can be drawn as a few meshes.
 class Scenery final : public Component {};
 
-/// Dresses all renderers below it in one material.
+/// Gives all renderers below it the same material.
 class Outfit final : public Component {
 public:
     const MaterialPointer& Material() const { return _material; }
     void SetMaterial(const MaterialPointer& material);
-    /// False until it has woken or was given a material.
+    /// Whether the renderers have the material: false until it has woken or `SetMaterial` was called.
     bool IsWorn() const { return _isWorn; }
 
 protected:

@@ -29,11 +29,12 @@ public:
     /// A number beyond the levels means the nearest one.
     void SetLevel(int level);
     const QualityLevel& InForce() const { return _levels[std::size_t(_level)]; }
-    /// Of the level in force, which keeps it.
+    /// The shadow distance of the level in force. A new one is kept for that level.
     float ShadowDistance() const { return InForce().shadowDistance; }
     void SetShadowDistance(float distance);
 
-    /// What is defined for all shaders. With "QUALITY_LOW" they work out the fog only at the corners of a face.
+    /// The preprocessor symbols that are defined in all shaders. With "QUALITY_LOW" they compute the fog only at the
+    /// corners of a face.
     const std::set<std::string>& Keywords() const { return _keywords; }
     void SetKeyword(const std::string& keyword, bool isOn);
 

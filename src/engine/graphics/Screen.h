@@ -18,14 +18,14 @@ struct Resolution {
     bool operator==(const Resolution&) const = default;
 };
 
-/// A wish for a PNG file of what the player sees.
+/// A request for a PNG file of what the player sees.
 struct PictureOrder {
     std::filesystem::path file;
     int scale = 1;               // so many times the screen's size
     bool isTransparent = false;  // without the sky and the cameras' backgrounds
 };
 
-/// What the game is shown on. Without a window it is only these numbers; a window follows them at each frame's end.
+/// The screen's size and settings, also in a run without a window. A window applies them at the end of each frame.
 class Screen : public Service, public Single<Screen> {
 public:
     static constexpr int DISPLAYS_FRAME_RATE = -1;
@@ -53,7 +53,7 @@ public:
     /// What the player sees now; black without a window.
     std::shared_ptr<const ui::Image> ReadPixels() const;
 
-    /// How a window fills a picture of the screen's size.
+    /// Set by a window: fills a picture of the screen's size.
     Callback<std::vector<std::uint32_t>&> readPixels;
     Event<> onResize;
     int targetFrameRate = DISPLAYS_FRAME_RATE;

@@ -5,8 +5,8 @@ namespace engine {
 
 class Input;
 
-/// Buttons and axes that code feeds: one for each object below it, by name or numbered from 0. Its object's name is its
-/// tag. Feeding one that is not there throws.
+/// Buttons and axes whose values are set by code: one for each object below it, by name or numbered from 0. Its
+/// object's name is its tag. Setting one that does not exist throws.
 class CustomController final : public Component {
 public:
     void SetButton(int id, bool isPressed) { _values.at(std::size_t(id)) = isPressed ? 1 : 0; }

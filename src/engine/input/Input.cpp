@@ -40,7 +40,7 @@ void Input::ReportKey(Key key, bool isHeld) {
     ReportFinger(Touch::MOUSE, isHeld ? Touch::Phase::Began : Touch::Phase::Ended, _reportedMouse);
 }
 
-/// True if the key is the text field's alone.
+/// Offers a key to the text field; true if the game must not get it.
 bool Input::OfferToTextField(Key key, bool isHeld) {
     const auto index = std::size_t(key);
     if (!isHeld) _takenByTextField.reset(index);

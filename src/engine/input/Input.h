@@ -23,13 +23,13 @@ struct Touch {
     glm::vec2 position{0}, moved{0};  // since the last frame
 };
 
-/// Keys, mouse, fingers and gamepads. What a window or a test reports counts from the next frame on, and stays the same
-/// all through a frame; even the shortest press is held for one.
+/// Keys, mouse, fingers and gamepads. Input that a window or a test reports takes effect with the next frame, and never
+/// changes within a frame; even the shortest press lasts for one.
 class Input : public Service, public Single<Input> {
 public:
     /// The named actions and axes of a player. There is only number 0.
     InputPlayer& Player(int id = 0) { return _players.at(std::size_t(id)); }
-    /// At a frame's start, before the actions are worked out: the time to feed custom controllers.
+    /// Raised at a frame's start, before the actions are evaluated. Handlers set the values of custom controllers.
     Event<> onSourcesUpdate;
 
     bool IsHeld(Key key) const { return _held[std::size_t(key)]; }

@@ -9,12 +9,13 @@ class Input;
 /// The direction in which a key drives its action.
 NAMED_ENUM(Pole, int, Positive, Negative)
 
-/// What drives the action that its object is named for. A key "None" keeps a place free for the player's choice.
+/// The keys, axes and controls that drive one action, which has the name of its object. A key "None" keeps a place free
+/// for the player's choice.
 class InputAction final : public Component {
 public:
     std::vector<Key>& KeysOf(Pole pole) { return pole == Pole::Positive ? keys : negativeKeys; }
 
-    int id = 0;  // by which stored maps know it
+    int id = 0;  // its id in stored maps
     std::vector<Key> keys, negativeKeys;
     std::vector<Axis> axes;
     std::vector<std::string> elements;  // of custom controllers
@@ -32,7 +33,8 @@ public:
     float mouseScale = 1, gamepadScale = 1;
 };
 
-/// The actions below it, which answer only while it is enabled. Its object's name is its category.
+/// A group of actions, which are the objects below it. They work only while it is enabled. Its object's name is its
+/// category.
 class InputMap final : public Component {
 public:
     /// One key of the keyboard in one action. The buttons of mouse and gamepad are no entries, and never change.

@@ -19,12 +19,12 @@ NAMED_ENUM(Key, int, None,
     PadA, PadB, PadX, PadY, PadBack, PadGuide, PadStart, PadLeftStick, PadRightStick, PadLeftShoulder, PadRightShoulder,
     PadUp, PadDown, PadLeft, PadRight)
 
-/// What moves by degrees; right and up are positive. A mouse tells how far it went in this frame.
+/// Controls with a continuous value; right and up are positive. Those of a mouse are its movement in this frame.
 NAMED_ENUM(Axis, int, MouseX, MouseY, MouseWheel,
     PadLeftX, PadLeftY, PadRightX, PadRightY, PadLeftTrigger, PadRightTrigger)
 // clang-format on
 
-/// The kinds of things that a player plays with; Custom is what code feeds, such as the controls on the screen.
+/// The kinds of input devices. Custom stands for values that code sets, such as those of the controls on the screen.
 NAMED_ENUM(ControllerType, int, Keyboard, Mouse, Joystick, Custom)
 
 constexpr ControllerType ControllerOf(Key key) {

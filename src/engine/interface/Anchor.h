@@ -3,7 +3,7 @@
 
 namespace ui {
 
-/// Keeps its object at an edge or a corner of the screen, however those above it lie or move.
+/// Keeps its object at an edge or a corner of the screen, wherever the objects above it are.
 class Anchor : public engine::Component {
 public:
     /// Places it now, not only at the end of the frame; also while it is switched off.

@@ -18,11 +18,11 @@ public:
     ~Batch();
 
     /// Computes a component's layout now, or at the end of the batch that defers it.
-    static void Arrange(const engine::Component& who, const engine::Callback<>& work);
+    static void Arrange(const engine::Component& component, const engine::Callback<>& work);
 
 private:
     struct Work {
-        const engine::Component* who;
+        const engine::Component* component;
         engine::Callback<> call;
     };
 
@@ -30,7 +30,7 @@ private:
     Batch* _outer = nullptr;
     const engine::SceneObject* _only = nullptr;
     std::deque<Work> _waiting;
-    std::unordered_set<const engine::Component*> _whoWaits;
+    std::unordered_set<const engine::Component*> _deferred;
 };
 
 }  // namespace ui

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// What elements draw with, in the units of their object. Runs without a window have none.
+/// Draws images and letters for elements, in the units of their object. Runs without a window have none.
 class Painter {
 public:
     /// A part of the image, which is taken at the given scale, stretched over the place.
@@ -19,7 +19,7 @@ protected:
     ~Painter() = default;
 };
 
-/// What can be seen of an object. It fills the object's rectangle.
+/// The base of visible components, such as images and texts. An element fills its object's rectangle.
 class Element : public engine::Component {
 public:
     /// Without a colour of its own it has that of what it stands on: dark on a lime button, else light.

@@ -13,7 +13,7 @@ void Entrance::OnDisabled() {
     Show(1);
 }
 
-/// Until the frame's end the object lies where it belongs, for those who measure it when they are switched on.
+/// Until the frame's end the object lies where it belongs, for components that measure it when they are switched on.
 engine::Routine Entrance::Enter() {
     Owner().SetAlpha(0);
     for (Easing easing(_seconds); !easing.IsOver();) {
@@ -23,7 +23,7 @@ engine::Routine Entrance::Enter() {
 }
 
 void Entrance::Show(float presence) {
-    if (Owner().Position() != _shownAt) _place = Owner().Position();  // somebody else has placed it
+    if (Owner().Position() != _shownAt) _place = Owner().Position();  // other code has placed it
     _shownAt = _place + glm::vec3(_from * (1 - presence), 0);
     Owner().SetPosition(_shownAt);
     Owner().SetAlpha(presence);

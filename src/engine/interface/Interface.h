@@ -16,8 +16,8 @@ struct Seen {
     std::pair<int, float> nearness;  // its sorting order, and its depth from the back
 };
 
-/// What lies on the screen, and the fingers on it. Its units make every screen at least 1920 wide and 1080 high, the
-/// origin is in the middle.
+/// The interface on the screen, with its input from fingers, mouse and keyboard. Its units make every screen at least
+/// 1920 wide and 1080 high, the origin is in the middle.
 class Interface : public engine::Service {
 public:
     /// The screen that all is laid out for.

@@ -12,8 +12,8 @@ public:
     glm::vec2 Measure(std::string_view text) const;
     const ui::Font& Font() const { return *_font; }
     void SetFont(const ui::Font& font);
-    /// How wide it may get: 0 any, negative: so much less than the object above. A longer text shrinks to 80 % and then
-    /// breaks into lines; with `wrap` it breaks at once.
+    /// The greatest width. 0: no limit; negative: the width of the object above, less this much. A longer text shrinks
+    /// to 80 % and then breaks into lines; with `wrap` it breaks at once.
     void SetWidest(float widest);
     /// The width that this comes to now; infinite if any will do.
     float Limit() const;

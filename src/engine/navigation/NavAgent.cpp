@@ -60,7 +60,7 @@ void NavAgent::OnDisabled() {
     CrowdMember::OnDisabled();
 }
 
-/// Joins the crowd where the object stands. If somebody else has moved that, the path is searched again from there.
+/// Joins the crowd where the object stands. If other code has moved the object, the path is searched again from there.
 void NavAgent::FollowObject(Crowd& crowd) {
     const glm::vec3 place = Owner().WorldPosition();
     if (HasSlot() && glm::distance(place, _placed) < MOVED_DISTANCE) return;

@@ -38,7 +38,7 @@ protected:
     void OnDisabled() override;
 
 private:
-    /// Watches whether it gets on.
+    /// Used to notice that the agent is stuck.
     struct Progress {
         float gain = 0;  // metres along its way; being pushed back counts against it
         float seconds = 0;

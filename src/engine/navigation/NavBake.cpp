@@ -42,7 +42,7 @@ void FindWalkableCells(rcContext& context, const std::vector<glm::vec3>& triangl
         const glm::vec3 &a = triangles[i], &b = triangles[i + 1], &c = triangles[i + 2];
         const float up = Normalized(glm::cross(b - a, c - a)).y;
         const bool isGroundsUnderside = up < 0 && std::max({a.y, b.y, c.y}) < extent.min.y + CELL_HEIGHT;
-        if (isGroundsUnderside) continue;  // it is nobody's ceiling, and would cost as much as all the ground
+        if (isGroundsUnderside) continue;  // it is no ceiling, and would cost as much as all the ground
         const auto area = up >= leastUp ? RC_WALKABLE_AREA : RC_NULL_AREA;
         Check(rcRasterizeTriangle(&context, &a.x, &b.x, &c.x, area, *solid, STEP), "triangles");
     }

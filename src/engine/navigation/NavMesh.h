@@ -10,9 +10,9 @@ namespace engine {
 class Crowd;
 class CrowdMember;
 
-/// Where soldiers can walk in its scene, and what moves the agents there. It is baked on a worker from the fixed
-/// colliders once the scene has woken; the first question waits for that. All of it is the one area "Walkable".
-/// In a scene without a mesh nothing is found.
+/// The surface on which soldiers can walk in its scene. It also moves the agents there. It is baked on a worker from
+/// the fixed colliders once the scene has woken; the first question waits for that. All of it is the one area
+/// "Walkable". In a scene without a mesh nothing is found.
 class NavMesh final : public Component {
 public:
     NavMesh();

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// Sends a request; the answer comes in a later frame. Only cancellation is thrown: the response tells what went wrong.
+/// Sends a request; the answer comes in a later frame. Throws only when it is cancelled: failures are part of the
+/// response.
 Task<HttpResponse> SendWebRequest(HttpRequest request, CancelToken token = {}, PartOfWait = {});
 
 /// The connection, the name lookup or the secure channel failed.

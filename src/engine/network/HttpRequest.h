@@ -27,7 +27,7 @@ struct MultipartSection {
     std::string contentType;
 };
 
-/// What is to be sent. No cookies are kept, compressed answers are unpacked, and certificates are always checked.
+/// A request to be sent. No cookies are kept, compressed answers are unpacked, and certificates are always checked.
 struct HttpRequest {
     static HttpRequest Get(std::string url);
     static HttpRequest Head(std::string url);

@@ -10,7 +10,7 @@ namespace engine {
 /// How a transfer ended. A protocol error is an answer with a status outside 200 to 399.
 NAMED_ENUM(HttpResult, int, Success, ConnectionError, Timeout, ProtocolError, DataProcessingError);
 
-/// What came back for a request, or why nothing did.
+/// The answer to a request, or the reason why there is none.
 struct HttpResponse {
     bool IsSuccess() const { return result == HttpResult::Success; }
     /// No whole answer arrived: no connection, a broken one, or the time ran out.

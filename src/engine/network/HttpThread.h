@@ -24,7 +24,7 @@ public:
     ~HttpThread();
 
     void Start(std::shared_ptr<HttpTransfer> transfer, OnDone onDone);
-    /// Once this returns, the transfer's callback is gone without a call, or its call is over.
+    /// When this returns, the transfer's callback has either finished or will never be called.
     void Abort(const HttpTransfer& transfer);
 
 private:

@@ -10,7 +10,8 @@ namespace engine {
 std::string TrustedCertificates();
 bool IsCertificateText(const std::string& trustedCertificates);
 
-/// What one side of secure connections shows or trusts. Copies share it, also between threads.
+/// The certificates of one end of TLS connections: its own, or those that it trusts. Copies share them, also between
+/// threads.
 class TlsContext {
 public:
     /// Both in PEM. Throws if they cannot be read or do not belong together.

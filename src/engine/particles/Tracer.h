@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Shows the ways of shots: streaks between two points of the world, whose tails run up to their ends as they fade.
+/// Shows the paths of shots: streaks between two points of the world, whose tails run up to their ends as they fade.
 class Tracer : public FadingEffect {
 public:
     /// Adds a streak; earlier ones stay until they have faded.

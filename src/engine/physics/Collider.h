@@ -79,7 +79,7 @@ private:
     bool _hasChanged = false;
 };
 
-/// Its edges lie along its object's axes.
+/// A box along its object's axes.
 class BoxCollider : public Collider {
 public:
     const glm::vec3& Size() const { return _size; }
@@ -93,7 +93,7 @@ private:
     glm::vec3 _size{1};
 };
 
-/// It stays round: the greatest scale counts.
+/// A sphere. An uneven scale leaves it round: the greatest one counts.
 class SphereCollider : public Collider {
 public:
     float Radius() const { return _radius; }
@@ -109,7 +109,7 @@ private:
     float _radius = .5f;
 };
 
-/// Upright; its height includes its two caps.
+/// An upright capsule. Its height includes its two caps.
 class CapsuleCollider : public Collider {
 public:
     float Radius() const { return _radius; }

@@ -22,7 +22,7 @@ struct LayerMask {
 bool ReadText(LayerMask& mask, std::string_view names);
 
 inline constexpr LayerMask ALL_LAYERS = -1;
-/// What a query sees unless told otherwise: all layers but "Ignore Raycast".
+/// The default of queries: all layers but "Ignore Raycast".
 inline constexpr LayerMask DEFAULT_LAYERS = ~(1 << 2);
 
 }  // namespace engine

@@ -104,7 +104,7 @@ void RigidBody::SetKinematic(bool isKinematic) {
     _pose = _lastPose = _askedPose;
 }
 
-/// Takes over the place or the rotation that somebody else has given the object.
+/// Moves the body if other code has changed the position or the rotation of its object.
 void RigidBody::FollowObject() {
     const Pose object = ObjectPose();
     if (object == _shownPose) return;

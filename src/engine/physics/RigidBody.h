@@ -23,7 +23,7 @@ public:
     const glm::quat& Rotation();
     void MoveRotation(const glm::quat& rotation);
 
-    /// That of a kinematic body is measured, and cannot be set.
+    /// The velocity of a kinematic body is measured, and cannot be set.
     const glm::vec3& Velocity() const { return _velocity; }
     void SetVelocity(const glm::vec3& velocity);
     /// In radians a second, around the world's axes.
@@ -34,7 +34,7 @@ public:
     /// In its object's space. Until it is set, it is the middle of the solid colliders.
     void SetCenterOfMass(const glm::vec3& center);
 
-    /// A kinematic body is moved only by its object. The switch stops it.
+    /// A kinematic body is moved only by its object. Changing this stops the body.
     bool IsKinematic() const { return _isKinematic; }
     void SetKinematic(bool isKinematic);
     /// Whether a walking body stands on ground that it can walk on.

@@ -8,12 +8,13 @@
 
 namespace engine {
 
-/// One run of the engine: all that it has one of, bound in the project's container. A program or a test holds it.
+/// One run of the engine. Holds everything of which there is one instance, bound in the project's container. A program
+/// or a test owns it.
 class Runtime : public Single<Runtime> {
 public:
-    /// The folder is where this device keeps its preferences and whatever else it writes.
+    /// The folder is for all files that the program writes, such as the preferences.
     explicit Runtime(Path dataFolder);
-    /// Tells that it quits, ends the scene, then the project, and saves the preferences.
+    /// Raises `onQuit`, destroys the scene and then the project's objects, and saves the preferences.
     ~Runtime();
     const Path& DataFolder() const { return _dataFolder; }
 

@@ -7,7 +7,7 @@ namespace engine {
 
 class SceneObject;
 
-/// Sits on an object of the scene and gives it behaviour.
+/// The base of components, which give a scene object its behaviour.
 class Component : public Service {
 public:
     SceneObject& Owner() const { return *_owner; }
@@ -16,9 +16,9 @@ public:
     bool IsEnabled() const { return _isEnabled; }
     bool IsWorking() const { return _isOn; }
     virtual void SetEnabled(bool enabled);
-    /// For what shall end when it is destroyed.
+    /// For coroutines that end when the component is destroyed.
     CancelToken UntilDestroyed() const { return CancelToken(*this); }
-    /// For what shall end when its object is switched off.
+    /// For coroutines that end when its object is switched off.
     CancelToken UntilSwitchedOff() const;
     /// Stops each Routine of its own; those that it begins later run.
     void StopAllRoutines() { _routines.Cancel(); }

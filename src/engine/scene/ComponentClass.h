@@ -33,7 +33,7 @@ using Copies = std::unordered_map<const Object*, Object*>;
 
 struct FieldType;
 
-/// What data files and copies do with a list of records.
+/// How scene texts and copies handle a field that is a list of records.
 struct RecordList {
     struct Field {
         std::string name;
@@ -46,7 +46,7 @@ struct RecordList {
     void (*append)(void* list);
 };
 
-/// What data files and copies do with a field of one type.
+/// How scene texts and copies handle a field of one type.
 struct FieldType {
     bool (*read)(void* field, std::string_view text) = nullptr;  // false: the text is no such value
     bool (*point)(void* field, SceneObject& target) = nullptr;   // only for references; false: not found there

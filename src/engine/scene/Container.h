@@ -5,8 +5,8 @@
 namespace engine {
 
 /// A context with the objects that live as long as it does: the project's, or a scene's. Components can be its
-/// services. What is bound or loaded until `Start` is injected together; then it wakes, services first, each after
-/// those it uses; then the services are initialized.
+/// services. `Start` injects everything that was bound or loaded before it; then wakes it, services first, each after
+/// those that it uses; then initializes the services.
 class Container final : public Context {
 public:
     explicit Container(const Context* parent = nullptr);

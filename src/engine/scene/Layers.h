@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// The names of the 32 layers and the tags that objects may bear, from `assets/project.json`.
+/// The names of the 32 layers and the tags that objects may have, from `assets/project.json`.
 class Layers : public Single<Layers> {
 public:
     static constexpr int COUNT = 32;

@@ -78,7 +78,8 @@ void SceneObject::MoveCorners(const glm::vec2& lowerLeft, const glm::vec2& upper
     Settle();
 }
 
-/// Works out its size and origin, which depend on the size above, and tells all whom that concerns.
+/// Works out its size and origin, which depend on the size above, and notifies the components and children that this
+/// affects.
 void SceneObject::Settle() {
     glm::vec2 above = _parent ? _parent->_size : glm::vec2(0);
     glm::vec2 size = _place.size + _place.stretch * above;

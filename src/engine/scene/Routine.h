@@ -4,9 +4,8 @@
 
 namespace engine {
 
-/// What a component does over several frames, kept in a field: `_fade = Fade();`.
-/// It ends when it is stopped, alone or with all others of its component, or when its object is switched off.
-/// Disabling the component does not end it.
+/// A coroutine of a component, kept in a field: `_fade = Fade();`. It ends when it is stopped, alone or with all others
+/// of its component, or when its object is switched off. Disabling the component does not end it.
 class Routine {
 public:
     struct promise_type : PromiseOf<void> {
@@ -30,7 +29,7 @@ public:
 
     /// For `co_await Fade();`: until it is over or stopped.
     bool IsOver() const { return !IsRunning(); }
-    void Begin(Coroutine& who) { _coroutine->SetAwaiter(who); }
+    void Begin(Coroutine& awaiter) { _coroutine->SetAwaiter(awaiter); }
     void Take() {}
 
 private:

@@ -132,7 +132,7 @@ void SceneObject::Finish() {
 
 void SceneObject::SayGoodbye() {
     if (std::exchange(_hasSaidGoodbye, true)) return;
-    Refresh();  // also those below that somebody is still switching off
+    Refresh();  // also objects below that are just being switched off
     for (Component* component : std::vector(_components)) component->SayGoodbye();
     for (SceneObject* child : std::vector(Children()))
         if (child->_parent == this) child->SayGoodbye();  // or it was saved meanwhile

@@ -11,10 +11,10 @@ namespace engine {
 
 /// Whether a search looks at objects that are switched off.
 enum class Inactive { No, Too };
-/// Sets things on a copy before it wakes.
+/// Changes a copy before it wakes.
 using Prepare = std::function<void(SceneObject& copy)>;
 
-/// A thing in the scene tree: a name, components, and things below it.
+/// An object in the scene tree, with a name, components and child objects.
 class SceneObject : public Object {
 public:
     const std::string& Name() const { return _name; }
@@ -74,7 +74,7 @@ public:
     /// Its place among its siblings: later ones lie over earlier ones.
     std::size_t Index() const;
     void SetIndex(std::size_t index);
-    /// With what it takes from the object above.
+    /// The size of its rectangle, with the part that comes from the parent's.
     const glm::vec2& Size() const { return _size; }
     void SetSize(const glm::vec2& size);
     /// Moves two corners of its rectangle; what keeps to them follows.
@@ -124,14 +124,14 @@ public:
     }
 
     template <class T> T& Add() { return static_cast<T&>(Add(ComponentClass::Of(typeid(T)))); }
-    /// Sets things on the component before it wakes.
+    /// Changes the component before it wakes.
     template <class T> T& Add(const std::function<void(T&)>& prepare) {
         auto prepareAsT = [&](Component& component) { prepare(static_cast<T&>(component)); };
         return static_cast<T&>(Add(ComponentClass::Of(typeid(T)), prepareAsT));
     }
     Component& Add(const ComponentClass& type, const std::function<void(Component&)>& prepare = {});
     SceneObject& AddChild(std::string name);
-    /// Makes the objects of a scene text below this one, and returns the first. The file is for what it refuses.
+    /// Makes the objects of a scene text below this one, and returns the first. `file` is named in errors.
     SceneObject& Load(std::string_view text, std::string_view file = {}, const Prepare& prepare = {});
     /// The objects of this text can then be used by name in all others, where a component would stand.
     static void DefineParts(std::string_view text);

@@ -60,7 +60,7 @@ std::string_view TakeRow(std::string_view& text) {
 }
 bool IsBlank(std::string_view row) { return row.empty() || row[row.find_first_not_of(' ')] == '#'; }
 
-/// Adds to a row those that go on with it: they begin with "|". A list goes on behind its comma. Gives their number.
+/// Appends a row's continuation lines, which begin with "|". A list continues after its comma. Returns their number.
 int TakeContinuations(std::string_view& text, std::string& row) {
     for (int count = 0;; ++count) {
         auto rest = text, next = TakeRow(rest);
@@ -77,7 +77,8 @@ struct Field {
     void* value = nullptr;
 };
 
-/// The name goes on into lists of records: "panels.2.key". Without a type if there is no such field.
+/// Finds a field by its name, which can lead into lists of records: "panels.2.key". Has no type if there is no such
+/// field.
 Field FindField(const auto& members, std::string_view name, const auto& valueOf);
 
 Field FindInRecord(const RecordList& records, void* list, std::string_view name) {
@@ -112,7 +113,7 @@ void SceneObject::DefineParts(std::string_view text) {
 }
 
 struct SceneObject::Loading {
-    /// Where it reads, for what it refuses. Inside of a part, that is where the part is used.
+    /// The present position, for errors. Inside a part, it is the place where the part is used.
     struct Where {
         std::string_view file;
         int line = 0;
@@ -137,7 +138,7 @@ struct SceneObject::Loading {
     std::vector<Template> templates = {};       // that it has read
     std::vector<std::string> partsInside = {};  // of which it reads now
 
-    /// The text of a part or a template goes on with the object that names it.
+    /// The text of a part or a template continues the object that names it.
     void Read(std::string_view text, SceneObject* part, bool isFile) {
         std::vector<Level> above;
         for (bool isFirst = true; !text.empty();) {
@@ -175,7 +176,7 @@ struct SceneObject::Loading {
         Refuse("there is no list {}", entry.name);
     }
 
-    /// Makes an object, or goes on with one.
+    /// Creates an object, or continues an existing one.
     Level ReadObject(std::string_view row, SceneObject& above, SceneObject* made, bool isFile) {
         std::size_t firstComponent = components.size();
         Entry entry = TakeEntry(row);
@@ -260,7 +261,7 @@ struct SceneObject::Loading {
         return true;
     }
 
-    /// A field of a part is that of the first who has one so named: its object, then those below.
+    /// A field of a part is looked up in its object first, then in the objects below.
     /// "icon.color" is that of the icon.
     bool SetWithin(std::span<Made> within, SceneObject& object, std::string_view field, const std::string& value) {
         for (Made& made : within)

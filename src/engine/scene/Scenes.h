@@ -10,14 +10,15 @@ public:
     explicit Scenes(Container& project) : _project(project) {}
     ~Scenes() { Unload(); }
 
-    /// Takes the place of the active scene when the next frame begins; of several asked for, the last.
-    /// Throws at once if there is no such scene.
+    /// Replaces the active scene when the next frame begins. Of several requests, the last one counts. Throws at once
+    /// if there is no such scene.
     void Load(std::string_view name);
-    /// The same, until the scene has woken. One that is refused fails the wait.
+    /// The same, and waits until the scene has woken. Throws if the scene cannot be built.
     static Task<> LoadAsync(std::string name);
     /// For a scene text that is not among the assets.
     void Load(std::string name, Template scene);
-    /// Between frames: carries out what was asked for. A scene that is refused is logged, and leaves an empty one.
+    /// Called between frames: carries out the last request. If a scene cannot be built, the error is logged and the new
+    /// scene is empty.
     void Change();
     /// Destroys the active scene.
     void Unload();
@@ -31,7 +32,7 @@ public:
     SceneObject& Root() const { return Services().Root(); }
     /// What lies below it survives scene loads, and finds only the project's services from then on.
     SceneObject& Survivors() const { return _project.Root(); }
-    /// A survivor that is switched off: what lies below it is there to be read and copied, and never wakes.
+    /// An inactive object that survives scene loads. Objects below it never wake; they are there to be read and copied.
     SceneObject& Store();
 
     // ---- searches in the scene, then among the survivors

@@ -22,7 +22,7 @@ private:
     void TakeApart() override;
     void TellInjected();
     void DisposeOnce();
-    Context* _context = nullptr;  // that keeps it, or has still to inject it
+    Context* _context = nullptr;  // which owns it, or has yet to inject it
     bool _isFilled = false, _isInjected = false, _isInitialized = false;
 };
 
@@ -54,7 +54,7 @@ public:
     /// Until `Start`, components are made without their services, and do not wake.
     void BeginInstalling() { _isInstalling = true; }
     bool IsInstalling() const { return _isInstalling; }
-    /// The first step of its end.
+    /// Disposes all services; the first step of the context's destruction.
     void DisposeAll();
 
     /// None if nothing binds it.
@@ -79,14 +79,14 @@ public:
     Service& Make(Service* (*make)(), std::string_view name);
 
 protected:
-    /// Takes a component that waits for its services as one of them.
+    /// Makes a service of a component that is not injected yet.
     void Adopt(Service& component);
     template <Text name, class T, class... Interfaces> void Know(T& as, const Service* service) {
         const Life& life = service ? service->LifeTime() : _life;
         _bindings[IdOf<T, name>()] = {&as, service, life};
         ((_bindings[IdOf<Interfaces, name>()] = {static_cast<Interfaces*>(&as), service, life}), ...);
     }
-    /// Installing has ended: these services are injected, and are initialized next.
+    /// Called at the end of installing: these services are injected, and are initialized next.
     virtual void OnInstalled(const std::vector<Service*>&) {}
 
 private:

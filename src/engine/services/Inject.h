@@ -32,7 +32,7 @@ private:
     Life _life;
 };
 
-/// A service, there before anything of its user runs: `engine::Inject<ProfileInfo> _profile;`.
+/// An injected service, available before any callback of its user runs: `engine::Inject<ProfileInfo> _profile;`.
 /// Reads as none once the service's context is gone. T may be only declared.
 template <class T, Text name = "", bool isRequired = true> class Inject : public InjectedField {
 public:

@@ -15,7 +15,7 @@ struct Heard {
     std::optional<float> cutoff;  // the frequency above which it is muffled
 };
 
-/// Lets the clips of all sources advance, and works out what is heard of them. It needs no device.
+/// Advances the clips of all sources, and computes how each reaches the listener. It needs no device.
 class Audio : public Service {
 public:
     std::vector<Heard> WhatIsHeard() const;

@@ -5,7 +5,8 @@ namespace engine {
 
 class Audio;
 
-/// The player's ears. Of several, the one that was enabled last hears; without any, they are at the world's origin.
+/// The place in the world from which the player hears. Of several listeners, the last enabled one counts; without any,
+/// it is the world's origin.
 class AudioListener : public Component {
 protected:
     void OnEnabled() override;

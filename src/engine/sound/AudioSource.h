@@ -28,9 +28,9 @@ public:
     const AudioClipPointer& Clip() const { return _clip; }
     /// Stops the old one.
     void SetClip(AudioClipPointer clip);
-    /// Its clip, from the beginning.
+    /// Plays its clip from the beginning.
     void Play();
-    /// Once, over whatever else it plays.
+    /// Plays a clip once, together with the other clips of this source.
     void PlayOneShot(AudioClipPointer clip, float volumeScale = 1);
     /// Ends the one-shots too.
     void Stop() { _voices.clear(); }

@@ -20,14 +20,14 @@ public:
         ALuint _name = 0;
     };
 
-    /// Plays one voice, from where that has got to. When the device has no channel left, it stays silent.
+    /// Plays one voice from its present position. If the device has no channel left, the voice stays silent.
     class Channel {
     public:
         Channel(const Buffer& buffer, const Heard& heard);
         Channel(const Channel&) = delete;
         ~Channel();
         void Follow(const Heard& heard);
-        /// The device is a little behind the game: what was about to end there is heard out.
+        /// Whether the end of a clip has still to be played: the device is a little behind the game.
         bool IsRingingOut() const;
 
     private:

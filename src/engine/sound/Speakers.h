@@ -6,7 +6,7 @@ namespace engine {
 class Audio;
 struct Heard;
 
-/// Lets the player hear what plays. Every clip gets its samples on a worker as soon as it is loaded.
+/// Plays the audible clips on the sound device. The samples of a clip are computed on a worker as soon as it is loaded.
 class Speakers : public Service {
 public:
     /// A loopback is heard only through `Record`.

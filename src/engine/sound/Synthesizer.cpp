@@ -13,7 +13,7 @@ constexpr std::size_t PERIOD = 4096;  // values in the table of a wave's shape
 
 std::size_t SamplesIn(float seconds) { return std::size_t(seconds * RATE); }
 
-/// The factor from one sample to the next of what falls to a third in so many seconds; with 0 it stays.
+/// The factor for each sample of a level that falls to a third in this many seconds; with 0 the level stays the same.
 float FallIn(float seconds) { return seconds > 0 ? std::exp(-1 / (seconds * RATE)) : 1; }
 
 /// One period of a tone, without the overtones that are too high for the rate.

@@ -12,7 +12,7 @@ struct Samples {
     int rate = RATE;  // of one channel, a second
 };
 
-/// Plays a recipe into samples, always the same ones: in stereo if an instrument is panned. For any thread.
+/// Plays a recipe into samples, always the same ones: in stereo if an instrument is panned. Thread-safe.
 Samples Synthesize(const Recipe& recipe);
 
 }  // namespace engine

@@ -12,8 +12,8 @@ using Path = std::filesystem::path;
 Path UserDataFolder();
 /// All its bytes; none if it cannot be read.
 std::optional<std::string> ReadFile(const Path& path);
-/// Whole or not at all, whenever the process is killed; only the user can read it. Makes its folder. Throws if it
-/// fails.
+/// Writes a file that only the user can read, and creates its folder. If the process is killed meanwhile, the old file
+/// stays as it was. Throws if it fails.
 void WriteFile(const Path& path, std::string_view bytes);
 
 }  // namespace engine

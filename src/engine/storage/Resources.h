@@ -14,7 +14,7 @@ public:
     explicit Resources(Path folder = FindFolder()) : _folders{std::move(folder)} {}
     /// The nearest `assets/` above the program.
     static Path FindFolder();
-    /// Its files are found before the others from now on.
+    /// Adds a folder whose files take precedence over those of the others.
     void LayOver(Path folder) { _folders.insert(_folders.begin(), std::move(folder)); }
 
     /// Where a file or folder lies. No path leads out of the assets.

@@ -41,7 +41,7 @@ std::string FormatField(LocalTime time, std::string_view letters) {
 LocalTime ToLocal(UtcTime time) { return LocalTime(time.time_since_epoch() + OffsetAt(time)); }
 
 UtcTime ToUtc(LocalTime time) {
-    // The offset hangs on the moment, which is what is asked for: a first guess brings it within an hour.
+    // The offset depends on the moment, which is the result: a first guess brings it within an hour.
     const UtcTime sameFigures(time.time_since_epoch());
     return sameFigures - OffsetAt(sameFigures - OffsetAt(sameFigures));
 }

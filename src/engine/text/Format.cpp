@@ -27,7 +27,8 @@ std::string Pad(std::string text, int width) {
     return width > 0 ? blanks + text : text + blanks;
 }
 
-/// Writes what the brace at the start of the text begins, and answers how much of the text that was.
+/// Writes what stands for the brace at the start of the text, and returns how many characters of the text that has
+/// used.
 std::size_t WriteBrace(std::string& result, std::string_view text, const Culture& culture, FormatArguments arguments) {
     const auto end = text.find_first_of("{}", 1);
     if (text.starts_with('{') && end != text.npos && text[end] == '}') {

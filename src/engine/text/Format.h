@@ -24,8 +24,8 @@ private:
 };
 using FormatArguments = std::span<const FormatArgument>;
 
-/// Fills "{0}", "{1,4}" (a width; negative: left-aligned) and "{2:N0}" (a form of number or date); "{{" is "{".
-/// It never fails: what is no placeholder, or names no argument, stays as it is.
+/// Fills "{0}", "{1,4}" (a width; negative: left-aligned) and "{2:N0}" (a form of number or date); "{{" is "{". It
+/// never fails: braces that are no placeholder, or whose number has no argument, stay as they are.
 std::string FormatList(const Culture& culture, std::string_view text, FormatArguments arguments);
 
 /// For the player's eyes: Format(culture, "{0:N0}", gold).

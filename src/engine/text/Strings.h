@@ -35,7 +35,7 @@ template <NamedEnum E> std::optional<E> FromNameIgnoringCase(std::string_view na
 char32_t TakeCharacter(std::string_view& text);
 std::u32string ToCharacters(std::string_view text);
 std::string FromCharacters(std::u32string_view characters);
-/// At most so many characters from the start; none is cut in two.
+/// At most `count` characters from the start of the text.
 std::string_view FirstCharacters(std::string_view text, std::size_t count);
 
 /// "true" or "false" in any letter case. All parsers ignore white space around the text.

@@ -17,7 +17,7 @@ public:
     /// The fraction is where between two pixels it begins, in quarters.
     const Entry& Find(const ui::Glyph& glyph, float pixels, int fraction);
     const Entry& Find(const ui::ImagePointer& image, const glm::ivec2& pixels);
-    /// When it was full and began anew: what was found before is gone.
+    /// Changes when the atlas was full and has been emptied. Entries that were found before are then invalid.
     int Generation() const { return _generation; }
     void Use() const { glBindTexture(GL_TEXTURE_2D, _texture); }
 

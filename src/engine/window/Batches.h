@@ -25,7 +25,7 @@ public:
         bool HasSourceOf(const Batch& other) const { return source == other.source && picture == other.picture; }
     };
     void Collect(ui::Interface& interface, const glm::vec2& pixels);
-    /// Changes when a texture was full and began anew.
+    /// Changes when a texture was full and has been emptied.
     int Generation() const { return atlas.Generation() + smallPictures.Generation(); }
 
     std::vector<Vertex> vertices;  // four for each rectangle

@@ -13,7 +13,7 @@ public:
 
     /// False if it stays as it was.
     bool Update(std::vector<engine::View> views, ui::Interface& interface);
-    /// The pixels of this image have changed.
+    /// To be called when the pixels of this image have changed.
     void Renew(const ui::ImagePointer& image) { _interface.Renew(image); }
     const Target& Picture() const { return _picture; }
     /// Red in the lowest byte, the upper row first.

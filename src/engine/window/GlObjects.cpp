@@ -8,7 +8,7 @@
 namespace window {
 
 namespace {
-/// Returns what the compiler had to say.
+/// Returns the compiler's messages.
 std::string AddShader(GLuint program, GLenum kind, const std::string& text) {
     const char* pieces[] = {"#version 330 core\n", text.c_str()};
     const GLuint shader = glCreateShader(kind);

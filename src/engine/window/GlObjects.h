@@ -1,5 +1,5 @@
 #pragma once
-/// What lives in the graphics device, each as long as its owner here.
+/// Owners of objects in the graphics device. Each destroys its object with itself.
 #include <glm/mat4x4.hpp>
 #include <map>
 #include <memory>
@@ -85,7 +85,7 @@ private:
     Handle<glGenBuffers, glDeleteBuffers> _vertices, _indices;
 };
 
-/// What is drawn into: colours, and if asked for, depth.
+/// A framebuffer to draw into, with colours and optionally depth.
 class Target {
 public:
     /// Only without samples can its colours be read as a texture.
@@ -93,9 +93,9 @@ public:
     const glm::ivec2& Size() const { return _size; }
     const Texture& Colors() const { return *_texture; }
     void Use() const;
-    /// Stretches it over a rectangle of what is in use.
+    /// Stretches its picture over a rectangle of the target that is in use.
     void CopyInto(const glm::ivec2& corner, const glm::ivec2& size) const;
-    /// Stretches it over another one, which is in use afterwards.
+    /// Stretches its picture over another target, which is in use afterwards.
     void CopyTo(const Target& other) const;
     /// Red in the lowest byte, the upper row first. If it is transparent, colours are not multiplied by their alpha.
     std::vector<std::uint32_t> ReadPixels(bool isTransparent) const;
@@ -125,7 +125,7 @@ private:
     Handle<glGenTextures, glDeleteTextures> _texture;
 };
 
-/// While it lives, only a part of a target is drawn into: from -1 to 1 in x and y, and a few pixels around that.
+/// While it exists, only a part of a target is drawn into: from -1 to 1 in x and y, and a few pixels around that.
 class OnlyWithin {
 public:
     OnlyWithin(const engine::Extent& part, const Target& target);
@@ -133,7 +133,8 @@ public:
     ~OnlyWithin() { glDisable(GL_SCISSOR_TEST); }
 };
 
-/// The device's twins of things that the game shares; each goes when its thing has gone.
+/// The graphics device's counterparts ("twins") of shared objects, such as the texture of an image. `DropUnused`
+/// destroys those whose object no longer exists.
 template <class Thing, class Twin> class Twins {
 public:
     /// `make` returns a unique_ptr, and is called only the first time.

@@ -11,7 +11,7 @@ public:
     /// Takes the interface as it is now, and returns the part of the picture that it changes.
     engine::Extent Update(ui::Interface& interface, const glm::vec2& pixels);
     void Draw();
-    /// The pixels of this image have changed: where it is shown counts as changed in the next update.
+    /// To be called when the pixels of this image have changed: the next update then draws it anew.
     void Renew(const ui::ImagePointer& image);
 
 private:

@@ -19,7 +19,7 @@ public:
     std::optional<glm::ivec2> Find(const ui::ImagePointer& picture);
     /// This picture's pixels change, so it gets a texture of its own.
     void Exclude(const ui::ImagePointer& picture);
-    /// When it was full and began anew: what was found before is gone.
+    /// Changes when the texture was full and has been emptied. Corners that were found before are then invalid.
     int Generation() const { return _generation; }
     void Use() const { _texture->Use(); }
 

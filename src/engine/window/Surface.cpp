@@ -7,7 +7,7 @@ void Check(bool isGood, std::string_view what) {
     if (!isGood) throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
-/// Stores the new value.
+/// Stores the new value, and returns whether it differs from the old one.
 template <class T> bool Changes(T& value, const T& to) { return std::exchange(value, to) != to; }
 }  // namespace
 
@@ -23,7 +23,7 @@ Surface::Video::Video(bool isShown) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    // Left to itself, SDL would try every driver, and end up with a window that nobody sees.
+    // Left to itself, SDL would try every driver, and might end up with an invisible window.
     if (isShown) SDL_SetHint(SDL_HINT_VIDEODRIVER, DriversOfDisplays().c_str());
     else SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     Check(SDL_Init(SDL_INIT_VIDEO) == 0, "the display does not answer");

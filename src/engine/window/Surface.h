@@ -8,7 +8,7 @@
 
 namespace window {
 
-/// The system's window with its OpenGL context, which is current while it lives.
+/// The system's window with its OpenGL context, which is current while the surface exists.
 class Surface {
 public:
     /// SDL's names of those displays that the environment names, between commas.
@@ -16,9 +16,9 @@ public:
 
     /// Throws with one line that says what is missing.
     Surface(const std::string& title, const glm::ivec2& size, bool isShown);
-    /// Tells the screen what the display that the window is on can do.
+    /// Sets the screen's facts about the display that the window is on.
     void Describe(engine::Screen& screen) const;
-    /// Takes on what the game has changed of the screen.
+    /// Applies the game's changes of the screen to the window.
     void Follow(const engine::Screen& screen);
     /// Text input is on only for a text field: an input method would swallow the keys of a battle.
     void SetTextInput(bool isOn);

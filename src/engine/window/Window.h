@@ -17,7 +17,8 @@ class Window : public engine::Service {
 public:
     Window();
     ~Window() override;
-    /// One that is not shown needs no display, and draws only for pictures. Throws a line that says what is missing.
+    /// A window that is not shown needs no display, and draws only when a picture is requested. Throws a line that says
+    /// what is missing.
     void Open(const std::string& title, bool isShown);
 
     /// Whether the system names a display that one could be shown on.

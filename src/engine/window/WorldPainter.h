@@ -4,7 +4,7 @@
 
 namespace window {
 
-/// What a picture is made for; for anything else another one is needed.
+/// The properties of a picture. A change of any of them needs a new picture.
 struct PictureFormat {
     glm::ivec2 pixels;
     float drawingScale;

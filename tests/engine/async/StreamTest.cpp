@@ -101,7 +101,7 @@ TEST(FrameLoop, RunsAheadOnlyWhileNothingIsUnderWay) {
     EXPECT_LE(stage.loop.clock.real, 2 * Stage::FRAME);
 
     UnderWay request;
-    Excused delayedOnPurpose([] { return true; });
+    DelayedOnPurpose delayedOnPurpose([] { return true; });
     Date before = Now();
     stage.Run(3600);
     EXPECT_EQ(Now() - before, std::chrono::hours(1));

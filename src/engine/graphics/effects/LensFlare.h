@@ -5,7 +5,7 @@
 namespace engine {
 
 /// The glare of a bright lamp: a halo and a star whose size on the screen depends on the brightness, not on the
-/// distance. Whatever stands before it hides it.
+/// distance. Objects in front of it hide it.
 class LensFlare final : public EffectRenderer {
 public:
     /// From 0 to 1.

@@ -24,7 +24,7 @@ public:
 
     /// A convex face that lies as it is given.
     void AddFace(std::span<const glm::vec3> corners, const glm::vec4& color);
-    /// A regular polygon that faces the viewer, turned by so many degrees.
+    /// A regular polygon that faces the viewer, turned by `degrees`.
     void AddDisc(const glm::vec3& middle, float radius, int corners, float degrees, const glm::vec4& color);
     /// A star that faces the viewer: its points reach the radius, and its notches the inner radius.
     void AddStar(const glm::vec3& middle, float radius, float innerRadius, int points, float degrees,

@@ -14,7 +14,7 @@ struct ShadowMap {
 
     /// Fitted around all casters among the pieces; none if there are none.
     static std::optional<ShadowMap> OfScenery(std::span<const Piece> pieces, const glm::vec3& toSun);
-    /// An empty one, so many metres wide. It moves in whole texels, so that its shadows do not creep.
+    /// An empty map, `span` metres wide. It moves in whole texels, so that its shadows do not flicker.
     static ShadowMap Around(const glm::vec3& focus, float span, int side, const glm::vec3& toSun);
 
     void Add(Piece caster);

@@ -17,8 +17,8 @@ NAMED_ENUM(Shader, int, Lit, Unlit, Outline, RimLight)
 /// By one of the names above, or one that `assets/shaders.txt` gives it; none for any other name.
 std::optional<Shader> FindShader(std::string_view name);
 
-/// How a renderer dresses its model: other colours for some of its names, such as an enemy's cloth, and a tint over
-/// all of it. Its file has rows of a name and a value: "shader Unlit", "tint #FFFFFF80", "cloth #8C7B68",
+/// Changes the look of a renderer's model: other colours for some of its named colours, such as an enemy's cloth, and a
+/// tint over all of it. Its file has rows of a name and a value: "shader Unlit", "tint #FFFFFF80", "cloth #8C7B68",
 /// "order 3002", "_Outline 0.04".
 class Material {
 public:
@@ -42,7 +42,7 @@ public:
     static std::shared_ptr<Material> Load(std::string_view path);
     /// Throws if a row cannot be read.
     Material(std::string name, std::string_view text);
-    /// One that can be changed without changing this one. " (Instance)" is added to its name.
+    /// A copy that can be changed without changing this one. " (Instance)" is added to its name.
     std::shared_ptr<Material> Copy() const;
     /// Takes all of the other's values, and keeps its own name.
     void CopyPropertiesFrom(const Material& other);

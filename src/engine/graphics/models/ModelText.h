@@ -9,7 +9,7 @@ class ModelText {
 public:
     /// None if there is no model of that name.
     static std::optional<std::string> Find(std::string_view name);
-    /// Throws with the line of what it cannot read.
+    /// Throws an error that names the faulty line.
     static std::vector<Model::Part> Read(std::string_view name, std::string_view text);
 
 private:

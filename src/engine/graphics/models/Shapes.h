@@ -20,7 +20,7 @@ struct Section {
 
 /// The skin over sections that lie one above the other.
 Shape Loft(const std::vector<Section>& sections);
-/// With all its edges cut off by so much.
+/// A box whose edges are all cut off by `cut`.
 Shape Box(const glm::vec3& size, float cut);
 /// With an upper radius of 0 it is a cone.
 Shape Drum(float radius, float upperRadius, float height, int sides);

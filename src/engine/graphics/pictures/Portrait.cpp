@@ -11,7 +11,7 @@ namespace {
 constexpr float MARGIN = 1.04f;
 constexpr float SMALLEST_HALF = .001f, EYE_DISTANCE = 100;  // metres
 
-/// Gathers the pieces of a tree in the space of its top. An outfit that has not woken has dressed nobody yet.
+/// Gathers the pieces of a tree in the space of its top. An outfit that has not woken has not set its material yet.
 void Collect(const SceneObject& object, const glm::mat4& toTop, const Material* outfit, std::vector<Piece>& pieces) {
     if (const auto* own = object.Get<Outfit>()) outfit = own->IsWorn() ? nullptr : own->Material().get();
     for (const MeshRenderer* renderer : object.GetAll<MeshRenderer>()) {

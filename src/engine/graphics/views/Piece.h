@@ -24,13 +24,13 @@ struct ClothPattern {
     bool operator==(const ClothPattern&) const = default;
 };
 
-/// What is drawn with one call.
+/// A mesh, or a part of one, that is drawn with a single call.
 struct Piece {
     /// The renderer's model where it is now, in a material that need not be its own. It must have a model.
     static Piece Of(const MeshRenderer& renderer, const Material* material);
     /// A mesh that lies in the world and is made anew for each picture.
     static Piece OfEffect(Mesh mesh);
-    /// Leaves out the rows of its model that are smaller than so many metres in the world.
+    /// Leaves out the rows of its model that are smaller than `size`, in metres of the world.
     void LeaveOutRowsBelow(float size);
     bool IsEmpty() const { return firstIndex >= mesh->indices.size(); }
     bool IsBlended() const { return tint.a < 1 || shading == Shading::Effect; }

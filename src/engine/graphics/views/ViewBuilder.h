@@ -21,7 +21,7 @@ public:
     /// False when the sun is too low for shadows to have an end.
     bool BeginShadows(float distance);
     void SetSceneryShadows(std::shared_ptr<const ShadowMap> map) { _view.sceneryShadows = std::move(map); }
-    /// Lays the map for moving things around the view, with so many texels along a side.
+    /// Places the map for the shadows of moving things around the view. `side` is its size in texels.
     void BeginMovingShadows(int side, bool maySmooth);
     void AddCaster(const Piece& piece);
     void AddCaster(const EffectRenderer& effect);

@@ -10,7 +10,7 @@ public:
     /// 0 is the begin, 1 the end. Only a new value raises the event.
     float Value() const { return _value; }
     void SetValue(float value);
-    /// Goes there in so many seconds, unless a finger comes between.
+    /// Scrolls there in this many seconds, unless a finger interrupts it.
     void GlideTo(float value, float seconds);
     engine::Event<engine::Ref<ScrollArea>> onScroll, onLengthChange;
     engine::Event<engine::Ref<ScrollArea>> onSwiped;  // a finger that dragged it was lifted

@@ -59,7 +59,7 @@ void Slider::MoveThumbTo(float along) {
     if (free > 0) SetValue(_value + (along - thumb.Middle()[_vertical]) / (_vertical ? -free : free));
 }
 
-/// A tap beside the thumb fetches it.
+/// A tap beside the thumb moves the thumb there.
 void Slider::OnClicked() {
     if (!IsOnThumb(Touch()[_vertical])) MoveThumbTo(Touch()[_vertical]);
 }

@@ -13,7 +13,7 @@ public:
     /// Cut to the greatest length, on whole letters. Only a new text raises the event, whose handler may set another.
     void SetText(std::string_view text);
     void SetHint(std::string hint) { _hint->SetText(std::move(hint)); }
-    /// Why the text will not do; empty if it will. The next change takes it back.
+    /// Shows why the text is not valid; empty if it is. The next change of the text removes the message.
     void SetError(std::string error);
     void SetEnabled(bool enabled) override;
     bool HasFocus() const { return _hasFocus; }

@@ -62,7 +62,7 @@ const Glyph& Font::Find(char32_t letter) const {
     return found != _glyphs.end() ? found->second : _glyphs[letter] = Look(letter);
 }
 
-/// The Latin font draws what nobody has.
+/// The Latin font draws letters that no font has.
 Glyph Font::Look(char32_t letter) const {
     auto from = [letter](const FontFile& file, float scale) {
         std::uint32_t index = file.IndexOf(letter);

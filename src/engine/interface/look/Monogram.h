@@ -7,7 +7,8 @@
 
 namespace ui {
 
-/// Writes a line in white, of letters so many pixels high. The middle is that of its base line. Any thread may call it.
+/// Writes a line of white text. `height` is that of its letters in pixels, `middle` the middle of its base line. Any
+/// thread may call it.
 void PaintLine(Pixels& picture, std::string_view text, int height, const glm::ivec2& middle);
 
 /// A square of one colour with a few white letters in its middle. Any thread may call it.

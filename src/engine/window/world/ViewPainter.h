@@ -6,7 +6,7 @@ namespace window {
 /// Draws views into any target, each piece with the cheapest shader that has what it needs.
 class ViewPainter {
 public:
-    /// What is defined for all shaders.
+    /// The preprocessor symbols that are defined in all shaders.
     void SetKeywords(const std::set<std::string>& keywords);
     /// Draws only within the part, which is counted from -1 to 1. If it is transparent, sky and background are left
     /// out.

@@ -6,6 +6,6 @@ struct LevelCurve {
 
     /// Below 1 for the first points; a profile's level never is.
     static int LevelForExperience(int experience);
-    /// Both directions cut off the fraction, so an odd level is reached one point after what this says.
+    /// Rounded down: odd levels need one point more than this returns.
     static int ExperienceForLevel(int level);
 };

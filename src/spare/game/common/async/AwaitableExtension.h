@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 
 /// A result that is set by hand or returned by a coroutine; its copies are the same result. Unlike with an
-/// engine::Completion, the one who awaits it goes on inside the call that sets it.
+/// engine::Completion, the one awaiter awaits it goes on inside the call that sets it.
 template <class T> class AwaitableExtension {
 public:
     AwaitableExtension() = default;
@@ -35,9 +35,9 @@ public:
 
     // What co_await asks.
     bool IsOver() const { return IsCompleted(); }
-    void Begin(engine::Coroutine& who) {
-        OnCompleted([&who, life = who.LifeTime()] {
-            if (life.Holds() && !who.IsCancelled()) who.Resume();
+    void Begin(engine::Coroutine& awaiter) {
+        OnCompleted([&awaiter, life = awaiter.LifeTime()] {
+            if (life.Holds() && !awaiter.IsCancelled()) awaiter.Resume();
         });
     }
     T Take() const { return GetResult(); }
