@@ -27,7 +27,7 @@ TEST_F(Counting, OnlyThePlayersOwnDeedsAreCounted) {
               std::tuple(2, 1, 2, 1));
 }
 
-TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
+TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThePlayersWhoHaveLeft) {
     struct Standing : BattleStanding {
         using BattleStanding::SetTeamBattle, BattleStanding::SetTeamScores;
     };
@@ -41,6 +41,9 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThoseWhoHaveLeft) {
         RunOutOfTime(playerId);
         battle.rows.pop_back();
     }
+    battle.rows.push_back({.playerId = 900, .teamId = 1, .profileId = -900, .isBot = true, .score = 95});
+    RunOutOfTime(900);  // he makes room for the next
+    battle.rows.pop_back();
     battle.rows.push_back({.playerId = 7, .teamId = 1, .profileId = 70, .score = 90});
     RunOutOfTime(7);  // and he is still in the room
     Dispatcher::Send(EventId::PlayerFled);

@@ -104,15 +104,16 @@ void ScoreCounter::OnTankOutOfTime(int playerId) {
         SetAccomplishedBattleStats();
         return;
     }
+    // A bot that has made room for a player leaves him its place in the table, too.
     for (const PlayerStat& row : battle->Rows())
-        if (row.playerId == playerId) KeepRow(row);
+        if (row.playerId == playerId && !row.isBot) KeepRow(row);
 }
 
 /// A player who has come back under a new id replaces the row that he left before.
 void ScoreCounter::KeepRow(const PlayerStat& row) {
     int key = row.playerId;
     for (const auto& [earlierKey, earlier] : _outOfTimeVehicles)
-        if (!row.isBot && !earlier.isBot && earlier.profileId == row.profileId) key = earlierKey;
+        if (earlier.profileId == row.profileId) key = earlierKey;
     _outOfTimeVehicles.Set(key, row);
 }
 

@@ -53,6 +53,6 @@ private:
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     int _myKills = 0;  // not published yet
     float _earnedExperience = 0;
-    engine::OrderedMap<int, PlayerStat> _outOfTimeVehicles;  // the rows of units that have left
+    engine::OrderedMap<int, PlayerStat> _outOfTimeVehicles;  // the rows of players who have left
     Ranking _finalTable;
 };
