@@ -90,6 +90,8 @@ void LogIn(Call& call) {
             throw Refusal(Error::INTERNAL_IS_NOT_MATCHED_ACCOUNTS, "Register the present account first");
         MoveDevice(call, login->playerId);
     }
+    call.ChangePlayer();  // the sale changes the stored account
+    BeginPlaying(call.world, call.world.accounts.FindById(login->playerId).value());
     SendProfile(call, false);
 }
 

@@ -26,23 +26,27 @@ Account LogInByDevice(Call& call) {
 
 void LoadOptions(Call& call) {
     const Account player = LogInByDevice(call);
-    call.world.players.NoteActivity(player.playerId, call.world.calendar.UnixTime());
-    call.world.chats.NoteLogin(player.playerId);
-    call.world.platoons.NoteLogin(player.playerId);
     call.answer.Set("version", call.world.newsRules["version"]);
     call.answer.Set("time", call.world.calendar.UnixTime());
     call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country
     call.answer.Set("playerId", player.playerId);
-    call.answer.Set("playerPrivilege", call.world.IsModerator(player.playerId) ? 1 : 0);
+    call.answer.Set("playerPrivilege", int(call.world.IsModerator(player.playerId)));
     call.answer.Set("token", call.world.accounts.BeginSession(call.answer["device"].StringOr(call.Text("device"))));
     Json options = call.world.options;
     if (options["TournamentAwards"].IsObject())
         options.Edit("TournamentAwards").Set("endTime", call.world.tournament.EndTime());
-    options.Set("DiscountOfferItems", call.world.sales.BeginSession(player));
+    options.Set("DiscountOfferItems", BeginPlaying(call.world, player));
     call.answer.Set("options", WithRatingRule(options, player.profile));
 }
 
 }  // namespace
+
+Json BeginPlaying(World& world, const Account& player) {
+    world.players.NoteActivity(player.playerId, world.calendar.UnixTime());
+    world.chats.NoteLogin(player.playerId);
+    world.platoons.NoteLogin(player.playerId);
+    return world.sales.BeginSession(player);
+}
 
 void AddOptionsPaths(Paths& paths) { paths["/options/load"] = LoadOptions; }
 

@@ -28,6 +28,9 @@ void AddUnitPaths(Paths& paths);
 void AddUploadPaths(Paths& paths);
 void AddVideoAdPaths(Paths& paths);
 
+/// What every way into an account does: notes the login for the chat, the squad and the friends, and begins the week's
+/// sale, whose section of the options it returns.
+engine::Json BeginPlaying(World& world, const Account& player);
 /// Answers with the whole profile of the call's player, in place of any changes.
 void SendProfile(Call& call, bool isStartOfRun);
 

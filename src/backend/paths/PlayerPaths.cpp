@@ -80,7 +80,10 @@ Json ProfileToLoad(Call& call, bool isStartOfRun) {
     else data.Set("weeklyAwards", prizes);
     data.Set("EULA", true);  // this server has no terms to accept
     data.Set("ClanInfo", ClanInfoOf(call.world, player.playerId));
-    return Json::Object({{"data", data}, {"timestamp", player.savedAt}, {"playerId", player.playerId}});
+    return Json::Object({{"data", data},
+                         {"timestamp", player.savedAt},
+                         {"playerId", player.playerId},
+                         {"playerPrivilege", int(call.world.IsModerator(player.playerId))}});
 }
 
 /// Money that the client lacks may be a reward whose answer got lost, and which it still offers.

@@ -1,4 +1,5 @@
 #include "../Customer.h"
+#include "game/common/prices/Discounts.h"
 
 using namespace backend;
 using engine::HttpRequest;
@@ -68,6 +69,16 @@ TEST_F(EmailAccounts, MoveTheDeviceWithItsSessionAndLeaveBothAccountsWhole) {
     EXPECT_EQ(second.LogIn()["playerId"], playerId) << "the next start";
     EXPECT_EQ(server.ProfileOf(2)["HideMyFlag"], true);
     EXPECT_FALSE(Profile().Has("HideMyFlag"));
+}
+
+TEST_F(EmailAccounts, AreEnteredWithThisWeeksSaleAndTheirRightsHoweverLongTheyWereAway) {
+    Give(R"({"Experience": 16383600, "Silver": 200000})");
+    server.Configure(Json::Parse(R"({"moderators": [1]})"));
+    server.SetDaysAhead(7);
+    second.LogIn();
+    EXPECT_EQ(LogIn()["profile"]["playerPrivilege"], 1);
+    const Json bought = second.Post("/shop/buyTank", {{"tankId", "8"}})["profileChanges"];
+    EXPECT_EQ(bought["Silver"], 200'000 - Discounts::OffUnit(120'000, 7));
 }
 
 TEST_F(EmailAccounts, LockTheLoginForAMinuteAfterFiveWrongPasswords) {

@@ -96,6 +96,7 @@ bool ProfileInfo::LoadProfile(const Json& profile) {
     const bool isOtherAccount = profileId != 0 && playerId != profileId;
     if (isOtherAccount) ProfileReader(*this, {}).ForgetAccount();
     profileId = playerId;
+    if (profile.Has("playerPrivilege")) SetPlayerPrivilege(ExtractOrDefault<int>(profile, "playerPrivilege"));
     if (isOtherAccount) _services.broker->Publish(AccountChangedMessage{});
 
     if (!ApplyLoadedData(profile["data"], ExtractOrDefault<std::int64_t>(profile, "timestamp"))) return false;

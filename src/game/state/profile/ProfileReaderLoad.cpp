@@ -80,6 +80,7 @@ void ProfileReader::ForgetAccount() {
     _profile._vipSilverRate = USUAL_VIP_SILVER_RATE;
     _profile.LoadDefaults();
     _profile.SetClan(std::nullopt);
+    _profile.SetPlayerPrivilege(0);
     BattleStatistics::Forget();
     engine::Preferences::Current().DeleteKey("WasInBattle");
 }
