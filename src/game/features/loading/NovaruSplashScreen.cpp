@@ -13,7 +13,7 @@
 using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
 
 COMPONENT(NovaruSplashScreen, _cam, _wrapper, _lblLoading, _lblSplashAdvice, _debugPanel, _anchorMiddleCenter,
-          _waitingIndicatorParent, _waitingIndicator);
+          _inputBlock, _waitingIndicatorParent, _waitingIndicator);
 
 void NovaruSplashScreen::CheckInstance() {
     if (!Instance) Instance = this;
@@ -61,6 +61,10 @@ void NovaruSplashScreen::SetActiveWaitingIndicator(bool isShown, engine::Ref<eng
     if (auto* collider = parent ? parent->Get<engine::Collider>() : nullptr)
         position = parent->ToLocal(collider->WorldBounds().center);
     indicator->Show(parent, position);
+}
+
+void NovaruSplashScreen::SetInputBlocked(bool isBlocked) {
+    if (Instance) Instance->_inputBlock->SetActive(isBlocked);
 }
 
 void NovaruSplashScreen::ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer) {

@@ -24,6 +24,9 @@ public:
     /// `position` is ignored.
     static void SetActiveWaitingIndicator(bool isShown, engine::Ref<engine::SceneObject> parent = {},
                                           glm::vec3 position = {});
+    /// Takes every tap that a message box does not take: see `Busy`.
+    static void SetInputBlocked(bool isBlocked);
+    static bool IsInputBlocked() { return Instance && Instance->_inputBlock->IsActive(); }
     static void InstantiateDebugPanel();
 
     void ShowMessage(Novaru::MessageBox::MessageBoxType type, std::string text, Answered onAnswer) override;
@@ -45,7 +48,7 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<AdviceManager> _adviceManager;
     engine::Ref<ui::Canvas> _cam;
-    engine::Ref<engine::SceneObject> _wrapper, _anchorMiddleCenter, _waitingIndicatorParent;
+    engine::Ref<engine::SceneObject> _wrapper, _anchorMiddleCenter, _inputBlock, _waitingIndicatorParent;
     engine::Ref<ui::TextMesh> _lblLoading, _lblSplashAdvice;
     engine::Template _debugPanel;
     engine::OptionalRef<WaitingIndicatorBase> _waitingIndicator;

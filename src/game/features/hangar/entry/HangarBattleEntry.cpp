@@ -11,7 +11,7 @@
 #include "game/features/hangar/menu/HangarSoundController.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Busy.h"
 #include "game/features/report/BattleStatisticsManager.h"
 #include "game/features/sound/VoiceEventKey.h"
 #include "game/features/squads/SquadFacade.h"
@@ -106,7 +106,7 @@ void HangarBattleEntry::FollowCaptain(int mapId) { EnterBattle(MapFramesCreator:
 // ---- the checks
 
 void HangarBattleEntry::EnterBattle(MapId map) {
-    if (_isBattleEntering) return;
+    if (_isBattleEntering || Busy::IsOn()) return;
     if (!HasScene(map)) return RefuseMissingMap();
     const int fuelRequired = FuelRequiredFor(map);
     if (_profileInfo->Fuel() < fuelRequired) return AskForFuel();

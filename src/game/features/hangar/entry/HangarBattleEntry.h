@@ -21,7 +21,8 @@ public:
     /// The current instance; null outside the hangar.
     static inline engine::Ref<HangarBattleEntry> Instance;
 
-    /// Enters the map if the player, and a captain's whole squad, have its fuel. Does nothing during an entry.
+    /// Enters the map if the player, and a captain's whole squad, have its fuel. Does nothing during an entry or a
+    /// login.
     void EnterBattle(MapId map);
     bool IsEnabledMap(int mapId) const override;
     void FollowCaptain(int mapId) override;

@@ -17,7 +17,7 @@
 #include "game/features/hangar/shops/modules/ModuleShop.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
-#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/Busy.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/input/Input.h"
 #include "game/ui/pages/GUIPager.h"
@@ -37,7 +37,7 @@ constexpr int VIP_SHOP_TAB = 1;
 
 /// Behind the loading overlay the key would open pages and the quit question over the battle that is being loaded.
 bool TakesBackKey(std::string_view page) {
-    if (NovaruSplashScreen::IsShowed()) return false;
+    if (NovaruSplashScreen::IsShowed() || Busy::IsOn()) return false;
     if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform();
     return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
 }

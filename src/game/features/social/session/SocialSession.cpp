@@ -4,6 +4,7 @@
 #include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/logging/Log.h"
+#include "game/features/loading/Busy.h"
 #include "game/features/settings/Settings.h"
 #include "game/features/squads/IBattleDeparture.h"
 #include "game/state/config/GameData.h"
@@ -29,10 +30,10 @@ namespace {
 
 std::string Describe(const ISocialService& service) { return std::string(engine::NameOf(service.Platform())); }
 
-/// Starts the hangar afresh, so that every screen shows the new identity. Whoever is on his way into a battle goes on:
-/// the hangar after it is new anyway.
-void ReloadHangar() {
-    if (IBattleDeparture::Current && IBattleDeparture::Current->IsBattleEntering()) return;
+/// Starts the hangar afresh, so that every screen shows the new identity. A page that is busy stays until it is done.
+engine::Flow ReloadHangar() {
+    if (Busy::IsOn()) co_await engine::Until([] { return !Busy::IsOn(); });
+    if (IBattleDeparture::Current && IBattleDeparture::Current->IsBattleEntering()) co_return;
     *SocialSettings::IsHangarReloadRequired = true;
     SceneLoader::ReloadHangar();
 }

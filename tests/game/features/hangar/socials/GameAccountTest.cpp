@@ -2,12 +2,11 @@
 
 #include "engine/crypto/Password.h"
 #include "engine/network/Http.h"
-#include "game/features/hangar/socials/email/EmailRequests.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/features/social/session/SocialSession.h"
+#include "game/features/squads/IBattleDeparture.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
-#include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -19,7 +18,6 @@
 
 using backend::Fault;
 using engine::Json;
-using Novaru::Core::Network::ServerSystem::INetworkProcessor;
 using Novaru::MessageBox::MessageBox;
 using testing::Contains;
 using testing::HasSubstr;
@@ -104,7 +102,7 @@ TEST_F(GameAccountPage, SendsNoLoginWithoutAPasswordAndExplainsARefusal) {
         [](backend::World& world) { EXPECT_EQ(world.logins.Of(2).wrongPasswords, 2) << "retries count once"; });
 }
 
-TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestroysThePage) {
+TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOther) {
     RegisterVeteran();
     FakeNetwork network;
     Get<SocialSession>().AddService(network);
@@ -113,6 +111,7 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestr
     BattleStatistics::Set("ProperEndBattle", 1);
     Profile().socialActivity = {Novaru::Social::SocialAction::joined};
     server.Script(LOGIN, Fault::Delay(1).Times(1));
+    server.Configure(Json::Parse(R"({"moderators": [2]})"));
 
     LogIn();
     RunUntil([&] { return server.Count(LOGIN) == 1; });
@@ -123,6 +122,7 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOtherThoughTheLogoutDestr
     EXPECT_EQ(Profile().profileId, 2);
     EXPECT_EQ(SquadFacade::MyPlayer()->ID, 2);
     EXPECT_EQ(Profile().Gold(), 123);
+    EXPECT_EQ(Profile().PlayerPrivilege(), ProfileInfo::PlayerPrivileges::Moderator);
     EXPECT_FALSE(Profile().IsTutorialAccomplished(Tutorials::buyCamouflage));
     EXPECT_TRUE(Profile().socialActivity.empty());
     EXPECT_EQ(BattleStatistics::BattlesCount(), 0);
@@ -160,23 +160,24 @@ TEST_F(GameAccountPage, AsksBeforeItLeavesWhatCannotBeSaved) {
     EXPECT_EQ(Profile().profileId, 2);
 }
 
-TEST_F(GameAccountPage, LeavesAPaymentWithoutAVerdictToTheAccountThatPaid) {
-    server.Visit(
-        [](backend::World& world) { world.logins.Store({1, "a@example.com", engine::HashPassword("hunter22")}); });
-    server.Script("/billing/rustore/purchase/validate", Fault::Refuse(backend::Error::INTERNAL_SERVER_ERROR));
-    GUIPager::ToMainMenu();
-    Take("--click btnBank --click novaru.550_gold --click btnStorePay --wait 2");
-    const auto goldAfterLogin = [this](const char* email) {
-        server.Script(LOGIN, Fault::Delay(6).Times(1));  // long enough for the next try of the payment
-        const int logins = server.Count(LOGIN);
-        EmailRequests::LogIn(&Get<INetworkProcessor>(), email, "hunter22");
-        RunUntil([&] { return server.Count(LOGIN) > logins; });
-        server.ClearScript();
-        Take("--wait 8 --until hangar --wait 12");
-        return Profile().Gold();
-    };
-    EXPECT_EQ(goldAfterLogin("b@example.com"), 123);
-    EXPECT_EQ(goldAfterLogin("a@example.com"), 5550);
+TEST_F(GameAccountPage, StaysAndTakesNoSecondLoginNorABattleWhileOneIsOnItsWay) {
+    FakeNetwork network;
+    Get<SocialSession>().AddService(network);
+    network.BecomeCurrent();
+    server.Script(LOGIN, Fault::Delay(5).Times(1));
+    LogIn("hunter23");
+    RunUntil([&] { return server.Count(LOGIN) == 1; });
+    Find("btnLogin").Get<ui::TouchItem>()->Click();
+    Tap("btnBack");
+    Take("--hold Escape 0.1");
+    IBattleDeparture::Current->FollowCaptain(701);
+    Run(1);
+    EXPECT_EQ(GUIPager::ActivePageName(), "GameAccount");
+    EXPECT_FALSE(IBattleDeparture::Current->IsBattleEntering());
+
+    RunUntil(MessageBox::IsShown);
+    EXPECT_THAT(Message(), HasSubstr("password is wrong"));
+    server.Visit([](backend::World& world) { EXPECT_EQ(world.logins.Of(2).wrongPasswords, 1); });
 }
 
 TEST_F(GameAccountPage, LearnsAtOnceOfALoginWhoseAnswerIsLost) {

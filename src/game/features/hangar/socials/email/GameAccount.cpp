@@ -7,10 +7,10 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
-#include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/math/HelpTools.h"
 #include "game/features/hangar/socials/email/EmailRequests.h"
+#include "game/features/loading/Busy.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/network/startup/WebService.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -74,12 +74,12 @@ std::optional<std::string> GameAccount::ValidateEmailOrShowError() const {
 }
 
 void GameAccount::OnLoginClick() {
+    if (Busy::IsOn()) return;  // the Enter key
     const bool lacksEmail = CheckForEmptyAndPlayTween(*_email, _emailTween);
     const bool lacksPassword = CheckForEmptyAndPlayTween(*_password, _passTween);
     if (lacksEmail || lacksPassword) return;
     const auto mail = ValidateEmailOrShowError();
     if (!mail) return;
-    SocialSettings::GetSocialService().Logout();
     EmailRequests::LogIn(&*_networkProcessor, *mail, _password->Text());
 }
 
