@@ -125,6 +125,12 @@ engine::Task<bool> IapManager::BuyProductId(std::string productId) {
     co_return co_await isApproved;
 }
 
+engine::Task<bool> IapManager::SettlePayments() {
+    if (!_iapValidator) co_return true;
+    const bool isSettled = co_await _iapValidator->Settle();
+    co_return isSettled && !IsProcessContinous();
+}
+
 void IapManager::ProcessPurchase(const StoreProduct& product) {
     Log::Info(this, "ProcessPurchase: Product: '" + product.storeSpecificId + "'");
     _iapValidator->OnPurchasedCallback(product);

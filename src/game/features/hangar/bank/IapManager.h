@@ -42,6 +42,8 @@ public:
     engine::Task<bool> BuyProductId(std::string productId);
     /// Whether a purchase of the player's has no outcome yet. No other can begin until then.
     bool IsProcessContinous() const { return _order.has_value(); }
+    /// Whether all that the player has paid for has arrived; waits for the server's verdicts first.
+    engine::Task<bool> SettlePayments();
 
     void OnInitialized(platform::PurchasingService& controller) override;
     void OnInitializeFailed(platform::InitializationFailureReason reason,

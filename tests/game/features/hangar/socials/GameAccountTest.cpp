@@ -160,6 +160,25 @@ TEST_F(GameAccountPage, AsksBeforeItLeavesWhatCannotBeSaved) {
     EXPECT_EQ(Profile().profileId, 2);
 }
 
+TEST_F(GameAccountPage, LogsInOnlyOnceAPurchaseHasArrivedInTheAccountThatPaid) {
+    RegisterVeteran();
+    server.Script("/billing/rustore/purchase/validate", Fault::Refuse(backend::Error::INTERNAL_SERVER_ERROR));
+    GUIPager::ToMainMenu();
+    Take("--click btnBank --click novaru.550_gold --click btnStorePay --wait 2");
+    GUIPager::SetActivePage("GameAccount");
+    LogIn();
+    RunUntil(MessageBox::IsShown);
+    EXPECT_THAT(Message(), HasSubstr("still on its way"));
+    EXPECT_EQ(server.Count(LOGIN), 0);
+
+    server.ClearScript();
+    Take("--click okButton");
+    LogIn();
+    Take("--wait 8 --until hangar --wait 2");
+    EXPECT_EQ(Profile().Gold(), 123);
+    EXPECT_EQ(server.ProfileOf(1)["Gold"], 5550);
+}
+
 TEST_F(GameAccountPage, StaysAndTakesNoSecondLoginNorABattleWhileOneIsOnItsWay) {
     FakeNetwork network;
     Get<SocialSession>().AddService(network);

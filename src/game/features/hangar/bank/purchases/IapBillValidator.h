@@ -1,5 +1,5 @@
 #pragma once
-#include "game/features/hangar/bank/purchases/IapPayment.h"
+#include "game/features/hangar/bank/purchases/IapScheduler.h"
 
 namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
@@ -7,14 +7,14 @@ class INetworkProcessor;
 
 namespace Novaru::SubCore::Iap {
 
-class IapScheduler;
-
 /// Has the game server check each purchase that the store reports, and raises its verdict.
 class IapBillValidator : public engine::Component {
 public:
     static constexpr std::string_view RU_STORE = "ruStore";
 
     void OnPurchasedCallback(const platform::StoreProduct& product);
+    /// Whether no payment waits for its verdict any more: see `IapScheduler::Settle`.
+    engine::Task<bool> Settle() { return _billingScheduler->Settle(); }
     /// Forgets the payments that still wait for their verdict.
     void Restart();
 

@@ -14,6 +14,8 @@ using enum IapPayment::ValidateState;
 
 COMPONENT(IapScheduler);
 
+static constexpr double LONGEST_WAIT = 30;
+
 IapScheduler& IapScheduler::Create(engine::SceneObject& object, IapBillValidator& validator) {
     IapScheduler& scheduler = validator.BillingPlatform() == IapBillValidator::RU_STORE
                                   ? object.Add<IapSchedulerRuStore>()
@@ -70,6 +72,14 @@ void IapScheduler::RequestFailed(Novaru::Http::Error error) {
 void IapScheduler::EnqueuePaymentValidation() {
     _queue.push_back(std::exchange(_payment, {}).value());
     _state = State::Idle;
+    ++_failedTries;
+}
+
+engine::Task<bool> IapScheduler::Settle() {
+    const auto isSettled = [this] { return _queue.empty() && !_payment; };
+    const auto hasFailed = [this, before = _failedTries] { return _failedTries != before; };
+    co_await engine::AnyOf(engine::Until([=] { return isSettled() || hasFailed(); }), engine::Seconds(LONGEST_WAIT));
+    co_return isSettled();
 }
 
 void IapScheduler::CompleteValidationWithState(IapPayment::ValidateState state) {

@@ -19,6 +19,8 @@ public:
 
     void ScheduleToVerify(IapPayment payment) { _queue.push_back(std::move(payment)); }
     State CurrentState() const { return _state; }
+    /// Whether every payment has got its verdict. False after the first try that fails, or after half a minute.
+    engine::Task<bool> Settle();
 
     engine::Event<const IapPayment&> OnValidateFinishedEvent;
 
@@ -47,6 +49,7 @@ private:
     engine::Ref<IapBillValidator> _parent;
     std::deque<IapPayment> _queue;
     std::optional<IapPayment> _payment;
+    int _failedTries = 0;
     State _state = State::Idle;
     double _lastStateChangeTime = 0;  // real time at which the last request began
 };

@@ -3,6 +3,7 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/Secrets.h"
+#include "game/features/hangar/bank/IapManager.h"
 #include "game/features/loading/Busy.h"
 #include "game/features/loading/Waiting.h"
 #include "game/features/social/friends/FriendsManager.h"
@@ -32,13 +33,17 @@ engine::Task<std::optional<NetworkResponse>> Send(engine::Ref<INetworkProcessor>
     co_return std::nullopt;
 }
 
-/// Whether all that was done in the present account is stored there. A save behind the login would go to the other one.
+/// Whether all that was paid for and done in the present account is stored there. A save behind the login would go to
+/// the other one.
 engine::Task<bool> CompleteAccount() {
     std::optional<Waiting> waiting(std::in_place);
-    const bool isSaved = co_await ProfileInfo::Instance->Save();
+    const bool isPaidOut = co_await IapManager::Instance->SettlePayments();
+    const bool isSaved = isPaidOut && co_await ProfileInfo::Instance->Save();
     waiting.reset();
     if (isSaved) co_return true;
-    co_return co_await MessageBox::Ask(Localizer::Instance->GetText("lblLogInUnsaved"));
+    if (isPaidOut) co_return co_await MessageBox::Ask(Localizer::Instance->GetText("lblLogInUnsaved"));
+    Inform("lblLogInUnpaid");
+    co_return false;
 }
 
 }  // namespace
