@@ -14,4 +14,8 @@ void SceneLoader::ReloadHangar() {
     gotoLoadingScene();
 }
 
+bool SceneLoader::IsBattleShown() {
+    return engine::Scenes::Current().ActiveName().starts_with("scnb") || _loadScene->starts_with("scnb");
+}
+
 void SceneLoader::GoToEmptyScene() { engine::Scenes::Current().Load("EmptyScene"); }

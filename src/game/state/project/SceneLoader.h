@@ -13,6 +13,8 @@ public:
     /// Starts the hangar afresh on its main menu, so that all of it shows what has changed.
     static void ReloadHangar();
     static void GoToEmptyScene();
+    /// Whether a battle is on the screen or being loaded.
+    static bool IsBattleShown();
 
 protected:
     /// The scene that the loading scene is to open next; empty for the hangar.

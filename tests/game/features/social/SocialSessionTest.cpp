@@ -44,6 +44,16 @@ TEST_F(SocialIdentity, IsTheLaterLoginUntilAnyNetworkLogsOut) {
     EXPECT_EQ(scenes.ActiveName(), "LoadingScene");
 }
 
+TEST_F(SocialIdentity, ChangesWithoutEndingABattle) {
+    vk.BecomeCurrent();
+    scenes.Load("scnb_Marrowgate_1", engine::Template::FromText("battle", "ground"));
+    RunFrames(2);
+    vk.Logout();
+    RunFrames(2);
+    EXPECT_FALSE(SocialSettings::IsLoggedIn());
+    EXPECT_EQ(scenes.ActiveName(), "scnb_Marrowgate_1");
+}
+
 TEST_F(SocialIdentity, IsSettledWhenTheUsableNetworksAreReadyAndNoneIsLoggingIn) {
     Run(1);
     session.AfterWebPlatformDefinedSent = false;

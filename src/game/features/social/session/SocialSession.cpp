@@ -30,10 +30,16 @@ namespace {
 
 std::string Describe(const ISocialService& service) { return std::string(engine::NameOf(service.Platform())); }
 
+/// Whether the player is in a battle, or on the way into one. The hangar after it shows the new identity by itself.
+bool IsInBattle() {
+    const bool isLeaving = IBattleDeparture::Current && IBattleDeparture::Current->IsBattleEntering();
+    return isLeaving || SceneLoader::IsBattleShown();
+}
+
 /// Starts the hangar afresh, so that every screen shows the new identity. A page that is busy stays until it is done.
 engine::Flow ReloadHangar() {
     if (Busy::IsOn()) co_await engine::Until([] { return !Busy::IsOn(); });
-    if (IBattleDeparture::Current && IBattleDeparture::Current->IsBattleEntering()) co_return;
+    if (IsInBattle()) co_return;
     *SocialSettings::IsHangarReloadRequired = true;
     SceneLoader::ReloadHangar();
 }
