@@ -100,6 +100,7 @@ TEST_F(SquadMember, IsToldWhyHeIsOut) {
         {[&] { Say(ann, Command::DECLINE_PLAYER, MyId()); }, "cannot take you now"},
         {[&] { Say(ann, Command::DISSOLVE_SQUAD); }, "has been dissolved"},
         {[&] { ann.Leave(), Run(31); }, "has been dissolved"},
+        {[&] { Say(ann, Command::PREPARE_TO_BATTLE), ann.Leave(), Run(52); }, "has been dissolved"},
         {[&] { ann.Leave(), MyFaults().isCut = true, Run(1); }, "cannot take you now"},
         {[&] {
              server.Visit([&](backend::World& world) { world.platoons.Leave(ann.playerId); });

@@ -1,12 +1,29 @@
 #include "game/features/squads/room/BattlePreparingState.h"
 
+#include "game/features/matchmaking/RoomInfoManager.h"
+
 namespace PhotonSquad {
+
+namespace {
+/// The captain has left the squad's room for the map page. The rest is for his way back.
+constexpr double LONGEST_ABSENCE = Novaru::ProjectLayer::RoomInfoManager::RoomInfoManager::MAP_SELECT_TIMEOUT + 10;
+}  // namespace
 
 void BattlePreparingState::Enter() {
     if (!_squadController.InSquad()) Disconnect();
     else if (!_client.IsConnectedAndReady()) Connect();
     else if (_client.InLobby()) JoinSquadRoom(false);
     else JoinLobby();
+    if (_squadController.InSquad() && !_squadController.IsCaptain()) WaitForCaptain();
+}
+
+engine::Flow BattlePreparingState::WaitForCaptain() {
+    for (double away = 0; away < LONGEST_ABSENCE;) {
+        co_await engine::Seconds(1);
+        if (!_client.InRoom()) continue;  // this client's own connection is lost
+        away = _squadController.IsInCurrentRoom(Squad().Captain()->ID) ? 0 : away + 1;
+    }
+    _squadController.LeaveSquadWithReason(LeaveReasons::Dissolved);
 }
 
 void BattlePreparingState::OnJoinedLobby() {

@@ -15,6 +15,8 @@ private:
     void OnJoinedRoom() override;
     void OnPlayerEnteredRoom(realtime::Player& player) override;
     void OnPlayerLeftRoom(realtime::Player& player) override;
+    /// Ends the squad for a member whose captain stays away longer than the map page lasts.
+    engine::Flow WaitForCaptain();
 };
 
 }  // namespace PhotonSquad
