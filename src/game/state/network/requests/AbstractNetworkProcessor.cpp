@@ -4,6 +4,7 @@
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/localization/Localizer.h"
 #include "game/common/logging/Secrets.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/NetworkLog.h"
@@ -16,6 +17,7 @@
 #include "game/state/network/startup/NetworkEx.h"
 #include "game/state/network/startup/NetworkOptions.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IAlerts.h"
 #include "game/state/project/ProjectData.h"
 #include "platform/Build.h"
 
@@ -159,6 +161,7 @@ Task<INetworkProcessor::Answer> AbstractNetworkProcessor::ProcessRequest(TaskPoi
                    NETWORK);
     while (true) {
         task->DecrementRetry();
+        task->sessionToken = _networkData->SessionToken();
         try {
             if (task->type == ResponseType::Texture) co_return co_await ExecuteRequestForTexture(task, token);
             co_return co_await ExecuteRequest(task, token);
@@ -187,6 +190,11 @@ void AbstractNetworkProcessor::EndUnlessRetried(const RequestTask& task) {
     } catch (const EulaNotAccepted&) {
         _messageBrokerGlobal->Publish(FromResponseMessage{FromRM_PlayerEulaNotAccepted{}});
         throw;
+    } catch (const ServerException& failure) {
+        LogError(endpoint, failure);
+        const bool isSessionLost = IsSessionLost(task, failure.ServerError());
+        if (isSessionLost) QuitWithoutSession();
+        if (isSessionLost || !task.IsCanRetry()) throw;
     } catch (const MissingObject& failure) {
         LogError(endpoint, failure);
         throw;
@@ -198,6 +206,22 @@ void AbstractNetworkProcessor::EndUnlessRetried(const RequestTask& task) {
         LogError(endpoint, failure);
         if (!task.IsCanRetry()) throw;
     }
+}
+
+/// A session that began meanwhile is not the one that the server does not know.
+bool AbstractNetworkProcessor::IsSessionLost(const RequestTask& task, Error refusal) const {
+    return refusal == Error::PLAYER_UNKNOWN_TOKEN && !task.sessionToken.empty() &&
+           task.sessionToken == _networkData->SessionToken();
+}
+
+/// Nothing that the player does would be kept any more.
+void AbstractNetworkProcessor::QuitWithoutSession() {
+    const auto quit = [this, lostToken = _networkData->SessionToken()] {
+        if (_networkData->SessionToken() == lostToken)
+            _messageBrokerGlobal->Publish(FromResponseMessage{FromRM_PlayerUnknownToken{}});
+    };
+    IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, Localizer::Instance->GetText("lblSessionLost"),
+                                   On(this, quit));
 }
 
 void AbstractNetworkProcessor::LogError(const std::string& endpoint, const std::exception& failure,

@@ -35,7 +35,8 @@ protected:
         std::shared_ptr<IRequestContent> content;  ///< may be none
         RequestHeaders headers;
         ResponseType type;
-        int playerId = 0;  ///< whose game has asked; 0 before the server has told
+        std::string sessionToken;  ///< that of the last try
+        int playerId = 0;          ///< whose game has asked; 0 before the server has told
         int retryCount;
         engine::CancelSource cts;
         engine::CancelToken token = cts.Token();
@@ -81,6 +82,8 @@ private:
     engine::Task<Answer> ExecuteRequestForTexture(TaskPointer task, engine::CancelToken token);
     void RefuseForOtherAccount(const RequestTask& task) const;
     void EndUnlessRetried(const RequestTask& task);
+    bool IsSessionLost(const RequestTask& task, Http::Error refusal) const;
+    void QuitWithoutSession();
     void TakeIdentity(const NetworkResponse& response);
     void ThrowIfRefused(const RequestTask& task, const NetworkResponse& response) const;
     engine::Task<> ProcessProfileChanges(engine::Json changes, engine::CancelToken token);

@@ -6,6 +6,7 @@
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkData.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/ui/messagebox/MessageBox.h"
 #include "support/Fuzz.h"
 #include "support/Servers.h"
 
@@ -118,6 +119,18 @@ TEST_P(Requests, QuitTheGameOnABanWithoutCallingBack) {
     Enqueue(Request());
     RunUntil([&] { return IsQuitting(); });
     EXPECT_THAT(outcomes, ElementsAre());
+}
+
+TEST_P(Requests, EndTheGameWithAReasonWhenTheServerHasForgottenTheSession) {
+    server.Script(PATH, Fault::Refuse(Error::PLAYER_UNKNOWN_TOKEN).Times(2));
+    Enqueue(Request());
+    Get<NetworkData>().SetSessionToken("newer");  // while the first try is on its way
+    RunUntil([&] { return server.Count(PATH) == 2; });
+    RunUntil(Novaru::MessageBox::MessageBox::IsShown);
+    EXPECT_EQ(server.Count(PATH), 2);
+    EXPECT_FALSE(IsQuitting());
+    Tap("okButton");
+    EXPECT_TRUE(IsQuitting());
 }
 
 TEST_P(Requests, TakeTokenAndDeviceOnlyFromASignedAnswerWhateverItsStatus) {
