@@ -1,4 +1,6 @@
 #include "Client.h"
+#include "SecondStart.h"
+#include "engine/storage/FolderLock.h"
 
 int main(int count, char** arguments) {
     Options options;
@@ -11,6 +13,11 @@ int main(int count, char** arguments) {
     if (options.wantsHelp) {
         fmt::print("{}", Options::Help());
         return 0;
+    }
+    const engine::FolderLock lock(options.dataFolder);
+    if (!lock.IsHeld()) {
+        RefuseSecondStart(options);
+        return 1;
     }
     try {
         Client(options).Run();

@@ -33,6 +33,18 @@ TEST(Client, SaysHowItEnded) {
     }
 }
 
+TEST(Client, LeavesTheDataFolderToTheGameThatHasIt) {
+    TempFolder device;
+    const std::vector<std::string> arguments{"--headless", "--data", device.path, "--until", "scene", "--wait", "3600"};
+    Program first("client", arguments);
+    first.ReadAfter("reached: scene");
+    Program second("client", arguments);
+    EXPECT_TRUE(second.ReadAfter("").starts_with("play: the game is already running on"));
+    EXPECT_EQ(second.End(), 1);
+    first.End(SIGKILL);
+    Program("client", arguments).ReadAfter("reached: scene");
+}
+
 TEST(Client, SaysInOneLineThatItHasNoDisplay) {
     for (const char* variable : {"WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) unsetenv(variable);
     for (auto [display, line] : {std::pair("", "there is no display"), {":7777", "the display does not answer"}}) {

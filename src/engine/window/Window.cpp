@@ -50,6 +50,11 @@ Window::~Window() = default;
 
 bool Window::IsDisplayThere() { return !Surface::DriversOfDisplays().empty(); }
 
+void Window::ShowMessage(const std::string& title, const std::string& text) {
+    OpenSdl();
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+}
+
 void Window::Open(const std::string& title, bool isShown) {
     if (isShown && !IsDisplayThere() && !std::getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("there is no display to open a window on");

@@ -23,6 +23,8 @@ public:
 
     /// Whether the system names a display that one could be shown on.
     static bool IsDisplayThere();
+    /// A box with an OK, for a program that has no window yet.
+    static void ShowMessage(const std::string& title, const std::string& text);
 
     /// Before each frame. Closing it quits the game; putting it away pauses it; Alt+Enter switches full screen.
     void TakeInput();
