@@ -18,6 +18,7 @@ inline constexpr const char* BONUS_COUNT = "bc";
 inline constexpr const char* STAKE = "stake";
 inline constexpr const char* GOLD_LEADER = "goldLeader";
 inline constexpr const char* AWARD_PERMISSION = "awardPermission";
+inline constexpr const char* TEAM_SCORES = "ts";  // see battle/core/TeamScores.h
 inline constexpr const char* LEAVING_MASTER = "lm";
 inline constexpr const char* SQUAD_CAPTAIN = "spid";
 inline constexpr const char* TIME_CREATED = "ct";

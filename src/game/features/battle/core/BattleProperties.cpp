@@ -50,9 +50,8 @@ void TakeScore(Unit& unit, const Value& value) {
     int score = whole ? *whole : engine::RoundToInt(*fractional);
     if (unit.IsMain()) score = engine::ToInt(ScoreCounter::Exp());
 
-    const int oldScore = unit.Statistics().score;
-    if (oldScore >= 0) ScoreCounter::RecalcTeamScore(unit.TeamId(), float(score) - float(oldScore));
     TakeFigure<&PlayerStat::score>(unit, score);
+    ScoreCounter::OnScoreChanged(unit.Statistics());
 }
 
 void TakeSettings(Unit& unit, const std::string& settings) {

@@ -5,8 +5,10 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/report/PlayerStat.h"
 #include "game/state/project/ProjectData.h"
+#include "realtime/Client.h"
 
 using engine::On;
 
@@ -18,6 +20,8 @@ namespace {
 constexpr float KILLS_INTERVAL = 1.5f;
 /// Before the panels that show the figures.
 constexpr int SCORE_PRIORITY = 2;
+/// Before a leaver's row is deleted.
+constexpr int ROW_PRIORITY = 1;
 /// Anybody can write a bot's figures into the room; larger ones are not believed.
 constexpr int MOST = 1'000'000'000;
 
@@ -51,6 +55,12 @@ void ScoreCounter::OnWake() {
     Dispatcher::Subscribe(EventId::PlayerKickout, On<&ScoreCounter::OnPlayerKickout>(this));
     Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&ScoreCounter::OnTroubleDisconnect>(this));
     Dispatcher::Subscribe(EventId::PlayerFled, On<&ScoreCounter::OnPlayerFled>(this));
+
+    _client->onJoinedRoom.Add(On<&ScoreCounter::TakeTeamScores>(this));
+    _client->onRoomPropertiesUpdate.Add(On<&ScoreCounter::OnRoomPropertiesUpdate>(this));
+    Dispatcher::Subscribe(EventId::MainTankAppeared, On<&ScoreCounter::ShowTeamScores>(this), SCORE_PRIORITY);
+    Dispatcher::Subscribe(EventId::NowImMaster, On<&ScoreCounter::OnImMaster>(this));
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, On<&ScoreCounter::OnUnitLeft>(this), ROW_PRIORITY);
 }
 
 void ScoreCounter::DeathInto(VehicleController& unit, int amount) {
@@ -77,22 +87,69 @@ void ScoreCounter::SettleMyRow() {
     _instance->PublishMyKills();
     const realtime::Value* published = own->Published(StatisticKey::Kills);
     if (const int* kills = published ? published->As<int>() : nullptr) own->Statistics().kills = *kills;
-    const int score = engine::ToInt(Exp());
-    RecalcTeamScore(own->TeamId(), float(score) - float(std::exchange(own->Statistics().score, score)));
+    own->Statistics().score = engine::ToInt(Exp());
+    _instance->CountForTeam(own->Statistics());
 }
 
-void ScoreCounter::RecalcTeamScore(int teamId, float delta) {
+// ---- the teams
+
+void ScoreCounter::OnScoreChanged(const PlayerStat& row) {
+    if (_instance && _instance->_client->IsMasterClient()) _instance->CountForTeam(row);
+}
+
+void ScoreCounter::TakeTeamScores() {
+    const realtime::Value* published = _client->CurrentRoom()->CustomProperties().Find(RoomProperties::TEAM_SCORES);
+    const auto scores = published ? TeamScores::From(*published) : std::nullopt;
+    if (!scores) return;
+    _teamScores = *scores;
+    ShowTeamScores();
+}
+
+/// The master's own count holds, whoever else may have written there.
+void ScoreCounter::OnRoomPropertiesUpdate(const realtime::Table& changes) {
+    if (!changes.contains(RoomProperties::TEAM_SCORES)) return;
+    if (_client->IsMasterClient()) PublishTeamScores();
+    else TakeTeamScores();
+}
+
+/// The last master may have gone before he had counted everything.
+void ScoreCounter::OnImMaster() {
+    for (const auto& [playerId, row] : *BattleController::GameStat()) CountForTeam(*row);
+}
+
+/// Everybody counts a leaver's score once more: he may be the master himself. Units also go when the own battle is
+/// over.
+void ScoreCounter::OnUnitLeft(int playerId) {
+    if (!_client->InRoom() || BattleController::IsBattleFinished()) return;
+    if (const auto* row = BattleController::GameStat()->Find(playerId)) CountForTeam(**row);
+    _teamScores.Forget(playerId);
+    PublishTeamScores();
+}
+
+void ScoreCounter::CountForTeam(const PlayerStat& row) {
+    _teamScores.Count(row);
+    PublishTeamScores();
+    ShowTeamScores();
+}
+
+void ScoreCounter::PublishTeamScores() {
+    const auto room = _client->CurrentRoom();
+    if (!room || !_client->IsMasterClient() || !*IsTeamBattle) return;
+    const realtime::Value scores = _teamScores.ToValue();
+    const realtime::Value* published = room->CustomProperties().Find(RoomProperties::TEAM_SCORES);
+    if (!published || *published != scores) room->SetCustomProperties({{RoomProperties::TEAM_SCORES, scores}});
+}
+
+void ScoreCounter::ShowTeamScores() {
     const VehicleController* own = BattleController::MyVehicle();
-    if (!_instance || !own || !BattleController::Instance->IsTeamMode()) return;
-    const bool isOwnTeam = teamId == own->TeamId();
-    SetTeamScores(*FriendTeamScore + (isOwnTeam ? delta : 0), *EnemyTeamScore + (isOwnTeam ? 0 : delta));
-    _instance->_messageBrokerGlobal->Publish(Novaru::Global::Messages::TeamScoreChangedMessage{});
+    if (!own || !*IsTeamBattle) return;
+    SetTeamScores(float(_teamScores.Of(own->TeamId())), float(_teamScores.Of(1 - own->TeamId())));
+    _messageBrokerGlobal->Publish(Novaru::Global::Messages::TeamScoreChangedMessage{});
 }
 
-void ScoreCounter::AddUpTeamScores() {
-    SetTeamScores(0, 0);
-    for (const auto& [playerId, unit] : *BattleController::allVehicles)
-        if (unit) RecalcTeamScore(unit->TeamId(), float(unit->Statistics().score));
+std::vector<std::string> ScoreCounter::StatusLines() const {
+    if (!*IsTeamBattle) return {};
+    return {fmt::format("teams: {}:{}", _teamScores.Of(0), _teamScores.Of(1))};
 }
 
 // ---- the end

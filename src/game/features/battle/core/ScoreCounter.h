@@ -1,17 +1,23 @@
 #pragma once
 
 #include "game/common/exchange/Services.h"
+#include "game/common/status/IStatusSource.h"
 #include "game/features/battle/core/Ranking.h"
+#include "game/features/battle/core/TeamScores.h"
 #include "game/features/report/BattleStanding.h"
 
 class VehicleController;
 namespace Novaru::ProjectLayer {
 class ProjectData;
 }
+namespace realtime {
+class Client;
+}
 
-/// The battle's score. Publishes the kills, deaths and score of the units that this client owns, keeps the two teams'
-/// scores, and ranks the final table, which gives the player his place.
-class ScoreCounter : public engine::Component, public BattleStanding {
+/// The battle's score. Publishes the kills, deaths and score of the units that this client owns, and ranks the final
+/// table, which gives the player his place. The two teams' scores belong to the room: the master counts them, and all
+/// clients show what he has written there.
+class ScoreCounter : public engine::Component, public BattleStanding, public IStatusSource {
 public:
     // These do nothing for a unit that another client owns.
     static void DeathInto(VehicleController& unit, int amount);
@@ -21,16 +27,16 @@ public:
     /// Brings the player's own row and his team's score up to date at once; they would follow a little later.
     static void SettleMyRow();
 
-    /// Adds to a team's score. Nothing outside team mode, or before the own unit exists.
-    static void RecalcTeamScore(int teamId, float delta);
-    /// Takes both teams' scores from the units that are there. A player who joins late learns the others' scores before
-    /// he knows which team is his own.
-    static void AddUpTeamScores();
+    /// A unit has a new score. The master counts it for its team.
+    static void OnScoreChanged(const PlayerStat& row);
 
     /// The experience gained in this battle, which is the player's own score.
     static float Exp() { return _instance ? _instance->_earnedExperience : 0; }
     /// The table of the battle's end. Who has left is listed if the player has stayed to the end.
     static const Ranking& FinalTable();
+
+    /// In a team battle "teams: 85:185".
+    std::vector<std::string> StatusLines() const override;
 
 protected:
     void OnWake() override;
@@ -38,6 +44,15 @@ protected:
 private:
     void PublishMyKills();
     void OnExperienceAcquired(float amount) { _earnedExperience += amount; }
+
+    // ---- the teams
+    void TakeTeamScores();
+    void OnRoomPropertiesUpdate(const realtime::Table& changes);
+    void OnImMaster();
+    void OnUnitLeft(int playerId);
+    void CountForTeam(const PlayerStat& row);
+    void PublishTeamScores();
+    void ShowTeamScores();
 
     // ---- the end
     void OnTankOutOfTime(int playerId);
@@ -51,6 +66,8 @@ private:
     static inline engine::Ref<ScoreCounter> _instance;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
+    engine::Inject<realtime::Client> _client;
+    TeamScores _teamScores;
     int _myKills = 0;  // not published yet
     float _earnedExperience = 0;
     engine::OrderedMap<int, PlayerStat> _outOfTimeVehicles;  // the rows of players who have left

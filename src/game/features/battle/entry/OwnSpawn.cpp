@@ -1,5 +1,4 @@
 #include "game/features/battle/entry/OwnSpawn.h"
-#include "game/features/battle/core/ScoreCounter.h"
 
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/logging/Log.h"
@@ -215,6 +214,5 @@ void OwnSpawn::SpawnVehicle(TankData unit) {
     vehicle->StoreRotation();
     PreWarmBattlePools(*vehicle);
     BattleController::SetMainVehicle(*vehicle);
-    ScoreCounter::AddUpTeamScores();
     Dispatcher::Send(EventId::MainTankAppeared);
 }

@@ -6,7 +6,6 @@
 #include "engine/physics/RigidBody.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleProperties.h"
-#include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/input/CursorManager.h"
 #include "game/features/battle/units/UnitMembership.h"
@@ -210,8 +209,7 @@ void VehicleController::CheckAllBotStats() {
             return engine::RoundToInt(*fractional);
         return value && value->As<int>() ? *value->As<int>() : 0;
     };
-    const int score = figure(StatisticKey::Score), oldScore = std::exchange(_statistics->score, score);
-    if (score != oldScore) ScoreCounter::RecalcTeamScore(TeamId(), float(score) - float(oldScore));
+    _statistics->score = figure(StatisticKey::Score);
     _statistics->deaths = figure(StatisticKey::Deaths);
     _statistics->kills = figure(StatisticKey::Kills);
 }

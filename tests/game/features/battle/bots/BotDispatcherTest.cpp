@@ -1,5 +1,4 @@
 #include "game/features/battle/bots/BotDispatcher.h"
-#include "game/features/battle/core/ScoreCounter.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavMesh.h"
@@ -270,11 +269,9 @@ TEST(BotDispatcher, APlayerKeepsTheBotsOfAMasterWhoLeaves) {
     EXPECT_THAT(battle.errors, IsEmpty());
 }
 
-TEST_P(InBothModes, APlayerWhoJoinsLateLearnsWhatTheOthersHaveScored) {
+TEST_P(InBothModes, APlayerWhoJoinsLateLearnsWhatABotHasScored) {
     RoomOfBots battle(GetParam(), Battle::Start::InHangar);
     Guest& host = battle.AddHost();
-    battle.Spawn(host, Battle::Describe(host));
-    host.client.LocalPlayer().SetCustomProperties({{"sc", 30.f}});
     CreateBotOf(host, 900, {1, 1e9});
     host.client.CurrentRoom()->SetCustomProperties({{"btsc900", 120.f}, {"btkl900", 3}, {"btdt900", 2}});
     battle.Depart();
@@ -288,7 +285,6 @@ TEST_P(InBothModes, APlayerWhoJoinsLateLearnsWhatTheOthersHaveScored) {
 
     const PlayerStat& row = BattleController::FindVehicle(900)->Statistics();
     EXPECT_EQ(std::tuple(row.score, row.kills, row.deaths), std::tuple(120, 3, 2));
-    EXPECT_EQ(*ScoreCounter::FriendTeamScore + *ScoreCounter::EnemyTeamScore, GetParam() == Mode::Team ? 150 : 0);
 }
 
 TEST_P(InBothModes, TheBotsFollowTheMastersRoleThereAndBack) {

@@ -4,7 +4,6 @@
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleWallet.h"
-#include "game/features/battle/core/ScoreCounter.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/hud/chat/BattleChatCommands.h"
@@ -59,7 +58,8 @@ TEST(HudModules, FollowTheirEvents) {
     Dispatcher::Send(EventId::ShowCursor, EventInfo_B(false));
     EXPECT_FALSE(module.IsActive());
 
-    ScoreCounter::RecalcTeamScore(1 - fight.Me().TeamId(), 120);
+    fight.AddPlayer("Ann", 1 - fight.Me().TeamId()).client.LocalPlayer().SetCustomProperties({{"sc", 120.f}});
+    fight.Run(.3);
     EXPECT_EQ(Hud::Text("ourScore") + ":" + Hud::Text("enemyScore"), "0:120");
 
     const auto& chat = *Hud::Object("btnQuickChat").Get<ui::TouchItem>();
