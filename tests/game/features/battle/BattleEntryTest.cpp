@@ -181,6 +181,26 @@ TEST(BattleEntry, WithoutAPlaceOrAnAnswerNothingIsReportedOrSpawned) {
     }
 }
 
+TEST(BattleEntry, AListedRoomThatIsFullAfterAllLeadsToAnother) {
+    for (const bool hasOther : {true, false}) {
+        Battle battle(Mode::Deathmatch, Start::InHangar);
+        int& places = battle.Get<GameData>().rules.maxPlayers;
+        const int usual = std::exchange(places, 1);
+        battle.AddHost("A");
+        battle.AddHost("B");
+        places = usual;
+        if (hasOther) battle.AddHost("C");
+        int refusals = 0;
+        battle.Client().onJoinRoomFailed.Add(engine::On(&battle.Client(), [&] { ++refusals; }));
+        battle.Enter();
+        EXPECT_EQ(refusals, 2);
+        const std::string room = battle.Client().CurrentRoom()->Name();
+        EXPECT_TRUE(hasOther ? room == "C" : room != "A" && room != "B") << room;
+        EXPECT_FALSE(MessageBox::IsShown());
+        EXPECT_THAT(battle.errors, IsEmpty());
+    }
+}
+
 TEST(BattleEntry, ARefusingServerEndsInAMessage) {
     for (const char* path : {"/battle/start", "/session", "/socket"}) {
         SCOPED_TRACE(path);

@@ -47,8 +47,7 @@ void BattleConnectManager::ListenToClient() {
     _client->onCreatedRoom.Add(On(this, [] { Dispatcher::Send(EventId::NowImMaster, EventInfo_B(true)); }));
     _client->onJoinedRoom.Add(On<&BattleConnectManager::OnJoinedRoom>(this));
     _client->onMasterClientSwitched.Add(On<&BattleConnectManager::OnMasterClientSwitched>(this));
-    _client->onJoinRoomFailed.Add(On<&BattleConnectManager::OnJoinRoomFailed>(this));
-    _client->onCreateRoomFailed.Add(On<&BattleConnectManager::OnJoinRoomFailed>(this));
+    _client->onCreateRoomFailed.Add(On<&BattleConnectManager::ReturnWithoutRoom>(this));
     _client->onDisconnected.Add(On<&BattleConnectManager::OnDisconnected>(this));
     _client->onPlayerEnteredRoom.Add(On(this, [](realtime::Player& player) {
         Dispatcher::Send(EventId::NewPlayerConnected, EventInfo_I(player.ActorNumber()));
@@ -67,7 +66,7 @@ void BattleConnectManager::OnMasterClientSwitched(realtime::Player& master) {
     if (master.IsLocal()) Dispatcher::Send(EventId::NowImMaster, EventInfo_B(false));
 }
 
-void BattleConnectManager::OnJoinRoomFailed() {
+void BattleConnectManager::ReturnWithoutRoom() {
     const std::string cause = "RoomWasDestroyedWhileReconnecting";
     Dispatcher::Send(EventId::JoinRoomFailed);
     IAlerts::Current().ShowMessage(Novaru::MessageBox::MessageBoxType::Info,

@@ -3,6 +3,7 @@
 #include "game/common/exchange/SignalBus.h"
 #include "game/common/exchange/Signals.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RealtimeConnector.h"
@@ -15,6 +16,7 @@
 #include "game/state/project/IAlerts.h"
 #include "game/state/project/MainVehicle.h"
 #include "realtime/Client.h"
+#include "realtime/wire/Codes.h"
 
 using engine::On;
 
@@ -24,6 +26,9 @@ namespace {
 constexpr double REFUSAL_PAUSE_SECONDS = 2, SPARE_RETURN_SECONDS = 60;
 constexpr GameManager::MapId OFFLINE_MAP = GameManager::MapId::scnb_Marrowgate_1;
 constexpr int OFFLINE_GROUP = 1;
+
+/// In a squad, only the captain chooses a room.
+bool ChoosesRoom() { return !SquadFacade::InSquad() || SquadFacade::IsCaptain(); }
 
 /// The user ids for which a captain has the room hold places.
 std::vector<std::string> ExpectedUsers() {
@@ -37,6 +42,7 @@ std::vector<std::string> ExpectedUsers() {
 void RoomEntry::OnWake() {
     _roomInfoManager->onFirstRoomList.Add(On(this, [] { Dispatcher::Send(EventId::PhotonRoomListReceived); }));
     Dispatcher::Subscribe(EventId::PhotonRoomListReceived, On<&RoomEntry::OnRoomListReceived>(this));
+    _client->onJoinRoomFailed.Add(On<&RoomEntry::OnJoinRoomFailed>(this));
     Dispatcher::Subscribe(EventId::MainTankAppeared, On<&RoomEntry::StopSpareReturn>(this));
     Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&RoomEntry::StopSpareReturn>(this));
 }
@@ -85,24 +91,34 @@ void RoomEntry::OnRoomListReceived() {
     if (BattleController::PlayerInBattle()) return BattleController::EndBattle(EndBattleCause::AlreadyInBattle);
     if (!_client->InLobby()) return;
     _client->FetchServerTimestamp();
-    if (!SquadFacade::InSquad() || SquadFacade::IsCaptain()) JoinRoom(ChooseRoom());
+    if (ChoosesRoom()) JoinRoom(ChooseRoom());
 }
 
 /// The room that the map page has shown, while it is listed and has a place; else the best now. Null: a new one.
 const realtime::RoomInfo* RoomEntry::ChooseRoom() const {
     const GameManager::MapId map = GameManager::CurrentMap();
     const realtime::RoomInfo* shown = _roomInfoManager->SelectedRoom(map);
-    if (shown && _matchMaker->HasPlacesForMe(*shown)) return shown;
-    const auto& rooms = _roomInfoManager->AllRooms();
+    if (shown && !_triedRooms.contains(shown->name) && _matchMaker->HasPlacesForMe(*shown)) return shown;
+    auto rooms = _roomInfoManager->AllRooms();
+    for (const std::string& tried : _triedRooms) rooms.erase(tried);
     const auto name = _matchMaker->SelectRoom(rooms, map, std::nullopt, MainVehicle::Chosen->vehicleGroup).room;
-    return name ? rooms.Find(*name) : nullptr;
+    return name ? _roomInfoManager->AllRooms().Find(*name) : nullptr;
 }
 
 void RoomEntry::JoinRoom(const realtime::RoomInfo* room) {
     const int* listedGroup = room ? realtime::Find<int>(room->customProperties, RoomProperties::LEVEL) : nullptr;
     const int group = listedGroup ? *listedGroup : _matchMaker->GetMatchmakingGroup(MainVehicle::Chosen->vehicleGroup);
     const realtime::RoomOptions options = _matchMaker->GetDefaultRoomOptions(GameManager::CurrentMap(), group);
-    if (room) _client->JoinOrCreateRoom(room->name, options, ExpectedUsers());
-    else _client->CreateRoom("", options, ExpectedUsers());
+    if (room) {
+        _triedRooms.insert(room->name);
+        _client->JoinOrCreateRoom(room->name, options, ExpectedUsers());
+    } else _client->CreateRoom("", options, ExpectedUsers());
     _signalBus->Fire(BattleJoinedSignal{_profileInfo->IsBattleTutorial()});
+}
+
+/// The last place may have been taken since the list came, or be held for a captain's friend. The lobby's next list
+/// leads to another room.
+void RoomEntry::OnJoinRoomFailed(int code) {
+    if (code == realtime::result::ROOM_FULL && ChoosesRoom() && _client->JoinLobby()) return;
+    Disconnect::BattleConnectManager::Instance->ReturnWithoutRoom();
 }

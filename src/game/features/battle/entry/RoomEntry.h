@@ -35,6 +35,7 @@ private:
     void OnRoomListReceived();
     const realtime::RoomInfo* ChooseRoom() const;
     void JoinRoom(const realtime::RoomInfo* room);
+    void OnJoinRoomFailed(int code);
 
     engine::Inject<realtime::Client> _client;
     engine::Inject<RealtimeConnector> _connector;
@@ -44,4 +45,5 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<SignalBus> _signalBus;
     engine::CancelSource _entering;
+    std::set<std::string> _triedRooms;
 };
