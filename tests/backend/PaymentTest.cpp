@@ -42,11 +42,20 @@ TEST_F(Payment, GivesItsGoodsOnceAndTheNextSaveGetsTheWholeProfile) {
         EXPECT_EQ(answer["payment"], 1);
         EXPECT_EQ(answer["profileChanges"]["Gold"], 550);
     }
-    EXPECT_EQ(Profile()["HasBoughtInStore"], true);
     EXPECT_EQ(caller.Save("{}", 101, 100)["data"]["Gold"], 550);
     EXPECT_TRUE(caller.Save("{}", 102, 101).IsNull());
     for (const auto& file : std::filesystem::directory_iterator(DataFolder() / "server"))
         EXPECT_FALSE(engine::ReadFile(file.path()).value_or("").contains(token)) << file.path();
+}
+
+TEST_F(Payment, SwitchesANetworksAdvertisingOffForTheDaysThatItPromises) {
+    server.Configure(Json::Parse(R"({"options":{"AdsServices":{"ApplovinMax":{"freeAdsDays":3},"EngineAds":{}}}})"));
+    const auto networks = [this] { return caller.LogIn()["options"]["AdsServices"].ToText(); };
+    const std::string all = networks();
+    Buy("novaru_250_gold");
+    EXPECT_EQ(networks(), R"({"EngineAds":{}})");
+    server.SetDaysAhead(4);
+    EXPECT_EQ(networks(), all);
 }
 
 TEST_F(Payment, ABadOneGetsZeroAndNoError) {

@@ -65,7 +65,6 @@ bool TakePayment(Call& call, const Json& product, const std::string& tokenText) 
         const std::int64_t paidAt = std::clamp<std::int64_t>(token->paidAt, 0, call.world.calendar.UnixTime());
         if (!call.world.acceptsStandInStore || !Deliver(call, product, paidAt)) return false;
         call.world.payments.Keep(tokenText, player.playerId, product["id"].AsString(), paidAt);
-        player.profile.Set("HasBoughtInStore", true);
     }
     call.world.players.RequireProfileReload(player.playerId);  // a client takes its kits only with a whole profile
     return true;

@@ -1,3 +1,4 @@
+#include "backend/Days.h"
 #include "backend/news/News.h"
 #include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
@@ -24,6 +25,15 @@ Account LogInByDevice(Call& call) {
     return created;
 }
 
+/// A payment switches a network's advertising off for as many days as its "freeAdsDays" says.
+void SpareFromAdvertising(World& world, std::int64_t playerId, Json& options) {
+    const std::int64_t paidAt = world.payments.LastPaidAt(playerId), now = world.calendar.UnixTime();
+    const Json networks = options["AdsServices"];
+    for (const auto& [name, network] : networks.Members())
+        if (now < paidAt + network["freeAdsDays"].IntegerOr(0) * SECONDS_PER_DAY)
+            options.Edit("AdsServices").Remove(name);
+}
+
 void LoadOptions(Call& call) {
     const Account player = LogInByDevice(call);
     call.answer.Set("version", call.world.newsRules["version"]);
@@ -36,6 +46,7 @@ void LoadOptions(Call& call) {
     if (options["TournamentAwards"].IsObject())
         options.Edit("TournamentAwards").Set("endTime", call.world.tournament.EndTime());
     options.Set("DiscountOfferItems", BeginPlaying(call.world, player));
+    SpareFromAdvertising(call.world, player.playerId, options);
     call.answer.Set("options", WithRatingRule(options, player.profile));
 }
 

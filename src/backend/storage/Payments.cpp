@@ -20,6 +20,10 @@ bool Payments::HasPaid(std::int64_t playerId) {
     return !_database.Run("SELECT 1 FROM payments WHERE player = ? LIMIT 1", {playerId}).empty();
 }
 
+std::int64_t Payments::LastPaidAt(std::int64_t playerId) {
+    return _database.Run("SELECT ifnull(max(paidAt), 0) FROM payments WHERE player = ?", {playerId})[0].Number(0);
+}
+
 void Payments::Keep(std::string_view token, std::int64_t playerId, std::string_view productId, std::int64_t paidAt) {
     _database.Run("INSERT INTO payments (token, player, product, paidAt) VALUES (?, ?, ?, ?)",
                   {Sha256Hex(token), playerId, productId, paidAt});

@@ -13,6 +13,8 @@ public:
     /// The player who got the goods for this token; none for a new token.
     std::optional<std::int64_t> FindPayer(std::string_view token);
     bool HasPaid(std::int64_t playerId);
+    /// When the player paid last, as a Unix time; 0 for one who has never paid.
+    std::int64_t LastPaidAt(std::int64_t playerId);
     void Keep(std::string_view token, std::int64_t playerId, std::string_view productId, std::int64_t paidAt);
 
 private:

@@ -87,7 +87,6 @@ void Bank::OnHangarStarted() {
 void Bank::BankInit() {
     if (_isInitialized) IapManager::Instance->OnReady.Add(On<&Bank::CreateBankFrames>(this));
     else IapManager::Instance->WhenReady(On<&Bank::CreateBankFrames>(this));
-    _lblAdsFree->Owner().SetActive(!_gameData->adsFree);
 }
 
 void Bank::CreateBankFrames() {
@@ -167,7 +166,10 @@ void Bank::SetActiveBankLot(ui::ScrollArea& scrollArea, const Frames& row, int i
 
 // ---- keeping it up to date
 
-void Bank::OnProfileUpdated() { _flashSale->CheckFlashSale(); }
+void Bank::OnProfileUpdated() {
+    SetAdsFreeText();
+    _flashSale->CheckFlashSale();
+}
 
 void Bank::SetBankLotsOfGivenCurrency(PriceCurrency currency) {
     for (const BankData::Item& item : _bankData->pricesSortedByCurrency[currency])
@@ -182,7 +184,7 @@ void Bank::OnLanguageChanged() {
 
 void Bank::SetAdsFreeText() {
     _lblAdsFree->SetText(Localizer::Instance->GetText("lblAdsFree", _gameData->adsFreeDaysQuantity));
-    if (_gameData->adsFreeDaysQuantity == 0) _lblAdsFree->Owner().SetActive(false);
+    _lblAdsFree->Owner().SetActive(!_gameData->adsFree && _gameData->adsFreeDaysQuantity > 0);
 }
 
 // ---- buying

@@ -159,6 +159,7 @@ void IapManager::OnApproved(const IapPayment& payment) {
     _purchasing->ConfirmPendingPurchase(product);
     Log::Info(this, "Purchase OK: " + product.id);
     Log::Info(this, product.localizedTitle + " has been purchased.");
+    if (_gameData->adsFreeDaysQuantity > 0) _gameData->adsFree = true;
     InvokableSaveToServer();
     OnPurchased.Raise(payment);
 

@@ -59,6 +59,15 @@ TEST_F(Buying, AnApprovedPurchaseIsConfirmedSavedAndReportedWithoutItsToken) {
     EXPECT_EQ(Logged("novaru_550_gold:") + Logged("[ERROR]"), 0);
 }
 
+TEST_F(Buying, APurchaseEndsTheAdvertisingAtOnce) {
+    server.Configure(resources.ReadJson("server/interstitials.json")["server"]);
+    Take("--until menu --click btnBank");
+    EXPECT_TRUE(Shows("Days without it: 3"));
+    Take("--click novaru.550_gold --click btnStorePay --wait 2");
+    EXPECT_TRUE(Get<GameData>().adsFree);
+    EXPECT_FALSE(Shows("Days without it"));
+}
+
 TEST_F(Buying, OnlyACancelledPurchaseEndsWithoutAMessage) {
     Take("--until menu --click btnBank --click novaru.550_gold");
     EXPECT_TRUE(Shows("Stand-in store: no real money") && Shows("Pouch of gold"));
