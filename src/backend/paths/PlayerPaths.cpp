@@ -78,6 +78,9 @@ Json ProfileToLoad(Call& call, bool isStartOfRun) {
     data.Set("Ads", VideoOffers(call, player.profile));
     if (prizes.IsNull()) data.Remove("weeklyAwards");
     else data.Set("weeklyAwards", prizes);
+    const Json& rates = call.world.options["ProfileInfo"];
+    data.Set("VipExpRate", rates["vipExpRate"].DoubleOr(1));
+    data.Set("VipSilverRate", rates["vipSilverRate"].DoubleOr(1));
     data.Set("EULA", true);  // this server has no terms to accept
     data.Set("ClanInfo", ClanInfoOf(call.world, player.playerId));
     return Json::Object({{"data", data},

@@ -64,6 +64,15 @@ TEST_F(AroundTheBank, TheVipShopScrollsToALot) {
     }
 }
 
+TEST_F(AroundTheBank, AVipSeesItInTheMenu) {
+    Play("menu");
+    const engine::SceneObject& crown = *Hangar().Owner().Below("vipIconSquad");
+    const auto& sign = Hangar().Owner().Below<ui::Sprite>("wallet/vip/sign");
+    EXPECT_EQ(std::pair(crown.IsActive(), sign.Color().a), std::pair(false, 0.3f));
+    Profile().SetVipExpirationDate(INT_MAX);
+    EXPECT_EQ(std::pair(crown.IsActive(), sign.Color().a), std::pair(true, 1.f));
+}
+
 TEST_F(AroundTheBank, CompletingAFirstVipPurchaseReloadsTheHangar) {
     Play("menu");
     const auto& purchases = Heard<VipAccountPurchasedMessage>();

@@ -96,7 +96,7 @@ TEST_F(BankPage, TheUnitShopLeadsToTheMissingMoneyAndToVip) {
 TEST_F(Vip, NewTimeStaysWithItsTwoCansAndARenewalIsLonger) {
     server.Configure(Json::Parse(R"({"options":{"DiscountOfferItems":{"VIPOffers":[]}}})"));
     Take("--until menu --click btnPullPanel --wait 1 --click btnBuyVip");
-    EXPECT_TRUE(Shows("+50% experience") && Shows("+20% silver"));
+    EXPECT_TRUE(Shows("+50% experience") && Shows("+50% silver"));
     Take("--click novaru.3_vip --click btnStorePay --wait 3");
     EXPECT_EQ(std::tuple(Profile().IsPlayerVIP(), Profile().MaxFuel(), Profile().Fuel()), std::tuple(true, 12, 12.));
     EXPECT_EQ(Text("lblVipTime") + ", " + Text("lblVipOfferTime7"), "2d 23h, 9");
