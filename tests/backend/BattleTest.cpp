@@ -97,6 +97,15 @@ TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamTheWin) {
     }
 }
 
+TEST_F(Battle, PaysAsAVipWhoWasOneAtItsStart) {
+    const std::int64_t inAMinute = server.UnixTime() + 60;
+    Give(Json::Object({{"VipExpiration", inAMinute}}).ToText());
+    Start();
+    Wait(300);
+    const Json stats = Send({Item("Silver", 80), LEAVE})["stats"];
+    EXPECT_EQ(std::pair(stats["isBattleAsVip"], Profile()["Silver"]), std::pair(Json(true), Json(5120)));
+}
+
 TEST_F(Battle, DropsWhatNoHonestPlayerCanReport) {
     Start();
     Wait(20);

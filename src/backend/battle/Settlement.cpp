@@ -52,6 +52,11 @@ Prize PrizeFor(const Json& rules, const Battle& battle, const Json& end, std::in
             std::int64_t(prize["silver"].AsDouble() * factors["silver"].AsDouble())};
 }
 
+/// VIP time that ends during a battle still counts for it.
+bool IsVipBattle(const Call& call, const Battle& battle) {
+    return battle.tally["isVip"].BoolOr(false) || call.purse.IsVip();
+}
+
 /// The income of a normal and of a VIP account, and the battle's statistics.
 Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIncome& quest) {
     const Json& options = call.world.options;
@@ -68,7 +73,7 @@ Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIn
                                {"experienceVIP", InSteps(double(experience) * rates["vipExpRate"].DoubleOr(1))},
                                {"silverBase", silver + quest.silver},
                                {"silverVIP", vipSilver + quest.vipSilver},
-                               {"isBattleAsVip", call.purse.IsVip()},
+                               {"isBattleAsVip", IsVipBattle(call, battle)},
                                {"isDoubleExp", isDoubled},
                                {"isNewbie", battle.tally["isNewbie"]},
                                {"mileage", battle.Count("odometer")}});
@@ -78,7 +83,7 @@ Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIn
 
 void Pay(Call& call, const Battle& battle, const Json& stats, const Prize& prize) {
     Purse& purse = call.purse;
-    const bool isVip = purse.IsVip();
+    const bool isVip = stats["isBattleAsVip"].AsBool();
     const std::int64_t experience = stats[isVip ? "experienceVIP" : "experienceBase"].AsInteger();
     const std::int64_t silver = stats[isVip ? "silverVIP" : "silverBase"].AsInteger() + prize.silver;
     purse.Add("Experience", experience);
@@ -106,7 +111,7 @@ Json Settle(Call& call, Battle& battle, const Json& endRecord) {
     const bool isProper = IsProperEnd(call.world, battle, endRecord);
     const Prize prize = isProper ? PrizeFor(call.world.battleRules, battle, endRecord, place) : Prize{};
 
-    const QuestIncome quest = JudgeQuest(call, battle);
+    const QuestIncome quest = JudgeQuest(call, battle, IsVipBattle(call, battle));
     battle.Add("gold", quest.gold);
     const Json stats = StatsOf(call, battle, prize, quest);
     Pay(call, battle, stats, prize);

@@ -43,6 +43,7 @@ void StartBattle(Call& call) {
                                      {"unitId", unit["id"]},
                                      {"unitGroup", unit["tankGroup"]},
                                      {"mode", start["mode"].IntegerOr(0)},
+                                     {"isVip", call.purse.IsVip()},
                                      {"isNewbie", start["player"]["isNewbie"].BoolOr(false)},
                                      {"isTutorial", IsInBattleTutorial(call)},
                                      {"usedConsumables", Json::Object()}});

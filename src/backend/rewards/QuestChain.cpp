@@ -42,7 +42,7 @@ void DealQuests(Call& call) {
     TellTasksAndQuests(call);
 }
 
-QuestIncome JudgeQuest(Call& call, const Battle& battle) {
+QuestIncome JudgeQuest(Call& call, const Battle& battle, bool isVip) {
     const Json::List& chain = call.Player().profile["Quests"].Items();
     const auto current = std::ranges::find_if(chain, IsOpen);
     if (current == chain.end() || battle.tally["isTutorial"].BoolOr(false)) return {};
@@ -57,7 +57,7 @@ QuestIncome JudgeQuest(Call& call, const Battle& battle) {
     entry.Set("progress", goal);
     entry.Set("isComplete", true);
     TellTasksAndQuests(call);
-    const std::int64_t gold = call.purse.IsVip() ? VIP_CHAIN_GOLD : CHAIN_GOLD;
+    const std::int64_t gold = isVip ? VIP_CHAIN_GOLD : CHAIN_GOLD;
     return {quest["reward"]["value"].IntegerOr(0), quest["rewardVip"]["value"].IntegerOr(0),
             std::ranges::none_of(quests.Items(), IsOpen) ? gold : 0};
 }

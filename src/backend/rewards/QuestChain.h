@@ -13,7 +13,7 @@ struct QuestIncome {
 };
 
 void DealQuests(Call& call);
-/// Judges the current quest by a battle's tally. The caller pays the income.
-QuestIncome JudgeQuest(Call& call, const Battle& battle);
+/// Judges the current quest by a battle's tally. The caller pays the income, which is larger for a VIP.
+QuestIncome JudgeQuest(Call& call, const Battle& battle, bool isVip);
 
 }  // namespace backend
