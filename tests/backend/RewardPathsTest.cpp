@@ -197,7 +197,7 @@ TEST_F(RewardPaths, TasksPayOnceInThreeSetsADayAndWhatIsLeftAtTheTurn) {
     FinishTasks();
     Collect(0);
     EXPECT_EQ(Visit(2)["DailyTasks"]["rewardCount"], 0);
-    EXPECT_EQ(Money(), Purse(130, 5000 + 4 * 1800));
+    EXPECT_EQ(Money(), Purse(160, 5000 + 4 * 1800));
 }
 
 TEST_F(RewardPaths, ABattleCompletesOneQuestAndTheChainAddsGold) {
@@ -235,7 +235,7 @@ TEST_F(RewardPaths, LevelsArePaidOneAtATimeOrByAQuietServerWithTheBattle) {
 TEST_F(RewardPaths, SixtyDaysWithGapsRestartsAndLostAnswersPayWhatWasShown) {
     Give(R"({"Experience":600,"LastLevelUpAward":2})");
     OpenCalendar();
-    const Json days = caller.LogIn()["options"]["DailyBattleBonus"]["days"];
+    const Json options = caller.LogIn()["options"], days = options["DailyBattleBonus"]["days"];
     Purse shown = Money();
     const auto note = [&](const Json& price) {
         (price["currency"] == "Gold" ? shown.first : shown.second) += price["value"].IntegerOr(0);
@@ -249,6 +249,7 @@ TEST_F(RewardPaths, SixtyDaysWithGapsRestartsAndLostAnswersPayWhatWasShown) {
         const Json profile = Profile();
         note(days[std::size_t(profile["DailyBattleBonus"]["day"].AsInteger() - 1)]["money"]);
         for (const Json& task : profile["DailyTasks"]["tasks"].Items()) note(task["reward"]["base"]);
+        note(options["DailyTasks"]["Reward"]);
         for (int attempt = 0; attempt <= day % 2; ++attempt) {  // the first answer is lost
             caller.Post(TAKE_DAY);
             Collect(day % 3);

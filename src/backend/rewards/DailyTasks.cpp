@@ -104,8 +104,11 @@ void Pay(Call& call, const Json& task) { call.purse.Award(task["reward"][call.pu
 
 void TurnTasks(Call& call, std::int64_t expirationTime) {
     const Json old = CurrentSet(call);
-    for (const Json& task : old["tasks"].Items())
+    const Json::List& tasks = old["tasks"].Items();
+    for (const Json& task : tasks)
         if (IsFinished(task) && !IsCollected(task)) Pay(call, task);
+    if (!tasks.empty() && !IsCollected(old) && std::ranges::all_of(tasks, IsFinished))
+        call.purse.Award(call.world.options["DailyTasks"]["Reward"]);
     DealSet(call, 0, expirationTime);
     TellTasksAndQuests(call);
 }
