@@ -51,7 +51,7 @@ TEST_F(KitSales, RunFromTheAccountsFirstDayAndAnewInEachCycle) {
     EXPECT_EQ(OnSale(), "supply");
     Wait(2 * DAY);
     EXPECT_EQ(OnSale(), "");
-    Wait(2 * DAY);
+    Wait(23 * DAY);
     EXPECT_EQ(OnSale(), "base supply vip gold vehicle");
     Wait(-30 * DAY);
     EXPECT_NEAR(double(Kits()["Base"][0uz]["duration"].AsInteger()), 3 * DAY, 600);

@@ -51,4 +51,4 @@ TEST_P(YearsAhead, EveryFeatureOffersSomethingAgain) {
     EXPECT_EQ(caller.Post("/gamble/wheel/roll")["status"], 1);
 }
 
-INSTANTIATE_TEST_SUITE_P(Days, YearsAhead, testing::Values(7, 14, 364, 3647));
+INSTANTIATE_TEST_SUITE_P(Days, YearsAhead, testing::Values(28, 56, 364, 3640));

@@ -57,8 +57,22 @@ void Tournament::CloseWeekIfOver() {
     _world.database.Run("UPDATE tournament SET endTime = ?", {NextMonday(now)});
 }
 
+/// The lowest entrant of the board that ended a battle this week; 0 if none did.
+std::int64_t Tournament::LastFighterOf(const Pool& pool) {
+    const auto rows = _world.database.Run(
+        "SELECT entrant FROM scores WHERE period = ?1 AND area = ?2 AND pool = ?3 AND entrant IN ("
+        "SELECT player FROM tournamentFighters WHERE ?2 <> 'clans' UNION "
+        "SELECT clan FROM clanMembers JOIN tournamentFighters USING (player) WHERE ?2 = 'clans') "
+        "ORDER BY score, entrant DESC LIMIT 1",
+        {WEEK, pool.area, pool.key});
+    return rows.empty() ? 0 : rows[0].Number(0);
+}
+
+/// Only a place above another fighter has been won, so one who plays alone gets nothing.
 void Tournament::PayBoard(const Pool& pool) {
+    const std::int64_t last = LastFighterOf(pool);
     for (const Standing& standing : _world.scores.Best(WEEK, pool, LAST_PAID_PLACE)) {
+        if (standing.entrant == last) break;
         const auto winners =
             pool.area == CLANS ? _world.clans.Find(standing.entrant).value().members : std::vector{standing.entrant};
         for (const std::int64_t playerId : winners) {

@@ -32,6 +32,7 @@ public:
 private:
     const engine::Json& Rules() const;
     bool HasFought(std::int64_t playerId);
+    std::int64_t LastFighterOf(const Pool& pool);
     void PayBoard(const Pool& pool);
     void Pay(Account& winner, const Pool& pool, std::int64_t place);
 

@@ -95,25 +95,28 @@ TEST_F(WeeklyTournament, PaysTheFirstTenWhoFoughtOnceWhateverTheDateDoes) {
 }
 
 TEST_F(WeeklyTournament, PaysRegionsAndEachClanMemberWhoFought) {
-    AddAccounts(2);
+    AddAccounts(4);
     server.Visit([](World& world) {
         const std::int64_t clan = world.clans.Create("Owls", "clan_2", 1);
         for (const int member : {2, 3}) world.clans.AddMember(clan, member);
-        world.SetHome(1, {"de", "Germany", "North", "Kiel"});
+        world.clans.Create("Larks", "clan_3", 5);
+        for (const int neighbour : {1, 4}) world.SetHome(neighbour, {"de", "Germany", "North", "Kiel"});
     });
-    Fight({1, 3});
+    Fight({1, 3, 4, 5});
     server.SetDaysAhead(3000);
     const Json prizes = Announced();
     EXPECT_EQ(GoldOf(1), 500 + 150 + 200);
     EXPECT_EQ(GoldOf(2), 0);
     EXPECT_EQ(GoldOf(3), 200 + 200);
+    EXPECT_EQ(GoldOf(5), 0) << "no fighter stands below";
     EXPECT_EQ(prizes.Size(), 4u);
     EXPECT_EQ(prizes["region"].ToText(), R"([{"place":1,"name":"North","price":{"value":20000,"currency":"Silver"}}])");
 }
 
 TEST_F(WeeklyTournament, IsToldOfOnceAtTheStartOfTheNextRun) {
     caller.Save("{}", 100, 0);
-    Fight({1});
+    AddAccounts(1);
+    Fight({1, 2});
     server.SetDaysAhead(7);
     EXPECT_EQ(caller.Post("/player/save", BareClient::SaveForm("{}", 101, 100))["profileChanges"]["Gold"], 500);
     EXPECT_FALSE(caller.Save("{}", 102, 55)["data"].Has("weeklyAwards")) << "a reload in the middle of a run";
@@ -123,6 +126,8 @@ TEST_F(WeeklyTournament, IsToldOfOnceAtTheStartOfTheNextRun) {
 
 TEST_F(WeeklyTournament, CountsABattleThatWasEndedAndNoneThatWasLeft) {
     BareClient leaver = Join();
+    AddAccounts(1);
+    Fight({3});
     const engine::WebForm start{{"json", R"({"mapId": 1, "tank": {"tankId": 1}})"}};
     server.Configure(
         Json::Parse(R"({"options": {"Maps": [{"mapId": 1, "isEnabled": true, "mapLevel": 1, "fuelRequired": 1}]}})"));
@@ -137,8 +142,8 @@ TEST_F(WeeklyTournament, CountsABattleThatWasEndedAndNoneThatWasLeft) {
 }
 
 TEST_F(WeeklyTournament, ThatBreaksOffWhileClosingPaysEachPrizeOnce) {
-    AddAccounts(1);
-    Fight({1, 2});
+    AddAccounts(2);
+    Fight({1, 2, 3});
     server.Visit([](World& world) {
         world.database.Run(
             "CREATE TRIGGER failure BEFORE UPDATE ON accounts WHEN new.id = 2 BEGIN SELECT raise(FAIL, 'cut'); END");
@@ -160,7 +165,8 @@ TEST_F(WeeklyTournament, PaysAVeteranSilentlyUnlessAPrizeIsDue) {
         server.Configure(Json::Parse(*engine::ReadFile(engine::Resources::FindFolder() / "server" / file))["server"]);
     };
     configure("veteran.json");
-    Fight({1});
+    AddAccounts(1);
+    Fight({1, 2});
     server.SetDaysAhead(7);
     EXPECT_TRUE(Announced().IsNull());
     EXPECT_EQ(GoldOf(1), 500);
