@@ -10,8 +10,10 @@ public:
     double WaitForFrame(double secondsPerFrame);
 
 private:
-    using RealClock = std::chrono::steady_clock;
-    RealClock::time_point _last = RealClock::now(), _due = _last;
+    /// Since the machine was started. Counts on while the machine is suspended, which the standard clocks do not.
+    static std::chrono::nanoseconds Uptime();
+
+    std::chrono::nanoseconds _last = Uptime(), _due = _last;
 };
 
 }  // namespace engine

@@ -12,6 +12,8 @@ using namespace Novaru::Global::Messages;
 
 COMPONENT(HangarTimer);
 
+static constexpr double DAY_SAVE_INTERVAL = 60;
+
 void HangarTimer::OnWake() {
     _messageBrokerGlobal->Receive<ApplyLoadedDataMessage>().Subscribe(engine::On<&HangarTimer::OnProfileLoaded>(this));
     _messageBrokerGlobal->Receive<LastVisitUpdatedMessage>().Subscribe(
@@ -20,15 +22,15 @@ void HangarTimer::OnWake() {
 
 void HangarTimer::Start() {
     RefuelForTimeAway();
-    _lastTick = GameData::GetCorrectedTime();
+    _lastTick = GameData::CurrentTimeStamp().seconds;
     engine::CallRepeatedly(engine::On<&HangarTimer::HangarTimerTick>(this), 0, 1);
 }
 
 void HangarTimer::HangarTimerTick() {
-    _profileInfo->RefuelByTime(GameData::GetCorrectedTime() - _lastTick);
-    _lastTick = GameData::GetCorrectedTime();
-    _messageBrokerGlobal->Publish(HangarTimerTickMessage{std::int64_t(_lastTick)});
-    HangarState::OnTimerTick->Raise(GameData::CurrentTimeStamp().seconds);
+    const double now = GameData::CurrentTimeStamp().seconds;
+    _profileInfo->RefuelByTime(now - std::exchange(_lastTick, now));
+    _messageBrokerGlobal->Publish(HangarTimerTickMessage{std::int64_t(GameData::GetCorrectedTime())});
+    HangarState::OnTimerTick->Raise(now);
 }
 
 void HangarTimer::OnProfileLoaded() {
@@ -47,4 +49,8 @@ void HangarTimer::CheckForNewDay() {
         _profileInfo->doubleExpVehicles.push_back(unitId);
         VehicleShop::MarkDoubleExp(unitId);
     }
+    // Saves again if the server's day has begun a little later.
+    if (_profileInfo->nextDayServerTime <= 0 || _lastTick < _nextDaySave) return;
+    _nextDaySave = _lastTick + DAY_SAVE_INTERVAL;
+    _profileInfo->SaveToServer();
 }

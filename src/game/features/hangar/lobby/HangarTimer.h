@@ -10,7 +10,8 @@ class HangarTimer : public engine::Component {
 public:
     /// Starts ticking, with the first tick at once.
     void Start();
-    /// When the profile's next day begins, gives each of the player's units its double experience again.
+    /// When the profile's next day begins, gives each of the player's units its double experience again, and saves the
+    /// profile: the server answers with the day's spins, tasks and bonus.
     void CheckForNewDay();
 
 protected:
@@ -23,5 +24,5 @@ private:
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
-    float _lastTick = 0;
+    double _lastTick = 0, _nextDaySave = 0;  // by the server's clock
 };

@@ -36,8 +36,6 @@ void WheelOfFortuneData::Init(engine::Context& instantiator, const engine::Cance
     Instance = &instantiator.Create<WheelOfFortuneData>(token);
 }
 
-void WheelOfFortuneData::ShowDisconnectMessage() { Inform("PhotonDisconnect"); }
-
 WheelOfFortuneData::WheelOfFortuneData(const engine::CancelToken& token)
     : _timeToNextAttemptOnServer(Preferences::Current().GetFloat(TIME_TO_NEXT_ATTEMPT_KEY)),
       _timeOnlineOnClient(Preferences::Current().GetFloat(TIME_ONLINE_KEY)),
@@ -173,7 +171,7 @@ engine::Flow WheelOfFortuneData::SpinAfterVideo(engine::CancelToken) {
 }
 
 engine::Flow WheelOfFortuneData::RollRequest() {
-    _isRollAnswered = false;
+    _isRollAnswered = _isTroubleTold = false;
     StopCheckRewardStatus();  // the server pays an older prize with the roll
     // Only a request with content keeps its number when it is retried. Without, each lost answer would cost an attempt.
     const auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/gamble/wheel/roll");
@@ -190,9 +188,15 @@ void WheelOfFortuneData::StopOnRolledSector() {
 }
 
 void WheelOfFortuneData::FailRoll() {
-    ShowDisconnectMessage();
+    TellOfTrouble("lblSpinFailed");
     Log::Error("Internal Error (Wheel of Fortune)");
     SetWheelState(WaitingNextAttempt);
+    RewardRequest();  // names the attempts that are left, and pays what a spin without an answer has won
+    _wasRewardErrorShow = true;
+}
+
+void WheelOfFortuneData::TellOfTrouble(std::string_view textKey) {
+    if (!std::exchange(_isTroubleTold, true)) Inform(textKey);
 }
 
 // ---- the prize
@@ -222,7 +226,7 @@ engine::Task<bool> WheelOfFortuneData::SendRewardRequest() {
     }
     if (!_wasRewardErrorShow && !MessageBox::IsShown()) {
         _wasRewardErrorShow = true;
-        ShowDisconnectMessage();
+        Inform("lblPrizeDelayed");
     }
     co_return false;
 }

@@ -21,8 +21,6 @@ public:
     static inline engine::Ref<WheelOfFortuneData> Instance;
     /// Makes a new instance. Cancelling the token ends its subscriptions, its requests and its reward loop.
     static void Init(engine::Context& instantiator, const engine::CancelToken& token);
-    /// Tells the player that the server does not answer.
-    static void ShowDisconnectMessage();
 
     explicit WheelOfFortuneData(const engine::CancelToken& token);
 
@@ -40,6 +38,8 @@ public:
 
     void SetWheelState(WheelState newState);
     void StartSpin();
+    /// Tells the player that something is wrong with the spin, once for each spin.
+    void TellOfTrouble(std::string_view textKey);
     void FinishSpin() { SetWheelState(WheelState::ReadyToGetReward); }
     void ReceiveReward() { SetWheelState(WheelState::RewardReceived); }
     void OnAppFocusChanged(bool isInFocus) { _isAppInFocus = isInFocus; }
@@ -83,7 +83,8 @@ private:
     int _totalAttempts = 0, _leftAttempts = 0, _targetSector = 0;
     float _timeToNextAttemptOnServer, _timeOnlineOnClient, _correctedTimeToNextAttempt = 0;
     bool _profileIsLoaded = false, _isAppInFocus = true;
-    bool _isRollAnswered = false, _hasRewardInfo = false, _isRewardReceived, _wasRewardErrorShow = false;
+    bool _isRollAnswered = false, _isTroubleTold = false, _hasRewardInfo = false, _isRewardReceived,
+         _wasRewardErrorShow = false;
     WheelState _currentState = WheelState::Unavailable;
     WheelStateChangedEvent _wheelStateChangedEvent;
     TimerTickEvent _timerTickEvent;

@@ -39,6 +39,14 @@ TEST_F(HangarStart, ShowsANewPlayerTheirSoldierAndMoneyAndLogsNoError) {
     EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(HangarFuel, ComesBackWhileTheComputerSleeps) {
+    Play("menu");
+    Profile().SetFuel(0);
+    loop.RunFrame(engine::Clock::LONGEST_FRAME, 8 * 3600);
+    Run(2);
+    EXPECT_TRUE(Profile().IsFullTank());
+}
+
 TEST_F(HangarStart, TheStandFollowsTheCurrentUnit) {
     Play("menu");
     Profile().ApplyProfileChanges(engine::Json::Parse(R"({"CurrentTank":5,"Rozar":{"5":{"tankId":5}}})"));

@@ -159,6 +159,32 @@ TEST_F(Wheel, ASpinAfterAFailedRollReplacesTheOldAnimation) {
     EXPECT_FALSE(HasMessage());
 }
 
+TEST_F(Wheel, AFailedSpinEndsAtOnceIsToldOnceAndBringsTheTrueCount) {
+    Open();
+    server.Visit([](backend::World& world) {
+        backend::Account player = world.accounts.FindById(1).value();
+        player.profile.Edit("WheelOfFortune").Set("attempts", 0);
+        world.accounts.Store(player);
+    });
+    Spin();
+    RunUntil(HasMessage, 5);
+    EXPECT_TRUE(Shows("The spin failed."));
+    const float angle = WheelAngle();
+    Take("--click okButton --wait 11");
+    EXPECT_EQ(std::pair(WheelAngle(), HasMessage()), std::pair(angle, false));
+    EXPECT_EQ(Text("attemptsInfo"), "0/3");
+}
+
+TEST_F(Wheel, TheOpenPageGetsTheNewDaysSpins) {
+    Open();
+    Win(1);
+    Take("--click btnTakePrize");
+    server.SetDaysAhead(1);
+    Profile().nextDayServerTime = GameData::CorrectedCurrentTimeStamp().seconds + 2;
+    Run(6);
+    EXPECT_EQ(Text("attemptsInfo"), "3/3");
+}
+
 TEST_F(Wheel, ARollWhoseAnswerWasLostTakesOneAttempt) {
     Open();
     server.Script(ROLL, Fault::Drop().Times(1));

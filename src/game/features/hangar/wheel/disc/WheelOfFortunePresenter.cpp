@@ -58,6 +58,8 @@ void Presenter::OnWheelStateChanged(WheelState state) {
     } else if (state == WheelState::StoppingInSector) {
         _targetAngle = _actualSectorsList.at(WheelOfFortuneData::Instance->GetTargetSector() - 1).ValueInt("angle");
         if (!IsTurning()) Spin(&Presenter::JumpToSector);  // the answer came after the spin was given up
+    } else if (state == WheelState::WaitingNextAttempt) {
+        EndSpin();  // the roll has failed
     }
 }
 
@@ -93,7 +95,7 @@ void Presenter::Spinning() {
     Turn(SPIN_SPEED);
     if (_timer > SPIN_MAX_TIME && !_targetAngle) {
         EndSpin();
-        WheelOfFortuneData::ShowDisconnectMessage();
+        WheelOfFortuneData::Instance->TellOfTrouble("lblRequestUnanswered");
     } else if (_timer > SPIN_MIN_TIME && _targetAngle && RemainingAngle() < ANGLE_FOR_STOP) {
         _startStoppingAngle = std::max(RemainingAngle(), SPIN_SPEED);  // with less, the first step would overshoot
         BeginStage(&Presenter::StoppingInSector);

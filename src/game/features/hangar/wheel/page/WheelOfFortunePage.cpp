@@ -3,11 +3,13 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/Localizer.h"
 
 using engine::On;
 using Novaru::Global::Messages::PageChangedMessage;
+using Novaru::Global::Messages::ProfileInfoLoadedFromServerMessage;
 
 COMPONENT(WheelOfFortunePage, _lockedText, _attemptsInfo, _rewardedVideoIcon);
 
@@ -21,6 +23,8 @@ void WheelOfFortunePage::Subscribe(WheelOfFortuneData& data) {
     UpdateRewardedVideoIcon();
     _messageBrokerGlobal->Receive<PageChangedMessage>().Subscribe(
         On<&WheelOfFortunePage::PageChangedMessageHandler>(this));
+    _messageBrokerGlobal->Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(
+        On<&WheelOfFortunePage::UpdateAttemptsInfo>(this));
 }
 
 void WheelOfFortunePage::UpdateTimer(float secondsLeft) {
