@@ -106,6 +106,12 @@ TEST_F(Sales, AFlashSaleComesOnceAWeekAndLastsADayOrUntilItIsBought) {
     EXPECT_FALSE(Profile().Has("FlashSale"));
 }
 
+TEST_F(Sales, AFlashSaleEndsWithTheWeeksOfferAtTheLatest) {
+    server.SetDaysAhead(6);
+    const Json end = LogIn()["endTime"];
+    EXPECT_EQ(Profile()["FlashSale"]["lifetimeEnd"], end);
+}
+
 TEST_F(Sales, AClosedStoreHasNoOffersAndNoFlashSale) {
     server.Configure(Json::Parse(R"({"store":{"acceptStandIn":false}})"));
     const Json sale = LogIn();

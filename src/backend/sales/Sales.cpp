@@ -22,15 +22,20 @@ std::int64_t WeekOf(std::int64_t unixTime) { return std::max<std::int64_t>(unixT
 
 std::string LimitFlag(std::string_view kind) { return fmt::format("Is{}DiscountLimitReached", kind); }
 
-/// The amount of a running offer for the lot. Of several offers a client shows the greatest.
-std::optional<std::int64_t> AmountOnOffer(const Json& section, const Json& product, std::int64_t now) {
+/// The running offer for the lot, or null. Of several offers a client shows the one with the greatest amount.
+Json RunningOffer(const Json& section, const Json& product, std::int64_t now) {
     Json best;
     const auto amountOf = [](const Json& offer) { return offer["price"]["value"].IntegerOr(0); };
     for (const Json& offer : section["BankOffers"].Items())
         if (offer["id"] == product["id"] && offer["price"]["currency"] == product["type"] &&
             amountOf(offer) > amountOf(best))
             best = offer;
-    return Discounts::IsRunning(best, now) ? std::optional(amountOf(best)) : std::nullopt;
+    return Discounts::IsRunning(best, now) ? best : Json();
+}
+
+std::optional<std::int64_t> AmountOnOffer(const Json& section, const Json& product, std::int64_t now) {
+    const Json offer = RunningOffer(section, product, now);
+    return offer.IsNull() ? std::nullopt : std::optional(offer["price"]["value"].IntegerOr(0));
 }
 
 std::optional<std::int64_t> VipSecondsOnOffer(const Json& section, const Json& product, std::int64_t now) {
@@ -151,9 +156,11 @@ void Sales::UpdateFlashSale(Call& call, std::int64_t week, const Json& section) 
 
     for (const Json& offer : section["BankOffers"].Items()) {
         const Json& product = FindById(_world.options["DonateCatalog"], offer["id"]);
-        if (product.IsNull() || !AmountOnOffer(section, product, now)) continue;
+        const Json running = product.IsNull() ? Json() : RunningOffer(section, product, now);
+        if (running.IsNull()) continue;
         if (player.profile[LimitFlag(product["type"].StringOr(""))].BoolOr(false)) continue;
-        player.profile.Set("FlashSale", Json::Object({{"id", offer["id"]}, {"lifetimeEnd", now + SECONDS_PER_DAY}}));
+        const std::int64_t end = std::min(now + SECONDS_PER_DAY, std::int64_t(running["endTime"].AsDouble()));
+        player.profile.Set("FlashSale", Json::Object({{"id", offer["id"]}, {"lifetimeEnd", end}}));
         return NoteTaken(player.playerId, week, "Flash");
     }
 }

@@ -19,8 +19,10 @@ void CrewOffersController::OnWake() {
         engine::On(this, [this](const PageChangedSignal& signal) { PageChangedHandler(signal.CurPage); }));
 }
 
+/// Only a crew that the player can hire at his level draws him into the shop.
 bool CrewOffersController::IsAdvertised(const SpecialOffer& offer) const {
-    return std::ranges::count(CrewsExtensions::GetOffers(*CrewsManager::Instance->Data()), offer.Id(), &CrewInfo::Id);
+    return std::ranges::any_of(CrewsExtensions::GetOffers(*CrewsManager::Instance->Data()),
+                               [&](const auto& crew) { return crew->Id() == offer.Id() && !crew->LockCondition(); });
 }
 
 /// The tile has a sticker of its own while no crew is installed.

@@ -40,16 +40,15 @@ TEST_F(FlashSale, BackClosesItsNoticeBeforeItAsksToQuit) {
     EXPECT_EQ(Page(), "QuitGame");
 }
 
-TEST_F(FlashSale, ItOutlastsOtherPurchasesAndItsLotsOffer) {
+TEST_F(FlashSale, ItOutlastsOtherPurchasesButNotItsLotsOffer) {
     const std::int64_t start = server.UnixTime();
     SetSale(R"("BankOffers":[{"id":"novaru.25000_silver","price":{"value":35000,"currency":"Silver"},"endTime":$END}])",
-            10);
+            60);
     Take("--until menu --click btnFlashSaleClose --click btnPattern --click btnBodykit_2 --click btnRent --wait 1");
     Take("--click btnBack");
-    RunUntil([&] { return server.UnixTime() >= start + 14; });
-    EXPECT_THAT(Texts("btnFlashSale"), testing::EndsWith("long|25,000|%"));
-    Take("--click btnFlashSale --click btnFlashSaleBank");
-    EXPECT_TRUE(Shows("novaru.10000_silver") && !Shows("35,000"));
+    EXPECT_TRUE(Object("btnFlashSale").IsActive());
+    RunUntil([&] { return server.UnixTime() >= start + 62; });
+    EXPECT_FALSE(Object("btnFlashSale").IsActive());
 }
 
 TEST_F(FlashSale, OneThatHasEndedOrNamesNoLotShowsNothing) {

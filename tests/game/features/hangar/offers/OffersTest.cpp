@@ -213,6 +213,12 @@ TEST_F(Offers, WithoutAnyThereIsNoButtonButStillAnAnnouncement) {
     EXPECT_FALSE(Object("btnSale").IsActive());
 }
 
+TEST_F(Offers, ACrewThatNobodyCanHireYetIsNotAdvertised) {
+    server.Configure(Json::Parse(R"({"newProfile":{"Experience":0}})"));
+    Take("--until menu");
+    EXPECT_FALSE(Object("saleCrews").IsActive());
+}
+
 TEST_F(Offers, AClosedStoreLeavesTheShopsOffers) {
     settings.LayOver(Json::Parse(R"({"store":{"acceptStandIn":false}})"));
     server.Configure(Json::Parse(R"({"store":{"acceptStandIn":false}})"));
