@@ -119,6 +119,14 @@ TEST_F(Kits, ABaseKitThatRunsOutClosesItsPageAndAnEndlessOneStays) {
     EXPECT_EQ(Lots(), "supply_kit vip_kit gold_kit vehicle_kit");
 }
 
+TEST_F(Kits, WhenTheLastOneRunsOutTheBankShowsTheGold) {
+    server.Configure(Json::Parse(R"({"options":{"Kits":{"newbieDuration":0}}})"));
+    Open();
+    for (const auto& kit : KitsManager::Instance->BaseKits()) kit->RefreshData(Json::Parse(R"({"duration":1})"));
+    Run(3);
+    EXPECT_EQ(std::pair(Page(), Shows("novaru.550_gold")), std::pair(std::string("Bank"), true));
+}
+
 TEST_F(Kits, ANewbieKitStaysUntilTheServerWithdrawsItWithNoTimeLeft) {
     Open();
     KitsManager::Instance->NewbieKits()

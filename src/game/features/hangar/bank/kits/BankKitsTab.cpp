@@ -52,16 +52,21 @@ int BankKitsTab::FillActiveKitsList() {
 }
 
 void BankKitsTab::RecreateKitsIfNeeded() {
-    if (!IsNeededToRecreateKits()) return;
+    if (!IsNeededToRecreateKits()) return LeaveEmptyTab();
     for (const auto& [id, kit] : _activeKits)
         if (GUIPager::ActivePageName() == kit->Page()) GUIPager::ToMainMenu();
     _kitTransforms.clear();
     _kitsSizes.clear();
 
-    const bool isOnKitsTab = GUIPager::ActivePageName() == "Bank" && _bank->TabsGroup().Index() == int(Bank::Tab::Kits);
     if (FillActiveKitsList() > 0) BuildRow();
-    else if (isOnKitsTab) GUIPager::ToMainMenu();
     UpdateKitsTabStateAndButton();
+    LeaveEmptyTab();
+}
+
+/// The last kit may run out while the player looks at it. The gold lots are always there.
+void BankKitsTab::LeaveEmptyTab() {
+    if (!IsActiveKits() && _bank->TabsGroup().Index() == int(Bank::Tab::Kits))
+        _bank->OpenBankCustom(int(Bank::Tab::Gold));
 }
 
 void BankKitsTab::BuildRow() {

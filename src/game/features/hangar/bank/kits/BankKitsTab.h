@@ -28,6 +28,7 @@ protected:
 private:
     using Lots = std::vector<engine::Ref<BankKits::KitLot>>;
 
+    void LeaveEmptyTab();
     bool IsNeededToRecreateKits() const;
     int FillActiveKitsList();
     void BuildRow();
