@@ -94,9 +94,16 @@ struct HangarScreens : AtBoards, testing::WithParamInterface<Tour::Language> {
             Run(.2);
             if (Page().empty() || Page() == GUIPager::MAIN_MENU || !_visited.insert(Page()).second) continue;
             tour.Look(Page());
+            TakeGifts();
             GUIPager::ToMainMenu();
             calm = 0;
         }
+    }
+    /// A gift that is left comes back.
+    void TakeGifts() {
+        for (const std::string button :
+             {"btnTakeLevelUpAward", "btnNoticeAcquire", "btnNoticeClose", "btnNoticeAction"})
+            while (std::ranges::count(Read(), "button: " + button) > 0) Take("--click " + button + " --wait 0.5");
     }
     void Ask(platform::StandInDialog::Question question) {
         const auto refuse = [](std::string) -> engine::Task<std::optional<platform::StandInDialog::Refusal>> {

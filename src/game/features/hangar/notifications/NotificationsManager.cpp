@@ -34,6 +34,8 @@ void NotificationsManager::OnWake() {
     const auto process = engine::On<&NotificationsManager::ProcessNotifications>(this);
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(process);
     _messageBrokerGlobal->Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(process);
+    _messageBrokerGlobal->Receive<PageChangedMessage>().Subscribe(
+        engine::On<&NotificationsManager::OnPageChanged>(this));
     OnNotificationsChanged.Add(engine::On<&NotificationsManager::NotificationsChangedHandler>(this));
 }
 
@@ -84,6 +86,11 @@ void NotificationsManager::NotificationsChangedHandler() {
     GUIPager::ToMainMenu();
     UpdateDecal();
     if (const auto window = std::exchange(NotificationWindow::Instance, {})) window->Owner().Destroy();
+}
+
+/// What the player has left unanswered is shown again.
+void NotificationsManager::OnPageChanged(const PageChangedMessage& message) {
+    if (message.ActivePageName == GUIPager::MAIN_MENU) NotificationsChangedHandler();
 }
 
 void NotificationsManager::BeforeActivation() {

@@ -9,6 +9,9 @@
 #include "game/ui/pages/GUIPager.h"
 
 class ProfileInfo;
+namespace Novaru::Global::Messages {
+struct PageChangedMessage;
+}
 namespace Novaru::Notifications::Models {
 struct Notification;
 }
@@ -45,6 +48,7 @@ private:
     engine::Flow DownloadPicture(NotificationPointer notification);
     engine::Flow ProcessNotificationsCoroutine(List notifications);
     void NotificationsChangedHandler();
+    void OnPageChanged(const Novaru::Global::Messages::PageChangedMessage& message);
     void Dismiss(int id);
     engine::Flow UpdateDecal();
 

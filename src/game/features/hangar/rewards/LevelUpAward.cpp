@@ -36,6 +36,7 @@ private:
 
     bool IsLevelDue() const { return _profileInfo->lastLevelUpAward < _profileInfo->Level(); }
     void CheckForLevelUpPopup();
+    void OnPageChanged(const PageChangedMessage& message);
     void Setup(Award award);
     void ShowMoney(int amount, std::string_view heap, std::string_view color);
     void OnButtonClick();
@@ -62,6 +63,12 @@ COMPONENT(LevelUpAward, _sprCurrency, _sprFuel, _levelUpAwardValue, _lblHeader, 
 
 void LevelUpAward::OnWake() {
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&LevelUpAward::CheckForLevelUpPopup>(this));
+    _messageBrokerGlobal->Receive<PageChangedMessage>().Subscribe(On<&LevelUpAward::OnPageChanged>(this));
+}
+
+/// An award that was left comes back with the main menu.
+void LevelUpAward::OnPageChanged(const PageChangedMessage& message) {
+    if (message.PreviousPageName == PAGE) CheckForLevelUpPopup();
 }
 
 void LevelUpAward::CheckForLevelUpPopup() {

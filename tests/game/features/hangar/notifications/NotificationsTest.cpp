@@ -80,6 +80,17 @@ TEST_F(Notifications, AnActionLeadsToItsPageAndIsAlwaysAcknowledged) {
     EXPECT_THAT(opened, ElementsAre("https://example.com/"));
 }
 
+TEST_F(Notifications, OneThatWasLeftComesBackWithTheMenu) {
+    Veteran().Play("menu");
+    Bring(R"([{"id":1,"header":"A gift"}])");
+    AwaitWindow();
+    GUIPager::SetActivePage("Bank");
+    GUIPager::ToMainMenu();
+    AwaitWindow();
+    Take("--click btnNoticeClose --wait 1");
+    EXPECT_EQ(Page(), "MainMenu");
+}
+
 TEST_F(Notifications, ThePageIsQueuedOnceAndShowsEachIdOnceInOrder) {
     Veteran().Take("--until menu --click btnSettings");
     Bring(R"([{"id":1,"header":"First","imageUri":")" + Served("/wide", 2000, 100) +
