@@ -183,7 +183,7 @@ TEST(BattleQuestUI, AMileageQuestIsCompletedOnce) {
         std::make_shared<Quest>(Quest{Quest::Type::Mileage, "Mileage", 3});
     battle.Until("battle");
     const auto& completed = battle.Listen(EventId::QuestCompleted);
-    EXPECT_EQ(Hud::Text("questProgress"), "Cover metres: 3 (0 / 3)");
+    EXPECT_EQ(Hud::Text("questProgress"), "Cover metres: 0 / 3");
     battle.Take("--hold W 2 --hold S 2");
     EXPECT_THAT(completed, SizeIs(1));
     EXPECT_TRUE(Hud::Shows("sprComplete"));
@@ -194,11 +194,12 @@ TEST(BattleQuestUI, AMileageQuestIsCompletedOnce) {
 
 TEST(BattleQuestUI, AKillCountsAtOnce) {
     Battle battle(Mode::Deathmatch, Start::InHangar);
-    battle.Depart().Get<Http::BattleServer>().quest = std::make_shared<Quest>(Quest{Quest::Type::Collect, "Frags", 2});
+    battle.Depart().Get<Http::BattleServer>().quest =
+        std::make_shared<Quest>(Quest{Quest::Type::MaxKillsInARowPerBattle, "MaxKillsInARowPerBattle", 2});
     battle.Until("battle");
     Guest& ann = battle.AddPlayer();
     battle.SendFrom(ann, EventId::TankKilled, EventInfo_II(ann.ActorNumber(), battle.Me().PlayerId()));
-    EXPECT_THAT(Hud::Text("questProgress"), HasSubstr("(1 / 2)"));
+    EXPECT_THAT(Hud::Text("questProgress"), HasSubstr("1 / 2"));
 }
 
 TEST(BattleTasks, AreReadFromTheProfileAndShownAtEachTenthOfTheirGoal) {

@@ -25,7 +25,7 @@ TEST(GoalsInBattle, TheCardAgreesWithTheHudAndTheQuestIsPaid) {
     battle.RunUntil([] { return QuestsInfo::Quests().size() == 1; });
 
     battle.Enter();
-    for (const char* count : {"(1 / 2)", "(2 / 2)"}) {
+    for (const char* count : {"Kills in a row: 1 / 2", "Kills in a row: 2 / 2"}) {
         Guest& victim = battle.AddPlayer(count);
         battle.Run(2);
         battle.SendFrom(victim, EventId::TankKilled, EventInfo_II(victim.ActorNumber(), battle.Me().PlayerId()));

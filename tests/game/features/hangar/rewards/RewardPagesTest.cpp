@@ -77,6 +77,17 @@ TEST_F(LevelAward, TheGoldKitComesFirstAndAFailedRequestIsSentAgain) {
     EXPECT_EQ(std::pair(Text("levelUpAwardValue"), Profile().Gold()), std::pair(std::string("90"), 6287));
 }
 
+TEST_F(LevelAward, ComesBackWithTheMenuIfItWasLeft) {
+    server.Configure(Json::Parse(R"({"newProfile":{"LastLevelUpAward":29}})"));
+    Take("--until menu");
+    for (int visit = 0; visit < 2; ++visit) {
+        WaitFor("LevelUpAward");
+        GUIPager::SetActivePage("Bank");
+        GUIPager::ToMainMenu();
+    }
+    WaitFor("LevelUpAward");
+}
+
 // ---- the calendar
 
 struct Calendar : InRewards {
@@ -236,7 +247,8 @@ TEST_F(Tasks, ACardShowsWhatRemainsAndLeadsToItsShop) {
     EXPECT_FALSE(CanPress("btnTask_0"));
 
     Take("--click btnTask_1");
-    EXPECT_EQ(Page(), "Quests");  // the tank is full
+    EXPECT_THAT(Read(), Contains("text: Your tank is full. Buy fuel after your next battle."));
+    Take("--click okButton --wait 0.5");
     Change(R"({"Fuel":2})");
     Take("--click btnTask_1");
     EXPECT_EQ(Page(), "RefillGasTank");

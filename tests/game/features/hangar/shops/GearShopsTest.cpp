@@ -114,6 +114,15 @@ TEST_F(GearShops, GearForVipsNeedsItsLevelToo) {
     }
 }
 
+TEST_F(GearShops, ALevelThatIsReachedOpensItsGearAtOnce) {
+    server.Configure(engine::Json::Parse(R"({"newProfile":{"Experience":0}})"));
+    Take("--until menu --click btnWeapon");
+    const auto lastWeapon = [] { return Texts(DecalShop::FindCell(3)->Owner()); };
+    EXPECT_THAT(lastWeapon(), HasSubstr("|Level "));
+    Profile().ApplyProfileChanges(engine::Json::Parse(R"({"Experience":16383600})"));
+    EXPECT_THAT(lastWeapon(), testing::Not(HasSubstr("|Level ")));
+}
+
 TEST_F(GearShops, ASecondModuleWaitsAndThePageReturnsToTheFirst) {
     Take(
         "--until menu --click btnArmory --click btnTracks --click btnBuy --click btnEngine --click btnBuy --click "

@@ -1,6 +1,7 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/localization/Localizer.h"
 #include "game/features/battle/hud/InterfaceModuleBase.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleServer.h"
@@ -22,11 +23,10 @@ private:
     engine::Inject<::Http::BattleServer> _battleServer;
     engine::Ref<ui::TextMesh> _questProgress;
     engine::Ref<engine::SceneObject> _sprComplete;
-    bool _showQuestProgressOnNextString = false;
     bool _needToShow = false;
 };
 
-COMPONENT(BattleQuestUI, _questProgress, _sprComplete, _showQuestProgressOnNextString);
+COMPONENT(BattleQuestUI, _questProgress, _sprComplete);
 
 void BattleQuestUI::OnWake() {
     InterfaceModuleBase::OnWake();
@@ -47,10 +47,10 @@ void BattleQuestUI::Init() {
 void BattleQuestUI::Refresh() {
     const Quest* quest = _battleServer->quest.get();
     if (!_needToShow || !quest) return;
-    std::string text = quest->LocalizedDescription();
-    if (quest->type != Quest::Type::Revenge)
-        text += fmt::format("{}({} / {})", _showQuestProgressOnNextString ? "\n" : " ", quest->progress,
-                            quest->CompleteCount);
-    _questProgress->SetText(std::move(text));
+    _questProgress->SetText(
+        quest->type == Quest::Type::Revenge
+            ? quest->LocalizedDescription()
+            : Localizer::Instance->GetText(quest->LocalizationKey(),
+                                           fmt::format("{} / {}", quest->progress, quest->CompleteCount)));
     _sprComplete->SetActive(quest->isComplete);
 }

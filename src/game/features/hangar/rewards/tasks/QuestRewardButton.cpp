@@ -8,7 +8,9 @@
 #include "game/features/hangar/bank/RefillGasTank.h"
 #include "game/features/hangar/rewards/RewardFailure.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 
 COMPONENT(Novaru::Core::Quests::QuestRewardButton, _item, _activatedBtn, _localizationAgent, OnClick);
@@ -61,7 +63,10 @@ engine::Flow QuestRewardButton::ReceiveReward() {
 }
 
 /// The window writes its price only when it is opened this way, and stays closed while the tank is full.
-void QuestRewardButton::GoToBuyFuel() { RefillGasTank::Instance->ShowRefillGasTankWindow(); }
+void QuestRewardButton::GoToBuyFuel() {
+    if (_profileInfo->IsFullTank()) return Novaru::MessageBox::Inform("lblTankIsFull");
+    RefillGasTank::Instance->ShowRefillGasTankWindow();
+}
 void QuestRewardButton::GoToBuyModule() { GUIPager::SetActivePage("Armory"); }
 void QuestRewardButton::GoToBuyPattern() { GUIPager::SetActivePage("PatternShop"); }
 void QuestRewardButton::GoToBuyWeapon() { GUIPager::SetActivePage("DecalShop"); }

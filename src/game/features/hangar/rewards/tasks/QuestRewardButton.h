@@ -4,6 +4,7 @@
 
 class ActivatedUpDownButton;
 class LabelLocalizationAgent;
+class ProfileInfo;
 namespace ui {
 class Button;
 }
@@ -34,6 +35,7 @@ private:
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Exchange::IMessageBrokerHangar> _messageBrokerHangar;
     engine::Inject<Network::ServerSystem::INetworkProcessor> _networkProcessor;
+    engine::Inject<ProfileInfo> _profileInfo;
     engine::Ref<ui::Button> _item;
     engine::Ref<ActivatedUpDownButton> _activatedBtn;
     engine::Ref<LabelLocalizationAgent> _localizationAgent;

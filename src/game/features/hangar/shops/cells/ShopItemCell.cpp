@@ -4,6 +4,8 @@
 #include "engine/interface/TextMesh.h"
 #include "engine/interface/controls/Button.h"
 #include "engine/interface/controls/ScrollArea.h"
+#include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/features/hangar/shops/ShopPage.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -27,6 +29,12 @@ void ShopItemCell::Set(ShopPage& shop, Item shopItem) {
 }
 
 void ShopItemCell::OnEnabled() {
+    WhileEnabled(_messageBrokerGlobal->Receive<Novaru::Global::Messages::PlayerLevelChangedMessage>().Subscribe(
+        engine::On<&ShopItemCell::OnLevelChanged>(this)));
+    OnLevelChanged();
+}
+
+void ShopItemCell::OnLevelChanged() {
     if (_shopItem) Refresh();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/common/exchange/Services.h"
 #include "game/state/catalogue/items/IShopItemData.h"
 
 class LabelLocalizationAgent;
@@ -54,9 +55,11 @@ protected:
 
 private:
     void SetScrollableArea(ShopPage& shop);
+    void OnLevelChanged();
     void OnClick();
 
     static inline float _cellOffsetX = CELL_SPACING;
+    engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Ref<ShopPage> _relatedShopWindow;
     engine::Ref<ui::Toggle> _toggle;
     engine::Ref<LabelLocalizationAgent> _descriptionLabel, _lblState;
