@@ -5,6 +5,7 @@
 #include "game/common/presentation/Pictures.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/social/buttons/SocialButton.h"
+#include "game/ui/messagebox/Inform.h"
 
 COMPONENT(ScreenshotSharing, _button);
 
@@ -18,24 +19,27 @@ void ScreenshotSharing::Share(std::string text) {
 
 engine::Flow ScreenshotSharing::Post(std::string text) {
     _postingInProgress = true;
+    co_await engine::EndOfFrame();
+    auto picture = MiscToolsCommon::GetScreenshot();  // before the grey button and the indicator are on it
     _button->SetEnabled(false);
     NovaruSplashScreen::SetActiveWaitingIndicator(true, &Owner());
-    co_await engine::EndOfFrame();
 
     engine::Completion<bool> result;
     const auto onResult = [result](bool isSuccess) mutable { result.Set(isSuccess); };
     if (SocialSettings::IsLoggedIn())
-        SocialSettings::GetSocialService().Post(std::move(text), MiscToolsCommon::GetScreenshot(),
-                                                engine::On(this, onResult));
+        SocialSettings::GetSocialService().Post(std::move(text), std::move(picture), engine::On(this, onResult));
     else result.Set(false);
     const bool isPosted = co_await result;
 
     _postingInProgress = false;
     NovaruSplashScreen::SetActiveWaitingIndicator(false);
-    if (isPosted)
+    if (isPosted) {
         Owner().Get<SocialButton>()->ActivateSuccessForTime(SUCCESS_SECONDS,
                                                             engine::On<&ScreenshotSharing::Release>(this));
-    else Release();
+    } else {
+        Release();
+        Novaru::MessageBox::Inform("lblShareFailed");
+    }
 }
 
 void ScreenshotSharing::Release() { _button->SetEnabled(true); }

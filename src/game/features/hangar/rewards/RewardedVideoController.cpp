@@ -12,6 +12,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace Novaru::Core::Network;
@@ -118,6 +119,7 @@ void RewardedVideoController::BtnAfterBattleScreenOnOnClick() {
 void RewardedVideoController::Play(State state, AdsRewardType type) {
     _state = state;
     if (const auto service = Service(GamePlacementID::Any)) service->ShowRewardedVideo(type);
+    else OnFailedToShow();
 }
 
 engine::Flow RewardedVideoController::OnWatched() {
@@ -128,11 +130,16 @@ engine::Flow RewardedVideoController::OnWatched() {
 }
 
 void RewardedVideoController::OnClosed() {
-    OnFailedToShow();
+    WithdrawOffer();
     _networkProcessor->EnqueueRequest(Report("/ads/watching/canceled"));
 }
 
 void RewardedVideoController::OnFailedToShow() {
+    WithdrawOffer();
+    if (!IsReportedByItsPage()) Novaru::MessageBox::Inform("lblNoVideo");
+}
+
+void RewardedVideoController::WithdrawOffer() {
     if (_state == State::AfterBattle) Publish(GamePlacementID::AfterBattle, false);
 }
 

@@ -42,6 +42,7 @@ private:
     engine::Flow OnWatched();
     void OnClosed();
     void OnFailedToShow();
+    void WithdrawOffer();
     Novaru::Core::Network::ServerSystem::NetworkRequestWithContent Report(std::string route) const;
     void OnRewarded();
 

@@ -1,4 +1,5 @@
 #include "AtBoards.h"
+#include "engine/graphics/Screen.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
 #include "game/features/social/ScreenshotSharing.h"
@@ -63,8 +64,12 @@ TEST_F(TournamentPages, PostOnceHoweverOftenShareIsPressed) {
     network.BecomeCurrent();
     auto& button = WeeklyAwardsInfo::Instance->Owner().Below<ui::TouchItem>("btnShare");
     button.Owner().SetActive(true);
+    bool isGreyInPicture = true;
+    engine::Screen::Current().readPixels =
+        engine::On([&](std::vector<std::uint32_t>&) { isGreyInPicture = !button.IsEnabled(); });
 
     Take("--click btnShare");
+    EXPECT_FALSE(isGreyInPicture);
     button.Owner().Get<ScreenshotSharing>()->Share("again");
     RunFrames(2);
     EXPECT_THAT(network.posts, ElementsAre(HasSubstr("world tournament")));
@@ -72,4 +77,5 @@ TEST_F(TournamentPages, PostOnceHoweverOftenShareIsPressed) {
     network.answerPost(false);
     RunFrames(2);
     EXPECT_TRUE(button.IsEnabled());
+    EXPECT_THAT(Read(), Contains("text: Your picture was not posted."));
 }

@@ -81,6 +81,13 @@ TEST_F(RewardedVideos, ABattleIsPaidAgainOnceAndOnlyForAWatchedVideo) {
     EXPECT_FALSE(IsOffered(*this, "btnGetDoubleReward"));
 }
 
+TEST_F(RewardedVideos, OneThatDoesNotComeIsToldOf) {
+    ComeBackWith(300);
+    settings.LayOver(Json::Parse(R"({"ads":{"faults":{"Show":"fail"}}})"));
+    Take("--click btnGetDoubleReward --wait 12");
+    EXPECT_THAT(Read(), Contains("text: No video is available right now."));
+}
+
 TEST_F(RewardedVideos, TheAwaitedModuleIsDeliveredWhicheverIsInView) {
     Take("--click btnArmory --click btnArmor --click btnBuy");
     Shop::CurrentVehicle->Upgrades().moduleReadyTime = GameTimeStamp{GameData::CurrentTimeStamp().seconds + 1900};
