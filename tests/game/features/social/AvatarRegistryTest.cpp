@@ -130,7 +130,7 @@ TEST_F(AvatarRegistry, AViewShowsOnlyThePictureOfItsPresentPlayer) {
 TEST_F(AvatarRegistry, TheFriendsListShowsTheirPictures) {
     Serve("7");
     server.Script("/statistics/friends",
-                  Fault::Amend(R"({"stats":[{"id":2,"nickName":"Anna","score":5,"vkontakte":"7"}]})"));
+                  Fault::Amend(R"({"stats":[{"id":2,"nickName":"Anna","score":5,"status":1,"vkontakte":"7"}]})"));
     Veteran().Take("--until menu --click btnLeaders --click btnNextArea --wait 2");
     EXPECT_EQ(Find("Player_2").Below("avatarTexture")->Get<ui::Sprite>()->ImageName(), "1_1");
     EXPECT_TRUE(Find("Player_2").Below("avatarTexture")->IsActive());

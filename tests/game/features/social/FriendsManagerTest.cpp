@@ -73,7 +73,7 @@ TEST_F(FriendsList, AsksAPlayerAndRefillsThePage) {
     Note(friends.AddToFriends({.Id = 2, .NickName = "^CFF0000FFRed"}), "sent", "failed");
     Run(1);
     EXPECT_EQ(heard, "sent");
-    EXPECT_EQ(around.page, "|12.");
+    EXPECT_EQ(around.page, "|1.") << "who was only asked is no friend yet";
     EXPECT_EQ(ready.size(), 1u);
     EXPECT_TRUE(friends.Friends().at(2).Is(NV::Models::FriendStatus::STATUS_PENDING));
     EXPECT_FALSE(friends.CheckIfAlreadyFriends(2));
@@ -128,7 +128,7 @@ TEST_F(FriendsList, SaysThatAnActionHasFailed) {
 
 TEST_F(FriendsList, SkipsBadRowsAndKeepsItsTableOnABadAnswerOrWithoutAPage) {
     AnswerRefreshWith(R"({"stats": [{"id": 5, "status": 1}, 7, null, {"id": 5, "status": 2}, {"id": "6"}]})");
-    EXPECT_EQ(around.page, R"(|5"6".)");
+    EXPECT_EQ(around.page, "|5.");
     AnswerRefreshWith(R"({"status": 2})");
     IFriendsPage::Current = nullptr;
     AnswerRefreshWith("{}");

@@ -93,7 +93,8 @@ void ChatController::FollowConversation(const Chat& chat) {
     if (!room || room->Messages.empty()) return;
     if (OpenConversation()) ChatManager::Instance->FriendMessages().UpdateListIdFriend(*room);
     if (auto* line = FriendsPage() ? FriendsPage()->LineOf(room->friendId) : nullptr)
-        line->Init(Message::Create(line->Player(), room->Messages.back().Content, room->Messages.back().CreateTime));
+        line->Init(Message::Create(line->Player(), room->Messages.back().Content, room->Messages.back().CreateTime,
+                                   room->Messages.back().Id));
 }
 
 /// Each answer may tell of the ban, with less time left. One box at a time is enough.

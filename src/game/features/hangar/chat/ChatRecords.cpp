@@ -24,7 +24,8 @@ Message OverviewLine(const Player& player, const FriendsChat& chat) {
     const auto found = std::ranges::find(chat.Friends, player.Id, &Friend::Id);
     if (found == chat.Friends.end() || found->Messages.empty())
         return Message::Create(player, Localizer::Instance->GetText(FriendsRoom::DEFAULT_FRIEND_MESSAGE), 0);
-    return Message::Create(player, found->Messages.back().Content, found->Messages.back().CreateTime);
+    const Message& last = found->Messages.back();
+    return Message::Create(player, last.Content, last.CreateTime, last.Id);
 }
 
 }  // namespace
@@ -45,8 +46,8 @@ Message Message::Create(Player sender, const JsonPrefs& prefs) {
     return message;
 }
 
-Message Message::Create(Player sender, std::string content, std::int64_t createTime) {
-    return {.Sender = std::move(sender), .Content = std::move(content), .CreateTime = createTime};
+Message Message::Create(Player sender, std::string content, std::int64_t createTime, int id) {
+    return {.Sender = std::move(sender), .Id = id, .Content = std::move(content), .CreateTime = createTime};
 }
 
 RequestToJoinClan::RequestToJoinClan(const JsonPrefs& prefs)

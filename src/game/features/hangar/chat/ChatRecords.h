@@ -17,7 +17,7 @@ struct Message {
     /// Reads the message and its sender, who was active when they wrote it.
     static Message Create(const JsonPrefs& prefs);
     static Message Create(Player sender, const JsonPrefs& prefs);
-    static Message Create(Player sender, std::string content, std::int64_t createTime);
+    static Message Create(Player sender, std::string content, std::int64_t createTime, int id = 0);
 };
 
 /// A player's application to the own clan.

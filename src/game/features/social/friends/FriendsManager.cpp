@@ -214,7 +214,7 @@ void FriendsManager::Apply(const Json& answer) {
         const ScoresFriend entry{JsonPrefs(row)};
         if (_friends.contains(entry.Id)) continue;
         _friends.Add(entry.Id, entry);
-        _friendsScoresData.Add(row);
+        if (entry.Is(FriendStatus::STATUS_ACCEPTED) || entry.Id == _profileInfo->profileId) _friendsScoresData.Add(row);
     }
     _refill.Cancel();
     RefillPage(_friendsScoresData, _refill.Token());

@@ -46,8 +46,12 @@ TEST_F(FriendsChat, AnUnreadMessageIsMarkedUntilAllIsRead) {
     Run(POLL);
     EXPECT_EQ(Badge("Friends/requests"), 1);
     Take("--click btnDecline --click okButton --click btnReadAll");
-    EXPECT_EQ(preferences.GetString("ChatWith2(Recruit2)"), "Psst");
+    EXPECT_TRUE(preferences.HasKey("ChatWith2(Recruit2)"));
     EXPECT_EQ(Badge("btnChat/badge"), -10);
+
+    Post(Chats::RoomOfPair(1, 2), 2, "Psst");
+    Run(POLL);
+    EXPECT_TRUE(IsUnread());
 }
 
 TEST_F(FriendsChat, APressAMenuAndTheScrollPositionSurviveAnAnswer) {

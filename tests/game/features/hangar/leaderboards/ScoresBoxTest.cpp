@@ -32,6 +32,10 @@ TEST_F(ScoresBox, MakesFriendsWithAnotherAccountOfTheServer) {
     server.Visit([](backend::World& world) { world.accounts.Create("another device"); });
     Take("--until menu --click btnLeaders --click Player_2 --click AddRemoveFriends --click okButton");
     ASSERT_TRUE(FriendsManager::Instance->Friends().contains(2));
+    EXPECT_FALSE(Box().FriendsScores().CheckIfAlreadyFriends(2)) << "who was only asked is no friend yet";
+    server.Visit([](backend::World& world) { world.friendships.Set(1, 2, backend::Friendship::Accepted); });
+    FriendsManager::Instance->ForceUpdateFriends();
+    Run(1);
     EXPECT_TRUE(Box().FriendsScores().CheckIfAlreadyFriends(2));
 
     Take("--click Player_2");

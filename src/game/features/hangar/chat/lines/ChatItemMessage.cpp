@@ -91,15 +91,22 @@ void ChatItemMessage::PaintMessage(bool isNew) {
 
 // ---- a friend's line
 
+/// The id tells apart two messages with the same words.
+static std::string SeenMark(const NV::Models::Message& message) {
+    return fmt::format("{} {}", message.Id, message.Content);
+}
+
+/// An earlier build has stored the words alone.
 bool ChatItemMessageFriendsPage::IsUnseen() const {
     const std::string key = FriendsManager::ChatMarkKey(Player());
     if (!Preferences::Current().HasKey(key)) return true;
-    return Message().Content != Preferences::Current().GetString(key) &&
+    const std::string seen = Preferences::Current().GetString(key);
+    return seen != SeenMark(Message()) && seen != Message().Content &&
            Message().Content != Localizer::Instance->GetText(NV::Models::FriendsRoom::DEFAULT_FRIEND_MESSAGE);
 }
 
 void ChatItemMessageFriendsPage::MarkAsSeen() {
-    Preferences::Current().SetString(FriendsManager::ChatMarkKey(Player()), Message().Content);
+    Preferences::Current().SetString(FriendsManager::ChatMarkKey(Player()), SeenMark(Message()));
     PaintMessage(false);
 }
 
