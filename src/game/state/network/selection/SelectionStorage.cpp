@@ -116,12 +116,12 @@ bool RestoreDroppedServers(Context& context, const ServerInfos& selectable) {
 
 void ForgetDroppedHomeServer() { Preferences().DeleteKey(HOME.spareKey); }
 
-void SaveContext(const Context& context) {
+bool SaveContext(const Context& context) {
     Trace("Saving server selection context data: " + context.WithMaskedDeviceIds().ToJson());
     for (const RememberedServer& remembered : {LAST, HOME})
         if (!(context.*remembered.id).empty()) Preferences().DeleteKey(remembered.spareKey);
     Preferences().SetString(SERVER_SELECTION_CONTEXT_DATA_PKEY, context.ToJson());
-    Preferences().Save();
+    return Preferences().Save();
 }
 
 void EraseData() {

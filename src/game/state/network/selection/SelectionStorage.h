@@ -22,7 +22,8 @@ bool RestoreDroppedServers(ServerSelectionContextData& context, const ServerInfo
 void ForgetDroppedHomeServer();
 
 /// Saves the context. A home or last server id that is set discards the one that was set aside for it.
-void SaveContext(const ServerSelectionContextData& context);
+/// False if the disk refuses.
+bool SaveContext(const ServerSelectionContextData& context);
 void EraseData();
 
 }  // namespace Novaru::Core::Network::SelectionStorage

@@ -2,11 +2,13 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/localization/Localizer.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/selection/SelectionStorage.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/network/startup/AppInitial.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IAlerts.h"
 
 namespace Novaru::Core::Network {
 
@@ -168,7 +170,8 @@ void ServerSelectionService::OnAppGuidUpdated(const std::string& deviceId) {
     if (record->DeviceId == deviceId) return;
     record->DeviceId = deviceId;
     Log::Debug(this, "Update current server: " + _currentServerId + " deviceId: " + Masked(deviceId) + ".", NETWORK);
-    SaveContext();
+    if (SelectionStorage::SaveContext(Context())) return;
+    IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, Localizer::Instance->GetText("lblAccountNotKept"));
 }
 
 }  // namespace Novaru::Core::Network

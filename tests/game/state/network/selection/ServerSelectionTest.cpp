@@ -44,6 +44,16 @@ std::string Replaces(std::string_view id, std::int64_t until = 99999999999) {
 }
 }  // namespace
 
+TEST_F(ServerSelection, ANewPlayerIsToldIfTheDiskCannotKeepTheAccount) {
+    std::filesystem::remove(DataFolder() / "preferences");
+    std::filesystem::create_directories(DataFolder() / "preferences/in the way");
+    RunUntil([this] {
+        return std::ranges::any_of(
+            Read(), [](const std::string& line) { return line.contains("This device cannot store your account"); });
+    });
+    Take("--click okButton --until menu");
+}
+
 TEST_F(ServerSelection, ANewPlayerGetsTheNearestRegionAndThereTheQuickestServer) {
     OtherServer slow;
     Fault slowAnswer = Fault::Status(200, R"({"Region":"us"})");
