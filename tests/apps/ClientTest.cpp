@@ -39,7 +39,7 @@ TEST(Client, LeavesTheDataFolderToTheGameThatHasIt) {
     Program first("client", arguments);
     first.ReadAfter("reached: scene");
     Program second("client", arguments);
-    EXPECT_TRUE(second.ReadAfter("").starts_with("play: the game is already running on"));
+    ASSERT_TRUE(second.ReadAfter("").starts_with("play: the game is already running on"));
     EXPECT_EQ(second.End(), 1);
     first.End(SIGKILL);
     Program("client", arguments).ReadAfter("reached: scene");

@@ -7,6 +7,7 @@
 #include "game/features/squads/IBattleDeparture.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
+#include "game/state/network/startup/NetworkData.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
@@ -177,6 +178,23 @@ TEST_F(GameAccountPage, LogsInOnlyOnceAPurchaseHasArrivedInTheAccountThatPaid) {
     Take("--wait 8 --until hangar --wait 2");
     EXPECT_EQ(Profile().Gold(), 123);
     EXPECT_EQ(server.ProfileOf(1)["Gold"], 5550);
+}
+
+TEST_F(GameAccountPage, LeavesAPaymentWithoutAVerdictToTheAccountThatPaidWhenTheDeviceIsMoved) {
+    server.Script("/billing/rustore/purchase/validate", Fault::Refuse(backend::Error::INTERNAL_SERVER_ERROR));
+    GUIPager::ToMainMenu();
+    Take("--click btnBank --click novaru.550_gold --click btnStorePay --wait 2");
+    const auto goldAfterMoveTo = [this](int playerId) {
+        server.Visit([&](backend::World& world) {
+            world.accounts.MoveDevice(Get<Novaru::Core::Network::NetworkData>().SessionToken(), "", playerId);
+        });
+        server.ClearScript();
+        Profile().SaveToServer();
+        Take("--wait 8 --until hangar --wait 12");
+        return Profile().Gold();
+    };
+    EXPECT_EQ(goldAfterMoveTo(2), 123);
+    EXPECT_EQ(goldAfterMoveTo(1), 5550);
 }
 
 TEST_F(GameAccountPage, StaysAndTakesNoSecondLoginNorABattleWhileOneIsOnItsWay) {
