@@ -237,7 +237,7 @@ TEST(WebHosts, AWebBuildPostsANewAchievementButNoLevel) {
     for (int start = 0; start < 2; ++start) game.Get<Achievments>().CheckForCompletedAchievements();
     ASSERT_EQ(game.page.calls["OKAPIWrapper.achievement_report"].size(), 1);
     EXPECT_EQ(game.page.Last("OKAPIWrapper.achievement_report").ToText(),
-              R"(["Gambler","Я играю в Marrowgate 10 дней подряд! ok/Marrowgate"])");
+              R"(["Gambler","Я 10 дней подряд играю в Marrowgate! ok/Marrowgate"])");
 }
 
 // The input is the page's answer to everything, and the argument of each of its calls.

@@ -70,7 +70,7 @@ TEST_F(Buying, APurchaseEndsTheAdvertisingAtOnce) {
 
 TEST_F(Buying, OnlyACancelledPurchaseEndsWithoutAMessage) {
     Take("--until menu --click btnBank --click novaru.550_gold");
-    EXPECT_TRUE(Shows("Stand-in store: no real money") && Shows("Pouch of gold"));
+    EXPECT_TRUE(Shows("Test store: no real money") && Shows("Pouch of gold"));
     Take("--click btnStoreCancel --wait 1");
     EXPECT_FALSE(HasMessage());
 
@@ -88,7 +88,7 @@ TEST_F(Buying, OnlyACancelledPurchaseEndsWithoutAMessage) {
 
     settings.LayOver(server.ClientSettings());
     Take("--click okButton --click novaru.550_gold");
-    EXPECT_TRUE(Shows("The host has closed the store.") && Shows("btnStoreCancel") && !Shows("btnStorePay"));
+    EXPECT_TRUE(Shows("The store is closed on this server.") && Shows("btnStoreCancel") && !Shows("btnStorePay"));
 }
 
 TEST_F(Buying, AStoreThatAnswersTwiceSellsOnce) {
