@@ -12,10 +12,10 @@ import tempfile
 from pathlib import Path
 
 FOLDER = Path(__file__).resolve().parent.parent / "assets/resources/Sounds/Voice"
-RATE = "8000"
+RATE = "16000"
 TRIM = "silence 1 0.01 0.5% reverse silence 1 0.01 0.5% reverse"
-RADIO = (f"norm -9 {TRIM} tempo -s 1.08 highpass 320 highpass 320 lowpass 3200 equalizer 1800 1q 5 "
-         f"compand 0.005,0.08 -60,-60,-30,-16,0,-8 overdrive 5 rate {RATE} norm -5 pad 0.04 0.04")
+RADIO = (f"norm -9 {TRIM} tempo -s 1.08 highpass 250 lowpass 6000 equalizer 3000 1q 6 "
+         f"compand 0.005,0.08 -60,-60,-30,-16,0,-8 overdrive 3 rate {RATE} norm -5 pad 0.04 0.04")
 CLICK = "synth 0.03 square 1400 fade 0.001 0.03 0.025 vol 0.2"
 SQUELCH = "synth 0.1 whitenoise vol 0.25 highpass 900 fade 0.002 0.1 0.07"
 
