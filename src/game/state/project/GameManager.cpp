@@ -68,6 +68,7 @@ std::string GameManager::CurrentResourcesFolder() {
 void GameManager::SetPropertiesNUll() {
     if (!realtime::LocalPlayer::Instance) return;
     realtime::Table properties;
-    for (const char* key : {"hl", "at", "ra", "sp", "rf", "ir", "sc", "dt", "kl"}) properties.Set(key, {});
+    for (const char* key : {"hl", "at", "ra", "sp", "rf", "ir", "sc", "dt", "kl", "mar", "rg", "sh", "tdr"})
+        properties.Set(key, {});
     realtime::LocalPlayer::Instance->SetCustomProperties(properties);
 }

@@ -36,7 +36,10 @@ void BattleRespawn::StopCounters() {
 
 void BattleRespawn::Begin() {
     const bool isTeamMode = BattleController::Instance->IsTeamMode();
-    if (IsLeaving() && !isTeamMode) return;
+    if (IsLeaving() && !isTeamMode) {
+        _exitCountAtDeath = _exitCounter->CurrentCount();
+        return;
+    }
     const int seconds = _gameData->rules.respawnTime - std::exchange(_respawnTimeCorrection, 0);
     if (isTeamMode) BattleController::Instance->AfterCountdown();
     // At least a second, so that the respawn cannot overtake the announcement of the death.
@@ -72,13 +75,17 @@ bool BattleRespawn::IsLeaving() const { return _exitCounter->IsActive(); }
 void BattleRespawn::Leave() {
     _counter->StopTimer();
     const int remaining = BattleController::TimeRemaining(), seconds = _gameData->rules.respawnTime;
-    if (!IsLeaving()) _exitCounter->StartTimer(remaining < 0 ? seconds : std::min(remaining, seconds));
+    if (IsLeaving()) return;
+    _exitCounter->StartTimer(remaining < 0 ? seconds : std::min(remaining, seconds));
+    _exitCountAtDeath = _exitCounter->CountAtStart();
 }
 
 void BattleRespawn::Stay() {
-    _respawnTimeCorrection = _exitCounter->CountAtStart() - _exitCounter->CurrentCount();
+    const int waited = _exitCountAtDeath - _exitCounter->CurrentCount();
     _exitCounter->StopTimer();
-    if (BattleController::MyVehicle() && BattleController::MyVehicle()->IsDead()) Begin();
+    if (!BattleController::MyVehicle() || !BattleController::MyVehicle()->IsDead()) return;
+    _respawnTimeCorrection = waited;
+    Begin();
 }
 
 void BattleRespawn::Flee() {

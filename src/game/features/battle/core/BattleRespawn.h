@@ -46,6 +46,8 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<::Http::BattleServer> _battleServer;
     engine::Ref<Counter> _counter, _exitCounter;
-    /// Seconds that were spent waiting to leave, and are taken off the next countdown after a death.
+    /// Seconds that a dead player has spent waiting to leave, and that are taken off his respawn if he stays.
     int _respawnTimeCorrection = 0;
+    /// What was left of the wait to leave when he died, or when it began if he was dead already.
+    int _exitCountAtDeath = 0;
 };

@@ -87,7 +87,8 @@ bool FirearmsController::Fire() {
 void FirearmsController::RegisterShot() {
     if (_reloading) return;
     registerShotEvent.Raise();
-    _lastShotTime = Time().scaled;
+    // What the frame is late counts for the next shot, so that a burst keeps its rate at any frame rate.
+    _lastShotTime = std::max(_lastShotTime + GetReloadingTime(), Time().scaled - Time().delta);
     --_shotCounter;
     _reloadingProgress = Progress();
     if (_progressBar) _progressBar->UpdateBar(_reloadingProgress, _shotCounter);

@@ -34,6 +34,14 @@ TEST(Damage, TheVictimDecidesWhatAHitCosts) {
     }
 }
 
+TEST(Damage, AShieldHalvesEveryHit) {
+    Fight fight;
+    VehicleController& victim = Fight::UnitOf(fight.AddPlayer());
+    victim.SetTakenDamageRatio(.5f);
+    for (const ShellType type : engine::ValuesOf<ShellType>())
+        EXPECT_EQ(victim.TakeHit({.damage = 100, .shellType = type}), 50) << engine::NameOf(type);
+}
+
 TEST(Damage, SomeKindsOfUnitsAreHurtByWeaponsOnly) {
     Fight fight;
     const VehicleController& victim = Fight::UnitOf(fight.AddPlayer());

@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "game/features/battle/core/BattleClock.h"
+#include "game/features/battle/core/BattleRespawn.h"
 #include "game/features/battle/core/BattleWallet.h"
+#include "game/features/battle/core/Counter.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/TopPanelValues.h"
 #include "game/features/battle/hud/table/StatTableRow.h"
@@ -187,6 +189,19 @@ TEST(StatTable, ObservingSlidesTheRowsAwayUntilTheRespawn) {
     EXPECT_FALSE(Hud::Shows("inPlay"));
     BattleSettings::SetActive(false);
     EXPECT_TRUE(Hud::Shows("inPlay"));
+}
+
+TEST(StatTable, AWaitToLeaveShortensTheRespawnOnlyOfADeadPlayerWhoStays) {
+    Fight fight;
+    Guest& foe = fight.AddPlayer("Foe");
+    const auto respawnSeconds = [] { return BattleRespawn::Instance->RespawnCounter().CountAtStart(); };
+    fight.Take("--hold Escape 0.1 --click btnLeave --wait 4 --click btnStay");
+    fight.KillMe(foe);
+    fight.Run(.2);
+    EXPECT_EQ(respawnSeconds(), fight.Rules().respawnTime);
+
+    fight.Take("--click btnLeave --wait 4 --click btnStay");
+    EXPECT_NEAR(respawnSeconds(), fight.Rules().respawnTime - 4, 1);
 }
 
 TEST(StatTable, InATeamBattleTheExitRunsOnThroughADeathAndIsReportedOnce) {

@@ -1,5 +1,7 @@
 #include "game/features/battle/hud/consumables/BattleConsumableButton.h"
 #include "game/features/report/BattleServer.h"
+#include "game/state/project/GameManager.h"
+#include "realtime/LocalPlayer.h"
 #include "support/ItemRange.h"
 
 using namespace testing;
@@ -62,6 +64,17 @@ TEST(ConsumablesInBattle, AMedkitHealsHalfOnceAndAShieldLastsItsDuration) {
     for (const realtime::EventData& event : latecomer.Got(realtime::event::CREATE_OBJECT))
         inRoom.push_back(realtime::ObjectCreation::Read(event.CustomData())->templatePath);
     EXPECT_THAT(inRoom, AllOf(Contains(Battle::SOLDIER), Each(Not(AnyOf(EndsWith("Shield"), EndsWith("Medkit"))))));
+}
+
+TEST(ConsumablesInBattle, AShieldThatIsUpWhenThePlayerLeavesEndsWithTheBattle) {
+    ItemRange range({ItemRange::SHIELD, -1, -1});
+    const auto share = [] { return realtime::Find<float>(realtime::LocalPlayer::Instance->CustomProperties(), "tdr"); };
+    range.Run(.6);
+    ASSERT_TRUE(range.Use(ItemRange::SHIELD));
+    range.Run(1);
+    ASSERT_THAT(share(), Pointee(.5f));
+    GameManager::SetPropertiesNUll();
+    EXPECT_THAT(share(), IsNull());
 }
 
 TEST(ConsumablesInBattle, OneWithATargetNeedsTheRightOneAndAsksItsOwner) {

@@ -75,6 +75,27 @@ TEST(Firearm, ABurstKeepsItsRateAndIsAnnouncedOnce) {
     EXPECT_FALSE(range.Soldier().Animator().Engine().GetBool("isFire"));
 }
 
+class FirearmAtRate : public testing::TestWithParam<std::tuple<int, int>> {};
+INSTANTIATE_TEST_SUITE_P(FramesAndShots, FirearmAtRate,
+                         testing::Combine(testing::Values(30, 60, 144), testing::Values(545, 700, 950)));
+
+TEST_P(FirearmAtRate, FiresAsOftenAsItsFiguresSayWhateverTheFramesTake) {
+    const auto [framesPerSecond, shotsPerMinute] = GetParam();
+    FiringRange range;
+    const auto& shots = range.Listen(EventId::MyTankShots);
+    range.Me().SetROF(float(shotsPerMinute));
+    range.SetTrigger(true);
+    std::vector<double> times;
+    for (int frame = 0; shots.size() < MAGAZINE && frame < 2000; ++frame) {
+        const std::size_t before = shots.size();
+        range.loop.RunFrameAhead((frame % 3 + 4) / 5. / framesPerSecond);
+        ASSERT_LE(shots.size(), before + 1);
+        if (shots.size() > before) times.push_back(Time().scaled);
+    }
+    ASSERT_GT(times.size(), 20);
+    EXPECT_NEAR(double(times.size() - 1) * 60 / (times.back() - times.front()), shotsPerMinute, shotsPerMinute * .02);
+}
+
 TEST(Firearm, AnEmptyMagazineReloadsAndTheHeldTriggerFiresOnOnceTheWeaponIsUp) {
     FiringRange range;
     const SceneObject& bars = range.Find("ownBars");

@@ -179,7 +179,7 @@ TEST(KitContent, SkipsWhatIsNoExactNameOrNoNumber) {
 TEST(KitsGroup, StartsABaseKitsSaleWhenItIsRead) {
     const GameWithClock game;
     const auto section = Read<KitsGroup>(R"({"Kits":{"offersCycle":4,"Newbie":{"unknown":{}},"Base":[{},3,
-        {"itemId":"pack","tankId":6,"duration":86400,"localizationRecords":[{"languageIndex":2,"title":"default","body":"Hi"},{"languageIndex":12},{}]},
+        {"itemId":"pack","tankId":6,"duration":86400,"localizationRecords":[{"languageIndex":2,"title":"default","body":"Hi"},{"languageIndex":99},{}]},
         {"duration":-5},{"duration":1.5}]}})");
 
     EXPECT_EQ(section.OffersCycle, 4);

@@ -47,7 +47,7 @@ int UnitHealth::TakeHit(const Hit& hit) const {
 /// The share of a hit that the unit's kind and its effects let through.
 float UnitHealth::DamageShare(ShellType shellType) const {
     const bool isByItem = shellType != ShellType::Usual && shellType != ShellType::Melee;
-    if (isByItem) return Unit().IsImmuneToDamage() ? 0 : 1;
+    if (isByItem && Unit().IsImmuneToDamage()) return 0;
     const float ratio = Unit().TakenDamageRatio();
     return std::isfinite(ratio) && ratio > 0 ? ratio : 1;  // bots are created with 0
 }
