@@ -9,11 +9,11 @@
 #include "game/features/report/PlayerStat.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
+#include "game/state/project/MapId.h"
 #include "support/BotBattle.h"
 
 using namespace engine;
 using Kind = BotBattle::Kind;
-using MapId = BotBattle::MapId;
 using Mode = Battle::Mode;
 using Opponents = Battle::Opponents;
 

@@ -4,6 +4,7 @@
 
 #include "Aim.h"
 #include "backend/LocalServer.h"
+#include "backend/World.h"
 #include "engine/crypto/Digest.h"
 #include "engine/crypto/Password.h"
 #include "engine/network/Http.h"

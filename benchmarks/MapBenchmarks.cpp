@@ -3,12 +3,12 @@
 #include "engine/graphics/World.h"
 #include "engine/window/Window.h"
 #include "game/features/battle/bots/waypoints/WaypointsManager.h"
+#include "game/state/project/MapId.h"
 #include "game/state/project/SettingsValues.h"
 #include "game/state/project/quality/QualityManager.h"
 #include "support/BotBattle.h"
 
 using namespace engine;
-using MapId = BotBattle::MapId;
 
 namespace {
 constexpr int LOWEST = 0, MEDIUM = 2;

@@ -5,6 +5,7 @@
 
 #include "Aim.h"
 #include "backend/LocalServer.h"
+#include "backend/World.h"
 #include "realtime/nakama/NakamaClient.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "support/Program.h"

@@ -1,5 +1,6 @@
 #include "Aim.h"
 #include "Allocations.h"
+#include "backend/rooms/RoomServer.h"
 #include "engine/input/Input.h"
 #include "game/features/battle/units/soldier/SoldierClone.h"
 #include "game/features/matchmaking/IBotRoster.h"

@@ -1,6 +1,7 @@
 #include "Aim.h"
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/matchmaking/MatchMaker.h"
+#include "game/state/project/MapId.h"
 #include "support/Battle.h"
 #include "support/Squads.h"
 
@@ -53,7 +54,7 @@ void SquadMemberAfterCaptain(benchmark::State& state) {
         Guest& captain = game.AddGuest();
         Squads::Follow(game, captain);
         Squads::Say(captain, Command::GO_TO_BATTLE, realtime::Array{701, false});
-        auto options = game.Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(GameManager::MapId(701), 1);
+        auto options = game.Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId(701), 1);
         options.isVisible = true;
         options.customRoomProperties.Set("spid", int(captain.playerId));
         captain.Leave().Create("arena", options);

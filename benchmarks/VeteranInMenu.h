@@ -1,6 +1,7 @@
 #pragma once
 #include "Aim.h"
 #include "backend/LocalServer.h"
+#include "backend/World.h"
 #include "game/common/status/GameStage.h"
 
 constexpr double FRAME = 0.02;

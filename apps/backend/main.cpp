@@ -1,6 +1,7 @@
 #include <csignal>
 
 #include "backend/LocalServer.h"
+#include "backend/rooms/RoomServer.h"
 #include "engine/network/SocketAddress.h"
 #include "engine/storage/Files.h"
 #include "engine/text/Strings.h"

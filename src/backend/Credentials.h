@@ -1,10 +1,13 @@
 #pragma once
+#include <filesystem>
+#include <optional>
 #include <string>
 
-#include "backend/storage/Database.h"
 #include "engine/network/Tls.h"
 
 namespace backend {
+
+class Database;
 
 /// The secrets that a server shares with its clients, and its TLS certificate.
 struct Credentials {

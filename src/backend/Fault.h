@@ -3,10 +3,13 @@
 #include <optional>
 #include <string>
 
-#include "backend/Call.h"
+#include "engine/data/Json.h"
 #include "engine/network/HttpHeaders.h"
+#include "game/state/network/requests/Error.h"
 
 namespace backend {
+
+using Novaru::Http::Error;
 
 /// A fault that a test injects into the answer to a request: `server.Script("/player/save", Fault::Drop().Times(2))`.
 struct Fault {

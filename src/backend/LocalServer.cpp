@@ -1,13 +1,21 @@
 #include "backend/LocalServer.h"
 
+#include "backend/Credentials.h"
 #include "backend/Kits.h"
+#include "backend/SignedServersList.h"
+#include "backend/World.h"
 #include "backend/community/PlatoonRules.h"
 #include "backend/http/FormLimit.h"
+#include "backend/http/HttpServer.h"
 #include "backend/identity/Passwords.h"
 #include "backend/networks/NetworksDouble.h"
 #include "backend/news/News.h"
 #include "backend/news/PushService.h"
 #include "backend/paths/NoticePaths.h"
+#include "backend/paths/Paths.h"
+#include "backend/rooms/RoomServer.h"
+#include "backend/site/Site.h"
+#include "backend/videoads/VideoAdsDouble.h"
 #include "backend/videoads/VideoViews.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
@@ -44,12 +52,19 @@ struct StandInService {
 };
 constexpr StandInService STAND_IN_SERVICES[] = {{NETWORKS_ROOT, AnswerAsNetwork}, {PUSH_API_ROOT, AnswerPushApi}};
 
-/// A row that ends in "/" takes every path that begins with it.
-Paths::const_iterator FindPath(const Paths& paths, const std::string& url) {
-    const auto whole = paths.find(url);
-    if (whole != paths.end()) return whole;
-    return std::ranges::find_if(
-        paths, [&](const auto& row) { return row.first.ends_with('/') && url.starts_with(row.first); });
+const Paths& KnownPaths() {
+    static const Paths PATHS = AllPaths();
+    return PATHS;
+}
+
+/// The row for this path, or null. One that ends in "/" takes every path that begins with it.
+const Paths::value_type* FindPath(const std::string& url) {
+    const Paths& paths = KnownPaths();
+    auto row = paths.find(url);
+    if (row == paths.end())
+        row = std::ranges::find_if(
+            paths, [&](const auto& row) { return row.first.ends_with('/') && url.starts_with(row.first); });
+    return row == paths.end() ? nullptr : &*row;
 }
 
 std::string Amended(const std::string& body, const Json& amendment) {
@@ -62,42 +77,48 @@ std::string Amended(const std::string& body, const Json& amendment) {
 
 LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPlace& place, const Json& settings,
                          std::int64_t daysAhead)
-    : _world(ContentFolder(), DatabaseIn(dataFolder)),
-      _credentials(place.host.empty() ? Credentials::ForLoopback(ContentFolder())
-                                      : Credentials::ForFriends(_world.database, place.host)),
+    : _world(std::make_unique<World>(ContentFolder(), DatabaseIn(dataFolder))),
+      _credentials(std::make_unique<Credentials>(place.host.empty()
+                                                     ? Credentials::ForLoopback(ContentFolder())
+                                                     : Credentials::ForFriends(_world->database, place.host))),
       _host(place.host.empty() ? Listening::LOOPBACK : place.host),
-      _rooms({place.roomsPort, _host, _credentials.tls}, _credentials.serverKey,
-             std::bind_front(&LocalServer::IsSessionOf, this), ServerLimits::Read(settings["rooms"]), SquadRules()),
-      _videoAds(std::bind_front(&LocalServer::Visit, this)),
-      _http({place.port, _host, _credentials.tls}) {
+      _rooms(std::make_unique<RoomServer>(Listening{place.roomsPort, _host, _credentials->tls}, _credentials->serverKey,
+                                          std::bind_front(&LocalServer::IsSessionOf, this),
+                                          ServerLimits::Read(settings["rooms"]), SquadRules())),
+      _videoAds(std::make_unique<VideoAdsDouble>(std::bind_front(&LocalServer::Visit, this))),
+      _http(std::make_unique<HttpServer>(Listening{place.port, _host, _credentials->tls})) {
     Configure(settings);
     SetDaysAhead(daysAhead);
-    VideoViews::SetUp(_world.database);
-    SetUpNetworksDouble(_world, dataFolder / "server" / "networks", Address());
-    _serversList.emplace(_world.database, Address(), RealtimeSettings(), UnixTime());
-    _http.Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&LocalServer::Respond, this)); });
+    VideoViews::SetUp(_world->database);
+    SetUpNetworksDouble(*_world, dataFolder / "server" / "networks", Address());
+    _serversList = std::make_unique<SignedServersList>(_world->database, Address(), RealtimeSettings(), UnixTime());
+    _http->Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&LocalServer::Respond, this)); });
 }
+
+LocalServer::~LocalServer() = default;
+
+const std::string& LocalServer::Address() const { return _http->Address(); }
 
 /// The room server's part of the servers list. The list is public, so it names no key.
 Json LocalServer::RealtimeSettings() const {
     const Json region = Json::Object({{"id", RoomServer::REGION},
                                       {"host", _host},
-                                      {"port", _rooms.Port()},
-                                      {"secure", _credentials.tls.has_value()}});
+                                      {"port", _rooms->Port()},
+                                      {"secure", _credentials->tls.has_value()}});
     return Json::Object(
         {{"networkBackend", "nakama"}, {"nakamaConfig", Json::Object({{"regions", Json::Array({region})}})}});
 }
 
 bool LocalServer::IsSessionOf(const std::string& userId, const std::string& sessionToken) {
     const std::lock_guard lock(_worldMutex);
-    const std::optional<Account> account = _world.accounts.FindByToken(sessionToken);
+    const std::optional<Account> account = _world->accounts.FindByToken(sessionToken);
     return account && std::to_string(account->playerId) == userId;
 }
 
 realtime::RoomRules LocalServer::SquadRules() {
     const auto mayEnter = [this](const std::string& userId, const std::string& roomName) {
         const std::lock_guard lock(_worldMutex);
-        return MayEnterRoom(_world, userId, roomName);
+        return MayEnterRoom(*_world, userId, roomName);
     };
     const auto onPresence = [this](const std::vector<std::string>& userIds) {
         try {
@@ -119,35 +140,39 @@ Json LocalServer::ClientSettings() const {
     list.Set("usesCache", false);  // a cached list would name the port of an earlier start
     list.Set("publicKey", publicKey);
     Json realtime = RealtimeSettings();
-    realtime.Set("serverKey", _credentials.serverKey);
+    realtime.Set("serverKey", _credentials->serverKey);
     Json settings = Json::Object(
-        {{"serversList", list}, {"requests", Json::Object({{"salt", _credentials.salt}})}, {"realtime", realtime}});
-    settings.Set("store", Json::Object({{"acceptStandIn", _world.acceptsStandInStore}}));
+        {{"serversList", list}, {"requests", Json::Object({{"salt", _credentials->salt}})}, {"realtime", realtime}});
+    settings.Set("store", Json::Object({{"acceptStandIn", _world->acceptsStandInStore}}));
     settings.Set("networks", Json::Object({{"double", Address() + std::string(NETWORKS_ROOT)}}));
     // It is reached only on this machine: a friend's own loopback leads elsewhere.
-    if (_host == Listening::LOOPBACK) settings.Set("videoAds", Json::Object({{"double", _videoAds.Address()}}));
+    if (_host == Listening::LOOPBACK) settings.Set("videoAds", Json::Object({{"double", _videoAds->Address()}}));
     settings.Set("push", Json::Object({{"localApiRoot", Address() + std::string(PUSH_API_ROOT)}}));
-    if (_credentials.tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials.certificate}}));
+    if (_credentials->tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials->certificate}}));
     return settings;
 }
 
 void LocalServer::Configure(const Json& settings) {
     const std::lock_guard lock(_worldMutex);
-    _world.Configure(settings);
-    CompleteKitPictureAddresses(_world.options, Address());
-    _world.newsRules.Set("serverAddress", Address());
+    _world->Configure(settings);
+    CompleteKitPictureAddresses(_world->options, Address());
+    _world->newsRules.Set("serverAddress", Address());
 }
+
+void LocalServer::SetDaysAhead(std::int64_t days) { _world->calendar.SetDaysAhead(days); }
+
+std::int64_t LocalServer::UnixTime() const { return _world->calendar.UnixTime(); }
 
 void LocalServer::Visit(const std::function<void(World&)>& visitor) {
     const std::lock_guard lock(_worldMutex);
-    Database::Transaction transaction(_world.database);
-    visitor(_world);
+    Database::Transaction transaction(_world->database);
+    visitor(*_world);
     transaction.Commit();
 }
 
 Json LocalServer::ProfileOf(std::int64_t playerId) {
     const std::lock_guard lock(_worldMutex);
-    return _world.accounts.FindById(playerId).value().profile;
+    return _world->accounts.FindById(playerId).value().profile;
 }
 
 void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
@@ -169,14 +194,14 @@ HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view qu
     for (const StandInService& service : STAND_IN_SERVICES) {
         if (!request.url.starts_with(service.root)) continue;
         const std::lock_guard lock(_worldMutex);
-        return service.answer(_world, request, query);
+        return service.answer(*_world, request, query);
     }
     if (request.method == "POST") return AnswerCall(request);
     if (request.url == SignedServersList::PATH) return _serversList->Answer(request);
     if (request.url == "/options/photon")
         return ResponseOf(HttpStatus::OK, R"({"region":"local","additionalRegions":[],"protocol":1})");
     if (request.url == "/") return ResponseOf(HttpStatus::OK, R"({"status":1})");
-    return ResponseOf(_paths.contains(request.url) ? HttpStatus::METHOD_NOT_ALLOWED : HttpStatus::NOT_FOUND);
+    return ResponseOf(KnownPaths().contains(request.url) ? HttpStatus::METHOD_NOT_ALLOWED : HttpStatus::NOT_FOUND);
 }
 
 /// Ends the week and the platoons whose time is up. It has a transaction of its own, which a refused request does not
@@ -193,15 +218,17 @@ HttpResponse LocalServer::AnswerBrowser(const HttpRequest& request, std::string_
     HttpRequest hashed = request;
     hashed.body = BodyWithPasswordHash(request, std::bind_front(&LocalServer::Visit, this));
     const std::lock_guard lock(_worldMutex);
-    return _site.Answer(_world, hashed, query);
+    static const Site SITE;
+    return SITE.Answer(*_world, hashed, query);
 }
 
 /// The answer leaves only after all that the call changed is stored.
 HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
-    if (!IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(_credentials.salt + request.body)))
+    if (!IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""),
+                      Sha512Hex(_credentials->salt + request.body)))
         return ResponseOf(HttpStatus::FORBIDDEN);
-    const auto path = FindPath(_paths, request.url);
-    if (path == _paths.end()) return ResponseOf(HttpStatus::NOT_FOUND);
+    const auto* path = FindPath(request.url);
+    if (!path) return ResponseOf(HttpStatus::NOT_FOUND);
     if (HasTooManyFields(request.body)) return ResponseOf(HttpStatus::BAD_REQUEST);
 
     try {
@@ -223,7 +250,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
 
 std::string LocalServer::SignatureOf(const HttpRequest& request, std::string_view answer) const {
     if (request.url == SignedServersList::PATH) return _serversList->SignatureOf(answer);
-    return Sha512Hex(_credentials.salt + request.headers.Find(SIGNATURE_HEADER).value_or("") + std::string(answer));
+    return Sha512Hex(_credentials->salt + request.headers.Find(SIGNATURE_HEADER).value_or("") + std::string(answer));
 }
 
 }  // namespace backend

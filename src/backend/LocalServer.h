@@ -1,20 +1,23 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <memory>
 #include <mutex>
 #include <string>
 
-#include "backend/Credentials.h"
-#include "backend/SignedServersList.h"
 #include "backend/Traffic.h"
-#include "backend/World.h"
-#include "backend/http/HttpServer.h"
-#include "backend/paths/Paths.h"
-#include "backend/rooms/RoomServer.h"
-#include "backend/site/Site.h"
-#include "backend/videoads/VideoAdsDouble.h"
+#include "engine/data/Json.h"
+#include "engine/network/HttpResponse.h"
+#include "realtime/rooms/RoomRules.h"
 
 namespace backend {
+
+struct Credentials;
+class HttpServer;
+class RoomServer;
+class SignedServersList;
+class VideoAdsDouble;
+class World;
 
 /// Where the game server and its room server listen. A port of 0 is any free one.
 struct ServerPlace {
@@ -33,20 +36,21 @@ public:
     /// here.
     explicit LocalServer(const std::filesystem::path& dataFolder, const ServerPlace& place = {},
                          const engine::Json& settings = {}, std::int64_t daysAhead = 0);
+    ~LocalServer();
 
     /// "http://127.0.0.1:PORT"
-    const std::string& Address() const { return _http.Address(); }
-    RoomServer& Rooms() { return _rooms; }
+    const std::string& Address() const;
+    RoomServer& Rooms() { return *_rooms; }
     /// The double of the video provider, on its own port.
-    VideoAdsDouble& VideoAds() { return _videoAds; }
+    VideoAdsDouble& VideoAds() { return *_videoAds; }
     /// The settings with which a client uses this server, to be merged into the client's own.
     engine::Json ClientSettings() const;
 
     /// Takes the "server" section of a settings file; see World::Configure.
     void Configure(const engine::Json& settings);
     /// Sets the server's date to this many days ahead of the game's clock. Can be called at any time.
-    void SetDaysAhead(std::int64_t days) { _world.calendar.SetDaysAhead(days); }
-    std::int64_t UnixTime() const { return _world.calendar.UnixTime(); }
+    void SetDaysAhead(std::int64_t days);
+    std::int64_t UnixTime() const;
 
     /// Lets the caller read and change the rules and the accounts between two requests.
     void Visit(const std::function<void(World&)>& visitor);
@@ -64,16 +68,15 @@ private:
     engine::HttpResponse AnswerCall(const engine::HttpRequest& request);
     std::string SignatureOf(const engine::HttpRequest& request, std::string_view answer) const;
 
-    const Paths _paths = AllPaths();
-    const Site _site;
+    // Behind pointers, so that a change of the server's insides does not rebuild all that starts one.
     std::mutex _worldMutex;
-    World _world;
-    const Credentials _credentials;
+    const std::unique_ptr<World> _world;
+    const std::unique_ptr<const Credentials> _credentials;
     const std::string _host;
-    RoomServer _rooms;
-    std::optional<SignedServersList> _serversList;  // it needs the address
-    VideoAdsDouble _videoAds;
-    HttpServer _http;  // the last: its threads end before what they use
+    const std::unique_ptr<RoomServer> _rooms;
+    std::unique_ptr<const SignedServersList> _serversList;  // it needs the address
+    const std::unique_ptr<VideoAdsDouble> _videoAds;
+    const std::unique_ptr<HttpServer> _http;  // the last: its threads end before what they use
 };
 
 }  // namespace backend

@@ -1,6 +1,7 @@
 #include <csignal>
 
 #include "backend/LocalServer.h"
+#include "backend/World.h"
 #include "backend/networks/NetworkUsers.h"
 #include "engine/crypto/Password.h"
 #include "support/Program.h"
@@ -63,9 +64,9 @@ struct KilledClient : Stage {
 
 // ---- a login to the veteran's account
 
-enum class Moment { RequestSent, Stored, AnswerReceived };
+enum class LoginMoment { RequestSent, Stored, AnswerReceived };
 
-struct KilledLogin : testing::TestWithParam<Moment>, KilledClient {
+struct KilledLogin : testing::TestWithParam<LoginMoment>, KilledClient {
     bool HasSavedAfterLogin() const {
         const auto requests = server.Received();
         const auto login = std::ranges::find(requests, "/player/login", &backend::ReceivedRequest::url);
@@ -75,20 +76,20 @@ struct KilledLogin : testing::TestWithParam<Moment>, KilledClient {
 };
 
 TEST_P(KilledLogin, LeavesTheDeviceInOneAccountOrTheOtherAndBothWhole) {
-    if (GetParam() == Moment::RequestSent) server.Script("/player/login", Fault::Status(503));
-    if (GetParam() == Moment::Stored) server.Script("/player/login", Fault::Drop());
+    if (GetParam() == LoginMoment::RequestSent) server.Script("/player/login", Fault::Status(503));
+    if (GetParam() == LoginMoment::Stored) server.Script("/player/login", Fault::Drop());
     Program client = Start(
         "--until menu --click btnSettings --click btnSocials --click btnOpenGameAccount --click email --type "
         "a@example.com --click password --type swordfish --read --click btnLogin --wait 3600");
     client.ReadAfter("button: btnLogin");
     KillWhen(client, [&] {
-        if (GetParam() == Moment::AnswerReceived) return HasSavedAfterLogin();
-        if (GetParam() == Moment::RequestSent) return server.Count("/player/login") > 0;
+        if (GetParam() == LoginMoment::AnswerReceived) return HasSavedAfterLogin();
+        if (GetParam() == LoginMoment::RequestSent) return server.Count("/player/login") > 0;
         return Knows([](backend::World& world) { return world.accounts.FindById(1)->savedAt != 1; });
     });
 
     Program again = Start("--until menu --wait 2 --read");
-    EXPECT_NO_THROW(again.ReadAfter(GetParam() == Moment::RequestSent ? "text: Recruit2" : "text: 4,321"));
+    EXPECT_NO_THROW(again.ReadAfter(GetParam() == LoginMoment::RequestSent ? "text: Recruit2" : "text: 4,321"));
     EXPECT_EQ(again.End(), 0);
     ExpectTheVeteranWhole();
     EXPECT_EQ(server.ProfileOf(2)["Experience"], 0);
@@ -96,7 +97,7 @@ TEST_P(KilledLogin, LeavesTheDeviceInOneAccountOrTheOtherAndBothWhole) {
 }
 
 INSTANTIATE_TEST_SUITE_P(AtEachStep, KilledLogin,
-                         testing::Values(Moment::RequestSent, Moment::Stored, Moment::AnswerReceived));
+                         testing::Values(LoginMoment::RequestSent, LoginMoment::Stored, LoginMoment::AnswerReceived));
 
 // ---- a beginner's link to VK
 

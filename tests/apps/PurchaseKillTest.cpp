@@ -12,10 +12,10 @@ namespace {
 constexpr auto VALIDATE = "/billing/rustore/purchase/validate";
 
 /// The moments of a purchase at which the client is killed.
-enum class Moment { SheetOpen, Paid, RequestSent, GoodsStored, AnswerReceived, Confirmed };
+enum class PurchaseMoment { SheetOpen, Paid, RequestSent, GoodsStored, AnswerReceived, Confirmed };
 
 /// A real client that buys 550 gold from a server in the test's process.
-struct KilledBuyer : testing::TestWithParam<Moment>, Stage {
+struct KilledBuyer : testing::TestWithParam<PurchaseMoment>, Stage {
     KilledBuyer() {
         server.KeepRequests();
         server.Configure(resources.ReadJson("server/veteran.json")["server"]);
@@ -43,26 +43,26 @@ struct KilledBuyer : testing::TestWithParam<Moment>, Stage {
     bool IsPaid() const { return Stored("purchases").contains("PAID"); }
     std::int64_t Gold() { return server.ProfileOf(1)["Gold"].AsInteger(); }
 
-    bool HasReached(Moment moment) {
+    bool HasReached(PurchaseMoment moment) {
         switch (moment) {
-            case Moment::SheetOpen: return true;
-            case Moment::Paid: return IsPaid();
-            case Moment::RequestSent: return server.Count(VALIDATE) > 0;
-            case Moment::GoodsStored: return Gold() > 5000;
-            case Moment::AnswerReceived: return Stored("").contains("ConfirmPurchase is set to hang");
+            case PurchaseMoment::SheetOpen: return true;
+            case PurchaseMoment::Paid: return IsPaid();
+            case PurchaseMoment::RequestSent: return server.Count(VALIDATE) > 0;
+            case PurchaseMoment::GoodsStored: return Gold() > 5000;
+            case PurchaseMoment::AnswerReceived: return Stored("").contains("ConfirmPurchase is set to hang");
             default: return Gold() > 5000 && !IsPaid();
         }
     }
 
     /// A fault keeps the purchase from getting past the moment.
-    void BuyAndKillAt(Moment moment) {
-        if (moment == Moment::RequestSent) server.Script(VALIDATE, Fault::Status(503));
-        if (moment == Moment::GoodsStored) server.Script(VALIDATE, Fault::Drop());
-        const std::string_view faults = moment == Moment::Paid             ? R"("PurchaseProduct":"lose")"
-                                        : moment == Moment::AnswerReceived ? R"("ConfirmPurchase":"hang")"
-                                                                           : "";
+    void BuyAndKillAt(PurchaseMoment moment) {
+        if (moment == PurchaseMoment::RequestSent) server.Script(VALIDATE, Fault::Status(503));
+        if (moment == PurchaseMoment::GoodsStored) server.Script(VALIDATE, Fault::Drop());
+        const std::string_view faults = moment == PurchaseMoment::Paid             ? R"("PurchaseProduct":"lose")"
+                                        : moment == PurchaseMoment::AnswerReceived ? R"("ConfirmPurchase":"hang")"
+                                                                                   : "";
         std::vector<std::string> steps{"--click", "btnBank", "--click", "novaru.550_gold", "--read"};
-        if (moment != Moment::SheetOpen) steps.insert(steps.end(), {"--click", "btnStorePay"});
+        if (moment != PurchaseMoment::SheetOpen) steps.insert(steps.end(), {"--click", "btnStorePay"});
         steps.insert(steps.end(), {"--wait", "3600"});
 
         Program client = Start(faults, steps);
@@ -80,7 +80,7 @@ struct KilledBuyer : testing::TestWithParam<Moment>, Stage {
 
 TEST_P(KilledBuyer, HasTheGoodsExactlyOnceAfterTwoMoreStarts) {
     BuyAndKillAt(GetParam());
-    const bool hasPaid = GetParam() != Moment::SheetOpen;
+    const bool hasPaid = GetParam() != PurchaseMoment::SheetOpen;
     for (int start = 0; start < 2; ++start) {
         Program client = Start("", {"--wait", "2", "--read"});
         EXPECT_NO_THROW(client.ReadAfter(hasPaid ? "text: 5,550" : "text: 5,000,000"));
@@ -92,5 +92,6 @@ TEST_P(KilledBuyer, HasTheGoodsExactlyOnceAfterTwoMoreStarts) {
 }
 
 INSTANTIATE_TEST_SUITE_P(AtEachStep, KilledBuyer,
-                         testing::Values(Moment::SheetOpen, Moment::Paid, Moment::RequestSent, Moment::GoodsStored,
-                                         Moment::AnswerReceived, Moment::Confirmed));
+                         testing::Values(PurchaseMoment::SheetOpen, PurchaseMoment::Paid, PurchaseMoment::RequestSent,
+                                         PurchaseMoment::GoodsStored, PurchaseMoment::AnswerReceived,
+                                         PurchaseMoment::Confirmed));

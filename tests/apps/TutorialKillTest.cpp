@@ -16,7 +16,7 @@ constexpr auto TO_BATTLE = "You are ready for a real fight", TO_ARMORY = "Your s
                TO_PATTERNS = "Camouflage looks good";
 
 /// A moment of the hangar's tutorials at which the client is killed.
-struct Moment {
+struct LessonMoment {
     std::string name;
     Tutorials tutorial;
     /// The client's steps from the menu to that moment.
@@ -28,10 +28,10 @@ struct Moment {
     int daysAway = 0;
 };
 
-void PrintTo(const Moment& moment, std::ostream* out) { *out << moment.name; }
+void PrintTo(const LessonMoment& moment, std::ostream* out) { *out << moment.name; }
 
 /// A real client whose progress is not saved before the kill, which is the worst case.
-struct KilledPupil : testing::TestWithParam<Moment>, Stage {
+struct KilledPupil : testing::TestWithParam<LessonMoment>, Stage {
     KilledPupil() {
         Json accomplished = Json::Object();
         for (const Tutorials each : engine::ValuesOf<Tutorials>())
@@ -79,15 +79,16 @@ TEST_P(KilledPupil, ResumesAtThatStepOrTheOneBeforeIt) {
 
 INSTANTIATE_TEST_SUITE_P(
     AtEachStep, KilledPupil,
-    testing::Values(
-        Moment{"NamePutOff", Tutorials::enterName, "--wait 1", TO_BATTLE, Tutorials::goToBattle},
-        Moment{"OnTheWayToBattle", Tutorials::goToBattle, "--click btnToBattle", TO_BATTLE, Tutorials::goToBattle},
-        Moment{"InTheArmory", Tutorials::vehicleUpgrade, "--click btnArmory", TO_ARMORY, Tutorials::vehicleUpgrade},
-        Moment{"ModuleOnItsWay", Tutorials::vehicleUpgrade, "--click btnArmory --click btnBuy --wait 1", TO_ARMORY,
-               Tutorials::vehicleUpgrade},
-        Moment{"ModuleArrivesMeanwhile", Tutorials::vehicleUpgrade, "--click btnArmory --click btnBuy --wait 1", "",
-               Tutorials::buyCamouflage, 1},
-        Moment{"InThePatternShop", Tutorials::buyCamouflage, "--click btnPattern", TO_PATTERNS,
-               Tutorials::buyCamouflage},
-        Moment{"PatternRented", Tutorials::buyCamouflage, "--click btnPattern --click btnRent --wait 1", "",
-               Tutorials::buyVehicle}));
+    testing::Values(LessonMoment{"NamePutOff", Tutorials::enterName, "--wait 1", TO_BATTLE, Tutorials::goToBattle},
+                    LessonMoment{"OnTheWayToBattle", Tutorials::goToBattle, "--click btnToBattle", TO_BATTLE,
+                                 Tutorials::goToBattle},
+                    LessonMoment{"InTheArmory", Tutorials::vehicleUpgrade, "--click btnArmory", TO_ARMORY,
+                                 Tutorials::vehicleUpgrade},
+                    LessonMoment{"ModuleOnItsWay", Tutorials::vehicleUpgrade,
+                                 "--click btnArmory --click btnBuy --wait 1", TO_ARMORY, Tutorials::vehicleUpgrade},
+                    LessonMoment{"ModuleArrivesMeanwhile", Tutorials::vehicleUpgrade,
+                                 "--click btnArmory --click btnBuy --wait 1", "", Tutorials::buyCamouflage, 1},
+                    LessonMoment{"InThePatternShop", Tutorials::buyCamouflage, "--click btnPattern", TO_PATTERNS,
+                                 Tutorials::buyCamouflage},
+                    LessonMoment{"PatternRented", Tutorials::buyCamouflage,
+                                 "--click btnPattern --click btnRent --wait 1", "", Tutorials::buyVehicle}));

@@ -7,13 +7,8 @@ using engine::Json;
 
 namespace {
 
-constexpr const char* KILL = R"("path":"/battle/kill","experience":25)";
 constexpr const char* LEAVE = R"("path":"/battle/end","place":99,"isProperBattleEnd":0)";
 constexpr const char* FIFTH = R"("path":"/battle/end","place":5,"isProperBattleEnd":1,"isEnoughPlayers":true)";
-
-std::string Item(std::string_view kind, int amount) {
-    return fmt::format(R"("path":"/battle/takeItem","item":"{}","amount":{})", kind, amount);
-}
 
 struct Battle : Customer {
     Json Start(int map = 701, int unit = 1, int mode = 1) {

@@ -4,7 +4,6 @@ using engine::Json;
 
 namespace {
 
-constexpr int HOUR = 3600;
 constexpr int RECRUITS = 1, OUTRIDERS = 2, IRONSIDES = 3, HEADHUNTERS = 4, SNIPER = 5;
 
 struct CrewPaths : Customer {

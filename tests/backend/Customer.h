@@ -1,6 +1,15 @@
 #pragma once
 #include "BareClient.h"
 #include "backend/LocalServer.h"
+#include "backend/World.h"
+
+constexpr int HOUR = 3600, DAY = 24 * HOUR;  // in seconds
+
+// Records of a battle, for Customer::Fight.
+constexpr const char* KILL = R"("path":"/battle/kill","experience":25)";
+inline std::string Item(std::string_view kind, int amount) {
+    return fmt::format(R"("path":"/battle/takeItem","item":"{}","amount":{})", kind, amount);
+}
 
 /// A player who is logged in at a server of his own.
 struct Customer : testing::Test, Stage {

@@ -4,8 +4,6 @@ using engine::Json;
 
 namespace {
 
-constexpr int HOUR = 3600;
-
 struct GearPaths : Customer {
     GearPaths() { Give(R"({"Experience":100000,"Silver":100000,"Gold":100})"); }  // level 15
 

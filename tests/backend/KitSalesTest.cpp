@@ -1,4 +1,5 @@
 #include "Customer.h"
+#include "backend/Call.h"
 #include "backend/Kits.h"
 #include "engine/interface/look/Pixels.h"
 #include "engine/text/Format.h"
@@ -9,8 +10,6 @@
 using engine::Json;
 
 namespace {
-
-constexpr int DAY = 86'400;
 
 struct KitSales : Customer {
     Json Kits() { return caller.Save("{}", ++saves, 0)["data"]["Kits"]; }

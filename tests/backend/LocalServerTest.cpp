@@ -1,7 +1,9 @@
 #include "backend/LocalServer.h"
 
 #include "BareClient.h"
+#include "backend/paths/Paths.h"
 #include "engine/crypto/Base64.h"
+#include "engine/crypto/Ecdsa.h"
 #include "game/state/profile/LevelCurve.h"
 #include "support/Fuzz.h"
 

@@ -1,4 +1,5 @@
 #include "Customer.h"
+#include "backend/Call.h"
 #include "backend/Goods.h"
 #include "game/common/prices/ShopPrices.h"
 #include "platform/store/StandInToken.h"
@@ -8,8 +9,6 @@ using engine::Json;
 using platform::StandInToken;
 
 namespace {
-
-constexpr std::int64_t DAY = 86'400;
 
 struct Payment : Customer {
     Payment() {

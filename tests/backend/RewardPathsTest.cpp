@@ -56,7 +56,7 @@ struct RewardPaths : Customer {
     std::int64_t savedAt = 0;
 };
 
-using Purse = std::pair<std::int64_t, std::int64_t>;
+using GoldAndSilver = std::pair<std::int64_t, std::int64_t>;
 
 TEST_F(RewardPaths, TheCalendarOpensAfterTheLessonAndThreeBattlesBeyondTheTutorial) {
     Visit(0);
@@ -95,7 +95,7 @@ TEST_F(RewardPaths, TheCalendarMovesOnOnlyAfterATakenDay) {
         EXPECT_EQ(Calendar(), step.state) << step.day;
         if (step.takes) caller.Post(TAKE_DAY);
     }
-    EXPECT_EQ(std::pair(Money(), Profile()["Consumables"]["1"]["count"]), std::pair(Purse(0, 5800), Json(4)));
+    EXPECT_EQ(std::pair(Money(), Profile()["Consumables"]["1"]["count"]), std::pair(GoldAndSilver(0, 5800), Json(4)));
 }
 
 TEST_F(RewardPaths, TheDaysOneRewardIsPaidOnceAndItsExtraOnlyAfterAVideo) {
@@ -127,7 +127,7 @@ TEST_F(RewardPaths, AUselessRentBecomesSilver) {
     Give(R"({"Rozar":{"1":{"ownedCamouflages":[{"id":1,"lifetime":9999,"deathTime":9000000000}]}}})");
     take(3);
     take(99);
-    EXPECT_EQ(Money(), Purse(0, 5000 + 2 * 48 * 15));
+    EXPECT_EQ(Money(), GoldAndSilver(0, 5000 + 2 * 48 * 15));
 }
 
 TEST_F(RewardPaths, EachDayDealsThreeDifferentTasksThatHeCanDoAndThreeKindsOfQuest) {
@@ -191,13 +191,13 @@ TEST_F(RewardPaths, TasksPayOnceInThreeSetsADayAndWhatIsLeftAtTheTurn) {
         EXPECT_EQ(caller.Post(TAKE_TASK)["profileChanges"]["DailyTasks"]["rewardCount"], set + 1);
     }
     EXPECT_EQ(caller.Post(TAKE_TASK)["error"], 8000);
-    EXPECT_EQ(Money(), Purse(3 * 40, 5000 + 3 * 1800));
+    EXPECT_EQ(Money(), GoldAndSilver(3 * 40, 5000 + 3 * 1800));
 
     Visit(1);
     FinishTasks();
     Collect(0);
     EXPECT_EQ(Visit(2)["DailyTasks"]["rewardCount"], 0);
-    EXPECT_EQ(Money(), Purse(160, 5000 + 4 * 1800));
+    EXPECT_EQ(Money(), GoldAndSilver(160, 5000 + 4 * 1800));
 }
 
 TEST_F(RewardPaths, ABattleCompletesOneQuestAndTheChainAddsGold) {
@@ -214,7 +214,7 @@ TEST_F(RewardPaths, ABattleCompletesOneQuestAndTheChainAddsGold) {
     for (const auto& [heals, paid] :
          {std::pair{1uz, "0 0 0"}, {1, "0 0 0"}, {4, "300 450 0"}, {2, "300 450 3"}, {2, "0 0 0"}})
         EXPECT_EQ(income(heals), paid);
-    EXPECT_EQ(Money(), Purse(3, 5600));
+    EXPECT_EQ(Money(), GoldAndSilver(3, 5600));
 }
 
 TEST_F(RewardPaths, LevelsArePaidOneAtATimeOrByAQuietServerWithTheBattle) {
@@ -222,7 +222,7 @@ TEST_F(RewardPaths, LevelsArePaidOneAtATimeOrByAQuietServerWithTheBattle) {
     Give(R"({"Experience":1000,"Fuel":1})");
     for (const int level : {2, 3, 3})
         EXPECT_EQ(caller.Post("/player/getLevelUpAward")["profileChanges"]["LastLevelUpAward"], level);
-    EXPECT_EQ(std::pair(Money(), Profile()["Fuel"].AsDouble()), std::pair(Purse(3 + 5, 7500), 10.0));
+    EXPECT_EQ(std::pair(Money(), Profile()["Fuel"].AsDouble()), std::pair(GoldAndSilver(3 + 5, 7500), 10.0));
 
     server.Configure(Json::Parse(R"({"rewards":{"isQuiet":true}})"));
     OpenCalendar();
@@ -236,7 +236,7 @@ TEST_F(RewardPaths, SixtyDaysWithGapsRestartsAndLostAnswersPayWhatWasShown) {
     Give(R"({"Experience":600,"LastLevelUpAward":2})");
     OpenCalendar();
     const Json options = caller.LogIn()["options"], days = options["DailyBattleBonus"]["days"];
-    Purse shown = Money();
+    GoldAndSilver shown = Money();
     const auto note = [&](const Json& price) {
         (price["currency"] == "Gold" ? shown.first : shown.second) += price["value"].IntegerOr(0);
     };

@@ -7,11 +7,9 @@ using platform::StandInToken;
 
 namespace {
 
-constexpr std::int64_t DAY = 86'400;
-
 /// A player of level 30, in the week of the first set.
-struct Sales : Customer {
-    Sales() { Give(R"({"Experience":16383600,"Gold":1000,"Silver":0})"); }
+struct SalesOfServer : Customer {
+    SalesOfServer() { Give(R"({"Experience":16383600,"Gold":1000,"Silver":0})"); }
 
     Json LogIn() { return caller.LogIn()["options"]["DiscountOfferItems"]; }
     std::string Pay(const std::string& item) { return StandInToken::Make(item, server.UnixTime()); }
@@ -30,7 +28,7 @@ TEST(Discounts, UnitsAndGearRoundInTheirOwnPrecision) {
     EXPECT_EQ(std::pair(Discounts::OffUnit(150, -5), Discounts::OffBodykit(150, 150)), std::pair(150, 0));
 }
 
-TEST_F(Sales, EachWeekHasItsOwnSetWithAllKindsAndNothingOfABaseKit) {
+TEST_F(SalesOfServer, EachWeekHasItsOwnSetWithAllKindsAndNothingOfABaseKit) {
     std::vector<Json> lots;
     for (std::int64_t week = 0; week < 5; ++week) {
         server.SetDaysAhead(7 * week);
@@ -51,7 +49,7 @@ TEST_F(Sales, EachWeekHasItsOwnSetWithAllKindsAndNothingOfABaseKit) {
     EXPECT_EQ(lots[0], lots[4]);
 }
 
-TEST_F(Sales, ASessionKeepsItsSetUntilThatEnds) {
+TEST_F(SalesOfServer, ASessionKeepsItsSetUntilThatEnds) {
     Give(R"({"Silver":200000})");
     server.SetDaysAhead(7);
     EXPECT_EQ(BuyUnit(3)["Gold"], 1000 - 120);
@@ -60,7 +58,7 @@ TEST_F(Sales, ASessionKeepsItsSetUntilThatEnds) {
     EXPECT_EQ(BuyUnit(8)["Silver"], 178'000 - Discounts::OffUnit(120'000, 7));
 }
 
-TEST_F(Sales, EachKindGivesItsExtraTwiceInOneSale) {
+TEST_F(SalesOfServer, EachKindGivesItsExtraTwiceInOneSale) {
     EXPECT_FALSE(Buy("novaru_250_gold").Has("IsGoldDiscountLimitReached"));
     EXPECT_EQ(Buy("novaru_250_gold")["IsGoldDiscountLimitReached"], true);
     EXPECT_EQ(Buy("novaru_250_gold")["Gold"], 1000 + 350 + 350 + 250);
@@ -75,7 +73,7 @@ TEST_F(Sales, EachKindGivesItsExtraTwiceInOneSale) {
     }
 }
 
-TEST_F(Sales, ALotGivesWhatItDidWhenItWasPaid) {
+TEST_F(SalesOfServer, ALotGivesWhatItDidWhenItWasPaid) {
     const std::string token = Pay("novaru_250_gold");
     server.SetDaysAhead(7);
     EXPECT_EQ(Buy("novaru_250_gold")["Gold"], 1250);
@@ -83,7 +81,7 @@ TEST_F(Sales, ALotGivesWhatItDidWhenItWasPaid) {
     EXPECT_EQ(Validate("novaru_250_gold", token)["profileChanges"]["Gold"], 1600);
 }
 
-TEST_F(Sales, AFlashSaleComesOnceAWeekAndLastsADayOrUntilItIsBought) {
+TEST_F(SalesOfServer, AFlashSaleComesOnceAWeekAndLastsADayOrUntilItIsBought) {
     EXPECT_FALSE(Profile().Has("FlashSale"));  // he logged in at level 1
     LogIn();
     const Json sale = Profile()["FlashSale"];
@@ -106,13 +104,13 @@ TEST_F(Sales, AFlashSaleComesOnceAWeekAndLastsADayOrUntilItIsBought) {
     EXPECT_FALSE(Profile().Has("FlashSale"));
 }
 
-TEST_F(Sales, AFlashSaleEndsWithTheWeeksOfferAtTheLatest) {
+TEST_F(SalesOfServer, AFlashSaleEndsWithTheWeeksOfferAtTheLatest) {
     server.SetDaysAhead(6);
     const Json end = LogIn()["endTime"];
     EXPECT_EQ(Profile()["FlashSale"]["lifetimeEnd"], end);
 }
 
-TEST_F(Sales, AClosedStoreHasNoOffersAndNoFlashSale) {
+TEST_F(SalesOfServer, AClosedStoreHasNoOffersAndNoFlashSale) {
     server.Configure(Json::Parse(R"({"store":{"acceptStandIn":false}})"));
     const Json sale = LogIn();
     EXPECT_EQ(sale["BankOffers"].Size() + sale["VIPOffers"].Size(), 0u);

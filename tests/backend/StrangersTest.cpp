@@ -8,6 +8,7 @@
 
 #include "BareClient.h"
 #include "backend/LocalServer.h"
+#include "backend/World.h"
 #include "backend/http/RequestReader.h"
 #include "support/Fuzz.h"
 

@@ -1,6 +1,7 @@
 #include "backend/videoads/VideoAdsDouble.h"
 
 #include "backend/LocalServer.h"
+#include "backend/World.h"
 #include "backend/videoads/VideoViews.h"
 #include "engine/network/Http.h"
 #include "engine/text/Strings.h"

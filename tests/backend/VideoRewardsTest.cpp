@@ -4,12 +4,6 @@ using engine::Json;
 
 namespace {
 
-constexpr const char* KILL = R"("path":"/battle/kill","experience":25)";
-
-std::string Item(const char* kind, int amount) {
-    return fmt::format(R"("path":"/battle/takeItem","item":"{}","amount":{})", kind, amount);
-}
-
 struct VideoRewards : Customer {
     /// The error code; 0 if the server accepts the video.
     std::int64_t Watch(const char* screen) {

@@ -1,4 +1,5 @@
 #include "Meeting.h"
+#include "backend/rooms/RoomServer.h"
 #include "realtime/types/TypeRegistry.h"
 
 using namespace realtime;

@@ -6,12 +6,13 @@
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/BotRules.h"
+#include "game/state/project/GameManager.h"
 #include "game/state/project/MainVehicle.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/project/SceneLoader.h"
 
 namespace {
-constexpr auto MAP = GameManager::MapId::scnb_Marrowgate_1;
+constexpr auto MAP = MapId::scnb_Marrowgate_1;
 constexpr double DELIVERY_SECONDS = 0.2;
 
 struct EventEar : engine::Service {

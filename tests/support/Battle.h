@@ -6,6 +6,9 @@
 #include "support/Game.h"
 #include "support/Guest.h"
 
+/// On the test ground's open plain, away from its houses.
+constexpr glm::vec3 FIELD{50, 0, -30};
+
 /// A veteran's game on the first map. `Battle battle;` stands in a running deathmatch.
 class Battle : public Game {
 public:

@@ -26,7 +26,7 @@ constexpr float COVERED_DISTANCE = 5;
 constexpr float ENDLESS = 1e6;
 }  // namespace
 
-std::vector<GameManager::MapId> BotBattle::Maps() {
+std::vector<MapId> BotBattle::Maps() {
     std::vector<MapId> maps;
     for (const MapId map : ValuesOf<MapId>())
         if (NameOf(map).starts_with("scnb_") &&

@@ -1,14 +1,13 @@
 #pragma once
 
 #include "game/features/battle/bots/brain/SoldierBotAI.h"
-#include "game/state/project/GameManager.h"
+#include "game/state/project/MapId.h"
 #include "support/Battle.h"
 
 /// A battle without a time limit in which the bots are watched. With Opponents::None a test adds them one by one.
 class BotBattle : public Battle {
 public:
     using Kind = Novaru::Core::Enums::BotBehaviours;
-    using MapId = GameManager::MapId;
 
     /// Every map that has a scene.
     static std::vector<MapId> Maps();

@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/World.h"
 #include "game/features/ads/AdsServiceFactory.h"
 #include "support/Game.h"
 

@@ -1,5 +1,7 @@
 #include "support/Guest.h"
 
+#include "backend/World.h"
+#include "backend/rooms/RoomServer.h"
 #include "engine/crypto/Digest.h"
 #include "realtime/nakama/NakamaClient.h"
 
@@ -124,3 +126,5 @@ std::vector<EventData> Guest::Got(std::uint8_t code) const {
                          [&](const EventData& event) { return event.code == code; });
     return found;
 }
+
+backend::ConnectionFaults& Guest::Faults() { return _server.Rooms().FaultsOf(userId); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/rooms/ConnectionFaults.h"
 #include "realtime/Client.h"
 #include "realtime/wire/ObjectEvents.h"
 #include "support/Game.h"
@@ -32,7 +33,7 @@ public:
     /// The events of that code that he has got, the oldest first: the game's, or those of `realtime::event`.
     std::vector<realtime::EventData> Got(std::uint8_t code) const;
     /// What the server does to his connection. He must have asked for a room on it.
-    backend::ConnectionFaults& Faults() { return _server.Rooms().FaultsOf(userId); }
+    backend::ConnectionFaults& Faults();
 
     realtime::Client& client;
     std::int64_t playerId = 0;

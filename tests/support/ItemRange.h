@@ -11,7 +11,8 @@
 class ItemRange : public FiringRange {
 public:
     /// Ids of the catalogue.
-    static constexpr int MEDKIT = 1, GRENADE = 2, LANDMINE = 3, SHIELD = 4, TURRET = 7;
+    static constexpr int MEDKIT = 1, GRENADE = 2, LANDMINE = 3, SHIELD = 4, TURRET = 7, TURRET_DRONE = 8,
+                         EXPLOSIVE_DRONE = 9;
 
     explicit ItemRange(BattleInventory::Slots slots = {GRENADE, LANDMINE, TURRET}, Mode mode = Mode::Deathmatch)
         : FiringRange(mode, Start::InHangar) {

@@ -30,7 +30,7 @@ public:
     bool hasUnknownLetter = false;
 };
 
-ui::Interface& Interface() { return engine::Runtime::Current().services.Get<ui::Interface>(); }
+ui::Interface& ShownInterface() { return engine::Runtime::Current().services.Get<ui::Interface>(); }
 
 std::string PathOf(const SceneObject& object) {
     std::string path = object.Name();
@@ -54,7 +54,7 @@ ui::Rect Grown(const ui::Rect& rect, float by) { return {rect.min - by, rect.max
 
 bool Contains(const ui::Rect& outer, const ui::Rect& inner) { return outer.Holds(inner.min) && outer.Holds(inner.max); }
 
-bool Touch(const ui::Rect& one, const ui::Rect& other) {
+bool Overlap(const ui::Rect& one, const ui::Rect& other) {
     const ui::Rect common = one.Common(other);
     return !common.IsEmpty() && glm::all(glm::greaterThan(common.Size(), glm::vec2(TOLERANCE)));
 }
@@ -94,7 +94,7 @@ void Proofreader::Collect() {
     _plates.clear();
     _icons.clear();
     _buttons.clear();
-    for (const ui::Seen& seen : Interface().WhatIsSeen())
+    for (const ui::Seen& seen : ShownInterface().WhatIsSeen())
         if (seen.alpha > 0 && !seen.clip.IsEmpty()) Take(seen);
 }
 
@@ -119,7 +119,7 @@ void Proofreader::Take(const ui::Seen& seen) {
     if (IsIcon(*sprite) && glm::compMax(rect.Size()) <= LARGEST_ICON)
         _icons.push_back({&seen, rect, rect.Common(seen.clip)});
     if (IsPlate(*sprite)) {
-        if (!Contains(Grown(rect, 1), Interface().Extents()))
+        if (!Contains(Grown(rect, 1), ShownInterface().Extents()))
             return _plates.push_back({&seen, rect, rect.Common(seen.clip)});
         // A dimmed or whole screen: what lies behind it is out of use.
         _texts.clear();
@@ -168,7 +168,7 @@ void Proofreader::CheckIcons(const Text& text) {
     for (const Plate& icon : _icons) {
         const ui::Rect middle{icon.rect.min + icon.rect.Size() * ICON_MARGIN,
                               icon.rect.max - icon.rect.Size() * ICON_MARGIN};
-        if (!Touch(middle.Common(icon.visible), text.ink.Common(text.seen->clip))) continue;
+        if (!Overlap(middle.Common(icon.visible), text.ink.Common(text.seen->clip))) continue;
         const bool isHidden = std::ranges::any_of(_plates, [&](const Plate& plate) {
             return plate.seen > icon.seen && Contains(plate.visible, middle.Common(text.ink));
         });
@@ -182,7 +182,7 @@ void Proofreader::CheckCover(const Text& text) {
         const SceneObject& object = *plate.seen->object;
         if (plate.seen < text.seen || IsAbove(*text.seen->object, &object) || object.GetAbove<Rozar::ContextMenu>())
             continue;
-        if (Touch(plate.visible, text.ink.Common(text.seen->clip)))
+        if (Overlap(plate.visible, text.ink.Common(text.seen->clip)))
             return Note(*text.seen, "is covered by " + PathOf(object), text.text);
     }
 }
@@ -191,7 +191,7 @@ void Proofreader::CheckOverlaps() {
     for (auto lower = _texts.begin(); lower != _texts.end(); ++lower)
         for (auto upper = lower + 1; upper != _texts.end(); ++upper) {
             const ui::Rect one = lower->ink.Common(lower->seen->clip), other = upper->ink.Common(upper->seen->clip);
-            if (!Touch(one, other) || lower->text == upper->text) continue;  // a text may have a shadow
+            if (!Overlap(one, other) || lower->text == upper->text) continue;  // a text may have a shadow
             const bool isHidden = std::ranges::any_of(_plates, [&](const Plate& plate) {
                 return plate.seen > lower->seen && plate.seen < upper->seen &&
                        Contains(plate.visible, one.Common(other));
@@ -209,7 +209,7 @@ void Proofreader::CheckButton(const ui::Seen& seen) {
     const ui::Rect rect = ui::RectOf(object);
     if (object.Get<ui::ScrollArea>() || CanScroll(object) || Contains(Grown(seen.clip, TOLERANCE), rect)) return;
     const auto* row = object.GetAbove<ui::Layout>();
-    if (Touch(seen.clip, rect) || (row && Touch(seen.clip, ui::RectOf(row->Owner()))))
+    if (Overlap(seen.clip, rect) || (row && Overlap(seen.clip, ui::RectOf(row->Owner()))))
         Note(seen, "is outside the screen");
 }
 

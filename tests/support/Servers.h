@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/rooms/RoomServer.h"
 #include "realtime/NakamaSettings.h"
 #include "support/Game.h"
 
@@ -19,7 +20,7 @@ public:
     }
     backend::RoomServer& operator[](std::size_t index) { return _servers.at(index).Rooms(); }
 
-    std::vector<Nakama::Realtime::NakamaRegion> all;
+    std::vector<::Nakama::Realtime::NakamaRegion> all;
 
 private:
     std::deque<OtherServer> _servers;

@@ -1,11 +1,11 @@
 #include "support/Squads.h"
 
+#include "backend/World.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using namespace Novaru::Core::Network::ServerSystem;
 using namespace PhotonSquad;
-using backend::World;
 
 namespace Squads {
 
@@ -21,7 +21,7 @@ void Found(Game& game) {
 }
 
 void Enlist(Game& game, Guest& guest, std::uint8_t fuel) {
-    game.server.Visit([&](World& world) {
+    game.server.Visit([&](backend::World& world) {
         world.platoons.Join(world.platoons.Of(ProfileInfo::Instance->profileId).value().id, guest.playerId);
     });
     BringReadiness(guest, fuel);
@@ -31,7 +31,7 @@ void Enlist(Game& game, Guest& guest, std::uint8_t fuel) {
 
 void Invite(Game& game, Guest& captain) {
     game.Run(1.1);  // an invitation of the second in which the hangar started counts as one of an earlier run
-    game.server.Visit([&](World& world) {
+    game.server.Visit([&](backend::World& world) {
         const std::int64_t now = world.calendar.UnixTime();
         world.players.NoteActivity(captain.playerId, now);
         if (!world.platoons.Of(captain.playerId)) world.platoons.Create(captain.playerId);
@@ -54,7 +54,8 @@ void Follow(Game& game, Guest& captain) {
 
 std::string RoomOf(Game& game, std::int64_t playerId) {
     std::string name;
-    game.server.Visit([&](World& world) { name = fmt::format("squad_{}", world.platoons.Of(playerId).value().id); });
+    game.server.Visit(
+        [&](backend::World& world) { name = fmt::format("squad_{}", world.platoons.Of(playerId).value().id); });
     return name;
 }
 

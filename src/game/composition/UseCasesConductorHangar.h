@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 
 class Achievments;
 class ActionBoxManager;

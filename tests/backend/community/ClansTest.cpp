@@ -9,7 +9,7 @@ namespace {
 
 constexpr const char* SEARCH = "/public/profile/searchClans";
 constexpr const char* OWN_CLAN = "/public/profile/myClan";
-constexpr std::int64_t LEVEL_4 = 1500, LEVEL_10 = 15500;
+constexpr std::int64_t LEVEL_10 = 15500;
 
 struct ClansOfServer : Community {
     ClansOfServer() { Earn(1, LEVEL_10); }

@@ -1,5 +1,8 @@
 #pragma once
 #include "../Customer.h"
+#include "backend/World.h"
+
+constexpr std::int64_t LEVEL_4 = 1500;  // in experience
 
 /// A server with the caller as player 1, and further players on request.
 struct Community : Customer {

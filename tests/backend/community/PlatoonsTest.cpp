@@ -6,8 +6,6 @@ using namespace testing;
 
 namespace {
 
-constexpr std::int64_t LEVEL_4 = 1500;
-
 struct PlatoonsOfServer : Community {
     PlatoonsOfServer() { Earn(1, LEVEL_4); }
 

@@ -5,6 +5,7 @@
 #include <csignal>
 
 #include "backend/rooms/RoomRelay.h"
+#include "backend/rooms/RoomServer.h"
 #include "engine/async/Polled.h"
 #include "engine/async/UnderWay.h"
 #include "engine/network/Http.h"

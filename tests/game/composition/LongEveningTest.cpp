@@ -5,6 +5,7 @@
 #include "game/features/battle/hud/StatTable.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
+#include "game/state/project/MapId.h"
 #include "game/state/project/SceneLoader.h"
 #include "support/BotBattle.h"
 
@@ -36,7 +37,7 @@ struct EnduranceOnAllMaps : testing::Test {
 
     double PlayedMinutes() const { return (engine::Time().real - start) / 60; }
 
-    void PlayOn(GameManager::MapId map) {
+    void PlayOn(MapId map) {
         game.server.SetDaysAhead(++days);  // fills the tank
         SceneLoader::loadScene(std::string(engine::NameOf(map)));
         game.RunUntil([] { return bool(BattleController::Instance); });

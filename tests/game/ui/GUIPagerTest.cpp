@@ -2,6 +2,8 @@
 
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/ui/pages/ShowHideGUIPage.h"
 #include "support/Game.h"
 

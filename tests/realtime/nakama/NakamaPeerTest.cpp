@@ -1,5 +1,6 @@
 #include "realtime/nakama/NakamaPeer.h"
 
+#include "backend/rooms/RoomServer.h"
 #include "support/Fuzz.h"
 #include "support/Guest.h"
 

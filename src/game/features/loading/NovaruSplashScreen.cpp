@@ -2,7 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/features/diagnostics/panels/DebugPanel.h"

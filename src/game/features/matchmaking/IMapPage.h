@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/state/project/GameManager.h"
+#include "game/state/project/MapId.h"
 
 /// The hangar's page of maps, as far as it shows how many players are in each map's room.
 class IMapPage {
@@ -9,10 +9,10 @@ public:
     static inline engine::Ref<IMapPage> Current;
 
     /// The maps that the player may enter.
-    virtual std::vector<GameManager::MapId> AvailableMaps() const = 0;
+    virtual std::vector<MapId> AvailableMaps() const = 0;
     /// The maps that have a frame.
-    virtual std::vector<GameManager::MapId> ShownMaps() const = 0;
-    virtual void SetPlayersCount(GameManager::MapId map, int count, bool isWaiting) = 0;
+    virtual std::vector<MapId> ShownMaps() const = 0;
+    virtual void SetPlayersCount(MapId map, int count, bool isWaiting) = 0;
 
 protected:
     ~IMapPage() = default;

@@ -102,7 +102,7 @@ bool MatchMaker::RoomIsOpenForMe(const RoomInfo& room) const {
     });
 }
 
-bool MatchMaker::IsCandidate(const RoomInfo& room, GameManager::MapId mapId) const {
+bool MatchMaker::IsCandidate(const RoomInfo& room, MapId mapId) const {
     return Has(room, MAP, int(mapId)) && Has(room, GAME_MODE, int(_projectData->Mode())) && HasPlacesForMe(room) &&
            RoomIsOpenForMe(room);
 }
@@ -120,7 +120,7 @@ int MatchMaker::CalcCountryMajorityForRoom(const RoomInfo& room, const std::stri
     return smallestOwn - largestOther;
 }
 
-MatchMaker::Selection MatchMaker::SelectRoom(const Rooms& rooms, GameManager::MapId mapId,
+MatchMaker::Selection MatchMaker::SelectRoom(const Rooms& rooms, MapId mapId,
                                              const std::optional<std::string>& lastSelectedRoom, int group) {
     if (!_client->InLobby()) return {std::nullopt, -1};
     const RoomInfo* last = lastSelectedRoom ? rooms.Find(*lastSelectedRoom) : nullptr;
@@ -140,7 +140,7 @@ MatchMaker::Selection MatchMaker::SelectRoom(const Rooms& rooms, GameManager::Ma
     return best ? Selection{best->name, TrimmedVehicleCountInRoom(*best)} : Selection{};
 }
 
-realtime::RoomOptions MatchMaker::GetDefaultRoomOptions(GameManager::MapId mapId, int selectedGroup) const {
+realtime::RoomOptions MatchMaker::GetDefaultRoomOptions(MapId mapId, int selectedGroup) const {
     realtime::RoomOptions options;
     options.maxPlayers = std::uint8_t(_gameData->rules.maxPlayers);
     options.isVisible = false;  // until the game server has opened the creator's battle
@@ -166,7 +166,7 @@ realtime::RoomOptions MatchMaker::GetDefaultRoomOptions(GameManager::MapId mapId
     return options;
 }
 
-bool MatchMaker::CreateRoom(GameManager::MapId mapId, int selectedGroup) const {
+bool MatchMaker::CreateRoom(MapId mapId, int selectedGroup) const {
     return _client->CreateRoom("", GetDefaultRoomOptions(mapId, selectedGroup));
 }
 

@@ -3,7 +3,7 @@
 #include "game/features/matchmaking/MatchmakerRule.h"
 #include "game/features/matchmaking/RoomCountryInfo.h"
 #include "game/state/config/loading/OptionsReceivers.h"
-#include "game/state/project/GameManager.h"
+#include "game/state/project/MapId.h"
 #include "realtime/RoomOptions.h"
 
 class GameData;
@@ -52,12 +52,12 @@ public:
 
     // ---- the choice of a room
     /// Keeps the room that was chosen last while it fits; otherwise takes the best of the drawn level.
-    Selection SelectRoom(const Rooms& rooms, GameManager::MapId mapId,
-                         const std::optional<std::string>& lastSelectedRoom, int group);
+    Selection SelectRoom(const Rooms& rooms, MapId mapId, const std::optional<std::string>& lastSelectedRoom,
+                         int group);
     /// Whether the room is open, and has places for the player and his squad.
     bool HasPlacesForMe(const realtime::RoomInfo& room) const;
-    realtime::RoomOptions GetDefaultRoomOptions(GameManager::MapId mapId, int selectedGroup) const;
-    bool CreateRoom(GameManager::MapId mapId, int selectedGroup) const;
+    realtime::RoomOptions GetDefaultRoomOptions(MapId mapId, int selectedGroup) const;
+    bool CreateRoom(MapId mapId, int selectedGroup) const;
 
     // ---- teams
     /// On the master: the team of a joining player or bot, or -1 if there is no place. Bots may have to give way.
@@ -83,7 +83,7 @@ private:
     const MatchmakerRule& SelectMatchmakerRule() const;
     int TotalPlacesBusyInRoom(const realtime::RoomInfo& room) const;
     int TrimmedVehicleCountInRoom(const realtime::RoomInfo& room) const;
-    bool IsCandidate(const realtime::RoomInfo& room, GameManager::MapId mapId) const;
+    bool IsCandidate(const realtime::RoomInfo& room, MapId mapId) const;
     bool RoomIsOpenForMe(const realtime::RoomInfo& room) const;
     int CalcCountryMajorityForRoom(const realtime::RoomInfo& room, const std::string& countryCode) const;
 

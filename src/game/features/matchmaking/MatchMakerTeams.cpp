@@ -7,6 +7,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/BotRules.h"
 #include "game/state/config/rules/GameRules.h"
+#include "game/state/project/GameManager.h"
 #include "game/state/project/ProjectData.h"
 #include "realtime/Client.h"
 

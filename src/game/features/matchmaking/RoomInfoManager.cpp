@@ -2,6 +2,7 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/matchmaking/IMapPage.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/catalogue/items/IShopSelection.h"
@@ -38,7 +39,7 @@ bool RoomInfoManager::HasRoomList() const { return _client->InLobby() && !_isFir
 
 RoomInfoManager::SelectedRooms& RoomInfoManager::Selected() { return _allModeSelectedRooms[_projectData->Mode()]; }
 
-const realtime::RoomInfo* RoomInfoManager::SelectedRoom(GameManager::MapId map) const {
+const realtime::RoomInfo* RoomInfoManager::SelectedRoom(MapId map) const {
     const auto ofMode = _allModeSelectedRooms.find(_projectData->Mode());
     if (ofMode == _allModeSelectedRooms.end() || !ofMode->second.contains(map)) return nullptr;
     const std::optional<std::string>& name = ofMode->second.at(map).room;
@@ -83,12 +84,12 @@ void RoomInfoManager::RefreshInfo(bool isGameModeChanged) {
     SelectedRooms& selected = Selected();
     if (_isReceivedRoomListUpdate || isGameModeChanged) {
         const int group = IShopSelection::CurrentVehicle ? IShopSelection::CurrentVehicleGroup() : 1;
-        for (const GameManager::MapId map : page->AvailableMaps())
+        for (const MapId map : page->AvailableMaps())
             selected[map] = _matchMaker->SelectRoom(_allRooms, map, selected[map].room, group);
     }
 
     const int bots = _gameData->bots.isBotsEnabled ? _gameData->bots.minBotCount : 0;
-    for (const GameManager::MapId map : page->ShownMaps()) {
+    for (const MapId map : page->ShownMaps()) {
         const bool hasCount = _isReceivedRoomListUpdate && selected.contains(map);
         page->SetPlayersCount(map, hasCount ? std::max(bots, selected[map].playersCount) : bots,
                               !_isReceivedRoomListUpdate);

@@ -3,6 +3,7 @@
 #include "game/common/exchange/Services.h"
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/state/project/GameMode.h"
+#include "game/state/project/MapId.h"
 
 namespace Novaru::ProjectLayer::RoomInfoManager {
 
@@ -22,7 +23,7 @@ public:
     /// The client is in the lobby, and AllRooms is that lobby's list.
     bool HasRoomList() const;
     /// The room that was pre-selected for the map in the current mode, if it is still listed.
-    const realtime::RoomInfo* SelectedRoom(GameManager::MapId map) const;
+    const realtime::RoomInfo* SelectedRoom(MapId map) const;
 
     /// Raised when the first list after joining the lobby has replaced AllRooms.
     engine::Event<> onFirstRoomList;
@@ -31,7 +32,7 @@ protected:
     void OnWake() override;
 
 private:
-    using SelectedRooms = std::map<GameManager::MapId, Matchmaking::MatchMaker::Selection>;
+    using SelectedRooms = std::map<MapId, Matchmaking::MatchMaker::Selection>;
 
     void OnRoomListUpdate(const std::vector<realtime::RoomInfo>& roomList);
     void RoomsUpdated(const std::vector<realtime::RoomInfo>& roomList);

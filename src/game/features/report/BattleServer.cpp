@@ -13,6 +13,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
 #include "game/state/project/GameManager.h"
+#include "game/state/project/MapId.h"
 #include "game/state/project/input/Input.h"
 #include "game/state/quests/QuestsInfo.h"
 #include "realtime/Client.h"
@@ -113,7 +114,7 @@ engine::Task<bool> BattleServer::SendStart(std::string description, Entry entry)
 
 Json BattleServer::DescribeStart(const realtime::Room& room, const Entry& entry) const {
     const auto property = [&](const char* key) { return realtime::ValueOr(room.CustomProperties(), key, 0); };
-    const auto map = engine::FromNumber<GameManager::MapId>(property("mp"));
+    const auto map = engine::FromNumber<MapId>(property("mp"));
     Json consumables = Json::Object();
     for (const auto& [id, count] : entry.consumables) consumables.Set(std::to_string(id), std::to_string(count));
 

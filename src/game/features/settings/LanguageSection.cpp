@@ -2,7 +2,7 @@
 
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/state/profile/ProfileInfo.h"

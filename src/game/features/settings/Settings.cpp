@@ -3,7 +3,6 @@
 #include "engine/input/Input.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/hangar/lobby/HangarController.h"

@@ -1,7 +1,7 @@
 #include "game/features/settings/SettingsTabs.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/state/profile/ProfileEnums.h"
 #include "game/ui/pages/ShowHideGUIPage.h"
 

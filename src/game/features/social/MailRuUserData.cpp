@@ -4,6 +4,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/BankMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -2,6 +2,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
@@ -16,7 +17,7 @@
 #include "game/state/config/ServerClock.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
-#include "game/state/project/GameManager.h"
+#include "game/state/project/MapId.h"
 #include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
 #include "realtime/Client.h"
@@ -87,7 +88,7 @@ void SquadFacade::ListenToSquad() {
 /// A lone player's and a captain's start raise the event, too; they are on their way already.
 void SquadFacade::FollowCaptain(BattleStart battle) {
     if (!InSquad() || IsCaptain()) return;
-    if (battle.isRandomMap) _profileInfo->lastMapId = int(GameManager::MapId::random_map);
+    if (battle.isRandomMap) _profileInfo->lastMapId = int(MapId::random_map);
     IBattleDeparture::Current->FollowCaptain(battle.mapId);
 }
 

@@ -1,7 +1,7 @@
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/chat/BattleChatCommands.h"
 #include "game/features/battle/units/VehicleController.h"

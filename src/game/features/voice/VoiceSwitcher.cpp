@@ -32,7 +32,7 @@ void VoiceSwitcher::CheckVoiceManager() {
 }
 
 Flow VoiceSwitcher::Reload(CancelToken token) {
-    if (GameManager::CurrentMap() == GameManager::MapId::LoadingScene) co_return;
+    if (GameManager::CurrentMap() == MapId::LoadingScene) co_return;
     while (!Localizer::Instance->Loaded()) co_await NextFrame();
 
     for (VoiceManager* present : Scenes::Current().FindAll<VoiceManager>(Inactive::Too)) present->Owner().DestroyNow();

@@ -55,7 +55,7 @@ void GameManager::SetMainVehicle(const UserVehicle& vehicle, bool isTutorial) {
 
 void GameManager::ReturnToHangar() { SceneLoader::gotoLoadingScene(); }
 
-GameManager::MapId GameManager::CurrentMap() {
+MapId GameManager::CurrentMap() {
     const std::string& scene = engine::Scenes::Current().ActiveName();
     if (auto map = engine::FromName<MapId>(scene)) return *map;
     throw std::invalid_argument("the scene '" + scene + "' has no map id");

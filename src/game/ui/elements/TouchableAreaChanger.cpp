@@ -1,7 +1,7 @@
 #include "game/ui/elements/TouchableAreaChanger.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 
 COMPONENT(TouchableAreaChanger);
 

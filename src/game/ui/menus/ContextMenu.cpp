@@ -1,7 +1,7 @@
 #include "game/ui/menus/ContextMenu.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/ui/menus/HexToColor.h"
 

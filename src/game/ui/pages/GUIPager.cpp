@@ -3,6 +3,8 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/state/project/IGameScene.h"

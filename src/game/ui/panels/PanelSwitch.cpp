@@ -2,7 +2,7 @@
 
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/math/HelpTools.h"
 #include "game/common/scene/MiscTools.h"

@@ -1,5 +1,5 @@
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "support/Game.h"
 
 using namespace engine;

@@ -16,7 +16,7 @@ using platform::AdCard;
 
 namespace {
 
-constexpr auto PLACE = GamePlacementID::WheelOfFortune;
+constexpr auto WHEEL = GamePlacementID::WheelOfFortune;
 
 /// A veteran in the hangar, with the local server's one network.
 struct Mediation : InHangar {
@@ -25,10 +25,10 @@ struct Mediation : InHangar {
     /// Until the mediation has started, or would have.
     void Enter() { Play("menu").Run(15); }
     engine::Ref<ThirdPartyAdsService> Service() {
-        return Get<ThirdPartyAdsManager>().GetServiceByGamePlacementID(PLACE);
+        return Get<ThirdPartyAdsManager>().GetServiceByGamePlacementID(WHEEL);
     }
-    bool HasVideo() { return Service()->HasAdContentForGamePlacement(PLACE, AdsType::Rewarded); }
-    engine::Task<bool> Watch() { return Service()->ShowAdForGamePlacementAsync(PLACE, AdsType::Rewarded); }
+    bool HasVideo() { return Service()->HasAdContentForGamePlacement(WHEEL, AdsType::Rewarded); }
+    engine::Task<bool> Watch() { return Service()->ShowAdForGamePlacementAsync(WHEEL, AdsType::Rewarded); }
     static void CloseCard(Game& game) {
         game.RunUntil([] { return bool(AdCard::Instance); });
         game.Run(0.5);

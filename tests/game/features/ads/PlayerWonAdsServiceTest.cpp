@@ -2,6 +2,8 @@
 
 #include <malloc.h>
 
+#include "backend/World.h"
+#include "backend/videoads/VideoAdsDouble.h"
 #include "backend/videoads/VideoViews.h"
 #include "engine/input/Input.h"
 #include "engine/interface/look/Pixels.h"
@@ -19,7 +21,7 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr auto PLACE = Novaru::Core::Enums::GamePlacementID::AfterBattle;
+constexpr auto AFTER_BATTLE = Novaru::Core::Enums::GamePlacementID::AfterBattle;
 constexpr const char* TOKEN_PATH = "/ads/token/playerWon";
 const ::AdsVideoSetting SETTING(
     Json::Parse(R"({"typeAdsService": "PlayerWon", "wheelOfFortune": true, "dailyBattleBonus": true, "appIDs": []})"));
@@ -37,10 +39,10 @@ struct VideoAds : testing::Test, Game {
         RunUntil([this] { return service.IsInitialized(); });
     }
     bool WarmUp(ThirdPartyAdsService::AdsType type = Rewarded) {
-        return Await(service.WarmUpAdPlacementAsync(PLACE, type));
+        return Await(service.WarmUpAdPlacementAsync(AFTER_BATTLE, type));
     }
     Task<bool> BeginShow(ThirdPartyAdsService::AdsType type = Rewarded) {
-        Task<bool> show = service.ShowAdForGamePlacementAsync(PLACE, type);
+        Task<bool> show = service.ShowAdForGamePlacementAsync(AFTER_BATTLE, type);
         RunUntil([this] { return Bridge().VideoPlayer().IsPlaying(); });
         return show;
     }
@@ -77,7 +79,7 @@ struct VideoAds : testing::Test, Game {
 TEST_F(VideoAds, AVideoIsLoadedOnceShownAndReported) {
     ASSERT_TRUE(service.Initialize(SETTING, {}));
     EXPECT_FALSE(service.Initialize(SETTING, {})) << "it is starting";
-    Task<bool> early = service.WarmUpAdPlacementAsync(PLACE, Rewarded);
+    Task<bool> early = service.WarmUpAdPlacementAsync(AFTER_BATTLE, Rewarded);
     EXPECT_FALSE(service.IsInitialized() || service.HasRewardedVideos());
     EXPECT_TRUE(Await(std::move(early)));
     EXPECT_TRUE(service.Initialize(SETTING, {}) && service.HasRewardedVideos());
@@ -94,7 +96,7 @@ TEST_F(VideoAds, AVideoIsLoadedOnceShownAndReported) {
     Run(1);
     EXPECT_EQ(Views(), "start, progress 25, progress 50, progress 75, complete, ; ");
 
-    EXPECT_TRUE(Await(service.ShowAdForGamePlacementAsync(PLACE, Interstitial)));
+    EXPECT_TRUE(Await(service.ShowAdForGamePlacementAsync(AFTER_BATTLE, Interstitial)));
     EXPECT_EQ(rewards, 1) << "only a rewarded video earns one";
 }
 
@@ -143,7 +145,7 @@ TEST_F(VideoAds, WhoeverWaitsForAStartThatFailsGetsAnAnswer) {
     CancelSource pass;
     server.Script(TOKEN_PATH, Fault::Delay(5).Times(1));
     ASSERT_TRUE(service.Initialize(SETTING, pass.Token()));
-    Task<bool> waiting = service.WarmUpAdPlacementAsync(PLACE, Rewarded);
+    Task<bool> waiting = service.WarmUpAdPlacementAsync(AFTER_BATTLE, Rewarded);
     Run(1);
     pass.Cancel();
     EXPECT_FALSE(Await(std::move(waiting), 1));
@@ -158,7 +160,7 @@ TEST_F(VideoAds, WhoeverWaitsForAStartThatFailsGetsAnAnswer) {
     EXPECT_TRUE(WarmUp());
 
     pass.Cancel();
-    EXPECT_TRUE(Await(service.ShowAdForGamePlacementAsync(PLACE, Rewarded))) << "the pass ended only the start";
+    EXPECT_TRUE(Await(service.ShowAdForGamePlacementAsync(AFTER_BATTLE, Rewarded))) << "the pass ended only the start";
 }
 
 TEST_F(VideoAds, ABadAnswerOfTheProviderIsNoVideo) {
@@ -193,7 +195,8 @@ TEST_F(VideoAds, AReceiptOfAnySignsReachesTheProvider) {
     const Json offer = Json::Object({{"creativeUrl", clip}, {"receipt", "a/b?c#d e\n"}});
     server.VideoAds().Script("/opportunity",
                              Fault::Answer(Json::Object({{"opportunities", Json::Array({offer, offer})}}).ToText()));
-    EXPECT_TRUE(Await(service.ShowAdForGamePlacementAsync(PLACE, Rewarded))) << "a refused report changes nothing";
+    EXPECT_TRUE(Await(service.ShowAdForGamePlacementAsync(AFTER_BATTLE, Rewarded)))
+        << "a refused report changes nothing";
     EXPECT_EQ(server.VideoAds().Count("/start/a/b?c#d e\n"), 1);
 }
 
@@ -206,7 +209,7 @@ TEST_F(VideoAds, TheMusicComesBackOnEveryWayOut) {
     Bridge().Owner().Child("videoPlayer")->SetActive(true);
 
     MusicBox::SetVolume(0);
-    EXPECT_TRUE(Await(service.ShowAdForGamePlacementAsync(PLACE, Rewarded)));
+    EXPECT_TRUE(Await(service.ShowAdForGamePlacementAsync(AFTER_BATTLE, Rewarded)));
     EXPECT_FALSE(MusicBox::Instance->Owner().Get<AudioSource>()->IsPlaying()) << "the player had switched it off";
     MusicBox::SetVolume(.4f);
 

@@ -1,4 +1,3 @@
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/features/analytics/AnalyticsEventParameters.h"
 #include "game/features/analytics/FirebaseAnalyticsWrapper.h"

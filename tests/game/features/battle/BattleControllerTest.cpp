@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <malloc.h>
 
+#include "backend/rooms/RoomServer.h"
 #include "engine/interface/TextMesh.h"
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleClock.h"
@@ -39,7 +40,7 @@ TEST(BattleController, TheTimeRunsOutAndTheEndLeadsToTheResults) {
     battle.server.Rooms().JumpClock(1000);
     battle.Client().FetchServerTimestamp();
     battle.Run(15);
-    EXPECT_THAT(BattleController::TimeRemaining(), AllOf(Ge(3), Le(5)));
+    EXPECT_THAT(BattleController::TimeRemaining(), testing::AllOf(Ge(3), Le(5)));
 
     battle.RunUntil([] { return StatTable::State() == StatTable::TableState::BattleEnd; }, 9);
     EXPECT_THAT(Battle::GotBy(guest, EventId::TankOutOfTime), ElementsAre("EventInfo_I: int1 = 1"));

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "backend/rooms/RoomServer.h"
 #include "game/features/battle/maps/SpawnPoints.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/matchmaking/IBotRoster.h"

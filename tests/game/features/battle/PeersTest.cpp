@@ -17,7 +17,7 @@ std::string Seed(const std::vector<SharedBytes>& events) {
     return {bytes.begin(), bytes.end()};
 }
 
-SharedBytes Raised(std::uint8_t code, Value content) {
+SharedBytes Raised(std::uint8_t code, realtime::Value content) {
     return Share(EventData{code, HOST, {{parameter::DATA, std::move(content)}}});
 }
 
@@ -74,7 +74,7 @@ struct HostedBattle : Battle {
 }  // namespace
 
 FUZZ(BattlePeers, Events, BattleEvents(), LifeOfASoldier()) {
-    std::vector<Message> messages;
+    std::vector<realtime::Message> messages;
     try {
         messages = DeserializeMessageArray(Bytes(input.begin(), input.end())).value_or(messages);
     } catch (const UnreadableBytes&) {
@@ -86,7 +86,7 @@ FUZZ(BattlePeers, Events, BattleEvents(), LifeOfASoldier()) {
         battle.reset();
         battle = std::make_unique<HostedBattle>();
     }
-    for (Message& message : messages) {
+    for (realtime::Message& message : messages) {
         auto* event = std::get_if<EventData>(&message);
         const bool isByServer =
             event && event->code >= event::PLAYER_ENTERED && event->code != event::PROPERTIES_CHANGED;

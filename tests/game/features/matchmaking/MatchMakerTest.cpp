@@ -9,6 +9,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/BotRules.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/MapId.h"
 #include "support/Battle.h"
 
 using namespace testing;
@@ -18,7 +19,7 @@ using Novaru::ProjectLayer::RoomInfoManager::RoomInfoManager;
 
 namespace {
 
-constexpr auto MAP = GameManager::MapId::scnb_Marrowgate_1;
+constexpr auto MAP = MapId::scnb_Marrowgate_1;
 
 TEST(MatchMaker, TheLevelIsDrawnAroundTheOwnGroup) {
     Game game;

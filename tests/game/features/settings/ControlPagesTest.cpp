@@ -10,7 +10,14 @@
 #include "support/Fuzz.h"
 #include "support/Game.h"
 
-using namespace engine;
+using engine::Input;
+using engine::Json;
+using engine::Key;
+using engine::KeyboardKeyOf;
+using engine::Path;
+using engine::SceneObject;
+using engine::Screen;
+using engine::Touch;
 using testing::Contains;
 using testing::Not;
 

@@ -1,5 +1,6 @@
 #include "game/features/settings/Settings.h"
 
+#include "backend/World.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/Screen.h"

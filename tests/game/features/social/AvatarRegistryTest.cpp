@@ -12,7 +12,6 @@ namespace {
 using namespace SocialNetworks::Avatars;
 using backend::Fault;
 using engine::On;
-using enum Novaru::Social::SocialPlatform;
 using testing::ElementsAre;
 
 constexpr std::uint32_t RED = 0xFF0000FF, BLUE = 0xFFFF0000;
@@ -25,6 +24,8 @@ std::string Portrait() {
 }
 
 struct AvatarRegistry : testing::Test, Game {
+    using enum Novaru::Social::SocialPlatform;
+
     void Serve(const std::string& uid) { server.Script("/networks/pictures/" + uid, Fault::Answer(Portrait())); }
     /// Notes the slot that answers, or -1 for a failure.
     void Ask(Novaru::Social::SocialPlatform platform, const std::string& uid) {

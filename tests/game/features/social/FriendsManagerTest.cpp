@@ -1,5 +1,6 @@
 #include "game/features/social/friends/FriendsManager.h"
 
+#include "backend/World.h"
 #include "engine/network/Http.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/features/social/friends/FriendsViews.h"

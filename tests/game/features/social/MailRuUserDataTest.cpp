@@ -1,6 +1,7 @@
 #include "game/features/social/MailRuUserData.h"
 
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "support/Game.h"

@@ -88,8 +88,8 @@ TEST(CallbackPool, AnswersADisposableOnceAndAPermanentAlways) {
     CallbackPool& pool = *CallbackPool::instance();
     std::string heard;
     for (const CallbackType type : {CallbackType::DISPOSABLE, CallbackType::PERMANENT}) {
-        Callback& callback = pool.GetCallback(type);
-        callback.action = On([&](const Json& argument, Callback&) { heard += argument.StringOr("none"); });
+        auto& callback = pool.GetCallback(type);
+        callback.action = On([&](const Json& argument, ::Callback&) { heard += argument.StringOr("none"); });
         pool.SetMailruEventId(fmt::format(R"({{"callbackId": {}, "mailruEventId": 9}})", callback.id));
         EXPECT_EQ(callback.mailruEventId, 9);
         pool.CallbackHandler(fmt::format(R"({{"id": {}, "object": "first "}})", callback.id));

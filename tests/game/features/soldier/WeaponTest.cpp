@@ -51,7 +51,7 @@ struct Bearer : Component, IIKSoldier, IWeaponBearer, IVolumeControls {
     engine::Animator& Animator() const { return *Owner().Get<engine::Animator>(); }
     WeaponsSpawner& Spawner() const { return *Owner().GetBelow<WeaponsSpawner>(); }
 
-    Ref<WeaponKit> kit;
+    engine::Ref<WeaponKit> kit;
     int weaponId = 1;
     bool isAiming = false, moves = false;
     glm::vec3 sight{0, 0, 1};
@@ -293,7 +293,7 @@ TEST_F(Weapons, ThePlaceInTheHandsComesFromTheHoldSettingsOrElseFromTheMarker) {
 
 TEST_F(Weapons, AModelThatIsNotInUseIsHiddenInTheHangarAndDestroyedElsewhere) {
     HangarWeaponsHolder& holder = LoadHangar();
-    const Ref<WeaponKit> kit = Load("kit: WeaponKit id=1").Get<WeaponKit>();
+    const engine::Ref<WeaponKit> kit = Load("kit: WeaponKit id=1").Get<WeaponKit>();
     kit->TryActivate(nullptr);
     RunFrames();
     EXPECT_FALSE(kit->Owner().IsActive());
@@ -310,7 +310,7 @@ TEST_F(Weapons, OnlyALowMemoryDeviceLoadsThemAgainAndTheSoldierStaysArmed) {
         holder.SetActiveWeaponById(2, Ranger());
         RunUntil([&] { return holder.IsReady(); });
         holder.SetActiveWeaponById(4);
-        const Ref<WeaponKit> before = holder.CurrentWeapon();
+        const engine::Ref<WeaponKit> before = holder.CurrentWeapon();
         Await(holder.LoadWeaponsIfNeededAsync());
         EXPECT_EQ(!before, loadsAgain) << memory;
         EXPECT_EQ(holder.Owner().GetAllBelow<WeaponKit>(Inactive::Too).size(), 8u);

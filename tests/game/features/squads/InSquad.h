@@ -1,4 +1,6 @@
 #pragma once
+#include "backend/World.h"
+#include "backend/rooms/RoomServer.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"

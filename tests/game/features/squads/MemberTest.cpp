@@ -2,6 +2,7 @@
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/squads/room/PhotonSquadController.h"
+#include "game/state/project/MapId.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace testing;
@@ -158,7 +159,7 @@ TEST_F(SquadMember, FollowsIntoTheBattleTakesTheCaptainsTeamAndLeavesOnlyAfterIt
     Say(ann, Command::GO_TO_BATTLE, Array{701, true});
     EXPECT_EQ(Get<ProfileInfo>().lastMapId, 1000);
 
-    auto options = Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(GameManager::MapId::scnb_Marrowgate_1, 1);
+    auto options = Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, 1);
     options.isVisible = true;
     options.customRoomProperties.Set("spid", int(ann.playerId));
     AddGuest().Create("A stranger's trap", options);

@@ -2,9 +2,9 @@
 
 #include "engine/sound/Synthesizer.h"
 #include "engine/storage/Resources.h"
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/sound/AudioDispatcher.h"

@@ -11,7 +11,7 @@ using testing::HasSubstr;
 
 namespace {
 
-constexpr const char* SAVE = "/player/save";
+constexpr const char* SAVING = "/player/save";
 
 bool SaveAndWait(Game& game) {
     auto isSaved = game.Get<ProfileInfo>().Save();
@@ -28,7 +28,7 @@ protected:
     void AwaitResults(std::size_t count) {
         game.RunUntil([&] { return results.size() == count; }, 300);
     }
-    backend::ReceivedRequest LastSave() const { return game.server.Received(SAVE).back(); }
+    backend::ReceivedRequest LastSave() const { return game.server.Received(SAVING).back(); }
     backend::ReceivedRequest AwaitReport() {
         game.RunUntil([&] { return game.server.Count("/player/log") == 1; });
         return game.server.Received("/player/log").back();
@@ -93,7 +93,7 @@ TEST_F(ProfileSave, AllRequestsDuringASaveMakeOneMoreWithTheProfileOfThen) {
     AwaitResults(3);
     game.Run(2);
     EXPECT_THAT(results, ElementsAre("first saved", "second saved", "third saved"));
-    EXPECT_EQ(game.server.Count(SAVE), 3);
+    EXPECT_EQ(game.server.Count(SAVING), 3);
     EXPECT_EQ(game.server.ProfileOf(profile.profileId)["LaunchesCount"], Json(9));
 }
 
@@ -101,7 +101,7 @@ TEST_F(ProfileSave, ASaveThatAWaitingCallerAsksForIsSent) {
     profile.SaveToServer();
     profile.SaveToServer(engine::On([&] { Save("last"); }));
     AwaitResults(1);
-    EXPECT_EQ(game.server.Count(SAVE), 3);
+    EXPECT_EQ(game.server.Count(SAVING), 3);
 }
 
 TEST_F(ProfileSave, ABattleRefusesNewSavesAndFailsThoseThatWait) {
@@ -112,7 +112,7 @@ TEST_F(ProfileSave, ABattleRefusesNewSavesAndFailsThoseThatWait) {
     EXPECT_FALSE(SaveAndWait(game));
     AwaitResults(2);
     EXPECT_THAT(results, ElementsAre("sent saved", "deferred failed"));
-    EXPECT_EQ(game.server.Count(SAVE), 1);
+    EXPECT_EQ(game.server.Count(SAVING), 1);
 
     game.Get<GameData>().SetInBattle(false);
     EXPECT_TRUE(SaveAndWait(game));
@@ -120,7 +120,7 @@ TEST_F(ProfileSave, ABattleRefusesNewSavesAndFailsThoseThatWait) {
 }
 
 TEST_F(ProfileSave, ARefusedSaveIsReportedAndChangesNothing) {
-    game.server.Script(SAVE, Fault::Answer(R"({"status":0,"error":1002})"));
+    game.server.Script(SAVING, Fault::Answer(R"({"status":0,"error":1002})"));
     EXPECT_FALSE(SaveAndWait(game));
     EXPECT_EQ(profile.lastProfileSaveTimestamp, 0);
     EXPECT_EQ(game.Logged("Save profile data fail: INTERNAL_SERVER_ERROR"), 1);
@@ -139,7 +139,7 @@ TEST_F(ProfileSave, ACopyThatCannotBeLoadedIsAskedForAgainAndNeverOverwritten) {
 
     const std::string token = LastSave().Field("token");
     game.server.Script(
-        SAVE, Fault::Amend(R"({"token":")" + token + R"(","profile":{"data":{"Gold":1,"Rozar":0}}})").Times(1));
+        SAVING, Fault::Amend(R"({"token":")" + token + R"(","profile":{"data":{"Gold":1,"Rozar":0}}})").Times(1));
     EXPECT_FALSE(SaveAndWait(game));
     EXPECT_THAT(AwaitReport().Field("response"), testing::AllOf(HasSubstr("Rozar"), testing::Not(HasSubstr(token))));
     EXPECT_EQ(game.Logged(token), 0);
@@ -162,7 +162,7 @@ TEST_F(ProfileSave, DefaultsThatReplaceTheProfileDuringASaveDoNotReachTheServer)
 
 TEST_F(ProfileSave, AnyAnswerCanChangeTheProfile) {
     ASSERT_TRUE(SaveAndWait(game));
-    game.server.Script(SAVE, Fault::Amend(R"({"profileChanges":{"Experience":915}})"));
+    game.server.Script(SAVING, Fault::Amend(R"({"profileChanges":{"Experience":915}})"));
     ASSERT_TRUE(SaveAndWait(game));
     EXPECT_EQ(profile.Level(), 3);
 }

@@ -1,4 +1,5 @@
 // What a player has earned outlasts whatever goes wrong in the starts that follow.
+#include "backend/World.h"
 #include "game/state/config/loading/OptionsLoader.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "support/NewPlayer.h"

@@ -35,7 +35,7 @@ TEST(Project, NamesItsScenesItsPackageAndItsServers) {
 
     game.scenes.Load("scnb_Marrowgate_1", engine::Template::FromText("map", "ground"));
     game.RunFrames();
-    EXPECT_EQ(GameManager::CurrentMap(), GameManager::MapId(701));
+    EXPECT_EQ(GameManager::CurrentMap(), MapId(701));
 }
 
 TEST(ProjectData, TheModeIsOneThatTheServerOffersAndDeathmatchBeforeTheTutorial) {

@@ -1,7 +1,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/sound/Audio.h"
 #include "engine/sound/AudioMixer.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/battle/core/MoveStatistic.h"
 #include "game/features/battle/maps/ActivateLowPassFilter.h"
 #include "game/features/battle/units/SoldierController.h"

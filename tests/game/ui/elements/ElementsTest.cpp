@@ -1,4 +1,4 @@
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/ui/elements/ActivationScripts.h"
 #include "game/ui/elements/BackgroundChanger.h"
 #include "game/ui/elements/ConditionHelper.h"

@@ -1,6 +1,7 @@
 #include "game/ui/panels/PanelSwitch.h"
 
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/state/catalogue/rewards/IWeeklyAwardsInfo.h"

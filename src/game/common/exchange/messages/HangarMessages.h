@@ -1,9 +1,7 @@
 #pragma once
 #include <set>
-#include <string>
 #include <typeindex>
 
-#include "engine/core/Enum.h"
 #include "engine/core/Ref.h"
 
 namespace Novaru::Global::Messages {
@@ -22,37 +20,6 @@ struct HangarTimerTickMessage {
     std::int64_t LastTickInt;
 };
 
-/// The hangar shows another page.
-struct PageChangedMessage {
-    std::string PreviousPageName;
-    std::string ActivePageName;
-};
-
-/// The voice shall say the line of a VoiceEventKey; -1 is none.
-struct VoiceRequiredMessage {
-    int VoiceEventId;
-};
-
-/// A sound of the interface shall be played.
-struct PlaySoundMessage {
-    NAMED_ENUM_MEMBER(ButtonSounds, std::uint8_t, Back, Common, SmallArrow, Buying, CheckBox, DecalSelect,
-                      PatternSelect, SoldierSelect, SoldierInstall, MapSelect, ToConsumable, BuyingConsumables,
-                      ToBattle, ModuleInstall, TabSelectSound)
-
-    ButtonSounds Sound;
-};
-
-/// The message box was shown or hidden.
-struct MessageBoxChangeVisibilityMessage {
-    bool IsActive;
-};
-
-/// An open context menu shall close.
-struct HideContextMenuMessage {};
-
-/// The part of the screen in which the showcase takes touches has changed.
-struct TouchableAreaChangedMessage {};
-
 /// A tutorial asks the elements of some types to switch themselves on or off.
 struct ChangeElementStateRequestMessage {
     engine::Ref<engine::Object> Sender;
@@ -60,11 +27,6 @@ struct ChangeElementStateRequestMessage {
     bool State;
 
     bool ForMe(std::type_index type) const { return Recipients.contains(type); }
-};
-
-/// The list of maps was shown or hidden.
-struct MapSelectionAppearedMessage {
-    bool IsMapSelectionAppeared;
 };
 
 /// Another game mode is chosen.

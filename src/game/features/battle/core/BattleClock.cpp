@@ -11,6 +11,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameManager.h"
 #include "realtime/Client.h"
 
 using namespace Novaru::Core::Prices::Common;

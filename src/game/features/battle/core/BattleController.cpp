@@ -16,6 +16,7 @@
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
+#include "game/state/project/GameManager.h"
 #include "game/state/project/ProjectData.h"
 #include "game/state/project/sound/MusicBox.h"
 #include "realtime/Client.h"

@@ -13,6 +13,7 @@
 #include "game/features/squads/SquadFacade.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameManager.h"
 #include "game/state/project/IAlerts.h"
 #include "game/state/project/MainVehicle.h"
 #include "realtime/Client.h"
@@ -24,7 +25,7 @@ COMPONENT(RoomEntry);
 
 namespace {
 constexpr double REFUSAL_PAUSE_SECONDS = 2, SPARE_RETURN_SECONDS = 60;
-constexpr GameManager::MapId OFFLINE_MAP = GameManager::MapId::scnb_Marrowgate_1;
+constexpr MapId OFFLINE_MAP = MapId::scnb_Marrowgate_1;
 constexpr int OFFLINE_GROUP = 1;
 
 /// In a squad, only the captain chooses a room.
@@ -96,7 +97,7 @@ void RoomEntry::OnRoomListReceived() {
 
 /// The room that the map page has shown, while it is listed and has a place; else the best now. Null: a new one.
 const realtime::RoomInfo* RoomEntry::ChooseRoom() const {
-    const GameManager::MapId map = GameManager::CurrentMap();
+    const MapId map = GameManager::CurrentMap();
     const realtime::RoomInfo* shown = _roomInfoManager->SelectedRoom(map);
     if (shown && !_triedRooms.contains(shown->name) && _matchMaker->HasPlacesForMe(*shown)) return shown;
     auto rooms = _roomInfoManager->AllRooms();

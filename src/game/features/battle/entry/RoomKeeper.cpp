@@ -8,6 +8,7 @@
 #include "game/features/wire/TankData.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
+#include "game/state/project/GameManager.h"
 #include "realtime/Client.h"
 
 using namespace RoomProperties;

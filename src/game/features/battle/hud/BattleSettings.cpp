@@ -2,6 +2,7 @@
 
 #include "engine/sound/AudioMixer.h"
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"

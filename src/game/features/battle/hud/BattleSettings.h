@@ -2,7 +2,7 @@
 
 #include "engine/interface/Ui.h"
 #include "game/common/exchange/Services.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/state/project/sound/IVolumeControls.h"
 #include "game/state/project/sound/VolumeSettings.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/interface/Sprite.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/presentation/GameWindow.h"
 #include "game/features/battle/controls/ScreenRect.h"

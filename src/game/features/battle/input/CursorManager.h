@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/events/EventId.h"
 
 class EventInfo;

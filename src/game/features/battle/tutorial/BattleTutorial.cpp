@@ -7,7 +7,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/Signals.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/exchange/messages/TutorialMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/status/GameStage.h"

@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"

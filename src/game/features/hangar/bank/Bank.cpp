@@ -6,6 +6,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/bank/BankFlashSale.h"

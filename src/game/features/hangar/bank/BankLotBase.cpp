@@ -1,7 +1,7 @@
 #include "game/features/hangar/bank/BankLotBase.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/bank/IapManager.h"
 #include "game/features/loading/Waiting.h"
 

@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/chat/ChatButton.h"

@@ -13,6 +13,7 @@
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/MapId.h"
 #include "game/ui/lists/ScrollableItemsBehaviour.h"
 #include "game/ui/lists/SimpleItemsPanel.h"
 #include "game/ui/messagebox/Inform.h"
@@ -65,7 +66,7 @@ void ConsumablesPage::OnFrame() {
 
 void ConsumablesPage::OnToBattleClick() {
     if (SquadFacade::InSquad() && !IsSquadReady()) return;
-    const auto chosenMap = GameManager::MapId(_profileInfo->lastMapId);
+    const auto chosenMap = MapId(_profileInfo->lastMapId);
     HangarBattleEntry::Instance->EnterBattle(MapFramesCreator::GetMapForBattle(chosenMap));
 }
 

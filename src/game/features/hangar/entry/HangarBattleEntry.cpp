@@ -1,6 +1,7 @@
 #include "game/features/hangar/entry/HangarBattleEntry.h"
 
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
@@ -19,6 +20,7 @@
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameManager.h"
 #include "game/state/project/SceneLoader.h"
 #include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
@@ -41,10 +43,10 @@ constexpr double ADS_TIMEOUT_SECONDS = 20;
 /// Whether the player decides on the battle: alone, or as a squad's captain.
 bool IsLeader() { return !SquadFacade::InSquad() || SquadFacade::IsCaptain(); }
 
-bool IsRandomMapChosen(const ProfileInfo& profile) { return profile.lastMapId == int(GameManager::MapId::random_map); }
+bool IsRandomMapChosen(const ProfileInfo& profile) { return profile.lastMapId == int(MapId::random_map); }
 
 /// The server may list maps that came after this build.
-bool HasScene(GameManager::MapId map) {
+bool HasScene(MapId map) {
     return engine::Resources::Current().Find(engine::Format("scenes/{0}.scene", map)).has_value();
 }
 

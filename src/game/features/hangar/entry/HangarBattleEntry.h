@@ -2,7 +2,7 @@
 #include "game/features/hangar/lobby/ButtonOwner.h"
 #include "game/features/squads/IBattleDeparture.h"
 #include "game/state/catalogue/units/UserVehicle.h"
-#include "game/state/project/GameManager.h"
+#include "game/state/project/MapId.h"
 
 class GameData;
 class HangarSoundController;
@@ -16,8 +16,6 @@ class Client;
 /// the loading of the map.
 class HangarBattleEntry : public ButtonOwner, public IBattleDeparture {
 public:
-    using MapId = GameManager::MapId;
-
     /// The current instance; null outside the hangar.
     static inline engine::Ref<HangarBattleEntry> Instance;
 

@@ -1,6 +1,7 @@
 #include "game/features/hangar/entry/MapFramesCreator.h"
 
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/entry/MapSelectionScrollbar.h"
@@ -23,7 +24,7 @@ std::vector<MapEntry> ListedMaps() {
     std::vector<MapEntry> maps;
     for (const engine::Json& item : GameData::Instance->mapsList.Items()) {
         const JsonPrefs entry(item);
-        const auto id = engine::FromNumber<GameManager::MapId>(entry.ValueInt("mapId", -1));
+        const auto id = engine::FromNumber<MapId>(entry.ValueInt("mapId", -1));
         if (!id) continue;
         maps.push_back({.id = *id,
                         .level = entry.ValueInt("mapLevel"),
@@ -63,7 +64,7 @@ void MapFramesCreator::RefreshFrames() {
     for (std::size_t index = 0; index < _shownMaps.size(); ++index) _mapSelectionFrames[index]->Init(_shownMaps[index]);
 }
 
-std::vector<GameManager::MapId> MapFramesCreator::ShownMaps() const {
+std::vector<MapId> MapFramesCreator::ShownMaps() const {
     std::vector<MapId> ids(_shownMaps.size());
     std::ranges::transform(_shownMaps, ids.begin(), &MapEntry::id);
     return ids;
@@ -73,7 +74,7 @@ void MapFramesCreator::SetPlayersCount(MapId map, int count, bool isWaiting) {
     if (MapSelector* frame = GetMapItemById(map)) frame->SetPlayersCount(count, isWaiting);
 }
 
-GameManager::MapId MapFramesCreator::GetTutorialMap() {
+MapId MapFramesCreator::GetTutorialMap() {
     for (const MapEntry& map : ListedMaps())
         if (map.isTutorial) return map.id;
     throw std::out_of_range("Tutorial map not selected in admin panel");
@@ -83,7 +84,7 @@ bool MapFramesCreator::IsEnabled(MapId mapId) {
     return std::ranges::any_of(ListedMaps(), [&](const MapEntry& map) { return map.id == mapId && map.isEnabled; });
 }
 
-GameManager::MapId MapFramesCreator::GetMapForBattle(MapId mapId) {
+MapId MapFramesCreator::GetMapForBattle(MapId mapId) {
     if (mapId != MapId::random_map) {
         engine::LogLine(engine::Format("Go to map {0}.", mapId));
         return mapId;

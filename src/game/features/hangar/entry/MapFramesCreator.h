@@ -3,14 +3,13 @@
 #include "game/features/hangar/entry/MapSelector.h"
 #include "game/features/hangar/lobby/HangarPage.h"
 #include "game/features/matchmaking/IMapPage.h"
+#include "game/state/project/MapId.h"
 
 class MapSelectionScrollbar;
 
 /// The page "MapSelection": a frame for each map of the server's list, and the buttons of the game modes.
 class MapFramesCreator : public HangarPage, public IMapPage {
 public:
-    using MapId = GameManager::MapId;
-
     /// The current instance; null outside the hangar.
     static inline engine::Ref<MapFramesCreator> Instance;
 

@@ -2,8 +2,8 @@
 
 #include "engine/interface/look/Pictures.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/entry/MapSelectionScrollbar.h"
@@ -64,7 +64,7 @@ void MapSelector::SetLocker() {
 }
 
 void MapSelector::SetPlayersCount(int count, bool showWaitingIndicator) {
-    _playersCountWrapper->SetActive(IsMapAvailableForPlay() && _map.id != GameManager::MapId::random_map);
+    _playersCountWrapper->SetActive(IsMapAvailableForPlay() && _map.id != ::MapId::random_map);
     _lblPlayersCount->SetText(showWaitingIndicator ? "" : std::to_string(count));
     _waitingIndicator->SetActive(showWaitingIndicator);
 }

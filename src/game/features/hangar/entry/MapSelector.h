@@ -3,7 +3,7 @@
 #include "engine/interface/TextMesh.h"
 #include "engine/interface/controls/TouchItem.h"
 #include "game/common/exchange/Services.h"
-#include "game/state/project/GameManager.h"
+#include "game/state/project/MapId.h"
 
 class LabelLocalizationAgent;
 class ProfileInfo;
@@ -12,7 +12,7 @@ class ProfileInfo;
 struct MapEntry {
     bool IsOpenAt(int playerLevel) const { return isEnabled && playerLevel >= level; }
 
-    GameManager::MapId id{};
+    ::MapId id{};
     int level = 0;
     int fuelRequired = 0;
     bool isEnabled = false;
@@ -24,7 +24,7 @@ class MapSelector : public engine::Component {
 public:
     void Init(const MapEntry& map);
 
-    GameManager::MapId MapId() const { return _map.id; }
+    ::MapId MapId() const { return _map.id; }
     int FuelRequired() const { return _map.fuelRequired; }
     bool IsMapAvailableForPlay() const;
 

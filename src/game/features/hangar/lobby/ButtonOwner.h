@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 
 /// The base of a hangar feature that handles buttons by their object's name, wherever in the interface they lie.
 class ButtonOwner : public engine::Component {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/hangar/bank/Bank.h"
 
 class CurrentSoldierWeapon;

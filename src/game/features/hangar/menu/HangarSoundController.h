@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/sound/AudioClip.h"
 #include "game/common/exchange/Services.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 
 namespace engine {
 class AudioSource;

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/common/exchange/Services.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/bank/Bank.h"
 #include "game/features/hangar/lobby/ActionBoxes.h"
 #include "game/features/hangar/menu/legacy/MenuSounds.h"

@@ -6,7 +6,7 @@
 #include "engine/storage/Resources.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/presentation/StateActiveChangeNotifier.h"
 #include "game/features/hangar/promotion/GamePromoButton.h"
 #include "game/features/sliding/SmoothTransformPosition.h"

@@ -5,6 +5,7 @@
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/features/hangar/prompts/GameNameText.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -7,6 +7,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/lobby/HangarState.h"
 #include "game/features/hangar/prompts/GameNameText.h"
 #include "game/features/hangar/prompts/RateGameStarsController.h"

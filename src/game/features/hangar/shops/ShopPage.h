@@ -1,6 +1,6 @@
 #pragma once
 #include "game/common/exchange/Services.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/state/catalogue/items/IShopItemData.h"
 #include "game/ui/pages/PageContent.h"

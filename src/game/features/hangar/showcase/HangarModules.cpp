@@ -1,6 +1,6 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/Services.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/shops/modules/HangarModuleWindow.h"

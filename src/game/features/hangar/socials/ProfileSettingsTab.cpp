@@ -5,7 +5,7 @@
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/identity/ISocialService.h"
 #include "game/features/social/session/SocialNetworkGroup.h"
 #include "game/state/profile/ProfileInfo.h"

@@ -3,7 +3,7 @@
 #include "engine/interface/TextMesh.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/features/hangar/menu/RightPanel.h"
 #include "game/features/social/session/SocialService.h"

@@ -1,6 +1,6 @@
 // How the squad window follows the facade and the hangar: the tile, invitations, readiness and messages.
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/entry/MapFramesCreator.h"

@@ -2,8 +2,8 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/SignalManager.h"
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"

@@ -14,6 +14,7 @@
 #include "game/features/hangar/tutorial/steps/ModuleSteps.h"
 #include "game/features/hangar/tutorial/steps/PatternSteps.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/MapId.h"
 
 using namespace Novaru::Global::Messages;
 using engine::SceneObject;
@@ -80,7 +81,7 @@ void TutorialsController::CreateSteps(Tutorials index) {
 void TutorialsController::EnterTutorialBattle() {
     if (!HangarBattleEntry::Instance || !*HangarState::FirstEnter) return;
     try {
-        const GameManager::MapId map = MapFramesCreator::GetTutorialMap();
+        const MapId map = MapFramesCreator::GetTutorialMap();
         _profileInfo->lastMapId = int(map);
         HangarBattleEntry::Instance->EnterBattle(map);
     } catch (const std::out_of_range& failure) {

@@ -1,6 +1,7 @@
 #include "game/features/settings/controls/AdvancedSettingsUserInput.h"
 
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/presentation/StateActiveChangeNotifier.h"
 #include "game/common/storage/StoredSlider.h"
 #include "game/features/settings/SettingsTabs.h"

@@ -57,8 +57,8 @@ void GameRules::ReadBattleDetails(const JsonPrefs& section) {
     playerSandboxLevel = section.ValueInt("playerSandboxLevel", 6);
     isReconnectEnabled = section.ValueBool("isReconnectEnabled", true);
     reconnectTimeout = section.ValueFloat("reconnectTimeout", reconnectTimeout);
-    critDamageRatio = section.ValueFloat("critDamageRatio", GameManager::CRIT_DAMAGE_RATIO);
-    normDamageRatio = section.ValueFloat("normDamageRatio", GameManager::NORM_DAMAGE_RATIO);
+    critDamageRatio = section.ValueFloat("critDamageRatio", DamageRatios::CRIT_DAMAGE_RATIO);
+    normDamageRatio = section.ValueFloat("normDamageRatio", DamageRatios::NORM_DAMAGE_RATIO);
 }
 
 void GameRules::ReadEconomy(const JsonPrefs& section) {

@@ -2,7 +2,7 @@
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/prices/Price.h"
 #include "game/common/prices/PriceMultiplier.h"
-#include "game/state/project/GameManager.h"
+#include "game/state/project/DamageRatios.h"
 #include "game/state/project/GameMode.h"
 
 /// The rules of battles and rewards that the server tunes: the options' "GameData". Times are seconds.
@@ -48,8 +48,8 @@ struct GameRules {
     float goldRushMinTime = 30;
 
     // Damage
-    float critDamageRatio = GameManager::CRIT_DAMAGE_RATIO;
-    float normDamageRatio = GameManager::NORM_DAMAGE_RATIO;
+    float critDamageRatio = DamageRatios::CRIT_DAMAGE_RATIO;
+    float normDamageRatio = DamageRatios::NORM_DAMAGE_RATIO;
     float minPercentageDamageForAssist = 1;
     float percentageExpForAssist = 0;
     float shellHitSyncInterval = 0.3f;

@@ -5,6 +5,7 @@
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/web/IWebPageManager.h"
 

@@ -80,7 +80,7 @@ void MusicBox::OnActiveSceneChanged(const std::string& scene) {
 }
 
 MusicBox::Tracks MusicBox::LoadMusic(std::string_view scene) const {
-    const auto map = engine::FromName<GameManager::MapId>(scene);
+    const auto map = engine::FromName<MapId>(scene);
     const auto maps = _allTracks.find(int(Novaru::ProjectLayer::Project::CurInterface()));
     if (!map || maps == _allTracks.end()) return {};
     const auto tracks = maps->second.find(int(*map));

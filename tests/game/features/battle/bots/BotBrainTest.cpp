@@ -332,7 +332,7 @@ TEST(AutoPlay, SteersTheSoldierOfALaterBattleWhoIsNeverIdleAndTheCameraFollows) 
     EXPECT_THAT(battle.errors, IsEmpty());
 }
 
-struct BotsOnEveryMap : TestWithParam<std::tuple<BotBattle::MapId, Battle::Mode>> {};
+struct BotsOnEveryMap : TestWithParam<std::tuple<MapId, Battle::Mode>> {};
 
 TEST_P(BotsOnEveryMap, FightAndNeverGetStuck) {
     const auto [map, mode] = GetParam();

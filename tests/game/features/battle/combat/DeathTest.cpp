@@ -4,7 +4,6 @@
 #include "support/Fight.h"
 
 namespace {
-constexpr glm::vec3 FIELD{50, 0, -30};
 
 float HeadHeight(const VehicleController& unit) {
     return unit.CritCollider()->Owner().WorldPosition().y - unit.Position().y;

@@ -1,3 +1,4 @@
+#include "backend/rooms/RoomServer.h"
 #include "game/features/battle/combat/BattleKills.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"

@@ -18,7 +18,6 @@ struct TestTurret : BaseTurret {
 COMPONENT(TestTurret);
 
 namespace {
-constexpr glm::vec3 FIELD{50, 0, -30};
 
 /// The player stands on the open field.
 struct OnTheField : Fight {

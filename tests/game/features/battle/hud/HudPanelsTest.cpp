@@ -207,7 +207,8 @@ TEST(BattleTasks, AreReadFromTheProfileAndShownAtEachTenthOfTheirGoal) {
     data.InitializeTasksData(Json::Parse(R"({"tasks": [7, {"action": "fly"}, {"action": "99"},
         {"action": "kill", "amount": 1, "isRewardReceived": true}, {"action": "SHOOT", "amount": 25, "progress": 7},
         {"action": "shoot", "amount": 2}, {"action": "4"}]})"));
-    ASSERT_THAT(data.CurrentBattleTasks, ElementsAre(Key(BattleTaskAction::Shoot), Key(BattleTaskAction::Die)));
+    ASSERT_THAT(data.CurrentBattleTasks,
+                ElementsAre(testing::Key(BattleTaskAction::Shoot), testing::Key(BattleTaskAction::Die)));
     EXPECT_FALSE(data.CurrentBattleTasks.at(BattleTaskAction::Die).Advance(1));
 
     BattleTaskData& task = data.CurrentBattleTasks.at(BattleTaskAction::Shoot);

@@ -178,7 +178,7 @@ TEST(StatTable, ObservingSlidesTheRowsAwayUntilTheRespawn) {
     Fight fight;
     fight.KillMe(fight.AddPlayer("Ann"));
     fight.Take("--click btnObserve");
-    EXPECT_THAT(fight.Read(), AllOf(Contains("text: Scores"), Not(Contains("text: Deaths"))));
+    EXPECT_THAT(fight.Read(), testing::AllOf(Contains("text: Scores"), Not(Contains("text: Deaths"))));
     EXPECT_TRUE(RowOf(fight.Me().PlayerId()).Position().x == 0 && Hud::Object("board").Position().x == 3000);
     fight.RunUntil([] { return !StatTable::OnScreen(); }, 6);
     fight.Take("--click btnOpenStatisticks");

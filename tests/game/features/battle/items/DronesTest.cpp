@@ -11,8 +11,7 @@ using namespace engine;
 using namespace testing;
 
 namespace {
-constexpr int TURRET_DRONE = 8, EXPLOSIVE_DRONE = 9;
-constexpr glm::vec3 HAND{0, 1.4f, 0}, FIELD{45, 0, -30};
+constexpr glm::vec3 HAND{0, 1.4f, 0}, YARD{45, 0, -30};
 
 /// The player waits far above the town, in which his drones hunt Ann.
 struct Hunt : ItemRange {
@@ -22,7 +21,7 @@ struct Hunt : ItemRange {
     }
     float DistanceToAnn(const glm::vec3& place) { return glm::distance(place, UnitOf(ann).AimPoint()); }
 
-    Guest& ann = AddAt(FIELD, "Ann");
+    Guest& ann = AddAt(YARD, "Ann");
 };
 
 int CallsGotBy(const Guest& guest, std::string_view method) {
@@ -44,7 +43,7 @@ TEST(Drones, AnExplosiveOneFindsItsWayAroundTheHousesAndGoesOffWithinThreeMetres
         const std::size_t hits = Hunt::HitsOn(hunt.ann).size();
         const double start = Time().scaled;
         glm::vec3 place = from + HAND;
-        for (const auto drone = hunt.Launch(EXPLOSIVE_DRONE, from); drone; hunt.RunFrames()) {
+        for (const auto drone = hunt.Launch(Hunt::EXPLOSIVE_DRONE, from); drone; hunt.RunFrames()) {
             const glm::vec3 next = drone->Owner().WorldPosition();
             ASSERT_FALSE(
                 Physics::Current().Linecast(std::exchange(place, next), next, BattleLayers::TerrainLayerMask()));
@@ -61,7 +60,7 @@ TEST(Drones, AnExplosiveOneFindsItsWayAroundTheHousesAndGoesOffWithinThreeMetres
 TEST(Drones, ATurretDroneSettlesThenClosesInAndHoversWhileItShoots) {
     Hunt hunt;
     hunt.MoveTo(hunt.ann, {-10, 0, -38});
-    const auto drone = hunt.Launch(TURRET_DRONE, {-10, 0, -8});
+    const auto drone = hunt.Launch(Hunt::TURRET_DRONE, {-10, 0, -8});
     hunt.Run(1.9);
     EXPECT_NEAR(drone->Owner().WorldPosition().y, 2, .1);
     EXPECT_GT(hunt.DistanceToAnn(drone->AimPoint()), 27);
@@ -76,9 +75,9 @@ TEST(Drones, ATurretDroneSettlesThenClosesInAndHoversWhileItShoots) {
 }
 
 TEST(Drones, ThrownWithoutAnEnemyTheyKeepApartAndStayBehindAndTheSceneMayEnd) {
-    ItemRange range({TURRET_DRONE, EXPLOSIVE_DRONE, -1});
-    range.Me().Owner().SetWorldPosition(FIELD);
-    for (const int id : {TURRET_DRONE, EXPLOSIVE_DRONE}) {
+    ItemRange range({Hunt::TURRET_DRONE, Hunt::EXPLOSIVE_DRONE, -1});
+    range.Me().Owner().SetWorldPosition(YARD);
+    for (const int id : {Hunt::TURRET_DRONE, Hunt::EXPLOSIVE_DRONE}) {
         ASSERT_TRUE(range.Use(id)) << id;
         range.Run(2);
     }
@@ -88,7 +87,7 @@ TEST(Drones, ThrownWithoutAnEnemyTheyKeepApartAndStayBehindAndTheSceneMayEnd) {
     ASSERT_THAT(drones, SizeIs(2));
     EXPECT_THAT(range.Read(), IsSupersetOf({"item: TurretDrone", "item: ExplosiveDrone"}));
     EXPECT_GT(glm::distance(drones[0]->AimPoint(), drones[1]->AimPoint()), 1.3);
-    for (const Drone* drone : drones) EXPECT_LT(glm::distance(drone->AimPoint(), FIELD), 8);
+    for (const Drone* drone : drones) EXPECT_LT(glm::distance(drone->AimPoint(), YARD), 8);
     BattleController::ExitToHangar(true, "no cause");
     range.RunUntil(BattleController::BattleIsOver);
     EXPECT_THAT(range.errors, IsEmpty());
@@ -102,7 +101,7 @@ TEST(Drones, OneThatIsShotDownHurtsAllInTheOpenAndSetsOffMines) {
     hunt.Run(3);
     hunt.AddWall(hunt.Ahead(4));
     hunt.MoveTo(hunt.ann, hunt.Ahead(5));
-    const auto drone = hunt.Launch(EXPLOSIVE_DRONE, place);
+    const auto drone = hunt.Launch(Hunt::EXPLOSIVE_DRONE, place);
     hunt.SendFrom(hunt.ann, EventId::ShellHit, EventInfo_IIIIV(drone->ID(), drone->Armor(), hunt.ann.ActorNumber(), 0));
     hunt.Run(1);
     EXPECT_FALSE(drone);
@@ -114,18 +113,18 @@ TEST(Drones, OneThatIsShotDownHurtsAllInTheOpenAndSetsOffMines) {
 
 TEST(Drones, TheMineKindWaitsForAnEnemyInPlainViewAndThenFollowsHim) {
     Hunt hunt;
-    hunt.Get<GameData>().consumableInfos.at(EXPLOSIVE_DRONE).activationRadius = 10;
-    const glm::vec3 place = FIELD + glm::vec3(0, 0, 8);
+    hunt.Get<GameData>().consumableInfos.at(Hunt::EXPLOSIVE_DRONE).activationRadius = 10;
+    const glm::vec3 place = YARD + glm::vec3(0, 0, 8);
     auto& wall = hunt.Load("wall at=45,0,-26: BoxCollider size=20,10,0.2");
-    const auto drone = hunt.Place<Drone>("MineDrone", EXPLOSIVE_DRONE, place + HAND);
+    const auto drone = hunt.Place<Drone>("MineDrone", Hunt::EXPLOSIVE_DRONE, place + HAND);
     hunt.Run(4);
-    hunt.MoveTo(hunt.ann, FIELD - glm::vec3(0, 0, 10));
+    hunt.MoveTo(hunt.ann, YARD - glm::vec3(0, 0, 10));
     wall.Destroy();
     hunt.Run(2);
     EXPECT_LT(glm::distance(drone->AimPoint(), place), 2.2);
 
-    hunt.MoveTo(hunt.ann, FIELD);
-    hunt.MoveTo(hunt.ann, FIELD - glm::vec3(0, 0, 15));
+    hunt.MoveTo(hunt.ann, YARD);
+    hunt.MoveTo(hunt.ann, YARD - glm::vec3(0, 0, 15));
     hunt.RunUntil([&] { return !Hunt::HitsOn(hunt.ann).empty(); }, 8);
     EXPECT_EQ(CallsGotBy(hunt.ann, "ActivateDrone"), 1);
 }
@@ -133,7 +132,7 @@ TEST(Drones, TheMineKindWaitsForAnEnemyInPlainViewAndThenFollowsHim) {
 TEST(Drones, WithoutAWayItSaysSoOnce) {
     Hunt hunt;
     hunt.Game::Find("ways").Get<PathGraphOptimized>()->Init(GraphText::Parse("2\n0,2,0,1\n0\n45,2,-30,1\n0"));
-    const auto drone = hunt.Launch(TURRET_DRONE, {});
+    const auto drone = hunt.Launch(Hunt::TURRET_DRONE, {});
     hunt.Run(4);
     EXPECT_EQ(hunt.Logged("Путь не найден"), 1);
     EXPECT_LT(glm::length(drone->AimPoint()), 4);
@@ -142,17 +141,17 @@ TEST(Drones, WithoutAWayItSaysSoOnce) {
 TEST(Drones, ACopyFollowsItsStreamLateAndTheMasterNamesItsTargetSparingly) {
     Hunt hunt;
     const int view =
-        hunt.ann.Instantiate("Marrowgate/ExplosiveDrone", FIELD, {hunt.ann.ActorNumber(), EXPLOSIVE_DRONE});
+        hunt.ann.Instantiate("Marrowgate/ExplosiveDrone", YARD, {hunt.ann.ActorNumber(), Hunt::EXPLOSIVE_DRONE});
     const glm::vec3 velocity{10, 0, 0};
     for (int step = 0; step < 10; ++step) {
-        hunt.ann.Stream(view, {FIELD + velocity * (.1f * float(step)), velocity, glm::vec3(1, 0, 0)});
+        hunt.ann.Stream(view, {YARD + velocity * (.1f * float(step)), velocity, glm::vec3(1, 0, 0)});
         hunt.Run(.1);
     }
     const SceneObject& copy = BattleController::allTurrets->at(view)->Owner();
-    EXPECT_NEAR(copy.WorldPosition().x, FIELD.x + 7.5, .7);
+    EXPECT_NEAR(copy.WorldPosition().x, YARD.x + 7.5, .7);
     hunt.ann.Stream(view, {glm::vec3(NAN), velocity, velocity});
     hunt.Run(1.2);
-    EXPECT_NEAR(copy.WorldPosition().x, FIELD.x + 9, .01);
+    EXPECT_NEAR(copy.WorldPosition().x, YARD.x + 9, .01);
 
     for (int frame = 0; frame < 144; ++frame) hunt.loop.RunFrameAhead(1. / 144);
     EXPECT_EQ(copy.Get<DroneStrategy>()->GetMoveTarget(), &hunt.Me());
@@ -162,9 +161,9 @@ TEST(Drones, ACopyFollowsItsStreamLateAndTheMasterNamesItsTargetSparingly) {
 TEST(Drones, OneFightsOnWhenTheMasterLeaves) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
     Guest& host = battle.AddHost();
-    const Guest& ann = battle.Enter().AddPlayer("Ann", 0, FIELD);
+    const Guest& ann = battle.Enter().AddPlayer("Ann", 0, YARD);
     const auto drone = BattleItem::Create(battle.Get<realtime::NetworkObjects>(), "ExplosiveDrone", battle.Me(),
-                                          EXPLOSIVE_DRONE, FIELD + glm::vec3(0, 2, 10));
+                                          Hunt::EXPLOSIVE_DRONE, YARD + glm::vec3(0, 2, 10));
     battle.Run(5);
     ASSERT_TRUE(drone) << "only the master chooses targets";
     host.Leave();

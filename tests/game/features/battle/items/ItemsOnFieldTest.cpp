@@ -10,7 +10,6 @@ using namespace engine;
 using namespace testing;
 
 namespace {
-constexpr int TURRET_DRONE = 8, EXPLOSIVE_DRONE = 9;
 
 struct Kind {
     std::string name;
@@ -18,8 +17,8 @@ struct Kind {
 };
 const Kind PLACED_KINDS[] = {{"Landmine", ItemRange::LANDMINE},
                              {"Turret", ItemRange::TURRET},
-                             {"TurretDrone", TURRET_DRONE},
-                             {"ExplosiveDrone", EXPLOSIVE_DRONE}};
+                             {"TurretDrone", ItemRange::TURRET_DRONE},
+                             {"ExplosiveDrone", ItemRange::EXPLOSIVE_DRONE}};
 
 /// A guest's item, as the player's client has it.
 SceneObject& PutBy(Battle& battle, Guest& guest, const Kind& kind, glm::vec3 place) {
@@ -80,7 +79,7 @@ TEST(ItemsOnField, TheFirstBlastsLoadNothing) {
     ASSERT_TRUE(range.Use(ItemRange::GRENADE));
     range.Place<Landmine>("Landmine", ItemRange::LANDMINE, range.Ahead(12));
     range.Place<BaseTurret>("Turret", ItemRange::TURRET, {});
-    range.Place<BaseTurret>("ExplosiveDrone", EXPLOSIVE_DRONE, range.Ahead(14) + glm::vec3(0, 2, 0));
+    range.Place<BaseTurret>("ExplosiveDrone", ItemRange::EXPLOSIVE_DRONE, range.Ahead(14) + glm::vec3(0, 2, 0));
     AssetWatch assets;
     range.Run(1.5);
     range.MoveTo(ann, range.Ahead(12));

@@ -12,10 +12,10 @@
 #include "game/features/battle/maps/scenery/QualityCutter.h"
 #include "game/features/battle/paths/GraphSurvey.h"
 #include "game/features/battle/paths/PathGraphOptimized.h"
+#include "game/state/project/MapId.h"
 
 using namespace engine;
 using namespace testing;
-using MapId = BotBattle::MapId;
 using Places = MapSurvey::Places;
 
 namespace {

@@ -2,6 +2,7 @@
 #include "engine/navigation/NavMesh.h"
 #include "engine/physics/Physics.h"
 #include "game/features/battle/bots/waypoints/WaypointsManager.h"
+#include "game/state/project/MapId.h"
 #include "support/BotBattle.h"
 
 /// A real map without bots, with the questions that its test asks of it. Faults are collected with their places.

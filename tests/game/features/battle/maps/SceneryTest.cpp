@@ -4,6 +4,7 @@
 #include "engine/graphics/effects/Sketch.h"
 #include "engine/sound/AudioSource.h"
 #include "game/features/battle/camera/BattleCamera.h"
+#include "game/state/project/MapId.h"
 #include "game/state/project/SceneLoader.h"
 #include "game/state/project/SettingsValues.h"
 #include "game/state/project/quality/QualityManager.h"
@@ -125,7 +126,7 @@ TEST(MapAids, ShowTheSpawnPointsTheDistanceAndTheFrameTime) {
 }
 
 TEST(Maps, OnlyTheOneInPlayIsInMemory) {
-    BotBattle battle(Battle::Mode::Deathmatch, Battle::Opponents::None, BotBattle::MapId::scnb_Marrowgate_1);
+    BotBattle battle(Battle::Mode::Deathmatch, Battle::Opponents::None, MapId::scnb_Marrowgate_1);
     const std::weak_ptr<const Model> ground = Model::Load("maps/harbour/ground");
     EXPECT_FALSE(ground.expired());
     SceneLoader::gotoLoadingScene();

@@ -3,7 +3,7 @@
 #include "engine/interface/Ui.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/Signals.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
 #include "game/features/battle/tutorial/BattleTutorialTanks_PC.h"

@@ -12,7 +12,6 @@
 using namespace engine;
 
 namespace {
-constexpr glm::vec3 FIELD{50, 0, -30};
 constexpr glm::quat NO_TURN{1, 0, 0, 0};
 
 realtime::Array Update(glm::vec3 position, glm::vec2 controls = {0, 1}, glm::quat rotation = NO_TURN) {

@@ -20,7 +20,6 @@ struct CountingBonus : Component, IBonusItem {
 COMPONENT(CountingBonus);
 
 namespace {
-constexpr glm::vec3 FIELD{50, 0, -30};
 
 void Kill(VehicleController& unit) {
     unit.SetArmor(0);

@@ -19,7 +19,6 @@ using testing::HasSubstr;
 
 namespace {
 /// Open sand beside the town.
-constexpr glm::vec3 FIELD{50, 0, -30};
 constexpr float QUAY = 70;  // beyond this z lies the sea
 
 /// The own soldier on the field, at a chosen frame rate.

@@ -37,7 +37,6 @@ struct FewBotServices : Component, IBotLayers, IBotRoster, IWaypoints, ISoldierD
 COMPONENT(FewBotServices);
 
 namespace {
-constexpr glm::vec3 FIELD{50, 0, -30};
 
 SoldierController& AsSoldier(VehicleController& unit) { return dynamic_cast<SoldierController&>(unit); }
 

@@ -1,6 +1,7 @@
 #include "game/features/hangar/bank/IapManager.h"
 
 #include "InBank.h"
+#include "backend/World.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/BankMessages.h"
 #include "game/features/hangar/bank/Bank.h"

@@ -1,4 +1,5 @@
 #include "InBank.h"
+#include "backend/World.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/messages/BankMessages.h"

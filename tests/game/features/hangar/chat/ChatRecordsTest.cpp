@@ -32,7 +32,7 @@ struct UnseenPage : engine::Service, IFriendsPage {
 /// "sender:text" of each message.
 std::string LinesOf(const Room& room) {
     std::string lines;
-    for (const Message& message : room.Messages) lines += message.Sender.NickName + ":" + message.Content + " ";
+    for (const auto& message : room.Messages) lines += message.Sender.NickName + ":" + message.Content + " ";
     return lines;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../lobby/InHangar.h"
+#include "backend/World.h"
 #include "game/features/hangar/chat/ChatController.h"
 #include "game/features/hangar/chat/ChatManager.h"
 #include "game/features/hangar/chat/lines/ChatItemMessage.h"

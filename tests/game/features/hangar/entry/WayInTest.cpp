@@ -1,5 +1,6 @@
 #include "../lobby/InHangar.h"
 #include "engine/input/Input.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/features/hangar/entry/HangarBattleEntry.h"
 #include "game/features/hangar/entry/MapFramesCreator.h"
@@ -12,7 +13,7 @@
 
 using namespace Novaru::Global::Messages;
 using namespace testing;
-using enum GameManager::MapId;
+using enum MapId;
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "AtBoards.h"
+#include "backend/World.h"
 #include "game/features/hangar/leaderboards/climb/ScoresAnimationController.h"
 #include "game/features/hangar/leaderboards/climb/ScoresAnimationManager.h"
 #include "game/state/profile/BattleStatistics.h"

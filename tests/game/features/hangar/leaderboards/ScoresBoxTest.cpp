@@ -2,6 +2,7 @@
 #include "backend/World.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/features/hangar/leaderboards/AnimatedWindow.h"
 #include "game/features/hangar/leaderboards/pages/FriendsScoresPage.h"

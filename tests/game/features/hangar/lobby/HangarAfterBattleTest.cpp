@@ -1,5 +1,7 @@
 #include "InHangar.h"
 #include "engine/graphics/Screen.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/hangar/results/AfterBattleStatistic.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/report/BattleStatisticsManager.h"

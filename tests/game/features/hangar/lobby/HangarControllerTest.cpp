@@ -1,4 +1,6 @@
 #include "InHangar.h"
+#include "backend/World.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/identity/SocialSettings.h"

@@ -1,4 +1,5 @@
 #include "InHangar.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/features/hangar/lobby/HangarCrashPrevention.h"

@@ -1,6 +1,7 @@
 #include "game/features/hangar/lobby/HangarPage.h"
 
 #include "InHangar.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 
 using namespace Novaru::Global::Messages;

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/loading/Loading.h"
 #include "game/state/config/GameData.h"

@@ -1,6 +1,7 @@
 #include "game/features/hangar/menu/MenuController.h"
 
 #include "engine/sound/AudioSource.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/menu/FuelBarManager.h"
 #include "game/features/hangar/menu/HangarSoundController.h"

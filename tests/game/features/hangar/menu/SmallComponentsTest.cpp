@@ -1,4 +1,3 @@
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/menu/WaitingWindow.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectData.h"

@@ -1,6 +1,7 @@
 #include <set>
 
 #include "OnSale.h"
+#include "backend/World.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Interface.h"

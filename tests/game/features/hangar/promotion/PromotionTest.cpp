@@ -1,5 +1,6 @@
 #include "../lobby/InHangar.h"
 #include "engine/graphics/Screen.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/promotion/MoreGamesController.h"
 #include "game/features/hangar/promotion/legacy/NovaruOffersManager.h"
 #include "game/state/project/GameIdentity.h"

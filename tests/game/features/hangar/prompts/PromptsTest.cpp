@@ -2,6 +2,8 @@
 #include "engine/interface/controls/TextInput.h"
 #include "engine/network/Http.h"
 #include "engine/text/Strings.h"
+#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/hangar/notifications/NotificationsManager.h"
 #include "game/features/report/BattleStanding.h"
 #include "game/state/config/GameData.h"

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "backend/World.h"
 #include "engine/text/Strings.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/report/BattleServer.h"

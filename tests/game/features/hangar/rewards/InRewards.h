@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "../lobby/InHangar.h"
+#include "backend/World.h"
 
 /// A veteran's game, whose profile a test changes on the server and in the client alike.
 struct InRewards : InHangar {

@@ -1,5 +1,6 @@
 #include "InRewards.h"
 #include "engine/interface/Sprite.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/rewards/legacy/BonusFrame.h"
 #include "game/features/hangar/rewards/legacy/DailyBonus.h"
 #include "game/features/hangar/rewards/legacy/VisualSlot.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "../lobby/InHangar.h"
+#include "backend/World.h"
 #include "engine/text/Strings.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"

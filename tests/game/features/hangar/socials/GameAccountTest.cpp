@@ -1,5 +1,6 @@
 #include "game/features/hangar/socials/email/GameAccount.h"
 
+#include "backend/World.h"
 #include "engine/crypto/Password.h"
 #include "engine/network/Http.h"
 #include "game/features/social/friends/FriendsManager.h"

@@ -8,6 +8,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/MapId.h"
 #include "game/state/project/SceneLoader.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Browser.h"
@@ -104,7 +105,7 @@ TEST_F(SocialPages, ALoginIsPaidAndReloadsTheHangarOnceAndALogoutKeepsTheAccount
 TEST_F(SocialPages, ALoginThatEndsAfterToBattleDoesNotCallThePlayerBack) {
     OpenTab();
     Take("--click btnLoginMail");
-    HangarBattleEntry::Instance->EnterBattle(GameManager::MapId::scnb_Marrowgate_1);
+    HangarBattleEntry::Instance->EnterBattle(MapId::scnb_Marrowgate_1);
     Run(.5);
     network.FinishLogin();
     RunUntil([] { return *SceneLoader::PreviousScene == "scnb_Marrowgate_1"; }, 5);

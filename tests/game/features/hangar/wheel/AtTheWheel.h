@@ -1,5 +1,6 @@
 #pragma once
 #include "../bank/InBank.h"
+#include "backend/World.h"
 #include "game/features/hangar/wheel/WheelOfFortuneData.h"
 
 /// A veteran's game without advertisements, and with control over the sector that the server draws.

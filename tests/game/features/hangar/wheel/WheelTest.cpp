@@ -2,6 +2,7 @@
 #include "backend/Wheel.h"
 #include "engine/sound/AudioSource.h"
 #include "game/common/exchange/messages/BankMessages.h"
+#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/wheel/WheelOfFortuneInitializer.h"

@@ -1,3 +1,4 @@
+#include "backend/World.h"
 #include "game/state/config/GameDataContainer.h"
 #include "game/state/config/loading/OptionsProcessor.h"
 #include "support/Fuzz.h"

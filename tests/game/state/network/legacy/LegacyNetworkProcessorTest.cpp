@@ -10,11 +10,11 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr const char* PATH = "/player/eula/accept";
+constexpr const char* EULA = "/player/eula/accept";
 
 struct LegacyNetworkProcessorTest : testing::Test {
     NetworkRequestWithContent Request() {
-        auto request = NetworkProcessorEx::CreateRequestWithContent(processor, PATH);
+        auto request = NetworkProcessorEx::CreateRequestWithContent(processor, EULA);
         request.AddField("answer", "yes & no");
         return request;
     }
@@ -29,10 +29,10 @@ TEST_F(LegacyNetworkProcessorTest, SendsOnceAndGivesTheAnswerOrItsError) {
     const auto answer = game.Await(processor.Ask(Request()));
     ASSERT_TRUE(answer);
     EXPECT_EQ(answer->Status(), 1);
-    EXPECT_EQ(game.server.Received(PATH).back().Field("answer"), "yes & no");
+    EXPECT_EQ(game.server.Received(EULA).back().Field("answer"), "yes & no");
 
-    game.server.Script(PATH, Fault::Refuse(Error::SHOP_NOT_ENOUGH_MONEY).Times(1));
-    game.server.Script(PATH, Fault::Drop().Times(1));
+    game.server.Script(EULA, Fault::Refuse(Error::SHOP_NOT_ENOUGH_MONEY).Times(1));
+    game.server.Script(EULA, Fault::Drop().Times(1));
     std::vector<Error> errors;
     const auto note = engine::On([&](const NetworkError& error) { errors.push_back(error.ServerError()); });
     for (int i = 0; i < 2; ++i) {
@@ -40,7 +40,7 @@ TEST_F(LegacyNetworkProcessorTest, SendsOnceAndGivesTheAnswerOrItsError) {
         game.RunUntil([&] { return std::ssize(errors) == i + 1; });
     }
     EXPECT_THAT(errors, ElementsAre(Error::SHOP_NOT_ENOUGH_MONEY, Error::INTERNAL_SERVER_ERROR));
-    EXPECT_EQ(game.server.Count(PATH), 3);
+    EXPECT_EQ(game.server.Count(EULA), 3);
 }
 
 TEST_F(LegacyNetworkProcessorTest, ABanQuitsTheGameAndACancelledRequestCallsNobody) {
@@ -51,7 +51,7 @@ TEST_F(LegacyNetworkProcessorTest, ABanQuitsTheGameAndACancelledRequestCallsNobo
     game.Run(1);
     EXPECT_FALSE(game.IsQuitting());
 
-    game.server.Script(PATH, Fault::Ban("Cheating"));
+    game.server.Script(EULA, Fault::Ban("Cheating"));
     processor.EnqueueRequest(Request(), engine::On([&](bool) { ++calls; }));
     game.RunUntil([&] { return game.IsQuitting(); });
     EXPECT_EQ(calls, 0);

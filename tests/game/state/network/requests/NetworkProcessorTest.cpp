@@ -21,7 +21,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr const char* PATH = "/player/log";
+constexpr const char* LOG = "/player/log";
 
 /// Over the HTTP client, and over the engine's web requests.
 class Requests : public testing::TestWithParam<bool>, public Game {
@@ -33,7 +33,7 @@ protected:
     }
 
     INetworkProcessor& Processor() { return Get<INetworkProcessor>(); }
-    NetworkRequestWithContent Request(int tries = 3, const char* path = PATH) {
+    NetworkRequestWithContent Request(int tries = 3, const char* path = LOG) {
         return {path, tries, 30, Processor().CreateContentForRequest()};
     }
     NetworkResponse Ask(const NetworkRequest& request) { return Await(Processor().EnqueueRequestBase(request), 200); }
@@ -46,7 +46,7 @@ protected:
         Processor().EnqueueRequest(request, On([this] { outcomes.push_back("ok"); }), On(fail), token);
     }
     std::vector<std::string> FieldNames(std::size_t request) {
-        const WebForm form = server.Received(PATH).at(request).Form();
+        const WebForm form = server.Received(LOG).at(request).Form();
         const auto names = form.Fields() | std::views::keys;
         return {names.begin(), names.end()};
     }
@@ -56,14 +56,14 @@ protected:
 INSTANTIATE_TEST_SUITE_P(Transport, Requests, testing::Bool());
 
 TEST_P(Requests, CarryTheirOwnFieldsThenTheCommonOnesOncePerTry) {
-    server.Script(PATH, Fault::Refuse(Error::INTERNAL_SERVER_ERROR).Times(1));
+    server.Script(LOG, Fault::Refuse(Error::INTERNAL_SERVER_ERROR).Times(1));
     const int lastNumber = Get<NetworkData>().RequestNum();
     Ask(Request().AddField("a", "x y").AddField("n", 5).AddJsonField("j", Json::Array({1, 2})));
 
     EXPECT_THAT(FieldNames(0), ElementsAre("a", "n", "j", "application", "version", "device", "platform", "market",
                                            "token", "requestNum"));
     EXPECT_EQ(FieldNames(1).size(), 3u + 2 * 7);
-    const auto repeated = server.Received(PATH).at(1);
+    const auto repeated = server.Received(LOG).at(1);
     EXPECT_EQ(repeated.Field("j"), "[1,2]");
     EXPECT_EQ(repeated.Field("requestNum"), std::to_string(lastNumber + 2));
 }
@@ -87,13 +87,13 @@ TEST_P(Requests, AreTriedAgainOnlyWhereThatMayHelp) {
     const auto& messages = Heard<FromResponseMessage>();
     for (const auto& [fault, tries, outcome] : cases) {
         server.ClearScript();
-        server.Script(PATH, fault);
-        const int countBefore = server.Count(PATH);
+        server.Script(LOG, fault);
+        const int countBefore = server.Count(LOG);
         const double start = Time().scaled;
         Enqueue(Request());
         RunUntil([&] { return !outcomes.empty(); }, 200);
         EXPECT_THAT(std::exchange(outcomes, {}), ElementsAre(outcome));
-        EXPECT_EQ(server.Count(PATH) - countBefore, tries) << outcome;
+        EXPECT_EQ(server.Count(LOG) - countBefore, tries) << outcome;
         EXPECT_GE(Time().scaled - start, tries - 1) << outcome;
     }
     ASSERT_EQ(messages.size(), 1u);
@@ -103,19 +103,19 @@ TEST_P(Requests, AreTriedAgainOnlyWhereThatMayHelp) {
 TEST_P(Requests, ThrowTypedFailuresAtThoseWhoAwaitThem) {
     for (const Fault& fault :
          {Fault::Deploy(), Fault::Amend(R"({"banned":null})"), Fault::Status(400, "why"), Fault::Drop()})
-        server.Script(PATH, fault.Times(1));
+        server.Script(LOG, fault.Times(1));
     EXPECT_THROW(Ask(Request(0)), ServerDeploying);
     EXPECT_THROW(Ask(Request()), PlayerBannedException);
     EXPECT_THAT([&] { Ask(Request()); }, testing::Throws<HttpException>(
                                              testing::Property(&HttpException::ErrorDetails, GetParam() ? "" : "why")));
     if (GetParam()) EXPECT_THROW(Ask(Request(1)), NetworkException);
     else EXPECT_THROW(Ask(Request(1)), HttpRequestError);
-    EXPECT_EQ(server.Count(PATH), 4);
+    EXPECT_EQ(server.Count(LOG), 4);
     EXPECT_FALSE(IsQuitting());
 }
 
 TEST_P(Requests, QuitTheGameOnABanWithoutCallingBack) {
-    server.Script(PATH, Fault::Ban());
+    server.Script(LOG, Fault::Ban());
     Enqueue(Request());
     RunUntil([&] { return IsQuitting(); });
     EXPECT_THAT(outcomes, ElementsAre());
@@ -135,8 +135,8 @@ TEST_P(Requests, EndTheGameWithAReasonWhenTheServerHasForgottenTheSession) {
 
 TEST_P(Requests, TakeTokenAndDeviceOnlyFromASignedAnswerWhateverItsStatus) {
     const std::string refusal = R"({"status":0,"error":3000,"token":"new-token","device":"new-device"})";
-    server.Script(PATH, Fault{.times = 1, .signsWrongly = true, .body = refusal});
-    server.Script(PATH, Fault::Answer(refusal));
+    server.Script(LOG, Fault{.times = 1, .signsWrongly = true, .body = refusal});
+    server.Script(LOG, Fault::Answer(refusal));
     const std::string token = Get<NetworkData>().SessionToken(), device = Get<ProfileInfo>().AppGuid();
 
     EXPECT_THROW(Ask(Request(1)), ServerException);
@@ -150,8 +150,8 @@ TEST_P(Requests, TakeTokenAndDeviceOnlyFromASignedAnswerWhateverItsStatus) {
 
 TEST_P(Requests, DoNotParseALongAnswerWhoseSignatureIsWrong) {
     const std::string refusal = R"({"status":0,"error":3000})" + std::string(64 << 10, ' ');
-    server.Script(PATH, Fault{.times = 1, .signsWrongly = true, .body = refusal});
-    server.Script(PATH, Fault::Answer(refusal));
+    server.Script(LOG, Fault{.times = 1, .signsWrongly = true, .body = refusal});
+    server.Script(LOG, Fault::Answer(refusal));
     EXPECT_ANY_THROW(Ask(Request(1)));
     EXPECT_EQ(Logged("Signatures: responseSignature="), 1);
     EXPECT_EQ(Logged("networkResponse.Status"), 0);
@@ -159,9 +159,9 @@ TEST_P(Requests, DoNotParseALongAnswerWhoseSignatureIsWrong) {
 }
 
 TEST_P(Requests, ChangeTheProfileBeforeTheCallerHearsOfThemUnlessForged) {
-    server.Script(PATH,
+    server.Script(LOG,
                   Fault{.times = 1, .signsWrongly = true, .body = R"({"status":1,"profileChanges":{"Silver":9}})"});
-    server.Script(PATH, Fault::Amend(R"({"profileChanges":{"Gold":120}})"));
+    server.Script(LOG, Fault::Amend(R"({"profileChanges":{"Gold":120}})"));
     Ask(Request());
     EXPECT_EQ(Get<ProfileInfo>().Gold(), 120);
     EXPECT_EQ(Get<ProfileInfo>().Silver(), 5000);
@@ -169,37 +169,37 @@ TEST_P(Requests, ChangeTheProfileBeforeTheCallerHearsOfThemUnlessForged) {
 }
 
 TEST_P(Requests, GoOneAtATimeWithPausesInGameTime) {
-    server.Script(PATH, Fault::Deploy().Times(1));
+    server.Script(LOG, Fault::Deploy().Times(1));
     Time().scale = 0;
     Enqueue(Request().AddField("action", "first"));
     Enqueue(Request().AddField("action", "second"));
     Game::Run(20);
-    EXPECT_EQ(server.Count(PATH), 1);
+    EXPECT_EQ(server.Count(LOG), 1);
 
     Time().scale = 1;
     RunUntil([&] { return outcomes.size() == 2; });
-    EXPECT_EQ(server.Received(PATH).at(1).Field("action"), "first");
-    EXPECT_EQ(server.Received(PATH).at(2).Field("action"), "second");
+    EXPECT_EQ(server.Received(LOG).at(1).Field("action"), "first");
+    EXPECT_EQ(server.Received(LOG).at(2).Field("action"), "second");
 }
 
 TEST_P(Requests, EndSilentlyWhenCancelledAndMakeWayForTheNext) {
-    server.Script(PATH, Fault::Delay(20));
+    server.Script(LOG, Fault::Delay(20));
     CancelSource source;
     Enqueue(Request(), source.Token());
     Enqueue(Request(), source.Token());
     auto awaited = Processor().EnqueueRequestBase(Request(), source.Token());
     Enqueue(Request(1, "/error/report"));
-    RunUntil([&] { return server.Count(PATH) == 1; });
+    RunUntil([&] { return server.Count(LOG) == 1; });
 
     source.Cancel();
     EXPECT_THROW(Await(std::move(awaited), 0.1), Cancelled);
     Game::Run(60);
     EXPECT_THAT(outcomes, ElementsAre("ok"));
-    EXPECT_EQ(server.Count(PATH), 1);
+    EXPECT_EQ(server.Count(LOG), 1);
 }
 
 TEST_P(Requests, ForTextSkipEveryCheck) {
-    server.Script(PATH, Fault{.signsWrongly = true, .body = R"({"banned":1)"});
+    server.Script(LOG, Fault{.signsWrongly = true, .body = R"({"banned":1)"});
     EXPECT_EQ(Await(Processor().EnqueueRequestBase<NetworkResponseText>(Request())).Text(), R"({"banned":1)");
 }
 
@@ -235,21 +235,21 @@ TEST_P(Requests, FollowTheProxyWhileItIsOn) {
         Ask(Request());
     }
     const int forwarded = GetParam() ? 0 : 1;
-    EXPECT_EQ(relay.Count(server.Address() + PATH), forwarded);
+    EXPECT_EQ(relay.Count(server.Address() + LOG), forwarded);
     EXPECT_EQ(relay.Count("/reverse/player/log"), 1);
-    EXPECT_EQ(server.Count(PATH), 3 - forwarded);
+    EXPECT_EQ(server.Count(LOG), 3 - forwarded);
 }
 
 TEST_P(Requests, ForThePlayerLogLeaveOutFieldsWithoutNameOrValue) {
     NetworkProcessorEx::EnqueueRequestPlayerLog(Processor(), "shop", "buy", {{"a", "1"}, {"Source", {}}, {"", "2"}});
     NetworkProcessorEx::EnqueueRequestException(Processor(), "load", std::out_of_range("too far"));
-    RunUntil([&] { return server.Count(PATH) == 2; });
+    RunUntil([&] { return server.Count(LOG) == 2; });
 
     EXPECT_THAT(std::span<const std::string>(FieldNames(0)).first(5),
                 ElementsAre("location", "action", "timestamp", "a", "application"));
     EXPECT_EQ(Logged("Value is null (key: Source)!"), 1);
-    EXPECT_EQ(server.Received(PATH).at(1).Field("location"), "Exception");
-    EXPECT_EQ(server.Received(PATH).at(1).Field("Message"), "too far");
+    EXPECT_EQ(server.Received(LOG).at(1).Field("location"), "Exception");
+    EXPECT_EQ(server.Received(LOG).at(1).Field("Message"), "too far");
 }
 
 TEST(NetworkResponse, ReadsDefaultsFromWhatIsNoObjectAndNeverLogsTheBody) {
@@ -266,7 +266,7 @@ TEST(NetworkResponse, ReadsDefaultsFromWhatIsNoObjectAndNeverLogsTheBody) {
 }
 
 TEST(NetworkRequest, RefusesAHeaderThatWasAddedBefore) {
-    NetworkRequestWithContentAndHeaders request(PATH, 1, 30, std::make_shared<HttpRequestContent>());
+    NetworkRequestWithContentAndHeaders request(LOG, 1, 30, std::make_shared<HttpRequestContent>());
     EXPECT_THROW(request.AddHeader("User-Agent", "a").AddHeader("User-Agent", "b"), std::invalid_argument);
 }
 

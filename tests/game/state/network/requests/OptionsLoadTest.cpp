@@ -16,7 +16,7 @@ using testing::ElementsAreArray;
 
 namespace {
 
-constexpr const char* PATH = "/options/load";
+constexpr const char* OPTIONS = "/options/load";
 
 /// A wrapper that has loaded nothing yet, in a game whose server is chosen.
 struct OptionsLoad : Game {
@@ -32,7 +32,7 @@ struct OptionsLoad : Game {
         RunFrames(3);
         return isLoaded;
     }
-    int Tries() { return server.Count(PATH) - std::exchange(_counted, server.Count(PATH)); }
+    int Tries() { return server.Count(OPTIONS) - std::exchange(_counted, server.Count(OPTIONS)); }
     void OfferProxy(const std::string& address) {
         const Proxy::CountryProxyConfig config(address, "", {}, {});
         Get<Proxy::NetworkProxy>().Update({.detectedCountryCode = "ZZ",
@@ -52,18 +52,18 @@ struct OptionsLoad : Game {
     std::vector<std::string> shown;
 
 private:
-    int _counted = server.Count(PATH);
+    int _counted = server.Count(OPTIONS);
 };
 
 TEST(OptionsLoad, DescribesTheDeviceAndTriesOnceAtFirstButFiveTimesLater) {
     OptionsLoad game;
-    game.server.Script(PATH, Fault::Deploy().Times(5));
+    game.server.Script(OPTIONS, Fault::Deploy().Times(5));
     EXPECT_FALSE(game.Load());
     EXPECT_EQ(game.Tries(), 1);
     EXPECT_TRUE(game.Load());
     EXPECT_EQ(game.Tries(), 5);
 
-    const auto request = game.server.Received(PATH).back();
+    const auto request = game.server.Received(OPTIONS).back();
     EXPECT_EQ(Json::Parse(request.Field("SystemInfo")).Size(), 12u);
     EXPECT_THAT(*request.headers.Find("User-Agent"), testing::MatchesRegex("Marrowgate/[0-9.]+ \\w+/[0-9.]+"));
 }
@@ -79,7 +79,7 @@ TEST(OptionsLoad, ShowsEachFailureInItsOwnWay) {
     };
     for (auto [fault, shown, givesUp] : cases) {
         OptionsLoad game;
-        game.server.Script(PATH, fault);
+        game.server.Script(OPTIONS, fault);
         EXPECT_FALSE(game.Load());
         for (std::string& key : shown) key = key.starts_with("Server") ? game.Text(key) : key;
         EXPECT_THAT(game.shown, ElementsAreArray(shown));
@@ -94,12 +94,12 @@ TEST(OptionsLoad, IsAttemptedAgainThroughTheProxyThatAConnectionFailureSwitchesO
         OptionsLoad game;
         OtherServer proxy;
         proxy.Script(proxy.ANY_PATH, atProxy);
-        game.server.Script(PATH, Fault::Drop());
+        game.server.Script(OPTIONS, Fault::Drop());
         game.OfferProxy(proxy.Address());
 
         EXPECT_EQ(game.Load(), isLoaded);
         EXPECT_EQ(game.Tries(), 1);
-        EXPECT_EQ(proxy.Count(game.server.Address() + PATH), 1);
+        EXPECT_EQ(proxy.Count(game.server.Address() + OPTIONS), 1);
         EXPECT_EQ(game.ShowsCannotConnect(), !isLoaded);
         EXPECT_EQ(game.failures.size(), std::size_t(!isLoaded));
     }
@@ -118,7 +118,7 @@ TEST(OptionsLoad, GivesUpAfter35SecondsEvenWhileItIsQueued) {
 
 TEST(OptionsLoad, EndsWithoutAWordWhenItIsCancelledOrReplaced) {
     OptionsLoad game;
-    game.server.Script(PATH, Fault::Delay(10));
+    game.server.Script(OPTIONS, Fault::Delay(10));
     CancelSource source;
     auto cancelled = game.wrapper.ReceiveServerDataAsyncWithRetry(source.Token());
     game.Run(1);

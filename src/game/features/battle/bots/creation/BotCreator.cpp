@@ -15,6 +15,7 @@
 #include "game/state/config/rules/BotRules.h"
 #include "game/state/profile/BotVehicleUpgrades.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/GameManager.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkObjects.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/interface/controls/TouchItem.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/battle/hud/InterfaceModuleBase.h"
 #include "game/features/sound/VoiceEventKey.h"
 

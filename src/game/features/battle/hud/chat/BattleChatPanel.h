@@ -1,5 +1,5 @@
 #pragma once
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/battle/hud/InterfaceModuleBase.h"
 #include "game/features/battle/hud/chat/BattleChatPanelItemData.h"
 #include "game/features/events/BattleEvents.h"

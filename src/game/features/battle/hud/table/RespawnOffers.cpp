@@ -12,6 +12,7 @@
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileTools.h"
+#include "game/state/project/GameManager.h"
 #include "game/state/project/input/Input.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/crews/CrewsVM.h"
 #include "game/ui/pages/PageContent.h"
 

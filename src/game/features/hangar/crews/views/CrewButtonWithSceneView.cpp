@@ -1,7 +1,7 @@
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/exchange/messages/TutorialMessages.h"
 #include "game/features/hangar/crews/views/CrewButtonBase.h"
 #include "game/features/hangar/crews/views/CrewDisplay.h"

@@ -5,7 +5,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/text/Format.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/hangar/crews/views/CrewDisplay.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/bundles/BundleResourceManager.h"

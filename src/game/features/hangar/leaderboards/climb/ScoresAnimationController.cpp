@@ -2,7 +2,7 @@
 
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/leaderboards/ScoresController.h"

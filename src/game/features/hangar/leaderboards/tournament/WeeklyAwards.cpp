@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/leaderboards/tournament/AwardForPlace.h"
 #include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
 #include "game/features/social/ScreenshotSharing.h"

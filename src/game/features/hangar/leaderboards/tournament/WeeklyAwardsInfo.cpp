@@ -1,7 +1,7 @@
 #include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/math/HelpTools.h"

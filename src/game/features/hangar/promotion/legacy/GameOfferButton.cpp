@@ -2,7 +2,7 @@
 
 #include "engine/interface/Sprite.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 
 COMPONENT(Novaru::Offers::GameOfferButton, _iconDown);
 

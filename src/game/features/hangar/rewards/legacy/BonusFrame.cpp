@@ -4,7 +4,7 @@
 #include "engine/interface/TextMesh.h"
 #include "engine/interface/controls/TouchItem.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
 #include "game/common/math/HelpTools.h"

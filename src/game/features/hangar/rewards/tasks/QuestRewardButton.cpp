@@ -3,7 +3,7 @@
 #include "engine/interface/controls/Button.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/features/hangar/bank/RefillGasTank.h"
 #include "game/features/hangar/rewards/RewardFailure.h"

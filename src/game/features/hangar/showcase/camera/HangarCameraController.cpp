@@ -6,6 +6,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/leaderboards/ScoresController.h"

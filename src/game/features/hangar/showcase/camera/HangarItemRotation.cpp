@@ -2,6 +2,7 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
 #include "game/state/catalogue/units/HangarVehicle.h"

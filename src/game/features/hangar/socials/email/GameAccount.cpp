@@ -5,7 +5,7 @@
 #include "engine/text/EmailAddress.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/math/HelpTools.h"

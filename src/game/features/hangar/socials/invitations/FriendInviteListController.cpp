@@ -1,7 +1,7 @@
 #include "game/features/hangar/socials/invitations/FriendInviteListController.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/socials/invitations/FriendToInviteList.h"
 #include "game/features/social/vk/VkMobile.h"
 #include "game/ui/pages/GUIPager.h"

@@ -1,6 +1,6 @@
 #include "game/features/hangar/tutorial/steps/GoBackTutorial.h"
 
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/hangar/tutorial/steps/ModuleSteps.h"
 #include "game/features/hangar/tutorial/steps/PatternSteps.h"

@@ -3,7 +3,7 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/Clock.h"
 #include "game/features/hangar/wheel/page/WheelOfFortunePage.h"
 #include "game/ui/alignment/UniAligner.h"

@@ -1,7 +1,7 @@
 #include "game/features/hangar/wheel/page/RewardPanel.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/wheel/disc/WheelSector.h"
 

@@ -1,7 +1,7 @@
 #include "game/features/hangar/wheel/page/SpinButton.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 
 using Novaru::Global::Messages::PlaySoundMessage;

@@ -3,6 +3,7 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/Localizer.h"
 
