@@ -128,14 +128,14 @@ double LifeAgainst(BotBattle& battle, Kind kind, bool runsSideways) {
     constexpr double LONGEST = 40, STRIDE_SECONDS = 1.2;
     VehicleController& me = battle.Me();
     battle.RunUntil([&] { return me.IsAlive() && !me.IsInvulnerable(); });
-    Bots::SoldierBotAI& bot = battle.AddBot(kind);
+    Bots::BotAI& bot = battle.AddBot(kind);
     const auto [mine, his] = OpenGround();
     me.data.newbie = false;
     me.SetArmor(me.MaxArmor());
     me.Owner().SetWorldPosition(mine);
     BotBattle::Put(bot, his, mine - his);
     bot.BotAimingBehaviour().ResetAimingPoint();
-    bot.OnTakesDamage(me.PlayerId());
+    bot.Perception().OnTakesDamage(me.PlayerId());
 
     const double start = Time().scaled;
     const auto steer = [&](bool runs) {
@@ -171,8 +171,8 @@ void Duel(benchmark::State& state, Kind kind, double aim) {
 // ---- what they cost
 
 /// Lets the benchmark run a brain's step by itself.
-struct BrainStep : Bots::SoldierBotAI {
-    static void Run(Bots::SoldierBotAI& brain) { (brain.*&BrainStep::OnFrame)(); }
+struct BrainStep : Bots::BotAI {
+    static void Run(Bots::BotAI& brain) { (brain.*&BrainStep::OnFrame)(); }
 };
 
 /// The processor time of all brains and agents for one second of play. After each frame they take a second, timed step.
@@ -186,7 +186,7 @@ void BrainsAndAgents(benchmark::State& state, int count) {
         battle.Play(SECONDS, [&] {
             const auto brains = BotBattle::Brains();
             const double start = ProcessorSeconds();
-            for (Bots::SoldierBotAI* brain : brains) BrainStep::Run(*brain);
+            for (Bots::BotAI* brain : brains) BrainStep::Run(*brain);
             battle.loop.onMove.Raise();
             cost += ProcessorSeconds() - start;
             return false;

@@ -48,18 +48,18 @@ BotBattle::BotBattle(Mode mode, Opponents opponents, std::optional<MapId> map, s
     BattleController::Instance->Clock().Stop();
 }
 
-std::vector<Bots::SoldierBotAI*> BotBattle::Brains() {
-    std::vector<Bots::SoldierBotAI*> brains;
+std::vector<Bots::BotAI*> BotBattle::Brains() {
+    std::vector<Bots::BotAI*> brains;
     for (const auto& [playerId, unit] : *BattleController::allVehicles)
-        if (unit && unit->IsBot()) brains.push_back(&unit->Part<Bots::SoldierBotAI>());
+        if (unit && unit->IsBot()) brains.push_back(&unit->Part<Bots::BotAI>());
     return brains;
 }
 
-Bots::SoldierBotAI& BotBattle::AddBot(Kind kind) {
+Bots::BotAI& BotBattle::AddBot(Kind kind) {
     SoldierBotController& bot = BotDispatcher::Instance->Owner().Get<BotCreator>()->CreateBot(kind, false);
     RunUntil([&] { return bot.Part<FirearmsController>().IsWeaponReady(); }, 5);
     bot.Part<UnitInvulnerability>().TurnOffInvulnerabilty();
-    return bot.Part<Bots::SoldierBotAI>();
+    return bot.Part<Bots::BotAI>();
 }
 
 void BotBattle::RemoveBot(Bots::BotAI& brain) {
@@ -88,7 +88,7 @@ void BotBattle::Play(double seconds, const std::function<bool()>& until) {
         loop.RunFrameAhead(frameSeconds);
         const bool looks = Time().scaled >= _nextLook;
         if (looks) _nextLook = Time().scaled + LOOK_SECONDS;
-        for (Bots::SoldierBotAI* brain : Brains()) {
+        for (Bots::BotAI* brain : Brains()) {
             WatchProgress(*brain);
             if (looks && brain->SlaveController().IsAlive()) WatchPlace(*brain);
         }
@@ -102,17 +102,17 @@ bool BotBattle::Mark::GetsOn(const glm::vec3& position, bool hasTo, double secon
     return !(hasTo && isOverdue);
 }
 
-void BotBattle::WatchProgress(Bots::SoldierBotAI& brain) {
+void BotBattle::WatchProgress(Bots::BotAI& brain) {
     const VehicleController& bot = brain.SlaveController();
     const NavAgent& agent = *brain.NavMeshAgent();
     Watch& watch = _watches[bot.PlayerId()];
     if (!watch.onPath.GetsOn(bot.Position(), agent.HasPath() && !agent.IsStopped(), STUCK_SECONDS))
         Report(brain, "is stuck on his path");
-    if (!watch.withoutTarget.GetsOn(bot.Position(), bot.IsAlive() && !brain.Target(), IDLE_SECONDS))
+    if (!watch.withoutTarget.GetsOn(bot.Position(), bot.IsAlive() && !brain.Perception().Target(), IDLE_SECONDS))
         Report(brain, "stands without a target");
 }
 
-void BotBattle::WatchPlace(Bots::SoldierBotAI& brain) {
+void BotBattle::WatchPlace(Bots::BotAI& brain) {
     const glm::vec3 position = brain.SlaveController().Position();
     _visited.emplace(RoundToInt(position.x), RoundToInt(position.z));
     if (!NavMesh::Sample(position, .6f)) Report(brain, "is off the map");

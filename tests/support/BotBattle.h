@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/features/battle/bots/brain/SoldierBotAI.h"
+#include "game/features/battle/bots/brain/BotAI.h"
 #include "game/state/project/MapId.h"
 #include "support/Battle.h"
 
@@ -17,9 +17,9 @@ public:
                        std::optional<MapId> map = {}, std::uint64_t seed = 1,
                        const std::function<void(Game&)>& inHangar = {});
 
-    static std::vector<Bots::SoldierBotAI*> Brains();
+    static std::vector<Bots::BotAI*> Brains();
     /// An armed bot who can be hurt.
-    Bots::SoldierBotAI& AddBot(Kind kind);
+    Bots::BotAI& AddBot(Kind kind);
     void RemoveBot(Bots::BotAI& brain);
     /// Puts the bot on a place, looking in a direction.
     static void Put(Bots::BotAI& brain, const glm::vec3& place, const glm::vec3& forward);
@@ -52,8 +52,8 @@ private:
         Mark onPath, withoutTarget;
     };
 
-    void WatchProgress(Bots::SoldierBotAI& brain);
-    void WatchPlace(Bots::SoldierBotAI& brain);
+    void WatchProgress(Bots::BotAI& brain);
+    void WatchPlace(Bots::BotAI& brain);
     void Report(const Bots::BotAI& brain, std::string_view fault);
 
     std::map<int, Watch> _watches;

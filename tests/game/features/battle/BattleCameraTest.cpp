@@ -323,7 +323,7 @@ TEST(BattleCamera, TheLensStaysInFrontOfAWallBehindAWatchedBot) {
     BotBattle battle;
     MoveToRoof(battle);
     battle.Load("wall at=0,53,18: BoxCollider size=40,6,0.2");
-    Bots::SoldierBotAI& brain = battle.AddBot(BotBattle::Kind::Target);
+    Bots::BotAI& brain = battle.AddBot(BotBattle::Kind::Target);
     brain.SetEnabled(false);
     brain.Owner().Get<SoldierAiming>()->botAimingPoint = [] { return ROOF + glm::vec3(0, 1.3f, 40); };
     brain.Owner().Get<NavAgent>()->SetEnabled(false);

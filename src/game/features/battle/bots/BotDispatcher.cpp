@@ -105,7 +105,7 @@ void BotDispatcher::UnregisterBotAI(Bots::BotAI* brain) {
 
 void BotDispatcher::BotTakesDamage(int botId, int attackerId) {
     const auto found = _botDict.find(botId);
-    if (found != _botDict.end() && found->second) found->second->OnTakesDamage(attackerId);
+    if (found != _botDict.end() && found->second) found->second->Perception().OnTakesDamage(attackerId);
 }
 
 void BotDispatcher::RefreshBotCounter() {

@@ -1,6 +1,6 @@
 #include "game/features/battle/bots/SoldierBotController.h"
 
-#include "game/features/battle/bots/brain/SoldierBotAI.h"
+#include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/units/soldier/SoldierAiming.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/units/soldier/SoldierMove.h"
@@ -14,7 +14,7 @@ constexpr float RUN_SPEED_FACTOR = 1.2f;
 
 void SoldierBotController::OnWake() {
     SoldierController::OnWake();
-    _soldierBotAI = &Part<Bots::SoldierBotAI>();
+    _soldierBotAI = &Part<Bots::BotAI>();
 }
 
 /// The owner's brain starts only at the first respawn, which takes the bot from his parking place to the map.

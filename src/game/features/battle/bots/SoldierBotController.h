@@ -3,7 +3,7 @@
 #include "game/features/battle/units/SoldierController.h"
 
 namespace Bots {
-class SoldierBotAI;
+class BotAI;
 }
 
 /// A soldier who is steered by the brain beside him instead of the controls.
@@ -30,5 +30,5 @@ private:
     void SetShootingMode();
     void FillAI();
 
-    engine::Ref<Bots::SoldierBotAI> _soldierBotAI;
+    engine::Ref<Bots::BotAI> _soldierBotAI;
 };

@@ -18,8 +18,8 @@
 #include "support/BotBattle.h"
 
 using namespace testing;
+using Bots::BotAI;
 using Bots::BotState;
-using Bots::SoldierBotAI;
 using Kind = BotBattle::Kind;
 
 namespace {
@@ -63,7 +63,7 @@ struct Street : BotBattle {
     }
     VehicleController& Bot() const { return bot->SlaveController(); }
 
-    engine::Ref<SoldierBotAI> bot;
+    engine::Ref<BotAI> bot;
 };
 
 TEST(BurstRule, AllowsABurstAndRefusesAPauseInTurn) {
@@ -82,7 +82,7 @@ TEST(BotMove, TheAxesLeadToTheCornerWhileHeFacesHisAim) {
     const std::pair<glm::vec3, glm::vec2> cases[] = {
         {{0, 0, 5}, {0, 1}}, {{0, 0, -5}, {0, -1}}, {{5, 0, 0}, {1, 0}}, {{-5, 0, 0}, {-1, 0}}};
     for (const auto& [corner, axes] : cases)
-        EXPECT_LT(glm::distance(SoldierBotAI::AxesTowards({}, corner, {0, 1.2f, 9}), axes), 1e-3);
+        EXPECT_LT(glm::distance(BotAI::AxesTowards({}, corner, {0, 1.2f, 9}), axes), 1e-3);
 }
 
 TEST(BotMove, HeWalksAtThePaceOfHisSpeedAndFleesAndStandsAfterABlast) {
@@ -109,19 +109,19 @@ TEST(BotPerception, HeNoticesOnlyAnEnemyInFrontOfHimAndWithinHisRange) {
     for (const auto& [metres, isNoticed] : {std::pair(-5.f, false), {30.f, false}, {15.f, true}}) {
         street.PutMe(STREET + NORTH * metres);
         street.Hold(1);
-        EXPECT_EQ(street.bot->Target() == &street.Me(), isNoticed) << metres;
+        EXPECT_EQ(street.bot->Perception().Target() == &street.Me(), isNoticed) << metres;
     }
     street.PutMe(OUT_OF_TOWN);
     street.Hold(2.1);
-    EXPECT_FALSE(street.bot->IsCurrentTargetVisibleOrClose());
+    EXPECT_FALSE(street.bot->Perception().IsCurrentTargetVisibleOrClose());
 }
 
 TEST(BotPerception, HeTurnsOnANearerAttackerAndForgetsOneWhoLeaves) {
     Street street;
     Guest& near = street.AddPlayer("Near", 0, {100, 0, -60});
     const auto hitBy = [&](int attackerId) {
-        street.bot->OnTakesDamage(attackerId);
-        return street.bot->Target() ? street.bot->Target()->PlayerId() : 0;
+        street.bot->Perception().OnTakesDamage(attackerId);
+        return street.bot->Perception().Target() ? street.bot->Perception().Target()->PlayerId() : 0;
     };
     EXPECT_EQ(hitBy(street.Bot().PlayerId()), 0);
     EXPECT_EQ(hitBy(777), 0);
@@ -130,7 +130,7 @@ TEST(BotPerception, HeTurnsOnANearerAttackerAndForgetsOneWhoLeaves) {
     EXPECT_EQ(hitBy(street.Me().PlayerId()), near.ActorNumber());
     near.client.Disconnect();
     street.Run(1);
-    EXPECT_EQ(street.bot->Target(), nullptr);
+    EXPECT_EQ(street.bot->Perception().Target(), nullptr);
 }
 
 TEST(BotPerception, APickUpIsClaimedByOneBotAndFreeAgainWhenHeIsDeadOrGone) {
@@ -145,9 +145,9 @@ TEST(BotPerception, APickUpIsClaimedByOneBotAndFreeAgainWhenHeIsDeadOrGone) {
             return glm::distance(street.bot->NavMeshAgent()->Destination(), place) < 1;
         });
         street.Bot().SetSpeed(1);
-        SoldierBotAI& second = street.AddBot(Kind::Target);
+        BotAI& second = street.AddBot(Kind::Target);
         street.Run(.1);
-        EXPECT_EQ(second.CheckBonusItemExists(), nullptr);
+        EXPECT_EQ(second.Perception().CheckBonusItemExists(), nullptr);
 
         if (isKilled) street.Bot().SetArmor(0);
         if (isKilled) Dispatcher::Send(EventId::TankKilled, EventInfo_II(street.Bot().PlayerId(), 0));
@@ -171,7 +171,7 @@ TEST(BotDecisions, HeStandsToShootAtABackAndBacksAwayFromANearEnemy) {
         street.States(2, place);
         return street.States(4, place);
     };
-    street.bot->OnTakesDamage(street.Me().PlayerId());
+    street.bot->Perception().OnTakesDamage(street.Me().PlayerId());
     EXPECT_THAT(statesWith(15, NORTH), UnorderedElementsAre(BotState::PositionHold, BotState::Agression));
     EXPECT_THAT(statesWith(15, -NORTH), ElementsAre(BotState::Agression));
     EXPECT_THAT(statesWith(4, -NORTH), Contains(BotState::KeepDistanceState));
@@ -180,7 +180,7 @@ TEST(BotDecisions, HeStandsToShootAtABackAndBacksAwayFromANearEnemy) {
 
 TEST(BotDecisions, HeReloadsStandingUnlessHeIsFacedAndRecoversWhileHeIsWeaker) {
     Street street(Kind::Tutorial);
-    street.bot->OnTakesDamage(street.Me().PlayerId());
+    street.bot->Perception().OnTakesDamage(street.Me().PlayerId());
     const auto keepPlaces = [&](const glm::vec3& facing) {
         street.bot->Owner().SetWorldPosition(STREET);
         street.PutMe(STREET + NORTH * 15.f);
@@ -209,9 +209,9 @@ TEST(BotDecisions, OnceAllPlayersAreDeadTheTeamsHuntEachOther) {
     BotBattle battle(Battle::Mode::Team);
     for (int bot = 0; bot < 3; ++bot) battle.AddBot(Kind::Tutorial);
     const auto brains = BotBattle::Brains();
-    const auto isBerserk = [](const SoldierBotAI* brain) { return brain->GetBotState() == BotState::BerserkerState; };
+    const auto isBerserk = [](const BotAI* brain) { return brain->GetBotState() == BotState::BerserkerState; };
     const auto ofTeam = [&](int teamId) -> VehicleController& {
-        for (const SoldierBotAI* brain : brains)
+        for (const BotAI* brain : brains)
             if (brain->SlaveController().TeamId() == teamId) return brain->SlaveController();
         throw std::runtime_error("the team has no bot");
     };
@@ -224,10 +224,10 @@ TEST(BotDecisions, OnceAllPlayersAreDeadTheTeamsHuntEachOther) {
     battle.Play(5, [&] { return std::ranges::all_of(brains, isBerserk); });
     EXPECT_TRUE(std::ranges::all_of(brains, isBerserk));
 
-    BotBattle::Put(foe.Part<SoldierBotAI>(), STREET, NORTH);
-    BotBattle::Put(mate.Part<SoldierBotAI>(), {-1, 0, 46}, NORTH);
+    BotBattle::Put(foe.Part<BotAI>(), STREET, NORTH);
+    BotBattle::Put(mate.Part<BotAI>(), {-1, 0, 46}, NORTH);
     battle.Run(.2);
-    EXPECT_LT(glm::distance(foe.Part<SoldierBotAI>().NavMeshAgent()->Destination(), mate.Position()), 3);
+    EXPECT_LT(glm::distance(foe.Part<BotAI>().NavMeshAgent()->Destination(), mate.Position()), 3);
 }
 
 TEST(BotPerception, AfterAKillHeLeavesHisWayForAPickUpNearby) {
@@ -258,7 +258,7 @@ TEST(BotAiming, HeAimsAtAHostileTurretOnlyIfHisDrawAllowsIt) {
     for (const bool isAllowed : {false, true}) {
         street.bot->IsAllowTurretTargetAttack = isAllowed;
         street.Hold(3);
-        ASSERT_EQ(street.bot->TargetTurret(), turret.Get());
+        ASSERT_EQ(street.bot->Perception().TargetTurret(), turret.Get());
         const glm::vec3 aim = street.bot->BotAimingBehaviour().CurrentAimingPoint();
         EXPECT_EQ(glm::distance(aim, turret->CritAimPoint()) < .1f, isAllowed);
     }
@@ -282,10 +282,10 @@ TEST(BotBrain, AfterAChangeOfMasterThereAndBackHeFightsOn) {
     }
     BotBattle::Put(*street.bot, STREET, NORTH);
     street.PutMe(STREET + NORTH * 12.f);
-    street.bot->OnTakesDamage(street.Me().PlayerId());
+    street.bot->Perception().OnTakesDamage(street.Me().PlayerId());
     street.Play(40, [&] { return street.Me().IsDead(); });
     EXPECT_TRUE(street.Me().IsDead());
-    EXPECT_EQ(street.bot->Target(), nullptr);
+    EXPECT_EQ(street.bot->Perception().Target(), nullptr);
     EXPECT_THAT(street.AllErrors(), IsEmpty());
 }
 

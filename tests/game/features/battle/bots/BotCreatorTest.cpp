@@ -2,7 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "game/features/battle/bots/SoldierBotController.h"
-#include "game/features/battle/bots/brain/SoldierBotAI.h"
+#include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/bots/creation/BotEquipment.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/matchmaking/MatchmakerRule.h"
@@ -74,7 +74,7 @@ TEST(BotCreator, GivesHisFeetThePaceOfHisAgent) {
     Battle battle;
     const SoldierBotController& bot = Creator(battle).CreateBotForRoom();
     EXPECT_FLOAT_EQ(bot.Animator().Engine().GetFloat("runFactor") * SoldierAnimator::AVERAGE_RUN_SPEED,
-                    bot.Speed() * Bots::SoldierBotAI::PACE);
+                    bot.Speed() * Bots::BotAI::PACE);
 }
 
 TEST(BotCreator, HasATemplateForEverySoldier) {

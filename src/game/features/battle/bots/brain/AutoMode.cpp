@@ -1,7 +1,7 @@
 #include "game/features/battle/bots/brain/AutoMode.h"
 
 #include "engine/navigation/NavAgent.h"
-#include "game/features/battle/bots/brain/SoldierBotAI.h"
+#include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/weapons/shooting/ShootingController.h"
 
 COMPONENT(Bots::AutoMode, kind);
@@ -10,8 +10,8 @@ namespace Bots {
 
 void AutoMode::OnStart() {
     _soldier = Owner().Get<SoldierController>();
-    _brain = Owner().Get<SoldierBotAI>();
-    if (!_brain) _brain = &Owner().Add<SoldierBotAI>();
+    _brain = Owner().Get<BotAI>();
+    if (!_brain) _brain = &Owner().Add<BotAI>();
     _soldier->autoMode = _brain.Get();
     _soldier->Part<ShootingController>().ShootingStateMachine().SetState(ShootingStates::automatic);
     _brain->Initialize(*_soldier);

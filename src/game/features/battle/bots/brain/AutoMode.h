@@ -7,7 +7,7 @@ class SoldierController;
 
 namespace Bots {
 
-class SoldierBotAI;
+class BotAI;
 
 /// Lets a bot's brain steer a player's soldier, for as long as this component is on him. He fires by himself and never
 /// counts as idle. The brain chooses goals and targets only while this client is the master.
@@ -23,7 +23,7 @@ protected:
 
 private:
     engine::Ref<SoldierController> _soldier;
-    engine::Ref<SoldierBotAI> _brain;
+    engine::Ref<BotAI> _brain;
 };
 
 }  // namespace Bots

@@ -1,22 +1,28 @@
 #include "game/features/battle/bots/brain/BotAI.h"
 
 #include "engine/navigation/NavAgent.h"
-#include "engine/physics/Collider.h"
 #include "game/common/logging/Log.h"
+#include "game/common/random/RandomTools.h"
 #include "game/features/battle/bots/BotDispatcher.h"
+#include "game/features/battle/bots/PeriodicTask.h"
 #include "game/features/battle/bots/brain/AutoMode.h"
 #include "game/features/battle/bots/brain/BotAimingBehaviour.h"
 #include "game/features/battle/bots/brain/BotDecisionBehaviour.h"
-#include "game/features/battle/bots/consumables/BotConsumable.h"
 #include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/battle/bots/settings/BotSettings.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/StaticContainer.h"
+#include "game/features/battle/pickups/BonusItem.h"
+#include "game/features/battle/units/soldier/SoldierAiming.h"
 #include "game/features/battle/units/soldier/SoldierBody.h"
 #include "game/features/battle/weapons/FirearmsController.h"
+#include "game/features/battle/weapons/shooting/ShootingController.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/state/config/GameData.h"
+#include "game/state/config/rules/BotRules.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkView.h"
+#include "realtime/wire/ObjectEvents.h"
 
 using namespace engine;
 
@@ -27,7 +33,7 @@ namespace Bots {
 namespace {
 /// After it has passed its bot on, a brain listens to the battle for so much longer.
 constexpr double HAND_OVER_SECONDS = .5;
-constexpr int LAST_AVOIDANCE_PRIORITY = 95;
+constexpr double KILL_BONUS_DELAY = 1;
 /// The places in a bot's creation data.
 constexpr std::size_t KIND_ITEM = 1, KICK_TIME_ITEM = 2;
 
@@ -44,7 +50,6 @@ BotAI::~BotAI() = default;
 void BotAI::OnWake() {
     Dispatcher::Subscribe(EventId::NowImMaster, On<&BotAI::OnGetMasterStatus>(this));
     LostMasterStatusEvent->Add(On<&BotAI::LostMasterStatus>(this));
-    OnReloadCompleteSubscribe(On(this, [this] { _isReloadingThrow = true; }));
 }
 
 bool BotAI::TakeCreationData(const VehicleController& unit) {
@@ -66,8 +71,10 @@ bool BotAI::TakeCreationData(const VehicleController& unit) {
     return true;
 }
 
-void BotAI::SetUp(VehicleController& unit) {
-    slaveController = &unit;
+void BotAI::Initialize(VehicleController& unit) {
+    if (!TakeCreationData(unit)) return SetEnabled(false);
+    _slaveController = &unit;
+    _soldierController = &unit.Part<SoldierController>();
     _playerId = unit.PlayerId();
     SetBotBehaviour(thisBotDifficult);
     InstallFireRules();
@@ -75,6 +82,16 @@ void BotAI::SetUp(VehicleController& unit) {
     _botAimingBehaviour->ResetChanceOfTurretAttack();
     CreateTasks();
     unit.Status().isBotAiActive = true;
+    SoldierAiming& sight = _soldierController->Aiming();
+    sight.SetAimingDecision(BotSettings().AimingDecisionInertia());
+    sight.botAimingPoint = [this] { return BotAimingBehaviour().CurrentAimingPoint(); };
+
+    const bool steers = _client->IsMasterClient() || IsAutoMode();
+    if (unit.IsMine()) AssignNavMeshAgent();
+    if (steers) ClearPath();
+    else SetEnabled(false);
+    _botDecisionBehaviour = std::make_unique<BotDecisionBehaviour>(*this);
+    if (steers) ReanimateBot();
 }
 
 void BotAI::SetBotBehaviour(BotBehaviours kind) {
@@ -96,11 +113,19 @@ void BotAI::SetBotBehaviour(BotBehaviours kind) {
             break;
     }
     if (!BattleController::Instance->IsTeamMode()) StartSettingHumanTargetPreference();
-    SetupConsumables(kind);
+    _inventory.SetupConsumables(kind);
+}
+
+/// The range of the seeking radius also gives the seconds between two draws.
+Flow BotAI::StartSettingHumanTargetPreference() {
+    for (;;) {
+        _perception.HumanTargetPreference = MiscToolsCommon::random.Next(100) < _gameData->bots.targetHumanChance;
+        co_await Seconds(BotSettings().BonusSeekingRadius().RandWithinRange());
+    }
 }
 
 void BotAI::InstallFireRules() {
-    slaveController->Part<FirearmsController>().SetFireRules({
+    _slaveController->Part<FirearmsController>().SetFireRules({
         .proccessShotByBurstRule = [aiming = _botAimingBehaviour] { return aiming->ProccessShotByBurstRule(); },
         .botFastReload = [aiming = _botAimingBehaviour] { aiming->FastReload(); },
         .shotsRemainForFastReload = _botSettings->ShotsRemainForFastReload(),
@@ -110,13 +135,13 @@ void BotAI::InstallFireRules() {
 
 void BotAI::CreateTasks() {
     const auto every = [this](float seconds, auto job) {
-        return std::make_unique<PeriodicTask>(std::bind_front(job, this), seconds);
+        return std::make_unique<PeriodicTask>([this, job] { (_perception.*job)(); }, seconds);
     };
-    _selectEnemyAsTargetTask = every(.25f, &BotAI::SelectEnemyAsTarget);
-    _currentTargetDistanceCalculation = every(.5f, &BotAI::CalculateCurrentTargetDistance);
-    _turretSearchTask = every(1, &BotAI::VisibleTurretsSearch);
-    _bonusesFindingTask = every(1, &BotAI::FindAnyBonus);
-    _targetVisibilityCheck = every(2, &BotAI::CurrentTargetVisibilityCheck);
+    _selectEnemyAsTargetTask = every(.25f, &BotPerception::SelectEnemyAsTarget);
+    _currentTargetDistanceCalculation = every(.5f, &BotPerception::CalculateCurrentTargetDistance);
+    _turretSearchTask = every(1, &BotPerception::VisibleTurretsSearch);
+    _bonusesFindingTask = every(1, &BotPerception::FindAnyBonus);
+    _targetVisibilityCheck = every(2, &BotPerception::CurrentTargetVisibilityCheck);
 }
 
 void BotAI::ReanimateBot() {
@@ -126,7 +151,7 @@ void BotAI::ReanimateBot() {
 
 void BotAI::SetStartBotProperties() {
     using enum VehicleController::StatisticKey;
-    const VehicleController& unit = *slaveController;
+    const VehicleController& unit = *_slaveController;
     if (const auto room = _client->CurrentRoom())
         room->SetCustomProperties({{unit.GetStringKey(Health), unit.MaxArmor()},
                                    {unit.GetStringKey(Score), 0},
@@ -135,10 +160,43 @@ void BotAI::SetStartBotProperties() {
 }
 
 void BotAI::OnDestroyed() {
-    ClaimBonus(nullptr);
-    if (!slaveController) return;
-    slaveController->Status().isBotAiActive = false;
-    if (auto* firearm = slaveController->FindPart<FirearmsController>()) firearm->SetFireRules({});
+    _perception.ClaimBonus(nullptr);
+    if (auto* sight = Owner().Get<SoldierAiming>()) sight->botAimingPoint = nullptr;
+    if (!_slaveController) return;
+    _slaveController->Status().isBotAiActive = false;
+    if (auto* firearm = _slaveController->FindPart<FirearmsController>()) firearm->SetFireRules({});
+}
+
+// ---- a change of master
+
+void BotAI::OnGetMasterStatus() {
+    if (!IsInitialized()) return;
+    // A bot that was once handed to another player is still his if the role has come here in another way.
+    if (!_slaveController->IsMine()) _slaveController->NetworkView()->TransferOwnership(realtime::NO_OWNER);
+    SetBotBehaviour(thisBotDifficult);
+    _soldierController->PhysicalBody().RemoveNavMeshObstacle();
+    AssignNavMeshAgent();
+    _perception.ForgetTarget();
+    if (!IsAutoMode()) CeaseFire();
+    ReanimateBot();
+}
+
+/// A player's soldier stays his own.
+void BotAI::LostMasterStatus(int masterId) {
+    if (!IsInitialized() || IsAutoMode()) return;
+    if (BotDispatcher::Instance) BotDispatcher::Instance->UnregisterBotAI(this);
+    CeaseFire();
+    _perception.ClaimBonus(nullptr);
+    _slaveController->NetworkView()->TransferOwnership(masterId);
+    StopNavMeshAgent();
+    SetEnabled(false);
+    CallLater(On<&BotAI::Unsubscribes>(this), HAND_OVER_SECONDS);
+}
+
+/// Ends a burst that one master has begun, since the next does not know of it.
+void BotAI::CeaseFire() {
+    _slaveController->LoseTarget();
+    if (_soldierController->IsFiringBurst()) _slaveController->Part<ShootingController>().StopFire();
 }
 
 // ---- what it is made of
@@ -155,51 +213,35 @@ BotAimingBehaviour& BotAI::BotAimingBehaviour() const {
     return *_botAimingBehaviour;
 }
 
-BotState BotAI::GetBotState() const { return botDecisionBehaviour ? botDecisionBehaviour->State : BotState::None; }
-
-int BotAI::GiveObstacleAvoidancePriority() {
-    return *_lastGivenObstacleAvoidance = *_lastGivenObstacleAvoidance % LAST_AVOIDANCE_PRIORITY + 1;
-}
-
-void BotAI::AssignNavMeshAgent() {
-    _navMeshAgent = Owner().Get<NavAgent>();
-    if (!_navMeshAgent) _navMeshAgent = &Owner().Add<NavAgent>();
-    const CapsuleCollider& body = _soldierController->PhysicalBody().BodyColliderStandalone();
-    _navMeshAgent->radius = body.Radius() + (body.Center().x + body.Center().z) / 2;
-    _navMeshAgent->priority = GiveObstacleAvoidancePriority();
-    _navMeshAgent->SetEnabled(slaveController->IsAlive());
-}
-
-/// The agent would leave a body that it has held to the physics.
-void BotAI::StopNavMeshAgent() {
-    if (!_navMeshAgent) return;
-    _navMeshAgent->SetEnabled(false);
-    slaveController->EnableRigidbody(false);
-}
+BotState BotAI::GetBotState() const { return _botDecisionBehaviour ? _botDecisionBehaviour->State : BotState::None; }
 
 // ---- a frame
 
 void BotAI::OnFrame() {
     if (!IsInitialized()) return;
-    if (slaveController->IsAvailable() && slaveController->IsAlive()) {
-        if (target) TargetDistance = glm::distance(BodyPosition(), target->Body()->WorldPosition());
-        if (_client->IsMasterClient()) Think();
+    if (_slaveController->IsAvailable() && _slaveController->IsAlive()) {
+        _perception.UpdateTargetDistance();
+        if (IsThinking()) Think();
         _botAimingBehaviour->Aiming();
         BotMove();
     }
     LifeTimeAnalyze();
 }
 
+bool BotAI::IsThinking() const { return IsInitialized() && _client->IsMasterClient(); }
+
 void BotAI::Think() {
-    botDecisionBehaviour->UpdateCondition();
-    for (PeriodicTask* task :
-         {_selectEnemyAsTargetTask.get(), _currentTargetDistanceCalculation.get(), _turretSearchTask.get(),
-          _bonusesFindingTask.get(), _useGrenadeTask.get(), _targetVisibilityCheck.get()})
-        if (task) task->TryExecute(false);
+    _botDecisionBehaviour->UpdateCondition();
+    _selectEnemyAsTargetTask->TryExecute();
+    _currentTargetDistanceCalculation->TryExecute();
+    _turretSearchTask->TryExecute();
+    _bonusesFindingTask->TryExecute();
+    _inventory.Update();
+    _targetVisibilityCheck->TryExecute();
 }
 
 void BotAI::LifeTimeAnalyze() {
-    if (slaveController->IsBot() && _kickBotAt < _client->Time() && BotDispatcher::Instance)
+    if (_slaveController->IsBot() && _kickBotAt < _client->Time() && BotDispatcher::Instance)
         BotDispatcher::Instance->RemoveBot(_playerId);
 }
 
@@ -219,12 +261,8 @@ void BotAI::Unsubscribes() {
     ForEachHandler([]<auto Method, class T>(Dispatcher::HeardBy<Method>::Id id, engine::Bound<Method, T> handler) {
         Dispatcher::Unsubscribe(id, handler);
     });
-    _respawnHappen.Clear();
-    _bonusPickUpHappen.Clear();
-    _reloadCompleteHappen.Clear();
+    _inventory.Unsubscribe();
 }
-
-void BotAI::UnsubscribeSoon() { CallLater(On<&BotAI::Unsubscribes>(this), HAND_OVER_SECONDS); }
 
 template <class Action> void BotAI::ForEachHandler(Action action) {
     action(EventId::TankLeftTheGame, On<&BotAI::OnSoliderLeftTheGame>(this));
@@ -236,14 +274,12 @@ template <class Action> void BotAI::ForEachHandler(Action action) {
     action(EventId::StunBehaviourStart, On<&BotAI::OnStunBehaviourStart>(this));
 }
 
-void BotAI::OnSoliderLeftTheGame(int playerId) {
-    if (target && target->PlayerId() == playerId) target = nullptr;
-}
+void BotAI::OnSoliderLeftTheGame(int playerId) { _perception.ForgetTarget(playerId); }
 
 void BotAI::OnSoldierRespawned(int playerId) {
     if (!IsMe(playerId)) return;
-    _lastDeathOfAllyPosition = {};
-    ForgetTargets();
+    _goals.LastDeathOfAllyPosition = {};
+    _perception.ForgetAll();
     if (_navMeshAgent && IsEnabled()) {
         _navMeshAgent->SetEnabled(true);
         _navMeshAgent->SetStopped(false);
@@ -251,28 +287,43 @@ void BotAI::OnSoldierRespawned(int playerId) {
     ClearPath();
     _botAimingBehaviour->ResetAimingPoint();
     _botAimingBehaviour->ResetChanceOfTurretAttack();
-    _respawnHappen.Raise();
+    _inventory.OnRespawned();
 }
 
 void BotAI::OnSoldierKilled(const KillEvent& kill) {
     const auto [victimId, killerId] = kill;
     if (IsMe(victimId)) {
-        ForgetTargets();
+        _perception.ForgetAll();
         ClearPath();
         return StopNavMeshAgent();
     }
     if (IsMe(killerId)) WaitForKillBonusToAppear();
-    if (target && target->PlayerId() == victimId) target = nullptr;
+    _perception.ForgetTarget(victimId);
     const VehicleController* victim = BattleController::FindVehicle(victimId);
-    if (BattleController::Instance->IsTeamMode() && StaticContainer::AreFriends(slaveController.Get(), victim))
-        _lastDeathOfAllyPosition = victim->AimPoint();
+    if (BattleController::Instance->IsTeamMode() && StaticContainer::AreFriends(_slaveController.Get(), victim))
+        _goals.LastDeathOfAllyPosition = victim->AimPoint();
 }
 
-void BotAI::ForgetTargets() {
-    target = nullptr;
-    targetTurret = nullptr;
-    _closestItem = nullptr;
-    ClaimBonus(nullptr);
+/// Goes for what his victim has dropped.
+Routine BotAI::WaitForKillBonusToAppear() {
+    co_await Seconds(KILL_BONUS_DELAY);
+    if (!IsEnabled() || _slaveController->IsDead() || !_client->CurrentRoom()) co_return;
+    _perception.FindClosestBonus(false);
+    if (!_perception.ClosestItem()) _goals.FindDestinationWithoutTarget();
+    _goals.GetBonusPosition(true);
+    UpdatePath();
+}
+
+void BotAI::OnItemTaken(const PickUpEvent& taking) {
+    if (IsMe(taking.playerId)) _inventory.OnItemTaken();
+}
+
+void BotAI::OnReloadComplete(int playerId) {
+    if (IsMe(playerId)) _inventory.OnReloadComplete();
+}
+
+void BotAI::OnArmorChanged(const HealthEvent& health) {
+    if (IsMe(health.playerId)) _inventory.OnArmorChanged();
 }
 
 }  // namespace Bots

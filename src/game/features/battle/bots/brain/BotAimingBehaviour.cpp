@@ -21,6 +21,7 @@ constexpr float PATH_LOOK_HEIGHT = 1.2f;
 
 BotAimingBehaviour::BotAimingBehaviour(BotAI& brain, BotBehaviours kind)
     : _botAi(brain),
+      _perception(brain.Perception()),
       _goalGunsightPoint(brain.Owner().Forward() * FIRST_AIM_DISTANCE),
       _inaccuracyTask([this] { RefreshAimWaypoint(); }, ERROR_SECONDS) {
     brain.thisBotDifficult = kind;
@@ -32,8 +33,8 @@ TutorialAimingBehaviour::TutorialAimingBehaviour(BotAI& brain) : BotAimingBehavi
 
 void BotAimingBehaviour::Aiming() {
     if (_botAi.SlaveController().IsDead()) return;
-    const bool attacksTurret = _botAi.TargetTurret() && _botAi.IsAllowTurretTargetAttack;
-    if (attacksTurret || _botAi.IsCurrentTargetVisibleOrClose()) AimAtEnemy();
+    const bool attacksTurret = _perception.TargetTurret() && _botAi.IsAllowTurretTargetAttack;
+    if (attacksTurret || _perception.IsCurrentTargetVisibleOrClose()) AimAtEnemy();
     else LookAlongPath();
 
     const float step = _botAi.BotSettings().AimingSpeed() * float(Time().delta);
@@ -42,10 +43,11 @@ void BotAimingBehaviour::Aiming() {
 
 /// A soldier comes before a turret, which is hit without an error.
 void BotAimingBehaviour::AimAtEnemy() {
-    const VehicleController* target = _botAi.Target();
+    const VehicleController* target = _perception.Target();
     if (target) _inaccuracyTask.TryExecute(false);
     else _aimWaypoint = {};
-    const glm::vec3 goalIdealGunsightPoint = target ? target->CritAimPoint() : _botAi.TargetTurret()->CritAimPoint();
+    const glm::vec3 goalIdealGunsightPoint =
+        target ? target->CritAimPoint() : _perception.TargetTurret()->CritAimPoint();
     const bool isMoving = _botAi.BotXAxisControl() != 0 || _botAi.BotYAxisControl() != 0;
     _goalGunsightPoint = goalIdealGunsightPoint + _aimWaypoint * (isMoving ? 1 : STANDING_ERROR_SHARE);
 }
@@ -59,7 +61,7 @@ void BotAimingBehaviour::LookAlongPath() {
 /// The error grows with the distance, and with how far each of the two has moved since it was last drawn.
 void BotAimingBehaviour::RefreshAimWaypoint() {
     const BotSettings& settings = _botAi.BotSettings();
-    const glm::vec3 target = _botAi.Target()->Position(), self = _botAi.Owner().WorldPosition();
+    const glm::vec3 target = _perception.Target()->Position(), self = _botAi.Owner().WorldPosition();
     const float dispersion = glm::distance(target, _lastTargetPosition) * settings.AimDispersionFromTargetMovement() +
                              glm::distance(self, _lastSelfPosition) * settings.AimDispersionFromSelfMovement() +
                              glm::distance(self, target) * settings.AimDispersionFromDistanceToTarget();
@@ -82,7 +84,7 @@ bool BotAimingBehaviour::ProccessShotByBurstRule() {
 }
 
 void BotAimingBehaviour::FastReload() const {
-    if (!_botAi.Target() || !_botAi.IsTargetVisible())
+    if (!_perception.Target() || !_perception.IsTargetVisible())
         _botAi.SlaveController().Part<FirearmsController>().ForceReload();
 }
 

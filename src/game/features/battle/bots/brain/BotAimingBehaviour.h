@@ -7,6 +7,7 @@
 namespace Bots {
 
 class BotAI;
+class BotPerception;
 
 /// Moves the point at which a bot aims: to his target, at a limited speed and with an error, or else along his path.
 /// It also tells his firearm when to pause and when to reload early. The kinds differ by their settings.
@@ -37,6 +38,7 @@ private:
     void RefreshAimWaypoint();
 
     BotAI& _botAi;
+    const BotPerception& _perception;
     glm::vec3 _goalGunsightPoint, _currentAimingPoint{0};
     glm::vec3 _lastSelfPosition{0}, _lastTargetPosition{0};  // when the error was last drawn
     glm::vec3 _aimWaypoint{0};                               // the error

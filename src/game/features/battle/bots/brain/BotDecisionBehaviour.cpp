@@ -16,7 +16,11 @@ constexpr float STATE_SECONDS = .5f;
 }
 
 BotDecisionBehaviour::BotDecisionBehaviour(BotAI& brain)
-    : _botAi(brain), _controller(brain.SlaveController()), _aiBehaviour(BuildTree()) {}
+    : _botAi(brain),
+      _perception(brain.Perception()),
+      _goals(brain.Goals()),
+      _controller(brain.SlaveController()),
+      _aiBehaviour(BuildTree()) {}
 
 /// The steps of a branch are no alternatives: each one whose condition holds sets its state in turn.
 std::shared_ptr<BTNode> BotDecisionBehaviour::BuildTree() {
@@ -57,18 +61,19 @@ void BotDecisionBehaviour::UpdateCondition() { _aiBehaviour->Tick(); }
 
 // ---- conditions
 
-bool BotDecisionBehaviour::HaveActualEnemy() const { return _botAi.Target() != nullptr; }
+bool BotDecisionBehaviour::HaveActualEnemy() const { return _perception.Target() != nullptr; }
 
-bool BotDecisionBehaviour::HaveVisibleEnemy() const { return HaveActualEnemy() && _botAi.IsTargetVisible(); }
+bool BotDecisionBehaviour::HaveVisibleEnemy() const { return HaveActualEnemy() && _perception.IsTargetVisible(); }
 
-bool BotDecisionBehaviour::HaveActualBonus() const { return _botAi.CheckBonusItemExists() != nullptr; }
+bool BotDecisionBehaviour::HaveActualBonus() const { return _perception.CheckBonusItemExists() != nullptr; }
 
 bool BotDecisionBehaviour::IsReloading() const { return _botAi.IsReloading(); }
 
-bool BotDecisionBehaviour::TargetIsTryingToShootMe() const { return _botAi.TargetIsTryShootingOnMe(); }
+bool BotDecisionBehaviour::TargetIsTryingToShootMe() const { return _perception.TargetIsTryShootingOnMe(); }
 
 bool BotDecisionBehaviour::IsSuitableDistanceForHoldPosition() const {
-    return _botAi.TargetDistance > MIN_HOLD_POSITION_DISTANCE && _botAi.TargetDistance < MAX_HOLD_POSITION_DISTANCE;
+    return _perception.TargetDistance > MIN_HOLD_POSITION_DISTANCE &&
+           _perception.TargetDistance < MAX_HOLD_POSITION_DISTANCE;
 }
 
 bool BotDecisionBehaviour::ArmorGreaterThanPercent(float percent) const {
@@ -76,11 +81,11 @@ bool BotDecisionBehaviour::ArmorGreaterThanPercent(float percent) const {
 }
 
 bool BotDecisionBehaviour::ArmorLessThanEnemy() const {
-    return HaveActualEnemy() && _controller.Armor() < _botAi.Target()->Armor();
+    return HaveActualEnemy() && _controller.Armor() < _perception.Target()->Armor();
 }
 
 bool BotDecisionBehaviour::ArmorMoreThanEnemy() const {
-    return HaveActualEnemy() && _controller.Armor() > _botAi.Target()->Armor();
+    return HaveActualEnemy() && _controller.Armor() > _perception.Target()->Armor();
 }
 
 bool BotDecisionBehaviour::RestorationCondition() const {
@@ -88,16 +93,16 @@ bool BotDecisionBehaviour::RestorationCondition() const {
 }
 
 bool BotDecisionBehaviour::KeepDistanceCondition() const {
-    return HaveVisibleEnemy() && _botAi.TargetDistance < KEEPING_DISTANCE;
+    return HaveVisibleEnemy() && _perception.TargetDistance < KEEPING_DISTANCE;
 }
 
 bool BotDecisionBehaviour::EnemyChasingCondition() const {
-    return HaveActualEnemy() && _botAi.TargetDistance > KEEPING_DISTANCE;
+    return HaveActualEnemy() && _perception.TargetDistance > KEEPING_DISTANCE;
 }
 
 bool BotDecisionBehaviour::PositionHoldCondition() const {
-    const bool canShootUnseen =
-        !IsReloading() && HaveVisibleEnemy() && IsSuitableDistanceForHoldPosition() && !_botAi.TargetIsLookingOnMe();
+    const bool canShootUnseen = !IsReloading() && HaveVisibleEnemy() && IsSuitableDistanceForHoldPosition() &&
+                                !_perception.TargetIsLookingOnMe();
     return canShootUnseen || PathEnded();
 }
 
@@ -112,8 +117,8 @@ bool BotDecisionBehaviour::BerserkerCondition() const {
 // ---- goals
 
 bool BotDecisionBehaviour::GoForBonusOrEnemy() {
-    const BonusItem* bonus = _botAi.CheckBonusItemExists();
-    const VehicleController* target = _botAi.Target();
+    const BonusItem* bonus = _perception.CheckBonusItemExists();
+    const VehicleController* target = _perception.Target();
     if (!bonus && !target) return false;
     const auto distanceTo = [&](const engine::SceneObject& object) {
         return glm::distance(_controller.Body()->WorldPosition(), object.WorldPosition());
@@ -124,34 +129,34 @@ bool BotDecisionBehaviour::GoForBonusOrEnemy() {
 }
 
 void BotDecisionBehaviour::GoForBonus() {
-    if (!_botAi.GetBonusPosition(false)) GoForRandomPosition();
+    if (!_goals.GetBonusPosition(false)) GoForRandomPosition();
 }
 
 void BotDecisionBehaviour::GoForEnemy() {
-    _botAi.FindBotDestinationCloseToTarget();
+    _goals.FindBotDestinationCloseToTarget();
     _botAi.UpdatePath();
 }
 
 void BotDecisionBehaviour::DirectGoForEnemy() {
-    _botAi.DirectDestinationToTargetPosition();
+    _goals.DirectDestinationToTargetPosition();
     _botAi.UpdatePath();
 }
 
 void BotDecisionBehaviour::GoForRandomPosition() {
-    if (_botAi.LastDeathOfAllyPosition() != glm::vec3(0)) _botAi.GoToLastDeathOfAlly();
-    else if (GameIdentity::IsGame(Game::Marrowgate) && BattleController::Instance->IsTeamMode()) _botAi.FindEnemyTeam();
-    else _botAi.FindDestinationWithoutTarget();
+    if (_goals.LastDeathOfAllyPosition != glm::vec3(0)) _goals.GoToLastDeathOfAlly();
+    else if (GameIdentity::IsGame(Game::Marrowgate) && BattleController::Instance->IsTeamMode()) _goals.FindEnemyTeam();
+    else _goals.FindDestinationWithoutTarget();
 }
 
 void BotDecisionBehaviour::KeepDistanceToTarget() {
-    if (_botAi.TargetDistance >= KEEPING_DISTANCE) return;
-    _botAi.CreateKeepDistancePath();
+    if (_perception.TargetDistance >= KEEPING_DISTANCE) return;
+    _goals.CreateKeepDistancePath();
     _botAi.UpdatePath();
 }
 
 void BotDecisionBehaviour::EscapeOutSight() {
     if (!TargetIsTryingToShootMe()) return;
-    _botAi.EscapeOutSight();
+    _goals.EscapeOutSight();
     _botAi.UpdatePath();
 }
 

@@ -7,6 +7,8 @@ class VehicleController;
 namespace Bots {
 
 class BotAI;
+class BotGoals;
+class BotPerception;
 class BTNode;
 
 /// A bot's decision tree. Its leaves switch him into a goal state, and hold that for half a second.
@@ -84,6 +86,8 @@ private:
     bool FreeStateCondition() const { return !HaveActualEnemy(); }
 
     BotAI& _botAi;
+    BotPerception& _perception;
+    BotGoals& _goals;
     VehicleController& _controller;  // on the brain's object
     std::shared_ptr<BTNode> _aiBehaviour;
     std::unique_ptr<Bots::BotAIState> _botAIState;

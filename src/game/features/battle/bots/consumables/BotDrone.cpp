@@ -12,7 +12,7 @@ BotDrone::BotDrone(Bots::BotAI& brain) : BotDrone(brain, brain.BotSettings().Get
 
 BotDrone::BotDrone(Bots::BotAI& brain, const BotDroneSettings* settings)
     : BotConsumable(brain, settings), _botDroneSettings(settings) {
-    brain.OnRespawnSubscribe(engine::On<&BotDrone::MakeReady>(this));
+    brain.Inventory().OnRespawnSubscribe(engine::On<&BotDrone::MakeReady>(this));
 }
 
 int BotDrone::ConsumableId() const { return _botDroneSettings->ConsumableID(); }
@@ -31,7 +31,7 @@ int BotTurretDrone::ConsumableId() const {
 
 BotExplosiveDrone::BotExplosiveDrone(Bots::BotAI& brain)
     : BotDrone(brain, brain.BotSettings().GetSettings<BotExplosiveDroneSettings>()) {
-    brain.OnReloadCompleteSubscribe(engine::On<&BotExplosiveDrone::MakeReady>(this));
+    brain.Inventory().OnReloadCompleteSubscribe(engine::On<&BotExplosiveDrone::MakeReady>(this));
 }
 
 }  // namespace Bots

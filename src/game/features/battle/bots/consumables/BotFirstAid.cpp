@@ -10,12 +10,12 @@
 namespace Bots {
 
 BotFirstAid::BotFirstAid(Bots::BotAI& brain) : BotConsumable(brain, MAX_USAGE_COUNT) {
-    brain.OnRespawnSubscribe(engine::On<&BotFirstAid::OnRespawn>(this));
+    brain.Inventory().OnRespawnSubscribe(engine::On<&BotFirstAid::OnRespawn>(this));
 }
 
 BotFirstAid::BotFirstAid(Bots::BotAI& brain, const BaseBotConsumableSettings* settings, int code)
     : BotConsumable(brain, settings), _code(code) {
-    brain.OnRespawnSubscribe(engine::On<&BotFirstAid::OnRespawn>(this));
+    brain.Inventory().OnRespawnSubscribe(engine::On<&BotFirstAid::OnRespawn>(this));
 }
 
 bool BotFirstAid::IsDue() const {

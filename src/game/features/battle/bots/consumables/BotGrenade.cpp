@@ -9,11 +9,11 @@ namespace Bots {
 BotGrenade::BotGrenade(Bots::BotAI& brain)
     : BotConsumable(brain, brain.BotSettings().GetSettings<BotGrenadeSettings>()),
       _botGrenadeSettings(brain.BotSettings().GetSettings<BotGrenadeSettings>()) {
-    brain.OnReloadCompleteSubscribe(engine::On<&BotGrenade::OnReloadComplete>(this));
+    brain.Inventory().OnReloadCompleteSubscribe(engine::On<&BotGrenade::OnReloadComplete>(this));
 }
 
 bool BotGrenade::IsDue() const {
-    const VehicleController* target = BotAI().Target();
+    const VehicleController* target = BotAI().Perception().Target();
     if (!_permissionToThrow || !target) return false;
     const glm::vec3 way = target->Body()->WorldPosition() - BotAI().SlaveController().Body()->WorldPosition();
     const float squared = glm::dot(way, way);

@@ -10,8 +10,8 @@ namespace Bots {
 
 BotLandmine::BotLandmine(Bots::BotAI& brain)
     : BotConsumable(brain, brain.BotSettings().GetSettings<BotLandmineSettings>()) {
-    brain.OnRespawnSubscribe(engine::On<&BotLandmine::OnRespawn>(this));
-    brain.OnBonusPickupSubscribe(engine::On<&BotLandmine::OnBonusPickup>(this));
+    brain.Inventory().OnRespawnSubscribe(engine::On<&BotLandmine::OnRespawn>(this));
+    brain.Inventory().OnBonusPickupSubscribe(engine::On<&BotLandmine::OnBonusPickup>(this));
 }
 
 void BotLandmine::OnRespawn() {

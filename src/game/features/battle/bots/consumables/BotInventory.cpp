@@ -1,3 +1,5 @@
+#include "game/features/battle/bots/consumables/BotInventory.h"
+
 #include "game/features/battle/bots/PeriodicTask.h"
 #include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/bots/consumables/BotDrone.h"
@@ -5,7 +7,6 @@
 #include "game/features/battle/bots/consumables/BotGrenade.h"
 #include "game/features/battle/bots/consumables/BotLandmine.h"
 #include "game/features/battle/bots/settings/BotSettings.h"
-#include "game/features/events/EventPayloads.h"
 #include "game/state/project/GameIdentity.h"
 
 namespace Bots {
@@ -23,47 +24,55 @@ bool TryUse(const std::unique_ptr<IBotConsumable>& consumable) {
 }
 }  // namespace
 
-/// Only Vantorra's bots carry any.
-void BotAI::SetupConsumables(BotBehaviours kind) {
-    if (kind == BotBehaviours::Tutorial || !GameIdentity::IsGame(GameIdentity::Game::Vantorra) ||
-        !slaveController->IsBot())
-        return;
-    _grenadeThrow = Create<BotGrenade, BotGrenadeSettings>(*this);
-    if (_grenadeThrow) _useGrenadeTask = std::make_unique<PeriodicTask>([this] { UseGrenade(); }, GRENADE_TRY_SECONDS);
-    _landminePlant = Create<BotLandmine, BotLandmineSettings>(*this);
-    _firstAidBigUsage = Create<BotFirstAidBig, BotMedkitSettings>(*this);
-    _drone = Create<BotDrone, BotDroneSettings>(*this);
-    _turretDrone = Create<BotTurretDrone, BotTurretDroneSettings>(*this);
-    _explosiveDrone = Create<BotExplosiveDrone, BotExplosiveDroneSettings>(*this);
+BotInventory::BotInventory(BotAI& brain) : _brain(brain) {
+    OnReloadCompleteSubscribe(engine::On(this, [this] { _isReloadingThrow = true; }));
 }
 
-void BotAI::OnItemTaken(const PickUpEvent& taking) {
-    if (!IsMe(taking.playerId)) return;
+BotInventory::~BotInventory() = default;
+
+void BotInventory::SetupConsumables(Novaru::Core::Enums::BotBehaviours kind) {
+    if (kind == BotAI::BotBehaviours::Tutorial || !GameIdentity::IsGame(GameIdentity::Game::Vantorra) ||
+        !_brain.SlaveController().IsBot())
+        return;
+    _grenadeThrow = Create<BotGrenade, BotGrenadeSettings>(_brain);
+    if (_grenadeThrow) _useGrenadeTask = std::make_unique<PeriodicTask>([this] { UseGrenade(); }, GRENADE_TRY_SECONDS);
+    _landminePlant = Create<BotLandmine, BotLandmineSettings>(_brain);
+    _firstAidBigUsage = Create<BotFirstAidBig, BotMedkitSettings>(_brain);
+    _drone = Create<BotDrone, BotDroneSettings>(_brain);
+    _turretDrone = Create<BotTurretDrone, BotTurretDroneSettings>(_brain);
+    _explosiveDrone = Create<BotExplosiveDrone, BotExplosiveDroneSettings>(_brain);
+}
+
+void BotInventory::OnItemTaken() {
     _bonusPickUpHappen.Raise();
     TryUse(_landminePlant);
 }
 
-void BotAI::OnReloadComplete(int playerId) {
-    if (IsMe(playerId)) _reloadCompleteHappen.Raise();
+void BotInventory::OnArmorChanged() { TryUse(_firstAidBigUsage); }
+
+void BotInventory::Unsubscribe() {
+    _respawnHappen.Clear();
+    _bonusPickUpHappen.Clear();
+    _reloadCompleteHappen.Clear();
 }
 
-void BotAI::OnArmorChanged(const HealthEvent& health) {
-    if (IsMe(health.playerId)) TryUse(_firstAidBigUsage);
+void BotInventory::Update() {
+    if (_useGrenadeTask) _useGrenadeTask->TryExecute();
 }
 
-void BotAI::UseGrenade() {
+void BotInventory::UseGrenade() {
     if (_isReloadingThrow && TryUse(_grenadeThrow)) _isReloadingThrow = false;
 }
 
-void BotAI::UseDrone() {
+void BotInventory::UseDrone() {
     if (canUseDrone && TryUse(_drone)) canUseDrone = false;
 }
 
-void BotAI::UseTurretDrone() {
+void BotInventory::UseTurretDrone() {
     if (canUseDrone && TryUse(_turretDrone)) canUseDrone = false;
 }
 
-void BotAI::UseExplosiveDrone() {
+void BotInventory::UseExplosiveDrone() {
     if (!(canUseDrone || _isReloadingThrow) || !TryUse(_explosiveDrone)) return;
     canUseDrone = false;
     _isReloadingThrow = true;
