@@ -1,4 +1,5 @@
 #include "VeteranInMenu.h"
+#include "backend/Call.h"
 #include "backend/rewards/RewardDay.h"
 #include "game/ui/pages/GUIPager.h"
 

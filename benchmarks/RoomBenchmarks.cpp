@@ -6,6 +6,8 @@
 #include "Aim.h"
 #include "backend/LocalServer.h"
 #include "backend/World.h"
+#include "backend/http/Listening.h"
+#include "engine/network/TcpStream.h"
 #include "realtime/nakama/NakamaClient.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "support/Program.h"

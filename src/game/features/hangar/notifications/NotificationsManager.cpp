@@ -5,6 +5,7 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/features/hangar/notifications/Notification.h"
 #include "game/features/hangar/notifications/NotificationWindow.h"

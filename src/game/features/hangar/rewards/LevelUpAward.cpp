@@ -2,6 +2,7 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/LabelLocalizationAgent.h"

@@ -2,6 +2,7 @@
 #include "engine/Engine.h"
 #include "game/common/exchange/Services.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/prices/Price.h"
 
 class ActivatedUpDownButton;

@@ -122,12 +122,12 @@ TEST_P(Requests, QuitTheGameOnABanWithoutCallingBack) {
 }
 
 TEST_P(Requests, EndTheGameWithAReasonWhenTheServerHasForgottenTheSession) {
-    server.Script(PATH, Fault::Refuse(Error::PLAYER_UNKNOWN_TOKEN).Times(2));
+    server.Script(LOG, Fault::Refuse(Error::PLAYER_UNKNOWN_TOKEN).Times(2));
     Enqueue(Request());
     Get<NetworkData>().SetSessionToken("newer");  // while the first try is on its way
-    RunUntil([&] { return server.Count(PATH) == 2; });
+    RunUntil([&] { return server.Count(LOG) == 2; });
     RunUntil(Novaru::MessageBox::MessageBox::IsShown);
-    EXPECT_EQ(server.Count(PATH), 2);
+    EXPECT_EQ(server.Count(LOG), 2);
     EXPECT_FALSE(IsQuitting());
     Tap("okButton");
     EXPECT_TRUE(IsQuitting());
