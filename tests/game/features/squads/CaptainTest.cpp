@@ -85,7 +85,7 @@ TEST_F(SquadCaptain, HearsWhyAnInvitationOrAKickIsRefused) {
     EXPECT_FALSE(SquadFacade::ReadyToCreate());
     server.Visit([&](backend::World& world) { world.chats.AddToBlacklist(ann.playerId, MyId()); });
     SquadFacade::SendInviteTo({int(ann.playerId), "Ann"});
-    EXPECT_THAT(ReadMessage(), Shows("takes no invitations"));
+    EXPECT_THAT(ReadMessage(), Shows("does not accept your invitations"));
     Take("--click okButton");
 
     Squads::Enlist(*this, bob);

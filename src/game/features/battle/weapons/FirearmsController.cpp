@@ -87,8 +87,9 @@ bool FirearmsController::Fire() {
 void FirearmsController::RegisterShot() {
     if (_reloading) return;
     registerShotEvent.Raise();
-    // What the frame is late counts for the next shot, so that a burst keeps its rate at any frame rate.
-    _lastShotTime = std::max(_lastShotTime + GetReloadingTime(), Time().scaled - Time().delta);
+    // A shot that was due within this frame counts from that moment, so that a burst keeps its rate at any frame rate.
+    const double now = Time().scaled, due = _lastShotTime + GetReloadingTime();
+    _lastShotTime = due > now - Time().delta ? due : now;
     --_shotCounter;
     _reloadingProgress = Progress();
     if (_progressBar) _progressBar->UpdateBar(_reloadingProgress, _shotCounter);

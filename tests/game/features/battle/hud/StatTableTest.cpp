@@ -191,16 +191,21 @@ TEST(StatTable, ObservingSlidesTheRowsAwayUntilTheRespawn) {
     EXPECT_TRUE(Hud::Shows("inPlay"));
 }
 
-TEST(StatTable, AWaitToLeaveShortensTheRespawnOnlyOfADeadPlayerWhoStays) {
+TEST(StatTable, AWaitToLeaveShortensTheRespawnByWhatADeadPlayerHasWaited) {
+    constexpr auto LEAVE = "--hold Escape 0.1 --click btnLeave --wait 3";
+    const auto respawnSeconds = [] { return BattleRespawn::Instance->RespawnCounter().CountAtStart(); };
     Fight fight;
     Guest& foe = fight.AddPlayer("Foe");
-    const auto respawnSeconds = [] { return BattleRespawn::Instance->RespawnCounter().CountAtStart(); };
-    fight.Take("--hold Escape 0.1 --click btnLeave --wait 4 --click btnStay");
+    fight.Rules().respawnTime = 20;
+    fight.Take(LEAVE).Take("--click btnStay");
     fight.KillMe(foe);
     fight.Run(.2);
-    EXPECT_EQ(respawnSeconds(), fight.Rules().respawnTime);
+    EXPECT_EQ(respawnSeconds(), fight.Rules().respawnTime) << "he was alive";
+    fight.RunUntil([&] { return fight.Me().IsAlive() && !fight.Me().IsInvulnerable(); });
 
-    fight.Take("--click btnLeave --wait 4 --click btnStay");
+    fight.Take(LEAVE);
+    fight.KillMe(foe);
+    fight.Take("--wait 4 --click btnStay");
     EXPECT_NEAR(respawnSeconds(), fight.Rules().respawnTime - 4, 1);
 }
 

@@ -98,7 +98,7 @@ TEST_F(Kits, AKitWithoutAUnitListsTheRewardsThatExistInTheirOrder) {
     Open();
     Take("--click supply_kit");
     EXPECT_EQ(Texts("rewardItemsManager"), "15,000|Silver|3 d|VIP|7d 0h|Crew|3d 0h|Weapon");
-    EXPECT_THAT(Texts("baseKitOfferWithoutUnit"), HasSubstr("|4d 23h|3 pcs|$3.99|BUY|$1.99"));
+    EXPECT_THAT(Texts("baseKitOfferWithoutUnit"), HasSubstr("|4d 23h|3 pc.|$3.99|BUY|$1.99"));
     EXPECT_EQ(Find("RewardContainerSilver").Below<ui::Sprite>("itemSprite").ImageName(), "silver_0");
 }
 

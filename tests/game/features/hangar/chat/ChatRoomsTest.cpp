@@ -37,7 +37,7 @@ TEST_F(PublicChat, SendsPollsOnlyWhileShownAndAsksForWhatIsNew) {
     Start();
     Open();
     EXPECT_THAT(Tabs(), ElementsAre("Clan", "Country", "Friends"));
-    EXPECT_THAT(Read(), Contains(HasSubstr("same server appear here")));
+    EXPECT_THAT(Read(), Contains(HasSubstr("Nobody has written yet")));
     Take("--click chatInput --type Hello --click btnSend");
     Post(COUNTRY, 2, "Hi Recruit1");
     Run(2 * POLL);
@@ -220,7 +220,7 @@ TEST_F(PublicChat, ACaptainInvitesFromALine) {
     EXPECT_THAT(Read(), Contains("button: btnInvite").Times(2));
     Take("--click btnInvite");
     EXPECT_EQ(server.Received("/platoons/player/add").at(0).Field("playerId"), "2");
-    EXPECT_THAT(Read(), Contains(HasSubstr("will find it on opening the chat")));
+    EXPECT_THAT(Read(), Contains(HasSubstr("will see it when opening the chat")));
     Take("--click okButton");
     EXPECT_THAT(Read(), Not(Contains("button: btnInvite")));
 }

@@ -73,6 +73,7 @@ TEST_F(Sharing, OnePostIsUnderWayAtATime) {
         network.posts.clear();
         network.answerPost(isPosted);
         Run(pause);
+        if (!isPosted) Take("--click okButton");
         EXPECT_THAT(Read(), Contains("button: btnShare"));
     }
 }

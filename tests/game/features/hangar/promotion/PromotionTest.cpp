@@ -91,7 +91,7 @@ TEST_F(Promotion, AGameOpensItsStorePageOrStartsAndTheGridGoesWithThePage) {
     platform::Activity::SetCurrent(std::make_shared<BrokenActivity>());
     Take("--hold Escape 0.1 --click btnGame_Hobreth");
     EXPECT_EQ(Logged("Exception: no handler"), 2);
-    EXPECT_THAT(Read(), Contains(testing::HasSubstr("cannot be had here")));
+    EXPECT_THAT(Read(), Contains(testing::HasSubstr("are not available here")));
     Take("--click btnCloseApp --click btnBack");
     EXPECT_EQ(GameButtons(), 0u);
 }

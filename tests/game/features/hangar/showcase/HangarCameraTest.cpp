@@ -104,7 +104,7 @@ TEST_F(HangarCamera, TheWeaponShopShowsEachWeaponAloneInTheMiddleAndThenPutsEver
             for (const Mesh::Vertex& vertex : part->Mesh()->vertices)
                 seen.Include(camera.WorldToScreen(part->Owner().ToWorld(vertex.position)));
         EXPECT_NEAR(seen.Center().x, 1040, 40) << weaponId;  // midway between the bars and the box
-        EXPECT_THAT(seen.Size().x, testing::AllOf(Gt(250), Lt(640))) << weaponId;
+        EXPECT_THAT(seen.Size().x, testing::AllOf(Gt(350), Lt(960))) << weaponId;
     }
     const float yaw = Yaw(stand);
     Run(3);

@@ -70,7 +70,7 @@ TEST_F(GameAccountPage, RegistersTheAddressOrSaysWhyNot) {
     }
     Find("email").Get<ui::TextInput>()->SetText(" a@example.com ");
     Take("--click btnRegister");
-    EXPECT_THAT(Message(), HasSubstr("No mail is sent"));
+    EXPECT_THAT(Message(), HasSubstr("No e-mail will be sent"));
     Take("--click okButton");
     EXPECT_THAT(Read(), Contains("page: MainMenu"));
     EXPECT_EQ(Profile().PlayerEmail(), "a@example.com");

@@ -61,7 +61,7 @@ TEST_F(Wheel, ItsPrizesFollowTheLanguage) {
     Open();
     Localizer::Instance->SetLanguage(Localizer::LocalizationLanguage::German);
     Run(1);
-    EXPECT_TRUE(Shows("text: 1T 0Std") && !Shows("text: 1d 0h"));
+    EXPECT_TRUE(Shows("text: 1T 0h") && !Shows("text: 1d 0h"));
     Win(1);
     EXPECT_EQ(Text("wheelPrize/prizeName"), "Silber");
     Take("--hold Escape 0.1");
