@@ -75,11 +75,11 @@ std::string EventInfo_I::ToString() const { return fmt::format("EventInfo_I: int
 std::string EventInfo_II::ToString() const { return fmt::format("EventInfo_II: int1 = {}, int2 = {}", int1, int2); }
 std::string EventInfo_IB::ToString() const { return fmt::format("EventInfo_IB: int1 = {}, bool1 = {}", int1, bool1); }
 std::string EventInfo_IIB::ToString() const {
-        return fmt::format("EventInfo_IIB: int1 = {}, int2 = {}, bool1 = {}", int1, int2, bool1);
-    }
+    return fmt::format("EventInfo_IIB: int1 = {}, int2 = {}, bool1 = {}", int1, int2, bool1);
+}
 std::string EventInfo_III::ToString() const {
-        return fmt::format("EventInfo_III: int1 = {}, int2 = {}, int3 = {} ", int1, int2, int3);
-    }
+    return fmt::format("EventInfo_III: int1 = {}, int2 = {}, int3 = {} ", int1, int2, int3);
+}
 std::string EventInfo_IIII::ToString() const {
-        return fmt::format("EventInfo_IIII: int1 = {}, int2 = {}, int3 = {}, int4 = {}", int1, int2, int3, int4);
-    }
+    return fmt::format("EventInfo_IIII: int1 = {}, int2 = {}, int3 = {}, int4 = {}", int1, int2, int3, int4);
+}

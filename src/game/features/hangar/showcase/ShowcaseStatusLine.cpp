@@ -38,9 +38,9 @@ std::vector<std::string> ShowcaseStatusLine::StatusLines() const {
         if (!switcher->IsGeometryLoaded()) continue;
         const engine::SceneObject& model = switcher->Owner();
         const std::shared_ptr<Pattern>& pattern = model.Get<BodykitController>()->CurrentCamo();
-        lines.push_back(UnitLine(switcher->HangarVehicle()->IdFromObjectName(), ShownWeaponId(model),
-                             pattern ? pattern->id : 0, engine::DeltaAngle(0, engine::ToEuler(model.WorldRotation()).y),
-                             model.Get<Modules>()));
+        lines.push_back(
+            UnitLine(switcher->HangarVehicle()->IdFromObjectName(), ShownWeaponId(model), pattern ? pattern->id : 0,
+                     engine::DeltaAngle(0, engine::ToEuler(model.WorldRotation()).y), model.Get<Modules>()));
     }
     if (lines.empty()) lines.push_back(UnitLine(0, 0, 0, 0, nullptr));
     return lines;
