@@ -56,7 +56,7 @@ protected:
 
 COMPONENT(ProjectCustomInstallers);
 
-/// The settings' "preferences" name flags that a device has until the game sets them.
+/// Sets the flags of the settings' "preferences" that the game has not stored yet.
 static void PresetFlags() {
     for (const auto& [key, value] : engine::Settings::Current()["preferences"].Members())
         if (!PrefsExtensions::HasKey(key)) PrefsExtensions::SetBool(key, value.BoolOr(false));

@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 
-/// What a kind of scene has in every game of the studio: nothing but the installers that the scene lists below it.
+/// The place for what a kind of scene binds in every game of the studio. It binds nothing itself; the scene lists
+/// further installers below it.
 class SceneCommonInstallers : public engine::Installer {
 protected:
     void InstallBindings(engine::Container&) override {}

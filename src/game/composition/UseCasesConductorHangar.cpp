@@ -41,7 +41,7 @@ void UseCasesConductorHangar::OnRightPanelButton(const RightPanelButtonsMessage&
         case btnBaseKit: return HangarController::Instance->Navigation().GoToBank(Bank::Tab::Kits);
         case btnBuyVip: return GoToVipShop();
         case btnQuests: Play(Sound::Common); return GUIPager::SetActivePage("Quests", {.ShowBlackAlphaLayer = true});
-        default: return;  // their features listen themselves
+        default: return;  // handled by the features themselves
     }
 }
 

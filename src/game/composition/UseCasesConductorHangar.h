@@ -33,6 +33,6 @@ private:
     engine::Inject<ActionBoxManager> _actionBoxManager;
     engine::Inject<RewardedVideoController> _rewardedVideoController;
     engine::Inject<IWebPageManager> _webPageManager;
-    engine::Inject<Achievments> _achievments;  // reads none once it has removed itself
+    engine::Inject<Achievments> _achievments;  // empty once it has removed itself
     engine::Subscriptions _subscriptions;
 };

@@ -3,7 +3,7 @@
 
 #include "engine/Engine.h"
 
-/// Runs on the main thread, once a frame and in their order, the callbacks that other threads queue.
+/// Runs queued callbacks from other threads: on the main thread, once a frame, in the order of queueing.
 class CallbackProcessor : public engine::Component {
 public:
     /// Queues a callback from any thread. A callback queued by another callback runs in the next frame.
@@ -15,5 +15,5 @@ protected:
 private:
     static inline std::mutex _queueLock;
     static inline std::vector<std::function<void()>> _queuedCallbacks;
-    std::deque<std::function<void()>> _executingCallbacks;  // those behind one that fails wait here for the next frame
+    std::deque<std::function<void()>> _executingCallbacks;  // the rest waits here after a callback has thrown
 };

@@ -21,7 +21,7 @@ private:
     bool _isFirstSet = true;
 };
 
-/// A value that knows whether it was set in this frame.
+/// A value that remembers the frame in which it was last set.
 template <class T> class CachedValueFrame {
 public:
     CachedValueFrame(T value = {}) : _lastValue(std::move(value)) {}

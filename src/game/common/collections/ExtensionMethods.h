@@ -10,7 +10,7 @@ namespace NV::ExtensionMethods {
 
 // ---- JSON
 
-/// Unlike its twin in CollectionExtensions it is silent on a missing key, and logs every value that does not convert.
+/// Like CollectionExtensions::Extract, but never logs a missing key, and logs every value that does not convert.
 template <class T> bool Extract(const engine::Json& dict, std::string_view key, T& output) {
     const engine::Json* node = dict.Find(key);
     if (!node) return false;
@@ -33,9 +33,9 @@ template <class Map> std::string DebugString(const Map& dictionary, std::string_
     return text;
 }
 inline bool IsNullOrEmpty(std::string_view value) { return value.empty(); }
-/// The lines from an index on, each after a line break; a negative count means all.
+/// Joins the lines from `startIndex` on, each after a line break; a negative `maxCount` means all of them.
 std::string Concat(const std::vector<std::string>& lines, std::size_t startIndex = 5, int maxCount = -1);
-/// A line for each value, with its kind.
+/// Formats each value on a line of its own, with its kind.
 std::string ToFullString(const engine::Json::List& objects);
 /// Formats a list's values on one line: "1, a, null".
 std::string ToStringFull(const engine::Json& data);

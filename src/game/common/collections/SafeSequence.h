@@ -3,8 +3,8 @@
 #include <cmath>
 #include <ranges>
 
-/// The largest and the smallest of a sequence that may be empty: then they are 0, or whatever the default is.
-/// Of equals the first counts, entries of a dictionary count by their keys, and NaN lies below every number.
+/// Minimum and maximum of a sequence that may be empty; the result is then a default value, such as 0. Among equal
+/// items the first is returned. Map entries compare by key, and NaN is less than every number.
 class SafeSequence {
 public:
     template <std::ranges::forward_range Items> static auto Max(Items&& items) {

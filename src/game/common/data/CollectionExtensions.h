@@ -9,8 +9,8 @@ namespace CollectionExtensions {
 
 void LogMissingValue(std::string_view key);
 
-/// Stores the value under the key if it converts (see ConvertJson), else leaves the output alone and answers false.
-/// Where the value is necessary that is logged, but never for a name that an enumeration lacks.
+/// Reads the value under `key` into `output`. If it is missing or does not convert (see ConvertJson), `output` is
+/// unchanged and the result is false. With `necessary`, that is logged, except for a value that is no enumerator.
 template <class T> bool Extract(const engine::Json& dict, std::string_view key, T& output, bool necessary = true) {
     const engine::Json* node = dict.Find(key);
     if (!node) {
@@ -28,11 +28,11 @@ template <class T> T ExtractOrDefault(const engine::Json& dict, std::string_view
     return defaultValue;
 }
 
-/// A new list of the elements of a list, or of the values of a dictionary.
+/// Copies the elements of a list, or the values of a dictionary, into a new list.
 bool TryExtractOList(const engine::Json& dict, std::string_view key, engine::Json& output);
 /// Like TryExtractOList, but returns an empty list on failure.
 engine::Json ExtractOList(const engine::Json& dict, std::string_view key);
-/// The dictionary, or one of a list's elements under "0", "1" and so on.
+/// Reads a dictionary, or converts a list to one with the keys "0", "1" and so on.
 bool TryExtractODictionary(const engine::Json& dict, std::string_view key, engine::Json& output);
 /// Like TryExtractODictionary, but returns an empty dictionary on failure.
 engine::Json ExtractODictionary(const engine::Json& dict, std::string_view key);
@@ -53,8 +53,8 @@ template <class Map, class Key> auto GetValueOrDefault(const Map& source, const 
     return source.contains(key) ? source.at(key) : std::remove_cvref_t<decltype(source.at(key))>{};
 }
 
-/// A text after its length, a big-endian int32, in the bytes of another player. The index moves past what was read.
-/// None, and a line in the log, if the bytes do not hold it.
+/// Reads a text from data that another player sent: a big-endian int32 length, then the characters. Advances `index`
+/// past them. Logs and returns none if the data holds no such text.
 std::optional<std::string> StringFromPhotonBytes(std::span<const std::uint8_t> bytes, int& index);
 
 }  // namespace CollectionExtensions

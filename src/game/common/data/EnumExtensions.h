@@ -2,7 +2,7 @@
 #include "engine/text/Format.h"
 #include "game/common/data/JsonConversion.h"
 
-/// The names of enumerators as words, and back.
+/// Converts enumerators to readable text, and text to enumerators.
 namespace EnumExtensions {
 
 std::string SplitIntoWords(std::string_view name, bool firstWordBeginUpperCase);
@@ -17,12 +17,13 @@ template <engine::NamedEnum Enum> std::string ToAbbreviationString(Enum source) 
     return Abbreviate(engine::ToText(source));
 }
 
-/// Whether the two sets of games have one in common.
+/// Whether the two sets of games overlap.
 template <engine::NamedEnum Games> constexpr bool IsGame(Games source, Games requiredMode) {
     return (std::to_underlying(source) & std::to_underlying(requiredMode)) != 0;
 }
 
-/// From a number, or from names in any letter case that commas combine. Throws std::invalid_argument for all else.
+/// Parses a number, or comma-separated names in any letter case, whose values are combined. Throws
+/// std::invalid_argument for any other text.
 template <engine::NamedEnum Enum> Enum ToEnum(const auto& value) {
     const std::string text = engine::ToText(value);
     std::underlying_type_t<Enum> combined = 0;

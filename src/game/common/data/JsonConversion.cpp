@@ -57,7 +57,7 @@ bool ConvertJson(const Json& node, double& output) { return Store(ToNumber(node)
 bool ConvertJson(const Json& node, std::string& output) { return Store(ToString(node), output); }
 
 bool ConvertJson(const Json& node, float& output) {
-    // A number beyond the range is infinite; a text that names one is no float.
+    // A number out of range becomes infinite, but a text with such a number does not convert.
     const auto number = ToNumber(node);
     if (number && node.IsString() && std::isinf(float(*number))) return false;
     return Store(number, output);

@@ -3,8 +3,8 @@
 #include "engine/data/Json.h"
 #include "engine/text/Strings.h"
 
-// What a node of a JSON tree may be read as. Numbers, flags and their texts convert into each other, halves round to
-// even, and what does not fit fails. A conversion that fails answers false and leaves the output alone.
+// Conversions of a JSON node to C++ types. Numbers, booleans and their text forms convert into each other; halves round
+// to even, and a value out of range fails. A failed conversion returns false and leaves `output` unchanged.
 
 bool ConvertJson(const engine::Json& node, bool& output);
 bool ConvertJson(const engine::Json& node, int& output);

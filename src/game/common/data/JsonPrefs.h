@@ -10,8 +10,9 @@ namespace Novaru::Core::Prices::Common {
 struct Price;
 }
 
-/// Reads the options and the server's answers by paths such as "data/0/status", which begin at the current group.
-/// What is missing or does not convert gives the default. Copying a reader is cheap; each copy has a group of its own.
+/// Reads the options and the server's answers by paths such as "data/0/status", which begin at the current group. A
+/// value that is missing or does not convert gives the default. Copying a reader is cheap; each copy has a group of its
+/// own.
 class JsonPrefs {
 public:
     JsonPrefs() = default;
@@ -32,7 +33,7 @@ public:
     std::vector<std::string> ChildKeys() const;
     /// The last name of the current group's path; empty at the root.
     std::string Group() const;
-    /// Enters also a group that does not exist. Each name of the path needs an EndGroup of its own.
+    /// Enters a group, even one that does not exist. Each name of the path needs an EndGroup of its own.
     void BeginGroup(std::string_view prefix);
     void EndGroup();
 
@@ -48,14 +49,15 @@ public:
     float ValueFloat(std::string_view key, float defaultValue = 0) const;
     double ValueDouble(std::string_view key, double defaultValue = 0) const;
 
-    /// Without a default, an empty list stands for a missing one.
+    /// Without a default, a missing list is returned as an empty one.
     engine::Json ValueObjectList(std::string_view key) const;
     engine::Json ValueObjectList(std::string_view key, engine::Json defaultValue) const;
-    /// Without a default, an empty dictionary stands for a missing one.
+    /// Without a default, a missing dictionary is returned as an empty one.
     engine::Json ValueObjectDict(std::string_view key) const;
     engine::Json ValueObjectDict(std::string_view key, engine::Json defaultValue) const;
 
-    /// None without a dictionary that has a "currency". Throws for a currency that is neither a name nor a number.
+    /// Returns none unless the value is a dictionary with a "currency". Throws for a currency that is neither a name
+    /// nor a number.
     std::optional<Novaru::Core::Prices::Common::Price> ValuePrice(std::string_view key) const;
     std::optional<Novaru::Core::Prices::Common::Price> ValuePriceCommon(std::string_view key) const;
 

@@ -3,8 +3,8 @@
 #include <span>
 #include <vector>
 
-/// Integers in the bytes that players exchange: four bytes each, the most significant first. The offset moves past
-/// them. What does not lie within the bytes throws std::out_of_range, and then nothing has changed.
+/// Reads and writes the binary data that players exchange; an integer is four bytes, big-endian. Each call advances
+/// `offset`. An access beyond the buffer throws std::out_of_range and changes nothing.
 namespace PhotonExtensions {
 
 void Serialize(std::span<const int> values, std::span<std::uint8_t> target, int& offset);

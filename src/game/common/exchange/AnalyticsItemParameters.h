@@ -3,7 +3,8 @@
 #include <optional>
 #include <string>
 
-/// The analytics data of one item bought in the store. Its setters chain, and a text that is none changes nothing.
+/// The analytics data of one item bought in the store. Setters can be chained; an empty optional leaves its field
+/// unchanged.
 struct AnalyticsItemParameters {
     using Text = const std::optional<std::string>&;
 
@@ -26,7 +27,7 @@ struct AnalyticsItemParameters {
     AnalyticsItemParameters& SetQuantity(std::int64_t value) { return Set(quantity, {value}); }
     AnalyticsItemParameters& SetCurrencyCode(Text value) { return Set(currencyCode, value); }
 
-    /// The record, or none with a warning if it lacks what analytics require.
+    /// Returns the record, or logs a warning and returns none if a field that analytics require is missing.
     std::optional<AnalyticsItemParameters> Validate() const;
 
     std::string productID, transactionID, name, SKU;

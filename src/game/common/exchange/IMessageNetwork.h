@@ -3,7 +3,8 @@
 
 namespace Novaru::GameSession::Network::Abstractions {
 
-/// A message that can travel over the network. Direct subscribers get it by its own type, however it was published.
+/// A message that can travel over the network. Direct subscribers receive it under its dynamic type, even if it was
+/// published through a base class.
 class IMessageNetwork {
 public:
     virtual ~IMessageNetwork() = default;

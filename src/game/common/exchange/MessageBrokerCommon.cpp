@@ -18,14 +18,14 @@ struct MessageBrokerCommon::Subscriber {
     Call call;
 };
 
-/// Who listens to one type of message.
+/// The subscribers and observers of one message type.
 struct MessageBrokerCommon::Topic {
     std::string name;
     bool isLogged = false;
-    std::vector<Subscriber> subscribers{};  // by rising numbers
+    std::vector<Subscriber> subscribers{};  // in ascending order of their numbers
     std::shared_ptr<engine::Observers> observers{};
 
-    /// Goes by numbers, not by places: those who are called may add and remove subscribers.
+    /// Iterates by number instead of index, since a callback may add and remove subscribers.
     void CallSubscribers(const void* message) const {
         for (int below = std::numeric_limits<int>::max();;) {
             auto behind = std::ranges::lower_bound(subscribers, below, {}, &Subscriber::number);

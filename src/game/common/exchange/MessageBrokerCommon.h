@@ -4,11 +4,11 @@
 
 namespace Novaru::Exchange {
 
-/// Carries messages between features that do not know each other, on the main thread and inside the call that
-/// publishes: to the direct subscribers, newest first, then to the observers. One that fails stops nobody.
+/// Carries messages between features that do not depend on each other. Main thread only. `Publish` calls the direct
+/// subscribers, newest first, then the observers; if one throws, the others are still called.
 class MessageBrokerCommon : public engine::Service {
 public:
-    /// Ends a direct subscription, which also ends by itself with the callback's target.
+    /// Ends a direct subscription. Without it, the subscription ends when the callback's target is destroyed.
     class Handle {
     public:
         Handle() = default;

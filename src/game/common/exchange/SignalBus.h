@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Delivers declared signals inside the call that fires them, to those who are subscribed at that moment.
+/// Delivers signals to their current listeners, before `Fire` returns. Every signal type must be declared first.
 class SignalBus : public engine::Service {
 public:
     template <class... Signals> void Declare() { (_declared.try_emplace(engine::IdOf<Signals>()), ...); }
 
-    /// These two throw for a signal that is not declared.
+    /// `Fire` and `Subscribe` throw for a signal that is not declared.
     template <class Signal> void Fire(const Signal& signal = {}) {
         ListenersOf<Signal>().template Raise<const Signal&>(signal);
     }

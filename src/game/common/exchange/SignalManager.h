@@ -2,7 +2,7 @@
 #include "game/common/exchange/SignalBus.h"
 #include "game/common/exchange/Signals.h"
 
-/// Keeps the signal bus where everybody finds it: `SignalManager::Bus->TryFire(ServerChoosedSignal{});`.
+/// Gives static access to the signal bus: `SignalManager::Bus->TryFire(ServerChoosedSignal{});`.
 class SignalManager : public engine::Service {
 public:
     static inline engine::Ref<SignalBus> Bus;

@@ -3,7 +3,7 @@
 
 namespace NV {
 
-/// Where the player records keep the time of each player's last activity, in Unix seconds.
+/// Stores the time of each player's last activity, in Unix seconds. `Player` records read and update it here.
 class IPlayerActivity {
 public:
     static inline engine::Ref<IPlayerActivity> Current;

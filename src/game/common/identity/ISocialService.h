@@ -59,7 +59,7 @@ public:
     virtual std::string GetPriceStringById(const std::string& itemId) const = 0;
 
     // ---- the user's wall
-    /// Posts a text with a picture; the callback hears whether that has succeeded.
+    /// Posts a text with a picture; the callback receives whether that succeeded.
     virtual void Post(std::string text, std::shared_ptr<const ui::Image> picture, engine::Callback<bool> onResult) = 0;
     virtual void PostNewLevelToWall() = 0;
     virtual void PostAchievement(AchievementsIds::Id achievement, const std::string& text) = 0;

@@ -27,7 +27,7 @@ struct Player {
     std::optional<Models::Social> Social = {};
     std::optional<Models::Clan> Clan = {};
 
-    /// Reads a player of a server answer, and tells the tracker when they were last active.
+    /// Reads a player from a server answer, and stores their last activity in the activity tracker.
     static Player Create(const JsonPrefs& prefs);
 
     /// Unix seconds; 0 if unknown.

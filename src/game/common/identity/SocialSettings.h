@@ -30,11 +30,11 @@ public:
     static bool PlatformOdnoklassniki() { return Platform() == SocialPlatform::Odnoklassniki; }
     static bool PlatformVkontakte() { return Platform() == SocialPlatform::Vkontakte; }
 
-    /// The service that logged in last; while nobody is logged in, one that stands for no network.
+    /// The service that logged in last, or a placeholder without a network while the player is logged out.
     static ISocialService& GetSocialService() { return *Instance->_service; }
     /// The networks that can be used, in the order of their creation.
     static const std::vector<engine::Ref<ISocialService>>& AvailableSocialServices() { return Instance->_services; }
-    /// Changes the identity, and tells nobody.
+    /// Changes the identity without raising an event.
     void MakeCurrent(ISocialService& service, SocialPlatform platform) { _service = &service, _platform = platform; }
 
     /// Whether inviting a friend would be rewarded with fuel now.

@@ -7,7 +7,7 @@ namespace {
 
 using Titles = std::array<std::string, 4>;
 
-/// How days, hours, minutes and seconds are written. While a language is being read, the last titles stay.
+/// The unit titles for days, hours, minutes and seconds. While a language is loading, the previous titles are used.
 const Titles& GetTitles(bool isIgnoreAsian) {
     static const Titles SHORT{"d", "h", "m", "s"};
     static engine::PerRun<Titles> titles;
@@ -19,7 +19,7 @@ const Titles& GetTitles(bool isIgnoreAsian) {
     return *titles;
 }
 
-/// So many days, hours, minutes or seconds, and how that unit is written.
+/// A number of days, hours, minutes or seconds, with the unit's title.
 struct TimePart {
     std::int64_t count;
     std::string_view title;

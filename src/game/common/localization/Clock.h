@@ -18,8 +18,8 @@ engine::UtcTime UnixTimeStampToDateTime(UnixTimeStamp timeStamp);
 UnixTimeStamp DateTimeToUnixTimeStamp(engine::UtcTime time);
 UnixTimeStamp DateTimeToUnixTimeStamp(engine::LocalTime time);
 
-/// The two greatest units: "1d 2h". Trimmed, it reads "1 d 2 h" and drops a second part of 0.
-/// With `isIgnoreAsian` the Asian languages get these Latin titles in place of their own.
+/// Formats a duration by its two largest units: "1d 2h". With `trimmedResult` it reads "1 d 2 h", and a second part of
+/// 0 is omitted. With `isIgnoreAsian`, Asian languages use the Latin unit titles, too.
 std::string GetTimerString(std::int64_t seconds, bool trimmedResult = false, bool isIgnoreAsian = false);
 /// "1d 1:01:01", or "1:02:05".
 std::string GetFullTimerString(std::int64_t seconds);

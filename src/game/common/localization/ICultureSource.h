@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 #include "engine/text/Culture.h"
 
-/// Knows how the player's country writes numbers.
+/// Provides the number formats of the player's country.
 class ICultureSource {
 public:
     /// The player's culture; the invariant one until the game's data exists.

@@ -68,7 +68,7 @@ void LabelLocalizationAgent::SetParameter(std::string parameter) {
 
 void LabelLocalizationAgent::LocalizeLabel() {
     FindLabel();
-    if (!_enabledAutoLoc || !AreTextsLoaded()) return;  // the end of the load brings it back here
+    if (!_enabledAutoLoc || !AreTextsLoaded()) return;  // called again when the texts are loaded
     const std::string text = GetLocalizedString();
     if (_textMesh) _textMesh->SetText(text);
     if (_textInput) _textInput->SetHint(text);

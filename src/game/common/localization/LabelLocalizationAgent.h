@@ -8,16 +8,17 @@ class TextInput;
 class TextMesh;
 }  // namespace ui
 
-/// Keeps a text in the player's language: the label or the input's hint on its object, else the first label below.
+/// Keeps a label in the player's language. The target is the label or the input hint on the agent's own object,
+/// otherwise the first label below it.
 class LabelLocalizationAgent : public engine::Component {
 public:
-    /// What is done to the letter case of the text.
+    /// The letter case that the text is converted to.
     NAMED_ENUM_MEMBER(Formatting, int, None, FirstUppercase, AllUppercase, AllLowercase)
 
     /// Gives the child at this path an agent, unless it has one.
     static void LocalizeTranformChild(engine::SceneObject* parent, std::string_view path, std::string key = {});
 
-    /// Without a key of its own, it is the name of its object.
+    /// The key of the text; defaults to the object's name.
     const std::string& Key() const { return _key.empty() ? Name() : _key; }
     void SetKey(std::string key);
     /// Sets the text that replaces the placeholder "%%0".

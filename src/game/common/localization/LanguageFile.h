@@ -19,7 +19,7 @@ struct Texts : std::unordered_map<std::string, std::string, KeyHash, std::equal_
 
 /// The path of the language's file among the resources.
 std::string PathOf(Language language);
-/// A line without "=" and a key's second line are logged and skipped.
+/// Lines without "=" and repeated keys are logged and skipped.
 Texts Parse(std::string_view content, Language language);
 
 }  // namespace LanguageFile

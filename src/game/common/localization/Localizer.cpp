@@ -21,7 +21,7 @@ COMPONENT(Localizer);
 
 namespace {
 
-/// "Russian (Russia)" is Russian.
+/// Converts a name such as "Russian (Russia)" to its language.
 std::optional<LocalizationLanguage> LanguageOf(const std::optional<engine::Culture>& culture) {
     if (!culture) return {};
     const std::string name = culture->EnglishName();
@@ -79,7 +79,7 @@ engine::Flow Localizer::LoadDictionaryAsync(engine::CancelToken) {
     LocalizationLanguage language = _language;
     auto content = co_await engine::Resources::ReadAsync(LanguageFile::PathOf(language));
 
-    // Without its file the load completes all the same, on the old texts or the English ones: the game waits for it.
+    // A missing file does not stop the load, since the game waits for it: the previous or the English texts are used.
     if (!content) Log::Error("Can't read the language file " + LanguageFile::PathOf(language), true);
     if (!content && !_locDictionary) {
         language = English;

@@ -20,7 +20,7 @@ namespace Novaru::Exchange {
 class IMessageBrokerGlobal;
 }
 
-/// Knows the texts of the player's language, and keeps labels and their fonts in that language.
+/// Provides the texts of the player's language, and updates labels and their fonts when the language changes.
 class Localizer : public engine::Component {
 public:
     using LocalizationLanguage = Novaru::Core::Localization::Common::LocalizationLanguage;
@@ -36,10 +36,11 @@ public:
     void SetLanguage(LocalizationLanguage language);
     /// False while a language is being read: there are no texts then.
     bool Loaded() const { return _loaded; }
-    /// Which letters the language is written with; none before the first load.
+    /// The script that the language is written in; none before the first load.
     std::optional<ui::Script> CurrentFontData() const { return _currentFontData; }
 
-    /// With "%%0", "%%1"... replaced by the parameters, in that order. A text that is missing is logged, and empty.
+    /// Returns the text with "%%0", "%%1"... replaced by the parameters. A missing text is logged and returned as
+    /// empty.
     template <class... Args> std::string GetText(std::string_view key, const Args&... parameters) const {
         return GetTextWith(key, std::array<std::string, sizeof...(Args)>{engine::ToText(parameters)...});
     }
@@ -85,7 +86,7 @@ private:
 
 namespace Novaru::Core::Ex::LocalizerEx {
 
-/// Leaves the text alone if the localizer does not have the key.
+/// Leaves `text` unchanged if the localizer does not have the key.
 bool ExTryGetText(const Localizer& localizer, std::string_view key, std::string& text);
 
 }  // namespace Novaru::Core::Ex::LocalizerEx

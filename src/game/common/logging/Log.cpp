@@ -24,7 +24,7 @@ std::string_view ColorOf(Log::Level level) {
     return "white";
 }
 
-/// "Select" of "void net::Chooser::Select(int) const", also from inside a lambda of it.
+/// Extracts "Select" from "void net::Chooser::Select(int) const", also for a lambda inside that function.
 std::string_view MemberNameOf(const Log::Where& where) {
     const std::string_view signature = where.function_name();
     for (auto end = signature.find('('); end != signature.npos; end = signature.find('(', end + 1)) {

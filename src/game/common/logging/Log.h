@@ -22,26 +22,26 @@ struct LogSource {
     const std::type_info& type;
 };
 
-/// What a line may have besides its text: {.mark = "[NETWORK]", .isForRelease = true}.
+/// Optional attributes of a line: {.mark = "[NETWORK]", .isForRelease = true}.
 struct LogStyle {
-    std::string_view color{};  // in the editor; that of the level if empty
+    std::string_view color{};  // in the editor; the level's colour if empty
     std::string_view mark{};
     bool isForRelease = false;  // an error keeps its severity on players' devices
 };
 
-/// The message with the path of the object that it is about.
+/// Adds the path of the scene object that the message is about.
 std::string WithContext(std::string_view message, const engine::SceneObject& context);
 
-/// The log of every feature, for any thread. A message is written as it is; engine::Format fills one.
+/// The log that features write to, from any thread. Messages are written verbatim; use engine::Format to insert values.
 class Log {
 public:
     NAMED_ENUM_MEMBER(Level, int, DBG, INF, WRN, ERR)
     using Where = std::source_location;
 
-    /// Never in a release build. Worth asking before a costly message is put together.
+    /// Always false in a release build. Check it before building an expensive message.
     static bool IsDebugEnabled();
     static void Debug(LogSource type, std::string_view message, LogStyle style = {}, Where where = Where::current());
-    /// The message, then a line for each item.
+    /// Writes the message, then a line for each item.
     template <class Items, class Selector> static void DebugArray(LogSource type, std::string_view message,
                                                                   const Items& items, Selector selector,
                                                                   LogStyle style = {}, Where where = Where::current()) {
@@ -51,12 +51,12 @@ public:
         Debug(type, text, style, where);
     }
 
-    /// "[INF] [NETWORK] [ServerChooser] [Select:12] message"
+    /// Writes a line such as "[INF] [NETWORK] [ServerChooser] [Select:12] message".
     static void Info(LogSource type, std::string_view message, LogStyle style = {}, Where where = Where::current());
     static void Warning(LogSource type, std::string_view message, LogStyle style = {}, Where where = Where::current());
     static void Error(LogSource type, std::string_view message, LogStyle style = {}, Where where = Where::current());
 
-    // On players' devices these are mere warnings, unless they are for release.
+    // On players' devices these are written as warnings unless `isForRelease` is set.
     static void Error(std::string_view message, bool isForRelease = false);
     static void Error(std::string_view message, const engine::SceneObject& context, bool isForRelease = false);
     static void Exception(const std::exception& exception, bool isForRelease = false);

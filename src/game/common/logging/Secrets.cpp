@@ -6,7 +6,7 @@
 
 std::string ExcerptWithoutSecrets(std::string_view text) {
     constexpr std::size_t MOST_CHARACTERS = 400;
-    // A name that sounds secret, its ":" or "=", and a value that is quoted or is not. The text may end inside it.
+    // A name that sounds secret, its ":" or "=", and a value with or without quotes. The text may end inside it.
     static const std::regex SECRET(
         R"(((?:token|passw|secret|sig|key|auth|session|receipt|otp|device\b)\w*[\\"']*\s*[:=]\s*)(?:"(?:[^"\\]|\\.)*"?|[^\s,&}]*))",
         std::regex::icase);

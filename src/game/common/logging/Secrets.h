@@ -2,6 +2,6 @@
 #include <string>
 #include <string_view>
 
-/// The start of a text from outside, fit for a log: the values of tokens, passwords, keys, signatures and device ids
-/// are "***". The text may be JSON, whole or broken, or the fields of a form.
+/// Returns the start of an external text for logging, with the values of tokens, passwords, keys, signatures and device
+/// ids replaced by "***". The text may be JSON, valid or not, or form fields.
 std::string ExcerptWithoutSecrets(std::string_view text);

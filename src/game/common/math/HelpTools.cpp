@@ -15,7 +15,7 @@ namespace {
 
 engine::PerRun<glm::ivec2> nativeSize{{0, 0}};
 
-/// From -180 to 180: the short way from one angle to the other.
+/// The shortest turn from one angle to the other, from -180 to 180.
 float DeltaAngle(float from, float to) {
     const float difference = to - from;
     const float turn = engine::Clamp(difference - std::floor(difference / 360) * 360, 0, 360);
@@ -45,7 +45,7 @@ float HelpTools::ApplySensitivity(float value, float sensitivity) {
 }
 
 double HelpTools::PowerA(double a, double b) {
-    // The bits of a double, read as an integer, are nearly its logarithm plus this.
+    // The bits of a double, read as an integer, are roughly proportional to its logarithm, offset by this constant.
     constexpr std::uint64_t BITS_OF_ONE = 0x3FEF127F00000000;
     const auto logarithm = std::int64_t(std::bit_cast<std::uint64_t>(a) - BITS_OF_ONE);
     return std::bit_cast<double>(engine::ToInt<std::int64_t>(double(logarithm) * b + double(BITS_OF_ONE)));

@@ -5,7 +5,7 @@
 namespace NV::Extensions::TextureExtensions {
 namespace {
 
-/// The mean of the pixels from one corner up to the other, which lies at least one pixel further.
+/// The mean colour of the pixels from `from` up to but not including `to`; covers at least one pixel.
 std::uint32_t MeanOf(const ui::Image& image, const glm::ivec2& from, glm::ivec2 to) {
     to = glm::max(to, from + 1);
     glm::vec4 sum(0);

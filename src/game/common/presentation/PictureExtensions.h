@@ -11,7 +11,7 @@ inline void SetAlpha(ui::Element& element, float alpha) { element.SetAlpha(alpha
 /// Helpers for downloaded pictures.
 namespace NV::Extensions::TextureExtensions {
 
-/// Replaces the picture by one of exactly this size, if that is narrower or lower; the aspect ratio is not kept.
+/// Resizes a picture that is wider or higher than this to exactly this size; the aspect ratio is not kept.
 void ScaleDownTexture(ui::ImagePointer& texture, int width, int height);
 
 }  // namespace NV::Extensions::TextureExtensions

@@ -8,7 +8,7 @@ constexpr glm::vec2 ERROR_IMAGE_SIZE{8, 8};
 
 glm::vec2 ImageSizeOf(const ui::Sprite& sprite) { return sprite.Image() ? sprite.Image()->size : glm::vec2(0); }
 
-/// A size without an area stays as it is.
+/// An empty size is returned unchanged.
 glm::vec2 FitInto(const glm::vec2& size, const glm::vec2& room) {
     if (size.x == 0 || size.y == 0) return size;
     return size * std::min(room.x / size.x, room.y / size.y);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Tells listeners when its object is switched on and off.
+/// Raises an event when its object is switched on or off.
 class StateActiveChangeNotifier : public engine::Component {
 public:
     engine::Event<bool> OnActiveStateChanged;

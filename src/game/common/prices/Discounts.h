@@ -18,12 +18,13 @@ inline int Apply(int price, int percent) {
 
 inline int Clamp(int percent) { return std::clamp(percent, 0, 100); }
 
-/// Computed in the given precision, with the percentage as it is.
+/// Truncates the reduced price, which is computed in the precision of `Real`. The percentage is not clamped.
 template <class Real> int Truncated(int price, int percent) {
     return engine::ToInt((1 - Real(percent) * Real(0.01)) * Real(price));
 }
 
-/// 7 % off 1000 is 929 for a unit, and 930 for a pattern or a weapon.
+/// Units are computed with `double`, patterns and weapons with `float`: 7 % off 1000 is 929 for a unit, 930 for a
+/// pattern.
 inline int OffUnit(int price, int percent) { return Truncated<double>(price, Clamp(percent)); }
 inline int OffBodykit(int price, int percent) { return Truncated<float>(price, Clamp(percent)); }
 

@@ -27,7 +27,7 @@ inline std::optional<int> OfQuickDelivery(std::span<const float> bands, std::spa
     return band + 1 < bands.size() ? std::max(engine::CeilToInt(price), 1) : engine::RoundToInt(price);
 }
 
-/// The minutes that a module of this level takes to reach the next; beyond the bands, those of the last one.
+/// The minutes of delivery for the upgrade from this level to the next; levels beyond the list use its last entry.
 inline float DeliveryMinutes(std::span<const float> bands, int currentLevel) {
     return bands.empty() ? 0 : bands[std::clamp(currentLevel, 0, int(bands.size()) - 1)];
 }

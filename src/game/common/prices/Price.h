@@ -9,7 +9,7 @@ namespace Novaru::Core::Prices::Common {
 /// The two kinds of money.
 NAMED_ENUM(PriceCurrency, int, Silver, Gold)
 
-/// An amount of money. What has no price holds an empty optional, not a price of 0.
+/// An amount of money. A missing price is an empty optional, not a price of 0.
 struct Price {
     int value = 0;
     PriceCurrency currency = PriceCurrency::Silver;
@@ -21,7 +21,7 @@ struct Price {
     static Price FromDictionary(const engine::Json& dictionary);
     engine::Json ToDictionary() const;
 
-    /// The coin that is shown beside it: "silver" or "gold".
+    /// The name of the coin's sprite: "silver" or "gold".
     std::string SpriteName() const;
     /// The amount as the player's country writes it: "1,500".
     std::string ValueFormat_N0() const;

@@ -11,7 +11,7 @@ struct PriceMultiplier {
 
     PriceMultiplier(int multiplier, int minExperience, int maxExperience)
         : multiplier(multiplier), minExperience(minExperience), maxExperience(maxExperience) {}
-    /// What cannot be read is logged and keeps its default.
+    /// A field that cannot be read is logged and keeps its default.
     explicit PriceMultiplier(const engine::Json& dictionary);
 };
 

@@ -4,10 +4,10 @@
 
 #include "engine/core/Random.h"
 
-/// All of these belong to the main thread.
+/// Random choices. Main thread only.
 namespace MiscToolsCommon {
 
-/// The game's view of the engine's random numbers, which a test can seed. A range that runs backwards throws.
+/// The game's view of the engine's random numbers, which a test can seed. An inverted range throws.
 struct SharedRandom {
     /// From 0 up to but not including the bound; 0 for a bound of 0.
     int Next(int bound) const;

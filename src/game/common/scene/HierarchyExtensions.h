@@ -7,7 +7,7 @@ namespace NV::ExtensionMethods {
 
 /// The object's name, or "Null" for a missing object.
 std::string GetName(const engine::SceneObject* object);
-/// Of a component, or whatever else has a name; "NULL" for none.
+/// The name of a component or another named object; "NULL" for an empty reference.
 template <class T> std::string GetName(const engine::Ref<T>& target) { return target ? target->Name() : "NULL"; }
 
 /// Finds a descendant by name or "/" path: among the children first, then below each of them in turn.
@@ -41,7 +41,7 @@ template <class Effects> void SetEffectsAlpha(const Effects& effects, float alph
 /// A depth-first search for a descendant by name.
 namespace Additions {
 
-/// Depth first: one deep below the first child is found before the second child.
+/// Depth first: a match deep below the first child is found before the second child.
 engine::SceneObject* GetObjectByNameInChildren(const engine::SceneObject* object, std::string_view name);
 
 }  // namespace Additions

@@ -32,7 +32,7 @@ struct Layer {
 NAMED_ENUM(StatisticKey, int, Health, Score, Kills, Deaths, Existance, Attack, RoF, Speed, MaxArmor, Regen, Shield,
            DamageRatio)
 
-/// The short keys under which a unit's figures travel as properties of its player.
+/// The short keys of the network properties that hold a unit's figures.
 struct StatisticType {
     static std::string_view GetKey(StatisticKey key);
 };

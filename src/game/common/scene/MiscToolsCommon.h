@@ -14,16 +14,16 @@ GameTimeStamp unixOrigin();
 /// Rounded down to whole seconds. Despite the name they count from 1971.
 GameTimeStamp ConvertToUnixTimestamp(engine::UtcTime date);
 GameTimeStamp ConvertToUnixTimestamp(engine::LocalTime date);
-/// The calendar's start of 1971 plus the seconds, in no time zone.
+/// Adds the seconds to the start of 1971, without converting between time zones.
 engine::LocalTime ConvertFromUnixTimestamp(GameTimeStamp timestamp);
-/// What the device's clock shows at that moment, or one that runs on UTC.
+/// Converts the time stamp to the device's time zone, or to UTC.
 engine::LocalTime TimestampToDate(GameTimeStamp timestamp, bool toUTC = false);
 
 // ---- numbers, angles in degrees, boxes
 
-/// To the nearest multiple of the step; exact halves go down.
+/// Rounds to the nearest multiple of `step`; exact halves go down.
 int Round(int value, int step, bool alwaysDown = false);
-/// From -180 to 180, positive when first x second points along the normal.
+/// The angle from -180 to 180, positive if the cross product of `first` and `second` points along the normal.
 float AngleSigned(const glm::vec3& first, const glm::vec3& second, const glm::vec3& normal);
 /// Wraps an angle: 190 becomes -170; negative angles only lose their whole turns.
 float WrapAngle(float angle);
@@ -65,13 +65,13 @@ engine::SceneObject* FindInHierarhy(const engine::SceneObject& object, std::stri
 /// Throws for a name that is no layer.
 void ChangeLayersRecursively(engine::SceneObject& object, std::string_view layerName);
 
-// ---- layer masks, in which a name that is no layer means bit 31
+// ---- layer masks; an unknown layer name stands for bit 31
 
 bool CheckIfLayerInMask(int mask, int layer);
 int GetLayerMask(const std::vector<std::string_view>& layerNames);
 int ExcludeLayersFromMask(int layerMask, const std::vector<std::string_view>& layersToExclude);
 int ExcludeLayerFromMask(int layerMask, int layer);
-/// Logs the names of its layers.
+/// Logs the names of the mask's layers.
 void ShowMaskLayers(std::string_view maskName, int mask);
 
 // ---- texts and the device

@@ -4,7 +4,7 @@
 /// Lookups and instantiation that spread their work over frames, and two kinds of null check.
 namespace ObjectExtensions {
 
-/// True for none, and for an object that was destroyed.
+/// True for an empty reference and for a destroyed object.
 template <class T> bool IsNullObject(const engine::Ref<T>& object) { return !object; }
 inline bool IsNullObject(const engine::Object* object) { return !object || object->IsDestroyed(); }
 /// True only for an empty pointer or optional; a destroyed object does not count as null here.
@@ -15,13 +15,13 @@ template <class T> bool IsSystemNull(const T& value) {
     else return false;
 }
 
-// ---- lookups: over at once, unless the last frame was slow; then in the next. They fail if the object is missing.
+// ---- lookups, which complete in the next frame if the last one was slow, else at once; a missing object throws
 
 /// Waits a frame if the last one was slow.
 engine::Task<> TestAsyncVoid();
 [[noreturn]] void FailLookup(std::string_view lookup, std::string_view type);
 
-/// None, too, if the object is destroyed during the wait, as when the player leaves the hangar.
+/// Also returns null if the object is destroyed during the wait, for example when the player leaves the hangar.
 template <class T> engine::Task<engine::Ref<T>> GetComponentAsync(engine::Ref<engine::SceneObject> object) {
     if (!object) FailLookup("GetComponentAsync", engine::NameOfType<T>());
     co_await TestAsyncVoid();
@@ -44,7 +44,7 @@ template <class T> engine::Task<engine::Ref<T>> AddComponentAsync(engine::Ref<en
     co_return &object->Add<T>();
 }
 
-// ---- clones, which appear in the next frame. One whose wait is cancelled is not left behind.
+// ---- clones, which appear in the next frame. A cancelled call leaves no clone behind.
 
 /// A stored template, or an object of the scene.
 using Original = std::variant<engine::Template, engine::Ref<engine::SceneObject>>;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// The base of a component of which there is one, found or made when it is first asked for.
-/// Beside its own line, such a class has `COMPONENT(SceneSingleton<TheClass>);`.
+/// The base of a component with a single instance, which is found in the scene or created on first access. A subclass
+/// needs `COMPONENT(SceneSingleton<TheClass>);` besides its own `COMPONENT` line.
 template <class T> class SceneSingleton : public engine::Component {
 public:
     /// Finds or creates the instance; null only if a newly created one has destroyed itself.
@@ -15,7 +15,7 @@ public:
     }
 
 protected:
-    /// Runs whenever this one is taken as the instance.
+    /// Called whenever this component becomes the instance.
     virtual void Init() {}
     void OnWake() override {
         if (!_instance) TakeUp();

@@ -65,7 +65,7 @@ std::vector<SceneObject*> GetAllChildrenRecursively(const SceneObject& object) {
 
 std::vector<SceneObject*> GetAllParentsRecursively(const SceneObject& object) {
     std::vector<SceneObject*> parents;
-    // The scene's root, which alone has no parent, is no object of the scene.
+    // The scene's root, the only object without a parent, is not listed.
     for (SceneObject* above = object.Parent(); above && above->Parent(); above = above->Parent())
         parents.push_back(above);
     return parents;

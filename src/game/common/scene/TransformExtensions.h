@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 #include "game/common/math/Vector3Extensions.h"
 
-/// The place of a scene object, and the tree around it. Searches look at objects that are switched off, too.
+/// Moves and rotates scene objects, and searches the tree around them. Searches include inactive objects.
 namespace TransformExtensions {
 
 using engine::SceneObject;
@@ -21,7 +21,7 @@ SceneObject& SetEulerAngleZ(SceneObject& object, float degrees);
 
 /// The point at this distance in front of the object.
 glm::vec3 GetForwardPosition(const SceneObject& object, float multiplier);
-/// Its rotation in the world after it has turned towards the target around this axis alone.
+/// The object's world rotation after turning towards the target around this axis only.
 glm::quat GetLookRotation(const SceneObject& object, const glm::vec3& target, Novaru::Axis axis);
 glm::quat GetLookRotation(const SceneObject& object, const SceneObject& target, Novaru::Axis axis);
 
@@ -38,7 +38,7 @@ std::vector<SceneObject*> FindChildsInHierarchy(const SceneObject& object, std::
 std::vector<SceneObject*> FindChildsInHierarchyContains(const SceneObject& object, std::string_view pattern);
 SceneObject* FindInParents(const SceneObject& object, std::string_view name);
 
-/// Itself and all below it, but no branch that begins at one of these names, in any letter case.
+/// Lists the object and its descendants, without branches whose topmost object has an excluded name, ignoring case.
 std::vector<SceneObject*> GetBranchesExcept(SceneObject& object, const std::vector<std::string>& excludedNames);
 template <class T> std::vector<T*> GetRecursiveElementsExceptChildrenOf(SceneObject& object,
                                                                         const std::vector<std::string>& excludedNames) {
@@ -58,9 +58,9 @@ template <class T> bool RemoveComponent(SceneObject& object) {
     if (component) component->DestroyNow();
     return component != nullptr;
 }
-/// Sorts every level by name. By folding, those with children come first among equal names.
+/// Sorts every level by name. With `byFolding`, objects with children come first among equal names.
 void SortRecursively(SceneObject& object, bool byFolding, bool ascending);
-/// Lifts a whole tree in the order of drawing, and its box colliders along z.
+/// Adds `order` to the sorting order of a whole tree, and moves its box colliders along z.
 void AddToSortingOrderRecursively(SceneObject* object, int order, bool changeSprites, bool changeLabels,
                                   bool changeBoxColliders = false);
 

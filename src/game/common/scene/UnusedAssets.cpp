@@ -2,5 +2,5 @@
 
 #include <malloc.h>
 
-// An asset is freed with its last user, but the allocator keeps the pages.
+// Assets are freed with their last reference, but the allocator keeps the memory until it is trimmed.
 void UnloadUnusedAssets() { malloc_trim(0); }

@@ -5,10 +5,10 @@
 /// `const GameStage BATTLE("battle", [](const engine::Container&) { return bool(BattleController::Instance); });`
 class GameStage {
 public:
-    /// Tells whether the game is at the stage now. It is asked every frame of a wait, in any scene.
+    /// Whether the game is at the stage now. Evaluated every frame while `--until` waits, in any scene.
     using Condition = bool (*)(const engine::Container& services);
 
-    /// Says why waiting for the stage is in vain now; empty if it is not.
+    /// The reason why the stage cannot be reached now; empty if it can.
     using Obstacle = std::string_view (*)();
 
     GameStage(std::string_view name, Condition condition, Obstacle obstacle = nullptr);

@@ -41,7 +41,7 @@ void CacheManager::Add(const std::string& key, std::string_view bytes, int stora
 
 bool CacheManager::Check(std::string_view key) {
     const Json expiries = ReadExpiries();
-    if (!expiries.Has(key)) return false;  // whatever bears that name is not the cache's
+    if (!expiries.Has(key)) return false;  // a preference of this name does not belong to the cache
     if (expiries[key].DoubleOr(0) > double(engine::UnixTime())) return true;
     Delete(key);
     return false;

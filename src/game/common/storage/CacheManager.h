@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-/// Keeps small blobs in the preferences from run to run, each until its time is up.
+/// Stores small blobs in the preferences, each until it expires.
 namespace CacheManager {
 
 inline constexpr int DEFAULT_STORAGE_DURATION = 24;

@@ -8,7 +8,7 @@ void SetBool(std::string_view key, bool value);
 bool GetBool(std::string_view key, bool defaultValue = false);
 /// Whether there is such a flag.
 bool HasKey(std::string_view key);
-/// An integer that an older version kept under the bare key becomes the flag first.
+/// Like `GetBool`, but first converts an integer that an older version stored under the key itself.
 bool GetBoolWithMigrationFromInt(std::string_view key, bool defaultValue = false);
 void MigratePrefsKeyFloat(std::string_view oldKey, std::string_view newKey);
 

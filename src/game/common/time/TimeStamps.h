@@ -7,12 +7,12 @@
 /// Seconds since the start of a year, UTC. Stamps that count from different years do not mix without As<>().
 template <int ORIGIN_YEAR> struct TimeStampFrom {
     static constexpr std::chrono::sys_days ORIGIN = std::chrono::year(ORIGIN_YEAR) / 1 / 1;
-    /// About 3,000 years: what a server sends beyond that is no date.
+    /// About 3,000 years. `ToUtc` limits stamps to it, since a server may send any number.
     static constexpr double FARTHEST = 1e11;
 
     double seconds = 0;
 
-    /// With the fraction of a second.
+    /// Keeps the fraction of a second.
     static constexpr TimeStampFrom Of(engine::UtcTime time) {
         return {std::chrono::duration<double>(time - ORIGIN).count()};
     }
@@ -33,7 +33,7 @@ template <int ORIGIN_YEAR> struct TimeStampFrom {
     constexpr auto operator<=>(const TimeStampFrom&) const = default;
 };
 
-/// Real Unix time: the corrected server time, the end of VIP, whatever the server dates.
+/// Unix time: the corrected server time, the end of VIP and every other date from the server.
 using UnixTimeStamp = TimeStampFrom<1970>;
 /// The game's own scale, 365 days behind Unix time: GameData::CurrentTimeStamp and the stamps of MiscToolsCommon.
 using GameTimeStamp = TimeStampFrom<1971>;

@@ -15,7 +15,7 @@ template <class... Args> [[noreturn]] void Refuse(fmt::format_string<Args...> te
     throw std::invalid_argument(fmt::format(text, std::forward<Args>(args)...));
 }
 
-/// Reads the words that follow a step's name, one at a time, and refuses those that will not do.
+/// Reads the words that follow a step's name, one at a time, and rejects invalid ones.
 struct Arguments {
     std::string_view step, expected;
     Script::Words& words;

@@ -8,7 +8,7 @@ class Script {
 public:
     using Words = std::span<const std::string>;
 
-    /// Of a text that holds nothing but steps. Double quotes keep words together: `--type "Old Joe"`.
+    /// Parses a text that consists of steps. Double quotes keep words together: `--type "Old Joe"`.
     static Script Parse(std::string_view text);
     /// A line for each step, and one that names the stages.
     static std::string Help();

@@ -64,7 +64,7 @@ void ScrollIntoView(const SceneObject& object, ui::ScrollArea& list) {
     list.GlideTo(list.Value() + distance / (list.ContentLength() - list.VisibleLength()), 0);
 }
 
-/// Whether it is a dimmed background or the like, which only keeps fingers from what lies behind it.
+/// Whether it is as large as the screen, such as a dimmed background that only blocks taps on what lies behind it.
 bool IsBackdrop(const SceneObject& object) {
     return glm::all(glm::greaterThanEqual(ui::RectOf(object).Size() + 1.f, CurrentInterface().Size()));
 }

@@ -3,8 +3,8 @@
 /// Blocks the loading of videos for a while after a run of quick failures.
 class AdsVideoLoadDelayManager {
 public:
-    /// So many failures, none later than `timeBetweenFailures` after the one before, block the loading for `delayTime`.
-    /// Both are seconds.
+    /// `maxFailureAttempts` failures in a row, each within `timeBetweenFailures` of the previous one, block the loading
+    /// for `delayTime`. Both times are in seconds.
     AdsVideoLoadDelayManager(int maxFailureAttempts, double delayTime, double timeBetweenFailures)
         : _maxFailureAttempts(maxFailureAttempts), _delayTime(delayTime), _timeBetweenFailures(timeBetweenFailures) {}
 

@@ -10,7 +10,7 @@ namespace Novaru::AppTrackingTransparency {
 /// The player's answer to the platform's question whether applications may track him.
 NAMED_ENUM(ATTStatus, int, NotDetermined, Restricted, Denied, Authorized)
 
-/// Knows whether advertisements may track the player.
+/// Tells whether advertisements may track the player.
 class IAppTrackingTransparency {
 public:
     virtual ATTStatus Status() const = 0;
@@ -21,15 +21,15 @@ protected:
     ~IAppTrackingTransparency() = default;
 };
 
-/// Android does not ask, so from the start the answer is that they may. A platform that asks calls `StartRequest` when
-/// it shows its prompt, and `PostInMainThread` with the answer.
+/// Android has no such prompt, so tracking is authorized from the start. A platform with a prompt calls `StartRequest`
+/// when it shows it, and `PostInMainThread` with the answer.
 class AppTrackingTransparency : public engine::Service, public IAppTrackingTransparency {
 public:
     ATTStatus Status() const override { return _status; }
     void ReceiveStatus(const engine::Callback<ATTStatus>& callback) override;
 
     void StartRequest() { _isWaiting = true; }
-    /// From any thread. A player who does not agree withdraws his consent to suited advertisements, too.
+    /// May be called on any thread. A refusal also withdraws the player's consent to personalized advertisements.
     void PostInMainThread(ATTStatus status);
 
 private:

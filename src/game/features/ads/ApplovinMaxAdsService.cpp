@@ -33,12 +33,12 @@ bool ApplovinMaxAdsService::Initialize(const ::AdsVideoSetting& setting, const e
     return true;
 }
 
-/// Leaves the hangar's start in peace.
+/// Waits until the hangar has started, so as not to slow that down.
 engine::Flow ApplovinMaxAdsService::Start(std::string sdkKey, engine::CancelToken) {
     co_await engine::Until([] { return bool(IHangar::Current); });
     co_await engine::Seconds(SECONDS_AFTER_HANGAR);
     co_await engine::Until([] { return engine::Time().real > SECONDS_AFTER_LAUNCH; });
-    if (_mediation->IsInitialized()) co_return OnSdkInitialized();  // for a service that this one has replaced
+    if (_mediation->IsInitialized()) co_return OnSdkInitialized();  // by the service that this one replaces
     _mediation->onInitialized.Add(On<&ApplovinMaxAdsService::OnSdkInitialized>(this));
     _mediation->Initialize(std::move(sdkKey));
 }
@@ -142,7 +142,7 @@ engine::Task<bool> ApplovinMaxAdsService::ShowAdForGamePlacementAsync(GamePlacem
     co_return co_await video.outcome;
 }
 
-// ---- what the kit tells
+// ---- the kit's events
 
 void ApplovinMaxAdsService::OnAdEvent(const platform::AdEvent& event) {
     if (event.what == Loaded || event.what == LoadFailed) {

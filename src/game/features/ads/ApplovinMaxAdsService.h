@@ -7,7 +7,7 @@ namespace Novaru::AppTrackingTransparency {
 class IAppTrackingTransparency;
 }
 
-/// The mediation, which picks each advertisement among many networks.
+/// Shows advertisements through the mediation kit, which picks each one from many networks.
 class ApplovinMaxAdsService final : public ThirdPartyAdsService {
 public:
     Novaru::Core::Enums::TypeAdsService AdsServiceType() const override {
@@ -27,7 +27,7 @@ public:
     bool IsInterstitialOnScreen() const override { return _isInterstitialOnScreen; }
 
 private:
-    /// A rewarded video from the request to the next one. The kit may tell the same thing twice.
+    /// The state of one rewarded video, kept until the next one is requested. The kit may report an event twice.
     struct Video {
         engine::Completion<> displayed = {};
         engine::Completion<bool> outcome = {};  // whether the reward is earned
@@ -53,7 +53,7 @@ private:
     engine::Inject<GameData> _gameData;
 
     bool _isInitialized = false, _isInterstitialOnScreen = false;
-    mutable std::map<std::string, engine::Date> _readySince;  // spares the kit a question in each frame
-    std::map<std::string, engine::Completion<bool>> _loads;   // those under way, by ad unit
+    mutable std::map<std::string, engine::Date> _readySince;  // by ad unit; saves asking the kit in each frame
+    std::map<std::string, engine::Completion<bool>> _loads;   // the loads in progress, by ad unit
     std::optional<Video> _video;
 };

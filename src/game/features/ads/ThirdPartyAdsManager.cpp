@@ -56,7 +56,7 @@ void ThirdPartyAdsManager::StartServices() {
 engine::Flow ThirdPartyAdsManager::InitializeServicesAsync(engine::CancelToken token) {
     co_await engine::Seconds(START_DELAY_SECONDS);
     *IsThisDeviceForAppLovin = true;
-    std::set<TypeAdsService> types;  // each once: another load of the options repeats their records
+    std::set<TypeAdsService> types;  // a set, as each load of the options adds the same records again
     std::vector<engine::Task<>> starts;
     for (const ::AdsVideoSetting& record : _gameDataContainer->AdsVideoSettings().AdsVideoSettingInfos)
         if (!IsServed(record.TypeAdsService) && types.insert(record.TypeAdsService).second)
@@ -66,7 +66,7 @@ engine::Flow ThirdPartyAdsManager::InitializeServicesAsync(engine::CancelToken t
     Log::Info(this, Format("HasInitializedServices: {0}; ", _hasInitializedServices), {.color = "lime", .mark = ADS});
 }
 
-/// Removes a service that has not come up since the last start.
+/// Whether the type has a working service. One that has failed to initialize since the last start is removed.
 bool ThirdPartyAdsManager::IsServed(TypeAdsService type) {
     const Ref<ThirdPartyAdsService> service = GetServiceByType(type);
     if (!service) return false;

@@ -14,8 +14,9 @@ namespace Novaru::Core::Engine {
 class GameDataContainer;
 }
 
-/// The game's advertising networks. Each load of the profile starts those that the options name and that do not work
-/// yet. The hangar asks here for full-screen advertisements, and the offers of rewarded videos for a network.
+/// The game's advertising networks. Each load of the profile starts the networks that the options name, except those
+/// that already work. The hangar shows full-screen advertisements through this class, and offers of rewarded videos get
+/// their network from it.
 class ThirdPartyAdsManager : public engine::Service, public IAdsOptionsReceiver {
 public:
     using TypeAdsService = Novaru::Core::Enums::TypeAdsService;
@@ -26,7 +27,7 @@ public:
     /// Sets when the network may show full-screen advertisements, from its next start on.
     void AddInterstitialAdsSetting(TypeAdsService network, engine::Json settings) override;
 
-    /// Whether the last start of the networks has left any.
+    /// Whether there was any network after the last start of the networks.
     bool HasInitializedServices() const { return _hasInitializedServices; }
     /// The network that serves the placement, which may still be starting; none while there is no network.
     engine::Ref<ThirdPartyAdsService> GetServiceByGamePlacementID(Novaru::Core::Enums::GamePlacementID) const;
@@ -34,10 +35,10 @@ public:
     /// Raised when a network was added or removed.
     engine::Event<> OnServicesChanged;
 
-    /// Asks the networks for a full-screen advertisement, one after another until one shows it. Calls back once that is
-    /// settled, or at once if none may show here.
+    /// Tries the networks in turn until one shows a full-screen advertisement. Calls back when a network reports that
+    /// it was shown, or when all have failed; at once if no network may show one at this place.
     void Show(AdsShowingMode targetPlace, engine::Callback<> closingCallback);
-    /// Also after the call back, if the network lets the game go on behind its advertisement.
+    /// May still be true after `Show` has called back: some networks let the game run behind their advertisement.
     bool IsInterstitialOnScreen() const;
 
 protected:
@@ -65,6 +66,6 @@ private:
     engine::CancelSource _ctsInitializeServices;
     bool _hasInitializedServices = false;
 
-    std::deque<engine::Ref<ThirdPartyAdsService>> _showingServices;  // still to ask; the first is asked now
+    std::deque<engine::Ref<ThirdPartyAdsService>> _showingServices;  // left to try; the first is being tried now
     engine::Callback<> _closing;
 };

@@ -40,28 +40,29 @@ public:
     /// True if the advertisement was shown to its end, so that a reward is earned.
     virtual engine::Task<bool> ShowAdForGamePlacementAsync(GamePlacementID, AdsType) { return Refusal(); }
 
-    /// Shows a video if one is ready. Its end is told by the events below. `OnRewardedVideoClosed` is raised only for a
+    /// Shows a video if one is ready. The events below report its end. `OnRewardedVideoClosed` is raised only for a
     /// video that has not earned its reward yet.
     virtual void ShowRewardedVideo(AdsRewardType type);
     engine::Event<> OnRewardedVideoFailedToShow, OnRewardedVideoFinished, OnRewardedVideoClosed;
 
     /// Shows a full-screen advertisement. Each attempt ends with a report, also if there is nothing to show.
     virtual void ShowInterstitial() { ReportClosing(false); }
-    /// Also after the report, which some networks make as soon as the advertisement appears.
+    /// May still be true after the report, which some networks make as soon as the advertisement appears.
     virtual bool IsInterstitialOnScreen() const { return false; }
-    /// Who hears the report of the next attempt: whether the advertisement was shown.
+    /// Sets the callback for the next attempt's report, which says whether the advertisement was shown.
     void SetClosingCallback(const engine::Callback<bool>& callback) { _closingCallback = callback; }
 
     const AdsSettings& Settings() const { return _settings; }
     void Setup(const AdsSettings& settings);
 
-    /// As the game server has set the network up; none before its start.
+    /// The network's record in the game server's options; empty before its start.
     std::optional<::AdsVideoSetting> AdsVideoSetting;
 
 protected:
     using Service::Initialize;
 
-    /// Only the first report after each SetClosingCallback is heard: networks tell of a showing more than once.
+    /// Only the first report after each SetClosingCallback is passed on, as networks may report a showing more than
+    /// once.
     void ReportClosing(bool adShowed) { std::exchange(_closingCallback, {})(adShowed); }
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

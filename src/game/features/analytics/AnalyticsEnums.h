@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Enum.h"
 
-/// What an analytics event tells of. The service gets the names, split into words.
+/// The terms that describe an analytics event. The service gets the names, split into words.
 namespace AnalyticsEnums {
 
 NAMED_ENUM(Category, int, None, NicknameChanging, FuelBuying, VehicleBuying, ModuleBuying, ModuleDeliveryBuying,

@@ -5,13 +5,13 @@
 #include "game/common/data/EnumExtensions.h"
 #include "game/features/analytics/AnalyticsEnums.h"
 
-/// One text of an event.
+/// A named text parameter of an analytics event.
 struct AEParameter {
     std::string_view name;
     std::string param = {};
 };
 
-/// An analytics event in the making:
+/// Builds an analytics event:
 /// `AnalyticsEventParameters().SetCategory(Category::VehicleBuying).SetLabel(Subject::VehicleID, "17")`.
 class AnalyticsEventParameters {
 public:
@@ -50,7 +50,7 @@ public:
 private:
     enum Place : std::size_t { CATEGORY, ACTION, LABEL };
 
-    /// The blank stays where nothing follows: the service knows these texts with it.
+    /// The trailing blank stays even if nothing follows, as the service's existing statistics use these texts with it.
     template <class Enum> static std::string MemberText(Enum member) {
         return EnumExtensions::ToFriendlyString(member) + " ";
     }

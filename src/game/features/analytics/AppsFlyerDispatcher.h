@@ -9,7 +9,7 @@ struct StarterKitBoughtMessage;
 struct UnitBoughtMessage;
 }  // namespace Novaru::Global::Messages
 
-/// Tells the attribution service how far the player gets, in the hangar and in battles.
+/// Reports the player's progress in the hangar and in battles to the attribution service.
 class AppsFlyerDispatcher : public engine::Component {
 protected:
     void OnInjected() override;

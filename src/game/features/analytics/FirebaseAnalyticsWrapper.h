@@ -13,8 +13,8 @@ class CrashReports;
 struct AnalyticsParameter;
 }  // namespace platform
 
-/// Reports to the analytics service, and tells the crash reports who plays. Until the run's first hangar has started,
-/// events are dropped.
+/// Sends events to the analytics service, and adds the player's data to crash reports. Until the run's first hangar has
+/// started, events are dropped.
 class FirebaseAnalyticsWrapper : public engine::Service {
 public:
     static void LogEvent(const AnalyticsEventParameters& event);
@@ -34,7 +34,7 @@ private:
     void SetCrashReportData();
     static void Send(std::string_view name, const std::vector<platform::AnalyticsParameter>& parameters);
 
-    static inline engine::Ref<FirebaseAnalyticsWrapper> _ready;  // none until events are sent
+    static inline engine::Ref<FirebaseAnalyticsWrapper> _ready;  // empty until events can be sent
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;

@@ -4,7 +4,7 @@
 #include "engine/core/Enum.h"
 #include "game/common/prices/Price.h"
 
-/// The older names of what an event tells of. The attribution service gets them as they are.
+/// The older terms that describe an analytics event. The attribution service gets them as they are.
 namespace GAEvent {
 
 NAMED_ENUM(Action, int, ClosedWindow, Bought, NotEnoughMoney, Cancelled, Succeed, Failed, GotViaAndroidInvitation,

@@ -5,7 +5,7 @@
 #include "game/state/config/rules/GameRules.h"
 #include "realtime/Client.h"
 
-/// Shows on its label how long the realtime service takes to answer. It hides until somebody switches it on.
+/// Shows the round-trip time to the realtime service on its label. Hidden until the debug panel shows it.
 class DebugPing : public engine::Component {
 protected:
     void OnWake() override { Owner().SetActive(false); }

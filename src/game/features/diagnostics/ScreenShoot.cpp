@@ -53,7 +53,7 @@ Routine ScreenShoot::Capture() {
 
 std::optional<std::string> ScreenShoot::FindFreeFile() {
     constexpr int NUMBERS = 10000;
-    std::error_code unused;  // it shows when the file is not there
+    std::error_code unused;  // a failure shows when the picture cannot be saved
     std::filesystem::create_directories(Path(name).parent_path(), unused);
     for (; _index < NUMBERS; ++_index)
         if (std::string file = Format("{0}_{1}.png", name, _index); !std::filesystem::exists(file)) return file;

@@ -11,7 +11,8 @@
 using engine::On;
 using namespace Novaru::Core::Network;
 
-/// Shows what support needs to know of a picture: who played, over which road, and in which battle.
+/// Shows what support needs to know about a screenshot: the player's id, the state of the network proxy, and the
+/// battle's id.
 class SessionInfoPrinter : public engine::Component {
 protected:
     void OnStart() override;

@@ -5,7 +5,7 @@ COMPONENT(VFX::Effect, _dontReturnAfterStop);
 namespace VFX {
 
 void Effect::OnTakenFromPool(bool waitForEnd) {
-    _playing.Stop();  // the wait of its last use would take it from the new user
+    _playing.Stop();  // the wait of the previous use would return it to the pool too early
     ++_useNumber;
     Play();
     if (waitForEnd) _playing = ReturnAfterEnd();

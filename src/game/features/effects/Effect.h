@@ -3,10 +3,10 @@
 
 namespace VFX {
 
-/// A pooled effect: plays when it is taken, and returns by itself.
+/// A pooled effect: plays when taken from its pool, and returns there by itself.
 class Effect : public Pool::PoolObject {
 public:
-    /// Without waiting for its end it is back in the pool at once, and may be handed out again while it plays.
+    /// Without `waitForEnd` it returns to the pool at once, and may be taken again while it still plays.
     void OnTakenFromPool(bool waitForEnd = true) override;
     void OnReturnedToPool() override {}
     void OnPreWarm() override;
@@ -14,7 +14,7 @@ public:
     virtual void Play() = 0;
     virtual void Stop() = 0;
     virtual bool IsPlaying() const = 0;
-    /// Counts how often it was taken: tells whoever keeps it whether it has gone to somebody else.
+    /// Grows each time the effect is taken from its pool. If it has changed, another user has the effect now.
     int UseNumber() const { return _useNumber; }
 
 private:

@@ -46,7 +46,7 @@ void EffectTrigger::OnTriggerExit(Collider& other) {
     if (std::erase_if(_zones, [](const Zone& zone) { return zone.colliders.empty(); }) > 0) _isNeedLabels = false;
 }
 
-/// Also comes when the unit is destroyed inside a zone.
+/// Also called when the unit is destroyed inside a zone.
 void EffectTrigger::OnDisabled() {
     for (const Zone& zone : std::exchange(_zones, {})) ReturnEffects(zone);
     _isNeedLabels = false;
@@ -87,7 +87,7 @@ void EffectTrigger::PlaceEffects(const Zone& zone) const {
     }
 }
 
-/// An effect that does not loop returns by itself, and may be somebody else's by now.
+/// False if the effect has ended and returned to its pool by itself, where another unit may have taken it.
 bool EffectTrigger::Point::IsHeld() const { return effect && effect->UseNumber() == use; }
 
 }  // namespace Triggers

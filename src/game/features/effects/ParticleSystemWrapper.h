@@ -9,7 +9,7 @@ class ParticleSystem;
 /// Fades or recolours all particle systems on and below its object.
 class ParticleSystemWrapper : public engine::Component {
 public:
-    /// Each keeps its colour, and gets this share of the alpha that it was created with.
+    /// Sets each system's alpha to `factor` times its initial alpha. Colours stay.
     void SetChildrenAlpha(float factor);
     void SetChildrenColor(const ui::Color& color);
 

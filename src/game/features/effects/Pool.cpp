@@ -11,7 +11,7 @@ Pool::Pool(std::string path)
 
 engine::Ref<PoolObject> Pool::Take(bool waitForEnd) {
     const engine::Ref<PoolObject> object = &IdleOrNew();
-    // First, as its last user may have left it below something that is switched off, where it could not play.
+    // Moved first: the previous user may have left it below an inactive object, where it could not play.
     if (object->Owner().Parent() != _parent.Get()) object->Owner().SetParent(*_parent);
     object->OnTakenFromPool(waitForEnd);
     return object;

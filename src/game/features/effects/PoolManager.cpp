@@ -11,7 +11,7 @@ namespace Pool {
 
 namespace {
 
-/// Shared, as an object's callbacks may clear the pools while one of them is at work.
+/// Shared pointers, as an object's callbacks may clear the pools while a function of one of them runs.
 engine::PerRun<std::map<std::string, std::shared_ptr<Pool>, std::less<>>> pools;
 
 std::shared_ptr<Pool> FindPool(std::string_view path) {

@@ -12,9 +12,9 @@ public:
         return dynamic_cast<T*>(Take(path, waitForEnd).Get());
     }
     static void ReturnObject(PoolObject& object, std::string_view key);
-    /// Makes the pool with so many idle objects, unless it is there already.
+    /// Creates the pool with `count` idle objects, unless it exists.
     static void PreWarm(std::string_view path, int count);
-    /// The objects stay in the scene and go with it.
+    /// The objects stay in the scene until it ends.
     static void ClearAllPools();
 
 protected:

@@ -3,12 +3,12 @@
 
 namespace Pool {
 
-/// Something that is taken from a pool and given back, instead of being made and destroyed.
+/// An object that is reused through a pool, instead of being created and destroyed each time.
 class PoolObject : public engine::Component {
 public:
     virtual void OnTakenFromPool(bool waitForEnd = true) = 0;
     virtual void OnReturnedToPool() = 0;
-    /// It was taken only to fill its pool, and has to go back.
+    /// Called on an object that was created only to fill its pool. It must return there.
     virtual void OnPreWarm() = 0;
 
     void SetPoolKey(std::string path) { _path = std::move(path); }

@@ -17,7 +17,7 @@ struct KillEvent {
     int victimId, killerId;
 };
 
-/// Precedes TankKilled, and says with what.
+/// Sent before TankKilled, with the type of the shell that killed.
 struct KillCauseEvent {
     static constexpr EventOf<EventInfo_II> EVENTS[] = {EventId::TankKilledInfo};
     int victimId, shellType;

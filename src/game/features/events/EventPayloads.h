@@ -3,8 +3,8 @@
 #include "game/state/catalogue/consumables/VehicleEffect.h"
 #include "realtime/types/Value.h"
 
-// A payload's name lists its fields; BattleEvents.h says what they mean in each event. The byte orders differ from one
-// to the next, and other clients rely on each.
+// A payload's name lists its fields; BattleEvents.h says what they mean in each event. Each payload has its own byte
+// order, on which other clients rely.
 
 /// The payload of an event that carries no data.
 struct EventInfo_SimpleEvent : EventInfoOf<EventInfo_SimpleEvent> {
@@ -240,7 +240,7 @@ inline constexpr std::tuple PAYLOAD_RANGES{
 
 /// Whether the event carries this type of payload.
 template <class Payload> constexpr bool Carries(EventId id) {
-    // Events that never travel may carry what their number does not tell.
+    // These events are never sent to other players, so their payload need not follow their number.
     if (id == EventId::ExperienceAcquired) return std::same_as<Payload, EventInfo_F>;
     if (id == EventId::TurretKilled) return std::same_as<Payload, EventInfo_I>;
     if (id == EventId::TankHealthChanged) return std::same_as<Payload, EventInfo_II>;
@@ -256,7 +256,7 @@ template <class Payload> constexpr bool Carries(EventId id) {
 }
 
 /// The payload that a handler's argument is made of: the payload itself, the one value in it, or a record of
-/// BattleEvents.h, whose `EVENTS` tell.
+/// BattleEvents.h, whose `EVENTS` name the payload.
 template <class T> struct PayloadBehind {
     using Type = std::remove_cvref_t<decltype(T::EVENTS[0])>::Carried;
 };

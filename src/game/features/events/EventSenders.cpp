@@ -29,13 +29,14 @@ bool AboutOwnUnit(const EventInfo& payload, EventSender sender) {
     return unit && unit->playerId == sender.actorNumber;
 }
 
-/// The payload begins with the id of the sender's own unit; the master speaks for any.
+/// The payload begins with the id of the sender's own unit; the master may send it for any unit.
 template <class Payload> bool OwnerOrMaster(const EventInfo& payload, EventSender sender) {
     const auto* about = dynamic_cast<const Payload*>(&payload);
     return about && (about->int1 == sender.actorNumber || sender.isMaster);
 }
 
-/// A mine or grenade is computed by its owner, and credited to whoever has shot it.
+/// The attacker's client sends the hit. Hits by mines and grenades may come from any client: their owner computes them,
+/// but the player who shot them is the attacker.
 bool AttackersOwner(const EventInfo& payload, EventSender sender) {
     constexpr int LANDMINE = 4, GRENADE = 5;
     const auto* hit = dynamic_cast<const EventInfo_IIIIV*>(&payload);
@@ -48,7 +49,7 @@ template <class Payload> const Payload* PayloadWith(int Payload::*, const EventI
     return dynamic_cast<const Payload*>(&payload);
 }
 
-/// That field of the payload names a unit of the sender's: his own, or as the master a bot.
+/// The payload's field `PlayerId` names a unit of the sender: his own or, if he is the master, a bot.
 template <auto PlayerId> bool ByUnitsOwner(const EventInfo& payload, EventSender sender) {
     const auto* about = PayloadWith(PlayerId, payload);
     return about && (IBotRoster::IsBotId(about->*PlayerId) ? sender.isMaster : about->*PlayerId == sender.actorNumber);

@@ -8,5 +8,6 @@ struct EventSender {
     bool isMaster;
 };
 
-/// Whether a received event may be dispatched. Only some events travel at all, and not all of those from everybody.
+/// Whether a received event may be dispatched. Only some events may be sent to other players, and some of those only by
+/// certain senders.
 bool MayPeerSend(EventId id, const EventInfo& payload, EventSender sender);

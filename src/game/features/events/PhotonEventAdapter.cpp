@@ -10,7 +10,7 @@ realtime::Bytes PhotonEventAdapter::SerializeAdapter(const PhotonEventAdapter& a
 
 PhotonEventAdapter PhotonEventAdapter::DeserializeAdapter(realtime::ByteView bytes) {
     realtime::ByteReader reader(bytes);
-    // An id without a name is kept: its hundreds still say how to read it.
+    // An id without a name is kept: its hundreds digit still selects the payload type.
     auto id = EventId(reader.Get<std::int32_t>(std::endian::little));
     auto payload = EventInfo::CommonDeserialize(id, reader.Take(reader.Remaining()));
     if (!payload) throw realtime::UnreadableBytes("unknown event id");

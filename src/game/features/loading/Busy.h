@@ -1,8 +1,8 @@
 #pragma once
 #include "game/features/loading/NovaruSplashScreen.h"
 
-/// While it exists, the player stays on the page: no tap, no Back key and no captain leads away from it. Message boxes
-/// still answer.
+/// Keeps the player on the current page while it exists: taps, the Back key and a squad captain's start of a battle
+/// have no effect. Message boxes still work.
 class Busy {
 public:
     Busy() { NovaruSplashScreen::SetInputBlocked(true); }

@@ -32,7 +32,7 @@ void Loading::OnStart() {
     ShowOverlay();
     HelpTools::SaveNativeResolution();
     if (platform::Device().IsHandheld())
-        engine::Screen::Current().SetFullScreen(true);  // on a desk that is the player's choice
+        engine::Screen::Current().SetFullScreen(true);  // on a desktop, the player decides
     if (!_gameData->ServerDataReceived()) HurryFramesUntil([&data = *_gameData] { return data.ServerDataReceived(); });
     StartAndLoadingAsync();
 }
@@ -89,7 +89,7 @@ engine::Task<> Loading::WaitForBattleEnd() {
     co_await engine::Until([this] { return !_battleServer->IsWaitingForBattleEnd(); });
 }
 
-/// False, with the old bundle kept, if the target's cannot be had.
+/// Returns false, and keeps the old bundle, if the target's bundle cannot be loaded.
 engine::Task<bool> Loading::SwapBundle(std::string target) {
     std::string bundle = AssetBundleManager::FullName(target);
     try {

@@ -30,7 +30,7 @@ void NovaruSplashScreen::OnWake() {
         }));
 }
 
-/// Only a battle is worth switching it off for.
+/// The canvas is switched off only in battles, to save rendering time, and only while it shows nothing.
 void NovaruSplashScreen::SwitchCamera(bool isNeeded) {
     bool isBattle = engine::Scenes::Current().ActiveName().contains("scnb");
     _cam->SetEnabled(isNeeded || !isBattle || Novaru::MessageBox::MessageBox::IsShown());

@@ -5,7 +5,7 @@
 
 using namespace Novaru::Core::Analysis;
 
-/// Sits on the object that has borrowed the indicator, which would otherwise be destroyed with it.
+/// Added to the object below which the indicator is shown. It moves the indicator back before that object is destroyed.
 class IndicatorLoan : public engine::Component {
 public:
     engine::Ref<WaitingIndicatorBase> lender;
@@ -55,7 +55,8 @@ void WaitingIndicatorBase::PutBelow(engine::SceneObject* parent) {
     if (parent) _wrapper->SetParent(*parent, engine::Keep::Local);
 }
 
-/// A loan is not told of its end on an object that was never shown.
+/// Hides the indicator if a scene's object still holds it: an `IndicatorLoan` on an object that was never shown does
+/// not get `OnDestroyed`.
 void WaitingIndicatorBase::LeaveScene() {
     if (_wrapper && _wrapper->Top().Parent() != &_scenes->Survivors()) Hide();
 }

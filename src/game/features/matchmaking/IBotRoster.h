@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 
-/// The bots of the running battle, as the master sees them when a player needs a place.
+/// The bots of the running battle, of which the master removes one when a player needs a place.
 class IBotRoster {
 public:
     static constexpr int FIRST_BOT_ID = 900;

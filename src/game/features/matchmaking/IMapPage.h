@@ -2,7 +2,7 @@
 
 #include "game/state/project/MapId.h"
 
-/// The hangar's page of maps, as far as it shows how many players are in each map's room.
+/// The part of the hangar's map page that shows how many players are in each map's room.
 class IMapPage {
 public:
     /// None while the page does not exist.

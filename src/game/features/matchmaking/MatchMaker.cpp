@@ -38,7 +38,7 @@ int CalcGroupPriority(const MatchmakerRule& rule, int ownGroup, int roomLevel) {
     }
 }
 
-/// The own group if the rule gives no level any weight.
+/// Returns `ownGroup` if all weights of the rule are 0.
 int DrawLevel(const MatchmakerRule& rule, int ownGroup) {
     std::vector<int> weights;
     for (int level = 1; level <= ownGroup + MatchMaker::AFTER_NEXT_GROUP_DELTA; ++level)
@@ -107,7 +107,7 @@ bool MatchMaker::IsCandidate(const RoomInfo& room, MapId mapId) const {
            RoomIsOpenForMe(room);
 }
 
-/// The lower, the more the player is needed in the room.
+/// The lower the result, the more the room needs the player.
 int MatchMaker::CalcCountryMajorityForRoom(const RoomInfo& room, const std::string& countryCode) const {
     if (!_projectData->IsTeamMode()) return TotalPlacesBusyInRoom(room);
     const int most = _gameData->rules.maxPlayers;

@@ -18,8 +18,8 @@ class ProjectData;
 
 namespace Matchmaking {
 
-/// Chooses the room that a player enters from the lobby's list and, on the master, the team of each who joins.
-/// The second half lies in MatchMakerTeams.cpp.
+/// Chooses the room that a player enters from the lobby's list and, on the master, the team of each joining player. The
+/// second half lies in MatchMakerTeams.cpp.
 class MatchMaker : public engine::Service, public IMatchmakerOptionsReceiver {
 public:
     using Rooms = engine::OrderedMap<std::string, realtime::RoomInfo>;
@@ -62,7 +62,8 @@ public:
     // ---- teams
     /// On the master: the team of a joining player or bot, or -1 if there is no place. Bots may have to give way.
     int GetTeamForNewPlayer(const TankData& playerData, const std::vector<int>& playersWithoutCaptain);
-    /// Lets GetTeamForNewPlayer count the player and his mates at once in the team that it gives them.
+    /// Registers the player and his squad mates as waiting for a team, so that GetTeamForNewPlayer counts them in the
+    /// team that it gives them.
     void AwaitTeam(int playerId, const std::vector<int>& mates);
     /// Takes the player out of his team. False if he was in none.
     bool Forget(int playerId);

@@ -21,8 +21,8 @@ class RealtimeConnector : public engine::Service {
 public:
     /// Gives the local player the profile's name and id.
     void Identify();
-    /// Connects unless the client is connected, and joins the lobby. Ends when the client stands at a server or has
-    /// given up. False only if the connect was refused at once.
+    /// Connects unless the client is connected, and joins the lobby. Completes when the client is connected to a server
+    /// or has given up. Gives false only if the connection was refused at once.
     engine::Task<bool> ConnectToPhotonAsync(engine::CancelToken token);
 
 protected:

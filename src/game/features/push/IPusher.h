@@ -4,12 +4,12 @@
 
 #include "engine/Engine.h"
 
-/// A platform's side of push notifications and local reminders.
+/// The platform-specific part of push notifications and local reminders.
 class IPusher {
 public:
     virtual void Initialize() = 0;
     virtual void RegisterForPushNotifications() = 0;
-    /// These two finish inside the call, since no frame follows when the game quits.
+    /// This function and the next finish within the call, since no frame follows when the game quits.
     virtual void SchedulingLocalNotifications() = 0;
     virtual void RemovingOldNotifications() = 0;
 

@@ -32,7 +32,8 @@ namespace {
 
 constexpr double SEND_EVENTS_SECONDS = 20, SEND_EVENTS_RETRY_SECONDS = 2;
 constexpr int SEND_EVENTS_RETRY_COUNT = 3;
-/// The player waits on the overlay for the end's answer. This outlasts one request that times out, not all twelve.
+/// How long the player waits on the overlay for the answer to the end record. Longer than the timeout of one request,
+/// but shorter than that of all twelve attempts.
 constexpr double LONGEST_END_SECONDS = 40;
 /// A server refuses a form with too many fields, which a long outage would pile up.
 constexpr std::size_t MAX_BATCH_SIZE = 400;
@@ -68,7 +69,7 @@ Json DescribePlayer(const ProfileInfo& profile, const BattleServer::Entry& entry
     return player;
 }
 
-/// Takes the unit as the server sees it. The magazine stays the client's.
+/// Replaces the unit's parameters and upgrades with the server's. The magazine stays as the client has it.
 void CorrectUnit(const JsonPrefs& unit, const BattleServer::Entry& entry) {
     using enum UnitParameter;
     for (const UnitParameter parameter : {Armor, Damage, RoF, Speed, ReloadTime})
@@ -223,7 +224,7 @@ void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callbac
     if (IMoveRecorder::Current) IMoveRecorder::Current->StopRecording();
 }
 
-/// A batch that is still under way may yet settle the battle, but its answer is no longer waited for.
+/// A batch that is being sent may still end the battle on the server, but its answer is ignored.
 void BattleServer::GiveUpEnd() {
     ++_generation;
     _events.clear();

@@ -46,7 +46,7 @@ public:
     void PrepareToBattle();
     /// Gives whether the server has opened the battle. Ends the caller's wait if the battle is given up meanwhile.
     engine::Task<bool> StartBattle(const realtime::Room& room, Entry entry);
-    /// The callback hears whether the result has come. Without a battle id, nothing is sent and it is not called.
+    /// `onFinished` gets whether the result has arrived. Without a battle id, nothing is sent and it is not called.
     void EndBattle(const std::string& disconnectCause, engine::Callback<bool> onFinished = {});
     /// The end of a battle was reported, and the answer is not there yet.
     bool IsWaitingForBattleEnd() const { return _isWaitingForBattleEnd; }
@@ -64,7 +64,7 @@ public:
     /// Reports a forced respawn.
     void ReL();
 
-    /// As the game server gave it; -1 while there is none.
+    /// The battle's id on the game server; -1 while there is none.
     engine::Property<int> BattleId{-1};
     BattleOptions options;
     /// Null until the first start answer.

@@ -1,4 +1,4 @@
-// What the records of a battle say.
+// The contents of a battle's records.
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "game/features/events/Dispatcher.h"

@@ -127,7 +127,7 @@ void BattleStatisticsManager::OnVehicleConnected() {
         *isRoomFull = true;
 }
 
-// ---- when somebody's battle ends
+// ---- when a player's battle ends
 
 void BattleStatisticsManager::OnTankOutOfTime(int playerId) {
     if (IsOwn(playerId)) SetProperBattleEnd();

@@ -4,7 +4,7 @@
 
 class JsonPrefs;
 
-/// What a bot is called, and whose flag it shows.
+/// A bot's name, and the country whose flag it shows.
 struct BotName {
     bool operator==(const BotName&) const = default;
 

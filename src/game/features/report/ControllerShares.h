@@ -10,8 +10,8 @@ class ControllerShares {
 public:
     explicit ControllerShares(double now) : _trackingStartTime(now), _lastActivationTime(now) {}
 
-    /// Notes the controller that was used last. The on-screen controls never take over from the mouse, which works
-    /// them.
+    /// Notes the controller that was used last. The on-screen controls never replace the mouse, since it may be the
+    /// mouse that operates them.
     void Follow(std::optional<engine::ControllerType> controller, double now);
     /// The share of each controller that was used, from 0 to 1, under its type's name.
     engine::Json Shares(double now) const;

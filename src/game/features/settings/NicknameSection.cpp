@@ -39,7 +39,7 @@ void GoToGold() {
     if (Bank::IsReady()) HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold);
 }
 
-/// Once the caller has dealt with the server's answer.
+/// Waits a frame, so that the caller handles the server's answer first.
 engine::Flow AnnounceNewName() {
     co_await engine::NextFrame();
     SignalManager::Bus->Fire(NickNameChangedSignal{});
@@ -62,7 +62,7 @@ void NicknameSection::ShowPrice() {
 
 void NicknameSection::OnNickChanged(engine::Ref<ui::TextInput> input) { input->SetText(Shortened(input->Text())); }
 
-/// A name that came too long from the server is not changed by being shown.
+/// Compares with the shortened name, because the field shortens a stored name that is too long.
 bool NicknameSection::IsChanged() const { return PlayerName() != Shortened(_profileInfo->PlayerName()); }
 
 engine::Task<bool> NicknameSection::Send(std::string name, engine::Outlives) {

@@ -152,7 +152,7 @@ void Settings::OnSettingsSubmited() {
     CheckIfGyroControl();
 }
 
-/// Whoever has left the page while his new name was on its way stays where he is.
+/// Does nothing if the player has opened another page while the server was checking his new name.
 void Settings::ReturnToHangar() {
     if (!IsVisible() && GUIPager::ActivePageName() != GUIPager::MAIN_MENU) return;
     GUIPager::ToMainMenu();

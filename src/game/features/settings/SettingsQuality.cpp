@@ -13,7 +13,7 @@ using Novaru::Core::Analysis::Log;
 
 namespace {
 
-/// Of the object below which the active scene's level lies.
+/// The name of the object that holds the active scene's level.
 std::string LevelObjectName() {
     if (GameData::IsHangarScene())
         return fmt::format("Hangar_{0}_{1}", engine::NameOf(GameData::ClearGameFlags(GameData::CurrentGame())),

@@ -10,7 +10,7 @@ public:
     /// Takes the object's present place as the goal.
     void SetEndPosition() { _endPosition = Owner().Position(); }
 
-    glm::vec3 deltaStartpos{0};  // where it begins, counted from its goal
+    glm::vec3 deltaStartpos{0};  // the start, relative to the goal
     float delayBefore = 0, tweenDuration = .7f;
     bool activateOnEnable = true;
 
@@ -24,7 +24,7 @@ protected:
 
 private:
     engine::Inject<engine::Preferences> _preferences;
-    bool _deactivateOnPPkey = false;  // being shown starts nothing while the player keeps the scores' box folded
+    bool _deactivateOnPPkey = false;  // does not slide on being shown while the score box is folded
     bool _activateOnEvent = false;
     std::vector<EventId> _id;
     engine::Tween _tweener;

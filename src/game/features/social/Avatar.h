@@ -16,11 +16,11 @@ class Avatar : public engine::Component {
 public:
     using OnAvatarLoadedCallback = engine::Callback<ui::ImagePointer>;
 
-    /// Shows the placeholder and this player's marks. A view may be given another player at any time.
+    /// Shows the placeholder and this player's marks. May be called again with another player at any time.
     void Init(const NV::Models::Player& player);
     /// Asks the registry for the picture of the player's social identity, and shows it when it arrives.
     void Download(const OnAvatarLoadedCallback& onLoaded = {});
-    /// The same after so many seconds. Without a picture the placeholder stays, and nobody is called.
+    /// Like `Download`, after `delay` seconds. Without a picture, the placeholder stays and `onLoaded` is not called.
     engine::Flow DownloadAvatar(float delay = 0, OnAvatarLoadedCallback onLoaded = {});
     void Show();
     void Hide();

@@ -7,8 +7,8 @@ class ProfileInfo;
 
 namespace NV {
 
-/// The player's identity on the Mail.ru games service, from the settings' "mailRu". After a purchase there it saves
-/// the profile again and again, as the goods reach the game server only later.
+/// The player's identity on the Mail.ru games service, from the settings' "mailRu". After a purchase there, it saves
+/// the profile repeatedly, because the goods reach the game server with a delay.
 class MailRuUserData : public engine::Component, public IMailRuData {
 public:
     /// Whether the settings name a user of the service.
@@ -38,7 +38,7 @@ private:
     std::string _appId, _userName, _userId, _token, _locale = "ru-RU", _currency = "RUB";
     int _countOfCycles = 0, _countOfTryInCycle = 0;
     float _waitingTimeInCycle = 0, _multipleRatio = 0;
-    bool _isArmed = false;  // the saving begins when the message is answered
+    bool _isArmed = false;  // the saving begins when the player closes the message box
     engine::Routine _repeat;
 };
 

@@ -9,7 +9,7 @@ class TouchItem;
 class ScreenshotSharing : public engine::Component {
 public:
     bool IsPosting() const { return _postingInProgress; }
-    /// Does nothing during another post, or without a social network. The button rests until the post has ended.
+    /// Does nothing during another post, or without a social network. The button is disabled until the post has ended.
     void Share(std::string text);
 
 private:

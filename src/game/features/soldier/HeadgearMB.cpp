@@ -13,7 +13,7 @@ private:
 
 COMPONENT(HeadgearMB);
 
-/// The hat is a copy and no clone, because the showcase's checks destroy whatever is named "(Clone)".
+/// Copies the hat instead of cloning it, because the showcase's checks destroy objects that are named "(Clone)".
 void HeadgearMB::OnWake() {
     if (_gameData && _gameData->discounts.isNewYear && _gameData->NewYearHat) _gameData->NewYearHat.CopyTo(Owner());
 }

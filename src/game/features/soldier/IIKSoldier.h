@@ -3,7 +3,8 @@
 
 class WeaponKit;
 
-/// What an IKController asks and tells the soldier whose model it sits on. A component implements it.
+/// The interface through which an IKController reads its soldier's state, and passes the events of his clips on to him.
+/// Must be implemented by a component.
 class IIKSoldier {
 public:
     /// The point in the world that he looks at.

@@ -87,7 +87,7 @@ void IKController::PlaceLeftHand() {
     IkTarget goal = _leftHand.Goal(_animator->GetFloat(LEFT_HAND));
     if (_leftHand.target && IsVantorra()) {
         if (_leftHand.target == ExtraPoint("Default")) goal.rotation = _leftHand.target->WorldRotation();
-        else goal.rotationWeight = 0;  // the hand keeps the turn that the clips give it
+        else goal.rotationWeight = 0;  // the clips determine the hand's rotation
     }
     _animator->Goal(IkGoal::LeftHand) = goal;
 }

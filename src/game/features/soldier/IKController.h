@@ -28,7 +28,7 @@ public:
     /// Changes the left hand to an extra point, in Vantorra only.
     void SetTarget(const std::string& name);
 
-    /// After this, either foot's step is heard.
+    /// Call it when the soldier stops: the next step of either foot then makes a sound.
     void Stop() { _stat = LastStep::Stopped; }
     /// The events of the clips. A step that repeats the previous foot is ignored.
     void LeftStep() { Step(LastStep::Left); }

@@ -15,11 +15,11 @@ constexpr NameHash WEAPON_TYPE = "WeaponType", LEFT_HAND_WEIGHT = "IKLeftHandWei
 void IKHangarController::OnWake() {
     ResetBodyPosition();
     if (Animator* animator = FindAnimator()) animator->onIk.Add(On<&IKHangarController::OnIk>(this));
-    if (auto* rig = Owner().Get<HumanRig>()) rig->SetHoldsFeet(false);  // the stand turns, and they with it
+    if (auto* rig = Owner().Get<HumanRig>()) rig->SetHoldsFeet(false);  // the feet turn with the stand
     if (auto* kit = Owner().GetBelow<WeaponKit>(Inactive::Too); kit && !_weaponKit) SetTargets(*kit);
 }
 
-/// A weapon may be handed over before this wakes.
+/// Looked up at each use, because SetTargets may be called before OnWake.
 Animator* IKHangarController::FindAnimator() const { return Owner().Get<Animator>(); }
 
 void IKHangarController::SetTargets(WeaponKit& kit) {

@@ -3,7 +3,7 @@
 
 class WeaponKit;
 
-/// What a weapon and its spawner ask and tell the battle soldier who carries them. A component implements it.
+/// The interface of a battle soldier to his weapon and its spawner. Must be implemented by a component.
 class IWeaponBearer {
 public:
     /// The id of his installed decal, as his client announced it.

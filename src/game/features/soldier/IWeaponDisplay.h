@@ -4,7 +4,7 @@
 class HangarVehicle;
 class WeaponKit;
 
-/// The hangar's holder of weapons, as the weapons and the painter of a model see it.
+/// The hangar's display of weapons, as weapons and the painter of a model use it.
 class IWeaponDisplay {
 public:
     /// None outside the hangar.

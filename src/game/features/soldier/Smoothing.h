@@ -7,7 +7,7 @@ public:
     SmoothVector3(const glm::vec3& start, float smoothTime) : _currentSmooth(start), _smoothTime(smoothTime) {}
     /// Whether it has been forced or updated.
     bool IsInitialized() const { return _isInitialized; }
-    /// Puts it there, at rest.
+    /// Moves the point to `value`, and stops it there.
     void Force(const glm::vec3& value);
     glm::vec3 Update(const glm::vec3& target);
 

@@ -7,7 +7,7 @@ class WeaponHoldSettings {
 public:
     struct SettingsItem {
         int weaponId = 0;
-        /// Of each hand from its target on the weapon, in that target's space. Angles are degrees.
+        /// The offsets of each hand from its target on the weapon, in that target's space. Angles are in degrees.
         glm::vec3 LeftPositionDelta{0}, LeftAngleDelta{0}, RightPositionDelta{0}, RightAngleDelta{0};
         glm::vec3 WeaponScale{1};
         /// The weapon's place in its holder, if Usefixtype is set.

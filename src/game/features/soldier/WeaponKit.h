@@ -16,7 +16,7 @@ class WeaponHoldSettings;
 /// stand, and the sounds and effects of its shots.
 class WeaponKit : public StickerKit {
 public:
-    /// Which clips the hangar's soldier uses with it.
+    /// Selects the animation clips of the hangar's soldier.
     int WeaponType() const { return _weaponType; }
     float WeaponOffset() const { return _weaponOffset; }
     const std::shared_ptr<::WeaponHoldSettings>& WeaponHoldSettings() const { return _settings; }

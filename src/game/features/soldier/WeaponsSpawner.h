@@ -1,8 +1,8 @@
 #pragma once
 #include "game/features/soldier/IWeaponBearer.h"
 
-/// Sits on a soldier's weapon holder, and in a battle creates the model of his weapon there. It idles until it has
-/// been given a soldier.
+/// Sits on a soldier's weapon holder, and in a battle creates the model of his weapon there. It does nothing before
+/// AssignSoldierController.
 class WeaponsSpawner : public engine::Component {
 public:
     /// None until it has been created, which takes some frames, and for an unknown weapon id.

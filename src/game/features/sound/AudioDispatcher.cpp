@@ -17,7 +17,7 @@ namespace {
 constexpr float SPREAD = 179;  // degrees
 constexpr int LOWEST_LEVEL_WITH_MUFFLING = 2;
 
-/// Where the player listens. The pool itself stays put, or its sounds would travel with the camera.
+/// Where the player listens. The pool's object is not moved there, as its sounds would then follow the camera.
 glm::vec3 CameraPlace() { return Camera::Main() ? Camera::Main()->Owner().WorldPosition() : glm::vec3(0); }
 
 glm::vec3 PlaceOf(const SceneObject* parent) { return parent ? parent->WorldPosition() : CameraPlace(); }

@@ -27,14 +27,14 @@ public:
     static void PlayClipAtPosition(const Clip& clip, float factor, Channel channel, Parent parent);
     static void PlayClipAtPosition(const Clip& clip, Channel channel, const glm::vec3& position,
                                    Parent parent = nullptr);
-    /// Takes the source's volume as it is, whatever the player has set.
+    /// `volume` is the source's volume itself, independent of the player's settings.
     static void PlayClipAtPosition(const Clip& clip, float volume, Channel channel, const glm::vec3& position,
                                    Parent parent = nullptr);
     static void PlayClip2DWithRandomPitch(const Clip& clip, float factor, float minPitch, float maxPitch);
 
     static void Stop(const Clip& clip);
     static bool IsPlaying(const Clip& clip);
-    /// Adds a source to the object. It follows the player's sound volume, and is the caller's alone.
+    /// Adds a source to the object. It follows the player's sound volume, and the pool never reuses it.
     static engine::AudioSource& CreateAudioSource(engine::SceneObject& target, Channel channel);
 
     const std::vector<AudioSourceInsert>& Pool() const { return _audioSourceInserts; }

@@ -3,7 +3,7 @@
 
 /// One source of the audio dispatcher's pool.
 struct AudioSourceInsert {
-    /// Master sounds come from their place, except in the hangar; crashes always do; the other two never.
+    /// Whether a sound is spatial: `Crash` always, `Master` except in the hangar, the other two never.
     NAMED_ENUM_MEMBER(Channel, int, Master, Voice, Crash, SpatialBlendOff)
 
     static constexpr double RECENTLY_DURATION = 20;  // seconds
@@ -18,6 +18,7 @@ struct AudioSourceInsert {
     engine::Ref<engine::SceneObject> initialParent;
     Channel channel = Channel::Master;
     double lastPlayed = -INFINITY;
-    /// Such a source belongs to whoever asked for it: it is neither handed out nor cleaned away.
+    /// The source was created by `CreateAudioSource`, and belongs to its caller: the pool neither reuses nor removes
+    /// it.
     bool IsAttachedToSpecificGameObject = false;
 };

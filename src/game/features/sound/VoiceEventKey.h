@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// A line that the announcer's voice can say. Anybody asks for one with a VoiceRequiredMessage.
+/// A line that the announcer's voice can say. It is requested with a VoiceRequiredMessage.
 NAMED_ENUM(VoiceEventKey, int, SACLOSLaunchRequired = 0, MissileThreat = 1, IRCMLaunchRequired = 2, Crashing = 3,
            ShellHit = 4, EnemyKilled = 5, PickedUpBonusArmor = 6, PickedUpBonusDamage = 7, PickedUpBonusROF = 8,
            PickedUpBonusFuel = 9, QuestCompleted = 10, PickedUpBonusGold = 11, PickedUpBonusSilver = 12,

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Ref.h"
 
-/// The hangar's way into a battle, as a squad's member takes it behind his captain.
+/// The hangar's entry into a battle, for squad members who follow their captain.
 class IBattleDeparture {
 public:
     /// None outside the hangar.

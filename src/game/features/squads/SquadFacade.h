@@ -15,8 +15,8 @@ namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
-/// The one way in which the rest of the game uses squads. It lives for the run. Until it is initialized, it answers as
-/// for a player without a squad, and its commands do nothing. SquadFacadeWiring.cpp has all that it listens to.
+/// The only access to squads for the rest of the game, for the whole run. Until it is initialized, it answers as for a
+/// player without a squad, and its commands do nothing. Its event handlers are in SquadFacadeWiring.cpp.
 class SquadFacade {
 public:
     using Player = std::shared_ptr<PhotonPlayerModel>;

@@ -1,4 +1,4 @@
-// What the squad facade listens to: its two controllers, the profile and the hangar's pages.
+// The squad facade's handlers for events of its two controllers, the profile and the hangar's pages.
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/AccountMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
@@ -155,7 +155,7 @@ void SquadFacade::CheckAccount() {
 
 void SquadFacade::FollowPage(const std::string& previousPage, const std::string& activePage) {
     const auto departure = IBattleDeparture::Current;
-    if (departure && departure->IsBattleEntering()) return;  // a page below the overlay does not call the battle off
+    if (departure && departure->IsBattleEntering()) return;  // pages below the overlay do not cancel the battle
 
     if (activePage == MAP_PAGE) SquadController->SetState(State::RoomsListenState);
     else if (previousPage == MAP_PAGE && activePage == CONSUMABLES_PAGE)

@@ -7,7 +7,7 @@
 
 namespace {
 constexpr std::size_t MOST_LETTERS = 14;
-/// Bounds a name of bytes that form no letters.
+/// Limits names whose bytes are not valid letters.
 constexpr std::size_t MOST_BYTES = 64;
 }  // namespace
 

@@ -12,7 +12,8 @@ struct BattleStart {
 
 namespace PhotonSquad {
 
-/// Where the squad controller keeps the realtime client. RoomsListenState is the lobby, while the map page shows.
+/// The squad controller's states, which determine where the realtime client is connected. RoomsListenState is the
+/// lobby, while the map page shows.
 NAMED_ENUM(State, int, NotInSquadState, InSquadState, BattlePreparingState, InBattleState, RoomsListenState)
 
 }  // namespace PhotonSquad

@@ -3,7 +3,7 @@
 
 class PhotonPlayerModel;
 
-/// Whatever shows the local player's squad.
+/// A view that shows the local player's squad.
 class SquadView {
 public:
     using Player = std::shared_ptr<PhotonPlayerModel>;

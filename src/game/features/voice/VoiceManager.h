@@ -3,16 +3,16 @@
 
 class ProfileInfo;
 
-/// The lines of a voice set. It speaks one at a time, and decides which of them gives way.
+/// Plays the lines of a voice set, one at a time. A line interrupts the current one unless that has a higher priority.
 class VoiceManager : public engine::Component {
 public:
     /// Does nothing if the set has no such line in the player's language.
     void Play(VoiceEventKey key);
 
-    /// The line of a delivered module waits so many seconds, if it uses the delay.
+    /// If `useDelay` is set, the line for a delivered module is played after `delayBefore` seconds.
     bool useDelay = false;
     float delayBefore = 0;
-    /// While the own unit crashes, nothing is said but that.
+    /// While the player's own unit crashes, only the line `Crashing` is played.
     bool isCrashing = false;
 
 protected:

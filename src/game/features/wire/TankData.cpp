@@ -37,7 +37,7 @@ void Layout(auto& data, auto& wire) {
     floats(data.takenDamageRatio);
 }
 
-/// Other players draw these texts and calculate with these numbers.
+/// Whether the texts are short enough to draw and the numbers finite. The data comes from other players' clients.
 bool IsUsable(const TankData& data) {
     constexpr std::size_t MAX_TEXT_BYTES = 256;
     const auto isShort = [](auto&... texts) { return ((texts.size() <= MAX_TEXT_BYTES) && ...); };

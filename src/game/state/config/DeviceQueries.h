@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// What the game asks about the device and its other applications, and the choices that follow from the answers.
+/// Queries about the device and its installed applications, and the settings that the game derives from them.
 class DeviceQueries {
 public:
     /// The Android API level; 0, and logged, when the system's description has none.

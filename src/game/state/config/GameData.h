@@ -12,7 +12,7 @@ namespace ui {
 class Canvas;
 }
 
-/// The run's configuration: the options that the server sent, its clock, and what game on what device this is.
+/// The run's configuration: the server's options and clock, the game's identity, and queries about the device.
 /// The services in loading/ fill it.
 class GameData : public engine::Component,
                  public GameOptions,
@@ -55,7 +55,7 @@ public:
 
     /// Starts the clock from the last server time received; false if that time is implausible.
     bool StartClock();
-    /// Forgets an update that the server offers when this build is newer than it.
+    /// Discards the version that the server offers as an update if this build is newer.
     void RemoveUpdateVersionIfCurrentIsNewer();
 
     static void Init();
@@ -64,11 +64,11 @@ public:
     engine::Flow AndroidQuit();
 
     engine::Event<> OnQuitGame;
-    /// Gives the answer's "options" when they have been read.
+    /// Raised with the answer's "options" once they have been read.
     engine::Event<const engine::Json&> OnOptionsLoad;
     /// The culture in which numbers are formatted for the player.
     engine::Culture cultureInfo;
-    /// The clock is not valid: whatever depends on time waits.
+    /// True while the clock is not valid; features that depend on time wait.
     bool timeGettingError = false;
 
 protected:

@@ -43,7 +43,7 @@
 namespace Novaru::Core::Engine {
 namespace {
 
-/// A copy of a section, and how its reading on a worker went.
+/// A copy of a section that a worker fills, with the outcome.
 struct Draft {
     std::shared_ptr<GameDataItem> section;
     bool isThere = false;
@@ -51,7 +51,7 @@ struct Draft {
 };
 using Drafts = std::deque<Draft>;
 
-/// Up to the first section that needs the main thread.
+/// Copies the sections up to the first one that needs the main thread.
 Drafts MakeDrafts(std::span<const std::unique_ptr<GameDataItem>> sections) {
     Drafts drafts;
     for (const auto& section : sections) {
@@ -62,7 +62,7 @@ Drafts MakeDrafts(std::span<const std::unique_ptr<GameDataItem>> sections) {
     return drafts;
 }
 
-/// One after another, but in one job, since each way to a worker and back costs a frame. A failure ends it.
+/// Reads all drafts in one job, since each round trip to a worker costs a frame. Stops at the first failure.
 engine::Task<Drafts> ReadOnWorker(Drafts drafts, JsonPrefs options) {
     return engine::OnWorker([drafts = std::move(drafts), options]() mutable {
         for (Draft& draft : drafts) {
@@ -106,7 +106,7 @@ GameDataContainer::GameDataContainer() {
 }
 
 engine::Task<bool> GameDataContainer::LoadServerOptions(JsonPrefs options, engine::CancelToken token) {
-    // Handed to the coroutine itself, the token would break off the section that is being read.
+    // If the coroutine took the token itself, a cancellation would interrupt a section halfway.
     return LoadEach(std::move(options), [token] { return token.IsCancelled(); });
 }
 

@@ -41,13 +41,13 @@ class TapjoySettingsGroup;
 class UnitsDataGroup;
 class VIPRenewalGroup;
 
-/// One typed object for each section of the options. A load refills them in place: a reference holds for the run.
+/// One typed object for each section of the options. A load refills them in place, so references stay valid.
 class GameDataContainer : public engine::Service {
 public:
     GameDataContainer();
 
-    /// Reads the sections one after another from a reader that stands at "options". True when none is missed; false
-    /// also when the token cancels between two. A section that throws ends the load with an OptionsError.
+    /// Reads the sections in order from a reader positioned at "options". False if a mandatory section is missing, or
+    /// if the token is cancelled between two sections. A section that throws ends the load with an OptionsError.
     engine::Task<bool> LoadServerOptions(JsonPrefs options, engine::CancelToken token = {});
     /// In the order in which they are read.
     const std::vector<std::unique_ptr<GameDataItem>>& DataItemsList() const { return _dataItemsList; }
@@ -95,7 +95,7 @@ private:
     engine::Task<bool> LoadEach(JsonPrefs options, std::function<bool()> isCancelled);
 
     std::vector<std::unique_ptr<GameDataItem>> _dataItemsList;
-    std::unordered_map<engine::TypeId, void*> _sectionsByType;  // so that only who reads a section includes it
+    std::unordered_map<engine::TypeId, void*> _sectionsByType;  // spares this header the sections' headers
 };
 
 }  // namespace Novaru::Core::Engine

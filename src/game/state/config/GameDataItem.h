@@ -4,10 +4,10 @@
 
 namespace Novaru::Core::Engine {
 
-/// Logs that the options lack a section that the game needs. Always false, for its reader to return.
+/// Logs that the options lack a section that the game needs. Returns false, the result of a failed read.
 bool ReportMissingSection(std::string_view key, bool isForRelease = true);
 
-/// One section of the options: it knows its key and reads its own part of the tree.
+/// One section of the options. It reads its own part of the JSON tree.
 class GameDataItem {
 public:
     virtual ~GameDataItem() = default;
@@ -16,12 +16,13 @@ public:
     /// Whether a load has read this section.
     bool IsSet() const { return _isSet; }
 
-    /// Reads at once, from a reader that stands at "options". False: the section is missed. Malformed content throws.
+    /// Reads the section from a reader positioned at "options". False if a mandatory one is missing. Throws if
+    /// malformed.
     virtual bool TakePrefs(JsonPrefs&) { return true; }
     /// Reads the section on the main thread, so that it may spread its work over frames.
     virtual engine::Task<bool> TryTakePrefs_Async(JsonPrefs options);
 
-    /// A copy that a worker may fill. None for a section that only the main thread can read.
+    /// A copy for a worker to fill; null for a section that only the main thread can read.
     virtual std::shared_ptr<GameDataItem> MakeDraft() const { return nullptr; }
     virtual void Adopt(GameDataItem&&) {}
 
@@ -38,7 +39,8 @@ private:
     bool _isSet = false;
 };
 
-/// The base of a section that is a plain value: it implements only TakePrefs, and is never seen half read.
+/// The base of a section that is a plain value and implements only TakePrefs. A load fills a copy and then assigns it,
+/// so a half-read section is never visible.
 template <class Section> class GameDataItemOf : public GameDataItem {
 public:
     std::shared_ptr<GameDataItem> MakeDraft() const override {

@@ -6,12 +6,12 @@
 
 namespace Novaru::Core::Engine {
 
-/// The options hold something that the game cannot go on with; the text says where and why.
+/// Thrown for options that the game cannot use. The message names the place and the reason.
 struct OptionsError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// A reader of its own over what lies under the key; none if the key is not there.
+/// A separate reader for the section under the key; none if the key is missing.
 std::optional<JsonPrefs> FindSection(const JsonPrefs& options, std::string_view key);
 
 /// Runs a read, and rethrows its failure as an OptionsError whose text begins with the place.

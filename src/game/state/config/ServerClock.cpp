@@ -9,7 +9,7 @@ struct State {
     float serverTimeReceiveSinceStart = 0;
     bool timeLoaded = false;
 
-    // The pair from which the running clock counts: a newer server time must not move one half of it.
+    // The running clock counts from this pair. A newer server time must replace both values or neither.
     double timeStamp = 0;
     float timeStampSinceStart = 0;
     double currentTimeStamp = 0;

@@ -2,10 +2,10 @@
 #include "engine/Engine.h"
 #include "game/common/time/TimeStamps.h"
 
-/// The game's clock: it counts on from the time in the options answer, whatever the device's date says.
+/// The game's clock. It counts from the time in the options answer, independently of the device's date.
 class ServerClock {
 public:
-    /// Seconds since 1971, that is Unix time less 365 days. It moves once a second, and is 0 until the clock starts.
+    /// Seconds since 1971, that is Unix time minus 365 days. It moves once a second, and is 0 until the clock starts.
     static GameTimeStamp CurrentTimeStamp();
     /// Unix time in whole seconds.
     static UnixTimeStamp CorrectedCurrentTimeStamp();
@@ -31,7 +31,7 @@ protected:
     /// False, and nothing changes, when the server's time lies in a year that is over.
     static bool SetClockToServerTime();
     static void AdvanceClock();
-    /// Makes the clock follow real time by itself, for when nothing ticks it any more.
+    /// Makes the clock follow real time without further calls of AdvanceClock.
     static void LetClockRunFree();
     static void NoteApplicationPause(bool isPaused);
 };

@@ -23,7 +23,7 @@ template <class Section, class T> struct Option {
     }
 };
 
-/// The same, but without the key the member keeps what an earlier answer has given it.
+/// Like Option, but without the key the member keeps its current value.
 template <class Section, class T> struct KeptOption {
     const char* key;
     T Section::* member;
@@ -33,7 +33,7 @@ template <class Section, class T> struct KeptOption {
     }
 };
 
-/// A section that is a table of keys and members, which its `Table` gives:
+/// The base of a section that only assigns keys to members, as its static `Table` lists them:
 ///     static auto Table() { return std::tuple{Option{"region", &PhotonSettingsGroup::Region}}; }
 template <class Section> class TableSection : public GameDataItemOf<Section> {
 public:

@@ -6,7 +6,7 @@ class ProfileInfo;
 
 namespace NV {
 
-/// Remembers when each player was last active, as the server's answers mention it, and so knows who is online.
+/// Stores when each player was last active, according to the server's answers, and derives who is online.
 class PlayerActivity : public engine::Component, public IPlayerActivity {
 public:
     /// For how many seconds after their last activity a player counts as online.

@@ -19,7 +19,7 @@ constexpr std::string_view PER_BATTLE[] = {
     "TakenDamageDrone", "TakenDamageTurret", "TakenHitsTurret", "TakenDamageTurretDrone", "TakenHitsTurretDrone",
     "TakenDamageExplosiveDrone", "TakenHitsExplosiveDrone", "ImmortalityTakenDamage", "IsImmortal"};
 
-// Stored profiles know these names, misspelt ones too.
+// These names are stored in profiles, so misspelt ones must stay.
 constexpr std::string_view TOTALS[] = {
     "TotalEarnedReloadSpeedBoosters", "TotalEarnedMoveSpeedBoosters", "TotalEarnedAttackBoosters", "TotalEarnedHeals",
     "TotalEarnedMines", "TotalEarnedGold", "TotalEarnedSilver", "TotalEarnedExperience", "TotalShoots", "TotalHits",
@@ -28,7 +28,7 @@ constexpr std::string_view TOTALS[] = {
     "OverralAccuracy_SACLOS", "TotalPlayedTime", "MaxKillsInARow"};
 // clang-format on
 
-/// What a damaged profile may hold at most, so that battles can still be added.
+/// The limit for totals from a damaged profile, so that adding a battle cannot overflow.
 constexpr std::int64_t LARGEST_TOTAL = 1'000'000'000'000'000;
 
 BattleStatistics::Statistics Zeros(std::span<const std::string_view> names) {

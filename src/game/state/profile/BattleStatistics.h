@@ -11,9 +11,9 @@ public:
 
     /// The statistics of the current battle, or of the last.
     static engine::PerRunOf<Statistics, BattleStatistics> BattleStats;
-    /// The player has killed the last offender in this battle.
+    /// Whether the player has killed the last offender in this battle.
     static inline engine::PerRunOf<bool, BattleStatistics> isRevengeDone;
-    /// Raised with the name of each of these that has changed.
+    /// Raised with the name of a statistic that has changed.
     static inline engine::PerRun<engine::Event<std::string_view>> onCounted;
 
     /// Adds to a statistic of the current battle.
@@ -29,7 +29,7 @@ public:
     /// Replaces the totals; a text that is not a JSON object is ignored.
     static void SetOverallBattleStatsDictionary(std::string_view json);
     static std::string OverallBattleStatsAsJson();
-    /// A total as the player reads it, or the text for "no data".
+    /// A total formatted for display, or the text for "no data".
     static std::string GetOverallBattleStatStringSafely(std::string_view key, const GameData& gameData);
     static std::int64_t BattlesCount();
     /// Clears the current battle and the totals, for another account.

@@ -9,7 +9,7 @@ namespace FuelTank {
 bool IsLarge(const ProfileInfo& profile);
 /// In cans.
 int SizeFor(const ProfileInfo& profile);
-/// Gives the profile a tank that is no smaller than a large one, or no larger than the usual one.
+/// Raises MaxFuel to the large size if the player has the extra cans, otherwise limits it to the usual one.
 void Fit(ProfileInfo& profile);
 
 }  // namespace FuelTank

@@ -9,7 +9,7 @@ class CrewsGroup;
 
 namespace Novaru::Core::Crews {
 
-/// The crews as the profile's reader sees them: they parse their share of an update and track what it changed.
+/// The profile reader's access to the crews, which parse their part of an update and track its changes.
 class IProfileCrews {
 public:
     /// Receives the crews' share of each profile update.

@@ -12,7 +12,7 @@ class VehicleUpgrades;
 struct ProfileFields {
     /// How far the player has followed the offer of another game.
     NAMED_ENUM_MEMBER(NovaruOffersStates, int, Clicked, Installed)
-    /// By unit id. Whoever holds a record keeps it when the server's next answer replaces the table.
+    /// By unit id. Records are shared, so one in use stays valid when the server's next answer replaces the table.
     using Vehicles = engine::OrderedMap<int, std::shared_ptr<VehicleUpgrades>>;
 
     static constexpr std::string_view BankKitsJsonObjectName = "Kits";
@@ -65,7 +65,7 @@ struct ProfileFields {
     std::map<std::string, NovaruOffersStates> novaruOffers;
     bool didTapjoyEngagementSend = false;
 
-    // ---- as the server sent them, for the features that understand them; null is none
+    // ---- unparsed data that the features read; null is none
     engine::Json questsDict;
     engine::Json kitsDict;
     engine::Json flashSale;

@@ -90,7 +90,7 @@ public:
     // ---- fuel, in cans
     double Fuel() const { return _fuel; }
     void SetFuel(double fuel);
-    /// Credits the fuel that so many seconds bring. Time that ran backwards takes none away.
+    /// Adds the fuel that accumulates in this time. A negative time changes nothing.
     void RefuelByTime(double seconds);
     int MaxFuel() const { return _maxFuel; }
     void SetMaxFuel(int maxFuel);
@@ -105,7 +105,7 @@ public:
     void SetIsPlayerVIP(bool isVip);
     /// When VIP expires, in Unix seconds.
     int VipExpirationDate() const { return _vipExpirationDate; }
-    /// The status follows the date; nobody is a VIP while the server's time is unknown.
+    /// Also updates the VIP status, which is false while the server's time is unknown.
     void SetVipExpirationDate(int date);
     float VipExpRate() const { return _vipExpRate; }
     float VipSilverRate() const { return _vipSilverRate; }
@@ -120,7 +120,7 @@ public:
     bool IsNewbie() const;
     static bool WasInBattle();
     static void SetWasInBattle(bool wasInBattle);
-    /// Starts anew each delivery whose end is absurdly far from now.
+    /// Restarts each delivery whose end is implausibly far away.
     void RepairModuleDeliveryTimes();
     engine::Json UserTanksDict() const;
 
@@ -131,7 +131,7 @@ public:
     bool IsBattleTutorial() const { return TutorialIndex() == 0; }
     bool IsBattleTutorialCompleted() const { return IsTutorialAccomplished(Tutorials::battleTutorial); }
     bool IsEnterNickTutorialCompleted() const { return IsTutorialAccomplished(Tutorials::enterName); }
-    /// Whether a player who has come this far is past the step.
+    /// Whether the player's progress implies that the step is done.
     bool GetTutorDefaultValue(Tutorials step) const;
 
     // ---- settings
@@ -152,7 +152,7 @@ public:
     std::string PrepareForSave() const;
     /// Saves the profile. Calls during a save are merged into one more; in a battle it is refused without a callback.
     void SaveToServer(SaveCallback onFinished = {});
-    /// `if (co_await _profileInfo->Save()) ...`: SaveToServer for a caller who waits. False also in a battle.
+    /// SaveToServer as a task: `if (co_await _profileInfo->Save()) ...`. Also false in a battle.
     engine::Task<bool> Save();
     /// Called after the player has dismissed the message about a fatal error.
     static void AfterErrorInforming();

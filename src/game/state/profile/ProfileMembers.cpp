@@ -4,7 +4,7 @@
 
 namespace {
 
-/// What becomes of a field whose member has no usable value.
+/// How a field is set if its member has no usable value.
 struct Fallback {
     enum class Rule { TakesValue, Stays, IsNotMerged };
 
@@ -20,13 +20,13 @@ constexpr bool ANNOUNCED = true;
 
 }  // namespace
 
-/// A row is all that a plain member needs besides its field.
+/// A member that is only stored. Adding one takes a field and a row of these tables.
 struct ProfileReader::Member {
     std::string_view key;  // "DailyBattleBonus/day" is the "day" of that object
     std::variant<bool ProfileInfo::*, int ProfileInfo::*, float ProfileInfo::*, double ProfileInfo::*> field;
     Fallback inLoad;           // in a whole profile, where the member may also be missing
     Fallback inMerge;          // in the changes of an answer; a wrong value that changes nothing is logged
-    bool isAnnounced = false;  // whether the hangar is told of a change
+    bool isAnnounced = false;  // whether a change is announced to the hangar
 };
 
 std::span<const ProfileReader::Member> ProfileReader::MembersBeforeUnits() {

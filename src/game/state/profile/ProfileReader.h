@@ -6,7 +6,7 @@
 
 class ProfileInfo;
 
-/// Reads what the game server says about the player into the profile: all of it, or the changes of one answer.
+/// Reads the game server's data about the player into the profile: a whole profile, or the changes of one answer.
 /// A member that only has to be stored is a field of ProfileFields.h and a row in ProfileMembers.cpp. The functions
 /// here read what has an effect, and their order matters: a VIP change resizes the tank, the level decides the
 /// tutorial.
@@ -19,13 +19,13 @@ public:
     /// A member that is missing leaves the profile as it is.
     void Merge();
     void LoadRoulettParamsFromDict();
-    /// Takes the profile back to its defaults, so that nothing of one account stays when another is read.
+    /// Resets the profile, so that no data of one account remains when another is read.
     void ForgetAccount();
 
 private:
     // ---- the members that are only stored, in ProfileMembers.cpp
     struct Member;
-    /// Those that a load stores even if it then fails because the player has no units.
+    /// The members that a load stores even if it then fails because the player has no units.
     static std::span<const Member> MembersBeforeUnits();
     static std::span<const Member> Members();
     void LoadMembers(std::span<const Member> members);

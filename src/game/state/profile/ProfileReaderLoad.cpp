@@ -31,7 +31,7 @@ int ReadBalance(const JsonPrefs& profile, std::string_view key) {
     return profile.Value(key).IsNull() ? MISSING : profile.ValueInt(key, MISSING);
 }
 
-/// A number that names nothing reads as 0 does.
+/// A number without a named value is read as 0.
 template <engine::NamedEnum Enum> Enum NamedOrFirst(int number) {
     return engine::FromNumber<Enum>(number).value_or(Enum{});
 }

@@ -7,7 +7,7 @@
 /// A camouflage that is rented for one unit.
 class PurchasedPattern {
 public:
-    /// The rent begins now and lasts so many hours.
+    /// Starts a rental now; `lifetime` is in hours.
     PurchasedPattern(int id, double lifetime);
 
     /// Reads a stored rental with its end time; a record without one counts as expired.
@@ -38,7 +38,7 @@ public:
     using PurchasedPattern::PurchasedPattern;
 };
 
-// Each of these answers whether a rent has ended, and names what shall be installed now: 0 when nothing is left.
+// Each of these returns whether a rental has ended, and sets the id to install now: 0 if none is left.
 
 namespace PurchasedPatternExtension {
 

@@ -7,7 +7,7 @@
 class Decal;
 class VehicleInfo;
 
-/// What the player has done with one of their units: its modules, what it wears and its crew.
+/// The upgrades of one of the player's units: its modules, gear and crew.
 class VehicleUpgrades {
 public:
     using ModuleType = Novaru::Core::UnitsData::Common::ModuleType;
@@ -27,7 +27,7 @@ public:
 
     /// The unit with every module at its highest level.
     static VehicleUpgrades GetFullModuleUpgrades(const VehicleInfo& info);
-    /// Never fails: what cannot be read takes its default.
+    /// Never fails: unreadable values take their defaults.
     static VehicleUpgrades FromDictionary(const engine::Json& dictionary);
     static std::optional<Levels> ParseModules(const engine::Json& dictionary);
     engine::Json ToDictionary() const;

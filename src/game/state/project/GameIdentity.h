@@ -3,7 +3,8 @@
 #include "game/state/project/GameMode.h"
 #include "game/state/project/Interface.h"
 
-/// Which of the maker's games this build is, and what follows from that. Project and GameData both answer with it.
+/// Which of the maker's games this build is, with that game's constants and names. Project and GameData inherit
+/// it.
 class GameIdentity {
 public:
     using Game = Novaru::Identity::Game;
@@ -27,7 +28,7 @@ public:
 
     /// Strips the store-build bits from a game value.
     static Game ClearGameFlags(Game game);
-    /// Both go by name, and throw std::invalid_argument when the other enumeration lacks it.
+    /// Both convert by name, and throw std::invalid_argument if the other enumeration lacks it.
     static Game InterfaceToGame(Interface interface);
     static Interface GameToInterface(Game game);
 

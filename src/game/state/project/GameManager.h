@@ -5,13 +5,13 @@
 
 class UserVehicle;
 
-/// The scene that the game is in, the constants of its battles, and how far the player has come on his way into one.
-/// The components of `features/battle/entry` take him along that way.
+/// The current scene, the constants of battles, and the player's progress in entering one. The components of
+/// `features/battle/entry` carry out the entry.
 class GameManager : public engine::Component, public DamageRatios {
 public:
     using MapId = ::MapId;
 
-    /// Whoever has fought fewer battles and still has the first unit installed is a newbie.
+    /// A newbie is a player who has fought fewer battles and still has the first unit installed.
     static constexpr int NEWBIE_BATTLES_AMOUNT = 5;
     static constexpr int NEWBIE_VEHICLE_ID = 1;
 
@@ -30,7 +30,7 @@ public:
 
     /// Throws in a scene that has no MapId.
     static MapId CurrentMap();
-    /// The folder below the resources that holds what belongs to the current interface.
+    /// The current interface's folder below the resources.
     static std::string CurrentResourcesFolder();
     static float MissileAimingDuration() { return 4; }
 
@@ -41,7 +41,7 @@ public:
 
     /// In the hangar: fills `MainVehicle` with the unit that goes into the next battle.
     static void SetMainVehicle(const UserVehicle& vehicle, bool isTutorial);
-    /// Takes the figures of the last battle off the local player of the realtime service.
+    /// Clears the last battle's properties of the realtime service's local player.
     static void SetPropertiesNUll();
     static void ReturnToHangar();
 

@@ -5,7 +5,7 @@ namespace ui {
 class Canvas;
 }
 
-/// The hangar or the battle, as the lower floors see it: whether it is open, and which canvas shows its interface.
+/// The hangar or the battle, as the lower layers see it: whether it is open, and which canvas shows its interface.
 class IGameScene {
 public:
     /// Each is set by the scene's own controller, and is none while that scene is not open.

@@ -1,8 +1,7 @@
 #pragma once
 #include "engine/core/Enum.h"
 
-/// A scene that the servers know by its number. Each value bears the name of its scene; random_map stands for the
-/// player's wish for any map.
+/// A scene and its number on the servers. Each value has the name of its scene; random_map requests any map.
 NAMED_ENUM(MapId, std::int32_t, LoadingScene = 0, Hangar_Marrowgate_Standart = 21, Hangar_Marrowgate_Premium = 22,
            Hangar_Vantorra_Standart = 23, scnb_Marrowgate_1 = 701, scnb_Marrowgate_2 = 702, scnb_Marrowgate_3 = 703,
            scnb_Marrowgate_4 = 704, scnb_Marrowgate_5 = 705, scnb_Marrowgate_6 = 706, scnb_Marrowgate_7 = 707,

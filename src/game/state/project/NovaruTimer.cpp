@@ -78,7 +78,7 @@ void NovaruTimer::OnTimerTick() {
         InvokeDelegates(_handlersByTime.begin()->first);
 }
 
-/// Whoever is registered for the time now is called, even if a handler before it unsubscribes it or fails.
+/// Calls every handler that is registered for the time, even if an earlier one unsubscribes it or fails.
 void NovaruTimer::InvokeDelegates(std::int64_t time) {
     const auto due = _handlersByTime.extract(time);
     for (const Registration& registration : due.mapped()) registration.handler();

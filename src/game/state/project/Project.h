@@ -35,7 +35,7 @@ public:
     static bool IsMobilePlatform();
     static int GetSDKLevel();
 
-    /// The titles by which services know the games.
+    /// The games' titles at outside services.
     static const std::map<Game, std::string>& ServiceGameNames();
     /// The game servers of the legacy request layer, which defines this: the test server, Europe, Asia.
     static const std::vector<Http::Server>& Servers();

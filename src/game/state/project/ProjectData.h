@@ -12,7 +12,7 @@ public:
 
     /// Deathmatch until the battle tutorial is done, whatever was set.
     GameMode Mode() const;
-    /// A mode that the server does not offer becomes the first that it does.
+    /// A mode that the server does not offer is replaced by the first that it does.
     void SetMode(GameMode mode);
     bool IsMode(GameMode mode) const { return Mode() == mode; }
     bool IsTeamMode() const { return IsMode(GameMode::Team); }

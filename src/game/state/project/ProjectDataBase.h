@@ -14,7 +14,7 @@ class IMessageBrokerGlobal;
 
 namespace Novaru::ProjectLayer {
 
-/// What every game of the maker does for its project: the atlas, the realtime types, quitting.
+/// The part of the project that all of the maker's games share: the atlas, the realtime types, quitting.
 class ProjectDataBase : public engine::Service {
 public:
     /// The canvas of the hangar's or the battle's interface; none in any other scene.

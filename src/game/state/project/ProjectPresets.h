@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// What the hangar remembers from one visit to the next during a run.
+/// Values that the hangar keeps between visits during a run.
 class ProjectPresets : public engine::Service {
 public:
     int HangarEnterCounts() const { return _hangarEnterCounts; }

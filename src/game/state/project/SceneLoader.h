@@ -1,16 +1,16 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Asks for a change of scene. Every change passes through the loading scene, whose controller reads the request.
+/// Requests a change of scene. Every change passes through the loading scene, whose controller reads the request.
 class SceneLoader {
 public:
     /// The scene that was last requested with loadScene.
     static inline engine::PerRun<std::string> PreviousScene;
 
     static void loadScene(std::string sceneName);
-    /// Opens the loading scene, which leads on to the hangar unless another scene was asked for.
+    /// Opens the loading scene, which then opens the hangar unless another scene was requested.
     static void gotoLoadingScene();
-    /// Starts the hangar afresh on its main menu, so that all of it shows what has changed.
+    /// Reloads the hangar on its main menu, so that all of it reflects a change.
     static void ReloadHangar();
     static void GoToEmptyScene();
     /// Whether a battle is on the screen or being loaded.

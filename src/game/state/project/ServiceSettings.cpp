@@ -7,7 +7,7 @@ RECORD(ServiceSettings::Service, name, fields);
 COMPONENT(ServiceSettings, _services);
 
 namespace {
-/// None, and logged, if no entry bears the key.
+/// Null, and logged, if no entry has the key.
 auto* FindOrReport(auto& entries, auto key) {
     auto found = std::ranges::find_if(entries, [key](auto& entry) { return entry.name == key; });
     if (found == entries.end())

@@ -8,7 +8,7 @@ NAMED_ENUM(Field, int, GameID, RewardedZoneAfterBattle, RewardedZoneSkipDelivery
            SpendingGoldEventKey, SpendingSilverEventKey, AppId)
 }  // namespace ServiceSettingsKeys
 
-/// The identifiers by which outside services know this game, its zones and its events.
+/// The identifiers of this game, its zones and its events at outside services.
 class ServiceSettings : public engine::Component {
 public:
     /// One identifier.

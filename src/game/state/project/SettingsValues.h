@@ -4,7 +4,7 @@
 /// The player's settings as the whole game reads them, whether or not a settings screen exists.
 class SettingsValues {
 public:
-    /// True when the name or flag has changed and the other players in a battle have not been told yet.
+    /// Whether the name or flag has changed and is still to be sent to the other players in a battle.
     static inline engine::PerRun<bool> TransferableSettingsChanged;
     /// How the device was held when the player calibrated it.
     static inline engine::PerRun<glm::vec3> InitialAcceleration;

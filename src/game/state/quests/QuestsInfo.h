@@ -19,7 +19,7 @@ public:
     /// The number of completed quests, which is also the index of the one in progress.
     static int CurrentQuestIndex() { return *_currentQuest; }
     static bool IsAllQuestsCompleted() { return *_currentQuest >= std::ssize(*_quests); }
-    /// Null, and a line in the log, after the chain's end.
+    /// After the end of the chain, logs and returns null.
     static const Quest* CurrentQuest();
 
     static Price GetAllQuestsReward(bool isVip) { return isVip ? VipRewardForAllQuests : RewardForAllQuests; }

@@ -16,7 +16,7 @@ void UniAligner::Align() {
     for (const auto& [item, span] : items) length += item.paddingBefore + span.length + item.paddingAfter;
     ContentLengthCalculated.Raise(length);
 
-    Span reference = Along(ui::RectOf(*_alignOn, &Owner()));  // only now: a listener may have fitted it to the content
+    Span reference = Along(ui::RectOf(*_alignOn, &Owner()));  // measured after the event, whose listeners may resize it
     bool isSpread = _position == Positions::Width && items.size() > 1;
     float gap = isSpread ? (reference.length - length) / float(items.size() - 1) : 0;
     float cursor = Start(reference, items, length);

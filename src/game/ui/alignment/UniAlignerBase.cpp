@@ -39,7 +39,7 @@ void UniAlignerBase::RemovePanelButtonSubscription(engine::SceneObject& object) 
 
 void UniAlignerBase::OnButtonStateChanged(engine::Ref<StateEventSender>, bool) { Follow(); }
 
-/// A hidden aligner catches up when it is shown.
+/// A hidden aligner is aligned when it is shown.
 void UniAlignerBase::Follow() {
     if (Owner().IsActiveInScene()) ui::Batch::Arrange(*this, On<&IAligner::Align>(this));
 }

@@ -10,7 +10,7 @@ static bool IsShown(const engine::Component* component) {
 
 void VerticalPanel::OnStart() {
     for (const auto& button : _buttons)
-        if (button) Follow(*button);  // also those that were added before
+        if (button) Follow(*button);  // including buttons added before the start
     Align();
 }
 
@@ -35,7 +35,7 @@ void VerticalPanel::Align() {
     }
 }
 
-/// The start counts twice: in the height, and as the middle.
+/// `_startYPos` counts twice: as part of the height, and as the centre.
 void VerticalPanel::AlignByCenter() { Stack((_startYPos + StackHeight()) / 2 + _startYPos - _spaceBetweenButtons, -1); }
 
 void VerticalPanel::Stack(float y, float direction) {

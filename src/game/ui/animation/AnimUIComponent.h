@@ -5,7 +5,7 @@ namespace AnimUI {
 
 NAMED_ENUM(AnimMode, int, Blink, GradientBlink, Rotator, Bounce, Shake, Scaling)
 
-/// One step of an animation's sequence. It swings there and back `Speed` times in its duration.
+/// One step of an animation's sequence. The motion goes out and back `Speed` times within `Duration`.
 struct AnimUIComponent {
     engine::Ref<engine::SceneObject> Target;
     AnimMode Mode = AnimMode::Blink;

@@ -29,7 +29,7 @@ bool AnimUIController::IsSilent() const {
     return _animations.empty() || (_dontShowIfVip && _profileInfo->IsPlayerVIP());
 }
 
-/// New players read the targets anew, wherever those are by now.
+/// Recreates the step players, so that they start from the targets' current state.
 void AnimUIController::MakePlayers() {
     _animationLogic.clear();
     for (const AnimUIComponent& step : _animations)

@@ -4,7 +4,7 @@
 class InterfaceElementBase;
 
 /// Fading and blinking routines, which run until their host stops them: `_pulse = FadingRoutine(*this, _label, 2, 0);`.
-/// They keep the colour that they found, and count game time.
+/// They change only the alpha of the element's initial colour, and run on game time.
 namespace MiscToolsCommon {
 
 /// An alpha that oscillates between `minValue` and 1, with a period of pi times the interval.
@@ -12,7 +12,7 @@ float GetFadingAlpha(float interval, float minValue, float initialTime);
 engine::Routine FadingRoutine(engine::Component& host, engine::Ref<ui::Element> element, float interval,
                               float minValue);
 
-/// Hidden for the interval, then shown for as long, and so on.
+/// Alternates between hidden and shown, for `interval` seconds each.
 engine::Routine BlinkingRoutine(engine::Component& host, engine::Ref<ui::Element> element, float interval);
 engine::Routine BlinkingRoutine(engine::Component& host, std::shared_ptr<InterfaceElementBase> element, float interval);
 /// The host must not lie on or below the object: switching that off would end the routine.

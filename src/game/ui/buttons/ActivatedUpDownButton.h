@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/interface/controls/UpDownButton.h"
 
-/// A button with an activated and a deactivated look. Deactivated, it takes no clicks unless it is told to.
+/// A button with an activated and a deactivated look. A deactivated button ignores clicks unless `alwaysActiveUIItem`
+/// is set.
 class ActivatedUpDownButton : public ui::UpDownButton {
 public:
     bool Activated() const { return _isActivated; }

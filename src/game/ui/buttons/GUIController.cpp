@@ -7,7 +7,7 @@ COMPONENT(GUIController, ButtonClick, ButtonClickUIItem);
 
 static constexpr float JUMP = 2, ARRIVED = -1, NEAR_ENOUGH = .01f, SCROLL_SECONDS = .3f;
 
-/// Tells those who listen to that name. It takes a copy of the name, since a listener may rename the button.
+/// Calls the listeners for this name. The name is a copy, since a listener may rename the button.
 static void Route(auto& clicks, std::string name, auto... more) {
     const auto entry = clicks.find(name);
     if (entry != clicks.end() && entry->second.HasListeners()) entry->second.Raise(name, more...);

@@ -5,7 +5,7 @@
 class UiKitUIDragItemNEW : public ui::ItemControl {
 public:
     bool IsDragging() const { return _isBtnActive; }
-    /// Leaves the object where it is until the next press.
+    /// Ends the drag; the object stays where it is until the next press.
     void LetGo() { _isBtnActive = false; }
 
 protected:

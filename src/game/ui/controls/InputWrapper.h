@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Tells double and triple presses of an action from single ones.
+/// Detects double and triple presses of an action.
 class InputWrapper : public engine::Component {
 public:
     /// Counts the presses of one action that follow each other closely.

@@ -12,7 +12,7 @@ namespace {
 constexpr float WHOLE = 360;
 constexpr float STEP = 3;  // degrees; it also bounds the number of images that a ring needs
 
-/// A piece of a ring. The images are kept, so that the window rasterizes each of them once.
+/// An image of a ring segment. Images are cached, so that each is rasterized only once.
 ui::ImagePointer Segment(float diameter, float width, float from, int steps) {
     static engine::PerRun<std::map<std::string, ui::ImagePointer>> images;
     const std::string name = fmt::format("arc {} {} {:.0f} {}", diameter, width, from, steps);

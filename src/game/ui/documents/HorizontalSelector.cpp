@@ -37,13 +37,13 @@ ui::ToggleGroup& HorizontalSelector::Group() const {
 ui::Toggle& HorizontalSelector::AddItem(const engine::Template& item) {
     auto* toggle = item.CopyTo(_scrollView->Content()).Get<ui::Toggle>();
     if (!toggle) engine::ThrowMissing("Toggle");
-    toggle->onDown.Add(On<&HorizontalSelector::OnPlayerScroll>(this));  // its click comes later, and scrolls again
+    toggle->onDown.Add(On<&HorizontalSelector::OnPlayerScroll>(this));  // stops the scrolling; a click restarts it
     _items.emplace_back(toggle);
     ArrangeItems();
     return *toggle;
 }
 
-/// Leaves room at both ends, so that the view's own limits are the two bounds.
+/// Adds space at both ends, so that the view's scroll limits match `LeftBound` and `RightBound`.
 void HorizontalSelector::ArrangeItems() {
     float left = -LeftBound();
     for (const auto& item : _items) {
@@ -101,7 +101,7 @@ void HorizontalSelector::AlignOn(int index) {
     const float offset = std::clamp(OffsetOf(std::size_t(index), _alignRatio), LeftBound(), RightBound());
     _scrollOffset = IsAnimationEnabled ? std::optional(offset) : std::nullopt;
     _secondsSinceStep = 0;
-    SetOffset(IsAnimationEnabled ? Offset() : offset);  // which also stops a row that is still rolling out
+    SetOffset(IsAnimationEnabled ? Offset() : offset);  // also stops a row that is still scrolling
 }
 
 void HorizontalSelector::OnPlayerScroll() {

@@ -4,19 +4,18 @@
 
 namespace Novaru::Core::UI::Elements {
 
-/// A row of toggles of which one is on, and which scrolls the selected one to the middle. The player moves the row as
-/// any other list. Offsets count from the first item's left edge, so they are negative while that is right of the
-/// view's.
+/// A scrollable row of toggles that moves the selected one to the middle of the view. An offset is the distance from
+/// the first item's left edge to the view's left edge, negative while the item begins further right.
 class HorizontalSelector : public engine::Component {
 public:
     /// The view's content must have a ToggleGroup and no size.
     HorizontalSelector& Initialize(ui::ScrollArea& scrollView);
-    /// Begins to follow the player's scrolling and the view's size.
+    /// Starts reacting to the player's scrolling and to changes of the view's size.
     void Enable();
-    /// The items stay in the view.
+    /// Stops reacting to them. The items stay in the view.
     void Disable();
 
-    /// The template's first object is the toggle.
+    /// Appends a copy of the template, whose first object must be a toggle.
     ui::Toggle& AddItem(const engine::Template& item);
     /// Selects the item and raises the event, even if it is selected already.
     void Select(int index);

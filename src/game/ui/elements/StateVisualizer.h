@@ -11,8 +11,8 @@ template <class T> struct VisualState {
 /// The base of the components that display a set of flags by showing and hiding objects.
 class StateVisualizer : public engine::Component {
 public:
-    /// Shows the objects of the entries that match the state and hides the rest. For an object in several, the last
-    /// wins.
+    /// Shows the objects of the entries that match the state and hides the rest. If an object is in several entries,
+    /// the last one decides.
     template <class T> static void SetState(T state, const std::vector<VisualState<T>>& entries) {
         auto isMissing = [state](T flags) { return NotEqual(And(state, flags), flags); };
         for (const VisualState<T>& entry : entries)

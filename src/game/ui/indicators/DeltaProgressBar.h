@@ -28,6 +28,6 @@ private:
     engine::OptionalRef<engine::SceneObject> _equalMark;
     std::string _positiveDeltaColor = "good", _negativeDeltaColor = "danger";
     std::string _valueFormat = "F", _deltaFormat = "+0.00;-0.00";
-    float _lean = 0;  // of the bar's ends, by which the stretch reaches back over the fill
+    float _lean = 0;  // the slant of the bar's ends: the coloured stretch overlaps the fill by this length
     bool _isVertical = false;
 };

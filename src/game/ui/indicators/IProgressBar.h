@@ -1,6 +1,6 @@
 #pragma once
 
-/// Anything that shows a fraction from 0 to 1.
+/// A control that displays a fraction from 0 to 1.
 class IProgressBar {
 public:
     virtual float Percentage() const = 0;

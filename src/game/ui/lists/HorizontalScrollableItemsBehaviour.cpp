@@ -8,7 +8,8 @@ glm::vec3 HorizontalScrollableItemsBehaviour::GetPos(int index, const glm::vec2&
     return Behind(ShownBefore(index), itemSize);
 }
 
-/// Counts on from the item before it where it can: counting the whole row for each would make a long one slow.
+/// Continues the previous item's count if possible, since counting the whole row for each new item is slow in long
+/// lists.
 void HorizontalScrollableItemsBehaviour::PlaceNew(ScrollableItem& item) {
     bool followsNewest = IsShown(_newest) && !Items().empty() && Items().back() == _newest;
     _shownBeforeNewest = followsNewest ? _shownBeforeNewest + 1 : ShownBefore(int(Items().size()));

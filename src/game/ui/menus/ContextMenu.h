@@ -2,7 +2,7 @@
 #include "engine/interface/Ui.h"
 #include "game/common/exchange/Services.h"
 
-/// One entry of a context menu. Its object is named after what it does.
+/// One entry of a context menu. The name of its object identifies the action.
 class ContextMenuItem : public engine::Component {
 public:
     engine::Ref<ui::TextMesh> textMesh;

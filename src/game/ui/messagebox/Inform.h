@@ -4,7 +4,7 @@
 
 namespace Novaru::MessageBox {
 
-/// Shows the player the text that has this key, filled with the parameters.
+/// Shows the localized text of this key in the message box, filled with the parameters.
 void Inform(std::string_view key, const auto&... parameters) {
     MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText(key, parameters...));
 }

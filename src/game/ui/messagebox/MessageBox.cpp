@@ -88,7 +88,7 @@ void MessageBox::Setup() {
     IAlerts::Current().ShowOverlay(false);
 }
 
-/// For troubles that come before the language files do.
+/// Captions for errors that occur before the language files are loaded.
 void MessageBox::SetBuiltInCaptions() {
     auto& localizer = Localizer::Instance;
     if (localizer && localizer->Loaded()) return;
@@ -126,12 +126,12 @@ void MessageBox::HideHardMessage() {
     if (!Instance) return;
     auto& queue = Instance->_queue;
     auto isHard = [](const MessageBoxData& data) { return data.type == MessageBoxType::Hard; };
-    auto firstWaiting = queue.begin() + (IsShown() ? 1 : 0);  // inside a box's callback none is on the screen
+    auto firstWaiting = queue.begin() + (IsShown() ? 1 : 0);  // no message is on the screen during a callback
     queue.erase(std::remove_if(firstWaiting, queue.end(), isHard), queue.end());
     if (IsShown() && isHard(queue.front())) Instance->Close(std::nullopt);
 }
 
-/// A text is answered once, however often it was asked for meanwhile; but a callback may ask for it anew.
+/// Removes queued duplicates along with the message. This precedes the callbacks, which may show the same text again.
 void MessageBox::Close(std::optional<MessageBoxAnswer> answer) {
     MessageBoxData closed = _queue.front();
     _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Common});

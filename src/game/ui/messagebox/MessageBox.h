@@ -29,10 +29,11 @@ public:
     static void Show(MessageBoxData data);
     static void Show(MessageBoxType type, std::string text, engine::Callback<MessageBoxAnswer> answerCallback = {},
                      int serverMessageId = -1);
-    /// `if (co_await MessageBox::Ask(text)) ...`: whether the player answered Yes. Ends the caller's wait if the box
-    /// drops the question, as it does with one that is queued twice.
+    /// `if (co_await MessageBox::Ask(text)) ...`: shows a question and returns whether the player answered Yes. The
+    /// caller is cancelled if the box drops the question, for example as a duplicate of another in the queue.
     static engine::Task<bool> Ask(std::string question);
-    /// `co_await MessageBox::ShowUntilRead(text);`: goes on when the player has closed the box, or ends like `Ask`.
+    /// `co_await MessageBox::ShowUntilRead(text);`: continues when the player has closed the box. The caller may be
+    /// cancelled as with `Ask`.
     static engine::Task<> ShowUntilRead(std::string text);
     static bool IsShown();
     /// Removes the message without buttons, whether it is on the screen or still queued.

@@ -4,13 +4,13 @@
 #include "game/state/project/input/Input.h"
 #include "game/ui/pages/GUIPager.h"
 
-/// Lets the Back key click the button of its object, which says no to a question or takes note of a message. On the
-/// main menu the key asks whether to quit, also while a box is shown.
+/// Makes the Back key click its object's button, which answers No to a question or closes a message. On the main menu
+/// the key asks whether to quit, also while a box is shown.
 class RefusalKey : public ui::ItemControl {
 protected:
     void OnEnabled() override { _isPressed = false; }
 
-    /// The click comes a frame after the key went down, so that the page below does not take the same press.
+    /// Clicks one frame after the key press, so that the page below does not react to the same press.
     void OnFrame() override {
         if (std::exchange(_isPressed, IsPressed())) Item()->Click();
     }

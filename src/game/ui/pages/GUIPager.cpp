@@ -37,7 +37,7 @@ engine::Flow GUIPager::StartUp() {
     for (auto& object : _objectsToActivateOnAwake)
         if (object) object->SetActive(true);
     co_await AwakeSomeObjectsAsync();
-    if (Instance) co_return Owner().SetActive(false);  // another was quicker
+    if (Instance) co_return Owner().SetActive(false);  // another pager finished its start-up first
     Refresh();
     Instance = this;
     _messageBrokerGlobal->Receive<OnReadyToStartWindowsQueueMessage>().Subscribe(
@@ -77,7 +77,7 @@ void GUIPager::Refresh() {
         page->_active = page == _activePage;
         if (!page->_active) page->Refresh(index);
     }
-    if (_activePage) _activePage->Refresh(_activePage->Owner().Index());  // last, as pages share objects
+    if (_activePage) _activePage->Refresh(_activePage->Owner().Index());  // last, because pages share objects
 }
 
 // ---- switching
@@ -117,7 +117,7 @@ void GUIPager::Show(Page& page, PageOptions options) {
     std::string previous = _prevPageName;
     Trace(fmt::format("OnPageChange({}, {})", previous, page.Name()));
     _messageBrokerGlobal->Publish(PageChangedMessage{previous, page.Name()});
-    if (_activePage == &page) {  // or a listener has switched on already
+    if (_activePage == &page) {  // otherwise a listener has already switched to another page
         _prevPageName = page.Name();
         if (page.Name() == MAIN_MENU) _pagesHistory.clear();
     }

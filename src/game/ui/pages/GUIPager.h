@@ -5,7 +5,7 @@ namespace Novaru::Exchange {
 class IMessageBrokerGlobal;
 }
 
-/// A pop-up that waits in the pager's queue, and is told when its turn has come.
+/// A pop-up that can be queued in the pager, which calls these functions before and after showing it.
 class IQueueablePage {
 public:
     virtual ~IQueueablePage() = default;
@@ -13,7 +13,7 @@ public:
     virtual void Activated() = 0;
 };
 
-/// A part of the interface that is told when it is shown or hidden.
+/// A part of the interface that is notified when its page is shown or hidden.
 class IInterfaceModule {
 public:
     virtual ~IInterfaceModule() = default;

@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// The base of what a page of the pager shows, such as a shop: it is told when the player opens and closes the page.
-/// Its object is one of the page's, which must be `awakeOnLoad`.
+/// The base of what a page of the pager shows, such as a shop: `OnOpened` and `OnClosed` are called when the player
+/// opens and closes the page. The page must list its object and be `awakeOnLoad`.
 class PageContent : public engine::Component {
 public:
     bool IsOpen() const { return _isOpen; }
 
 protected:
-    /// What it subscribes to here with `WhileEnabled` ends when the page closes.
+    /// Subscriptions made here with `WhileEnabled` end when the page closes.
     virtual void OnOpened() = 0;
-    /// Does not come when the scene ends with the page open, since the rest of the scene may be gone.
+    /// Not called when the scene ends with the page open, since other objects may already be destroyed.
     virtual void OnClosed() {}
-    /// For an OnOpened that has nothing to show: OnClosed does not come then.
+    /// Called by an `OnOpened` that has nothing to show, so that `OnClosed` is not called.
     void StayClosed() { _isOpen = false; }
 
     void OnEnabled() override;

@@ -47,7 +47,7 @@ void PanelSwitch::OnWake() {
     AfterChange();
 }
 
-/// The area can move by one unit only, so a swipe ends at one of its ends.
+/// The area can scroll by one unit only, so that every swipe ends at its beginning or its end.
 void PanelSwitch::OnReshaped() {
     if (_areaForSwipeControl) _areaForSwipeControl->SetContentLength(_areaForSwipeControl->VisibleLength() + 1);
 }
@@ -132,7 +132,7 @@ void PanelSwitch::ShowButtons() {
     _buttonPrevious.SetEnabled(_currentPanel > 0);
 }
 
-/// What another switch says. This one's own current panel may keep the advanced panel hidden all the same.
+/// Called by other switches. The advanced panel stays hidden if this switch's current panel hides it.
 void PanelSwitch::SetAdvancedPanelHided(bool isHided) {
     _isAdvancedPanelHided = isHided;
     if (!_advancedPanel.panel) return;
@@ -164,7 +164,7 @@ void PanelSwitch::ShowTitle(const PanelOpts& panel) {
     if (_advancedPanel.label)
         Localize(*_advancedPanel.label, panel.localeLabelKey, isPlain ? panel.plainLabel : panel.secondLabel);
     if (!isPlain) return Localize(*_panelLabel, panel.localeLabelKey, panel.secondLabel);
-    _panelLabel->SetAutoLocalizationState(false);  // or the next language would write over it
+    _panelLabel->SetAutoLocalizationState(false);  // otherwise a change of language would overwrite the title
     engine::Ref<ui::TextMesh>(_panelLabel->Owner().Get<ui::TextMesh>())->SetText(panel.plainLabel);
 }
 

@@ -40,7 +40,7 @@ public:
 
     /// The panel on display; null while all panels are hidden.
     const PanelOpts* CurrentPanel() const;
-    /// All panels in their order, the hidden ones too.
+    /// All panels in their order, including hidden ones.
     const std::vector<PanelOpts>& Panels() const { return _panels; }
     void SwitchTo(std::string_view key);
     /// Leaves a panel out of the paging.

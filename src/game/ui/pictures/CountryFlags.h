@@ -3,8 +3,7 @@
 
 namespace CountryFlags {
 
-/// The flag of a two-letter country code in any letter case. Any other text, also one from outside, gives the
-/// neutral flag "xx".
+/// The flag of a two-letter country code in any letter case. Any other text gives the neutral flag "xx".
 ui::ImagePointer Of(std::string_view countryCode);
 
 }  // namespace CountryFlags

@@ -4,7 +4,7 @@
 
 COMPONENT(SpriteFromRes);
 
-/// Its own object stays switched on: else it would not come back with the page that it lies on.
+/// The owner itself stays active; otherwise it would not reappear with its page.
 void SpriteFromRes::OnDisabled() {
     ResourceSprite::OnDisabled();
     if (_sprFromTex && _sprFromTex.Get() != &Owner()) _sprFromTex->SetActive(false);

@@ -18,7 +18,7 @@ COMPONENT(SpriteFromUrl, _url, _downloadOnAwake, _forceResize, _size, _waitingIn
 namespace {
 
 constexpr double POLL_SECONDS = 0.5;
-constexpr glm::vec2 BLANK_SIZE{2, 2};  // of what the request processor gives for bytes that are no picture
+constexpr glm::vec2 BLANK_SIZE{2, 2};  // the size of the request processor's placeholder for data that is no picture
 
 engine::Path FileOf(const std::string& key) { return platform::TemporaryFolder() / "images" / (key + ".png"); }
 
@@ -43,7 +43,7 @@ void SpriteFromUrl::OnWake() {
     if (_downloadOnAwake) Download();
 }
 
-/// Its downloads end with it, so another instance may begin them anew.
+/// Forgets unfinished downloads, which end with this instance, so that another one can restart them.
 void SpriteFromUrl::OnDestroyed() {
     for (const std::string& key : _ownDownloads) _cachedSprites->erase(key);
     if (--*_instancesCount <= 0) ClearCache();

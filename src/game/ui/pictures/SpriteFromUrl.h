@@ -10,20 +10,20 @@ class INetworkProcessor;
 }
 
 /// Shows a picture from the web on its object's sprite. All instances share one download of a picture, which is then
-/// kept in memory until the last instance goes, and in a file of the temporary folder.
+/// kept in memory until the last instance is destroyed, and in a file of the temporary folder.
 class SpriteFromUrl : public engine::Component {
 public:
-    /// Whether the address is an absolute http or https one. Any other is logged.
+    /// Whether the address is an absolute http or https URL. Logs an invalid one.
     static bool IsUrlValid(const std::string& address);
     /// The key of a picture, which also names its file.
     static std::string ComputeStringHash(std::string_view text);
-    /// Frees the memory; the files stay.
+    /// Removes the pictures from memory; their files stay.
     static void ClearCache() { _cachedSprites->clear(); }
 
-    /// Shows the picture at this address, or without one that at the last address. The old picture stays meanwhile. An
-    /// instance that has never been visible waits until it is.
+    /// Shows the picture at this address, or at the previous one if it is empty. The old picture stays until the new
+    /// one is loaded. An instance that has never been visible starts loading when it first becomes visible.
     void Download(const std::string& imageUrl = {});
-    /// As Download, but the picture of another address goes at once, and an empty address shows none.
+    /// Like `Download`, but removes a picture from another address at once, and shows none for an empty address.
     void Show(const std::string& imageUrl);
     void SetTexture(ui::ImagePointer texture);
 
@@ -37,7 +37,7 @@ private:
     engine::Task<ui::ImagePointer> DownloadImage_Async(std::string url);
     engine::Flow WaitForDownload(std::string key);
 
-    /// A key without a picture is being downloaded, or its download has failed.
+    /// The downloaded pictures by key; a null entry is still loading, or has failed to load.
     static inline engine::PerRun<std::map<std::string, ui::ImagePointer>> _cachedSprites;
     static inline engine::PerRun<int> _instancesCount;
 

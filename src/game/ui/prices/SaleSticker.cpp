@@ -7,7 +7,8 @@ COMPONENT(SaleSticker, _sprSaleSticker, _lblSaleText, _formatString);
 
 using Novaru::Core::Analysis::Log;
 
-/// What cannot be filled stays in the text, and so leaves more braces there than the format's "{{" and "}}" make.
+/// Whether `count` values fill all placeholders of the format. Unfilled placeholders keep their braces, which this
+/// detects.
 static bool CanFill(const std::string& format, std::size_t count) {
     std::string placeholders = engine::Replace(engine::Replace(format, "{{", ""), "}}", "");
     const std::string nothing;

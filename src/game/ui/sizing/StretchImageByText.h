@@ -6,7 +6,7 @@
 class StretchImageByText : public engine::Component {
 public:
     void StretchImage();
-    /// How much longer than the text the frame is. A new value holds from the next fitting.
+    /// How much longer the frame is than the text. A new value takes effect with the next `StretchImage`.
     float AddToTextLength() const { return _addToTextLength; }
     void SetAddToTextLength(float length) { _addToTextLength = length; }
 

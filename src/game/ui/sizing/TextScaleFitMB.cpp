@@ -7,7 +7,7 @@ COMPONENT(TextScaleFitMB, _idealSize);
 
 using Novaru::Global::Messages::OnLanguageChangeMessage;
 
-/// A copy finds its label without a limit, and has the width from its template.
+/// In a copy of a fitted object the label's limit is already removed; `_idealSize` is copied instead.
 void TextScaleFitMB::OnInjected() {
     _textMesh = Owner().Get<ui::TextMesh>();
     _idealSize = std::min(_idealSize, _textMesh->Limit());

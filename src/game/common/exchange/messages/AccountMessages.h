@@ -2,8 +2,8 @@
 
 namespace Novaru::Global::Messages {
 
-/// The device now plays another account, whose profile is about to be read. Whoever keeps something of a player for
-/// the whole run drops it; an open hangar is reloaded afterwards.
+/// The device has switched to another account, whose profile is about to be loaded. Services that keep a player's data
+/// for the whole run discard it; an open hangar is reloaded afterwards.
 struct AccountChangedMessage {};
 
 }  // namespace Novaru::Global::Messages

@@ -79,7 +79,7 @@ struct TestMessage {
 
 namespace Novaru::Global::Messages {
 
-/// The units of the showcase shall be shown or hidden.
+/// Requests that the showcase show or hide its units.
 struct ChangeDisplayHangarUnitsMessage {
     bool IsDisplay;
 };
@@ -88,7 +88,7 @@ struct ChangeDisplayHangarUnitsMessage {
 
 namespace Novaru {
 
-/// The showcase shall be lit for the weapon shop, or for the soldier.
+/// Requests the showcase's lighting for the weapon shop, or that for the soldier.
 struct LightSwitchMessage {
     bool IsForWeaponShop;
 };

@@ -15,12 +15,13 @@ struct AfterHangarInitMessage {};
 /// The queued windows may be shown now.
 struct OnReadyToStartWindowsQueueMessage {};
 
-/// Another second has passed. NovaruTimer sends the corrected Unix time, the hangar the seconds of this run.
+/// Sent every second: by NovaruTimer with the corrected Unix time, by the hangar with the seconds since the game
+/// started.
 struct HangarTimerTickMessage {
     std::int64_t LastTickInt;
 };
 
-/// A tutorial asks the elements of some types to switch themselves on or off.
+/// Switches the interface elements of the given types on or off during a tutorial.
 struct ChangeElementStateRequestMessage {
     engine::Ref<engine::Object> Sender;
     std::set<std::type_index> Recipients;

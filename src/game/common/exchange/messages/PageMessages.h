@@ -14,7 +14,7 @@ struct MessageBoxChangeVisibilityMessage {
     bool IsActive;
 };
 
-/// An open context menu shall close.
+/// Requests that an open context menu close.
 struct HideContextMenuMessage {};
 
 /// The part of the screen in which the showcase takes touches has changed.

@@ -20,7 +20,7 @@ struct ProfileMoneyChangeMessage {
 /// The player's units have changed.
 struct ShopInfoLoadedFromServerMessage {};
 
-/// The fuel was set; its fraction is cut off.
+/// The fuel was set; the amount is rounded down.
 struct FuelUpdatedMessage {
     int FuelFilledAmmount;
 };
@@ -50,7 +50,7 @@ struct LastVisitUpdatedMessage {};
 /// The server has said whether the player has chosen a nickname, which decides the price of the next one.
 struct NickEnteredUpdatedMessage {};
 
-/// The squads' share of a change of the profile.
+/// The squad data of a profile change.
 struct SquadsUpdatedMessage {
     engine::Json Platoons;
     bool AreSquadsEnabled;

@@ -3,7 +3,7 @@
 
 namespace Novaru::Global::Messages {
 
-/// The server shall be asked who is online.
+/// Requests from the server which players are online.
 struct RequestPlayerActivityMessage {
     bool IsOn;
     std::string NameObject;

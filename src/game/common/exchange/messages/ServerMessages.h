@@ -50,7 +50,7 @@ struct ProfileServerChoosedMessage {
     std::string ServerName;
 };
 
-/// The player shall choose a server again.
+/// Requests that the player choose a server again.
 struct GoBackToServerChooseMessage {
     int HttpStatusCode;
 };

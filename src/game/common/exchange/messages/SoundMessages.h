@@ -5,12 +5,12 @@
 
 namespace Novaru::Global::Messages {
 
-/// The voice shall say the line of a VoiceEventKey; -1 is none.
+/// Requests the voice line of a VoiceEventKey; -1 means no line.
 struct VoiceRequiredMessage {
     int VoiceEventId;
 };
 
-/// A sound of the interface shall be played.
+/// Requests a sound of the interface.
 struct PlaySoundMessage {
     NAMED_ENUM_MEMBER(ButtonSounds, std::uint8_t, Back, Common, SmallArrow, Buying, CheckBox, DecalSelect,
                       PatternSelect, SoldierSelect, SoldierInstall, MapSelect, ToConsumable, BuyingConsumables,

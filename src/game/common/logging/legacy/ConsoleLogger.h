@@ -5,7 +5,7 @@
 
 namespace NV::Logger {
 
-/// Writes the lines of one channel to the engine's log, each after the time of day; in the editor in its colour.
+/// Writes the lines of one channel to the engine's log, prefixed with the time of day and, in the editor, coloured.
 class ConsoleLogger : public engine::Service, public ILogger {
 public:
     explicit ConsoleLogger(const ChannelOptions& channel);

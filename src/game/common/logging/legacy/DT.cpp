@@ -9,7 +9,7 @@ namespace {
 
 const std::thread::id MAIN_THREAD = std::this_thread::get_id();
 
-/// The panel belongs to the main thread, but those who read the options on workers log, too.
+/// The panel may only be used on the main thread, but worker threads log, too.
 void WriteToPanel(std::string text) {
     if (std::this_thread::get_id() == MAIN_THREAD) return ILogPanel::Log(text);
     engine::OnMainThread([text = std::move(text)] { ILogPanel::Log(text); });

@@ -9,8 +9,8 @@ namespace engine {
 class SceneObject;
 }
 
-/// The plain log, which the server can turn to the on-screen panel. Every call takes a message and its parameters as
-/// engine::Format does, and before them, if it likes, the scene object that the line is about.
+/// The plain log, which the server can redirect to the on-screen panel. Every call takes a message and its parameters
+/// as engine::Format does, optionally preceded by the scene object that the line is about.
 class DT {
 public:
     /// Entry 0 turns channel filtering on; entries 1 to 6 enable the channels of those numbers.

@@ -12,12 +12,12 @@ COMPONENT(NV::DI::LoggersInstaller);
 namespace NV::DI {
 namespace {
 
-/// A channel that the game always has.
+/// A default channel, which exists whatever the settings say.
 struct BuiltInChannel {
     std::string_view name;
     LogLevel level;
-    glm::vec3 initialColor;     // in the built-in list
-    glm::vec3 completionColor;  // when it is added to another
+    glm::vec3 initialColor;     // used if the settings have no channels
+    glm::vec3 completionColor;  // used if the settings lack this channel
 };
 
 const BuiltInChannel BUILT_IN_CHANNELS[] = {

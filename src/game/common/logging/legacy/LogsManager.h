@@ -20,7 +20,7 @@ using ChannelList = std::vector<std::shared_ptr<ChannelOptions>>;
 /// Finds the first channel with exactly this name; none if there is no such channel.
 ChannelOptions* FindChannel(const ChannelList& channels, std::string_view name);
 
-/// Knows the channels of the log, for whoever wants to change one while the game runs.
+/// Gives access to the log's channels, whose settings can be changed while the game runs.
 class LogsManager : public engine::Service {
 public:
     explicit LogsManager(ChannelList channels) : _channels(std::move(channels)) {}

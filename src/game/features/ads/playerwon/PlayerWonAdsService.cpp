@@ -13,7 +13,7 @@ using Novaru::Global::Messages::EULAAcceptedMessage;
 
 namespace {
 
-/// The music goes on, as a volume of 0 would stop it.
+/// Not 0, which would stop the music.
 constexpr float INAUDIBLE = .001f;
 
 }  // namespace
@@ -59,7 +59,7 @@ void PlayerWonAdsService::Start(const CancelToken& token) {
     YieldedStartAsync(token);
 }
 
-/// The token ends no more than this: the next load of the profile cancels it.
+/// The token only cancels this start, since the next load of the profile cancels the token.
 Flow PlayerWonAdsService::YieldedStartAsync(CancelToken /*token*/) {
     const Finally end([this] { EndStart(); });
     co_await Until([] { return bool(IHangar::Current); });
@@ -68,7 +68,7 @@ Flow PlayerWonAdsService::YieldedStartAsync(CancelToken /*token*/) {
     if (_isInitialized) _playerWonBridge->CallSession(PlayerWonConfigurator::GetSessionDetails());
 }
 
-/// Releases those who wait for the start.
+/// Completes the waits for the start.
 void PlayerWonAdsService::EndStart() {
     _isInitializationInProgress = false;
     if (_initializationTcs) _initializationTcs->Set(_isInitialized);
@@ -99,7 +99,7 @@ void PlayerWonAdsService::OnSuccessfulAuthorization(const PlayerWonAuthorization
     _isInitialized = true;
 }
 
-/// Ends with the next token, which brings a renewal of its own.
+/// Cancelled by the next token, which starts a renewal of its own.
 Flow PlayerWonAdsService::RenewAuthorization(double seconds, CancelToken /*token*/) {
     for (;; seconds = SHORTEST_RENEWAL_PERIOD) {
         co_await RealSeconds(seconds);
@@ -121,7 +121,7 @@ Task<bool> PlayerWonAdsService::WarmUp(AdsType type, Outlives) {
         LogError("[PlayerWon] Service not initialized");
         co_return false;
     }
-    if (_isVideoLoadingInProgress || _show) co_return false;  // there is one player
+    if (_isVideoLoadingInProgress || _show) co_return false;  // there is only one video player
     if (_loadedVideoType == type) co_return true;
     if (_videoLoadDelayManager.IsBlocked()) co_return false;
 

@@ -3,14 +3,14 @@
 #include "game/features/ads/ThirdPartyAdsService.h"
 #include "game/features/ads/playerwon/PlayerWonBridge.h"
 
-/// The network of the video provider: loads one video at a time, and shows it with the music turned down. It keeps a
-/// token of the game server, which it renews before that ends.
+/// The network of the video provider: loads one video at a time, and shows it with the music turned down. It gets a
+/// token from the game server, and renews it before it expires.
 class PlayerWonAdsService final : public ThirdPartyAdsService {
 public:
     /// Seconds before a token's end at which it is renewed.
     static constexpr int TIME_BEFORE_TOKEN_EXPIRATION = 3599;
     static constexpr double SHORTEST_RENEWAL_PERIOD = 60;
-    /// A show that has not advanced for so many seconds has failed.
+    /// A video whose playback has not advanced for this many seconds has failed.
     static constexpr double LONGEST_STANDSTILL = 10;
 
     Novaru::Core::Enums::TypeAdsService AdsServiceType() const override {
@@ -35,13 +35,13 @@ private:
     engine::Flow YieldedStartAsync(engine::CancelToken token);
     void EndStart();
     void EulaAcceptedMessageHandler();
-    /// Else the bridge's events are another service's.
+    /// If false, the bridge's events belong to another service.
     bool IsWorking() const { return _isInitialized || _isInitializationInProgress; }
 
     void OnSuccessfulAuthorization(const PlayerWonAuthorizationData& data);
     engine::Flow RenewAuthorization(double seconds, engine::CancelToken token);
 
-    // These go on when the service is destroyed, so that whoever waits gets an answer.
+    // These continue after the service is destroyed, so that their callers still get a result.
     engine::Task<bool> WaitForInitializationAsync(engine::Outlives = {});
     engine::Task<bool> WarmUp(AdsType type, engine::Outlives = {});
     engine::Task<bool> Show(AdsType type, engine::Outlives = {});

@@ -21,10 +21,10 @@ struct PlayerWonAuthorizationData {
     std::string ClientIp;
 };
 
-/// The client of the provider of video advertisements. It loads, shows and reports one video at a time, and leaves it
-/// to the PlayerWonAdsService when to do so.
+/// The client of the provider of video advertisements. It loads, shows and reports one video at a time; the
+/// PlayerWonAdsService decides when.
 ///
-/// The provider's address is the setting "videoAds.address", or else that of the local server's double.
+/// The provider's address is the setting "videoAds.address", or else that of the stand-in on the local server.
 class PlayerWonBridge : public engine::Component {
 public:
     static constexpr const char* AUTHORIZATION_ROUTE = "/ads/token/playerWon";  // on the game server
@@ -46,18 +46,19 @@ public:
     engine::Event<Opportunity> VideoRetrieved;
     engine::Event<> VideoPrepared;
     engine::Event<Token, Opportunity> VideoStarted, VideoFinished;
-    /// The share is 25, 50 or 75 per cent.
+    /// The integer is the share played: 25, 50 or 75 per cent.
     engine::Event<Token, Opportunity, int> VideoProgressChecked;
-    /// Hears the reason, and the whole seconds into the video.
+    /// Carries the reason and the whole seconds played.
     engine::Event<Token, Opportunity, Text, int> VideoAborted;
     engine::Event<Text> OnAuthorizationError, OnSessionError, OnVideoRetrieveError, OnVideoPlayError;
 
-    /// Requests and waits end with the token from now on.
+    /// From now on, cancelling `token` ends all requests and waits.
     void Init(const engine::CancelToken& token);
-    /// Asks the game server for a token. Its end comes after AuthorizationSucceed or OnAuthorizationError.
+    /// Asks the game server for a token. The task completes after AuthorizationSucceed or OnAuthorizationError was
+    /// raised.
     engine::Task<> AuthorizeClientAsync();
     void CallSession(const VideoAdSessionDetails& details);
-    /// These go with each request for a video.
+    /// Sets the details that are sent with each request for a video.
     void SetClientDetails(VideoAdClientDetails details) { _clientDetails = std::move(details); }
 
     /// Gets a video and prepares it. Stops one that is playing.
@@ -75,7 +76,7 @@ protected:
     void OnFrame() override;
 
 private:
-    /// Without success also when `Init`'s token was cancelled.
+    /// The response is also a failure if the token of `Init` was cancelled.
     engine::Task<engine::HttpResponse> Send(engine::HttpRequest request);
     void TakeAuthorization(const engine::Json& answer);
     engine::Flow PostSession(engine::HttpRequest request);
@@ -96,7 +97,7 @@ private:
     void OpportunityInProgress(Token token, Opportunity opportunity, int percent);
     void OpportunityHasCompleted(Token token, Opportunity opportunity);
     void OpportunityHasAborted(Token token, Opportunity opportunity, Text reason, int seconds);
-    /// Tells the provider about the view. The query may be empty.
+    /// Reports the progress of the view to the provider. `query` may be empty.
     engine::Flow Report(std::string path, std::string token, std::string receipt, std::string query);
 
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;

@@ -8,7 +8,7 @@ public:
     static const std::optional<std::string>& Idfa() { return *_idfa; }
     static void SetIdfa(std::optional<std::string> idfa) { *_idfa = std::move(idfa); }
 
-    /// As the provider names it; "XX" for one that it does not list.
+    /// The provider's code of the player's country; "XX" for a country that it does not list.
     static std::string Country();
     /// Whether the player falls under the European privacy rules.
     static bool IsGdprUser();

@@ -5,10 +5,10 @@ namespace engine {
 class RenderTexture;
 }
 
-/// Shows the provider's video over all of the game. It is there only while one plays.
+/// Shows the provider's video over all of the game. It exists only while a video plays.
 class VideoAdDisplay : public platform::ModalSheet {
 public:
-    /// The callback hears that the player wants to close the video.
+    /// `onClose` is called when the player wants to close the video.
     static VideoAdDisplay& Show(const engine::Callback<>& onClose);
     engine::RenderTexture& RenderTexture() const { return *_renderTexture; }
 

@@ -91,7 +91,7 @@ struct VideoAdInitMessage {
 struct VideoAdOpportunity {
     std::string creativeUrl;
     int length = 0;
-    std::string receipt;  // names this view in the reports
+    std::string receipt;  // identifies this view in the reports
 };
 
 struct VideoAdOpportunityList {

@@ -57,7 +57,7 @@ void BotDispatcher::OnWake() {
     Dispatcher::Subscribe(EventId::NewPlayerConnected, On<&BotDispatcher::OnNewPlayerConnected>(this));
     Dispatcher::Subscribe(EventId::TankRespawned, On<&BotDispatcher::OnTankRespawned>(this));
     _messageBrokerGlobal->Receive<AfterLocalizationLoadMessage>().Subscribe(On<&BotDispatcher::StartBotEntry>(this));
-    // A place may be held for a player who drops out before he has a unit.
+    // The delay may be for a player who leaves before he has a unit.
     _client->onPlayerLeftRoom.Add(On(this, [this] { _botGenerationDelayed = false; }));
 }
 
@@ -154,7 +154,8 @@ void BotDispatcher::RemoveBot(int botId) {
     if (const auto found = _allBots.find(botId); found != _allBots.end()) RemoveBot(*found->second, false);
 }
 
-/// A bot that was refused for want of a layer frees no place that would have to be held.
+/// Creation is delayed only for a bot that took part. One that was refused for lack of a free layer had no place to
+/// give up.
 void BotDispatcher::KickBot(int botId) {
     if (VehicleController* bot = BattleController::FindVehicle(botId)) RemoveBot(*bot, _allBots.contains(botId));
 }

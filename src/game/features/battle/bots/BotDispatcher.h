@@ -18,8 +18,8 @@ class Client;
 class NetworkObjects;
 }  // namespace realtime
 
-/// Knows the battle's bots on every client. On the master it fills the room with them, makes them give way to players,
-/// and respawns them. How many there shall be is decided in BotDispatcherCount.cpp.
+/// Lists the battle's bots on every client. On the master it also adds bots to the room, removes them to make place for
+/// players, and respawns them. BotDispatcherCount.cpp decides how many there are.
 class BotDispatcher : public engine::Component, public IBotRoster, public IBotLayers, public IBotBrains {
 public:
     /// Null outside a battle scene.
@@ -48,7 +48,7 @@ public:
     /// Creates one bot of the kind that the room, or the tutorial, calls for. A failure is logged.
     void CreateBotForCurrentProject();
     void RemoveBot(int botId);
-    /// With the delay, no further bot is created until a unit joins or a player leaves.
+    /// With `withGenerationDelay`, no further bot is created until a unit joins or a player leaves.
     void RemoveBot(VehicleController& bot, bool withGenerationDelay);
     void KickBot(int botId) override;
     /// Removes the bots with the lowest scores: of one team, or each from the team that has more.
@@ -102,7 +102,7 @@ private:
 
     engine::Routine _entry;
     double _lastEnterTime = 0;
-    /// A count check or a balance step runs, and the other routines wait for it.
+    /// True while a count check or a balance step runs; the other routines wait for its end.
     bool _waitingForBotsInProgress = false;
     bool _botGenerationDelayed = false, _playersIsDead = false;
 };

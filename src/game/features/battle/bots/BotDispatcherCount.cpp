@@ -93,7 +93,7 @@ int BotDispatcher::DrawEngageDelay() const {
     return Random::Current().Range(_gameData->bots.minBotEngageDelay, _gameData->bots.maxBotEngageDelay);
 }
 
-/// In a team battle the matchmaker makes the place, once it knows the player's team.
+/// Removes a bot from a full room. In a team battle the matchmaker does so, once it knows the player's team.
 void BotDispatcher::OnNewPlayerConnected() {
     if (!IsMaster() || IsTeamMode() || UnitCount() < _gameData->rules.maxPlayers || _botDict.empty()) return;
     RemoveUnnecessaryBots(1);

@@ -6,11 +6,11 @@ namespace Bots {
 class BotAI;
 }
 
-/// A soldier who is steered by the brain beside him instead of the controls.
+/// A soldier steered by the `BotAI` on the same object, not by the player's controls.
 class SoldierBotController : public SoldierController {
 public:
     void OnNetworkInstantiate(const realtime::MessageInfo& info) override;
-    /// A bot who is out of the fight has no armor.
+    /// A bot that becomes unavailable also loses its armor.
     void SetIsAvailable(bool isAvailable) override;
     void Respawn(glm::vec3 position, glm::quat rotation, bool restoreLife, bool isFirstTime, int playerId) override;
     void CollideInform(int playerId) override;
@@ -19,7 +19,8 @@ public:
     float YAxisControl() const override;
     float TurretAxisControl() const override;
     bool FirePrimaryBtn() const override { return false; }
-    /// His agent walks slower than a player of the same speed runs, and his feet keep its pace.
+    /// Slows the animation down to the pace of the bot's navigation agent: it moves slower than a player with the same
+    /// `speed`.
     void SetRunFactor(float speed) override;
 
 protected:

@@ -20,7 +20,7 @@ COMPONENT(BattleCamera, cullingProperties, treesCullDistance, turretIndicationZo
 namespace {
 constexpr int BEFORE_THE_BATTLE = Dispatcher::NORMAL_PRIORITY - 1, AFTER_THE_BATTLE = Dispatcher::NORMAL_PRIORITY + 1;
 constexpr float NEAR_PLANE = .02f;
-/// With his arms and his pack, and the room above his head from which he would fill the picture.
+/// The space around a soldier in which the lens hides him: his arms and pack, and the room above his head.
 constexpr float SOLDIER_RADIUS = .55f, SOLDIER_HEIGHT = 2.7f;
 
 bool IsInside(const VehicleController& soldier, const glm::vec3& point) {
@@ -155,7 +155,7 @@ void BattleCamera::SwitchToMyVehicle() {
     TakeOverVehicle();
 }
 
-// ---- whom it follows
+// ---- the units that it follows
 
 bool BattleCamera::IsInView(int playerId) const { return _vehicleInView && _vehicleInView->PlayerId() == playerId; }
 
@@ -208,7 +208,7 @@ void BattleCamera::ForceSwitchToAnotherVehicle() {
     if (candidates.empty()) return;
 
     VehicleController* next = &_rotation.GiveMeNextVehicle(candidates);
-    // No tap is lost on the one who is watched already.
+    // Skips the unit that is watched already, so that each tap changes the view.
     while (candidates.size() > 1 && IsInView(next->PlayerId())) next = &_rotation.GiveMeNextVehicle(candidates);
     if (IsInView(next->PlayerId())) return;
     _vehicleInView = next;

@@ -32,7 +32,7 @@ public:
     const glm::vec3& DefaultCameraLocalPos() const;
     void SetCamDefaultPosition(float x, float y, float z);
 
-    // ---- whom it follows
+    // ---- the units that it follows
     VehicleController* MyVehicle() const { return _myVehicle.Get(); }
     VehicleController* VehicleInView() const { return _vehicleInView.Get(); }
     bool IsInView(int playerId) const;
@@ -46,7 +46,7 @@ public:
     void ZoomIn();
     void ZoomOut();
     void ChangeZoomState() { IsZoomed() ? ZoomOut() : ZoomIn(); }
-    /// The own weapon begins to reload.
+    /// Called when the own weapon begins to reload: ends the zoom in games where a reload does so.
     void ReloadZoomOut();
     /// Goes back to the map's start place.
     void ReturnToStart();
@@ -109,7 +109,7 @@ private:
     void OnBurstStarted(const BurstEvent& burst);
     void OnBurstStopped(const BurstEvent& burst);
     void OnBattleEnd();
-    /// The living, and in team mode only those of the own team.
+    /// The living units, in team mode only those of the own team.
     std::vector<VehicleController*> WatchableUnits() const;
 
     /// The off state is final.
@@ -148,5 +148,5 @@ private:
     bool _stickyAimEnabled = false;
 };
 
-/// The scene's tuning values lie in the camera itself.
+/// There is no separate camera for soldiers: `BattleCamera` also holds the values that scenes tune.
 using HumanCamera = BattleCamera;

@@ -12,7 +12,8 @@ public:
         engine::LayerMask scenery;
         bool avoidsTriggers = false;
         bool endsZoomToReload = false;
-        /// Only the own unit's leaving parks the camera, and not that of another unit which the player watches.
+        /// Whether the camera is parked only when the own unit leaves, and not when another unit does that the player
+        /// watches.
         bool parksForOwnUnitOnly = false;
     };
 
@@ -42,7 +43,7 @@ public:
     virtual void OnBurst(bool /*isOngoing*/) {}
     /// Turns to a unit that has just come into view. The camera's object is at its shoulder already.
     virtual void PlaceBehindVehicle() {}
-    /// From now on the unit does not block the lens, but others do.
+    /// Excludes this unit from the lens's obstacle check, and includes all others.
     void TakeOver(const VehicleController& unit);
     /// For a moment the camera jumps to the unit instead of following it smoothly.
     void JumpForAMoment();
@@ -67,7 +68,7 @@ protected:
     /// How far a sphere gets before it meets something that blocks cameras; none if it gets all the way.
     std::optional<float> FindObstacle(const glm::vec3& origin, float radius, const glm::vec3& direction,
                                       float distance) const;
-    /// Takes any angle, and gives one that the player can look up or down.
+    /// Adds to the pitch, which may be any angle, and limits the result to `VERT_MAX_ANGLE` up and down.
     static float AddPitch(float pitch, float degrees);
 
     BattleCamera& _camera;

@@ -37,7 +37,7 @@ public:
     void CameraMotion() override;
 };
 
-/// Follows somebody else while the player is dead.
+/// Follows another unit while the player is dead.
 class KillerShowState final : public CameraState {
 public:
     using CameraState::CameraState;

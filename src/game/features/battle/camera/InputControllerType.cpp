@@ -9,8 +9,8 @@
 namespace {
 constexpr float STICK_UNITS_PER_SECOND = 100;  // 160 degrees at the default sensitivity
 
-/// The mouse tells a distance, but a gamepad's stick a speed. Both work side by side. A free cursor only points, as at
-/// the phrases of the quick chat.
+/// The mouse gives a distance and a gamepad's stick a speed, so the two are scaled apart and added. A free cursor only
+/// points, as at the phrases of the quick chat.
 float Look(const BattleCamera& camera, engine::Axis mouseAxis, std::string_view stickAction) {
     const bool isMouseLooking = camera.IsMouseControlled() && engine::Screen::Current().isCursorLocked;
     const float byMouse = isMouseLooking ? engine::Input::Current().Value(mouseAxis) : 0;

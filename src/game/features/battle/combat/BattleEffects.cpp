@@ -100,7 +100,8 @@ private:
         if (effects && Admits(event, MayRequest(event))) effects->ApplyEffect(event.effect);
     }
 
-    /// Another player can ask only for what a consumable of the catalogue does to a friend or an enemy of his.
+    /// Accepts a request of another player only for an effect that a consumable of the catalogue has, and only on the
+    /// side, friends or enemies, at which that consumable is aimed.
     bool MayRequest(const EffectEvent& event) const {
         const std::optional<int> sender = Dispatcher::RemoteSender();
         if (!sender) return true;

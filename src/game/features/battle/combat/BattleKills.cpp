@@ -22,7 +22,7 @@ using Novaru::Core::Enums::BonusType;
 COMPONENT(BattleKills);
 
 namespace {
-/// Before all who show or count what a kill has changed.
+/// Runs before the handlers that show or count what a kill has changed.
 constexpr int KILL_PRIORITY = 1;
 constexpr float LONGEST_CREDIT_DELAY = 0.5f, EXTRAKILL_COROUTINE_DELAY = 1;
 

@@ -10,22 +10,21 @@ namespace Http {
 class BattleServer;
 }
 
-/// Credits this client's share of each kill: the death of a unit that it owns, the kill by one, and the player's
-/// assist.
+/// Credits the deaths and kills of the units that this client owns, and the player's assists.
 class BattleKills : public engine::Component {
 public:
     /// The player id of the unit that last killed the player; 0 if there is none, or he has had his revenge.
     static int LastOffender() { return _instance ? _instance->_lastOffender : 0; }
     bool AssistKillOn() const;
-    /// Credits the kills that still wait for that, and brings the player's own row up to date, before the end of his
-    /// battle is ranked and reported.
+    /// Credits pending kills and updates the player's own row at once. Called before the end of his battle is ranked
+    /// and reported.
     static void Settle();
 
 protected:
     void OnWake() override;
 
 private:
-    /// Taken at the kill, since the victim may have left when it is credited.
+    /// Recorded at the kill, since the victim may have left when it is credited.
     struct Kill {
         int victimId, killerId, experience;
     };

@@ -42,7 +42,7 @@ private:
     std::vector<const BaseTurret*> _friendlyTurrets, _turretSpotters;
 };
 
-/// Has the new set kept, and sends the differences. What has left the battle is dropped silently.
+/// Stores the new set through `keep`, and sends an event for each difference, but none for what has left the battle.
 template <class Table> void Announce(const std::set<int>& shown, const std::vector<int>& seen, const Table& existing,
                                      std::invocable<const std::set<int>&> auto keep) {
     if (std::ranges::is_permutation(shown, seen)) return;
@@ -55,7 +55,8 @@ template <class Table> void Announce(const std::set<int>& shown, const std::vect
 }
 }  // namespace
 
-/// Twice a second, tells the markers which units and turrets the player's side has come to see, or has lost sight of.
+/// Works out twice a second which units and turrets the player's side sees, and announces each that appears or
+/// disappears.
 class BattleVisibility : public engine::Component {
 protected:
     void OnWake() override {
@@ -86,7 +87,7 @@ private:
     }
 
     std::set<int> _visibleTurrets;  // view ids
-    // Those of the last pass, kept for their memory.
+    // The watchers of the last pass, kept so that their memory is reused.
     Watchers _watchers;
     std::vector<int> _units, _turrets;
 };

@@ -3,7 +3,8 @@
 class BaseTurret;
 class VehicleController;
 
-/// Who can see whom in a battle. A unit sees the half of the world in front of its weapon; a turret sees all around.
+/// Lines of sight between the units and turrets of a battle. A unit sees the half of the world in front of its weapon;
+/// a turret sees all around.
 namespace Sight {
 
 bool CanSeeByAngle(const VehicleController& viewer, const VehicleController& target);

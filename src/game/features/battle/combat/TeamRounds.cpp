@@ -11,7 +11,7 @@ using Target = Dispatcher::EventTargetType;
 namespace {
 constexpr float CHECK_INTERVAL = 1;
 constexpr int NO_WINNER = -1;
-/// Before every handler that acts on the event.
+/// Runs before all handlers that act on the event, so that it can cancel it.
 constexpr int GUARD_PRIORITY = 0;
 /// Every player orders the items off the map when he respawns, 3 s after the round's end; the rest allows for lag.
 constexpr double CLEARING_SECONDS = 6;

@@ -128,7 +128,7 @@ void BattleConnectManager::OnNormalDisconnectNotice(int playerId) {
         Dispatcher::Send(EventId::MasterDisconnectAnswer, EventInfo_SimpleEvent(), Target::ToSpecific, playerId);
 }
 
-/// An answer that was not asked for would stop the battle's clock.
+/// An unrequested answer is ignored, as it would stop the battle's clock.
 void BattleConnectManager::OnMasterDisconnectAnswer() {
     if (_state == CatcherState::WaitingMasterResponse) _state = CatcherState::ForcedDisconnect;
 }

@@ -30,7 +30,7 @@ public:
     bool InBattle() const { return _state == CatcherState::InBattle; }
     /// Tells the master, waits a moment for his answer, and disconnects. The callback follows the disconnect.
     void ForcedDisconnect(const std::string& cause, int exitState = 0, engine::Callback<> afterDisconnect = {});
-    /// Tells the player that he gets into no room, and goes back to the hangar.
+    /// Shows the player that no room could be joined, and returns to the hangar.
     void ReturnWithoutRoom();
     /// The lowest actor number among the other players; -1 if there are none.
     int GetNextMasterId() const;

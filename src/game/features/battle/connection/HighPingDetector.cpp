@@ -21,7 +21,7 @@ void HighPingDetector::OnMainTankAppeared() {
     engine::CallRepeatedly(engine::On<&HighPingDetector::CheckPing>(this), interval, interval);
 }
 
-/// How many slow checks in a row are borne: a little under half of those in the detection period.
+/// How many slow checks in a row are tolerated: a little under half of those in the detection period.
 int HighPingDetector::MaxFailureCount() const {
     const int detectionCount =
         engine::RoundToInt(_gameData->rules.pingDetectionPeriod / CheckInterval(_gameData->rules));

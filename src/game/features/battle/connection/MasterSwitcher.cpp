@@ -53,7 +53,7 @@ void MasterSwitcher::OnWake() {
     }));
 }
 
-/// The others only ask whether the key "isCanBeMaster" is there.
+/// The value of "isCanBeMaster" does not matter: other clients only check that the key exists.
 void MasterSwitcher::OnStart() {
     if (_client->OfflineMode()) return;
     _client->LocalPlayer().SetCustomProperties({{CAN_BE_MASTER, false},

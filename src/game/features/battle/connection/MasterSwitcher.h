@@ -19,7 +19,7 @@ public:
         int ping;
     };
 
-    /// What a player counts with until he has published his ping.
+    /// Assumed for a player who has not published his ping yet.
     static constexpr int UNKNOWN_PING = 10'000;
 
     bool CanSwitchMaster() const;

@@ -3,8 +3,8 @@
 
 class ProfileInfo;
 
-/// The sprites and labels of the battle's controls by control, so that a whole one can be shown, hidden or blinked.
-/// Outside a battle every group is empty.
+/// Groups the sprites and labels of each on-screen control, so that a control can be shown, hidden or blinked as a
+/// whole. Outside a battle every group is empty.
 class GUIControlSpriteGroups : public engine::Component {
 public:
     using Sprites = std::vector<engine::Ref<ui::Sprite>>;

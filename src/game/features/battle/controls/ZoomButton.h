@@ -2,7 +2,7 @@
 #include "engine/interface/Ui.h"
 #include "game/ui/controls/AbstractClassForButtons.h"
 
-/// The button that looks through the sight, and back again.
+/// The button that switches between the usual view and the one through the sight.
 class ZoomButton : public AbstractClassForButtons {
 public:
     /// The current instance; null outside a battle.

@@ -15,17 +15,17 @@ public:
     float BattleDuration() const { return _battleDuration; }
     /// Whole seconds; the least int when the duration is infinite.
     int TimeRemaining() const;
-    /// By the frames.
+    /// Seconds, summed up from the frames.
     float TimeInBattleLocal() const { return float(_timeInBattleLocal); }
-    /// By the realtime service's clock, which is the one that ends the battle.
+    /// Seconds by the realtime service's clock, which decides when the battle ends.
     float TimeInBattlePhoton() const { return float(_timeInBattlePhoton); }
 
     void Begin() { _isRunning = true; }
-    /// The time stands, and can no longer end the battle.
+    /// Stops the time, so that it can no longer end the battle.
     void Stop() { _isRunning = false; }
 
     int CurrentProlongPrice() const { return _currentProlongPrice; }
-    /// The caller has charged CurrentProlongPrice, which doubles.
+    /// Prolongs the battle and doubles `CurrentProlongPrice`, which the caller has already charged.
     void ProlongGameForMoney();
     void ProlongGameForFree(float seconds);
     void HideProlongOffer();

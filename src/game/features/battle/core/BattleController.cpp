@@ -24,7 +24,7 @@
 COMPONENT(BattleController, _clock, multiplerGrenadeForceMedium);
 
 namespace {
-/// Before the handlers that show who is in the battle.
+/// Runs before the handlers that show the battle's units.
 constexpr int LEAVING_PRIORITY = 2;
 
 const GameStage BATTLE("battle", [](const engine::Container&) {

@@ -35,8 +35,8 @@ struct AfterRespawnBonus {
     int price;  // gold
 };
 
-/// The battle: who is in it, which unit is the player's own, and how it ends. Its time is kept by BattleClock, and
-/// BattleProperties applies what the players publish. The ways out lie in BattleControllerEnd.cpp.
+/// The battle: its units, the player's own unit, and its end, which lies in BattleControllerEnd.cpp. `BattleClock`
+/// keeps its time, and `BattleProperties` applies what the players publish.
 class BattleController : public engine::Component, public BattleLayers, public IRunningBattle, public IStatusSource {
 public:
     using GameMode = Novaru::Core::Enums::GameMode;
@@ -51,12 +51,12 @@ public:
     static inline Table<engine::OrderedMap<int, engine::Ref<BaseTurret>>> allTurrets;
     /// The player ids of the units that the player's side sees, its own among them.
     static inline Table<std::set<int>> visibleEnemies;
-    /// A unit that leaves stays in its team's list, and reads as none there.
+    /// The units by team id. A unit that has left stays in the list as an empty reference.
     static inline Table<std::map<int, std::vector<engine::Ref<VehicleController>>>> playersByTeams;
     /// How many of each consumable the player has left in this battle, by id.
     static inline Table<engine::OrderedMap<int, int>> battleInventory;
 
-    // ---- these also answer outside a battle
+    // ---- these also work outside a battle
     static bool BattleIsOver() { return !Instance; }
     static bool IsBattleFinished() { return !Instance || Instance->_isBattleFinished; }
     /// The own unit is in the running battle.
@@ -95,10 +95,10 @@ public:
 
     GameMode BattleMode() const { return _battleMode; }
     bool IsTeamMode() const { return _battleMode == GameMode::Team; }
-    /// The coming disconnect is an orderly one.
+    /// Whether the coming disconnect is intended, and no failure of the connection.
     bool NormalDisconnect() const { return _isNormalDisconnect; }
     BattleClock& Clock() const { return *_clock; }
-    /// Follows the countdown after a death: the own unit respawns, or in team mode the round is checked.
+    /// Called when the countdown after a death ends: respawns the own unit, or in team mode checks the round.
     void AfterCountdown();
 
     int OwnPlayerId() const override { return _myPlayerId; }

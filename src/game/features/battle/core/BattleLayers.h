@@ -9,7 +9,7 @@ struct BattleLayers {
     static int BotsCommonMask();
     static int TerrainLayerMask();
 
-    /// Where objects go that are out of the fight.
+    /// The layer of objects that are out of the fight.
     static int ParallelWorldLayer();
     static int PlayerLayer();
     static int EnemyLayer();

@@ -8,8 +8,8 @@
 
 using engine::On;
 
-/// Follows the quest that the player carries into the battle: each statistic tells it when it is counted, and the
-/// metres of a mileage quest are counted here.
+/// Follows the quest that the player carries into the battle: each statistic reports its changes to it, and the metres
+/// of a mileage quest are counted here.
 class BattleQuest : public engine::Component {
 protected:
     void OnWake() override;

@@ -9,8 +9,8 @@ namespace Http {
 class BattleServer;
 }
 
-/// What the player waits for. After a death that is a countdown to his respawn, which gold can end at once, or in a
-/// team battle the round's end. Before he leaves the battle it is another countdown, which he can call off.
+/// The player's waiting times. After a death a countdown runs until his respawn, which gold can end at once; in a team
+/// battle he waits for the round's end. Before he leaves the battle another countdown runs, which he can cancel.
 class BattleRespawn : public engine::Component {
 public:
     /// Null outside a battle scene.
@@ -48,6 +48,6 @@ private:
     engine::Ref<Counter> _counter, _exitCounter;
     /// Seconds that a dead player has spent waiting to leave, and that are taken off his respawn if he stays.
     int _respawnTimeCorrection = 0;
-    /// What was left of the wait to leave when he died, or when it began if he was dead already.
+    /// The exit countdown's value when he died, or its first value if he was dead when it began.
     int _exitCountAtDeath = 0;
 };

@@ -11,7 +11,7 @@ class INetworkProcessor;
 
 namespace Novaru::Core::Battle {
 
-/// Gives the battle's ways to the game server to code that is not injected.
+/// Gives code without injection access to the game server during a battle.
 class BattleSingleton : public engine::Service {
 public:
     /// Null outside a battle scene.

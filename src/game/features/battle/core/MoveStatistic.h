@@ -16,7 +16,7 @@ struct PlayerPositionMark {
 class MoveStatistic : public engine::Service, public IMoveRecorder {
 public:
     void SetStatisticTarget(engine::Ref<engine::SceneObject> target) { _statisticTarget = target; }
-    /// Counts from the next Enable.
+    /// Takes effect at the next `Enable`.
     void SetInterval(float seconds) { _interval = seconds; }
     float GetInterval() const { return _interval; }
     /// A mark is only taken while the condition holds.

@@ -18,11 +18,11 @@ using StatisticKey = VehicleController::StatisticKey;
 
 namespace {
 constexpr float KILLS_INTERVAL = 1.5f;
-/// Before the panels that show the figures.
+/// Runs before the panels that show the figures.
 constexpr int SCORE_PRIORITY = 2;
-/// Before a leaver's row is deleted.
+/// Runs before the row of a unit that leaves is deleted.
 constexpr int ROW_PRIORITY = 1;
-/// Anybody can write a bot's figures into the room; larger ones are not believed.
+/// The limit for a bot's figures, since any player can write them into the room.
 constexpr int MOST = 1'000'000'000;
 
 /// Adds to what was published last, since the unit's row follows only when the server has confirmed that.
@@ -105,7 +105,7 @@ void ScoreCounter::TakeTeamScores() {
     ShowTeamScores();
 }
 
-/// The master's own count holds, whoever else may have written there.
+/// The master publishes its own count again, which replaces what another player may have written.
 void ScoreCounter::OnRoomPropertiesUpdate(const realtime::Table& changes) {
     if (!changes.contains(RoomProperties::TEAM_SCORES)) return;
     if (_client->IsMasterClient()) PublishTeamScores();
@@ -117,8 +117,8 @@ void ScoreCounter::OnImMaster() {
     for (const auto& [playerId, row] : *BattleController::GameStat()) CountForTeam(*row);
 }
 
-/// Everybody counts a leaver's score once more: he may be the master himself. Units also go when the own battle is
-/// over.
+/// Every client counts the last score of a unit that leaves, since the master himself may be leaving. Units that are
+/// removed because the own battle is over are skipped.
 void ScoreCounter::OnUnitLeft(int playerId) {
     if (!_client->InRoom() || BattleController::IsBattleFinished()) return;
     if (const auto* row = BattleController::GameStat()->Find(playerId)) CountForTeam(**row);

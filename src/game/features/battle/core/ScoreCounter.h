@@ -24,15 +24,16 @@ public:
     /// The player's own kills are published a little later, together.
     static void KillInto(VehicleController& unit, int amount);
     static void ScoreInto(VehicleController& unit, float amount);
-    /// Brings the player's own row and his team's score up to date at once; they would follow a little later.
+    /// Updates the player's own row and his team's score now; otherwise they are updated a little later.
     static void SettleMyRow();
 
-    /// A unit has a new score. The master counts it for its team.
+    /// Called when a unit's score has changed. The master adds the change to the team's score.
     static void OnScoreChanged(const PlayerStat& row);
 
     /// The experience gained in this battle, which is the player's own score.
     static float Exp() { return _instance ? _instance->_earnedExperience : 0; }
-    /// The table of the battle's end. Who has left is listed if the player has stayed to the end.
+    /// The score table at the battle's end. Players who have left are listed only if the local player has stayed to the
+    /// end.
     static const Ranking& FinalTable();
 
     /// In a team battle "teams: 85:185".

@@ -4,7 +4,7 @@
 
 class VehicleController;
 
-/// Who is whose friend in a battle, and a few rules that all its parts share. A unit may be null.
+/// Decides which units of a battle are friends, and holds a few rules that all of its parts share. A unit may be null.
 struct StaticContainer {
     static constexpr int DEFAULT_SHELL_TYPE = 0;
     static constexpr const char* EnemyTag = "Enemy";

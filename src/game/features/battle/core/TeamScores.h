@@ -3,9 +3,9 @@
 
 struct PlayerStat;
 
-/// The scores of a battle's two teams, with what was earned by those who have left. The room keeps it as one property:
-/// the two scores, then for each unit that is there its player id and how much of them is its own. With that, a new
-/// master goes on where the last one stopped, and counts nothing twice.
+/// The scores of a battle's two teams, including the points of players who have left. It is stored as one property of
+/// the room: the two scores, then for each present unit its player id and the points that were counted for it. From
+/// these a new master continues without counting any points twice.
 class TeamScores {
 public:
     /// None if the value cannot be a battle's scores: any member of a room may write its properties.
@@ -13,7 +13,8 @@ public:
     realtime::Value ToValue() const;
 
     int Of(int teamId) const { return _totals.at(teamId); }
-    /// Takes the whole score that a unit has by now. It never falls: a lower one is only not known yet.
+    /// Adds what a unit has gained since the last call; `row` holds its whole score. A lower score than before is out
+    /// of date, and is ignored.
     void Count(const PlayerStat& row);
     /// The unit has left, and its player id may be given to another. Its team keeps what it has earned.
     void Forget(int playerId) { _counted.erase(playerId); }

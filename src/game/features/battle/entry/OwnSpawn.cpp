@@ -70,7 +70,7 @@ engine::Flow OwnSpawn::OwnFirstSpawn(engine::CancelToken) {
             _client->CurrentRoom()->SetCustomProperties({{RoomProperties::TIME_CREATED, _client->Time()}});
         const TankData unit = PrepareVehicleData();
         _client->LocalPlayer().SetCustomProperties({{"ex", true}});
-        co_await engine::NextFrame();  // those who were in the room first have their units here by then
+        co_await engine::NextFrame();  // the units of players who were in the room before exist by then
         if (co_await AssignTeam(unit) && co_await ReportBattleStart()) SpawnVehicle(unit);
     } catch (const std::exception& failure) {
         Log::Error(this, fmt::format("OwnFirstSpawnAsync failed: {}", failure.what()));

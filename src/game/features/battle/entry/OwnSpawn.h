@@ -29,7 +29,8 @@ protected:
 private:
     void OnPhotonJoinedRoom();
     engine::Flow OwnFirstSpawn(engine::CancelToken whileInRoom);
-    // Each of these steps is false if the spawn cannot go on, and has then seen to the way out.
+    // Each of these steps returns false if the spawn cannot go on. The failed step has then begun the return to the
+    // hangar itself.
     engine::Task<bool> WaitForServerTime();
     engine::Task<bool> AssignTeam(TankData unit);
     engine::Task<bool> RequestTeamFromMaster(TankData unit);

@@ -19,8 +19,8 @@ namespace Novaru::ProjectLayer::RoomInfoManager {
 class RoomInfoManager;
 }
 
-/// The first half of the way into a battle: from the loaded map through the lobby into a room. If no own unit comes of
-/// it, the player is told so and goes back to the hangar.
+/// The first half of the way into a battle: from the loaded map through the lobby into a room. If the player's unit
+/// does not appear in time, a message says so and he returns to the hangar.
 class RoomEntry : public engine::Component {
 protected:
     void OnWake() override;

@@ -47,7 +47,7 @@ void RoomKeeper::OnFirstRequestToMaster(const EventInfo_U& request) {
         if (_client->CurrentRoom()->GetPlayer(*actor) && !BattleController::FindVehicle(*actor))
             mates.push_back(*actor);
     }
-    // He is counted from now on, since others may ask before his unit is there.
+    // He is counted from now on, since other players may request a team before his unit exists.
     _matchMaker->AwaitTeam(player.playerId, mates);
     Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(_matchMaker->GetTeamForNewPlayer(player, mates)),
                      Dispatcher::EventTargetType::ToSpecific, player.playerId);

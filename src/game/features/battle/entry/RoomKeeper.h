@@ -12,8 +12,8 @@ class Client;
 class Player;
 }  // namespace realtime
 
-/// The master's duties towards those who want to join: he gives them their teams, keeps the teams' counts in the
-/// lobby's list, and closes the room when it has grown old.
+/// On the master: assigns joining players to teams, keeps the teams' counts in the lobby's list up to date, and closes
+/// the room when it has grown old.
 class RoomKeeper : public engine::Component {
 protected:
     void OnWake() override;

@@ -30,7 +30,7 @@ void SquadReadiness::MarkRoom() {
     if (_hasMarkedRoom) room->SetCustomProperties({{SQUAD_CAPTAIN, captainId}});
 }
 
-/// Gives a room that the captain has only joined back to everybody.
+/// Opens a room again to players outside the squad, if the captain had only joined it.
 void SquadReadiness::UnmarkRoom() {
     if (std::exchange(_hasMarkedRoom, false)) _client->CurrentRoom()->SetCustomProperties({{SQUAD_CAPTAIN, {}}});
 }
@@ -55,7 +55,7 @@ engine::Task<> SquadReadiness::WaitSquadPlayersAsync() {
     co_await engine::Until([this] { return _allSquadPlayersAreReady; });
 }
 
-/// The sender is the one whom the server names, not the one whom the command claims.
+/// The sender's id is taken from the server, as the one inside the command could be false.
 void SquadReadiness::OnEvent(const realtime::EventData& event) {
     if (event.code != SQUAD_COMMANDS_EVENT_CODE || _allSquadPlayersAreReady || !_client->CurrentRoom()) return;
     const auto* message = event.CustomData().As<SendData>();

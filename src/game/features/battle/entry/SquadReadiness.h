@@ -12,8 +12,8 @@ struct EventData;
 /// Keeps a squad in step on its way into a battle: all report to the captain, who then names their team.
 class SquadReadiness : public engine::Component, public IStatusSource {
 public:
-    /// Until the captain has heard from every member who has not left the room again; at once outside a squad or in a
-    /// squad of one.
+    /// Waits until every member of the squad has reported to the captain, or has left the room again. Returns at once
+    /// outside a squad and in a squad of one.
     engine::Task<> WaitSquadPlayersAsync();
     std::vector<std::string> StatusLines() const override;
 

@@ -28,7 +28,7 @@ public:
 
     /// Writes the line at the bottom of the screen; an empty text hides it.
     static void SetStatusText(const std::string& text);
-    /// Writes a translated text there for a moment.
+    /// Shows a translated text in the same line for a moment.
     static void ShowHint(std::string_view key);
 
     /// Parks the floating gun sight out of view.

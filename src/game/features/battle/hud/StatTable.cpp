@@ -51,7 +51,7 @@ void StatTable::Show(const Ranking& ranking, TableState state) {
     // In a deathmatch a death does not interrupt the wait to leave; QuitCancel shows it.
     if (BattleRespawn::Instance->IsLeaving() && !IsTeamMode()) return;
 
-    table._state = state;  // the rows ask for it
+    table._state = state;  // the rows read it
     table._lblHeader->SetText(Localizer::Instance->GetText(table._projectData->GameModeLocalizationKey()));
     table._rows->Fill(ranking);
     table.SetState(state);

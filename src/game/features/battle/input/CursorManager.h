@@ -10,7 +10,7 @@ class EventInfo;
 /// In a battle that is played by touch it removes itself.
 class CursorManager : public engine::Component {
 public:
-    /// Whether any panel or message box wants the cursor.
+    /// Whether a panel or a message box is open that needs the cursor.
     static bool IsGUIOnScreen() { return !_openPanels->empty(); }
     static bool IsOnlyChatOnScreen() {
         return _openPanels->size() == 1 && _openPanels->contains(EventId::OnBattleChatCommandsChangeVisibility);
@@ -29,7 +29,7 @@ protected:
     void OnDestroyed() override;
 
 private:
-    /// A panel is known by the event that tells its visibility; the message box has none.
+    /// A panel is identified by its visibility event. None stands for the message box, which has no such event.
     using Panel = std::optional<EventId>;
 
     static void NotePanel(Panel panel, bool isOpen);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/interface/Ui.h"
 
-/// Writes on an on-screen button which key does the same.
+/// Shows on an on-screen button the key of the same action.
 class HintManager : public engine::Component {
 public:
     /// Fills the hint, or hides it if its action has no key on the keyboard.

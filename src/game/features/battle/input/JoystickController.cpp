@@ -30,7 +30,7 @@ bool HidesAtRest() { return IsVantorra() && JoystickController::IsFloating(); }
 glm::vec3 PointOf(const Touch& touch) { return {Screen::Current().ToInterface(touch.position), 0}; }
 }  // namespace
 
-/// A battle that is played by touch has no cursor manager, so the two windows are asked as well.
+/// A battle that is played by touch has no cursor manager, so the two windows are checked as well.
 bool JoystickController::CanAct() {
     if (BattleSettings::OnScreen() || StatTable::OnScreen()) return false;
     return !CursorManager::IsGUIOnScreen() || CursorManager::IsOnlyChatOnScreen();

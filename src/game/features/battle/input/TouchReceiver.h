@@ -5,8 +5,8 @@ namespace ui {
 class Interface;
 }
 
-/// Reads the swipe that turns the view, and lets several fingers work at once while a battle lasts. Its object stands
-/// before the camera's, which so turns in the frame in which the finger moves.
+/// Reads the swipe that turns the view, and lets several fingers work at once while a battle lasts. In the scene its
+/// object comes before the camera's, so that the view turns in the same frame in which the finger moves.
 class TouchReceiver : public engine::Component {
 public:
     /// The swipe's movement in this frame, in pixels of the reference screen.

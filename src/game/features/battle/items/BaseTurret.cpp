@@ -29,12 +29,12 @@ constexpr float MAX_DISTANCE_CREATE = 5;
 constexpr glm::vec3 UP{0, 1, 0};
 constexpr const char *RPC_CHANGE_HEALTH = "ChangeHealth", *RPC_SYNCHRONIZE_TURRET = "SynchronizeTurret";
 constexpr const char* RPC_SYNCHRONIZE_TIME = "SynchronizeTime";
-/// In place of a health it asks for the health.
+/// Sent in place of a health, this requests the turret's state.
 constexpr int REQUEST = -1;
 }  // namespace
 
-/// On the master, answers a request for a turret's state. It is a component of its own, as any player may ask, but only
-/// the owner and the master may tell.
+/// On the master, answers a request for a turret's state. It is a separate component, since any player may send the
+/// request, but only the owner and the master may send the state.
 class TurretStateAnswer : public Component {
 public:
     void SynchronizeTurret(int health, glm::vec3) {
@@ -165,7 +165,7 @@ void BaseTurret::ChangeHealth(int health) {
     if (_hitSounds) _hitSounds->PlayRandom(*_hitAudioSource, SettingsValues::SoundVolume());
 }
 
-/// The owner's own health is newer than any that he could be told.
+/// Ignored on the owner, whose health is always the newest.
 void BaseTurret::SynchronizeTurret(int health, glm::vec3 position) {
     if (!IsSetUp() || IsMine() || health < 0) return;
     _armor = health;

@@ -29,11 +29,11 @@ public:
     int TakeHit(const Hit& hit) const override;
     void PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const override;
 
-    /// Its time to unfold is over, so it acts.
+    /// Whether it has unfolded, and so can act.
     bool IsAppeared() const;
     double RemainTime() const { return InstantiationTime() + _duration - NetworkTime(); }
     virtual bool IsFriend(const VehicleController& unit) const;
-    /// It is its own friend.
+    /// A turret counts as its own friend.
     bool IsFriend(const BaseTurret& turret) const;
     float Height() const;
     /// Null if it has none.
@@ -43,11 +43,12 @@ public:
 
     // ---- remote calls
     void ChangeHealth(int health);
-    /// Tells a copy how the turret stands. With a negative health it is a request, which the master answers.
+    /// Gives a copy the turret's health and position. A negative health is a request for them, which the master
+    /// answers.
     void SynchronizeTurret(int health, glm::vec3 position);
     /// Tells a copy when the turret was set down.
     void SynchronizeTime(double instantiationTime);
-    /// Is passed on to the tower.
+    /// Passes the target on to the tower.
     void SetTarget(int targetId);
 
 protected:

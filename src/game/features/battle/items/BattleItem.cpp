@@ -39,7 +39,8 @@ std::string_view BattleItem::TakeCreationData(const realtime::MessageInfo& info)
     const realtime::Array& data = View().InstantiationData();
     if (data.size() != 2 || !data[0].As<int>() || !data[1].As<int>()) return "its data is not two whole numbers";
     const int ownerId = *data[0].As<int>();
-    // A bot's items are the master's. Whoever is still joining cannot tell who that was when they were made.
+    // Only the master creates a bot's items. A client that is still joining accepts any creator, as it does not know
+    // the master of that time.
     const bool isByMaster = !BattleController::MyVehicle() || (info.sender && info.sender->IsMasterClient());
     const bool isByOwner = IBotRoster::IsBotId(ownerId) ? isByMaster : ownerId == View().CreatorActorNumber();
     if (!isByOwner) return "it is made in another's name";

@@ -12,7 +12,8 @@ class NetworkView;
 }  // namespace realtime
 
 /// A networked object that a consumable has put into the battle. Its creation data is the player id of the unit that
-/// has placed it, and the consumable's id. One with other data, or made in another's name, is switched off for good.
+/// has placed it, and the consumable's id. An item with other data, or with the player id of a unit that its creator
+/// does not own, is switched off for good.
 class BattleItem : public engine::Component, public realtime::InstantiateCallback, public IStatusSource {
 public:
     /// Creates the item of a template on every client, in the name of a unit that this client owns.
@@ -28,9 +29,10 @@ public:
     VehicleController* OwnerUnit() const;
     /// Throws unless it is set up.
     const ConsumableInfo& GetCounsumableInfo() const;
-    /// This client has created it, and decides what becomes of it.
+    /// Whether this client owns the item, and so decides when it acts and when it is removed.
     bool IsMine() const;
-    /// This client sends its hits. For a bot's item that is the present master, since the others believe no one else.
+    /// Whether this client sends the item's hits. For a bot's item only the present master does, since the other
+    /// clients accept a bot's hits from no other player.
     bool DealsDamage() const;
     /// Both by the realtime service's clock.
     double InstantiationTime() const { return _instantiationTime; }
@@ -51,12 +53,13 @@ public:
 protected:
     /// Runs on every client, once the owner and the consumable are known.
     virtual void OnItemCreated() {}
-    /// Dyes what its models paint with `side`, now and when the player's own unit appears.
+    /// Paints the parts of its models that have the colour `side` as a friend's or an enemy's, now and when the
+    /// player's own unit appears.
     void ShowSide();
     /// Whether it may still make effects: it was not refused, and its scene is not ending.
     bool MayShowEffects() const;
     realtime::NetworkView& View() const;
-    /// For a client that has joined later, and knows only when it met the item.
+    /// For a client that has joined after the item's creation, and has taken its own time of joining for it.
     void SetInstantiationTime(double time) { _instantiationTime = time; }
 
     engine::Inject<realtime::Client> _client;

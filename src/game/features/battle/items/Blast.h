@@ -8,13 +8,14 @@ class BattleItem;
 class ITargetable;
 class VehicleController;
 
-/// The explosion of the item on the same object. It spares no side, only what stands behind cover.
+/// The explosion of the item on the same object. It hurts friends and enemies alike, unless they are behind cover.
 class Blast : public engine::Component {
 public:
-    /// Hurts what is within the consumable's radius, and sets off the mines there. Only for the client that deals the
-    /// item's damage. The killer is credited with the units; turrets are always hit by the item's owner.
+    /// Hurts the units and turrets within the consumable's radius, and sets off the mines there. Called only on the
+    /// client that deals the item's damage. Hits on units are credited to `killerId`, those on turrets always to the
+    /// item's owner.
     void Explode(int killerId) const;
-    /// Shows it on this client.
+    /// Shows the explosion on this client.
     void Show() const;
 
 protected:
@@ -26,7 +27,7 @@ private:
     void HitUnit(VehicleController& unit, int killerId) const;
     bool Reaches(const ITargetable& target) const;
 
-    /// What its hits on units are sent as, and those on turrets.
+    /// The types that its hits on units and those on turrets are sent with.
     ShellType _shellType = ShellType::Landmine, _turretShellType = ShellType::Landmine;
     /// The layers that give cover.
     engine::LayerMask _vehCheckMask;

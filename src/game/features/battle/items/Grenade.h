@@ -21,7 +21,7 @@ public:
 
     // ---- remote calls
     void PlayBounce();
-    /// A copy lags behind; this puts it where its blast is.
+    /// Moves a copy, which lags behind, to the place of its explosion.
     void Detonate(glm::vec3 position);
 
     void OnCollisionEnter(const engine::Collision& collision) override;

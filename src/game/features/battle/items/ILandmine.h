@@ -1,6 +1,6 @@
 #pragma once
 
-/// A mine, as an aiming ray and a shot know it. A component at or above the mine's collider implements it.
+/// What aiming and shooting need to know about a mine. A component at or above the mine's collider implements it.
 class ILandmine {
 public:
     /// A soldier's own mine that lies nearer to him than this is no target for him.

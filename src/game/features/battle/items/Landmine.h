@@ -15,7 +15,7 @@ class SphereCollider;
 /// decides that and computes the damage; the others show the blast when it disappears.
 class Landmine : public BattleItem, public ILandmine, public engine::ITriggerListener {
 public:
-    /// As a killer's id: the item's owner.
+    /// As a `killerId`, credits the explosion to the item's owner.
     static constexpr int NO_KILLER = -1;
 
     int OwnerID() const override { return BattleItem::OwnerID(); }

@@ -13,7 +13,7 @@ public:
     /// Null outside a battle scene.
     static inline engine::Ref<Map> Instance;
 
-    /// Where the battle camera stands while it follows nobody. Without a map it logs a warning, and gives null.
+    /// Where the battle camera stands while it follows no unit. Without a map it logs a warning, and gives null.
     static engine::SceneObject* CameraInitialPlace();
     /// The objects whose materials follow the quality level; null without a map.
     static engine::SceneObject* LevelObjectsRoot() { return Instance ? Instance->_levelObjectsRoot.Get() : nullptr; }

@@ -86,7 +86,7 @@ protected:
     void OnStart() override { Fill(); }
 
 private:
-    /// After the map's first picture: the navigation mesh is baked on a worker meanwhile.
+    /// Runs after the map's first frame, during which a worker thread bakes the navigation mesh.
     Routine Fill() {
         co_await EndOfFrame();
         _graph->Init(SurveyGraph(_waypoints->Region()));

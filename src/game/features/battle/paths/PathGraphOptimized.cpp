@@ -55,7 +55,7 @@ int PathGraphOptimized::GetNodeIndex(const glm::vec3& position) const {
     return holding == _nodes.end() ? -1 : int(holding - _nodes.begin());
 }
 
-/// One pass does both jobs, because every drone asks twice in a frame.
+/// Does both searches in one pass, because every drone calls this twice in a frame.
 int PathGraphOptimized::GetCurrentOrNearestNodeIndex(const glm::vec3& position) const {
     int nearest = 0;
     float least = INFINITY;

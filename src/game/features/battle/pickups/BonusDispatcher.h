@@ -17,8 +17,8 @@ class Client;
 class NetworkObjects;
 }  // namespace realtime
 
-/// Knows the battle's pick-ups. On the master it creates them and decides who takes one. The map's bonuses lie in
-/// BonusDispatcherMap.cpp.
+/// Lists the battle's pick-ups. On the master it also creates them, and decides which unit gets one. The map's bonuses
+/// lie in BonusDispatcherMap.cpp.
 class BonusDispatcher : public engine::Component {
 public:
     static constexpr int MAX_BONUSES_IN_ROOM = 15;

@@ -39,10 +39,10 @@ public:
     const glm::vec3& BonusPosition() const { return _bonusPosition; }
     glm::vec3 GroundPosition() const { return _bonusPosition - glm::vec3(0, _levitationHeight, 0); }
     bool IsMapBonus() const { return _isMapBonus; }
-    /// It was there before the player's unit.
+    /// Whether it was created before the player's own unit.
     bool IsStale() const;
 
-    /// It was granted to somebody, or this client has written it off.
+    /// Whether it was granted to a unit, or this client no longer counts it as available.
     bool IsTaken() const { return _isTaken; }
     /// Also hides or shows it.
     void SetIsTaken(bool isTaken);
@@ -50,7 +50,7 @@ public:
     /// A hidden pick-up cannot be touched.
     void SetVisible(bool isVisible);
 
-    /// The unit has touched it: its boost begins at once, and the master is asked for the rest.
+    /// Called when the unit touches it. Its boost begins at once; the rest is requested from the master.
     void Activate(VehicleController& unit) override;
     /// On the master: destroys it on all clients.
     void RemoveFromRoom();

@@ -57,7 +57,7 @@ void ShellHitDispatcher::OnWake() {
         return Destroy();
     }
     _instance = this;
-    _vehicleShellHits->clear();  // the ids of the last battle mean others here
+    _vehicleShellHits->clear();  // ids of the last battle belong to other units now
 }
 
 void ShellHitDispatcher::OnStart() {

@@ -2,6 +2,6 @@
 
 #include "engine/Engine.h"
 
-/// What a hit was made with. The numbers travel between players.
+/// The weapon or item that has caused a hit. The numbers are sent between clients.
 NAMED_ENUM(ShellType, std::int32_t, Usual, Missile_Med, Missile_SACLOS, IRCM, Landmine, Grenade, Melee, Turret,
            TurretDrone, ExplosiveDrone)

@@ -7,7 +7,7 @@ namespace {
 constexpr float STANDSTILL = 1e-6f;
 
 bool Stands(float oldSpeed, float newSpeed) { return std::max(std::abs(oldSpeed), std::abs(newSpeed)) < STANDSTILL; }
-/// Whether a speed grows in the positive direction. With both negated it tells the same of the negative one.
+/// Whether a speed grows in the positive direction; with both arguments negated, in the negative one.
 bool Gains(float oldSpeed, float newSpeed) { return oldSpeed >= 0 && newSpeed > oldSpeed; }
 }  // namespace
 

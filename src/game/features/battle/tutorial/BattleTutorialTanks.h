@@ -8,7 +8,7 @@ class SwipeLessonAnimation;
 class BattleTutorialTanks : public BattleTutorial {
 public:
     virtual engine::Routine RotateTurretLesson();
-    /// Only the angle to the first view counts: turning away and back adds up to nothing.
+    /// Measures the angle between the first view and the present one, so turning away and back does not count.
     virtual engine::Routine CheckIfTurretLessonIsDone();
 
 protected:

@@ -8,7 +8,7 @@ class Sprite;
 /// The hint for looking round by touch: between two arrows a hand comes down, slides sideways and lifts, over and over.
 class SwipeLessonAnimation : public engine::Component {
 public:
-    /// Goes on from the alphas that the sprites have.
+    /// Starts from the present alpha of each sprite.
     void Play();
     void Stop();
 

@@ -18,7 +18,7 @@ protected:
     ~IBotLayers() = default;
 };
 
-/// Hands the battle's events to the brains of the bots, on the master.
+/// Passes the battle's events on to the brains of the bots, on the master.
 class IBotBrains {
 public:
     /// None in a battle without bots.

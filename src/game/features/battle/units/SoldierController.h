@@ -22,8 +22,8 @@ protected:
     ~ISoldierDriver() = default;
 };
 
-/// A soldier in a battle. He runs his parts (units/soldier) in each frame, and answers for them where the battle asks a
-/// unit.
+/// A soldier in a battle. It updates the soldier's parts (units/soldier) in each frame, and implements the interface of
+/// `VehicleController` with them.
 class SoldierController : public VehicleController {
 public:
     // ---- the parts that every soldier has; others are found with Part<T>()

@@ -7,7 +7,8 @@
 #include "realtime/objects/NetworkView.h"
 
 /// Throws a player out of the battle whose unit has been idle for too long: he leaves by himself, and if his stream has
-/// stopped, the master disconnects him. Only time in the fight counts, and in the lessons nobody waits for his place.
+/// stopped, the master disconnects him. Only time in the fight counts, and none in the tutorial, where no other player
+/// needs the place.
 class UnitIdleWatch : public UnitPart {
 protected:
     void OnFrame() override {

@@ -45,7 +45,8 @@ void UnitMembership::ChooseSide() {
     if (auto* color = Owner().GetBelow<SideColor>(engine::Inactive::Too)) color->Show(Owner().Tag() != "Enemy");
 }
 
-/// Those who were in the room first learn only now whether they are the player's friends.
+/// Sets the side of units that were in the room before the player's own one: only now it is known whether they are
+/// friends.
 void UnitMembership::OnMainTankAppeared() {
     ChooseSide();
     ApplyLayers();
@@ -94,7 +95,7 @@ void UnitMembership::OnOffLayerInTeamMask(const TeamLayerEvent& teamAndLayer) {
     _enemyLayerMask &= ~MaskIfHostile(teamAndLayer);
 }
 
-/// Layers are handed out by each client for itself, so a peer's word about them counts for nothing.
+/// Each client assigns the layers by itself, so events from other clients about them are ignored.
 int UnitMembership::MaskIfHostile(const TeamLayerEvent& teamAndLayer) const {
     const bool isHostile = !Dispatcher::RemoteSender() && IsTeamMode() && teamAndLayer.teamId != Unit().TeamId();
     return isHostile ? Layers::MaskOf(teamAndLayer.layer) : 0;

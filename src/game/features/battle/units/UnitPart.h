@@ -4,8 +4,8 @@
 
 class VehicleController;
 
-/// A component on a unit's object that does one job of the unit. The unit tells its parts what happens to it, in the
-/// order in which the template lists them, on every client.
+/// A component on a unit's object that does one job of the unit. The unit calls the hooks below on every client, for
+/// one part after another in the template's order.
 class UnitPart : public engine::Component {
 public:
     /// False until the unit has joined the battle, and for good if it was refused.

@@ -23,7 +23,7 @@ const GameStage DEAD("dead", [](const engine::Container&) {
 });
 }  // namespace
 
-/// Tells the step `--read` how each player fares, where the own soldier is, and what he has left.
+/// Lists for the step `--read` each player's state, the own soldier's place, and his remaining supplies.
 class UnitStatusLine : public UnitPart, public IStatusSource {
 public:
     std::vector<std::string> StatusLines() const override {

@@ -49,7 +49,7 @@ public:
     /// Throws if the template has no such part.
     template <class T> T& Part() const { return *engine::Ref<T>(FindPart<T>()); }
 
-    // ---- who it is
+    // ---- its identity
     int PlayerId() const { return data.playerId; }
     int TeamId() const { return data.teamId; }
     const std::string& PlayerName() const { return data.playerName; }
@@ -139,7 +139,7 @@ public:
     int EnemyLayerMask() const;
     int OthersLayerMask() const;
 
-    // ---- what it is doing, as its parts tell it. Reloading, throwing and punching begin by lowering the weapon.
+    // ---- its present actions, as set by its parts. Reloading, throwing and punching begin by lowering the weapon.
     bool IsAiming() const { return _isAiming; }
     void SetIsAiming(bool isAiming);
     bool IsReloading() const { return _isReloading; }
@@ -160,7 +160,7 @@ public:
     bool PrimaryFireIsOn() const { return _primaryFireIsOn; }
     void SetPrimaryFireIsOn(bool isOn) { _primaryFireIsOn = isOn; }
 
-    // ---- whom it aims at
+    // ---- the target of its aim
     bool TargetAimed() const { return _targetAimed; }
     /// The last unit that it has aimed at; null if there was none.
     const engine::Ref<VehicleController>& Target() const { return _target; }
@@ -176,11 +176,11 @@ public:
     glm::vec3 IndicatorPointPosition() const { return Position() + _indicatorDelta; }
     /// The point at which its camera looks.
     virtual glm::vec3 CamSightPoint() const { return {}; }
-    /// The points at which others aim.
+    /// The points at which other units aim.
     glm::vec3 AimPoint() const override { return WeaponPosition(); }
     glm::vec3 CritAimPoint() const override { return AimPoint(); }
     glm::vec3 Velocity() const;
-    /// The velocity of a copy, as its stream tells it.
+    /// Sets the velocity of a copy, which comes from its stream.
     void SetPosSyncVelocity(const glm::vec3& velocity) { _posSyncVelocity = velocity; }
     glm::vec3 AngularVelocity() const;
     glm::vec3 LocalVelocity() const { return glm::conjugate(Owner().WorldRotation()) * Velocity(); }

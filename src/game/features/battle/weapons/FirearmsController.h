@@ -10,7 +10,7 @@ class FirearmsController : public SoldierPart, public IShootable {
 public:
     /// The fire discipline of a bot.
     struct FireRules {
-        /// Asked before each shot; a refusal restarts the time between shots.
+        /// Called before each shot. False refuses it, and restarts the time between shots.
         std::function<bool()> proccessShotByBurstRule;
         /// Called by chance after a shot that leaves no more than so many cartridges.
         std::function<void()> botFastReload;

@@ -8,8 +8,8 @@ namespace engine {
 class Animation;
 }
 
-/// A unit's weapon controller: a soldier's firearm, or a gun on a turret. What only one of the two has does nothing
-/// for the other.
+/// A unit's weapon controller: a soldier's firearm, or a gun on a turret. Functions that only one of the two needs do
+/// nothing in the other.
 class IShootable {
 public:
     /// A rate of fire counts shots in so many seconds.

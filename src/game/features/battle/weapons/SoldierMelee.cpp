@@ -15,7 +15,7 @@
 
 using namespace engine;
 
-/// A soldier's strike at those next to him. Every client shows it; only the striker's books the damage.
+/// A soldier's melee strike. Every client shows it; only his owner's client books the damage.
 class SoldierMelee : public SoldierPart, public ITriggerListener {
 public:
     /// The remote call that plays the strike.

@@ -67,7 +67,7 @@ std::optional<Shot> SoldierShots::Aim() const {
     return shot;
 }
 
-/// Asks the mine's owner to set it off.
+/// Sends the mine's owner a request to set it off.
 void SoldierShots::HitLandmine(const SceneObject& mine) const {
     const auto* view = mine.GetAbove<realtime::NetworkView>();
     if (!view || !Unit().IsMine() || !Soldier().Aiming().IsDangerousMine(mine)) return;

@@ -30,7 +30,7 @@ glm::vec3 YardCamera::Shoulder() const {
     return FreePlace(_walker->WorldPosition() + glm::vec3(0, HEIGHT, 0), View() * glm::vec3(TO_THE_RIGHT, 0, 0));
 }
 
-/// The end of the way, or where an obstacle stops the lens on it.
+/// The end of `way`, or the point at which an obstacle stops the camera on it.
 glm::vec3 YardCamera::FreePlace(const glm::vec3& from, const glm::vec3& way) const {
     const auto hit = _physics->SphereCast(from, LENS_RADIUS, way, glm::length(way), _obstacles, Triggers::Ignore);
     return from + (hit ? Normalized(way) * std::max(0.f, hit->distance - .01f) : way);

@@ -2,12 +2,12 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
 
-/// Looks over the walker's shoulder. The arrow keys turn it and aim.
+/// A camera over the walker's shoulder. The arrow keys turn it, and so aim.
 class YardCamera final : public engine::Component {
 public:
     float Yaw() const { return _yaw; }
     void Turn(float yaw, float pitch);
-    /// What lies in the middle of the picture, beyond the walker.
+    /// The object in the middle of the picture, beyond the walker.
     std::optional<engine::RaycastHit> Target() const;
     /// The target, or a point far ahead.
     glm::vec3 AimPoint() const;

@@ -8,14 +8,14 @@ class Animator;
 class IKController;
 class YardScore;
 
-/// Sits on the model of a soldier of the proving ground, and drives its Animator and IKController as a battle does.
-/// One whom nobody steers looks ahead, and goes at the pace at which he is moved.
+/// Drives the Animator and IKController of a soldier on the proving ground, as a battle does. Without controls, a
+/// soldier looks ahead and walks at the speed at which his object moves.
 class YardFigure final : public engine::Component, public IIKSoldier {
 public:
-    /// To the right and forward.
+    /// `axes` is the wanted movement to the right and forward.
     void SetControls(const glm::vec2& axes);
     void AimAt(const glm::vec3& point);
-    /// The velocity that his gait asks for, in the world.
+    /// The velocity of the walking animation, in world space.
     glm::vec3 RootVelocity() const;
 
     glm::vec3 CamSightPoint() const override;

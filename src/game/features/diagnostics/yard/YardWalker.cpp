@@ -26,7 +26,7 @@ void YardWalker::OnFrame() {
     _model->AimAt(AimPoint());
 }
 
-/// To the right and forward.
+/// The wanted movement to the right and forward.
 glm::vec2 YardWalker::Axes() const {
     return {_input->IsHeld(Key::D) - _input->IsHeld(Key::A), _input->IsHeld(Key::W) - _input->IsHeld(Key::S)};
 }
@@ -39,7 +39,7 @@ glm::vec3 YardWalker::GetSmoothedVelocity() {
     return _velocitySmoother.Update(_targetVelocity);
 }
 
-/// He steers only with ground under his middle. While he stands, his height is locked.
+/// The soldier can be steered only with ground under his centre. While he stands, his height is locked.
 void YardWalker::ApplyGravityAndVelocity(const glm::vec3& velocity) {
     const glm::vec3 current = _body->Velocity();
     bool& isHeightLocked = _body->frozen.position.y;

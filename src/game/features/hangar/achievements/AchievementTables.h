@@ -6,10 +6,10 @@ namespace AchievementsIds {
 
 /// `SocialNetworks` in a web build; elsewhere the system's own service, or `Disabled` where it has none.
 PlayServiceType CurrentPlayService();
-/// Builds the lookups; until then each of them misses.
+/// Builds the lookup tables; before that, every lookup fails.
 void Init();
 
-// A miss is logged.
+// A failed lookup is logged.
 std::optional<Id> GetAchievementIdFromStoreId(const std::string& storeId);
 std::optional<Id> GetAchieveIdFromEnumString(const std::string& name);
 std::string GetAchievementIdFromDataDic(Id id);

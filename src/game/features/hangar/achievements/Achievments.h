@@ -6,19 +6,20 @@
 
 class ProfileInfo;
 
-/// Notes in the profile which achievements the player has earned, and reports them and the experience to the games
-/// service. Without such a service it announces that, and removes itself.
+/// Records the player's achievements in the profile, and reports them and the experience to the games service. If the
+/// build has no such service, the component publishes that and destroys itself.
 class Achievments : public engine::Component {
 public:
     static inline engine::Ref<Achievments> Instance;
 
     static bool IsSignedIn();
-    /// Only checks the sign-in, which the system makes. The first check that finds none is not answered.
+    /// Checks whether the system has signed the player in, and if so loads the achievements. The first time that the
+    /// player is not signed in, the callback is not called.
     void AuthenticateIfNeeded(const engine::Callback<bool>& callback);
     void ShowMyAchievments();
     void ShowMyLeaderboard();
 
-    /// Reports those that the service has not confirmed yet.
+    /// Reports the achievements that the service has not confirmed yet.
     void ReportAllAchievements();
     void ReportAchievement(const std::string& name);
     /// Posts an achievement to the player's social network, unless it is for a level.

@@ -27,7 +27,7 @@ public:
     /// The current instance; null outside the hangar.
     static inline engine::Ref<Bank> Instance;
 
-    /// False until the rows are built, which takes a store that answers.
+    /// False until the rows are built, which requires a response from the store.
     static bool IsReady() { return Instance && Instance->IsInitialized(); }
     /// Opens the bank on a tab. With `voiceRequired`, the announcer says that the player lacks money.
     static void Open(ui::ToggleGroup& currencyTabs, Tab tab, bool addToHistory, bool voiceRequired);
@@ -89,7 +89,7 @@ private:
     engine::Template _bankLotPrefab;
     float _framesPosY = 0, _framesOffset = 0;
     glm::vec2 _frameDimensions{0};
-    bool _descendingLotsOrder = false;  // set, it puts the smallest lot leftmost
+    bool _descendingLotsOrder = false;  // if set, the smallest lot is leftmost
 
     Frames _goldPanelTransforms, _silverPanelTransforms;
     engine::CancelSource _ctsUpdateElements;

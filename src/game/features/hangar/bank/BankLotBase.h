@@ -16,7 +16,8 @@ public:
     void SetBtnAction(const engine::Callback<engine::Ref<ui::TouchItem>>& action) { _btn->onClick.Add(action); }
 
 protected:
-    /// Buys the product, with the waiting indicator on the button, and plays the purchase's sound when it has come.
+    /// Buys the product, with the waiting indicator on the button, and plays the purchase sound once the payment is
+    /// approved.
     engine::Flow Buy(std::string productId, engine::Ref<ui::TouchItem> button);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

@@ -65,7 +65,7 @@ engine::Flow IapManager::InitializePurchasing() {
     _purchasing->Start(this);
 }
 
-/// What the account before has paid for stays with the store, which reports it once that account is back.
+/// Paid purchases of the previous account stay with the store, which reports them again when that account returns.
 void IapManager::OnAccountChanged() {
     if (_order) EndOrder(_order->productId, false);
     _iapValidator->Restart();
@@ -136,7 +136,7 @@ void IapManager::ProcessPurchase(const StoreProduct& product) {
     _iapValidator->OnPurchasedCallback(product);
 }
 
-/// Whether the player has ordered the product in this run. A payment of an earlier run has no order.
+/// Completes the pending order. Returns false if it is not for this product, as with a payment from an earlier run.
 bool IapManager::EndOrder(const std::string& productId, bool isApproved) {
     if (!_order || _order->productId != productId) return false;
     _order->isApproved.Set(isApproved);

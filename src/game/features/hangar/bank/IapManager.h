@@ -34,15 +34,17 @@ public:
         return ReadyStore() && IsAvailableToPurchase(productId);
     }
 
-    /// Calls at once if the store is ready or has said that it has no products, and else with OnReady.
+    /// Invokes the callback at once if the store is ready or has reported that it has no products, otherwise with
+    /// OnReady.
     void WhenReady(const engine::Callback<>& callback);
     /// Whether purchases are made on the account site. The game then never learns whether the player has paid.
     bool IsRedirected() const;
     /// Whether the payment has been approved; true at once if purchases are redirected. Failures are shown.
     engine::Task<bool> BuyProductId(std::string productId);
-    /// Whether a purchase of the player's has no outcome yet. No other can begin until then.
+    /// Whether a purchase is pending. No other purchase can begin before its outcome is known.
     bool IsProcessContinous() const { return _order.has_value(); }
-    /// Whether all that the player has paid for has arrived; waits for the server's verdicts first.
+    /// Waits for the pending validations, and returns whether everything that the player has paid for has been
+    /// delivered.
     engine::Task<bool> SettlePayments();
 
     void OnInitialized(platform::PurchasingService& controller) override;

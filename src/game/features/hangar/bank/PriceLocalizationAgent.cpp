@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Stores that are being tested name a cent or two, whatever the product.
+/// Test stores report a price of a cent or two for every product.
 constexpr double HIGHEST_TEST_PRICE = 0.02;
 
 bool IsAllCharsInFont(const ui::Font& font, std::string_view text) {

@@ -31,7 +31,7 @@ static constexpr std::string_view PAGE = "RefillGasTank";
 
 // ---- the window
 
-/// The window wakes only when it is first shown, and others open it through the instance.
+/// `Instance` is set here, because the window is opened through it, and wakes only when it is first shown.
 void RefillGasTank::OnInjected() {
     Instance = this;
     _messageBrokerGlobal->Receive<AfterSocialPlatformDefinedMessage>().Subscribe(

@@ -18,7 +18,7 @@ public:
     /// True while this is the active page; the page then blinks the fuel bar's VIP cans itself.
     static inline engine::PerRun<bool> IsOnScreen;
 
-    /// False until the lots are built, which takes a store that answers.
+    /// False until the lots are built, which requires a response from the store.
     static bool IsReady() { return Instance && Instance->IsInitialized(); }
     bool IsInitialized() const { return _isInitialized; }
     bool IsSwiping() const;
@@ -44,7 +44,7 @@ private:
     engine::Ref<SimpleItemsPanel> _vipsPanel;
     engine::OptionalRef<ui::TextMesh> _lblExpRate, _lblSilverRate;
     std::vector<engine::Ref<ui::Sprite>> _blinkingSprites;
-    bool _descendingPricesOrder = false;  // set, it puts the shortest time leftmost
+    bool _descendingPricesOrder = false;  // if set, the shortest time is leftmost
 
     std::vector<engine::Routine> _blinkingRoutines;
     std::vector<ui::Color> _initialColors;

@@ -26,7 +26,8 @@ void ChatButton::OnFriendsNumber(int value) {
 void ChatButton::OnTeamNumber(int value) {
     const bool hasUnread = !ChatManager::Instance || ChatManager::Instance->IsShowIndicator();
     const bool friendsNeedIt = *ChatManager::CachedRequestsFriendsNumber > 0 || hasUnread;
-    // With news on both sides neither would take the main badge, so a hidden one always takes a count.
+    // If both the friends and the clan have news, neither handler would update the main badge. So a hidden badge always
+    // takes the clan's count.
     const bool isHidden = !_requestsIndicator->Owner().IsActive();
     if (!friendsNeedIt || (isHidden && value > 0)) _requestsIndicator->SetValue(value);
     if (NumericIndicator* onTab = _window ? _window->IndicatorOnTeamTab() : nullptr) onTab->SetValue(value);

@@ -8,7 +8,7 @@ class NumericIndicator;
 /// The badges for open requests and unread messages: on the chat button, the friends tile and the window's tabs.
 class ChatButton : public engine::Component {
 public:
-    /// From now on the badges on this window's tabs follow, too.
+    /// Keeps the badges on this window's tabs up to date, too.
     void ShowAlsoOn(ChatController& window);
 
 protected:

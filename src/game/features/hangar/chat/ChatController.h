@@ -39,7 +39,8 @@ public:
     int FriendsRequests() const { return _friendsRequests; }
     bool CheckRequest(int playerId) const;
 
-    /// Creates the clan's page, if there is none. Without an answer it is that of a player who has no clan.
+    /// Creates the clan's page, if there is none. Null, or an answer without a clan room, stands for a player who has
+    /// no clan.
     void InitClanChatRoom(const NV::Models::Chat* chat);
     void InitFriendsTab();
     void RemoveChatRoom(ChatRoom room);

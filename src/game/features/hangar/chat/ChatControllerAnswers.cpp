@@ -97,7 +97,7 @@ void ChatController::FollowConversation(const Chat& chat) {
                                    room->Messages.back().Id));
 }
 
-/// Each answer may tell of the ban, with less time left. One box at a time is enough.
+/// Every answer reports the ban, with less time left, so no second box opens while one is shown.
 void ChatController::ShowBannedForMessage(std::int64_t seconds) {
     if (std::exchange(_isBanShown, true)) return;
     const std::string time = Clock::GetTimerString(std::max<std::int64_t>(seconds, 0), false);

@@ -38,7 +38,7 @@ void ChatInput::OnMessageChanged() {
     if (!text.empty() && !_nickClicked) _userTyped = true;
     if (IsTooLong(text)) {
         for (std::size_t length = _safeLength; IsTooLong(text); --length) text = engine::FirstCharacters(text, length);
-        return _chatInput->SetText(text);  // which comes here again
+        return _chatInput->SetText(text);  // which calls this method again
     }
     if (!text.empty()) _safeLength = engine::ToCharacters(text).size();
     _btnSend->SetEnabled(_userTyped && !text.empty());

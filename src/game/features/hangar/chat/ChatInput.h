@@ -12,13 +12,13 @@ class ScreenKeyboard;
 /// The chat's text field with its send button. It keeps the text within the limits of a message.
 class ChatInput : public engine::Component {
 public:
-    /// A text of so many characters is too long, and so is one of more bytes than this.
+    /// A text must have fewer characters than the first, and no more bytes than the second.
     static constexpr std::size_t SIGNLIMIT = 124, BYTELENGTHLIMIT = 148;
 
     const std::string& Text() const { return _chatInput->Text(); }
     /// Empties the field and takes the focus from it.
     void Clear();
-    /// A text that consists only of inserted names cannot be sent.
+    /// Appends a player's name. A text that consists only of inserted names cannot be sent.
     void InsertNickName(const std::string& nickName);
 
     /// Raised by the button, by Return and by the "done" key of a phone's keyboard.

@@ -21,8 +21,8 @@ namespace Novaru::Hangar::Messages {
 struct RightPanelButtonsMessage;
 }
 
-/// The hangar's chat: creates the window, loads and sends its messages, and keeps the numbers behind its badges.
-/// The server pushes nothing. Each load asks for what is newer than the last message that a page shows.
+/// The hangar's chat: creates the window, loads and sends its messages, and keeps the numbers behind its badges. It
+/// polls the server: each load requests the messages that are newer than the last one on a page.
 class ChatManager : public ButtonOwner, public IFriendsChat {
 public:
     static inline engine::Ref<ChatManager> Instance;
@@ -46,7 +46,7 @@ public:
 
     /// Marks the friends' lines whose message the player has not seen.
     void CheckNewMessage();
-    /// Whether there is such a line.
+    /// Whether any friend's line has an unseen message.
     bool IsShowIndicator() const { return _isShowIndicator; }
     FriendMessageManager& FriendMessages() { return _friendMessageManager.value(); }
 
@@ -63,7 +63,7 @@ private:
     using Fields = std::vector<std::pair<std::string, std::string>>;
     using Answer = Novaru::Core::Network::ServerSystem::NetworkAnswer;
 
-    /// A request with its fields, which are those of the moment at which it was made.
+    /// A request's path and fields. The fields hold the state at the time when it was created.
     struct Load {
         std::string path;
         Fields fields;

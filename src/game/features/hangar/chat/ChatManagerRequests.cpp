@@ -20,7 +20,7 @@ static std::string WireName(NV::Models::ChatRoom room) { return engine::ToLowerA
 
 // ---- loading
 
-/// While the window is hidden behind another page than the main menu, only the first cycle runs.
+/// While the chat is closed and a page other than the main menu is open, only the first load cycle runs.
 bool ChatManager::BeginLoadCycle() {
     if (!_chatController) return false;
     const bool isElsewhere = GUIPager::ActivePage() && GUIPager::ActivePageName() != GUIPager::MAIN_MENU;
@@ -86,7 +86,7 @@ engine::Task<> ChatManager::LoadFriendsMessages_Async() {
     if (const auto answer = co_await Fetch(FriendsLoad())) FriendsDataLoaded(answer->Data(), conversation);
 }
 
-// ---- what a load asks, and who gets its answer
+// ---- the requests of a load, and their answers
 
 void ChatManager::AddLastId(Fields& fields, ChatRoom room, std::string name) const {
     const ChatPage* page = _chatController->PageOf(room);
@@ -114,8 +114,8 @@ ChatManager::Load ChatManager::FriendsLoad() const {
     return load;
 }
 
-/// `conversation` is the private page that was open when the answer was asked for. It takes no other: that would raise
-/// its last id past messages that it has never shown.
+/// `conversation` is the private page that was open when the request was sent. A page that was opened since does not
+/// take the answer, which would raise its last id past messages that it has never shown.
 void ChatManager::FriendsDataLoaded(const Json& answer, engine::Ref<FriendChatPage> conversation) {
     if (conversation.IsUnset()) ChatDataLoaded(answer, ChatRoom::Friends);
     if (conversation) ChatDataLoaded(answer, ChatRoom::Friend);

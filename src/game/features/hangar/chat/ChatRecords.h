@@ -14,7 +14,7 @@ struct Message {
     std::int64_t CreateTime = 0;
     bool IsModerator = false;
 
-    /// Reads the message and its sender, who was active when they wrote it.
+    /// Reads the message and its sender, whose last activity is set to the message's time.
     static Message Create(const JsonPrefs& prefs);
     static Message Create(Player sender, const JsonPrefs& prefs);
     static Message Create(Player sender, std::string content, std::int64_t createTime, int id = 0);

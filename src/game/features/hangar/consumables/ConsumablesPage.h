@@ -20,7 +20,7 @@ public:
     engine::Task<bool> BuyConsumable(int id, engine::Ref<ActivatedUpDownButton> button);
     /// Shows the rows and the slots anew.
     void Refresh();
-    /// Says below the slots why a click has changed nothing, until the next change.
+    /// Shows below the slots why a click had no effect. The text stays until the page is refreshed.
     void ShowRefusal(std::string_view textKey);
 
 protected:

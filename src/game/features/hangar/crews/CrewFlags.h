@@ -36,7 +36,7 @@ constexpr bool HasAny(CrewFlags flags, CrewFlags comparableFlags) {
 constexpr void Add(CrewFlags& flags, CrewFlags addFlags, bool condition = true) {
     if (condition) flags = flags | addFlags;
 }
-/// Asks the predicate only if all of the added flags are among the condition's.
+/// The predicate is evaluated only if `conditionFlags` contains all of `addFlags`.
 constexpr void Add(CrewFlags& flags, CrewFlags addFlags, CrewFlags conditionFlags, auto predicate) {
     Add(flags, addFlags, (conditionFlags & addFlags) == addFlags && predicate());
 }

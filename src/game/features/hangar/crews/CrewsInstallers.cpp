@@ -9,8 +9,8 @@ protected:
     void InstallBindings(engine::Container& container) override { container.Bind<CrewsManager, IProfileCrews>(); }
 };
 
-/// Runs with each hangar, when the options have been loaded anew. It binds the view model beside the manager, so that
-/// it still answers in the battle that follows.
+/// Runs at the start of each hangar, after the options have been reloaded. It binds the view model in the manager's
+/// context, so that it remains available in the battle that follows.
 class CrewsVMInstaller : public engine::Installer {
 protected:
     void InstallBindings(engine::Container& container) override {

@@ -17,7 +17,7 @@ public:
     /// The crews' share of the profile, and what the last update changed of it.
     class ProfileProxy final : public IProfileCrews::ProfileProxy {
     public:
-        /// Compares a value, or the hash of a sequence of them, with that of the update before.
+        /// Detects a change: compares a value, or the hash of a sequence of values, with that of the previous update.
         class State final : public IProfileCrews::ProfileProxy::State {
         public:
             bool IsChanged() const { return _previous != _current; }
@@ -43,7 +43,7 @@ public:
         std::optional<CrewUpgrades> TryGetUpgrade(CrewKey crewKey) const;
         bool ContainsUpgrade(CrewKey crewKey) const { return TryGetUpgrade(crewKey).has_value(); }
 
-        /// Of two records with one key the later counts.
+        /// If two records have the same key, the later one is used.
         CrewUpgradesTable GetCrewUpgradesDictFromJson(const JsonPrefs& profile) override;
         State& InstallUnitState() override { return _installUnitState; }
         State& UnitsState() override { return _unitsState; }

@@ -15,7 +15,7 @@ namespace Novaru::Core::Crews::Views {
 class CrewsVM : public engine::Service, public ICrewSelection {
 public:
     using UpdateEvent = engine::Event<CrewFlags, const CrewState&>;
-    /// Gives the flags whose countdown is running.
+    /// The flags are those whose countdown is running.
     using TickEvent = engine::Event<CrewFlags, const CrewState&, GameTimeStamp>;
 
     /// A crew with its status for the installed unit.
@@ -23,11 +23,12 @@ public:
     public:
         Item(CrewsVM& crewsVM, std::shared_ptr<const CrewInfo> info);
 
-        /// Recomputes the flags and the state, and tells the views.
+        /// Recomputes the flags and the state, and notifies the views.
         void Update();
         /// Follows the clock: counts down, and updates the item when a countdown begins or ends.
         void Tick(GameTimeStamp currentTimeStamp);
-        /// If global, the view model's listeners hear of a selected item too.
+        /// Raises the item's update event. If `isGlobal` is set and the item is selected, the view model's event
+        /// follows.
         void SendEvent(bool isGlobal);
 
         CrewFlags Flags = CrewFlags::None;
@@ -56,9 +57,9 @@ public:
     const Item* CurrentItem() const override { return _currentItem; }
     const Item* InstalledItem() const override;
     const CrewInfo* GetTutorialInfo() const override;
-    /// An id without an item leaves no current one. Outside selection mode only the installed crew stays current.
+    /// If no item has the id, there is no current item. Outside selection mode, only the installed crew can be current.
     void SetCurrent(int crewId);
-    /// Tells the listeners about the current item, or that there is none.
+    /// Raises the update event for the current item; if there is none, with no flags and an empty state.
     void SendEvent();
 
     /// In selection mode the current item is the crew that the player is looking at.

@@ -96,7 +96,7 @@ bool HangarBattleEntry::EnterFirstBattle() {
     return true;
 }
 
-// ---- behind a captain
+// ---- following the captain
 
 bool HangarBattleEntry::IsEnabledMap(int mapId) const {
     const auto map = engine::FromNumber<MapId>(mapId);
@@ -130,7 +130,7 @@ void HangarBattleEntry::AskForFuel() {
     _messageBrokerGlobal->Publish(VoiceRequiredMessage{int(VoiceEventKey::NotEnoughFuel)});
 }
 
-/// If a member lacks the fuel, the squad is told which.
+/// If a member has too little fuel, sends the squad that member's id.
 bool HangarBattleEntry::HasSquadFuel(int fuelRequired) const {
     int poorestId = _profileInfo->profileId, leastFuel = GameData::MAX_GAME_FUEL_AMOUNT;
     for (const auto& member : SquadFacade::Players()) {
@@ -188,7 +188,7 @@ void HangarBattleEntry::PrepareUnit() {
     GameManager::SetMainVehicle(unit->SetUp(*model, upgrades ? *upgrades : nullptr), true);
 }
 
-/// No advertisement keeps the player from the battle, whether it fails or never closes.
+/// An advertisement that fails or never closes does not keep the player from the battle.
 engine::Task<> HangarBattleEntry::HandleBattleAdsAsync() {
     if (_gameData->adsFree) co_return;
     engine::Completion<> isClosed;

@@ -13,9 +13,9 @@ public:
     /// The current instance; null outside the hangar.
     static inline engine::Ref<MapFramesCreator> Instance;
 
-    /// Throws if the server's list marks none.
+    /// The map that the server's list marks as the tutorial's. Throws if there is none.
     static MapId GetTutorialMap();
-    /// Whether the server's list has the map switched on, for whatever level.
+    /// Whether the server's list enables the map, regardless of the player's level.
     static bool IsEnabled(MapId mapId);
     /// The map itself; for the random map, one of the open maps. Throws if none is open then.
     static MapId GetMapForBattle(MapId mapId);

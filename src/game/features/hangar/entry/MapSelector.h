@@ -51,5 +51,5 @@ private:
         _waitingIndicator;
     engine::Ref<ui::TextMesh> _lblMapAvailabilityLevel, _lblFuelRequired, _lblPlayersCount;
     MapEntry _map;
-    std::string _picturePath;  // of the one that is shown or loading
+    std::string _picturePath;  // of the picture that is shown or loading
 };

@@ -19,7 +19,7 @@ public:
 
     /// Takes the button that toggles the box. It stays hidden until the box is built.
     void SetButton(ui::Button& button);
-    /// Hides the button for as long as the box is asked away.
+    /// Hides the button while another component has requested that the box be hidden.
     void SuspendButton(bool isSuspended);
     bool IsShowed() const { return _isShowed; }
     /// Opens a closed box, and closes an open one.

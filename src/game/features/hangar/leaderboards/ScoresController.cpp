@@ -41,7 +41,7 @@ std::string CurrentKey(const PanelSwitch& switcher) {
 }
 }  // namespace
 
-/// The box fills before it first wakes, so all that filling needs is set up here.
+/// The box is filled while it is still switched off, before OnWake, so everything that filling needs is set up here.
 void ScoresController::OnInjected() {
     Instance = this;
     _friendsScores->Init(*_scrollableArea, *_playerItemPrefab, *_playerMenuBehaviour);
@@ -218,7 +218,7 @@ const engine::SceneObject* ScoresController::MainBackground() const {
     return _window->IsShowed() && _panelHiders.empty() ? _mainBackground.Get() : nullptr;
 }
 
-/// The hangar hides the layout when it reaches the main menu under a message box.
+/// The hangar hides the layout if the main menu opens beneath a message box. It returns when the box is closed.
 void ScoresController::OnMessageBoxChanged() {
     if (!MessageBox::IsShown() && !_mainLayout->IsActive()) SetActive(true);
     UpdateVisibility();

@@ -52,7 +52,7 @@ public:
     ScoresItem& CreateClanItemPrefab() const { return *_createClanItemPrefab; }
     float SpaceBetweenItems() const { return _spaceBetweenItems; }
     AnimatedWindow& Window() const { return *_window; }
-    /// The plate behind the list; null while the box is put away.
+    /// The plate behind the list; null while the box is closed or hidden.
     const engine::SceneObject* MainBackground() const;
 
 protected:
@@ -61,7 +61,7 @@ protected:
     void OnLateFrame() override;
 
 private:
-    /// How a page was left.
+    /// A page's state when the player last left it.
     struct PageOptions {
         float position = 0;
         bool isFirstOpen = true;

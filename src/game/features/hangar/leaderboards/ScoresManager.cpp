@@ -49,7 +49,7 @@ void ScoresManager::OnScores(const engine::Json& answer) {
     FriendsManager::Instance->ForceUpdateFriends();
 }
 
-/// The routine is the manager's, because the box is switched off while it fills.
+/// The routine runs on the manager, because the box is switched off while it is filled.
 engine::Routine ScoresManager::FillBox(engine::Json stats, engine::Routine earlier) {
     co_await earlier;
     co_await _controller->ScoresReceived(stats);

@@ -19,7 +19,7 @@ COMPONENT(TournamentTimer, _timer);
 
 static constexpr double SECONDS_BETWEEN_QUESTIONS = 10;
 
-/// The box is made while the hangar announces its start, too late to hear that message.
+/// The box is created while the message of the hangar's start is being delivered, too late to receive it.
 void TournamentTimer::OnInjected() { IHangar::OnTimerTick->Add(On<&TournamentTimer::ScoresWeeklyBonus>(this)); }
 
 void TournamentTimer::ScoresWeeklyBonus() {

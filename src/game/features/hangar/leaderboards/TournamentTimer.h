@@ -25,5 +25,5 @@ private:
     engine::OptionalRef<LabelLocalizationAgent> _timer;
 
     bool _isAsking = false;
-    double _nextQuestionTime = 0;  // on the clock of real time
+    double _nextQuestionTime = 0;  // in real time
 };

@@ -47,7 +47,7 @@ bool HangarAfterBattle::IsInterstitialAdsCanBeShowed() const {
 
 void HangarAfterBattle::ShowAfterScreen() {
     NovaruSplashScreen::SetActiveWaitingIndicator(false);
-    // After a battle, this is still to be done if the server has not answered before it.
+    // The name may still be missing after a battle, if the server had not answered before it.
     EnterNickName::Instance->PopUpNicknameWindow();
     if (!*HangarState::FirstEnter) {
         if (WasConnectionLost()) GUIPager::ToMainMenu();

@@ -102,7 +102,7 @@ void HangarController::OnStart() {
 
 engine::Flow HangarController::RealStart_Async() {
     LogBoot("HangarController.RealStart_Async started");
-    HurryFramesUntil(GUIPager::HasInstance);  // it wakes each page's objects in a frame of its own
+    HurryFramesUntil(GUIPager::HasInstance);  // the pager wakes each page in a separate frame
     co_await engine::Until(GUIPager::HasInstance);
     LogBoot("GUIPager.Instance initialized");
     _messageBrokerGlobal->Publish(AfterLocalizationLoadMessage{});
@@ -175,12 +175,12 @@ engine::Task<> HangarController::FinishInitialization() {
 
 void HangarController::AnnounceStart() {
     GameData::allOffersList->clear();
-    BattleStatistics::CalcOverallBattleStatistics();  // the results may show late or never, and the save comes first
+    BattleStatistics::CalcOverallBattleStatistics();  // the page of results may open too late for the save, or never
     _messageBrokerGlobal->Publish(AfterHangarInitMessage{});
 
     UnloadUnusedAssetsLater(UntilDestroyed());
     OnTimerTick->Add(engine::On<&HangarTimer::CheckForNewDay>(_timer.Get()));
-    if (*FirstEnter) return SendFirebaseAnalyticsInBackground_Optimized();  // events count from that message on
+    if (*FirstEnter) return SendFirebaseAnalyticsInBackground_Optimized();  // analytics starts with that message
     LogInfo("[HangarController] Not first hangar enter, saving to server in background");
     SaveToServerInBackground(&*_profileInfo);
 }
@@ -234,7 +234,8 @@ engine::Flow HangarController::OnApplicationFocus(bool hasFocus) {
 }
 
 void HangarController::OnDestroyed() {
-    // A hangar that turned back at once was no visit: the loading scene must still wait for the server.
+    // A hangar that was left at once, for lack of the server's data, does not count as a visit: the loading scene must
+    // still wait for the server.
     if (!_hasServerData || _gameData->timeGettingError) return;
     OnTimerTick->Clear();
     _profileInfo->lastVisit = GameData::CurrentTimeStamp();

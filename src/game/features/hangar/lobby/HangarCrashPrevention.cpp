@@ -13,7 +13,7 @@ constexpr double CHECK_SECONDS = 1;
 
 double SecondsSince(engine::Date start) { return std::chrono::duration<double>(engine::Now() - start).count(); }
 
-/// What may help an operation that is stuck.
+/// An operation, and the function that may free it when it is stuck.
 struct Recovery {
     std::string_view operation, subject, work;
     void (*run)();

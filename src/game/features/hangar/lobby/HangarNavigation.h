@@ -15,8 +15,8 @@ public:
 
     /// Handles the on-screen Back button and the device's Back key.
     void OnBackClick();
-    /// For a window that lies over the page, which asks in OnFrame: whether Back was pressed just now. It then closes
-    /// the window, and neither the page nor another window hears of it.
+    /// Returns whether Back was pressed in this frame, and consumes the press, so that neither the page nor another
+    /// window handles it. Windows that lie over the page call this in OnFrame, and close if it is true.
     static bool TakeBackKey();
 
     /// Opens the bank on a tab. With `voiceRequired`, the announcer says that the player lacks money.

@@ -27,7 +27,7 @@ void HangarPage::OnWake() {
 void HangarPage::FindWrapper() {
     engine::SceneObject* object = Owner().Child("Wrapper");
     if (!object) object = Owner().Child("wrapper");
-    // Left out in the scene, the field finds the "content" of the first button or list inside of the wrapper.
+    // If the scene does not set `_content`, it is filled with the "content" of the first button or list in the wrapper.
     if (_content && !(object && object->Below("content") == _content.Get())) object = _content.Get();
     if (!object) return Log::Error(fmt::format("Wrapper must be set for proper work! {0}", Name()), Owner());
 

@@ -43,7 +43,7 @@ void HangarQuit::QuitGame(MessageBoxAnswer answer) {
 void HangarQuit::ShowAdsAndQuit() {
     LogInfo("[QuitGame] Showing ads before quit");
     try {
-        engine::CallLater(engine::On<&HangarQuit::Quit>(this), LONGEST_ADS_SECONDS);  // whatever becomes of them
+        engine::CallLater(engine::On<&HangarQuit::Quit>(this), LONGEST_ADS_SECONDS);  // in case the ads never end
         _adsManager->Show(AdsShowingMode::OnQuit, engine::On<&HangarQuit::QuitAfterAds>(this));
         Log::Error("[QuitGame] Ads started, waiting for user to close");
     } catch (const std::exception& failure) {

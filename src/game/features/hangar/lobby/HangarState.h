@@ -4,7 +4,7 @@
 /// The state that the hangar's controller, its parts and its pages share. They include this, not the controller.
 class HangarState : public IHangar {
 public:
-    /// None outside the hangar.
+    /// Null outside the hangar.
     static inline engine::Ref<HangarState> Current;
     /// True until the run's first hangar is left, and again after the battle tutorial.
     static inline engine::PerRun<bool> FirstEnter{true};

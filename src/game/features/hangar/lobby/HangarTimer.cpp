@@ -49,7 +49,7 @@ void HangarTimer::CheckForNewDay() {
         _profileInfo->doubleExpVehicles.push_back(unitId);
         VehicleShop::MarkDoubleExp(unitId);
     }
-    // Saves again if the server's day has begun a little later.
+    // The save is repeated at intervals, as the server's day may begin a little later than the client's.
     if (_profileInfo->nextDayServerTime <= 0 || _lastTick < _nextDaySave) return;
     _nextDaySave = _lastTick + DAY_SAVE_INTERVAL;
     _profileInfo->SaveToServer();

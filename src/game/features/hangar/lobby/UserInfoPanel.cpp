@@ -66,7 +66,7 @@ void UserInfoPanel::ShowAmount(engine::Ref<ui::TextMesh> label, Counter& counter
     AnimateValues(label, *std::exchange(counter.amount, amount), amount, counter.counting.Token());
 }
 
-/// No Routine: it must reach its target also when another page hides the panel meanwhile.
+/// Not a Routine, because counting must finish even if another page hides the panel in the meantime.
 engine::Flow UserInfoPanel::AnimateValues(engine::Ref<ui::TextMesh> label, std::int64_t start, std::int64_t target,
                                           engine::CancelToken) {
     const std::int64_t step = (target - start) / COUNTING_STEPS;

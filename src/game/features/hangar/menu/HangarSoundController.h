@@ -9,7 +9,7 @@ class AudioSource;
 
 using HangarButtonSounds = Novaru::Global::Messages::PlaySoundMessage::ButtonSounds;
 
-/// Plays the sounds that the hangar's buttons ask for.
+/// Plays the hangar's button sounds on `PlaySoundMessage`.
 class HangarSoundController : public engine::Component {
 public:
     /// Plays the sound and returns its length; 0 if the sound has no clip.

@@ -33,7 +33,7 @@ public:
 
     /// Shows the box of this type under the showcase, and hides the others.
     static void SetActionBoxType(ActionBoxType type);
-    /// Names the item above its box. Both are keys of the language files; the note may be empty.
+    /// Sets the title and the note above the action box. Both are keys of the language files; the note may be empty.
     static void SetActionBoxHeading(std::string titleKey, std::string noteKey = {});
     /// Chooses and fills the box for the unit in view.
     static void ShowVehiclePrice();

@@ -8,8 +8,8 @@ namespace Novaru::Global::Messages {
 struct ChangeElementStateRequestMessage;
 }
 
-/// The column of feature buttons at the main menu's right edge. It publishes their clicks, and yields to message boxes
-/// and tutorials.
+/// The column of feature buttons at the main menu's right edge. It publishes their clicks, and is hidden while a
+/// message box is open and during some tutorial steps.
 class RightPanel : public engine::Component {
 public:
     static inline engine::Ref<RightPanel> Instance;

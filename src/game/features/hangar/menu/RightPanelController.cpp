@@ -33,7 +33,7 @@ void RightPanelController::OnHangarStarted() {
     HidePanel();
 }
 
-/// The area says only how far the column can go: what is pulled out hangs below it, and is not cut off.
+/// The area only limits how far the column can be pulled: it does not clip the tiles below it.
 void RightPanelController::SetVisibleArea(float length) {
     engine::Placement place = _scrollableArea->Owner().Place();
     place.size.y = length;
@@ -69,7 +69,7 @@ void RightPanelController::OnUp() {
     else PullTo(distance);  // so that it does not roll on
 }
 
-/// Each frame covers a greater share of the way that is left.
+/// Each frame covers a greater share of the remaining distance.
 void RightPanelController::MoveContent(float destination, void (RightPanelController::*onArrival)()) {
     _moveStream.End();
     _moveStream = engine::EveryFrame().Subscribe(engine::On(this, [=, this](std::int64_t frame) {

@@ -5,7 +5,7 @@
 class Avatar;
 class ProfileInfo;
 
-/// Lets the top panel's avatar show the player, and later who they are on the current social network.
+/// Shows the player's avatar on the top panel, with the picture from the current social network once it is known.
 class TopPanelHangar : public engine::Component {
 protected:
     void OnWake() override;

@@ -7,7 +7,7 @@
 #include "engine/data/Json.h"
 #include "game/features/hangar/bank/Bank.h"
 
-/// The buttons of a server's notification. A name that is missing or unknown reads as the first of its enumeration.
+/// The buttons of a server's notification. A missing or unknown name is parsed as the first value of its enumeration.
 namespace Novaru::Notifications::Models {
 NAMED_ENUM(Button, int, OK, Close, Acquire, Action)
 NAMED_ENUM(Type, int, URL, Page)
@@ -38,7 +38,7 @@ struct Action {
     std::optional<Models::BankTabAction> BankTabAction;
 };
 
-/// One button that a notification asks for.
+/// The description of one button of a notification.
 struct ActionButton {
     explicit ActionButton(const engine::Json& data);
     engine::Json ToJson() const;

@@ -10,11 +10,12 @@
 #include "game/features/hangar/notifications/ActionButton.h"
 
 namespace Novaru::Notifications::Models {
-/// A message of the server to the player. Reading one never fails: what is missing or wrong takes its default.
+/// A message from the server to the player. Parsing never fails: missing or malformed fields take their defaults.
 struct Notification {
     explicit Notification(const engine::Json& data);
 
-    /// Fetches the picture, if there is one, and sets `loaded`. A picture that is late, large or damaged is left out.
+    /// Downloads the picture, if there is one, and sets `loaded`. A picture that times out, is too large or cannot be
+    /// decoded is left out.
     static engine::Task<> Download(std::shared_ptr<Notification> notification);
     /// As JSON, for the log.
     std::string ToString() const;

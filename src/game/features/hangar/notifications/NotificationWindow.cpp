@@ -72,7 +72,7 @@ void NotificationWindow::ShowControls(const Notification& notification, const en
     LineUp(shown);
 }
 
-/// Of several wanted buttons of one kind, the first counts.
+/// If the notification describes several buttons of one kind, the first is used.
 void NotificationWindow::SetUpButtons(const ActionButton& wanted, int notificationId,
                                       const engine::Callback<>& clickedAction, Buttons& shown) {
     for (const auto& button : _windowButtons) {

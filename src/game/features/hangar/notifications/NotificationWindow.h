@@ -24,13 +24,14 @@ class NotificationWindow : public engine::Component {
 public:
     using Notification = Novaru::Notifications::Models::Notification;
 
-    /// None while no notification waits.
+    /// Null while no notification is pending.
     static inline engine::Ref<NotificationWindow> Instance;
     static NotificationWindow& Instantiate(const engine::Template& model, engine::SceneObject& parent);
 
-    /// The buttons come a frame after the text. The action runs after any of them is pressed.
+    /// Shows the notification; its buttons appear one frame after the text. `clickedAction` runs after any of them is
+    /// pressed.
     engine::Flow FillDataAsync(std::shared_ptr<const Notification> notification, engine::Callback<> clickedAction);
-    /// The same inside the call.
+    /// As `FillDataAsync`, but shows the buttons at once.
     void FillData(const Notification& notification, const engine::Callback<>& clickedAction);
 
 protected:

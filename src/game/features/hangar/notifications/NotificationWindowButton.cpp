@@ -68,7 +68,7 @@ void GoToBankAction(const BankTabAction& action) {
 
 // ---- the server's answer
 
-/// Puts what the player owns into the free battle slots, in the order of the answer.
+/// Fills the free battle slots with the consumables that the player owns, in the order of the answer.
 void FillConsumablesSlots(const Json& consumables, const ProfileInfo& profile) {
     for (const auto& [key, entry] : consumables.Members()) {
         if (!ConsumableInventory::Instance || !BattleInventory::HasEmptyCell()) return;
@@ -87,7 +87,7 @@ void FailNotificationServerCallback(const Novaru::Core::Network::NetworkError& e
                  fmt::format("Notification acknowledged erroneously! {0}", engine::NameOf(error.ServerError())));
 }
 
-/// Goes on without the window, which may be gone when the answer comes.
+/// Independent of the window, which may be destroyed before the server answers.
 engine::Flow CallbackOnPress(engine::Ref<INetworkProcessor> networkProcessor, engine::Ref<ProfileInfo> profile,
                              int notificationId, Button pressedButton) {
     auto request = NetworkProcessorEx::CreateRequestWithContent(*networkProcessor, "/player/notification/callback");

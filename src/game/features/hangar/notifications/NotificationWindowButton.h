@@ -14,14 +14,14 @@ namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
-/// A button of the notification window. It carries out its action, and tells the server of the press.
+/// A button of the notification window. It carries out its action, and reports the press to the server.
 class NotificationWindowButton : public engine::Component {
 public:
     using ActionButton = Novaru::Notifications::Models::ActionButton;
     using Kind = Novaru::Notifications::Models::Button;
 
     Kind Button() const { return _button; }
-    /// Makes it answer presses until it is hidden.
+    /// Sets what a press does, until the button is hidden.
     void Setup(const ActionButton& actionButton, int notificationId, engine::Callback<> clickedAction);
 
 protected:

@@ -89,7 +89,7 @@ void NotificationsManager::NotificationsChangedHandler() {
     if (const auto window = std::exchange(NotificationWindow::Instance, {})) window->Owner().Destroy();
 }
 
-/// What the player has left unanswered is shown again.
+/// Shows a notification again if the player left the window without pressing a button.
 void NotificationsManager::OnPageChanged(const PageChangedMessage& message) {
     if (message.ActivePageName == GUIPager::MAIN_MENU) NotificationsChangedHandler();
 }

@@ -29,9 +29,9 @@ public:
     /// Whether the diagnostic lines are logged.
     static bool Dbg() { return Instance && Instance->_debug; }
 
-    /// Takes the profile's list, if it has one. Its notifications are queued when their pictures have come.
+    /// Moves the profile's notifications to the queue, once their pictures are downloaded.
     void ProcessNotifications();
-    /// Those that wait for a button press; the first is the one on the screen.
+    /// The queued notifications. The first is shown until the player presses one of its buttons.
     const List& Notifications() const { return _notifications; }
     /// Lets a developer look at the window with two sample notifications.
     void TestFromEditor();

@@ -7,7 +7,7 @@ namespace Novaru::SubCore::SpecialOffers {
 
 class BankOffer;
 
-/// The offers for the bank's gold and silver lots. They are built whenever the bank has made its frames.
+/// The offers for the bank's gold and silver lots. They are rebuilt whenever the bank has created its frames.
 class BankOffersController : public SpecialOffersController {
 public:
     using PriceCurrency = Core::Prices::Common::PriceCurrency;
@@ -15,9 +15,9 @@ public:
 
     static inline engine::Ref<BankOffersController> Instance;
 
-    /// Ended offers stay in it.
+    /// Also contains offers that have ended.
     static const OffersByProduct& GetBankOffersByCurrency(PriceCurrency currency);
-    /// What the lot gives while its offer runs and the player may still use it.
+    /// The lot's larger amount; none if its offer has ended or the player has used it up.
     static std::optional<Price> AmountOnOffer(PriceCurrency currency, std::string_view productId);
     bool HasGoldSale() const { return AnyItemOfGivenBankOffersOnSale(_goldBankOffers); }
     bool HasSilverSale() const { return AnyItemOfGivenBankOffersOnSale(_silverBankOffers); }

@@ -10,7 +10,8 @@ class BodykitOffersController : public SpecialOffersController {
 protected:
     /// The options' list; null if they have none.
     virtual const engine::Json& OffersList() const = 0;
-    /// From the catalogue, since the two shops share one table of cells. Null, and logged, for an unknown id.
+    /// Looks the item up in the catalogue, since the two shops share one table of cells. Logs an unknown id, and
+    /// returns null.
     virtual std::shared_ptr<Bodykit> FindItem(int itemId) const = 0;
     /// Whether the item's shop lists it for the current unit.
     virtual bool IsListed(int itemId) const = 0;

@@ -19,7 +19,7 @@ void CrewOffersController::OnWake() {
         engine::On(this, [this](const PageChangedSignal& signal) { PageChangedHandler(signal.CurPage); }));
 }
 
-/// Only a crew that the player can hire at his level draws him into the shop.
+/// Advertises only crews that the player can hire at his level.
 bool CrewOffersController::IsAdvertised(const SpecialOffer& offer) const {
     return std::ranges::any_of(CrewsExtensions::GetOffers(*CrewsManager::Instance->Data()),
                                [&](const auto& crew) { return crew->Id() == offer.Id() && !crew->LockCondition(); });

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Sits on the buy button of a special offer, and leads to the offer's frame.
+/// A component of a special offer's buy button, which refers to the offer's frame.
 class SpecialOfferBtnBuy : public engine::Component {
 public:
     engine::Ref<engine::SceneObject> frame;

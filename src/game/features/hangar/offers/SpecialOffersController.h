@@ -15,7 +15,8 @@ class ShopOffer;
 class SpecialOffer;
 class SpecialOfferPrefab;
 
-/// The base of the controllers of one kind of offer: it builds their frames, and lights the sticker on their shop.
+/// The base of the controllers of one kind of offer: it builds their frames, and shows the sale sticker on their shop's
+/// button.
 class SpecialOffersController : public engine::Component {
 public:
     using OffersById = std::map<int, engine::Ref<ShopOffer>>;
@@ -31,7 +32,7 @@ public:
     int MaxDiscount() const;
     bool IsInitialized() const { return _initialized; }
 
-    /// Builds the offers in place of earlier ones. The last of the six controllers to do so starts the page.
+    /// Rebuilds the offers. Once all six controllers have built theirs, it also initializes the page.
     virtual void Init();
     /// Brings the frames and stickers up to date, and restarts their countdowns.
     void RefreshOffers();
@@ -45,9 +46,9 @@ protected:
     /// The price by which an entry is sorted; an entry without one is skipped.
     virtual std::optional<Price> GetOfferPrice(const JsonPrefs& entry) const = 0;
     virtual Records GetOffersDataFromList(const engine::Json& list) const;
-    /// Whether a running offer lights the sticker.
+    /// Whether the sale sticker is shown for this running offer.
     virtual bool IsAdvertised(const SpecialOffer&) const { return true; }
-    /// Whether the shop's button shows the sale by itself just now, so that the sticker would be a second one.
+    /// Whether the shop's button currently has another sale sticker, which makes this one redundant.
     virtual bool IsAdvertisedByShop() const { return false; }
     virtual void AfterHangarInitMessageHandler() { InitDelayed(); }
     /// Waits for the hangar's start. A controller that starts on another message does not call it.
@@ -55,14 +56,14 @@ protected:
 
     /// Drops the records without a price, and orders the others by its value.
     void SortByValue(Records& records) const;
-    /// The same, with gold before silver.
+    /// As `SortByValue`, with gold prices before silver ones.
     void SortByCurrencyAndValue(Records& records) const;
-    /// The dearest offers get the large frames.
+    /// Whether the offer is among the most expensive ones, which get large frames.
     bool HasBigFrame(std::size_t index, std::size_t count, int bigFramesCount) const;
 
     /// Destroys the offers with their frames.
     void ClearOffers();
-    /// Puts a frame on the page, and an offer on it that the caller initializes.
+    /// Adds a frame with an offer component to the page. The caller initializes the offer.
     template <class TOffer> TOffer& CreateOffer(SpecialOfferType type, std::string_view key, bool isBig = false) {
         TOffer& offer = CreateFrame(type, key, isBig).template Add<TOffer>();
         _offers.emplace_back(&offer);

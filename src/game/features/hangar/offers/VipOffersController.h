@@ -5,7 +5,7 @@ namespace Novaru::SubCore::SpecialOffers {
 
 class VipSpecialOffer;
 
-/// The offers for the VIP shop's lots. They are built whenever that shop has made its lots.
+/// The offers for the VIP shop's lots. They are rebuilt whenever that shop has created its lots.
 class VipOffersController : public SpecialOffersController {
 public:
     static inline engine::Ref<VipOffersController> Instance;

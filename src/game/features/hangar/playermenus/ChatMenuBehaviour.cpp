@@ -143,7 +143,7 @@ engine::Task<bool> ChatMenuBehaviour::Confirm(std::string questionKey) {
         Localizer::Instance->GetText(questionKey, ForeignNames::ForMessage(_player.NickName)));
 }
 
-/// Whether the server has done it. The player is told why not.
+/// Returns whether the server has accepted the request. Shows the player the reason of a refusal.
 engine::Task<bool> ChatMenuBehaviour::Send(std::string path, int playerId) {
     auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path));
     request.AddField("playerId", playerId);

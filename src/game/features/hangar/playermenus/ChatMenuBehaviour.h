@@ -6,15 +6,15 @@ namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
-/// The menu on a name in the chat: besides friendship and profile it answers, invites, complains, bans and blacklists.
-/// Its template is Hangar/ChatMenu, and its `scrollArea` the chat's list.
+/// The context menu of a player in the chat. Besides friendship and profile, it has items to reply, invite to a squad,
+/// complain, ban and blacklist. Its template is Hangar/ChatMenu, and its `scrollArea` the chat's list.
 class ChatMenuBehaviour : public PlayerMenuBehaviour, public IChatBlacklist {
 public:
     static inline engine::Ref<ChatMenuBehaviour> Instance;
 
     bool IsBlacklisted(int playerId) const override { return std::ranges::count(blacklistedPlayerIds, playerId) > 0; }
 
-    /// Those who were blacklisted during this visit to the hangar.
+    /// The ids of the players blacklisted since the hangar was loaded.
     std::vector<int> blacklistedPlayerIds;
 
 protected:

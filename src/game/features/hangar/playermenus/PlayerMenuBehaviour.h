@@ -15,7 +15,7 @@ protected:
     virtual void SetUpSpecialButtons() = 0;
     PlayerContextMenu& View() const;
     bool IsOwnPlayer() const;
-    /// Whether the player has been asked for a friendship, and has not answered.
+    /// Whether a friend request to the player is pending.
     bool IsPending() const;
 
     NV::Models::Player _player;  // of the row that was clicked last

@@ -5,5 +5,5 @@ namespace NV::Models {
 struct Player;
 }
 
-/// Whether the local player commands a squad into which they can invite that player now.
+/// Whether the local player is the captain of a squad and can invite `player` to it now.
 bool CanInviteToSquad(const NV::Models::Player& player, const GameData& gameData);

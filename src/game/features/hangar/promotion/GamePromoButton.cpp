@@ -38,7 +38,7 @@ bool StartAnyStore(const std::string& address) {
     return true;
 }
 
-/// A way that fails is logged, so that the next can be tried.
+/// Logs a failure instead of throwing, so that the next way to open the store can be tried.
 bool Try(bool (*way)(const std::string&), const std::string& target) {
     try {
         return way(target);

@@ -12,8 +12,8 @@ namespace NovaruGamesInstallationChecker {
 bool IsPackageInstalled(std::string_view packageName);
 }  // namespace NovaruGamesInstallationChecker
 
-/// Reports the click on an offer, opens the game's store page, and reports the installation, which the server pays.
-/// A game is looked for three times after a click or a hangar's start.
+/// Reports the click on an offer, opens the game's store page, and reports the installation, for which the server pays
+/// the reward. After a click or the hangar's start, it checks up to three times whether the game is installed.
 class NovaruOffersManager : public OffersManagerBase {
 protected:
     OfferButtonBase* CreateButton(const OfferButtonBase::Offer& offer) override;
@@ -23,7 +23,7 @@ protected:
 private:
     static constexpr int MAX_REQUESTS_COUNT_PER_OFFER = 3;
 
-    /// Gives the seconds to wait before the next check.
+    /// Returns the seconds to wait before the next check.
     engine::Task<double> CheckGame(std::string game);
 
     std::map<std::string, int> _requestsCounter;

@@ -36,7 +36,7 @@ protected:
 
     /// The route with the game's id as its last segment.
     static std::string PathOf(std::string_view route, const std::string& game);
-    /// Whether the server has accepted the request.
+    /// Returns whether the server has accepted the request.
     engine::Task<bool> SendToServerAsync(std::string route);
 
     void OnStart() override;
@@ -44,7 +44,7 @@ protected:
     virtual OfferButtonBase* CreateButton(const OfferButtonBase::Offer& offer) = 0;
     virtual engine::Flow OnOfferClicked(engine::Ref<OfferButtonBase> button) = 0;
     virtual void OnQueued(const std::string& /*game*/) {}
-    /// Works the queue off, and clears `_started` at its end.
+    /// Processes the queue, and clears `_started` when it is empty.
     virtual engine::Flow Check() = 0;
 
     void AddToQueue(const std::string& game);

@@ -13,7 +13,7 @@ namespace platform {
 class UrlOpener;
 }
 
-/// The page "UpdateGame": announces a newer version. After a mandatory one, both of its buttons leave the game.
+/// The page "UpdateGame": announces a newer version. If the update is mandatory, both of its buttons quit the game.
 class DownloadNewerVersion : public engine::Component, public IQueueablePage {
 public:
     bool IsNeededToShowUpdateGameWindow() const;

@@ -18,7 +18,7 @@ using Novaru::Core::Network::NetworkError;
 COMPONENT(FeedbackForm, _emailTextInput, _messageTextInput, _lblWholeMessage, _lblStatus, _btnFeedback, Close, Report);
 
 namespace {
-/// A longer message shrinks in its field, so it is repeated below in lines.
+/// A longer message is scaled down in its field, so it is repeated below, wrapped into lines.
 constexpr std::size_t READABLE_LENGTH = 60;
 
 void Cut(ui::TextInput& input, std::size_t characters) {

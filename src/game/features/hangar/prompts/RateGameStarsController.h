@@ -15,7 +15,7 @@ class RateGameStarsController : public engine::Component {
 public:
     /// 0 until a star is pressed.
     int CountOfStars() const { return _countOfStars; }
-    /// Draws the eye to the stars.
+    /// Plays a scaling animation that draws attention to the stars.
     void PlayAnimation();
 
 protected:

@@ -13,7 +13,7 @@ class NetworkRequestWithContent;
 }  // namespace Novaru::Core::Network::ServerSystem
 
 /// Offers a video for the free delivery of a module, and one for a second reward after a battle. The server pays when
-/// it hears that the video was watched to its end.
+/// the controller reports that the video was watched to its end.
 class RewardedVideoController : public engine::Component {
 public:
     /// Shows a video that doubles the last battle's reward.

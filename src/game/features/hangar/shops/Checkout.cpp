@@ -60,7 +60,7 @@ engine::Task<std::optional<NetworkError>> Checkout::Send(Order order) {
     co_return answer ? std::nullopt : std::optional(answer.error());
 }
 
-/// Installations wait for nobody, so several orders may be under way.
+/// Installations do not wait for other orders, so several may be pending at once.
 void Checkout::CountOrders(int change) {
     _ordersUnderWay += change;
     if (HangarState::Current) HangarState::Current->isWaitingForSaving = _ordersUnderWay > 0;

@@ -14,8 +14,8 @@ namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
-/// The one way in which the hangar buys, rents and installs: it checks the money, sends the order to the server, and
-/// tells the player about a refusal.
+/// Places all of the hangar's orders: purchases, rents and installations. It checks the player's money, sends the order
+/// to the server, and shows a refusal.
 class Checkout : public engine::Service {
 public:
     /// A field of the request's form.
@@ -30,24 +30,24 @@ public:
     struct Order {
         std::string path;
         std::vector<Field> fields = {};
-        /// As the player has seen it. None for what costs nothing, such as an installation.
+        /// The price that the player was shown; none for free orders, such as installations.
         std::optional<Novaru::Core::Prices::Common::Price> price = {};
-        /// Takes no clicks until the answer comes.
+        /// Disabled until the server answers.
         engine::Ref<ActivatedUpDownButton> button = {};
         /// Played when the order goes out.
         std::optional<Novaru::Global::Messages::PlaySoundMessage::ButtonSounds> sound = {};
-        /// Whether the bank speaks when the money does not suffice.
+        /// Whether the bank plays its voice line when it opens for lack of money.
         bool hasVoice = true;
-        /// For an order that the player has not given himself: neither the wait nor a refusal is shown.
+        /// For orders that the game places by itself: shows neither the waiting indicator nor a refusal.
         bool isQuiet = false;
     };
 
-    /// Whether an order is under way. Shops ignore a click that would buy something else meanwhile.
+    /// Whether an order is pending. Shops ignore clicks on their buy buttons meanwhile.
     bool IsBusy() const;
-    /// Whether the player is a VIP. If not, he is asked whether he wants to become one.
+    /// Returns whether the player is a VIP. If not, offers him the way to the VIP shop.
     bool RequireVip() const;
-    /// Whether the server has carried the order out; the profile has changed by then. If the money does not suffice,
-    /// the bank opens in place of a request.
+    /// Returns whether the server has carried out the order; the profile is up to date by then. If the player lacks the
+    /// money, opens the bank and sends no request.
     engine::Task<bool> Place(Order order);
 
 private:

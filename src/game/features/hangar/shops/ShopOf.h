@@ -2,8 +2,8 @@
 #include "game/features/hangar/shops/ShopPage.h"
 #include "game/features/hangar/shops/cells/ShopItemCell.h"
 
-/// A shop with its table of cells. Shops of one cell type share the table: it holds the cells of the last filling.
-/// A shop supplies GuiPageName, ShopItems and OnCellSelected, and registers `COMPONENT(ShopOf<ItsCell>)`.
+/// A shop with its table of cells. Shops of one cell type share the table: it contains the cells of the shop that was
+/// filled last. A shop supplies GuiPageName, ShopItems and OnCellSelected, and registers `COMPONENT(ShopOf<ItsCell>)`.
 template <class TShopItemCell> class ShopOf : public ShopPage {
 public:
     using Cells = engine::OrderedMap<int, engine::Ref<TShopItemCell>>;

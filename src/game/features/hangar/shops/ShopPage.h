@@ -29,7 +29,7 @@ public:
     virtual std::string_view GuiPageName() const = 0;
     bool IsInShop() const;
     ui::ScrollArea& ScrollableArea() const { return *_scrollableArea; }
-    /// The player has tapped the cell of this item.
+    /// Called when the player taps the item's cell.
     virtual void OnCellSelected(int itemId) = 0;
 
 protected:
@@ -56,7 +56,8 @@ protected:
     ShopItemCell& AddCell(const engine::Template& model);
     /// Adds a quarter of the screen's width behind the last cell.
     void ExtendRow();
-    /// Switches the cell on and scrolls to it. Returns whether it replaces another selection, which deserves a sound.
+    /// Switches the cell on and scrolls to it. Returns whether the selection has changed, so that the caller can play a
+    /// sound.
     bool SelectToggle(ui::Toggle& control, bool immediately);
     void Play(Sound sound);
 

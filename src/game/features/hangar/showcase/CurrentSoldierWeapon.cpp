@@ -24,7 +24,7 @@ HangarSoldier* CurrentSoldier() { return CurrentModel() ? CurrentModel()->Owner(
 
 int InstalledWeaponId() { return Shop::CurrentVehicle->Upgrades().DecalId(); }
 
-/// In the weapon shop a weapon lies beside him.
+/// Whether the current weapon is shown by itself in the weapon shop, and not in the soldier's hands.
 bool LiesInShop() {
     const WeaponKit* weapon = HangarWeaponsHolder::Instance->CurrentWeapon();
     return weapon && weapon->IsInShop();
@@ -72,7 +72,7 @@ Task<> CurrentSoldierWeapon::ShowAndArmCurrentUnit(CancelToken token) {
     co_await _modelRecovery->CheckForClonesAndRecover(token);
 }
 
-/// A hidden soldier is left alone: the weapon is in the hands of whoever the player has chosen meanwhile.
+/// A hidden soldier is not armed, since the player has selected another one meanwhile, who holds the weapon.
 Task<> CurrentSoldierWeapon::ArmCurrentUnit(int weaponId, CancelToken token) {
     HangarVehicle* model = CurrentModel();
     if (!model || !model->Owner().IsActive()) co_return;

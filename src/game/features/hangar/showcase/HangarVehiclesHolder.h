@@ -20,7 +20,7 @@ public:
     /// Removes the unit's stray copies and, if it is shown, initialises its switcher. The first logs its failure.
     engine::Flow TryInitHangarVehicleSwitcher(int unitId);
     engine::Task<> TryInitHangarVehicleSwitcher_Async(int unitId);
-    /// The same after all loading was stopped.
+    /// Stops all loading, then calls `TryInitHangarVehicleSwitcher_Async`.
     engine::Task<> SwitchToVehicle(int unitId);
     void StopAllLoading();
     void CleanupClonesForVehicle(int unitId);

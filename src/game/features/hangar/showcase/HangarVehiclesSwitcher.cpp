@@ -123,7 +123,8 @@ Template HangarVehiclesSwitcher::FindTemplate() const {
     return model;
 }
 
-/// Nothing here waits: no check for stray clones meets the instance, and no frame shows the soldier without his weapon.
+/// Runs within one frame, so that no check for stray clones finds the instance, and the soldier is never drawn without
+/// his weapon.
 void HangarVehiclesSwitcher::ApplyLoadedGeometry(SceneObject& instance) {
     DeactivateCurrentWeapon();
     for (SceneObject* part : std::vector(Owner().Children())) part->DestroyNow();

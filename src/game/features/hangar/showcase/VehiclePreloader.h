@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Makes instances of units' models ahead of time. They are kept out of sight, and end with their scene.
+/// Makes instances of units' models ahead of time. The instances are hidden, and are destroyed with their scene.
 class VehiclePreloader : public engine::Service {
 public:
     /// The ids of all the hangar's models, in scene order.
@@ -14,7 +14,7 @@ public:
     /// Each preloads one neighbour of a unit, if it has that neighbour.
     void PreloadNextVehicle_Async(int unitId) { PreloadNeighbour(unitId, 1); }
     void PreloadPreviousVehicle_Async(int unitId) { PreloadNeighbour(unitId, -1); }
-    /// Whether the unit is preloaded afterwards.
+    /// Preloads the unit if necessary, and returns whether it is preloaded.
     engine::Task<bool> QuickSwitchVehicle_Async(int unitId);
     void LogVehicleLoadingStats() const;
 

@@ -63,7 +63,7 @@ void SettingsLoginItemView::OnApplicationFocus(bool hasFocus) {
     if (hasFocus && _loginRequestSended) CheckLoginAfterReturn();
 }
 
-/// A player who leaves the network's dialog may bring no outcome at all.
+/// If the player leaves the network's dialog, the network may report neither success nor failure.
 engine::Flow SettingsLoginItemView::CheckLoginAfterReturn() {
     const auto isLoggedIn = [this] { return _socialService && _socialService->IsLoggedIn(); };
     const auto logState = [isLoggedIn] {

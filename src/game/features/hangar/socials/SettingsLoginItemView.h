@@ -7,7 +7,7 @@ class Sprite;
 class TextMesh;
 }  // namespace ui
 
-/// The button that logs in to one network, and waits for the outcome.
+/// The button that logs the player in to one network. A waiting indicator is shown until the login has ended.
 class SettingsLoginItemView : public engine::Component {
 public:
     void Initialize(ISocialService& service);

@@ -8,8 +8,9 @@ namespace Novaru::Core::UI::Toolkit {
 class UniAlignerBase;
 }
 
-/// What the account tab and the link suggestion share: the login buttons while nobody is logged in, else the first
-/// logged-in network's user and groups. It is rebuilt after each login, logout and change of language.
+/// The base of the account tab and the link suggestion: the login buttons while the player is logged in to no network,
+/// else the user and groups of the first network with a login. It is rebuilt after each login, logout and change of
+/// language.
 class SocialItemsPanel : public engine::Component {
 public:
     /// Builds the items anew.

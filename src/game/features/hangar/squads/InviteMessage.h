@@ -3,7 +3,7 @@
 
 class LabelLocalizationAgent;
 
-/// The pop-up with an invitation into a squad. It closes with its answer.
+/// The pop-up with an invitation into a squad. It closes when the player answers.
 class InviteMessage : public engine::Component {
 public:
     enum class Answer { YES, NO, IGNORE };

@@ -11,7 +11,7 @@ COMPONENT(PlayerView, _nickName, _score, _avatar, _readyIcon, _notReadyIcon, _ca
 namespace {
 constexpr int HIGHEST_LEVEL = 50;
 
-/// A member may publish any number.
+/// Clamps the experience, since it comes from another client and may be out of range.
 int LevelOf(std::int64_t experience) {
     const int points = int(std::clamp<std::int64_t>(experience, 0, std::numeric_limits<int>::max()));
     return std::clamp(LevelCurve::LevelForExperience(points), 1, HIGHEST_LEVEL);

@@ -33,7 +33,7 @@ public:
     void Show();
     void Hide();
     bool Hidden() const { return !_wrapper->IsActive(); }
-    /// The client is not in the squad's room yet.
+    /// True until the client has joined the squad's room.
     bool IsLoading() const { return _isLoading; }
 
     void OnAddPlayer(const Player& player) override;

@@ -11,12 +11,13 @@ namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
-/// The page "PlayerInfo": a player's public profile, with the buttons that ask for a friendship and end it.
+/// The page "PlayerInfo": a player's public profile, with the buttons that request and end a friendship.
 class PlayerInfo : public engine::Component {
 public:
     static inline engine::Ref<PlayerInfo> Instance;
 
-    /// Asks the server for the profile, and opens the page when it has come, unless the player has gone to another.
+    /// Requests the profile from the server, then opens the page, unless the local player has opened another page
+    /// meanwhile.
     engine::Flow Show(int playerId, std::string playerName);
     /// Opens the page with the answer's "player", under this name and id.
     void FillData(const engine::Json& data, std::string playerName, int playerId);
@@ -52,5 +53,5 @@ private:
     engine::Ref<engine::SceneObject> _clanInfoBtn;
     float _nameWidth = 0, _valueWidth = 0;  // at which texts from outside are cut
 
-    NV::Models::Player _player;  // the one on the page
+    NV::Models::Player _player;  // whose profile is shown
 };

@@ -10,7 +10,7 @@ namespace ui {
 class TextMesh;
 }
 
-/// The page "Statistics": the totals of the player's battles, and the way to the clans.
+/// The page "Statistics": the totals of the player's battles, and the button that leads to the clans.
 class Statistics : public engine::Component {
 public:
     /// The current instance; null outside the hangar.
@@ -19,7 +19,7 @@ public:
     void ShowStatistics();
     /// Shows the buttons that the player may use.
     void SetupButtons();
-    /// Captions the clans button for a member, or for somebody who may join.
+    /// Sets the caption of the clans button, depending on whether the player is in a clan.
     void UpdateL10NAgents();
     void CloseStatistics();
     /// Finds the two buttons by their names, for a layout that does not link them.

@@ -10,7 +10,7 @@ namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
-/// Asks the player to accept the licence agreement and the privacy terms, when the server insists on it.
+/// Asks the player to accept the licence agreement and the privacy terms, when the server requires it.
 class AcceptBox : public engine::Component {
 public:
     static inline engine::Ref<AcceptBox> Instance;

@@ -69,7 +69,8 @@ void EnterNickName::EnterNickLater() {
     Reject();
 }
 
-/// Retries, since the guide goes on only after the name was settled. While the page is open, that is up to the player.
+/// Retries a failed request, since the tutorial continues only once the name is settled. While the page is open,
+/// retrying is left to the player.
 engine::Flow EnterNickName::Reject() {
     do {
         if (_isButtonLocked) co_return;

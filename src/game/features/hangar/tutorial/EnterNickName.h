@@ -19,7 +19,8 @@ public:
     /// The current instance; null outside the hangar.
     static inline engine::Ref<EnterNickName> Instance;
 
-    /// At the name's tutorial step, puts the choice off without asking: the first name in the settings stays free.
+    /// At the tutorial step for the name, postpones the choice without showing the page. The first name that the player
+    /// later enters in the settings remains free.
     void PopUpNicknameWindow();
 
 protected:
@@ -43,5 +44,5 @@ private:
     engine::Ref<ui::TextInput> _playerName;
     engine::Ref<ui::TextMesh> _nickChangePrice;
     engine::Ref<ui::Sprite> _nickChangeCurrencySprite;
-    bool _isButtonLocked = false;  // a new name is on its way to the server
+    bool _isButtonLocked = false;  // while a request with a new name is pending
 };

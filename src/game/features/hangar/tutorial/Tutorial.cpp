@@ -118,7 +118,7 @@ void Tutorial::CloseTutorial() {
     _profileInfo->SaveToServer();
 }
 
-/// The controller does not decide anew: the next tutorial's steps come with the next visit of the hangar.
+/// Does not start the next tutorial: the controller creates its steps when the hangar is loaded again.
 void Tutorial::Accomplish(Tutorials purchase) {
     _profileInfo->accomplishedTutorials[purchase] = true;
     *RecentlyFinishedTutorialIndex = int(purchase);

@@ -15,17 +15,18 @@ NAMED_ENUM(TutorialPages, int, EnterName, MainMenu, Armory, PatternShop, Vehicle
 /// while both are the current ones.
 class Tutorial : public engine::Component {
 public:
-    /// The tutorial whose purchase was the last to be made in this run.
+    /// The index of the tutorial whose purchase was made last in this run.
     static inline engine::PerRun<int> RecentlyFinishedTutorialIndex;
 
-    /// Whether the step is due now. It may note what the other steps go by.
+    /// Whether the step is due now. Overrides may also update the static values that other steps read, such as
+    /// `NeededPatternCellId`.
     virtual bool IsActive();
     bool IsShown() const { return _holder->Wrapper().IsActive(); }
     void SetParams(TutorialPages page, Tutorials index);
 
 protected:
     using CamAnchors = TutorialHolder::CamAnchors;
-    /// What makes way for a step while it shows.
+    /// The hangar's elements that are hidden while a step is shown.
     enum class Hides {
         Nothing = 0,
         Scores = 1,
@@ -44,7 +45,7 @@ protected:
     virtual void InstantiateTutorialParts() = 0;
     virtual void Refresh();
     virtual Hides HiddenElements() const { return Hides::Nothing; }
-    /// The line that is said when the step first shows.
+    /// The voice line that is played when the step is first shown.
     virtual std::optional<VoiceEventKey> Voice() const { return std::nullopt; }
     /// Marks the current tutorial as accomplished, if it is this step's, and removes its steps.
     virtual void CloseTutorial();

@@ -30,8 +30,8 @@ private:
     engine::Ref<ui::Sprite> _sprite;
 };
 
-/// Keeps an arrow's tip at a button, wherever the window's shape and the layouts put that. The arrow shows only while
-/// the button does.
+/// Keeps an arrow's tip at a button when the window's size or the layout changes. The arrow is shown only while the
+/// button is.
 class TutorialArrow : public engine::Component {
 public:
     /// The offset counts from the button's middle.

@@ -191,7 +191,7 @@ void WheelOfFortuneData::FailRoll() {
     TellOfTrouble("lblSpinFailed");
     Log::Error("Internal Error (Wheel of Fortune)");
     SetWheelState(WaitingNextAttempt);
-    RewardRequest();  // names the attempts that are left, and pays what a spin without an answer has won
+    RewardRequest();  // updates the attempts, and pays the prize if only the answer was lost
     _wasRewardErrorShow = true;
 }
 

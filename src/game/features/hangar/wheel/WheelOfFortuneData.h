@@ -38,7 +38,7 @@ public:
 
     void SetWheelState(WheelState newState);
     void StartSpin();
-    /// Tells the player that something is wrong with the spin, once for each spin.
+    /// Shows the player a message about a problem with the spin, at most one for each spin.
     void TellOfTrouble(std::string_view textKey);
     void FinishSpin() { SetWheelState(WheelState::ReadyToGetReward); }
     void ReceiveReward() { SetWheelState(WheelState::RewardReceived); }
@@ -46,7 +46,7 @@ public:
 
     /// Asks for the prize until the server confirms it.
     void RewardRequest();
-    /// Does so if the prize of an earlier roll is still unconfirmed.
+    /// Calls `RewardRequest` if the prize of an earlier roll is still unconfirmed.
     void StartCheckRewardStatus();
     void StopCheckRewardStatus() { _sendRewardRequestRoutine.Cancel(); }
 
@@ -79,7 +79,7 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
 
-    int _playerId = 0;  // whose wait is counted
+    int _playerId = 0;  // the player for whom the online time is counted
     int _totalAttempts = 0, _leftAttempts = 0, _targetSector = 0;
     float _timeToNextAttemptOnServer, _timeOnlineOnClient, _correctedTimeToNextAttempt = 0;
     bool _profileIsLoaded = false, _isAppInFocus = true;

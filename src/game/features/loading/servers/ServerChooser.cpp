@@ -64,7 +64,7 @@ void ServerChooser::Show() {
 }
 
 void ServerChooser::Pick(const ServerInfo& server) {
-    // The attempt is over: if this server fails too, the start-up asks again, and must get an answer.
+    // Ends this start-up attempt, so that the chooser opens again if this server fails too.
     _isInitStarted = _isManualServerSelection = false;
     NovaruSplashScreen::SetActive(true);
     NovaruSplashScreen::SetActiveWaitingIndicator(true);

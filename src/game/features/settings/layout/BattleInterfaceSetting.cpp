@@ -24,7 +24,7 @@ void BattleInterfaceSetting::OnWake() {
     Enable();
 }
 
-/// The punch button is the last.
+/// The punch button is the last, and only some games use it.
 std::span<const engine::Ref<SceneObject>> BattleInterfaceSetting::UsedButtons() const {
     return std::span(_buttons).first(_buttons.size() - (HasPunch() ? 0 : 1));
 }

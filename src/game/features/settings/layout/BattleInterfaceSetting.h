@@ -37,7 +37,7 @@ public:
     engine::SceneObject* CurTransform() const { return _curTransform.Get(); }
     void SetCurTransform(engine::SceneObject& button);
     void ResetCurTransform();
-    /// Takes it back from a red zone to the place and size that it had when it was selected.
+    /// If the button lies in a red zone, restores the place and size that it had when it was selected.
     void CorrectPosition();
     void OnBtnUpScaleClick() { Scale(_scaleStep); }
     void OnBtnDownScaleClick() { Scale(-_scaleStep); }

@@ -16,7 +16,7 @@ void ButtonItem::UnactivateButton() {
     _dragitem->LetGo();
 }
 
-/// The drag item has taken the same press by itself.
+/// The drag item handles the same press itself.
 void ButtonItem::ButDown() {
     BattleInterfaceSetting& editor = Editor();
     if (editor.CurTransform() != &Owner()) {

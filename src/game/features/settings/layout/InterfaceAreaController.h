@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Knows where in the layout editor no button may be dropped: on the fixed parts of the HUD, and on other buttons.
+/// The layout editor's red zone, in which no button may be dropped: the fixed parts of the HUD, and other buttons.
 class InterfaceAreaController : public engine::Component {
 public:
     /// Whether the button's rectangle neither overlaps nor touches that of anything else in the red zone.

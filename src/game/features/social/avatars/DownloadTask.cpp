@@ -69,7 +69,7 @@ engine::Task<std::string> DownloadTask::GetAvatarUrl() {
     co_return "";
 }
 
-/// Goes past the game server's queue, in which a picture host that hangs would hold up every other request.
+/// Bypasses the queue of requests to the game server, where a picture host that hangs would delay all other requests.
 engine::Task<ui::ImagePointer> DownloadTask::Fetch(std::string url) {
     engine::HttpRequest request = NetworkTools::GetTextureRequest(std::move(url));
     request.timeout = FETCH_SECONDS;

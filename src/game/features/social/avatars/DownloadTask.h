@@ -14,7 +14,7 @@ class DownloadTask : public Task {
 public:
     using INetworkProcessor = Novaru::Core::Network::ServerSystem::INetworkProcessor;
     using ServersList = Novaru::Core::Network::ServersList;
-    /// Gets no picture after a failure.
+    /// The picture is null after a failure.
     using Loaded = engine::Callback<const DownloadTask&, const ui::ImagePointer&>;
 
     DownloadTask(std::shared_ptr<const IAvatarRecord> record, const ServersList& serversList,

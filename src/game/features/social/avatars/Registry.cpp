@@ -16,7 +16,7 @@ namespace {
 constexpr int SIDE = Registry::AvatarSize();
 constexpr int SLOTS_IN_A_ROW = Registry::AtlasSize() / SIDE;
 constexpr int PARALLEL_DOWNLOADS = 20;
-/// Along each side of a pixel. Their number is fixed, so a huge picture takes no longer than a small one.
+/// The samples along each side of a pixel. A fixed number, so that a huge picture takes no longer than a small one.
 constexpr int SAMPLES = 4;
 
 /// The opaque mean colour of the area that one pixel of the slot covers in the picture.
@@ -80,7 +80,7 @@ void Registry::GetAvatar(SocialPlatform platform, const std::string& uid, const 
     RegistryRecord& slot = _atlasIndex[std::size_t(place)];
     slot.platform = platform;
     slot.uid = uid;
-    slot.subscribers.push_back(callback);  // first, as the task may fail at once
+    slot.subscribers.push_back(callback);  // before scheduling the task, which may fail at once
     _sheduler->Shedule(std::make_shared<DownloadTask>(slot.GetAvatarRecord(_spriteCollection), *_serversList,
                                                       *_networkProcessor, engine::On<&Registry::OnAvatarLoaded>(this)));
 }

@@ -24,7 +24,7 @@ protected:
     void OnWake() override;
 
 private:
-    /// Takes the next slot; -1 when all are taken. None is ever taken again.
+    /// Takes the next slot; -1 when all are taken. Slots are never reused.
     int FindFreePlace();
     void OnAvatarLoaded(const DownloadTask& task, const ui::ImagePointer& picture);
     void Notify(RegistryRecord& slot, bool isSuccess);

@@ -25,7 +25,7 @@ using AvatarCallback = engine::Callback<bool, std::shared_ptr<const IAvatarRecor
 
 /// One slot of the registry: free, downloading, loaded or failed.
 struct RegistryRecord {
-    /// Whether somebody holds the slot's record.
+    /// Whether the slot's record is in use.
     bool IsUsed() const { return !extRec.expired(); }
     /// The record that is in use, or a new one.
     std::shared_ptr<const IAvatarRecord> GetAvatarRecord(std::shared_ptr<const SpriteCollection> collection);

@@ -9,7 +9,8 @@ void TasksSheduler::Shedule(std::shared_ptr<Task> task) {
     if (_activeTasks < maxParallelTasks) RunQueue();
 }
 
-/// Takes one of the places, and keeps it until no task waits. A task that fails is logged.
+/// Runs waiting tasks one after another until none is left; up to `maxParallelTasks` calls do so at once. A task that
+/// fails is logged.
 engine::Flow TasksSheduler::RunQueue() {
     ++_activeTasks;
     while (!_queue.empty()) {

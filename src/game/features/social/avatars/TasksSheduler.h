@@ -9,7 +9,7 @@ public:
     virtual engine::Task<> Run() = 0;
 };
 
-/// Runs tasks in the order in which they came, only so many at a time.
+/// Runs tasks in the order in which they were added, at most `maxParallelTasks` at a time.
 class TasksSheduler : public engine::Component {
 public:
     static TasksSheduler& Create(engine::SceneObject& object) { return object.Add<TasksSheduler>(); }

@@ -10,7 +10,7 @@ class SocialButton : public ActivatedUpDownButton {
 public:
     void ChangeLogo();
     void ClearStatus();
-    /// Fades in a circle and draws a tick, a second each; after so many more seconds clears both and calls back.
+    /// Fades in a circle and draws a tick, a second each; `seconds` later, clears both and calls back.
     engine::Flow ActivateSuccessForTime(float seconds, engine::Callback<> onFinished = {});
 
 protected:

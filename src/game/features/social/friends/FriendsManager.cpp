@@ -133,7 +133,7 @@ engine::Task<bool> FriendsManager::AddToFriends(Player player) {
     co_return false;
 }
 
-/// For a player who has asked for the friendship, too.
+/// Used when the other player has already asked for the friendship: accepts his request instead of sending another.
 engine::Flow FriendsManager::AcceptOpenRequest(Player player) {
     if (co_await AcceptFriendshipRequest(player.Id))
         Inform("ChatAcceptedRequestToAddAsFriend", ForeignNames::ForMessage(player.NickName));
@@ -178,7 +178,7 @@ engine::Task<bool> FriendsManager::RemoveFromFriends(int playerId) {
     co_return isRemoved;
 }
 
-/// Nothing cancels an action. Of several under way at once, only the last list that arrives is applied.
+/// Actions are never cancelled. When several run at once, only the last list that arrives is applied.
 engine::Task<FriendsManager::Answer> FriendsManager::SendAction(std::string path, int playerId) {
     ++_actionsUnderWay;
     const Answer answer = co_await Send(path, playerId, engine::CancelToken(*this));
@@ -220,7 +220,8 @@ void FriendsManager::Apply(const Json& answer) {
     RefillPage(_friendsScoresData, _refill.Token());
 }
 
-/// Adds one row a frame, so that a long list stalls none. It ends with the page, or when a newer list arrives.
+/// Adds one row per frame, so that a long list does not make the game stutter. It ends with the page, or when a newer
+/// list arrives.
 engine::Flow FriendsManager::RefillPage(Json rows, [[maybe_unused]] engine::CancelToken token) {
     const engine::Ref<IFriendsPage> page = IFriendsPage::Current;
     page->ClearFriends();

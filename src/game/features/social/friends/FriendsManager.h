@@ -40,7 +40,7 @@ public:
     void UpdateFriends();
     void ForceUpdateFriends();
 
-    // ---- these send a request, and give whether the server has accepted it; without an awaiter, they go on
+    // ---- these send a request, and give whether the server has accepted it; they need not be awaited
     engine::Task<bool> AddToFriends(NV::Models::Player player);
     /// Pretends to ask a bot, which has no account.
     engine::Task<bool> AddToFriendsFake(std::string nickName);
@@ -48,7 +48,7 @@ public:
     engine::Task<bool> DeclineFriendshipRequest(int playerId);
     engine::Task<bool> RemoveFromFriends(int playerId);
 
-    /// The social network's ids of the player's friends who play; none if the network has not told.
+    /// The social network's ids of the player's friends who play; empty if the network has not reported them.
     std::optional<std::vector<std::string>> socialFriendsUids = std::vector<std::string>();
 
 protected:
@@ -82,6 +82,6 @@ private:
     float _friendsUpdateInterval = 0;
     GameTimeStamp _nextFriendsUpdateTime;
     int _actionsUnderWay = 0;
-    std::optional<engine::Json> _newestActionAnswer;  // waits for the actions that are still under way
+    std::optional<engine::Json> _newestActionAnswer;  // applied when the last running action has ended
     engine::CancelSource _refresh, _refill;
 };

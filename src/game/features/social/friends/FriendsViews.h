@@ -37,7 +37,7 @@ protected:
     ~IChatBlacklist() = default;
 };
 
-/// The chat's share in friendships.
+/// The part of the chat that concerns friendships.
 class IFriendsChat {
 public:
     static inline engine::Ref<IFriendsChat> Current;

@@ -28,7 +28,7 @@ SocialNetworkGroup::SocialNetworkGroup(SocialNetworkGroupInfo info, bool isMembe
     : Info(std::move(info)), IsMember(isMember), SocialService(&service) {}
 
 void SocialNetworkGroup::Join() {
-    _answers.Clear();  // a "No" has left them in place
+    _answers.Clear();  // left from a request that the player declined
     _answers.Add(SocialService->GroupJoined.Add(On<&SocialNetworkGroup::GroupJoined>(this)));
     _answers.Add(SocialService->GroupJoinErrorOccured.Add(On<&SocialNetworkGroup::ErrorOccurred>(this)));
     ShowJoinPopup();

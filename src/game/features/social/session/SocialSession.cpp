@@ -96,7 +96,7 @@ void SocialSession::OnSocialInitialized(ISocialService& service, SocialInitializ
     CheckInitialization();
 }
 
-/// A network that is logged in settles the platform with its login, so this does it only when none is.
+/// Sets the platform if no network is logged in. Otherwise the login sets it.
 void SocialSession::CheckInitialization() {
     LogInfo("[Social] Start check initialize for social");
     std::string report = "[Social]\n";

@@ -17,7 +17,7 @@ class INetworkProcessor;
 /// Creates the services of the social networks and follows their logins and logouts, for the whole run.
 class SocialSession : public SocialSettings {
 public:
-    /// Offers a network to the player, after those that are there.
+    /// Adds a network to the end of the list that is offered to the player.
     void AddService(ISocialService& service);
 
     bool IsBonusForInviteAvailable() const override;
@@ -56,7 +56,7 @@ private:
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
 
     SocialService _noNetwork;
-    /// By this account since the login, except where the server was not reached.
+    /// The actions of this account since its login that have been reported to the game server.
     std::set<Novaru::Social::SocialAction> _reportedActions;
     engine::Subscription _startUpFlags;
 };

@@ -36,7 +36,7 @@ void BaseVKRequest::Send(HttpRequest request) {
     Transfer(_self, std::move(request));
 }
 
-/// A listener may destroy the request, so it is looked for again after each event.
+/// An event's listener may destroy the request, so `sender` is checked again after each event.
 Flow BaseVKRequest::Transfer(std::weak_ptr<BaseVKRequest*> sender, HttpRequest request) {
     const HttpResponse response = co_await platform::AskNetwork(std::move(request));
     if (sender.expired()) co_return;

@@ -5,8 +5,8 @@
 
 namespace NV::VK {
 
-/// One call of VK's web interface, executed once. A request that is destroyed hears no answer, so it is usually a
-/// local of a coroutine: `co_await request.Yield(); if (request.Result) ...`.
+/// One call of VK's web interface, executed once. A destroyed request ignores its answer, so a request is usually a
+/// local variable of a coroutine: `co_await request.Yield(); if (request.Result) ...`.
 class BaseVKRequest {
 public:
     BaseVKRequest() = default;
@@ -18,7 +18,7 @@ public:
     virtual void ParseResponse(const std::string& answer) = 0;
     /// Sends the request. Throws without an access token.
     virtual void Execute();
-    /// Executes the request, and gives a wait that is over once it is answered; at once if nothing was sent.
+    /// Executes the request. The returned wait ends when it is answered, or at once if nothing was sent.
     engine::Completion<> Yield();
 
     bool IsExecuting() const { return _isExecuting; }
@@ -60,11 +60,11 @@ public:
 
     std::optional<T> Result;
     engine::Event<const T&> OnSuccess;
-    /// With the whole answer, if that is a refusal or cannot be read.
+    /// Carries the whole answer, which is an error or cannot be read.
     FailureEvent OnFailed;
 
 protected:
-    /// Both throw a JsonError for what is no success.
+    /// Both throw a JsonError if the answer is not a success.
     virtual T Read(const engine::Json& response) const = 0;
     virtual engine::Json Unwrap(const std::string& answer) const {
         const engine::Json parsed = engine::Json::Parse(answer);

@@ -24,7 +24,7 @@ BaseVKWrapper& VK::Wrapper() {
     return wrapper;
 }
 
-/// A profile that arrives after a logout is no login.
+/// A profile that arrives after a logout does not count as a login.
 void VK::TakeUpLogin() {
     GetProfileInfo(On([] {
         if (Wrapper().IsLoggedIn()) OnLogin->Raise();
@@ -57,7 +57,7 @@ Flow VK::GetProfileInfo(Callback<const VKUser&> onSuccess) {
     VKRequestUsersByID request;
     request.AddUserID(token->UserID).AddField(VKUserField::photo_50);
     co_await request.Yield();
-    if (!Wrapper().IsLoggedIn() || Token()->UserID != token->UserID) co_return;  // somebody else has logged in since
+    if (!Wrapper().IsLoggedIn() || Token()->UserID != token->UserID) co_return;  // another user has logged in since
     if (!request.Response) co_return LogError("Can't load profile info. {}", ExcerptWithoutSecrets(request.Failure()));
     if (request.Response->empty()) co_return LogError("Can't load profile info. The answer holds no user");
 

@@ -30,9 +30,9 @@ public:
     static engine::Flow GetProfileInfo(engine::Callback<const VKUser&> onSuccess = {});
     static engine::Flow GetInGameFriends(engine::Callback<const std::vector<VKUser>&> onSuccess,
                                          engine::Callback<const std::string&> onFailure = {});
-    /// Throws if nobody listens to `OnInviteWindowShow`.
+    /// Throws if `OnInviteWindowShow` has no listener.
     static void ShowInviteWindow() { Wrapper().ShowInviteWindow(*OnInviteWindowShow); }
-    /// Invites a user. The callback hears whether that has succeeded, and if not, why.
+    /// Invites a user. `onResult` gets whether that has succeeded and, if not, the reason.
     static engine::Flow SendUserRequest(int userId, engine::Callback<bool, const std::string&> onResult);
 
 private:

@@ -29,7 +29,7 @@ struct IOSVKToken : VKAccessToken {
 }  // namespace NV::VK::IOS
 
 namespace NV::VK::WEBGL {
-/// From the launch parameters of a web page. Throws as the one above.
+/// From the launch parameters of a web page. Throws if a value is missing or is no number.
 struct WebGLAccessToken : VKAccessToken {
     explicit WebGLAccessToken(const Parameters& values)
         : VKAccessToken{engine::ParseInteger(values.at("viewer_id")).value(), values.at("access_token"),

@@ -6,7 +6,7 @@ namespace ui {
 struct Image;
 }
 
-/// The first step of a picture's way to the wall: where to send it.
+/// The first step of posting a picture: asks for the address to upload it to.
 class VKRequestPhotosGetWallUploadServer : public NV::VK::VKRequestOf<UploadServer> {
 public:
     std::string_view Method() const override { return "photos.getWallUploadServer"; }
@@ -18,7 +18,7 @@ protected:
     UploadServer Read(const engine::Json& response) const override { return UploadServer(response); }
 };
 
-/// The second: the picture as a JPEG in a multipart post, without the token. A missing input is logged.
+/// The second step: uploads the picture as a JPEG in a multipart post, without the token. A missing input is logged.
 class VKRequestUploadFileToWall : public NV::VK::VKRequestOf<UploadPhotoToWallResult> {
 public:
     std::string_view Method() const override { return {}; }
@@ -34,7 +34,7 @@ protected:
     UploadPhotoToWallResult Read(const engine::Json& answer) const override { return UploadPhotoToWallResult(answer); }
 };
 
-/// The third: the uploaded file becomes a photo. A missing upload is logged.
+/// The third step: saves the uploaded file as a photo. A missing upload is logged.
 class VKRequestPhotosSaveWallPhoto : public NV::VK::VKRequestOf<std::vector<VKPhoto>> {
 public:
     std::string_view Method() const override { return "photos.saveWallPhoto"; }
@@ -48,8 +48,8 @@ protected:
     std::vector<VKPhoto> Read(const engine::Json& response) const override;
 };
 
-/// Takes the three steps, and ends with exactly one of its events. It lives in a `shared_ptr`, which it holds
-/// meanwhile.
+/// Takes the three steps, and ends by raising exactly one of its events. Create it with `std::make_shared`: it keeps
+/// itself alive until it ends.
 class VKLoadImageToWall : public std::enable_shared_from_this<VKLoadImageToWall> {
 public:
     void Execute();

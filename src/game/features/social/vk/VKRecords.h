@@ -52,7 +52,7 @@ struct UploadServer {
     int AlbumID, UserID;
 };
 
-/// What the upload address says of a picture; saving the photo passes it on.
+/// The answer to an upload. The request that saves the photo has to repeat it.
 struct UploadPhotoToWallResult {
     explicit UploadPhotoToWallResult(const engine::Json& result);
 

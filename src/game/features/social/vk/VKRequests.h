@@ -2,12 +2,12 @@
 #include "game/features/social/vk/BaseVKRequest.h"
 #include "game/features/social/vk/VKRecords.h"
 
-/// VK's methods for users, friends, groups and the wall. An input that will not do makes `Execute` throw, unless it
-/// says here that it is logged; nothing is sent either way.
+/// VK's methods for users, friends, groups and the wall. For an invalid input, `Execute` throws or, where noted below,
+/// logs an error; nothing is sent either way.
 
 namespace NV::VK {
 
-/// Texts in the order in which they came, each once.
+/// Distinct texts, in the order in which they were added.
 class VKTextSet {
 public:
     void Add(std::string_view text);
@@ -71,8 +71,8 @@ private:
     NV::VK::VKTextSet _userIds, _fieldsSet;
 };
 
-/// Asks for the ids, then for their users. `OnComplete` is raised after the first step; `IsLoadingUsers` tells of the
-/// second.
+/// Asks for the ids, then for their users. `OnComplete` is raised after the first step; during the second,
+/// `IsLoadingUsers` is true.
 class VKRequestGetFriendsInGame : public NV::VK::BaseVKRequest {
 public:
     std::string_view Method() const override { return "friends.getAppUsers"; }
@@ -90,7 +90,7 @@ private:
     VKRequestUsersByID _users;
 };
 
-/// Too many ids, or none, are logged.
+/// Too many ids, or none, are logged as an error.
 class VKRequestGroupsGetByID : public NV::VK::VKRequestOf<std::vector<VKGroup>> {
 public:
     std::string_view Method() const override { return "groups.getById"; }
@@ -117,7 +117,7 @@ protected:
     bool Read(const engine::Json& response) const override { return NV::VK::IntegerOf(response["member"]) == 1; }
 };
 
-/// An id below 1 is logged.
+/// An id below 1 is logged as an error.
 class VKRequestGroupsJoin : public NV::VK::VKRequestOf<bool> {
 public:
     std::string_view Method() const override { return "groups.join"; }

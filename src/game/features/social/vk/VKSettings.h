@@ -16,7 +16,7 @@ public:
     static const std::string& OfficialGroupID() { return Instance()._officialGroupID; }
     static const std::string& APIVersion() { return Instance()._apiVersion; }
     static const std::vector<std::string>& LevelImgIds() { return Instance()._levelImgIds; }
-    /// Made from the two lists while it is empty.
+    /// Built from the lists of keys and values if it is empty.
     static const std::map<int, std::string>& AchievementImgIds();
     static const std::string& AuthKey() { return Instance()._authKey; }
     static const std::string& Api_Id() { return Instance()._apiId; }

@@ -7,7 +7,7 @@ NAMED_ENUM(VKScope, int, NOTIFY, FRIENDS, PHOTOS, AUDIO, VIDEO, STORIES, PAGES, 
 
 namespace NV::VK {
 
-/// Logs an error unless it is so, and says whether it is.
+/// Returns `isInitialized`, and logs an error if it is false.
 bool CheckInitialized(bool isInitialized);
 
 /// The VK login of one platform.
@@ -25,7 +25,7 @@ public:
     virtual void Init(int appId) = 0;
     virtual void Login(const std::vector<VKScope>& scopes) = 0;
     virtual void Logout() = 0;
-    /// The game has to open its own window: this throws if nobody listens to the event.
+    /// Raises the event, on which the game opens its own window. Throws if the event has no listener.
     virtual void ShowInviteWindow(engine::Event<>& showWindow);
 };
 

@@ -37,7 +37,7 @@ void VkMobile::OnStart() {
 void VkMobile::SubscribeToSdkEvents() {
     VK::OnLogin->Add(On<&VkMobile::OnLogin>(this));
     VK::OnFailLogin->Add(On(this, [this] {
-        if (!VK::IsLoggedIn()) OnLogout();  // a second dialog that is cancelled leaves the first login
+        if (!VK::IsLoggedIn()) OnLogout();  // cancelling a second dialog keeps the first login
     }));
     VK::OnLogout->Add(On<&VkMobile::OnLogout>(this));
     VK::OnTokenExpired->Add(On<&VkMobile::OnTokenExpired>(this));

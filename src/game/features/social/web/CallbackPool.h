@@ -15,7 +15,7 @@ public:
     ::Callback& CreateNewCallback();
     void EnqueCallback(::Callback& callback) { _callbackQueue.push_back(&callback); }
 
-    /// Silences a permanent record. It stays handed out, as the page may still send events to its id.
+    /// Removes a permanent record's action. The record is not reused, as the page may still send events to its id.
     static void releasePermanentCallback(::Callback& callback) { callback.action = {}; }
 
     /// The page's answer: {"id": 3, "object": ...}. One for an unknown id is dropped.
@@ -35,5 +35,5 @@ private:
     int _callbackLimit = 10;
 
     std::map<std::int64_t, ::Callback> _callbackDict;
-    std::deque<::Callback*> _callbackQueue;  // the free ones; the type of any other says how it was handed out
+    std::deque<::Callback*> _callbackQueue;  // the free records
 };

@@ -22,7 +22,7 @@ public:
     void InviteFriend() override;
     void UpdateSocialActivity() override {}
     void ShowPayment(const std::string& itemId) override;
-    /// The post is finished in the portal's own dialogs, so the callback hears false at once.
+    /// The post is finished in the portal's own dialogs, so `onResult` gets false at once.
     void Post(std::string text, Picture picture, engine::Callback<bool> onResult) override;
     void PostNewLevelToWall() override;
     void PostAchievement(AchievementsIds::Id achievement, const std::string& text) override;

@@ -18,7 +18,7 @@ public:
     void ShowPayment(const std::string& itemId) override;
     /// An unknown item is logged, and costs nothing.
     std::optional<SocialPrice> GetPriceById(const std::string& itemId) const override;
-    /// The post is finished in OK's own dialog, so the callback hears false at once.
+    /// The post is finished in OK's own dialog, so `onResult` gets false at once.
     void Post(std::string text, Picture picture, engine::Callback<bool> onResult) override;
     void PostNewLevelToWall() override;
     void PostAchievement(AchievementsIds::Id achievement, const std::string& text) override;

@@ -28,7 +28,7 @@ public:
     void InviteFriend() override;
     void UpdateSocialActivity() override { CheckActivity(); }
     void ShowPayment(const std::string& itemId) override;
-    /// The post is finished in VK's own dialog, so the callback hears false at once.
+    /// The post is finished in VK's own dialog, so `onResult` gets false at once.
     void Post(std::string text, Picture picture, engine::Callback<bool> onResult) override;
     void PostNewLevelToWall() override;
     void PostAchievement(AchievementsIds::Id achievement, const std::string& text) override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// A web host's way to the players' pictures, through the page around the game.
+/// Downloads players' pictures through the web page that hosts the game.
 class WebAvatarDownloader : public engine::Component {
 public:
     static inline engine::Ref<WebAvatarDownloader> Instance;

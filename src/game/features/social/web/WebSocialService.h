@@ -13,8 +13,8 @@ class INetworkProcessor;
 }
 }  // namespace Novaru::Core::Network
 
-/// What the services of the networks that host the game in a web page have in common. The page's user is logged in
-/// from the start, so there is no login dialog, no logout and no list of groups.
+/// The base of the services for networks that host the game in a web page. The page's user is logged in from the start,
+/// so there is no login dialog, no logout and no list of groups.
 class WebSocialService : public engine::Component, public ISocialService {
 public:
     bool IsLoggedIn() const override { return _player.has_value(); }

@@ -5,7 +5,7 @@
 namespace PhotonSquad {
 
 namespace {
-/// The captain has left the squad's room for the map page. The rest is for his way back.
+/// The captain is outside the squad's room while he is on the map page. The additional seconds are for his return.
 constexpr double LONGEST_ABSENCE = Novaru::ProjectLayer::RoomInfoManager::RoomInfoManager::MAP_SELECT_TIMEOUT + 10;
 }  // namespace
 

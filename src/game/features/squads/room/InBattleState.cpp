@@ -20,7 +20,7 @@ void InBattleState::OnRoomListUpdate(const std::vector<realtime::RoomInfo>& room
     }
 }
 
-/// The battle's entry bounds the search: it gives up after a minute.
+/// The search has no timeout of its own: the battle's entry gives up after a minute.
 engine::Flow InBattleState::JoinToCaptainRoom() {
     _findStarted = true;
     do co_await engine::Seconds(CHECK_SECONDS);

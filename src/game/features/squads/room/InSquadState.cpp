@@ -19,7 +19,8 @@ void InSquadState::Enter() {
     else if (_client.CurrentRoom()->Name() != _squadController.SquadRoomName()) _client.LeaveRoom();
 }
 
-/// A connection that only asked for the regions ends here. The squad's own passes the list on its way to the master.
+/// Disconnects a connection that was opened only for the list of regions. The squad's own connection gets that list,
+/// too, on its way to the master server.
 void InSquadState::OnRegionListReceived() {
     if (_client.State() == ClientState::ConnectedToNameServer) Disconnect();
 }
@@ -30,7 +31,7 @@ void InSquadState::OnJoinedRoom() {
         _client.LeaveRoom();
         return Log::Error("room name invalid");
     }
-    // A captain who left the map page was in no room to tell those who prepare for the battle.
+    // Sent only now, because a captain who leaves the map page is not yet in the room of the waiting members.
     if (_squadController.IsCaptain()) _squadController.SendCommandToOthers(Command::BATTLE_CANCELED);
     ResetOtherSquadPlayersReadiness();
     TakeRoomPlayers();

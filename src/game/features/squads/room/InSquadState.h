@@ -3,7 +3,8 @@
 
 namespace PhotonSquad {
 
-/// The squad sits in its room. Who enters the room joins it, and who leaves has half a minute to come back.
+/// The squad is in its room. A player who enters the room joins the squad; a member who leaves the room has half a
+/// minute to come back.
 class InSquadState : public SquadRoomState {
 public:
     using SquadRoomState::SquadRoomState;

@@ -11,7 +11,7 @@ void PhotonSquadController::Send(Command command, realtime::Value data, bool isF
     _client->SendAllOutgoingCommands();
 }
 
-/// The sender is the one whom the server names, not the one whom the command claims.
+/// Takes the sender from the server's event: the id in the command itself could be forged.
 void PhotonSquadController::OnEvent(const realtime::EventData& event) {
     if (event.code != SQUAD_COMMANDS_EVENT_CODE || !InSquad() || !_client->CurrentRoom()) return;
     const auto* message = event.CustomData().As<SendData>();

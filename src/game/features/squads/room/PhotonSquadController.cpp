@@ -29,7 +29,7 @@ void PhotonSquadController::SetState(State state) {
     _state = MakeState(state);
     const engine::Ref<PhotonSquadControllerState> entered = _state.AsRef();
     entered->Enter();
-    if (entered) OnStateChangedEvent.Raise(state);  // or its entry has moved on, and that was announced
+    if (entered) OnStateChangedEvent.Raise(state);  // null if Enter has changed the state again and so raised the event
 }
 
 engine::Owned<PhotonSquadControllerState> PhotonSquadController::MakeState(State state) {
@@ -54,7 +54,7 @@ void PhotonSquadController::BeginOwnSquad() {
     squad->SetCaptain(_myPlayer->ID);
     Enter(std::move(squad));
     _myPlayer->SetIsReady(true);
-    if (_currentState == State::InBattleState) return;  // the server's answer was late; the battle's end goes on here
+    if (_currentState == State::InBattleState) return;  // the answer was late; OnBattleEnded changes the state
     SetState(State::InSquadState);
 }
 
@@ -132,7 +132,7 @@ void PhotonSquadController::OnBattleEnded() {
 
 // ---- the members
 
-/// A change is also published while the client is on its way into the room: it would not come again.
+/// Changes are also published while the client is still entering the room, as they would not be sent later.
 void PhotonSquadController::OnPlayerUpdated(const Player& player) {
     if (*player == *MyPlayer()) PublishMyPlayer();
 }

@@ -16,8 +16,8 @@ namespace PhotonSquad {
 
 class PhotonSquadControllerState;
 
-/// Holds the local player's squad, and shows it on a view if there is one. The game server has the last word on who
-/// belongs to it: PhotonSquadServer.cpp asks it. The members keep in step through a hidden room, with the commands of
+/// Holds the local player's squad, and shows it on a view if there is one. The game server decides who belongs to it:
+/// see PhotonSquadServer.cpp. The members keep in step through a hidden room, with the commands of
 /// PhotonSquadCommands.cpp, and go into battle together. For that the controller is a state machine: each State has an
 /// object that reacts to the realtime client. A lone player passes the states too, since they connect for the map page.
 class PhotonSquadController : public engine::Service {
@@ -32,7 +32,7 @@ public:
 
     /// The same record in every squad.
     const Player& MyPlayer() const { return _myPlayer; }
-    /// Reads as none outside a squad.
+    /// Empty outside a squad.
     engine::Ref<SquadModel> Squad() const { return _squad.AsRef(); }
     bool InSquad() const { return bool(_squad); }
     bool IsCaptain() const { return InSquad() && _squad->Captain() && *_squad->Captain() == *_myPlayer; }
@@ -44,11 +44,11 @@ public:
     bool SquadPlayersInBattle() const { return _squadPlayersInBattle; }
     const std::string& SquadRoomName() const { return _squadRoomName; }
 
-    // ---- actions that the game server hears of
+    // ---- actions that are reported to the game server
     /// The member is removed when he leaves.
     engine::Flow KickPlayer(int id);
     void CreateSquad() { CreateSquadWithAction({}); }
-    /// The action runs when the server has answered, whatever it said.
+    /// `action` runs when the server has answered, even with an error.
     engine::Flow CreateSquadWithAction(engine::Callback<> action);
     /// The model already holds its captain and MyPlayer. The player is declined unless the server's last report lists
     /// him, and if he has left for a battle meanwhile.
@@ -96,7 +96,7 @@ protected:
 private:
     engine::Owned<PhotonSquadControllerState> MakeState(State state);
 
-    // Of the client's own squad, without a word to the game server.
+    // These change the squad on this client only, and send nothing to the game server.
     void BeginOwnSquad();
     void Enter(engine::Owned<SquadModel> squad);
     void Leave();

@@ -4,14 +4,14 @@
 
 namespace PhotonSquad {
 
-/// The base of the squad controller's states. A state hears the realtime client until it is destroyed, which may
-/// happen inside any of its own calls to the controller.
+/// The base of the squad controller's states. A state gets the realtime client's events until it is destroyed, which
+/// may happen inside any of its own calls to the controller.
 class PhotonSquadControllerState : public engine::Object {
 public:
     explicit PhotonSquadControllerState(PhotonSquadController& squadController);
 
     virtual void Enter() = 0;
-    /// Does nothing while the client is connected or on its way.
+    /// Does nothing while the client is connected or connecting.
     void Connect();
 
 protected:
@@ -29,7 +29,7 @@ protected:
     virtual void OnPlayerPropertiesUpdate(realtime::Player& player);
 
     void Disconnect();
-    /// Does nothing unless the client stands at the master server, outside the lobby.
+    /// Does nothing unless the client is connected to the master server, outside the lobby.
     void JoinLobby();
     /// Null unless the player is another member of the squad.
     std::shared_ptr<PhotonPlayerModel> MemberOf(const realtime::Player& player) const;

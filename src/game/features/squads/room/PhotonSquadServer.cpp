@@ -1,4 +1,4 @@
-// What the game server hears of the squad, which it calls a platoon, and what it reports.
+// Keeps the squad in step with the game server, which calls it a platoon.
 #include "game/common/logging/Log.h"
 #include "game/features/squads/room/PhotonSquadController.h"
 #include "game/features/squads/server/HttpInviteController.h"

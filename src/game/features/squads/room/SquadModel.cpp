@@ -40,7 +40,7 @@ void SquadModel::SetCaptain(int id) {
 }
 
 void SquadModel::LinkPlayer(const Player& player) {
-    // The record keeps the listener, so that must not keep the record.
+    // A weak pointer, because the record owns the listener.
     const auto onChange =
         engine::On(this, [this, record = std::weak_ptr(player)] { OnPlayerUpdated.Raise(record.lock()); });
     player->NickNameChangedEvent.Add(onChange);

@@ -8,7 +8,7 @@ public:
     using Player = std::shared_ptr<PhotonPlayerModel>;
     using PlayerDelegate = engine::Event<Player>;
 
-    /// Stays on its record even if that member is removed.
+    /// Does not change when that member is removed.
     const Player& Captain() const { return _captain; }
     std::vector<Player> Players() const { return _players; }
     bool IsAllPlayersReady() const { return _isAllPlayersReady; }

@@ -58,7 +58,8 @@ void SquadRoomState::OnDisconnected(realtime::DisconnectCause cause) {
     else TryReconnect(_reconnection.Token());
 }
 
-/// Only the room ends the attempts: a connection that comes about and breaks again does not renew their number.
+/// The attempts end when the client has joined the room. A connection that is lost again before does not reset their
+/// number.
 engine::Flow SquadRoomState::TryReconnect(engine::CancelToken) {
     _reconnectingProgress = true;
     _client.LocalPlayer().SetCustomProperties({{RECONNECT_KEY, true}});

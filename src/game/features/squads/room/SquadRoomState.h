@@ -3,7 +3,7 @@
 
 namespace PhotonSquad {
 
-/// The base of the two states that keep the client in the squad's room: the way in, and the way back after a lost
+/// The base of the two states that keep the client in the squad's room: joins the room, and returns to it after a lost
 /// connection.
 class SquadRoomState : public PhotonSquadControllerState {
 public:
@@ -26,7 +26,7 @@ private:
     void TakeApart() override;
     engine::Flow TryReconnect(engine::CancelToken untilJoined);
 
-    engine::Ref<realtime::Player> _localPlayer = &_client.LocalPlayer();  // it may go first at the end of the run
+    engine::Ref<realtime::Player> _localPlayer = &_client.LocalPlayer();  // may be destroyed first at the run's end
     bool _reconnectingProgress = false;
     engine::CancelSource _reconnection;
     int _joinRoomFailedCounter = 0, _createRoomFailedCounter = 0;

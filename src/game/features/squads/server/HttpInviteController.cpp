@@ -49,7 +49,7 @@ engine::Flow HttpInviteController::DeclineInvites(std::vector<Invite> invites) {
     for (const Invite& invite : invites) ids.Add(invite.squadID);
     _currentStatus = Status::Declining;
     co_await _requests.Send("player/reject/invite", {{"platoonIds", ids.ToText()}});
-    if (_currentStatus == Status::Declining) _currentStatus = Status::None;  // or an acceptance is under way
+    if (_currentStatus == Status::Declining) _currentStatus = Status::None;  // else an invitation is being accepted
 }
 
 // ---- ignored players

@@ -4,7 +4,7 @@
 #include "game/state/catalogue/ads/PlacementType.h"
 #include "game/state/catalogue/ads/TypeAdsService.h"
 
-/// One ad network as the game server sets it up.
+/// The settings of one ad network, from the game server.
 struct AdsVideoSetting {
     /// Throws for an unknown network, and where a switch or a list is missing or a value is of the wrong kind.
     explicit AdsVideoSetting(const engine::Json& network);

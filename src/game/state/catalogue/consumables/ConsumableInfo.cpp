@@ -21,7 +21,7 @@ ConsumableInfo::ConsumableInfo(const engine::Json& dictionary) {
     ReadItem(dictionary);
 }
 
-/// Stops at the first one that is missing: those behind it keep their defaults.
+/// Stops at the first missing value; the ones after it keep their defaults.
 bool ConsumableInfo::ReadRequiredValues(const engine::Json& dictionary) {
     const auto read = [&](std::string_view key, auto& value) { return Extract(dictionary, key, value, true); };
     engine::Json price = engine::Json::Object();

@@ -2,7 +2,7 @@
 #include "game/common/prices/SimplePrice.h"
 #include "game/state/catalogue/consumables/VehicleEffect.h"
 
-/// Something that a player takes into battle and uses up, as the game plays with it. Times are seconds.
+/// A consumable: an item that a player takes into battle and uses up. Times are in seconds.
 class ConsumableInfo {
 public:
     using SimplePrice = Novaru::Core::Prices::Common::SimplePrice;

@@ -18,7 +18,7 @@ struct ConsumableInfoEffectsData {
 
 /// The object that a consumable throws or places.
 struct ConsumableInfoItemData {
-    /// From the consumable's dictionary. Without an "item" in it everything is 0.
+    /// Reads the "item" of a consumable's dictionary; without one, all members keep their defaults.
     explicit ConsumableInfoItemData(const engine::Json& consumable);
 
     bool isEnabled = false;
@@ -31,7 +31,7 @@ struct ConsumableInfoItemData {
     ModifierType powerModifier = ModifierType::Sum;
 };
 
-/// A consumable with all that the options say about it. What is missing is logged and keeps its default.
+/// A consumable as the options describe it. Missing values are logged and keep their defaults.
 struct ConsumableInfoCommon {
     explicit ConsumableInfoCommon(const engine::Json& dictionary);
     explicit ConsumableInfoCommon(const JsonPrefs& prefs);

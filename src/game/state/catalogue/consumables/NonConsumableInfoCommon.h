@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Consumables::Common {
 
-/// A battle item that is not used up. What is missing is logged and keeps its default.
+/// A battle item that is not used up. Missing values are logged and keep their defaults.
 struct NonConsumableInfoCommon {
     explicit NonConsumableInfoCommon(const engine::Json& dictionary);
     explicit NonConsumableInfoCommon(const JsonPrefs& prefs) : NonConsumableInfoCommon(prefs.GetDataAsDictionary()) {}

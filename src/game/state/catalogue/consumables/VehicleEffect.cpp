@@ -28,7 +28,7 @@ std::string TitleOf(EffectDataParameterType type) {
     return Localizer::Instance->ContainsKey(name) ? Localizer::Instance->GetText(name) : name;
 }
 
-/// By how much of itself the parameter changes; none for those that are not told in percent.
+/// The relative change of the parameter; none for effects that are not shown in percent.
 std::optional<float> ShareOf(EffectDataParameterType type, float modifierValue) {
     using enum EffectDataParameterType;
     if (type == Armor) return modifierValue;

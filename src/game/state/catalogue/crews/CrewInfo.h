@@ -41,7 +41,7 @@ public:
         return Discounted(GetActualPrice(group));
     }
 
-    /// The factor of a parameter; 0 for one that the crew leaves alone. An unknown level adds nothing to the base gain.
+    /// The factor of a parameter; 0 if the crew does not change it. An unknown level adds nothing to the base gain.
     float FinalGain(UnitsData::Common::UnitParameter parameter, int upgradesLevel) const;
     float FinalGain(UnitsData::Common::UnitParameter parameter, int upgradesLevel, float& baseValue,
                     float& gainValue) const;
@@ -63,7 +63,7 @@ private:
     UnitsData::Common::ParameterTable _baseParams;
     std::map<int, CrewInfoGains> _gains;
     UpgradesPrices _upgradesPricesMap;
-    UpgradesPrices _pricesToGroups;  // by the group less one
+    UpgradesPrices _pricesToGroups;  // by the group minus 1
 };
 
 }  // namespace Novaru::Core::Crews

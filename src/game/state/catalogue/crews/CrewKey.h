@@ -6,7 +6,7 @@
 
 namespace Novaru::Core::Crews {
 
-/// Names one owned crew: a crew that serves all units has no unit in its key.
+/// Identifies one owned crew. The key of a crew that serves all units has no unit.
 struct CrewKey {
     static constexpr int EMPTY_ID = -1;
 

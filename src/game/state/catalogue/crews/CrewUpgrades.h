@@ -23,7 +23,7 @@ struct CrewUpgrades {
     GameTimeStamp LevelUpTime{};  // 0 while no level is on its way
     GameTimeStamp DeathTime{};    // 0 for a crew that serves for ever
 
-    /// Reads a record of the profile's "Crews". One that lacks a necessary key is logged and gives none.
+    /// Reads a record of the profile's "Crews". Logs a record that lacks a required key, and returns none.
     static std::optional<CrewUpgrades> FromJson(const engine::Json& record);
 
     CrewKey Key() const { return {UnitId, CrewId}; }

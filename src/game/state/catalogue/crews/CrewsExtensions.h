@@ -10,13 +10,13 @@ namespace Novaru::Core::Engine {
 class CrewsGroup;
 }
 
-/// What the crews' screens ask about a crew, by the server's clock and for the installed unit.
+/// Queries about a crew for the crews' screens. Times follow the server's clock; prices are for the installed unit.
 namespace Novaru::Core::Crews::CrewsExtensions {
 
 /// The catalogue's entry; null for an unknown id, and while crews are switched off.
 std::shared_ptr<const CrewInfo> FindInfo(int crewId);
 
-/// The awaited level counts as soon as its time has come, even before the server has said so.
+/// The awaited level counts as soon as its delivery time is over, even before the server confirms it.
 int GetActualLevel(const CrewUpgrades& upgrades);
 /// Never above the crew's highest level.
 int GetNextActualLevel(const CrewUpgrades& upgrades);

@@ -5,7 +5,7 @@
 
 namespace Novaru::Core::Shops {
 
-/// So many percent off one item, until a time.
+/// A percentage discount on one item, with its end time.
 class DiscountInfo {
 public:
     explicit DiscountInfo(const JsonPrefs& discount);
@@ -19,7 +19,7 @@ public:
 
     int Value;                    // in percent; -1 if none was given
     UnixTimeStamp EndTime;        // -1 if none was given
-    bool LastCheckDiscountState;  // its holder keeps it up to date
+    bool LastCheckDiscountState;  // as of when the discount was read
 };
 
 }  // namespace Novaru::Core::Shops

@@ -8,7 +8,7 @@ namespace Novaru::Core::Shops {
 NAMED_ENUM(ShopItemType, int, None = 0, Vehicle = 1, Module = 2, Pattern = 4, Decal = 8, ConsumableKit = 16, Crew = 32,
            Decoratoins = 64, All = 15)
 
-/// Everything that a shop asks of the things it lists.
+/// The interface of the items that a shop lists.
 class IShopItemData {
 public:
     virtual ~IShopItemData() = default;

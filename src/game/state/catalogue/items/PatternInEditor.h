@@ -2,7 +2,7 @@
 #include "engine/interface/look/Color.h"
 #include "game/state/catalogue/items/BodykitInEditor.h"
 
-/// The definition of a pattern: its mask, and the colours among which that chooses.
+/// The definition of a pattern: its mask, and the colours that the mask selects from.
 class PatternInEditor : public BodykitInEditor {
 public:
     struct PropertyKeyColorPair {

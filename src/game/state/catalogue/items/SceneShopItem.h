@@ -4,7 +4,7 @@
 namespace Novaru::Core::Shops {
 
 /// A shop item that stands for an object of the hangar scene: a unit, a pattern or a decal.
-/// Its shop orders it and finds its special offers; the device remembers whether the player has looked at it.
+/// Its shop supplies its position and special offers; the preferences store whether the player has looked at it.
 class SceneShopItem : public IShopItemData {
 public:
     int Id() const override { return id; }

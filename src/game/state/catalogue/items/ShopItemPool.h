@@ -29,7 +29,7 @@ public:
 protected:
     void OnWake() override { Instance = this; }
     virtual ItemList GetItems() = 0;
-    /// A pool whose items take long to build spreads that over frames here.
+    /// Overridden by pools whose items take long to build, to spread the work over several frames.
     virtual engine::Task<ItemList> GetItems_Async() { co_return GetItems(); }
 
 private:

@@ -6,12 +6,13 @@
 
 namespace Novaru::Core::BankKits::Common {
 
-/// A kit that the server puts together from a unit, its gear and money, and describes in its own words.
+/// A kit that the server composes of a unit, its gear and money, with texts that the server supplies.
 class BaseKitModelCommon : public KitCommon {
 public:
     using KitCommon::KitCommon;
 
-    /// Takes what the record has and keeps the rest. A duration starts the sale now. Throws for a malformed value.
+    /// Updates the members that the record contains. If it contains a duration, the sale starts now. Throws for a
+    /// malformed value.
     void RefreshData(const engine::Json& record);
 
     std::string Name;

@@ -5,7 +5,7 @@
 
 namespace Novaru::Core::BankKits::Common {
 
-/// What a kit may hold of the catalogue.
+/// The kinds of catalogue items that a kit can contain.
 NAMED_ENUM(Content, int, Crew, Vehicle, Decal, Pattern, Decorations)
 
 /// A kit of items of the catalogue.

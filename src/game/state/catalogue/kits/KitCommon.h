@@ -7,7 +7,7 @@ namespace Novaru::Core::BankKits::Common {
 /// To whom a kit is offered.
 NAMED_ENUM(KitsType, int, Newbie, Pro, Base)
 
-/// What the options say of every kit.
+/// The options that all kits have.
 class KitDataCommon {
 public:
     KitDataCommon(std::string key, const engine::Json& value);
@@ -54,7 +54,7 @@ private:
     std::int64_t _availableTo = 0;
 };
 
-/// A new kit, or none when its class refuses the object.
+/// Creates a kit; null if the JSON object lacks keys that its class needs.
 template <class Kit, class... More>
 std::unique_ptr<Kit> Create(KitsType type, std::string key, const engine::Json& value, More... more) {
     return Kit::Validate(value) ? std::make_unique<Kit>(type, std::move(key), value, more...) : nullptr;

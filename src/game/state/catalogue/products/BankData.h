@@ -7,7 +7,7 @@ public:
     using Price = Novaru::Core::Prices::Common::Price;
     using PriceCurrency = Novaru::Core::Prices::Common::PriceCurrency;
 
-    /// Without a picture's name it gets the currency's smallest.
+    /// An empty sprite name selects the currency's smallest picture.
     BankItemPrice(PriceCurrency currency, std::string novaruId, int fullPrice, int bonusPartOfPrice,
                   std::string spriteName);
 
@@ -19,7 +19,7 @@ public:
 
     PriceCurrency currency;
     std::string novaruId;
-    /// The object of the bank's frame that shows it; none outside the hangar.
+    /// The object that shows the lot in the bank's frame; none outside the hangar.
     engine::Ref<engine::SceneObject> bankLot;
 
 private:

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Tells the catalogue which products can be bought for real money now.
+/// The store as the catalogue sees it: which products can be bought for real money now.
 class IProductStore {
 public:
     static inline engine::Ref<IProductStore> Current;
 
-    /// False until the store is ready, and for a product that it does not know.
+    /// False until the store is ready, and for an unknown product.
     virtual bool IsOnSale(std::string_view productId) const = 0;
 
 protected:

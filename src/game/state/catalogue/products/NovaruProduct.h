@@ -36,7 +36,7 @@ struct NovaruProduct {
 /// The products by their ids, in the server's order.
 using ProductCatalog = engine::OrderedMap<std::string, NovaruProduct>;
 
-/// From the options' "DonateCatalog". Throws for a product without an id, or with that of another.
+/// From the options' "DonateCatalog". Throws for a missing or duplicate id.
 ProductCatalog ReadProductCatalog(const JsonPrefs& options);
 
 }  // namespace Novaru::Core::Bank::Common

@@ -6,7 +6,7 @@
 
 namespace Novaru::Core::Entity::Common {
 
-/// One thing that a record of the options gives: money, consumables, or a pattern or decal for some time.
+/// One reward from the options: money, consumables, or a pattern or decal for some time.
 struct EntityCommon {
     explicit EntityCommon(const engine::Json& reward);
 
@@ -21,13 +21,13 @@ struct EntityCommon {
     Enums::BgColorType BgColorType = Enums::BgColorType::none;
 
 protected:
-    /// How much of the thing one kind of player gets.
+    /// The amount of the reward for one kind of player.
     struct Share {
         std::optional<Prices::Common::SimplePrice> money;
         int amount = 0;
         int lifetime = 0;
     };
-    /// Under which keys a share is written.
+    /// The JSON keys of a share.
     struct ShareKeys {
         std::string_view money, amount, lifetime;
     };

@@ -29,7 +29,7 @@ private:
     std::shared_ptr<VehicleInfo> _info = std::make_shared<VehicleInfo>();
 };
 
-/// Sits on the template of a unit's hangar model, and names the part that reaches farthest.
+/// A component of a hangar model's template that names its longest mesh.
 class HangarVehiclePrefab : public engine::Component {
 public:
     /// Null if the template names none.

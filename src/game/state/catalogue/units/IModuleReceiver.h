@@ -4,7 +4,7 @@
 
 class UserVehicle;
 
-/// Is told by a unit that the module it waited for has been delivered.
+/// Called when the module that a unit was waiting for has been delivered.
 class IModuleReceiver {
 public:
     /// None outside the hangar.

@@ -4,8 +4,8 @@
 #include "game/state/catalogue/units/data/ModuleType.h"
 #include "game/state/catalogue/units/data/UnitParameter.h"
 
-/// The hangar's catalogue of modules: what each raises and costs, how long deliveries take, and the price of not
-/// waiting.
+/// The hangar's catalogue of modules: what each raises and costs, how long deliveries take and what speeding one up
+/// costs.
 class TankModuleInfos : public engine::Component, public HelpTools::IDictTransformable {
 public:
     /// Which parameters one module raises, and what its levels cost.
@@ -31,7 +31,7 @@ public:
     /// Also hands the modules to TankModules.
     void LoadFromDictionary(const engine::Json& record) override;
 
-    /// The minutes that a module of this level takes to reach the next; beyond the bands, those of the last one.
+    /// The delivery time, in minutes, of the level after this one. Beyond the bands, that of the last one.
     float DeliveryMinutes(int currentLevel) const;
 
     std::vector<float> speedupPrices;  // in gold, for a whole delivery of each band

@@ -15,8 +15,8 @@ namespace Novaru::Exchange {
 class IMessageBrokerGlobal;
 }
 
-/// A unit as the game plays with it: its entry of the catalogue, what was done to it, and the parameters of both.
-/// In the hangar it also receives its modules and loses its rented gear when their time comes.
+/// A unit in use: its catalogue entry, its upgrades, and the parameters that result from both.
+/// In the hangar it also completes due module deliveries and removes expired rented gear.
 class UserVehicle : public engine::Service {
 public:
     using Factory = engine::Factory<UserVehicle, std::shared_ptr<VehicleInfo>>;
@@ -33,7 +33,7 @@ public:
 
     explicit UserVehicle(std::shared_ptr<VehicleInfo> info) : _info(std::move(info)) {}
 
-    /// Without a record the unit is as it leaves the shop.
+    /// A null record stands for a unit without upgrades.
     UserVehicle& SetUp(std::shared_ptr<VehicleUpgrades> upgrades);
     /// Sets up a unit that is displayed in the hangar.
     UserVehicle& SetUp(::HangarVehicle& hangarVehicle, std::shared_ptr<VehicleUpgrades> upgrades);
@@ -45,7 +45,7 @@ public:
     /// Two units are equal if they have the same catalogue id.
     bool operator==(const UserVehicle& other) const { return _info->id == other._info->id; }
 
-    /// As the calculator found it in the last SetUp, without a crew. Throws for a parameter that it does not compute.
+    /// The value computed by the last SetUp, without a crew. Throws for one that it does not compute.
     float GetParameterValue(UnitParameter parameter) const { return _parameters.at(parameter); }
 
     // ---- tables made without the calculator: here modules add up, and a pattern's gain for the magazine is in rounds
@@ -61,13 +61,13 @@ public:
     void ApplyModule(ParameterTable& table, ModuleType type, int level, bool isAdded) const;
     void ApplyBodykitEffect(ParameterTable& table, const Bodykit* bodykit) const;
 
-    // ---- what the unit is seen to wear; nothing happens while it has no BodykitController
+    // ---- gear shown on the model; these do nothing without a BodykitController
     void TryOnCamouflage(std::shared_ptr<Pattern> pattern) { EndCamouflageTrialWith(std::move(pattern)); }
     void EndCamouflageTrialWith(std::shared_ptr<Pattern> pattern);
     void TryOnDecal(int decalId);
     void TryOnDecal(std::shared_ptr<Decal> decal) { EndDecalTrialWith(std::move(decal)); }
     void EndDecalTrialWith(std::shared_ptr<Decal> decal);
-    /// Draws what is installed, of each kind of which the unit owns any.
+    /// Draws the installed pattern if the unit owns any pattern, and the installed decal likewise.
     void SetItemCell();
 
     void PurschaseDecalById(int decalId);
@@ -82,7 +82,7 @@ public:
 private:
     ParameterTable GetParametersWearing(int patternId, int decalId) const;
 
-    // On the hangar's tick, each for as long as it has something to wait for.
+    // Handlers of the hangar's tick, each subscribed only while something is pending.
     void ModuleReceiving(double timeStamp);
     void CamouflageRemoving();
     void DecalRemoving();

@@ -4,7 +4,7 @@
 #include "game/state/catalogue/units/data/ModuleUpgrade.h"
 #include "game/state/catalogue/units/data/UnitParameter.h"
 
-/// A unit's entry in the catalogue: what the shop asks for it, its base parameters and the levels of its modules.
+/// A unit's entry in the catalogue: its price, its base parameters and the levels of its modules.
 class VehicleInfo : public Novaru::Core::Shops::SceneShopItem, public HelpTools::IDictTransformable {
 public:
     using ModuleType = Novaru::Core::UnitsData::Common::ModuleType;
@@ -14,9 +14,9 @@ public:
     VehicleInfo() : SceneShopItem(PREFS_VEHICLE_PREFIX) {}
 
     engine::Json ToDictionary() const override;
-    /// Throws without a price. The record's lists of levels are written back, each level with exactly its two gains.
+    /// Throws without a price.
     void LoadFromDictionary(const engine::Json& record) override;
-    /// Also writes the upgrade lists back into the record, as they were understood.
+    /// Also writes the upgrade lists back into the record, each level with exactly its two gains.
     void LoadFromDictionary(engine::Json& record);
 
     /// A unit that the player owns is never locked.

@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Engine {
 
-/// What the bank sells through the store. Without the section it sells nothing, which is no failure.
+/// What the bank sells through the store. If the section is missing, the bank sells nothing and the load goes on.
 class DonateCatalogGroup : public GameDataItemOf<DonateCatalogGroup> {
 public:
     DonateCatalogGroup() : GameDataItemOf("DonateCatalog") {}

@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Engine {
 
-/// Two rules of the hangar.
+/// The hangar's rules for the scores box and for refuelling.
 class HangarControllerGroup : public TableSection<HangarControllerGroup> {
 public:
     HangarControllerGroup() : TableSection("HangarController") {}

@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Engine {
 
-/// The seconds of VIP time that each pack gives to one who renews.
+/// The seconds of VIP time that each pack gives to a player who renews VIP.
 class VIPRenewalGroup : public GameDataItemOf<VIPRenewalGroup> {
 public:
     VIPRenewalGroup() : GameDataItemOf("VIPRenewal") {}

@@ -3,7 +3,7 @@
 #include "game/state/network/Services.h"
 #include "game/state/network/requests/Exceptions.h"
 
-/// What the player sees of an options load, and of its failure.
+/// Shows the player the progress of an options load, and its failure.
 class LoadDialogs : public engine::Service {
 public:
     static constexpr const char* SERVER_DATA_ERROR = "Server data error";

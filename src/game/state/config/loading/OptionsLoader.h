@@ -11,7 +11,7 @@ class OptionsLoadRequestWrapper;
 /// The last stage of the start-up: loads the options whenever a server has been chosen, one load at a time.
 class OptionsLoader : public engine::Service {
 public:
-    /// Starts a load. One that is under way ends where it is, and announces nothing.
+    /// Starts a load and cancels the running one, which then announces nothing.
     void OptionsLoadStateHandler();
 
 protected:

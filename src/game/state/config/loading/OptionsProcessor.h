@@ -18,9 +18,9 @@ class OptionsProcessor : public engine::Service {
 public:
     /// False when the server demands an update: then only the critical part is applied, and nothing is to be announced.
     engine::Task<bool> ProcessAnswer(JsonPrefs answer, engine::CancelToken token);
-    /// Whether there is what the game cannot start without: units and game modes.
+    /// Whether the data that a start requires has been loaded: units and game modes.
     bool CheckCriticalDataLoaded() const;
-    /// Tells the game that it has its options.
+    /// Announces that the options have been loaded.
     void AnnounceServerData();
 
 private:

@@ -13,7 +13,7 @@ namespace NV {
 class IMailRuData;
 }
 
-/// Fills GameData from the options, and hands other services their share. Every reader it gets stands at "options".
+/// Fills GameData from the options, and passes some on to other services. Its readers are positioned at "options".
 class OptionsReader : public engine::Service {
 public:
     /// Reads all sections in one pass. False at the first mandatory one that is missing; malformed content throws.

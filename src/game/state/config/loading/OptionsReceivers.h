@@ -2,7 +2,7 @@
 #include "engine/Engine.h"
 #include "game/state/catalogue/ads/TypeAdsService.h"
 
-// A feature gets its share of the server's options by being bound, in the project's container, as one of these.
+// Interfaces of the features that receive a section of the server's options. The project's container binds them.
 
 /// Receives the options' "MatchmakerSettings".
 class IMatchmakerOptionsReceiver {
@@ -19,7 +19,8 @@ protected:
 /// Receives the options' "BotSettings".
 class IBotOptionsReceiver {
 public:
-    /// Begins to load the bots' own settings and to lay these over them, and returns at once. Null changes none.
+    /// Starts loading the bots' built-in settings, which these then override, and returns immediately. Null overrides
+    /// nothing.
     virtual void LoadBotSettings(engine::Json botSettings) = 0;
 
 protected:

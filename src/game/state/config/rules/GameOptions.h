@@ -21,8 +21,8 @@ namespace Novaru::Core::NovaruOffer::Commoon {
 struct GameOfferCommon;
 }
 
-/// All that GameData keeps of the server's options. Every load refills it; a null Json has not come yet.
-/// It refers to its larger parts, so that only the code that reads one of them depends on that one's header.
+/// All that GameData keeps of the server's options. Every load refills it; a Json is null until it has been received.
+/// Larger parts are held by reference, so that only code that reads a part includes its header.
 struct GameOptions {
 private:
     struct Parts;

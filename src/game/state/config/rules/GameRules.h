@@ -15,7 +15,7 @@ struct GameRules {
     /// Logs that the options lack the section. Always false.
     static bool ReportMissing();
 
-    // All of these want the reader inside the section. Most values stay as they are when their key is missing.
+    // All of these expect a reader positioned inside the section. Most values are kept when their key is missing.
     /// Reads the rules that a battle cannot start without.
     void ReadEssentials(const JsonPrefs& section);
     void ReadImmortality(const JsonPrefs& section);

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/common/data/JsonPrefs.h"
 
-// Each of these reads from a reader that stands inside its section.
+// Each `Read` expects a reader positioned inside the section.
 
 /// Rewards, groups and pictures of the social networks: the options' "SocialSettings".
 struct SocialOptions {

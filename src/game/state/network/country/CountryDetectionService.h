@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Network {
 
-/// The first start-up stage: tells the proxy service the player's country. Without one the start-up goes on, too.
+/// The first start-up stage: passes the player's country to the proxy service. The start-up continues if none is found.
 class CountryDetectionService : public DisposableWithCts {
 protected:
     void OnInjected() override;

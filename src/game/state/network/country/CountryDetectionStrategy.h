@@ -11,7 +11,7 @@ namespace CountryCodeHelper {
 bool IsValidCountryCode(std::string_view code);
 }  // namespace CountryCodeHelper
 
-/// One place on the device where the player's country may be written.
+/// One source of the player's country on the device.
 struct CountryDetectionStrategy {
     /// The strategies of all platforms, in order of priority.
     static std::span<const CountryDetectionStrategy> All();
@@ -23,7 +23,7 @@ struct CountryDetectionStrategy {
     int Priority;                            ///< the lowest is tried first
     std::optional<platform::Target> Target;  ///< none: every platform
     std::string (*Source)();
-    bool IsChecked;  ///< what is no two letters is refused
+    bool IsChecked;  ///< whether to reject a code that is not two letters
     std::string_view FailureText;
     std::string_view InvalidCodeText = {};
 };

@@ -3,12 +3,12 @@
 
 namespace Novaru::Core::Network {
 
-/// The player's country as two capitals, found once per run from what the device knows. No server is asked.
+/// The player's country as two capitals, determined once per run from the device's settings, without a server.
 class CountryProvider : public engine::Service {
 public:
     CountryProvider() { InitializeCountryDetection(); }
 
-    /// None if the device does not say.
+    /// None if no source on the device names it.
     engine::Task<std::optional<std::string>> GetCountryCodeAsync(engine::CancelToken token = {});
 
 private:

@@ -3,13 +3,13 @@
 
 namespace Novaru::Core::Network::Proxy {
 
-/// The address that stands in for one game server's own.
+/// The reverse-proxy address of one game server.
 struct ReverseProxyMapping {
     std::string ServerShortId;
     std::string EndpointWeb;
 };
 
-/// The address that stands in for one region of the open-source game server.
+/// The proxy address of one region of the open-source game server.
 struct NakamaProxyMapping {
     std::string RegionId;
     std::string EndpointUrl;
@@ -21,7 +21,7 @@ public:
     using Addresses = engine::OrderedMap<std::string, std::string>;
 
     CountryProxyConfig() = default;
-    /// A mapping with an empty side counts for nothing; of two with the same id the last counts.
+    /// Ignores a mapping with an empty id or address. Of two mappings with the same id, the last counts.
     CountryProxyConfig(std::string profileServerProxyUrl, std::string photonProxyUrl,
                        const std::vector<ReverseProxyMapping>& reverseProxies,
                        const std::vector<NakamaProxyMapping>& nakamaProxyEndpoints);

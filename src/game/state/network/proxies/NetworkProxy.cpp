@@ -18,7 +18,7 @@ ProxyChoice FromText(std::string_view text) {
 }  // namespace
 
 NetworkProxy::NetworkProxy(const ProxyChanges& presets) {
-    LoadUserChoice();  // first: without a choice, a forbidden auto-tunnel would save one over it
+    LoadUserChoice();  // first, since Update may otherwise overwrite the stored choice
     Update(presets);
 }
 
@@ -39,7 +39,7 @@ void NetworkProxy::Update(const ProxyChanges& changes) {
     if (changes.isUseReverseProxies) _isUseReverseProxies = *changes.isUseReverseProxies;
 }
 
-/// "Automatic" cannot be kept once it is forbidden: what the flag was becomes the player's choice.
+/// When automatic use is forbidden, a player without a choice gets one: on if it was allowed before, otherwise off.
 void NetworkProxy::SetAutoTunnelAllowed(bool isAllowed) {
     const bool wasAllowed = std::exchange(_isAutoTunnelAllowed, isAllowed);
     if (isAllowed || UserChoice().has_value()) ActualizationIsEnabled();

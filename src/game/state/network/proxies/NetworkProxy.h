@@ -16,7 +16,7 @@ struct ProxyChanges {
     std::optional<bool> isUseReverseProxies{};
 };
 
-/// Says whether traffic goes through the proxies of the player's country, and remembers the player's own choice.
+/// Decides whether traffic goes through the proxies of the player's country, and stores the player's choice.
 class NetworkProxy : public engine::Service {
 public:
     static constexpr std::string_view PLAYER_PREFS_KEY = "Novaru.Core.Proxy.UserChoice";
@@ -25,7 +25,7 @@ public:
 
     void Update(const ProxyChanges& changes);
 
-    /// The player's country has proxies.
+    /// Whether the player's country has proxies.
     bool IsAvailable() const { return _isAvailableRX.Value(); }
     /// Whether traffic goes through the proxies.
     bool IsEnabled() const { return _isEnabledRX.Value(); }
@@ -37,9 +37,9 @@ public:
     const engine::Stream<bool>& IsEnabledRX() const { return _isEnabledRX; }
     const engine::Stream<ProxyChoice>& UserChoiceRX() const { return _userChoiceRX; }
 
-    /// Game-server requests take a reverse proxy per server, not the forward proxy.
+    /// Whether game-server requests use a reverse proxy for each server in place of the forward proxy.
     bool IsUseReverseProxies() const { return _isUseReverseProxies; }
-    /// The proxy may come on by itself while the player has made no choice.
+    /// Whether the proxy may be switched on automatically while the player has made no choice.
     bool IsAutoTunnelAllowed() const { return _isAutoTunnelAllowed; }
     /// Whether a failed options load has switched the proxy on.
     bool IsAutomaticallyEnabled() const { return _isAutomaticallyEnabled; }

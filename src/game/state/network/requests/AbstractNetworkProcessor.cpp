@@ -141,12 +141,12 @@ Flow AbstractNetworkProcessor::ExecuteNextRequests() {
         } catch (const Cancelled&) {
             if (!task->IsCancelled()) throw;
         }
-        co_await NextFrame();  // whoever has asked takes the answer first: it may change the account
+        co_await NextFrame();  // the caller handles the answer first, which may change the account
     }
     _isBusy = false;
 }
 
-/// What was asked for in one account, such as a purchase, is not done with another that has taken its place meanwhile.
+/// Rejects a request, such as a purchase, that was queued before the player changed to another account.
 void AbstractNetworkProcessor::RefuseForOtherAccount(const RequestTask& task) const {
     if (task.playerId != 0 && task.playerId != _profileInfo->profileId)
         throw Exception("The account has changed before the request to " + task.request.Endpoint());
@@ -172,7 +172,7 @@ Task<INetworkProcessor::Answer> AbstractNetworkProcessor::ProcessRequest(TaskPoi
     }
 }
 
-/// Inside the catch of a failed try: logs the failure, and throws it on unless another try is to follow.
+/// Called in the catch block of a failed try. Logs the failure, and rethrows it unless another try follows.
 void AbstractNetworkProcessor::EndUnlessRetried(const RequestTask& task) {
     const std::string& endpoint = task.request.Endpoint();
     try {
@@ -208,13 +208,13 @@ void AbstractNetworkProcessor::EndUnlessRetried(const RequestTask& task) {
     }
 }
 
-/// A session that began meanwhile is not the one that the server does not know.
+/// Whether the server has rejected the current session, not one that was replaced since the request was sent.
 bool AbstractNetworkProcessor::IsSessionLost(const RequestTask& task, Error refusal) const {
     return refusal == Error::PLAYER_UNKNOWN_TOKEN && !task.sessionToken.empty() &&
            task.sessionToken == _networkData->SessionToken();
 }
 
-/// Nothing that the player does would be kept any more.
+/// Ends the game after a message, since without a session the server stores no further progress.
 void AbstractNetworkProcessor::QuitWithoutSession() {
     const auto quit = [this, lostToken = _networkData->SessionToken()] {
         if (_networkData->SessionToken() == lostToken)
@@ -271,7 +271,7 @@ Task<INetworkProcessor::Answer> AbstractNetworkProcessor::ProcessResponse(TaskPo
                 isParsed ? std::make_shared<NetworkResponse>(response.body, true, response.status) : nullptr, expected);
         });
 
-    // A refusal counts even unsigned, but nobody who cannot sign may tell this client who it is.
+    // An unsigned refusal is accepted, but the session token and device id are taken only from a signed answer.
     if (signature == expectedSignature) TakeIdentity(*answer);
     if (answer) ThrowIfRefused(*task, *answer);
     if (signature != expectedSignature) {
@@ -308,7 +308,7 @@ Task<> AbstractNetworkProcessor::ProcessProfileChanges(Json changes, CancelToken
     try {
         _profileInfo->ApplyProfileChanges(changes);
     } catch (const std::exception&) {
-        LogFailure("ProfileInfo::ApplyProfileChanges");  // the server has done its part: another try would buy twice
+        LogFailure("ProfileInfo::ApplyProfileChanges");  // not rethrown: another try would repeat a purchase
     }
     co_await NextFrame();
 }

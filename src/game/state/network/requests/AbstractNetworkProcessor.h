@@ -36,7 +36,7 @@ protected:
         RequestHeaders headers;
         ResponseType type;
         std::string sessionToken;  ///< that of the last try
-        int playerId = 0;          ///< whose game has asked; 0 before the server has told
+        int playerId = 0;          ///< the account that made the request; 0 while unknown
         int retryCount;
         engine::CancelSource cts;
         engine::CancelToken token = cts.Token();
@@ -50,10 +50,10 @@ protected:
     void OnCancelled(const std::string& endpoint, bool isError) override;
     engine::Task<Answer> Enqueue(const NetworkRequest& request, ResponseType type, engine::CancelToken token) override;
 
-    /// Sends one try, and hands the answer to ProcessResponse.
+    /// Sends one try, and passes the answer to ProcessResponse.
     virtual engine::Task<Answer> ExecuteRequest(TaskPointer task, engine::CancelToken token) = 0;
     virtual engine::Task<ui::ImagePointer> DownloadTexture(std::string url, engine::CancelToken token) = 0;
-    /// The proxy was switched on or off, or a server was chosen.
+    /// Called when the proxy is switched on or off, and when a server is chosen.
     virtual void NetworkProxyHandler() { UpdateBaseUrl(); }
 
     void UpdateBaseUrl();

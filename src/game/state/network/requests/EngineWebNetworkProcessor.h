@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Network::ServerSystem {
 
-/// The transport over the engine's plain web requests, as a browser needs it. It knows no forward proxy.
+/// The transport over the engine's plain web requests, as a browser needs it. It does not support a forward proxy.
 class EngineWebNetworkProcessor : public AbstractNetworkProcessor {
 public:
     std::shared_ptr<IRequestContent> CreateContentForRequest() const override;

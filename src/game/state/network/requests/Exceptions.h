@@ -6,7 +6,7 @@
 
 #include "game/state/network/requests/Error.h"
 
-/// What an awaited request throws. Callbacks get a NetworkError instead.
+/// The exceptions that an awaited request throws. Callbacks receive a NetworkError instead.
 namespace Novaru::Core::Network::Exceptions {
 
 /// Any failure of a request, with the failure that caused it.
@@ -15,7 +15,7 @@ public:
     explicit Exception(const std::string& message, std::exception_ptr inner = {})
         : std::runtime_error(message), _inner(std::move(inner)) {}
     const std::exception_ptr& Inner() const { return _inner; }
-    /// Whether asking again may help. The processor goes by the failure's type instead.
+    /// Whether a retry may help. The processor decides by the exception's type instead.
     virtual bool CanRetry() const { return false; }
 
 private:

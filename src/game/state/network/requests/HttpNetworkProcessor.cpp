@@ -29,7 +29,7 @@ void HttpNetworkProcessor::Initialize() {
     CreateHttpClient();
 }
 
-/// Both are renewed: the kind of proxy may have changed since the last time, and the other kind must not linger.
+/// Renews the address and the client: if the kind of proxy has changed, the previous one must no longer be used.
 void HttpNetworkProcessor::NetworkProxyHandler() {
     UpdateBaseUrl();
     CreateHttpClient();

@@ -27,14 +27,14 @@ public:
     virtual float DefaultTimeout() const = 0;
     virtual std::shared_ptr<IRequestContent> CreateContentForRequest() const = 0;
 
-    /// Gives the answer, or throws the last try's failure: one of Exceptions.h or of the engine's HTTP client.
+    /// Returns the answer, or throws the last try's failure: one of Exceptions.h or of the engine's HTTP client.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     engine::Task<T> EnqueueRequestBase(const NetworkRequest& request, engine::CancelToken token = {}) {
         return As<T>(Enqueue(request, T::TYPE, token));
     }
 
-    /// Gives the answer, or the reason why there is none. Ends the caller's wait when the request was cancelled. A ban
-    /// quits the game.
+    /// Returns the answer, or the reason why there is none. Ends the caller's wait when the request was cancelled. A
+    /// ban quits the game.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     engine::Task<std::expected<T, NetworkError>> Ask(const NetworkRequest& request, engine::CancelToken token = {}) {
         return AsExpected<T>(Judge(Enqueue(request, T::TYPE, token), request.Endpoint(), this));
@@ -47,7 +47,7 @@ public:
         CallBack<T>(Ask<T>(request, token), onSuccess, onFailure);
     }
 
-    /// An overload for a caller who only needs to know whether the request succeeded.
+    /// An overload for callers that only need to know whether the request succeeded.
     template <std::derived_from<ResponseAbstract> T = NetworkResponse>
     void EnqueueRequest(const NetworkRequest& request, engine::Callback<bool> onResult = {},
                         engine::CancelToken token = {}) {

@@ -6,7 +6,7 @@
 
 namespace Novaru::Core::Network::ServerSystem {
 
-/// What `INetworkProcessor::Ask` gives: the server's answer, or the reason why there is none.
+/// The result of `INetworkProcessor::Ask`: the server's answer, or the reason why there is none.
 using NetworkAnswer = std::expected<NetworkResponse, NetworkError>;
 
 }  // namespace Novaru::Core::Network::ServerSystem

@@ -86,7 +86,7 @@ WebForm PlayerLogForm(std::string location, std::string action, const PlayerLogF
     return form;
 }
 
-/// With a content, all tries have one number, and the server answers a repeated one as it did the first.
+/// With a form, all tries have the same request number, for which the server repeats its first answer.
 void EnqueueRequestFuelForInvite(INetworkProcessor& processor, Callback<bool> onResult, CancelToken token) {
     processor.EnqueueRequest(CreateRequestWithContent(processor, "/shop/fuelForInvite"), onResult, token);
 }

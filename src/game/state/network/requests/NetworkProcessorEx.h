@@ -32,13 +32,13 @@ OptionsLoadRequest CreateRequestOptionsLoad(const INetworkProcessor& processor, 
 engine::Json CollectSystemInfo();
 /// A failure as the player log carries it: "Message", "Source" and "StackTrace".
 PlayerLogFields DescribeFailure(const std::exception& failure, std::source_location caughtAt);
-/// The form of "/player/log". A field without a value is handed to `onMissingValue` by its name.
+/// The form of "/player/log". Calls `onMissingValue` with the name of each field that has no value.
 engine::WebForm PlayerLogForm(std::string location, std::string action, const PlayerLogFields& extra,
                               void (*onMissingValue)(const std::string& name));
 
 void EnqueueRequestFuelForInvite(INetworkProcessor& processor, engine::Callback<bool> onResult,
                                  engine::CancelToken token = {});
-/// Nobody waits for a player log, and its outcome is dropped.
+/// Sends a player log without waiting for it. The outcome is ignored.
 void EnqueueRequestPlayerLog(INetworkProcessor& processor, std::string location, std::string action,
                              const PlayerLogFields& extra = {});
 void EnqueueRequestException(INetworkProcessor& processor, std::string action, const std::exception& failure,

@@ -12,12 +12,12 @@ namespace Novaru::Core::Network::ServerSystem {
 /// Header names with their values, in the order added.
 using RequestHeaders = std::vector<std::pair<std::string, std::string>>;
 
-/// Where a request goes and how often it may be tried. NetworkProcessorEx makes them.
+/// The destination of a request and the number of its tries. Created by NetworkProcessorEx.
 class NetworkRequest {
 public:
     NetworkRequest(std::string endpoint, int retryCount, float timeout, std::string url = {});
     NetworkRequest(const NetworkRequest&) = default;
-    /// A copy of a request with a form would lose it.
+    /// Deleted, since the copy of a request with a form would lose the form.
     template <std::derived_from<NetworkRequest> Request> NetworkRequest(const Request& other) = delete;
     virtual ~NetworkRequest() = default;
 
@@ -25,7 +25,7 @@ public:
     const std::string& Endpoint() const { return _endpoint; }
     /// The number of tries; one is always made.
     int RetryCount() const { return _retryCount; }
-    /// Only carried along: a try is bounded by the time-out of the network options.
+    /// Not applied: each try is limited by the time-out of the network options.
     float Timeout() const { return _timeout; }
     /// When not empty, it replaces the server's address and the endpoint.
     const std::string& Url() const { return _url; }

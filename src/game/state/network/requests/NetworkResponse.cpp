@@ -36,7 +36,7 @@ JsonPrefs& NetworkResponse::Prefs() const {
     return *_prefs;
 }
 
-// Each reads from the root, into whatever group a caller has moved Prefs().
+// Each reads from the root, even if a caller has moved Prefs() into a group.
 int NetworkResponse::Status() const { return JsonPrefs(Data()).ValueInt("status"); }
 
 int NetworkResponse::PlayerId() const { return JsonPrefs(Data()).ValueInt("playerId"); }

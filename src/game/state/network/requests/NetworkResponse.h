@@ -9,7 +9,7 @@
 
 namespace Novaru::Core::Network::ServerSystem {
 
-/// Which record a caller wants its answer in.
+/// The type of record in which an answer is returned.
 enum class ResponseType { Json, Text, Texture };
 
 /// The base of every answer record.
@@ -47,7 +47,7 @@ private:
     mutable std::optional<JsonPrefs> _prefs;
 };
 
-/// An answer that is taken as it came, without any check.
+/// The text of an answer, without any check.
 class NetworkResponseText : public ResponseAbstract {
 public:
     static constexpr ResponseType TYPE = ResponseType::Text;

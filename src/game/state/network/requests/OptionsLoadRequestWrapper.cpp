@@ -50,7 +50,7 @@ Task<OptionsLoadRequestWrapper::LoadResult> OptionsLoadRequestWrapper::ReceiveSe
         co_return LoadResult{co_await _networkProcessor->EnqueueRequestBase(request, load)};
     } catch (const Cancelled&) {
         externalToken.ThrowIfCancelled();
-        // Else the game is ending, or a newer load has taken this one's place.
+        // Without a time-out, the game is ending or a newer load has replaced this one.
         co_return _hasTimedOut ? OnConnectionFailed("Cancelled: Common timeout") : LoadResult{.mustStop = true};
     } catch (const std::exception&) {
         co_return OnLoadFailed();
@@ -64,7 +64,7 @@ Flow OptionsLoadRequestWrapper::CancelLoadAfter(float seconds, CancelToken) {
     _receiveCts.Cancel();
 }
 
-/// Inside the catch of a load's failure.
+/// Called in the catch block of a failed load.
 OptionsLoadRequestWrapper::LoadResult OptionsLoadRequestWrapper::OnLoadFailed() {
     try {
         throw;

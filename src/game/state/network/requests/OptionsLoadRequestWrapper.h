@@ -26,10 +26,10 @@ public:
 
     static bool IsApple();
 
-    /// The answer; none when the load failed, which the player has been told. Throws only the token's cancellation.
+    /// Returns the answer, or none after telling the player of a failure. Throws only the token's cancellation.
     engine::Task<std::optional<NetworkResponse>> ReceiveServerDataAsyncWithRetry(engine::CancelToken token);
     engine::Task<LoadResult> ReceiveServerDataAsync(engine::CancelToken externalToken);
-    /// After a connection failure: switches the proxy on where it may be, else gives up. Says whether it gave up.
+    /// Called after a connection failure. Switches the proxy on if allowed, otherwise gives up. True if it gave up.
     bool RequestCancel();
 
 private:

@@ -9,7 +9,7 @@ inline constexpr std::string_view SERVER_SELECTION_CONTEXT_DATA_PKEY = "ServerSe
 /// A stored context that could not be read is put here before it is written over.
 inline constexpr std::string_view UNREADABLE_CONTEXT_PKEY = "ServerSelectionContextData_Unreadable";
 
-/// Renames the one device id of the oldest versions, which knew only one server.
+/// Renames the one device id of the oldest versions, which supported only one server.
 void MigrateOldestPreference();
 /// Empty if older versions had none for this server.
 std::string GetLegacyDeviceId(const ServerInfo& server);
@@ -17,12 +17,12 @@ std::string GetLegacyServerId();
 
 /// The stored context, else what older versions left. A home or last server is set aside while it is not selectable.
 ServerSelectionContextData InitSelectionContext(const ServerInfos& selectable);
-/// Takes back the ids that were set aside, where their servers are selectable now. True if there were any.
+/// Restores the ids that were set aside and whose servers are selectable now. True if there were any.
 bool RestoreDroppedServers(ServerSelectionContextData& context, const ServerInfos& selectable);
 void ForgetDroppedHomeServer();
 
 /// Saves the context. A home or last server id that is set discards the one that was set aside for it.
-/// False if the disk refuses.
+/// False if it cannot be written.
 bool SaveContext(const ServerSelectionContextData& context);
 void EraseData();
 

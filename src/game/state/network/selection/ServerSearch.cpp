@@ -1,4 +1,4 @@
-// The half of ServerSelectionService that asks the servers: probes, pings and replacements.
+// The half of ServerSelectionService that contacts the servers: probes, pings and replacements.
 #include "engine/async/UnixTime.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/selection/ServerSelectionService.h"
@@ -96,7 +96,7 @@ Task<> ServerSelectionService::Probe(std::shared_ptr<ServerInfo> server, std::sh
     answers->push_back({server, result.ElapsedMilliSeconds});
 }
 
-/// That of its nearest region; none if none of them was measured.
+/// The ping of the server's nearest region; none if no region was measured.
 std::optional<int> ServerSelectionService::PingOf(const ServerInfo& server) const {
     if (!server.Settings()) return {};
     const auto& ownRegions = server.Settings()->Regions;
@@ -126,7 +126,7 @@ Task<std::optional<std::string>> ServerSelectionService::TryGetServerReplacement
     co_return std::nullopt;
 }
 
-/// Depth first, each server once. Where the player has another account, the search goes no further.
+/// Depth first, each server once. Skips servers on which the player has another account, and their replacements.
 void ServerSelectionService::CollectReplacers(const std::string& serverId, const std::string& deviceId,
                                               ServerInfos& replacers) const {
     for (const auto& server : _serverInfos) {

@@ -6,7 +6,7 @@ namespace Novaru::Core::Network {
 /// How a server was last chosen.
 NAMED_ENUM(SelectionContext, std::int32_t, None, Automatic, ManualOnError, ManualFromSettings, AutoMigrated);
 
-/// What the device remembers of one server. Each server knows the player under a device id of its own.
+/// The data that the device stores for one server. Each server identifies the player by a separate device id.
 struct ServerData {
     /// For the log: the device id is masked.
     std::string ToString() const;

@@ -27,7 +27,7 @@ engine::Flow ServerSelectionManager::ServerSelectionSequence() {
 }
 
 void ServerSelectionManager::ManualServerSelection() {
-    _sequenceCts.Cancel();  // a search that still runs would choose behind the player's back
+    _sequenceCts.Cancel();  // a running search would override the player's choice
     _updateServersCts.Cancel();
     _serverSelectionService->UpdateServersDataAsync(_updateServersCts.Token());
 }

@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Network {
 
-/// The third start-up stage: finds the server without asking the player, and asks when it cannot.
+/// The third start-up stage: selects a server automatically, or lets the player choose if that fails.
 class ServerSelectionManager : public DisposableWithCts {
 public:
     /// What the sequence tries next. It only moves forward, also from one run of the sequence to the next.
@@ -18,7 +18,7 @@ protected:
 private:
     void ManualServerSelection();
 
-    // Each of these is true when it has begun to set a server.
+    // Each of these returns true if it has started to set a server.
     engine::Task<bool> RunStages(engine::CancelToken token);
     engine::Task<bool> RunStage(engine::CancelToken token);
     engine::Task<bool> TryAutoServerSelection(engine::CancelToken token);

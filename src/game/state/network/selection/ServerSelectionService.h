@@ -7,7 +7,7 @@
 namespace Novaru::Core::Network {
 
 /// Chooses the run's game server, and remembers the home server, the last one and the player's device id on each.
-/// Whatever needs the context throws before the service is initialized, and after it is disposed. An empty id is none.
+/// An empty id is none. Functions that need the context throw before Initialize and after the service is disposed.
 class ServerSelectionService : public DisposableWithCts {
 public:
     using SelectionContext = Network::SelectionContext;
@@ -26,8 +26,8 @@ public:
     SelectionContext GetSelectionContext(std::string_view serverId) const;
     std::string GetDebugString() const;
 
-    /// Makes it the current server and its device id the profile's; the start-up goes on one frame later.
-    /// A given device id is taken only where the server has none yet.
+    /// Makes the server current and copies its device id to the profile; the start-up continues one frame later.
+    /// `deviceId` is used only if the server has none yet.
     engine::Flow SetServerAsync(std::string serverId, std::optional<SelectionContext> context = {},
                                 std::string deviceId = {});
     /// Called once the options have loaded: only a server that delivers them becomes the home server.
@@ -36,7 +36,7 @@ public:
     /// Sets whether the player is asked to choose a server at the next start.
     void SetManualSelectionRequestedFlag(bool isRequested);
 
-    // ---- asking the servers: ServerSearch.cpp
+    // ---- probing the servers, in ServerSearch.cpp
     engine::Task<TestServerResult> TestServer(std::string serverId, engine::CancelToken token);
     /// Of the servers that answer in time, the one with the nearest region; among equals the quickest.
     engine::Task<std::optional<std::string>> FindBestServer(engine::CancelToken token);

@@ -7,7 +7,7 @@ namespace Novaru::Core::Network {
 using realtime::ConnectionProtocol;
 NAMED_ENUM(PingCondition, int, Good, Medium, Poor);
 
-/// How a game server wants its battles to be connected.
+/// The connection settings for a game server's battles.
 struct PhotonSettings {
     std::vector<std::string> Regions;
     ConnectionProtocol Protocol = ConnectionProtocol::Tcp;

@@ -18,7 +18,7 @@ struct RegionPingInfo {
     int Ping = 0;
 };
 
-/// The game servers that the client knows, where a newer list is found, and which server this run plays on.
+/// The known game servers, the addresses of newer lists, and the server of this run.
 class ServersList : public engine::Service {
 public:
     static inline engine::Ref<ServersList> Instance;

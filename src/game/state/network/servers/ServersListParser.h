@@ -7,7 +7,7 @@ namespace Novaru::Core::Network {
 
 using NakamaRegions = std::vector<::Nakama::Realtime::NakamaRegion>;
 
-/// What a servers list says.
+/// The content of a servers list.
 struct ServersListDocument {
     ServerInfos Servers;
     Proxy::ProxyConfigs ProxyConfig;

@@ -28,7 +28,7 @@ std::int64_t Believable(std::int64_t lastModified) {
 }
 std::string TextOf(const PublicKey& key) { return key.X + "." + key.Y; }
 
-/// False for the embedded server: its port changes with every start, and a stranger may listen on the old one.
+/// False for the embedded server: its port changes with every start, and another program may listen on the old one.
 bool UsesCache() { return engine::Settings::Current()["serversList"]["usesCache"].BoolOr(true); }
 
 }  // namespace
@@ -64,7 +64,7 @@ void ServersListProcessor::GetPersistedData() {
     }
 }
 
-/// The client was pointed at other servers since: the old list would add its own, and hold the new one off.
+/// Whether the client now uses other servers. The old list would add its own and delay the new list.
 bool ServersListProcessor::IsCacheOfAnotherKey() const {
     const std::string key = TextOf(_serversList->PublicKey());
     return _preferences->GetString(PREFS_PUBLIC_KEY, key) != key;

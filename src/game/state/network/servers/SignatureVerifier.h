@@ -7,7 +7,7 @@ namespace Novaru::Core::Network {
 class SignatureVerifier {
 public:
     explicit SignatureVerifier(PublicKey key) : _publicKey(std::move(key)) {}
-    /// The signature is DER in base64. False for whatever is malformed, the key included.
+    /// The signature is DER in base64. False for a malformed signature or key.
     bool VerifySignature(std::string_view text, std::string_view signature) const;
 
 private:

@@ -15,7 +15,7 @@ void AppInitial::AddFlags(AppInitialFlags flags) {
 }
 
 engine::Stream<AppInitialFlags> AppInitial::ChangeFlagsRX(AppInitialFlags mask) const {
-    // The property is distinct before the mask filters: behind it, a flag that is raised again would be lost.
+    // The property drops repeated values before the mask is applied; dropping them after it would lose repeated flags.
     return _changeFlagsRX.Where([mask](AppInitialFlags change) { return (change & mask) != None; }).DelayedOneFrame();
 }
 

@@ -38,13 +38,13 @@ class AppInitial : public DisposableWithCts {
 public:
     AppInitialFlags Flags() const { return _flags; }
     bool HasAny(AppInitialFlags flags) const { return (_flags & flags) != AppInitialFlags::None; }
-    /// A stage's outcome, added by itself, also starts the stage that follows from it.
+    /// If the only new flag is a stage's outcome, this also starts the next stage.
     void AddFlags(AppInitialFlags flags);
     /// Clears flags without notifying subscribers.
     void RemoveFlags(AppInitialFlags flags) { _flags = _flags & ~flags; }
 
-    /// The flags that each addition newly set, one frame later, if one of them is in the mask.
-    /// A new subscriber also gets the latest addition's.
+    /// Emits the newly set flags of each addition one frame later, if one of them is in the mask. A new subscriber also
+    /// receives those of the latest addition.
     engine::Stream<AppInitialFlags> ChangeFlagsRX(AppInitialFlags mask) const;
 
 protected:

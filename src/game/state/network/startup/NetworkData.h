@@ -11,7 +11,7 @@ class IRequestContent;
 
 namespace Novaru::Core::Network {
 
-/// Who is asking: the fields that every request to the game server carries.
+/// The fields that identify the client in every request to the game server.
 class NetworkData : public engine::Service {
 public:
     static constexpr std::string_view SIGNATURE_HEADER = "X-SIGNATURE";
@@ -22,7 +22,7 @@ public:
     static constexpr std::string_view Platform() { return "android"; }
     static constexpr std::string_view Market() { return "ruStore"; }
 
-    /// Empty until the game server hands one out.
+    /// Empty until the game server issues one.
     const std::string& SessionToken() const { return _sessionToken; }
     void SetSessionToken(std::string token) { _sessionToken = std::move(token); }
     int RequestNum() const { return _requestNum; }

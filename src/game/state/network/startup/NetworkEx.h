@@ -15,7 +15,7 @@ class NetworkProxy;
 /// Helpers shared by requests, probes and web pages: proxy routing, and the message shown for a server error.
 namespace Novaru::Core::Network::NetworkEx {
 
-/// The address that stands in for a server's own; none unless the proxy is in use and has one.
+/// The reverse-proxy address of a server; none unless the proxy is in use and has one.
 std::optional<std::string> ExTryGetReverseProxyUrl(const Proxy::NetworkProxy& proxy, const std::string& serverId,
                                                    const NV::ILogger* logger = nullptr);
 /// The proxy address for the realtime service; none unless the proxy is in use and has one.
@@ -24,7 +24,7 @@ std::optional<std::string> ExTryGetPhotonProxyUrl(const Proxy::NetworkProxy& pro
 void ExTryApplyProxy(const Proxy::NetworkProxy& proxy, engine::HttpProxy& handler);
 
 std::string ExGetLocalizationServerError(const Localizer& localizer, int serverError);
-/// Tells the player why a request failed; the code is 0 when the server named none.
+/// Shows the player why a request failed; the code is 0 if the server sent none.
 void ExNetworkErrorShow(int serverError);
 
 }  // namespace Novaru::Core::Network::NetworkEx

@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Network {
 
-/// How requests travel, as the settings' "requests" say.
+/// The transport, retries and time-out of requests, from the settings' "requests".
 class NetworkOptions : public engine::Service {
 public:
     explicit NetworkOptions(const engine::Json& settings)

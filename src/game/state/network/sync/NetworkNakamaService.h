@@ -6,7 +6,7 @@ namespace Novaru::Core::Network::Nakama {
 
 using ::Nakama::Realtime::NakamaRegion;
 
-/// Which back end is wanted, and where the open-source one is found.
+/// The selected back end, and the regions of the open-source one.
 struct NetworkNakama {
     Sync::SyncBackend CurrentBackend = Sync::SyncBackend::Photon;
     std::vector<NakamaRegion> Regions;

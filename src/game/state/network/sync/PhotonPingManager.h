@@ -22,7 +22,7 @@ public:
     using Pings = std::optional<std::vector<NetworkRegionRealtime>>;
 
     void Enable();
-    /// The token and the connection bound the wait. None when either ends, and when there are no regions.
+    /// None if the token is cancelled or the connection is lost first, and if there are no regions.
     engine::Task<Pings> GetPingsOfRegions(engine::CancelToken token);
     /// Leaves the client clean for a battle's own connection.
     engine::Task<> Disable();

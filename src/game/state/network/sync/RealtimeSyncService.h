@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Network::Sync {
 
-/// Reads and writes the back-end choice in the realtime client; it keeps nothing itself.
+/// Reads and writes the back-end choice in the realtime client; it has no state of its own.
 class RealtimeSyncService : public engine::Service, public ISyncService {
 public:
     SyncBackend NetworkBackend() const override;

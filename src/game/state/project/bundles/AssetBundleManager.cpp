@@ -33,15 +33,15 @@ void CollectDependencies(const std::string& bundle, Names& all) {
 
 /// Direct and indirect ones.
 Names DependenciesOf(const std::string& bundle) {
-    Names all{bundle};  // which ends a circle
+    Names all{bundle};  // which ends circular dependencies
     CollectDependencies(bundle, all);
     return {all.begin() + 1, all.end()};
 }
 
-/// The loads of one request. They start last in, first out, so that a bundle comes after those that it needs.
+/// The loads of one request. They start last in, first out, so that a bundle loads after its dependencies.
 class DownloadQueue {
 public:
-    /// One that is loaded keeps its count.
+    /// The reference count of a loaded bundle stays the same.
     void Request(const std::string& bundle) {
         if (!loadedBundles->contains(bundle)) return AddReference(bundle);
         Retry(bundle);
@@ -62,7 +62,7 @@ private:
         _operations.push_back(engine::MakeOwned<DownloadBundleOperation>(bundle));
         for (const std::string& dependency : DependenciesOf(bundle)) AddReference(dependency);
     }
-    /// A load that has failed is repeated into its entry, which has its references already.
+    /// Repeats a failed load without adding references, since the entry has them already.
     void Retry(const std::string& bundle) {
         if (!loadedBundles->contains(bundle) || loadedBundles->at(bundle).AssetBundle || Find(bundle)) return;
         _operations.emplace_back(engine::MakeOwned<DownloadBundleOperation>(bundle))->RefCount = 0;

@@ -5,7 +5,7 @@ namespace engine {
 class Bundle;
 }
 
-/// Loads the bundles of `assets/AppBundles` with all that they depend on, and counts who needs each.
+/// Loads the bundles of `assets/AppBundles` with their dependencies, and counts the references to each.
 class AssetBundleManager {
 public:
     static constexpr std::string_view ASSET_BUNDLE_MANIFEST_NAME = "AppBundles";
@@ -15,10 +15,10 @@ public:
     /// "Weapons" is "marrowgate/weapons".
     static std::string FullName(std::string_view shortName);
 
-    /// One at a time. The first also loads the manifest, and fails without it. A bundle that cannot be loaded is only
-    /// logged, and tried again by the next request that needs it.
+    /// Calls must not overlap. The first also loads the manifest, and fails without it. A bundle that cannot
+    /// be loaded is only logged; the next request that needs it tries again.
     static engine::Task<> DownloadAssetBundleAsync(std::string bundleName);
-    /// Drops one reference; the last one unloads it, and drops one of each that it depends on.
+    /// Releases one reference. With the last one, unloads the bundle and releases one reference to each dependency.
     static void Unload(const std::string& bundleName, bool allObjects = false);
     /// None if it is not loaded.
     static std::shared_ptr<engine::Bundle> GetBundle(const std::string& bundleName);

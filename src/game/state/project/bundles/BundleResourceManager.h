@@ -14,7 +14,7 @@ public:
         auto loaded = Find(bundle);
         return loaded ? LoadFromBundle<T>(*loaded, name) : nullptr;
     }
-    /// All that have the component, in the bundle's order. None without the bundle.
+    /// All assets that have the component, in the bundle's order. None without the bundle.
     template <class T> static std::optional<std::vector<Asset<T>>> LoadResources(std::string_view bundle) {
         auto loaded = Find(bundle);
         if (!loaded) return std::nullopt;

@@ -11,7 +11,7 @@ struct HangarSettingsMessage;
 
 namespace Novaru::ProjectLayer::ClansManager {
 
-/// Keeps the profile's clan in step with what the server says of it, and opens the player's account page.
+/// Keeps the profile's clan in step with the server's data, and opens the player's account page.
 class ClansManager : public engine::Service {
 public:
     /// None for an empty object.

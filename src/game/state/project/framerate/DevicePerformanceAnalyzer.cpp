@@ -15,7 +15,7 @@ namespace {
 constexpr int WEAK_DEVICE_FPS = 60, NO_LIMIT = -1;
 constexpr int USUAL_DESKTOP_GIGABYTES = 8;
 
-/// What a phone with so many processors usually has.
+/// The typical processor frequency and memory of a phone, by its number of processors.
 struct UsualPhone {
     float gigahertz;
     int gigabytes;

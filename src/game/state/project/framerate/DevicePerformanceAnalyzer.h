@@ -5,7 +5,7 @@ namespace Novaru::ProjectLayer::FpsLimiter {
 
 class FPSLimiterDataContainer;
 
-/// Judges the device by its processor and memory, and guesses what it does not report.
+/// Rates the device by its processor and memory, and estimates the values that it does not report.
 class DevicePerformanceAnalyzer {
 public:
     explicit DevicePerformanceAnalyzer(const FPSLimiterDataContainer& limits) : _fpsLimiterDataContainer(limits) {}

@@ -3,7 +3,7 @@
 
 namespace Novaru::ProjectLayer::FpsLimiter {
 
-/// Holds the limits of the frame rate, and the run's verdict on the device.
+/// Holds the limits of the frame rate, and the one recommended for this device.
 class FpsLimiterProject : public engine::Service {
 public:
     explicit FpsLimiterProject(FPSLimiterDataContainer& limits) : _limits(&limits) {}

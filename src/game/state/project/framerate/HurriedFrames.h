@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Draws more frames a second until the condition holds, for 2 s at most: for a start whose stages hand over from frame
-/// to frame. After that time something slower holds it up, and the frames no longer matter.
+/// Raises the frame rate until the condition holds, for 2 s at most. This shortens a start whose stages each wait for
+/// the next frame; a longer delay has other causes, which more frames do not help.
 engine::Flow HurryFramesUntil(std::function<bool()> condition);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/graphics/models/Material.h"
 
-/// Keeps materials that were made at run time, and lets go of all of them when it wakes.
+/// Keeps materials that were made at run time, and releases all of them when it wakes.
 class MaterialManager : public engine::Component {
 public:
     static void RegisterMaterial(engine::MaterialPointer material) { _materialsRegistry->insert(std::move(material)); }

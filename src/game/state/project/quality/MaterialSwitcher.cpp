@@ -12,7 +12,7 @@ COMPONENT(SimpleMaterialSwither, _winPhoneMaterial, _placeForMaterial);
 
 namespace {
 
-/// Of the settings that the level reaches the highest holds, and of equal ones the first.
+/// Applies the setting with the highest minimum that the level reaches; of equal ones, the first.
 void Dress(const engine::SceneObject& object, std::span<const MaterialSwitcher::Setting> settings, int level) {
     auto reached = settings | std::views::filter([&](const auto& each) { return each.minGraphicsLevel <= level; });
     const auto best = std::ranges::max_element(reached, {}, &MaterialSwitcher::Setting::minGraphicsLevel);

@@ -4,7 +4,7 @@ namespace platform {
 struct DeviceFacts;
 }
 
-/// The numbers of the engine's quality levels, and which of them a device can bear.
+/// The numbers of the engine's quality levels, and which of them a device can handle.
 namespace QualityLevels {
 
 constexpr int LOWEST = 0, LOW = 1, MEDIUM = 2, HIGH = 3, ULTRA = 4;

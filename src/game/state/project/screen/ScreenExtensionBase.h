@@ -5,7 +5,7 @@ namespace Novaru::Exchange {
 class IMessageBrokerGlobal;
 }
 
-/// Brings a scene that asks for it back to the first resolution, narrowed to the shape that the game is made for.
+/// Restores the initial resolution in scenes that enable this, narrowed to the game's native aspect ratio.
 class ScreenExtensionBase : public engine::Component {
 public:
     static constexpr float DEFAULT_ASPECT_RATIO = 1.7777778f;

@@ -3,7 +3,7 @@
 
 class SoundSetItem;
 
-/// What the game does with sound sources.
+/// Helpers for sound sources.
 namespace AudioSourceExtensions {
 
 /// Plays a clip once, on top of whatever the source is playing; a missing clip plays nothing.

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/sound/AudioSource.h"
 
-/// A stored set of clips of which any one will do, such as the steps on gravel.
+/// A stored set of interchangeable clips, such as steps on gravel.
 class SoundSetItem : public engine::Component {
 public:
     /// Returns a random clip; none if the set is empty.
@@ -9,7 +9,7 @@ public:
     /// False if there was nothing to play. A pitch of 0 or less leaves the source's as it is.
     bool PlayRandom(engine::AudioSource& source, float volume, float pitch = -1) const;
 
-    /// Its settings are those for the sources that play the set.
+    /// Holds the settings for the sources that play the set.
     engine::OptionalRef<engine::AudioSource> propertySource;
     std::vector<engine::AudioClipPointer> items;
 };

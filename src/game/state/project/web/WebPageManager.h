@@ -6,7 +6,7 @@ namespace Novaru::Core::Web {
 class WebService;
 }
 
-/// Opens the account site's pages, and asks for the server's copy of the profile when the player comes back from them.
+/// Opens the account site's pages, and synchronizes the profile with the server when the player returns from them.
 class WebPageManager : public engine::Component, public IWebPageManager {
 public:
     /// The page's path; a clan's name follows as one more segment.

@@ -13,7 +13,7 @@ class BotAI;
 /// counts as idle. The brain chooses goals and targets only while this client is the master.
 class AutoMode : public engine::Component {
 public:
-    /// Read in its first frame.
+    /// Changes after the first frame have no effect.
     Novaru::Core::Enums::BotBehaviours kind = Novaru::Core::Enums::BotBehaviours::Agressor;
 
 protected:

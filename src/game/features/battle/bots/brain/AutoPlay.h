@@ -4,10 +4,10 @@
 
 namespace Bots {
 
-/// Gives the player's soldier an AutoMode in every battle, once the run has asked for that.
+/// Once switched on, adds an AutoMode to the player's soldier in every battle.
 class AutoPlay : public engine::Component {
 public:
-    /// Holds for the battle that is running, and for every later one.
+    /// Takes effect in the running battle and in all later ones.
     static void SwitchOn();
     static bool IsOn() { return *_isOn; }
 

@@ -31,7 +31,7 @@ COMPONENT(Bots::BotAI);
 namespace Bots {
 
 namespace {
-/// After it has passed its bot on, a brain listens to the battle for so much longer.
+/// A brain keeps its subscriptions for so long after its bot was handed to a new master.
 constexpr double HAND_OVER_SECONDS = .5;
 constexpr double KILL_BONUS_DELAY = 1;
 /// The places in a bot's creation data.
@@ -193,7 +193,7 @@ void BotAI::LostMasterStatus(int masterId) {
     CallLater(On<&BotAI::Unsubscribes>(this), HAND_OVER_SECONDS);
 }
 
-/// Ends a burst that one master has begun, since the next does not know of it.
+/// Ends the present burst: the next master would never stop it, since it does not know that it has begun.
 void BotAI::CeaseFire() {
     _slaveController->LoseTarget();
     if (_soldierController->IsFiringBurst()) _slaveController->Part<ShootingController>().StopFire();
@@ -247,7 +247,7 @@ void BotAI::LifeTimeAnalyze() {
 
 // ---- the battle's events
 
-/// A client that is master again within half a second has never stopped listening.
+/// On a client that becomes master again within `HAND_OVER_SECONDS`, the old subscriptions still exist and are kept.
 void BotAI::Subscribes() {
     StopCalling(On<&BotAI::Unsubscribes>(this));
     if (std::exchange(_isSubscribed, true)) return;

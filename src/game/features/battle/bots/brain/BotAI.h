@@ -26,9 +26,9 @@ class BotConsumableSettings;
 class BotDecisionBehaviour;
 enum class BotState : int;
 
-/// The brain of a bot. Every client has one on every bot, but only the master's think: they choose a target, a goal and
-/// an aiming point. An agent walks the soldier to his goal while he faces his aim; the move axes only animate him. See
-/// also BotAIMovement.cpp.
+/// The brain of a bot. Every client has one for every bot, but only the master's choose targets, goals and aiming
+/// points. A navigation agent moves the soldier to his goal while he faces his aiming point; the move axes only drive
+/// his animation. BotAIMovement.cpp holds the movement.
 class BotAI : public engine::Component, public ISoldierDriver {
 public:
     using BotBehaviours = Novaru::Core::Enums::BotBehaviours;
@@ -52,7 +52,7 @@ public:
     void SetBotBehaviour(BotBehaviours kind);
     /// Writes full health, and no score, kills or deaths, to the room.
     void SetStartBotProperties();
-    /// 1, 2, ... 95, 1, ...
+    /// The next priority: 1, 2, ... 95, then 1 again.
     static int GiveObstacleAvoidancePriority();
 
     // ---- its unit; these throw before Initialize
@@ -76,7 +76,7 @@ public:
     realtime::NetworkObjects& Objects() const { return *_objects; }
 
     // ---- what it has decided
-    /// It chooses targets and goals; elsewhere it only aims and moves, if that.
+    /// Whether this brain chooses targets and goals: only on the master.
     bool IsThinking() const;
     BotState GetBotState() const;
     float BotXAxisControl() const override { return _botXAxisControl; }
@@ -86,12 +86,12 @@ public:
     // ---- walking
     /// The sideways and the forward axis that walk towards `corner` while facing `aim`.
     static glm::vec2 AxesTowards(const glm::vec3& position, const glm::vec3& corner, const glm::vec3& aim);
-    /// Sends it to its goal.
+    /// Sends the navigation agent to the current goal.
     void UpdatePath();
     bool CheckIfPathEnded() const;
     /// In the shooting mode the bot stands still.
     void SetShootingMode(bool isOn);
-    /// A bot takes no notice of those whom he touches.
+    /// Does nothing: running into another unit does not change what a bot does.
     void ProcessCollision() {}
 
     BotBehaviours thisBotDifficult{};
@@ -104,9 +104,9 @@ protected:
 
 private:
     // ---- its start, and a change of master
-    /// It steers a player's soldier, not a bot.
+    /// Whether it steers a player's soldier instead of a bot.
     bool IsAutoMode() const;
-    /// False if the unit's creation data does not tell its kind and its time to leave.
+    /// False if the unit's creation data lacks the bot's kind or its time to leave.
     bool TakeCreationData(const VehicleController& unit);
     void InstallFireRules();
     void CreateTasks();
@@ -156,7 +156,7 @@ private:
     BotGoals _goals{*this};
     BotInventory _inventory{*this};
     std::unique_ptr<BotDecisionBehaviour> _botDecisionBehaviour;
-    /// Shared with the firearm, which goes on asking the first one after a take-over has replaced it.
+    /// Shared with the firearm's fire rules, which keep the first instance when a take-over replaces it here.
     std::shared_ptr<Bots::BotAimingBehaviour> _botAimingBehaviour;
     const ::BotSettings* _botSettings = nullptr;  // lives for the run
     std::unique_ptr<PeriodicTask> _selectEnemyAsTargetTask, _currentTargetDistanceCalculation, _turretSearchTask,

@@ -33,7 +33,7 @@ void BotAI::AssignNavMeshAgent() {
     _navMeshAgent->SetEnabled(_slaveController->IsAlive());
 }
 
-/// The agent would leave a body that it has held to the physics.
+/// Switching the agent off hands the body back to the physics, which must not move a bot.
 void BotAI::StopNavMeshAgent() {
     if (!_navMeshAgent) return;
     _navMeshAgent->SetEnabled(false);
@@ -53,7 +53,7 @@ void BotAI::BotMove() {
     CreateNewPath();
 }
 
-/// A path that was asked for in this frame is found only after it.
+/// A path that was requested in this frame is found only after it.
 bool BotAI::CheckIfPathEnded() const {
     return _navMeshAgent && _navMeshAgent->IsOnMesh() && !_navMeshAgent->HasPath() && !_navMeshAgent->IsPathPending();
 }

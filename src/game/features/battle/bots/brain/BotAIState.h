@@ -9,7 +9,8 @@ class BotDecisionBehaviour;
 NAMED_ENUM(BotState, int, None, Agression, Restoration, PositionHold, KeepDistanceState, FreeState, ChasingState,
            BerserkerState, EscapeOutSight, ReloadingState)
 
-/// A bot's rule for where to go. It is asked whenever his path has ended, and some choose a goal when they are created.
+/// Chooses where a bot goes. `SetGoalPosition` is called whenever his path has ended; some states also choose a goal
+/// when they are created.
 class BotAIState {
 public:
     explicit BotAIState(BotDecisionBehaviour& owner) : botDecisionBehaviour(owner) {}
@@ -27,7 +28,7 @@ public:
     void SetGoalPosition() final;
 };
 
-/// A weaker bot has the same order of goals.
+/// For a bot with little armor. Its goals have the same order.
 class RestorationBotAIState final : public AgressionBotAIState {
 public:
     using AgressionBotAIState::AgressionBotAIState;

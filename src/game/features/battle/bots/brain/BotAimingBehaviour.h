@@ -9,8 +9,8 @@ namespace Bots {
 class BotAI;
 class BotPerception;
 
-/// Moves the point at which a bot aims: to his target, at a limited speed and with an error, or else along his path.
-/// It also tells his firearm when to pause and when to reload early. The kinds differ by their settings.
+/// Moves the point at which a bot aims: to his target, at a limited speed and with an error, or else along his path. It
+/// also decides when his firearm pauses and when it reloads early. The kinds differ by their settings.
 class BotAimingBehaviour {
 public:
     using BotBehaviours = Novaru::Core::Enums::BotBehaviours;

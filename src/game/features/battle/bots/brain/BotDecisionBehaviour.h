@@ -30,12 +30,12 @@ public:
     Bots::BotAIState* BotAIState() const { return _botAIState.get(); }
     void ChangeState(std::unique_ptr<Bots::BotAIState> state) { _botAIState = std::move(state); }
 
-    // ---- what the goal states ask
+    // ---- conditions for the goal states
     bool HaveActualEnemy() const;
     bool HaveActualBonus() const;
     bool TargetIsTryingToShootMe() const;
 
-    // ---- what the goal states do
+    // ---- actions of the goal states
     /// False if he has neither.
     bool GoForBonusOrEnemy();
     void GoForBonus();

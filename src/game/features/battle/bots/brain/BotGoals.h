@@ -7,7 +7,8 @@ namespace Bots {
 
 class BotAI;
 
-/// Where a bot wants to go. Most functions draw one kind of goal; BotAI::UpdatePath sends him to the last.
+/// Holds a bot's goal on the map. Most functions choose a new goal of one kind; `BotAI::UpdatePath` then sends him
+/// there.
 class BotGoals {
 public:
     explicit BotGoals(BotAI& brain) : _brain(brain) {}

@@ -17,9 +17,9 @@ namespace Bots {
 
 namespace {
 constexpr float LOOK_DISTANCE = 200;
-/// A bot so many metres or more in front of his target takes himself to be aimed at.
+/// A bot assumes that his target aims at him if he stands at least so many metres in front of it.
 constexpr float AIMED_AT_DISTANCE = 6;
-/// A pick-up that is nearer is no goal.
+/// Pick-ups nearer than this are not chosen as goals.
 constexpr float PATH_UPDATE_LOWER_DISTANCE_LIMIT = 1.45f;
 constexpr float BONUS_SHIFT = .5f, BONUS_SAMPLE_DISTANCE = 1;
 }  // namespace

@@ -38,7 +38,7 @@ public:
     /// Measures the straight distance.
     void UpdateTargetDistance();
 
-    /// An enemy who is alive, unless this bot prefers humans now and that is a bot.
+    /// Whether the unit is a living enemy, and no bot while `HumanTargetPreference` is set.
     bool IsPrey(const VehicleController* unit) const;
 
     // ---- a hostile turret
@@ -63,14 +63,14 @@ public:
 
     /// The straight metres between the two bodies.
     float TargetDistance = 0;
-    /// He looks for no bots. Drawn anew every few seconds of a deathmatch.
+    /// Whether he ignores bots as targets. Drawn anew every few seconds in a deathmatch.
     bool HumanTargetPreference = false;
 
 private:
     void SelectClosestVisibleTarget();
     bool CheckTargetVisibility(const VehicleController& unit) const;
     bool CheckIfHumanTargetPreference() const;
-    /// The first unit or wall that a look from there meets: the unit, and the metres to it.
+    /// What a ray meets first: the unit, null for a wall, and the distance in metres.
     std::pair<const VehicleController*, float> Look(const glm::vec3& from, const glm::vec3& direction) const;
     float DistanceAheadOfTarget() const;
 

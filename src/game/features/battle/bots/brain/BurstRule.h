@@ -10,7 +10,7 @@ public:
         int burst = 0, burstDeviation = 0, pause = 0, pauseDeviation = 0;
     };
 
-    /// Asked before each shot.
+    /// Called before each shot. False refuses it.
     bool AllowsShot(const Sizes& sizes);
 
 private:

@@ -8,7 +8,7 @@ namespace Bots {
 
 class BotAI;
 
-/// Something that a bot carries. His brain asks at fixed moments whether he can use it, and then lets him try.
+/// A consumable that a bot carries. At fixed moments `BotInventory` checks `CanUse`, and then calls `TryUse`.
 class IBotConsumable {
 public:
     virtual ~IBotConsumable() = default;

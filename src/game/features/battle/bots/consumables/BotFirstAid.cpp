@@ -24,7 +24,7 @@ bool BotFirstAid::IsDue() const {
            GameData::Instance->consumables.BotBonusEffects.contains(_code);
 }
 
-/// The healing changes his armor, at which the brain asks again; so the kit is spent first.
+/// The kit is marked as used before it heals, since the change of armor makes the brain try it again.
 void BotFirstAid::Use() {
     _deathClearance = false;
     BotAI().SlaveController().Part<UnitEffects>().ApplyEffect(

@@ -9,7 +9,8 @@ namespace Bots {
 class BotAI;
 class IBotConsumable;
 
-/// The consumables that a bot carries. BotAI tells it of the moments at which it tries one.
+/// The consumables that a bot carries. `BotAI` reports respawns, pick-ups, reloads and changes of armor to it, at which
+/// it tries to use one.
 class BotInventory : public engine::Object {
 public:
     explicit BotInventory(BotAI& brain);
@@ -26,7 +27,7 @@ public:
     void OnItemTaken();
     void OnReloadComplete() { _reloadCompleteHappen.Raise(); }
     void OnArmorChanged();
-    /// Removes all who listen.
+    /// Removes all subscribers.
     void Unsubscribe();
 
     /// In every frame: tries a grenade once a second.

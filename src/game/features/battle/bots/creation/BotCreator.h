@@ -19,7 +19,7 @@ class Client;
 class NetworkObjects;
 }  // namespace realtime
 
-/// On the master: makes up a bot, and creates him on every client as an object of the room.
+/// On the master: draws a bot's name, soldier and equipment, and creates him on every client as an object of the room.
 class BotCreator : public engine::Component {
 public:
     using BotBehaviours = Novaru::Core::Enums::BotBehaviours;

@@ -16,16 +16,16 @@ public:
 
 protected:
     BTState TickActiveChild() const { return children.at(activeChild)->Tick(); }
-    /// Goes on to the next child; after the last it returns to the first and answers false.
+    /// Goes on to the next child; after the last it goes back to the first and returns false.
     bool Advance();
-    /// Runs the children while they answer `goesOn`; any other result ends the pass.
+    /// Runs the children while they return `goesOn`; any other result ends the pass.
     BTState TickWhile(BTState goesOn);
 
     int activeChild = 0;
     std::vector<BTNodePointer> children;
 };
 
-/// Runs all of its children whatever they answer, one in a tick.
+/// Runs all of its children, one in each tick, whatever they return.
 class Block : public Branch {
 public:
     BTState Tick() override;

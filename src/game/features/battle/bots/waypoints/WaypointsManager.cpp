@@ -16,7 +16,7 @@ namespace Bots {
 
 namespace {
 constexpr float CLOSE_DISTANCE_SQUARED = 3;
-/// Influence up to this much means that nobody holds the place.
+/// With influence up to this much, a place counts as held by neither team.
 constexpr float NEUTRAL_INFLUENCE = .1f;
 constexpr int MESH_TRIES = 10;
 constexpr float MESH_SEARCH_DISTANCE = 60;
@@ -36,7 +36,7 @@ std::optional<glm::vec3> First(const std::vector<glm::vec3>& places, const auto&
 
 void WaypointsManager::OnStart() { SamplePlaces(); }
 
-/// After the map's first picture: the navigation mesh is baked on a worker meanwhile.
+/// Runs after the map's first frame, during which a worker thread bakes the navigation mesh.
 engine::Routine WaypointsManager::SamplePlaces() {
     co_await engine::EndOfFrame();
     const engine::Bounds region = Region();

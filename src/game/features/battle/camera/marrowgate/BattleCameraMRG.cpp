@@ -61,7 +61,7 @@ void BattleCameraMRG::FollowKillerView() {
 }
 
 /// Faces as the unit does, and lays the crane through its camera point. The weapon comes a few frames after its
-/// soldier; until then the body tells the direction.
+/// soldier; until then the body gives the direction.
 void BattleCameraMRG::PlaceBehindVehicle() {
     const VehicleController& unit = *_camera.VehicleInView();
     glm::vec3 forward = unit.WeaponKit() ? Level(unit.WeaponForward()) : glm::vec3(0);

@@ -9,7 +9,7 @@ namespace ui {
 class TextMesh;
 }
 
-/// The own unit's armor, magazine and reload. It registers itself with the unit's weapon, which keeps it informed.
+/// The own unit's armor, magazine and reload. It registers itself with the unit's weapon, which updates it.
 class SelfTankProgressBars : public engine::Component {
 public:
     /// How full the magazine is, from 0 to 1, and its cartridges.

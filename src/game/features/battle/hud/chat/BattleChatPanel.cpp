@@ -81,7 +81,7 @@ void BattleChatPanel::OnChatCommand(const EventInfo_U& command) {
 
 bool BattleChatPanel::IsUnderTable() const { return StatTable::OnScreen() && !_statTable->IsHideRight(); }
 
-/// All windows are asked, because one that opens closes another.
+/// Checks all windows, because one that opens closes another.
 void BattleChatPanel::FollowWindows() {
     SetActive(!IsUnderTable() && !BattleChatCommands::OnScreen() && !BattleSettings::OnScreen() && !_isMessageBoxShown);
 }

@@ -20,7 +20,7 @@ struct BattleChatPanelItemData {
     /// The sender and his command, or the killer and his victim.
     int photonPlayerId = 0, messageId = 0;
     double showingTime = 0;  // real time
-    /// It tells of a kill, which was made with this ShellType.
+    /// Whether the line reports a kill, and the `ShellType` of the deadly hit.
     bool isNecrolog = false;
     int whatKilledme = -1;
     /// The sender's unit; none once he has left.

@@ -53,7 +53,7 @@ void BattleConsumableButton::RespawnCooldown() {
         SetState(data->ReadyForUse() ? ButtonState::Active : ButtonState::Reloading);
 }
 
-/// After its last use it stays as it is.
+/// Shows the cooldown. After the consumable's last use the button no longer changes.
 void BattleConsumableButton::OnFrame() {
     const BattleConsumable* data = _state == ButtonState::Reloading ? Data() : nullptr;
     if (!data || data->Amount() == 0) return;

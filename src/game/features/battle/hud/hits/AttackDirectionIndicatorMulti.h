@@ -9,7 +9,7 @@ class TextMesh;
 /// An arc that keeps pointing at one attacker, with the damage of his last hit. It holds, fades, and is free again.
 class AttackDirectionIndicatorMulti : public engine::Component {
 public:
-    /// True if it shows nobody, or this attacker.
+    /// True if it is free, or shows this attacker already.
     bool CheckAvailability(const VehicleController& attacker) const;
     void Indicate(VehicleController& attacker, int damage);
 

@@ -11,7 +11,7 @@ public:
     bool HasValidParameters() const;
     /// 0 while it is idle.
     float Alpha() const { return Owner().IsActive() ? Owner().Place().alpha : 0; }
-    /// One that is still rising only changes its number.
+    /// If it is still rising, only its number changes.
     void Show(int damage);
 
 protected:

@@ -32,7 +32,7 @@ void EnemyPointer::SetAlpha(float alpha) {
     if (!_isMain) Owner().SetAlpha(alpha);
 }
 
-/// It goes by how far right and how far up the enemy is, so on level ground it stands left or right.
+/// The arrow's direction is the enemy's offset to the right and upwards, so on level ground it is left or right.
 void EnemyPointer::OnFrame() {
     const VehicleController* own = BattleController::MyVehicle();
     if (!own || !_vehicle) return;

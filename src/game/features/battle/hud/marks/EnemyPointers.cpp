@@ -58,7 +58,7 @@ void EnemyPointers::OnWake() {
     CallRepeatedly(On<&EnemyPointers::SelectEnemies>(this), 0, SELECTION_INTERVAL);
 }
 
-/// Only now is it known which of the earlier units are friends.
+/// Runs when the own unit exists, since only then it is known which of the earlier units are friends.
 void EnemyPointers::EnablePoints() {
     for (const auto& [playerId, pointer] : auto(_pointers)) {
         const VehicleController* unit = pointer->Vehicle();
@@ -99,7 +99,7 @@ void EnemyPointers::SelectEnemies() {
     }
 }
 
-/// Of two at the same distance, the one who has joined later comes first.
+/// Of two enemies at the same distance, the one that has joined later comes first.
 void EnemyPointers::OrderByDistanceFrom(const glm::vec3& position) {
     _orderedEnemies.clear();
     for (const auto& [playerId, pointer] : _pointers) {

@@ -13,7 +13,7 @@ using namespace Novaru::Global::Messages;
 
 COMPONENT(IndicatorFlag, _sprFlag, _avatar);
 
-/// A hidden block must follow the settings too, so this does not wait for its waking.
+/// Subscribes here and not in `OnWake`, since a hidden block must follow the settings too.
 void IndicatorFlag::OnInjected() {
     _messageBrokerGlobal->Receive<FlagSettingsChangedMessage>().Subscribe(On<&IndicatorFlag::FlagSetActive>(this));
     _messageBrokerGlobal->Receive<AvatarSettingsChangedMessage>().Subscribe(

@@ -2,8 +2,8 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/events/BattleEvents.h"
 
-/// Answers SecondaryWeaponUsed for marks that are kept by player id: if the player has fired or was the target, the
-/// other party's mark becomes the only main one.
+/// Handles `SecondaryWeaponUsed` for marks that are kept by player id: if the local player has fired or was the target,
+/// the mark of the other unit becomes the only main one.
 void ChooseMainEnemy(const auto& marks, const SecondaryWeaponEvent& use) {
     const int userId = use.playerId, targetId = use.targetId, ownId = BattleController::MyPlayerId();
     const int otherId = marks.contains(userId) ? userId : targetId;

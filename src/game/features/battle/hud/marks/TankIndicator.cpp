@@ -124,7 +124,7 @@ void TankIndicator::AnimateLblPopupDamage(int damage) {
     if (_usePopupDamageAnimation && _wrapper->IsActiveInScene()) TakePopup().Show(damage);
 }
 
-/// An idle one, else a new one, else the one that has faded most.
+/// Returns an idle popup, else a new one, else the one that has faded most.
 DamagePopup& TankIndicator::TakePopup() {
     const auto faintest = std::ranges::min_element(_lblPopupDamage, {}, [](const auto& each) { return each->Alpha(); });
     if (faintest != _lblPopupDamage.end() &&

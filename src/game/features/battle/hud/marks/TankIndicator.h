@@ -25,8 +25,8 @@ struct UsedConsumableData {
     double showingTime = 0;  // real time
 };
 
-/// The block over another unit: its name, clan and health, the damage that the player deals it, and what it says and
-/// uses. It follows the unit while it is enabled and not hidden.
+/// The block over another unit: its name, clan and health, the damage that the player deals it, and its latest chat
+/// command and consumable. It follows the unit while it is enabled and not hidden.
 class TankIndicator : public engine::Component {
 public:
     /// Null while the block is free.
@@ -73,7 +73,7 @@ private:
     engine::Ref<engine::SceneObject> _awardGroup, _sprKillerAim;
     engine::Ref<IndicatorFlag> _flag;
     engine::Ref<ProgressBar> _progressBar;
-    /// State 0 is a friend, 1 anybody else. Without it the bar takes the four colours.
+    /// State 0 is for friends, 1 for all other units. Without it the bar takes the four colours.
     engine::OptionalRef<InterfaceExtensions::ConditionHelper> _conditionHelper;
     ui::Color _friendProgressbarBgColor, _friendProgressbarFillerColor;
     ui::Color _enemyProgressbarBgColor, _enemyProgressbarFillerColor;

@@ -103,7 +103,7 @@ void TankIndicators::DestroyAllIndicators() {
     for (const auto& block : std::exchange(_instance->_tankIndicatorsPool, {})) block->Owner().Destroy();
 }
 
-// ---- what the battle tells it
+// ---- the battle's events
 
 void TankIndicators::TargetTakesHit(int damage, int victimId) {
     if (TankIndicator* block = GetIndicator(victimId)) block->AnimateLblPopupDamage(damage);
@@ -139,7 +139,7 @@ void TankIndicators::OnHealthChanged(const HealthEvent& health) {
     if (TankIndicator* block = GetIndicator(health.playerId)) block->RedrawHealthBar(health.armor);
 }
 
-/// Marks whoever has killed the player, until the player has had his revenge.
+/// Marks the unit that has killed the player, until he has killed it in return.
 void TankIndicators::OnVehicleKilled(const KillEvent& kill) {
     const auto [victimId, killerId] = kill;
     const int ownId = BattleController::MyPlayerId();

@@ -24,7 +24,7 @@ public:
     static void DestroyAllIndicators();
     /// Shows the damage of a hit by the local player over its victim.
     static void TargetTakesHit(int damage, int victimId);
-    /// The pot is shown over its leader.
+    /// Shows the gold rush's pot over the unit that leads in it.
     static void SetGoldRushAward(int award);
     static void SetGoldRushLeader(int playerId);
 

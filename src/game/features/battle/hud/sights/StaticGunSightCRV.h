@@ -11,7 +11,7 @@ public:
     /// Null outside a battle scene.
     static inline engine::Ref<StaticGunSightCRV> Instance;
 
-    /// The own shot has hit a unit. The colour follows with the next update, which that shot brings.
+    /// Called when an own shot has hit a unit. The colour changes with the next update, which the same shot causes.
     void TargetTakesHit();
     void SetReloading(bool isReloading);
     /// Places it over a point of the world, as the main camera sees that.

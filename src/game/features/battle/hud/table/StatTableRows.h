@@ -39,7 +39,7 @@ private:
     float _rowSpacing = 4;
 
     engine::Ref<StatTableRow> _mainRow;
-    /// In a deathmatch everybody is on the own side.
+    /// In a deathmatch all players are listed on the own side.
     Side _ownSide, _enemySide;
     float _rowHeight = 0;
 };

@@ -26,7 +26,8 @@ protected:
     bool ChoosesTarget() const;
     /// The nearest enemy unit, turret or drone that can be hurt.
     Enemy GetNearestEnemy(const glm::vec3& position) const;
-    /// Makes the enemy, or nobody, the target. A new one is announced at once, the same one after so many seconds.
+    /// Sets the target; an empty `enemy` clears it. The other clients are told of a new target at once, and of the same
+    /// one again after `repeatSeconds`.
     void Hunt(const Enemy& enemy, double repeatSeconds);
     /// The centre of the target's body; none without a target in the fight.
     std::optional<glm::vec3> TargetCentre() const;

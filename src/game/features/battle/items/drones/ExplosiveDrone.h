@@ -5,7 +5,7 @@
 class Blast;
 
 /// A drone that explodes whenever it is removed: at its target, shot down, or when its time is over. Its owner's client
-/// computes the damage, which spares nobody.
+/// computes the damage, which also hurts friends.
 class ExplosiveDrone : public Drone {
 public:
     /// Until the consumable is applied it is the template's distance to explode at; then it is the blast's radius.

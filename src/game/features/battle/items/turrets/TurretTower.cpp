@@ -60,7 +60,8 @@ void TurretTower::OnFrame() {
 
 // ---- its target
 
-/// The master also repeats a target that he keeps: the owner, who books the hits, may have lost sight of it alone.
+/// The master also repeats an unchanged target, since it may be out of sight only on the client of the owner, who books
+/// the hits.
 void TurretTower::SearchWhenDue() {
     if (_client->Time() < _nextSearchTime) return;
     _nextSearchTime = _client->Time() + SEARCH_WAITING_TIME;

@@ -14,7 +14,7 @@ private:
     std::vector<engine::Ref<CrashableObjectBase>> _crashableObjects;
 };
 
-/// Breaks it when a body enters or hits its collider.
+/// Breaks the listed objects when a body enters or hits its collider.
 class CrashTriggerCollision : public CrashTriggerBase,
                               public engine::ITriggerListener,
                               public engine::ICollisionListener {
@@ -23,7 +23,7 @@ public:
     void OnCollisionEnter(const engine::Collision& collision) override { CallCrash(&collision.other); }
 };
 
-/// Breaks it when it is told of a shot. No weapon does that.
+/// Breaks the listed objects when `ReceiveShot` is called, which no weapon does.
 class CrashTriggerShot : public CrashTriggerBase {
 public:
     void ReceiveShot() { CallCrash(); }

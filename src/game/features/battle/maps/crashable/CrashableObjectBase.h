@@ -11,7 +11,7 @@ class CrashableObjectBase : public engine::Component {
 public:
     static constexpr float SOUND_VOLUME_RATIO = 1;
 
-    /// Does nothing if it is broken already. What falls, falls away from the collider, which may be null.
+    /// Does nothing if it is broken already. Falling parts are pushed away from the collider, which may be null.
     void Crash(const engine::Collider* collider);
     bool IsCrashed() const { return _isCrashed; }
 

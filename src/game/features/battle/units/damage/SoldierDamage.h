@@ -13,7 +13,7 @@ public:
 
     // ---- remote calls
     void CountKillAssist(int damage, int attackerId);
-    /// Any player may call this one, since whoever computes the explosion does.
+    /// Accepted from any player, since the client that computes the explosion sends it.
     void OnExplosionHit(glm::vec3 position, int playerId);
 
     void OnUnitCreated() override;

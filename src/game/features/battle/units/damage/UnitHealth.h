@@ -9,8 +9,8 @@ struct Hit;
 struct KillEvent;
 struct ShellHitEvent;
 
-/// What a hit costs a unit, and who has dealt its damage. On the owner it turns each arriving hit into
-/// TankTakesDamage, and publishes the armor afterwards.
+/// Computes the damage that a hit does to a unit, and records the damage of each attacker. On the owner it turns each
+/// arriving hit into TankTakesDamage, and publishes the armor afterwards.
 class UnitHealth : public UnitPart {
 public:
     /// The damage that a firearm or a blade deals this unit. It varies by a tenth either way.

@@ -52,7 +52,7 @@ private:
     /// Its place in the template counts from the model's joint "head", below which it is moved.
     engine::Ref<engine::BoxCollider> _headCollider;
     engine::Ref<engine::NavObstacle> _navMeshObstacle;
-    /// Once for each of his colliders that touches it.
+    /// The colliders of touched pick-ups. One is listed once for each of the soldier's colliders that touch it.
     std::vector<const engine::Collider*> _touchedBonuses;
     float _headBoxRaduisMobile = .5f;
     bool _isSolid = true;

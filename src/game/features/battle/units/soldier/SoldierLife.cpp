@@ -153,7 +153,7 @@ void SoldierLife::CheckForDead() {
     if (Unit().IsDead()) Unit().SetIsAvailable(false);
 }
 
-// ---- others join
+// ---- other players join
 
 void SoldierLife::OnMainTankAppeared() {
     CheckForDead();

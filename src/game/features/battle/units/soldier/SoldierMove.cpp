@@ -127,7 +127,7 @@ void SoldierMove::ShareRun(bool isOn) {
     Unit().NetworkView()->Call("Run", realtime::CallTarget::All, {Unit().PlayerId(), isOn});
 }
 
-/// A player who joins while this one runs has missed the call.
+/// Repeats the `Run` call for a player who joins while this soldier runs.
 void SoldierMove::OnTankJoinedBattle(int playerId) {
     if (_tryRun && !_waitForRun.IsRunning() && !IBotRoster::IsBotId(playerId)) ShareRun(true);
 }

@@ -39,7 +39,7 @@ protected:
     void OnWake() override;
 
 private:
-    engine::Ref<SoldierController> _soldier;  // the model asks even before he has joined a battle
+    engine::Ref<SoldierController> _soldier;  // the weapon's model needs it before he has joined a battle
     engine::Ref<IKController> _ikController;
     engine::Ref<engine::SceneObject> _holder, _cannonEnd;
     engine::Ref<WeaponKit> _weaponKit;

@@ -4,7 +4,7 @@ using namespace engine;
 
 namespace {
 constexpr double SHORTEST_INTERVAL = .0001;
-/// Two states this many metres apart have a respawn between them, and nobody shall be seen sliding to it.
+/// Two states that are more metres apart than this have a respawn between them, so their positions are not blended.
 constexpr float JUMP_DISTANCE = 5;
 
 SoldierState Blend(const SoldierState& older, const SoldierState& newer, float share) {

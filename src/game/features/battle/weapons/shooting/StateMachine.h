@@ -3,13 +3,13 @@
 
 namespace ShootingStateMachine {
 
-/// Marks what a state machine can drive.
+/// The base of objects that a state machine can control.
 class IStateMachineSlave {
 protected:
     ~IStateMachineSlave() = default;
 };
 
-/// One way of driving the slave.
+/// One mode in which the machine controls its slave.
 template <class TStateMachineSlave> class State {
 public:
     explicit State(TStateMachineSlave& slave) : _slave(slave) {}
@@ -41,7 +41,7 @@ public:
         if (state) DoStateChange(*state);
         else engine::LogError("trying to set non-existing state: ");
     }
-    /// Leaves the current state without telling it.
+    /// Leaves the current state without calling its `BeforeStateChange`.
     void SetNullState() { _previousState = std::exchange(_currentState, nullptr); }
     void Update() {
         if (_currentState) _currentState->Update();

@@ -10,15 +10,15 @@ class BaseKitModel;
 }
 }  // namespace BankKits
 
-/// The bank's tab of kits: a lot for each kit that is on sale, base kits first. It sits on the bank's object, which
-/// calls it while it builds its rows.
+/// The bank's tab of kits: a lot for each kit that is on sale, base kits first. It is a component of the bank's object,
+/// and the bank calls it while building its rows.
 class BankKitsTab : public engine::Component {
 public:
     /// Builds the row anew if the kits on sale are no longer those that it shows.
     void RecreateKitsIfNeeded();
     /// The tab and the hangar's button show only while there is a lot.
     void UpdateKitsTabStateAndButton();
-    /// Begins to check the kits every second, and opens the tab by itself in every few hangars.
+    /// Starts to check the kits every second. Once every few visits to the hangar, it also opens the tab automatically.
     void OnBankInitialized();
     bool IsActiveKits() const;
 

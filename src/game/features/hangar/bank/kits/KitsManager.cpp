@@ -59,7 +59,7 @@ void KitsManager::ParseNewbieKits(const Json& records) {
 }
 
 void KitsManager::DeleteModel(const std::string& itemId) {
-    std::shared_ptr<NewbieKitModel> newbieKit;  // it may own the id
+    std::shared_ptr<NewbieKitModel> newbieKit;  // keeps the kit alive, as `itemId` may be the kit's own id
     if (HasNewbieKit(itemId)) {
         newbieKit = _newbieKits.at(itemId);
         newbieKit->SetNeedToShow(false);

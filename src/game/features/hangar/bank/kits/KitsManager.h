@@ -31,7 +31,7 @@ public:
     void DeleteModel(const std::string& itemId);
 
     engine::Event<const AbstractKit&> OnModelDelete;
-    /// The list of base kits was emptied, and is about to be refilled.
+    /// Raised when the list of base kits has been cleared, before it is refilled.
     engine::Event<> OnModelUpdate;
 
 protected:

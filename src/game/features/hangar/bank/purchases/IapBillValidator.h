@@ -7,15 +7,15 @@ class INetworkProcessor;
 
 namespace Novaru::SubCore::Iap {
 
-/// Has the game server check each purchase that the store reports, and raises its verdict.
+/// Sends each purchase that the store reports to the game server for validation, and raises an event with the result.
 class IapBillValidator : public engine::Component {
 public:
     static constexpr std::string_view RU_STORE = "ruStore";
 
     void OnPurchasedCallback(const platform::StoreProduct& product);
-    /// Whether no payment waits for its verdict any more: see `IapScheduler::Settle`.
+    /// Waits for the pending validations: see `IapScheduler::Settle`.
     engine::Task<bool> Settle() { return _billingScheduler->Settle(); }
-    /// Forgets the payments that still wait for their verdict.
+    /// Drops the payments that are not validated yet.
     void Restart();
 
     const std::string& BillingPlatform() const { return _billingPlatform; }

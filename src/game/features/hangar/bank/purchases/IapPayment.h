@@ -4,7 +4,7 @@
 
 namespace Novaru::SubCore::Iap {
 
-/// A purchase that waits for the game server's verdict.
+/// A purchase that the game server is to validate, and the result.
 struct IapPayment {
     NAMED_ENUM_MEMBER(ValidateState, int, Unknown, Approved, Declined)
 

@@ -8,7 +8,8 @@ namespace Novaru::SubCore::Iap {
 
 class IapBillValidator;
 
-/// Sends the payments to the game server one at a time, and tries each again until it has a verdict or expires.
+/// Sends the payments to the game server for validation, one at a time. Each is retried until the server approves or
+/// declines it, or until it expires.
 class IapScheduler : public engine::Component {
 public:
     enum class State { Idle, Busy };
@@ -19,7 +20,8 @@ public:
 
     void ScheduleToVerify(IapPayment payment) { _queue.push_back(std::move(payment)); }
     State CurrentState() const { return _state; }
-    /// Whether every payment has got its verdict. False after the first try that fails, or after half a minute.
+    /// Waits until every payment has been approved or declined. Returns false at the first failed try, or after half a
+    /// minute.
     engine::Task<bool> Settle();
 
     engine::Event<const IapPayment&> OnValidateFinishedEvent;

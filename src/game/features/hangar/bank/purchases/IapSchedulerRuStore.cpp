@@ -29,7 +29,7 @@ void IapSchedulerRuStore::PrepareRequest() {
              .AddField("purchaseToken", payload));
 }
 
-/// The store's first answer: a repeated one must not decide about the next payment.
+/// Returns the store's first answer. A repeated one is ignored, so that it cannot decide about the next payment.
 template <class T>
 engine::Task<BillingClient::Result<T>> IapSchedulerRuStore::AskStore(Request<T> request, std::string purchaseId) {
     engine::Completion<Result<T>> first;

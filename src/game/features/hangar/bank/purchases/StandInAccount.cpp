@@ -9,7 +9,7 @@
 
 using Novaru::Core::Enums::Store;
 
-/// The text "product_" and the name in the product's id; without one, the catalogue's title.
+/// The localized text whose key is "product_" and the product's name; if there is none, the catalogue's title.
 static std::string TitleOf(const Novaru::Core::Bank::Common::NovaruProduct& product) {
     const std::string key = "product_" + product.ID.substr(product.ID.find('.') + 1);
     const auto& texts = Localizer::Instance;

@@ -4,7 +4,7 @@
 class GameData;
 class ProfileInfo;
 
-/// Stocks the stand-in store with the game's catalogue at its prices, and tells it who is buying and when.
+/// Supplies the stand-in store with the game's catalogue and prices, the buyer's id and the time.
 class StandInAccount : public engine::Service, public platform::IStandInAccount {
 public:
     std::optional<platform::BillingProduct> FindProduct(std::string_view productId) const override;

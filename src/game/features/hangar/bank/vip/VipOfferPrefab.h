@@ -23,7 +23,7 @@ public:
     engine::Ref<ui::TextMesh> expirationLable;
     engine::Ref<OldPriceRenderer> oldPriceRenderer;
     engine::OptionalRef<Novaru::Core::UI::Toolkit::HorizontalLayout> durationAligner;
-    /// Set while a special offer owns the labels.
+    /// True while the labels show a special offer.
     bool specialOfferIsAcive = false;
     std::string currentStoreId, OfferIapId;
     int VipDurationDays = 0;

@@ -21,9 +21,9 @@ COMPONENT(ChatItemMessageFriendsPage, OpenChat);
 
 static constexpr std::size_t CHARACTERS_IN_NAME = 20, CUT_STEP = 8;
 static constexpr std::int64_t LATEST_TIME = 4'102'444'800;  // the year 2100; a far later one overflows the clock
-static constexpr std::size_t CHARACTERS_IN_ROW = 41;        // so many of the widest letter fill a row
+static constexpr std::size_t CHARACTERS_IN_ROW = 41;        // as many of the widest letter as fit into a row
 
-/// The label would shrink such a word until nobody can read it.
+/// The label shrinks a word that is longer than a row until it is unreadable.
 static bool HasLongWord(std::string_view text) {
     const auto isLong = [](std::string_view word) { return engine::ToCharacters(word).size() > CHARACTERS_IN_ROW; };
     return std::ranges::any_of(engine::Split(text, ' '), isLong);
@@ -49,7 +49,8 @@ void ChatItemMessage::Init(const NV::Models::Message& message) {
     Decorate();
 }
 
-/// A text that does not fit when it breaks between words is broken anywhere. One that still does not is cut.
+/// A text that does not fit with line breaks between words is also broken within words. One that still does not fit is
+/// cut.
 void ChatItemMessage::ShowText() {
     const auto fits = [this](const std::string& text) {
         _messageLabel->SetText(text);

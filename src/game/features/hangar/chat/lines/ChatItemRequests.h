@@ -8,7 +8,7 @@ namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
-/// The base of the lines on which the player says yes or no to somebody.
+/// The base of the lines that show another player's request, with a button to accept it and one to decline it.
 class ChatItemRequest : public ChatItem {
 public:
     /// Disables both buttons while the server has not confirmed the answer.

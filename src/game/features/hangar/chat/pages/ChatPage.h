@@ -38,7 +38,7 @@ public:
     /// The key of the text that the page shows while it has no lines.
     virtual std::string EmptyNoticeKey() const { return "lblChatEmptyRoom"; }
 
-    /// Adds the room's messages that are new, and tells whether there were any.
+    /// Adds the room's new messages, and returns whether there were any.
     virtual bool TakeMessages(const NV::Models::Room& room);
     /// Adds a message whose id is above the last one.
     bool AddIfNew(const NV::Models::Message& message);

@@ -7,8 +7,8 @@
 class ChatItemMessageFriendsPage;
 class ChatItemRequestToAddAsFriend;
 
-/// The overview of the friends: the open friendship requests, then each friend's last message.
-/// Every answer replaces its lines, so whatever must outlive them is kept here.
+/// The overview of the friends: the open friendship requests, then each friend's last message. Every answer replaces
+/// its lines, so state that must outlive them is kept here.
 class FriendsChatPage : public ChatPage {
 public:
     static constexpr std::string_view REQUEST_KEY = "RequestFromID";

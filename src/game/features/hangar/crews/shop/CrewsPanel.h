@@ -8,7 +8,7 @@ namespace Novaru::SubCore::UI::Shops::Crews {
 class CrewsShop;
 
 /// A part of the crews' page. It builds its template into the page's document at every opening, and redraws itself from
-/// the view model's events. A panel that has nothing to say about the current crew is hidden.
+/// the view model's events. A panel that does not apply to the current crew is hidden.
 class CrewsPanel : public engine::Component {
 public:
     using CrewFlags = Core::Crews::Views::CrewFlags;
@@ -35,7 +35,7 @@ protected:
     engine::Template Markup(std::string_view defaultName) const;
     /// Clones the markup into the document's "cs-panels", or into its root if it has no such element.
     void Build(std::string_view defaultName, const char* rootName);
-    /// Has the panel's first button call the shop.
+    /// Calls the handler when the panel's first button is clicked.
     void ConnectButton(const engine::Callback<ui::TouchItem::Sender>& handler);
     /// Shows or hides the panel and replaces its classes. Returns whether it is shown.
     bool ResetRoot(bool isEnabled, std::initializer_list<ClassIf> classes = {});

@@ -79,7 +79,8 @@ void CrewsShop::OnClosed() {
 
 // ---- the bars
 
-/// Crews leave the rockets and the countermeasures alone. The bars' plate shrinks with their list.
+/// Crews do not affect rockets and countermeasures, so this page hides their bars. The plate behind the bars is resized
+/// to fit.
 void CrewsShop::ShowUnusedBars(bool areShown) {
     const MenuController& menu = *MenuController::Instance;
     const engine::SceneObject& list = *menu.armorBar->Owner().Parent();
@@ -119,7 +120,7 @@ engine::Flow CrewsShop::InstallationPanelClicked() {
     if (isInstalled) Play(Sound::SoldierInstall);
 }
 
-/// Whether the current crew has been hired. What has no price cannot be bought.
+/// Hires the current crew, and returns whether that succeeded. A crew without a price cannot be hired.
 engine::Task<bool> CrewsShop::BuyRequest() {
     const CrewItem& crew = *_crewsVM->CurrentItem();
     if (HasAny(crew.Flags, CrewFlags::ForVip) && !_checkout->RequireVip()) co_return false;

@@ -13,7 +13,7 @@ using enum Core::Crews::Views::CrewFlags;
 
 namespace {
 
-/// A level without a price cannot be bought, so the crew has gone as far as it can.
+/// A level without a price cannot be bought, so a crew whose next level has none counts as fully trained.
 bool IsAtTop(CrewFlags flags, const CrewState& state) {
     return HasAny(flags, UpgradedMaximally) || (!HasAny(flags, WaitingNextLevel) && !state.NextLevelPrice);
 }

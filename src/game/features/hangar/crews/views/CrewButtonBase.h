@@ -4,7 +4,7 @@
 
 namespace Novaru::SubCore::Crews {
 
-/// What the two kinds of crew button in the main menu share. Their object has a `ui::Document`.
+/// The base of the two kinds of crew button in the main menu. Their object has a `ui::Document`.
 class CrewButtonBase : public engine::Component {
 protected:
     using CrewFlags = Core::Crews::Views::CrewFlags;

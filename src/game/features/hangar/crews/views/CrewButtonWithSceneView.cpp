@@ -62,7 +62,7 @@ void CrewButtonWithSceneView::OnDisabled() {
     CrewButtonBase::OnDisabled();
 }
 
-/// A hidden root comes back with the next state.
+/// A hidden root is shown again by the state update that the event triggers.
 void CrewButtonWithSceneView::Display(bool isDisplayed) {
     if (!isDisplayed) _root->SetActive(false);
     else if (!_root->IsActive() && _profileInfo->IsTutorialAccomplished(Tutorials::buyCamouflage))

@@ -12,10 +12,10 @@ using Core::Crews::Views::CrewState;
 
 inline constexpr std::string_view PAGE_NAME = "CrewsShopWindow";
 
-/// A crew's one preview answers to "crew_preview_01@1x", "crew_preview_001@2x" and "crew_preview_001". Null if there is
-/// no such picture.
+/// Finds a crew's preview by its number: "crew_preview_01@1x", "crew_preview_001@2x" and "crew_preview_001" all name
+/// the same picture. Null if there is no such picture.
 ui::ImagePointer FindPreview(std::string_view name);
-/// The preview whose name the format makes of the crew's icon number.
+/// The crew's preview. Its name is the format, filled with the crew's icon number.
 ui::ImagePointer PreviewOf(const CrewState& state, std::string_view spriteNameFormat);
 int IconNumber(const CrewState& state);
 
@@ -26,7 +26,7 @@ std::string DiscountText(int percent);
 /// The share of the level ring that is filled.
 float LevelProgress(CrewFlags flags, const CrewState& state);
 
-/// Gives the class to as many of the group's first children as the rank says.
+/// Sets the class on the group's first `rank` children, and removes it from the others.
 void ShowRank(const engine::SceneObject& group, std::string_view activeClass, int rank);
 /// Makes the bar as wide as the share, from 0 to 1.
 void ShowProgress(engine::SceneObject& bar, float share);

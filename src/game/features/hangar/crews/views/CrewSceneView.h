@@ -10,7 +10,7 @@ struct PageChangedMessage;
 namespace Novaru::SubCore::Crews {
 
 /// The flat picture of a crew in the hangar: on the stand while the crews' page is open, and beside it in the main menu
-/// if the player wishes. The sprite lies on a canvas, and follows an anchor in the world as the camera sees that.
+/// if the player wishes. The sprite is drawn on a canvas, at the place where the camera shows an anchor in the world.
 class CrewSceneView : public engine::Component {
 public:
     /// Whether the player wants the picture in the main menu.
@@ -39,10 +39,10 @@ private:
     engine::Ref<engine::SceneObject> _anchor;  // the middle of the picture's lower edge
     glm::vec3 _positionForShop{0};
     glm::vec2 _metres{1};                     // the picture's size in the world
-    glm::vec2 _screenResolution{2340, 1080};  // for which the positions are meant
+    glm::vec2 _screenResolution{2340, 1080};  // to which the positions refer
 
     bool _isShow = false;
-    int _icon = -1;  // the one that is wanted, whether it is loaded or not
+    int _icon = -1;  // the requested icon, which may still be loading
     glm::vec3 _initPosition{0};
     glm::ivec2 _lastResolution{2340, 1080};
     std::map<int, ui::ImagePointer> _sprites;

@@ -30,7 +30,7 @@ private:
     std::vector<InitTransform> _initTransforms;
     std::vector<engine::Ref<ScoresItem>> _pageItemsList;  // in the order before the climb
     std::size_t _scoresItemToMovePosition = 0;            // the slot in which the own row ends
-    std::size_t _reachedSlot = 0;                         // the highest that it has touched
+    std::size_t _reachedSlot = 0;                         // the highest slot that the own row has reached
 };
 
 }  // namespace Novaru::Scores::Animation

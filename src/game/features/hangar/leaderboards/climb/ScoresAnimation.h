@@ -23,7 +23,7 @@ protected:
 
     /// Calls the step in each frame of the duration with a share that starts and stops smoothly, and at the end with 1.
     engine::Routine Smoothly(float duration, Step step);
-    /// The whole number at a share of the way between two.
+    /// Interpolates between two whole numbers.
     static int Between(int from, int to, float share);
     /// Moves and scales a row, fast at first.
     engine::Routine coTweenTransformTo(engine::Ref<engine::SceneObject> row, float time, glm::vec3 position,

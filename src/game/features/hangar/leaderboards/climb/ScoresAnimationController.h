@@ -37,7 +37,7 @@ private:
     engine::Ref<MenuBehaviour> _playerMenuBehaviour, _clanMenuBehaviour;
     engine::Ref<ui::TouchItem> _btnOk;
     engine::Ref<ScreenshotSharing> _btnShare;
-    bool _debug = false;  // without an own row it moves the row that has the new place
+    bool _debug = false;  // if the player has no row, the row at the new place is moved
 
     LeaderboardDelta _delta;
     engine::Ref<ScoresPage> _scoresPage;

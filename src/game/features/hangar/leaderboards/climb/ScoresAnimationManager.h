@@ -19,8 +19,8 @@ public:
 
     /// The climbs since the places were last saved.
     Deltas LeaderboardDeltas() const;
-    /// Gives each climb its animation, and orders them: that of the box's preferred page, then those that overtake,
-    /// then the rest; the greatest relative climb first.
+    /// Gives each climb its animation, and sorts the climbs: first the one on the box's preferred page, then those in
+    /// which the row overtakes others, then the rest, each group by the relative climb, greatest first.
     Deltas GetDeltasToShow(const Deltas& deltas, const engine::Json& stats, const engine::Json& friends) const;
     /// Whether the leaderboard has the rows that the climb's animation needs.
     static bool CheckScoresDataForDelta(const LeaderboardDelta& delta, const engine::Json& stats,
@@ -34,7 +34,7 @@ protected:
     void OnWake() override;
 
 private:
-    /// The places that the player has last seen. They last for the run, but belong to one account.
+    /// The places that the player has last seen. They are kept for the run, and cleared when the account changes.
     struct Snapshots {
         int profileId = 0;
         std::map<std::pair<std::string, std::string>, LeaderboardItem> oldLeaderboardItemByAreaByTime;

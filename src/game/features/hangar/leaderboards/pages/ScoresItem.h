@@ -22,7 +22,7 @@ public:
     void SetScrollPosition(float position) { _scrollPosition = position; }
 
     ui::TouchItem& UiItem() const { return *engine::Ref<ui::TouchItem>(Owner().Get<ui::TouchItem>()); }
-    // What the replay of a climb uses; a row may lack each of them.
+    // Used by the replay of a climb. Each is null if the row has none.
     ScoresItemCollision* CollisionHandler() const;
     engine::SceneObject* DeltaParent() const { return _deltaParent.Get(); }
     ui::TextMesh* LblDelta() const { return _lblDelta.Get(); }

@@ -4,8 +4,8 @@
 /// The area with which a climbing row touches the rows that it overtakes: its object's rectangle.
 class ScoresItemCollision : public engine::Component {
 public:
-    /// Raises the event if this area has come up to the other one. Being beyond it counts too, so a long frame skips
-    /// no row.
+    /// Raises the event if this area has reached or passed the other one. Passing counts, too, so that a long frame
+    /// skips no row.
     bool TryTouch(ScoresItemCollision& other);
 
     engine::Event<ScoresItemCollision&> OnTriggerEnterEvent;

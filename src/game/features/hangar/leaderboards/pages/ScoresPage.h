@@ -48,7 +48,7 @@ public:
 
 protected:
     void OnFrame() override;
-    /// The "place" of a row's object, within what rows can count with.
+    /// The "place" in a row's record, limited so that counting with it cannot overflow.
     static int PlaceOf(const engine::Json& data);
     /// Stores a new row. An older one with that id is removed.
     void Store(int id, ScoresItem& row);

@@ -24,7 +24,7 @@ public:
 protected:
     /// Finds the item that the offer is about.
     virtual void SetShopItem() = 0;
-    /// The item's shop has filled its row.
+    /// Called when the item's shop has rebuilt its row of cells.
     virtual void UpdateSaleSticker() { UpdateItem(); }
     void DoSubscription() override;
     void SetOfferSaleSticker() override;

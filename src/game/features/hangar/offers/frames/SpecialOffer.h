@@ -12,7 +12,7 @@ class SpecialOfferPrefab;
 /// The name of a component's class, without its namespaces.
 std::string_view ClassNameOf(const engine::Component& component);
 
-/// One offer: it fills the frame that it is on, and hides it when its time is over.
+/// One offer: it fills the frame on its object, and hides it when the offer ends.
 class SpecialOffer : public engine::Component {
 public:
     /// 0 for the bank and VIP.
@@ -43,7 +43,7 @@ protected:
     void InitializeOfferFrame(UnixTimeStamp endTime, SpecialOfferPrefab& frame);
     /// Buys a product of the store, with the waiting indicator on the frame's button.
     engine::Flow BuyProduct(std::string productId);
-    /// Some pictures take long to draw, so they wait until the page is opened.
+    /// Sets the picture when the page opens, not earlier, since some pictures are slow to draw.
     void OnEnabled() override;
 
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

@@ -3,7 +3,7 @@
 
 namespace Novaru::SubCore::SpecialOffers {
 
-/// The base of what the page lays out: an offer's frame, or a separator.
+/// The base of the elements that the page lays out: offers' frames and separators.
 class ISpecialOffersPagePrefab : public engine::Component {
 public:
     const glm::vec2& FrameSize() const { return Owner().Size(); }

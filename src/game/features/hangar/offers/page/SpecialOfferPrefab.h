@@ -17,7 +17,7 @@ namespace Novaru::SubCore::SpecialOffers {
 /// The frame of one offer on the page; the offer on the same object fills it.
 class SpecialOfferPrefab : public ISpecialOffersPagePrefab {
 public:
-    /// Makes the page close the gap, or open one.
+    /// Shows or hides the frame, and lays out the page again.
     void SetActive(bool isActive);
     const std::string& FormatSpriteName() const { return _formatSpriteName; }
 

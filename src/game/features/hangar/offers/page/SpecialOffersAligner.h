@@ -13,7 +13,7 @@ public:
     void ResetAligner();
     /// Places the next element.
     void AlignFrame(ISpecialOffersPagePrefab& element);
-    /// Ends the strip behind the last element.
+    /// Sets the strip's length so that it ends behind the last element.
     void SetContentLength();
 
 private:

@@ -21,16 +21,16 @@ public:
     static constexpr std::string_view SPECIAL_OFFERS_PAGE_NAME = "SpecialOffersPage";
     static inline engine::Ref<SpecialOffersPage> Instance;
 
-    /// Whether anything of any kind is on sale.
+    /// Whether an item of any kind is on sale.
     static bool IsSaleGoing();
     static bool AreControllersInitialized();
 
-    /// Lays the frames out, shows the button and starts the countdowns. It ends by announcing the offers.
+    /// Lays out the frames, shows the button, starts the countdown, and publishes `SpecialOffersInitializedMessage`.
     void InitializePage();
     void RepositionFrames();
     ui::ScrollArea& ScrollArea() const { return *_scrollArea; }
 
-    /// Every frame that a controller has made, shown or not, in the order of their making.
+    /// The frames of all controllers, shown or not, in the order of their creation.
     std::vector<engine::Ref<SpecialOfferPrefab>> SpecialOfferFrames;
     std::map<SpecialOfferType, engine::Template> SpecialOfferPrefabsByType, BigSpecialOfferPrefabsByType;
 

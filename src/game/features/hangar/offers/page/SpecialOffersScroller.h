@@ -14,7 +14,8 @@ class ToggleGroup;
 
 namespace Novaru::SubCore::SpecialOffers {
 
-/// Keeps the tabs and the strip together: a tab scrolls to its group, and a swipe selects the group that it brings.
+/// Synchronizes the tabs with the strip: a tab scrolls to its group, and a swipe selects the tab of the group that
+/// comes into view.
 class SpecialOffersScroller : public engine::Component {
 public:
     /// Both are made on first use.
@@ -22,7 +23,8 @@ public:
     ISpecialOffersPagePrefab& RightEdgeSeparator();
 
     void SetActiveOffersTabButtons(const std::set<SpecialOfferType>& shownTypes);
-    /// Selects the first tab that is shown; or, only if the selected one is gone, the next.
+    /// With `isFirstActive`, selects the first shown tab. Otherwise keeps the selected tab, or selects the next shown
+    /// one if it is hidden.
     void ToggleToActiveOfferButton(bool isFirstActive);
     /// Keeps the selected group in view after the strip's length has changed.
     void JumpToSelectedGroup();

@@ -5,7 +5,7 @@
 
 namespace Novaru::SubCore {
 
-/// Hands out the pictures for a kind of offer or reward; null for a kind that has none. The template
+/// Maps kinds of offers and rewards to their pictures; null for a kind without pictures. The template
 /// "Hangar/SpriteCollections" has all collections.
 class SpriteCollectionsContainer : public engine::Component {
 public:

@@ -5,13 +5,14 @@
 
 #include "game/features/hangar/promotion/OffersManagerBase.h"
 
-/// The older manager of rewarded installs, which no hangar holds. It looks for a clicked game without end.
+/// The older manager of rewarded installs, which no hangar scene contains. It checks for a clicked game until it is
+/// installed.
 class NovaruOffersManager : public OffersManagerBase {
 public:
     static inline engine::Ref<NovaruOffersManager> Instance;
 
     static const ButtonTable& Buttons() { return Instance->_buttons; }
-    /// Both report to the server, and tell whether it has accepted.
+    /// Both send a report to the server, and return whether it was accepted.
     static engine::Task<bool> OfferClick(std::string game);
     static engine::Task<bool> OfferInstalled(std::string game);
 
@@ -24,6 +25,6 @@ protected:
     engine::Flow Check() override;
 
 private:
-    /// Checks the first game of the queue, and gives the seconds to wait before the next step.
+    /// Checks the first game of the queue, and returns the seconds to wait before the next step.
     engine::Task<double> Step();
 };

@@ -20,7 +20,7 @@ public:
     void AlignItem(DailyBattleBonusItem& item);
     void DestroyAllItems();
     void UpdateContentLength(float extraBottomPadding = 0);
-    /// Makes room below the grid, or takes it away, and scrolls to today.
+    /// Adds or removes extra padding below the grid, and scrolls to the current day.
     void ChangePaddingForContent(bool hasIndent);
     void ScrollToItem(int index);
 

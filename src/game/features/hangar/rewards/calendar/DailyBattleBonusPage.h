@@ -20,7 +20,7 @@ namespace Novaru::SubCore::DailyBattleBonus {
 class DailyBattleBonusAligner;
 class DailyBonusPresenter;
 
-/// The page "DailyBonus": the calendar of daily rewards. It cannot be left while today's reward waits.
+/// The page "DailyBonus": the calendar of daily rewards. The player cannot leave it before collecting today's reward.
 class DailyBattleBonusPage : public HangarPage {
 public:
     static constexpr std::string_view DAILY_BATTLE_BONUS_PAGENAME = "DailyBonus";

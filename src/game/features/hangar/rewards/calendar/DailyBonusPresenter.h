@@ -15,7 +15,8 @@ namespace Novaru::SubCore::DailyBattleBonus {
 class DailyBattleBonusModel;
 class DailyBattleBonusPage;
 
-/// Opens the calendar whenever a reward waits, looks for a video that earns the extra, and sends the requests.
+/// Opens the calendar while a reward can be collected, polls for a video that earns the extra reward, and sends the
+/// requests for both.
 class DailyBonusPresenter : public engine::Component {
 public:
     /// The model belongs to the page, which lies on the same object.

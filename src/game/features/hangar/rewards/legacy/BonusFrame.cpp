@@ -24,7 +24,8 @@ COMPONENT(BonusFrame, _takeBonusBtn, _objectsToChangeAlphaWhenDayPassed, _object
           OnClick);
 
 namespace {
-/// Each heap stands for a band of amounts of this width; the largest reaches up to the most.
+/// The ranges of amounts that the pictures of money heaps stand for: each is `bandWidth` wide, and that of the largest
+/// heap ends at `most`.
 struct Heaps {
     int bandWidth, most;
 };

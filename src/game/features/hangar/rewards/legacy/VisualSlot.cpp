@@ -19,7 +19,8 @@ Tween SpinTo(SceneObject& wheel, float face, float seconds) {
     return tweens::Spin(wheel, {TEN_TURNS + face, 0, 0}, seconds).SetRelative();
 }
 
-/// From the present angle, taken between 0 and 360, as the numbers say and not along the shortest arc.
+/// Turns by the numeric difference between the face's angle and the current one, normalized to 0..360, and not along
+/// the shortest arc.
 void TurnTo(SceneObject& wheel, float face) {
     const glm::vec3 up = wheel.Rotation() * glm::vec3(0, 1, 0);
     const float present = glm::mod(glm::degrees(std::atan2(up.z, up.y)), 360.f);

@@ -13,7 +13,7 @@ struct QuestReward {
 
 /// One daily task, as the profile has it. The goal of one battle is `::Quest`.
 struct Quest {
-    /// What is missing or unreadable keeps its default. The metres of "move" become kilometres.
+    /// Missing or malformed fields keep their defaults. The metres of "move" become kilometres.
     explicit Quest(const engine::Json& task);
 
     bool CanBeCollected() const { return Progress >= float(Amount) && !IsRewardReceived; }

@@ -19,7 +19,7 @@ public:
     void Initialize(const Quest& quest);
     /// How much of the bar is filled.
     float Progress() const { return _bar->Size().x / _barWidth; }
-    /// Fills the bar anew, from empty to where it stands.
+    /// Animates the bar from empty to the current progress.
     void AnimateProgress();
 
 private:

@@ -62,7 +62,7 @@ engine::Flow QuestRewardButton::ReceiveReward() {
     _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::Buying});
 }
 
-/// The window writes its price only when it is opened this way, and stays closed while the tank is full.
+/// Opens the window through its own method, which also sets the price, and not through the pager.
 void QuestRewardButton::GoToBuyFuel() {
     if (_profileInfo->IsFullTank()) return Novaru::MessageBox::Inform("lblTankIsFull");
     RefillGasTank::Instance->ShowRefillGasTankWindow();

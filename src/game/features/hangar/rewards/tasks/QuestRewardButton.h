@@ -19,11 +19,11 @@ inline constexpr const char* RECEIVE_TASK_REWARD_ROUTE = "/dailyTasks/receive/re
 /// The button of a task's card: it collects the reward, or leads to the shop in which the task is done.
 class QuestRewardButton : public engine::Component {
 public:
-    /// The action of a finished task is empty.
+    /// `action` must be empty for a finished task: its button then collects the reward.
     void Initialize(int slot, std::string_view action, bool isActionDone);
 
 private:
-    /// The way to the shop in which a task with this action is done; none for other tasks.
+    /// Returns a callback that opens the shop in which a task with this action is done; none for other tasks.
     engine::Callback<> LinkFor(std::string_view action);
     void OnClick();
     engine::Flow ReceiveReward();

@@ -23,7 +23,7 @@ public:
 
     void SetAllQuestsReward(bool isActive, const Core::Prices::Common::Price& reward);
     void SetAllQuestsRewardButtonActive(bool isActive);
-    /// None hides the message.
+    /// `nullopt` hides the message.
     void SetQuestsFinishMessage(const std::optional<std::string>& text);
     void SetVipIconAlpha();
     void UpdatePresetCounter(bool isShown, std::string text);

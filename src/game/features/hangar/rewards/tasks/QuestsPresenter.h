@@ -15,7 +15,7 @@ namespace Novaru::SubCore::Quests {
 
 class QuestsPage;
 
-/// Keeps the tasks' page and badge in step with the profile, and collects the set's reward.
+/// Updates the tasks' page and badge from the profile, and collects the reward for the whole set.
 class QuestsPresenter : public engine::Component {
 public:
     void Initialize(QuestsPage& page);

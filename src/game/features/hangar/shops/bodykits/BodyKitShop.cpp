@@ -55,7 +55,8 @@ void BodyKitShop::OnUnitInstalled() {
     SelectBodykit(_bodykitInViewId, true, false);
 }
 
-/// A soldier who gets onto the stand late wears what is installed, and a module that arrives changes his bars.
+/// Tries the selected item on again, since a newly loaded model wears the installed one, and updates the bars after a
+/// module's delivery.
 void BodyKitShop::OnUnitChanged() {
     if (IsOpen()) ShowBodykit();
 }
@@ -108,7 +109,7 @@ void BodyKitShop::OnClosed() {
     MenuController::ShowUserInfo();
 }
 
-/// A unit that is not on the stand is dressed when it gets there.
+/// Does nothing for a unit that is not on the stand: its installed items are applied when its model is loaded.
 void BodyKitShop::EndBodykitTrial() {
     if (Shop::CurrentVehicle && Shop::VehicleInViewId() == Shop::CurrentVehicleId()) TryOnBodykit(CurrentBodykitId());
 }
@@ -142,7 +143,7 @@ void BodyKitShop::ShowBodykit() {
 
 // ---- the box and the cells
 
-/// Counts the rent down, and follows its end.
+/// Called once a second: counts the rent down, and updates the shop when it ends.
 void BodyKitShop::UpdateActionBoxState() {
     if (!Shop::CurrentVehicle) return;
     MarkCells();

@@ -34,7 +34,7 @@ protected:
     engine::OptionalRef<engine::SceneObject> _sprVip;
 
 private:
-    /// The price stands on the button, in its colour; it is red while the player cannot pay it.
+    /// Colours the price red while the player cannot pay it, and else like the button's text.
     void ColorPrice();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

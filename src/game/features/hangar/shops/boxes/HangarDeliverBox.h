@@ -6,7 +6,8 @@ namespace Novaru::Exchange {
 class IMessageBrokerHangar;
 }
 
-/// The box of a module that is being delivered: the progress, and the two ways not to wait.
+/// The box of a module that is being delivered: its progress, and the buttons that finish the delivery at once, for
+/// gold or for a video.
 class HangarDeliverBox : public HangarBuyingBox {
 public:
     float Progress() const { return _progress; }

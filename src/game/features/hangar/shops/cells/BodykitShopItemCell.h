@@ -10,7 +10,7 @@ public:
     enum class Ownership { None, InKit, Owned, Worn };
 
     void Set(ShopPage& shop, Item shopItem) override;
-    /// An item that a kit holds, or that the unit owns or wears, says so in place of its price.
+    /// Sets the state that the cell shows in place of the price; `None` shows the price.
     void SetOwnership(Ownership ownership);
 
 protected:

@@ -26,7 +26,7 @@ public:
     /// Null without an item; throws if the item is of another type.
     template <class T> T* GetItem() const { return _shopItem ? &dynamic_cast<T&>(*_shopItem) : nullptr; }
     ui::Toggle& Toggle() const { return *_toggle; }
-    /// The player has looked at the item, which is no news any more. A locked item keeps its mark.
+    /// Removes the mark of a recently unblocked item, once the player has looked at it. A locked item keeps its mark.
     void DisableItemAttentionArrow();
 
     engine::Ref<SaleSticker> saleSticker;
@@ -45,7 +45,7 @@ protected:
     void ShowState(const State& state, std::string parameter = {});
     /// Whether the player's level keeps him from the item.
     virtual bool IsLocked() const { return _shopItem->LockCondition(); }
-    /// Shows what stands between the player and the item: the level, VIP, or else this price.
+    /// Shows the first condition that the player does not meet, the level or VIP, or else this price.
     void ShowTerms(const std::optional<Novaru::Core::Prices::Common::Price>& price);
 
     void OnEnabled() override;

@@ -4,7 +4,7 @@
 
 class ProfileInfo;
 
-/// The cell of a unit. It owns the unit that the hangar plays with.
+/// The cell of a unit. It owns the `UserVehicle` that the rest of the hangar refers to.
 class VehicleShopItemCell : public ShopItemCell {
 public:
     static constexpr std::string_view BUTTON_NAME_PREFIX = "btnVehicle";

@@ -15,7 +15,7 @@ public:
     /// The level is limited to the range from 1 to `maxLevel`.
     static void SetData(ModuleType type, int level, int maxLevel);
     static int Level() { return _instance->_level; }
-    /// The description gives way to the button for a free delivery.
+    /// Shows or hides the description, whose place is also used by the button for a free delivery.
     static void SetActiveModuleInfoText(bool isShown);
 
 protected:

@@ -214,7 +214,7 @@ void ModuleShop::OnBought(ModuleType type, int level) {
 
 // ---- delivering
 
-/// The unit keeps watching the clock meanwhile, so the module arrives in time whatever becomes of the request.
+/// The unit's own countdown continues, so the module arrives on time even if the request fails.
 engine::Flow ModuleShop::OnDeliverClick() {
     const HangarDeliverBox& box = *MenuController::Instance->deliverBox;
     const ModuleType type = Upgrades().awaitedModule;

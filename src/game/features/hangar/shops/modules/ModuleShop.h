@@ -15,7 +15,7 @@ namespace Novaru::Core::UPC {
 class UnitParameterCalculator;
 }
 
-/// The page "Armory", on which the current unit's modules are bought and waited for.
+/// The page "Armory", on which the current unit's modules are bought and their delivery is shown.
 class ModuleShop : public PageContent, public IModuleReceiver {
 public:
     using ModuleType = Novaru::Core::UnitsData::Common::ModuleType;
@@ -26,7 +26,7 @@ public:
     ModuleType ModuleInView() const { return _moduleInView; }
     /// Marks the shop's button while a module can be upgraded or is on its way.
     void CheckIfModuleUpgradePossible();
-    /// Announces each level once, however often it is told.
+    /// Announces the module's new level, once even if called repeatedly.
     void ModuleReceived(UserVehicle& vehicle, ModuleType moduleType) override;
 
 protected:

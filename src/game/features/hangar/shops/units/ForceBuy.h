@@ -5,8 +5,8 @@
 class Checkout;
 class ProfileInfo;
 
-/// Gets units their standard weapon without asking: the first unit when the hangar starts, and every bought unit,
-/// which is then installed.
+/// Acquires the standard weapon of a unit automatically: for the first unit when the hangar starts, and for every
+/// purchased unit, which is then installed.
 class ForceBuy : public engine::Component {
 protected:
     void OnWake() override;

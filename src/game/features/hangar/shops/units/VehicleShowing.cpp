@@ -44,7 +44,7 @@ void VehicleShop::ShowVehicle(int unitId, bool showPrice, bool playSound) {
     else ShowFigures(showPrice);
 }
 
-/// The other shops use the same bars and the same box, so they are left alone once the player has gone there.
+/// Does nothing once the player has left the page, since the other shops use the same bars and the same box.
 void VehicleShop::ShowFigures(bool showPrice) {
     if (!Owner().IsActiveInScene()) return;
     if (!UnitParameterPanel::FillParameters() && showPrice) MenuController::ShowVehiclePrice();

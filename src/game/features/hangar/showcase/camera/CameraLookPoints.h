@@ -18,7 +18,7 @@ private:
     CamLookPoint _engine, _cannon, _reloader, _armor, _tracks;
 };
 
-/// What the camera needs to know of a unit; it sits on the unit's object.
+/// The camera's settings for a unit; a component of the unit's object.
 class HangarVehicleCamParams : public engine::Component {
 public:
     /// How near to the model the camera may come, in metres.

@@ -3,7 +3,7 @@
 
 class HangarCameraController;
 
-/// What the hangar's camera does in each frame.
+/// A state of the hangar's camera: `Move` runs in each frame while it is the current one.
 class HangarCamState {
 public:
     explicit HangarCamState(HangarCameraController& controller) : _hangarCamWrapper(controller) {}
@@ -19,14 +19,14 @@ protected:
     HangarCameraController& _hangarCamWrapper;
 };
 
-/// The item turns under the player's finger, and spins out.
+/// Turns the item by the player's swipes, after which its speed returns to that of the idle spin.
 class HangarCamIdleState final : public HangarCamState {
 public:
     using HangarCamState::HangarCamState;
     void Move() override;
 };
 
-/// A page covers the item, which only spins out.
+/// Used while a page covers the item: it keeps turning, but ignores swipes.
 class HangarCamIdleWithoutControlState final : public HangarCamState {
 public:
     using HangarCamState::HangarCamState;

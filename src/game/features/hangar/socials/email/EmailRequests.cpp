@@ -21,7 +21,7 @@ namespace EmailRequests {
 
 namespace {
 
-/// The answer, unless the player was told why there is none.
+/// Returns the server's answer. After a failure, shows the error and returns none.
 engine::Task<std::optional<NetworkResponse>> Send(engine::Ref<INetworkProcessor> processor,
                                                   NetworkRequestWithContent request) {
     const Waiting waiting;
@@ -33,8 +33,8 @@ engine::Task<std::optional<NetworkResponse>> Send(engine::Ref<INetworkProcessor>
     co_return std::nullopt;
 }
 
-/// Whether all that was paid for and done in the present account is stored there. A save behind the login would go to
-/// the other one.
+/// Settles the payments and saves the profile of the current account, since a save after the login would go to the
+/// other account. Returns whether the login may proceed.
 engine::Task<bool> CompleteAccount() {
     std::optional<Waiting> waiting(std::in_place);
     const bool isPaidOut = co_await IapManager::Instance->SettlePayments();

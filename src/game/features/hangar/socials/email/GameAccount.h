@@ -31,7 +31,7 @@ private:
     void SetCaption();
     void OnPageChanged();
     void UpdateFields();
-    /// The address without the blanks around it; none, with a message box, if it is no address.
+    /// Returns the trimmed address. If it is invalid, shows a message box and returns none.
     std::optional<std::string> ValidateEmailOrShowError() const;
     void OnLoginClick();
     void OnRegisterClick();

@@ -8,7 +8,7 @@ public:
 
 protected:
     void DoMessageBrokerSubscriptions() override;
-    /// A module that arrived while the game was closed accomplishes the tutorial too.
+    /// Marks the tutorial as accomplished if a module was delivered while the game was closed.
     void Init() override;
     void InstantiateTutorialParts() override;
     Hides HiddenElements() const override { return Hides::Scores; }

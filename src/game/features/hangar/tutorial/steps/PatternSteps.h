@@ -17,7 +17,8 @@ public:
     bool IsActive() override;
 
 protected:
-    /// A pattern that he has already accomplishes the tutorial: the save after its purchase may have been lost.
+    /// Marks the tutorial as accomplished if the player already has a pattern, since the save after its purchase may
+    /// have failed.
     void Init() override;
     void InstantiateTutorialParts() override;
     /// The tile's arrow would lie over the soldier's name.

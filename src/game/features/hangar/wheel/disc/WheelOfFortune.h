@@ -12,7 +12,7 @@ class Sprite;
 
 namespace WheelOfFortune {
 
-/// The wheel on the screen: lays out the options' sectors, and turns as its presenter says.
+/// The wheel on the screen: lays out the options' sectors, and applies its presenter's rotation.
 class WheelOfFortune : public WheelView {
 public:
     WheelOfFortune() : WheelView("WheelOfFortune") {}

@@ -16,7 +16,8 @@ void RewardPanel::Subscribe(WheelOfFortuneData& data) {
         engine::On<&RewardPanel::PageChangedMessageHandler>(this));
 }
 
-/// A wheel with a faulty sector lacks the views after it. The panel then opens without a picture.
+/// If the wheel has no view for the rolled sector, because an earlier one was faulty, the panel opens without a
+/// picture.
 void RewardPanel::OnWheelStateChanged(WheelState state) {
     if (state != WheelState::ReadyToGetReward) return;
     _alreadyGetReward = false;

@@ -6,7 +6,8 @@ namespace WheelOfFortune {
 
 NAMED_ENUM(SoundKey, int, Spin, RotationLoop, Stop, WinDialog, GetReward)
 
-/// Plays the wheel's clips on the audio source of its object; those of the prize by itself.
+/// Plays the wheel's clips on the audio source of its object. It starts the prize's clips itself; `WheelTurningSound`
+/// starts the others.
 class WheelOfFortuneSoundController : public WheelView {
 public:
     WheelOfFortuneSoundController() : WheelView("WheelOfFortuneSoundController") {}

@@ -6,7 +6,8 @@ namespace WheelOfFortune {
 class WheelOfFortune;
 class WheelOfFortuneSoundController;
 
-/// Makes the wheel heard while it is on the screen: the wind-up, a rattle that follows its speed, and the stop.
+/// Plays the sounds of the turning wheel while it is on the screen: the wind-up, a rattle that follows its speed, and
+/// the stop.
 class WheelTurningSound : public engine::Component {
 protected:
     void OnLateFrame() override;

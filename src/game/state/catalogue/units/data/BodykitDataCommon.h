@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::UnitsData::Common {
 
-/// Something that is put on a unit and changes its parameters, as the options describe it.
+/// A pattern or decal that changes a unit's parameters, as the options describe it.
 struct BodykitDataCommon : EntityDataCommon {
     explicit BodykitDataCommon(const JsonPrefs& bodykit);
 

@@ -5,9 +5,7 @@ namespace Novaru::Core::Decorations::Common {
 
 /// Who wears a decoration.
 NAMED_ENUM(DecorationsTarget, int, None, Tank, Crew)
-/// What a decoration is.
 NAMED_ENUM(DecorationsType, int, None, Camouflage, Decal, Flag)
-/// How hard a decoration is to come by.
 NAMED_ENUM(DecorationsRarityType, int, None, Usual, Unusual, Rare, Epic, Legendary)
 
 /// A decoration of a unit or a crew, as the options describe it.

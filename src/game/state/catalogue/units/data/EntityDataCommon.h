@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::UnitsData::Common {
 
-/// What every item of the catalogue begins with.
+/// The fields that all catalogue items share.
 struct EntityDataCommon {
     explicit EntityDataCommon(const JsonPrefs& item);
 

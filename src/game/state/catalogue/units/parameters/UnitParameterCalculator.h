@@ -16,7 +16,7 @@ class ICrewSelection;
 namespace Novaru::Core::UPC {
 
 /// Computes a unit's parameters: base × crew + module + base × pattern + base × decal.
-/// What was filled stays until the next NewCalculation, so a shop previews a change by filling one input again.
+/// Inputs are kept until the next NewCalculation, so a shop previews a change by filling just one of them again.
 class UnitParameterCalculator : public engine::Service {
 public:
     using ModuleType = UnitsData::Common::ModuleType;
@@ -30,14 +30,15 @@ public:
 
     /// Forgets all gains.
     UnitParameterCalculator& NewCalculation();
-    /// Fills every input from the unit that the shops show, and the crew that the view model has in view.
+    /// Fills every input from the shops' current unit and the selected crew.
     virtual UnitParameterCalculator& NewCalculationByCurrentUnit(const Crews::ICrewSelection* crews) = 0;
 
     UnitParameterCalculator& FillBaseParameters(const VehicleInfo& info);
     /// Without a crew or a level, nothing is multiplied.
     UnitParameterCalculator& FillCrewGains(const Crews::CrewInfo* crew, std::optional<int> level);
     UnitParameterCalculator& FillModuleGains(const VehicleInfo& info, const VehicleUpgrades& upgrades);
-    /// Sets the gains, by default those of the record's level: of two modules on one parameter the later one decides.
+    /// Sets a module's gains, by default at the record's level. Of two modules that raise one parameter, the last
+    /// counts.
     UnitParameterCalculator& FillModuleGain(const VehicleInfo& info, const VehicleUpgrades& upgrades, ModuleType type,
                                             std::optional<int> level = {});
     /// An id that no pattern has gains nothing.

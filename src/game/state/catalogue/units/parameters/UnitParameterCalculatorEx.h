@@ -14,8 +14,8 @@ using UnitsData::Common::UnitParameter;
 /// Index 0 is level 1. None outside the unit's list.
 const UnitsData::Common::ModuleUpgrade* ExGetModuleUpgrade(const VehicleInfo& info, ModuleType type, int index);
 
-/// Hands over each parameter that a module raises at a level, with its gain.
-/// Nothing for a level that the unit's list lacks, or a module that is not described.
+/// Calls `take` with each parameter that a module raises at this level, and its gain. Does not call it for a level that
+/// the unit's list lacks, or for a module that TankModules does not have.
 void ExForEachModuleGain(const VehicleInfo& info, ModuleType type, int level,
                          std::invocable<UnitParameter, float> auto take) {
     const auto* step = level >= 1 ? ExGetModuleUpgrade(info, type, level - 1) : nullptr;

@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Matchmaker::Common {
 
-/// A room's group beside the player's own, from two below to two above.
+/// A room's group relative to the player's, from two below to two above.
 NAMED_ENUM(BotChanceKey, int, beforeLastRoomChance, lastRoomChance, normalRoomChance, nextRoomChance,
            afterNextRoomChance)
 

@@ -5,7 +5,7 @@
 
 namespace Novaru::Core::Leagues::Common {
 
-/// The experience that belongs to one league, and its award.
+/// The range of experience of one league, and its award.
 struct LeagueModelCommon {
     explicit LeagueModelCommon(const engine::Json& league);
 

@@ -20,7 +20,7 @@ public:
     /// From a reader inside "BonusesData". Throws when a difference comes twice.
     explicit BonusAmounts(const JsonPrefs& section);
 
-    /// The delta is the victim's group less the attacker's. For one without dividers they are all 1, with a warning.
+    /// The delta is the victim's group minus the attacker's. If it has no dividers, logs a warning and returns all 1.
     Divider GetDivider(int tankGroupDelta) const;
     float GetDividerValue(int tankGroupDelta, Enums::BonusType bonusType, bool forBot, bool instant) const {
         return GetDivider(tankGroupDelta).GetValue(bonusType, forBot, instant);

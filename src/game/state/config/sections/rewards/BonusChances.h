@@ -5,7 +5,7 @@ namespace Novaru::Core::Bonuses::Common {
 
 /// The weights with which a kill drops gold, silver or experience.
 struct BonusChances {
-    /// From a reader inside "BonusesData". What is missing keeps its value.
+    /// From a reader inside "BonusesData". Values whose key is missing are kept.
     void Read(const JsonPrefs& section) {
         minPlayersForSpawn = section.ValueInt("minPlayersForBonusesSpawn", minPlayersForSpawn);
         goldChance = section.ValueInt("goldChance", goldChance);
@@ -15,7 +15,7 @@ struct BonusChances {
     }
 
     int minPlayersForSpawn = 3;
-    int goldChanceMin = 10;  // to which the weight of gold sinks for strong attackers
+    int goldChanceMin = 10;  // the lowest weight of gold, for strong attackers
     int goldChance = 200;
     int silverChance = 500;
     int experienceChance = 600;

@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Engine {
 
-/// Which edition of the texts is the current one.
+/// The current edition of the texts.
 class ClientLocalizationGroup : public TableSection<ClientLocalizationGroup> {
 public:
     ClientLocalizationGroup() : TableSection("ClientLocalization") {}

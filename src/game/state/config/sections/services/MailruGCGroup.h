@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Engine {
 
-/// The game's account with Mail.ru, and how a profile's save is tried again there.
+/// The game's account with Mail.ru, and the retries of a failed profile save there.
 class MailruGCGroup : public TableSection<MailruGCGroup> {
 public:
     MailruGCGroup() : TableSection("MailruGC") {}

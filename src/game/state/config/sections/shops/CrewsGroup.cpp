@@ -8,7 +8,8 @@ namespace Novaru::Core::Engine {
 using Analysis::Log;
 using engine::Json, engine::NextFrame, engine::PartOfWait, engine::Task;
 
-/// The steps of the section's load. They end as soon as nobody awaits them, since the section may be gone by then.
+/// The steps of the section's load. They end once they are no longer awaited, since the section may be destroyed by
+/// then.
 class CrewsGroup::Extractor {
 public:
     using Section = std::reference_wrapper<CrewsGroup>;

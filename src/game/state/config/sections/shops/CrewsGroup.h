@@ -10,7 +10,7 @@ public:
     using Info = std::shared_ptr<Crews::CrewInfo>;
 
     CrewsGroup() : GameDataItem("Crews") {}
-    /// Takes "crews" out of the answer's "TanksData" when it has read them.
+    /// Removes "crews" from the answer's "TanksData" after reading them.
     engine::Task<bool> TryTakePrefs_Async(JsonPrefs options) override;
 
     /// None for an id that no crew has.

@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Engine {
 
-/// The bundles that the bank offers. They are read on the main thread, since a base kit asks the server's clock.
+/// The bundles that the bank offers. They are read on the main thread, since a base kit reads the server's clock.
 class KitsGroup : public GameDataItem {
 public:
     KitsGroup() : GameDataItem("Kits") {}

@@ -3,7 +3,7 @@
 
 namespace Novaru::Core::Engine {
 
-/// What the options say to the shops, left unread.
+/// The shops' section of the options as unparsed JSON.
 class ShopGroup : public GameDataItemOf<ShopGroup> {
 public:
     ShopGroup() : GameDataItemOf("Shop") {}

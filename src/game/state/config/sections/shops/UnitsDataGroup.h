@@ -10,7 +10,7 @@
 
 namespace Novaru::Core::Engine {
 
-/// The catalogue as typed records: units, their modules, and all that is put on them or taken along.
+/// The catalogue as typed records: units, modules, gear, decorations and consumables.
 class UnitsDataGroup : public GameDataItemOf<UnitsDataGroup> {
 public:
     UnitsDataGroup() : GameDataItemOf("TanksData") {}

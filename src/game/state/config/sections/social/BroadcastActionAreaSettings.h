@@ -4,9 +4,9 @@
 
 namespace Novaru::Core::Broadcast::Common {
 
-/// Where something happens that others are told of.
+/// The part of the game in which a broadcast event happens.
 NAMED_ENUM(ActionArea, int, Battle, Hangar, Account)
-/// Who is told.
+/// The players who receive a broadcast.
 NAMED_ENUM(Channel, int, Country, Friends, Clan)
 
 /// Which audiences get the broadcasts of one area, and for how long.

@@ -4,7 +4,7 @@
 
 namespace Novaru::Core::Engine {
 
-/// Who is told of what a player does.
+/// Which other players are notified of a player's actions.
 class BroadcastMessengerGroup : public GameDataItemOf<BroadcastMessengerGroup> {
 public:
     BroadcastMessengerGroup() : GameDataItemOf("BroadcastMessenger") {}

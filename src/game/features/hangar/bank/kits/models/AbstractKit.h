@@ -3,7 +3,7 @@
 
 namespace BankKits {
 
-/// What every kit tells: its product, and when it is on sale, in Unix seconds of the server's clock.
+/// A kit's product, and when it is on sale, in Unix seconds of the server's clock.
 class IKitModel {
 public:
     virtual ~IKitModel() = default;

@@ -17,7 +17,7 @@ public:
 
     using AbstractKit::AbstractKit;
 
-    /// What is missing or does not convert takes its default.
+    /// Values that are missing or do not convert are set to their defaults.
     void Update(const engine::Json& record);
     bool NeedToShow() const { return _needToShow; }
     void SetNeedToShow(bool needToShow);

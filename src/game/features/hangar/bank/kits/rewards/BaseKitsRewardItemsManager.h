@@ -10,7 +10,8 @@ namespace BankKits::BaseKit {
 /// The strip of a kit's rewards.
 class BaseKitsRewardItemsManager : public engine::Component {
 public:
-    /// Replaces the items, one a frame, and shows them when all are there. It ends an earlier call.
+    /// Replaces the items, one a frame, and shows them when all are there. Cancels an earlier call that is still
+    /// running.
     void InstantiateRewardsObjectsAsync(std::vector<Reward> rewards);
 
 private:

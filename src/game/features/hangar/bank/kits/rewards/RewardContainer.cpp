@@ -35,7 +35,7 @@ std::string NoValue(int) { return {}; }
 
 // ---- money and VIP time
 
-/// That of the bank's lot with the nearest amount.
+/// The picture of the bank's lot with the nearest amount.
 std::string MoneySprite(const RewardContainer& reward) {
     using enum NovaruProduct::ProductType;
     const auto type = reward.RewardOfferType() == GoldOffer ? Gold : Silver;
@@ -98,7 +98,7 @@ std::string ServiceTime(int id) {
     return Clock::GetTimerString(engine::ToInt<std::int64_t>(CrewsExtensions::GetSecondsServiceTime(*crew)));
 }
 
-/// There is no crew while crews are switched off.
+/// While crews are switched off, no crew is found, so kits have no crew rewards.
 constexpr RewardKind KINDS[] = {
     {"gold", "RewardContainerGold", GoldOffer, "lblGoldMode", "GOLD", AnyAmount, MoneySprite, Amount},
     {"silver", "RewardContainerSilver", SilverOffer, "lblSilverMode", "SILVER", AnyAmount, MoneySprite, Amount},

@@ -7,12 +7,12 @@ namespace BankKits::BaseKit {
 class RewardContainer;
 using Reward = std::shared_ptr<RewardContainer>;
 
-/// One of the seven kinds of reward: what sets it apart from the others.
+/// The properties in which the seven kinds of reward differ.
 struct RewardKind {
     std::string_view key;  // of a kit's record
     std::string_view id;
     SpecialOfferType type;
-    std::string_view captionKey, fixedCaption;  // the second if the first has no text; a unit shows its name
+    std::string_view captionKey, fixedCaption;  // the second if the key has no text; for a unit, its name
     bool (*exists)(int value);
     std::string (*spriteName)(const RewardContainer& reward);
     std::string (*valueText)(int value);

@@ -17,7 +17,7 @@ public:
     static constexpr std::string_view BASEKIT_WITHOUTUNIT_PAGENAME = "BaseKitWithoutUnit";
     static inline engine::Ref<KitsDetails> Instance;
 
-    /// Nothing happens for null.
+    /// Null is ignored.
     static void Show(const std::shared_ptr<BankKits::NewbieKitModel>& kit);
     static void Show(const std::shared_ptr<BankKits::BaseKit::BaseKitModel>& kit);
 

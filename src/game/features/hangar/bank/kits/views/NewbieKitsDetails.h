@@ -11,7 +11,7 @@ class Sprite;
 class TextMesh;
 }  // namespace ui
 
-/// The base of a newbie kit's details: it shows the price, and names the button that buys after the product.
+/// The base of a newbie kit's details: shows the price, and sets the buy button's name to the product's id.
 class NewbieKitsDetails : public engine::Component {
 public:
     void Show(std::shared_ptr<BankKits::NewbieKitModel> kit);
