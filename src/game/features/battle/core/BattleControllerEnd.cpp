@@ -57,7 +57,7 @@ void BattleController::AnnounceEnd(EndBattleCause cause) {
 }
 
 void BattleController::ShowFinalTable() {
-    StatTable::Show(ScoreCounter::FinalTable(), StatTable::TableState::BattleEnd);
+    StatTable::Show(ScoreCounter::AllVehiclesStatsSorted(), StatTable::TableState::BattleEnd);
     _battleServer->EndBattle(BattleConnectManager::NORMAL_DISCONNECT_CAUSE);
     onFinalTableShown.Raise();
 }

@@ -198,7 +198,7 @@ bool ScoreCounter::SetAccomplishedBattleStats() {
     return true;
 }
 
-const Ranking& ScoreCounter::FinalTable() {
+const Ranking& ScoreCounter::AllVehiclesStatsSorted() {
     if (_instance->_finalTable.Size() == 0) _instance->Rank(IRunningBattle::Current->Rows());
     return _instance->_finalTable;
 }

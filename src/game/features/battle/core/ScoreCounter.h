@@ -34,7 +34,7 @@ public:
     static float Exp() { return _instance ? _instance->_earnedExperience : 0; }
     /// The score table at the battle's end. Players who have left are listed only if the local player has stayed to the
     /// end.
-    static const Ranking& FinalTable();
+    static const Ranking& AllVehiclesStatsSorted();
 
     /// In a team battle "teams: 85:185".
     std::vector<std::string> StatusLines() const override;

@@ -42,20 +42,20 @@ void Blast::Explode(int killerId) const {
         if (auto* mine = object.GetAbove<Landmine>()) {
             if (object.Tag() == LANDMINE_TAG) mine->ForceExplodeWithDelay();
         } else if (const auto* turret = object.GetAbove<BaseTurret>()) {
-            if (handled.insert(turret).second) HitTurret(*turret);
+            if (handled.insert(turret).second) ExplodeTurret(*turret);
         } else if (auto* unit = object.GetAbove<VehicleController>()) {
-            if (handled.insert(unit).second) HitUnit(*unit, killerId);
+            if (handled.insert(unit).second) ExplodePlayer(*unit, killerId);
         }
     }
 }
 
-void Blast::HitTurret(const BaseTurret& turret) const {
+void Blast::ExplodeTurret(const BaseTurret& turret) const {
     const VehicleController* turretOwner = turret.OwnerUnit();
     if (!turretOwner || !_item->OwnerUnit() || (_sparesCoveredTurrets && !Reaches(turret))) return;
     turret.TakeHit({_item->OwnerID(), _item->DamageTo(*turretOwner), {}, _turretShellType});
 }
 
-void Blast::HitUnit(VehicleController& unit, int killerId) const {
+void Blast::ExplodePlayer(VehicleController& unit, int killerId) const {
     if (!_item->OwnerUnit() || !Reaches(unit)) return;
     const int damage = unit.TakeHit({killerId, _item->DamageTo(unit), unit.Position(), _shellType});
     if (auto* soldier = unit.FindPart<SoldierDamage>(); soldier && unit.Armor() > damage)

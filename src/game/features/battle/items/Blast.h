@@ -23,8 +23,8 @@ protected:
 
 private:
     const std::string& EffectPath() const;
-    void HitTurret(const BaseTurret& turret) const;
-    void HitUnit(VehicleController& unit, int killerId) const;
+    void ExplodeTurret(const BaseTurret& turret) const;
+    void ExplodePlayer(VehicleController& unit, int killerId) const;
     bool Reaches(const ITargetable& target) const;
 
     /// The types that its hits on units and those on turrets are sent with.

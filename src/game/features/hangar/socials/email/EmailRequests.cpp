@@ -21,6 +21,8 @@ namespace EmailRequests {
 
 namespace {
 
+constexpr const char *REGISTRATION_ROUTE = "/player/registration/register", *LOGIN_ROUTE = "/player/login";
+
 /// Returns the server's answer. After a failure, shows the error and returns none.
 engine::Task<std::optional<NetworkResponse>> Send(engine::Ref<INetworkProcessor> processor,
                                                   NetworkRequestWithContent request) {
@@ -50,7 +52,7 @@ engine::Task<bool> CompleteAccount() {
 
 engine::Flow Register(engine::Ref<INetworkProcessor> processor, std::string email) {
     const Busy busy;
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*processor, "/player/registration/register");
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*processor, REGISTRATION_ROUTE);
     if (!co_await Send(processor, request.AddField("email", email))) co_return;
     MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("successfulRegistrationMessage"),
                      engine::On([] { GUIPager::ToMainMenu(); }));
@@ -60,7 +62,7 @@ engine::Flow LogIn(engine::Ref<INetworkProcessor> processor, std::string email, 
     const Busy busy;
     if (!co_await CompleteAccount()) co_return;
     SocialSettings::GetSocialService().Logout();
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*processor, "/player/login");
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*processor, LOGIN_ROUTE);
     const auto answer = co_await Send(processor, request.AddField("email", email).AddField("password", password));
     if (!answer) co_return;
     if (ProfileInfo::Instance->LoadProfile(answer->Data()["profile"])) {
