@@ -38,7 +38,8 @@ engine::Flow ScreenshotSharing::Post(std::string text) {
                                                             engine::On<&ScreenshotSharing::Release>(this));
     } else {
         Release();
-        Novaru::MessageBox::Inform("lblShareFailed");
+        // A web portal finishes the post in its own dialog, and reports no success.
+        if (!SocialSettings::IsWebPlatform()) Novaru::MessageBox::Inform("lblShareFailed");
     }
 }
 
