@@ -27,7 +27,10 @@ public:
 
     /// Shows the first screen of the next award.
     void BeforeActivation() override;
-    void Activated() override {}
+    /// Leaves the page at once if its award was received while it was queued.
+    void Activated() override {
+        if (!IsAwardDue()) GUIPager::ToMainMenu();
+    }
 
 protected:
     void OnWake() override;
@@ -37,6 +40,7 @@ private:
     static constexpr glm::vec3 HEAP_SCALE{1.1f, 1.1f, 1};
 
     bool IsLevelDue() const { return _profileInfo->lastLevelUpAward < _profileInfo->Level(); }
+    bool IsAwardDue() const { return IsLevelDue() || !_profileInfo->goldKitAwardIsObtained; }
     void CheckForLevelUpPopup();
     void OnPageChanged(const PageChangedMessage& message);
     void Setup(Award award);
@@ -75,7 +79,7 @@ void LevelUpAward::OnPageChanged(const PageChangedMessage& message) {
 
 void LevelUpAward::CheckForLevelUpPopup() {
     const bool isShown = GUIPager::ActivePageName() == PAGE;
-    if (!IsLevelDue() && _profileInfo->goldKitAwardIsObtained) {
+    if (!IsAwardDue()) {
         if (isShown) GUIPager::ToMainMenu();
     } else if (isShown) {
         BeforeActivation();
