@@ -19,7 +19,9 @@ void BattleWallet::OnInjected() {
 void BattleWallet::OnWake() {
     _silver = _previousProfileSilver = _profileInfo->Silver();
     Dispatcher::Subscribe(EventId::MainTankAppeared, On<&BattleWallet::OnMainTankAppeared>(this));
-    Dispatcher::Subscribe(EventId::GoldAcquired, On<&BattleWallet::OnGoldAcquired>(this));
+    // Runs before the handlers that check what the player can pay now.
+    Dispatcher::Subscribe(EventId::GoldAcquired, On<&BattleWallet::OnGoldAcquired>(this),
+                          Dispatcher::NORMAL_PRIORITY - 1);
     Dispatcher::Subscribe(EventId::SilverAcquired, On<&BattleWallet::OnSilverAcquired>(this));
     _messageBrokerGlobal->Receive<ProfileMoneyChangeMessage>().Subscribe(On<&BattleWallet::OnProfileMoneyChange>(this));
 }
