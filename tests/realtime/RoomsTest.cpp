@@ -101,6 +101,30 @@ TEST_F(RealtimeRooms, APlaceIsHeldForTenSecondsAndARoomThatNobodyEntersGoes) {
     EXPECT_EQ(rooms.RoomCount(), 0u);
 }
 
+TEST_F(RealtimeRooms, PlayersWhoAskForTheSameNewRoomWithinTwoSecondsShareIt) {
+    SessionId last = 0;
+    const auto roomFor = [&](int map, double now, const std::string& name = "") {
+        rooms.Advance(now);
+        const Table properties{{"mp", map}, {property::MAX_PLAYERS, 3}, {property::IS_VISIBLE, false}};
+        const Parameters request{{parameter::ROOM_NAME, name},
+                                 {parameter::PROPERTIES, properties},
+                                 {parameter::LISTED_PROPERTIES, ToArray({"mp"})}};
+        const auto answer = rooms.HandleMasterOperation(++last, {operation::CREATE_ROOM, request});
+        rooms.HandleMatchOperation(last, {operation::CREATE_ROOM, request});
+        return ValueOr(answer.parameters, parameter::ROOM_NAME, std::string());
+    };
+    const std::string first = roomFor(1, 10);
+    rooms.HandleMatchOperation(last, Write(THE_ROOM, {{"mp", 7}}));
+    EXPECT_EQ(roomFor(1, 10.4), first);
+    EXPECT_NE(roomFor(2, 10.4), first) << "another map";
+    EXPECT_EQ(roomFor(1, 10.4, "own"), "own");
+    EXPECT_EQ(roomFor(1, 12), first);
+    const std::string second = roomFor(1, 12);
+    EXPECT_NE(second, first) << "it is full";
+    EXPECT_EQ(roomFor(1, 13.9), second);
+    EXPECT_NE(roomFor(1, 14.1), second) << "it is too old";
+}
+
 TEST_F(RealtimeRooms, ActorNumbersEndWhereTheBotsBegin) {
     Enter(1, "room");
     SessionId session = 2;

@@ -59,7 +59,7 @@ Match::Match(RoomOutlet& outlet, Lobby& lobby, const RoomLimits& limits, const R
              std::string name)
     : _outlet(outlet), _lobby(lobby), _limits(limits), _rules(rules), _id(std::move(id)), _name(std::move(name)) {}
 
-std::int16_t Match::Configure(const std::string& userId, const Parameters& request) {
+std::int16_t Match::Configure(const std::string& userId, const Parameters& request, double now) {
     constexpr double MILLISECOND = 0.001;
     Table properties = ValueOr(request, parameter::PROPERTIES, Table());
     const int maxPlayers = ValueOr(properties, property::MAX_PLAYERS, 0);
@@ -75,7 +75,10 @@ std::int16_t Match::Configure(const std::string& userId, const Parameters& reque
     const auto isTooLong = [&](const std::string& key) { return key.size() > _limits.nameLength; };
     if (_listedKeys.size() > MAX_LISTED_KEYS || std::ranges::any_of(_listedKeys, isTooLong))
         return result::LIMIT_REACHED;
-    return ChangeRoom(properties);
+    const auto outcome = ChangeRoom(properties);
+    if (ValueOr(request, parameter::ROOM_NAME, std::string()).empty()) _madeFor = Listed(_properties);
+    _madeAt = now;
+    return outcome;
 }
 
 std::int16_t Match::HoldPlaces(SessionId session, const std::string& userId,
@@ -112,6 +115,13 @@ bool Match::Suits(const std::string& userId, const Table& expectedProperties) co
         const Value* value = listed.Find(expected.first);
         return value && *value == expected.second;
     });
+}
+
+bool Match::CanReplace(const Match& newer, const std::string& userId,
+                       const std::vector<std::string>& expectedUsers) const {
+    constexpr double SECONDS_TOGETHER = 2;
+    return !_madeFor.empty() && _madeFor == newer._madeFor && newer._madeAt - _madeAt <= SECONDS_TOGETHER &&
+           Flag(property::IS_OPEN) && HasPlacesFor(userId, expectedUsers);
 }
 
 std::vector<std::string> Match::Users() const {

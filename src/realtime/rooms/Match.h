@@ -13,7 +13,7 @@ public:
     Match(const Match&) = delete;
 
     /// Applies the options of the request that creates the room. Returns a code of `result`, as the functions below do.
-    std::int16_t Configure(const std::string& userId, const Parameters& request);
+    std::int16_t Configure(const std::string& userId, const Parameters& request, double now);
     const std::string& Id() const { return _id; }
     const std::string& Name() const { return _name; }
 
@@ -23,6 +23,9 @@ public:
     bool HoldsPlaceFor(SessionId session) const { return _places.contains(session); }
     /// Whether a player who joins a random room with these listed properties may be sent to this one.
     bool Suits(const std::string& userId, const Table& expectedProperties) const;
+    /// Whether a player who has asked for the newer room may be sent to this one: it was made a moment earlier for the
+    /// same listed properties, and has a place for him and for those whom he expects.
+    bool CanReplace(const Match& newer, const std::string& userId, const std::vector<std::string>& expectedUsers) const;
     std::vector<std::string> Users() const;
     /// None if the room is hidden.
     std::vector<std::string> VisibleUsers() const;
@@ -70,6 +73,8 @@ private:
     double _emptyLifetime = 0;
     bool _publishesUserIds = false;
     std::vector<std::string> _listedKeys;
+    Table _madeFor;  ///< the listed properties that it began with, if its creator has not named it
+    double _madeAt = 0;
 
     Members _members{_outlet};
     MatchObjects _objects{_members, _limits};

@@ -94,7 +94,6 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
     if (!match) {
         if (takesAny) return Refusal(request, result::NO_MATCHING_ROOM);
         if (!mustCreate && mode != JoinMode::JoinOrCreate) return Refusal(request, result::ROOM_NOT_FOUND);
-        if (name.empty()) name = UnusedName();
         if (const auto outcome = Create(name, *userId, parameters); outcome != result::OK)
             return Refusal(request, outcome);
         match = _matches.at(name).get();
@@ -111,13 +110,25 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
                            {parameter::DATA, Table{{parameter::MATCH_ID, match->Id()}}}}};
 }
 
-std::int16_t Rooms::Create(const std::string& name, const std::string& userId, const Parameters& request) {
-    if (_matches.size() >= _limits.rooms) return result::LIMIT_REACHED;
+/// A room without a name is given one. Players who ask for such a room together find no other one listed, so the later
+/// get the name of the first one's room.
+std::int16_t Rooms::Create(std::string& name, const std::string& userId, const Parameters& request) {
+    const bool isUnnamed = name.empty();
+    if (isUnnamed) name = UnusedName();
     auto match =
         std::make_unique<Match>(_outlet, _lobby, _limits, _rules, fmt::format("match-{}", ++_lastMatchNumber), name);
-    const auto outcome = match->Configure(userId, request);
-    if (outcome == result::OK) _matches[name] = std::move(match);
-    return outcome;
+    if (const auto outcome = match->Configure(userId, request, _now); outcome != result::OK) return outcome;
+
+    const auto expectedUsers = TextsOf(request, parameter::EXPECTED_USERS);
+    const auto twin = std::ranges::find_if(
+        _matches, [&](const auto& entry) { return entry.second->CanReplace(*match, userId, expectedUsers); });
+    if (isUnnamed && twin != _matches.end()) {
+        name = twin->first;
+        return result::OK;
+    }
+    if (_matches.size() >= _limits.rooms) return result::LIMIT_REACHED;
+    _matches[name] = std::move(match);
+    return result::OK;
 }
 
 std::string Rooms::UnusedName() {

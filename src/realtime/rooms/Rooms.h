@@ -36,7 +36,7 @@ public:
 
 private:
     OperationResponse ChooseRoom(SessionId session, const OperationRequest& request);
-    std::int16_t Create(const std::string& name, const std::string& userId, const Parameters& request);
+    std::int16_t Create(std::string& name, const std::string& userId, const Parameters& request);
     Match* FindRandom(const std::string& userId, const Parameters& request) const;
     Match* FindNamed(const std::string& name);
     void Enter(SessionId session, const OperationRequest& request);

@@ -4,12 +4,14 @@
 #include "game/features/battle/maps/SpawnPoints.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/matchmaking/IBotRoster.h"
+#include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/wire/SendData.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/BotRules.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/MainVehicle.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "realtime/objects/NetworkObjects.h"
 #include "support/Battle.h"
@@ -200,6 +202,23 @@ TEST(BattleEntry, AListedRoomThatIsFullAfterAllLeadsToAnother) {
         EXPECT_FALSE(MessageBox::IsShown());
         EXPECT_THAT(battle.errors, IsEmpty());
     }
+}
+
+TEST(BattleEntry, TwoWhoSetOutTogetherMeetAndIfTheFirstGivesUpTheSecondShowsTheRoom) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    auto& matchMaker = battle.Get<Matchmaking::MatchMaker>();
+    const int group = matchMaker.GetMatchmakingGroup(MainVehicle::Chosen->vehicleGroup);
+    Guest& first = battle.AddGuest().Connect();
+    battle.Depart();
+    first.Create("", matchMaker.GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, group));
+    first.client.CurrentRoom()->SetCustomProperties({{RoomProperties::TIME_CREATED, first.client.Time()}});
+    battle.Until("battle", 5);
+    const auto room = battle.Client().CurrentRoom();
+    EXPECT_EQ(room->Name(), first.client.CurrentRoom()->Name());
+    EXPECT_FALSE(room->IsVisible());
+    first.Leave();
+    battle.Run(0.2);
+    EXPECT_TRUE(room->IsVisible());
 }
 
 TEST(BattleEntry, ARefusingServerEndsInAMessage) {

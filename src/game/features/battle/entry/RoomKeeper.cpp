@@ -76,7 +76,7 @@ void RoomKeeper::WatchRoomAge() {
     _ageWatch = CheckIfRoomIsOld();
 }
 
-/// A room whose creator has gone before he could date it counts as old.
+/// Shows a room that its creator has left before his battle had opened. One that he has not even dated counts as old.
 engine::Routine RoomKeeper::CheckIfRoomIsOld() {
     const auto room = _client->CurrentRoom();
     if (!room || !room->IsOpen()) co_return;
@@ -92,6 +92,7 @@ engine::Routine RoomKeeper::CheckIfRoomIsOld() {
             room->SetIsOpen(false);
             co_return;
         }
+        if (GameManager::BattleOptionsReceived()) room->SetIsVisible(true);
         co_await engine::Seconds(1);
     }
 }
