@@ -111,13 +111,15 @@ void Purse::AddFuel(double cans) {
     _call.TellProfile("LastVisit");  // the time from which the client refuels
 }
 
-/// "LastVisit" never moves back: a date that has been earlier for a while must not pay for the same time again.
+/// While the date is earlier than "LastVisit" nothing accrues, since it has paid for that time already. After a date
+/// that was far ahead this lasts no longer than a tank takes to fill.
 void Purse::Refuel() {
     if (Fuel() > TankSize()) Profile().Set("Fuel", TankSize());  // the larger tank has ended, as it has in the client
-    const std::int64_t now = _call.world.calendar.GameTimeStamp();
-    const std::int64_t seconds = now - Profile()["LastVisit"].IntegerOr(0);
-    if (seconds <= 0) return;
     const double secondsPerCan = _call.world.options["HangarController"]["refuellingTime"].DoubleOr(0);
+    const std::int64_t now = _call.world.calendar.GameTimeStamp();
+    const std::int64_t latestVisit = now + std::int64_t(TankSize() * secondsPerCan);
+    const std::int64_t seconds = now - std::min(Profile()["LastVisit"].IntegerOr(0), latestVisit);
+    if (seconds <= 0) return Profile().Set("LastVisit", now - seconds);
     const bool isFirstVisit = Profile()["LastVisit"].IntegerOr(0) == 0;
     if (!isFirstVisit && secondsPerCan > 0 && Fuel() < TankSize())
         Profile().Set("Fuel", std::min(Fuel() + double(seconds) / secondsPerCan, TankSize()));

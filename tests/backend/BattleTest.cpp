@@ -82,6 +82,7 @@ TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamTheWin) {
     for (const Case& each : {Case{1, 200, FIFTH, 0, 0},
                              {1, 300, LEAVE, 0, 0},
                              {1, 300, FIFTH, 1200, 120},
+                             {1, -DAY, FIFTH, 1200, 120},  // the server's clock is set back
                              {2, 300, teamEnd + "50.0", 0, 65},
                              {2, 300, teamEnd + "51.0", 2300, 165}}) {
         const std::int64_t before = Profile()["Experience"].AsInteger();

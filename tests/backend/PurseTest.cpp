@@ -45,11 +45,21 @@ TEST_F(Purse, TimeBringsFuelAndDoubleExperienceButNeverTwice) {
     EXPECT_EQ(changes["NextDayServerTime"], (server.UnixTime() / 86'400 + 1) * 86'400);
 
     Give(R"({"Fuel":2,"DoubleExpTanks":[]})");
-    for (const int days : {0, 1}) {
-        server.SetDaysAhead(days);
-        EXPECT_NEAR(Save("{}")["Fuel"].AsDouble(), 2, 0.2);
-        EXPECT_EQ(Profile()["DoubleExpTanks"].Size(), 0u);
-    }
+    server.SetDaysAhead(0);
+    EXPECT_NEAR(Save("{}")["Fuel"].AsDouble(), 2, 0.2);
+    server.SetDaysAhead(1);
+    Save("{}");
+    EXPECT_EQ(Profile()["DoubleExpTanks"].Size(), 0u);
+}
+
+TEST_F(Purse, AfterADateThatWasFarAheadFuelComesBackWithinTheTimeOfAFullTank) {
+    server.SetDaysAhead(300);
+    Save("{}");
+    Give(R"({"Fuel":2})");
+    server.SetDaysAhead(0);
+    EXPECT_NEAR(Save("{}")["Fuel"].AsDouble(), 2, 0.2);
+    Wait(10 * 300 + 600);
+    EXPECT_NEAR(Save("{}")["Fuel"].AsDouble(), 4, 0.2);
 }
 
 TEST_F(Purse, ARetriedRequestGetsItsFirstAnswerAndIsPaidForOnce) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "backend/battle/Settlement.h"
 #include "engine/core/Log.h"
 
 namespace backend {
@@ -153,8 +154,8 @@ bool RecordTaker::TakeHastenedRespawn() {
 // ---- the limits
 
 bool RecordTaker::HasTimeFor(std::int64_t earlierCount) const {
-    const std::int64_t seconds = _call.world.calendar.UnixTime() - _battle.Count("startedAt");
-    return earlierCount * _rules["limits"]["secondsPerGain"].AsInteger() <= seconds;
+    return double(earlierCount * _rules["limits"]["secondsPerGain"].AsInteger()) <=
+           SecondsSinceStart(_call.world, _battle);
 }
 
 double RecordTaker::MostExperience(const char* playerDivider, const char* botDivider) const {

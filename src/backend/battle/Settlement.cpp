@@ -32,10 +32,9 @@ struct Prize {
 std::int64_t InSteps(double experience) { return std::int64_t(experience) / EXPERIENCE_STEP * EXPERIENCE_STEP; }
 
 bool IsProperEnd(const World& world, const Battle& battle, const Json& end) {
-    const double seconds = double(world.calendar.UnixTime() - battle.Count("startedAt"));
     const double least = world.options["GameData"]["battleDuration"].AsDouble() -
                          world.battleRules["limits"]["earlyEndSeconds"].AsDouble();
-    return end["isProperBattleEnd"] == 1 && seconds >= least;
+    return end["isProperBattleEnd"] == 1 && SecondsSinceStart(world, battle) >= least;
 }
 
 /// The entry for a rank that counts from 1; ranks beyond the list get its last entry.
@@ -104,6 +103,11 @@ void CountBattle(Call& call, std::int64_t unitId) {
 }
 
 }  // namespace
+
+double SecondsSinceStart(const World& world, const Battle& battle) {
+    const std::int64_t seconds = world.calendar.UnixTime() - battle.Count("startedAt");
+    return seconds >= 0 ? double(seconds) : world.options["GameData"]["battleDuration"].AsDouble();
+}
 
 Json Settle(Call& call, Battle& battle, const Json& endRecord) {
     const std::int64_t namedPlace = endRecord["place"].IntegerOr(NO_PLACE);

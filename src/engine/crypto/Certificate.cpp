@@ -11,7 +11,8 @@ namespace engine {
 
 namespace {
 
-constexpr int DAYS_VALID = 100 * 365;
+/// Fixed, so that a host whose clock is wrong for a while makes no certificate that his friends' machines refuse.
+constexpr const char *VALID_FROM = "20200101000000Z", *VALID_TO = "21200101000000Z";
 
 bool AddExtension(X509* certificate, int kind, const std::string& value) {
     const Handle<X509_EXTENSION, X509_EXTENSION_free> extension(
@@ -40,8 +41,8 @@ std::string MakeCertificate(const SigningKey& key, const std::string& host) {
     X509* const certificate = owner.get();
     X509_set_version(certificate, X509_VERSION_3);
     ASN1_INTEGER_set(X509_get_serialNumber(certificate), 1);
-    X509_time_adj_ex(X509_getm_notBefore(certificate), -1, 0, nullptr);  // a friend's clock may be behind
-    X509_time_adj_ex(X509_getm_notAfter(certificate), DAYS_VALID, 0, nullptr);
+    ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate), VALID_FROM);
+    ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate), VALID_TO);
     SetNames(certificate);
 
     const MemoryStream output(BIO_new(BIO_s_mem()));
