@@ -129,11 +129,11 @@ void NakamaConnectionManager::Rpc(std::string_view procedure, std::string_view p
 }
 
 void NakamaConnectionManager::FetchServerTimestampAsync(OnTimestamp onTimestamp) {
-    Rpc(procedure::SERVER_TIME, "", [this, onTimestamp, askedAt = _peer.ConnectionTime()](const Reply& reply) {
+    Rpc(procedure::SERVER_TIME, "", [onTimestamp, askedAt = _peer.ConnectionTime()](const Reply& reply) {
         if (!reply) return onTimestamp(std::unexpected(reply.error()));
         const Json time = Json::TryParse(*reply).value_or(Json())[procedure::MILLISECONDS];
         if (!time.IsInteger()) return onTimestamp(std::unexpected(RequestFailure{"The answer holds no time."}));
-        onTimestamp(ServerTimestamp{time.AsInteger(), _peer.MillisecondsSince(askedAt)});
+        onTimestamp(ServerTimestamp{time.AsInteger(), askedAt});
     });
 }
 

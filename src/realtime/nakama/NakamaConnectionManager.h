@@ -9,10 +9,9 @@ class NakamaPeer;
 /// The one real connection to the room server: a login by device id, then a socket, each with three attempts.
 class NakamaConnectionManager : public engine::Object {
 public:
-    /// What the server's clock read, and how long the question took, both in milliseconds.
+    /// What the server's clock read, and when it was asked by the peer's, both in milliseconds.
     struct ServerTimestamp {
-        std::int64_t serverTime;
-        int roundTrip;
+        std::int64_t serverTime, askedAt;
     };
     using OnTimestamp = std::function<void(const std::expected<ServerTimestamp, RequestFailure>&)>;
     using OnResponse = std::function<void(realtime::OperationResponse)>;

@@ -13,6 +13,10 @@ using engine::LogWarning;
 namespace {
 constexpr int REPORTED_QUEUE_DELAY_MS = 100, CLOCK_RETRY_MS = 1000;
 constexpr double MILLISECONDS = 1000;
+/// An answer is held up if it takes this much longer than the fastest of the last few.
+constexpr int LEAST_HOLD_UP_MS = 50;
+constexpr double HOLD_UP_SHARE = 0.5;
+constexpr std::size_t COMPARED_CLOCK_ANSWERS = 8;
 
 bool IsMovingBetweenServers(ClientState state) {
     using enum ClientState;
@@ -70,8 +74,7 @@ bool NakamaPeer::ConnectToRegion() {
         EnqueueStatus(StatusCode::ExceptionOnConnect);
         return false;
     }
-    _serverTimeOffset = _clockFailedAt = std::nullopt;
-    _roundTripTime.reset();
+    ForgetServerTime();
     _connectionManager->ConnectAsync(*server, GetOrCreateDeviceId(_options), _client.appVersion, _client.appId);
     return true;
 }
@@ -101,8 +104,13 @@ void NakamaPeer::StopThread() {
     _mainThreadExecutionQueue.clear();
     _currentEmulationLayer = nullptr;
     _state = PeerState::Disconnected;
+    ForgetServerTime();
+}
+
+void NakamaPeer::ForgetServerTime() {
     _serverTimeOffset = _clockFailedAt = std::nullopt;
     _roundTripTime.reset();
+    _clockWaits.clear();
 }
 
 bool NakamaPeer::Send(const OperationRequest& request) {
@@ -118,6 +126,7 @@ void NakamaPeer::SendOutgoingCommands() {
 
 void NakamaPeer::DispatchIncomingCommands() {
     _connectionManager->Poll();
+    _lastPoll = ConnectionTime();
     if (_clockFailedAt && MillisecondsSince(*_clockFailedAt) >= CLOCK_RETRY_MS) FetchServerTimestamp();
     while (!_mainThreadExecutionQueue.empty()) {
         QueuedAction next = std::move(_mainThreadExecutionQueue.front());
@@ -141,21 +150,34 @@ void NakamaPeer::FetchServerTimestamp() {
     });
 }
 
+/// Where an answer was held up is unknown, so the clock would be wrong by up to half of its time.
 void NakamaPeer::TakeServerTime(const NakamaConnectionManager::ServerTimestamp& timestamp) {
-    _serverTimeOffset = std::uint32_t(timestamp.serverTime) + std::uint32_t(timestamp.roundTrip / 2) - ConnectionTime();
-    _roundTripTime = timestamp.roundTrip;
-    Trace("NakamaPeer: RTT: {}ms, server time: {}ms, offset: {}ms. The server time stamp is available.",
-          timestamp.roundTrip, timestamp.serverTime, std::int32_t(*_serverTimeOffset));
+    const int roundTrip = RoundTripSince(timestamp.askedAt);
+    if (WasHeldUp(MillisecondsSince(timestamp.askedAt))) {
+        Trace("NakamaPeer: RTT: {}ms. The server time stamp was held up, and is asked for again.", roundTrip);
+        _clockFailedAt = ConnectionTime();
+        return;
+    }
+    _serverTimeOffset = timestamp.serverTime - timestamp.askedAt - roundTrip / 2;
+    _roundTripTime = roundTrip;
+    Trace("NakamaPeer: RTT: {}ms, server time: {}ms, offset: {}ms. The server time stamp is available.", roundTrip,
+          timestamp.serverTime, *_serverTimeOffset);
+}
+
+/// On a line that has become slower for good, this ends once the faster answers are forgotten.
+bool NakamaPeer::WasHeldUp(int milliseconds) {
+    _clockWaits.push_back(milliseconds);
+    if (_clockWaits.size() > COMPARED_CLOCK_ANSWERS) _clockWaits.pop_front();
+    const int fastest = std::ranges::min(_clockWaits);
+    return milliseconds - fastest > std::max(LEAST_HOLD_UP_MS, int(fastest * HOLD_UP_SHARE));
 }
 
 std::optional<double> NakamaPeer::ServerTime() const {
     return _serverTimeOffset.transform(
-        [&](std::uint32_t offset) { return (ConnectionTime() + offset) / MILLISECONDS; });
+        [&](std::int64_t offset) { return double(ConnectionTime() + offset) / MILLISECONDS; });
 }
 
-std::uint32_t NakamaPeer::ConnectionTime() const {
-    return std::uint32_t(std::llround(engine::Time().real * MILLISECONDS));
-}
+std::int64_t NakamaPeer::ConnectionTime() const { return std::llround(engine::Time().real * MILLISECONDS); }
 
 void NakamaPeer::NoteRoundTrip(int milliseconds) {
     _roundTripTime = std::midpoint(milliseconds, _roundTripTime.value_or(milliseconds));

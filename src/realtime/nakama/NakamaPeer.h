@@ -49,9 +49,12 @@ public:
     void EnqueueResponse(realtime::OperationResponse response);
     void EnqueueEvent(realtime::EventData event);
 
-    /// Milliseconds of the engine's real time. They wrap, so only differences mean something.
-    std::uint32_t ConnectionTime() const;
-    int MillisecondsSince(std::uint32_t time) const { return int(ConnectionTime() - time); }
+    /// Milliseconds of the engine's real time.
+    std::int64_t ConnectionTime() const;
+    int MillisecondsSince(std::int64_t time) const { return int(ConnectionTime() - time); }
+    /// For an answer that is being taken: how long it was on its way, without the frame in which it may have lain
+    /// unread.
+    int RoundTripSince(std::int64_t askedAt) const { return int(std::max<std::int64_t>(_lastPoll - askedAt, 0)); }
     void NoteRoundTrip(int milliseconds);
 
     bool Logs(DebugLevel level) const { return _options.debugLevel >= level; }
@@ -63,7 +66,7 @@ public:
 private:
     struct QueuedAction {
         std::move_only_function<void()> Action;
-        std::uint32_t EnqueueTime;
+        std::int64_t EnqueueTime;
     };
 
     static auto Described(const auto& value) {
@@ -73,13 +76,17 @@ private:
     bool ConnectToRegion();
     void SwitchEmulationLayer(realtime::ServerKind server);
     void TakeServerTime(const NakamaConnectionManager::ServerTimestamp& timestamp);
+    bool WasHeldUp(int milliseconds);
+    void ForgetServerTime();
 
     realtime::Client& _client;
     realtime::PeerListener& _listener;
     PeerOptions _options;
     realtime::PeerState _state = realtime::PeerState::Disconnected;
     std::deque<QueuedAction> _mainThreadExecutionQueue;
-    std::optional<std::uint32_t> _serverTimeOffset, _clockFailedAt;
+    std::int64_t _lastPoll = 0;
+    std::optional<std::int64_t> _serverTimeOffset, _clockFailedAt;
+    std::deque<int> _clockWaits;  ///< how long the newest clock answers took, held up or not
     std::optional<int> _roundTripTime;
 
     engine::Owned<NakamaConnectionManager> _connectionManager = engine::MakeOwned<NakamaConnectionManager>(*this);

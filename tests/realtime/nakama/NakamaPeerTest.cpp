@@ -140,17 +140,50 @@ TEST_F(EmulationPeer, ALostOrSilentServerEndsTheConnectionAndTheCallsThatWait) {
     }
 }
 
-TEST_F(EmulationPeer, TheClockAllowsForHalfTheRoundTripAndWrapsAt32Bits) {
+TEST_F(EmulationPeer, TheClockAllowsForHalfTheRoundTripAndRunsOnAfterYears) {
     Dial();
     rooms.FaultsOfNewest().delay = 0.4;
-    const double start = 1 + engine::Time().real;
-    rooms.JumpClock(std::ldexp(1., 32) / 1000 - start - 2);
+    const double years = std::ldexp(1., 40) / 1000;
+    rooms.JumpClock(years);
+    Run(10);  // the first answers after the change are taken for late ones
+    EXPECT_NEAR(peer.RoundTripTime().value(), 400, 5);
+    EXPECT_NEAR(peer.ServerTime().value(), years + 1 + engine::Time().real, 0.03);
+}
+
+TEST_F(EmulationPeer, AHeldUpAnswerLeavesTheClockAloneAndIsAskedForAgain) {
+    ForeignServer server;
+    client.nakamaSettings.SetMasterServers({{"eu", {"127.0.0.1", server.http.Port()}}});
+    Dial();
+    const auto answerAfter = [&](double seconds) {
+        std::uint32_t request = 0;
+        RunUntil([&] { return (request = server.LastRequest()) != 0; }, 1.1);
+        const std::string time =
+            fmt::format(R"({{"server_time_ms": {}}})", 1'000'000 + std::llround(engine::Time().real * 1000));
+        Run(seconds);
+        server.Send(EnvelopeKind::Answer, request, AsBytes(time));
+        RunFrames();
+    };
+    const auto error = [&] { return peer.ServerTime().value() - 1000 - engine::Time().real; };
+    answerAfter(0);
+    EXPECT_NEAR(error(), 0, 0.03);
     peer.FetchServerTimestamp();
-    Run(1);
-    EXPECT_NEAR(peer.RoundTripTime().value(), 420, 20);
-    EXPECT_NEAR(peer.ServerTime().value(), std::ldexp(1., 32) / 1000 - 1, 0.03);
-    Run(3);
-    EXPECT_NEAR(peer.ServerTime().value(), 2, 0.03);
+    answerAfter(1);
+    EXPECT_NEAR(error(), 0, 0.03);
+    answerAfter(0);
+    EXPECT_NEAR(error(), 0, 0.03);
+    Run(2);
+    EXPECT_EQ(server.LastRequest(), 0u);
+}
+
+TEST_F(EmulationPeer, AFramesTimeIsNoPartOfTheRoundTrip) {
+    Dial();
+    for (const double frame : {1. / 15, 4.}) {
+        peer.FetchServerTimestamp();
+        loop.RunFrameAhead(frame);
+        RunFrames();
+        EXPECT_LT(peer.RoundTripTime().value(), 10) << frame;
+        EXPECT_NEAR(peer.ServerTime().value(), 1 + engine::Time().real, 0.03) << frame;
+    }
 }
 
 TEST_F(EmulationPeer, ASecondLobbyJoinIsAnsweredLocallyAndAJoinWithoutAMatchFails) {
@@ -179,7 +212,7 @@ TEST_F(EmulationPeer, RepeatsAFailedClockCallAndTakesEveryFormOfEventInOrder) {
     Run(0.2);
     server.Send(Answer, server.LastRequest(), AsBytes(R"({"server_time_ms": 1000000})"));
     RunFrames();
-    EXPECT_DOUBLE_EQ(peer.ServerTime().value(), 1000 + peer.RoundTripTime().value() / 2000.);
+    EXPECT_NEAR(peer.ServerTime().value(), 1000, 0.07);
 
     Dial("nakama.gameserver");
     peer.SendOperation(operation::JOIN_ROOM, {{parameter::ROOM_NAME, std::string("arena")}});

@@ -19,7 +19,7 @@ const realtime::Bytes* NakamaPingService::GetPingOperationBytesIfNecessary() {
 
 void NakamaPingService::OnPongReceived() {
     if (!std::exchange(_isPinging, false)) return;
-    const int roundTrip = _peer.MillisecondsSince(_sentAt.value());
+    const int roundTrip = _peer.RoundTripSince(_sentAt.value());
     _peer.Trace("NakamaPeer: Pong received. RTT: {}ms", roundTrip);
     _peer.NoteRoundTrip(roundTrip);
 }

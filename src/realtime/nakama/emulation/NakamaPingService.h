@@ -20,7 +20,7 @@ public:
 
 private:
     NakamaPeer& _peer;
-    std::optional<std::uint32_t> _sentAt;
+    std::optional<std::int64_t> _sentAt;
     bool _isPinging = false;
     const realtime::Bytes _pingBuffer = realtime::SerializeMessage(realtime::OperationRequest{OpCodePing});
 };
