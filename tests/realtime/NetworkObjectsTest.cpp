@@ -111,6 +111,17 @@ TEST_F(RealtimeObjects, TheOwnerStreamsTwentyTimesASecondAndNeverAnEmptyUpdate) 
     EXPECT_TRUE(bob.Drone(id).times.empty());
 }
 
+TEST_F(RealtimeObjects, AStreamLeavesInTheFrameThatWritesIt) {
+    const int id = bob.Launch();
+    bob.Drone(id).height = 4;
+    Settle();
+    const std::vector<double>& sent = ann.Drone(id).times;
+    for (std::size_t known = sent.size(), frame = 0; frame < 50; known = sent.size(), ++frame) {
+        RunFrames();
+        if (sent.size() > known) EXPECT_LT(ann.client.Time() - sent.back(), FRAME + 1e-6);
+    }
+}
+
 TEST_F(RealtimeObjects, ForgedCommandsChangeNothing) {
     const int id = bob.Launch();
     Settle();

@@ -255,7 +255,7 @@ void NetworkObjects::WriteStreamsWhenDue() {
     _streamContent = StreamUpdates::Begin(_client->Time(), std::move(_streamContent));
     for (const auto& view : _writers)
         for (std::size_t stream = 0; view && stream < view->_observed.size(); ++stream) WriteStream(view, stream);
-    if (_streamContent.size() > 1) _client->RaiseStreams(_streamContent);
+    if (_streamContent.size() > 1 && _client->RaiseStreams(_streamContent)) _client->SendAllOutgoingCommands();
     for (Value& item : _streamContent)
         if (auto* values = std::get_if<Array>(&item)) _spareValues.push_back(std::move(*values));
 }

@@ -1,5 +1,6 @@
 #include "game/features/battle/items/PoseStream.h"
 
+#include "game/features/battle/units/soldier/SoldierClone.h"
 #include "realtime/Client.h"
 
 using namespace engine;
@@ -7,8 +8,8 @@ using namespace engine;
 COMPONENT(PoseStream);
 
 namespace {
-/// Seconds by which a copy lags, so that it mostly has a later pose to move to.
-constexpr double DELAY = .2;
+/// A copy lags as much as the soldiers, so that it mostly has a later pose to move to.
+constexpr double DELAY = SoldierClone::INTERPOLATION_BACK_TIME;
 constexpr std::size_t MOST_POSES = 20;
 }  // namespace
 

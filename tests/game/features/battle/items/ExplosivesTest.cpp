@@ -179,7 +179,7 @@ TEST(Grenade, ACopyNeverRisesFromItsHidingPlaceAndExplodesWhereItsOwnerSays) {
         EXPECT_THAT(copy->Owner().WorldPosition().y,
                     testing::AnyOf(FloatEq(-100), FloatNear(ItemRange::PLACE.y, .01f)));
     }
-    EXPECT_NEAR(Reach(copy->Owner().WorldPosition()), 18, 2);
+    EXPECT_NEAR(Reach(copy->Owner().WorldPosition()), 19.5, 1) << "it lags as much as the soldiers";
     EXPECT_FALSE(Battle::UnitOf(ann).IsThrowing());
     ann.Call(view, "Detonate", {range.Ahead(12)});
     ann.Destroy(view);
