@@ -250,6 +250,17 @@ TEST(BattleConnection, ASlowMasterHandsOverToTheBestConnection) {
     battle.RunUntil([&] { return fast.client.IsMasterClient(); }, 10);
 }
 
+TEST(BattleConnection, ByTheServersOptionsAMasterOnASlowLineHandsOverWithinSeconds) {
+    Battle battle;
+    Guest& guest = battle.AddPlayer();
+    Publish(battle, guest, {{"isCanBeMaster", false}, {"averagePing", 40}});
+    battle.Run(12);
+    ASSERT_TRUE(battle.Client().IsMasterClient());
+    battle.server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId()).delay = 0.35;
+    battle.RunUntil([&] { return guest.client.IsMasterClient(); }, 10);
+    EXPECT_FALSE(MessageBox::IsShown());
+}
+
 TEST(BattleConnection, AMasterHandsOverToABetterAverageOrWhenHePauses) {
     for (const bool isPaused : {false, true}) {
         Battle battle(Mode::Deathmatch, Start::InHangar);
