@@ -221,6 +221,24 @@ TEST(BattleEntry, TwoWhoSetOutTogetherMeetAndIfTheFirstGivesUpTheSecondShowsTheR
     EXPECT_TRUE(room->IsVisible());
 }
 
+TEST(BattleEntry, ARoomThatClosesWhileItIsChosenLeadsToAnother) {
+    Battle battle(Mode::Deathmatch, Start::InHangar);
+    Guest& host = battle.AddHost("A");
+    const auto close = [&] {
+        if (!host.client.InRoom() || !host.client.CurrentRoom()->IsOpen()) return;
+        host.client.CurrentRoom()->SetIsOpen(false);
+        host.client.SendAllOutgoingCommands();
+    };
+    battle.Client().onJoinedLobby.Add(engine::On(&battle.Client(), close));
+    std::vector<int> refusals;
+    battle.Client().onJoinRoomFailed.Add(
+        engine::On(&battle.Client(), [&](int code, const std::string&) { refusals.push_back(code); }));
+    battle.Enter();
+    EXPECT_THAT(refusals, ElementsAre(realtime::result::ROOM_CLOSED));
+    EXPECT_NE(battle.Client().CurrentRoom()->Name(), "A");
+    EXPECT_FALSE(MessageBox::IsShown());
+}
+
 TEST(BattleEntry, ARefusingServerEndsInAMessage) {
     for (const char* path : {"/battle/start", "/session", "/socket"}) {
         SCOPED_TRACE(path);

@@ -117,9 +117,10 @@ void RoomEntry::JoinRoom(const realtime::RoomInfo* room) {
     _signalBus->Fire(BattleJoinedSignal{_profileInfo->IsBattleTutorial()});
 }
 
-/// The last place may have been taken since the list came, or be held for a captain's friend. The lobby's next list
-/// leads to another room.
+/// Since the list came, the room may have closed, or its last place may have been taken or be held for a captain's
+/// friend. The lobby's next list leads to another room.
 void RoomEntry::OnJoinRoomFailed(int code) {
-    if (code == realtime::result::ROOM_FULL && ChoosesRoom() && _client->JoinLobby()) return;
+    const bool wasLate = code == realtime::result::ROOM_FULL || code == realtime::result::ROOM_CLOSED;
+    if (wasLate && ChoosesRoom() && _client->JoinLobby()) return;
     Disconnect::BattleConnectManager::Instance->ReturnWithoutRoom();
 }
