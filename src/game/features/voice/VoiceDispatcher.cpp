@@ -58,7 +58,7 @@ private:
     void OnTargetAimed(const AimEvent& aim);
     void OnTankTakesDamage(const DamageEvent& hit);
     void OnTankKilled(const KillEvent& kill);
-    void OnChatCommand(const EventInfo_U& command);
+    void OnChatCommand(const EventInfo_U& payload);
     void OnVoiceRequired(const VoiceRequiredMessage& message) { _voiceManager->Play(Key(message.VoiceEventId)); }
     void OnModuleReceived() { AnnounceDelivery(); }
     engine::Flow AnnounceDelivery();
@@ -135,11 +135,9 @@ void VoiceDispatcher::OnTankKilled(const KillEvent& kill) {
     else if (IsMe(killerId) && AreEnemies(victimId, killerId)) Say<Key::EnemyKilled>();
 }
 
-void VoiceDispatcher::OnChatCommand(const EventInfo_U& command) {
-    const int* id = command.Length() > 1 ? command[1].As<int>() : nullptr;
-    if (!id) return;
-    const auto line = BattleChatCommands::chatVoiceDict.find(BattleChatCommands::Id(*id));
-    if (line != BattleChatCommands::chatVoiceDict.end()) _voiceManager->Play(line->second);
+void VoiceDispatcher::OnChatCommand(const EventInfo_U& payload) {
+    if (const auto command = BattleChatCommands::Read(payload))
+        _voiceManager->Play(BattleChatCommands::chatVoiceDict.at(command->id));
 }
 
 engine::Flow VoiceDispatcher::AnnounceDelivery() {

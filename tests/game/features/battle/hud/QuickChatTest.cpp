@@ -56,13 +56,14 @@ TEST(QuickChat, TakesNoForgedOrFaultyCommand) {
     Guest &ann = fight.AddPlayer("Ann"), &bob = fight.AddPlayer("Bob");
     const int id = ann.ActorNumber();
     fight.SendFrom(bob, EventId::BattleChatCommand, EventInfo_U({id, 0}));
-    for (const realtime::Array& payload : {realtime::Array{}, realtime::Array{id}, realtime::Array{id, "text"}})
+    for (const realtime::Array& payload :
+         {realtime::Array{}, realtime::Array{id}, realtime::Array{id, "text"}, realtime::Array{id, 6}})
         fight.SendFrom(ann, EventId::BattleChatCommand, EventInfo_U(payload));
     EXPECT_THAT(Feed(), IsEmpty());
-    fight.SendFrom(ann, EventId::BattleChatCommand, EventInfo_U({id, 99}));
     fight.SendFrom(ann, EventId::BattleChatCommand, EventInfo_U({id, 5}));
     Dispatcher::Send(EventId::BattleChatCommand, EventInfo_U({777, 0}));
-    EXPECT_THAT(Feed(), ElementsAre(" : Attack!", "Ann: Thanks!", "Ann: "));
+    EXPECT_THAT(Feed(), ElementsAre(" : Attack!", "Ann: Thanks!"));
+    EXPECT_THAT(fight.errors, IsEmpty());
 }
 
 TEST(QuickChat, MenuAndFeedGiveWayToWindows) {

@@ -149,7 +149,7 @@ TEST(TankIndicators, CommandsAndConsumablesShowForAWhileAndFaultyOnesNotAtAll) {
     const SceneObject &bubble = PartOf(range.enemy, "chatMessageWrapper"),
                       &icon = PartOf(range.enemy, "usedConsumableWrapper");
     range.SendFrom(other, EventId::BattleChatCommand, EventInfo_U({id, 1}));
-    for (const realtime::Array& payload : {realtime::Array{}, {id, "one"}, {777, 1}})
+    for (const realtime::Array& payload : {realtime::Array{}, {id, "one"}, {id, 99}, {777, 1}})
         Dispatcher::Send(EventId::BattleChatCommand, EventInfo_U(payload));
     Dispatcher::Send(EventId::BotConsumableUsed, EventInfo_II(id, 777));
     EXPECT_FALSE(bubble.IsActive() || icon.IsActive());

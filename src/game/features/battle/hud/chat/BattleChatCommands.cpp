@@ -24,6 +24,13 @@ const std::map<BattleChatCommands::Id, VoiceEventKey> BattleChatCommands::chatVo
     {Id::HelpMe, VoiceEventKey::ChatHelpMe},     {Id::NotInterfere, VoiceEventKey::ChatNotInterfere},
     {Id::Negative, VoiceEventKey::ChatNegative}, {Id::Thanks, VoiceEventKey::ChatThanks}};
 
+std::optional<BattleChatCommands::Command> BattleChatCommands::Read(const EventInfo_U& payload) {
+    if (payload.Length() < 2) return std::nullopt;
+    const int *senderId = payload[0].As<int>(), *number = payload[1].As<int>();
+    const auto id = number ? engine::FromNumber<Id>(*number) : std::nullopt;
+    return senderId && id ? std::optional(Command{*senderId, *id}) : std::nullopt;
+}
+
 void BattleChatCommands::OnWake() {
     using enum EventId;
     Instance = this;

@@ -69,14 +69,13 @@ void BattleChatPanel::OnTankKilled(const KillEvent& kill) {
              .veh = BattleController::FindVehicle(killerId)});
 }
 
-void BattleChatPanel::OnChatCommand(const EventInfo_U& command) {
-    if (command.Length() < 2) return;
-    const int *senderId = command[0].As<int>(), *messageId = command[1].As<int>();
-    if (!senderId || !messageId) return;
-    AddItem({.photonPlayerId = *senderId,
-             .messageId = *messageId,
+void BattleChatPanel::OnChatCommand(const EventInfo_U& payload) {
+    const auto command = BattleChatCommands::Read(payload);
+    if (!command) return;
+    AddItem({.photonPlayerId = command->senderId,
+             .messageId = int(command->id),
              .showingTime = engine::Time().real,
-             .veh = BattleController::FindVehicle(*senderId)});
+             .veh = BattleController::FindVehicle(command->senderId)});
 }
 
 bool BattleChatPanel::IsUnderTable() const { return StatTable::OnScreen() && !_statTable->IsHideRight(); }

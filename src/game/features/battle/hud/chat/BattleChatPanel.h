@@ -26,7 +26,7 @@ private:
     void CreateItems();
     void OnTankKilledInfo(const KillCauseEvent& damage) { _lastDamage = damage; }
     void OnTankKilled(const KillEvent& kill);
-    void OnChatCommand(const EventInfo_U& command);
+    void OnChatCommand(const EventInfo_U& payload);
     bool IsUnderTable() const;
     void FollowWindows();
     void OnMessageBox(const Novaru::Global::Messages::MessageBoxChangeVisibilityMessage& message);

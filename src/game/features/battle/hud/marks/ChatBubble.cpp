@@ -1,15 +1,14 @@
 #include "game/features/battle/hud/marks/ChatBubble.h"
 
 #include "engine/interface/TextMesh.h"
+#include "game/features/battle/hud/chat/BattleChatCommands.h"
 #include "game/features/events/Dispatcher.h"
 
 COMPONENT(ChatBubble, _chatMessage);
 
-std::optional<BattleChatPanelItemData> ChatBubble::ReadCommand(const EventInfo_U& command) {
-    if (command.Length() < 2) return std::nullopt;
-    const int *playerId = command[0].As<int>(), *messageId = command[1].As<int>();
-    if (!playerId || !messageId) return std::nullopt;
-    return BattleChatPanelItemData::TryCreate(*playerId, *messageId);
+std::optional<BattleChatPanelItemData> ChatBubble::ReadCommand(const EventInfo_U& payload) {
+    const auto command = BattleChatCommands::Read(payload);
+    return command ? BattleChatPanelItemData::TryCreate(command->senderId, int(command->id)) : std::nullopt;
 }
 
 void ChatBubble::Show(const BattleChatPanelItemData& message) {

@@ -11,7 +11,7 @@ class TextMesh;
 class ChatBubble : public engine::Component {
 public:
     /// The line for a BattleChatCommand; none if its payload is faulty.
-    static std::optional<BattleChatPanelItemData> ReadCommand(const EventInfo_U& command);
+    static std::optional<BattleChatPanelItemData> ReadCommand(const EventInfo_U& payload);
 
     void Show(const BattleChatPanelItemData& message);
     void Hide() { Owner().SetActive(false); }
