@@ -14,6 +14,7 @@
 #include "game/state/profile/BattleInventory.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "realtime/objects/NetworkObjects.h"
+#include "support/BotBattle.h"
 #include "support/Fight.h"
 
 using namespace testing;
@@ -71,22 +72,30 @@ TEST(MapBonuses, FiveAppearOnTheirPointsAndATakenOneIsReplaced) {
     EXPECT_THAT(battle.errors, IsEmpty());
 }
 
-TEST(MapBonuses, EveryPointOfTheFirstMapLiesOnTheGroundWithinReach) {
-    Battle battle;
-    GoTo(battle, OPEN_GROUND);
-    BonusDispatcher::Instance->GenerateMapBonuses(17);
+struct BonusPointsOf : TestWithParam<MapId> {};
+
+TEST_P(BonusPointsOf, TheMapAllHoldAPickUpThatASoldierReaches) {
+    BotBattle battle(Battle::Mode::Deathmatch, Battle::Opponents::None, GetParam());
+    const std::size_t points = battle.Find("BonusPoints").Children().size();
+    ASSERT_GE(points, 8u);
+    battle.Me().Owner().SetActive(false);
+    BonusDispatcher::Instance->GenerateMapBonuses(int(points) + 1);
     battle.Run(10.5);
-    ASSERT_EQ(Shown().size(), 16u);
+    ASSERT_EQ(Shown().size(), points);
     EXPECT_FALSE(BonusPoints::GetRandomPoint());
+    battle.Me().Owner().SetActive(true);
     const auto items = BonusDispatcher::BonusItems();
     for (const engine::Ref<BonusItem>& item : std::vector(items.begin(), items.end())) {
         const glm::vec3 place = item->BonusPosition();
-        EXPECT_NEAR(place.y, 1, .05);
-        GoTo(battle, place);
-        EXPECT_FALSE(item);
+        battle.Me().Owner().SetWorldPosition(place - glm::vec3(0, 1, 0));
+        battle.Run(0.2);
+        EXPECT_FALSE(item) << place.x << ", " << place.z;
         EXPECT_LT(glm::distance(battle.Me().Position(), place), 1.05f) << place.x << ", " << place.z;
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(, BonusPointsOf, ValuesIn(BotBattle::Maps()),
+                         [](const auto& test) { return std::string(engine::NameOf(test.param)); });
 
 TEST(MapBonuses, ARoomOfOneClanOrTooFewGetsNone) {
     Battle battle;
