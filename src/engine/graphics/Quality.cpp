@@ -4,11 +4,11 @@ namespace engine {
 
 std::span<const QualityLevel> Quality::Levels() {
     static constexpr QualityLevel LEVELS[] = {
-        {"Lowest", .6f, Shadows::None, 0, 0, EdgeSmoothing::None},
-        {"Low", .8f, Shadows::Octagons, 25, 0, EdgeSmoothing::None},
-        {"Medium", 1, Shadows::Mapped, 45, 512, EdgeSmoothing::None},
-        {"High", 1, Shadows::Mapped, 80, 1024, EdgeSmoothing::Filtered},
-        {"Ultra", 1, Shadows::Mapped, 150, 1024, EdgeSmoothing::Sampled},
+        {"Lowest", .6f, Shadows::None, 0, 0, 0, EdgeSmoothing::None},
+        {"Low", .8f, Shadows::Octagons, 25, 0, 0, EdgeSmoothing::None},
+        {"Medium", 1, Shadows::Mapped, 45, 2048, 512, EdgeSmoothing::None},
+        {"High", 1, Shadows::Mapped, 80, 4096, 1024, EdgeSmoothing::Filtered},
+        {"Ultra", 1, Shadows::Mapped, 150, 4096, 1024, EdgeSmoothing::Sampled},
     };
     return LEVELS;
 }

@@ -16,7 +16,7 @@ struct QualityLevel {
     float drawingScale;  // of the screen's size
     Shadows shadows;
     float shadowDistance;
-    int movingShadowTexels;  // along a side of the map
+    int sceneryShadowTexels, movingShadowTexels;  // along a side of each map; the first is the most
     EdgeSmoothing edges;
 };
 

@@ -31,6 +31,7 @@ struct View {
 
     float shadowDistance = 0;
     std::shared_ptr<const ShadowMap> sceneryShadows{};
+    bool smoothsSceneryShadows = false;  // four look-ups in place of one
     std::optional<ShadowMap> movingShadows{};
     float floor = 0;  // the lowest height at which a shadow can be seen
 

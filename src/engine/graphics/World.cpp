@@ -98,9 +98,11 @@ void World::AddShadows(ViewBuilder& builder, const Camera& camera, const std::ve
     const QualityLevel& level = _quality->InForce();
     if (level.shadows == Shadows::None || !builder.BeginShadows(level.shadowDistance)) return;
     if (level.shadows == Shadows::Mapped) {
-        builder.SetSceneryShadows(_scenery->Shadows(_daylights.back()->Lighting().toSun));
+        const bool isSmooth = level.edges != EdgeSmoothing::None;
+        builder.SetSceneryShadows(_scenery->Shadows(_daylights.back()->Lighting().toSun, level.sceneryShadowTexels),
+                                  isSmooth);
         if (camera.IsOnScreen()) {
-            builder.BeginMovingShadows(level.movingShadowTexels, level.edges != EdgeSmoothing::None);
+            builder.BeginMovingShadows(level.movingShadowTexels, isSmooth);
             for (const Piece& piece : moving) builder.AddCaster(piece);
             for (const Ref<EffectRenderer>& effect : _effects) builder.AddCaster(*effect);
         }

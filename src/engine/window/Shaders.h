@@ -99,7 +99,8 @@ constexpr auto WORLD_FRAGMENT = R"(
 uniform sampler2DShadow sceneryMap, movingMap;
 uniform vec4 shadow;
 uniform vec2 mapFade;    // where the moving map has faded out, counted from its middle, and how steeply
-uniform float smoothing;  // how far apart the four look-ups of a smooth shadow lie
+uniform float sceneryTexel;  // its share of that map
+uniform float smoothing;  // how far apart the four look-ups of a moving thing's smooth shadow lie
 uniform float shadowFade;  // 3 by the distance at which shadows end
 uniform mat4 lampPlaces, lampColors;  // a lamp in each column: from the eye, with 1 by its range
 flat in vec3 facing, base;
@@ -125,12 +126,19 @@ void main() {
 #ifdef SHADOWS
     float dark = 0.0;
 #ifdef SCENERY_SHADOWS
+#ifdef SMOOTH_SCENERY_SHADOWS
+    float bright = 0.0;
+    for (int i = 0; i < 4; ++i)
+        bright += textureLod(sceneryMap, inSceneryMap + vec3(vec2(i & 1, i >> 1) * 2.0 - 1.0, 0.0) * sceneryTexel, 0.0);
+    dark = 1.0 - bright * 0.25;
+#else
     dark = 1.0 - textureLod(sceneryMap, inSceneryMap, 0.0);
+#endif
 #endif
 #ifdef MOVING_SHADOWS
     vec2 off = abs(inMovingMap.xy - 0.5);
     float strength = clamp((mapFade.x - max(off.x, off.y)) * mapFade.y, 0.0, 1.0);
-#ifdef SMOOTH_SHADOWS
+#ifdef SMOOTH_MOVING_SHADOWS
     float open = 0.0;
     for (int i = 0; i < 4; ++i)
         open += textureLod(movingMap, inMovingMap + vec3(vec2(i & 1, i >> 1) - 0.5, 0.0) * smoothing, 0.0);

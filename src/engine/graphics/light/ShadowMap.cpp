@@ -8,7 +8,7 @@
 namespace engine {
 
 namespace {
-constexpr int SMALLEST_SIDE = 256, LARGEST_SIDE = 4096;
+constexpr int SMALLEST_SIDE = 256;
 constexpr float FINEST_TEXEL = .012f;  // metres; a small scene gets a smaller map
 constexpr float SCENERY_MARGIN = .5f;  // metres
 constexpr float MOVING_DEPTH = 60;     // metres along the sun, before and behind the focus
@@ -30,7 +30,7 @@ Extent AroundShadedSides(const Piece& piece, const glm::vec3& toSun) {
 }
 }  // namespace
 
-std::optional<ShadowMap> ShadowMap::OfScenery(std::span<const Piece> pieces, const glm::vec3& toSun) {
+std::optional<ShadowMap> ShadowMap::OfScenery(std::span<const Piece> pieces, const glm::vec3& toSun, int mostTexels) {
     Extent box;
     std::vector<const Piece*> casters;
     for (const Piece& piece : pieces) {
@@ -42,7 +42,7 @@ std::optional<ShadowMap> ShadowMap::OfScenery(std::span<const Piece> pieces, con
 
     box = {box.min - SCENERY_MARGIN, box.max + SCENERY_MARGIN};
     const float span = std::max(box.Size().x, box.Size().y);
-    const int side = int(std::bit_ceil(unsigned(Clamp(ToInt(span / FINEST_TEXEL), SMALLEST_SIDE, LARGEST_SIDE))));
+    const int side = int(std::bit_ceil(unsigned(Clamp(ToInt(span / FINEST_TEXEL), SMALLEST_SIDE, mostTexels))));
     ShadowMap map{Lens(box) * glm::mat4(ToSunsSpace(toSun)), side, span / float(side)};
     for (const Piece* caster : casters) map.Add(*caster);
     return map;

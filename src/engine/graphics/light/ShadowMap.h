@@ -12,8 +12,8 @@ struct ShadowMap {
     /// As far as filtering and the offset against stripes carry a shadow.
     static constexpr float BLUR_TEXELS = 6;
 
-    /// Fitted around all casters among the pieces; none if there are none.
-    static std::optional<ShadowMap> OfScenery(std::span<const Piece> pieces, const glm::vec3& toSun);
+    /// Fitted around all casters among the pieces, with at most so many texels along a side; none if there are none.
+    static std::optional<ShadowMap> OfScenery(std::span<const Piece> pieces, const glm::vec3& toSun, int mostTexels);
     /// An empty map, `span` metres wide. It moves in whole texels, so that its shadows do not flicker.
     static ShadowMap Around(const glm::vec3& focus, float span, int side, const glm::vec3& toSun);
 

@@ -28,9 +28,11 @@ JoinedScenery::JoinedScenery(std::span<const Piece> pieces) {
     }
 }
 
-const std::shared_ptr<const ShadowMap>& JoinedScenery::Shadows(const glm::vec3& toSun) {
-    if (std::exchange(_toSun, toSun) == toSun) return _shadows;
-    std::optional<ShadowMap> map = ShadowMap::OfScenery(_pieces, toSun);
+const std::shared_ptr<const ShadowMap>& JoinedScenery::Shadows(const glm::vec3& toSun, int mostTexels) {
+    if (_toSun == toSun && _mostTexels == mostTexels) return _shadows;
+    _toSun = toSun;
+    _mostTexels = mostTexels;
+    std::optional<ShadowMap> map = ShadowMap::OfScenery(_pieces, toSun, mostTexels);
     _shadows = map ? std::make_shared<ShadowMap>(std::move(*map)) : nullptr;
     return _shadows;
 }

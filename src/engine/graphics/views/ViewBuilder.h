@@ -20,7 +20,10 @@ public:
 
     /// False when the sun is too low for shadows to have an end.
     bool BeginShadows(float distance);
-    void SetSceneryShadows(std::shared_ptr<const ShadowMap> map) { _view.sceneryShadows = std::move(map); }
+    void SetSceneryShadows(std::shared_ptr<const ShadowMap> map, bool isSmooth) {
+        _view.sceneryShadows = std::move(map);
+        _view.smoothsSceneryShadows = isSmooth;
+    }
     /// Places the map for the shadows of moving things around the view. `side` is its size in texels.
     void BeginMovingShadows(int side, bool maySmooth);
     void AddCaster(const Piece& piece);

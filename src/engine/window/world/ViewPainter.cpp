@@ -12,6 +12,7 @@ namespace window {
 
 namespace {
 constexpr float LIFT_TEXELS = 1.6f;  // a little more than the reach of a filtered look-up
+constexpr float SMOOTH_SCENERY_LIFT_TEXELS = 3;
 constexpr float SMOOTHING_TEXELS = 1.4f;
 constexpr float DEPTH_BIAS = 2.f / 65535;  // two steps of a map's depth
 constexpr float THINNEST_FOG = .01f;       // metres
@@ -43,7 +44,9 @@ void TellShadows(const Program& program, const View& view) {
     program.Set("mapFade", glm::vec2(ShadowMap::FADE_END / 2, 2 / (ShadowMap::FADE_END - ShadowMap::FADE_BEGIN)));
     if (const auto& map = view.sceneryShadows) {
         program.Set("toSceneryMap", ToTexture(*map));
-        program.Set("sceneryLift", LIFT_TEXELS * map->texel);
+        program.Set("sceneryLift",
+                    (view.smoothsSceneryShadows ? SMOOTH_SCENERY_LIFT_TEXELS : LIFT_TEXELS) * map->texel);
+        program.Set("sceneryTexel", 1 / float(map->side));
     }
     if (const auto& map = view.movingShadows) {
         program.Set("toMovingMap", ToTexture(*map));
@@ -123,10 +126,11 @@ void ViewPainter::WarmUpPatterns(const View& view) {
 }
 
 auto ViewPainter::NeedsOf(const Piece& piece, const View& view, bool takesLamps) -> Needs {
-    const bool takesMoving = view.TakesMovingShadows(piece);
+    const bool takesScenery = view.TakesSceneryShadows(piece), takesMoving = view.TakesMovingShadows(piece);
     return {piece.shading,
             takesLamps,
-            view.TakesSceneryShadows(piece),
+            takesScenery,
+            takesScenery && view.smoothsSceneryShadows,
             takesMoving,
             takesMoving && view.movingShadows->isSmooth,
             piece.pattern.mask && piece.pattern.mask->IsPicture()};
@@ -176,7 +180,8 @@ std::string ViewPainter::Header(const Needs& needs) const {
     if (needs.hasPattern) header += "#define PATTERN\n";
     if (needs.takesLamps) header += "#define LAMPS\n";
     if (needs.takesSceneryShadows) header += "#define SCENERY_SHADOWS\n";
-    if (needs.smoothsShadows) header += "#define SMOOTH_SHADOWS\n";
+    if (needs.smoothsScenery) header += "#define SMOOTH_SCENERY_SHADOWS\n";
+    if (needs.smoothsMoving) header += "#define SMOOTH_MOVING_SHADOWS\n";
     if (needs.takesMovingShadows) header += "#define MOVING_SHADOWS\n";
     return header + shaders::WORLD_COMMON;
 }

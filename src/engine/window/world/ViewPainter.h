@@ -19,7 +19,7 @@ private:
     /// What a piece needs of its shader.
     struct Needs {
         engine::Shading shading;
-        bool takesLamps, takesSceneryShadows, takesMovingShadows, smoothsShadows, hasPattern;
+        bool takesLamps, takesSceneryShadows, smoothsScenery, takesMovingShadows, smoothsMoving, hasPattern;
         auto operator<=>(const Needs&) const = default;
     };
     struct Variant {

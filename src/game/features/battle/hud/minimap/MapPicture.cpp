@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace {
 constexpr glm::vec3 GROUND{.74f, .66f, .52f}, BUILDING{.38f, .37f, .33f}, OUTLINE{.24f, .25f, .24f};
-constexpr float GROUND_COLOR_SHARE = .55f, BUILDING_COLOR_SHARE = .14f;  // how much of its own colour a face keeps
+constexpr float GROUND_COLOR_SHARE = .9f, BUILDING_COLOR_SHARE = .3f;  // how much of its own colour a face keeps
 // Metres above the ground: where cover begins, and where a thing is as dark as a house.
 constexpr float COVER_HEIGHT = .35f, HOUSE_HEIGHT = 2.2f;
 constexpr float SKY_HEIGHT = 30;  // what lies wholly above this, such as a cloud, is left out
