@@ -261,6 +261,26 @@ TEST_F(Wheel, PlaysItsFiveSoundsAndRattlesSlowerAsItSlowsDown) {
     EXPECT_FALSE(source.IsPlaying());
 }
 
+TEST_F(Wheel, TurnsAndSlowsDownAlikeAtEachFrameRate) {
+    Open();
+    for (const double rate : {30, 144}) {
+        LetServerDraw(rate == 30 ? 5 : 6);
+        Spin();
+        float last = WheelAngle(), fastest = 0, hardestBrake = 0, lastSpeed = 0;
+        while (State() != ReadyToGetReward) {
+            loop.RunFrameAhead(1 / rate);
+            const float speed = glm::mod(last - WheelAngle() + 90, 360.f) - 90;
+            fastest = std::max(fastest, speed * float(rate));
+            if (speed >= 0) hardestBrake = std::max(hardestBrake, (lastSpeed - speed) * float(rate));
+            last = WheelAngle();
+            lastSpeed = speed;
+        }
+        EXPECT_NEAR(fastest, 200, 4) << rate;
+        EXPECT_LT(hardestBrake, 30) << rate;
+        Take("--click btnTakePrize");
+    }
+}
+
 TEST_F(Wheel, ASectorWithAnUnknownItemEndsTheLayingOutButNotTheSpin) {
     server.Visit([](backend::World& world) {
         world.options.Edit("WheelOfFortune").Edit("sectors").Edit(1).Edit("consumable").Set("id", 999);

@@ -70,7 +70,7 @@ void Presenter::Spin(Stage firstStage) {
 }
 
 void Presenter::OnFrame() {
-    _timer += float(engine::Clock::PHYSICS_STEP);
+    _timer += float(engine::Time().delta);
     (this->*_spinStageAction)();
 }
 
@@ -92,12 +92,13 @@ void Presenter::PrepareToSpin() {
 }
 
 void Presenter::Spinning() {
+    const bool wasBeforeBraking = _targetAngle && RemainingAngle() >= ANGLE_FOR_STOP;
     Turn(SPIN_SPEED);
     if (_timer > SPIN_MAX_TIME && !_targetAngle) {
         EndSpin();
         WheelOfFortuneData::Instance->TellOfTrouble("lblRequestUnanswered");
-    } else if (_timer > SPIN_MIN_TIME && _targetAngle && RemainingAngle() < ANGLE_FOR_STOP) {
-        _startStoppingAngle = std::max(RemainingAngle(), SPIN_SPEED);  // with less, the first step would overshoot
+    } else if (_timer > SPIN_MIN_TIME && wasBeforeBraking && RemainingAngle() < ANGLE_FOR_STOP) {
+        _startStoppingAngle = RemainingAngle();
         BeginStage(&Presenter::StoppingInSector);
     }
 }
@@ -109,7 +110,7 @@ void Presenter::StoppingInSector() {
 }
 
 void Presenter::JumpToSector() {
-    Turn(RemainingAngle());
+    TurnBy(RemainingAngle());
     EndSpin();
     WheelOfFortuneData::Instance->FinishSpin();
 }
@@ -118,6 +119,10 @@ float Presenter::RemainingAngle() const { return IntoCircle(_angle - float(_targ
 
 void Presenter::Turn(float speed) {
     _speed = speed;
-    _angle = IntoCircle(_angle - speed);
+    TurnBy(speed * float(engine::Time().delta / engine::Clock::PHYSICS_STEP));
+}
+
+void Presenter::TurnBy(float degrees) {
+    _angle = IntoCircle(_angle - degrees);
     _rotationChangedEvent.Raise(CurrentRotation());
 }

@@ -3,12 +3,13 @@
 #include "game/common/data/JsonPrefs.h"
 #include "game/features/hangar/wheel/WheelState.h"
 
-/// Turns the wheel frame by frame: a wind-up, the spin, and the slowing down onto the sector that the server rolled.
+/// Turns the wheel: a wind-up, the spin, and the slowing down onto the sector that the server rolled. At any frame rate
+/// it takes the same time.
 class WheelOfFortunePresenter : public engine::Object {
 public:
     using RotationChangedEvent = engine::Event<const glm::quat&>;
     static constexpr int FULL_CIRCLE_VALUE = 360;
-    /// Degrees per frame.
+    /// Degrees per `Clock::PHYSICS_STEP`, as all speeds here.
     static constexpr float SPIN_SPEED = 4;
 
     WheelOfFortunePresenter();
@@ -18,7 +19,7 @@ public:
     /// Calls the listener at once with the current rotation.
     void SubscribeToChangeRotation(const engine::Callback<const glm::quat&>& listener);
     bool IsTurning() const { return _spinStream.IsActive(); }
-    /// The degrees of the last frame's turn, clockwise.
+    /// Of the last frame's turn, clockwise.
     float Speed() const { return _speed; }
 
 private:
@@ -37,6 +38,7 @@ private:
 
     float RemainingAngle() const;
     void Turn(float speed);
+    void TurnBy(float degrees);
     glm::quat CurrentRotation() const { return engine::FromEuler({0, 0, _angle}); }
 
     RotationChangedEvent _rotationChangedEvent;
@@ -46,5 +48,5 @@ private:
     engine::Subscription _spinStream;
     std::optional<int> _targetAngle;
     float _startStoppingAngle = 0;
-    float _timer = 0;  // a fixed step for each frame of the stage, however long the frame took
+    float _timer = 0;  // the seconds of this stage
 };
