@@ -99,6 +99,18 @@ TEST_P(CameraAtRate, StandsOverTheShoulderAndTurnsWithTheMouseInTheSameFrame) {
     }
 }
 
+TEST_P(CameraAtRate, BeginsEachLifeOverTheShoulderWithTheRifleForward) {
+    battle.Me().Owner().SetWorldRotation(FromEuler({0, 120, 0}));
+    Play(2);
+    PutOnRoof(battle);
+    const auto& me = dynamic_cast<SoldierController&>(battle.Me());
+    for (int frame = 0; frame < 10; ++frame) {
+        Frame();
+        EXPECT_NEAR(glm::distance(me.Owner().WorldPosition(), Lens()), 4.9, .4) << frame;
+        EXPECT_GT(glm::dot(me.WeaponForward(), View().CamTransform().Forward()), .97) << frame;
+    }
+}
+
 TEST_P(CameraAtRate, FollowsARunWithoutJudder) {
     Input::Current().ReportKey(Key::W, true);
     Play(1.5);

@@ -28,6 +28,7 @@ constexpr float GROUND_RAY_LENGTH = 200;
 /// Shares of the way from the lens to the soldier in view. A pick-up has its full size from the second on.
 constexpr float TINY_NEAR_LENS = .4f, FULL_NEAR_SOLDIER = .9f;
 constexpr float SMALLEST_SCALE = .05f;
+constexpr float FALL_SECONDS = .8f, GROWING_SECONDS = .3f;
 }  // namespace
 
 int BonusItem::Id() const { return _networkView->ViewId(); }
@@ -97,17 +98,27 @@ void BonusItem::OnFrame() {
     if (!Visible()) return;
     Owner().SetRotation(
         glm::normalize(AngleAxis(_rotationSpeed * float(Time().delta), {0, 1, 0}) * Owner().Rotation()));
-    ShrinkNearLens();
+    ScaleModel();
+}
+
+void BonusItem::ScaleModel() {
+    if (_model) _model->SetScale(glm::vec3(std::max(std::min(GrownShare(), ShareNearLens()), SMALLEST_SCALE)));
+}
+
+/// What a killed soldier leaves would stick out of him until he lies.
+float BonusItem::GrownShare() const {
+    if (_isMapBonus) return 1;
+    return Clamp01((float(_client->Time() - _info.appearanceTime) - FALL_SECONDS) / GROWING_SECONDS);
 }
 
 /// One that the soldier has run past would cover him and his enemies.
-void BonusItem::ShrinkNearLens() {
+float BonusItem::ShareNearLens() const {
     const Camera* camera = Camera::Main();
     const VehicleController* unit = BattleCamera::Instance ? BattleCamera::Instance->VehicleInView() : nullptr;
-    if (!_model || !camera || !unit) return;
+    if (!camera || !unit) return 1;
     const glm::vec3 lens = camera->Owner().WorldPosition();
     const float share = glm::distance(lens, Owner().WorldPosition()) / glm::distance(lens, unit->WeaponPosition());
-    _model->SetScale(glm::vec3(std::max(InverseLerp(TINY_NEAR_LENS, FULL_NEAR_SOLDIER, share), SMALLEST_SCALE)));
+    return InverseLerp(TINY_NEAR_LENS, FULL_NEAR_SOLDIER, share);
 }
 
 void BonusItem::Activate(VehicleController& unit) {

@@ -67,7 +67,9 @@ private:
     bool TakeInfo();
     void Refuse();
     bool SetHeight();
-    void ShrinkNearLens();
+    void ScaleModel();
+    float GrownShare() const;
+    float ShareNearLens() const;
 
     engine::Inject<realtime::Client> _client;
     engine::Inject<realtime::NetworkObjects> _networkObjects;

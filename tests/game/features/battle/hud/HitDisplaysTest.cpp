@@ -60,8 +60,9 @@ TEST(HitDisplays, TheRimFollowsTheRecentDamageAndLeavesTheMiddleClear) {
     const auto row = image.pixels.begin() + std::ssize(image.pixels) / 2;
     EXPECT_GT(row[0] >> 24, 200u);
     EXPECT_EQ(row[image.width / 4] >> 24, 0u);
+    range.Hit(attacker, range.Me().MaxArmor() * 2);
     range.Run(1.5);
-    EXPECT_FALSE(rim.Owner().IsActive());
+    EXPECT_FALSE(rim.Owner().IsActive()) << "a deadly hit would lie over the next life";
 }
 
 TEST(HitDisplays, TheSpareOverlaysAndTheSingleArrowFadeEachInTheirWay) {

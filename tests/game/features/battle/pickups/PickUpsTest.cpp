@@ -158,13 +158,15 @@ TEST(PickUps, EachKindDoesWhatItsNameSays) {
     EXPECT_EQ(me.Attack(), before.attack);
 }
 
-TEST(PickUps, OneBetweenTheLensAndTheSoldierDoesNotFillThePicture) {
+TEST(PickUps, OneGrowsOnceItsOwnerLiesAndDoesNotFillThePictureBetweenTheLensAndTheSoldier) {
     Battle battle;
     GoTo(battle, OPEN_GROUND);
     const glm::vec3 soldier = battle.Me().Position(), lens = engine::Camera::Main()->Owner().WorldPosition();
     const auto scaleAt = [&](float way) {
         const auto item = Put(battle, "Experience", glm::mix(lens, soldier, way) * glm::vec3(1, 0, 1));
-        battle.RunFrames();
+        battle.Run(.5);
+        EXPECT_LT(item->Owner().Child("model")->Scale().x, .1);
+        battle.Run(.7);
         return item->Owner().Child("model")->Scale().x;
     };
     EXPECT_LT(scaleAt(.5f), .5);

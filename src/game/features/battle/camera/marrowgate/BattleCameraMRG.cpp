@@ -71,7 +71,8 @@ void BattleCameraMRG::PlaceBehindVehicle() {
     SceneObject& crane = _camera.Crane();
     const glm::vec3 cameraPoint = unit.CameraPoint()->WorldPosition();
     crane.SetWorldRotation(LookRotation(Normalized(_camera.Owner().WorldPosition() - cameraPoint)));
-    _camera.CamTransform().SetPosition(crane.ToLocal(cameraPoint));
+    _camera.CamTransform().SetPosition(_defaultCameraLocalPos);
+    KeepLensInFrontOfWalls();
 }
 
 void BattleCameraMRG::Turn(float yaw, float pitch) {

@@ -7,7 +7,7 @@ class DamageEffectScreenAlt : public DamageOverlay {
 protected:
     void OnOwnHit(const Hit& hit) override {
         _maxAccumulatedDamage = _maxDamageToArmorRatio * float(hit.own.MaxArmor());
-        _accumulatedDamage += float(hit.damage);
+        _accumulatedDamage = std::min(_accumulatedDamage + float(hit.damage), _maxAccumulatedDamage);
         SetShown(true);
         Draw();
     }

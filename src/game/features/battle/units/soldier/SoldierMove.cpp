@@ -1,6 +1,7 @@
 #include "game/features/battle/units/soldier/SoldierMove.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/graphics/Camera.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
@@ -70,6 +71,11 @@ void SoldierMove::OnUnitCreated() {
 void SoldierMove::OnRespawned(bool) {
     _velocitySmoother.Force({});
     _targetVelocity = {};
+    if (!Unit().IsMain() || !Camera::Main()) return;
+    const SceneObject& lens = Camera::Main()->Owner();
+    Soldier().camSightPoint = lens.WorldPosition() + lens.Forward() * 100.f;
+    _targetBodyAimPoint = {};
+    _bodyAimSmoother.Force(Soldier().camSightPoint);
 }
 
 // ---- walking
