@@ -92,12 +92,18 @@ void GUIPager::Switch(std::string name, PageOptions options) {
     if (_activePage && _activePage->IsActive() && name == _activePage->Name()) return;
     if (_activePage && options.AddToHistory && IsAddToHistoryRequired()) _pagesHistory.push_back({name, options});
 
+    Page* next = Find(name);
+    const auto staysOn = [next](const engine::SceneObject* object) {
+        return next && std::ranges::any_of(next->_objects, [=](const auto& each) { return each.Get() == object; });
+    };
     for (auto& page : _pages) {
         if (!page) continue;
-        page->SetActive(false);
+        if (std::exchange(page->_active, false))
+            for (auto& object : page->_objects)
+                if (object && !staysOn(object.Get())) object->SetActive(false);
         if (page->_pageActivityInterface) page->_pageActivityInterface->SetActive(false);
     }
-    if (Page* page = Find(name)) return Show(*page, options);
+    if (next) return Show(*next, options);
     if (!IGameScene::Hangar || name == MAIN_MENU)
         return DT::LogError("There is no page with name {0} in pager. All pages disactivated.", name);
     DT::LogError("There is no page with name {0} in pager. Go to MainMenu", name);

@@ -1,12 +1,10 @@
 #include "game/ui/prices/CountingLabel.h"
 
-#include "engine/interface/Easing.h"
 #include "engine/interface/TextMesh.h"
 #include "game/common/prices/Price.h"
+#include "game/ui/prices/Counting.h"
 
 COMPONENT(CountingLabel);
-
-static constexpr float COUNTING_SECONDS = .8f;
 
 void CountingLabel::SetValue(int value) {
     if (_shown && value == _value) return;
@@ -22,10 +20,9 @@ void CountingLabel::OnDisabled() {
 }
 
 engine::Routine CountingLabel::CountUp() {
-    const double from = *_shown;
-    for (ui::Easing easing(COUNTING_SECONDS); !easing.IsOver();) {
+    for (Counting counting(*_shown, _value); !counting.IsOver();) {
         co_await engine::NextFrame();
-        Show(engine::RoundToInt(std::lerp(from, _value, easing.Step())));
+        Show(int(counting.Step()));
     }
 }
 

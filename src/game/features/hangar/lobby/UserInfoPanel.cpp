@@ -10,6 +10,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/indicators/ProgressBar.h"
+#include "game/ui/prices/Counting.h"
 
 using Novaru::Global::Messages::ChangeElementStateRequestMessage;
 
@@ -18,8 +19,6 @@ COMPONENT(UserInfoPanel, _lblUserLevel, _lblUserName, _lblVehicleName, _lblSilve
           _lblUserLevelChineseFontScale);
 
 namespace {
-constexpr int COUNTING_STEPS = 60;
-
 float LevelProgress(const ProfileInfo& profile) {
     const int span = profile.NextExperience() - profile.PrevExperience();
     return span == 0 ? 1 : float(profile.Experience() - profile.PrevExperience()) / float(span);
@@ -69,14 +68,10 @@ void UserInfoPanel::ShowAmount(engine::Ref<ui::TextMesh> label, Counter& counter
 /// Not a Routine, because counting must finish even if another page hides the panel in the meantime.
 engine::Flow UserInfoPanel::AnimateValues(engine::Ref<ui::TextMesh> label, std::int64_t start, std::int64_t target,
                                           engine::CancelToken) {
-    const std::int64_t step = (target - start) / COUNTING_STEPS;
-    co_await engine::NextFrame();
-    for (int count = 0; count < COUNTING_STEPS; ++count) {
-        Write(*label, start + count * step);
+    for (Counting counting(start, target); !counting.IsOver();) {
         co_await engine::NextFrame();
+        Write(*label, counting.Step());
     }
-    co_await engine::NextFrame();
-    Write(*label, target);
 }
 
 void UserInfoPanel::Write(ui::TextMesh& label, std::int64_t amount) const {

@@ -15,7 +15,7 @@ static constexpr float HIDE_PANEL_POSITION = 200;  // a closed drawer opens when
 static constexpr float KEEP_PANEL_POSITION = 300;  // an open one closes when it is let go before this
 static constexpr float CLOSED_LENGTH = 100;        // the pull button and its gap
 static constexpr float ARROW_ANGLE = 90;
-static constexpr int SLIDE_FRAMES = 20;
+static constexpr float SLIDE_SECONDS = 1 / 3.f;
 
 void RightPanelController::OnWake() {
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(
@@ -69,13 +69,12 @@ void RightPanelController::OnUp() {
     else PullTo(distance);  // so that it does not roll on
 }
 
-/// Each frame covers a greater share of the remaining distance.
 void RightPanelController::MoveContent(float destination, void (RightPanelController::*onArrival)()) {
     _moveStream.End();
-    _moveStream = engine::EveryFrame().Subscribe(engine::On(this, [=, this](std::int64_t frame) {
-        const float progress = float(frame + 1) / SLIDE_FRAMES;
-        PullTo(glm::mix(PulledDistance(), destination, progress));
-        if (progress < 1) return;
+    _slide = ui::Easing(SLIDE_SECONDS);
+    _moveStream = engine::EveryFrame().Subscribe(engine::On(this, [=, this, start = PulledDistance()](std::int64_t) {
+        PullTo(glm::mix(start, destination, _slide.Step()));
+        if (!_slide.IsOver()) return;
         SetActiveArea(true);
         (this->*onArrival)();
     }));

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/interface/Easing.h"
 #include "engine/interface/controls/ScrollArea.h"
 #include "game/common/exchange/Services.h"
 
@@ -44,4 +45,5 @@ private:
     bool _isShow = false;
     bool _isScrolling = false;  // a finger is down on the pull button
     engine::Subscription _moveStream;
+    ui::Easing _slide{0};
 };

@@ -2,20 +2,15 @@
 
 #include "engine/text/Format.h"
 #include "game/common/localization/ICultureSource.h"
+#include "game/ui/prices/Counting.h"
 
 COMPONENT(BattleStatisticsFrameRow, statFieldName, statValue);
 
-namespace {
-constexpr int STEPS = 60;
-}
-
 engine::Flow BattleStatisticsFrameRow::AnimateValues() {
-    for (int step = 0; step < STEPS; ++step) {
-        ShowNumber(step * (_number / STEPS));
-        co_await engine::NextFrame();
+    for (Counting counting(0, _number); !counting.IsOver();) {
+        ShowNumber(int(counting.Step()));
         co_await engine::NextFrame();
     }
-    ShowNumber(_number);
 }
 
 void BattleStatisticsFrameRow::ShowNumber(int number) {

@@ -51,11 +51,10 @@ Task<> HangarVehiclesSwitcher::Init_Async() {
     _hangarVehicle = vehicle;
 }
 
-void HangarVehiclesSwitcher::OnEnabled() { LoadWhenInitialized(_disableCTS.Token()); }
-
-Flow HangarVehiclesSwitcher::LoadWhenInitialized(CancelToken token) {
-    if (!_hangarVehicle) co_await Init_Async();
-    if (!_isLoading && !_isGeometryLoaded) co_await LoadGeometry_Async(token);
+/// Within one frame, so that one soldier takes the other's place on the stand without a gap.
+void HangarVehiclesSwitcher::OnEnabled() {
+    if (!_hangarVehicle) Init();
+    LoadGeometry();
 }
 
 void HangarVehiclesSwitcher::OnDisabled() {

@@ -41,7 +41,6 @@ protected:
     void OnDisabled() override;
 
 private:
-    engine::Flow LoadWhenInitialized(engine::CancelToken token);
     engine::Flow StartUnloading();
     engine::Task<> RunAttempt(engine::CancelToken token);
     engine::Template FindTemplate() const;

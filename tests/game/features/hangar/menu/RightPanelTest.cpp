@@ -70,14 +70,14 @@ TEST_F(Drawer, IsHiddenUntilEveryHiderAndTheMessageBoxHaveLetGo) {
     EXPECT_TRUE(panel.IsActive());
 }
 
-TEST_F(Drawer, AClickSlidesItInTwentyFramesAndTheBadgeStandsForWhatIsOutOfSight) {
+TEST_F(Drawer, AClickSlidesItInAThirdOfASecondAndTheBadgeStandsForWhatIsOutOfSight) {
     Part("btnWheelOfFortune/badge").SetActive(true);
     const float closedY = Part("btnPullPanel").WorldPosition().y;
     panel.Below<ui::TouchItem>("btnPullPanel").Click();
-    game.RunFrames(19);
+    game.Run(.3);
     EXPECT_FALSE(drawer.IsShow());
     EXPECT_TRUE(Part("indicator").IsActive());
-    game.RunFrames();
+    game.Run(.05);
     EXPECT_TRUE(drawer.IsShow());
     EXPECT_FLOAT_EQ(closedY - Part("btnPullPanel").WorldPosition().y, 3 * STEP);
     EXPECT_NEAR(Part("arrowSprite").Angles().z, 90, .01);

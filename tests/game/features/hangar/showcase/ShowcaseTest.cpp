@@ -21,7 +21,8 @@ TEST_F(OnStand, EverySoldierIsArmedPaintedAndPosedFromHisFirstFrame) {
     const auto& loads = Heard<HangarUnitGeometryLoadedMessage>();
     for (int unitId = 12; unitId >= 1; --unitId) {
         VehicleShop::Instance->SelectVehicle(unitId);
-        RunUntil([] { return Root().GetBelow<Animator>(); }, .2);
+        Run(.1);
+        ASSERT_TRUE(Root().GetBelow<Animator>()) << "the stand is never empty";
         EXPECT_EQ(Status(), fmt::format("showcase: unit={} weapon=1 pattern={} yaw=-6.0 modules=0,0,0,0,0", unitId,
                                         unitId == 5 ? 3 : 0));
         EXPECT_EQ(loads.back().HangarUnitId, unitId);
@@ -65,9 +66,8 @@ TEST_F(OnStand, ALoadThatIsGivenUpLeavesNothingAndTheNextOneSucceeds) {
     const std::function<void()> interruptions[] = {[] { Model(1).SetActive(false); },
                                                    [] { Switcher(1).StopLoading(); }};
     for (const auto& interrupt : interruptions) {
-        Model(1).SetActive(false);
-        RunFrames();
         Model(1).SetActive(true);
+        const Task<> reload = Switcher(1).ForceReload();
         EXPECT_TRUE(Switcher(1).IsLoading());
         interrupt();
         Run(.2);

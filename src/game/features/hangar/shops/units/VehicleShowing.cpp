@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double EMPTY_STAND_SECONDS = 0.05;
+constexpr double SWITCHING_SECONDS = 0.05;
 
 bool IsOnStand(int unitId) {
     const engine::Ref<UserVehicle>& unit = Shop::VehicleInView;
@@ -53,8 +53,8 @@ void VehicleShop::ShowFigures(bool showPrice) {
 engine::Flow VehicleShop::ShowVehicleAsync(int unitId, bool playSound, engine::CancelToken token) {
     if (playSound) Play(Sound::SoldierSelect);
     Shop::VehicleInView = Shop::TryGetVehicle(unitId);
+    co_await engine::Seconds(SWITCHING_SECONDS);
     ClearStand();
-    co_await engine::Seconds(EMPTY_STAND_SECONDS);
     ActivateModelInView();
     if (SoldierInView()) co_await _soldierWeapon->WaitForWeaponReadyAsync(SoldierInView(), token);
     _isSwitching = false;
