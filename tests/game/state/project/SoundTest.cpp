@@ -239,7 +239,8 @@ TEST(GameSounds, AreAllThereWellHeardAndNeitherClipNorEndWithAClick) {
     std::vector<std::string> paths;
     for (auto sound : ValuesOf<Novaru::Global::Messages::PlaySoundMessage::ButtonSounds>())
         paths.push_back(fmt::format("Sounds/{}", NameOf(sound)));
-    for (auto track : {"Evening", "Workbench", "Advance", "Crossfire"})
+    for (auto track :
+         {"Evening", "Workbench", "Morning", "Lamplight", "Advance", "Crossfire", "Breakthrough", "Standoff"})
         paths.push_back(fmt::format("Marrowgate/Music/{}", track));
     for (const std::string& path : paths) {
         const AudioClipPointer clip = AudioClip::Load(path);
@@ -250,13 +251,30 @@ TEST(GameSounds, AreAllThereWellHeardAndNeitherClipNorEndWithAClick) {
     }
 }
 
+TEST(GameSounds, AMapsAmbienceHasNoHoleWhereItsLoopBeginsAgain) {
+    Stage stage;
+    for (const char* map : {"Airfield", "Dam", "Depot", "Harbour", "Market", "Mill", "Outpost", "Quarry"}) {
+        const Samples samples = AudioClip::Load(fmt::format("Sounds/Ambience/{}", map))->MakeSamples();
+        const auto loudness = [](std::span<const std::int16_t> values) {
+            double sum = 0;
+            for (const double value : values) sum += value * value;
+            return std::sqrt(sum / double(values.size())) / INT16_MAX;
+        };
+        const std::span values(samples.values);
+        const std::size_t tenth = Samples::RATE / 10;
+        const double whole = loudness(values);
+        EXPECT_GT(std::min(loudness(values.first(tenth)), loudness(values.last(tenth))), whole / 3) << map;
+        EXPECT_LT(PeaksOf(*AudioClip::Load(fmt::format("Sounds/Ambience/{}", map))).first, .99f) << map;
+    }
+}
+
 TEST(GameSounds, TheHangarAndTheMapHaveTheirMusic) {
     Game game;
     game.Play("hangar");
     auto& source = *MusicBox::Instance->Owner().Get<AudioSource>();
-    EXPECT_THAT(source.Clip()->Name(), testing::AnyOf("Evening", "Workbench"));
+    EXPECT_THAT(source.Clip()->Name(), testing::AnyOf("Evening", "Workbench", "Morning", "Lamplight"));
     game.Await(Scenes::LoadAsync(MAP));
-    EXPECT_THAT(source.Clip()->Name(), testing::AnyOf("Advance", "Crossfire"));
+    EXPECT_THAT(source.Clip()->Name(), testing::AnyOf("Advance", "Crossfire", "Breakthrough", "Standoff"));
 }
 
 TEST(GameSounds, ANewPlayerHearsTheHangarsMusicAndItsButtons) {
@@ -265,7 +283,7 @@ TEST(GameSounds, ANewPlayerHearsTheHangarsMusicAndItsButtons) {
     game.Tap("btnSettings");
     std::map<std::string, float> gains;
     for (const Heard& heard : game.Get<Audio>().WhatIsHeard()) gains[heard.voice.clip->Name()] = heard.gain;
-    EXPECT_NEAR(gains["Evening"] + gains["Workbench"], .2, .03);
+    EXPECT_NEAR(gains["Evening"] + gains["Workbench"] + gains["Morning"] + gains["Lamplight"], .2, .03);
     EXPECT_NEAR(gains["Common"], .565, .001) << "half, and a decibel from the mixer";
 }
 
