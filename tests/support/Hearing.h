@@ -23,8 +23,32 @@ struct Recording {
         return 2 * glm::length(sum) / double(samples.size());
     }
 
+    /// What remains without the frequencies below this one, which a phone's speaker hardly plays.
+    Recording Above(double frequency) const {
+        Recording high{samples};
+        const auto share = float(1 - std::exp(-2 * std::numbers::pi * frequency / engine::Samples::RATE));
+        for (int round = 0; round < 2; ++round) {
+            glm::vec2 low{0};
+            for (glm::vec2& sample : high.samples) {
+                low += share * (sample - low);
+                sample -= low;
+            }
+        }
+        return high;
+    }
+    float Peak() const {
+        float peak = 0;
+        for (const glm::vec2& sample : samples) peak = std::max({peak, std::abs(sample.x), std::abs(sample.y)});
+        return peak;
+    }
+
     std::vector<glm::vec2> samples;
 };
+
+/// By how many decibels one recording is louder than another.
+inline double DecibelsBetween(const Recording& loud, const Recording& soft) {
+    return 20 * std::log10(glm::length(loud.Loudness()) / glm::length(soft.Loudness()));
+}
 
 /// Real speakers on a stage, which play into memory while its frames run.
 class Hearing {

@@ -40,8 +40,13 @@ void AddTone(Wave& wave, const Instrument& instrument, float frequency, float le
     }
 }
 
-void AddNoise(Wave& wave, float level) {
-    std::uint32_t state = 1;
+/// Notes that begin at different moments get different noise, so that the variants of a shot do not sound alike.
+std::uint32_t SeedOf(const Recipe::Note& note) {
+    return 1 + std::uint32_t(SamplesIn(note.start)) * 2654435761u + std::uint32_t(note.frequency * 1000) +
+           std::uint32_t(note.instrument);
+}
+
+void AddNoise(Wave& wave, float level, std::uint32_t state) {
     for (float& sample : wave) {
         state = state * 1664525 + 1013904223;
         sample += level * float(std::int32_t(state)) / 0x1p31f;
@@ -84,7 +89,7 @@ Wave Sound(const Instrument& instrument, const Recipe::Note& note) {
     } else if (tone > 0) {
         AddTone(wave, instrument, note.frequency, tone);
     }
-    if (instrument.noise > 0) AddNoise(wave, instrument.noise);
+    if (instrument.noise > 0) AddNoise(wave, instrument.noise, SeedOf(note));
     if (instrument.lowPass > 0) Filter(wave, Pass::Low, instrument.lowPass);
     if (instrument.highPass > 0) Filter(wave, Pass::High, instrument.highPass);
     ApplyEnvelope(wave, instrument);
@@ -118,10 +123,11 @@ std::vector<Wave> PlayNotes(const Recipe& recipe) {
     const bool isStereo = std::ranges::any_of(
         recipe.notes, [&](const Recipe::Note& note) { return recipe.instruments[note.instrument].pan != 0; });
     std::vector<Wave> ears(isStereo ? 2 : 1, Wave(SamplesIn(recipe.length)));
-    std::map<std::tuple<std::size_t, float, float>, Wave> sounded;  // music repeats itself
+    std::map<std::tuple<std::size_t, float, float, std::uint32_t>, Wave> sounded;  // music repeats itself
     for (const Recipe::Note& note : recipe.notes) {
         const Instrument& instrument = recipe.instruments[note.instrument];
-        Wave& wave = sounded[{note.instrument, note.frequency, note.length}];
+        const std::uint32_t noise = instrument.noise > 0 ? SeedOf(note) : 0;
+        Wave& wave = sounded[{note.instrument, note.frequency, note.length, noise}];
         if (wave.empty()) wave = Sound(instrument, note);
         Mix(ears.front(), SamplesIn(note.start), wave, std::min(1 - instrument.pan, 1.f));
         if (isStereo) Mix(ears.back(), SamplesIn(note.start), wave, std::min(1 + instrument.pan, 1.f));

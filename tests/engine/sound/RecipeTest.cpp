@@ -41,3 +41,12 @@ TEST(Recipe, RefusesAFaultyTextAndSaysWhy) {
         EXPECT_THAT([&] { Recipe::Read("tune", fmt::format("instrument a\n{}", row)); },
                     ThrowsMessage<std::exception>(HasSubstr(reason)));
 }
+
+TEST(Synthesizer, GivesNotesThatBeginApartTheirOwnNoise) {
+    const auto samplesOf = [](std::string_view note) {
+        return Synthesize(Recipe::Read("hiss", fmt::format("instrument hiss noise=1\nplay hiss {}", note))).values;
+    };
+    const auto first = samplesOf("step=.1 x"), later = samplesOf("at=.01 step=.1 x");
+    EXPECT_EQ(first, samplesOf("step=.1 x"));
+    EXPECT_FALSE(std::ranges::equal(std::span(first).first(1000), std::span(later).subspan(441, 1000)));
+}

@@ -1,5 +1,8 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/sound/Audio.h"
+#include "engine/sound/AudioMixer.h"
+#include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/input/HintManager.h"
 #include "game/features/battle/sound/SoundVehicleBlender.h"
 #include "game/features/battle/sound/VehicleStateDispatcher.h"
@@ -8,7 +11,9 @@
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/project/GameIdentity.h"
 #include "game/state/project/SettingsValues.h"
-#include "support/Battle.h"
+#include "game/state/project/sound/MusicBox.h"
+#include "support/BotBattle.h"
+#include "support/Hearing.h"
 
 using namespace engine;
 using namespace testing;
@@ -29,6 +34,65 @@ TEST(CountdownBeep, BeepsEachSecondFromTenAndTwiceAsOftenFromFive) {
     });
     const auto beeps = secondsLeftAtBeep | std::views::values;
     EXPECT_THAT(std::vector(beeps.begin(), beeps.end()), ElementsAre(10, 9, 8, 7, 6, 5, 5, 4, 4, 3, 3, 2, 2, 1, 1));
+}
+
+/// A piece of music as the speakers play it in a battle.
+Recording BattleMusic(Battle& battle, std::string_view piece) {
+    const Samples samples = AudioClip::Load(fmt::format("Marrowgate/Music/{}", piece))->MakeSamples();
+    const float gain = SettingsValues::MusicVolume() * battle.Get<AudioMixer>().GainOf("music") / INT16_MAX;
+    Recording music;
+    for (std::size_t at = 0; at + 1 < samples.values.size(); at += 2)
+        music.samples.emplace_back(samples.values[at] * gain, samples.values[at + 1] * gain);
+    return music;
+}
+
+TEST(BattleSounds, TheFightIsLouderThanTheMusicAlsoOnAPhoneAndNothingClips) {
+    BotBattle battle(Battle::Mode::Deathmatch, Battle::Opponents::Bots, MapId::scnb_Marrowgate_3);
+    battle.SteerMeAs(BotBattle::Kind::Fighter);
+    MusicBox::Stop();
+    battle.Play(30);  // until the soldiers have met
+    Hearing hearing(battle);
+    hearing.Prepare();
+    const Recording fight = hearing.Listen(30);
+    for (const char* piece : {"Advance", "Crossfire", "Breakthrough", "Standoff"}) {
+        Recording both = BattleMusic(battle, piece);
+        EXPECT_GT(DecibelsBetween(fight, both), 3) << piece;
+        EXPECT_GT(DecibelsBetween(fight.Above(450), both.Above(450)), 3) << piece;
+        both.samples.resize(fight.samples.size());
+        std::ranges::transform(both.samples, fight.samples, both.samples.begin(), std::plus());
+        EXPECT_LT(both.Peak(), 1) << piece;
+    }
+}
+
+/// The names of all clips that are heard while the game runs until the condition holds.
+std::set<std::string> HeardUntil(Battle& battle, const std::function<bool()>& condition) {
+    std::set<std::string> names;
+    battle.RunUntil([&] {
+        for (const Heard& heard : battle.Get<Audio>().WhatIsHeard()) names.insert(heard.voice.clip->Name());
+        return condition();
+    });
+    return names;
+}
+
+TEST(BattleSounds, TheEndIsHeardAndThenTheGunsAreSilent) {
+    for (const bool hasWon : {true, false}) {
+        BotBattle battle(Battle::Mode::Deathmatch, Battle::Opponents::Bots);
+        battle.SteerMeAs(BotBattle::Kind::Fighter);
+        battle.Play(60, [&] {
+            return std::ranges::any_of(*BattleController::allVehicles, [](const auto& entry) {
+                return entry.second->IsBot() && dynamic_cast<SoldierController&>(*entry.second).IsFiringBurst();
+            });
+        });
+        for (const Bots::BotAI* brain : BotBattle::Brains())
+            brain->SlaveController().Statistics().score = hasWon ? -1 : 10000;
+        BattleController::EndBattle(EndBattleCause::Timeouted);
+        const auto names = HeardUntil(battle, [] { return StatTable::State() == StatTable::TableState::BattleEnd; });
+        EXPECT_EQ(names.contains("WinDialog"), hasWon);
+        EXPECT_EQ(names.contains("Stop"), !hasWon);
+        battle.Run(.4);  // the last shots die away
+        const double end = Time().scaled + 5;
+        EXPECT_THAT(HeardUntil(battle, [&] { return Time().scaled > end; }), Not(Contains(StartsWith("Shot"))));
+    }
 }
 
 TEST(VehicleStateDispatcher, AnnouncesEachNewState) {

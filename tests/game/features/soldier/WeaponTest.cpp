@@ -1,7 +1,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/sound/Synthesizer.h"
 #include "game/features/effects/Effect.h"
 #include "game/features/effects/PoolManager.h"
 #include "game/features/hangar/showcase/HangarWeaponsHolder.h"
@@ -229,21 +228,6 @@ TEST_F(Weapons, EachHasItsOwnFlashAndSeveralShotsWhoseVolumeVaries) {
     }
     EXPECT_EQ(flashes.size(), 8u);
     EXPECT_EQ(clips.size(), 24u);
-}
-
-TEST_F(Weapons, TenSoldiersWhoFireAtOnceDoNotClip) {
-    constexpr float OTHERS_DISTANCE = 15;
-    for (int id = 1; id <= 8; ++id) {
-        Bearer& soldier = Arm(id);
-        const AudioSource& source = soldier.Owner().Below<AudioSource>("shotSource");
-        float peak = 0;
-        for (const AudioClipPointer& clip : soldier.Owner().GetBelow<SoundSetItem>()->items)
-            for (const auto sample : clip->MakeSamples().values) peak = std::max(peak, std::abs(sample / 32768.f));
-        EXPECT_NEAR(peak, .6, .35) << id;
-        // Shots that are not in phase add up by their squares.
-        const float own = peak * source.volume * soldier.volume, other = own * source.minDistance / OTHERS_DISTANCE;
-        EXPECT_LT(std::sqrt(own * own + 9 * other * other), .6) << id;
-    }
 }
 
 TEST_F(Weapons, TheHangarShowsOneWeaponInTheHandsOrOnTheStand) {

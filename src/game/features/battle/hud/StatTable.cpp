@@ -22,8 +22,8 @@ using engine::On;
 
 COMPONENT(StatTable, _rows, _offers, _observer, _wrapper, _afterDeathPart, _quitPart, _waitingExitPart, _battleEndPart,
           _overTitle, _idleTitle, _objectsActivatedIfDeathmatch, _objectsActivatedIfTeamMode, _lblHeader,
-          _vehInViewName, _counter, _exitCounter, OnBackToGameClick, OnSettingsClick, OnLeaveClick, QuitCancel,
-          OnEndClick);
+          _vehInViewName, _counter, _exitCounter, _winSound, _endSound, OnBackToGameClick, OnSettingsClick,
+          OnLeaveClick, QuitCancel, OnEndClick);
 
 namespace {
 const GameStage SCORE("score",
@@ -56,11 +56,18 @@ void StatTable::Show(const Ranking& ranking, TableState state) {
     table._rows->Fill(ranking);
     table.SetState(state);
     if (state == TableState::AfterDeath) table._offers->Open();
-    if (state != TableState::BattleEnd) return;
-    const bool wasInactive = *BattleStanding::MyVehicleRank == BattleStanding::INACTIVE;
-    table._overTitle->SetActive(!wasInactive);
-    table._idleTitle->SetActive(wasInactive);
-    table._observer->ShowTable();
+    if (state == TableState::BattleEnd) table.ShowEnd();
+}
+
+void StatTable::ShowEnd() {
+    const int place = *BattleStanding::MyVehicleRank;
+    const bool wasInactive = place == BattleStanding::INACTIVE;
+    _overTitle->SetActive(!wasInactive);
+    _idleTitle->SetActive(wasInactive);
+    _observer->ShowTable();
+    // All of the team that is ahead have a place.
+    const bool hasWon = *BattleStanding::IsTeamBattle ? place < BattleStanding::LOST_OR_FLED : place == 1;
+    BattleSoundManager::PlaySimpleSound(hasWon ? _winSound : _endSound);
 }
 
 void StatTable::Hide() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/sound/AudioClip.h"
 #include "game/features/battle/core/Ranking.h"
 
 class RespawnOffers;
@@ -41,6 +42,7 @@ private:
     using Objects = std::vector<engine::Ref<engine::SceneObject>>;
 
     void SetState(TableState state);
+    void ShowEnd();
     void OnMyTankRespawned();
     void OnTroubleDisconnect();
 
@@ -61,5 +63,6 @@ private:
     engine::Ref<engine::SceneObject> _overTitle, _idleTitle;  // why the battle has ended
     Objects _objectsActivatedIfDeathmatch, _objectsActivatedIfTeamMode;
     engine::Ref<ui::TextMesh> _lblHeader, _vehInViewName, _counter, _exitCounter;
+    engine::AudioClipPointer _winSound, _endSound;
     TableState _state = TableState::None;
 };

@@ -18,6 +18,7 @@
 #include "game/features/battle/hud/Notifier.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/input/JoystickController.h"
+#include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/battle/tutorial/BattleTutorial_PC_Part.h"
 #include "game/features/battle/tutorial/SkipLessonButton.h"
 #include "game/features/battle/units/VehicleController.h"
@@ -33,7 +34,7 @@ using Groups = GUIControlSpriteGroups;
 using Novaru::Global::Messages::VoiceRequiredMessage;
 
 COMPONENT(BattleTutorial, _goalDistanceMoveLesson, _goalShoots, _goalBotKills, _delayBetweenLessons, _anchors, _arrow,
-          _emersion, _lblTutorMessage, _skipLessonButton, _battleTutorial_PC_Part, Skip);
+          _emersion, _lblTutorMessage, _skipLessonButton, _battleTutorial_PC_Part, _stepSound, Skip);
 
 namespace {
 /// After the handlers that show the controls.
@@ -117,6 +118,7 @@ void BattleTutorial::SetTutorialMessage(const std::string& key, std::optional<Vo
     _lblTutorMessage->SetText(Localizer::Instance->GetText(key));
     SetAnimationDirection(AnimDirections::straight);
     _emersion->Play();
+    BattleSoundManager::PlaySimpleSound(_stepSound);
     RequestVoice(voice);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
+#include "engine/sound/AudioClip.h"
 #include "game/common/exchange/Services.h"
 #include "game/common/status/IStatusSource.h"
 #include "game/features/sound/VoiceEventKey.h"
@@ -136,6 +137,7 @@ private:
     engine::Ref<engine::Animation> _emersion;
     engine::Ref<ui::TextMesh> _lblTutorMessage;  // its parent is the message's panel
     engine::OptionalRef<SkipLessonButton> _skipLessonButton;
+    engine::AudioClipPointer _stepSound;
     engine::Ref<BattleTutorial_PC_Part> _battleTutorial_PC_Part;
 
     bool _areLessonsRunning = false, _tutorMessageVisible = false, _allBotsDead = false, _bonusLessonIsDone = false;

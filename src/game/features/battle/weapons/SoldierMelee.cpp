@@ -107,8 +107,8 @@ void SoldierMelee::Strike(SoldierController& victim) const {
     const glm::vec3 place = victim.Position();
     const int damage =
         victim.TakeHit({striker.PlayerId(), striker.CalcDamage(striker.Attack(), true), place, ShellType::Melee});
-    striker.Sounds().PlayBodyHit(place);
-    victim.Sounds().PlayBodyHit(place);
+    striker.Sounds().PlayBodyHit(place, striker, victim);
+    victim.Sounds().PlayBodyHit(place, striker, victim);
     if (!striker.IsMain()) return;
 
     SoldierShots::IndicateDamage(victim, damage);

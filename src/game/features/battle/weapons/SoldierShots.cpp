@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "game/common/logging/Log.h"
+#include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/hud/marks/TankIndicators.h"
 #include "game/features/battle/hud/sights/StaticGunSightCRV.h"
@@ -46,7 +47,8 @@ void SoldierShots::Reload(int playerId, float seconds) {
 
 bool SoldierShots::MayShoot() const {
     const SoldierController& soldier = Soldier();
-    return soldier.IsAlive() && soldier.IsAvailable() && !soldier.IsThrowing() && soldier.FirePermission();
+    return soldier.IsAlive() && soldier.IsAvailable() && !soldier.IsThrowing() && soldier.FirePermission() &&
+           !BattleController::IsBattleFinished();
 }
 
 std::optional<Shot> SoldierShots::Aim() const {
@@ -113,7 +115,7 @@ void SoldierShots::ShowMiss(const Shot& shot) const {
 void SoldierShots::ShowHit(const Shot& shot) const {
     if (shot.victim->IsInvulnerable()) return Soldier().Sounds().PlayHit(shot.point);
     Unit().PlayVictimHitEffect(shot.point, shot.normal);
-    Soldier().Sounds().PlayBodyHit(shot.point);
+    Soldier().Sounds().PlayBodyHit(shot.point, Unit(), *shot.victim);
 }
 
 void SoldierShots::Book(const Shot& shot) const {

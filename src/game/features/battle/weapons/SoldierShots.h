@@ -13,7 +13,7 @@ struct Shot {
 /// Works out what a soldier's shot hits, and shows it. Every client shows it; only his owner books the damage.
 class SoldierShots : public SoldierPart {
 public:
-    /// He is alive and in the fight, and his hands are free.
+    /// He is alive and in the fight, which is not over, and his hands are free.
     bool MayShoot() const;
     /// The shot at what is under his sight; a mine or turret there is hit at once. None if that is a friend, or a unit
     /// that is out of the fight.

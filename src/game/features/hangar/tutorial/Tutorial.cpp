@@ -101,6 +101,7 @@ engine::Routine Tutorial::SayWhenUndisturbed(VoiceEventKey voice) {
     co_await engine::Until([] { return !NovaruSplashScreen::IsShowed(); });
     co_await engine::Seconds(QUIET_SECONDS);
     _didPlayVoice = true;
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::CheckBox});
     _messageBrokerGlobal->Publish(VoiceRequiredMessage{int(voice)});
 }
 

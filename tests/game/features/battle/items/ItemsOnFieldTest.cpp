@@ -1,13 +1,22 @@
 // The items' templates among soldiers, shots and scenery, and in a room whose members change.
 #include "engine/physics/Collider.h"
+#include "engine/sound/Audio.h"
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/items/Landmine.h"
 #include "game/features/battle/shells/ShellType.h"
+#include "game/state/project/sound/IVolumeControls.h"
 #include "support/AssetWatch.h"
 #include "support/ItemRange.h"
 
 using namespace engine;
 using namespace testing;
+
+struct SoundsSwitchedOff : Component, IVolumeControls {
+    void OnWake() override { InBattle = this; }
+    float SoundVolume() const override { return 0; }
+    float MusicVolume() const override { return 0; }
+};
+COMPONENT(SoundsSwitchedOff);
 
 namespace {
 
@@ -25,6 +34,26 @@ SceneObject& PutBy(Battle& battle, Guest& guest, const Kind& kind, glm::vec3 pla
     const int view = guest.Instantiate("Marrowgate/" + kind.name, place, {guest.ActorNumber(), kind.id});
     battle.Run(.2);
     return battle.Get<realtime::NetworkObjects>().Find(view)->Owner();
+}
+
+TEST(ItemsOnField, AThrowAndWhatIsSetDownAreHeardAsLoudAsThePlayerWants) {
+    for (const bool isOn : {true, false}) {
+        ItemRange range;
+        if (!isOn) range.Add<SoundsSwitchedOff>();
+        std::set<std::string> heard;
+        const auto listen = [&] {
+            for (const Heard& sound : range.Get<Audio>().WhatIsHeard())
+                if (sound.gain > 0) heard.insert(sound.voice.clip->Name());
+        };
+        range.Place<Landmine>("Landmine", ItemRange::LANDMINE, range.Ahead(3));
+        range.Run(.1);
+        listen();
+        EXPECT_EQ(heard.contains("SetDown"), isOn);
+        range.Run(1);
+        range.Use(ItemRange::GRENADE);
+        for (int frame = 0; frame < 90; ++frame, range.RunFrames()) listen();
+        EXPECT_EQ(heard.contains("PatternSelect"), isOn);
+    }
 }
 
 TEST(ItemsOnField, ASoldierWalksThroughThem) {

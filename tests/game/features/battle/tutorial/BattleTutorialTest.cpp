@@ -1,6 +1,7 @@
 #include "Pupil.h"
 #include "engine/graphics/Camera.h"
 #include "engine/interface/Ui.h"
+#include "engine/sound/Audio.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/Signals.h"
 #include "game/common/exchange/messages/SoundMessages.h"
@@ -72,6 +73,9 @@ TEST_P(Lessons, ArePlayedAsTheMessagesSay) {
     const auto& voices = pupil.Heard<VoiceRequiredMessage>();
 
     const glm::vec3 start = Pupil::Me().Owner().WorldPosition();
+    pupil.RunUntil([] { return Pupil::Tutor().TutorMessageVisible(); }, 10);
+    const auto sounds = pupil.Get<engine::Audio>().WhatIsHeard();
+    EXPECT_TRUE(std::ranges::any_of(sounds, [](const auto& sound) { return sound.voice.clip->Name() == "ChatLine"; }));
     pupil.AwaitMessageOf(Lesson::greetings);
     EXPECT_TRUE(IsPanelOnScreen(pupil));
     EXPECT_FALSE(pupil.scenes.Find("btnSkipLesson") || pupil.scenes.Find("btnFire") ||

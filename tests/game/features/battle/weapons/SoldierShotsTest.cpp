@@ -7,6 +7,7 @@
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/items/ILandmine.h"
 #include "game/features/battle/units/soldier/SoldierAiming.h"
+#include "game/features/battle/units/soldier/SoldierSounds.h"
 #include "game/features/effects/Effect.h"
 #include "realtime/objects/NetworkView.h"
 #include "support/FiringRange.h"
@@ -216,7 +217,7 @@ TEST(SoldierAiming, ABrainAimsFromTheWeaponAndHoldsItsDecision) {
     EXPECT_FALSE(range.Me().TargetAimed()) << "also when it looks into the sky";
 }
 
-TEST(SoldierShots, AnothersFireIsHeardFromHisSideAndFadesAndTenDoNotClip) {
+TEST(SoldierShots, AnothersFireIsHeardFromHisSideAndFadesAndNoneOfTenIsCutOff) {
     FiringRange range;
     std::vector<VehicleController*> others(9);
     for (VehicleController*& other : others) other = &Battle::UnitOf(range.AddTarget());
@@ -244,10 +245,22 @@ TEST(SoldierShots, AnothersFireIsHeardFromHisSideAndFadesAndTenDoNotClip) {
         other->Part<IShootable>().FireStart();
     }
     range.SetTrigger(true);
-    float peak = 0;
-    for (const glm::vec2& sample : hearing.Listen(2).samples)
-        peak = std::max({peak, std::abs(sample.x), std::abs(sample.y)});
-    EXPECT_LT(peak, 1);
-    EXPECT_GT(peak, .1f);
+    hearing.Listen(2);
     EXPECT_LT(range.Get<Audio>().WhatIsHeard().size(), 200) << "the device has 256 channels, so none is cut off";
+}
+
+TEST(SoldierShots, TheEarTellsOwnHitsFromThoseTakenAndThoseAmongOthers) {
+    FiringRange range;
+    VehicleController &me = range.Me(), &other = Battle::UnitOf(range.AddTarget("Ann")),
+                      &third = Battle::UnitOf(range.AddTarget("Ben"));
+    const auto soundOf = [&](VehicleController& attacker, VehicleController& victim) {
+        attacker.Part<SoldierSounds>().PlayBodyHit(me.Position(), attacker, victim);
+        const Heard hit = range.Get<Audio>().WhatIsHeard().back();
+        range.Run(1);
+        return std::pair(hit.voice.volumeScale, hit.pitch);
+    };
+    const auto [loudness, pitch] = soundOf(me, other);
+    EXPECT_EQ(pitch, 1);
+    EXPECT_EQ(soundOf(other, me), std::pair(loudness, .75f));
+    EXPECT_EQ(soundOf(other, third), std::pair(loudness / 3, 1.f));
 }

@@ -51,7 +51,7 @@ void TurretTower::ApplyParameter(const VehicleEffect& effect) {
 }
 
 void TurretTower::OnFrame() {
-    if (!_turret->IsAppeared()) return;
+    if (!_turret->IsAppeared() || BattleController::IsBattleFinished()) return;
     SearchWhenDue();
     if (!_target) WaitingTarget();
     else if (!TargetIsAccessible(*_target)) _target = nullptr;

@@ -1,7 +1,7 @@
 #include "engine/sound/AudioSource.h"
 #include "game/state/project/SettingsValues.h"
 
-/// A scene's looping sound, which follows the player's sound volume within a second.
+/// Makes a sound that starts with its object, such as a map's loop, follow the player's sound volume within a second.
 class AmbienceSound : public engine::Component {
 protected:
     void OnWake() override {

@@ -13,16 +13,20 @@ using Novaru::Core::Analysis::Log;
 COMPONENT(SoldierSounds, _stepSounds, _hitSounds, _hitBodySounds, _deathSounds, _respawnSound);
 
 namespace {
+constexpr float PITCH_OF_HITS_ON_PLAYER = .75f, LOUDNESS_OF_HITS_AMONG_OTHERS = 1 / 3.f;
+
 AudioSource& AddSource(SceneObject& object, const SoundSetItem* settings) {
     auto& source = object.Add<AudioSource>();
     if (settings) AudioSourceExtensions::CopyProperties(source, *settings);
     return source;
 }
 
-void PlayAt(const SoundSetItem* sounds, AudioSource& source, const glm::vec3& point) {
+/// The pitch is set each time, as the source keeps that of its last sound.
+void PlayAt(const SoundSetItem* sounds, AudioSource& source, const glm::vec3& point, float loudness = 1,
+            float pitch = 1) {
     if (!sounds) return;
     source.Owner().SetWorldPosition(point);
-    sounds->PlayRandom(source, SettingsValues::SoundVolume());
+    sounds->PlayRandom(source, SettingsValues::SoundVolume() * loudness, pitch);
 }
 }  // namespace
 
@@ -51,7 +55,12 @@ void SoldierSounds::PlayStep() {
 
 void SoldierSounds::PlayHit(const glm::vec3& point) { PlayAt(_hitSounds.Get(), *_hitAudioSource, point); }
 
-void SoldierSounds::PlayBodyHit(const glm::vec3& point) { PlayAt(_hitBodySounds.Get(), *_hitBodyAudioSource, point); }
+void SoldierSounds::PlayBodyHit(const glm::vec3& point, const VehicleController& attacker,
+                                const VehicleController& victim) {
+    const float loudness = attacker.IsMain() || victim.IsMain() ? 1 : LOUDNESS_OF_HITS_AMONG_OTHERS;
+    const float pitch = victim.IsMain() ? PITCH_OF_HITS_ON_PLAYER : 1;
+    PlayAt(_hitBodySounds.Get(), *_hitBodyAudioSource, point, loudness, pitch);
+}
 
 void SoldierSounds::PlayGrenadeSound(const glm::vec3& point, const SoundSetItem& sounds) {
     if (!_grenadeSource) return;

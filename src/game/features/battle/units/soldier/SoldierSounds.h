@@ -13,9 +13,11 @@ class AudioSource;
 class SoldierSounds : public SoldierPart {
 public:
     void PlayStep();
-    /// His shot has hit a wall, or a body, at the point.
+    /// His shot has hit a wall at the point.
     void PlayHit(const glm::vec3& point);
-    void PlayBodyHit(const glm::vec3& point);
+    /// The attacker has hit the victim at the point. The player can tell by ear his own hits, those that he takes,
+    /// which are lower, and those of others among themselves, which are softer.
+    void PlayBodyHit(const glm::vec3& point, const VehicleController& attacker, const VehicleController& victim);
     void PlayDeath();
     /// A grenade or mine of his has exploded at the point.
     void PlayGrenadeSound(const glm::vec3& point, const SoundSetItem& sounds);
