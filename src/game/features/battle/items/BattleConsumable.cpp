@@ -61,7 +61,7 @@ bool BattleConsumable::CanBeUsed(const VehicleController& user) const {
 }
 
 bool BattleConsumable::Use() {
-    if (!CanBeUsed(_owner) || (IsThrown() && _owner.IsThrowing()) || WouldRepairInVain()) return false;
+    if (!CanBeUsed(_owner) || (IsThrown() && _owner.IsThrowing()) || !WhyInVain().empty()) return false;
     ApplyEffects();
     PutItem();
     Announce();
@@ -74,9 +74,15 @@ bool BattleConsumable::IsThrown() const {
     return _consumableInfo.prefabName == GRENADE || IsDronOrTurret(_consumableInfo.prefabName);
 }
 
-bool BattleConsumable::WouldRepairInVain() const {
-    return !IsDronOrTurret(_consumableInfo.prefabName) && _owner.Armor() == _owner.MaxArmor() &&
-           std::ranges::count(_consumableInfo.effects, VehicleEffect::ParameterType::Armor, &VehicleEffect::Type) > 0;
+std::string_view BattleConsumable::WhyInVain() const {
+    const VehicleController* bearer = _consumableInfo.targetType == TargetType::None ? &_owner : _owner.Target().Get();
+    if (!bearer || IsDronOrTurret(_consumableInfo.prefabName)) return {};
+    for (const VehicleEffect& effect : _consumableInfo.effects) {
+        if (effect.Type() == VehicleEffect::ParameterType::Armor && bearer->Armor() == bearer->MaxArmor())
+            return "lblNotHurt";
+        if (bearer->Part<UnitEffects>().HasBetterThan(effect)) return "lblHasBetterEffect";
+    }
+    return {};
 }
 
 /// The effects of a drone or turret describe that item, and act on no unit.

@@ -34,8 +34,8 @@ public:
     /// How much of the running cooldown is over, from 0 to 1.
     float ReloadProgress() const;
     bool CanBeUsed(const VehicleController& user) const;
-    /// It heals, and its owner is not hurt.
-    bool WouldRepairInVain() const;
+    /// The key of the text that tells why its use would be wasted now; empty if it would not.
+    std::string_view WhyInVain() const;
 
     /// False if it cannot be used now; then nothing is spent.
     bool Use();

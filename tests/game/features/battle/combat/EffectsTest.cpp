@@ -75,6 +75,33 @@ TEST(UnitEffects, TheSameSourceExtendsAndAnotherReplaces) {
     EXPECT_THAT(Fight::EffectCells(), ElementsAre(Key(1003)));
 }
 
+TEST(UnitEffects, AWeakerOneTakesNothingFromAStrongerOne) {
+    constexpr int BOUGHT = int(Type::Attack), USED = 1003;
+    struct Case {
+        const char* what;
+        float strength, seconds;
+        int consumableId;
+        int attack, cell, secondsLeft;
+    };
+    for (const Case& each : {Case{"the same source extends", 1.3f, 20, -1, 150, BOUGHT, 20},
+                             {"and never shortens", 1.3f, 5, -1, 150, BOUGHT, 10},
+                             {"another source is weaker", 1.3f, 20, 3, 150, BOUGHT, 10},
+                             {"is as strong but shorter", 1.5f, 9, 3, 150, BOUGHT, 10},
+                             {"lasts longer", 1.5f, 20, 3, 150, USED, 20},
+                             {"is stronger", 1.6f, 5, 3, 160, USED, 5},
+                             {"is a harm", .9f, 5, 3, 90, USED, 5}}) {
+        Fight fight;
+        fight.Run(.2);
+        fight.Me().SetAttack(100);
+        EffectsOf(fight.Me()).ApplyEffect(Effect(Type::Attack, Modifier::Product, 1.5f, 10));
+        EffectsOf(fight.Me())
+            .ApplyEffect(Effect(Type::Attack, Modifier::Product, each.strength, each.seconds, each.consumableId));
+        fight.RunFrames();
+        EXPECT_EQ(fight.Me().Attack(), each.attack) << each.what;
+        EXPECT_THAT(Fight::EffectCells(), ElementsAre(Pair(each.cell, each.secondsLeft))) << each.what;
+    }
+}
+
 TEST(UnitEffects, ACopyRecordsAnEffectAndTakesItsValueFromTheOwner) {
     Fight fight;
     Guest& ann = fight.AddPlayer();

@@ -1,4 +1,5 @@
 #include "game/features/battle/hud/consumables/BattleConsumableButton.h"
+#include "game/features/battle/units/effects/UnitEffects.h"
 #include "game/features/report/BattleServer.h"
 #include "game/state/project/GameManager.h"
 #include "realtime/LocalPlayer.h"
@@ -64,6 +65,26 @@ TEST(ConsumablesInBattle, AMedkitHealsHalfOnceAndAShieldLastsItsDuration) {
     for (const realtime::EventData& event : latecomer.Got(realtime::event::CREATE_OBJECT))
         inRoom.push_back(realtime::ObjectCreation::Read(event.CustomData())->templatePath);
     EXPECT_THAT(inRoom, AllOf(Contains(Battle::SOLDIER), Each(Not(AnyOf(EndsWith("Shield"), EndsWith("Medkit"))))));
+}
+
+TEST(ConsumablesInBattle, HotRoundsAreKeptWhileABetterEffectIsInForce) {
+    constexpr int HOT_ROUNDS = 5;
+    ItemRange range({HOT_ROUNDS, -1, -1});
+    range.Run(.6);
+    const BattleConsumable& rounds = *range.Me().Part<UnitConsumables>().GetConsumable(HOT_ROUNDS);
+    const int before = rounds.Amount(), attack = range.Me().Attack();
+    range.Me().Part<UnitEffects>().ApplyEffect(
+        VehicleEffect(0, VehicleEffect::ParameterType::Attack, VehicleEffect::ModifierType::Product, 1.5f, 2, 0,
+                      VehicleEffect::BonusType::Attack, IEIcon::Bonus_Attack, -1));
+    const int raised = range.Me().Attack();
+    range.Take("--hold Digit1 0.1");
+    EXPECT_THAT(range.Read(), Contains("text: You already have a better effect"));
+    EXPECT_EQ(std::pair(rounds.Amount(), range.Me().Attack()), std::pair(before, raised));
+
+    range.Run(3);
+    range.Take("--hold Digit1 0.1");
+    EXPECT_EQ(std::pair(rounds.Amount(), range.Me().Attack()),
+              std::pair(before - 1, engine::ToInt(float(attack) * 1.3f)));
 }
 
 TEST(ConsumablesInBattle, AShieldThatIsUpWhenThePlayerLeavesEndsWithTheBattle) {

@@ -75,8 +75,8 @@ void BattleConsumableButton::ActivateThisButtonWithoutMouse() {
         SetState(ButtonState::Reloading);
         _lblCount->SetText(std::to_string(data->Amount()));
         BattleSoundManager::PlayClick();
-    } else if (data->WouldRepairInVain()) {
-        BattleGUI::ShowHint("lblNotHurt");
+    } else if (const std::string_view reason = data->WhyInVain(); !reason.empty()) {
+        BattleGUI::ShowHint(reason);
     }
     Dispatcher::Send(EventId::BattleBtnPressed);
 }

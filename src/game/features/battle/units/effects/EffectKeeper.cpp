@@ -6,12 +6,34 @@
 
 using Target = Dispatcher::EventTargetType;
 
+namespace {
+/// Compares only effects that change one parameter in the same way and in the same direction.
+bool Outdoes(const VehicleEffect& held, const VehicleEffect& rival, double endOfRival) {
+    using Modifier = VehicleEffect::ModifierType;
+    if (held.Type() != rival.Type() || held.ModType() != rival.ModType() || held.ModType() == Modifier::Fixed)
+        return false;
+    const float neutral = held.ModType() == Modifier::Product ? 1 : 0;
+    const float strength = held.ModValue() - neutral, strengthOfRival = rival.ModValue() - neutral;
+    if (strength == strengthOfRival) return held.EndTime() > endOfRival;
+    return strength * strengthOfRival > 0 && std::abs(strength) > std::abs(strengthOfRival);
+}
+}  // namespace
+
 void EffectKeeper::ApplyEffect(const VehicleEffect& effect) {
-    if (!Bearer().IsMine()) return;
+    if (!Bearer().IsMine() || HasBetterThan(effect)) return;
     VehicleEffect started = effect;
     started.SetId(VehicleEffect::GetNewId());
     started.SetStartTime(Bearer().NetworkTime());
     Dispatcher::Send(EventId::TankEffectApply, EventInfo_IE(Bearer().PlayerId(), started), Target::ToAll);
+}
+
+bool EffectKeeper::HasBetterThan(const VehicleEffect& effect) {
+    const double now = Bearer().NetworkTime();
+    return effect.MustBeReturned() && std::ranges::any_of(Held(), [&](const auto& entry) {
+               const VehicleEffect& held = entry.second.effect;
+               return held.UI_Id() != effect.UI_Id() && held.EndTime() > now &&
+                      Outdoes(held, effect, now + effect.Duration());
+           });
 }
 
 bool EffectKeeper::FixateEffect(const VehicleEffect& effect) {
@@ -19,7 +41,7 @@ bool EffectKeeper::FixateEffect(const VehicleEffect& effect) {
     bool hasRelated = false, isParameterAffected = false;
     for (auto& [id, held] : Held()) {
         if (held.effect.UI_Id() != effect.UI_Id()) continue;
-        held.effect.SetEndTime(effect.EndTime());
+        held.effect.SetEndTime(std::max(held.effect.EndTime(), effect.EndTime()));
         hasRelated = true;
         isParameterAffected = isParameterAffected || held.effect.Type() == effect.Type();
     }

@@ -14,8 +14,10 @@ public:
     };
     using Table = engine::OrderedMap<int, HeldEffect>;
 
-    /// On the owner: starts a copy of the effect now, on all clients.
+    /// On the owner: starts a copy of the effect now, on all clients. One that a better effect outdoes has no effect.
     void ApplyEffect(const VehicleEffect& effect);
+    /// Whether the effect would replace one that is stronger, or as strong and lasts longer.
+    bool HasBetterThan(const VehicleEffect& effect);
     /// Records and applies an effect that the owner has announced. True if it stays in force and needs a cell.
     bool FixateEffect(const VehicleEffect& effect);
     void TakeEffectAway(int id);
