@@ -65,6 +65,7 @@ void FrameLoop::RunFrame(double unscaledSeconds, double realSeconds) {
     onMove.Raise();
     onAnimate.Raise();
     onTween.Raise();
+    StartNew();  // so that what this frame has made is placed before it is drawn
     CallAll<&Component::OnLateFrame>(_onLateFrame, "OnLateFrame");
     onEmit.Raise();
     onDraw.Raise();

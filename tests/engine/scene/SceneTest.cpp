@@ -116,6 +116,16 @@ TEST(Scene, CallsComponentsInTheirOrder) {
     EXPECT_EQ(TakeLog(stage), "a destroyed, b destroyed, c destroyed");
 }
 
+TEST(Scene, StartsWhatAFrameHasMadeBeforeThatFrameIsDrawn) {
+    Stage stage;
+    stage.Load("a: Writer\n  b active=false: Writer");
+    TakeLog(stage);
+    Writer::when = "a frame";
+    Writer::act = [](engine::SceneObject& a) { a.Child("b")->SetActive(true); };
+    stage.loop.RunFrame(0.01);
+    EXPECT_EQ(TakeLog(stage), "a starts, a frame, b wakes, b enabled, b starts, a late, b late");
+}
+
 TEST(Scene, GoesOnWhenACallbackHidesFailsOrDestroys) {
     Stage stage;
     auto& a =

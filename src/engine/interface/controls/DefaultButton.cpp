@@ -5,18 +5,24 @@
 
 namespace ui {
 
-/// Lets Return click the button of its object, such as the only one of a dialog, while nothing covers it.
+/// Lets Return click the button of its object, such as the only one of a dialog, while nothing covers it. The click
+/// comes one frame after the key press, so that the page below finds itself covered when it reads the key.
 class DefaultButton : public ItemControl {
 protected:
+    void OnEnabled() override { _isPressed = false; }
     void OnFrame() override {
-        const bool isReturn = _input->WentDown(engine::Key::Return) || _input->WentDown(engine::Key::KeypadEnter);
-        if (!isReturn || !_interface->IsEnabled() || !Item()) return;
-        if (_interface->Find(RectOf(Owner()).Middle()) == Item()) Item()->Click();
+        if (std::exchange(_isPressed, IsPressed())) Item()->Click();
     }
 
 private:
+    bool IsPressed() const {
+        const bool isReturn = _input->WentDown(engine::Key::Return) || _input->WentDown(engine::Key::KeypadEnter);
+        return isReturn && _interface->IsEnabled() && Item() && _interface->Find(RectOf(Owner()).Middle()) == Item();
+    }
+
     engine::Inject<engine::Input> _input;
     engine::Inject<Interface> _interface;
+    bool _isPressed = false;
 };
 
 }  // namespace ui

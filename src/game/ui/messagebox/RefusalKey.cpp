@@ -17,8 +17,8 @@ protected:
 
 private:
     bool IsPressed() const {
-        return Novaru::Input::GetButtonDown("Back") && GUIPager::HasInstance() &&
-               GUIPager::ActivePageName() != GUIPager::MAIN_MENU && Item() &&
+        const bool isOverMainMenu = GUIPager::HasInstance() && GUIPager::ActivePageName() == GUIPager::MAIN_MENU;
+        return Novaru::Input::GetButtonDown("Back") && !isOverMainMenu && Item() &&
                _interface->Find(ui::RectOf(Owner()).Middle()) == Item();
     }
 

@@ -120,7 +120,7 @@ private:
 
     void OnBattleSettingsApplied();
     void ReadStickyAim();
-    void InputSourceUpdateHandler() const;
+    void InputSourceUpdateHandler();
     void CheckSpectatorTap() const;
     void FollowAim(const VehicleController& soldier);
     float SensForStickyAim() const;
@@ -143,7 +143,7 @@ private:
     MouseInputController _mouseInputControllerState{*this};
     JoystickInputController _joystickInputControllerState{*this};
     const InputControllerType* _currentInputController = &_touchInputControllerState;
-    bool _isMouseControlled = false, _joystickConnected = false;
+    bool _isMouseControlled = false, _joystickConnected = false, _isMouseFiring = false;
     float _sensitivity = 0;  // degrees for one unit of a look axis
     bool _stickyAimEnabled = false;
 };

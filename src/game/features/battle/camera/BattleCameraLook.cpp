@@ -62,13 +62,16 @@ void BattleCamera::CheckJoystickZoomBtn() {
     if (_vehicleInView) _vehicleInView->ResetGunPosition();
 }
 
-/// Lets the left mouse button fire, except while the cursor is free for pointing.
-void BattleCamera::InputSourceUpdateHandler() const {
+/// Lets the left mouse button fire, except while the cursor is free for pointing. A press that began then, or before
+/// it, does not fire afterwards.
+void BattleCamera::InputSourceUpdateHandler() {
+    const Input& input = Input::Current();
     const bool isPlaying = _myVehicle && !IsInState(_offState);
     const bool isPointing = CursorManager::IsGUIOnScreen() || CursorManager::UnlockButtonIsDown();
+    _isMouseFiring =
+        isPlaying && !isPointing && input.IsHeld(Key::MouseLeft) && (_isMouseFiring || input.WentDown(Key::MouseLeft));
     if (CustomController* controller = Novaru::Input::TouchController())
-        controller->SetButton("BattleMouseLeftBtn",
-                              isPlaying && !isPointing && Input::Current().IsHeld(Key::MouseLeft));
+        controller->SetButton("BattleMouseLeftBtn", _isMouseFiring);
 }
 
 void BattleCamera::CheckSpectatorTap() const {
@@ -91,7 +94,9 @@ void BattleCamera::RotateCamera(float zoomQualifier) {
     if (!JoystickController::CanAct() || CursorManager::UnlockButtonIsDown() || CursorManager::WasJustLocked()) return;
     const float degrees =
         _currentInputController->SensitivityQualifier() * zoomQualifier * _sensitivity * SensForStickyAim();
-    _rig->Turn(degrees * CameraXAxis(), -degrees * CameraYAxis());
+    const glm::vec2 turn = degrees * glm::vec2(CameraXAxis(), -CameraYAxis());
+    if (turn != glm::vec2(0) && _myVehicle) _myVehicle->MarkActivity();
+    _rig->Turn(turn.x, turn.y);
 }
 
 /// Turns the view smoothly to where a brain aims the soldier.

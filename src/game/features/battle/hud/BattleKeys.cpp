@@ -2,6 +2,7 @@
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/chat/BattleChatCommands.h"
 #include "game/state/project/input/Input.h"
+#include "game/ui/messagebox/MessageBox.h"
 
 /// Opens and closes the battle's windows on the player's keys.
 class BattleKeys : public engine::Component {
@@ -15,6 +16,7 @@ private:
 COMPONENT(BattleKeys);
 
 void BattleKeys::OnFrame() {
+    if (Novaru::MessageBox::MessageBox::IsShown()) return;
     if (Novaru::Input::GetButtonDown("OpenBattleSettings")) StatTable::ShowOrClose();
     else if (Novaru::Input::GetButtonDown("Back")) GoBack();
 }

@@ -4,7 +4,6 @@
 #include "engine/physics/RigidBody.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/items/PoseStream.h"
-#include "game/features/battle/units/soldier/SoldierThrow.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/project/SettingsValues.h"
 #include "game/state/project/sound/SoundSetItem.h"
@@ -13,7 +12,7 @@
 using namespace engine;
 using realtime::CallTarget;
 
-COMPONENT(Grenade, _coll, _correctingCol, _rb, _trail, _bounceSounds, _stream);
+COMPONENT(Grenade, _coll, _rb, _trail, _bounceSounds, _stream);
 REMOTE_CALLS(Grenade, PlayBounce, Detonate);
 
 namespace {
@@ -38,14 +37,6 @@ void Grenade::Deactivate() { _rb->SetKinematic(true); }
 void Grenade::DisableColliders() {
     _coll->SetEnabled(false);
     _sphereCollider->SetEnabled(false);
-    _correctingCol->SetEnabled(false);
-}
-
-/// The small trigger feels for walls while it is held, the large one for enemies in flight.
-void Grenade::UseSmallCollider(bool isOn) {
-    _coll->SetEnabled(true);
-    _correctingCol->SetEnabled(isOn);
-    _sphereCollider->SetEnabled(!isOn);
 }
 
 // ---- in the hand, and in flight
@@ -53,7 +44,6 @@ void Grenade::UseSmallCollider(bool isOn) {
 void Grenade::Hold(SceneObject& hand) {
     _hand = &hand;
     Owner().SetWorldPosition(hand.WorldPosition());
-    UseSmallCollider(true);
     _stream->Begin();
 }
 
@@ -69,7 +59,8 @@ void Grenade::OnLateFrame() {
 void Grenade::Throw(const glm::vec3& direction) {
     _hand = nullptr;
     _inProcess = true;
-    UseSmallCollider(false);
+    _coll->SetEnabled(true);
+    _sphereCollider->SetEnabled(true);
     _rb->SetKinematic(false);
     _rb->SetVelocity(Normalized(direction) * BattleController::Instance->multiplerGrenadeForceMedium);
     _rb->SetAngularVelocity(glm::cross(glm::vec3(0, TUMBLE, 0), Normalized(direction)));
@@ -83,9 +74,7 @@ void Grenade::Activate() {
 }
 
 void Grenade::OnContact(Collider& other) {
-    if (_inProcess) return CheckVictimForExplode(other);
-    if (!_hand || other.IsTrigger() || !LayerMask::Of({"Terrain", "Default"}).Has(other.Owner().Layer())) return;
-    if (const VehicleController* owner = OwnerUnit()) owner->Part<SoldierThrow>().UnexpectedThrow();
+    if (_inProcess) CheckVictimForExplode(other);
 }
 
 void Grenade::OnCollisionEnter(const Collision& collision) {

@@ -38,12 +38,11 @@ protected:
 private:
     void Deactivate();
     void DisableColliders();
-    void UseSmallCollider(bool isOn);
     void Activate();
     void ActivateTrail() { _isTrailDue = true; }
     void KillMePls() { ForceExplode(NO_KILLER); }
 
-    engine::Ref<engine::Collider> _coll, _correctingCol;
+    engine::Ref<engine::Collider> _coll;
     engine::Ref<engine::RigidBody> _rb;
     engine::Ref<engine::SceneObject> _trail;
     engine::Ref<SoundSetItem> _bounceSounds;

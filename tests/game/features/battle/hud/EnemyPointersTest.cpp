@@ -1,4 +1,5 @@
 #include "game/features/battle/hud/marks/EnemyPointer.h"
+#include "game/features/battle/hud/minimap/MinimapIcon.h"
 #include "support/ItemRange.h"
 
 using namespace engine;
@@ -35,6 +36,21 @@ TEST(EnemyPointers, OfTheFiveNearestThoseOutOfViewHaveArrowsThatFadeWithTheirRan
     range.Run(.3);
     ASSERT_THAT(Arrows(), ElementsAre(HasAlpha(3, .8f), HasAlpha(4, 1), HasAlpha(6, 1), HasAlpha(7, .7f)));
     EXPECT_EQ(std::pair(Arrows()[4]->Scale().x, Arrows()[6]->Scale().x), std::pair(1.f, 1.25f));
+}
+
+TEST(EnemyPointers, NewArrowsAndIconsAreDrawnOnlyInTheirPlaces) {
+    ItemRange range;
+    int drawn = 0, astray = 0;
+    const auto look = [&] {
+        for (const auto& [playerId, arrow] : Arrows()) ++(arrow->Position() == glm::vec3(0) ? astray : drawn);
+        for (const MinimapIcon* icon : Scenes::Current().FindAll<MinimapIcon>())
+            ++(icon->Owner().Child("image")->Position() == glm::vec3(0) ? astray : drawn);
+    };
+    FrameLoop::Current().onDraw.Add(On(look));
+    range.AddAt(range.Ahead(-9) + range.Me().Owner().Right());
+    range.Run(1);
+    EXPECT_GT(drawn, 60);
+    EXPECT_EQ(astray, 0);
 }
 
 TEST(EnemyPointers, AFriendWhoWasThereFirstLosesHisArrow) {

@@ -174,6 +174,22 @@ TEST(StatTable, WithoutGoldNothingIsSoldButABeginnerReturnsForFree) {
     EXPECT_EQ(fight.Get<ProfileInfo>().Gold(), 0);
 }
 
+TEST(StatTable, LeavesReturnAndEscapeToAnOpenMessageBox) {
+    using namespace Novaru::MessageBox;
+    Fight fight;
+    MessageBox::Show(MessageBoxType::Question, "Sure?");
+    fight.Take("--hold Escape 0.1");
+    EXPECT_FALSE(MessageBox::IsShown() || StatTable::OnScreen());
+
+    fight.KillMe(fight.AddPlayer("Ann"));
+    const int gold = fight.Get<ProfileInfo>().Gold();
+    MessageBox::Show(MessageBoxType::Info, "News");
+    fight.Take("--hold Return 0.1 --wait 0.5");
+    EXPECT_FALSE(MessageBox::IsShown());
+    EXPECT_TRUE(fight.Me().IsDead());
+    EXPECT_EQ(fight.Get<ProfileInfo>().Gold(), gold);
+}
+
 TEST(StatTable, ObservingSlidesTheRowsAwayUntilTheRespawn) {
     Fight fight;
     fight.KillMe(fight.AddPlayer("Ann"));

@@ -125,6 +125,21 @@ TEST(Grenade, NeverPassesAWallHoweverNearHeStands) {
     }
 }
 
+TEST(Grenade, FliesAlthoughAWallTouchesHisBackOrHisSide) {
+    const glm::vec3 sides[] = {{0, 0, -1}, {-1, 0, 0}, {1, 0, 0}, {-.7f, 0, -.7f}};
+    for (const glm::vec3& side : sides) {
+        ItemRange range;
+        const SceneObject& me = range.Me().Owner();
+        auto& wall = range.Load("wall: BoxCollider center=0,5,0.5 size=30,10,1");
+        const glm::vec3 way = Normalized(me.Right() * side.x + me.Forward() * side.z);
+        wall.SetWorldPosition(ItemRange::PLACE + way * .37f);
+        wall.SetWorldRotation(LookRotation(way));
+        const auto grenade = Throw(range);
+        range.Run(1);
+        EXPECT_GT(Reach(grenade->Rb().Position()), 6) << side.x << " " << side.z;
+    }
+}
+
 TEST(Grenade, FallsFromTheHandOfADeadMan) {
     ItemRange range;
     VehicleController& me = range.Me();
@@ -139,9 +154,11 @@ TEST(Grenade, FallsFromTheHandOfADeadMan) {
 
 TEST(Grenade, FallsAtHisFeetWhenHisHandIsBehindAWall) {
     ItemRange range;
-    auto& wall = range.Load("wall: BoxCollider center=0,5,0 size=0.04,10,30");
-    wall.SetWorldPosition(ItemRange::PLACE - range.Me().Owner().Right() * .34f);  // beside the hand that throws
-    wall.SetWorldRotation(range.Me().Owner().WorldRotation());
+    auto& wall = range.Load("wall: BoxCollider center=0,5,0.5 size=30,10,1");
+    const SceneObject& me = range.Me().Owner();
+    const glm::vec3 way = Normalized(me.Forward() - me.Right());  // to the hand that throws
+    wall.SetWorldPosition(ItemRange::PLACE + way * .36f);
+    wall.SetWorldRotation(LookRotation(way));
     const auto grenade = Throw(range);
     range.Run(.9);
     EXPECT_FALSE(range.Soldier().FirePermission());

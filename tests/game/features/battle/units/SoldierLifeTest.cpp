@@ -117,6 +117,7 @@ TEST(UnitIdleWatch, OnlyStandingStillInTheFightEndsTheBattle) {
     Battle battle;
     battle.Get<GameData>().rules.maxInactivityTime = 3;
     battle.Me().MakeRespawn(true, true, false);
+    for (const char* turn : {"--look 3 0", "--look 0 3", "--look -3 0"}) battle.Take(turn).Run(2);
     engine::Input::Current().ReportKey(Key::A, true);
     battle.Run(4);
     engine::Input::Current().ReportKey(Key::A, false);

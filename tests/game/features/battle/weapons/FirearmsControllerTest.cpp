@@ -191,6 +191,29 @@ TEST(Firearm, WhoDiedFiringZoomedOrReloadingFiresAgainWithANewPressSoonAfterHisR
     }
 }
 
+TEST(Firearm, AButtonThatIsHeldFromDeathOnWantsANewPress) {
+    for (const Key key : {Key::MouseLeft, Key::Space}) {
+        FiringRange range;
+        Guest& foe = range.AddTarget();
+        const auto& shots = range.Listen(EventId::MyTankShots);
+        Input::Current().ReportKey(key, true);
+        range.Run(.5);
+        range.SendFrom(foe, EventId::ShellHit,
+                       EventInfo_IIIIV(range.Me().PlayerId(), range.Me().MaxArmor(), foe.ActorNumber(), 0));
+        ASSERT_TRUE(range.Me().IsDead());
+        const std::size_t before = shots.size();
+        range.RunUntil([&] { return range.Me().IsAlive(); }, 20);
+        range.Run(2);
+        EXPECT_GT(before, 0);
+        EXPECT_THAT(shots, SizeIs(before));
+        for (const bool isHeld : {false, true}) {
+            Input::Current().ReportKey(key, isHeld);
+            range.Run(.5);
+        }
+        EXPECT_GT(shots.size(), before);
+    }
+}
+
 TEST(Firearm, ABotsRulesHoldShotsBackAndReloadEarly) {
     FiringRange range;
     FirearmsController& firearm = range.Firearm();

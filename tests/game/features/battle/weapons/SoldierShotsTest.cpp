@@ -181,7 +181,7 @@ TEST(SoldierShots, MinesAndTurretsAreTargetsUnlessTheyAreHisOwn) {
         bool isTarget, isSetOff;
     };
     for (const Case& each : {Case{"Landmine", ownMine, 2, false, false},
-                             {"Landmine", ownMine, 4, true, true},
+                             {"Landmine", ownMine, 4, false, true},
                              {"Landmine", "ScriptedMine ownerId=77", 2, true, true},
                              {"Turret", "TurretToShootAt isFriend=true", 5, false, false},
                              {"Turret", "TurretToShootAt", 5, true, false}}) {

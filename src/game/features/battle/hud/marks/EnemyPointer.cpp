@@ -33,7 +33,7 @@ void EnemyPointer::SetAlpha(float alpha) {
 }
 
 /// The arrow's direction is the enemy's offset to the right and upwards, so on level ground it is left or right.
-void EnemyPointer::OnFrame() {
+void EnemyPointer::OnLateFrame() {
     const VehicleController* own = BattleController::MyVehicle();
     if (!own || !_vehicle) return;
     const glm::vec2 place = engine::Normalized(glm::vec2(own->Owner().ToLocal(_vehicle->Position()))) * _fieldSize;

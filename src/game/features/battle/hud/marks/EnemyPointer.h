@@ -21,8 +21,7 @@ public:
     void SetAlpha(float alpha);
 
 protected:
-    void OnEnabled() override { OnFrame(); }
-    void OnFrame() override;
+    void OnLateFrame() override;
 
 private:
     engine::Ref<ui::Sprite> _sprite;

@@ -15,6 +15,7 @@
 #include "game/state/project/GameManager.h"
 #include "game/state/project/input/Input.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/ui/messagebox/MessageBox.h"
 
 using Novaru::Core::Analysis::Log;
 using namespace Novaru::Core::Prices::Common;
@@ -59,7 +60,8 @@ void RespawnOffers::RefreshButtons() {
 }
 
 void RespawnOffers::OnFrame() {
-    if (BattleRespawn::Instance->IsCounting() && Novaru::Input::GetButtonDown("Hasten Respawn")) OnHasten();
+    if (Novaru::MessageBox::MessageBox::IsShown() || !BattleRespawn::Instance->IsCounting()) return;
+    if (Novaru::Input::GetButtonDown("Hasten Respawn")) OnHasten();
 }
 
 void RespawnOffers::OnHasten() { BattleRespawn::Instance->Hasten(); }

@@ -101,7 +101,7 @@ void SoldierAiming::LookUnderSight() {
     _isDangerousItem = false;
     if (!object || _target) return;
     const auto* turret = object->GetAbove<BaseTurret>();
-    _isDangerousItem = IsDangerousMine(*object) || (turret && !turret->IsFriend(Unit()));
+    _isDangerousItem = IsEnemysMine(*object) || (turret && !turret->IsFriend(Unit()));
 }
 
 void SoldierAiming::LookStraightAhead() {
@@ -115,6 +115,12 @@ bool SoldierAiming::IsDangerousMine(const SceneObject& object) const {
     const auto* mine = object.GetAbove<ILandmine>();
     return mine && (mine->OwnerID() != Unit().PlayerId() ||
                     glm::distance(object.WorldPosition(), Unit().Position()) > ILandmine::MIN_DISTANCE_FOR_EXPLOSION);
+}
+
+/// Neither his own nor his team's. Those he can shoot, but they are no target for automatic fire.
+bool SoldierAiming::IsEnemysMine(const SceneObject& object) const {
+    const auto* mine = object.GetAbove<ILandmine>();
+    return mine && !StaticContainer::IsFriendOfItemOwner(&Unit(), BattleController::FindVehicle(mine->OwnerID()));
 }
 
 bool SoldierAiming::CheckValidTarget() const {

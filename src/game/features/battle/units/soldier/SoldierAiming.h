@@ -39,6 +39,7 @@ private:
     void OnWeaponAimed();
     void LookUnderSight();
     void LookStraightAhead();
+    bool IsEnemysMine(const engine::SceneObject& object) const;
     bool CheckValidTarget() const;
     void Announce(int targetId, bool isAimed) const;
 

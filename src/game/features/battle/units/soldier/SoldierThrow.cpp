@@ -1,6 +1,5 @@
 #include "game/features/battle/units/soldier/SoldierThrow.h"
 
-#include "engine/physics/Physics.h"
 #include "game/features/battle/items/Grenade.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/weapons/FirearmsController.h"
@@ -22,6 +21,9 @@ constexpr float TAKE_GRENADE = .4f, THROW_GRENADE = .06f, THROW_CLOSE_TIME = .26
 constexpr float RECOVERY_SECONDS = 1, SLOWEST_PACE = .2f;
 /// How far a dropped grenade is moved back towards the weapon.
 constexpr float DIFF = 1;
+constexpr float GRENADE_SIZE = .2f;
+/// The cosine between the throw and the wall's normal; 30 degrees towards the wall.
+constexpr float STEEPEST_THROW_AT_WALL = -.5f;
 constexpr glm::vec3 THROW_LIFT{0, 1, 0};
 }  // namespace
 
@@ -64,8 +66,9 @@ Routine SoldierThrow::ThrowGrenade(std::string prefabName, int consumableId) {
 
     co_await Seconds(THROW_GRENADE * actualLength);
     if (!_grenade) co_return EndEarly();
-    if (IsHandBehindWall() || Unit().IsDead()) co_return UnexpectedThrow();
-    ReleaseGrenade(Unit().CamSightPoint() - Unit().WeaponPosition() + THROW_LIFT);
+    const glm::vec3 direction = Unit().CamSightPoint() - Unit().WeaponPosition() + THROW_LIFT;
+    if (Unit().IsDead() || !ClearWall(direction)) co_return UnexpectedThrow();
+    ReleaseGrenade(direction);
 
     co_await Seconds(TAKE_GUN_AGAIN * actualLength);
     TakeGunAgain();
@@ -116,11 +119,18 @@ void SoldierThrow::GetGrenade(const std::string& prefabName, int consumableId) {
 }
 
 /// His arm reaches farther than his body keeps walls away.
-bool SoldierThrow::IsHandBehindWall() const {
-    return Physics::Current()
-        .Linecast(Unit().WeaponPosition(), _grenadeHolder->WorldPosition(), LayerMask::Of({"Default", "Terrain"}),
-                  Triggers::Ignore)
-        .has_value();
+std::optional<RaycastHit> SoldierThrow::WallBeforeHand() const {
+    return Physics::Current().Linecast(Unit().WeaponPosition(), _grenadeHolder->WorldPosition(),
+                                       LayerMask::Of({"Default", "Terrain"}), Triggers::Ignore);
+}
+
+/// Takes the grenade back out of a wall beside him. False if he throws it at the wall.
+bool SoldierThrow::ClearWall(const glm::vec3& direction) const {
+    const auto wall = WallBeforeHand();
+    if (!wall) return true;
+    if (glm::dot(Normalized(direction), wall->normal) < STEEPEST_THROW_AT_WALL) return false;
+    _grenade->Owner().SetWorldPosition(wall->point + wall->normal * GRENADE_SIZE);
+    return true;
 }
 
 void SoldierThrow::ReleaseGrenade(const glm::vec3& direction) { std::exchange(_grenade, nullptr)->Throw(direction); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/physics/Physics.h"
 #include "game/features/battle/units/soldier/SoldierPart.h"
 
 class ConsumableInfo;
@@ -19,7 +20,7 @@ public:
     /// Both do nothing for a player's soldier.
     void BotGrenadeHandler();
     void BotDroneHandler(const std::string& prefabName, int consumableId);
-    /// Drops the grenade in his hand, which has touched a wall or the ground.
+    /// Drops the grenade in his hand.
     void UnexpectedThrow();
 
     void OnUnitCreated() override;
@@ -34,7 +35,9 @@ private:
     float RaiseArm(Kind kind);
     float LengthOf(Kind kind) const;
     void GetGrenade(const std::string& prefabName, int consumableId);
-    bool IsHandBehindWall() const;
+    std::optional<engine::RaycastHit> WallBeforeHand() const;
+    bool IsHandBehindWall() const { return WallBeforeHand().has_value(); }
+    bool ClearWall(const glm::vec3& direction) const;
     void ReleaseGrenade(const glm::vec3& direction);
     void DiscardGrenade();
     void EndEarly();

@@ -25,7 +25,12 @@ void ShootingController::SetShootingMode() {
     GUIControlSpriteGroups::SetActiveSpriteGroups(GUIControlSpriteGroups::PrimaryFireBtnSprites(), !_isAutoFire);
 }
 
-bool ShootingController::FirePrimaryBtn() const { return Unit().FirePrimaryBtn(); }
+void ShootingController::OnFrame() {
+    if (HasUnit()) _needsNewPress = Unit().IsDead() || (_needsNewPress && Unit().FirePrimaryBtn());
+    _shootingStateMachine.Update();
+}
+
+bool ShootingController::FirePrimaryBtn() const { return !_needsNewPress && Unit().FirePrimaryBtn(); }
 
 bool ShootingController::PunchBtn() const { return Unit().PunchBtn(); }
 

@@ -16,6 +16,7 @@ public:
     /// The player has let his handheld device fire for him, so he needs no fire button.
     bool IsAutoFire() const { return _isAutoFire; }
 
+    /// A press from before the unit's respawn does not count.
     bool FirePrimaryBtn() const;
     bool PunchBtn() const;
 
@@ -27,7 +28,7 @@ public:
     void OnUnitCreated() override;
 
 protected:
-    void OnFrame() override { _shootingStateMachine.Update(); }
+    void OnFrame() override;
 
 private:
     void SetShootingMode();
@@ -45,5 +46,5 @@ private:
     Machine _shootingStateMachine{{{ShootingStates::noShoot, &_noShoot},
                                    {ShootingStates::manual, &_manual},
                                    {ShootingStates::automatic, &_automatic}}};
-    bool _isAutoFire = false;
+    bool _isAutoFire = false, _needsNewPress = false;
 };
