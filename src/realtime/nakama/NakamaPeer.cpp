@@ -13,10 +13,10 @@ using engine::LogWarning;
 namespace {
 constexpr int REPORTED_QUEUE_DELAY_MS = 100, CLOCK_RETRY_MS = 1000;
 constexpr double MILLISECONDS = 1000;
-/// An answer is held up if it takes this much longer than the fastest of the last few.
-constexpr int LEAST_HOLD_UP_MS = 50;
-constexpr double HOLD_UP_SHARE = 0.5;
-constexpr std::size_t COMPARED_CLOCK_ANSWERS = 8;
+/// So many clock answers follow each other quickly before the client's slower rhythm is enough.
+constexpr int QUICK_CLOCK_ANSWERS = 8;
+/// By which two computers' clocks may run apart.
+constexpr double GREATEST_DRIFT = 1e-4;
 
 bool IsMovingBetweenServers(ClientState state) {
     using enum ClientState;
@@ -108,9 +108,10 @@ void NakamaPeer::StopThread() {
 }
 
 void NakamaPeer::ForgetServerTime() {
-    _serverTimeOffset = _clockFailedAt = std::nullopt;
+    _clockBounds.reset();
+    _clockAnswers = 0;
+    _askClockAfter.reset();
     _roundTripTime.reset();
-    _clockWaits.clear();
 }
 
 bool NakamaPeer::Send(const OperationRequest& request) {
@@ -127,7 +128,7 @@ void NakamaPeer::SendOutgoingCommands() {
 void NakamaPeer::DispatchIncomingCommands() {
     _connectionManager->Poll();
     _lastPoll = ConnectionTime();
-    if (_clockFailedAt && MillisecondsSince(*_clockFailedAt) >= CLOCK_RETRY_MS) FetchServerTimestamp();
+    if (_askClockAfter && MillisecondsSince(*_askClockAfter) >= CLOCK_RETRY_MS) FetchServerTimestamp();
     while (!_mainThreadExecutionQueue.empty()) {
         QueuedAction next = std::move(_mainThreadExecutionQueue.front());
         _mainThreadExecutionQueue.pop_front();
@@ -138,7 +139,7 @@ void NakamaPeer::DispatchIncomingCommands() {
 }
 
 void NakamaPeer::FetchServerTimestamp() {
-    _clockFailedAt.reset();
+    _askClockAfter.reset();
     if (!_connectionManager->IsConnected())
         return LogWarning("NakamaPeer: Cannot fetch server time. Not connected to Nakama.");
     Trace("NakamaPeer: Fetching server time...");
@@ -146,35 +147,33 @@ void NakamaPeer::FetchServerTimestamp() {
         if (timestamp) return TakeServerTime(*timestamp);
         if (timestamp.error().isCancelled) return;
         LogWarning("NakamaPeer: Fetching server time failed: {}", timestamp.error().message);
-        _clockFailedAt = ConnectionTime();
+        _askClockAfter = ConnectionTime();
     });
 }
 
-/// Where an answer was held up is unknown, so the clock would be wrong by up to half of its time.
+/// The server read its clock at some time between the question and the answer, so each answer bounds the offset from
+/// both sides. Together they pin it down, and one that was held up does no harm.
 void NakamaPeer::TakeServerTime(const NakamaConnectionManager::ServerTimestamp& timestamp) {
-    const int roundTrip = RoundTripSince(timestamp.askedAt);
-    if (WasHeldUp(MillisecondsSince(timestamp.askedAt))) {
-        Trace("NakamaPeer: RTT: {}ms. The server time stamp was held up, and is asked for again.", roundTrip);
-        _clockFailedAt = ConnectionTime();
-        return;
+    const std::int64_t now = ConnectionTime();
+    ClockBounds offset{timestamp.serverTime - now, timestamp.serverTime - timestamp.askedAt, now};
+    if (_clockBounds) {
+        const auto drift = 1 + std::int64_t(double(now - _clockBounds->knownAt) * GREATEST_DRIFT);
+        const ClockBounds closer{std::max(offset.least, _clockBounds->least - drift),
+                                 std::min(offset.most, _clockBounds->most + drift), now};
+        if (closer.least <= closer.most) offset = closer;
+        else _clockAnswers = 0;  // one of the clocks has jumped
     }
-    _serverTimeOffset = timestamp.serverTime - timestamp.askedAt - roundTrip / 2;
-    _roundTripTime = roundTrip;
-    Trace("NakamaPeer: RTT: {}ms, server time: {}ms, offset: {}ms. The server time stamp is available.", roundTrip,
-          timestamp.serverTime, *_serverTimeOffset);
-}
+    _clockBounds = offset;
+    if (++_clockAnswers < QUICK_CLOCK_ANSWERS) _askClockAfter = now;
 
-/// On a line that has become slower for good, this ends once the faster answers are forgotten.
-bool NakamaPeer::WasHeldUp(int milliseconds) {
-    _clockWaits.push_back(milliseconds);
-    if (_clockWaits.size() > COMPARED_CLOCK_ANSWERS) _clockWaits.pop_front();
-    const int fastest = std::ranges::min(_clockWaits);
-    return milliseconds - fastest > std::max(LEAST_HOLD_UP_MS, int(fastest * HOLD_UP_SHARE));
+    NoteRoundTrip(RoundTripSince(timestamp.askedAt));
+    Trace("NakamaPeer: RTT: {}ms, server time: {}ms, offset: {}ms. The server time stamp is available.",
+          now - timestamp.askedAt, timestamp.serverTime, offset.Middle());
 }
 
 std::optional<double> NakamaPeer::ServerTime() const {
-    return _serverTimeOffset.transform(
-        [&](std::int64_t offset) { return double(ConnectionTime() + offset) / MILLISECONDS; });
+    return _clockBounds.transform(
+        [&](const ClockBounds& offset) { return double(ConnectionTime() + offset.Middle()) / MILLISECONDS; });
 }
 
 std::int64_t NakamaPeer::ConnectionTime() const { return std::llround(engine::Time().real * MILLISECONDS); }

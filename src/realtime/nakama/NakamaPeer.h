@@ -69,6 +69,12 @@ private:
         std::int64_t EnqueueTime;
     };
 
+    /// Milliseconds by which the server's clock is ahead of this one.
+    struct ClockBounds {
+        std::int64_t Middle() const { return std::midpoint(least, most); }
+        std::int64_t least, most, knownAt;
+    };
+
     static auto Described(const auto& value) {
         if constexpr (requires { realtime::ToString(value); }) return realtime::ToString(value);
         else return value;
@@ -76,7 +82,6 @@ private:
     bool ConnectToRegion();
     void SwitchEmulationLayer(realtime::ServerKind server);
     void TakeServerTime(const NakamaConnectionManager::ServerTimestamp& timestamp);
-    bool WasHeldUp(int milliseconds);
     void ForgetServerTime();
 
     realtime::Client& _client;
@@ -85,8 +90,9 @@ private:
     realtime::PeerState _state = realtime::PeerState::Disconnected;
     std::deque<QueuedAction> _mainThreadExecutionQueue;
     std::int64_t _lastPoll = 0;
-    std::optional<std::int64_t> _serverTimeOffset, _clockFailedAt;
-    std::deque<int> _clockWaits;  ///< how long the newest clock answers took, held up or not
+    std::optional<ClockBounds> _clockBounds;
+    int _clockAnswers = 0;
+    std::optional<std::int64_t> _askClockAfter;  ///< a pause follows this moment
     std::optional<int> _roundTripTime;
 
     engine::Owned<NakamaConnectionManager> _connectionManager = engine::MakeOwned<NakamaConnectionManager>(*this);

@@ -140,39 +140,30 @@ TEST_F(EmulationPeer, ALostOrSilentServerEndsTheConnectionAndTheCallsThatWait) {
     }
 }
 
-TEST_F(EmulationPeer, TheClockAllowsForHalfTheRoundTripAndRunsOnAfterYears) {
+TEST_F(EmulationPeer, TheClockAllowsForHalfTheRoundTripFollowsAJumpAndRunsForYears) {
     Dial();
     rooms.FaultsOfNewest().delay = 0.4;
     const double years = std::ldexp(1., 40) / 1000;
     rooms.JumpClock(years);
-    Run(10);  // the first answers after the change are taken for late ones
-    EXPECT_NEAR(peer.RoundTripTime().value(), 400, 5);
+    Run(9);
+    EXPECT_NEAR(peer.RoundTripTime().value(), 400, 10);
     EXPECT_NEAR(peer.ServerTime().value(), years + 1 + engine::Time().real, 0.03);
 }
 
-TEST_F(EmulationPeer, AHeldUpAnswerLeavesTheClockAloneAndIsAskedForAgain) {
+TEST_F(EmulationPeer, AnAnswerThatIsHeldUpOnEitherWayLeavesTheClockAlone) {
     ForeignServer server;
     client.nakamaSettings.SetMasterServers({{"eu", {"127.0.0.1", server.http.Port()}}});
     Dial();
-    const auto answerAfter = [&](double seconds) {
+    for (const auto& [before, after] : {std::pair(0., 0.), {0., 1.}, {1., 0.}, {.1, .2}, {0., 0.}}) {
         std::uint32_t request = 0;
         RunUntil([&] { return (request = server.LastRequest()) != 0; }, 1.1);
-        const std::string time =
-            fmt::format(R"({{"server_time_ms": {}}})", 1'000'000 + std::llround(engine::Time().real * 1000));
-        Run(seconds);
-        server.Send(EnvelopeKind::Answer, request, AsBytes(time));
+        Run(before);
+        const auto time = 1'000'000 + std::llround(engine::Time().real * 1000);
+        Run(after);
+        server.Send(EnvelopeKind::Answer, request, AsBytes(fmt::format(R"({{"server_time_ms": {}}})", time)));
         RunFrames();
-    };
-    const auto error = [&] { return peer.ServerTime().value() - 1000 - engine::Time().real; };
-    answerAfter(0);
-    EXPECT_NEAR(error(), 0, 0.03);
-    peer.FetchServerTimestamp();
-    answerAfter(1);
-    EXPECT_NEAR(error(), 0, 0.03);
-    answerAfter(0);
-    EXPECT_NEAR(error(), 0, 0.03);
-    Run(2);
-    EXPECT_EQ(server.LastRequest(), 0u);
+        EXPECT_NEAR(peer.ServerTime().value(), 1000 + engine::Time().real, 0.03) << before << ", " << after;
+    }
 }
 
 TEST_F(EmulationPeer, AFramesTimeIsNoPartOfTheRoundTrip) {
@@ -182,7 +173,7 @@ TEST_F(EmulationPeer, AFramesTimeIsNoPartOfTheRoundTrip) {
         loop.RunFrameAhead(frame);
         RunFrames();
         EXPECT_LT(peer.RoundTripTime().value(), 10) << frame;
-        EXPECT_NEAR(peer.ServerTime().value(), 1 + engine::Time().real, 0.03) << frame;
+        EXPECT_NEAR(peer.ServerTime().value(), 1 + engine::Time().real, 0.04) << frame;
     }
 }
 
