@@ -31,15 +31,20 @@ void StartToBattleInAWindowLessPauses(benchmark::State& state) {
     }
 }
 
-/// One second of a battle without a window, with the server and nine further players in the same process.
-void SecondOfABattleOfTen(benchmark::State& state) {
+/// One second of a battle without a window, with the server and nine further players in the same process, who stand in
+/// a row with so many metres between them.
+void SecondOfTen(benchmark::State& state, float gap) {
     Battle battle;
-    for (int guest = 0; guest < 9; ++guest) battle.AddPlayer();
+    for (int guest = 1; guest <= 9; ++guest)
+        battle.AddPlayer("Guest", 0, battle.Me().Position() + glm::vec3(gap, 0, 0) * float(guest));
     for (auto _ : state) battle.Run(1);
 }
+void SecondOfABattleOfTen(benchmark::State& state) { SecondOfTen(state, 3); }
+void SecondInACrowdOfTen(benchmark::State& state) { SecondOfTen(state, 0); }
 
 BENCHMARK(StartToBattleInAWindowLessPauses)->UseManualTime()->Iterations(1);
 BENCHMARK(SecondOfABattleOfTen)->Iterations(30);
+BENCHMARK(SecondInACrowdOfTen)->Iterations(30);
 const bool HAVE_AIMS =
     (Aim::Under("StartToBattleInAWindowLessPauses", 1000), Aim::Under("SecondOfABattleOfTen", 50), true);
 }  // namespace

@@ -1,18 +1,24 @@
 #include "Client.h"
 
+#include <malloc.h>
+
 #include <csignal>
 #include <fstream>
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Quality.h"
 #include "engine/interface/Interface.h"
 #include "engine/sound/Speakers.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/WaitingIndicatorBase.h"
+#include "game/state/project/quality/QualityLevels.h"
 
 namespace {
 constexpr auto TITLE = "Marrowgate";
 constexpr glm::ivec2 WINDOW_SIZE{1280, 720};
 constexpr double FRAME = 1. / 60;
+/// Software drawing frees its buffers in each frame; given back to the system, they would be faulted in again.
+constexpr int MEMORY_KEPT = 128 << 20;
 
 volatile std::sig_atomic_t isInterrupted = false;
 
@@ -26,6 +32,13 @@ engine::Json ReadSettings(const engine::Path& file) {
 void PrintLine(std::string_view line) {
     fmt::print("{}\n", line);
     std::fflush(stdout);
+}
+
+/// The loading scene would otherwise be drawn once as finely as can be, and keep the memory for that.
+void TakeStoredQuality() {
+    const engine::Preferences& preferences = engine::Preferences::Current();
+    if (preferences.HasKey(QualityLevels::GRAPHICS_LEVEL_KEY))
+        engine::Quality::Current().SetLevel(preferences.GetInt(QualityLevels::GRAPHICS_LEVEL_KEY));
 }
 
 /// The most memory that this program has held so far.
@@ -76,6 +89,8 @@ void Client::OpenWindow() {
     const bool hasWindow = wantsPicture || !_options.isHeadless;
     if (hasWindow || _options.size) engine::Screen::Current().SetSize(_options.size.value_or(WINDOW_SIZE));
     if (!hasWindow) return;
+    mallopt(M_TRIM_THRESHOLD, MEMORY_KEPT);
+    TakeStoredQuality();
     _window = &_runtime.services.Create<window::Window>();
     const bool isShown = !_options.isHeadless && (window::Window::IsDisplayThere() || !wantsPicture);
     _window->Open(TITLE, isShown);

@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 constexpr float TOLERANCE = 1e-4f;
 constexpr int MOST_ADVANCES = 32;
+constexpr std::size_t BOX_CORNERS = 8;
 
 /// The hull of some points as Bullet's distance algorithms read it, counted from a nearby origin for precision.
 class HullShape final : public btConvexInternalShape {
@@ -22,8 +23,17 @@ public:
         m_collisionMargin = 0;
     }
     btVector3 localGetSupportingVertexWithoutMargin(const btVector3& towards) const override {
-        auto reach = [&](const glm::vec3& point) { return glm::dot(point - _origin, FromBullet(towards)); };
-        return ToBullet(std::ranges::max(_points, {}, reach) - _origin);
+        const glm::vec3 direction = FromBullet(towards);
+        glm::vec3 farthest = _points[0] - _origin;
+        float mostReach = glm::dot(farthest, direction);
+        for (const glm::vec3& each : _points.subspan(1)) {
+            const glm::vec3 point = each - _origin;
+            const float reach = glm::dot(point, direction);
+            if (reach <= mostReach) continue;
+            farthest = point;
+            mostReach = reach;
+        }
+        return ToBullet(farthest);
     }
     void batchedUnitVectorGetSupportingVertexWithoutMargin(const btVector3* towards, btVector3* found,
                                                            int count) const override {
@@ -92,6 +102,7 @@ bool Overlap(const RoundedHull& first, const RoundedHull& second) {
 void Convex::Clear() {
     _points.clear();
     _faces.clear();
+    _hullSize = 0;
     _radius = 0;
 }
 
@@ -99,6 +110,7 @@ void Convex::SetCapsule(const glm::vec3& from, const glm::vec3& to, float radius
     Clear();
     _points.push_back(from);
     if (to != from) _points.push_back(to);
+    _hullSize = _points.size();
     _radius = radius;
 }
 
@@ -113,11 +125,13 @@ void Convex::SetBox(const glm::mat4& toWorld) {
             AddFace(std::array{out - u - v, out + u - v, out + u + v, out - u + v}, toWorld);
         }
     }
+    _hullSize = BOX_CORNERS;  // the first two faces lie opposite each other, and have them all
 }
 
 void Convex::AddFace(std::span<const glm::vec3> corners, const glm::mat4& toWorld) {
     const std::size_t first = _points.size();
     for (const glm::vec3& corner : corners) _points.emplace_back(toWorld * glm::vec4(corner, 1));
+    _hullSize = _points.size();
     const std::span<glm::vec3> added = std::span(_points).subspan(first);
     if (glm::determinant(glm::mat3(toWorld)) < 0) std::ranges::reverse(added);
     glm::vec3 area(0);

@@ -46,7 +46,7 @@ public:
     /// Seen from outside, the corners go round clockwise.
     void AddFace(std::span<const glm::vec3> corners, const glm::mat4& toWorld);
 
-    RoundedHull Hull() const { return {_points, _radius}; }
+    RoundedHull Hull() const { return {std::span(_points).first(_hullSize), _radius}; }
     bool IsRound() const { return _faces.empty(); }
     /// None if the sweep misses it, or starts in it.
     std::optional<Hit> Cast(const Sweep& sweep) const;
@@ -62,7 +62,8 @@ private:
     bool Holds(const Face& face, const glm::vec3& point) const;
     std::optional<Hit> CastRayAtFaces(const Sweep& ray) const;
 
-    std::vector<glm::vec3> _points;
+    std::vector<glm::vec3> _points;  // the corners of one face after the other
+    std::size_t _hullSize = 0;       // so many of them are enough for the hull
     std::vector<Face> _faces;
     float _radius = 0;
 };

@@ -24,8 +24,9 @@ float VolumeOf(const Mesh& mesh) {
     return volume;
 }
 
+/// That of its largest shape, which comes last.
 std::string ColorOf(const Mesh& mesh) {
-    const glm::ivec3 color = glm::round(glm::vec3(glm::unpackUnorm4x8(mesh.vertices[0].color)) * 255.f);
+    const glm::ivec3 color = glm::round(glm::vec3(glm::unpackUnorm4x8(mesh.vertices[mesh.indices.back()].color)) * 255.f);
     return fmt::format("{:02X}{:02X}{:02X}", color.r, color.g, color.b);
 }
 }  // namespace

@@ -11,6 +11,18 @@ template <class Contact> void SortUnique(std::vector<Contact>& contacts) {
     std::ranges::sort(contacts, {}, &Contact::key);
     contacts.erase(std::ranges::unique(contacts, {}, &Contact::key).begin(), contacts.end());
 }
+
+/// As dynamic_cast, which would search the bases of each component for each contact and step: a class gives the same
+/// answer each time.
+template <class Listener> Listener* ListenerIn(Component& component) {
+    static std::unordered_map<const std::type_info*, std::optional<std::ptrdiff_t>> offsets;
+    const auto [known, isNew] = offsets.try_emplace(&typeid(component));
+    auto* const start = reinterpret_cast<std::byte*>(&component);
+    if (isNew)
+        if (auto* listener = dynamic_cast<Listener*>(&component))
+            known->second = reinterpret_cast<std::byte*>(listener) - start;
+    return known->second ? reinterpret_cast<Listener*>(start + *known->second) : nullptr;
+}
 }  // namespace
 
 Contacts::Side::Side(Collider& own, Collider& partner)
@@ -96,7 +108,7 @@ template <class Listener> void Contacts::Tell(const Side& side, std::string_view
     for (const Ref<SceneObject>& object : {side.object, side.bodyObject}) {
         for (std::size_t i = 0; object && i < object->Components().size();) {
             Component* component = object->Components()[i];
-            if (auto* listener = dynamic_cast<Listener*>(component); listener && component->IsEnabled())
+            if (auto* listener = ListenerIn<Listener>(*component); listener && component->IsEnabled())
                 Guard(*component, name, [&] { call(*listener); });
             // A handler that has destroyed a component has moved the next one here.
             if (object && i < object->Components().size() && object->Components()[i] == component) ++i;

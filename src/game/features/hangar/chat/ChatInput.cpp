@@ -50,8 +50,9 @@ void ChatInput::OnMessageChanged() {
 /// A field that has the focus takes Return for itself, so each press arrives on one of the two ways only.
 void ChatInput::OnFrame() {
     if (_isKeyboardOpen) FollowKeyboard();
+    if (!_keys->WentDown(Key::Return) && !_keys->WentDown(Key::KeypadEnter)) return;
     const bool isCovered = _interface->Find(ui::RectOf(_chatInput->Owner()).Middle()) != _chatInput.Get();
-    if ((_keys->WentDown(Key::Return) || _keys->WentDown(Key::KeypadEnter)) && !isCovered) OnReturn();
+    if (!isCovered) OnReturn();
 }
 
 void ChatInput::OnReturn() {

@@ -10,12 +10,17 @@ bool HasAtMost(const DeviceFacts& device, int megabytes, int megahertz) {
     return device.memoryMB <= megabytes || device.processorFrequency <= megahertz;
 }
 
+bool DrawsInSoftware(const DeviceFacts& device) {
+    return std::ranges::any_of(std::array{"llvmpipe", "softpipe"},
+                               [&](const char* name) { return device.graphicsDeviceName.contains(name); });
+}
+
 }  // namespace
 
 int QualityLevels::Optimal(const DeviceFacts& device) {
     if (HasAtMost(device, 2048, 1400)) return LOWEST;
     if (HasAtMost(device, 3072, 1600)) return LOW;
-    if (HasAtMost(device, 4096, 1800)) return MEDIUM;
+    if (HasAtMost(device, 4096, 1800) || DrawsInSoftware(device)) return MEDIUM;
     return IsFitForUltra(device) ? ULTRA : HIGH;
 }
 

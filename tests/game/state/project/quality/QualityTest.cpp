@@ -47,6 +47,9 @@ TEST(QualityLevels, FollowTheWeakerOfMemoryAndProcessor) {
         EXPECT_EQ(QualityLevels::Optimal(device), optimal) << megabytes << " MB, " << megahertz;
         EXPECT_EQ(QualityLevels::HighestAllowed(device), highest) << megabytes << " MB, " << megahertz;
     }
+    const platform::DeviceFacts software{.memoryMB = 16000, .graphicsDeviceName = "llvmpipe (LLVM 15.0.6, 256 bits)"};
+    EXPECT_EQ(QualityLevels::Optimal(software), QualityLevels::MEDIUM);
+    EXPECT_EQ(QualityLevels::HighestAllowed(software), QualityLevels::ULTRA);
 }
 
 TEST_F(GraphicsQuality, IsAnnouncedOnlyWhenItChanges) {
