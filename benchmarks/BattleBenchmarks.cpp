@@ -45,6 +45,6 @@ void SecondInACrowdOfTen(benchmark::State& state) { SecondOfTen(state, 0); }
 BENCHMARK(StartToBattleInAWindowLessPauses)->UseManualTime()->Iterations(1);
 BENCHMARK(SecondOfABattleOfTen)->Iterations(30);
 BENCHMARK(SecondInACrowdOfTen)->Iterations(30);
-const bool HAVE_AIMS =
-    (Aim::Under("StartToBattleInAWindowLessPauses", 1000), Aim::Under("SecondOfABattleOfTen", 50), true);
+const bool HAVE_AIMS = (Aim::Under("StartToBattleInAWindowLessPauses", 1000), Aim::Under("SecondOfABattleOfTen", 15),
+                        Aim::Under("SecondInACrowdOfTen", 25), true);
 }  // namespace
