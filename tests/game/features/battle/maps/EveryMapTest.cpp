@@ -1,5 +1,6 @@
 // The rules of docs/maps.md, on every map that the local server lists.
 #include "MapSurvey.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/interface/look/Pictures.h"
 #include "engine/physics/RigidBody.h"
@@ -196,6 +197,23 @@ void CheckBases(MapSurvey& map) {
         }
 }
 
+/// A battle begins with a view along a street, and not with the nose at a wall.
+void CheckFirstViews(MapSurvey& map) {
+    constexpr float FREE = 12;
+    const SceneObject* start = nullptr;
+    for (const char* group : {"SpawnPoints_D/0", "SpawnPoints_T/0", "SpawnPoints_T/1"})
+        for (const SceneObject* point : map.scenes.Root().Below(group)->Children()) {
+            const glm::vec3 place = point->WorldPosition();
+            const float free = map.Reach(place + MapSurvey::HEAD, point->Forward(), FREE, true);
+            map.Expect(free >= FREE, "A spawn point looks 12 m ahead", place, fmt::format("{:.1f} m", free));
+            if (glm::distance(place, map.Me().Position()) < 1 && std::string_view(group).contains("_T")) start = point;
+        }
+    ASSERT_TRUE(start) << "the player does not stand at a point of his team";
+    const glm::vec3 ahead = start->Forward();
+    EXPECT_GT(glm::dot(ahead, map.Me().Owner().Forward()), .95f);
+    EXPECT_GT(glm::dot(ahead, Normalized(ProjectOnPlane(Camera::Main()->Owner().Forward(), UP))), .99f);
+}
+
 // ---- running at the edges
 
 /// A soldier's body that passes through the others.
@@ -262,6 +280,7 @@ TEST_P(EveryMap, KeepsTheRules) {
     CheckGraph(map);
     CheckDeathmatch(map);
     CheckBases(map);
+    ASSERT_NO_FATAL_FAILURE(CheckFirstViews(map));
     CheckEdges(map);
     if (const std::string report = map.Report(); !report.empty()) ADD_FAILURE() << NameOf(GetParam()) << report;
     map.log.clear();  // the start of the game would bury the report

@@ -19,6 +19,12 @@ constexpr float CLONE_RAY_LENGTH = 1.5f;
 constexpr float IDEAL_CAST_RADIUS = .1f;
 }  // namespace
 
+/// Until he aims for the first time he looks straight ahead.
+void SoldierAiming::OnUnitCreated() {
+    SoldierController& soldier = Soldier();
+    soldier.gunSightPoint = soldier.camSightPoint = soldier.WeaponPosition() + Owner().Forward() * SIGHT_DISTANCE;
+}
+
 void SoldierAiming::OnLateFrame() {
     if (!HasUnit() || !Unit().IsAvailable() || !Unit().IsMain()) return;
     if (Soldier().autoMode) BotGunsight();

@@ -28,6 +28,7 @@ public:
     /// Where his brain aims now; empty without a brain.
     std::function<glm::vec3()> botAimingPoint;
 
+    void OnUnitCreated() override;
     void OnDied() override;
 
 protected:
