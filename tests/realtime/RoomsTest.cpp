@@ -11,18 +11,21 @@ struct BareRooms : RoomOutlet {
     void SendToMatch(SessionId session, const SharedBytes& message) override {
         got[session].push_back(DeserializeMessage(*message));
     }
-    void SendToLobby(SessionId session, const SharedBytes& event) override { SendToMatch(session, event); }
+    void SendToLobby(SessionId session, const SharedBytes& event, bool) override { SendToMatch(session, event); }
     void Expel(SessionId, std::string_view) override {}
 
-    int Choose(SessionId session, const std::string& room) {
+    int Choose(SessionId session, const std::string& room, const std::string& userId = "") {
         const Parameters request{{parameter::ROOM_NAME, room},
+                                 {parameter::PLAYER_PROPERTIES, Table{{property::USER_ID, userId}}},
+                                 {parameter::EMPTY_ROOM_TTL, 300'000},
                                  {parameter::LISTED_PROPERTIES, ToArray({"mp"})},
                                  {parameter::JOIN_MODE, std::to_underlying(JoinMode::JoinOrCreate)}};
         return rooms.HandleMasterOperation(session, {operation::JOIN_ROOM, request}).returnCode;
     }
-    int Enter(SessionId session, const std::string& room) {
-        if (const int refusal = Choose(session, room)) return refusal;
-        rooms.HandleMatchOperation(session, {operation::JOIN_ROOM});
+    int Enter(SessionId session, const std::string& room, const std::string& userId = "") {
+        if (const int refusal = Choose(session, room, userId)) return refusal;
+        const Table player{{property::USER_ID, userId}};
+        rooms.HandleMatchOperation(session, {operation::JOIN_ROOM, {{parameter::PLAYER_PROPERTIES, player}}});
         return result::OK;
     }
 
@@ -80,6 +83,7 @@ TEST_F(RealtimeRooms, WhatAMemberMayNotDoReachesNobody) {
                                           Write(THE_ROOM, {{property::MASTER, 2}}),
                                           Write(THE_ROOM, {{"mp", Bytes(1000)}}),
                                           Write(THE_ROOM, {{"deep", deep}}),
+                                          Write(THE_ROOM, {{"many", Array(50'000)}}),
                                           Raise(event::CLOSE_CONNECTION, 1),
                                           Raise(event::PLAYER_LEFT, 1),
                                           Raise(1, Bytes(200'000))};
@@ -123,6 +127,21 @@ TEST_F(RealtimeRooms, PlayersWhoAskForTheSameNewRoomWithinTwoSecondsShareIt) {
     EXPECT_NE(second, first) << "it is full";
     EXPECT_EQ(roomFor(1, 13.9), second);
     EXPECT_NE(roomFor(1, 14.1), second) << "it is too old";
+}
+
+TEST_F(RealtimeRooms, AnAccountLeavesOneEmptyRoomAtMostAndThatNotForLong) {
+    for (SessionId session = 1; session <= 5; ++session) {
+        EXPECT_EQ(Enter(session, fmt::format("room {}", session % 2), "ann"), result::OK);
+        if (session == 3) Enter(9, "room 1", "bob");
+        rooms.LeaveMatch(session);
+    }
+    EXPECT_EQ(rooms.RoomCount(), 1u) << "Bob is in it";
+    rooms.LeaveMatch(9);
+    Enter(10, "room 0", "ann");
+    EXPECT_EQ(rooms.RoomCount(), 1u);
+    rooms.LeaveMatch(10);
+    rooms.Advance(5);
+    EXPECT_EQ(rooms.RoomCount(), 0u);
 }
 
 TEST_F(RealtimeRooms, ActorNumbersEndWhereTheBotsBegin) {

@@ -14,16 +14,13 @@ RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLi
     : faults(limits.network),
       _socket(std::move(socket)),
       _limits(limits),
-      _operationAllowance(limits.operationsPerSecond * limits.burstSeconds),
-      _byteAllowance(limits.bytesPerSecond * limits.burstSeconds) {}
+      _operations(limits.operationsPerSecond, limits.operationsPerSecond * limits.burstSeconds),
+      _bytes(limits.bytesPerSecond, limits.bytesPerSecond * limits.burstSeconds),
+      _relayedBytes(limits.relayedBytesPerSecond, limits.relayedBytesAtOnce) {}
 
 void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCodec::Receiver& receiver) {
     _age += seconds;
-    const auto refill = [&](double& allowance, double rate) {
-        allowance = std::min(allowance + rate * seconds, rate * _limits.burstSeconds);
-    };
-    refill(_operationAllowance, _limits.operationsPerSecond);
-    refill(_byteAllowance, _limits.bytesPerSecond);
+    for (Allowance* allowance : {&_operations, &_bytes, &_relayedBytes}) allowance->Refill(seconds);
     if (faults.isCut) throw engine::ConnectionEnded("it was cut");
     if (faults.isSilent) return;
 
@@ -31,27 +28,42 @@ void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCod
         if (!IsDelayed() && _delayedIn.empty()) receiver(message);
         else Delay(_delayedIn, {message.begin(), message.end()});
     };
-    const auto limit = std::size_t(std::min(_byteAllowance, double(MAX_MESSAGE_SIZE)));
-    const std::size_t size = isReadable ? _socket->Receive(take, limit) : 0;
-    ChargeBytes(size);
-    _silence = size > 0 ? 0 : _silence + std::min(seconds, LONGEST_STEP);
+    // After a pause of its line, all that a master has sent arrives at once. The rest waits until others can take it.
+    const bool mustWait = _relayedBytes.IsHalfSpent();
+    const auto limit = std::size_t(std::max(std::min(_relayedBytes.Left() / 4, _bytes.Left()), 0.));
+    const std::size_t size = isReadable && !mustWait ? _socket->Receive(take, limit) : 0;
+    _bytes.Spend(double(size));
+    CheckLedger();
+    _silence = size > 0 || mustWait ? 0 : _silence + std::min(seconds, LONGEST_STEP);
     if (_silence > _limits.silenceSeconds) throw std::runtime_error("it is silent");
     Release(_delayedIn, receiver);
 }
 
-void RoomConnection::ChargeOperations(std::size_t count) {
-    _operationAllowance -= double(count);
-    if (_operationAllowance < 0) throw std::runtime_error("it sends too many operations");
+void RoomConnection::ChargeRelayed(const SharedBytes& message) {
+    if (message == _lastRelayed) return;
+    _lastRelayed = message;
+    _relayedBytes.Spend(double(message->size()));
 }
 
-void RoomConnection::ChargeBytes(std::size_t count) {
-    _byteAllowance -= double(count);
-    if (_byteAllowance < 0) throw std::runtime_error("it moves too many bytes");
+void RoomConnection::CheckLedger() const {
+    if (_operations.Left() < 0) throw std::runtime_error("it sends too many operations");
+    if (_bytes.Left() < 0) throw std::runtime_error("it moves too many bytes");
+    if (_relayedBytes.Left() < 0) throw std::runtime_error("it makes others receive too many bytes");
 }
 
 void RoomConnection::Send(const Envelope& envelope) {
     if (!IsDelayed() && _delayedOut.empty()) _socket->Send(envelope.ToBytes());
     else Delay(_delayedOut, envelope.ToBytes());
+}
+
+void RoomConnection::AddToBatch(const SharedBytes& message) {
+    _batchBytes += message->size();
+    _batch.push_back(message);
+}
+
+void RoomConnection::DropBatch() {
+    _batch.clear();
+    _batchBytes = 0;
 }
 
 /// No message overtakes the one before it.
@@ -64,18 +76,19 @@ void RoomConnection::Flush() {
     if (!_batch.empty() && _age + TOLERANCE >= _nextBatch) SendBatch();
     Release(_delayedOut, [this](ByteView message) { _socket->Send(message); });
     if (!faults.isSilent) _socket->Flush();
-    if (_socket->UnsentBytes() > _limits.unreadBytes) throw std::runtime_error("it does not read");
+    const std::size_t unsent = _socket->UnsentBytes();
+    if (unsent > 0 && unsent + _batchBytes > _limits.unreadBytes) throw std::runtime_error("it does not read");
 }
 
+/// What does not fit into one message waits for the next time, so that no client takes long to serve.
 void RoomConnection::SendBatch() {
     _nextBatch = _age + BATCH_SECONDS;
-    for (std::span<const SharedBytes> rest = _batch; !rest.empty() && _socket->UnsentBytes() <= _limits.unreadBytes;) {
-        const std::size_t count = CountForOneBatch(rest, [](const SharedBytes& message) { return message->size(); });
-        Send({EnvelopeKind::MatchData, OpCodePhotonMessageBatch, {}, SerializeMessageArray(rest.first(count))});
-        if (!faults.isSilent) _socket->Flush();
-        rest = rest.subspan(count);
-    }
-    _batch.clear();
+    const std::span<const SharedBytes> waiting = _batch;
+    const auto due =
+        waiting.first(CountForOneBatch(waiting, [](const SharedBytes& message) { return message->size(); }));
+    Send({EnvelopeKind::MatchData, OpCodePhotonMessageBatch, {}, SerializeMessageArray(due)});
+    for (const SharedBytes& message : due) _batchBytes -= message->size();
+    _batch.erase(_batch.begin(), _batch.begin() + std::ptrdiff_t(due.size()));
 }
 
 void RoomConnection::Release(std::deque<Delayed>& queue, const WebSocketCodec::Receiver& receiver) const {

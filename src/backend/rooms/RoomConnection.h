@@ -10,8 +10,8 @@
 
 namespace backend {
 
-/// One client's socket at the room server: its batches, its limits and its faults. Its methods throw std::runtime_error
-/// if the client breaks a limit, and engine::ConnectionEnded if it has disconnected.
+/// One client's socket at the room server: its batches, its faults, and the ledger of what the client causes. Its
+/// methods throw std::runtime_error if the client breaks a limit, and engine::ConnectionEnded if it has disconnected.
 class RoomConnection {
 public:
     RoomConnection(std::unique_ptr<realtime::WebSocket> socket, const ServerLimits& limits);
@@ -20,14 +20,18 @@ public:
 
     /// Advances the connection's clock, and passes the messages that have arrived to the receiver.
     void Receive(double seconds, bool isReadable, const realtime::WebSocketCodec::Receiver& receiver);
-    /// These two count against the client's rate limits.
-    void ChargeOperations(std::size_t count);
-    void ChargeBytes(std::size_t count);
+
+    // The ledger. Only `CheckLedger` throws, so that a charge interrupts no operation.
+    void ChargeOperation() { _operations.Spend(1); }
+    void ChargeAnswer(std::size_t bytes) { _bytes.Spend(double(bytes)); }
+    /// A message costs the same for one receiver and for many.
+    void ChargeRelayed(const realtime::SharedBytes& message);
+    void CheckLedger() const;
 
     /// These only queue.
     void Send(const realtime::Envelope& envelope);
-    void AddToBatch(const realtime::SharedBytes& message) { _batch.push_back(message); }
-    void DropBatch() { _batch.clear(); }
+    void AddToBatch(const realtime::SharedBytes& message);
+    void DropBatch();
     /// Sends the batch if it is due, and writes what the socket takes.
     void Flush();
 
@@ -35,6 +39,18 @@ public:
     std::string userId;  ///< known once the client has asked for a room
 
 private:
+    /// What a client may cause in a second. The unused part adds up, to a limit.
+    class Allowance {
+    public:
+        Allowance(double rate, double most) : _rate(rate), _most(most), _left(most) {}
+        void Refill(double seconds) { _left = std::min(_left + _rate * seconds, _most); }
+        void Spend(double amount) { _left -= amount; }
+        double Left() const { return _left; }
+        bool IsHalfSpent() const { return _left < _most / 2; }
+
+    private:
+        double _rate, _most, _left;
+    };
     struct Delayed {
         double due;
         realtime::Bytes message;
@@ -48,10 +64,12 @@ private:
     std::unique_ptr<realtime::WebSocket> _socket;
     const ServerLimits& _limits;
     std::vector<realtime::SharedBytes> _batch;
+    std::size_t _batchBytes = 0;
     std::deque<Delayed> _delayedIn, _delayedOut;
     std::minstd_rand _dice;
     double _age = 0, _nextBatch = 0, _silence = 0;
-    double _operationAllowance, _byteAllowance;
+    Allowance _operations, _bytes, _relayedBytes;
+    realtime::SharedBytes _lastRelayed;
 };
 
 }  // namespace backend

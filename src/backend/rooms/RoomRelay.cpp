@@ -22,7 +22,7 @@ RoomRelay::RoomRelay(const ServerLimits& limits, Rooms::UserCheck isGenuine, Roo
           *this, limits.room,
           [this, isGenuine](const std::string& userId, const std::string& token) {
               if (!isGenuine(userId, token)) return false;
-              _connections.at(_callingSession).userId = userId;
+              _caller->userId = userId;
               return true;
           },
           std::move(rules)) {}
@@ -53,8 +53,10 @@ void RoomRelay::Poll(double seconds) {
     for (auto& [session, connection] : _connections) {
         const bool isReadable = readiness++->revents != 0 || connection.Socket().IsInProcess();
         const auto take = [&](ByteView message) { Take(session, connection, Envelope::Read(message)); };
+        _caller = &connection;
         Guarded(session, [&] { connection.Receive(seconds, isReadable, std::ref(take)); });
     }
+    _caller = nullptr;
     CloseEnded();
     for (auto& [session, connection] : _connections) Guarded(session, [&] { connection.Flush(); });
     CloseEnded();
@@ -82,15 +84,16 @@ void RoomRelay::CloseEnded() {
 
 void RoomRelay::Take(SessionId session, RoomConnection& connection, const Envelope& envelope) {
     if (_ended.contains(session)) return;
-    _callingSession = session;
     if (envelope.kind == EnvelopeKind::MatchData) return TakeMatchData(session, connection, envelope);
 
-    connection.ChargeOperations(1);
+    connection.ChargeOperation();
+    connection.CheckLedger();
     const auto reply = [&](const std::optional<std::string>& answer, std::string_view failure) {
-        connection.ChargeBytes(answer ? answer->size() : 0);  // a short question can ask for a long list
+        const std::string_view payload = answer ? *answer : failure;
+        connection.ChargeAnswer(payload.size());
         connection.Send({.kind = answer ? EnvelopeKind::Answer : EnvelopeKind::Failure,
                          .number = envelope.number,
-                         .payload = AsBytes(answer ? *answer : failure)});
+                         .payload = AsBytes(payload)});
     };
     switch (envelope.kind) {
         case EnvelopeKind::Call: return reply(Call(session, envelope), "There is no such procedure.");
@@ -120,17 +123,28 @@ void RoomRelay::TakeMatchData(SessionId session, RoomConnection& connection, con
     const std::vector<ByteView> operations = data.number == OpCodePhotonOperation
                                                  ? std::vector{data.payload}
                                                  : BatchMessageSerializer::Deserialize(data.payload);
-    connection.ChargeOperations(operations.size());
-    for (const ByteView operation : operations) _rooms.HandleMatchOperation(session, ReadRequest(operation));
+    for (const ByteView operation : operations) {
+        connection.ChargeOperation();
+        _rooms.HandleMatchOperation(session, ReadRequest(operation));
+        connection.CheckLedger();
+    }
 }
 
 void RoomRelay::SendToMatch(SessionId session, const SharedBytes& message) {
-    if (const auto found = _connections.find(session); found != _connections.end()) found->second.AddToBatch(message);
+    const auto found = _connections.find(session);
+    if (found == _connections.end()) return;
+    RoomConnection& receiver = found->second;
+    if (_caller == &receiver) receiver.ChargeAnswer(message->size());
+    else if (_caller) _caller->ChargeRelayed(message);
+    receiver.AddToBatch(message);
 }
 
-void RoomRelay::SendToLobby(SessionId session, const SharedBytes& event) {
-    if (const auto found = _connections.find(session); found != _connections.end())
-        found->second.Send({.kind = EnvelopeKind::StreamState, .payload = AsBytes(ToBase64(*event))});
+void RoomRelay::SendToLobby(SessionId session, const SharedBytes& event, bool isWholeList) {
+    const auto found = _connections.find(session);
+    if (found == _connections.end()) return;
+    const std::string payload = ToBase64(*event);
+    if (isWholeList) found->second.ChargeAnswer(payload.size());
+    found->second.Send({.kind = EnvelopeKind::StreamState, .payload = AsBytes(payload)});
 }
 
 void RoomRelay::Expel(SessionId session, std::string_view reason) {

@@ -23,7 +23,7 @@ public:
 
 private:
     void SendToMatch(realtime::SessionId session, const realtime::SharedBytes& message) override;
-    void SendToLobby(realtime::SessionId session, const realtime::SharedBytes& event) override;
+    void SendToLobby(realtime::SessionId session, const realtime::SharedBytes& event, bool isWholeList) override;
     void Expel(realtime::SessionId session, std::string_view reason) override;
 
     void FindReadable();
@@ -38,7 +38,8 @@ private:
     std::map<realtime::SessionId, RoomConnection> _connections;
     std::set<realtime::SessionId> _ended;
     std::vector<pollfd> _readiness;  ///< in the order of the connections
-    realtime::SessionId _lastSession = 0, _callingSession = 0;
+    realtime::SessionId _lastSession = 0;
+    RoomConnection* _caller = nullptr;  ///< whose operation is being handled: he pays for all that it sends
     double _now = 0;
     double _clockOffset = 1;  ///< clients read a time of 0 as "not fetched yet"
 };

@@ -18,6 +18,8 @@ ServerLimits ServerLimits::Read(const engine::Json& section) {
     read("operationsPerSecond", limits.operationsPerSecond);
     read("bytesPerSecond", limits.bytesPerSecond);
     read("burstSeconds", limits.burstSeconds);
+    read("relayedBytesPerSecond", limits.relayedBytesPerSecond);
+    read("relayedBytesAtOnce", limits.relayedBytesAtOnce);
     read("unreadBytes", limits.unreadBytes);
     read("silenceSeconds", limits.silenceSeconds);
     read("players", limits.room.players);

@@ -19,6 +19,9 @@ struct ServerLimits {
     double operationsPerSecond = 3000;
     double bytesPerSecond = 256 * 1024;
     double burstSeconds = 5;  ///< the longest time for which unused parts of both rates add up
+    /// What a member makes each of the others receive. A master's busiest second takes 16 KB; of the most at once, ten
+    /// fit into `unreadBytes`.
+    double relayedBytesPerSecond = 32 * 1024, relayedBytesAtOnce = 96 * 1024;
     std::size_t unreadBytes = 1 << 20;
     double silenceSeconds = 10;
     realtime::RoomLimits room;

@@ -19,7 +19,7 @@ public:
 
 private:
     void SendToMatch(SessionId session, const SharedBytes& message) override;
-    void SendToLobby(SessionId session, const SharedBytes& event) override { SendToMatch(session, event); }
+    void SendToLobby(SessionId session, const SharedBytes& event, bool) override { SendToMatch(session, event); }
     void Expel(SessionId session, std::string_view reason) override;
 
     Rooms _rooms;

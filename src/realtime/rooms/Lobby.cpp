@@ -59,11 +59,12 @@ void Lobby::SendNews(double now) {
 }
 
 void Lobby::Send(const std::set<SessionId>& sessions, std::uint8_t firstCode, std::vector<Table> pages) {
+    const bool isWholeList = firstCode == event::ROOM_LIST;
     for (Table& page : pages) {
         EventData list{std::exchange(firstCode, event::ROOM_LIST_UPDATE)};
         list.parameters.Set(parameter::ROOMS, std::move(page));
         const SharedBytes bytes = Share(list);
-        for (const SessionId session : sessions) _outlet.SendToLobby(session, bytes);
+        for (const SessionId session : sessions) _outlet.SendToLobby(session, bytes, isWholeList);
     }
 }
 

@@ -15,10 +15,21 @@ bool IsShallow(const Value& value, int levelsLeft = MAX_PROPERTY_DEPTH) {
     return true;
 }
 
-/// What an entry weighs on the wire. A removed one weighs nothing.
+std::size_t CountInside(const Value& value) {
+    std::size_t count = 0;
+    const auto add = [&](const Value& inner) { count += 1 + CountInside(inner); };
+    if (const auto* array = value.As<Array>()) std::ranges::for_each(*array, add);
+    if (const auto* table = value.As<Table>()) std::ranges::for_each(*table, add, &Table::Entry::second);
+    return count;
+}
+
+/// What an entry weighs: its bytes on the wire, and some for each value inside, which takes time to copy and to write.
+/// A removed one weighs nothing.
 std::size_t SizeOf(const Key& key, const Value& value) {
+    constexpr std::size_t WEIGHT_INSIDE = 16;
     if (value.IsNull()) return 0;
-    return std::visit([](const auto& name) { return Serialize(name).size(); }, key) + Serialize(value).size();
+    return std::visit([](const auto& name) { return Serialize(name).size(); }, key) + Serialize(value).size() +
+           CountInside(value) * WEIGHT_INSIDE;
 }
 
 std::size_t SizeOf(const Table& table) {
@@ -61,6 +72,7 @@ Match::Match(RoomOutlet& outlet, Lobby& lobby, const RoomLimits& limits, const R
 
 std::int16_t Match::Configure(const std::string& userId, const Parameters& request, double now) {
     constexpr double MILLISECOND = 0.001;
+    _creator = userId;
     Table properties = ValueOr(request, parameter::PROPERTIES, Table());
     const int maxPlayers = ValueOr(properties, property::MAX_PLAYERS, 0);
     properties.erase(property::MAX_PLAYERS);
@@ -204,6 +216,11 @@ void Match::Remove(SessionId session, double now) {
 void Match::Expel(SessionId session, std::string_view reason, double now) {
     Remove(session, now);
     _outlet.Expel(session, reason);
+}
+
+bool Match::IsLeftTo(const std::string& userId) const {
+    const auto isHis = [&](const auto& place) { return place.second.userId == userId; };
+    return _creator == userId && _members.all.empty() && std::ranges::all_of(_places, isHis);
 }
 
 bool Match::Expire(double now) {

@@ -38,6 +38,8 @@ public:
     /// Takes away the session's place or membership.
     void Remove(SessionId session, double now);
 
+    /// True for the user who has made the room, while nobody else is in it or on his way.
+    bool IsLeftTo(const std::string& userId) const;
     /// Frees the reserved places whose time is up. True if the room has ended.
     bool Expire(double now);
 
@@ -67,7 +69,7 @@ private:
     Lobby& _lobby;
     const RoomLimits& _limits;
     const RoomRules& _rules;
-    std::string _id, _name;
+    std::string _id, _name, _creator;
 
     int _maxPlayers = 0;
     double _emptyLifetime = 0;

@@ -27,10 +27,11 @@ void MatchObjects::Handle(const Member& sender, std::uint8_t code, const Value& 
     }
 }
 
-void MatchObjects::Replay(const Member& newcomer) const {
-    std::map<std::uint64_t, const Object*> inOrder;
-    for (const auto& [id, object] : _objects) inOrder[object.number] = &object;
+void MatchObjects::Replay(const Member& newcomer) {
+    std::map<std::uint64_t, Object*> inOrder;
+    for (auto& [id, object] : _objects) inOrder[object.number] = &object;
     for (const auto& [number, object] : inOrder) {
+        NameOwnerInCreation(*object);
         _members.Send(newcomer, object->creation);
         for (const SharedBytes& call : object->calls) _members.Send(newcomer, call);
     }
@@ -58,7 +59,8 @@ void MatchObjects::Create(const Member& sender, const Value& content) {
     if (!MayCreate(sender, *creation, bytes->size()))
         return _members.Send(sender, EventWith(event::DESTROY_OBJECT, THE_SERVER, id));
 
-    _objects[id] = {++_lastNumber, creation->viewCount, creation->owner, creation->isRoomObject, bytes};
+    _objects[id] = {++_lastNumber, creation->viewCount, creation->owner, creation->isRoomObject,
+                    bytes,         creation->owner};
     _bufferedBytes += bytes->size();
     _members.Broadcast(bytes, sender.actor);
 }
@@ -93,11 +95,17 @@ void MatchObjects::Transfer(const Member& sender, const Value& content) {
 
 /// Everybody is told, the sender too: of two hand-overs at once, all end with the later one.
 void MatchObjects::SetOwner(Objects::iterator object, int owner) {
-    const auto stored = std::get<EventData>(DeserializeMessage(*object->second.creation));
-    ObjectCreation creation = ObjectCreation::Read(stored.CustomData()).value();
-    creation.owner = object->second.owner = owner;
-    object->second.creation = EventWith(event::CREATE_OBJECT, stored.sender, creation.ToValue());
+    object->second.owner = owner;
     _members.Broadcast(EventWith(event::HAND_OVER, THE_SERVER, HandOver{object->first, owner}.ToValue()));
+}
+
+/// Done only for a newcomer: a creation can be large, and hand-overs can be many.
+void MatchObjects::NameOwnerInCreation(Object& object) {
+    if (object.ownerInCreation == object.owner) return;
+    const auto stored = std::get<EventData>(DeserializeMessage(*object.creation));
+    ObjectCreation creation = ObjectCreation::Read(stored.CustomData()).value();
+    creation.owner = object.ownerInCreation = object.owner;
+    object.creation = EventWith(event::CREATE_OBJECT, stored.sender, creation.ToValue());
 }
 
 /// Only the clients know which calls are open to all, so the server says whether the caller was owner or master.

@@ -14,7 +14,7 @@ public:
     /// Checks and relays a member's event with a reserved code.
     void Handle(const Member& sender, std::uint8_t code, const Value& content, const Parameters& request);
     /// Sends the objects in the order of their creation, each with its buffered calls.
-    void Replay(const Member& newcomer) const;
+    void Replay(const Member& newcomer);
     /// Destroys the objects of a player who has left, and returns those of the room.
     void ReleaseAllOf(int actor);
 
@@ -25,6 +25,7 @@ private:
         int owner;
         bool isRoomObject;
         SharedBytes creation;
+        int ownerInCreation;
         std::vector<SharedBytes> calls;
     };
     using Objects = std::map<int, Object>;  ///< by instantiation id
@@ -34,6 +35,7 @@ private:
     void Destroy(Objects::iterator object, int sender);
     void Transfer(const Member& sender, const Value& content);
     void SetOwner(Objects::iterator object, int owner);
+    static void NameOwnerInCreation(Object& object);
     void Call(const Member& sender, const Value& content, const Parameters& request);
     void Stream(const Member& sender, const Value& content);
 

@@ -17,7 +17,7 @@ struct RoomLimits {
 
     double secondsToEnter = 10;  ///< from the master's answer to the entry
     double secondsForExpectedUsers = 60;
-    double longestEmptyLifetime = 300;
+    double longestEmptyLifetime = 3;
 };
 
 }  // namespace realtime

@@ -12,8 +12,8 @@ class RoomOutlet {
 public:
     /// An event or a response for a client in a match.
     virtual void SendToMatch(SessionId session, const SharedBytes& message) = 0;
-    /// An event with the room list or its changes.
-    virtual void SendToLobby(SessionId session, const SharedBytes& event) = 0;
+    /// An event with the whole room list for a session that has just joined the lobby, or with the list's changes.
+    virtual void SendToLobby(SessionId session, const SharedBytes& event, bool isWholeList) = 0;
     /// The session has been put out of its room, and its connection is to be closed.
     virtual void Expel(SessionId session, std::string_view reason) = 0;
 

@@ -52,10 +52,21 @@ void Rooms::Sweep() {
 }
 
 void Rooms::RemoveIfOver(Match& match) {
-    if (!match.Expire(_now)) return;
+    if (match.Expire(_now)) Remove(match);
+}
+
+void Rooms::Remove(Match& match) {
     _lobby.Hide(match.Name());
     std::erase_if(_matchOfSession, [&](const auto& entry) { return entry.second == &match; });
     _matches.erase(_matches.find(match.Name()));
+}
+
+/// Nobody keeps more than one room without a player in it.
+void Rooms::RemoveEmptyRoomsOf(const std::string& userId, const std::string& exceptRoom) {
+    for (auto next = _matches.begin(); next != _matches.end();) {
+        const auto& [name, match] = *next++;
+        if (name != exceptRoom && match->IsLeftTo(userId)) Remove(*match);
+    }
 }
 
 OperationResponse Rooms::HandleMasterOperation(SessionId session, const OperationRequest& request) {
@@ -83,6 +94,8 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
     const auto isTooLong = [&](const std::string& text) { return text.size() > _limits.nameLength; };
     if (isTooLong(name) || isTooLong(*userId) || std::ranges::any_of(expectedUsers, isTooLong))
         return Refusal(request, result::LIMIT_REACHED);
+
+    if (!userId->empty()) RemoveEmptyRoomsOf(*userId, name);
 
     const bool takesAny = request.code == operation::JOIN_RANDOM_ROOM,
                mustCreate = request.code == operation::CREATE_ROOM;

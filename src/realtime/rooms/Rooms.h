@@ -41,6 +41,8 @@ private:
     Match* FindNamed(const std::string& name);
     void Enter(SessionId session, const OperationRequest& request);
     void RemoveIfOver(Match& match);
+    void Remove(Match& match);
+    void RemoveEmptyRoomsOf(const std::string& userId, const std::string& exceptRoom);
     OperationResponse FindFriends(const Parameters& request) const;
     std::optional<std::string> GenuineUser(const Parameters& request) const;
     Match* MatchOf(SessionId session) const;

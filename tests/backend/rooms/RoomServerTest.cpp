@@ -41,8 +41,18 @@ struct OverSockets : testing::Test, Stage {
         return socket;
     }
 
-    backend::LocalServer server{DataFolder(), {}, Json::Parse(R"({"rooms": {"sockets": 4}})")};
+    backend::LocalServer server{
+        DataFolder(),
+        {},
+        Json::Parse(R"({"rooms": {"sockets": 4, "relayedBytesPerSecond": 10000000, "relayedBytesAtOnce": 10000000}})")};
     Guest ann{*this, server, "Ann"}, bob{*this, server, "Bob"}, cat{*this, server, "Cat"};
+};
+
+struct RoomMembers : testing::Test, Stage {
+    using Stage::Run;
+
+    backend::LocalServer server{DataFolder()};
+    Guest ann{*this, server, "Ann"}, bob{*this, server, "Bob"};
 };
 
 /// An address whose only place is taken, so that further connections hang without an answer.
@@ -184,6 +194,33 @@ TEST_F(OverSockets, AClientThatStopsReadingIsClosedAndHoldsNobodyUp) {
     EXPECT_THAT(cat.Got(1), SizeIs(12));
     EXPECT_EQ(Logged("it does not read"), 1);
     EXPECT_EQ(ann.client.CurrentRoom()->PlayerCount(), 2);
+}
+
+TEST_F(RoomMembers, PayForTheAnswersToTheirOwnOperations) {
+    ann.Create("arena").client.CurrentRoom()->SetCustomProperties({{"map", Bytes(50'000)}});
+    bob.Join("arena");
+    Value deep;
+    for (int level = 0; level < 12; ++level) deep = Array(1, deep);
+    for (int i = 0; i < 50; ++i) bob.client.CurrentRoom()->SetCustomProperties({{"map", 1}, {"refused", deep}});
+    RunUntil([&] { return bob.disconnectCause.has_value(); }, 1);
+    EXPECT_EQ(Logged("it moves too many bytes"), 1);
+    EXPECT_TRUE(ann.client.InRoom());
+}
+
+TEST_F(RoomMembers, ReceiveBitByBitWhatAPauseOfTheLineHasHeldBack) {
+    ann.Create("arena");
+    bob.Join("arena");
+    ann.Faults().isSilent = true;
+    for (int frame = 0; frame < 300; ++frame, RunFrames()) ann.client.RaiseEvent(1, Bytes(600));
+    ann.Faults().isSilent = false;
+    Run(0.1);
+    EXPECT_LT(bob.Got(1).size(), 150u);
+    Run(5);
+    EXPECT_EQ(bob.Got(1).size(), 300u);
+
+    ann.client.RaiseEvent(1, Bytes(100'000));
+    RunUntil([&] { return ann.disconnectCause.has_value(); }, 1);
+    EXPECT_EQ(Logged("it makes others receive too many bytes"), 1);
 }
 
 TEST(RoomsForFriends, TheInvitationLeadsToBothServersOverTlsAndAnInterruptIsHeardAtOnce) {
