@@ -94,25 +94,34 @@ void BonusDispatcher::OnTankKilled(const KillEvent& kill) {
     GenerateKillBonus(BattleController::FindVehicle(kill.victimId), BattleController::FindVehicle(kill.killerId));
 }
 
+/// The master who is just leaving the room is still told of kills.
+BonusDispatcher* BonusDispatcher::OfMaster() {
+    const bool isMaster = Instance && Instance->_client->InRoom() && Instance->_client->IsMasterClient();
+    return isMaster ? Instance.Get() : nullptr;
+}
+
 void BonusDispatcher::GenerateKillBonus(const VehicleController* victim, const VehicleController* attacker,
                                         glm::vec3 position) {
-    // The master who is just leaving the room is still told of kills.
-    if (!Instance || !Instance->_client->InRoom() || !Instance->_client->IsMasterClient()) return;
+    BonusDispatcher* master = OfMaster();
+    if (!master) return;
     if (!victim) return Log::Error("GenerateKillBonus(): no victim specified!");
-    realtime::Client& client = *Instance->_client;
-
-    Drop drop{"Bonus_GoldRush", GoldRush::TotalStake()};
-    if (victim->PlayerId() == GoldRush::Leader()) {
-        GoldRush::SetLeader(0);
-        client.CurrentRoom()->SetCustomProperties({{RoomProperties::GOLD_LEADER, 0}});
-    } else {
-        if (!attacker) return;
-        drop = DrawDrop(*victim, *attacker);
-        if (drop.amount < 1) return;
-    }
     if (AreEqual(position, glm::vec3(0))) position = victim->Position() + DROP_OFFSET;
-    Instance->Create(drop.name, position,
-                     {.amount = drop.amount, .appearanceTime = client.Time(), .ownerId = victim->PlayerId()});
+    if (victim->PlayerId() == GoldRush::Leader()) return DropPot(victim->PlayerId(), position);
+
+    if (!attacker) return;
+    const Drop drop = DrawDrop(*victim, *attacker);
+    if (drop.amount < 1) return;
+    master->Create(drop.name, position,
+                   {.amount = drop.amount, .appearanceTime = master->_client->Time(), .ownerId = victim->PlayerId()});
+}
+
+void BonusDispatcher::DropPot(int leaderId, glm::vec3 position) {
+    BonusDispatcher* master = OfMaster();
+    if (!master) return;
+    GoldRush::SetLeader(0);
+    master->_client->CurrentRoom()->SetCustomProperties({{RoomProperties::GOLD_LEADER, 0}});
+    master->Create("Bonus_GoldRush", position,
+                   {.amount = GoldRush::TotalStake(), .appearanceTime = master->_client->Time(), .ownerId = leaderId});
 }
 
 int BonusDispatcher::SilverBonusAmount(const VehicleController& victim, int groupDelta) {

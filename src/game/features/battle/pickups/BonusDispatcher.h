@@ -38,6 +38,8 @@ public:
     /// On the master: drops what a kill leaves, or the gold leader's pot. Without a position it lies at the victim.
     static void GenerateKillBonus(const VehicleController* victim, const VehicleController* attacker,
                                   glm::vec3 position = {});
+    /// On the master: drops the gold rush's pot where its leader stands or stood. From then on it has none.
+    static void DropPot(int leaderId, glm::vec3 position);
     /// The delta is the victim's group less the attacker's.
     static int SilverBonusAmount(const VehicleController& victim, int groupDelta);
     /// The experience for a kill: credited at once if `instant`, otherwise dropped as a pick-up.
@@ -60,6 +62,8 @@ private:
     void OnImMaster(bool isCreator);
     void OnDisconnect() { StopAllRoutines(); }
 
+    /// This client's one if it is the room's master; else null.
+    static BonusDispatcher* OfMaster();
     engine::Ref<engine::SceneObject> Create(std::string_view name, const glm::vec3& position, const BonusInfo& info);
     int RecalcBonusValueForItem(const BonusItem& item, int takerId) const;
     void CleanRoom();

@@ -15,6 +15,11 @@ using namespace RoomProperties;
 
 COMPONENT(GoldRush);
 
+namespace {
+/// Runs while the battle still knows the unit that leaves.
+constexpr int DESERTION_PRIORITY = 1;
+}  // namespace
+
 void GoldRush::ActivateForBattle(engine::SceneObject& host) {
     Disactivate();
     _instance = &host.Add<GoldRush>();
@@ -27,6 +32,8 @@ void GoldRush::Disactivate() {
 void GoldRush::OnWake() {
     Dispatcher::Subscribe(EventId::GoldRushPlayerStakes, On<&GoldRush::OnPlayerStakes>(this));
     Dispatcher::Subscribe(EventId::TankOutOfTime, On<&GoldRush::OnVehicleOutOfTime>(this));
+    Dispatcher::Subscribe(EventId::TankLeftTheGame, On<&GoldRush::OnVehicleLeft>(this), DESERTION_PRIORITY);
+    Dispatcher::Subscribe(EventId::NowImMaster, On<&GoldRush::DropDesertedPot>(this));
     _client->onJoinedRoom.Add(On<&GoldRush::OnJoinedRoom>(this));
 }
 
@@ -96,6 +103,18 @@ void GoldRush::OnVehicleOutOfTime(int playerId) {
     } else if (const VehicleController* leader = BattleController::FindVehicle(_leader)) {
         BonusDispatcher::GenerateKillBonus(leader, nullptr);
     }
+}
+
+void GoldRush::OnVehicleLeft(int playerId) {
+    const VehicleController* leader = playerId == _leader ? BattleController::FindVehicle(playerId) : nullptr;
+    if (!leader || _currentStake == 0) return;
+    _desertedAt = leader->Position();
+    DropDesertedPot();
+}
+
+/// If the leader was the master, his successor does it.
+void GoldRush::DropDesertedPot() {
+    if (_desertedAt && _client->IsMasterClient()) BonusDispatcher::DropPot(_leader, *std::exchange(_desertedAt, {}));
 }
 
 void GoldRush::CollectAward() {

@@ -39,6 +39,8 @@ private:
     void OnJoinedRoom();
     void OnPlayerStakes(int amount);
     void OnVehicleOutOfTime(int playerId);
+    void OnVehicleLeft(int playerId);
+    void DropDesertedPot();
     void CollectAward();
 
     static inline engine::Ref<GoldRush> _instance;
@@ -46,4 +48,5 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     int _currentStake = 0, _leader = 0;
     bool _awardPermission = false;
+    std::optional<glm::vec3> _desertedAt;  ///< where the leader stood when he left with the pot
 };

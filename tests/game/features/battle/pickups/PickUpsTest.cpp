@@ -280,6 +280,26 @@ TEST(GoldRush, ALeaderWithPermissionCollectsThePotAtHisTimeOut) {
     EXPECT_THAT(Shown(), IsEmpty());
 }
 
+TEST(GoldRush, ALeaderWhoFleesOrIsCutOffLeavesThePotEvenAsTheMaster) {
+    for (const bool isMaster : {false, true}) {
+        Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+        Guest* host = isMaster ? &battle.AddHost() : nullptr;
+        if (host) battle.Spawn(*host, Battle::Describe(*host), OPEN_GROUND);
+        battle.Enter();
+        Guest& leader = host ? *host : battle.AddPlayer("Ann", 0, OPEN_GROUND);
+        leader.client.CurrentRoom()->SetCustomProperties({{"stake", 30}, {"goldLeader", leader.ActorNumber()}});
+        battle.Run(0.3);
+        ASSERT_EQ(GoldRush::Leader(), leader.ActorNumber());
+        if (isMaster) leader.Faults().isCut = true;
+        else leader.Leave();
+        battle.Run(0.5);
+        ASSERT_EQ(Shown().size(), 1u) << isMaster;
+        EXPECT_EQ(std::pair(Shown()[0]->Type(), Shown()[0]->Info().amount), std::pair(BonusType::GoldRush, 30));
+        EXPECT_LT(glm::distance(Shown()[0]->BonusPosition(), OPEN_GROUND), 3);
+        EXPECT_EQ(InRoom(battle, "goldLeader"), 0);
+    }
+}
+
 TEST(GoldRush, ABotThatIsRemovedLeavesThePot) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InBattle, Battle::Opponents::Bots);
     battle.RunUntil([] { return BattleController::allVehicles->size() > 1; }, 15);
