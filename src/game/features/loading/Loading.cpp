@@ -25,7 +25,7 @@ using Novaru::ProjectLayer::Project;
 COMPONENT(Loading);
 
 namespace {
-constexpr double PAUSE_SECONDS = 3;
+constexpr double PAUSE_SECONDS = 3, LONGEST_SAVING_SECONDS = 30;
 }  // namespace
 
 void Loading::OnStart() {
@@ -64,12 +64,16 @@ engine::Flow Loading::StartAndLoadingAsync() {
     co_await LoadAsync();
 }
 
-/// A profile cannot be saved before the last battle is settled.
+/// A profile cannot be saved before the last battle is settled. A failed save is repeated for half a minute.
 engine::Task<bool> Loading::SaveProfile() {
     co_await WaitForBattleEnd();
-    auto isSaved = _profileInfo->Save();
-    while (!isSaved.IsOver()) co_await engine::Seconds(PAUSE_SECONDS);
-    co_return isSaved.Take();
+    for (const double start = engine::Time().real; engine::Time().real - start < LONGEST_SAVING_SECONDS;) {
+        auto isSaved = _profileInfo->Save();
+        do co_await engine::Seconds(PAUSE_SECONDS);
+        while (!isSaved.IsOver());
+        if (isSaved.Take()) co_return true;
+    }
+    co_return false;
 }
 
 engine::Task<> Loading::LoadAsync() {

@@ -60,6 +60,13 @@ TEST(Loading, AnImportantUpdateSkipsTheSave) {
     EXPECT_EQ(game.Get<ProfileInfo>().launchesCount, 0);
 }
 
+TEST(Loading, TheFirstSaveOutlastsHalfAMinuteWithoutTheServer) {
+    Game game;
+    game.server.Script("/player/save", backend::Fault::Status(503).Times(7));
+    game.Play("hangar");
+    EXPECT_EQ(game.server.Count("/player/save"), 8);
+}
+
 TEST(Loading, AFailedSaveLoadsNothing) {
     Game game;
     game.server.Script("/player/save", backend::Fault::Status(500));
