@@ -14,6 +14,7 @@ int AccuracyOf(int hits, int shots) { return shots > 0 ? engine::ToInt(float(hit
 
 void BattleResult::load(const engine::Json& answer) {
     const JsonPrefs prefs(answer);
+    isFetched = true;
     place = prefs.ValueInt("result/place");
     isProperBattleEnd = prefs.ValueBool("result/isProperBattleEnd");
     isEnoughPlayers = prefs.ValueBool("result/isEnoughPlayers");

@@ -12,6 +12,7 @@ struct BattleResult {
     int Accuracy() const;
     int AccuracySaclos() const;
 
+    bool isFetched = false;  ///< the server's answer is there
     int place = 100;
     bool isProperBattleEnd = false;
     bool isEnoughPlayers = false;

@@ -31,14 +31,13 @@ namespace Http {
 namespace {
 
 constexpr double SEND_EVENTS_SECONDS = 20, SEND_EVENTS_RETRY_SECONDS = 2;
-constexpr int SEND_EVENTS_RETRY_COUNT = 3;
-/// How long the player waits on the overlay for the answer to the end record. Longer than the timeout of one request,
-/// but shorter than that of all twelve attempts.
-constexpr double LONGEST_END_SECONDS = 40;
+/// How long the player waits on the overlay for the answer to the end record, and for the way into the next battle.
+constexpr double LONGEST_END_SECONDS = 40, LONGEST_SETTLING_SECONDS = 20;
+/// A server that answers, but never accepts the records, is not asked for ever.
+constexpr int MOST_REFUSALS = 1000;
 /// A server refuses a form with too many fields, which a long outage would pile up.
 constexpr std::size_t MAX_BATCH_SIZE = 400;
 constexpr const char* REALTIME_VERSION = "2.50";
-constexpr const char* END_PATH = "/battle/end";
 
 constexpr std::pair<const char*, UnitParameter> REPORTED_PARAMETERS[] = {
     {"armor", UnitParameter::Armor}, {"damage", UnitParameter::Damage},     {"rof", UnitParameter::RoF},
@@ -87,6 +86,7 @@ void CorrectUnit(const JsonPrefs& unit, const BattleServer::Entry& entry) {
 // ---- the start
 
 void BattleServer::PrepareToBattle() {
+    if (_report->hasEnd && !_report->isOver) _lastReport = std::exchange(_report, std::make_shared<Report>());
     DropBattle();
     options.reset();
     result = {};
@@ -101,16 +101,29 @@ engine::Task<bool> BattleServer::StartBattle(const realtime::Room& room, Entry e
 }
 
 engine::Task<bool> BattleServer::SendStart(std::string description, Entry entry) {
+    const ReportPointer report = _report;
+    const bool isFree = co_await SettleLastBattle();
+    if (report != _report) throw engine::Cancelled{};
+    if (!isFree) co_return false;
+
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/battle/start");
     request.AddField("timestamp", TimeStampText()).AddField("json", description);
     _gameData->SetInBattle(true);
 
-    const int generation = _generation;
     const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
-    if (generation != _generation) throw engine::Cancelled{};
+    if (report != _report) throw engine::Cancelled{};
     if (answer) OnStarted(answer->Data(), entry);
     else DropBattle();
     co_return answer.has_value();
+}
+
+/// A new battle would settle the last one as left early.
+engine::Task<bool> BattleServer::SettleLastBattle() {
+    const ReportPointer last = _lastReport;
+    if (!last) co_return true;
+    co_await engine::AnyOf(engine::Until([last] { return last->isOver; }),
+                           engine::RealSeconds(LONGEST_SETTLING_SECONDS));
+    co_return last->isOver;
 }
 
 Json BattleServer::DescribeStart(const realtime::Room& room, const Entry& entry) const {
@@ -142,72 +155,71 @@ void BattleServer::OnStarted(const Json& answer, const Entry& entry) {
     if (prefs.Contains("options")) options.load(prefs.ValueObjectDict("options"));
     botNames = std::make_shared<BotNames>(prefs);
     _controllers.emplace(engine::Time().real);
-    _secondsToNextBatch = SEND_EVENTS_SECONDS;
+    _report->battleId = BattleId.Value();
+    if (_report->battleId > 0) Deliver(_report);
 }
-
-// ---- the batches
 
 void BattleServer::OnFrame() {
     if (_controllers) _controllers->Follow(Novaru::Input::InputPlayer().LastActiveController(), engine::Time().real);
-    if (BattleId.Value() < 1) return;
-    if (_isWaitingForBattleEnd) _secondsLeftForEnd -= engine::Time().unscaledDelta;
-    if (_isWaitingForBattleEnd && _secondsLeftForEnd < 0) return GiveUpEnd();
-    _secondsToNextBatch -= engine::Time().unscaledDelta;
-    if (_secondsToNextBatch < 0 && !_isSendingActive && !_events.empty() && _gameData->InBattle()) SendEvents();
 }
 
-engine::Flow BattleServer::SendEvents() {
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/battle/events");
-    request.AddField("timestamp", TimeStampText()).AddField("battleId", BattleId.Value());
-    const std::size_t count = std::min(_events.size(), MAX_BATCH_SIZE);
-    bool carriesEnd = false;
-    for (const std::string& record : std::span(_events).first(count)) {
-        request.AddField("events[]", record);
-        carriesEnd = carriesEnd || record.contains(END_PATH);
+// ---- the records
+
+/// Sends what is queued every 20 s and, once the end is among it, every 2 s until the server has answered. Sent twice,
+/// the records bring the same result.
+engine::Flow BattleServer::Deliver(ReportPointer report) {
+    double pause = SEND_EVENTS_SECONDS;
+    for (int refusals = 0; refusals < MOST_REFUSALS;) {
+        const bool isEndTried = report->hasEnd;
+        co_await engine::AnyOf(
+            engine::Until([report, isEndTried] { return report->isOver || report->hasEnd != isEndTried; }),
+            engine::RealSeconds(pause));
+        co_await engine::Until([report] { return report->isOver || !report->records.empty(); });
+        if (report->isOver) co_return;
+
+        const std::size_t count = std::min(report->records.size(), MAX_BATCH_SIZE);
+        const bool carriesEnd = report->hasEnd && count == report->records.size();
+        NetworkRequestWithContent request("/battle/events", 1, _networkProcessor->DefaultTimeout(),
+                                          _networkProcessor->CreateContentForRequest());
+        request.AddField("timestamp", TimeStampText()).AddField("battleId", report->battleId);
+        for (const std::string& record : std::span(report->records).first(count)) request.AddField("events[]", record);
+
+        const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+        if (report->isOver) co_return;
+        if (answer) {
+            report->records.erase(report->records.begin(), report->records.begin() + std::ptrdiff_t(count));
+            if (carriesEnd) co_return OnResult(report, answer->Data());
+            pause = report->hasEnd ? 0 : SEND_EVENTS_SECONDS;
+        } else {
+            using enum Novaru::Http::Error;
+            const auto code = answer.error().ServerError();
+            if (code == BATTLE_NOT_FOUND || code == BATTLE_CLOSED) co_return OnClosedByServer(report, answer.error());
+            refusals += report->hasEnd && answer.error().HttpCode() != NetworkError::NO_HTTP_CODE;
+            pause = SEND_EVENTS_RETRY_SECONDS;
+        }
     }
-
-    _isSendingActive = true;
-    const bool isAfterEnd = _isWaitingForBattleEnd;
-    const int generation = _generation;
-    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
-    if (generation != _generation) co_return;
-    if (answer) OnEventsSent(answer->Data(), count, carriesEnd);
-    else OnEventsFailed(answer.error(), isAfterEnd);
+    if (report == _report) DropBattle();
+    else Close(*report);
 }
 
-void BattleServer::OnEventsSent(const Json& answer, std::size_t count, bool carriedEnd) {
-    _isSendingActive = false;
-    if (!_isWaitingForBattleEnd) _secondsToNextBatch = SEND_EVENTS_SECONDS;
-    _events.erase(_events.begin(), _events.begin() + std::ptrdiff_t(count));
-    if (!carriedEnd) return;
-    result.load(answer);
-    FinishEnd(true);
+void BattleServer::OnResult(const ReportPointer& report, const Json& answer) {
+    if (report == _report) result.load(answer);
+    Close(*report);
+    if (!_isWaitingForBattleEnd) _profileInfo->SaveToServer();  // until now, saves were refused
 }
 
-void BattleServer::OnEventsFailed(const NetworkError& error, bool wasSentAfterEnd) {
-    using enum Novaru::Http::Error;
-    _isSendingActive = false;
-    if (error.ServerError() == BATTLE_NOT_FOUND || error.ServerError() == BATTLE_CLOSED) {
-        DropBattle();
-        Log::Warning(this, engine::Format("Battle ended. Server error: {0}", error.ServerError()));
-        SignalManager::Bus->TryFire(SignalResponseBattleClosed{});
-    } else if (!_isWaitingForBattleEnd) {
-        _secondsToNextBatch = SEND_EVENTS_RETRY_SECONDS;
-    } else if (wasSentAfterEnd && _endRetriesLeft-- == 0) {
-        GiveUpEnd();
-    }
+void BattleServer::OnClosedByServer(const ReportPointer& report, const NetworkError& error) {
+    Log::Warning(this, engine::Format("Battle ended. Server error: {0}", error.ServerError()));
+    if (report != _report) return Close(*report);
+    DropBattle();
+    SignalManager::Bus->TryFire(SignalResponseBattleClosed{});
 }
 
 // ---- the end
 
 void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callback<bool> onFinished) {
-    if (BattleId.Value() < 1) return DropBattle();
-    if (!_gameData->InBattle()) return;  // its end has been answered
-    if (onFinished) _onEndFinished = std::move(onFinished);
-    if (std::exchange(_isWaitingForBattleEnd, true)) return;
-    _secondsToNextBatch = -1;
-    _endRetriesLeft = SEND_EVENTS_RETRY_COUNT;
-    _secondsLeftForEnd = LONGEST_END_SECONDS;
+    if (_report->battleId < 1) return DropBattle();
+    if (_report->hasEnd || _report->isOver) return;
 
     Json record = Json::Object({{"place", *BattleStanding::MyVehicleRank},
                                 {"isProperBattleEnd", BattleStatistics::Counted("ProperEndBattle")},
@@ -220,33 +232,33 @@ void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callbac
         record.Set("myTeamScore", *BattleStanding::FriendTeamScore);
         record.Set("enemyTeamScore", *BattleStanding::EnemyTeamScore);
     }
-    Queue(END_PATH, record);
+    Queue("/battle/end", record);
+    _report->hasEnd = true;
     if (IMoveRecorder::Current) IMoveRecorder::Current->StopRecording();
+    WaitForResult(_report, std::move(onFinished));
 }
 
-/// A batch that is being sent may still end the battle on the server, but its answer is ignored.
-void BattleServer::GiveUpEnd() {
-    ++_generation;
-    _events.clear();
-    _isSendingActive = false;
-    Log::Error("Battle result load failed!");
-    FinishEnd(false);
-}
-
-void BattleServer::FinishEnd(bool hasResult) {
-    _gameData->SetInBattle(false);
+engine::Flow BattleServer::WaitForResult(ReportPointer report, engine::Callback<bool> onFinished) {
+    _isWaitingForBattleEnd = true;
+    co_await engine::AnyOf(engine::Until([report] { return report->isOver; }),
+                           engine::RealSeconds(LONGEST_END_SECONDS));
     _isWaitingForBattleEnd = false;
-    std::exchange(_onEndFinished, {})(hasResult);
+    if (!report->isOver) Log::Error("Battle result load failed!");
+    if (report == _report) onFinished(report->isOver);
 }
 
-/// Gives the battle up: saves are allowed again, and answers that are still to come are ignored.
+/// Saves are allowed again.
+void BattleServer::Close(Report& report) {
+    report.isOver = true;
+    report.records.clear();
+    _gameData->SetInBattle(_lastReport && !_lastReport->isOver);
+}
+
+/// Gives the battle up; answers that are still to come are ignored.
 void BattleServer::DropBattle() {
-    ++_generation;
-    _gameData->SetInBattle(false);
-    _events.clear();
-    _eventsCounter = 0;
-    _isSendingActive = _isWaitingForBattleEnd = false;
-    _onEndFinished = {};
+    Close(*_report);
+    _report = std::make_shared<Report>();
+    _isWaitingForBattleEnd = false;
     _controllers.reset();
     BattleId.Set(-1);
 }

@@ -42,13 +42,15 @@ public:
         bool roomWasFulled = false;  // the battle had already begun
     };
 
-    /// Forgets the last battle.
+    /// Begins with a new result. A last battle whose end is not answered yet is still reported.
     void PrepareToBattle();
-    /// Gives whether the server has opened the battle. Ends the caller's wait if the battle is given up meanwhile.
+    /// Gives whether the server has opened the battle, which needs the last one's answer first. Ends the caller's wait
+    /// if the battle is given up meanwhile.
     engine::Task<bool> StartBattle(const realtime::Room& room, Entry entry);
-    /// `onFinished` gets whether the result has arrived. Without a battle id, nothing is sent and it is not called.
+    /// `onFinished` gets whether the result has arrived within 40 s. If not, the records are sent until they are
+    /// answered, and until then saves are refused. Without a battle id, nothing is sent and it is not called.
     void EndBattle(const std::string& disconnectCause, engine::Callback<bool> onFinished = {});
-    /// The end of a battle was reported, and the answer is not there yet.
+    /// The end of a battle was reported, and the player waits for the answer.
     bool IsWaitingForBattleEnd() const { return _isWaitingForBattleEnd; }
 
     // ---- each of these queues a record
@@ -79,17 +81,28 @@ protected:
     void OnDestroyed() override;
 
 private:
+    /// One battle's records on their way to the server.
+    struct Report {
+        int battleId = -1;
+        int nextEventId = 0;
+        std::vector<std::string> records;  // those that are not answered, as JSON texts
+        bool hasEnd = false;               // the last record is the battle's end
+        bool isOver = false;               // the end is answered, or the battle is given up
+    };
+    using ReportPointer = std::shared_ptr<Report>;
+
     engine::Json DescribeStart(const realtime::Room& room, const Entry& entry) const;
     engine::Task<bool> SendStart(std::string description, Entry entry);
     void OnStarted(const engine::Json& answer, const Entry& entry);
     void OnItemTaken(const PickUpEvent& item);
     void Queue(std::string_view path, engine::Json record = engine::Json::Object());
 
-    engine::Flow SendEvents();
-    void OnEventsSent(const engine::Json& answer, std::size_t count, bool carriedEnd);
-    void OnEventsFailed(const Novaru::Core::Network::NetworkError& error, bool wasSentAfterEnd);
-    void GiveUpEnd();
-    void FinishEnd(bool hasResult);
+    engine::Flow Deliver(ReportPointer report);
+    void OnResult(const ReportPointer& report, const engine::Json& answer);
+    void OnClosedByServer(const ReportPointer& report, const Novaru::Core::Network::NetworkError& error);
+    engine::Flow WaitForResult(ReportPointer report, engine::Callback<bool> onFinished);
+    engine::Task<bool> SettleLastBattle();
+    void Close(Report& report);
     void DropBattle();
 
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
@@ -97,15 +110,10 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<realtime::Client> _realtime;
 
-    std::vector<std::string> _events;  // the queued records, as JSON texts
-    int _eventsCounter = 0;
-    int _generation = 0;  // grows when a battle is dropped, so that its late answers are ignored
+    ReportPointer _report = std::make_shared<Report>();
+    ReportPointer _lastReport;  // of the battle before, if its end was not answered in time
     bool _isBattleBegin = false;
-    bool _isSendingActive = false;
     bool _isWaitingForBattleEnd = false;
-    double _secondsToNextBatch = 0, _secondsLeftForEnd = 0;
-    int _endRetriesLeft = 0;
-    engine::Callback<bool> _onEndFinished;
     std::optional<ControllerShares> _controllers;
 };
 

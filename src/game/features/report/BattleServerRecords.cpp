@@ -72,8 +72,8 @@ void BattleServer::Queue(std::string_view path, Json record) {
     record.Set("timeInBattle", battle ? engine::ToInt(battle->SecondsByLocalClock()) : 0);
     record.Set("timeInBattlePhoton", battle ? engine::ToInt(battle->SecondsByNetworkClock()) : 0);
     record.Set("path", path);
-    record.Set("eventId", _eventsCounter++);
-    _events.push_back(record.ToText());
+    record.Set("eventId", _report->nextEventId++);
+    _report->records.push_back(record.ToText());
 }
 
 void BattleServer::StartTimer(int secondsFromStart) {

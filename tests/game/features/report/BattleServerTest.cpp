@@ -58,15 +58,40 @@ TEST_F(Reporting, RecordsGoInBatchesAndTheEndBringsTheResult) {
     EXPECT_EQ(server.Count(EVENTS), 2);
 }
 
-TEST_F(Reporting, AFailedBatchIsSentAgainAndAFailingEndIsGivenUpAfterFourTries) {
+TEST_F(Reporting, AFailedBatchIsSentAgainAndTheEndEveryTwoSecondsUntilItIsAnswered) {
     ASSERT_TRUE(Start());
-    server.Script(EVENTS, Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS));
-    Reporter().Death(5);
+    server.Script(EVENTS, Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS).Times(1));
+    server.Script(EVENTS, Fault::Status(503).Times(12));
+    server.Script(EVENTS, Fault::Drop().Times(1));
+    Reporter().Kill(5, 20);
     RunUntil([&] { return server.Count(EVENTS) > 0; }, 30);
     End();
-    EXPECT_EQ(server.Count(EVENTS), 5 * TriesOfARequest());
-    EXPECT_EQ(Logged("Battle result load failed!"), 1);
+    EXPECT_EQ(server.Count(EVENTS), 15);
+    EXPECT_EQ(std::pair(Reporter().result.isFetched, Reporter().result.frags), std::pair(true, 1));
     EXPECT_FALSE(IsInBattle());
+}
+
+TEST_F(Reporting, AnEndThatIsNotAnsweredInTimeGoesOutBeforeTheNextSaveAndTheNextBattle) {
+    ASSERT_TRUE(Start());
+    Dispatcher::Send(EventId::ItemTaken, EventInfo_III(int(BonusType::Silver), 60, 1));
+    server.Script(backend::Traffic::ANY_PATH, Fault::Status(503));
+    Reporter().EndBattle("NormalDisconnectForUserRequest");
+    SceneLoader::gotoLoadingScene();
+    Until("results", 60);
+    EXPECT_THAT(Read(), testing::Contains("text: The result could not be fetched yet"));
+    EXPECT_EQ(Logged("Battle result load failed!"), 1);
+
+    const int saves = server.Count("/player/save");
+    Get<ProfileInfo>().SaveToServer();
+    Run(10);
+    EXPECT_EQ(server.Count("/player/save"), saves);
+    SendStart();
+    Run(5);
+    server.ClearScript();
+    RunUntil([&] { return isStarted->IsOver(); }, 20);
+    EXPECT_TRUE(isStarted->Take());
+    EXPECT_EQ(Get<ProfileInfo>().Silver(), 5'000'060);
+    EXPECT_GT(server.Count("/player/save"), saves) << "what could not be saved meanwhile";
 }
 
 TEST_F(Reporting, TheLoadingSceneWaitsForTheAnswerToTheEnd) {
@@ -99,7 +124,6 @@ TEST_F(Reporting, ASilentServerKeepsNobodyOnTheOverlay) {
     Run(45);
     EXPECT_NE(scenes.ActiveName(), "LoadingScene");
     EXPECT_EQ(Logged("Battle result load failed!"), 1);
-    EXPECT_FALSE(IsInBattle());
 }
 
 TEST_F(Reporting, NoWayOutOfABattleKeepsSavesRefused) {
