@@ -1,6 +1,7 @@
 #include "engine/interface/controls/TouchItem.h"
 
 #include "engine/interface/Rect.h"
+#include "engine/interface/controls/Clicks.h"
 
 COMPONENT(ui::TouchItem, _click, _margin);
 
@@ -14,6 +15,7 @@ bool TouchItem::Covers(const glm::vec2& point) const {
 
 void TouchItem::Click() {
     if (!IsEnabled()) return;
+    onAnyClick->Raise(this);
     OnClicked();
     _click(*this);
     onClick.Raise(this);

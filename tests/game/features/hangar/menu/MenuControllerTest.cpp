@@ -92,6 +92,26 @@ TEST_F(MainMenu, EachSoundPlaysItsOwnClipAndTheMenuAnswersOnlyOne) {
     EXPECT_EQ(voices.back().clip, toBattle);
 }
 
+TEST_F(MainMenu, EveryButtonIsHeardOnceAndWhatOnlyCoversOthersIsSilent) {
+    const auto& voices = game.Get<HangarSoundController>().Owner().Get<engine::AudioSource>()->Voices();
+    const auto heardAt = [&](std::string_view button) {
+        game.Run(1.5);
+        game.Tap(button);
+        game.RunFrames();
+        std::string names;
+        for (const auto& voice : voices) names += voice.clip->Name() + " ";
+        return names;
+    };
+    EXPECT_EQ(heardAt("btnPullPanel"), "Common ");
+    EXPECT_EQ(heardAt("mainLayout"), "") << "the plate behind the list of the best";
+    game.Tap("btnSettings");
+    EXPECT_EQ(heardAt("btnPicture"), "TabSelectSound ");
+    EXPECT_EQ(heardAt("high"), "Common ");
+    EXPECT_EQ(heardAt("btnBack"), "Back ") << "which has a sound of its own";
+    game.Take("--click btnBank --click btnGoldMode");
+    EXPECT_EQ(heardAt("novaru.550_gold"), "Common ") << "a purchase for real money";
+}
+
 TEST(HangarSounds, MissingClipsAreSilentAndAMissingSourceIsAdded) {
     Game game;
     auto& object = game.Load("sounds: HangarSoundController clips=none,Sounds/Common");
