@@ -1,6 +1,7 @@
 #include "game/common/identity/Clan.h"
 
 #include "game/common/data/JsonPrefs.h"
+#include "game/common/identity/CutName.h"
 #include "game/common/math/HelpTools.h"
 
 using namespace NV::Models;
@@ -22,7 +23,7 @@ auto ComparedPartsOf(const Clan& clan) {
 Clan Clan::Create(const JsonPrefs& prefs) {
     return {
         .Id = prefs.ValueInt("id"),
-        .Name = prefs.ValueString("name"),
+        .Name = CutName(prefs.ValueString("name")),
         .Slogan = prefs.ValueString("slogan"),
         .Place = prefs.ValueInt("place"),
         .Score = prefs.ValueInt("score"),

@@ -3,6 +3,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "game/common/data/JsonPrefs.h"
+#include "game/common/identity/CutName.h"
 #include "game/common/identity/IPlayerActivity.h"
 
 using namespace NV::Models;
@@ -21,7 +22,7 @@ std::string Social::ToString() const {
 
 Player Player::Create(const JsonPrefs& prefs) {
     Player player{.Id = prefs.ValueInt(PLAYERID_KEY),
-                  .NickName = prefs.ValueString(NICKNAME_KEY),
+                  .NickName = CutName(prefs.ValueString(NICKNAME_KEY)),
                   .Score = prefs.ValueInt(SCORE_KEY),
                   .IsVip = prefs.ValueBool(VIP_KEY),
                   .Social = Models::Social::Create(prefs)};

@@ -1,9 +1,9 @@
 #include "game/features/squads/SquadNames.h"
 
 #include "engine/interface/TextMesh.h"
+#include "game/common/identity/CutName.h"
 #include "game/common/math/HelpTools.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
-#include "game/ui/sizing/ForeignNames.h"
 
 namespace {
 constexpr std::size_t MOST_LETTERS = 14;
@@ -12,7 +12,7 @@ constexpr std::size_t MOST_BYTES = 64;
 }  // namespace
 
 std::string SquadNames::Plain(const PhotonPlayerModel& player) {
-    return ui::WithoutCodes(ForeignNames::Cut(player.NickName().substr(0, MOST_BYTES), MOST_LETTERS));
+    return ui::WithoutCodes(CutName(player.NickName().substr(0, MOST_BYTES), MOST_LETTERS));
 }
 
 std::string SquadNames::Colored(const PhotonPlayerModel& player, const ui::Color& color) {

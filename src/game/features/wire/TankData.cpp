@@ -1,5 +1,6 @@
 #include "game/features/wire/TankData.h"
 
+#include "game/common/identity/CutName.h"
 #include "game/state/catalogue/crews/CrewUpgrades.h"
 #include "game/state/catalogue/crews/CrewsExtensions.h"
 #include "game/state/profile/IProfileCrews.h"
@@ -59,6 +60,8 @@ TankData TankData::Deserialize(realtime::ByteView bytes) {
     TankData data;
     Layout(data, reader);
     if (!IsUsable(data)) throw realtime::UnreadableBytes("a unit has an overlong text or a number that is not finite");
+    data.playerName = CutName(data.playerName);
+    data.clanName = CutName(data.clanName);
     return data;
 }
 

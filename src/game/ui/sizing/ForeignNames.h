@@ -1,5 +1,4 @@
 #pragma once
-#include <cstddef>
 #include <string>
 #include <string_view>
 
@@ -7,11 +6,9 @@ namespace ui {
 class TextMesh;
 }
 
-/// Shows names that others have chosen, such as those of players, clans and places: on one line, and cut if too long.
+/// Shows names that others have chosen, such as those of players, clans and places.
 namespace ForeignNames {
 
-/// The name on one line, cut to this number of letters and ending in an ellipsis if it is longer.
-std::string Cut(std::string_view name, std::size_t letters = 32);
 /// The name for a text that reads colour codes, such as a message box.
 std::string ForMessage(std::string_view name);
 /// Shows the prefix and as much of the name as fits into the width.

@@ -136,6 +136,13 @@ TEST(RealtimeTypes, AUnitWithAnOverlongTextOrWithoutAFiniteNumberIsUnreadable) {
         EXPECT_THROW(TankData::Deserialize(TankData::Serialize(unit)), UnreadableBytes);
 }
 
+TEST(RealtimeTypes, AUnitsNamesComeOnOneLineAndCut) {
+    const TankData unit =
+        TankData::Deserialize(TankData::Serialize({.playerName = "two\nlines", .clanName = std::string(200, 'W')}));
+    EXPECT_EQ(unit.playerName, "two lines");
+    EXPECT_EQ(unit.clanName, std::string(32, 'W') + "…");
+}
+
 TEST(RealtimeTypes, AllTravelInsideAnEvent) {
     Stage stage;
     const Value value = Read(EveryTypeInOneEvent());

@@ -1,6 +1,7 @@
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
+#include "game/common/identity/CutName.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleProperties.h"
 #include "game/features/battle/units/VehicleController.h"
@@ -26,7 +27,7 @@ void PeerSettings::ChangePlayerSettings(int playerId, const std::string& setting
     VehicleController* unit = BattleController::FindVehicle(playerId);
     if (!unit || settings.empty()) return;
     const auto parts = engine::Split(settings, ',');
-    unit->data.playerName = parts.at(0);
+    unit->data.playerName = CutName(parts.at(0));
     unit->data.hideMyFlag = parts.size() > 1 && engine::Trim(parts[1]) == "True";
     unit->Statistics().playerName = unit->data.playerName;
     unit->Statistics().countryCode = unit->data.hideMyFlag ? "" : unit->data.country;

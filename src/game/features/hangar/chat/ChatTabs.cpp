@@ -1,11 +1,11 @@
 #include "game/features/hangar/chat/ChatTabs.h"
 
+#include "game/common/identity/CutName.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/chat/ChatRecords.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/indicators/NumericIndicator.h"
 #include "game/ui/pictures/CountryFlags.h"
-#include "game/ui/sizing/ForeignNames.h"
 
 COMPONENT(AreaTab);
 COMPONENT(CountryTab, _flags);
@@ -23,7 +23,7 @@ void SetLabels(const std::vector<engine::Ref<ui::TextMesh>>& labels, const std::
     for (const auto& label : labels) label->SetText(text);
 }
 
-std::string Cut(std::string_view name) { return ForeignNames::Cut(name, LONGEST_NAME); }
+std::string Cut(std::string_view name) { return CutName(name, LONGEST_NAME); }
 
 }  // namespace
 

@@ -6,6 +6,7 @@
 #include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
+#include "game/common/identity/CutName.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/chat/ChatManager.h"
 #include "game/features/hangar/leaderboards/AnimatedWindow.h"
@@ -20,7 +21,6 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/panels/PanelSwitch.h"
-#include "game/ui/sizing/ForeignNames.h"
 
 using namespace Novaru::Global::Messages;
 using engine::On;
@@ -87,7 +87,7 @@ engine::Task<> ScoresController::ScoresReceived(engine::Json data) {
 engine::Task<> ScoresController::UpdatePage(std::string timeKey, std::string placeKey, engine::Json area) {
     if (!area.IsObject()) throw std::invalid_argument("Data is null");
     const std::string name = JsonPrefs(area).ValueString("name", "Unknown");
-    _topSwitcher->SetSecondLabelForKey(placeKey, ForeignNames::Cut(name, AREA_NAME_LETTERS));
+    _topSwitcher->SetSecondLabelForKey(placeKey, CutName(name, AREA_NAME_LETTERS));
 
     const std::string key = PageKey(timeKey, placeKey);
     engine::Ref<ScoresPage> page = FindPage(key);

@@ -3,6 +3,7 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/identity/ISocialService.h"
 #include "game/features/social/Avatar.h"
+#include "game/ui/sizing/ForeignNames.h"
 
 COMPONENT(SocialUserInfoView, _avatar, _nameLabel);
 
@@ -14,7 +15,7 @@ void SocialUserInfoView::Initialize(ISocialService& service) {
 void SocialUserInfoView::SetupView() {
     const auto player = _socialService->Player();
     if (!player || !player->Social) return;
-    _nameLabel->SetText(ui::WithoutCodes(fmt::format("{0} {1}", player->Social->FirstName, player->Social->LastName)));
+    _nameLabel->SetText(ForeignNames::ForMessage(fmt::format("{0} {1}", player->Social->FirstName, player->Social->LastName)));
     _avatar->Init(*player);
     _avatar->Download();
 }

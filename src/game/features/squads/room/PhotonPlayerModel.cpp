@@ -1,6 +1,7 @@
 #include "game/features/squads/room/PhotonPlayerModel.h"
 
 #include "engine/text/Strings.h"
+#include "game/common/identity/CutName.h"
 #include "realtime/Player.h"
 
 namespace {
@@ -27,7 +28,7 @@ std::optional<int> PhotonPlayerModel::IdOf(const realtime::Player& player) {
 std::shared_ptr<PhotonPlayerModel> PhotonPlayerModel::From(const realtime::Player& player) {
     const std::optional<int> id = IdOf(player);
     if (!id) return nullptr;
-    auto record = std::make_shared<PhotonPlayerModel>(*id, player.NickName());
+    auto record = std::make_shared<PhotonPlayerModel>(*id, CutName(player.NickName()));
     record->SetSoldierID(Read<std::uint8_t>(player, Key::SOLDIER_ID).value_or(0));
     record->SetFuel(Read<std::uint8_t>(player, Key::FUEL).value_or(0));
     record->SetIsReady(Read<bool>(player, Key::READINESS).value_or(false));

@@ -75,6 +75,9 @@ TEST(SharedSettings, APeersTextRenamesHimAndHidesHisFlag) {
     }
     BattleProperties::OnPlayerSettings->Raise(4711, "Nobody, True");
     EXPECT_EQ(changes.size(), 3u);
+
+    BattleProperties::OnPlayerSettings->Raise(guest.ActorNumber(), "O\n" + std::string(1000, 'W'));
+    EXPECT_EQ(Battle::UnitOf(guest).PlayerName(), "O " + std::string(30, 'W') + "…");
 }
 
 TEST(SharedSettings, ASettingsPageInABattleTellsTheRoom) {

@@ -2,6 +2,7 @@
 
 #include "engine/text/DateTime.h"
 #include "engine/text/Strings.h"
+#include "game/common/identity/CutName.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/features/hangar/chat/ChatController.h"
@@ -9,7 +10,6 @@
 #include "game/features/hangar/chat/pages/ChatPage.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "game/ui/sizing/ForeignNames.h"
 
 using engine::Preferences;
 
@@ -57,9 +57,9 @@ void ChatItemMessage::ShowText() {
         return _messageLabel->Owner().Size().y <= ChatPage::LINE_HEIGHT;
     };
     std::size_t length = ChatInput::SIGNLIMIT - 1;
-    const std::string text = ForeignNames::Cut(_message.Content, length);
+    const std::string text = CutName(_message.Content, length);
     if (!HasLongWord(text) && fits(text)) return;
-    while (!fits(InRows(ForeignNames::Cut(_message.Content, length))) && length > CUT_STEP) length -= CUT_STEP;
+    while (!fits(InRows(CutName(_message.Content, length))) && length > CUT_STEP) length -= CUT_STEP;
 }
 
 void ChatItemMessage::ShowTime() {

@@ -7,6 +7,7 @@
 #include "game/features/social/vk/VKRequests.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/ui/messagebox/Inform.h"
+#include "game/ui/sizing/ForeignNames.h"
 #include "platform/Browser.h"
 
 using namespace Novaru::MessageBox;
@@ -24,7 +25,7 @@ void FriendToInvite::Init(const VKUser& user) {
     _friendId = user.ID;
     _avatar->Init({.Social = NV::Models::Social{Novaru::Social::SocialPlatform::Vkontakte, std::to_string(user.ID)}});
     _avatar->DownloadAvatar();
-    _name->SetText(ui::WithoutCodes(fmt::format("{0} {1}", user.FirstName, user.LastName)));
+    _name->SetText(ForeignNames::ForMessage(fmt::format("{0} {1}", user.FirstName, user.LastName)));
 }
 
 engine::Flow FriendToInvite::Invite() {
