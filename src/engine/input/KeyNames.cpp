@@ -27,6 +27,8 @@ std::string SeparateWords(std::string_view name) {
 
 std::string KeyLabel(Key key) {
     if (const auto printed = keyboardLayout->find(key); printed != keyboardLayout->end()) return printed->second;
+    if (const auto translated = translatedKeys->find(key); translated != translatedKeys->end())
+        return translated->second;
     for (const auto& [named, label] : LABELS)
         if (named == key) return std::string(label);
 

@@ -8,6 +8,10 @@ namespace engine {
 /// named as on an English keyboard.
 inline PerRun<std::map<Key, std::string>> keyboardLayout;
 
+/// The names in the player's language of keys such as the space bar. The game fills it; a key that is not in it has its
+/// English name.
+inline PerRun<std::map<Key, std::string>> translatedKeys;
+
 /// The name under which a player knows a key: "W", "1", "Left Ctrl".
 std::string KeyLabel(Key key);
 

@@ -1,5 +1,6 @@
 #include "game/common/localization/Localizer.h"
 
+#include "engine/input/KeyNames.h"
 #include "engine/interface/Batch.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
@@ -26,6 +27,15 @@ std::optional<LocalizationLanguage> LanguageOf(const std::optional<engine::Cultu
     if (!culture) return {};
     const std::string name = culture->EnglishName();
     return engine::FromName<LocalizationLanguage>(engine::Trim(std::string_view(name).substr(0, name.find('('))));
+}
+
+/// The text "keySpace" names the space bar.
+void NameKeys(const LanguageFile::Texts& texts) {
+    auto& names = *engine::translatedKeys;
+    names.clear();
+    for (const engine::Key key : engine::ValuesOf<engine::Key>())
+        if (const auto text = texts.find(fmt::format("key{}", engine::NameOf(key))); text != texts.end())
+            names.emplace(key, text->second);
 }
 
 }  // namespace
@@ -91,6 +101,7 @@ engine::Flow Localizer::LoadDictionaryAsync(engine::CancelToken) {
 
 void Localizer::CompleteLoad() {
     _loaded = true;
+    if (_locDictionary) NameKeys(*_locDictionary);
     UpdateAgents();
     _messageBrokerGlobal->Publish(Novaru::Global::Messages::OnLanguageChangeMessage{});
 }

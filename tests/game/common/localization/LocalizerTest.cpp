@@ -1,5 +1,6 @@
 #include "game/common/localization/Localizer.h"
 
+#include "engine/input/KeyNames.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/identity/IMailRuData.h"
@@ -15,6 +16,7 @@ using Novaru::Core::Localization::Common::LocalizationLanguage;
 using Novaru::Global::Messages::OnLanguageChangeMessage;
 using enum Novaru::Core::Localization::Common::LocalizationLanguage;
 using testing::Pair;
+using namespace std::string_view_literals;
 
 namespace {
 
@@ -68,6 +70,37 @@ std::set<std::string> PlaceholdersOf(const std::string& text) {
     return placeholders;
 }
 
+LanguageFile::Texts TextsOf(LocalizationLanguage language) {
+    return LanguageFile::Parse(engine::Resources::Current().Read(LanguageFile::PathOf(language)).value(), language);
+}
+
+bool EndsASentence(const std::u32string& text) { return !text.empty() && U".。!！?？"sv.contains(text.back()); }
+
+/// Two spaces tell a sentence from an abbreviation; some scripts have none.
+bool HasStrayFullStop(const std::u32string& text) {
+    return text.ends_with(U'。') || (text.ends_with(U'.') && std::ranges::count(text, U' ') > 1);
+}
+
+/// What a proofreader would mark in a text, or nothing.
+std::string TypographicFault(LocalizationLanguage language, const std::u32string& text, const std::u32string& english) {
+    constexpr char32_t NO_BREAK_SPACE = U'\u00A0';
+    if (text.contains(U"..."sv)) return "three dots in place of an ellipsis";
+    if (text.contains(U"  "sv)) return "two spaces";
+    for (std::size_t at = 1; at < text.size(); ++at) {
+        const bool isFrench = language == French;
+        if (isFrench && (U"?!:;»"sv.contains(text[at]) || text[at - 1] == U'«') &&
+            text[text[at - 1] == U'«' ? at : at - 1] != NO_BREAK_SPACE)
+            return "no no-break space at a sign";
+        if (!isFrench && U"?!:;,."sv.contains(text[at]) && text[at - 1] == U' ') return "a space before a sign";
+    }
+    const bool hasFullStop = english.ends_with(U'.') && std::ranges::count(english, U' ') > 1;
+    const std::u32string beforeParameter = text.substr(0, text.rfind(U"%%"sv));  // "Still banned for: %%0"
+    if (hasFullStop && !EndsASentence(text) && !beforeParameter.ends_with(U": "sv) && !beforeParameter.ends_with(U'：'))
+        return "no full stop";
+    if (!EndsASentence(english) && HasStrayFullStop(text)) return "a full stop that the English text lacks";
+    return "";
+}
+
 }  // namespace
 
 TEST(LanguageFile, ReadsLinesOfKeyAndText) {
@@ -87,13 +120,10 @@ FUZZ(LanguageFile, Parse, ENGLISH) {
 
 TEST(LanguageFile, EveryLanguageHasTheEnglishKeysAndPlaceholdersInLettersThatCanBeDrawn) {
     Stage stage;
-    const auto read = [](LocalizationLanguage language) {
-        return LanguageFile::Parse(engine::Resources::Current().Read(LanguageFile::PathOf(language)).value(), language);
-    };
-    const auto english = read(English);
+    const auto english = TextsOf(English);
     for (const LocalizationLanguage language : engine::ValuesOf<LocalizationLanguage>() | std::views::drop(1)) {
         SCOPED_TRACE(engine::NameOf(language));
-        auto texts = read(language);
+        auto texts = TextsOf(language);
         EXPECT_EQ(texts.size(), english.size());
         const auto& font = ui::Font::Named("regular")->In(
             engine::FromName<ui::Script>(engine::NameOf(language)).value_or(ui::Script::Shared));
@@ -107,6 +137,20 @@ TEST(LanguageFile, EveryLanguageHasTheEnglishKeysAndPlaceholdersInLettersThatCan
     EXPECT_THAT(stage.log, testing::IsEmpty());
 }
 
+TEST(LanguageFile, NoTextHasAFaultThatAProofreaderWouldMark) {
+    Stage stage;
+    const auto english = TextsOf(English);
+    for (const LocalizationLanguage language : engine::ValuesOf<LocalizationLanguage>() | std::views::drop(1)) {
+        std::set<std::string> keyNames;
+        for (const auto& [key, text] : TextsOf(language)) {
+            const auto fault =
+                TypographicFault(language, engine::ToCharacters(text), engine::ToCharacters(english.at(key)));
+            EXPECT_EQ(fault, "") << engine::NameOf(language) << ": " << key << "=" << text;
+            if (key.starts_with("key")) EXPECT_TRUE(keyNames.insert(text).second) << "two keys are called " << text;
+        }
+    }
+}
+
 TEST_F(LocalizerTest, TheDeviceChoosesTheFirstLanguage) {
     const std::pair<const char*, LocalizationLanguage> cases[] = {
         {"uk-UA", Russian},    {"hy-AM", Russian}, {"de-AT", German}, {"zh-TW", Chinese}, {"ja-JP", Japanese},
@@ -116,6 +160,14 @@ TEST_F(LocalizerTest, TheDeviceChoosesTheFirstLanguage) {
         platform::Device().locale = locale;
         EXPECT_EQ(Localizer::GetDefaultLanguage(), language) << locale;
     }
+}
+
+TEST_F(LocalizerTest, KeysWithoutASignAreNamedInThePlayersLanguage) {
+    Speak(German);
+    EXPECT_EQ(engine::KeyLabel(engine::Key::Space), "Leertaste");
+    EXPECT_EQ(engine::KeyLabel(engine::Key::LeftControl), "Strg links");
+    Speak(English);  // which has no names here
+    EXPECT_EQ(engine::KeyLabel(engine::Key::LeftControl), "Left Ctrl");
 }
 
 TEST(Localizer, TheGamesServiceKnowsBetterIfWeSpeakItsLanguage) {

@@ -49,7 +49,7 @@ void ConsumableItem::UpdateComponents() {
     _lblDescription->Owner().SetActive(!_lblDescription->Text().empty());
 
     _lblCount->SetText(std::to_string(Count()));
-    _lblLotSize->SetText(fmt::format("{0} {1}", info.countToBuy, Localizer::Instance->GetText("pieces")));
+    _lblLotSize->SetText(Localizer::Instance->GetText("pieces", info.countToBuy));
     _price->SetPrice(info.Price().ToPrice());
     _sprite->SetImage(ui::Image::Named(info.icon));
     _vipMark->SetActive(ConsumableInfo::IsVip(_consumableId));

@@ -15,7 +15,8 @@ void SocialUserInfoView::Initialize(ISocialService& service) {
 void SocialUserInfoView::SetupView() {
     const auto player = _socialService->Player();
     if (!player || !player->Social) return;
-    _nameLabel->SetText(ForeignNames::ForMessage(fmt::format("{0} {1}", player->Social->FirstName, player->Social->LastName)));
+    _nameLabel->SetText(
+        ForeignNames::ForMessage(fmt::format("{0} {1}", player->Social->FirstName, player->Social->LastName)));
     _avatar->Init(*player);
     _avatar->Download();
 }

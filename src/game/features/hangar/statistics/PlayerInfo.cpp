@@ -3,6 +3,7 @@
 #include "game/common/data/JsonPrefs.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SoundMessages.h"
+#include "game/common/identity/CutName.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/leaderboards/ScoresController.h"
 #include "game/features/hangar/shops/pools/VehiclePool.h"
@@ -53,7 +54,7 @@ std::string TextOrNoData(const engine::Json& value) {
 std::string LevelText(int experience) {
     if (experience == NO_EXPERIENCE) return "";
     const int level = std::clamp(LevelCurve::LevelForExperience(std::max(experience, 1)), 1, HIGHEST_LEVEL);
-    return fmt::format("{0} {1}", level, Localizer::Instance->GetText("Level"));
+    return Localizer::Instance->GetText("lblShopLevel", level);
 }
 
 void ShowLoadingError() { Inform("PlayerInfoLoadingError"); }
@@ -109,17 +110,16 @@ std::string PlayerInfo::BuildVehiclesList(const engine::Json& player) {
 
 /// The list has no blanks at which its label could break it, so a long one is broken here.
 void PlayerInfo::ShowVehicles(std::string_view list) {
-    std::string text = ForeignNames::Cut(list, 2 * LETTERS_IN_A_LINE);
+    std::string text = CutName(list, 2 * LETTERS_IN_A_LINE);
     const std::size_t middle = text.find(',', text.size() / 2);
-    if (ForeignNames::Cut(list, LETTERS_IN_A_LINE) != list && middle != std::string::npos)
-        text.insert(middle + 1, "\n");
+    if (CutName(list, LETTERS_IN_A_LINE) != list && middle != std::string::npos) text.insert(middle + 1, "\n");
     _tanksValueLabel->SetText(std::move(text));
 }
 
 void PlayerInfo::ShowClan() {
     _clanInfoBtn->SetActive(_player.Clan.has_value());
     if (!_player.Clan) return;
-    _clanName->SetText(fmt::format("[{0}]", ForeignNames::Cut(_player.Clan->Name, CLAN_NAME_LETTERS)));
+    _clanName->SetText(fmt::format("[{0}]", CutName(_player.Clan->Name, CLAN_NAME_LETTERS)));
     _clanIco->SetImage(ClanEmblem(_player.Clan->Image));
 }
 

@@ -100,7 +100,7 @@ void VipManager::ShowBuyButton() {
 
 void VipManager::ShowTexts() {
     if (!Localizer::Instance->Loaded()) return;
-    _lblBuyVip->SetText(Localizer::Instance->GetText("lblBuy") + " VIP");
+    _lblBuyVip->SetText(Localizer::Instance->GetText("lblBuyVip"));
     ShowTime();
 }
 

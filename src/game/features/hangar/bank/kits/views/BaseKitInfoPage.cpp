@@ -25,7 +25,7 @@ void BaseKitInfoPage::UpdateElements() {
     _lblProfit->SetText(fmt::format("SALE {}%", kit.Profit));
     if (!_lblPurchaseCount) return;
     _lblPurchaseCount->Owner().SetActive(kit.UnitId == 0);
-    _lblPurchaseCount->SetText(fmt::format("{} {}", kit.MaxPurchaseCount, Localizer::Instance->GetText("pieces")));
+    _lblPurchaseCount->SetText(Localizer::Instance->GetText("pieces", kit.MaxPurchaseCount));
 }
 
 void BaseKitInfoPage::UpdatePrices() {

@@ -41,7 +41,7 @@ void KitLot::ShowTimeRemains() {
 }
 
 void KitLot::UpdateTimeRemainsLabel(const std::string& countdown) {
-    _lblTimeRemains->SetText(Localizer::Instance->GetText("lblTimeRemains") + " " + countdown);
+    _lblTimeRemains->SetText(Localizer::Instance->GetText("lblTimeRemains", countdown));
 }
 
 void KitLot::PlayClickSound() {
