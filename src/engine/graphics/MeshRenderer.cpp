@@ -12,6 +12,7 @@ void MeshRenderer::OnEnabled() {
     _isShown = true;
     _isStill = Owner().GetAbove<Scenery>();
     _mesh.reset();  // its material may have changed unheard
+    _farMesh.reset();
     FollowMaterial();
     _world->Add(*this);
 }
@@ -48,6 +49,7 @@ void MeshRenderer::FollowMaterial() {
 }
 
 void MeshRenderer::OnLookChanged() {
+    _farMesh.reset();
     if (const MeshPointer old = std::exchange(_mesh, {})) Mesh();  // the old one is found again if it still fits
     if (_isShown) _world->NoteChange(*this);
 }
@@ -55,6 +57,11 @@ void MeshRenderer::OnLookChanged() {
 const MeshPointer& MeshRenderer::Mesh() const {
     if (!_mesh && _model) _mesh = _model->MeshIn(_material ? _material->Colors() : Colors());
     return _mesh;
+}
+
+const MeshPointer& MeshRenderer::FarMesh() const {
+    if (!_farMesh && _model) _farMesh = _model->MeshIn(_material ? _material->Colors() : Colors(), Detail::Far);
+    return _farMesh;
 }
 
 Extent MeshRenderer::WorldExtent() const { return Mesh() ? Mesh()->extent.Transformed(Owner().ToWorld()) : Extent(); }

@@ -20,6 +20,7 @@ public:
 
     /// None without a model.
     const MeshPointer& Mesh() const;
+    const MeshPointer& FarMesh() const;
     Extent WorldExtent() const;
     bool CastsShadow() const { return _castsShadow; }
     /// Whether it lies in the view of a camera that draws on the screen, hidden or not. It needs no window.
@@ -40,7 +41,7 @@ private:
     MaterialPointer _material, _sharedMaterial;  // the second is set while the first is an instance
     bool _castsShadow = true;
     bool _isShown = false, _isStill = false;
-    mutable MeshPointer _mesh;
+    mutable MeshPointer _mesh, _farMesh;
     Subscription _materialChanges;
 };
 

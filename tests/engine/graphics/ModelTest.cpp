@@ -26,7 +26,8 @@ float VolumeOf(const Mesh& mesh) {
 
 /// That of its largest shape, which comes last.
 std::string ColorOf(const Mesh& mesh) {
-    const glm::ivec3 color = glm::round(glm::vec3(glm::unpackUnorm4x8(mesh.vertices[mesh.indices.back()].color)) * 255.f);
+    const glm::ivec3 color =
+        glm::round(glm::vec3(glm::unpackUnorm4x8(mesh.vertices[mesh.indices.back()].color)) * 255.f);
     return fmt::format("{:02X}{:02X}{:02X}", color.r, color.g, color.b);
 }
 }  // namespace
@@ -56,6 +57,19 @@ TEST(Model, AMaterialsColorHoldsOverTheUsersAndThatOverTheModelsOwn) {
     EXPECT_EQ(ColorOf(*MeshOf("use props/barrel paint=#102030", {{"paint", ui::Color("#405060")}})), "405060");
     EXPECT_EQ(ColorOf(*MeshOf("box wood-50 1,1,1", {{"wood", ui::Color("#804020")}})), "402010");
     EXPECT_EQ(ColorOf(*MeshOf("box #000000+20 1,1,1")), "333333");
+}
+
+TEST(Model, FromAfarASoldierHasLessThanHalfTheTrianglesAndTheSameSize) {
+    Stage stage;
+    std::size_t near = 0, far = 0;
+    for (const char* part : {"chest", "head", "hips", "thigh", "shin", "boot", "upper_arm", "forearm", "hand"}) {
+        const auto model = Model::Load(fmt::format("soldier/{}", part));
+        const MeshPointer detailed = model->MeshIn({}), simple = model->MeshIn({}, Detail::Far);
+        EXPECT_LT(glm::distance(simple->extent.Size(), detailed->extent.Size()), .01f) << part;
+        near += detailed->indices.size();
+        far += simple->indices.size();
+    }
+    EXPECT_LT(far, near / 2);
 }
 
 TEST(Model, AFaultyRowIsRefusedWithItsLine) {

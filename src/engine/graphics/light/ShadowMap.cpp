@@ -56,6 +56,7 @@ ShadowMap ShadowMap::Around(const glm::vec3& focus, float span, int side, const 
 }
 
 void ShadowMap::Add(Piece caster) {
+    caster.TakeFarMesh();  // a texel is as large as the edges that it lacks
     caster.LeaveOutRowsBelow(texel * SMALLEST_ROW);
     if (caster.IsEmpty()) return;
     covered.Include(caster.extent.Transformed(toClip));

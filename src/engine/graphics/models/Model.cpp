@@ -32,25 +32,36 @@ ModelPointer Model::Load(std::string_view name) {
     return model;
 }
 
-Model::Model(std::string name, std::string_view text) : _name(std::move(name)), _parts(ModelText::Read(_name, text)) {
+Model::Model(std::string name, std::string_view text)
+    : _name(std::move(name)), _text(text), _parts(ModelText::Read(_name, text, Detail::Near)) {
     for (Part& part : _parts)
         if (part.isSolid) _solids.push_back(std::move(part.shape));
     std::erase_if(_parts, std::mem_fn(&Part::isSolid));
 }
 
-MeshPointer Model::MeshIn(const Colors& given) const {
+const std::vector<Model::Part>& Model::Parts(Detail detail) const {
+    if (detail == Detail::Near) return _parts;
+    if (_farParts.empty()) {
+        _farParts = ModelText::Read(_name, _text, Detail::Far);
+        std::erase_if(_farParts, std::mem_fn(&Part::isSolid));
+    }
+    return _farParts;
+}
+
+MeshPointer Model::MeshIn(const Colors& given, Detail detail) const {
     Colors colors = given;  // without those that only a shader reads, which may change in every frame
     std::erase_if(colors, [this](const auto& color) {
         return std::ranges::none_of(_parts, [&](const Part& part) { return part.paint.name == color.first; });
     });
+    const Look wanted{std::move(colors), detail};
     std::erase_if(_meshes, [](const auto& entry) { return entry.second.expired(); });
-    for (const auto& [itsColors, mesh] : _meshes)
-        if (itsColors == colors) return mesh.lock();
+    for (const auto& [look, mesh] : _meshes)
+        if (look == wanted) return mesh.lock();
 
     auto mesh = std::make_shared<Mesh>();
-    for (const auto& [shape, paint, isSolid] : _parts) {
-        const auto other = colors.find(paint.name);
-        const glm::vec3 base = other == colors.end() ? paint.color : other->second;
+    for (const auto& [shape, paint, isSolid] : Parts(detail)) {
+        const auto other = wanted.colors.find(paint.name);
+        const glm::vec3 base = other == wanted.colors.end() ? paint.color : other->second;
         const glm::vec3 color = glm::mix(base, glm::vec3(paint.lightness > 0 ? 1 : 0), std::abs(paint.lightness));
         const float size = SizeOf(shape);
         const std::size_t first = mesh->vertices.size();
@@ -59,7 +70,7 @@ MeshPointer Model::MeshIn(const Colors& given) const {
             MarkAsCloth(std::span(mesh->vertices).subspan(first), paint.lightness);
     }
     mesh->SortBySize();
-    _meshes.emplace_back(colors, mesh);
+    _meshes.emplace_back(wanted, mesh);
     return mesh;
 }
 

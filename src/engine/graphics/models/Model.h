@@ -5,6 +5,10 @@
 
 namespace engine {
 
+/// Whether a model has the cut edges and round sides that show from nearby. From afar it looks the same without them,
+/// and has less than half the triangles.
+enum class Detail { Near, Far };
+
 /// A thing made of simple shapes whose colours have names. assets/models/README.md says how its text is written.
 class Model {
 public:
@@ -27,15 +31,23 @@ public:
 
     const std::string& Name() const { return _name; }
     /// Its triangles with these colours in place of its own. Equal colours share one copy.
-    MeshPointer MeshIn(const Colors& colors) const;
+    MeshPointer MeshIn(const Colors& colors, Detail detail = Detail::Near) const;
     /// The convex shapes of the rows that are marked as solid.
     const std::vector<shapes::Shape>& Solids() const { return _solids; }
 
 private:
-    std::string _name;
+    struct Look {
+        Colors colors;
+        Detail detail;
+        bool operator==(const Look&) const = default;
+    };
+    const std::vector<Part>& Parts(Detail detail) const;
+
+    std::string _name, _text;
     std::vector<Part> _parts;
+    mutable std::vector<Part> _farParts;  // read when they are first needed
     std::vector<shapes::Shape> _solids;
-    mutable std::vector<std::pair<Colors, std::weak_ptr<const Mesh>>> _meshes;
+    mutable std::vector<std::pair<Look, std::weak_ptr<const Mesh>>> _meshes;
 };
 using ModelPointer = std::shared_ptr<const Model>;
 /// In scene texts: its name, or "none".

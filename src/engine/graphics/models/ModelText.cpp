@@ -77,8 +77,8 @@ std::optional<std::string> ModelText::Find(std::string_view name) {
     return Resources::Current().Read(fmt::format("models/{}.model", name));
 }
 
-std::vector<Model::Part> ModelText::Read(std::string_view name, std::string_view text) {
-    return ModelText({}, 0).ReadAll(name, text);
+std::vector<Model::Part> ModelText::Read(std::string_view name, std::string_view text, Detail detail) {
+    return ModelText({}, 0, detail).ReadAll(name, text);
 }
 
 ModelText::Parts ModelText::ReadAll(std::string_view name, std::string_view text) {
@@ -109,9 +109,9 @@ ModelText::Parts ModelText::ReadRow(Row& row) {
     if (solid != "false") {
         Row uncut = row;
         uncut.options.erase("cut");  // a collider needs no bevels
-        parts.push_back({.shape = ReadShape(uncut), .isSolid = true});
+        parts.push_back({.shape = ReadShape(uncut, Detail::Near), .isSolid = true});
     }
-    shapes::Shape shape = ReadShape(row);
+    shapes::Shape shape = ReadShape(row, _detail);
     if (solid != "only") parts.push_back({std::move(shape), std::move(paint)});
     return parts;
 }
@@ -123,7 +123,7 @@ ModelText::Parts ModelText::ReadUse(Row& row) const {
     if (_depth >= DEEPEST) throw std::runtime_error(fmt::format("{} is made of itself", name));
     Colors given = _colors;
     for (auto [color, value] : std::exchange(row.options, {})) given[std::string(color)] = ColorNamed(value);
-    return ModelText(std::move(given), _depth + 1).ReadAll(name, *text);
+    return ModelText(std::move(given), _depth + 1, _detail).ReadAll(name, *text);
 }
 
 /// "wood", or "wood-20" and "wood+20" for so many percent darker and lighter.
@@ -140,13 +140,25 @@ ui::Color ModelText::ColorNamed(std::string_view name) const {
     return ReadWord<ui::Color>(name);
 }
 
-shapes::Shape ModelText::ReadShape(Row& row) {
-    if (row.kind == "box") return shapes::Box(row.Value<glm::vec3>(), row.Option("cut", 0.f));
-    if (row.kind == "loft") return shapes::Loft(row.Rest(2, ReadSection));
+shapes::Shape ModelText::ReadShape(Row& row, Detail detail) {
+    const bool isFar = detail == Detail::Far;
+    if (row.kind == "box") {
+        const auto size = row.Value<glm::vec3>();
+        const float cut = row.Option("cut", 0.f);
+        return shapes::Box(size, isFar ? 0 : cut);
+    }
+    if (row.kind == "loft") {
+        std::vector<shapes::Section> sections = row.Rest(2, ReadSection);
+        if (isFar)
+            for (shapes::Section& section : sections) section.cut = 0;
+        return shapes::Loft(sections);
+    }
     if (row.kind == "patch") return shapes::Patch(row.Rest<glm::vec2>(3));
     if (row.kind == "drum") {
         const auto size = row.Value<glm::vec2>();
-        return shapes::Drum(size.x, row.Option("top", size.x), size.y, row.Count("sides", 10, 3, MOST_SIDES));
+        const float top = row.Option("top", size.x);
+        const int sides = row.Count("sides", 10, 3, MOST_SIDES);
+        return shapes::Drum(size.x, top, size.y, isFar ? std::max(sides / 2, 3) : sides);
     }
     if (row.kind == "prism") {
         const auto thickness = row.Value<float>();

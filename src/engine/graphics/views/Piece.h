@@ -32,10 +32,14 @@ struct Piece {
     static Piece OfEffect(Mesh mesh);
     /// Leaves out the rows of its model that are smaller than `size`, in metres of the world.
     void LeaveOutRowsBelow(float size);
+    void TakeFarMesh() {
+        if (farMesh) mesh = std::move(farMesh);
+    }
     bool IsEmpty() const { return firstIndex >= mesh->indices.size(); }
     bool IsBlended() const { return tint.a < 1 || shading == Shading::Effect; }
 
     MeshPointer mesh;
+    MeshPointer farMesh{};  // takes its place from afar; only moving things have one
     std::size_t firstIndex = 0;
     glm::mat4 toWorld{1};
     Extent extent{};  // in the world
