@@ -25,6 +25,12 @@ std::vector<std::string> GetTexts(const JsonPrefs& prefs, std::string_view key) 
     return texts;
 }
 
+std::map<std::string, std::string> GetTextsByName(const JsonPrefs& prefs, std::string_view key) {
+    std::map<std::string, std::string> texts;
+    for (const auto& [name, value] : prefs.ValueObjectDict(key).Members()) ConvertJson(value, texts[name]);
+    return texts;
+}
+
 const Json& RequireObject(const Json& entry) {
     if (!entry.IsObject()) throw OptionsError("an object is expected");
     return entry;  // NOLINT(bugprone-return-const-ref-from-parameter): callers use it within the same expression

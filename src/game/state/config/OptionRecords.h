@@ -46,6 +46,8 @@ template <class T> std::vector<T> GetValues(const JsonPrefs& prefs, std::string_
 
 /// The text of each element of the list under the key; it never fails.
 std::vector<std::string> GetTexts(const JsonPrefs& prefs, std::string_view key);
+/// The text of each member of the object under the key; it never fails.
+std::map<std::string, std::string> GetTextsByName(const JsonPrefs& prefs, std::string_view key);
 
 /// The value under the key, converted. It is an error if it is missing or does not convert.
 template <class T> T GetRequired(const engine::Json& record, std::string_view key) {

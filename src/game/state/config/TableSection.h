@@ -19,7 +19,13 @@ template <class Section, class T> struct Option {
         else if constexpr (std::same_as<T, float>) return from.ValueFloat(key, fallback);
         else if constexpr (std::same_as<T, std::string>) return from.ValueString(key, fallback);
         else if constexpr (std::same_as<T, std::optional<Prices::Common::Price>>) return from.ValuePrice(key);
-        else return GetListOfTypeOrEmpty<typename T::value_type>(from, key);
+        else if constexpr (std::same_as<T, engine::Json>) return from.ValueObjectDict(key);
+        else if constexpr (std::same_as<T, std::vector<std::string>>) return GetTexts(from, key);
+        else if constexpr (std::same_as<T, std::map<std::string, std::string>>) return GetTextsByName(from, key);
+        else if constexpr (std::same_as<T, std::set<std::string>>) {
+            const auto texts = GetValues<std::string>(from, key);
+            return {texts.begin(), texts.end()};
+        } else return GetListOfTypeOrEmpty<typename T::value_type>(from, key);
     }
 };
 
@@ -29,7 +35,17 @@ template <class Section, class T> struct KeptOption {
     T Section::* member;
 
     void Read(const JsonPrefs& from, Section& to) const {
-        to.*member = Option<Section, T>::ValueOf(from, key, to.*member);
+        if (from.Contains(key)) to.*member = Option<Section, T>::ValueOf(from, key, to.*member);
+    }
+};
+
+/// Makes a record of its own from the section below the key. Without the key the record stays as it is.
+template <class Section, class Record> struct RecordOption {
+    const char* key;
+    std::optional<Record> Section::* member;
+
+    void Read(const JsonPrefs& from, Section& to) const {
+        if (const auto record = FindSection(from, key)) (to.*member).emplace(*record);
     }
 };
 
@@ -39,15 +55,18 @@ template <class Section> class TableSection : public GameDataItemOf<Section> {
 public:
     bool TakePrefs(JsonPrefs& options) override {
         const auto from = FindSection(options, this->ParsingKey());
-        if (!from) return OnMissing();
-        std::apply([&](const auto&... option) { (option.Read(*from, static_cast<Section&>(*this)), ...); },
-                   Section::Table());
-        this->SetIsSet(true);
-        return true;
+        return from ? ReadTable(*from) : OnMissing();
     }
 
 protected:
     using GameDataItemOf<Section>::GameDataItemOf;
+
+    bool ReadTable(const JsonPrefs& from) {
+        std::apply([&](const auto&... option) { (option.Read(from, static_cast<Section&>(*this)), ...); },
+                   Section::Table());
+        this->SetIsSet(true);
+        return true;
+    }
 
     /// The options lack the section. False fails the load.
     virtual bool OnMissing() { return true; }
