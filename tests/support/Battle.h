@@ -48,6 +48,8 @@ public:
     static TankData Describe(const Guest& guest, int teamId = 0);
     /// The guest's unit as the player's client has it; throws if there is none.
     static VehicleController& UnitOf(const Guest& guest);
+    /// A unit's description, to be changed behind the game's back.
+    static TankData& DataOf(VehicleController& unit) { return const_cast<TankData&>(unit.Data()); }
 
     /// The guest sends a battle event to the others, and it has time to arrive.
     template <class Payload> void SendFrom(Guest& guest, EventId id, const Payload& payload) {

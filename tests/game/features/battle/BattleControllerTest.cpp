@@ -113,7 +113,7 @@ TEST(BattleUnits, TheyJoinAndLeaveAndABadDescriptionIsKeptOut) {
     const int id = guest.ActorNumber();
     TankData forged = Battle::Describe(guest);
     forged.playerId = 1;
-    forged.profileId = battle.Me().data.profileId;
+    forged.profileId = battle.Me().Data().profileId;
     guest.Destroy(battle.Spawn(guest, forged));
     Guest& stranger = battle.AddGuest().Join(battle.Client().CurrentRoom()->Name());
     stranger.Instantiate(Battle::SOLDIER, {}, {5});
@@ -144,7 +144,7 @@ TEST(BattleUnits, FriendsAreTeamMatesOrInADeathmatchClanmates) {
         Battle battle(mode);
         EXPECT_EQ(*BattleStanding::IsTeamBattle, mode == Mode::Team);
         auto &mate = Battle::UnitOf(battle.AddPlayer("Ann", 0)), &clanmate = Battle::UnitOf(battle.AddPlayer("Bob", 1));
-        battle.Me().data.clanName = clanmate.data.clanName = "Owls";
+        Battle::DataOf(battle.Me()).clanName = Battle::DataOf(clanmate).clanName = "Owls";
         EXPECT_EQ(StaticContainer::AreFriends(1, mate.PlayerId()), mode == Mode::Team);
         EXPECT_EQ(StaticContainer::AreFriends(1, clanmate.PlayerId()), mode == Mode::Deathmatch);
         EXPECT_EQ(StaticContainer::IsFriendOfItemOwner(&mate, &battle.Me()), mode == Mode::Team);
@@ -162,7 +162,7 @@ TEST(BattleProperties, TheyReachTheirUnitAndWrongOnesAreSkipped) {
             {{"at", "many"}, {"sp", NAN}, {"hl", 5}, {"sc", 12.5f}, {"kl", 2}, {"ex", false}, {"rg", 9}});
     EXPECT_EQ(std::tuple(unit.Armor(), unit.Speed(), unit.Statistics().score, unit.Statistics().kills),
               std::tuple(5, speed, 12, 2));
-    EXPECT_TRUE(unit.IsAvailable() && unit.data.regeneration == 0);
+    EXPECT_TRUE(unit.IsAvailable() && unit.Data().regeneration == 0);
     EXPECT_EQ(*ScoreCounter::EnemyTeamScore, 12);
 
     TankData bot = Battle::Describe(guest);

@@ -20,7 +20,7 @@ TEST(ArmedInBattle, EachSoldierHoldsHisOwnWeaponAndWearsHisSidesColour) {
     for (const VehicleController* unit : {&battle.Me(), &Battle::UnitOf(enemy)}) {
         ASSERT_TRUE(unit->WeaponKit());
         EXPECT_TRUE(unit->WeaponKit()->IsVisible() && unit->IsAiming());
-        EXPECT_EQ(unit->shotPrefabPath, "Effects/Flashes/Sparrow");
+        EXPECT_EQ(unit->ShotPrefabPath(), "Effects/Flashes/Sparrow");
     }
     EXPECT_THAT(battle.errors, testing::IsEmpty());
 }

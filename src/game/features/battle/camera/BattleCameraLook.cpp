@@ -89,7 +89,7 @@ void BattleCamera::ReadStickyAim() {
 }
 
 void BattleCamera::RotateCamera(float zoomQualifier) {
-    if (const auto* soldier = dynamic_cast<const SoldierController*>(_myVehicle.Get()); soldier && soldier->autoMode)
+    if (const auto* soldier = dynamic_cast<const SoldierController*>(_myVehicle.Get()); soldier && soldier->AutoMode())
         return FollowAim(*soldier);
     if (!JoystickController::CanAct() || CursorManager::UnlockButtonIsDown() || CursorManager::WasJustLocked()) return;
     const float degrees =

@@ -79,7 +79,7 @@ private:
         co_await engine::EndOfFrame();
         UnitEffects* effects = EffectsOf(BattleController::MyPlayerId());
         if (!effects) co_return;
-        for (const AfterRespawnBonus& bonus : std::exchange(BattleController::Instance->afterRespawnBonuses, {}))
+        for (const AfterRespawnBonus& bonus : BattleController::TakeAfterRespawnBonuses())
             effects->ApplyEffect(EffectOf(bonus));
     }
 

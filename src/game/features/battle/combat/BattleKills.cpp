@@ -75,7 +75,7 @@ void BattleKills::OnOwnUnitDied(VehicleController& victim, const VehicleControll
     _lastOffender = killer ? killer->PlayerId() : 0;
     StatTable::Show(*BattleController::GameStat(), StatTable::TableState::AfterDeath);
     BattleRespawn::Instance->Begin();
-    _battleServer->Death(killer ? killer->data.profileId : 0);
+    _battleServer->Death(killer ? killer->Data().profileId : 0);
     AdvanceTask(BattleTaskAction::Die);
 }
 
@@ -83,7 +83,7 @@ void BattleKills::OnOwnUnitKilled(const VehicleController& victim, const Vehicle
     if (&victim == &killer || StaticContainer::AreFriends(&victim, &killer)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, killer, true);
     if (!killer.IsBot()) {
-        _battleServer->Kill(victim.data.profileId, experience);
+        _battleServer->Kill(victim.Data().profileId, experience);
         BattleStatistics::Count("Frags");
         AdvanceTask(BattleTaskAction::Kill);
     }
@@ -156,7 +156,7 @@ void BattleKills::CheckAssist(const VehicleController& victim, int killerId) {
 void BattleKills::CreditAssist(const VehicleController& victim, VehicleController& assistant, int damage) {
     if (&victim == &assistant || StaticContainer::AreFriends(&victim, &assistant)) return;
     const int experience = BonusDispatcher::ExperienceBonusAmount(victim, assistant, true);
-    _battleServer->AssistKill(victim.MaxArmor(), damage, experience, victim.data.profileId);
+    _battleServer->AssistKill(victim.MaxArmor(), damage, experience, victim.Data().profileId);
 
     const float amount = _gameData->rules.percentageExpForAssist * float(experience);
     ScoreCounter::ScoreInto(assistant, amount);

@@ -21,7 +21,7 @@
 #include "game/state/project/sound/MusicBox.h"
 #include "realtime/Client.h"
 
-COMPONENT(BattleController, _clock, multiplerGrenadeForceMedium);
+COMPONENT(BattleController, _clock, _multiplerGrenadeForceMedium);
 
 namespace {
 /// Runs before the handlers that show the battle's units.
@@ -61,7 +61,7 @@ void BattleController::OnDestroyed() {
     GoldRush::Disactivate();
 }
 
-TankData* BattleController::MyData() { return MyVehicle() ? &MyVehicle()->data : nullptr; }
+const TankData* BattleController::MyData() { return MyVehicle() ? &MyVehicle()->Data() : nullptr; }
 
 VehicleController* BattleController::FindVehicle(int playerId) {
     const auto* unit = allVehicles->Find(playerId);
@@ -118,7 +118,7 @@ void BattleController::SetMainVehicle(VehicleController& unit) {
 }
 
 void BattleController::RememberBonus(Novaru::Core::Enums::BonusType type, int price) {
-    Instance->afterRespawnBonuses.push_back({type, price});
+    Instance->_afterRespawnBonuses.push_back({type, price});
 }
 
 void BattleController::OnMainTankAppeared() {

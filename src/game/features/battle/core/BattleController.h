@@ -66,7 +66,7 @@ public:
     /// -1 until the own unit exists.
     static int MyPlayerId() { return Instance ? Instance->_myPlayerId : -1; }
     static VehicleController* MyVehicle() { return Instance ? Instance->_myVehicle.Get() : nullptr; }
-    static TankData* MyData();
+    static const TankData* MyData();
     static VehicleController* FindVehicle(int playerId);
     /// The score table's rows by player id.
     static ScoreRows* GameStat() { return Instance ? &Instance->_gameStat : nullptr; }
@@ -89,6 +89,10 @@ public:
     }
     static void SetConsumableAmount(int id, int amount) { battleInventory.Change().Set(id, amount); }
     static void RememberBonus(Novaru::Core::Enums::BonusType type, int price);
+    /// The remembered bonuses, which are then forgotten.
+    static std::vector<AfterRespawnBonus> TakeAfterRespawnBonuses() {
+        return std::exchange(Instance->_afterRespawnBonuses, {});
+    }
     /// Leaves the room, then shows the final score table and reports the end.
     static void EndBattle(EndBattleCause cause);
     static void ExitToHangar(bool isNormalExit, const std::string& cause);
@@ -111,8 +115,7 @@ public:
     std::vector<std::string> StatusLines() const override;
 
     /// The speed of a thrown grenade, in metres a second.
-    float multiplerGrenadeForceMedium = 30;
-    std::deque<AfterRespawnBonus> afterRespawnBonuses;
+    float MultiplerGrenadeForceMedium() const { return _multiplerGrenadeForceMedium; }
     /// Raised in team mode when this client shall begin to check whether a side is wiped out.
     engine::Event<> onRoundCheckDue;
     /// Raised once the battle has ended and the room is left.
@@ -150,4 +153,6 @@ private:
     double _myCreationTime = -1;
     bool _isPlayerInBattle = false, _isBattleFinished = false, _isBattleAccomplished = false;
     bool _isNormalDisconnect = false;
+    float _multiplerGrenadeForceMedium = 30;
+    std::vector<AfterRespawnBonus> _afterRespawnBonuses;
 };

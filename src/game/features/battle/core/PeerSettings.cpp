@@ -5,7 +5,6 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleProperties.h"
 #include "game/features/battle/units/VehicleController.h"
-#include "game/features/report/PlayerStat.h"
 
 /// Applies the settings that the players of a battle share: their names, and whether their flags are hidden.
 class PeerSettings : public engine::Component {
@@ -27,9 +26,6 @@ void PeerSettings::ChangePlayerSettings(int playerId, const std::string& setting
     VehicleController* unit = BattleController::FindVehicle(playerId);
     if (!unit || settings.empty()) return;
     const auto parts = engine::Split(settings, ',');
-    unit->data.playerName = CutName(parts.at(0));
-    unit->data.hideMyFlag = parts.size() > 1 && engine::Trim(parts[1]) == "True";
-    unit->Statistics().playerName = unit->data.playerName;
-    unit->Statistics().countryCode = unit->data.hideMyFlag ? "" : unit->data.country;
+    unit->SetPlayerSettings(CutName(parts.at(0)), parts.size() > 1 && engine::Trim(parts[1]) == "True");
     _messageBrokerGlobal->Publish(Novaru::Global::Messages::FlagSettingsChangedMessage{});
 }

@@ -34,7 +34,8 @@ bool StaticContainer::AreFriends(int firstPlayerId, int secondPlayerId) {
 }
 
 bool StaticContainer::AreClanmates(const VehicleController* first, const VehicleController* second) {
-    return AreTwo(first, second) && !first->data.clanName.empty() && first->data.clanName == second->data.clanName;
+    return AreTwo(first, second) && !first->Data().clanName.empty() &&
+           first->Data().clanName == second->Data().clanName;
 }
 
 void StaticContainer::TakeGoldBonus(int amount) { Dispatcher::Send(EventId::GoldAcquired, EventInfo_I(amount)); }

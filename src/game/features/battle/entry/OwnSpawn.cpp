@@ -43,9 +43,9 @@ bool IsTeam(int teamId) { return teamId == 0 || teamId == 1; }
 /// Makes the unit's effects now, so that the first shot does not stall a frame.
 void PreWarmBattlePools(const VehicleController& unit) {
     constexpr int HITS_AND_SHOTS = 3, EXPLOSIONS = 2;
-    for (const std::string& path : {unit.hitPrefabPath, unit.terrainHitPrefabPath, unit.shotPrefabPath})
+    for (const std::string& path : {unit.HitPrefabPath(), unit.TerrainHitPrefabPath(), unit.ShotPrefabPath()})
         Pool::PoolManager::PreWarm(path, HITS_AND_SHOTS);
-    Pool::PoolManager::PreWarm(unit.explosionPrefabPath, EXPLOSIONS);
+    Pool::PoolManager::PreWarm(unit.ExplosionPrefabPath(), EXPLOSIONS);
 }
 }  // namespace
 

@@ -40,7 +40,7 @@ std::vector<std::string> SquadReadiness::StatusLines() const {
     if (!own || !SquadFacade::InSquad()) return {};
     int beside = 0;
     for (const auto& [playerId, unit] : *BattleController::allVehicles)
-        beside += unit && unit->TeamId() == own->TeamId() && SquadFacade::ContainsPlayer(unit->data.profileId);
+        beside += unit && unit->TeamId() == own->TeamId() && SquadFacade::ContainsPlayer(unit->Data().profileId);
     return {fmt::format("squad: members={} onMySide={}", SquadFacade::Players().size(), beside)};
 }
 

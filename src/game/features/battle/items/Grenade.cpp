@@ -62,7 +62,7 @@ void Grenade::Throw(const glm::vec3& direction) {
     _coll->SetEnabled(true);
     _sphereCollider->SetEnabled(true);
     _rb->SetKinematic(false);
-    _rb->SetVelocity(Normalized(direction) * BattleController::Instance->multiplerGrenadeForceMedium);
+    _rb->SetVelocity(Normalized(direction) * BattleController::Instance->MultiplerGrenadeForceMedium());
     _rb->SetAngularVelocity(glm::cross(glm::vec3(0, TUMBLE, 0), Normalized(direction)));
     Activate();
 }

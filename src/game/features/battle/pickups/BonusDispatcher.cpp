@@ -48,7 +48,7 @@ int Reward(float value, const VehicleController& victim, int groupDelta, BonusTy
 /// The higher the attacker's level, the rarer is gold.
 Drop DrawDrop(const VehicleController& victim, const VehicleController& attacker) {
     const auto& chances = GameData::Instance->bonuses.BonusChancesData;
-    const double level = attacker.data.playerLevel;
+    const double level = attacker.Data().playerLevel;
     const int gold = Clamp(ToInt(chances.goldChance - level * level), chances.goldChanceMin, chances.goldChance);
     const int groupDelta = victim.VehicleGroup() - attacker.VehicleGroup();
     switch (MiscToolsCommon::GetRandomIndex({gold, chances.silverChance, chances.experienceChance})) {

@@ -56,7 +56,7 @@ bool BonusDispatcher::CheckPlayersAmount() const {
         return false;
     std::set<std::string_view> clans;
     for (const auto& [id, unit] : *BattleController::allVehicles)
-        if (unit) clans.insert(unit->data.clanName);
+        if (unit) clans.insert(unit->Data().clanName);
     return clans.contains("") || clans.size() > 1;
 }
 

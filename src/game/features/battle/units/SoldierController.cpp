@@ -19,7 +19,7 @@
 using Novaru::Core::Analysis::Log;
 
 COMPONENT(SoldierPart);
-COMPONENT(SoldierController, rotationSpeedInZoom, xAxisAcceleration, yAxisAcceleration);
+COMPONENT(SoldierController, _rotationSpeedInZoom, _xAxisAcceleration, _yAxisAcceleration);
 REMOTE_CALLS(SoldierController, Respawn, CollideInform);
 
 namespace {
@@ -105,28 +105,28 @@ glm::ivec2 SoldierController::GridPosition() const {
 // ---- what steers him
 
 float SoldierController::XAxisControl() const {
-    return autoMode ? autoMode->BotXAxisControl() : VehicleController::XAxisControl();
+    return _autoMode ? _autoMode->BotXAxisControl() : VehicleController::XAxisControl();
 }
 
 float SoldierController::YAxisControl() const {
     if (IsDead() || !IsCanMove()) return 0;
-    return autoMode ? autoMode->BotYAxisControl() : Novaru::Input::GetAxis("Move Forward/Backward");
+    return _autoMode ? _autoMode->BotYAxisControl() : Novaru::Input::GetAxis("Move Forward/Backward");
 }
 
 float SoldierController::TurretAxisControl() const {
-    return autoMode ? autoMode->BotTurretAxisControl() : VehicleController::TurretAxisControl();
+    return _autoMode ? _autoMode->BotTurretAxisControl() : VehicleController::TurretAxisControl();
 }
 
-bool SoldierController::FirePrimaryBtn() const { return !autoMode && VehicleController::FirePrimaryBtn(); }
+bool SoldierController::FirePrimaryBtn() const { return !_autoMode && VehicleController::FirePrimaryBtn(); }
 
 void SoldierController::SetRunFactor(float speed) { _animator->SetRunFactor(speed); }
 
 float SoldierController::ZoomRotationSpeed() const {
-    return xAxisAcceleration * std::min(MaxSpeed() * rotationSpeedQualifier, rotationSpeedInZoom);
+    return _xAxisAcceleration * std::min(MaxSpeed() * _rotationSpeedQualifier, _rotationSpeedInZoom);
 }
 
 void SoldierController::UpdateTopSpeeds() {
-    _curMaxSpeed = MaxSpeed() * yAxisAcceleration;
+    _curMaxSpeed = MaxSpeed() * _yAxisAcceleration;
     const bool isZoomed = BattleCamera::Instance && BattleCamera::Instance->IsZoomed();
     _curMaxRotationSpeed = isZoomed ? ZoomRotationSpeed() : RotationSpeed();
 }

@@ -36,19 +36,23 @@ public:
     SoldierSounds& Sounds() const { return *_sounds; }
     SoldierWeapon& Weapon() const { return *_weapon; }
 
+    /// What steers him in the player's place; none for a soldier with a player's input.
+    const engine::Ref<ISoldierDriver>& AutoMode() const { return _autoMode; }
+    void SetAutoMode(ISoldierDriver* driver) { _autoMode = driver; }
     /// Neither a bot nor in the automatic mode: the physics moves him by his player's input.
-    bool IsSteeredByPlayer() const { return !IsBot() && !autoMode; }
+    bool IsSteeredByPlayer() const { return !IsBot() && !_autoMode; }
     /// The weapon's model calls this when he takes it.
     void GetWeaponParams(::WeaponKit& kit, engine::SceneObject* leftHandTarget, engine::SceneObject* rightHandTarget,
                          engine::SceneObject* lookTarget, engine::SceneObject* cannonEnd);
     /// His cell of the bots' influence grid: that of the nearest waypoint, or the least integers if there is none.
     glm::ivec2 GridPosition() const;
-    float RotationSpeed() const { return MaxSpeed() * rotationSpeedQualifier * xAxisAcceleration; }
+    float RotationSpeed() const { return MaxSpeed() * _rotationSpeedQualifier * _xAxisAcceleration; }
     float ZoomRotationSpeed() const;
     void UpdateTopSpeeds();
     /// The top speeds of this frame, in metres and degrees a second.
     float CurMaxSpeed() const { return _curMaxSpeed; }
     float CurMaxRotationSpeed() const { return _curMaxRotationSpeed; }
+    void ResetAccelerations() { _xAxisAcceleration = _yAxisAcceleration = 0; }
 
     bool IsMoving() const { return _isMove; }
     void SetIsMoving(bool isMoving) { _isMove = isMoving; }
@@ -62,7 +66,12 @@ public:
     void ForbidFire() { _firePermission = false; }
 
     void OnNetworkInstantiate(const realtime::MessageInfo& info) override;
-    glm::vec3 CamSightPoint() const override { return camSightPoint; }
+    /// The point at which he looks, 50 m out. A copy has both points from the stream.
+    glm::vec3 CamSightPoint() const override { return _camSightPoint; }
+    void SetCamSightPoint(const glm::vec3& point) { _camSightPoint = point; }
+    /// The point that his weapon would hit.
+    const glm::vec3& GunSightPoint() const { return _gunSightPoint; }
+    void SetGunSightPoint(const glm::vec3& point) { _gunSightPoint = point; }
     glm::vec3 AimPoint() const override;
     glm::vec3 CritAimPoint() const override;
     engine::SceneObject* Body() const override;
@@ -82,12 +91,6 @@ public:
     virtual void CollideInform(int /*playerId*/) {}
     virtual void SetRunFactor(float speed);
 
-    engine::Ref<ISoldierDriver> autoMode;
-    /// Where he looks, 50 m out, and where his weapon would hit. A copy has them from the stream.
-    glm::vec3 camSightPoint{0}, gunSightPoint{0};
-    float xAxisAcceleration = 0, yAxisAcceleration = 0;
-    float rotationSpeedInZoom = .7f;
-
 protected:
     void OnWake() override;
     void OnStart() override;
@@ -103,6 +106,10 @@ private:
     engine::Ref<SoldierMove> _move;
     engine::Ref<SoldierSounds> _sounds;
     engine::Ref<SoldierWeapon> _weapon;
+    engine::Ref<ISoldierDriver> _autoMode;
+    glm::vec3 _camSightPoint{0}, _gunSightPoint{0};
+    // Set by the template.
+    float _xAxisAcceleration = 0, _yAxisAcceleration = 0, _rotationSpeedInZoom = .7f;
     float _curMaxSpeed = 0, _curMaxRotationSpeed = 0;
     bool _isMove = false, _isFiringBurst = false, _firePermission = true;
 };

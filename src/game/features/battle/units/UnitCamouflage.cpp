@@ -7,10 +7,10 @@
 class UnitCamouflage : public UnitPart {
 public:
     void OnUnitCreated() override {
-        const int patternId = Unit().data.patternId;
+        const int patternId = Unit().Data().patternId;
         if (patternId == 0) return;
         if (auto pattern = ShopItemPool<Pattern>::Find(patternId))
-            Unit().Part<BodykitController>().DrawCamouflage(std::move(pattern), Unit().id);
+            Unit().Part<BodykitController>().DrawCamouflage(std::move(pattern), Unit().VehicleId());
     }
 };
 

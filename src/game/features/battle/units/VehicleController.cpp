@@ -22,8 +22,8 @@
 using Novaru::Input;
 
 COMPONENT(UnitPart);
-COMPONENT(VehicleController, id, tankGroup, terrainHitPrefabPath, hitPrefabPath, explosionPrefabPath, shotPrefabPath,
-          shellPrefabPath, rotationSpeedQualifier);
+COMPONENT(VehicleController, _id, _tankGroup, _terrainHitPrefabPath, _hitPrefabPath, _explosionPrefabPath,
+          _shotPrefabPath, _shellPrefabPath, _rotationSpeedQualifier);
 
 VehicleController::VehicleController() : _statistics(std::make_shared<PlayerStat>()) {}
 
@@ -37,7 +37,7 @@ bool VehicleController::IsMainsFriend() const {
     return !IsMain() && StaticContainer::AreFriends(BattleController::MyVehicle(), this);
 }
 
-int VehicleController::VehicleGroup() const { return _vehicleInfo ? _vehicleInfo->vehicleGroup : tankGroup; }
+int VehicleController::VehicleGroup() const { return _vehicleInfo ? _vehicleInfo->vehicleGroup : _tankGroup; }
 
 /// Soldiers have no turret, so the catalogue uses that field for this.
 bool VehicleController::IsImmuneToDamage() const { return _vehicleInfo && _vehicleInfo->turretRotationSpeed == 1; }
@@ -50,8 +50,8 @@ int VehicleController::OthersLayerMask() const { return _membership ? _membershi
 // ---- parameters
 
 void VehicleController::SetMaxArmor(int maxArmor) {
-    data.maxArmor = engine::ToInt(std::abs(double(maxArmor)));
-    data.armor = std::min(data.armor, data.maxArmor);
+    _data.maxArmor = engine::ToInt(std::abs(double(maxArmor)));
+    _data.armor = std::min(_data.armor, _data.maxArmor);
 }
 
 int VehicleController::CalcDamage(int attack, bool critHit) const {
@@ -62,9 +62,15 @@ int VehicleController::TakeHit(const Hit& hit) const { return Part<UnitHealth>()
 
 double VehicleController::NetworkTime() const { return _client->Time(); }
 
+void VehicleController::SetPlayerSettings(const std::string& playerName, bool hideMyFlag) {
+    _data.playerName = _statistics->playerName = playerName;
+    _data.hideMyFlag = hideMyFlag;
+    _statistics->countryCode = hideMyFlag ? "" : _data.country;
+}
+
 void VehicleController::SetSpeed(float speed) {
-    data.speed = std::abs(speed);
-    _maxSpeed = data.speed / SpeedRatio();
+    _data.speed = std::abs(speed);
+    _maxSpeed = _data.speed / SpeedRatio();
     Tell(&UnitPart::OnSpeedChanged);
 }
 
@@ -179,7 +185,7 @@ void VehicleController::AdoptNewObjects() {
 }
 
 void VehicleController::PlayVictimHitEffect(const glm::vec3& point, const glm::vec3& normal) const {
-    VFX::PlayEffectOnSurface(hitPrefabPath, point, normal, true);
+    VFX::PlayEffectOnSurface(_hitPrefabPath, point, normal, true);
 }
 
 bool VehicleController::IsSeenByCamera() const {

@@ -50,9 +50,9 @@ public:
     template <class T> T& Part() const { return *engine::Ref<T>(FindPart<T>()); }
 
     // ---- its identity
-    int PlayerId() const { return data.playerId; }
-    int TeamId() const { return data.teamId; }
-    const std::string& PlayerName() const { return data.playerName; }
+    int PlayerId() const { return _data.playerId; }
+    int TeamId() const { return _data.teamId; }
+    const std::string& PlayerName() const { return _data.playerName; }
     realtime::NetworkView* NetworkView() const final { return _networkView.Get(); }
     /// This client owns it: the local player's unit, and on the master every bot.
     bool IsMine() const;
@@ -60,6 +60,8 @@ public:
     /// It is the local player's unit.
     virtual bool IsMain() const;
     bool IsMainsFriend() const;
+    /// Its number in the catalogue.
+    int VehicleId() const { return _id; }
     /// Its entry in the catalogue; null if there is none.
     const VehicleInfo* Info() const { return _vehicleInfo.get(); }
     int VehicleGroup() const;
@@ -73,32 +75,37 @@ public:
     void AddToOdometer(float metres) { _odometer += metres; }
     BattleVehicleStatus& Status() { return _status; }
 
-    // ---- its parameters, all kept in `data`
-    int Armor() const final { return data.armor; }
-    void SetArmor(int armor) { data.armor = engine::Clamp(armor, 0, data.maxArmor); }
-    int MaxArmor() const final { return data.maxArmor; }
+    /// All that its owner has told of it, with the parameters below as they are now.
+    const TankData& Data() const { return _data; }
+    /// Takes a name that its player has changed, and whether he hides his flag, here and in the score table.
+    void SetPlayerSettings(const std::string& playerName, bool hideMyFlag);
+
+    // ---- its parameters
+    int Armor() const final { return _data.armor; }
+    void SetArmor(int armor) { _data.armor = engine::Clamp(armor, 0, _data.maxArmor); }
+    int MaxArmor() const final { return _data.maxArmor; }
     void SetMaxArmor(int maxArmor);
     bool IsAlive() const final { return Armor() > 0; }
     bool IsDead() const { return !IsAlive(); }
-    float Speed() const { return data.speed; }
+    float Speed() const { return _data.speed; }
     void SetSpeed(float speed);
     /// The parameter `speed` is this many times the metres a second. Throws in a game without soldiers.
     static float SpeedRatio();
-    int Attack() const { return data.attack; }
-    void SetAttack(int attack) { data.attack = attack; }
-    int RocketAttack() const { return data.rocketAttack; }
-    void SetRocketAttack(int attack) { data.rocketAttack = attack; }
-    float ROF() const { return data.rof; }
-    void SetROF(float rate) { data.rof = std::max(rate, 0.f); }
-    float IRCMROF() const { return data.ircmRof; }
-    void SetIRCMROF(float rate) { data.ircmRof = std::max(rate, 0.f); }
-    int Regeneration() const { return data.regeneration; }
-    void SetRegeneration(int regeneration) { data.regeneration = regeneration; }
-    int Shield() const { return data.shield; }
-    void SetShield(int shield) { data.shield = shield; }
-    float TakenDamageRatio() const { return data.takenDamageRatio; }
-    void SetTakenDamageRatio(float ratio) { data.takenDamageRatio = ratio; }
-    float ReloadTime() const { return data.reloadTime; }
+    int Attack() const { return _data.attack; }
+    void SetAttack(int attack) { _data.attack = attack; }
+    int RocketAttack() const { return _data.rocketAttack; }
+    void SetRocketAttack(int attack) { _data.rocketAttack = attack; }
+    float ROF() const { return _data.rof; }
+    void SetROF(float rate) { _data.rof = std::max(rate, 0.f); }
+    float IRCMROF() const { return _data.ircmRof; }
+    void SetIRCMROF(float rate) { _data.ircmRof = std::max(rate, 0.f); }
+    int Regeneration() const { return _data.regeneration; }
+    void SetRegeneration(int regeneration) { _data.regeneration = regeneration; }
+    int Shield() const { return _data.shield; }
+    void SetShield(int shield) { _data.shield = shield; }
+    float TakenDamageRatio() const { return _data.takenDamageRatio; }
+    void SetTakenDamageRatio(float ratio) { _data.takenDamageRatio = ratio; }
+    float ReloadTime() const { return _data.reloadTime; }
 
     /// The damage that a firearm or a blade deals it; see UnitHealth.
     int CalcDamage(int attack, bool critHit) const;
@@ -211,6 +218,15 @@ public:
     engine::SceneObject* CameraEndPoint() const { return _cameraEndPoint.Get(); }
     const glm::vec3& CameraTranslationAxis() const { return _cameraTranslationAxis; }
 
+    // ---- the templates of its effects
+    const std::string& TerrainHitPrefabPath() const { return _terrainHitPrefabPath; }
+    const std::string& HitPrefabPath() const { return _hitPrefabPath; }
+    const std::string& ExplosionPrefabPath() const { return _explosionPrefabPath; }
+    /// That of the weapon in its hands.
+    const std::string& ShotPrefabPath() const { return _shotPrefabPath; }
+    void SetShotPrefabPath(const std::string& path) { _shotPrefabPath = path; }
+    const std::string& ShellPrefabPath() const { return _shellPrefabPath; }
+
     // ---- what steers it
     virtual float XAxisControl() const;
     virtual float YAxisControl() const;
@@ -239,14 +255,6 @@ public:
             if (part) ((*part).*hook)(arguments...);
     }
 
-    TankData data;
-
-    // ---- set by the template
-    int id = 0;         // in the catalogue
-    int tankGroup = 0;  // for a unit without an entry there
-    std::string terrainHitPrefabPath, hitPrefabPath, explosionPrefabPath, shotPrefabPath, shellPrefabPath;
-    float rotationSpeedQualifier = 1.2f;
-
 protected:
     void OnDestroyed() override;
     virtual void OnAimingStatusChange(bool /*isAiming*/) {}
@@ -255,6 +263,7 @@ protected:
 
     engine::Inject<realtime::Client> _client;
     engine::Inject<ProfileInfo> _profileInfo;
+    float _rotationSpeedQualifier = 1.2f;  // set by the template
 
 private:
     void GetInnerComponents();
@@ -269,6 +278,12 @@ private:
     void ApplyVisibility();
 
     engine::Inject<MoveStatistic> _moveStatistic;
+
+    TankData _data;
+    // Set by the template.
+    int _id = 0;
+    int _tankGroup = 0;  // for a unit without an entry in the catalogue
+    std::string _terrainHitPrefabPath, _hitPrefabPath, _explosionPrefabPath, _shotPrefabPath, _shellPrefabPath;
 
     engine::Ref<realtime::NetworkView> _networkView;
     engine::Ref<engine::RigidBody> _rb;

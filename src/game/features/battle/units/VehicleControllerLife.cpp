@@ -40,7 +40,7 @@ void VehicleController::OnNetworkInstantiate(const realtime::MessageInfo& info) 
     if (!_hasJoined) return Owner().SetActive(false);
 
     GetInnerComponents();
-    _vehicleInfo = ShopItemPool<VehicleInfo>::Find(id);
+    _vehicleInfo = ShopItemPool<VehicleInfo>::Find(_id);
     _hasDoubleExperience =
         !_isBot && std::ranges::count(_profileInfo->doubleExpVehicles, _profileInfo->CurrentVehicle()) > 0;
     if (QualityManager::Instance) QualityManager::Instance->ChangeObjectMaterials(&Owner());
@@ -92,10 +92,10 @@ bool VehicleController::TakeDescription() {
                                        _networkView->CreatorActorNumber()));
         return false;
     }
-    data = *description;
-    if (!_isBot) data.playerId = _networkView->OwnerActorNumber();
-    SetMaxArmor(data.maxArmor);
-    SetSpeed(data.speed);
+    _data = *description;
+    if (!_isBot) _data.playerId = _networkView->OwnerActorNumber();
+    SetMaxArmor(_data.maxArmor);
+    SetSpeed(_data.speed);
     return true;
 }
 
@@ -116,12 +116,12 @@ void VehicleController::GiveWayToSecondCopy() {
 void VehicleController::FillStatistic() {
     *_statistics = {.playerId = PlayerId(),
                     .teamId = TeamId(),
-                    .playerLevel = data.playerLevel,
-                    .playerName = data.playerName,
-                    .countryCode = data.hideMyFlag ? "" : data.country,
-                    .vip = data.vip,
-                    .profileId = data.profileId,
-                    .clanName = data.clanName,
+                    .playerLevel = _data.playerLevel,
+                    .playerName = _data.playerName,
+                    .countryCode = _data.hideMyFlag ? "" : _data.country,
+                    .vip = _data.vip,
+                    .profileId = _data.profileId,
+                    .clanName = _data.clanName,
                     .isBot = _isBot};
     BattleController::GameStat()->Set(PlayerId(), _statistics);
 }

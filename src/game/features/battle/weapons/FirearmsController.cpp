@@ -21,7 +21,7 @@ constexpr double ROUNDING = 1e-6;
 
 void FirearmsController::OnUnitCreated() {
     _shots = &Unit().Part<SoldierShots>();
-    FillReloadingData(Unit().data);
+    FillReloadingData(Unit().Data());
 }
 
 void FirearmsController::OnExploded() {

@@ -32,8 +32,8 @@ constexpr int BODY_HITS_AT_ONCE = 16;
 }  // namespace
 
 void SoldierShots::OnUnitCreated() {
-    Pool::PoolManager::PreWarm(Unit().terrainHitPrefabPath, 1);
-    Pool::PoolManager::PreWarm(Unit().hitPrefabPath, BODY_HITS_AT_ONCE);
+    Pool::PoolManager::PreWarm(Unit().TerrainHitPrefabPath(), 1);
+    Pool::PoolManager::PreWarm(Unit().HitPrefabPath(), BODY_HITS_AT_ONCE);
 }
 
 void SoldierShots::Reload(int playerId, float seconds) {
@@ -54,7 +54,7 @@ bool SoldierShots::MayShoot() const {
 std::optional<Shot> SoldierShots::Aim() const {
     const SoldierController& soldier = Soldier();
     const RaycastHit& hit = soldier.Aiming().AimingHit();
-    Shot shot{.hasHit = soldier.Aiming().HasHit(), .point = soldier.gunSightPoint, .normal = hit.normal};
+    Shot shot{.hasHit = soldier.Aiming().HasHit(), .point = soldier.GunSightPoint(), .normal = hit.normal};
     if (!shot.hasHit || !hit.collider) return shot;
 
     const SceneObject& object = hit.collider->Owner();
@@ -100,14 +100,14 @@ void SoldierShots::PlayShotEffect(const glm::vec3& target) const {
     const SoldierController& soldier = Soldier();
     if (!soldier.CannonEnd()) return;
     const glm::vec3 muzzle = soldier.CannonEnd()->WorldPosition();
-    VFX::PlayEffect(soldier.shotPrefabPath, muzzle, LookRotation(soldier.camSightPoint - muzzle), false);
+    VFX::PlayEffect(soldier.ShotPrefabPath(), muzzle, LookRotation(soldier.CamSightPoint() - muzzle), false);
     soldier.WeaponKit()->ShowTracer(target);
     soldier.Animator().Engine().SetTrigger("kick");
 }
 
 void SoldierShots::ShowMiss(const Shot& shot) const {
     Dispatcher::Send(EventId::TankShotMissed, EventInfo_I(Unit().PlayerId()));
-    VFX::PlayEffectOnSurface(Unit().terrainHitPrefabPath, shot.point, shot.normal, false);
+    VFX::PlayEffectOnSurface(Unit().TerrainHitPrefabPath(), shot.point, shot.normal, false);
     Soldier().Sounds().PlayHit(shot.point);
 }
 

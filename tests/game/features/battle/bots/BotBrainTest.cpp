@@ -291,7 +291,7 @@ TEST(BotBrain, AfterAChangeOfMasterThereAndBackHeFightsOn) {
 
 TEST(BotBrain, UnusableCreationDataIsLoggedAndGivesNoBrain) {
     BotBattle battle;
-    TankData data = battle.Me().data;
+    TankData data = battle.Me().Data();
     data.playerId = 900;
     for (realtime::Array rest : {realtime::Array{7, 1e9}, realtime::Array{1}, realtime::Array{}}) {
         ++data.playerId;

@@ -57,15 +57,15 @@ TEST(BotEquipment, UpgradesModulesByTheKindOfBot) {
 
 TEST(BotCreator, FitsItsBotsToThePlayers) {
     Battle battle;
-    battle.Me().data.playerLevel = 8;
-    battle.Me().data.newbie = false;
-    Battle::UnitOf(battle.AddPlayer()).data.playerLevel = 9;
-    const TankData dressed = Creator(battle).CreateBotForRoom().data;
+    Battle::DataOf(battle.Me()).playerLevel = 8;
+    Battle::DataOf(battle.Me()).newbie = false;
+    Battle::DataOf(Battle::UnitOf(battle.AddPlayer())).playerLevel = 9;
+    const TankData dressed = Creator(battle).CreateBotForRoom().Data();
     EXPECT_EQ(dressed.playerLevel, 8) << "halves go to the even neighbour";
     EXPECT_TRUE(dressed.patternId > 0 && dressed.decalId > 0);
 
-    battle.Me().data.newbie = true;
-    const TankData plain = Creator(battle).CreateBotForRoom().data;
+    Battle::DataOf(battle.Me()).newbie = true;
+    const TankData plain = Creator(battle).CreateBotForRoom().Data();
     EXPECT_TRUE(plain.patternId == 0 && plain.decalId == 0);
     EXPECT_EQ(plain.playerId, 901);
 }
@@ -82,7 +82,7 @@ TEST(BotCreator, HasATemplateForEverySoldier) {
     ASSERT_EQ(ShopItemPool<VehicleInfo>::Known().size(), 12);
     for (const auto& info : ShopItemPool<VehicleInfo>::Known()) {
         const auto& bot = battle.Load(fmt::format("bot: Marrowgate/BattleVehicles/BotVehicles/{:02}", info->id));
-        EXPECT_EQ(bot.Get<SoldierBotController>()->id, info->id);
+        EXPECT_EQ(bot.Get<SoldierBotController>()->VehicleId(), info->id);
     }
 }
 

@@ -100,7 +100,7 @@ TEST_P(InBothModes, APlayerAloneIsOneOfTenWithinFifteenSeconds) {
     int expectedId = 900;
     for (const auto& bot : AllBots()) {
         EXPECT_EQ(bot->PlayerId(), expectedId++);
-        EXPECT_EQ(bot->data.profileId, -bot->PlayerId());
+        EXPECT_EQ(bot->Data().profileId, -bot->PlayerId());
         EXPECT_THAT(bot->Name(), MatchesRegex(fmt::format("tank_{}_[A-Za-z]+ .bot.", bot->PlayerId())));
         EXPECT_TRUE(engine::NavMesh::Sample(bot->Position(), .5f));
         layers.insert(bot->OwnLayer());

@@ -24,7 +24,7 @@ TEST(Damage, TheVictimDecidesWhatAHitCosts) {
                  {false, false, 0, 1000},
                  {true, false, 0.5f, 1500}};
     for (const auto& [isCritical, isNewbie, ratio, mean] : CASES) {
-        victim.data.newbie = isNewbie;
+        Battle::DataOf(victim).newbie = isNewbie;
         victim.SetTakenDamageRatio(ratio);
         std::set<double> shares;
         for (int i = 0; i < 300; ++i)
@@ -47,7 +47,7 @@ TEST(Damage, SomeKindsOfUnitsAreHurtByWeaponsOnly) {
     const VehicleController& victim = Fight::UnitOf(fight.AddPlayer());
     const auto takes = [&](ShellType type) { return victim.TakeHit({.damage = 100, .shellType = type}); };
     EXPECT_EQ(takes(ShellType::Turret), 100);
-    ShopItemPool<VehicleInfo>::Find(victim.id)->turretRotationSpeed = 1;
+    ShopItemPool<VehicleInfo>::Find(victim.VehicleId())->turretRotationSpeed = 1;
     for (const ShellType type : {ShellType::Landmine, ShellType::Grenade, ShellType::Turret, ShellType::ExplosiveDrone})
         EXPECT_EQ(takes(type), 0) << engine::NameOf(type);
     EXPECT_EQ(takes(ShellType::Usual), 100);

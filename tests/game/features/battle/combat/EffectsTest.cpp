@@ -23,7 +23,7 @@ TEST(UnitEffects, AnEndedEffectTakesBackExactlyWhatItAdded) {
     Guest& ann = fight.AddPlayer();
     VehicleController& me = fight.Me();
     me.SetAttack(62);
-    const TankData before = me.data;
+    const TankData before = me.Data();
     EffectsOf(me).ApplyEffect(Effect(Type::Attack, Modifier::Product, 1.3f));
     EffectsOf(me).ApplyEffect(Effect(Type::Speed, Modifier::Fixed, 5));
     EffectsOf(me).ApplyEffect(Effect(Type::RoF, Modifier::Product, 1.17f));
@@ -34,7 +34,7 @@ TEST(UnitEffects, AnEndedEffectTakesBackExactlyWhatItAdded) {
     EXPECT_THAT(Fight::EffectCells(), AllOf(SizeIs(4), Each(Pair(_, 2))));
 
     fight.Run(3);
-    EXPECT_TRUE(me.data == before);
+    EXPECT_TRUE(me.Data() == before);
     EXPECT_EQ(fight.SeenBy(ann, "at"), 62);
     EXPECT_THAT(Fight::EffectCells(), IsEmpty());
 }

@@ -15,7 +15,7 @@ namespace {
 /// A small unit that bears the player's id, and so counts as his.
 struct WithTank : Battle {
     WithTank() {
-        unit.data = Me().data;
+        Battle::DataOf(unit) = Me().Data();
         unit.SetMaxArmor(100);
         SettingsValues::SetGraphicsLevel(2);
         RunFrames();

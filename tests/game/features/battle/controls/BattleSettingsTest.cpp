@@ -71,7 +71,7 @@ TEST(SharedSettings, APeersTextRenamesHimAndHidesHisFlag) {
         guest.client.LocalPlayer().SetCustomProperties({{"st", std::string(text)}});
         battle.Run(.3);
         EXPECT_EQ(Battle::UnitOf(guest).Statistics().playerName, name);
-        EXPECT_EQ(Battle::UnitOf(guest).data.hideMyFlag, isHidden) << text;
+        EXPECT_EQ(Battle::UnitOf(guest).Data().hideMyFlag, isHidden) << text;
     }
     BattleProperties::OnPlayerSettings->Raise(4711, "Nobody, True");
     EXPECT_EQ(changes.size(), 3u);

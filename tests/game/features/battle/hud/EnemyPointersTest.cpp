@@ -62,7 +62,7 @@ TEST(EnemyPointers, AFriendWhoWasThereFirstLosesHisArrow) {
         return std::ranges::count_if(Scenes::Current().FindAll<EnemyPointer>(Inactive::Too), &EnemyPointer::Vehicle);
     };
     EXPECT_EQ(followed(), 1);
-    battle.Me().data.clanName = Battle::UnitOf(host).data.clanName = "Friends";
+    Battle::DataOf(battle.Me()).clanName = Battle::DataOf(Battle::UnitOf(host)).clanName = "Friends";
     Dispatcher::Send(EventId::MainTankAppeared);
     battle.RunFrames();
     EXPECT_EQ(followed(), 0);

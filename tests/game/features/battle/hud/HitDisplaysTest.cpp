@@ -72,7 +72,7 @@ TEST(HitDisplays, TheSpareOverlaysAndTheSingleArrowFadeEachInTheirWay) {
     const ui::Sprite &flash = range.Overlay("flash"), &fixed = range.Overlay("fixedRim");
     const auto& arrow = range.Find("lastHit").Below<ui::Sprite>("indicator");
     BattleController::FindVehicle(attacker)->SetAttack(100);
-    range.Me().data.newbie = true;
+    Battle::DataOf(range.Me()).newbie = true;
     range.Hit(attacker, 50);
     range.RunFrames(2);
     EXPECT_LT(glm::distance<4>(flash.Color(), glm::vec4(1, 90 / 255.f, 74 / 255.f, 128 / 255.f)), .01)

@@ -54,11 +54,11 @@ TEST(TankIndicators, ABlockStandsOverASeenEnemyWithHisPlainNameAndHisHealth) {
     const auto& bar = BlockOf(range.enemy).Owner().Below<ProgressBar>("progressBar");
     Dispatcher::Send(EventId::TankHealthChanged, EventInfo_II(unit.PlayerId(), unit.MaxArmor() / 4));
     EXPECT_NEAR(bar.Percentage(), .25, .01);
-    unit.data.maxArmor = 0;
+    Battle::DataOf(unit).maxArmor = 0;
     BlockOf(range.enemy).RedrawHealthBar(10);
     EXPECT_EQ(bar.Percentage(), 0);
 
-    unit.data.playerName = "Renamed";
+    Battle::DataOf(unit).playerName = "Renamed";
     range.RunFrames();
     EXPECT_EQ(name.Text(), "Renamed");
     unit.Owner().SetWorldPosition(range.Ahead(-12));
@@ -77,10 +77,10 @@ TEST(TankIndicators, AFriendIsShownInTheOwnColourAndTheEleventhUnitGetsABlockToo
     const SceneObject& pool = *BlockOf(mate).Owner().Parent();
     EXPECT_EQ(&TankIndicators::AddIndicator(unit), &BlockOf(mate));
     for (int id = 100; id < 110; ++id) {
-        unit.data.playerId = id;
+        Battle::DataOf(unit).playerId = id;
         TankIndicators::AddIndicator(unit);
     }
-    unit.data.playerId = mate.ActorNumber();
+    Battle::DataOf(unit).playerId = mate.ActorNumber();
     EXPECT_THAT(pool.Children(), SizeIs(20));
     TankIndicators::DestroyAllIndicators();
     range.RunFrames();
@@ -167,7 +167,7 @@ TEST(TankIndicators, TheSettingsChooseBetweenFlagAndAvatar) {
     using namespace Novaru::Global::Messages;
     Facing range;
     auto& broker = range.Get<Novaru::Exchange::IMessageBrokerGlobal>();
-    TankData& data = Battle::UnitOf(range.enemy).data;
+    TankData& data = Battle::DataOf(Battle::UnitOf(range.enemy));
     data.socialPlatform = Novaru::Social::SocialPlatform(1);
     data.socialUID = "17";
     using enum AvatarOption;

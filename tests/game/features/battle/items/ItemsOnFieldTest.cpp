@@ -168,7 +168,7 @@ TEST(ItemsOnField, AJoinerSeesTheMineOfABotWhoseMasterHasHandedOver) {
 TEST(ItemsOnField, TheTwoBoostersRaiseTheirParameterForTheirTime) {
     constexpr int HOT_ROUNDS = 5, ADRENALINE = 6;
     ItemRange range({HOT_ROUNDS, ADRENALINE, -1});
-    const TankData before = range.Me().data;
+    const TankData before = range.Me().Data();
     ASSERT_TRUE(range.Use(HOT_ROUNDS) && range.Use(ADRENALINE));
     range.Run(9);
     EXPECT_NEAR(range.Me().Attack(), before.attack * 1.3, 1);

@@ -102,8 +102,8 @@ TEST(MapBonuses, ARoomOfOneClanOrTooFewGetsNone) {
     VehicleController& ann = Battle::UnitOf(battle.AddPlayer());
     for (const auto& [mine, hers, least, isEnough] :
          {std::tuple("", "", 2, true), {"", "", 3, false}, {"A", "B", 2, true}, {"A", "A", 1, false}}) {
-        battle.Me().data.clanName = mine;
-        ann.data.clanName = hers;
+        Battle::DataOf(battle.Me()).clanName = mine;
+        Battle::DataOf(ann).clanName = hers;
         battle.Get<GameData>().bonuses.BonusChancesData.minPlayersForSpawn = least;
         EXPECT_EQ(BonusDispatcher::Instance->CheckPlayersAmount(), isEnough) << mine << hers << least;
     }
@@ -136,7 +136,7 @@ TEST(PickUps, EachKindDoesWhatItsNameSays) {
     Fight fight;
     GoTo(fight, OPEN_GROUND);
     VehicleController& me = fight.Me();
-    const TankData before = me.data;
+    const TankData before = me.Data();
     me.SetArmor(1);
     for (const char* kind : {"Gold", "Silver", "Experience", "GoldRush", "Health", "Fuel", "Attack", "Reload",
                              "Speedup", "Landmine", "Missile"}) {
@@ -176,7 +176,7 @@ TEST(PickUps, OneGrowsOnceItsOwnerLiesAndDoesNotFillThePictureBetweenTheLensAndT
 TEST(PickUps, TheFirstRequestInAPlayersOwnNameWinsAndAClanmateGetsLess) {
     Battle battle;
     Guest &ann = battle.AddPlayer("Ann"), &bob = battle.AddPlayer("Bob");
-    battle.Me().data.clanName = Battle::UnitOf(ann).data.clanName = "Owls";
+    Battle::DataOf(battle.Me()).clanName = Battle::DataOf(Battle::UnitOf(ann)).clanName = "Owls";
     const int id = Put(battle, "Silver", OPEN_GROUND, {.amount = 200, .ownerId = battle.Me().PlayerId()})->Id();
     battle.SendFrom(bob, EventId::TryingTakeItem, EventInfo_II(id, ann.ActorNumber()));
     EXPECT_EQ(Shown().size(), 1u);
@@ -223,7 +223,7 @@ TEST(PickUps, TheFallenDropWhatTheChancesSay) {
     }
     fight.Get<GameData>().bonuses.BonusAmountsData.reset();
     for (const auto& [armor, silver] : {std::pair(37, 50), {130, 120}, {131, 140}}) {
-        fight.Me().data.maxArmor = armor;
+        Battle::DataOf(fight.Me()).maxArmor = armor;
         EXPECT_EQ(BonusDispatcher::SilverBonusAmount(fight.Me(), 0), silver);
     }
 }

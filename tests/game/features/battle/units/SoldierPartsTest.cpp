@@ -41,7 +41,7 @@ namespace {
 SoldierController& AsSoldier(VehicleController& unit) { return dynamic_cast<SoldierController&>(unit); }
 
 SoldierController& AddBot(Battle& battle, int id) {
-    TankData bot = battle.Me().data;
+    TankData bot = battle.Me().Data();
     bot.playerId = id;
     battle.Get<realtime::NetworkObjects>().InstantiateRoomObject(Battle::SOLDIER, FIELD, {1, 0, 0, 0},
                                                                  {realtime::Custom{bot}});
@@ -66,8 +66,8 @@ TEST(BotSoldier, TakesALayerOfItsOwnOrIsRemoved) {
 TEST(BotSoldier, IsTurnedAtOnceAndAnimatedButNotMovedByItsAxes) {
     Battle battle;
     SoldierController& bot = AddBot(battle, 901);
-    bot.autoMode = &battle.Add<FewBotServices>();
-    bot.camSightPoint = FIELD + glm::vec3(50, 1.3f, 0);
+    bot.SetAutoMode(&battle.Add<FewBotServices>());
+    bot.SetCamSightPoint(FIELD + glm::vec3(50, 1.3f, 0));
     battle.Run(1);
     EXPECT_NEAR(bot.Body()->Forward().x, 1, .01f);
     EXPECT_TRUE(bot.Animator().Engine().GetBool("isRun"));

@@ -26,7 +26,7 @@ TEST(SoldierMelee, InVantorraAStrikeHitsAllInReachAndRestartsAReload) {
     EXPECT_THAT(FiringRange::HitsOn(left), IsEmpty()) << "this game has no melee";
 
     GameIdentity::SetCurrentGame(GameIdentity::Game::Vantorra);
-    range.Me().data.newbie = false;  // the striker's own rules compute the damage
+    Battle::DataOf(range.Me()).newbie = false;  // the striker's own rules compute the damage
     range.Click();
     range.Take("--hold R 0.1");
     PressPunch(range);
@@ -45,7 +45,7 @@ TEST(SoldierMelee, InVantorraAStrikeHitsAllInReachAndRestartsAReload) {
     EXPECT_TRUE(range.Firearm().ReloadingState());
     range.Run(range.Me().ReloadTime() + .6);
     range.Click();
-    EXPECT_EQ(range.Firearm().Counter(), range.Me().data.magazine - 1);
+    EXPECT_EQ(range.Firearm().Counter(), range.Me().Data().magazine - 1);
 }
 
 TEST(SoldierMelee, TheButtonIsOfferedAtALivingEnemysBumperOnly) {

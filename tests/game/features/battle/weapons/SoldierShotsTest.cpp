@@ -85,7 +85,7 @@ TEST(SoldierShots, TheTracerRunsFromTheMuzzleToWhatWasHit) {
     range.Load("wall layer=Terrain: BoxCollider size=1,1,1").SetWorldPosition(range.UnderSight(4));
     range.SetTrigger(true);
     range.RunFrames();
-    const glm::vec3 muzzle = range.Soldier().CannonEnd()->WorldPosition(), hit = range.Soldier().gunSightPoint;
+    const glm::vec3 muzzle = range.Soldier().CannonEnd()->WorldPosition(), hit = range.Soldier().GunSightPoint();
     ASSERT_LT(glm::distance(muzzle, hit), 5);
     const Extent streak = range.Me().Owner().GetBelow<Tracer>()->WorldExtent();
     EXPECT_LT(glm::distance(streak.min, glm::min(muzzle, hit)), .1f);
@@ -151,7 +151,7 @@ TEST(SoldierShots, AFriendUnderTheSightRefusesTheShotAndAnEnemyTurnsItRed) {
     range.PutUnderSight(Battle::UnitOf(mate), Battle::UnitOf(mate).AimPoint());
     range.Click();
     EXPECT_FALSE(range.Me().TargetAimed());
-    EXPECT_EQ(range.Firearm().Counter(), range.Me().data.magazine);
+    EXPECT_EQ(range.Firearm().Counter(), range.Me().Data().magazine);
     EXPECT_THAT(FiringRange::HitsOn(mate), IsEmpty());
 
     range.PutUnderSight(Battle::UnitOf(foe), Battle::UnitOf(foe).AimPoint(), 5);
@@ -203,12 +203,12 @@ TEST(SoldierAiming, ABrainAimsFromTheWeaponAndHoldsItsDecision) {
     VehicleController& target = Battle::UnitOf(range.AddTarget());
     SoldierAiming& aiming = range.Soldier().Aiming();
     glm::vec3 point = target.AimPoint();
-    range.Soldier().autoMode = &range.services.Create<Steady>();
+    range.Soldier().SetAutoMode(&range.services.Create<Steady>());
     aiming.botAimingPoint = [&] { return point; };
     aiming.SetAimingDecision(3);
     range.RunFrames();
     EXPECT_EQ(range.Me().Target().Get(), &target);
-    EXPECT_LT(glm::distance(range.Soldier().gunSightPoint, point), .5f);
+    EXPECT_LT(glm::distance(range.Soldier().GunSightPoint(), point), .5f);
 
     point = range.Me().Position() + glm::vec3(0, 50, 1);
     range.RunFrames(3);

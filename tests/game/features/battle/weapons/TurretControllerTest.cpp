@@ -41,7 +41,7 @@ struct WithTank : FiringRange {
     explicit WithTank(bool hasMouse = true) : FiringRange(Mode::Deathmatch, Start::InHangar) {
         preferences.SetInt("MouseControl", hasMouse);
         Open();
-        TankData data = Me().data;
+        TankData data = Me().Data();
         data.magazine = 2;
         data.reloadTime = 1;
         data.speed = 40;

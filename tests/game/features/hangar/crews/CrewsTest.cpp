@@ -100,7 +100,7 @@ TEST(CrewInBattle, TrainedByTheClockItGivesWhatTheBarsShowedAfterARestart) {
     Game game(device.path);
     game.server.SetDaysAhead(1);
     game.Veteran().Take("--until menu").Take(TO_BATTLE);
-    const TankData& soldier = BattleController::MyVehicle()->data;
+    const TankData& soldier = BattleController::MyVehicle()->Data();
     EXPECT_NEAR(soldier.maxArmor, armor, 1);
     EXPECT_NEAR(soldier.attack, damage, 1);
     EXPECT_EQ(soldier.crewData, (CrewData{1, 2}));
@@ -222,7 +222,7 @@ TEST_F(Crews, SwitchedOffTheyLeaveShopsAndBattleWorking) {
     EXPECT_FALSE(CrewsVM::Instance);
     EXPECT_EQ(Texts(Find("cb-root")), "Coming soon");
     Take(TO_BATTLE);
-    EXPECT_FALSE(BattleController::MyVehicle()->data.crewData);
+    EXPECT_FALSE(BattleController::MyVehicle()->Data().crewData);
 }
 
 TEST_F(Crews, RecordsAreReadInTheExpectedFormAndBadOnesSkipped) {

@@ -222,7 +222,7 @@ TEST(BoughtGear, ReachesASecondClient) {
     for (const realtime::EventData& event : guest.Got(realtime::event::CREATE_OBJECT)) {
         const auto creation = realtime::ObjectCreation::Read(event.CustomData()).value();
         const TankData* unit = creation.data.empty() ? nullptr : creation.data.front().As<TankData>();
-        if (unit && unit->playerId == battle.Me().data.playerId) seen.emplace_back(unit->patternId, unit->decalId);
+        if (unit && unit->playerId == battle.Me().Data().playerId) seen.emplace_back(unit->patternId, unit->decalId);
     }
     EXPECT_THAT(seen, testing::ElementsAre(std::pair(2, 3)));
 }

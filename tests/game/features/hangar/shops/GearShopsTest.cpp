@@ -139,9 +139,9 @@ TEST_F(GearShops, WhatWasBoughtGoesIntoBattleAsTheBarsShowedIt) {
     Take("--click btnBuy --wait 12 --click btnBack");
     Take("--click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle --until battle");
     const VehicleController& soldier = *BattleController::MyVehicle();
-    EXPECT_NEAR(soldier.data.maxArmor, armor, 1);
-    EXPECT_NEAR(soldier.data.attack, damage, 1);
-    EXPECT_EQ(std::pair(soldier.data.patternId, soldier.data.decalId), std::pair(1, 3));
+    EXPECT_NEAR(soldier.Data().maxArmor, armor, 1);
+    EXPECT_NEAR(soldier.Data().attack, damage, 1);
+    EXPECT_EQ(std::pair(soldier.Data().patternId, soldier.Data().decalId), std::pair(1, 3));
     EXPECT_EQ(soldier.Owner().Get<Modules>()->HighestShown(Modules::ModuleType::Armor), 1);
 }
 

@@ -12,7 +12,7 @@ void AutoMode::OnStart() {
     _soldier = Owner().Get<SoldierController>();
     _brain = Owner().Get<BotAI>();
     if (!_brain) _brain = &Owner().Add<BotAI>();
-    _soldier->autoMode = _brain.Get();
+    _soldier->SetAutoMode(_brain.Get());
     _soldier->Part<ShootingController>().ShootingStateMachine().SetState(ShootingStates::automatic);
     _brain->Initialize(*_soldier);
 }

@@ -127,7 +127,7 @@ int BotCreator::GetAveragePlayerLevel() const {
     int players = 0;
     for (const auto& [playerId, unit] : *BattleController::allVehicles) {
         if (!unit || unit->IsBot()) continue;
-        levels += unit->data.playerLevel;
+        levels += unit->Data().playerLevel;
         ++players;
     }
     return players == 0 ? _profileInfo->Level() : engine::RoundToInt(levels / players);

@@ -28,8 +28,8 @@ void SelfTankProgressBars::OnMainTankAppeared() {
     const VehicleController* own = BattleController::MyVehicle();
     if (!own) return;
     Refresh();
-    UpdateBar(1, own->data.magazine);
-    if (_magazineSize) _magazineSize->SetText(fmt::format("/ {}", own->data.magazine));
+    UpdateBar(1, own->Data().magazine);
+    if (_magazineSize) _magazineSize->SetText(fmt::format("/ {}", own->Data().magazine));
     if (auto* weapon = own->FindPart<IShootable>()) weapon->SetProgressBar(this);
 }
 

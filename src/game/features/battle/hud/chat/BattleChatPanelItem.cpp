@@ -48,7 +48,7 @@ bool BattleChatPanelItem::CanBeShown() const {
 
 void BattleChatPanelItem::ShowSender() const {
     _sprFlag->SetImage(CountryFlags::Of(_data.Country()));
-    _sprFlag->Owner().SetActive(!_data.veh || !_data.veh->data.hideMyFlag);
+    _sprFlag->Owner().SetActive(!_data.veh || !_data.veh->Data().hideMyFlag);
     ForeignNames::Show(*_lblPlayerNick, _data.PlayerNickname(), _lblPlayerNickMaxWidth);
     _lblPlayerNick->SetColor(ColorOf(_data.veh.Get()));
 }

@@ -18,7 +18,7 @@ std::string BattleChatPanelItemData::Message() const {
 bool BattleChatPanelItemData::IsLive() const { return engine::Time().real < showingTime + LIVE_TIME; }
 
 std::string BattleChatPanelItemData::Country() const {
-    return veh ? engine::ToLowerAscii(veh->data.country) : "unknown";
+    return veh ? engine::ToLowerAscii(veh->Data().country) : "unknown";
 }
 
 std::string BattleChatPanelItemData::PlayerNickname() const { return veh ? veh->PlayerName() : " "; }

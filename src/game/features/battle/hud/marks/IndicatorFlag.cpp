@@ -22,7 +22,7 @@ void IndicatorFlag::OnInjected() {
 
 void IndicatorFlag::Show(VehicleController& unit) {
     _unit = &unit;
-    _sprFlag->SetImage(CountryFlags::Of(unit.data.country));
+    _sprFlag->SetImage(CountryFlags::Of(unit.Data().country));
     ApplyAvatarOption();
 }
 
@@ -31,7 +31,7 @@ void IndicatorFlag::ApplyAvatarOption() {
     if (!_unit || !_avatar) return;
     const AvatarOption option = _profileInfo->avatarOption;
     const bool isWanted = option == AvatarOption::showEverything || option == AvatarOption::showOnlyAvatars;
-    const bool hasPicture = int(_unit->data.socialPlatform) != 0 && !_unit->data.socialUID.empty();
+    const bool hasPicture = int(_unit->Data().socialPlatform) != 0 && !_unit->Data().socialUID.empty();
     _avatar->Owner().SetActive(isWanted && hasPicture);
     if (isWanted && hasPicture) GetAvatar();
 }
@@ -40,10 +40,10 @@ void IndicatorFlag::FlagSetActive() {
     if (!_unit) return;
     const AvatarOption option = _profileInfo->avatarOption;
     const bool isWanted = option == AvatarOption::showEverything || option == AvatarOption::showOnlyFlags;
-    _sprFlag->Owner().SetActive(isWanted && !_unit->data.hideMyFlag);
+    _sprFlag->Owner().SetActive(isWanted && !_unit->Data().hideMyFlag);
 }
 
 void IndicatorFlag::GetAvatar() {
-    _avatar->Init({.Social = NV::Models::Social{_unit->data.socialPlatform, _unit->data.socialUID}});
+    _avatar->Init({.Social = NV::Models::Social{_unit->Data().socialPlatform, _unit->Data().socialUID}});
     _avatar->DownloadAvatar();
 }

@@ -50,8 +50,8 @@ void TankIndicator::Release() {
 void TankIndicator::ReStart(VehicleController& unit) {
     _vehicle = &unit;
     Owner().SetName(unit.PlayerName());
-    _clanName->SetText(unit.data.clanName);
-    (_clanNameWrapper ? *_clanNameWrapper : _clanName->Owner()).SetActive(!unit.data.clanName.empty());
+    _clanName->SetText(unit.Data().clanName);
+    (_clanNameWrapper ? *_clanNameWrapper : _clanName->Owner()).SetActive(!unit.Data().clanName.empty());
     SetAward(0);
     ShowKillerMark(false);
     if (_chatMessageWrapper) _chatMessageWrapper->Hide();

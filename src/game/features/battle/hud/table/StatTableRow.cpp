@@ -69,9 +69,9 @@ void StatTableRow::ShowFlag() {
     const AvatarOption option = _profileInfo->avatarOption;
     const bool isWanted = option != AvatarOption::showOnlyAvatars &&
                           (option != AvatarOption::showNothing || Id() == BattleController::MyPlayerId());
-    const bool isShown = isWanted && !_player.countryCode.empty() && !(unit && unit->data.hideMyFlag);
+    const bool isShown = isWanted && !_player.countryCode.empty() && !(unit && unit->Data().hideMyFlag);
     _sprFlag->Owner().SetActive(isShown);
-    if (isShown) _sprFlag->SetImage(CountryFlags::Of(unit ? unit->data.country : _player.countryCode));
+    if (isShown) _sprFlag->SetImage(CountryFlags::Of(unit ? unit->Data().country : _player.countryCode));
 }
 
 void StatTableRow::SetupInterlacedBackgrounds(int index) {

@@ -31,7 +31,7 @@ int UnitHealth::CalcDamage(int attack, bool critHit) const {
     const VehicleController& unit = Unit();
     const bool isCritical = critHit && !(unit.Info() && unit.Info()->isIgnoringCritHits);
     float damage = float(std::max(attack, 0));
-    if (unit.data.newbie) damage *= GameManager::NEWBIE_DAMAGE_RATIO;
+    if (unit.Data().newbie) damage *= GameManager::NEWBIE_DAMAGE_RATIO;
     damage *= engine::Random::Current().Range(GameManager::RANDOM_DAMAGE_RATIO_LOWER_BOUND,
                                               GameManager::RANDOM_DAMAGE_RATIO_UPPER_BOUND);
     damage *= isCritical ? _gameData->rules.critDamageRatio : _gameData->rules.normDamageRatio;

@@ -5,7 +5,7 @@
 class UnitModules : public UnitPart {
 public:
     void OnUnitCreated() override {
-        if (Unit().IsMain()) Unit().Part<Modules>().ShowModules(Unit().id);
+        if (Unit().IsMain()) Unit().Part<Modules>().ShowModules(Unit().VehicleId());
     }
 };
 

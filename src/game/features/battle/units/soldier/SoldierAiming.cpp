@@ -20,15 +20,17 @@ constexpr float IDEAL_CAST_RADIUS = .1f;
 }  // namespace
 
 /// Until he aims for the first time he looks straight ahead.
-void SoldierAiming::OnUnitCreated() {
-    SoldierController& soldier = Soldier();
-    soldier.gunSightPoint = soldier.camSightPoint = soldier.WeaponPosition() + Owner().Forward() * SIGHT_DISTANCE;
-}
+void SoldierAiming::OnUnitCreated() { LookAt(Soldier().WeaponPosition() + Owner().Forward() * SIGHT_DISTANCE); }
 
 void SoldierAiming::OnLateFrame() {
     if (!HasUnit() || !Unit().IsAvailable() || !Unit().IsMain()) return;
-    if (Soldier().autoMode) BotGunsight();
+    if (Soldier().AutoMode()) BotGunsight();
     else Gunsight();
+}
+
+void SoldierAiming::LookAt(const glm::vec3& point) {
+    Soldier().SetCamSightPoint(point);
+    Soldier().SetGunSightPoint(point);
 }
 
 void SoldierAiming::Gunsight() {
@@ -36,13 +38,13 @@ void SoldierAiming::Gunsight() {
     if (!camera) return;
     SoldierController& soldier = Soldier();
     const glm::vec3 lens = camera->Owner().WorldPosition(), forward = camera->Owner().Forward();
-    soldier.gunSightPoint = soldier.camSightPoint = lens + forward * SIGHT_DISTANCE;
-    StaticGunSightCRV::Instance->MoveStaticGunsight(soldier.camSightPoint);
+    LookAt(lens + forward * SIGHT_DISTANCE);
+    StaticGunSightCRV::Instance->MoveStaticGunsight(soldier.CamSightPoint());
     _hasHit = false;
     if (!soldier.IsAiming() && !soldier.IsSprintAiming()) return;
 
     Cast(lens, forward, AIM_DISTANCE);
-    if (_hasHit) soldier.gunSightPoint = _gunsightHit.point;
+    if (_hasHit) soldier.SetGunSightPoint(_gunsightHit.point);
     OnWeaponAimed();
 }
 
@@ -50,12 +52,12 @@ void SoldierAiming::BotGunsight() {
     if (!botAimingPoint) return;
     SoldierController& soldier = Soldier();
     const glm::vec3 weapon = soldier.WeaponPosition(), direction = Normalized(botAimingPoint() - weapon);
-    soldier.gunSightPoint = soldier.camSightPoint = weapon + direction * SIGHT_DISTANCE;
+    LookAt(weapon + direction * SIGHT_DISTANCE);
     _hasHit = false;
     if (!soldier.IsAiming() || !soldier.WeaponKit()) return;
 
     Cast(weapon, direction, AIM_DISTANCE);
-    if (_hasHit) soldier.gunSightPoint = soldier.camSightPoint = _gunsightHit.point;
+    if (_hasHit) LookAt(_gunsightHit.point);
     OnWeaponAimed();
 }
 
@@ -64,7 +66,7 @@ void SoldierAiming::CloneGunsight() {
     const glm::vec3 point = soldier.Clone().GunSightPointSync();
     const glm::vec3 back = Normalized(soldier.WeaponPosition() - point);
     Cast(point + back, -back, CLONE_RAY_LENGTH);
-    soldier.gunSightPoint = point;
+    soldier.SetGunSightPoint(point);
 }
 
 /// Forgets his target. Otherwise a soldier who fires by himself would hold fire at the first one of his next life.

@@ -36,6 +36,7 @@ protected:
     void OnLateFrame() override;
 
 private:
+    void LookAt(const glm::vec3& point);
     void Cast(const glm::vec3& origin, const glm::vec3& direction, float distance);
     void OnWeaponAimed();
     void LookUnderSight();

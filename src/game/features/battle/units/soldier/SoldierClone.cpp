@@ -23,8 +23,8 @@ void SoldierClone::OnWriteStream(realtime::StreamWriter& stream) {
     stream.SendNext(soldier.Body()->WorldRotation());
     stream.SendNext(glm::vec2(soldier.XAxisControl(), soldier.YAxisControl()));
     stream.SendNext(soldier.Move().AimingAngles());
-    stream.SendNext(soldier.camSightPoint);
-    stream.SendNext(soldier.gunSightPoint);
+    stream.SendNext(soldier.CamSightPoint());
+    stream.SendNext(soldier.GunSightPoint());
 }
 
 void SoldierClone::OnReadStream(realtime::StreamReader& stream, const realtime::MessageInfo& info) {
@@ -70,7 +70,7 @@ void SoldierClone::AfterSetPositionSync(const SoldierState& state) {
 
 void SoldierClone::RotateCloneThings(const SoldierState& state) {
     SoldierController& soldier = Soldier();
-    soldier.camSightPoint = state.camSightPoint;
+    soldier.SetCamSightPoint(state.camSightPoint);
     if (!soldier.IsMoving()) soldier.Animator().StandBodyRot(state.camSightPoint);
     if (SoldierMove::IsWithinSpineReach(state.aimingAngles)) soldier.Move().BendSpine(state.aimingAngles);
     if (soldier.IsAiming()) soldier.Weapon().LookAt(state.camSightPoint);

@@ -49,7 +49,7 @@ void SoldierLife::Respawn(const glm::vec3& position, bool restoreLife, bool isFi
     soldier.SetIsAiming(true);
     soldier.Animator().SetThrow(false);
     soldier.Animator().ClearFlagsAnimator();
-    soldier.xAxisAcceleration = soldier.yAxisAcceleration = 0;
+    soldier.ResetAccelerations();
     _recentlyRespawned = true;
     _recentRoutine.Stop();
     _recentRoutine = ClearRecentlyRespawned();

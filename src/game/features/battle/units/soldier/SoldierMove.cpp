@@ -44,7 +44,7 @@ void SoldierMove::MovePlayer() {
                                 controls);
     UpdateMovementFlags(controls);
 
-    const glm::vec3 aimPoint = _bodyAimSmoother.Update(_targetBodyAimPoint.Refresh(soldier.camSightPoint));
+    const glm::vec3 aimPoint = _bodyAimSmoother.Update(_targetBodyAimPoint.Refresh(soldier.CamSightPoint()));
     if (!soldier.IsMoving()) animator.StandBodyRot(aimPoint);
     TurnBody(aimPoint);
     SpineRot(aimPoint);
@@ -73,9 +73,9 @@ void SoldierMove::OnRespawned(bool) {
     _targetVelocity = {};
     if (!Unit().IsMain() || !Camera::Main()) return;
     const SceneObject& lens = Camera::Main()->Owner();
-    Soldier().camSightPoint = lens.WorldPosition() + lens.Forward() * 100.f;
+    Soldier().SetCamSightPoint(lens.WorldPosition() + lens.Forward() * 100.f);
     _targetBodyAimPoint = {};
-    _bodyAimSmoother.Force(Soldier().camSightPoint);
+    _bodyAimSmoother.Force(Soldier().CamSightPoint());
 }
 
 // ---- walking

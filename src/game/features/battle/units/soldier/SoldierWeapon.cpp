@@ -26,7 +26,7 @@ void SoldierWeapon::OnWake() {
 
 void SoldierWeapon::OnUnitCreated() { _holder->Get<WeaponsSpawner>()->AssignSoldierController(*this); }
 
-int SoldierWeapon::WeaponId() const { return _soldier->data.decalId; }
+int SoldierWeapon::WeaponId() const { return _soldier->Data().decalId; }
 
 WeaponKit* SoldierWeapon::HeldWeaponKit() const { return _weaponKit.Get(); }
 
@@ -37,7 +37,7 @@ void SoldierWeapon::GetWeaponParams(WeaponKit& kit, SceneObject* leftHandTarget,
     _ikController->SetTargets(leftHandTarget, rightHandTarget, lookTarget, kit.HornObject());
     if (GameIdentity::IsGame(GameIdentity::Game::Vantorra)) _ikController->SetExtraPoints(kit.Horn(), kit.Shutter());
     kit.SetIsVisible(_soldier->IsVisible());
-    _soldier->shotPrefabPath = kit.ShotPrefabPath();
+    _soldier->SetShotPrefabPath(kit.ShotPrefabPath());
     Pool::PoolManager::PreWarm(kit.ShotPrefabPath(), 1);
 }
 

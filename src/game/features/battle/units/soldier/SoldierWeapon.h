@@ -22,7 +22,7 @@ public:
     void OnUnitCreated() override;
     void OnRespawned(bool isFirstTime) override;
 
-    glm::vec3 CamSightPoint() const override { return _soldier->camSightPoint; }
+    glm::vec3 CamSightPoint() const override { return _soldier->CamSightPoint(); }
     bool IsAiming() const override { return _soldier->IsAiming(); }
     WeaponKit* HeldWeaponKit() const override;
     void StepSound() override;

@@ -36,7 +36,7 @@ void DamageEffectScreen::OnOwnHit(const Hit& hit) {
     if (!hit.attacker) return;
     SetShown(true);
     const float reference =
-        float(hit.attacker->Attack()) * (hit.own.data.newbie ? GameManager::NEWBIE_DAMAGE_RATIO : 1);
+        float(hit.attacker->Attack()) * (hit.own.Data().newbie ? GameManager::NEWBIE_DAMAGE_RATIO : 1);
     const float ratio = reference > 0 ? float(hit.damage) / reference : 1;
     _damageProgress += ratio;
     static_cast<glm::vec4&>(_endColor) = Lerp<glm::vec4>(_minEndColor, _maxEndColor, ratio);

@@ -42,7 +42,7 @@ glm::vec3 ViewDirection() { return Ref<Camera>(Camera::Main())->Owner().Forward(
 
 void TurretController::OnUnitCreated() {
     WeaponsInit();
-    FillReloadingData(Unit().data);
+    FillReloadingData(Unit().Data());
     SetMaxAngleCos(std::cos(glm::radians(VehicleController::MAX_SHOOT_ANGLE)));
     SetTurretAudio();
     Dispatcher::Subscribe(EventId::BattleSettingsSubmited, On<&TurretController::ApplySoundVolume>(this));
@@ -118,10 +118,10 @@ void TurretController::FireWithoutShell() {
 
 Shell* TurretController::GetShell(const SceneObject& shotPoint, const glm::quat& rotation, const SceneObject* cannonEnd,
                                   float speed) const {
-    if (!Unit().shotPrefabPath.empty())
-        VFX::PlayEffect(Unit().shotPrefabPath, (cannonEnd ? cannonEnd : &shotPoint)->WorldPosition(),
+    if (!Unit().ShotPrefabPath().empty())
+        VFX::PlayEffect(Unit().ShotPrefabPath(), (cannonEnd ? cannonEnd : &shotPoint)->WorldPosition(),
                         LookRotation(ViewDirection()));
-    const Ref<Shell> shell = Pool::PoolManager::GetObject<Shell>(Unit().shellPrefabPath);
+    const Ref<Shell> shell = Pool::PoolManager::GetObject<Shell>(Unit().ShellPrefabPath());
     if (!shell) return nullptr;
     shell->SetOrientation(shotPoint.WorldPosition(), rotation);
     if (speed > 0) shell->OwnerSpeed = speed;
