@@ -12,8 +12,10 @@ void DamagedPreferencesNotice::OnStart() {
     const auto damage = PreferencesDamage(_preferences->GetInt(engine::PREFERENCES_DAMAGE_KEY));
     if (damage == PreferencesDamage::None) return;
     const char* key = damage == PreferencesDamage::RestoredFromBackup ? "MB_PreferencesRestored" : "MB_PreferencesLost";
-    Novaru::MessageBox::MessageBox::Show(
-        {.text = Localizer::Instance->GetText(key), .callback = engine::On<&DamagedPreferencesNotice::OnClosed>(this)});
+    Tell(Localizer::Instance->GetText(key));
 }
 
-void DamagedPreferencesNotice::OnClosed() { _preferences->DeleteKey(engine::PREFERENCES_DAMAGE_KEY); }
+engine::Flow DamagedPreferencesNotice::Tell(std::string text) {
+    co_await Novaru::MessageBox::MessageBox::ShowUntilRead(std::move(text));
+    _preferences->DeleteKey(engine::PREFERENCES_DAMAGE_KEY);
+}

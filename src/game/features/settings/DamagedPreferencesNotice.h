@@ -7,7 +7,7 @@ protected:
     void OnStart() override;
 
 private:
-    void OnClosed();
+    engine::Flow Tell(std::string text);
 
     engine::Inject<engine::Preferences> _preferences;
 };

@@ -23,7 +23,6 @@
 using namespace Novaru::Core::Network;
 using namespace Novaru::Core::Network::ServerSystem;
 using namespace Novaru::MessageBox;
-using engine::On;
 using Novaru::Core::Analysis::Log;
 using Novaru::Http::Error;
 
@@ -33,10 +32,6 @@ namespace {
 
 std::string Shortened(std::string_view name) {
     return std::string(engine::FirstCharacters(name, Novaru::ProjectLayer::Project::MAX_NAME_LENGTH));
-}
-
-void GoToGold() {
-    if (Bank::IsReady()) HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold);
 }
 
 /// Waits a frame, so that the caller handles the server's answer first.
@@ -88,6 +83,11 @@ void NicknameSection::SetWaiting(bool isWaiting) {
     NovaruSplashScreen::SetActiveWaitingIndicator(isWaiting, tabs ? &tabs->Owner() : nullptr);
 }
 
+engine::Flow NicknameSection::SendToBank() {
+    co_await MessageBox::ShowUntilRead(Localizer::Instance->GetText("lblNotEnoughGoldForNick"));
+    if (Bank::IsReady()) HangarController::Instance->Navigation().GoToBank(Bank::Tab::Gold);
+}
+
 void NicknameSection::OnRefused(const NetworkError& error) {
     Log::Info(this, fmt::format("Change nick error: {}", engine::NameOf(error.ServerError())));
     _nickName->SetText(_profileInfo->PlayerName());
@@ -96,8 +96,7 @@ void NicknameSection::OnRefused(const NetworkError& error) {
         Inform("lblBadNickName");
         if (GUIPager::ActivePageName() != "EnterName") Owner().GetAbove<SettingsTabs>()->Open(SettingsTabs::MAIN);
     } else if (error.ServerError() == Error::SHOP_NOT_ENOUGH_MONEY) {
-        MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("lblNotEnoughGoldForNick"),
-                         On(this, [] { GoToGold(); }));
+        SendToBank();
     } else if (error.IsServerError()) {
         NetworkEx::ExNetworkErrorShow(int(error.ServerError()));
     } else {

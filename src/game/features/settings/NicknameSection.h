@@ -27,6 +27,7 @@ public:
 private:
     void OnNickChanged(engine::Ref<ui::TextInput> input);
     void SetWaiting(bool isWaiting);
+    engine::Flow SendToBank();
     void OnRefused(const Novaru::Core::Network::NetworkError& error);
 
     engine::Inject<GameData> _gameData;

@@ -61,12 +61,15 @@ void MailRuUserData::SetCyclicVariables(JsonPrefs& options) {
 }
 
 void MailRuUserData::OnSuccessPurchase() {
-    using namespace Novaru::MessageBox;
     StopRepeatableRequestToServer();
     _isArmed = true;
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("battleChatCommand_5"), On(this, [this] {
-                         if (std::exchange(_isArmed, false)) _repeat = RepeatSaving();
-                     }));
+    SaveOnceRead();
+}
+
+/// A purchase whose message is still open when the next one is made goes on with that message.
+engine::Flow MailRuUserData::SaveOnceRead() {
+    co_await Novaru::MessageBox::MessageBox::ShowUntilRead(Localizer::Instance->GetText("battleChatCommand_5"));
+    if (std::exchange(_isArmed, false)) _repeat = RepeatSaving();
 }
 
 void MailRuUserData::StopRepeatableRequestToServer() {

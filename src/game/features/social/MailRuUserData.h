@@ -30,6 +30,7 @@ protected:
 
 private:
     void GetCommandArgs();
+    engine::Flow SaveOnceRead();
     engine::Routine RepeatSaving();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;

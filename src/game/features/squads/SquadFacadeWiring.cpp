@@ -64,9 +64,7 @@ void SquadFacade::ListenToInvites() {
 }
 
 void SquadFacade::JoinSquad(const SquadInvite& invite) {
-    auto squad = engine::MakeOwned<SquadModel>();
-    squad->AddPlayer(invite.fromPlayer);
-    squad->SetCaptain(invite.fromPlayer->ID);
+    auto squad = SquadController->CreateNewSquadModel(invite.fromPlayer);
     squad->AddPlayer(MyPlayer());
     SquadController->CurrentSquadID = invite.squadID;
     SquadController->JoinSquad(std::move(squad));

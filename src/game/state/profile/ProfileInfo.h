@@ -9,8 +9,6 @@
 class ProfileInfo : public engine::Service, public ProfileFields, public LevelCurve {
 public:
     using Price = Novaru::Core::Prices::Common::Price;
-    /// Receives whether the server has accepted the save.
-    using SaveCallback = engine::Callback<bool>;
     /// What the player may do in the chat.
     NAMED_ENUM_MEMBER(PlayerPrivileges, int, None, Moderator, Administrator)
 
@@ -150,10 +148,11 @@ public:
     /// Merges the "profileChanges" of an answer.
     void ApplyProfileChanges(const engine::Json& changes);
     std::string PrepareForSave() const;
-    /// Saves the profile. Calls during a save are merged into one more; in a battle it is refused without a callback.
-    void SaveToServer(SaveCallback onFinished = {});
-    /// SaveToServer as a task: `if (co_await _profileInfo->Save()) ...`. Also false in a battle.
+    /// Saves the profile, and returns whether the server has accepted it. Calls during a save are merged into one more.
+    /// In a battle it is refused.
     engine::Task<bool> Save();
+    /// Saves the profile for a caller that does not depend on the outcome.
+    void SaveToServer() { std::ignore = Save(); }
     /// Called after the player has dismissed the message about a fatal error.
     static void AfterErrorInforming();
 
@@ -162,7 +161,6 @@ protected:
 
 private:
     friend class ProfileReader;
-    struct SentSave;
 
     void CalcLevel();
     void ChoosePriceMultiplierGroup();
@@ -172,12 +170,9 @@ private:
     void ReloadHangar() const;
 
     bool MaySave() const;
-    void SendSave(SaveCallback onFinished);
-    void OnSaveAnswered(const SentSave& save, const Novaru::Core::Network::ServerSystem::NetworkResponse& answer);
-    void OnSaveFailed(const SentSave& save, const std::string& errorName);
-    void ReportFailedSave(const SentSave& save, std::string field, std::string detail) const;
-    void FinishSave(const SentSave& save, bool isSuccess);
-    void SaveFinished(bool isSuccess);
+    engine::Flow SendSaves();
+    engine::Task<bool> SendSave();
+    void ReportFailedSave(const std::string& form, std::string field, std::string detail) const;
 
     ProfileServices _services;
 
@@ -219,6 +214,5 @@ private:
     bool _lastSessionVipStatus = false;
 
     bool _isSaveToServerActive = false;
-    bool _isSaveToServerRequired = false;
-    std::vector<SaveCallback> _awaitedSaveCallbacks;
+    std::vector<engine::Completion<bool>> _awaitedSaves;
 };

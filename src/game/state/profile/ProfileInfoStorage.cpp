@@ -38,14 +38,6 @@ std::string TextWithoutSecrets(const NetworkResponse& answer) {
 
 }  // namespace
 
-/// A save on its way.
-struct ProfileInfo::SentSave {
-    std::string form;
-    std::int64_t timestamp;
-    std::int64_t lastTimestamp;
-    SaveCallback onFinished;
-};
-
 // ---- loading
 
 void ProfileInfo::LoadDefaults() {
@@ -189,73 +181,57 @@ bool ProfileInfo::MaySave() const {
 engine::Task<bool> ProfileInfo::Save() {
     if (!MaySave()) co_return false;
     engine::Completion<bool> isSaved;
-    SaveToServer(engine::On([isSaved](bool isSuccess) mutable { isSaved.Set(isSuccess); }));
+    _awaitedSaves.push_back(isSaved);
+    if (!_isSaveToServerActive) SendSaves();
     co_return co_await isSaved;
 }
 
-void ProfileInfo::SaveToServer(SaveCallback onFinished) {
-    if (!MaySave()) return;
-    if (!_isSaveToServerActive) return SendSave(std::move(onFinished));
-    _isSaveToServerRequired = true;
-    if (onFinished) _awaitedSaveCallbacks.push_back(std::move(onFinished));
-}
-
-void ProfileInfo::SendSave(SaveCallback onFinished) {
-    const SentSave save{PrepareForSave(), engine::ToInt<std::int64_t>(GameData::CurrentTimeStamp().seconds),
-                        lastProfileSaveTimestamp, std::move(onFinished)};
-    auto request = NetworkProcessorEx::CreateRequestWithContent(*_services.networkProcessor, "/player/save");
-    request.AddField("data", save.form)
-        .AddField("timestamp", std::to_string(save.timestamp))
-        .AddField("lastTimestamp", std::to_string(save.lastTimestamp));
-
+/// Sends one save after the other until none is awaited.
+engine::Flow ProfileInfo::SendSaves() {
     _isSaveToServerActive = true;
-    _services.networkProcessor->EnqueueRequest(
-        request, engine::On(this, [this, save](const NetworkResponse& answer) { OnSaveAnswered(save, answer); }),
-        engine::On(this, [this, save](const NetworkError& error) {
-            OnSaveFailed(save, engine::ToText(error.ServerError()));
-        }));
+    const engine::Finally isOver([this] { _isSaveToServerActive = false; });
+    while (!_awaitedSaves.empty()) {
+        bool isSaved = false;
+        const engine::Finally tellCallers([&isSaved, callers = std::exchange(_awaitedSaves, {})]() mutable {
+            for (auto& caller : callers) caller.Set(isSaved);
+        });
+        isSaved = MaySave() && co_await SendSave();  // a battle may have begun during the last one
+    }
 }
 
-void ProfileInfo::OnSaveAnswered(const SentSave& save, const NetworkResponse& answer) {
-    if (!answer.Data().Has("profile")) {
+engine::Task<bool> ProfileInfo::SendSave() {
+    const std::string form = PrepareForSave();
+    const auto timestamp = engine::ToInt<std::int64_t>(GameData::CurrentTimeStamp().seconds);
+    const std::int64_t lastTimestamp = lastProfileSaveTimestamp;
+    auto request = NetworkProcessorEx::CreateRequestWithContent(*_services.networkProcessor, "/player/save");
+    request.AddField("data", form)
+        .AddField("timestamp", std::to_string(timestamp))
+        .AddField("lastTimestamp", std::to_string(lastTimestamp));
+
+    const auto answer = co_await _services.networkProcessor->Ask(request);
+    if (!answer) {
+        const std::string error = engine::ToText(answer.error().ServerError());
+        engine::LogWarning("Save profile data fail: {}", error);
+        ReportFailedSave(form, "error", error);
+        co_return false;
+    }
+    if (!answer->Data().Has("profile")) {
         // A profile that was reset or replaced meanwhile is not what the server has just stored.
-        if (lastProfileSaveTimestamp == save.lastTimestamp) lastProfileSaveTimestamp = save.timestamp;
-        return FinishSave(save, true);
+        if (lastProfileSaveTimestamp == lastTimestamp) lastProfileSaveTimestamp = timestamp;
+        co_return true;
     }
 
     engine::LogLine("Profile data load required");
-    if (LoadProfile(answer.Data()["profile"])) {
+    if (LoadProfile(answer->Data()["profile"])) {
         engine::LogLine("Profile data load success");
-        return FinishSave(save, true);
+        co_return true;
     }
-
-    Log::Error("Can't load profile! result: " + ExcerptWithoutSecrets(answer.Text()));
-    FinishSave(save, false);
-    ReportFailedSave(save, "response", TextWithoutSecrets(answer));
+    Log::Error("Can't load profile! result: " + ExcerptWithoutSecrets(answer->Text()));
+    ReportFailedSave(form, "response", TextWithoutSecrets(*answer));
+    co_return false;
 }
 
-void ProfileInfo::OnSaveFailed(const SentSave& save, const std::string& errorName) {
-    engine::LogWarning("Save profile data fail: {}", errorName);
-    ReportFailedSave(save, "error", errorName);
-    FinishSave(save, false);
-}
-
-void ProfileInfo::ReportFailedSave(const SentSave& save, std::string field, std::string detail) const {
+void ProfileInfo::ReportFailedSave(const std::string& form, std::string field, std::string detail) const {
     NetworkProcessorEx::EnqueueRequestPlayerLog(*_services.networkProcessor, "profile", "savingFailed",
-                                                {{"clientData", save.form}, {std::move(field), std::move(detail)}});
-}
-
-void ProfileInfo::FinishSave(const SentSave& save, bool isSuccess) {
-    save.onFinished(isSuccess);
-    SaveFinished(isSuccess);
-}
-
-void ProfileInfo::SaveFinished(bool isSuccess) {
-    _isSaveToServerActive = false;
-    if (std::exchange(_isSaveToServerRequired, false)) {
-        SaveToServer();
-        if (_isSaveToServerActive) return;
-        isSuccess = false;  // a battle has begun
-    }
-    for (const SaveCallback& onFinished : std::exchange(_awaitedSaveCallbacks, {})) onFinished(isSuccess);
+                                                {{"clientData", form}, {std::move(field), std::move(detail)}});
 }

@@ -19,11 +19,13 @@ bool SaveAndWait(Game& game) {
     return isSaved.Take();
 }
 
+engine::Flow Note(engine::Task<bool> save, std::function<void(bool)> onFinished) { onFinished(co_await save); }
+
 class ProfileSave : public ProfileFixture {
 protected:
     void Save(std::string name) {
-        profile.SaveToServer(
-            engine::On([this, name](bool isSuccess) { results.push_back(name + (isSuccess ? " saved" : " failed")); }));
+        Note(profile.Save(),
+             [this, name](bool isSuccess) { results.push_back(name + (isSuccess ? " saved" : " failed")); });
     }
     void AwaitResults(std::size_t count) {
         game.RunUntil([&] { return results.size() == count; }, 300);
@@ -99,7 +101,7 @@ TEST_F(ProfileSave, AllRequestsDuringASaveMakeOneMoreWithTheProfileOfThen) {
 
 TEST_F(ProfileSave, ASaveThatAWaitingCallerAsksForIsSent) {
     profile.SaveToServer();
-    profile.SaveToServer(engine::On([&] { Save("last"); }));
+    Note(profile.Save(), [&](bool) { Save("last"); });
     AwaitResults(1);
     EXPECT_EQ(game.server.Count(SAVING), 3);
 }
@@ -110,13 +112,13 @@ TEST_F(ProfileSave, ABattleRefusesNewSavesAndFailsThoseThatWait) {
     game.Get<GameData>().SetInBattle(true);
     Save("refused");
     EXPECT_FALSE(SaveAndWait(game));
-    AwaitResults(2);
-    EXPECT_THAT(results, ElementsAre("sent saved", "deferred failed"));
+    AwaitResults(3);
+    EXPECT_THAT(results, ElementsAre("refused failed", "sent saved", "deferred failed"));
     EXPECT_EQ(game.server.Count(SAVING), 1);
 
     game.Get<GameData>().SetInBattle(false);
     EXPECT_TRUE(SaveAndWait(game));
-    EXPECT_EQ(results.size(), 2u);
+    EXPECT_EQ(results.size(), 3u);
 }
 
 TEST_F(ProfileSave, ARefusedSaveIsReportedAndChangesNothing) {

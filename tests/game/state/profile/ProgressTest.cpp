@@ -28,8 +28,7 @@ public:
     Game* operator->() { return &*_game; }
     ProfileInfo& Profile() { return _game->Get<ProfileInfo>(); }
     bool Save() {
-        engine::Completion<bool> isSaved;
-        Profile().SaveToServer(engine::On([isSaved](bool isSuccess) mutable { isSaved.Set(isSuccess); }));
+        auto isSaved = Profile().Save();
         _game->RunUntil([&] { return isSaved.IsOver(); }, 300);
         return isSaved.Take();
     }

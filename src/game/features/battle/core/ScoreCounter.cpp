@@ -88,13 +88,13 @@ void ScoreCounter::SettleMyRow() {
     const realtime::Value* published = own->Published(StatisticKey::Kills);
     if (const int* kills = published ? published->As<int>() : nullptr) own->Statistics().kills = *kills;
     own->Statistics().score = engine::ToInt(Exp());
-    _instance->CountForTeam(own->Statistics());
+    _instance->RecalcTeamScore(own->Statistics());
 }
 
 // ---- the teams
 
 void ScoreCounter::OnScoreChanged(const PlayerStat& row) {
-    if (_instance && _instance->_client->IsMasterClient()) _instance->CountForTeam(row);
+    if (_instance && _instance->_client->IsMasterClient()) _instance->RecalcTeamScore(row);
 }
 
 void ScoreCounter::TakeTeamScores() {
@@ -114,19 +114,19 @@ void ScoreCounter::OnRoomPropertiesUpdate(const realtime::Table& changes) {
 
 /// The last master may have gone before he had counted everything.
 void ScoreCounter::OnImMaster() {
-    for (const auto& [playerId, row] : *BattleController::GameStat()) CountForTeam(*row);
+    for (const auto& [playerId, row] : *BattleController::GameStat()) RecalcTeamScore(*row);
 }
 
 /// Every client counts the last score of a unit that leaves, since the master himself may be leaving. Units that are
 /// removed because the own battle is over are skipped.
 void ScoreCounter::OnUnitLeft(int playerId) {
     if (!_client->InRoom() || BattleController::IsBattleFinished()) return;
-    if (const auto* row = BattleController::GameStat()->Find(playerId)) CountForTeam(**row);
+    if (const auto* row = BattleController::GameStat()->Find(playerId)) RecalcTeamScore(**row);
     _teamScores.Forget(playerId);
     PublishTeamScores();
 }
 
-void ScoreCounter::CountForTeam(const PlayerStat& row) {
+void ScoreCounter::RecalcTeamScore(const PlayerStat& row) {
     _teamScores.Count(row);
     PublishTeamScores();
     ShowTeamScores();

@@ -51,7 +51,7 @@ private:
     void OnRoomPropertiesUpdate(const realtime::Table& changes);
     void OnImMaster();
     void OnUnitLeft(int playerId);
-    void CountForTeam(const PlayerStat& row);
+    void RecalcTeamScore(const PlayerStat& row);
     void PublishTeamScores();
     void ShowTeamScores();
 

@@ -51,19 +51,19 @@ void Blast::Explode(int killerId) const {
 
 void Blast::ExplodeTurret(const BaseTurret& turret) const {
     const VehicleController* turretOwner = turret.OwnerUnit();
-    if (!turretOwner || !_item->OwnerUnit() || (_sparesCoveredTurrets && !Reaches(turret))) return;
+    if (!turretOwner || !_item->OwnerUnit() || (_sparesCoveredTurrets && !CheckVictimAvailability(turret))) return;
     turret.TakeHit({_item->OwnerID(), _item->DamageTo(*turretOwner), {}, _turretShellType});
 }
 
 void Blast::ExplodePlayer(VehicleController& unit, int killerId) const {
-    if (!_item->OwnerUnit() || !Reaches(unit)) return;
+    if (!_item->OwnerUnit() || !CheckVictimAvailability(unit)) return;
     const int damage = unit.TakeHit({killerId, _item->DamageTo(unit), unit.Position(), _shellType});
     if (auto* soldier = unit.FindPart<SoldierDamage>(); soldier && unit.Armor() > damage)
         soldier->OnExplosionHitEvent(Owner());
 }
 
 /// The target is within the radius, and its body or its head is not behind cover.
-bool Blast::Reaches(const ITargetable& target) const {
+bool Blast::CheckVictimAvailability(const ITargetable& target) const {
     const glm::vec3 position = Owner().WorldPosition(), eye = position + glm::vec3(0, _height, 0);
     const auto isNear = [&](const glm::vec3& point) {
         return glm::distance(position, point) <= _item->GetCounsumableInfo().radius;

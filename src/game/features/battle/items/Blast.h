@@ -25,7 +25,7 @@ private:
     const std::string& EffectPath() const;
     void ExplodeTurret(const BaseTurret& turret) const;
     void ExplodePlayer(VehicleController& unit, int killerId) const;
-    bool Reaches(const ITargetable& target) const;
+    bool CheckVictimAvailability(const ITargetable& target) const;
 
     /// The types that its hits on units and those on turrets are sent with.
     ShellType _shellType = ShellType::Landmine, _turretShellType = ShellType::Landmine;

@@ -93,7 +93,7 @@ private:
     void FinishAnswer(const Chat& chat, bool hasNewMessages);
     void TakeRequests(const Chat& chat);
     void FollowConversation(const Chat& chat);
-    void ShowBannedForMessage(std::int64_t seconds);
+    engine::Flow ShowBannedForMessage(std::int64_t seconds);
 
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;

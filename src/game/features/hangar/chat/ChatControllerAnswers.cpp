@@ -98,9 +98,9 @@ void ChatController::FollowConversation(const Chat& chat) {
 }
 
 /// Every answer reports the ban, with less time left, so no second box opens while one is shown.
-void ChatController::ShowBannedForMessage(std::int64_t seconds) {
-    if (std::exchange(_isBanShown, true)) return;
+engine::Flow ChatController::ShowBannedForMessage(std::int64_t seconds) {
+    if (std::exchange(_isBanShown, true)) co_return;
     const std::string time = Clock::GetTimerString(std::max<std::int64_t>(seconds, 0), false);
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("ChatBannedFor", time),
-                     engine::On(this, [this] { _isBanShown = false; }));
+    const engine::Finally isRead([this] { _isBanShown = false; });
+    co_await MessageBox::ShowUntilRead(Localizer::Instance->GetText("ChatBannedFor", time));
 }

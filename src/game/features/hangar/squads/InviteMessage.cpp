@@ -12,15 +12,17 @@ const GameStage INVITATION("invitation",
                            [](const engine::Container&) { return lastShown && lastShown->Owner().IsActive(); });
 }  // namespace
 
-void InviteMessage::Show(std::string inviterName, engine::Callback<Answer> callback) {
+engine::Task<InviteMessage::Answer> InviteMessage::Ask(std::string inviterName) {
     lastShown = this;
-    _callback = std::move(callback);
+    _answer.Fail(std::make_exception_ptr(engine::Cancelled{}));
+    _answer = {};
     Owner().SetActive(true);
     _message->SetParameter(std::move(inviterName));
     _message->LocalizeLabel();
+    co_return co_await _answer;
 }
 
 void InviteMessage::Close(Answer answer) {
-    std::exchange(_callback, {})(answer);
+    _answer.Set(answer);
     Hide();
 }

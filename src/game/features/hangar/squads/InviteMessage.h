@@ -8,8 +8,9 @@ class InviteMessage : public engine::Component {
 public:
     enum class Answer { YES, NO, IGNORE };
 
+    /// Shows the invitation and returns the player's answer. The caller is cancelled if another invitation replaces it.
     /// The name may hold colour codes.
-    void Show(std::string inviterName, engine::Callback<Answer> callback);
+    engine::Task<Answer> Ask(std::string inviterName);
     void Hide() { Owner().SetActive(false); }
 
 private:
@@ -19,5 +20,5 @@ private:
     void Close(Answer answer);
 
     engine::Ref<LabelLocalizationAgent> _message;
-    engine::Callback<Answer> _callback;
+    engine::Completion<Answer> _answer;
 };

@@ -68,8 +68,7 @@ private:
     void OnLanguageChanged();
     void OnSquadStateChanged();
     void OnMyPlayerChangeReadiness(bool isReady);
-    void ShowInvite(const SquadInvite& invite);
-    void OnInviteAccepted(bool isAccepted);
+    engine::Flow ShowInvite(SquadInvite invite);
     void OnLeaveWithReasonMessage(LeaveReasons reason);
     void OnPlayerNotEnoughFuel(int playerID);
     void OnError(PhotonSquad::State state);

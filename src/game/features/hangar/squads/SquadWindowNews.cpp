@@ -76,19 +76,15 @@ void SquadWindow::OnMyPlayerChangeReadiness(bool isReady) {
 
 // ---- invitations
 
-void SquadWindow::ShowInvite(const SquadInvite& invite) {
+engine::Flow SquadWindow::ShowInvite(SquadInvite invite) {
+    using enum InviteMessage::Answer;
     HttpInviteController& invites = *SquadFacade::InviteController;
-    if (SquadFacade::InSquad() || invites.IsInviteFromPlayerIgnored(*invite.fromPlayer)) return;
-    const auto onAnswer = [this, &invites, invite](InviteMessage::Answer answer) {
-        using enum InviteMessage::Answer;
-        if (answer == YES) invites.AcceptInvite(invite, On<&SquadWindow::OnInviteAccepted>(this));
-        else if (answer == NO) invites.DeclineInvite(invite);
-        else invites.IgnorePlayerInvites(*invite.fromPlayer, _ignoreTimeSecond);
-    };
-    _inviteMessage->Show(SquadNames::Colored(*invite.fromPlayer, _nameColor), On(this, onAnswer));
-}
+    if (SquadFacade::InSquad() || invites.IsInviteFromPlayerIgnored(*invite.fromPlayer)) co_return;
+    const auto answer = co_await _inviteMessage->Ask(SquadNames::Colored(*invite.fromPlayer, _nameColor));
+    if (answer == IGNORE) co_return invites.IgnorePlayerInvites(*invite.fromPlayer, _ignoreTimeSecond);
+    if (answer == NO) co_return invites.DeclineInvite(invite);
 
-void SquadWindow::OnInviteAccepted(bool isAccepted) {
+    const bool isAccepted = co_await invites.AcceptInvite(invite);
     if (isAccepted && SquadFacade::InSquad()) Show();
     else Hide();
 }

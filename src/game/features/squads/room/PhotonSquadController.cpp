@@ -48,11 +48,15 @@ void PhotonSquadController::Reconnect() {
 
 // ---- the squad
 
-void PhotonSquadController::BeginOwnSquad() {
+engine::Owned<SquadModel> PhotonSquadController::CreateNewSquadModel(const Player& captain) {
     auto squad = MakeOwned<SquadModel>();
-    squad->AddPlayer(_myPlayer);
-    squad->SetCaptain(_myPlayer->ID);
-    Enter(std::move(squad));
+    squad->AddPlayer(captain);
+    squad->SetCaptain(captain->ID);
+    return squad;
+}
+
+void PhotonSquadController::BeginOwnSquad() {
+    Enter(CreateNewSquadModel(_myPlayer));
     _myPlayer->SetIsReady(true);
     if (_currentState == State::InBattleState) return;  // the answer was late; OnBattleEnded changes the state
     SetState(State::InSquadState);
@@ -60,7 +64,7 @@ void PhotonSquadController::BeginOwnSquad() {
 
 void PhotonSquadController::Enter(engine::Owned<SquadModel> squad) {
     if (InSquad()) Leave();  // two requests have crossed
-    _squadRoomName = fmt::format("squad_{0}", CurrentSquadID);
+    _squadRoomName = GetRoomName();
     _squad = std::move(squad);
     LinkSquad(*_squad);
     RecalculateViewValidState();

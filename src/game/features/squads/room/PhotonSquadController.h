@@ -42,7 +42,13 @@ public:
     void SetState(State state);
     /// The squad has gone to a battle together, so a member who is not in its room may still be fighting.
     bool SquadPlayersInBattle() const { return _squadPlayersInBattle; }
+    /// The name of the hidden room of a squad with CurrentSquadID.
+    std::string GetRoomName() const { return fmt::format("squad_{0}", CurrentSquadID); }
+    /// The room of the squad that the player is in.
     const std::string& SquadRoomName() const { return _squadRoomName; }
+
+    /// A squad of only its captain.
+    static engine::Owned<SquadModel> CreateNewSquadModel(const Player& captain);
 
     // ---- actions that are reported to the game server
     /// The member is removed when he leaves.

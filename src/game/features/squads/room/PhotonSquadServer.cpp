@@ -11,8 +11,7 @@ namespace PhotonSquad {
 engine::Flow PhotonSquadController::CreateSquadWithAction(engine::Callback<> action) {
     _requestInProgress = true;
     _needRemoveSquad = false;
-    const auto answer = co_await _requests.Send(
-        "add/platoon", {{"roomName", fmt::format("squad_{0}", CurrentSquadID)}, {"mapName", ""}});
+    const auto answer = co_await _requests.Send("add/platoon", {{"roomName", GetRoomName()}, {"mapName", ""}});
     if (answer) {
         _needRemoveSquad = false;
         BeginOwnSquad();

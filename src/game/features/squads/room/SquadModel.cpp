@@ -24,13 +24,17 @@ void SquadModel::RemovePlayer(int id) {
 void SquadModel::UpdatePlayer(const Player& incoming) {
     const Player member = GetPlayerByID(incoming->ID);
     if (!member) return;
-    member->SetNickName(incoming->NickName());
-    member->SetIsReady(incoming->IsReady());
-    member->SetSoldierID(incoming->SoldierID());
-    member->SetExperience(incoming->Experience());
-    member->SetFuel(incoming->Fuel());
-    member->SetBattlesCount(incoming->BattlesCount());
-    OnPlayerUpdated.Raise(incoming);
+    UpdatePlayerAction(*member, *incoming);
+    InvokeOnPlayerUpdate(incoming);
+}
+
+void SquadModel::UpdatePlayerAction(PhotonPlayerModel& member, const PhotonPlayerModel& incoming) {
+    member.SetNickName(incoming.NickName());
+    member.SetIsReady(incoming.IsReady());
+    member.SetSoldierID(incoming.SoldierID());
+    member.SetExperience(incoming.Experience());
+    member.SetFuel(incoming.Fuel());
+    member.SetBattlesCount(incoming.BattlesCount());
 }
 
 void SquadModel::SetCaptain(int id) {
@@ -42,7 +46,7 @@ void SquadModel::SetCaptain(int id) {
 void SquadModel::LinkPlayer(const Player& player) {
     // A weak pointer, because the record owns the listener.
     const auto onChange =
-        engine::On(this, [this, record = std::weak_ptr(player)] { OnPlayerUpdated.Raise(record.lock()); });
+        engine::On(this, [this, record = std::weak_ptr(player)] { InvokeOnPlayerUpdate(record.lock()); });
     player->NickNameChangedEvent.Add(onChange);
     player->ReadinessChangedEvent.Add(onChange);
     player->ReadinessChangedEvent.Add(engine::On<&SquadModel::CheckSquadReadiness>(this));

@@ -27,6 +27,8 @@ public:
 
 private:
     void LinkPlayer(const Player& player);
+    static void UpdatePlayerAction(PhotonPlayerModel& member, const PhotonPlayerModel& incoming);
+    void InvokeOnPlayerUpdate(const Player& player) { OnPlayerUpdated.Raise(player); }
     void CheckSquadReadiness();
 
     Player _captain;

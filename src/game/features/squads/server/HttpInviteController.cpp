@@ -8,7 +8,6 @@
 #include "game/ui/messagebox/MessageBox.h"
 
 using namespace Novaru::MessageBox;
-using engine::On;
 using Novaru::Core::Analysis::Log;
 
 engine::Flow HttpInviteController::SendInvite(PhotonPlayerModel player) {
@@ -21,27 +20,19 @@ engine::Flow HttpInviteController::SendInvite(PhotonPlayerModel player) {
     PlatoonRequests::TellRefusal(answer.error());
 }
 
-engine::Flow HttpInviteController::AcceptInvite(Invite invite, engine::Callback<bool> onResult) {
+engine::Task<bool> HttpInviteController::AcceptInvite(Invite invite) {
     _currentStatus = Status::Accepting;
+    const engine::Finally isOver([this] { _currentStatus = Status::None; });
     const auto answer =
         co_await _requests.Send("player/accept/invite", {{"platoonId", std::to_string(invite.squadID)}});
-    if (!answer) {
-        OnAcceptFailed(invite, onResult);
-        co_return Log::Error(
-            fmt::format("Не смог принять приглашение\n{}", engine::NameOf(answer.error().ServerError())));
+    if (answer) {
+        OnInviteAccepted.Raise(invite);
+        co_return true;
     }
-    OnInviteAccepted.Raise(invite);
-    onResult(true);
-    _currentStatus = Status::None;
-}
-
-void HttpInviteController::OnAcceptFailed(const Invite& invite, const engine::Callback<bool>& onResult) {
-    const auto onAnswer = [this, invite, onResult] {
-        DeclineInvite(invite);
-        onResult(false);
-        _currentStatus = Status::None;
-    };
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("squadDissolvedText"), On(this, onAnswer));
+    Log::Error(fmt::format("Не смог принять приглашение\n{}", engine::NameOf(answer.error().ServerError())));
+    co_await MessageBox::ShowUntilRead(Localizer::Instance->GetText("squadDissolvedText"));
+    DeclineInvite(invite);
+    co_return false;
 }
 
 engine::Flow HttpInviteController::DeclineInvites(std::vector<Invite> invites) {

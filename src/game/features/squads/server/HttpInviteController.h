@@ -15,8 +15,8 @@ public:
     Status CurrentStatus() const { return _currentStatus; }
 
     engine::Flow SendInvite(PhotonPlayerModel player);
-    /// A failure is reported once the player has answered its message box.
-    engine::Flow AcceptInvite(Invite invite, engine::Callback<bool> onResult = {});
+    /// Returns whether the player has joined. A failure is told first, and returned once he has read it.
+    engine::Task<bool> AcceptInvite(Invite invite);
     void DeclineInvite(const Invite& invite) { DeclineInvites({invite}); }
     engine::Flow DeclineInvites(std::vector<Invite> invites);
     void OnRecieveInvite(const Invite& invite) { OnInvitedToSquad.Raise(invite); }
@@ -33,8 +33,6 @@ private:
         int playerId;
         std::int64_t unignoreTime;  // Unix seconds
     };
-
-    void OnAcceptFailed(const Invite& invite, const engine::Callback<bool>& onResult);
 
     PlatoonRequests _requests;
     Status _currentStatus = Status::None;

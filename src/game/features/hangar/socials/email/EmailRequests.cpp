@@ -51,11 +51,12 @@ engine::Task<bool> CompleteAccount() {
 }  // namespace
 
 engine::Flow Register(engine::Ref<INetworkProcessor> processor, std::string email) {
-    const Busy busy;
+    std::optional<Busy> busy(std::in_place);
     auto request = NetworkProcessorEx::CreateRequestWithContent(*processor, REGISTRATION_ROUTE);
     if (!co_await Send(processor, request.AddField("email", email))) co_return;
-    MessageBox::Show(MessageBoxType::Info, Localizer::Instance->GetText("successfulRegistrationMessage"),
-                     engine::On([] { GUIPager::ToMainMenu(); }));
+    busy.reset();
+    co_await MessageBox::ShowUntilRead(Localizer::Instance->GetText("successfulRegistrationMessage"));
+    GUIPager::ToMainMenu();
 }
 
 engine::Flow LogIn(engine::Ref<INetworkProcessor> processor, std::string email, std::string password) {
