@@ -65,6 +65,25 @@ void Purse::Charge(const Json& price, std::int64_t multiplier) {
     Add(currency, -amount);
 }
 
+void Purse::ChargeOrder(const Json& price, std::int64_t multiplier) {
+    const bool isAsShown =
+        _call.Text("price").empty() || (_call.Number("price") == price["value"].IntegerOr(0) * multiplier &&
+                                        EqualsIgnoringCase(_call.Text("currency"), price["currency"].StringOr("")));
+    if (!isAsShown) throw Refusal(Error::SHOP_PRICE_CHANGED, "The player was shown another price");
+    Charge(price, multiplier);
+}
+
+void Purse::ChargeForHaste(double secondsLeft, const std::function<std::optional<int>(float minutesLeft)>& priceFor) {
+    constexpr int CLOCK_DIFFERENCE = 2, LONGEST_WAY = 60;  // seconds
+    const auto priceAgo = [&](int seconds) { return priceFor(float((secondsLeft + seconds) / 60)); };
+    std::optional<int> price = priceAgo(0);
+    for (int seconds = -CLOCK_DIFFERENCE; seconds <= LONGEST_WAY; ++seconds)
+        if (const auto former = priceAgo(seconds); former && std::to_string(*former) == _call.Text("price"))
+            price = former;
+    if (!price) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The catalogue has no price for this");
+    ChargeOrder(Json::Object({{"value", *price}, {"currency", "Gold"}}));
+}
+
 bool Purse::Award(const Json& price) {
     const char* currency = BalanceFor(price["currency"]);
     const std::int64_t value = price["value"].IntegerOr(-1);

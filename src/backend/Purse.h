@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <functional>
+#include <optional>
 
 #include "engine/data/Json.h"
 
@@ -20,6 +22,12 @@ public:
     /// Takes a price of the options, or refuses the call. Null is free; a negative price or an unknown currency is
     /// refused.
     void Charge(const engine::Json& price, std::int64_t multiplier = 1);
+    /// Charges for an order of the shops. Refuses it if its "price" and "currency", which the player was shown, are not
+    /// these; earlier clients name none.
+    void ChargeOrder(const engine::Json& price, std::int64_t multiplier = 1);
+    /// Charges the gold for finishing a delivery or a training now. That follows from the minutes that are left, so the
+    /// price that the player was shown counts if it was right a moment ago.
+    void ChargeForHaste(double secondsLeft, const std::function<std::optional<int>(float minutesLeft)>& priceFor);
     /// Adds a price of the options to the balance. False, and nothing is added, if it is not a valid one.
     bool Award(const engine::Json& price);
     /// The factor by which some prices rise with the player's experience.

@@ -31,7 +31,9 @@ public:
     engine::Json Post(const std::string& path, const engine::WebForm& form = {}) {
         return engine::Json::Parse(Send(Signed(path, form)).body);
     }
+    /// A new start of the client, which has no session yet.
     engine::Json LogIn() {
+        token.clear();
         const engine::Json answer = Post("/options/load");
         device = answer["device"].StringOr(device);
         token = answer["token"].AsString();

@@ -62,3 +62,30 @@ TEST_F(GearPaths, OneModuleIsOnItsWayUntilItIsDueOrPaidFor) {
     EXPECT_EQ(Unit(Post("deliverModule"))["moduleLevels"]["Armor"], 2);
     EXPECT_EQ(Profile()["Gold"], 97);  // 10 of the 15 minutes that cost 4, rounded up
 }
+
+TEST_F(GearPaths, AnOrderIsPaidOnlyAtThePriceThatWasShown) {
+    const auto order = [this](const std::string& path, engine::WebForm form, int price, const char* currency) {
+        form.AddField("price", std::to_string(price));
+        form.AddField("currency", currency);
+        return caller.Post("/shop/" + path, form)["error"].IntegerOr(0);
+    };
+    const std::tuple<const char*, engine::WebForm, int> cases[] = {
+        {"buyTank", {{"tankId", "2"}}, 4500},
+        {"buyCamouflage", {{"tankId", "1"}, {"camouflageId", "2"}}, 900},
+        {"buyConsumable", {{"consumableId", "1"}}, 600},
+        {"buyModule", {{"tankId", "1"}, {"module", "Armor"}, {"level", "1"}}, 450}};
+    for (const auto& [path, form, price] : cases) {
+        const Json silver = Profile()["Silver"];
+        for (const auto& [shown, currency] : {std::pair(price - 1, "Silver"), {price + 1, "Silver"}, {price, "Gold"}})
+            EXPECT_EQ(order(path, form, shown, currency), 3001) << path;
+        EXPECT_EQ(Profile()["Silver"], silver);
+        EXPECT_EQ(order(path, form, price, "silver"), 0) << path;
+        EXPECT_EQ(Profile()["Silver"], silver.AsInteger() - price);
+    }
+    Wait(12);
+    EXPECT_EQ(order("buyModule", {{"tankId", "1"}, {"module", "Armor"}, {"level", "1"}}, 1350, "Silver"), 3001);
+    EXPECT_EQ(order("buyModule", {{"tankId", "1"}, {"module", "Armor"}, {"level", "2"}}, 1350, "Silver"), 0);
+    Wait(5 * 60 + 10);
+    for (const auto& [shown, error] : {std::pair(1, 3001), {4, 3001}, {3, 0}})
+        EXPECT_EQ(order("deliverModule", {{"tankId", "1"}}, shown, "Gold"), error) << shown;
+}

@@ -89,7 +89,7 @@ void ValidateReceipt(Call& call) {
 void BuyFullFuel(Call& call) {
     Purse& purse = call.purse;
     if (purse.Fuel() < purse.TankSize()) {
-        purse.Charge(Json::Object({{"currency", "Gold"}, {"value", GOLD_FOR_FULL_TANK}}), purse.PriceMultiplier());
+        purse.ChargeOrder(Json::Object({{"currency", "Gold"}, {"value", GOLD_FOR_FULL_TANK}}), purse.PriceMultiplier());
         CountPurchaseForTasks(call, "buyFuel");
     }
     purse.AddFuel(purse.TankSize());

@@ -33,7 +33,7 @@ void Rent(Call& call, const RentedKind& kind, const char* list, const char* offe
     const bool isOwnedForGood = FindById(unit[kind.owned], itemId)["lifetime"].DoubleOr(0) >= UNLIMITED_HOURS;
     if (isOwnedForGood) return Install(call, kind, {});  // there is no rent to lengthen, so nothing to pay
 
-    call.purse.Charge(price);
+    call.purse.ChargeOrder(price);
     CountPurchaseForTasks(call, taskAction);
     GrantRent(call, unit, kind, itemId, item["lifetime"].DoubleOr(0));
     unit.Set(kind.installed, itemId);

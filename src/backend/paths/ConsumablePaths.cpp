@@ -14,7 +14,7 @@ void BuyConsumable(Call& call) {
     if (consumable["isVip"] == true && !call.purse.IsVip())
         throw Refusal(Error::CANT_INSTALL_CONSUMABLE, "Only for VIP players");
 
-    call.purse.Charge(consumable["price"], call.purse.PriceMultiplier());
+    call.purse.ChargeOrder(consumable["price"], call.purse.PriceMultiplier());
     call.purse.AddConsumable(id, consumable["countToBuy"].AsInteger());
 }
 

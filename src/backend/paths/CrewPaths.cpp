@@ -67,16 +67,15 @@ int ValueOf(const Json& price) {
     return value;
 }
 
-void Charge(Call& call, int value, const Json& currency) {
-    call.purse.Charge(Json::Object({{"value", value}, {"currency", currency}}));
-}
+Json PriceOfCrew(int value, const Json& currency) { return Json::Object({{"value", value}, {"currency", currency}}); }
 
 void ChargeForHiring(Call& call, const Order& order) {
     const int group = CrewPrices::GroupOfUnit(call.world.options["TanksData"], order.unitId);
     Json price = PriceIn(order.crew["pricesToGroups"], "group", CrewPrices::KeyOfGroup(group));
     if (price.IsNull()) price = order.crew["price"];
     const int discount = call.world.sales.DiscountOn(call, "CrewOffers", order.crew["id"].AsInteger());
-    Charge(call, discount > 0 ? Discounts::Apply(ValueOf(price), discount) : ValueOf(price), price["currency"]);
+    const int value = discount > 0 ? Discounts::Apply(ValueOf(price), discount) : ValueOf(price);
+    call.purse.ChargeOrder(PriceOfCrew(value, price["currency"]));
 }
 
 // ---- paths
@@ -116,8 +115,8 @@ void BuyLevel(Call& call) {
     if (IsAnyCrewTraining(call, order)) RefuseAsInvalid("A crew of this unit is training already");
 
     const Json price = PriceIn(order.crew["upgradesPrices"], "level", level);
-    Charge(call, CrewPrices::OfLevel(ValueOf(price), float(order.crew["upgradePriceRatio"].DoubleOr(0))),
-           price["currency"]);
+    const int value = CrewPrices::OfLevel(ValueOf(price), float(order.crew["upgradePriceRatio"].DoubleOr(0)));
+    call.purse.ChargeOrder(PriceOfCrew(value, price["currency"]));
     const float minutes = CrewPrices::TrainingMinutes(SpeedupList(call, "inventionTime"), level);
     Json& record = RecordOf(call, order);
     record.Set("awaitedLevel", level);
@@ -129,11 +128,10 @@ void BuyLevel(Call& call) {
 void SpeedUpLevel(Call& call) {
     const Order order = ReadOrderForOwnedCrew(call);
     if (IsTraining(order.record)) {
-        const float minutesLeft = float(order.record["levelUpTime"].DoubleOr(0) - double(order.now)) / CREW_MINUTE;
-        Charge(
-            call,
-            CrewPrices::OfQuickDelivery(SpeedupList(call, "inventionTime"), SpeedupList(call, "prices"), minutesLeft),
-            "Gold");
+        call.purse.ChargeForHaste(order.record["levelUpTime"].DoubleOr(0) - double(order.now), [&](float minutesLeft) {
+            return CrewPrices::OfQuickDelivery(SpeedupList(call, "inventionTime"), SpeedupList(call, "prices"),
+                                               minutesLeft);
+        });
         FinishTraining(RecordOf(call, order));
     } else if (order.record["awaitedLevel"].IntegerOr(0) == 0) {
         RefuseAsInvalid("The crew is not training");

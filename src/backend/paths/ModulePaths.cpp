@@ -20,11 +20,6 @@ const std::map<std::string, std::string> KEY_STEMS{
 
 const Json& ModuleCatalogue(Call& call) { return call.world.options["TanksData"]["modules"][0uz]; }
 
-void Charge(Call& call, std::optional<int> amount, const char* currency) {
-    if (!amount) RefuseAsInvalid("The catalogue has no price for this");
-    call.purse.Charge(Json::Object({{"value", *amount}, {"currency", currency}}));
-}
-
 void BuyModule(Call& call) {
     const std::int64_t unitId = call.Number("tankId");
     Json& unit = OwnedUnit(call, unitId);
@@ -35,10 +30,14 @@ void BuyModule(Call& call) {
     const int level = int(unit["moduleLevels"][name].IntegerOr(0));
     const Json& upgrades = FindById(call.world.options["TanksData"]["tanks"], unitId)[stem->second + "Upgrades"];
     if (level >= std::ssize(upgrades.Items())) RefuseAsInvalid("The module has its highest level");
+    if (!call.Text("level").empty() && call.Number("level") != level + 1)
+        throw Refusal(Error::SHOP_PRICE_CHANGED, "The player was shown another level");
 
     const Json& info = ModuleCatalogue(call)[stem->second + "Info"];
-    Charge(call, ModulePrices::OfLevel(Numbers(info["prices"]), float(info["priceRatio"].DoubleOr(0)), level + 1),
-           "Silver");
+    const auto silver =
+        ModulePrices::OfLevel(Numbers(info["prices"]), float(info["priceRatio"].DoubleOr(0)), level + 1);
+    if (!silver) RefuseAsInvalid("The catalogue has no price for this");
+    call.purse.ChargeOrder(Json::Object({{"value", *silver}, {"currency", "Silver"}}));
     const float minutes = ModulePrices::DeliveryMinutes(Numbers(ModuleCatalogue(call)["inventionTime"]), level);
     CountPurchaseForTasks(call, "buyModule");
     unit.Set("awaitedModule", name);
@@ -53,11 +52,10 @@ void DeliverModule(Call& call) {
     const double readyTime = unit["moduleReadyTime"].DoubleOr(0);
     if (AwaitedModule(unit)) {
         const Json& modules = ModuleCatalogue(call);
-        const auto minutesLeft = float((readyTime - double(call.world.calendar.GameTimeStamp())) / MINUTE);
-        Charge(call,
-               ModulePrices::OfQuickDelivery(Numbers(modules["inventionTime"]), Numbers(modules["speedupPrices"]),
-                                             minutesLeft),
-               "Gold");
+        call.purse.ChargeForHaste(readyTime - double(call.world.calendar.GameTimeStamp()), [&](float minutesLeft) {
+            return ModulePrices::OfQuickDelivery(Numbers(modules["inventionTime"]), Numbers(modules["speedupPrices"]),
+                                                 minutesLeft);
+        });
         ReceiveModule(unit);
     } else if (readyTime == 0) {
         RefuseAsInvalid("No module is on its way");

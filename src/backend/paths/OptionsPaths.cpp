@@ -34,6 +34,14 @@ void SpareFromAdvertising(World& world, std::int64_t playerId, Json& options) {
             options.Edit("AdsServices").Remove(name);
 }
 
+/// A start begins a session. A running game that loads the options again keeps its own, or a lost answer would end it.
+std::string SessionOf(Call& call, const Account& player) {
+    const std::string token = call.Text("token");
+    const auto owner = token.empty() ? std::nullopt : call.world.accounts.FindByToken(token);
+    if (owner && owner->playerId == player.playerId) return token;
+    return call.world.accounts.BeginSession(call.answer["device"].StringOr(call.Text("device")));
+}
+
 void LoadOptions(Call& call) {
     const Account player = LogInByDevice(call);
     call.answer.Set("version", call.world.newsRules["version"]);
@@ -41,7 +49,7 @@ void LoadOptions(Call& call) {
     call.answer.Set("location", Json::Object({{"country_code", "XX"}}));  // loopback lies in no country
     call.answer.Set("playerId", player.playerId);
     call.answer.Set("playerPrivilege", int(call.world.IsModerator(player.playerId)));
-    call.answer.Set("token", call.world.accounts.BeginSession(call.answer["device"].StringOr(call.Text("device"))));
+    call.answer.Set("token", SessionOf(call, player));
     Json options = call.world.options;
     if (options["TournamentAwards"].IsObject())
         options.Edit("TournamentAwards").Set("endTime", call.world.tournament.EndTime());

@@ -34,7 +34,7 @@ void BuyUnit(Call& call) {
     RequireOnSale(call, unitId, unit);
     const Json price = ShopPrices::OfUnit(catalogue, unitId, DiscountOn(call, unitId, unit));
     if (price.IsNull()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "This unit has no price");
-    call.purse.Charge(price);
+    call.purse.ChargeOrder(price);
 
     AddUnit(call, unitId);
 }

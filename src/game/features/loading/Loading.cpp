@@ -12,6 +12,7 @@
 #include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/loading/LoadDialogs.h"
+#include "game/state/config/loading/OptionsLoader.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/ProjectData.h"
@@ -82,6 +83,7 @@ engine::Task<> Loading::LoadAsync() {
     co_await WaitForBattleEnd();
 
     std::string target = _loadScene->empty() ? _projectData->HangarSceneName() : *_loadScene;
+    if (target == _projectData->HangarSceneName()) co_await _options->RenewIfOutdated();
     if (target != *_lastLoadedScene && !co_await SwapBundle(target))
         co_return _dialogs->CriticalError(LoadDialogs::SERVER_DATA_ERROR);
     engine::Scenes::Current().Load(target);

@@ -5,6 +5,7 @@
 class GameData;
 class LoadDialogs;
 class NovaruSplashScreen;
+class OptionsLoader;
 class ProfileInfo;
 namespace Http {
 class BattleServer;
@@ -35,6 +36,7 @@ private:
     engine::Inject<Novaru::ProjectLayer::ProjectData> _projectData;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<LoadDialogs> _dialogs;
+    engine::Inject<OptionsLoader> _options;
     engine::Inject<NovaruSplashScreen> _splashScreen;
     engine::Inject<::Http::BattleServer> _battleServer;
     engine::Inject<Novaru::Loading::ServerChooser> _serverChooser;

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/features/hangar/offers/SpecialOffersController.h"
+#include "game/features/hangar/offers/ListedOffersController.h"
 
 class BankData;
 
@@ -8,7 +8,7 @@ namespace Novaru::SubCore::SpecialOffers {
 class BankOffer;
 
 /// The offers for the bank's gold and silver lots. They are rebuilt whenever the bank has created its frames.
-class BankOffersController : public SpecialOffersController {
+class BankOffersController : public ListedOffersController {
 public:
     using PriceCurrency = Core::Prices::Common::PriceCurrency;
     using OffersByProduct = std::map<std::string, engine::Ref<BankOffer>, std::less<>>;

@@ -1,12 +1,12 @@
 #pragma once
-#include "game/features/hangar/offers/SpecialOffersController.h"
+#include "game/features/hangar/offers/ListedOffersController.h"
 
 class Bodykit;
 
 namespace Novaru::SubCore::SpecialOffers {
 
 /// The base of the controllers of patterns and of weapons, whose prices and ownership follow the current unit.
-class BodykitOffersController : public SpecialOffersController {
+class BodykitOffersController : public ListedOffersController {
 protected:
     /// The options' list; null if they have none.
     virtual const engine::Json& OffersList() const = 0;

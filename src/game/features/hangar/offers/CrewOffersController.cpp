@@ -31,7 +31,7 @@ bool CrewOffersController::IsAdvertisedByShop() const {
     return sticker && sticker->IsActive();
 }
 
-CrewOffersController::Records CrewOffersController::GetOffersDataFromList(const engine::Json&) const {
+CrewOffersController::Records CrewOffersController::OffersOfCatalogue() {
     Records records;
     for (const auto& crew : CrewsExtensions::GetOffers(*CrewsManager::Instance->Data()))
         records.push_back({.Id = crew->Id(),
@@ -45,7 +45,7 @@ CrewOffersController::Records CrewOffersController::GetOffersDataFromList(const 
 void CrewOffersController::ParseOffers() {
     if (!CrewsManager::IsActive()) return;
     ClearOffers();
-    Records records = GetOffersDataFromList({});
+    Records records = OffersOfCatalogue();
     SortByCurrencyAndValue(records);
     for (const SpecialOfferData& record : records) {
         const bool isBig = HasBigFrame(Offers().size(), records.size(), _bigFramesCount);

@@ -11,12 +11,11 @@ public:
 protected:
     void OnWake() override;
     void ParseOffers() override;
-    Records GetOffersDataFromList(const engine::Json& unused) const override;
-    std::optional<Price> GetOfferPrice(const JsonPrefs&) const override { return {}; }
     bool IsAdvertised(const SpecialOffer& offer) const override;
     bool IsAdvertisedByShop() const override;
 
 private:
+    static Records OffersOfCatalogue();
     void PageChangedHandler(const std::string& page);
 
     int _bigFramesCount = 2;

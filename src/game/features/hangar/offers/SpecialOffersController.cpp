@@ -1,6 +1,5 @@
 #include "game/features/hangar/offers/SpecialOffersController.h"
 
-#include "game/common/data/JsonPrefs.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/offers/frames/ShopOffer.h"
@@ -72,21 +71,7 @@ void SpecialOffersController::RefreshOffers() {
     }
 }
 
-// ---- reading and ordering
-
-SpecialOffersController::Records SpecialOffersController::GetOffersDataFromList(const engine::Json& list) const {
-    Records records;
-    for (const engine::Json& item : list.Items()) {
-        const JsonPrefs entry(item);
-        records.push_back({.Id = entry.ValueInt("id", -1),
-                           .NovaruKey = entry.ValueString("id"),
-                           .Price = GetOfferPrice(entry),
-                           .Discount = entry.ValueInt("discount", -1),
-                           .DurationDiff = entry.ValueInt("durationDiff"),
-                           .EndTime = {entry.ValueDouble("endTime", -1)}});
-    }
-    return records;
-}
+// ---- ordering
 
 void SpecialOffersController::SortByValue(Records& records) const {
     std::erase_if(records, [](const SpecialOfferData& record) { return !record.Price.has_value(); });

@@ -5,7 +5,6 @@
 #include "game/features/hangar/offers/SpecialOfferType.h"
 
 class GameData;
-class JsonPrefs;
 class ProfileInfo;
 class SaleSticker;
 
@@ -43,9 +42,6 @@ protected:
     using Records = std::vector<SpecialOfferData>;
 
     virtual void ParseOffers() = 0;
-    /// The price by which an entry is sorted; an entry without one is skipped.
-    virtual std::optional<Price> GetOfferPrice(const JsonPrefs& entry) const = 0;
-    virtual Records GetOffersDataFromList(const engine::Json& list) const;
     /// Whether the sale sticker is shown for this running offer.
     virtual bool IsAdvertised(const SpecialOffer&) const { return true; }
     /// Whether the shop's button currently has another sale sticker, which makes this one redundant.

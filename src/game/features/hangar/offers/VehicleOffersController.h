@@ -1,5 +1,5 @@
 #pragma once
-#include "game/features/hangar/offers/SpecialOffersController.h"
+#include "game/features/hangar/offers/ListedOffersController.h"
 
 class VehicleInfo;
 namespace ui {
@@ -13,7 +13,7 @@ class ProjectData;
 namespace Novaru::SubCore::SpecialOffers {
 
 /// The units that are on sale, and the page about the unit that is given away.
-class VehicleOffersController : public SpecialOffersController {
+class VehicleOffersController : public ListedOffersController {
 public:
     static inline engine::Ref<VehicleOffersController> Instance;
 

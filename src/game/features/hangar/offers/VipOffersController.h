@@ -1,12 +1,12 @@
 #pragma once
-#include "game/features/hangar/offers/SpecialOffersController.h"
+#include "game/features/hangar/offers/ListedOffersController.h"
 
 namespace Novaru::SubCore::SpecialOffers {
 
 class VipSpecialOffer;
 
 /// The offers for the VIP shop's lots. They are rebuilt whenever that shop has created its lots.
-class VipOffersController : public SpecialOffersController {
+class VipOffersController : public ListedOffersController {
 public:
     static inline engine::Ref<VipOffersController> Instance;
 

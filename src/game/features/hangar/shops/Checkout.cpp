@@ -6,16 +6,53 @@
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/loading/Waiting.h"
+#include "game/state/config/GameData.h"
+#include "game/state/config/loading/OptionsLoader.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/SceneLoader.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/messagebox/Inform.h"
 
 using namespace Novaru::Core::Network;
+using namespace Novaru::MessageBox;
 using Novaru::Core::Analysis::Log;
 using Novaru::Global::Messages::PlaySoundMessage;
-using Novaru::MessageBox::Inform;
+using Novaru::Http::Error;
+
+namespace {
+
+std::string Text(std::string_view key) { return Localizer::Instance->GetText(key); }
+
+std::string TextOf(Error error) { return NetworkEx::ExGetLocalizationServerError(*Localizer::Instance, int(error)); }
+
+/// Whether the server has considered the order. Its other errors can also follow an order that it has carried out, if
+/// the first answer was lost.
+bool IsRefusal(const NetworkError& error) {
+    constexpr Error ERRORS_OF_THE_SERVER[] = {Error::INTERNAL_SERVER_ERROR, Error::INTERNAL_SERVER_DEPLOYING,
+                                              Error::INTERNAL_SERVERMAINTENANCE};
+    return error.IsServerError() && !std::ranges::count(ERRORS_OF_THE_SERVER, error.ServerError());
+}
+
+ServerSystem::NetworkRequestWithContent RequestFor(const ServerSystem::INetworkProcessor& processor,
+                                                   const Checkout::Order& order) {
+    auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(processor, order.path);
+    for (const Checkout::Field& field : order.fields) request.AddField(field.name, field.value);
+    if (order.price)
+        request.AddField("price", order.price->value)
+            .AddField("currency", std::string(engine::NameOf(order.price->currency)));
+    return request;
+}
+
+/// What the shops read when the hangar starts.
+auto PriceLists(const GameData& data) {
+    const DiscountOptions& sale = data.discounts;
+    return std::array{data.vehiclesDataStorage, sale.vehicleOffersList, sale.patternOffersList, sale.decalOffersList};
+}
+
+}  // namespace
 
 bool Checkout::IsBusy() const { return HangarState::Current->isWaitingForSaving; }
 
@@ -37,15 +74,13 @@ engine::Task<bool> Checkout::Place(Order order) {
     if (!RequireMoney(order)) co_return false;
     if (order.sound) _messageBrokerGlobal->Publish(PlaySoundMessage{*order.sound});
     const auto refusal = co_await Send(order);
-    if (refusal && !order.isQuiet) {
-        Log::Error(engine::Format("The order {0} has failed. {1}", order.path, refusal->ServerError()), true);
-        NetworkEx::ExNetworkErrorShow(int(refusal->ServerError()));
-    }
+    if (refusal && !order.isQuiet) Explain(*refusal);
     co_return !refusal;
 }
 
-/// The hangar is busy, and the button disabled, until the answer comes.
-engine::Task<std::optional<NetworkError>> Checkout::Send(Order order) {
+/// Returns why the order was not carried out, in words for the player; none if it was. The hangar is busy, and the
+/// button disabled, until that is known.
+engine::Task<std::optional<std::string>> Checkout::Send(Order order) {
     std::optional<Waiting> waiting;
     if (!order.isQuiet) waiting.emplace(order.button ? &order.button->Owner() : nullptr);
     CountOrders(+1);
@@ -54,10 +89,55 @@ engine::Task<std::optional<NetworkError>> Checkout::Send(Order order) {
         CountOrders(-1);
         if (order.button) order.button->SetActivated(true);
     });
-    auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, order.path);
-    for (const Field& field : order.fields) request.AddField(field.name, field.value);
-    const auto answer = co_await _networkProcessor->Ask(request, engine::CancelToken(*this));
-    co_return answer ? std::nullopt : std::optional(answer.error());
+    co_return co_await CarryOut(order);
+}
+
+engine::Task<std::optional<std::string>> Checkout::CarryOut(Order order) {
+    if (*_isProfileOutdated) {
+        if (!co_await ReloadProfile()) co_return Text("lblOrderUnanswered");
+        if (order.price) co_return Text("lblOrderReviewed");  // the button may have offered what is bought already
+    }
+    const auto request = RequestFor(*_networkProcessor, order);
+    bool isOutcomeKnown = false;
+    const engine::Finally noteDoubt([&] {  // also if the hangar is left before the answer comes
+        if (!isOutcomeKnown) *_isProfileOutdated = true;
+    });
+    for (int sendings = 0; sendings < 2; ++sendings) {
+        const auto answer = co_await _networkProcessor->Ask(request, engine::CancelToken(*this));
+        isOutcomeKnown = answer || IsRefusal(answer.error());
+        if (answer) co_return std::nullopt;
+        const Error error = answer.error().ServerError();
+        Log::Error(engine::Format("The order {0} has failed. {1}", order.path, error), true);
+        if (error == Error::SHOP_PRICE_CHANGED) co_await RenewPrices();
+        if (isOutcomeKnown) co_return TextOf(error);
+        isOutcomeKnown = co_await ReloadProfile();
+        if (!isOutcomeKnown) co_return error == Error::NO_ERROR ? Text("lblOrderUnanswered") : TextOf(error);
+        // The server repeats its first answer to a request that it has carried out.
+    }
+    co_return Text("lblOrderReviewed");
+}
+
+/// Fetches the server's whole copy, after a save of what the player has changed since the last one.
+engine::Task<bool> Checkout::ReloadProfile() {
+    if (!co_await _profileInfo->Save()) co_return false;
+    _profileInfo->lastProfileSaveTimestamp = 0;  // a client that knows nothing gets the copy
+    if (!co_await _profileInfo->Save()) co_return false;
+    *_isProfileOutdated = false;
+    co_return true;
+}
+
+/// Fetches what the prices follow from: the player's level and the options.
+engine::Task<> Checkout::RenewPrices() {
+    const auto former = PriceLists(*_gameData);
+    co_await ReloadProfile();
+    if (co_await _options->Renew()) _areShopsOutdated = PriceLists(*_gameData) != former;
+}
+
+/// The shops read the catalogue when the hangar starts, so after a change of its prices the hangar starts anew.
+void Checkout::Explain(const std::string& refusal) {
+    MessageBox::Show({.text = refusal, .callback = engine::On(this, [this] {
+                                           if (std::exchange(_areShopsOutdated, false)) SceneLoader::ReloadHangar();
+                                       })});
 }
 
 /// Installations do not wait for other orders, so several may be pending at once.

@@ -7,15 +7,15 @@
 
 class ActivatedUpDownButton;
 class ProfileInfo;
-namespace Novaru::Core::Network {
-class NetworkError;
-}
+class GameData;
+class OptionsLoader;
 namespace Novaru::Core::Network::ServerSystem {
 class INetworkProcessor;
 }
 
 /// Places all of the hangar's orders: purchases, rents and installations. It checks the player's money, sends the order
-/// to the server, and shows a refusal.
+/// to the server, and tells the player why it was not carried out. If an answer is lost, it finds out what has become
+/// of that order before it sends another.
 class Checkout : public engine::Service {
 public:
     /// A field of the request's form.
@@ -30,7 +30,8 @@ public:
     struct Order {
         std::string path;
         std::vector<Field> fields = {};
-        /// The price that the player was shown; none for free orders, such as installations.
+        /// The price that the player was shown. The server refuses the order if its own differs. None for free orders,
+        /// such as installations.
         std::optional<Novaru::Core::Prices::Common::Price> price = {};
         /// Disabled until the server answers.
         engine::Ref<ActivatedUpDownButton> button = {};
@@ -52,11 +53,20 @@ public:
 
 private:
     bool RequireMoney(const Order& order) const;
-    engine::Task<std::optional<Novaru::Core::Network::NetworkError>> Send(Order order);
+    engine::Task<std::optional<std::string>> Send(Order order);
+    engine::Task<std::optional<std::string>> CarryOut(Order order);
+    engine::Task<bool> ReloadProfile();
+    engine::Task<> RenewPrices();
+    void Explain(const std::string& refusal);
     void CountOrders(int change);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<GameData> _gameData;
+    engine::Inject<OptionsLoader> _options;
     int _ordersUnderWay = 0;
+    bool _areShopsOutdated = false;  // their prices have changed since the hangar started
+    /// An order's answer was lost, so the server may hold more than the profile shows.
+    static inline engine::PerRun<bool> _isProfileOutdated;
 };

@@ -34,6 +34,11 @@ Task<bool> OptionsProcessor::ProcessAnswer(JsonPrefs answer, CancelToken token) 
     co_return true;
 }
 
+Task<bool> OptionsProcessor::RenewOptions(JsonPrefs answer, CancelToken token) {
+    answer.BeginGroup("options");
+    return FinalizeServerOptionsLoading(answer, token);
+}
+
 Task<> OptionsProcessor::ProcessCriticalServerInfo(JsonPrefs answer, CancelToken) {
     const std::string version = answer.ValueString("version/version");
     _profileInfo->SetVersion(version == "0" ? "" : version);
@@ -52,6 +57,7 @@ Task<> OptionsProcessor::ProcessServerOptionsParallel(JsonPrefs answer, CancelTo
     try {
         answer.BeginGroup("options");
         co_await ProcessPhases(answer, token);
+        _dialogs->ShowLoadingIndicator(true, "Finalizing setup...");
         if (co_await FinalizeServerOptionsLoading(answer, token)) co_return;
 
         engine::LogError("[GameData] Some server options failed to load, using defaults");
@@ -97,7 +103,6 @@ Task<> OptionsProcessor::SafeProcessSection(Task<> processor, std::string name) 
 }
 
 Task<bool> OptionsProcessor::FinalizeServerOptionsLoading(JsonPrefs options, CancelToken token) {
-    _dialogs->ShowLoadingIndicator(true, "Finalizing setup...");
     try {
         const bool isComplete =
             _reader->LoadServerOptions(options) && co_await _container->LoadServerOptions(options, token);

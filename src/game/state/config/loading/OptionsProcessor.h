@@ -18,6 +18,9 @@ class OptionsProcessor : public engine::Service {
 public:
     /// False when the server demands an update: then only the critical part is applied, and nothing is to be announced.
     engine::Task<bool> ProcessAnswer(JsonPrefs answer, engine::CancelToken token);
+    /// Reads the options of a later answer into the running game, whose clock and session go on. False if some could
+    /// not be read; those stay as they were.
+    engine::Task<bool> RenewOptions(JsonPrefs answer, engine::CancelToken token);
     /// Whether the data that a start requires has been loaded: units and game modes.
     bool CheckCriticalDataLoaded() const;
     /// Announces that the options have been loaded.

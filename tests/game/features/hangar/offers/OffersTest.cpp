@@ -11,6 +11,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/offers/VehicleOffersController.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
+#include "game/state/config/rules/ServiceOptions.h"
 #include "game/ui/prices/PriceRenderer.h"
 
 using engine::Json;
@@ -127,6 +128,22 @@ TEST_F(Offers, TheMouseWheelSelectsATabWithoutSnapping) {
     Run(1.5);
     EXPECT_EQ(ChosenTab(), SilverOffer);
     EXPECT_EQ(OffersPage::Instance->ScrollArea().Value(), scrolled);
+}
+
+TEST_F(Offers, TheNextSaleReachesAGameThatStaysOpenOnItsWayIntoTheHangar) {
+    SetSale(R"("TankOffers":[],"endTime":$END)", 60);
+    Take("--until menu");
+    SetSale(R"("TankOffers":[{"id":2,"discount":50}],"endTime":$END)", 9000);
+    const auto comeBack = [this] {
+        Leave();
+        ComeBackToMenu();
+        return VehicleOffersController::SalePriceOf(2).has_value();
+    };
+    RunUntil([&] { return server.UnixTime() >= Get<GameData>().discounts.offersEndTime; });
+    server.Script("/options/load", backend::Fault::Drop().Times(1));
+    EXPECT_FALSE(comeBack()) << "without an answer the game goes on as it was";
+    EXPECT_TRUE(comeBack() && comeBack());
+    EXPECT_EQ(server.Count("/options/load"), 3);
 }
 
 TEST_F(Offers, OffersEndUnderTheOpenPageAndThenTheSaleDoes) {

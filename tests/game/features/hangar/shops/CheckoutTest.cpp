@@ -4,9 +4,11 @@
 #include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/WaitingIndicatorBase.h"
+#include "game/state/network/requests/INetworkProcessor.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 
 using backend::Fault;
+using testing::Contains, testing::HasSubstr, testing::Not;
 
 TEST_F(InShop, OrdersKeepTheHangarBusyAndTheButtonWaitingUntilEachIsAnswered) {
     Open();
@@ -24,4 +26,69 @@ TEST_F(InShop, OrdersKeepTheHangarBusyAndTheButtonWaitingUntilEachIsAnswered) {
     EXPECT_TRUE(button.Activated() && checkout.IsBusy());
     EXPECT_TRUE(Await(std::move(weapon)));
     EXPECT_FALSE(checkout.IsBusy());
+}
+
+namespace {
+
+constexpr const char* TO_ARMOR = "--until menu --click btnArmory --click btnArmor";
+
+struct Orders : InShop {
+    void LoseAnswers(const char* path, int tries) { server.Script(path, Fault::Drop().Times(tries)); }
+    int Tries() { return Get<Novaru::Core::Network::ServerSystem::INetworkProcessor>().DefaultRetryCount(); }
+};
+
+}  // namespace
+
+TEST_F(Orders, WhoseAnswersAreAllLostEndAsIfTheyHadCome) {
+    Open();
+    LoseAnswers("/shop/buyTank", Tries());
+    LoseAnswers("/shop/installTank", Tries());
+    Take("--click btnVehicle_2 --click btnBuy --wait 40");
+    EXPECT_EQ(Cell(2), "Scout|On duty");
+    EXPECT_EQ(std::pair(Account()["CurrentTank"], Profile().Silver()), std::pair(engine::Json(2), 4'995'500));
+    EXPECT_THAT(Read(), Not(Contains("button: okButton")));
+}
+
+TEST_F(Orders, OfALostConnectionShowWhatHasBecomeOfThemBeforeTheNextIsSold) {
+    Take(TO_ARMOR);
+    EXPECT_THAT(Box(), HasSubstr("BUY|450"));
+    server.Script(backend::Traffic::ANY_PATH, Fault::Drop());
+    Take("--click btnBuy --wait 60");
+    EXPECT_THAT(Read(), Contains(HasSubstr("text: The server does not answer.")));
+
+    server.ClearScript();
+    Take("--click okButton --click btnBuy --wait 10");
+    EXPECT_THAT(Read(), Contains(HasSubstr("text: The server's answer to your last purchase was lost.")));
+    EXPECT_EQ(std::pair(Account()["Silver"], Profile().Silver()), std::pair(engine::Json(4'999'550), 4'999'550));
+    Take("--click okButton");
+    EXPECT_THAT(Box(), HasSubstr("BUY|1,350"));
+}
+
+TEST_F(Orders, AtAPriceThatHasChangedTakeNothingAndTheShopsShowTheNewOne) {
+    Open();
+    Take("--click btnVehicle_2");
+    SetInCatalogue(2, "price", engine::Json::Parse(R"({"value":9000,"currency":"Silver"})"));
+    Take("--click btnBuy --wait 10");
+    EXPECT_THAT(Read(), Contains("text: The price has changed. You have paid nothing."));
+    Take("--click okButton");
+    RunUntil([] { return !HangarController::Instance; });
+    Take("--until menu --click btnShopWindow --click btnVehicle_2");
+    EXPECT_EQ(Box(), "Scout|Light infantry|BUY|9,000");
+    EXPECT_EQ(Account()["Silver"], 5'000'000);
+}
+
+TEST_F(Orders, OnTheirWayWhileAnOfferEndsTakeNothing) {
+    const std::int64_t end = server.UnixTime() + 120;
+    server.Configure(engine::Json::Parse(fmt::format(
+        R"({{"options":{{"DiscountOfferItems":{{"TankOffers":[{{"id":2,"discount":50,"endTime":{}}}]}}}}}})", end)));
+    Open();
+    Take("--click btnVehicle_2");
+    EXPECT_THAT(Box(), HasSubstr("2,250"));
+    RunUntil([&] { return server.UnixTime() >= end - 3; }, 200);
+    server.Script("/shop/buyTank", Fault::Delay(4).Times(1));
+    Take("--click btnBuy --wait 15");
+    EXPECT_THAT(Read(), Contains("text: The price has changed. You have paid nothing."));
+    Take("--click okButton");
+    EXPECT_EQ(Box(), "Scout|Light infantry|BUY|4,500");
+    EXPECT_EQ(Account()["Silver"], 5'000'000);
 }

@@ -5,6 +5,7 @@
 #include "game/features/hangar/shops/bodykits/BonusFormatters.h"
 #include "game/features/hangar/shops/bodykits/DecalShop.h"
 #include "game/features/hangar/shops/bodykits/PatternShop.h"
+#include "game/features/hangar/shops/boxes/HangarDeliverBox.h"
 #include "game/features/hangar/shops/modules/ModuleShop.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/features/soldier/Modules.h"
@@ -83,9 +84,12 @@ TEST_F(GearShops, AModuleArrivesOnceByTimeOrForGold) {
         EXPECT_THAT(Showcase(), HasSubstr(fmt::format("modules=0,0,{},0,0", level)));
         EXPECT_THAT(Read(), testing::Contains(fmt::format("text: Level {}", level)));
     }
-    Take("--click btnBuy --click btnDeliver --click btnBack");
+    Take("--click btnBuy");
+    const int price = MenuController::Instance->deliverBox->Price().value;
+    EXPECT_GT(price, 0);
+    Take("--click btnDeliver --click btnBack");
     EXPECT_THAT(Showcase(), HasSubstr("modules=0,0,2,0,0"));
-    EXPECT_EQ(Account()["Gold"], gold - 4);
+    EXPECT_EQ(Account()["Gold"], gold - price);
     EXPECT_EQ(received.size(), 2u);
 }
 

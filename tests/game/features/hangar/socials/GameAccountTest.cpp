@@ -8,6 +8,7 @@
 #include "game/features/squads/IBattleDeparture.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
+#include "game/state/config/GameData.h"
 #include "game/state/network/startup/NetworkData.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -113,7 +114,8 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOther) {
     BattleStatistics::Set("ProperEndBattle", 1);
     Profile().socialActivity = {Novaru::Social::SocialAction::joined};
     server.Script(LOGIN, Fault::Delay(1).Times(1));
-    server.Configure(Json::Parse(R"({"moderators": [2]})"));
+    server.Configure(Json::Parse(R"({"moderators": [2], "options": {"AdsServices": {"ApplovinMax": {}}}})"));
+    EXPECT_TRUE(Get<GameData>().adsFree);
 
     LogIn();
     RunUntil([&] { return server.Count(LOGIN) == 1; });
@@ -125,6 +127,7 @@ TEST_F(GameAccountPage, TakesNothingOfOneAccountIntoTheOther) {
     EXPECT_EQ(SquadFacade::MyPlayer()->ID, 2);
     EXPECT_EQ(Profile().Gold(), 123);
     EXPECT_EQ(Profile().PlayerPrivilege(), ProfileInfo::PlayerPrivileges::Moderator);
+    EXPECT_FALSE(Get<GameData>().adsFree);
     EXPECT_FALSE(Profile().IsTutorialAccomplished(Tutorials::buyCamouflage));
     EXPECT_TRUE(Profile().socialActivity.empty());
     EXPECT_EQ(BattleStatistics::BattlesCount(), 0);

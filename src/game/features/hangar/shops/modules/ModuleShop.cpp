@@ -194,12 +194,13 @@ engine::Flow ModuleShop::OnBuyClick() {
     const int level = HangarModuleWindow::Level();
     const std::optional<Price> price = PriceOf(type, level);
     if (!price) co_return;
-    const Checkout::Order order{
-        .path = "/shop/buyModule",
-        .fields = {{"tankId", Shop::CurrentVehicleId()}, {"module", std::string(engine::NameOf(type))}},
-        .price = price,
-        .button = MenuController::Instance->buyingBox->BtnBuy(),
-        .sound = Sound::Buying};
+    const Checkout::Order order{.path = "/shop/buyModule",
+                                .fields = {{"tankId", Shop::CurrentVehicleId()},
+                                           {"module", std::string(engine::NameOf(type))},
+                                           {"level", level}},
+                                .price = price,
+                                .button = MenuController::Instance->buyingBox->BtnBuy(),
+                                .sound = Sound::Buying};
     if (co_await _checkout->Place(order)) OnBought(type, level);
     else FocusOnAwaitedModule();
 }
