@@ -101,6 +101,8 @@ void Tournament::Welcome(Account& account) {
     if (const std::int64_t place = Rules()["newAccountPlace"].IntegerOr(0); place > 0) Pay(account, {WORLD}, place);
 }
 
+bool Tournament::HasAnnouncement(const Account& account) { return account.profile.Has(UNTOLD_PRIZES); }
+
 Json Tournament::TakeAnnouncement(Account& account) const {
     const Json untold = account.profile[UNTOLD_PRIZES];
     account.profile.Remove(UNTOLD_PRIZES);

@@ -25,6 +25,8 @@ public:
 
     /// Gives a new account the world's prize for "newAccountPlace", if the options name one.
     void Welcome(Account& account);
+    /// Whether the player has prizes that were not announced to him yet.
+    static bool HasAnnouncement(const Account& account);
     /// Removes the prizes that were not announced to the player yet from the profile, and returns them as
     /// "weeklyAwards". Null without any, or if the options set "isAnnounced" to false.
     engine::Json TakeAnnouncement(Account& account) const;

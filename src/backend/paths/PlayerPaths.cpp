@@ -66,10 +66,10 @@ void TakeSave(Call& call, const Json& save, std::int64_t timestamp) {
     player.savedAt = timestamp > 0 ? timestamp : call.world.calendar.GameTimeStamp();
 }
 
-/// The profile as the client loads it. Prizes are told of at the start of a run, when the client can show them.
+/// The profile as the client loads it. News come at the start of a run.
 Json ProfileToLoad(Call& call, bool isStartOfRun) {
     Account& player = call.Player();
-    const Json prizes = isStartOfRun ? call.world.tournament.TakeAnnouncement(player) : Json();
+    const Json prizes = call.world.tournament.TakeAnnouncement(player);
     const Json kits = KitsOnSale(call);
     const Json news = isStartOfRun ? DeliverNews(call) : Json();
     Json data = player.profile;
@@ -112,7 +112,8 @@ void SaveProfile(Call& call) {
     if (!holdsCopy || hasSeenCopy) TakeSave(call, save, timestamp);
     TurnRewardDay(call);
     LinkSocialIds(call);
-    const bool needsReload = call.world.players.TakeProfileReload(player.playerId);
+    const bool needsReload =
+        call.world.players.TakeProfileReload(player.playerId) || Tournament::HasAnnouncement(player);
     if (hasSeenCopy && player.savedAt == timestamp && !needsReload) return CorrectSave(call, save);
     SendProfile(call, lastTimestamp == 0);
 }

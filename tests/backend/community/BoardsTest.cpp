@@ -113,14 +113,14 @@ TEST_F(WeeklyTournament, PaysRegionsAndEachClanMemberWhoFought) {
     EXPECT_EQ(prizes["region"].ToText(), R"([{"place":1,"name":"North","price":{"value":20000,"currency":"Silver"}}])");
 }
 
-TEST_F(WeeklyTournament, IsToldOfOnceAtTheStartOfTheNextRun) {
+TEST_F(WeeklyTournament, IsToldOfOnceWithTheWinnersNextSave) {
     caller.Save("{}", 100, 0);
     AddAccounts(1);
     Fight({1, 2});
     server.SetDaysAhead(7);
-    EXPECT_EQ(caller.Post("/player/save", BareClient::SaveForm("{}", 101, 100))["profileChanges"]["Gold"], 500);
-    EXPECT_FALSE(caller.Save("{}", 102, 55)["data"].Has("weeklyAwards")) << "a reload in the middle of a run";
-    EXPECT_EQ(Announced()["world"][0uz]["place"], 1);
+    const Json profile = caller.Save("{}", 101, 100)["data"];
+    EXPECT_EQ(profile["Gold"], 500);
+    EXPECT_EQ(profile["weeklyAwards"]["world"][0uz]["place"], 1);
     EXPECT_TRUE(Announced().IsNull());
 }
 

@@ -57,6 +57,23 @@ TEST_F(TournamentPages, PresentEachPrizeOnce) {
     EXPECT_EQ(Profile().weeklyAwardsDict.Size(), 0u);
 }
 
+TEST_F(TournamentPages, TellOfAPrizeThatWasWonWhileTheGameWasOpen) {
+    server.Configure(Json::Parse(R"({"options": {"TournamentAwards": {"isAnnounced": true}}})"));
+    Play("menu");
+    server.Visit([](backend::World& world) {
+        backend::Account winner = world.accounts.FindById(1).value();
+        winner.profile.Set("weeklyAwards", Json::Parse(R"({"world": [{"place": 3, "name": "World",
+                                                                      "price": {"value": 250, "currency": "Gold"}}]})"));
+        world.accounts.Store(winner);
+    });
+    Profile().SaveToServer();
+    Run(2);
+    EXPECT_THAT(Read(), IsSupersetOf({"page: WeeklyAwards", "text: Place 3", "text: 250"}));
+    Profile().SaveToServer();
+    Take("--wait 2 --click btnTakeAward");
+    EXPECT_EQ(Page(), "MainMenu");
+}
+
 TEST_F(TournamentPages, PostOnceHoweverOftenShareIsPressed) {
     OpenBox();
     Take("--click btnTournament");

@@ -2,6 +2,7 @@
 
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/leaderboards/tournament/AwardForPlace.h"
@@ -9,6 +10,7 @@
 #include "game/features/social/ScreenshotSharing.h"
 #include "game/state/config/OptionRecords.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IHangar.h"
 
 using namespace Novaru::Global::Messages;
 using engine::On;
@@ -19,14 +21,20 @@ COMPONENT(WeeklyAwards, _awardForPlace, _shareButton, TakeWeeklyAwardsBtn, Share
 void WeeklyAwards::OnWake() {
     Instance = this;
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&WeeklyAwards::TakeAwardsFromProfile>(this));
+    _messageBrokerGlobal->Receive<ApplyLoadedDataMessage>().Subscribe(On<&WeeklyAwards::OnProfileLoaded>(this));
     _messageBrokerGlobal->Receive<WeeklyAwardsChangedMessage>().Subscribe(On<&WeeklyAwards::OnAwardsChanged>(this));
+}
+
+/// A week may end while the game is open.
+void WeeklyAwards::OnProfileLoaded() {
+    if (IHangar::Current && IHangar::Current->IsInitialized()) TakeAwardsFromProfile();
 }
 
 void WeeklyAwards::TakeAwardsFromProfile() {
     const JsonPrefs won(std::exchange(_profileInfo->weeklyAwardsDict, engine::Json::Object()));
     for (const auto& [area, awards] : WeeklyAwardsInfo::AwardsFromJSONPrefs(won))
         _weeklyAwards.insert(_weeklyAwards.end(), awards.begin(), awards.end());
-    _messageBrokerGlobal->Publish(WeeklyAwardsChangedMessage{});
+    if (GUIPager::ActivePageName() != PAGE) _messageBrokerGlobal->Publish(WeeklyAwardsChangedMessage{});
 }
 
 void WeeklyAwards::OnAwardsChanged() {

@@ -26,6 +26,7 @@ protected:
     void OnWake() override;
 
 private:
+    void OnProfileLoaded();
     void TakeAwardsFromProfile();
     void OnAwardsChanged();
     void TakeWeeklyAwardsBtn();
