@@ -139,8 +139,11 @@ private:
             const bool isPaid = isNewDay ? isDone : now["isRewardReceived"].BoolOr(false);
             if (isPaid && !task["isRewardReceived"].BoolOr(false)) Add(task["reward"][isVip ? "vip" : "base"]);
         }
-        if (!isNewDay && after["rewardCount"].IntegerOr(0) > before["rewardCount"].IntegerOr(0))
-            Add(_options["DailyTasks"]["Reward"]);
+        const auto isDone = [](const Json& task) { return task["progress"].AsInteger() >= task["amount"].AsInteger(); };
+        const bool isSetPaid = isNewDay ? before["tasks"].Size() > 0 && !before["isRewardReceived"].BoolOr(false) &&
+                                              std::ranges::all_of(before["tasks"].Items(), isDone)
+                                        : after["rewardCount"].IntegerOr(0) > before["rewardCount"].IntegerOr(0);
+        if (isSetPaid) Add(_options["DailyTasks"]["Reward"]);
     }
 
     // ---- what is given
@@ -240,13 +243,28 @@ private:
         }
     }
 
+    Json PriceForUnit(const Json& crew, std::int64_t unitId) const {
+        return PriceIn(crew["pricesToGroups"], "group", CrewPrices::GroupOfUnit(Catalogue(), unitId) - 1);
+    }
+    /// The price goes by the unit that the order named. The record of a crew that serves them all does not tell which.
+    Json PriceOfHiring(const Json& crew, const Json& record) const {
+        if (record.Has("tankId")) return PriceForUnit(crew, record["tankId"].AsInteger());
+        for (const auto& [id, unit] : _after["Rozar"].Members()) {
+            const Json price = PriceForUnit(crew, unit["tankId"].AsInteger());
+            const bool isGold = engine::EqualsIgnoringCase(price["currency"].StringOr(""), "Gold");
+            const std::int64_t paid = isGold ? _gold - Difference("Gold") : _silver - Difference("Silver");
+            if (price["value"] == paid) return price;
+        }
+        return PriceForUnit(crew, _after["CurrentTank"].AsInteger());
+    }
+
     void CountCrews() {
         const std::int64_t unit = _after["CurrentTank"].AsInteger();
         for (const Json& record : _after["Crews"].Items()) {
             const Json& crew = FindById(Catalogue()["crews"]["info"], record["crewId"]);
             const Json before = backend::FindCrewRecord(_before, crew, record["tankId"].IntegerOr(unit));
             if ((before.IsNull() || record["deathTime"].AsDouble() > before["deathTime"].AsDouble()) && !_hasFreeGear)
-                Add(PriceIn(crew["pricesToGroups"], "group", CrewPrices::GroupOfUnit(Catalogue(), unit) - 1), -1);
+                Add(PriceOfHiring(crew, record), -1);
             if (before["levelUpTime"].DoubleOr(0) > 0 && record["levelUpTime"].DoubleOr(0) == 0) _mostExtraGold += 40;
             if (record["levelUpTime"].DoubleOr(0) <= 0 || before["levelUpTime"].DoubleOr(0) > 0) continue;
             const Json price = PriceIn(crew["upgradesPrices"], "level", record["awaitedLevel"].AsInteger());

@@ -3,6 +3,8 @@
 
 #include <random>
 
+#include "backend/CrewRecords.h"
+#include "backend/UnitRecords.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Ui.h"
@@ -194,7 +196,11 @@ struct RandomPlay : testing::TestWithParam<int> {
 
     void CompareBelongings() {
         const ProfileInfo& mine = game->Get<ProfileInfo>();
-        const Json held = server->ProfileOf(mine.profileId);
+        Json held = server->ProfileOf(mine.profileId);
+        server->Visit([&held](backend::World& world) {  // what is due has arrived for the client already
+            backend::SettleUnits(held, world.calendar.GameTimeStamp());
+            backend::SettleCrews(held, world.calendar.GameTimeStamp());
+        });
         EXPECT_EQ(std::tuple(mine.Gold(), mine.Silver(), mine.Experience()),
                   std::tuple(held["Gold"].AsInteger(), held["Silver"].AsInteger(), held["Experience"].AsInteger()))
             << "seed " << seed;
