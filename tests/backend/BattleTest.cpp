@@ -46,6 +46,20 @@ TEST_F(Battle, StartsOnlyOnAnOpenMapWithAnOwnUnitAndFuel) {
     EXPECT_EQ(Start()["error"], 1000);
 }
 
+TEST_F(Battle, ADrawnMapCostsTheFuelOfTheRandomOne) {
+    server.Visit([](backend::World& world) {
+        Json& maps = world.options.Edit("Maps");
+        maps.Edit(0).Set("fuelRequired", 2);
+        maps.Edit(maps.Size() - 1).Set("fuelRequired", 3);
+    });
+    for (const auto& [shown, paid] : {std::pair(2, 2), {3, 3}, {0, 2}}) {
+        Give(R"({"Fuel":10})");
+        const auto start = fmt::format(R"({{"mapId":701,"tank":{{"tankId":1}},"fuel":{}}})", shown);
+        const Json answer = caller.Post("/battle/start", {{"json", start}});
+        EXPECT_EQ(answer["profileChanges"]["Fuel"], double(10 - paid)) << shown;
+    }
+}
+
 TEST_F(Battle, PaysForEachRecordOnceAndRepeatsOnlyItsResult) {
     Start();
     Wait(295);

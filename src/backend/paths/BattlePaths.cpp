@@ -13,6 +13,7 @@ namespace {
 /// A client refuels by its own clock, and may see a can a little before the server does.
 constexpr double FUEL_ON_CREDIT = 0.5;
 constexpr std::size_t MAX_RECORD_SIZE = 64 << 10;
+constexpr std::int64_t RANDOM_MAP = 1000;
 
 const Json& CheckedMap(Call& call, const Json& mapId) {
     const Json& map = FindById(call.world.options["Maps"], mapId, "mapId");
@@ -20,6 +21,14 @@ const Json& CheckedMap(Call& call, const Json& mapId) {
     if (LevelForMaps(call) < map["mapLevel"].AsInteger())
         throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The level is too low for this map");
     return map;
+}
+
+/// The client names the fuel that it has shown: the map's, or that of the random map, from which it was drawn.
+double FuelFor(const Call& call, const Json& map, const Json& shownFuel) {
+    const Json& randomMap = FindById(call.world.options["Maps"], RANDOM_MAP, "mapId");
+    const bool wasDrawn = shownFuel.IsNumber() && randomMap["isEnabled"].BoolOr(false) &&
+                          shownFuel.AsDouble() == randomMap["fuelRequired"].DoubleOr(0);
+    return wasDrawn ? shownFuel.AsDouble() : map["fuelRequired"].AsDouble();
 }
 
 const Json& CheckedUnit(Call& call, const Json& unitId) {
@@ -35,7 +44,7 @@ void StartBattle(Call& call) {
     const Json& map = CheckedMap(call, start["mapId"]);
     const Json& unit = CheckedUnit(call, start["tank"]["tankId"]);
 
-    const double fuel = map["fuelRequired"].AsDouble();
+    const double fuel = FuelFor(call, map, start["fuel"]);
     if (call.purse.Fuel() + FUEL_ON_CREDIT < fuel) throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough fuel");
     call.purse.AddFuel(-fuel);
 

@@ -19,13 +19,6 @@ template <class Purchase> bool TakeAwayDead(std::vector<Purchase>& source, int i
     return hasRemoved;
 }
 
-template <class Purchase> bool TakeAwayById(std::vector<Purchase>& source, int id, int& nextId) {
-    const Purchase* picked = FindOrFirst(source, id);
-    if (picked && picked->IsDead()) return TakeAwayDead(source, id, nextId);
-    nextId = picked ? picked->Id() : 0;
-    return false;
-}
-
 }  // namespace
 
 PurchasedPattern::PurchasedPattern(int id, double lifetime)
@@ -50,9 +43,9 @@ bool PurchasedPatternExtension::TryToTakeAwayExpiredPatterns(std::vector<Purchas
 }
 
 bool PurchasedPatternExtension::TryToTakeAwayById(std::vector<PurchasedPattern>& source, int camoId, int& nextCamoId) {
-    return TakeAwayById(source, camoId, nextCamoId);
+    return TakeAwayDead(source, camoId, nextCamoId);
 }
 
 bool PurchasedDecalExtension::TryToTakeAwayById(std::vector<PurchasedDecal>& source, int decalId, int& nextDecalId) {
-    return TakeAwayById(source, decalId, nextDecalId);
+    return TakeAwayDead(source, decalId, nextDecalId);
 }

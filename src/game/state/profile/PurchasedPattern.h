@@ -38,20 +38,18 @@ public:
     using PurchasedPattern::PurchasedPattern;
 };
 
-// Each of these returns whether a rental has ended, and sets the id to install now: 0 if none is left.
+// Each of these removes all expired rentals and returns whether there were any. It sets the id to install now: the
+// given one while it is owned, else the first; 0 if none is left.
 
 namespace PurchasedPatternExtension {
 
-/// Removes all expired rentals. The installed pattern stays while it is owned, else the first one replaces it.
 bool TryToTakeAwayExpiredPatterns(std::vector<PurchasedPattern>& source, int currentCamoId, int& nextCamoId);
-/// Removes the expired rentals, but only if the one with this id (or else the first) has expired.
 bool TryToTakeAwayById(std::vector<PurchasedPattern>& source, int camoId, int& nextCamoId);
 
 }  // namespace PurchasedPatternExtension
 
 namespace PurchasedDecalExtension {
 
-/// The overload of TryToTakeAwayById for decals.
 bool TryToTakeAwayById(std::vector<PurchasedDecal>& source, int decalId, int& nextDecalId);
 
 }  // namespace PurchasedDecalExtension

@@ -48,8 +48,9 @@ TEST(VehicleInfo, RoundsWhatIsWholeAndRewritesTheRecordsLevels) {
     copy.baseArmor = 99.9f;
     EXPECT_EQ(copy.ToDictionary()["baseArmor"], Json(99));
 
-    EXPECT_ANY_THROW(info.LoadFromDictionary(Json::Parse(R"({"id":4,"baseArmor":1})")));
-    EXPECT_EQ(std::pair(info.id, info.baseArmor), std::pair(4, 121.f));
+    info.LoadFromDictionary(Json::Parse(R"({"id":4,"price":null})"));
+    EXPECT_EQ(std::pair(info.id, info.Price()), std::pair(4, std::optional<Price>()));
+    EXPECT_ANY_THROW(info.LoadFromDictionary(Json::Parse(R"({"id":4,"price":{"value":5,"currency":"shells"}})")));
     EXPECT_THROW(info.SetDiscount({}), std::logic_error);
 }
 
@@ -114,12 +115,12 @@ TEST(CatalogueImport, FindsUnitsByTheIdInTheirNames) {
     Stage stage;
     auto vehicles =
         AllBelow<HangarVehicle>(stage.Load("units\n  2_Soldier_Scout: HangarVehicle\n  5_Tank: HangarVehicle"));
-    Json data = Json::Object({{"tanks", Json::Array({Unit(R"("id":9)"), Unit(R"("id":2,"tankName":"Scout")"), 7})}});
-    EXPECT_ANY_THROW(stage.Await(HelpTools::ImportComponentsVehicleInfo_Async(vehicles, data, "tanks")));
-    EXPECT_FALSE(vehicles[0]->Info()->isLoadedFromServer);
-
-    data.Edit("tanks").EditItems().pop_back();
-    HelpTools::ImportComponentsVehicleInfo(vehicles, data, "tanks");
+    const Json broken = Json::Parse(R"({"id":5,"armorUpgrades":[7]})");
+    const Json data =
+        Json::Object({{"tanks", Json::Array({Unit(R"("id":9)"), 7, broken, Unit(R"("id":2,"tankName":"Scout")")})}});
+    stage.Await(HelpTools::ImportComponentsVehicleInfo_Async(vehicles, data, "tanks"));
+    EXPECT_EQ(stage.Logged("A VehicleInfo is left out"), 2);
+    EXPECT_FALSE(vehicles[1]->Info()->isLoadedFromServer);
     EXPECT_EQ(vehicles[0]->Info()->vehicleName, vehicles[0]->TechnicalName());
     EXPECT_FALSE(vehicles[1]->Info()->Price());
     EXPECT_EQ(vehicles[1]->TechnicalName(), "");

@@ -237,13 +237,13 @@ TEST_F(Units, AnExpiredPatternGivesWayToTheNext) {
     EXPECT_EQ(expired.size(), 3u) << "it stopped listening when none was left";
 }
 
-TEST_F(Units, DecalsGoOnlyWhenTheInstalledOneHasExpired) {
+TEST_F(Units, AnExpiredDecalGoesAtOnceAndIsToldOfIfItWasInstalled) {
     const auto& expired = game.Heard<DecalExpiredMessage>();
     upgrades->OwnedDecals() = {{9, 1}, {2, 2}, {4, 5}};
     upgrades->SetDecalId(2);
     unit->SetUp(inHangar, upgrades);
     TickAfterHours(1.5);
-    EXPECT_EQ(std::pair(upgrades->OwnedDecals().size(), expired.size()), std::pair(3uz, 0uz));
+    EXPECT_EQ(std::pair(upgrades->OwnedDecals().size(), expired.size()), std::pair(2uz, 0uz));
 
     TickAfterHours(2.5);
     ASSERT_EQ(expired.size(), 1u);

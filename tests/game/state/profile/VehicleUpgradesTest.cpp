@@ -51,23 +51,12 @@ TEST_F(VehicleUpgradesTest, WearsOnlyWhatItOwns) {
 TEST_F(VehicleUpgradesTest, RentsThatHaveEndedAreTakenAway) {
     using namespace PurchasedPatternExtension;
     const std::vector<PurchasedPattern> owned{{1, -1}, {2, 0}, {3, -1}, {4, 1}};
-    const struct {
-        decltype(&TryToTakeAwayById) takeAway;
-        int installed;
-        bool hasRemoved;
-        int next;
-    } cases[] = {
-        {TryToTakeAwayExpiredPatterns, 4, true, 4},
-        {TryToTakeAwayExpiredPatterns, 3, true, 2},
-        {TryToTakeAwayById, 4, false, 4},
-        {TryToTakeAwayById, 3, true, 2},
-        {TryToTakeAwayById, 9, true, 2},
-    };
-    for (const auto& [takeAway, installed, hasRemoved, expectedNext] : cases) {
-        auto list = owned;
-        int next = -1;
-        EXPECT_EQ(takeAway(list, installed, next), hasRemoved) << installed;
-        EXPECT_EQ(next, expectedNext) << installed;
-        EXPECT_EQ(list.size(), hasRemoved ? 2u : 4u);
-    }
+    for (const auto takeAway : {TryToTakeAwayExpiredPatterns, TryToTakeAwayById})
+        for (const auto& [installed, expectedNext] : {std::pair(4, 4), {3, 2}, {9, 2}}) {
+            auto list = owned;
+            int next = -1;
+            EXPECT_TRUE(takeAway(list, installed, next));
+            EXPECT_EQ(std::pair(list.size(), next), std::pair(2uz, expectedNext)) << installed;
+            EXPECT_FALSE(takeAway(list, installed, next)) << "nothing else has ended";
+        }
 }

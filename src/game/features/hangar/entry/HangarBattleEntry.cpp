@@ -45,11 +45,6 @@ bool IsLeader() { return !SquadFacade::InSquad() || SquadFacade::IsCaptain(); }
 
 bool IsRandomMapChosen(const ProfileInfo& profile) { return profile.lastMapId == int(MapId::random_map); }
 
-/// The server may list maps that came after this build.
-bool HasScene(MapId map) {
-    return engine::Resources::Current().Find(engine::Format("scenes/{0}.scene", map)).has_value();
-}
-
 void RefuseMissingMap() {
     GUIPager::SetActivePage("MainMenu");
     Inform("lblMapMissing");
@@ -100,7 +95,7 @@ bool HangarBattleEntry::EnterFirstBattle() {
 
 bool HangarBattleEntry::IsEnabledMap(int mapId) const {
     const auto map = engine::FromNumber<MapId>(mapId);
-    return map && MapFramesCreator::IsEnabled(*map) && HasScene(*map);
+    return map && MapFramesCreator::IsEnabled(*map) && MapFramesCreator::HasScene(*map);
 }
 
 void HangarBattleEntry::FollowCaptain(int mapId) { EnterBattle(MapFramesCreator::GetMapForBattle(MapId(mapId))); }
@@ -109,7 +104,8 @@ void HangarBattleEntry::FollowCaptain(int mapId) { EnterBattle(MapFramesCreator:
 
 void HangarBattleEntry::EnterBattle(MapId map) {
     if (_isBattleEntering || Busy::IsOn()) return;
-    if (!HasScene(map)) return RefuseMissingMap();
+    if (!MapFramesCreator::HasScene(map)) return RefuseMissingMap();
+    if (!_profileInfo->IsBattleTutorial() && !Shop::CurrentVehicle) return Inform("lblSoldierMissing");
     const int fuelRequired = FuelRequiredFor(map);
     if (_profileInfo->Fuel() < fuelRequired) return AskForFuel();
     if (SquadFacade::IsCaptain() && !HasSquadFuel(fuelRequired)) return;
@@ -154,6 +150,7 @@ engine::Flow HangarBattleEntry::EnterBattleAsync(MapId map) {
     } catch (const std::exception& failure) {
         Log::Error(fmt::format("EnterBattleAsync failed: {}", failure.what()), true);
         NovaruSplashScreen::SetActive(false);
+        Inform("lblBattleNotBegun");
     }
     _isBattleEntering = false;
 }

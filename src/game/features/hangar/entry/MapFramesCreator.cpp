@@ -49,7 +49,7 @@ void MapFramesCreator::Create() {
 void MapFramesCreator::Init() {
     _shownMaps = ListedMaps();
     for (const MapEntry& map : _shownMaps)
-        if (map.id != MapId::random_map && map.IsOpenAt(_profileInfo->Level())) _availableMaps.push_back(map.id);
+        if (map.IsOpenAt(_profileInfo->Level()) && HasScene(map.id)) _availableMaps.push_back(map.id);
     if (_availableMaps.size() < 2)
         std::erase_if(_shownMaps, [](const MapEntry& map) { return map.id == MapId::random_map; });
 
@@ -82,6 +82,10 @@ MapId MapFramesCreator::GetTutorialMap() {
 
 bool MapFramesCreator::IsEnabled(MapId mapId) {
     return std::ranges::any_of(ListedMaps(), [&](const MapEntry& map) { return map.id == mapId && map.isEnabled; });
+}
+
+bool MapFramesCreator::HasScene(MapId mapId) {
+    return engine::Resources::Current().Find(engine::Format("scenes/{0}.scene", mapId)).has_value();
 }
 
 MapId MapFramesCreator::GetMapForBattle(MapId mapId) {

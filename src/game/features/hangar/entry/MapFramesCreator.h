@@ -17,6 +17,8 @@ public:
     static MapId GetTutorialMap();
     /// Whether the server's list enables the map, regardless of the player's level.
     static bool IsEnabled(MapId mapId);
+    /// Whether this build has the map: the server may list maps that came later.
+    static bool HasScene(MapId mapId);
     /// The map itself; for the random map, one of the open maps. Throws if none is open then.
     static MapId GetMapForBattle(MapId mapId);
     /// Logs an error and returns null if the map has no frame.

@@ -23,7 +23,11 @@ engine::Task<> ShopManager::Load_Async(engine::CancelToken token) {
         Novaru::Core::Analysis::Log::Error("GameData.vehiclesDataStorage == null");
         co_return;
     }
-    HelpTools::ImportComponentsModuleInfos(*TankModuleInfos::Instance, _gameData->vehiclesDataStorage, "modules");
+    try {
+        HelpTools::ImportComponentsModuleInfos(*TankModuleInfos::Instance, _gameData->vehiclesDataStorage, "modules");
+    } catch (const std::exception& failure) {  // only the armory is without prices then
+        Novaru::Core::Analysis::Log::Error(fmt::format("The modules' catalogue cannot be read: {}", failure.what()));
+    }
     co_await VehicleShop::ForcedFillPanel_Async(token);
     co_await PatternPool::Instance->Items_Async();
     if (PatternShop::Instance) co_await PatternShop::Instance->ForcedFillPanel_Async();

@@ -17,11 +17,14 @@ namespace {
 using EntriesById = std::map<int, std::reference_wrapper<IDictTransformable>>;
 
 void LoadRecords(const EntriesById& entries, const Json& data, std::string_view key, std::string_view entryName) {
-    ForEachEntry(JsonPrefs(data), key, [&](const Json& record) {
-        const int id = JsonPrefs(RequireObject(record)).ValueInt("id");
-        if (entries.contains(id)) entries.at(id).get().LoadFromDictionary(record);
-        else DT::LogWarning("There is no scene object for loading the {0} with id {1}", entryName, id);
-    });
+    for (const Json& record : JsonPrefs(data).Value(key).Items()) try {
+            const int id = JsonPrefs(RequireObject(record)).ValueInt("id");
+            if (entries.contains(id)) entries.at(id).get().LoadFromDictionary(record);
+            else DT::LogWarning("There is no scene object for loading the {0} with id {1}", entryName, id);
+        } catch (const std::exception& failure) {
+            Novaru::Core::Analysis::Log::Error(
+                fmt::format("A {} is left out: {} in {:.200}", entryName, failure.what(), record.ToText()));
+        }
 }
 
 void IndexByName(EntriesById& entries, BodykitInEditor& bodykit) {
@@ -51,7 +54,6 @@ void ImportComponentsVehicleInfo(std::span<const Ref<HangarVehicle>> vehicles, c
     EntriesById entries;
     for (const Ref<HangarVehicle>& vehicle : vehicles)
         AddUnique(entries, vehicle->IdFromObjectName(), std::ref(*vehicle->Info()));
-    ForEachEntry(JsonPrefs(data), key, RequireObject);
     LoadRecords(entries, data, key, "VehicleInfo");
 }
 

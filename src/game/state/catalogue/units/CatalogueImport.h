@@ -8,7 +8,8 @@ class HangarVehicle;
 class TankModuleInfos;
 
 /// Copies the records of a list of the options' "TanksData" into the hangar's objects that have their ids.
-/// A record without an object is a warning; an id that two objects have, or an element that is no record, throws.
+/// A record without an object is a warning, and one that cannot be read is left out with an error. An id that two
+/// objects have throws.
 namespace HelpTools {
 
 void ImportComponentsVehicleInfo(std::span<const engine::Ref<HangarVehicle>> vehicles, const engine::Json& data,

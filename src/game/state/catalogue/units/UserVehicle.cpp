@@ -177,8 +177,9 @@ void UserVehicle::ExpiredDecalRemoving() {
     const int installedId = _upgrades->DecalId();
     const bool isListed = _upgrades->FindDecal(installedId) != nullptr;
     if (!PurchasedDecalExtension::TryToTakeAwayById(owned, installedId, nextId)) return;
+    if (!isListed || nextId == installedId) return;  // unlisted, it is the standard one, which never expires
     _messageBrokerGlobal->Publish(DecalExpiredMessage{_info->id, _upgrades->DecalId()});
-    if (isListed) _upgrades->SetDecalId(nextId);  // otherwise it is the standard one, which never expires
+    _upgrades->SetDecalId(nextId);
     const bool isInView = HangarVehicle && HangarVehicle->Owner().IsActive();  // all units share the weapon models
     if (isInView && BodykitController && !BodykitController->IsPreviewingDecals())
         BodykitController->DrawDecal(ShopItemPool<Decal>::Find(_upgrades->DecalId()));

@@ -67,7 +67,9 @@ void VehicleInfo::LoadShopFields(const JsonPrefs& unit) {
     isIgnoringCritHits = GetFlag(unit, "ignoringCritHits");
     vehicleGroup = unit.ValueInt("tankGroup");
     availabilityLevel = unit.ValueInt("availabilityLevel");
-    price = Novaru::Core::Prices::Common::Price::FromDictionary(unit.ValueObjectDict("price"));
+    price.reset();
+    if (!unit.Value("price").IsNull())
+        price = Novaru::Core::Prices::Common::Price::FromDictionary(unit.ValueObjectDict("price"));
 }
 
 void VehicleInfo::LoadBaseParameters(const JsonPrefs& unit) {

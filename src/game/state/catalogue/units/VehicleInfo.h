@@ -14,7 +14,7 @@ public:
     VehicleInfo() : SceneShopItem(PREFS_VEHICLE_PREFIX) {}
 
     engine::Json ToDictionary() const override;
-    /// Throws without a price.
+    /// Without a price the unit is not sold. Throws for a price in an unknown currency.
     void LoadFromDictionary(const engine::Json& record) override;
     /// Also writes the upgrade lists back into the record, each level with exactly its two gains.
     void LoadFromDictionary(engine::Json& record);

@@ -80,6 +80,15 @@ TEST_F(WayIn, AFrameIsCentredFirstAndTheRandomMapCostsItsOwnFuel) {
     EXPECT_THAT(Read(), Contains("page: RefillGasTank"));
 }
 
+TEST_F(WayIn, OnlyMapsOfThisBuildAreDrawn) {
+    Veteran();
+    Configure(R"({"options": {"Maps": [{"mapId": 801, "mapLevel": 1, "isEnabled": true},
+        {"mapId": 701, "mapLevel": 1, "isEnabled": true}, {"mapId": 702, "mapLevel": 1, "isEnabled": true},
+        {"mapId": 1000, "mapLevel": 1, "isEnabled": true}]}})");
+    Play("menu");
+    EXPECT_THAT(MapFramesCreator::Instance->AvailableMaps(), ElementsAre(scnb_Marrowgate_1, scnb_Marrowgate_2));
+}
+
 TEST_F(WayIn, SlotsAreFilledEmptiedAndRemembered) {
     preferences.SetInt("BattleItem:1", 4);
     preferences.SetInt("BattleItem:2", 77);

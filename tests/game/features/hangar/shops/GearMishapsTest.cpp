@@ -53,19 +53,27 @@ TEST_F(GearMishaps, PagesReopenWithoutErrors) {
     EXPECT_THAT(errors, IsEmpty());
 }
 
-TEST_F(GearMishaps, ARentWhoseAnswersWereLostIsPaidOnceAndArrivesWithTheNextSave) {
+TEST_F(GearMishaps, ARentWhoseAnswersAreAllLostIsPaidOnceAndShown) {
     Take("--until menu --click btnPattern --click btnBodykit_2");
     const std::int64_t silver = Balance("Silver");
     server.Script("/shop/buyCamouflage", Fault::Drop());
     Take("--click btnRent --wait 60");
-    EXPECT_GT(server.Count("/shop/buyCamouflage"), 1);
-    EXPECT_EQ(Balance("Silver"), silver - 900);
+    EXPECT_THAT(Read(), testing::Contains(HasSubstr("What you see now is what you own.")));
+    for (const std::int64_t left : {Balance("Silver"), std::int64_t(Profile().Silver())}) EXPECT_EQ(left, silver - 900);
     EXPECT_FALSE(Hangar().isWaitingForSaving);
-
-    Profile().SaveToServer();
-    Run(5);
-    EXPECT_EQ(Profile().Silver(), silver - 900);
+    Take("--click okButton");
     EXPECT_THAT(Box(), HasSubstr("In use"));
+}
+
+TEST_F(GearMishaps, ASpareWeaponWhoseRentEndsIsForRentAgain) {
+    Take("--until menu --click btnWeapon --click btnBodykit_3 --click btnRent");
+    Take("--click btnBodykit_1 --click btnResumeRenting");
+    Shop::CurrentVehicle->Upgrades().OwnedDecals().at(1) = PurchasedDecal(3, 1. / 3600);
+    Take("--click btnBodykit_3");
+    EXPECT_THAT(Box(), HasSubstr("EQUIP"));
+    Take("--wait 4");
+    EXPECT_THAT(Box(), HasSubstr("RENT"));
+    EXPECT_THAT(Texts(DecalShop::FindCell(3)->Owner()), Not(HasSubstr("Owned")));
 }
 
 TEST_F(GearMishaps, AFailedSpeedUpSaysSoAndTheModuleArrivesInItsTime) {

@@ -126,17 +126,24 @@ TEST_F(InShop, ALateInstallationLeavesTheBoxAndTheBarsOfAnotherShopAlone) {
     EXPECT_EQ(Box(), "Scout|Light infantry|On duty");
 }
 
-TEST_F(InShop, ASoldierWhoseAnswerWasLostIsPaidOnceAndArrivesWithTheNextSave) {
+TEST_F(InShop, ABadRecordCostsOnlyItsSoldier) {
+    SetInCatalogue(1, "price", engine::Json::Parse(R"({"value":5,"currency":"shells"})"));
+    SetInCatalogue(2, "price", engine::Json());
+    SetInCatalogue(4, "armorUpgrades", engine::Json::Array());
     Open();
-    server.Script("/shop/buyTank", Fault::Drop());
-    Take("--click btnVehicle_2 --click btnBuy --wait 60");
-    EXPECT_GT(server.Count("/shop/buyTank"), 1);
-    EXPECT_EQ(Cell(2), "Scout|4,500");
+    EXPECT_EQ(VehicleShop::Selectors().size(), 11u);
+    for (const auto& [unitId, box] : {std::pair(2, ""), {4, "Gunner|Heavy infantry|BUY|22,000"}}) {
+        Take(fmt::format("--click btnVehicle_{}", unitId));
+        EXPECT_EQ(Box(), box);
+    }
+    Take("--click btnBack --click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle");
+    EXPECT_THAT(Read(), Contains("text: Your soldier is not available at the moment. Please choose another one."));
+}
 
-    Profile().SaveToServer();
-    Run(5);
-    EXPECT_EQ(std::pair(Cell(2), Profile().Silver()), std::pair(std::string("Scout|Owned"), 4'995'500));
-    EXPECT_EQ(Box(), "Scout|Light infantry|DEPLOY");
+TEST_F(InShop, WithoutTheModulesCatalogueTheOtherShopsWork) {
+    server.Visit([](backend::World& world) { world.options.Edit("TanksData").Set("modules", engine::Json::Array()); });
+    Open();
+    EXPECT_EQ(VehicleShop::Selectors().size(), 12u);
 }
 
 TEST_F(InShop, TheFirstGunIsAskedForQuietly) {

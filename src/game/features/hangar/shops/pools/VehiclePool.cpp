@@ -12,7 +12,8 @@ const auto& Vehicles() { return HangarVehiclesHolder::Instance->HangarVehicles()
 
 VehiclePool::ItemList EntriesByPosition() {
     VehiclePool::ItemList items;
-    for (const engine::Ref<HangarVehicle>& vehicle : Vehicles()) items.push_back(vehicle->Info());
+    for (const engine::Ref<HangarVehicle>& vehicle : Vehicles())
+        if (vehicle->Info()->isLoadedFromServer) items.push_back(vehicle->Info());
     std::ranges::stable_sort(items, {}, &VehicleInfo::position);
     return items;
 }
