@@ -1,9 +1,14 @@
 #include <csignal>
 
 #include "backend/LocalServer.h"
+#include "backend/SettingsCheck.h"
 #include "backend/rooms/RoomServer.h"
+#include "backend/storage/WriteBack.h"
+#include "engine/core/Log.h"
 #include "engine/network/SocketAddress.h"
-#include "engine/storage/Files.h"
+#include "engine/storage/FolderLock.h"
+#include "engine/storage/JsonFile.h"
+#include "engine/text/DateTime.h"
 #include "engine/text/Strings.h"
 
 namespace {
@@ -48,6 +53,7 @@ Options ReadOptions(std::span<char*> arguments) {
         else if (name == "--port") options.port = engine::ParseInteger(takeValue()).value_or(-1);
         else if (name != "--serve") throw std::invalid_argument(fmt::format("there is no option {}", name));
     }
+    if (options.dataFolder.empty()) throw std::invalid_argument("--data needs a folder");
     if (options.port && (*options.port < 0 || *options.port >= LAST_PORT))
         throw std::invalid_argument("--port needs a number below 65535");
     if (options.host && !engine::IsHostName(*options.host))
@@ -63,13 +69,14 @@ backend::ServerPlace PlaceOf(const Options& options) {
 /// The "server" sections of the files, later ones over earlier ones. The store is closed unless they open it.
 engine::Json ReadServerSettings(const std::vector<engine::Path>& files) {
     engine::Json merged = engine::Json::Parse(R"({"server": {"store": {"acceptStandIn": false}}})");
-    for (const engine::Path& file : files) {
-        const auto settings = engine::ReadFile(file).and_then(engine::Json::TryParse);
-        if (!settings || !settings->IsObject())
-            throw std::runtime_error(fmt::format("{} holds no JSON object", file.string()));
-        merged.Merge(*settings);
-    }
+    for (const engine::Path& file : files) merged.Merge(engine::ReadSettingsFile(file));
     return merged["server"];
+}
+
+void PrintLogLine(std::string_view line, engine::Severity severity) {
+    constexpr std::string_view NAMES[] = {"", "warning: ", "error: "};
+    const auto time = engine::FormatDate(engine::ToLocal(engine::Now()), "yyyy-MM-dd HH:mm:ss");
+    fmt::print(stderr, "{} {}{}\n", time, NAMES[int(severity)], line);
 }
 
 void Serve(const Options& options) {
@@ -79,10 +86,20 @@ void Serve(const Options& options) {
     for (int signal : {SIGINT, SIGTERM}) sigaddset(&interrupts, signal);
     pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
 
+    const engine::LogTarget log(PrintLogLine);
+    const engine::Path folder = options.dataFolder / "server";
+    const engine::FolderLock lock(folder);
+    if (!lock.IsHeld())
+        throw std::runtime_error(fmt::format("another --serve runs on {}; stop it, or name another folder with --data",
+                                             options.dataFolder.string()));
+
     backend::RaiseLimitOfOpenFiles();
     backend::LocalServer server(options.dataFolder, PlaceOf(options), ReadServerSettings(options.settingsFiles),
                                 options.daysAhead);
-    const engine::Path settingsFile = options.dataFolder / "server" / "client-settings.json";
+    server.Visit(backend::RequirePlayable);
+    const std::jthread writeBack = backend::WriteBackEveryMinute(folder / "server.sqlite");
+    // A quick look without --host leaves the friends' file as it is.
+    const engine::Path settingsFile = folder / (options.host ? "friends.json" : "client-settings.json");
     engine::WriteFile(settingsFile, server.ClientSettings().ToText());
     fmt::print("settings: {}\nrooms: {}\nlistening: {}\n", settingsFile.string(), server.Rooms().Address(),
                server.Address());

@@ -9,6 +9,7 @@
 #include "engine/graphics/Quality.h"
 #include "engine/interface/Interface.h"
 #include "engine/sound/Speakers.h"
+#include "engine/storage/JsonFile.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/WaitingIndicatorBase.h"
 #include "game/state/project/quality/QualityLevels.h"
@@ -21,13 +22,6 @@ constexpr double FRAME = 1. / 60;
 constexpr int MEMORY_KEPT = 128 << 20;
 
 volatile std::sig_atomic_t isInterrupted = false;
-
-engine::Json ReadSettings(const engine::Path& file) {
-    auto settings = engine::ReadFile(file).and_then(engine::Json::TryParse);
-    if (!settings || !settings->IsObject())
-        throw std::runtime_error(fmt::format("{} holds no JSON object", file.string()));
-    return *settings;
-}
 
 void PrintLine(std::string_view line) {
     fmt::print("{}\n", line);
@@ -58,7 +52,7 @@ Client::Client(Options options)
           if (_options.isVerbose || severity == engine::Severity::Error) fmt::print(stderr, "{}\n", line);
       }),
       _runtime(_options.dataFolder) {
-    for (const engine::Path& file : _options.settingsFiles) _runtime.settings.LayOver(ReadSettings(file));
+    for (const engine::Path& file : _options.settingsFiles) _runtime.settings.LayOver(engine::ReadSettingsFile(file));
     if (_options.isHeadless) _runtime.settings.LayOver(engine::Json::Object({{"browser", ""}}));
     if (!_options.locale.empty())
         _runtime.settings.LayOver(

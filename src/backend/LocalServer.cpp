@@ -91,7 +91,9 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
     SetDaysAhead(daysAhead);
     VideoViews::SetUp(_world->database);
     SetUpNetworksDouble(*_world, dataFolder / "server" / "networks", Address());
-    _serversList = std::make_unique<SignedServersList>(_world->database, Address(), RealtimeSettings(), UnixTime());
+    const std::string name = place.host.empty() ? std::string(SignedServersList::NAME_ON_LOOPBACK) : place.host;
+    _serversList =
+        std::make_unique<SignedServersList>(_world->database, name, Address(), RealtimeSettings(), UnixTime());
     _http->Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&LocalServer::Respond, this)); });
 }
 
@@ -205,12 +207,18 @@ HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view qu
 }
 
 /// Ends the week and the platoons whose time is up. It has a transaction of its own, which a refused request does not
-/// undo.
+/// undo, and its failure refuses no request.
 void LocalServer::EndWhatIsOver() {
-    Visit([](World& world) {
-        world.tournament.CloseWeekIfOver();
-        EndIdlePlatoons(world);
-    });
+    if (Clock::now() < _nextEnding.load()) return;
+    try {
+        Visit([](World& world) {
+            world.tournament.CloseWeekIfOver();
+            EndIdlePlatoons(world);
+        });
+    } catch (const std::exception&) {
+        LogFailure("ending what is over");
+        _nextEnding = Clock::now() + std::chrono::minutes(1);
+    }
 }
 
 HttpResponse LocalServer::AnswerBrowser(const HttpRequest& request, std::string_view query) {

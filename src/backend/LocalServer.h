@@ -1,4 +1,6 @@
 #pragma once
+#include <atomic>
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -58,6 +60,8 @@ public:
     engine::Json ProfileOf(std::int64_t playerId);
 
 private:
+    using Clock = std::chrono::steady_clock;
+
     engine::Json RealtimeSettings() const;
     bool IsSessionOf(const std::string& userId, const std::string& sessionToken);
     realtime::RoomRules SquadRules();
@@ -70,6 +74,7 @@ private:
 
     // Behind pointers, so that a change of the server's insides does not rebuild all that starts one.
     std::mutex _worldMutex;
+    std::atomic<Clock::time_point> _nextEnding{};  ///< after a failure, which would otherwise repeat at each request
     const std::unique_ptr<World> _world;
     const std::unique_ptr<const Credentials> _credentials;
     const std::string _host;

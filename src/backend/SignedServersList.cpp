@@ -17,9 +17,9 @@ SigningKey LoadOrMakeKey(Database& database) {
     return SigningKey::FromPem(database.Run("SELECT signingKey FROM serversList").at(0).Text(0));
 }
 
-std::string ListOf(const std::string& address, const Json& realtime) {
+std::string ListOf(const std::string& name, const std::string& address, const Json& realtime) {
     const Json server = Json::Object({{"id", SignedServersList::SERVER_ID},
-                                      {"name", SignedServersList::SERVER_NAME},
+                                      {"name", name},
                                       {"endpointHttps", address},
                                       {"attributes", Json::Object({{"isDebug", false}})}});
     Json list = Json::Object({{"profileServerList", Json::Array({server})}});
@@ -36,10 +36,10 @@ std::int64_t Publish(Database& database, const std::string& text, std::int64_t u
 
 }  // namespace
 
-SignedServersList::SignedServersList(Database& database, const std::string& address, const Json& realtime,
-                                     std::int64_t unixTime)
+SignedServersList::SignedServersList(Database& database, const std::string& name, const std::string& address,
+                                     const Json& realtime, std::int64_t unixTime)
     : _key(LoadOrMakeKey(database)),
-      _text(ListOf(address, realtime)),
+      _text(ListOf(name, address, realtime)),
       _modifiedAt(Publish(database, _text, unixTime)) {}
 
 HttpResponse SignedServersList::Answer(const HttpRequest& request) const {

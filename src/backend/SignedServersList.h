@@ -15,11 +15,12 @@ class SignedServersList {
 public:
     static constexpr std::string_view PATH = "/servers.json";
     static constexpr std::string_view SERVER_ID = "local";
-    static constexpr std::string_view SERVER_NAME = "Local";
+    /// Clients show the name "Local" as "This device", and any other as it is.
+    static constexpr std::string_view NAME_ON_LOOPBACK = "Local";
 
     /// The members of `realtime` go into the list, too.
-    SignedServersList(Database& database, const std::string& address, const engine::Json& realtime,
-                      std::int64_t unixTime);
+    SignedServersList(Database& database, const std::string& name, const std::string& address,
+                      const engine::Json& realtime, std::int64_t unixTime);
 
     engine::JsonWebKey PublicKey() const { return _key.PublicKey(); }
     const std::string& Text() const { return _text; }

@@ -5,9 +5,11 @@
 #include <algorithm>
 #include <set>
 
+#include "backend/SettingsCheck.h"
 #include "backend/news/PushService.h"
 #include "backend/storage/Feedback.h"
-#include "engine/storage/Files.h"
+#include "backend/storage/RemovedAccounts.h"
+#include "engine/storage/JsonFile.h"
 
 namespace backend {
 
@@ -15,23 +17,13 @@ using namespace engine;
 
 namespace {
 
-Json ReadJson(const Path& file) {
-    const auto text = ReadFile(file);
-    if (!text) throw std::runtime_error(file.string() + " cannot be read");
-    try {
-        return Json::Parse(*text);
-    } catch (const JsonError& error) {
-        throw std::runtime_error(fmt::format("{}: {}", file.string(), error.what()));
-    }
-}
-
 Json ReadSections(const Path& folder) {
     std::set<Path> files;
     for (const auto& entry : std::filesystem::directory_iterator(folder))
         if (entry.path().extension() == ".json") files.insert(entry.path());
 
     Json sections = Json::Object();
-    for (const Path& file : files) sections.Set(file.stem().string(), ReadJson(file));
+    for (const Path& file : files) sections.Set(file.stem().string(), ReadJsonFile(file));
     return sections;
 }
 
@@ -39,14 +31,15 @@ Json ReadSections(const Path& folder) {
 
 World::World(const Path& content, const Path& databaseFile)
     : options(ReadSections(content / "options")),
-      battleRules(ReadJson(content / "battle.json")),
-      rewardRules(ReadJson(content / "tasks.json")),
-      newsRules(ReadJson(content / "news.json")),
+      battleRules(ReadJsonFile(content / "battle.json")),
+      rewardRules(ReadJsonFile(content / "tasks.json")),
+      newsRules(ReadJsonFile(content / "news.json")),
       database(databaseFile),
-      accounts(database, ReadJson(content / "profile.json")),
-      sales(*this, ReadJson(content / "sales.json")) {
+      accounts(database, ReadJsonFile(content / "profile.json")),
+      sales(*this, ReadJsonFile(content / "sales.json")) {
     Feedback::CreateTable(database);
     CreatePushTables(database);
+    ForgetRemovedAccounts(database);
     accounts.onStored = [this](const Account& account) {
         if (scores.SetExperience(account.playerId, account.profile["Experience"].IntegerOr(0)))
             clans.RecountClanOf(account.playerId);
@@ -63,6 +56,19 @@ bool World::IsModerator(std::int64_t playerId) const {
 }
 
 void World::Configure(const Json& settings) {
+    const Json sections = Json::Object({{"moderators", Json::Array({1})},
+                                        {"newProfile", accounts.StarterProfile()},
+                                        {"options", options},
+                                        {"rewards", rewardRules},
+                                        {"sale", Json::Object({{"set", 0}, {"flash", true}})},
+                                        {"news", newsRules},
+                                        {"store", Json::Object({{"acceptStandIn", true}})},
+                                        {"rooms", Json::Object()}});
+    for (const auto& [name, section] : settings.Members())
+        if (!sections.Has(name))
+            throw std::runtime_error(fmt::format("the settings' \"server\" has no section \"{}\"", name));
+    RequireKindsOf(sections, settings, "server");
+
     if (settings["moderators"].IsArray()) moderators = settings["moderators"];
     if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);
     if (settings["options"].IsObject()) options.Merge(settings["options"]);

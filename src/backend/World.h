@@ -28,7 +28,8 @@ public:
     World(const std::filesystem::path& content, const std::filesystem::path& databaseFile);
 
     /// Takes the "server" section of a settings file: "newProfile" is laid over the profile of new accounts, and
-    /// "options" over the options. "moderators" lists the ids of the chat's moderators.
+    /// "options" over the options. "moderators" lists the ids of the chat's moderators. Throws for an unknown section
+    /// and for a value of another kind than the one that it replaces.
     void Configure(const engine::Json& settings);
     /// Says where a player lives, which puts them on the boards of their country, region and city.
     void SetHome(std::int64_t playerId, const Home& home);

@@ -18,7 +18,7 @@ TEST(Client, SaysHowItEnded) {
         {{"--fast", "--auto-play", "--until", "battle", "--until", "score", "--click", "btnEnd", "--until", "menu"},
          "reached: menu",
          0},
-        {{"--settings", "nowhere.json"}, "play: nowhere.json holds no JSON object", 1},
+        {{"--settings", "nowhere.json"}, "play: nowhere.json cannot be read", 1},
         {{"--until", "dawn"}, "play: --until cannot be \"dawn\"", 2},
         {{"--timeout"}, "play: --timeout needs its SECONDS", 2},
         {{"--fly"}, "play: there is no option --fly", 2},

@@ -2,6 +2,7 @@
 
 #include "BareClient.h"
 #include "backend/paths/Paths.h"
+#include "backend/storage/WriteBack.h"
 #include "engine/crypto/Base64.h"
 #include "engine/crypto/Ecdsa.h"
 #include "game/state/profile/LevelCurve.h"
@@ -151,10 +152,34 @@ TEST_F(LocalServerTest, ADamagedDatabaseStopsTheStartAndIsLeftAsItIs) {
     const std::string spoiledPage = std::string(good).replace(4096, 4096, 4096, 'x');
     for (const std::string& damaged : {std::string(5000, 'x'), good.substr(0, 6000), spoiledPage}) {
         WriteFile(file, damaged);
-        EXPECT_THAT([&] { Restart(); },
-                    ThrowsMessage<std::runtime_error>(HasSubstr(file.string() + " is damaged. Restore it")));
+        EXPECT_THAT([&] { Restart(); }, ThrowsMessage<std::runtime_error>(HasSubstr(file.string() + " is damaged")));
         EXPECT_TRUE(ReadFile(file) == damaged);
     }
+}
+
+TEST_F(LocalServerTest, ABackupThatIsPutBackAfterACrashWorksOnceTheOldFilesBesideItAreGone) {
+    const Path file = DataFolder() / "server/server.sqlite", changes = file.string() + "-wal";
+    const auto addAccounts = [&](const char* kind) {
+        server->Visit([&](World& world) {
+            for (int count = 0; count < 100; ++count) world.accounts.Create(fmt::format("{} {}", kind, count));
+        });
+    };
+    caller.LogIn();
+    WriteBackEveryMinute(file);
+    const std::string backup = ReadFile(file).value();
+    addAccounts("later");
+    WriteBackEveryMinute(file);
+    addAccounts("last");
+    const std::string left = ReadFile(changes).value();
+    server.reset();
+
+    WriteFile(file, backup);
+    WriteFile(changes, left);
+    EXPECT_THAT([&] { Restart(); }, ThrowsMessage<std::runtime_error>(HasSubstr("delete " + changes.string())));
+    EXPECT_TRUE(ReadFile(file) == backup);
+    for (const char* ending : {"-wal", "-shm"}) std::filesystem::remove(file.string() + ending);
+    Restart();
+    EXPECT_EQ(caller.LogIn()["playerId"], 1);
 }
 
 TEST_F(LocalServerTest, RefusesAPortThatIsTaken) {

@@ -1,6 +1,7 @@
 #include <csignal>
 
 #include "BareClient.h"
+#include "backend/storage/Database.h"
 #include "support/Program.h"
 
 using namespace engine;
@@ -61,6 +62,47 @@ TEST(ServerProgram, RefusesWrongOptions) {
     const TempFolder data;
     for (const char* option : {"--port", "--prot", "--server-days"})
         EXPECT_EQ(Program("backend", {"--data", data.path, option, "70000"}).End(), 2);
+    EXPECT_EQ(Program("backend", {"--data", ""}).End(), 2);
+}
+
+TEST(ServerProgram, NamesWhatIsWrongWithItsSettings) {
+    const std::pair<const char*, const char*> CASES[] = {
+        {"", "settings.json cannot be read"},
+        {"{\"server\": {\n\"moderators\": [37]\n\"store\": {}}}", "settings.json, line 3: "},
+        {R"({"server": {"moderator": [37]}})", "no section \"moderator\""},
+        {R"({"server": {"moderators": ["37"]}})", "server.moderators[0] needs a number"},
+        {R"({"server": {"options": {"GameData": {"maxPlayers": "8"}}}})", "server.options.GameData.maxPlayers needs"},
+        {R"({"server": {"options": {"Maps": [{"mapId": 702, "isEnabled": false}]}}})", "no map is open"},
+        {R"({"server": {"options": {"Maps": [{"mapId": 703, "isEnabled": true, "mapLevel": 2}]}}})", "no map is open"},
+        {R"({"server": {"options": {"TanksData": {"tanks": [{"id": 2}]}}}})", "a new player has no soldier"}};
+    for (const auto& [text, complaint] : CASES) {
+        const TempFolder data;
+        const Path file = data.path / "settings.json";
+        if (*text) WriteFile(file, text);
+        Program server("backend", {"--data", data.path, "--settings", file});
+        EXPECT_THAT(server.ReadAfter("play: "), testing::HasSubstr(complaint));
+        EXPECT_EQ(server.End(), 1);
+    }
+}
+
+TEST(ServerProgram, KeepsTheFolderAndTheFriendsFileToItselfAndItsDatabaseReadyForACopy) {
+    const TempFolder data;
+    const std::vector<std::string> alone{"--data", data.path},
+        open{"--data", data.path, "--host", "127.0.0.1", "--port", "0"};
+    std::string invitation;
+    {
+        Program server("backend", open);
+        const Json settings = SettingsOf(server);
+        EXPECT_EQ(settings["serversList"]["profileServerList"][0]["name"], "127.0.0.1");
+        invitation = settings.ToText();
+        EXPECT_THAT(Program("backend", alone).ReadAfter("play: "), testing::HasSubstr("another --serve runs on"));
+
+        std::filesystem::copy(data.path / "server/server.sqlite", data.path / "copy.sqlite");
+        EXPECT_FALSE(backend::Database(data.path / "copy.sqlite").Run("SELECT value FROM credentials").empty());
+    }
+    Program server("backend", alone);
+    server.ReadAfter("listening: ");
+    EXPECT_EQ(Json::Parse(ReadFile(data.path / "server/friends.json").value()).ToText(), invitation);
 }
 
 TEST(ServerProgram, LosesNoAnsweredSaveWhenItIsKilled) {

@@ -189,8 +189,10 @@ void Complain(Call& call) {
     RequireChatLevel(call, "minComplainLevel");
     const std::int64_t own = call.Player().playerId, other = OtherPlayer(call);
     if (!call.world.chats.AddComplaint(own, other)) return;
-    fmt::print("complaint: player {} about player {}\n", own, other);
-    std::fflush(stdout);
+    const auto nameOf = [&](std::int64_t id) {
+        return call.world.accounts.FindById(id).value().profile["NickName"].StringOr("");
+    };
+    LogInfo("complaint: player {} {:?} about player {} {:?}", own, nameOf(own), other, nameOf(other));
 }
 
 void AddToBlacklist(Call& call) {

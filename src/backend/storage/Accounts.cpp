@@ -45,7 +45,10 @@ std::optional<Account> Accounts::FindByToken(std::string_view token) {
 }
 
 Account Accounts::Create(std::string_view deviceId) {
-    const auto rows = _database.Run("INSERT INTO accounts (device) VALUES (?) RETURNING id", {Sha256Hex(deviceId)});
+    const auto rows = _database.Run(
+        "INSERT INTO accounts (id, device) SELECT 1 + max(ifnull((SELECT max(id) FROM accounts), 0), "
+        "ifnull((SELECT max(id) FROM players), 0)), ? RETURNING id",
+        {Sha256Hex(deviceId)});
     Account account{.playerId = rows.at(0).Number(0), .profile = _starterProfile};
     _database.Run("INSERT INTO devices (device, account) VALUES (?, ?)", {Sha256Hex(deviceId), account.playerId});
     account.profile.Set("NickName", _starterProfile["NickName"].AsString() + std::to_string(account.playerId));

@@ -31,6 +31,7 @@ public:
     std::optional<Account> FindByDevice(std::string_view deviceId);
     std::optional<Account> FindByToken(std::string_view token);
 
+    /// Gives it an id that nobody has had, even if the newest account was removed.
     Account Create(std::string_view deviceId);
     void Store(const Account& account);
     /// A new session token, which ends the device's former session.

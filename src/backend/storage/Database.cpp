@@ -45,10 +45,15 @@ Database::Database(const std::filesystem::path& file) : _file(file), _connection
     _connection.reset(connection);
     if (result != SQLITE_OK) ThrowLastError();
     sqlite3_busy_timeout(connection, BUSY_MILLISECONDS);
+    // Until the file has proved sound: closing it would write the changes of another file's time into a backup.
+    sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
     if (Run("PRAGMA quick_check(1)").at(0).Text(0) != "ok") ThrowDamaged();
+    sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
 }
+
+void Database::WriteBack() { Run("PRAGMA wal_checkpoint(PASSIVE)"); }
 
 std::vector<Row> Database::Run(Sql sql, std::initializer_list<Value> values) {
     const Statement statement(&Prepared(sql), sqlite3_reset);
@@ -80,8 +85,10 @@ void Database::ThrowLastError() const {
 }
 
 void Database::ThrowDamaged() const {
-    throw std::runtime_error(fmt::format(
-        "{} is damaged. Restore it from a backup, or move it away to start again with new accounts.", _file.string()));
+    throw std::runtime_error(
+        fmt::format("{0} is damaged, or belongs to another time than the files beside it. To restore a backup, delete "
+                    "{0}-wal and {0}-shm, then put the backup in place of {0}.",
+                    _file.string()));
 }
 
 }  // namespace backend

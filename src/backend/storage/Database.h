@@ -59,6 +59,9 @@ public:
 
     /// Runs one statement with a value for each "?". Throws when it fails.
     std::vector<Row> Run(Sql sql, std::initializer_list<Value> values = {});
+    /// Writes what SQLite still keeps in the file "-wal" into the database's own file. Others may read and write
+    /// meanwhile.
+    void WriteBack();
 
 private:
     using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;

@@ -44,6 +44,37 @@ std::string Prepared(std::string_view text) {
     return wrapped;
 }
 
+/// The line, from 1, in which the end of a text, list or object is missing; 0 if none is. simdjson notices that only at
+/// the end of the document.
+int LineWithoutEnd(std::string_view text) {
+    int line = 1;
+    bool isInText = false;
+    std::string open;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        const char character = text[at];
+        if (character == '\n') {
+            if (isInText) return line;
+            ++line;
+        } else if (character == '"') isInText = !isInText;
+        else if (isInText) at += character == '\\' ? 1 : 0;
+        else if (character == '{' || character == '[') open += character;
+        else if (character == '}' || character == ']') {
+            if (open.empty() || open.back() != (character == '}' ? '{' : '[')) return line;
+            open.pop_back();
+        }
+    }
+    return isInText || !open.empty() ? line : 0;
+}
+
+/// The line up to which the text has been read. Without a document, it could not even be begun.
+int LineReached(std::string_view text, const std::string& wrapped, std::optional<ondemand::document>& document) {
+    if (const int line = LineWithoutEnd(Trimmed(text))) return line;
+    const char* location = wrapped.data();
+    if (document && document->current_location().get(location)) location = wrapped.data() + wrapped.size();
+    const auto read = std::clamp<std::ptrdiff_t>(location - wrapped.data(), 0, std::ssize(wrapped));
+    return 1 + int(std::count(wrapped.begin(), wrapped.begin() + read, '\n'));
+}
+
 }  // namespace
 
 /// Builds each value in its place, and allocates each container once.
@@ -97,15 +128,16 @@ private:
 Json Json::Parse(std::string_view text) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     const std::string wrapped = Prepared(text);
+    ondemand::parser parser;
+    std::optional<ondemand::document> document;
     try {
-        ondemand::parser parser;
-        ondemand::document document = parser.iterate(wrapped.data(), wrapped.size(), wrapped.capacity());
+        document = ondemand::document(parser.iterate(wrapped.data(), wrapped.size(), wrapped.capacity()));
         Json list;
-        JsonParser::Read(document.get_value(), list, 0);
-        if (list.Size() != 1 || !document.current_location().error()) throw JsonError("the text is not one value");
+        JsonParser::Read(document->get_value(), list, 0);
+        if (list.Size() != 1 || !document->current_location().error()) throw JsonError("the text is not one value");
         return list[0];
-    } catch (const simdjson::simdjson_error& failure) {
-        throw JsonError(failure.what());
+    } catch (const std::exception& failure) {
+        throw JsonError(fmt::format("line {}: {}", LineReached(text, wrapped, document), failure.what()));
     }
 }
 

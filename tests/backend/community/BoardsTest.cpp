@@ -149,7 +149,8 @@ TEST_F(WeeklyTournament, ThatBreaksOffWhileClosingPaysEachPrizeOnce) {
             "CREATE TRIGGER failure BEFORE UPDATE ON accounts WHEN new.id = 2 BEGIN SELECT raise(FAIL, 'cut'); END");
     });
     server.SetDaysAhead(7);
-    EXPECT_EQ(Await(engine::SendWebRequest(caller.Signed("/tournament/info", {}))).status, 500);
+    for (int request = 0; request < 2; ++request) EXPECT_EQ(caller.Post("/tournament/info")["status"], 1);
+    EXPECT_EQ(Logged("ending what is over"), 1);
     EXPECT_EQ(GoldOf(1), 0);
 
     LocalServer restarted(DataFolder(), {}, {}, 7);

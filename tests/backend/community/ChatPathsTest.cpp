@@ -133,9 +133,8 @@ TEST_F(ChatOfServer, AModeratorsBanIsToldAtTheLoginAndWithEachStoppedMessage) {
 }
 
 TEST_F(ChatOfServer, AComplaintIsPrintedOnce) {
-    internal::CaptureStdout();
     for (int count = 0; count < 2; ++count) About(caller, "/player/chatComplaint", 2);
-    EXPECT_EQ(internal::GetCapturedStdout(), "complaint: player 1 about player 2\n");
+    EXPECT_EQ(Logged(R"(complaint: player 1 "Recruit1" about player 2 "Recruit2")"), 1);
 }
 
 TEST_F(ChatOfServer, ABlacklistHidesLinesAndRequestsUntilTheOwnerAsksForFriendship) {

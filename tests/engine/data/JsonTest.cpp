@@ -28,6 +28,23 @@ TEST(Json, RefusesWhatIsNoJson) {
     EXPECT_THROW(Json("5").AsInteger(), engine::JsonError);
 }
 
+TEST(Json, AMistakeIsNamedWithItsLine) {
+    const std::pair<std::string_view, int> CASES[] = {
+        {"{\"a\": 1,\n \"b\": [1, 2,],\n \"c\": 3}", 2}, {"{\"a\": 1\n \"b\": 2,\n \"c\": 3}", 2},
+        {"{\"a\": 1,\n \"b: 2,\n \"c\": 3}", 2},         {"{\"a\": 1,\n \"b\": two,\n \"c\": 3}", 2},
+        {"{\"a\": 1,\n \"b\": 2,\n \"c\": 3", 3},        {"{\"a\": \"\\\"\",\n \"b\": 1x}", 2},
+        {"{\"a\": [1,\n 2 }, \"b\": [3]\n}", 2}};
+    for (const auto& [text, line] : CASES) {
+        try {
+            Json::Parse(text);
+            ADD_FAILURE() << text;
+        } catch (const engine::JsonError& mistake) {
+            EXPECT_TRUE(std::string_view(mistake.what()).starts_with(fmt::format("line {}: ", line))) << text << '\n'
+                                                                                                      << mistake.what();
+        }
+    }
+}
+
 TEST(Json, ReadsABrokenCharacterAsTheReplacementCharacter) {
     const std::pair<std::string_view, std::string_view> CASES[] = {
         {"a\xFFz", "a\uFFFDz"},

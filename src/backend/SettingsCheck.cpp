@@ -1,0 +1,61 @@
+#include "backend/SettingsCheck.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "backend/Call.h"
+
+namespace backend {
+
+using engine::Json;
+
+namespace {
+
+/// Integers and other numbers are alike.
+std::string_view KindOf(const Json& value) {
+    if (value.IsBool()) return "true or false";
+    if (value.IsNumber()) return "a number";
+    if (value.IsString()) return "a text";
+    return value.IsArray() ? "a list" : "an object";
+}
+
+/// One item with the members of all.
+Json ModelItem(const Json& list) {
+    Json item = list[0];
+    for (const Json& other : list.Items())
+        if (item.IsObject() && other.IsObject()) item.Merge(other);
+    return item;
+}
+
+}  // namespace
+
+void RequireKindsOf(const Json& model, const Json& settings, const std::string& name) {
+    if (model.IsNull() || settings.IsNull()) return;
+    if (KindOf(model) != KindOf(settings)) throw std::runtime_error(fmt::format("{} needs {}", name, KindOf(model)));
+    for (const auto& [key, value] : settings.Members())
+        RequireKindsOf(model[key], value, fmt::format("{}.{}", name, key));
+    if (!settings.IsArray()) return;
+    const Json item = ModelItem(model);
+    for (std::size_t index = 0; index < settings.Size(); ++index)
+        RequireKindsOf(item, settings[index], fmt::format("{}[{}]", name, index));
+}
+
+void RequirePlayable(World& world) {
+    const Account newcomer{.profile = world.accounts.StarterProfile()};
+    const Json& soldier = newcomer.profile["CurrentTank"];
+    if (FindById(world.options["TanksData"]["tanks"], soldier).IsNull() ||
+        !newcomer.profile["Rozar"].Has(soldier.ToText()))
+        throw std::runtime_error(
+            "a new player has no soldier: \"TanksData.tanks\" needs the one that his \"CurrentTank\" names");
+
+    const int level = Call(world, newcomer).purse.Level();
+    const auto isOpen = [&](const Json& map) {
+        return map["isEnabled"].BoolOr(false) && map["mapLevel"].IntegerOr(0) <= level;
+    };
+    if (std::ranges::none_of(world.options["Maps"].Items(), isOpen))
+        throw std::runtime_error(
+            "no map is open to a new player: \"Maps\" needs one that is enabled and has his level");
+}
+
+}  // namespace backend
