@@ -221,7 +221,27 @@ TEST(BattleCamera, BesideAWallThePlayerLooksOverHisSoldiersHead) {
     battle.Run(1);
     const glm::vec3 top = Camera::Main()->WorldToViewport(battle.Me().Position() + glm::vec3(0, 2, 0));
     EXPECT_NEAR(top.x, .5, .05);
-    EXPECT_LT(top.y, .47);
+    EXPECT_LT(top.y, .5);
+}
+
+TEST(BattleCamera, WithAWallBehindHimHeStaysInThePicture) {
+    const auto isInView = [](const glm::vec3& point) {
+        const glm::vec3 seen = Camera::Main()->WorldToViewport(point);
+        return seen.z > 0 && std::max(std::abs(seen.x - .5f), std::abs(seen.y - .5f)) < .5f;
+    };
+    Battle battle;
+    MoveToRoof(battle);
+    auto& wall = battle.Load("wall: BoxCollider center=0,0,-0.5 size=40,8,1");
+    const VehicleController& me = battle.Me();
+    for (const float metres : {1.f, 1.5f, 2.5f})
+        for (const float yaw : {-30.f, 0.f, 30.f}) {
+            wall.SetWorldRotation(FromEuler({0, yaw, 0}));
+            wall.SetWorldPosition(me.Position() - wall.Forward() * metres);
+            battle.Run(1);
+            EXPECT_TRUE(me.IsVisible() && isInView(me.Position() + glm::vec3(0, 1.6f, 0)) &&
+                        isInView(me.WeaponPosition() + me.WeaponForward() * .5f))
+                << metres << " m behind him, at " << yaw << " degrees";
+        }
 }
 
 TEST(BattleCamera, ParksWhenTheWatchedUnitLeavesAndGoesOnAtATap) {

@@ -6,7 +6,8 @@ using namespace engine;
 
 /// Sits on a soldier's camera end point, and draws it in towards his head while a wall is beside him. The camera's own
 /// obstacle check starts at that point, and shots start at the lens, so it must never lie in or behind a wall. On its
-/// way in it rises, so that the player looks over the head and not at it.
+/// way in it rises, so that the player looks over the head and not at it. It also comes nearer while something behind
+/// the player keeps the lens close, so that the soldier stays in the picture.
 class ShoulderClearance : public Component {
 protected:
     void OnWake() override;
@@ -14,11 +15,17 @@ protected:
 
 private:
     float FreeShare() const;
+    float RoomForLens(float share) const;
+    float ShareForRoom(float room) const;
     float FreeLift(const glm::vec3& place, float lift) const;
 
     float _radius = .3f;     // below the soldier's own, so that the sweep never starts inside a wall
     float _returnSpeed = 3;  // shares of the whole offset in a second
-    float _lift = .5f;       // metres above the designed height when it is all the way in
+    float _lift = .2f;       // metres above the designed height when it is all the way in
+    /// Metres aside of his head and above it, for each metre that the lens is behind. With more he leaves the picture.
+    glm::vec2 _spread{.58f, .3f};
+    float _head = 1.6f;  // its height
+    float _body = .58f;  // a lens that is nearer to his middle is inside him
 
     Ref<VehicleController> _unit;
     LayerMask _walls;
@@ -26,7 +33,11 @@ private:
     float _share = 1;
 };
 
-COMPONENT(ShoulderClearance, _radius, _returnSpeed, _lift);
+namespace {
+constexpr float LENS_RADIUS = .16f;
+}
+
+COMPONENT(ShoulderClearance, _radius, _returnSpeed, _lift, _spread, _head, _body);
 
 void ShoulderClearance::OnWake() {
     _unit = Owner().GetAbove<VehicleController>();
@@ -36,9 +47,30 @@ void ShoulderClearance::OnWake() {
 
 void ShoulderClearance::OnFrame() {
     if (!_unit || !BattleCamera::Instance || BattleCamera::Instance->VehicleInView() != _unit.Get()) return;
-    _share = std::min(FreeShare(), _share + _returnSpeed * float(Time().delta));
-    const glm::vec3 place = _designed * glm::vec3(_share, 1, _share);
-    Owner().SetPosition(place + glm::vec3(0, FreeLift(place, _lift * (1 - _share)), 0));
+    const float free = FreeShare();
+    // Nearer to him there may be less room than where it was measured, as before a wall that is seen aslant.
+    float room = RoomForLens(free);
+    room = std::min(room, RoomForLens(std::min(free, ShareForRoom(room))));
+    _share = std::min({free, ShareForRoom(room), _share + _returnSpeed * float(Time().delta)});
+    glm::vec3 place = _designed * glm::vec3(_share, 1, _share);
+    place.y = std::min(place.y + FreeLift(place, _lift * (1 - _share)), _head + _spread.y * room);
+    Owner().SetPosition(place);
+}
+
+/// How far behind the point the lens can be, with so much of the designed offset.
+float ShoulderClearance::RoomForLens(float share) const {
+    const BattleCamera& camera = *BattleCamera::Instance;
+    const glm::vec3 place = Owner().Parent()->ToWorld(_designed * glm::vec3(share, 1, share));
+    const float farthest = glm::length(camera.DefaultCameraLocalPos());
+    const auto hit = Physics::Current().SphereCast(place, LENS_RADIUS, -camera.CamTransform().Forward(), farthest,
+                                                   _walls, Triggers::Ignore);
+    return hit ? hit->distance : farthest;
+}
+
+/// Far enough in that he is in the picture, and far enough out that the lens is not inside him.
+float ShoulderClearance::ShareForRoom(float room) const {
+    const float outside = std::sqrt(std::max(_body * _body - room * room, 0.f));
+    return std::max(_spread.x * room, outside) / glm::length(_designed * glm::vec3(1, 0, 1));
 }
 
 /// How much of the way from the head to the designed place is free, from 0 to 1.
