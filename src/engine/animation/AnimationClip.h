@@ -7,7 +7,7 @@ namespace engine {
 class AnimationClip;
 using ClipPointer = std::shared_ptr<const AnimationClip>;
 
-/// A movement, read from a text of `assets/animations`. See docs/world.md.
+/// A movement, read from a text of `assets/animations`. See docs/animation.md.
 class AnimationClip {
 public:
     enum class Keyed { Place, Turn, Scale, Field, Parameter };

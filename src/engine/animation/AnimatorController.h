@@ -8,7 +8,7 @@ class AnimatorController;
 using ControllerPointer = std::shared_ptr<const AnimatorController>;
 
 /// The state machine of an Animator: which clips it plays, and when it changes between them. It is read from a text of
-/// `assets/animations`; see docs/world.md.
+/// `assets/animations`; see docs/animation.md.
 class AnimatorController {
 public:
     enum class Kind { Bool, Float, Integer, Trigger };

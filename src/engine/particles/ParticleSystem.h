@@ -8,7 +8,7 @@ namespace engine {
 NAMED_ENUM(ParticleShape, int, Disc, Star, Streak)
 
 /// Sends out sparks, smoke or dust along its object's z axis. A particle's place is a formula of its age, so it costs
-/// nothing until it is drawn. `docs/world.md` lists the fields.
+/// nothing until it is drawn. `docs/effects.md` lists the fields.
 class ParticleSystem : public FadingEffect {
 public:
     /// Starts this system and those below it anew; earlier particles stay until they have faded. The first ones leave
