@@ -29,8 +29,8 @@ std::set<std::string> PathsOfTheClient() {
     std::set<std::string> paths;
     for (const auto& entry : std::filesystem::recursive_directory_iterator("src/game"))
         if (entry.is_regular_file()) AddPathsOf(std::ifstream(entry.path()), paths);
-    // Two that only begin a path, and a battle's last record.
-    for (const char* path : {"/platoons/", "/billing", "/battle/end"}) EXPECT_EQ(paths.erase(path), 1u) << path;
+    // These only begin a path.
+    for (const char* path : {"/platoons/", "/billing"}) EXPECT_EQ(paths.erase(path), 1u) << path;
     paths.insert("/billing/google/");
     return paths;
 }
