@@ -76,7 +76,7 @@ HttpResponse ShowUpload(NetworkCall& call, std::string_view hash) {
     return picture ? ServedFile("image/jpeg", std::move(*picture)) : NotFound();
 }
 
-/// The user's initials on a colour; a question mark for an id that nobody has.
+/// The user's initials on a colour; a question mark for an unknown id.
 HttpResponse ShowPicture(NetworkCall& call, std::string_view id) {
     const NetworkUser user = call.users.FindById(ParseSigned(id).value_or(0)).value_or(NetworkUser{0, "", "?"});
     std::string initials(FirstCharacters(user.name, 1));

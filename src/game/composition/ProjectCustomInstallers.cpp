@@ -76,7 +76,7 @@ static void InstallAds(engine::Container& container) {
     using namespace Novaru::AppTrackingTransparency;
     container.BindTemplate<PlayerWonBridge>("Common/PlayerWonBridge");
     container.Bind<platform::StandInAdMediation, platform::AdMediation>();
-    container.Bind<AppTrackingTransparency, IAppTrackingTransparency>();
+    container.Bind<AppTrackingTransparency>();
     container.Bind<AdsServiceFactory>();
     container.Bind<ThirdPartyAdsManager, IAdsOptionsReceiver>();
 }

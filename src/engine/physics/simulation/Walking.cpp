@@ -67,7 +67,7 @@ Walking::Ground Walking::GroundUnder(const RigidBody& body) const {
     return above && !IsSteep(*above) && above->point.y >= ground->point.y ? above : ground;
 }
 
-/// The ray covers the whole fall of this step. Nobody stands on a round body, such as a head or a ball.
+/// The ray covers the whole fall of this step. A character cannot stand on a round body, such as a head or a ball.
 Walking::Ground Walking::Probe(const RigidBody& body, const glm::vec3& place) const {
     const float top = std::max(place.y, body._lastPose.position.y) + PROBE_HEIGHT;
     const Sweep ray{{place.x, top, place.z}, {0, -1, 0}, top - place.y + STEP_HEIGHT + SLACK};

@@ -10,23 +10,13 @@ namespace Novaru::AppTrackingTransparency {
 /// The player's answer to the platform's question whether applications may track him.
 NAMED_ENUM(ATTStatus, int, NotDetermined, Restricted, Denied, Authorized)
 
-/// Tells whether advertisements may track the player.
-class IAppTrackingTransparency {
+/// Tells whether advertisements may track the player. Android has no prompt for that, so tracking is authorized from
+/// the start. A platform with a prompt calls `StartRequest` when it shows it, and `PostInMainThread` with the answer.
+class AppTrackingTransparency : public engine::Service {
 public:
-    virtual ATTStatus Status() const = 0;
+    ATTStatus Status() const { return _status; }
     /// Calls back at once, or when the player has answered.
-    virtual void ReceiveStatus(const engine::Callback<ATTStatus>& callback) = 0;
-
-protected:
-    ~IAppTrackingTransparency() = default;
-};
-
-/// Android has no such prompt, so tracking is authorized from the start. A platform with a prompt calls `StartRequest`
-/// when it shows it, and `PostInMainThread` with the answer.
-class AppTrackingTransparency : public engine::Service, public IAppTrackingTransparency {
-public:
-    ATTStatus Status() const override { return _status; }
-    void ReceiveStatus(const engine::Callback<ATTStatus>& callback) override;
+    void ReceiveStatus(const engine::Callback<ATTStatus>& callback);
 
     void StartRequest() { _isWaiting = true; }
     /// May be called on any thread. A refusal also withdraws the player's consent to personalized advertisements.
@@ -40,5 +30,6 @@ private:
     bool _isWaiting = false;
     engine::Event<ATTStatus> _callbacks;
 };
+using IAppTrackingTransparency = AppTrackingTransparency;
 
 }  // namespace Novaru::AppTrackingTransparency

@@ -4,7 +4,7 @@
 
 class GameData;
 namespace Novaru::AppTrackingTransparency {
-class IAppTrackingTransparency;
+class AppTrackingTransparency;
 }
 
 /// Shows advertisements through the mediation kit, which picks each one from many networks.
@@ -49,7 +49,7 @@ private:
     void OnRewardedEvent(platform::AdEvent::What what);
 
     engine::Inject<platform::AdMediation> _mediation;
-    engine::Inject<Novaru::AppTrackingTransparency::IAppTrackingTransparency> _appTracking;
+    engine::Inject<Novaru::AppTrackingTransparency::AppTrackingTransparency> _appTracking;
     engine::Inject<GameData> _gameData;
 
     bool _isInitialized = false, _isInterstitialOnScreen = false;

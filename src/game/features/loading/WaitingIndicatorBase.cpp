@@ -19,7 +19,6 @@ protected:
 COMPONENT(IndicatorLoan);
 RECORD(WaitingIndicatorBase::Parent, type, transform);
 COMPONENT(WaitingIndicatorBase, _wrapper, _sprite, _circle, _circleSpeed, _parents);
-COMPONENT(WaitingIndicatorCVL, _rotateSmoothlyPause, _rotateSmoothlyAngle);
 
 void WaitingIndicatorBase::OnWake() { _scenes->onUnloading.Add(engine::On<&WaitingIndicatorBase::LeaveScene>(this)); }
 
@@ -64,11 +63,4 @@ void WaitingIndicatorBase::LeaveScene() {
 void WaitingIndicatorBase::OnPhysicsStep() {
     if (!IsShowed() || !_circle) return;
     if (float degrees = Turn()) _circle->SetAngles({0, 0, _circle->Angles().z + degrees});
-}
-
-float WaitingIndicatorCVL::Turn() {
-    _counter += float(engine::Clock::PHYSICS_STEP);
-    if (_counter < _rotateSmoothlyPause && !engine::Approximately(_counter, _rotateSmoothlyPause)) return 0;
-    _counter = 0;
-    return _rotateSmoothlyAngle;
 }

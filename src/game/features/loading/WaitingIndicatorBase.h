@@ -40,12 +40,3 @@ private:
     std::vector<Parent> _parents;
     engine::Ref<IndicatorLoan> _loan;
 };
-
-/// An indicator that turns in whole steps, as a clock's hand does.
-class WaitingIndicatorCVL : public WaitingIndicatorBase {
-protected:
-    float Turn() override;
-
-private:
-    float _rotateSmoothlyPause = 0.1f, _rotateSmoothlyAngle = -18, _counter = 0;
-};

@@ -7,7 +7,7 @@
 
 class ProfileInfo;
 namespace SocialNetworks::Avatars {
-class IAvatarRecord;
+class AvatarRecord;
 class Registry;
 }  // namespace SocialNetworks::Avatars
 
@@ -34,7 +34,7 @@ protected:
     void OnEnabled() override { ShowState(); }
 
 private:
-    using Record = std::shared_ptr<const SocialNetworks::Avatars::IAvatarRecord>;
+    using Record = std::shared_ptr<const SocialNetworks::Avatars::AvatarRecord>;
 
     void OnPicture(Record record);
     void ShowPlaceholder(bool isShown);

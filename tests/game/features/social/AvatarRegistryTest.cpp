@@ -29,7 +29,7 @@ struct AvatarRegistry : testing::Test, Game {
     void Serve(const std::string& uid) { server.Script("/networks/pictures/" + uid, Fault::Answer(Portrait())); }
     /// Notes the slot that answers, or -1 for a failure.
     void Ask(Novaru::Social::SocialPlatform platform, const std::string& uid) {
-        Get<Registry>().GetAvatar(platform, uid, On([this](bool isLoaded, std::shared_ptr<const IAvatarRecord> record) {
+        Get<Registry>().GetAvatar(platform, uid, On([this](bool isLoaded, std::shared_ptr<const AvatarRecord> record) {
                                       answers.push_back(isLoaded ? record->Index() : -1);
                                   }));
     }

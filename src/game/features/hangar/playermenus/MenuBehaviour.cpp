@@ -6,7 +6,6 @@
 #include "game/ui/menus/ContextMenu.h"
 
 COMPONENT(MenuBehaviour, _contextMenu, _scrollArea);
-COMPONENT(VideoRecordMenuBehaviour);
 
 void MenuBehaviour::OnWake() {
     if (_scrollArea) _scrollArea->onScroll.Add(engine::On<&MenuBehaviour::HideContextMenu>(this));

@@ -49,6 +49,3 @@ private:
     ui::Rect _contextMenuRect;
     bool _ignoreInputThisFrame = false;
 };
-
-/// The menu of a recorded video. It opens and closes like every menu.
-class VideoRecordMenuBehaviour : public MenuBehaviour {};

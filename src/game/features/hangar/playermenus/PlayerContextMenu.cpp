@@ -6,7 +6,6 @@
 
 COMPONENT(PlayerContextMenu);
 COMPONENT(ClanContextMenu);
-COMPONENT(VideoRecordContextMenu);
 
 namespace {
 bool IsFriendsRoomOpen() {

@@ -21,6 +21,3 @@ private:
 
 /// The view of a clan's menu.
 class ClanContextMenu : public Rozar::ContextMenu {};
-
-/// The view of a recorded video's menu.
-class VideoRecordContextMenu : public Rozar::ContextMenu {};

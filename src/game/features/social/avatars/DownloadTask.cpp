@@ -27,7 +27,7 @@ engine::Task<ui::ImagePointer> Decode(std::string bytes) {
 
 }  // namespace
 
-DownloadTask::DownloadTask(std::shared_ptr<const IAvatarRecord> record, const ServersList& serversList,
+DownloadTask::DownloadTask(std::shared_ptr<const AvatarRecord> record, const ServersList& serversList,
                            INetworkProcessor& networkProcessor, const Loaded& onAvatarLoaded)
     : _avatarRecord(std::move(record)),
       _serversList(serversList),

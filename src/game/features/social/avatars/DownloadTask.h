@@ -17,7 +17,7 @@ public:
     /// The picture is null after a failure.
     using Loaded = engine::Callback<const DownloadTask&, const ui::ImagePointer&>;
 
-    DownloadTask(std::shared_ptr<const IAvatarRecord> record, const ServersList& serversList,
+    DownloadTask(std::shared_ptr<const AvatarRecord> record, const ServersList& serversList,
                  INetworkProcessor& networkProcessor, const Loaded& onAvatarLoaded);
 
     Novaru::Social::SocialPlatform Platform() const { return _avatarRecord->Platform(); }
@@ -31,7 +31,7 @@ private:
     engine::Task<ui::ImagePointer> Fetch(std::string url);
     engine::Task<ui::ImagePointer> FetchThroughPage(std::string url);
 
-    std::shared_ptr<const IAvatarRecord> _avatarRecord;
+    std::shared_ptr<const AvatarRecord> _avatarRecord;
     const ServersList& _serversList;
     INetworkProcessor& _networkProcessor;
     Loaded _onAvatarLoaded;

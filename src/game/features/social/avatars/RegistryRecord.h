@@ -8,27 +8,36 @@ namespace SocialNetworks::Avatars {
 /// One sprite for each slot of the registry; none where no picture has arrived.
 using SpriteCollection = std::vector<ui::ImagePointer>;
 
-/// A player's downloaded picture, as one sprite of a collection.
-class IAvatarRecord {
-public:
-    virtual ~IAvatarRecord() = default;
-    virtual const SpriteCollection& Collection() const = 0;
-    virtual int Index() const = 0;
-    virtual const std::string& Uid() const = 0;
-    virtual Novaru::Social::SocialPlatform Platform() const = 0;
+struct RegistryRecord;
 
+/// A player's downloaded picture, as one sprite of a collection.
+class AvatarRecord {
+public:
+    AvatarRecord(std::shared_ptr<const SpriteCollection> collection, const RegistryRecord& slot);
+
+    const SpriteCollection& Collection() const { return *_collection; }
+    int Index() const { return _index; }
+    const std::string& Uid() const { return _uid; }
+    Novaru::Social::SocialPlatform Platform() const { return _platform; }
     const ui::ImagePointer& Sprite() const { return Collection().at(std::size_t(Index())); }
+
+private:
+    std::shared_ptr<const SpriteCollection> _collection;
+    int _index;
+    std::string _uid;
+    Novaru::Social::SocialPlatform _platform;
 };
+using IAvatarRecord = AvatarRecord;
 
 /// Receives whether the picture is there, and its record.
-using AvatarCallback = engine::Callback<bool, std::shared_ptr<const IAvatarRecord>>;
+using AvatarCallback = engine::Callback<bool, std::shared_ptr<const AvatarRecord>>;
 
 /// One slot of the registry: free, downloading, loaded or failed.
 struct RegistryRecord {
     /// Whether the slot's record is in use.
     bool IsUsed() const { return !extRec.expired(); }
     /// The record that is in use, or a new one.
-    std::shared_ptr<const IAvatarRecord> GetAvatarRecord(std::shared_ptr<const SpriteCollection> collection);
+    std::shared_ptr<const AvatarRecord> GetAvatarRecord(std::shared_ptr<const SpriteCollection> collection);
 
     int index = 0;
     std::string name;
@@ -36,7 +45,7 @@ struct RegistryRecord {
     bool loaded = false;
     std::string uid = {};
     Novaru::Social::SocialPlatform platform{};
-    std::weak_ptr<const IAvatarRecord> extRec = {};
+    std::weak_ptr<const AvatarRecord> extRec = {};
     std::vector<AvatarCallback> subscribers = {};
 };
 

@@ -2,11 +2,12 @@
 
 namespace Novaru::Core::BankKits::Common {
 
-KitDataCommon::KitDataCommon(std::string key, const engine::Json& value)
+KitCommon::KitCommon(KitsType type, std::string key, const engine::Json& value)
     : KitEntity(std::move(key)),
       kitPrefs(value),
       ItemID(kitPrefs.ValueString("itemId")),
-      NeedToShow(kitPrefs.ValueBool("needToShow")) {}
+      NeedToShow(kitPrefs.ValueBool("needToShow")),
+      kitType(type) {}
 
 void KitCommon::SetSaleWindow(std::int64_t from, std::int64_t to) {
     _availableFrom = from;

@@ -7,39 +7,22 @@ namespace Novaru::Core::BankKits::Common {
 /// To whom a kit is offered.
 NAMED_ENUM(KitsType, int, Newbie, Pro, Base)
 
-/// The options that all kits have.
-class KitDataCommon {
+/// A bundle that the bank sells for a time, which is given in seconds of the corrected server clock.
+class KitCommon {
 public:
-    KitDataCommon(std::string key, const engine::Json& value);
-    virtual ~KitDataCommon() = default;
+    KitCommon(KitsType type, std::string key, const engine::Json& value);
+    virtual ~KitCommon() = default;
     /// Whether the JSON object has the keys that this class of kit needs.
     static bool Validate(const engine::Json& value) { return value.Has("needToShow"); }
 
     void SetID(std::string itemId) { ItemID = std::move(itemId); }
+    std::int64_t AvailableFrom() const { return _availableFrom; }
+    std::int64_t AvailableTo() const { return _availableTo; }
 
     std::string KitEntity;  // its key in the options: "novaru.gold_kit"
     JsonPrefs kitPrefs;
     std::string ItemID;  // the store's product
     bool NeedToShow;
-};
-
-/// A kit that is on sale for a time, given in seconds of the corrected server clock.
-class ILimitedTimeKit {
-public:
-    virtual ~ILimitedTimeKit() = default;
-    virtual std::int64_t AvailableFrom() const = 0;
-    virtual std::int64_t AvailableTo() const = 0;
-};
-
-/// A bundle that the bank sells.
-class KitCommon : public KitDataCommon, public ILimitedTimeKit {
-public:
-    KitCommon(KitsType type, std::string key, const engine::Json& value)
-        : KitDataCommon(std::move(key), value), kitType(type) {}
-
-    std::int64_t AvailableFrom() const override { return _availableFrom; }
-    std::int64_t AvailableTo() const override { return _availableTo; }
-
     KitsType kitType;
 
 protected:
@@ -53,6 +36,8 @@ private:
     std::int64_t _availableFrom = 0;
     std::int64_t _availableTo = 0;
 };
+using KitDataCommon = KitCommon;
+using ILimitedTimeKit = KitCommon;
 
 /// Creates a kit; null if the JSON object lacks keys that its class needs.
 template <class Kit, class... More>

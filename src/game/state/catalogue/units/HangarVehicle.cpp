@@ -8,7 +8,6 @@
 using Novaru::ProjectLayer::Project;
 
 COMPONENT(HangarVehicle);
-COMPONENT(HangarVehiclePrefab, _longestMesh);
 
 int HangarVehicle::IdFromObjectName() const {
     const std::string_view name = Owner().Name();
@@ -21,7 +20,10 @@ std::string HangarVehicle::TechnicalName() const {
     if (std::ranges::none_of(std::array{Marrowgate, Vantorra, Trelmo2}, Project::IsGame)) return {};
     const auto groups = engine::Split(Owner().Name(), '_');
     if (groups.size() == 3) return std::string(groups.back());
-    DT::LogError("Wrong template name <{0}>! The name must have 3 groups, separated by '_' ", Owner().Name());
+    DT::LogError(
+        "Wrong template name <{0}>! The name must have 3 groups, "
+        "separated by '_' ",
+        Owner().Name());
     return {};
 }
 
@@ -35,5 +37,3 @@ engine::MeshRenderer* HangarVehicle::BodyRenderer() const {
 }
 
 engine::MeshPointer HangarVehicle::BodyMesh() const { return BodyRenderer() ? BodyRenderer()->Mesh() : nullptr; }
-
-engine::MeshRenderer* HangarVehiclePrefab::LongestMesh() const { return _longestMesh.Get(); }

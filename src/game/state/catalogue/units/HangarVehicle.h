@@ -28,13 +28,3 @@ public:
 private:
     std::shared_ptr<VehicleInfo> _info = std::make_shared<VehicleInfo>();
 };
-
-/// A component of a hangar model's template that names its longest mesh.
-class HangarVehiclePrefab : public engine::Component {
-public:
-    /// Null if the template names none.
-    engine::MeshRenderer* LongestMesh() const;
-
-private:
-    engine::OptionalRef<engine::MeshRenderer> _longestMesh;
-};

@@ -1,7 +1,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/RigidBody.h"
-#include "game/features/battle/maps/crashable/CrashTriggers.h"
+#include "game/features/battle/maps/crashable/CrashTriggerShot.h"
 #include "game/features/battle/maps/crashable/CrashableObjectBase.h"
 #include "game/features/battle/maps/crashable/Wreck.h"
 #include "game/features/sound/AudioDispatcher.h"

@@ -7,6 +7,7 @@
 #include "game/features/hangar/showcase/SoldierModelRecovery.h"
 #include "game/features/hangar/showcase/VehiclePreloader.h"
 #include "game/features/soldier/WeaponKit.h"
+#include "game/state/catalogue/units/HangarVehiclePrefab.h"
 #include "platform/Build.h"
 #include "platform/Device.h"
 

@@ -8,21 +8,14 @@ namespace Bots {
 
 class BotAI;
 
-/// A consumable that a bot carries. At fixed moments `BotInventory` checks `CanUse`, and then calls `TryUse`.
-class IBotConsumable {
-public:
-    virtual ~IBotConsumable() = default;
-    virtual bool CanUse() const = 0;
-    /// True if he has used it.
-    virtual bool TryUse() = 0;
-};
-
-/// Counts the uses of a consumable, and draws their chance. Its brain owns it.
-class BotConsumable : public engine::Object, public IBotConsumable {
+/// A consumable that a bot carries. At fixed moments `BotInventory` checks `CanUse`, and then calls `TryUse`. Counts
+/// the uses, and draws their chance.
+class BotConsumable : public engine::Object {
 public:
     ~BotConsumable() override = default;
-    bool CanUse() const final { return !_isHidden && _usage < _maxUsageCount && IsDue(); }
-    bool TryUse() final;
+    bool CanUse() const { return !_isHidden && _usage < _maxUsageCount && IsDue(); }
+    /// True if he has used it.
+    bool TryUse();
 
 protected:
     /// Throws without settings. A consumable that the catalogue hides or lacks is never used.
@@ -40,5 +33,6 @@ private:
     int _maxUsageCount = 0, _usage = 0;
     bool _isHidden = false;
 };
+using IBotConsumable = BotConsumable;
 
 }  // namespace Bots

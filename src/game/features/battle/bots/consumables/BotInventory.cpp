@@ -15,11 +15,11 @@ namespace {
 constexpr float GRENADE_TRY_SECONDS = 1;
 
 /// Null if the bot's kind has no settings for it.
-template <class Consumable, class Settings> std::unique_ptr<IBotConsumable> Create(BotAI& brain) {
+template <class Consumable, class Settings> std::unique_ptr<BotConsumable> Create(BotAI& brain) {
     return brain.BotSettings().GetSettings<Settings>() ? std::make_unique<Consumable>(brain) : nullptr;
 }
 
-bool TryUse(const std::unique_ptr<IBotConsumable>& consumable) {
+bool TryUse(const std::unique_ptr<BotConsumable>& consumable) {
     return consumable && consumable->CanUse() && consumable->TryUse();
 }
 }  // namespace

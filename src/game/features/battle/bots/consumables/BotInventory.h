@@ -7,7 +7,7 @@ class PeriodicTask;
 namespace Bots {
 
 class BotAI;
-class IBotConsumable;
+class BotConsumable;
 
 /// The consumables that a bot carries. `BotAI` reports respawns, pick-ups, reloads and changes of armor to it, at which
 /// it tries to use one.
@@ -44,7 +44,7 @@ private:
     BotAI& _brain;
     engine::Event<> _respawnHappen, _bonusPickUpHappen, _reloadCompleteHappen;
     std::unique_ptr<PeriodicTask> _useGrenadeTask;
-    std::unique_ptr<IBotConsumable> _grenadeThrow, _landminePlant, _firstAidBigUsage, _drone, _turretDrone,
+    std::unique_ptr<BotConsumable> _grenadeThrow, _landminePlant, _firstAidBigUsage, _drone, _turretDrone,
         _explosiveDrone;
     /// A reload has ended since the last throw.
     bool _isReloadingThrow = false;

@@ -4,7 +4,6 @@
 
 COMPONENT(CrashTriggerBase, _crashableObjects);
 COMPONENT(CrashTriggerCollision);
-COMPONENT(CrashTriggerShot);
 
 void CrashTriggerBase::CallCrash(const engine::Collider* collider) {
     // A broken object leaves the list, because some kinds destroy themselves and would then count as missing.

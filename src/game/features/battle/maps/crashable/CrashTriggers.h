@@ -22,9 +22,3 @@ public:
     void OnTriggerEnter(engine::Collider& other) override { CallCrash(&other); }
     void OnCollisionEnter(const engine::Collision& collision) override { CallCrash(&collision.other); }
 };
-
-/// Breaks the listed objects when `ReceiveShot` is called, which no weapon does.
-class CrashTriggerShot : public CrashTriggerBase {
-public:
-    void ReceiveShot() { CallCrash(); }
-};

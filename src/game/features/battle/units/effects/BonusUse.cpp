@@ -10,7 +10,6 @@ using Novaru::Core::Enums::BonusType;
 
 COMPONENT(IBonuseUseAbility);
 COMPONENT(FullBonusUse);
-COMPONENT(CantUseBonus);
 
 void FullBonusUse::TakeBonus(BonusType type, int amount) {
     if (!Unit().IsMine()) return;

@@ -25,14 +25,3 @@ public:
     void TakeFuelBonus() override {}
     void TakeBonus(Novaru::Core::Enums::BonusType type, int amount) override;
 };
-
-/// For a unit to which pick-ups give nothing.
-class CantUseBonus : public IBonuseUseAbility {
-public:
-    void TakeExperienceBonus(int) override {}
-    void TakeGoldBonus(int) override {}
-    void TakeSilverBonus(int) override {}
-    void TakeHealthBonus() override {}
-    void TakeFuelBonus() override {}
-    void TakeBonus(Novaru::Core::Enums::BonusType, int) override {}
-};

@@ -6,9 +6,9 @@
 class IShootable;
 
 /// Turns the fire button into the starts and stops of bursts, and shares those with the unit's copies.
-class ShootingController : public UnitPart, public ShootingStateMachine::IStateMachineSlave {
+class ShootingController : public UnitPart {
 public:
-    using Machine = ::ShootingStateMachine::StateMachine<Shooting::State, ShootingStates>;
+    using Machine = ::ShootingStateMachine::StateMachine;
 
     VehicleController& CurrentCreature() const { return Unit(); }
     /// The local player's unit chooses its mode by itself; a bot's brain sets that of its unit.

@@ -1,13 +1,9 @@
 #pragma once
 #include "game/features/battle/weapons/shooting/StateMachine.h"
 
-class ShootingController;
-
-NAMED_ENUM(ShootingStates, int, noShoot, manual, automatic)
-
 namespace Shooting {
 
-using State = ShootingStateMachine::State<ShootingController>;
+using ShootingStateMachine::State;
 
 /// The unit never fires.
 class NoShootState : public State {

@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/Engine.h"
 
+class ShootingController;
+
+NAMED_ENUM(ShootingStates, int, noShoot, manual, automatic)
+
 namespace ShootingStateMachine {
 
-/// The base of objects that a state machine can control.
-class IStateMachineSlave {
-protected:
-    ~IStateMachineSlave() = default;
-};
+using IStateMachineSlave = ::ShootingController;
 
-/// One mode in which the machine controls its slave.
-template <class TStateMachineSlave> class State {
+/// One mode in which a unit fires.
+class State {
 public:
-    explicit State(TStateMachineSlave& slave) : _slave(slave) {}
+    explicit State(IStateMachineSlave& slave) : _slave(slave) {}
     virtual ~State() = default;
 
     /// The machine leaves this state.
@@ -22,25 +22,20 @@ public:
     virtual void Update() = 0;
 
 protected:
-    TStateMachineSlave& _slave;
+    IStateMachineSlave& _slave;
 };
 
 /// Runs one state at a time, and none at first. It owns no state; `SetState` also takes one that is not in its table.
-template <class TState, engine::NamedEnum Key> class StateMachine {
+class StateMachine {
 public:
-    explicit StateMachine(std::map<Key, TState*> states) : _states(std::move(states)) {}
+    using States = std::map<ShootingStates, State*>;
+    explicit StateMachine(States states) : _states(std::move(states)) {}
 
-    TState* CurrentState() const { return _currentState; }
-    TState* PreviousState() const { return _previousState; }
+    State* CurrentState() const { return _currentState; }
+    State* PreviousState() const { return _previousState; }
 
-    void SetState(Key key) {
-        if (const auto found = _states.find(key); found != _states.end()) DoStateChange(*found->second);
-        else engine::LogError("trying to set non-existing state: {}", int(key));
-    }
-    void SetState(TState* state) {
-        if (state) DoStateChange(*state);
-        else engine::LogError("trying to set non-existing state: ");
-    }
+    void SetState(ShootingStates key);
+    void SetState(State* state);
     /// Leaves the current state without calling its `BeforeStateChange`.
     void SetNullState() { _previousState = std::exchange(_currentState, nullptr); }
     void Update() {
@@ -48,15 +43,9 @@ public:
     }
 
 private:
-    void DoStateChange(TState& state) {
-        if (_currentState) _currentState->BeforeStateChange();
-        _previousState = std::exchange(_currentState, &state);
-        state.OnStateChanged();
-    }
-
-    std::map<Key, TState*> _states;
-    TState* _previousState = nullptr;
-    TState* _currentState = nullptr;
+    States _states;
+    State* _previousState = nullptr;
+    State* _currentState = nullptr;
 };
 
 }  // namespace ShootingStateMachine

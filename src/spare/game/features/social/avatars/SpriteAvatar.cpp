@@ -17,7 +17,7 @@ void SpriteAvatar::LoadAvatar(Novaru::Social::SocialPlatform platform, std::stri
     LoadAvatar();
 }
 
-void SpriteAvatar::OnAvatarLoaded(bool isLoaded, std::shared_ptr<const IAvatarRecord> record) {
+void SpriteAvatar::OnAvatarLoaded(bool isLoaded, std::shared_ptr<const AvatarRecord> record) {
     if (!isLoaded || record->Platform() != _platform || record->Uid() != _uid) return;
     _avatarRec = std::move(record);
     if (!Owner().Get<ui::Sprite>()) {

@@ -13,11 +13,11 @@ protected:
     void OnStart() override { LoadAvatar(); }
 
 private:
-    void OnAvatarLoaded(bool isLoaded, std::shared_ptr<const IAvatarRecord> record);
+    void OnAvatarLoaded(bool isLoaded, std::shared_ptr<const AvatarRecord> record);
 
     Novaru::Social::SocialPlatform _platform{};
     std::string _uid;
-    std::shared_ptr<const IAvatarRecord> _avatarRec;
+    std::shared_ptr<const AvatarRecord> _avatarRec;
 };
 
 }  // namespace SocialNetworks::Avatars

@@ -13,7 +13,7 @@ public:
     using Renderers = std::vector<engine::Ref<engine::MeshRenderer>>;
     using RenderersByMaterial = engine::OrderedMap<engine::MaterialPointer, Renderers>;
 
-    /// One for each shared material; they are made when somebody first asks.
+    /// One for each shared material; they are made by the first call.
     const MaterialList& Materials();
     MaterialList GetMaterials(engine::Shader shader);
 

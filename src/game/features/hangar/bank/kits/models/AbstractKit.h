@@ -3,25 +3,16 @@
 
 namespace BankKits {
 
-/// A kit's product, and when it is on sale, in Unix seconds of the server's clock.
-class IKitModel {
-public:
-    virtual ~IKitModel() = default;
-    virtual const std::string& ItemId() const = 0;
-    virtual std::int64_t Duration() const = 0;
-    virtual std::int64_t AvailableFrom() const = 0;
-    virtual std::int64_t AvailableTo() const = 0;
-};
-
-/// A bundle of goods that the store sells as one product.
-class AbstractKit : public IKitModel {
+/// A bundle of goods that the store sells as one product. Its sale is given in Unix seconds of the server's clock.
+class AbstractKit {
 public:
     explicit AbstractKit(std::string itemId) : _itemId(std::move(itemId)) {}
+    virtual ~AbstractKit() = default;
 
-    const std::string& ItemId() const override { return _itemId; }
-    std::int64_t Duration() const override { return _duration; }
-    std::int64_t AvailableFrom() const override { return _availableFrom; }
-    std::int64_t AvailableTo() const override { return _availableTo; }
+    const std::string& ItemId() const { return _itemId; }
+    std::int64_t Duration() const { return _duration; }
+    std::int64_t AvailableFrom() const { return _availableFrom; }
+    std::int64_t AvailableTo() const { return _availableTo; }
     /// 0 once the sale has ended.
     std::int64_t SecondsLeft() const;
     /// "vip_kit" for "novaru.vip_kit"; empty for an id without a dot.
@@ -40,5 +31,6 @@ private:
     std::string _itemId;
     std::int64_t _duration = 0, _availableFrom = 0, _availableTo = 0;
 };
+using IKitModel = AbstractKit;
 
 }  // namespace BankKits

@@ -1,0 +1,3 @@
+#include "game/features/battle/maps/crashable/CrashTriggerShot.h"
+
+COMPONENT(CrashTriggerShot);

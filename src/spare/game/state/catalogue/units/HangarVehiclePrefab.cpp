@@ -1,0 +1,3 @@
+#include "game/state/catalogue/units/HangarVehiclePrefab.h"
+
+COMPONENT(HangarVehiclePrefab, _longestMesh);
