@@ -23,8 +23,8 @@ void FrameOfTen(benchmark::State& state, bool isFiring) {
         units.push_back(&unit);
     }
     for (VehicleController* unit : units) {
-        unit->data.magazine = 1'000'000;
-        unit->Part<IShootable>().FillReloadingData(unit->data);
+        Battle::DataOf(*unit).magazine = 1'000'000;
+        unit->Part<IShootable>().FillReloadingData(unit->Data());
         if (isFiring) unit->Part<IShootable>().FireStart();
     }
     range.Run(3);

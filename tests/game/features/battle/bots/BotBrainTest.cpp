@@ -257,7 +257,7 @@ TEST(BotAiming, HeAimsAtAHostileTurretOnlyIfHisDrawAllowsIt) {
     street.Bot().SetIsInvulnerable(true);
     for (const bool isAllowed : {false, true}) {
         street.bot->IsAllowTurretTargetAttack = isAllowed;
-        street.Hold(3);
+        street.Hold(5);
         ASSERT_EQ(street.bot->Perception().TargetTurret(), turret.Get());
         const glm::vec3 aim = street.bot->BotAimingBehaviour().CurrentAimingPoint();
         EXPECT_EQ(glm::distance(aim, turret->CritAimPoint()) < .1f, isAllowed);

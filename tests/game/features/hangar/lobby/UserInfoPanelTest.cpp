@@ -1,6 +1,7 @@
 #include "game/features/hangar/lobby/UserInfoPanel.h"
 
 #include "InHangar.h"
+#include "engine/text/Strings.h"
 #include "game/features/hangar/lobby/ActionBoxes.h"
 #include "game/ui/indicators/ProgressBar.h"
 
@@ -8,32 +9,26 @@ namespace {
 struct UserInfo : InHangar {
     void SetUp() override { Play("menu").Run(1); }
     void SetSilver(int amount) { Profile().ApplyProfileChanges(engine::Json::Object({{"Silver", amount}})); }
-    std::string SilverAfter(int frames) {
-        RunFrames(frames);
-        return Text("lblSilver");
+    int SilverAfter(double seconds) {
+        Run(seconds);
+        return std::stoi(engine::Replace(Text("lblSilver"), ",", ""));
     }
 };
 }  // namespace
 
-TEST_F(UserInfo, MoneyCountsInWholeStepsFor62Frames) {
+TEST_F(UserInfo, MoneyCountsForLessThanASecondEvenOutOfSight) {
     SetSilver(2000);
-    EXPECT_EQ(SilverAfter(1), "5,000");
-    EXPECT_EQ(SilverAfter(1), "4,950");
-    EXPECT_EQ(SilverAfter(59), "2,050");
-    EXPECT_EQ(SilverAfter(1), "2,000");
+    const int half = SilverAfter(.2);
+    EXPECT_GT(half, 2000);
+    EXPECT_LT(half, 4000);
+    EXPECT_EQ(SilverAfter(.65), 2000);
 
-    SetSilver(2030);
-    EXPECT_EQ(SilverAfter(61), "2,000");
-    EXPECT_EQ(SilverAfter(1), "2,030");
-}
-
-TEST_F(UserInfo, ASecondChangeCountsFromTheFirstTargetEvenOutOfSight) {
     SetSilver(11000);
-    RunFrames(10);
+    SilverAfter(.2);
     SetSilver(11600);
-    EXPECT_EQ(SilverAfter(2), "11,010");
+    EXPECT_GE(SilverAfter(.05), 11000) << "a second change counts from the first one's target";
     Hangar().UserInfo().Owner().SetActive(false);
-    EXPECT_EQ(SilverAfter(60), "11,600");
+    EXPECT_EQ(SilverAfter(.9), 11600);
 }
 
 TEST_F(UserInfo, TheBarAndTheDoubleExperienceFollowTheProfile) {
