@@ -89,7 +89,7 @@ void Newbie(benchmark::State& state, MapId map) {
     for (auto _ : state)
         for (int room = 1; room <= ROOMS; ++room) {
             BotBattle battle(Mode::Deathmatch, Opponents::Bots, map, room, admitToBeginners);
-            if (!battle.Me().data.newbie) return state.SkipWithError("the player is no newbie");
+            if (!battle.Me().Data().newbie) return state.SkipWithError("the player is no newbie");
             battle.SteerMeAs(Kind::Target);
             battle.Play(300, [&] {
                 livedSeconds += battle.Me().IsAlive() ? battle.frameSeconds : 0;
@@ -130,7 +130,7 @@ double LifeAgainst(BotBattle& battle, Kind kind, bool runsSideways) {
     battle.RunUntil([&] { return me.IsAlive() && !me.IsInvulnerable(); });
     Bots::BotAI& bot = battle.AddBot(kind);
     const auto [mine, his] = OpenGround();
-    me.data.newbie = false;
+    Battle::DataOf(me).newbie = false;
     me.SetArmor(me.MaxArmor());
     me.Owner().SetWorldPosition(mine);
     BotBattle::Put(bot, his, mine - his);

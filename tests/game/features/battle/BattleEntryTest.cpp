@@ -41,7 +41,12 @@ TEST(BattleEntry, AVeteranGoesInAndComesBackEarly) {
     EXPECT_EQ(me.Name(), "Vehicle_1");
     EXPECT_TRUE(me.IsAvailable() && me.Armor() > 0);
     EXPECT_NEAR(me.Owner().WorldPosition().y, 0.05, 0.01);
-    EXPECT_NEAR(engine::Angle(me.Owner().Forward(), -me.Owner().WorldPosition()), 0, 0.5);
+    const auto distanceTo = [&](const SpawnPoints::Point& point) {
+        return glm::distance(me.Position(), point.transform->WorldPosition());
+    };
+    const SpawnPoints::Point& start =
+        *std::ranges::min_element(SpawnPoints::Instance->PointsList().at(0), {}, distanceTo);
+    EXPECT_LT(engine::Angle(me.Owner().Forward(), start.transform->Forward()), 0.5);
     EXPECT_TRUE(game.Get<realtime::Client>().CurrentRoom()->IsVisible());
 
     game.Take("--click btnBattleSettings --click btnExitToHangar --until results --click btnOkMain");

@@ -72,7 +72,7 @@ void BattleKills::OnOwnUnitDied(VehicleController& victim, const VehicleControll
         return;
     }
     BattleStatistics::Count("Deaths");
-    _lastOffender = killer ? killer->PlayerId() : 0;
+    _lastOffender = killer && killer != &victim ? killer->PlayerId() : 0;  // his own mine is no enemy
     StatTable::Show(*BattleController::GameStat(), StatTable::TableState::AfterDeath);
     BattleRespawn::Instance->Begin();
     _battleServer->Death(killer ? killer->Data().profileId : 0);

@@ -62,6 +62,7 @@ bool BattleConsumable::CanBeUsed(const VehicleController& user) const {
 
 bool BattleConsumable::Use() {
     if (!CanBeUsed(_owner) || (IsThrown() && _owner.IsThrowing()) || !WhyInVain().empty()) return false;
+    _owner.MarkActivity();
     ApplyEffects();
     PutItem();
     Announce();

@@ -74,6 +74,15 @@ TEST(Kills, AKillerWhoHasLeftStillLeavesACountdown) {
     EXPECT_EQ(fight.Me().Statistics().deaths, 1);
 }
 
+TEST(Kills, WhoDiesByHisOwnMineIsNotHisOwnEnemy) {
+    Fight fight;
+    const int me = fight.Me().PlayerId();
+    fight.Me().SetArmor(0);
+    Dispatcher::Send(EventId::TankKilled, EventInfo_II(me, me));
+    EXPECT_EQ(StatTable::State(), TableState::AfterDeath);
+    EXPECT_EQ(BattleKills::LastOffender(), 0);
+}
+
 TEST(Kills, KillsGiveScoreRevengeAndAStreak) {
     Fight fight;
     Guest& ann = fight.AddPlayer("Ann");

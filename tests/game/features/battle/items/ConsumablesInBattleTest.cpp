@@ -33,6 +33,7 @@ TEST(ConsumablesInBattle, AUseIsSpentAnnouncedAndCoolsDownUntilNoneIsLeft) {
         ASSERT_EQ(button->State(), BattleConsumableButton::ButtonState::Active);
         range.Take("--click btnConsumable1");
         EXPECT_EQ(mines.Amount(), left);
+        EXPECT_LT(range.Me().InactivityTime(), 1);
         EXPECT_FALSE(range.Use(ItemRange::LANDMINE));
         range.Me().MarkActivity();
         range.Run(10);
