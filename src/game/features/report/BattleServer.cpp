@@ -94,13 +94,14 @@ void BattleServer::PrepareToBattle() {
     quest = hasQuest ? std::make_shared<Quest>(*QuestsInfo::CurrentQuest()) : nullptr;
 }
 
-engine::Task<bool> BattleServer::StartBattle(const realtime::Room& room, Entry entry) {
+engine::Task<bool> BattleServer::StartBattle(const realtime::Room& room, Entry entry,
+                                             engine::CancelToken whileEntering) {
     _isBattleBegin = entry.roomWasFulled;
     std::string description = DescribeStart(room, entry).ToText();
-    return SendStart(std::move(description), std::move(entry));
+    return SendStart(std::move(description), std::move(entry), whileEntering);
 }
 
-engine::Task<bool> BattleServer::SendStart(std::string description, Entry entry) {
+engine::Task<bool> BattleServer::SendStart(std::string description, Entry entry, engine::CancelToken whileEntering) {
     const ReportPointer report = _report;
     const bool isFree = co_await SettleLastBattle();
     if (report != _report) throw engine::Cancelled{};
@@ -110,7 +111,7 @@ engine::Task<bool> BattleServer::SendStart(std::string description, Entry entry)
     request.AddField("timestamp", TimeStampText()).AddField("json", description);
     _gameData->SetInBattle(true);
 
-    const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
+    const auto answer = co_await _networkProcessor->Ask(request, whileEntering);
     if (report != _report) throw engine::Cancelled{};
     if (answer) OnStarted(answer->Data(), entry);
     else DropBattle();

@@ -46,7 +46,7 @@ public:
     void PrepareToBattle();
     /// Gives whether the server has opened the battle, which needs the last one's answer first. Ends the caller's wait
     /// if the battle is given up meanwhile.
-    engine::Task<bool> StartBattle(const realtime::Room& room, Entry entry);
+    engine::Task<bool> StartBattle(const realtime::Room& room, Entry entry, engine::CancelToken whileEntering);
     /// `onFinished` gets whether the result has arrived within 40 s. If not, the records are sent until they are
     /// answered, and until then saves are refused. Without a battle id, nothing is sent and it is not called.
     void EndBattle(const std::string& disconnectCause, engine::Callback<bool> onFinished = {});
@@ -92,7 +92,7 @@ private:
     using ReportPointer = std::shared_ptr<Report>;
 
     engine::Json DescribeStart(const realtime::Room& room, const Entry& entry) const;
-    engine::Task<bool> SendStart(std::string description, Entry entry);
+    engine::Task<bool> SendStart(std::string description, Entry entry, engine::CancelToken whileEntering);
     void OnStarted(const engine::Json& answer, const Entry& entry);
     void OnItemTaken(const PickUpEvent& item);
     void Queue(std::string_view path, engine::Json record = engine::Json::Object());

@@ -254,6 +254,22 @@ TEST(BattleEntry, ARefusingServerEndsInAMessage) {
     }
 }
 
+TEST(BattleEntry, BehindTheMessageThatThereIsNoConnectionNothingIsJoinedOrPaidFor) {
+    for (const bool isInRoom : {false, true}) {
+        Battle battle(Mode::Deathmatch, Start::InHangar);
+        battle.server.Rooms().Script("/session", backend::Fault::Delay(isInRoom ? 28 : 40).Times(isInRoom ? 1 : 2));
+        battle.server.Script("/battle/start", backend::Fault::Delay(isInRoom ? 40 : 0).Times(4));
+        const auto fuel = battle.Get<ProfileInfo>().Fuel();
+        battle.Depart().RunUntil(MessageBox::IsShown, 65);
+        EXPECT_FALSE(battle.Client().IsConnected());
+        const int starts = battle.server.Count("/battle/start");
+        battle.Run(30);
+        EXPECT_EQ(battle.server.Count("/battle/start"), starts);
+        ExpectMessageAndWayBack(battle);
+        EXPECT_GE(battle.Get<ProfileInfo>().Fuel(), fuel);
+    }
+}
+
 TEST(BattleEntry, AConnectionCutOnTheWayInEndsInAMessage) {
     Battle battle(Mode::Team, Start::InHangar);
     battle.AddHost();

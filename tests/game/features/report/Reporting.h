@@ -48,7 +48,7 @@ struct Reporting : testing::Test, Game {
         isStarted.reset();
         const Http::BattleServer::Entry entry{
             .upgrades = std::make_shared<VehicleUpgrades>(1), .parameters = parameters, .consumables = {{2, 5}}};
-        isStarted.emplace(Reporter().StartBattle(*Get<realtime::Client>().CurrentRoom(), entry));
+        isStarted.emplace(Reporter().StartBattle(*Get<realtime::Client>().CurrentRoom(), entry, {}));
     }
     bool Start() {
         SendStart();

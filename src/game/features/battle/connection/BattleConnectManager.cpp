@@ -81,8 +81,9 @@ void BattleConnectManager::ReturnWithoutRoom() {
 void BattleConnectManager::OnDisconnected() {
     StopAllRoutines();
     const bool isNormal = BattleController::Instance && BattleController::Instance->NormalDisconnect();
-    for (const auto& callback : std::exchange(_afterDisconnect, {})) callback();
-    if (isNormal) return;
+    const auto callbacks = std::exchange(_afterDisconnect, {});
+    for (const auto& callback : callbacks) callback();
+    if (isNormal || !callbacks.empty()) return;
     BattleKills::Settle();
     Novaru::Core::Analysis::Log::Error("TroubleDisconnect because photon was disconected!", true);
     Dispatcher::Send(EventId::PhotonDisconnectWithCause, EventInfo_S("Disconnect due to communication problems"));

@@ -28,7 +28,8 @@ public:
     static inline engine::Ref<BattleConnectManager> Instance;
 
     bool InBattle() const { return _state == CatcherState::InBattle; }
-    /// Tells the master, waits a moment for his answer, and disconnects. The callback follows the disconnect.
+    /// Tells the master, waits a moment for his answer, and disconnects. The callback follows the disconnect, and tells
+    /// the player about it; without one, he gets the message of a lost connection.
     void ForcedDisconnect(const std::string& cause, int exitState = 0, engine::Callback<> afterDisconnect = {});
     /// Shows the player that no room could be joined, and returns to the hangar.
     void ReturnWithoutRoom();

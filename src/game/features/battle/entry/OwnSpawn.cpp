@@ -162,7 +162,8 @@ engine::Task<bool> OwnSpawn::ReportBattleStart() {
                                     .teamId = _manager->matchedTeam,
                                     .isCreateRoom = _manager->isRoomCreator,
                                     .roomWasFulled = _gameData->bots.isBotsEnabled};
-    _manager->battleOptionsReceived = co_await _battleServer->StartBattle(*_client->CurrentRoom(), entry);
+    _manager->battleOptionsReceived =
+        co_await _battleServer->StartBattle(*_client->CurrentRoom(), entry, _inRoom.Token());
     if (!_manager->battleOptionsReceived) {
         BattleConnectManager::Instance->ForcedDisconnect("Start Battle Failed");
         co_return false;

@@ -71,13 +71,19 @@ engine::Flow RoomEntry::ConnectToPhoton() {
         co_await engine::Seconds(REFUSAL_PAUSE_SECONDS);
         if (SquadFacade::InSquad()) SquadFacade::ErrorConnection();
         StopSpareReturn();
-        ShowCannotConnect();
+        GiveUp();
     }
 }
 
 engine::Flow RoomEntry::SpareReturnToHangar(engine::CancelToken) {
     co_await engine::Seconds(SPARE_RETURN_SECONDS);
-    ShowCannotConnect();
+    GiveUp();
+}
+
+/// The connection ends first, so that nothing is joined or paid for behind the message.
+void RoomEntry::GiveUp() {
+    Disconnect::BattleConnectManager::Instance->ForcedDisconnect("Cannot connect to the server", 0,
+                                                                 On<&RoomEntry::ShowCannotConnect>(this));
 }
 
 void RoomEntry::ShowCannotConnect() {

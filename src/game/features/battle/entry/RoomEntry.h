@@ -31,6 +31,7 @@ private:
     engine::Flow ConnectToPhoton();
     engine::Flow SpareReturnToHangar(engine::CancelToken whileEntering);
     void StopSpareReturn() { _entering.Cancel(); }
+    void GiveUp();
     void ShowCannotConnect();
     void OnRoomListReceived();
     const realtime::RoomInfo* ChooseRoom() const;
