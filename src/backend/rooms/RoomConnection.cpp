@@ -35,7 +35,7 @@ void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCod
     _bytes.Spend(double(size));
     CheckLedger();
     _silence = size > 0 || mustWait ? 0 : _silence + std::min(seconds, LONGEST_STEP);
-    if (_silence > _limits.silenceSeconds) throw std::runtime_error("it is silent");
+    if (_silence > (isPaused ? _limits.pauseSeconds : _limits.silenceSeconds)) throw std::runtime_error("it is silent");
     Release(_delayedIn, receiver);
 }
 
@@ -77,7 +77,8 @@ void RoomConnection::Flush() {
     Release(_delayedOut, [this](ByteView message) { _socket->Send(message); });
     if (!faults.isSilent) _socket->Flush();
     const std::size_t unsent = _socket->UnsentBytes();
-    if (unsent > 0 && unsent + _batchBytes > _limits.unreadBytes) throw std::runtime_error("it does not read");
+    if (unsent > 0 && unsent + _batchBytes > (isPaused ? _limits.pauseUnreadBytes : _limits.unreadBytes))
+        throw std::runtime_error("it does not read");
 }
 
 /// What does not fit into one message waits for the next time, so that no client takes long to serve.

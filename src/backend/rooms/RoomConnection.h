@@ -36,7 +36,8 @@ public:
     void Flush();
 
     ConnectionFaults faults;
-    std::string userId;  ///< known once the client has asked for a room
+    bool isPaused = false;  ///< the client has said that it may be silent for longer
+    std::string userId;     ///< known once the client has asked for a room
 
 private:
     /// What a client may cause in a second. The unused part adds up, to a limit.

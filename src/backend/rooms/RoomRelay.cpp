@@ -112,6 +112,10 @@ std::optional<std::string> RoomRelay::Call(SessionId session, const Envelope& ca
         const std::int64_t milliseconds = std::llround((_now + _clockOffset) * 1000);
         return engine::Json::Object({{procedure::MILLISECONDS, milliseconds}}).ToText();
     }
+    if (call.name == procedure::PAUSE || call.name == procedure::RESUME) {
+        _connections.at(session).isPaused = call.name == procedure::PAUSE;
+        return "";
+    }
     if (call.name != procedure::MASTER) return {};
     const OperationRequest request = ReadRequest(FromBase64(AsText(call.payload)));
     return ToBase64(SerializeMessage(_rooms.HandleMasterOperation(session, request)));

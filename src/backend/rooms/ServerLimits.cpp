@@ -22,6 +22,8 @@ ServerLimits ServerLimits::Read(const engine::Json& section) {
     read("relayedBytesAtOnce", limits.relayedBytesAtOnce);
     read("unreadBytes", limits.unreadBytes);
     read("silenceSeconds", limits.silenceSeconds);
+    read("pauseUnreadBytes", limits.pauseUnreadBytes);
+    read("pauseSeconds", limits.pauseSeconds);
     read("players", limits.room.players);
     read("propertyBytes", limits.room.propertyBytes);
     read("objects", limits.room.objects);

@@ -24,6 +24,9 @@ struct ServerLimits {
     double relayedBytesPerSecond = 32 * 1024, relayedBytesAtOnce = 96 * 1024;
     std::size_t unreadBytes = 1 << 20;
     double silenceSeconds = 10;
+    /// In place of the last two, for a client that has announced a pause.
+    std::size_t pauseUnreadBytes = 2 << 20;
+    double pauseSeconds = 60;
     realtime::RoomLimits room;
     ConnectionFaults network;  ///< what every connection begins with: a test may ask for "delay" and "jitter"
 };

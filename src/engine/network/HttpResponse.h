@@ -25,6 +25,7 @@ struct HttpResponse {
     HttpHeaders headers;
     std::string body;
     double secondsToHeaders = 0;
+    std::string address;  ///< the server's IP address; empty if there was no connection
 };
 
 }  // namespace engine

@@ -143,6 +143,8 @@ std::size_t HttpTransfer::OnBodyBytes(char* bytes, std::size_t, std::size_t size
 }
 
 HttpResponse HttpTransfer::Finish(int code) {
+    const char* address = nullptr;
+    if (curl_easy_getinfo(Handle(), CURLINFO_PRIMARY_IP, &address) == CURLE_OK && address) _response.address = address;
     if (code != CURLE_OK) {
         _response.result = ResultOf(CURLcode(code));
         _response.errorCode = code;

@@ -1,9 +1,8 @@
 #include "realtime/nakama/NakamaConnectionManager.h"
 
 #include "engine/async/Polled.h"
-#include "engine/async/Worker.h"
 #include "engine/network/Http.h"
-#include "engine/network/SocketAddress.h"
+#include "engine/runtime/Runtime.h"
 #include "realtime/nakama/NakamaPeer.h"
 
 namespace Nakama::Realtime {
@@ -27,6 +26,15 @@ std::string TokenOf(const HttpResponse& response) {
 }
 }  // namespace
 
+NakamaConnectionManager::NakamaConnectionManager(NakamaPeer& peer) : _peer(peer) {
+    Runtime::Current().onPause.Add(On<&NakamaConnectionManager::AnnouncePause>(this));
+}
+
+/// A phone may stop the program right after this.
+void NakamaConnectionManager::AnnouncePause(bool isPaused) {
+    Rpc(isPaused ? procedure::PAUSE : procedure::RESUME, "", [](const Reply&) {});
+}
+
 void NakamaConnectionManager::ConnectAsync(NakamaServer server, const std::string& deviceId,
                                            const std::string& appVersion, const std::string& appId) {
     _cancellationTokenSource.Cancel();
@@ -44,7 +52,7 @@ Flow NakamaConnectionManager::Connect(Login login, CancelToken attempt) {
     }
 }
 
-Task<std::string> NakamaConnectionManager::Authenticate(Login login, CancelToken attempt) {
+Task<NakamaConnectionManager::Admission> NakamaConnectionManager::Authenticate(Login login, CancelToken attempt) {
     HttpRequest request =
         HttpRequest::Post(login.server.ToString() + endpoint::LOGIN, {{login::SERVER_KEY, login.server.ServerKey},
                                                                       {login::DEVICE, login.deviceId},
@@ -58,7 +66,7 @@ Task<std::string> NakamaConnectionManager::Authenticate(Login login, CancelToken
         const HttpResponse response = co_await SendWebRequest(request, attempt);
         if (std::string token = TokenOf(response); !token.empty()) {
             LogInfo("NakamaConnectionManager: Auth ok");
-            co_return token;
+            co_return Admission{std::move(token), response.address};
         }
 
         const std::string failure = response.IsSuccess() ? "The answer holds no token." : response.error;
@@ -76,10 +84,10 @@ Task<std::string> NakamaConnectionManager::Authenticate(Login login, CancelToken
 /// Each attempt has a login of its own: the server takes a token only once, also when its answer is lost.
 Task<> NakamaConnectionManager::OpenSocket(Login login, CancelToken attempt) {
     for (int number = 1;; ++number) {
-        const std::string token = co_await Authenticate(login, attempt);
+        const Admission admission = co_await Authenticate(login, attempt);
         LogInfo("NakamaConnectionManager: Connecting to socket. (Attempt {}/{})", number, ATTEMPTS);
         try {
-            co_return co_await TrySocket(login.server, token, attempt);
+            co_return co_await TrySocket(login.server, admission, attempt);
         } catch (const std::exception& failure) {
             LogWarning("NakamaConnectionManager: Socket connect attempt {}/{} failed: {}", number, ATTEMPTS,
                        failure.what());
@@ -90,13 +98,10 @@ Task<> NakamaConnectionManager::OpenSocket(Login login, CancelToken attempt) {
 }
 
 /// The socket is kept only once it is open, so that a failed attempt never looks like a lost connection.
-Task<> NakamaConnectionManager::TrySocket(NakamaServer server, std::string token, CancelToken) {
-    std::vector addresses{server.Host};
-    if (!IsNumericHost(server.Host)) addresses = co_await OnWorker([host = server.Host] { return ResolveHost(host); });
-
+Task<> NakamaConnectionManager::TrySocket(NakamaServer server, Admission admission, CancelToken) {
     const UnderWay underWay;
     const Polled polled;
-    const auto socket = std::make_shared<NakamaSocket>(server, addresses, token);
+    const auto socket = std::make_shared<NakamaSocket>(server, admission.address, admission.token);
     socket->onNotification = std::bind_front(&NakamaConnectionManager::OnNotification, this);
     const double end = Time().real + TIMEOUT_SECONDS;
     for (socket->Poll(); !socket->IsConnected(); socket->Poll()) {

@@ -16,7 +16,7 @@ public:
     using OnTimestamp = std::function<void(const std::expected<ServerTimestamp, RequestFailure>&)>;
     using OnResponse = std::function<void(realtime::OperationResponse)>;
 
-    explicit NakamaConnectionManager(NakamaPeer& peer) : _peer(peer) {}
+    explicit NakamaConnectionManager(NakamaPeer& peer);
 
     bool IsConnected() const { return _socket != nullptr; }
     /// None unless it is connected.
@@ -40,13 +40,18 @@ private:
         NakamaServer server;
         std::string deviceId, appVersion, appId;
     };
+    /// What a login has brought: the token for a socket, and the IP address at which the server can be reached.
+    struct Admission {
+        std::string token, address;
+    };
 
     engine::Flow Connect(Login login, engine::CancelToken attempt);
-    engine::Task<std::string> Authenticate(Login login, engine::CancelToken attempt);
+    engine::Task<Admission> Authenticate(Login login, engine::CancelToken attempt);
     engine::Task<> OpenSocket(Login login, engine::CancelToken attempt);
-    engine::Task<> TrySocket(NakamaServer server, std::string token, engine::CancelToken attempt);
+    engine::Task<> TrySocket(NakamaServer server, Admission admission, engine::CancelToken attempt);
     void Rpc(std::string_view procedure, std::string_view payload, NakamaSocket::OnReply onReply);
     realtime::OperationResponse ResponseOf(std::uint8_t code, const Reply& reply) const;
+    void AnnouncePause(bool isPaused);
     void OnNotification(std::uint32_t code, std::string_view content);
 
     NakamaPeer& _peer;

@@ -9,8 +9,6 @@ using engine::ConnectionEnded;
 
 namespace {
 constexpr double PING_SECONDS = 2;
-/// The time limit for one address, so that time is left for the next.
-constexpr double ADDRESS_SECONDS = 5;
 constexpr std::size_t MAX_BYTES_PER_POLL = 1 << 20, MAX_UNSENT_BYTES = 4 << 20;
 constexpr const char* LANGUAGE = "en";
 
@@ -18,8 +16,8 @@ constexpr const char* LANGUAGE = "en";
 double Now() { return engine::Time().unscaled; }
 }  // namespace
 
-NakamaSocket::NakamaSocket(NakamaServer server, std::vector<std::string> addresses, std::string token)
-    : _server(std::move(server)), _addresses(std::move(addresses)), _token(std::move(token)) {}
+NakamaSocket::NakamaSocket(NakamaServer server, std::string address, std::string token)
+    : _server(std::move(server)), _address(std::move(address)), _token(std::move(token)) {}
 
 void NakamaSocket::Poll() {
     if (!_socket && !Dial()) return;
@@ -32,22 +30,8 @@ void NakamaSocket::Poll() {
 
 /// Says whether the TCP connection stands.
 bool NakamaSocket::Dial() {
-    if (_addresses.empty()) throw ConnectionEnded(_server.Host + " has no address");
-    try {
-        if (!_dialling.IsOpen()) {
-            _dialling = engine::TcpStream::Connect(_addresses.front(), _server.Port);
-            _dialledAt = Now();
-        }
-        if (!_dialling.IsConnected()) {
-            if (_addresses.size() == 1 || Now() - _dialledAt < ADDRESS_SECONDS) return false;
-            throw ConnectionEnded(_addresses.front() + " does not answer");
-        }
-    } catch (const ConnectionEnded&) {
-        _dialling = {};
-        _addresses.erase(_addresses.begin());
-        if (_addresses.empty()) throw;
-        return false;
-    }
+    if (!_dialling.IsOpen()) _dialling = engine::TcpStream::Connect(_address, _server.Port);
+    if (!_dialling.IsConnected()) return false;
 
     if (_server.Secure) _dialling.BeginTls(engine::TlsContext::ForClient(engine::TrustedCertificates()), _server.Host);
     engine::HttpHeaders headers;

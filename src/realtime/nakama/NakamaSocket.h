@@ -21,8 +21,8 @@ class NakamaSocket {
 public:
     using OnReply = std::function<void(const Reply&)>;
 
-    /// Connects during the calls of `Poll` that follow, which try the server's IP addresses in turn.
-    NakamaSocket(NakamaServer server, std::vector<std::string> addresses, std::string token);
+    /// Connects to the server's IP address during the calls of `Poll` that follow.
+    NakamaSocket(NakamaServer server, std::string address, std::string token);
 
     bool IsConnected() const { return _socket && _socket->IsOpen(); }
     /// Connects, reads, writes and keeps the connection alive. Throws engine::ConnectionEnded.
@@ -50,10 +50,8 @@ private:
     void Route(const realtime::Envelope& envelope);
 
     NakamaServer _server;
-    std::vector<std::string> _addresses;
-    std::string _token;
+    std::string _address, _token;
     engine::TcpStream _dialling;
-    double _dialledAt = 0;
     std::optional<realtime::WebSocket> _socket;
     realtime::Bytes _message;  // the last one sent, kept for its memory
     std::optional<engine::RealTimeHold> _realTime;

@@ -19,6 +19,8 @@ namespace procedure {
 inline constexpr const char *MASTER = "photon_master", *SERVER_TIME = "get_server_time";
 /// The member of the answer to SERVER_TIME.
 inline constexpr const char* MILLISECONDS = "server_time_ms";
+/// The client may fall silent for a while from now on; and it is back.
+inline constexpr const char *PAUSE = "pause", *RESUME = "resume";
 }  // namespace procedure
 
 namespace notification {

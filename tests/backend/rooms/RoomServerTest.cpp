@@ -36,7 +36,7 @@ struct OverSockets : testing::Test, Stage {
     /// A socket that only the test polls.
     std::unique_ptr<NakamaSocket> Open(const std::string& token) {
         auto socket = std::make_unique<NakamaSocket>(Nakama::Realtime::NakamaServer{"127.0.0.1", server.Rooms().Port()},
-                                                     std::vector<std::string>{"127.0.0.1"}, token);
+                                                     "127.0.0.1", token);
         while (!socket->IsConnected()) socket->Poll();
         return socket;
     }
@@ -153,15 +153,15 @@ TEST_F(OverSockets, ASocketTakesTheKeyADeviceIdAndAnUnusedTokenWhileThereIsRoom)
     EXPECT_THROW(Open(NewToken()), engine::ConnectionEnded);
 }
 
-TEST_F(OverSockets, ADeadAddressGivesWayToTheNextAfterFiveSeconds) {
+TEST_F(OverSockets, ASocketGoesToTheAddressThatTheLoginHasReachedAndADeadOneHoldsNothingUp) {
     const int port = server.Rooms().Port();
     const DeadAddress dead("127.0.0.2", port);
-    NakamaSocket socket({"localhost", port}, {"127.0.0.2", "127.0.0.1"}, NewToken());
+    for (const char* host : {"127.0.0.1", "localhost"})
+        EXPECT_EQ(Await(engine::SendWebRequest({.url = fmt::format("http://{}:{}/healthcheck", host, port)})).address,
+                  "127.0.0.1");
+    NakamaSocket socket({"localhost", port}, "127.0.0.2", NewToken());
     const auto isConnected = [&] { return socket.Poll(), socket.IsConnected(); };
-    EXPECT_THROW(RunUntil(isConnected, 4.9), std::runtime_error);
-    const engine::UnderWay underWay;  // the next one answers in real time
-    const engine::Polled polled;
-    RunUntil(isConnected, 5);
+    EXPECT_THROW(RunUntil(isConnected, 30), std::runtime_error);
 }
 
 TEST_F(OverSockets, WhoBreaksALimitIsClosedWithOneLineAndDisturbsNobody) {
@@ -196,6 +196,18 @@ TEST_F(OverSockets, AClientThatStopsReadingIsClosedAndHoldsNobodyUp) {
     EXPECT_EQ(ann.client.CurrentRoom()->PlayerCount(), 2);
 }
 
+TEST_F(OverSockets, WhoIsPausedMayLeaveTwoMegabytesUnread) {
+    ann.Create("arena");
+    bob.Join("arena");
+    SetPaused(true);
+    Run(0.1);
+    bob.Faults().isSilent = true;
+    for (int i = 0; i < 19; ++i, Run(0.1)) ann.client.RaiseEvent(1, Bytes(100'000));
+    EXPECT_EQ(Logged("it does not read"), 0);
+    for (int i = 0; i < 10; ++i, Run(0.1)) ann.client.RaiseEvent(1, Bytes(100'000));
+    EXPECT_EQ(Logged("it does not read"), 1);
+}
+
 TEST_F(RoomMembers, PayForTheAnswersToTheirOwnOperations) {
     ann.Create("arena").client.CurrentRoom()->SetCustomProperties({{"map", Bytes(50'000)}});
     bob.Join("arena");
@@ -221,6 +233,22 @@ TEST_F(RoomMembers, ReceiveBitByBitWhatAPauseOfTheLineHasHeldBack) {
     ann.client.RaiseEvent(1, Bytes(100'000));
     RunUntil([&] { return ann.disconnectCause.has_value(); }, 1);
     EXPECT_EQ(Logged("it makes others receive too many bytes"), 1);
+}
+
+TEST_F(OverSockets, WhoAnnouncesAPauseIsAwaitedForAMinute) {
+    ann.Create("arena");
+    const auto call = [](NakamaSocket& socket, const char* name) { socket.Rpc(name, "", [](auto&) {}); };
+    const auto paused = Open(NewToken()), back = Open(NewToken());
+    for (const auto& socket : {paused.get(), back.get()}) call(*socket, procedure::PAUSE);
+    Run(12);
+    EXPECT_EQ(Logged(CLOSED), 0);
+    call(*back, procedure::RESUME);
+    Run(12);
+    EXPECT_EQ(Logged(CLOSED), 1);
+    Run(33);
+    EXPECT_EQ(Logged(CLOSED), 1);
+    Run(5);
+    EXPECT_EQ(Logged("it is silent"), 2);
 }
 
 TEST(RoomsForFriends, TheInvitationLeadsToBothServersOverTlsAndAnInterruptIsHeardAtOnce) {

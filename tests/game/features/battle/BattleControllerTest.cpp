@@ -273,7 +273,9 @@ TEST(BattleConnection, AMasterHandsOverToABetterAverageOrWhenHePauses) {
         ASSERT_TRUE(battle.Client().IsMasterClient());
         if (isPaused) battle.SetPaused(true);
         else Publish(battle, guest, {{"averagePing", 5}});
-        battle.RunUntil([&] { return guest.client.IsMasterClient(); }, 10);
+        if (isPaused) battle.RunFrames(8);  // the delay alone; no frame may follow on a phone
+        else battle.RunUntil([&] { return guest.client.IsMasterClient(); }, 10);
+        EXPECT_TRUE(guest.client.IsMasterClient());
         EXPECT_EQ(battle.Logged(isPaused ? "=Pause=" : "=Average Ping="), 1);
     }
 }

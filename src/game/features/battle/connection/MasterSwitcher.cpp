@@ -45,9 +45,7 @@ void MasterSwitcher::OnWake() {
     Dispatcher::Subscribe(EventId::MainTankAppeared, On<&MasterSwitcher::OnMainTankAppeared>(this));
     Dispatcher::Subscribe(EventId::NowImMaster, On<&MasterSwitcher::OnImMaster>(this));
     _client->onJoinedRoom.Add(On(this, [this] { Publish(PING, UNKNOWN_PING); }));
-    engine::Runtime::Current().onPause.Add(On(this, [this](bool isPaused) {
-        if (isPaused) HandOverNextFrame();
-    }));
+    engine::Runtime::Current().onPause.Add(On<&MasterSwitcher::OnPause>(this));
     engine::Runtime::Current().onFocus.Add(On(this, [this](bool hasFocus) {
         if (!hasFocus) HandOverNextFrame();
     }));
@@ -81,6 +79,13 @@ void MasterSwitcher::OnMainTankAppeared() {
 void MasterSwitcher::OnImMaster() {
     _pingValues.clear();
     _pendingSwitch.reset();
+}
+
+/// A phone may stop the program before the next frame.
+void MasterSwitcher::OnPause(bool isPaused) {
+    if (!isPaused) return;
+    ForceSwitchMasterFromMe();
+    _client->SendAllOutgoingCommands();
 }
 
 engine::Flow MasterSwitcher::HandOverNextFrame() {

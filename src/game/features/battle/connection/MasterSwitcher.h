@@ -35,6 +35,7 @@ protected:
 private:
     void OnMainTankAppeared();
     void OnImMaster();
+    void OnPause(bool isPaused);
     engine::Flow HandOverNextFrame();
     void CheckHandOver();
     void CheckOwnLimit(int ping);
