@@ -108,7 +108,7 @@ void AddGoldKitShares(Call& call, const Json& kit) {
 
 bool IsShareDue(Call& call) {
     const Json& shares = call.Player().profile["GoldKit"];
-    return shares["sharesLeft"].IntegerOr(0) > 0 && Today(call.world.calendar) > shares["lastDay"].IntegerOr(0);
+    return shares["sharesLeft"].IntegerOr(0) > 0 && IsNewDay(call.world.calendar, shares["lastDay"].IntegerOr(0));
 }
 
 }  // namespace

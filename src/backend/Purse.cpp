@@ -164,7 +164,7 @@ bool Purse::UseDoubleExperience(std::int64_t unitId) {
 
 void Purse::BeginNewDay() {
     const std::int64_t now = _call.world.calendar.UnixTime();
-    if (now < Profile()["NextDayServerTime"].IntegerOr(0)) return;
+    if (!HasCome(Profile()["NextDayServerTime"].IntegerOr(0), SECONDS_PER_DAY, now)) return;
     Json units = Json::Array();
     for (const auto& [id, unit] : Profile()["Rozar"].Members()) units.Add(unit["tankId"]);
     _call.ChangeProfile("DoubleExpTanks", units);

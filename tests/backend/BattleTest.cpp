@@ -92,7 +92,8 @@ TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamTheWin) {
         int award, experience;
     };
     const std::string teamEnd = std::string(FIFTH) + R"(,"enemyTeamScore":50.0,"myTeamScore":)";
-    Give(R"({"DoubleExpTanks":[],"NextDayServerTime":2140000000,"VipExpiration":2140000000})");
+    EndDoubleExperience();
+    Give(R"({"VipExpiration":2140000000})");
     for (const Case& each : {Case{1, 200, FIFTH, 0, 0},
                              {1, 300, LEAVE, 0, 0},
                              {1, 300, FIFTH, 1200, 120},

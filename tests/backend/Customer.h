@@ -22,6 +22,10 @@ struct Customer : testing::Test, Stage {
             world.accounts.Store(account);
         });
     }
+    /// No battle counts double until tomorrow.
+    void EndDoubleExperience() {
+        Give(fmt::format(R"({{"DoubleExpTanks":[],"NextDayServerTime":{}}})", server.UnixTime() + DAY));
+    }
     /// The answer to a battle with these records, which the player leaves early.
     engine::Json Fight(std::vector<std::string> records) {
         const engine::Json start = caller.Post("/battle/start", {{"json", R"({"mapId":701,"tank":{"tankId":1}})"}});

@@ -25,7 +25,7 @@ struct VideoRewards : Customer {
 bool IsOfferedAfterBattle(const Json& profile) { return profile["Ads"]["afterBattleScreen"]["show"].AsBool(); }
 
 TEST_F(VideoRewards, ABattlesExperienceAndSilverArePaidAgainOnceAndItsGoldNever) {
-    Give(R"({"DoubleExpTanks":[],"NextDayServerTime":2140000000})");
+    EndDoubleExperience();
     EXPECT_TRUE(IsOfferedAfterBattle(caller.Save("{}", 1, 0)["data"]));
     EXPECT_EQ(Watch("afterBattle"), 9000);
 

@@ -51,4 +51,17 @@ TEST_P(YearsAhead, EveryFeatureOffersSomethingAgain) {
     EXPECT_EQ(caller.Post("/gamble/wheel/roll")["status"], 1);
 }
 
+TEST_P(YearsAhead, AndOnceTheDateIsRightAgainNothingWaitsForThoseYears) {
+    caller.Post("/player/getDailyBattleBonus");
+    Give(R"({"WheelOfFortune":{"attempts":0,"sector":0,"timeout":0},"DoubleExpTanks":[]})");
+    server.SetDaysAhead(7);
+    options = caller.LogIn()["options"];
+    Start();
+    EXPECT_LE(options["TournamentAwards"]["endTime"].AsInteger(), server.UnixTime() + 7 * DAY);
+    EXPECT_LE(profile["DailyTasks"]["expirationTime"].AsInteger(), server.UnixTime() + DAY);
+    EXPECT_EQ(profile["DailyBattleBonus"]["isAvailable"], true);
+    EXPECT_EQ(profile["DoubleExpTanks"].Size(), 1u);
+    EXPECT_EQ(profile["WheelOfFortune"]["attempts"], 3);
+}
+
 INSTANTIATE_TEST_SUITE_P(Days, YearsAhead, testing::Values(28, 56, 364, 3640));

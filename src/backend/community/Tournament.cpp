@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "backend/Call.h"
+#include "backend/Days.h"
 
 namespace backend {
 
@@ -48,7 +49,7 @@ bool Tournament::HasFought(std::int64_t playerId) {
 
 void Tournament::CloseWeekIfOver() {
     const std::int64_t now = _world.calendar.UnixTime();
-    if (now < EndTime()) return;
+    if (!HasCome(EndTime(), 7 * SECONDS_PER_DAY, now)) return;
     for (const std::string_view area : {WORLD, COUNTRY, REGION, CLANS})
         for (const Pool& pool : _world.scores.PoolsIn(area)) PayBoard(pool);
 

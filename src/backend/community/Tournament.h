@@ -16,7 +16,8 @@ class Tournament {
 public:
     explicit Tournament(World& world);
 
-    /// The Monday, 00:00 UTC, at which the running week ends. It never moves back, even if the server's date does.
+    /// The Monday, 00:00 UTC, at which the running week ends. It does not move back with the server's
+    /// date, unless that was weeks ahead.
     std::int64_t EndTime();
     /// Lets the player win this week's prizes.
     void NoteEndedBattle(std::int64_t playerId);

@@ -94,7 +94,7 @@ std::vector<std::int64_t> FindSocialFriends(Call& call) {
 void RenewFuelForInvite(Call& call) {
     const Json& profile = call.Player().profile;
     const bool isPaidOut = !profile["IsFuelForInviteAvailable"].BoolOr(true);
-    if (isPaidOut && Today(call.world.calendar) > profile["FuelForInviteDay"].IntegerOr(0))
+    if (isPaidOut && IsNewDay(call.world.calendar, profile["FuelForInviteDay"].IntegerOr(0)))
         call.ChangeProfile("IsFuelForInviteAvailable", true);
 }
 

@@ -58,7 +58,7 @@ std::int64_t NewMessagesDue(Call& call) {
     const Json& state = call.Player().profile["NewsState"];
     if (rules["isQuiet"].BoolOr(false)) return 0;
     if (!state.Has("day")) return rules["waitingAtFirstStart"].IntegerOr(0);
-    return Today(call.world.calendar) > state["day"].IntegerOr(0) ? 1 : 0;
+    return IsNewDay(call.world.calendar, state["day"].IntegerOr(0)) ? 1 : 0;
 }
 
 void SendNewMessages(Call& call) {

@@ -40,10 +40,10 @@ Json& RewardState(Call& call) {
 
 void TurnRewardDay(Call& call) {
     const std::int64_t today = Today(call.world.calendar);
-    const std::int64_t daysPassed = today - RewardState(call)["day"].IntegerOr(today - 1);
-    if (daysPassed > 0) {
+    const std::int64_t day = RewardState(call)["day"].IntegerOr(today - 1);
+    if (IsNewDay(call.world.calendar, day)) {
         RewardState(call).Set("day", today);
-        TurnCalendar(call, daysPassed);
+        TurnCalendar(call, std::max<std::int64_t>(today - day, 1));
         TurnTasks(call, (today + 1) * SECONDS_PER_DAY);
         DealQuests(call);
         call.TellProfile("NextDayServerTime");
