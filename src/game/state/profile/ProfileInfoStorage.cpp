@@ -36,6 +36,11 @@ std::string TextWithoutSecrets(const NetworkResponse& answer) {
     return data.ToText();
 }
 
+/// Continues the callers that wait for a save.
+void SaveFinished(std::vector<engine::Completion<bool>> callers, bool isSuccess) {
+    for (engine::Completion<bool>& caller : callers) caller.Set(isSuccess);
+}
+
 }  // namespace
 
 // ---- loading
@@ -192,9 +197,8 @@ engine::Flow ProfileInfo::SendSaves() {
     const engine::Finally isOver([this] { _isSaveToServerActive = false; });
     while (!_awaitedSaves.empty()) {
         bool isSaved = false;
-        const engine::Finally tellCallers([&isSaved, callers = std::exchange(_awaitedSaves, {})]() mutable {
-            for (auto& caller : callers) caller.Set(isSaved);
-        });
+        const engine::Finally isAnswered(
+            [&isSaved, callers = std::exchange(_awaitedSaves, {})] { SaveFinished(callers, isSaved); });
         isSaved = MaySave() && co_await SendSave();  // a battle may have begun during the last one
     }
 }

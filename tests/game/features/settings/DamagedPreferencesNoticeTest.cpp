@@ -13,7 +13,7 @@ TEST(DamagedPreferencesNotice, TellsThePlayerInTheHangarWhatWasSaved) {
         game.Play("hangar");
         game.RunUntil([] { return Box::IsShown(); }, 5);
         EXPECT_THAT(Box::Instance->Data().text, testing::HasSubstr(words));
-        game.Take("--click btnOk").RunFrames();
+        game.Take("--click okButton").RunFrames();
         EXPECT_FALSE(game.preferences.HasKey(engine::PREFERENCES_DAMAGE_KEY));
     }
 }
