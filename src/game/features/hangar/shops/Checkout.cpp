@@ -126,11 +126,12 @@ engine::Task<bool> Checkout::ReloadProfile() {
     co_return true;
 }
 
-/// Fetches what the prices follow from: the player's level and the options.
+/// Fetches what the prices follow from: the options, and the player's level. The open page is shown anew with the
+/// profile.
 engine::Task<> Checkout::RenewPrices() {
     const auto former = PriceLists(*_gameData);
-    co_await ReloadProfile();
     if (co_await _options->Renew()) _areShopsOutdated = PriceLists(*_gameData) != former;
+    co_await ReloadProfile();
 }
 
 /// The shops read the catalogue when the hangar starts, so after a change of its prices the hangar starts anew.
