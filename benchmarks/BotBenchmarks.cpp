@@ -7,6 +7,8 @@
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
 #include "game/features/report/PlayerStat.h"
+#include "game/state/catalogue/items/ShopItemPool.h"
+#include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/project/MapId.h"
@@ -100,6 +102,40 @@ void Newbie(benchmark::State& state, MapId map) {
         }
     state.SetLabel(Figure("seconds that a life lasts", livedSeconds / std::max(deaths, 1), 30, INFINITY) +
                    Figure("kills for each death", double(kills) / std::max(deaths, 1), 1.01, INFINITY));
+}
+
+// ---- one soldier against the others of his group
+
+/// Three bots of each soldier of a group fight each other. His label has each soldier's kills for each of his deaths.
+void Soldiers(benchmark::State& state, int group) {
+    constexpr int OF_EACH = 3, MAPS = 4;
+    constexpr double MINUTES = 12;
+    std::map<std::string, std::pair<int, int>> killsAndDeaths;
+    for (auto _ : state)
+        for (const MapId map : BotBattle::Maps() | std::views::take(MAPS)) {
+            BotBattle battle(Mode::Deathmatch, Opponents::None, map, std::uint64_t(group));
+            // The player stands out of reach and sight.
+            battle.Load("roof at=0,299.5,0 layer=Terrain: BoxCollider size=200,1,200");
+            battle.Me().Owner().SetWorldPosition({0, 300, 0});
+            const std::vector<std::shared_ptr<VehicleInfo>> soldiers = ShopItemPool<VehicleInfo>::Known();
+            for (const auto& soldier : soldiers) {
+                if (soldier->vehicleGroup != group) continue;
+                for (const auto& each : soldiers) each->isHidden = each != soldier;  // a bot draws from those in sight
+                for (int bot = 0; bot < OF_EACH; ++bot) battle.AddBot(Kind::Fighter);
+            }
+            battle.Play(MINUTES * 60);
+            for (Bots::BotAI* brain : BotBattle::Brains()) {
+                const VehicleController& bot = brain->SlaveController();
+                auto& [kills, deaths] = killsAndDeaths[bot.Info()->vehicleName];
+                kills += bot.Statistics().kills;
+                deaths += bot.Statistics().deaths;
+            }
+        }
+    std::string label;
+    for (const auto& [name, sums] : killsAndDeaths)
+        label +=
+            Figure(fmt::format("kills a death of {}", name), double(sums.first) / std::max(sums.second, 1), .9, 1.1);
+    state.SetLabel(label);
 }
 
 // ---- one against one
@@ -218,6 +254,7 @@ bool AddAll() {
         Add(fmt::format("TeamRounds/{}", NameOf(map)), TeamRounds, map);
         Add(fmt::format("Newbie/{}", NameOf(map)), Newbie, map);
     }
+    for (int group = 1; group <= 4; ++group) Add(fmt::format("Soldiers/Group{}", group), Soldiers, group);
     Add("Duel/Target", Duel, Kind::Target, 12.);
     Add("Duel/Fighter", Duel, Kind::Fighter, 7.);
     Add("Duel/Agressor", Duel, Kind::Agressor, 4.);

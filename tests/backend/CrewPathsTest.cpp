@@ -26,7 +26,7 @@ struct CrewPaths : Customer {
 TEST_F(CrewPaths, ACrewForAllUnitsIsPaidOnceLessItsDiscountAndInstalledOnEachUnit) {
     Give(R"({"Crews":7})");  // an account from before there were crews has no list either
     const Json record = Record(Post("buy", IRONSIDES));
-    EXPECT_EQ(Profile()["Gold"], 500 - 63);
+    EXPECT_EQ(Profile()["Gold"], 500 - 126);
     EXPECT_FALSE(record.Has("tankId"));
     EXPECT_TRUE(record["ownedDecorations"].IsArray());
     EXPECT_EQ(Post("buy", IRONSIDES, SNIPER)["error"], 1000);
@@ -40,7 +40,7 @@ TEST_F(CrewPaths, OneCrewTrainsAtATimeAndIsFinishedByGoldOrByTheClock) {
     Post("buy", OUTRIDERS);
     Post("buy", RECRUITS);
     EXPECT_EQ(Record(Post("levelUp/buy", OUTRIDERS))["awaitedLevel"], 2);
-    EXPECT_EQ(Profile()["Silver"], 100000 - 6000 - 3000);
+    EXPECT_EQ(Profile()["Silver"], 100000 - 12000 - 3000);
     EXPECT_EQ(Post("levelUp/buy", RECRUITS)["error"], 1000);
     Wait(HOUR / 2);
     EXPECT_EQ(Record(Post("levelUp/speedup", OUTRIDERS))["level"], 2);

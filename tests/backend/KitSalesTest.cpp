@@ -74,7 +74,7 @@ TEST_F(KitSales, ASoldierWearsTheKitsGearAndIsPaidOutIfHeWasBoughtMeanwhile) {
     EXPECT_EQ(sapper["ownedDecals"][0uz]["id"], 1);
 
     Give(R"({"Rozar":{"6":{"tankId":6}}})");
-    EXPECT_EQ(Buy("base_kit")["profileChanges"]["Gold"], 200 + 450);
+    EXPECT_EQ(Buy("base_kit")["profileChanges"]["Gold"], 200 + 200);
     EXPECT_EQ(Profile()["Rozar"]["6"]["decalId"], 4);
 }
 

@@ -92,7 +92,7 @@ TEST_F(Payment, TheStoreNeutralPathFollowsTheSameRules) {
         EXPECT_EQ(caller.Post("/billing/google/", {{"itemId", "novaru.10000_silver"}, {"receipt", receipt}})["payment"],
                   1);
     EXPECT_EQ(caller.Post("/billing/google/", {{"itemId", "novaru.10000_silver"}, {"receipt", "[["}})["payment"], 0);
-    EXPECT_EQ(Profile()["Silver"], 15'000);
+    EXPECT_EQ(Profile()["Silver"], 55'000);
 }
 
 TEST_F(Payment, VipFillsALargerTankAndARenewalCountsByTheTimeOfPayment) {
@@ -144,7 +144,7 @@ TEST_F(Payment, GoodsBringAnArmedSoldierOrHisPrice) {
 
     Give(R"({"Silver":0})");
     for (int gift = 0; gift < 2; ++gift) GiveGoods({.crew = 2});
-    EXPECT_EQ(std::pair(Profile()["Crews"].Size(), Profile()["Silver"]), std::pair(2uz, Json(6000)));
+    EXPECT_EQ(std::pair(Profile()["Crews"].Size(), Profile()["Silver"]), std::pair(2uz, Json(12000)));
 
     GiveGoods({.pattern = 2});
     const Json current = Profile()["Rozar"]["1"];

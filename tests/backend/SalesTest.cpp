@@ -62,7 +62,7 @@ TEST_F(SalesOfServer, EachKindGivesItsExtraTwiceInOneSale) {
     EXPECT_FALSE(Buy("novaru_250_gold").Has("IsGoldDiscountLimitReached"));
     EXPECT_EQ(Buy("novaru_250_gold")["IsGoldDiscountLimitReached"], true);
     EXPECT_EQ(Buy("novaru_250_gold")["Gold"], 1000 + 350 + 350 + 250);
-    EXPECT_EQ(Buy("novaru_25000_silver")["Silver"], 35'000);
+    EXPECT_EQ(Buy("novaru_25000_silver")["Silver"], 175'000);
     for (int round = 0; round < 3; ++round) Buy("novaru_7_vip");
     EXPECT_EQ((Profile()["VipExpiration"].AsInteger() - server.UnixTime() + 60) / DAY, 10 + 10 + 9);
 

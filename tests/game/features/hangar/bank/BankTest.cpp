@@ -53,7 +53,7 @@ TEST_F(BankPage, ALotShowsOnlyItsOwnRunningOffer) {
         {"id":"novaru.250_gold","price":{"value":350,"currency":"Gold"}},
         {"id":"novaru.550_gold","price":{"value":900,"currency":"Gold"},"endTime":1}]}}})"));
     Take("--until menu --click btnBank --click btnSilverMode");
-    EXPECT_EQ(Texts("novaru.25000_silver"), "25,000;$3.99;+5,000 free;");
+    EXPECT_EQ(Texts("novaru.25000_silver"), "125,000;$3.99;+25,000 free;");
 
     Take("--click btnGoldMode");
     EXPECT_EQ(Texts("novaru.250_gold") + Texts("novaru.550_gold"), "250;350;$1.99;+100 free;550;$3.99;");

@@ -64,14 +64,14 @@ TEST_F(Crews, AHiredCrewIsInstalledAndTrainedForGold) {
     EXPECT_LT(StandHeight(), -100);
     EXPECT_FALSE(MenuController::Instance->ircmRofBar->Owner().IsActive());
     Take("--click btnCrew_3");
-    EXPECT_THAT(Panels(), testing::AllOf(HasSubstr("<s>90</s>"), HasSubstr("|63")));
+    EXPECT_THAT(Panels(), testing::AllOf(HasSubstr("<s>180</s>"), HasSubstr("|126")));
     const auto [plain, withCrew] = Armor();
-    EXPECT_FLOAT_EQ(withCrew, plain * 1.1f);
+    EXPECT_FLOAT_EQ(withCrew, plain * 1.14f);
 
     EXPECT_THAT(SoundsOf([&] { Take("--click btnBuyCrew"); }),
                 testing::ElementsAre(Sound::Buying, Sound::SoldierInstall));
     EXPECT_THAT(Read(), Contains("crew: id=3 level=1"));
-    EXPECT_EQ(Account()["Gold"], 5000 - 63);
+    EXPECT_EQ(Account()["Gold"], 5000 - 126);
     EXPECT_EQ(Armor().first, withCrew);
 
     Take("--click btnCrewLevel --click btnCrew_1 --click btnBuyCrew --click btnCrewLevel");
@@ -80,7 +80,7 @@ TEST_F(Crews, AHiredCrewIsInstalledAndTrainedForGold) {
     EXPECT_EQ(Model().CurrentItem(), &Item(3));
     Take("--click btnCrewLevel --click btnInstallCrew --click btnBack");
     EXPECT_THAT(Read(), Contains("crew: id=3 level=2"));
-    EXPECT_EQ(Account()["Gold"], 5000 - 63 - 10);
+    EXPECT_EQ(Account()["Gold"], 5000 - 126 - 10);
     EXPECT_GT(StandHeight(), -1);
     EXPECT_TRUE(MenuController::Instance->ircmRofBar->Owner().IsActive());
     EXPECT_TRUE(HasClass("cb-root", "cb-flag-installed"));
