@@ -46,6 +46,9 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThePlayersWhoHaveLeft) {
     battle.rows.pop_back();
     battle.rows.push_back({.playerId = 7, .teamId = 1, .profileId = 70, .score = 90});
     RunOutOfTime(7);  // and he is still in the room
+    battle.rows.push_back({.playerId = 8, .teamId = 1, .profileId = 80, .score = 85});
+    RunOutOfTime(8);
+    battle.rows.back().playerId = 9;  // he has come back for another battle
     Dispatcher::Send(EventId::PlayerFled);
     EXPECT_EQ(*BattleStanding::MyVehicleRank, 99);
 
@@ -53,7 +56,7 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThePlayersWhoHaveLeft) {
     RunOutOfTime(1);
     EXPECT_EQ(
         std::tuple(*BattleStanding::MyVehicleRank, *BattleStanding::IsEnoughPlayers, Statistic("ProperEndBattle")),
-        std::tuple(3, true, 1));
+        std::tuple(4, true, 1));
 
     Standing::SetTeamScores(2, 2);
     RunOutOfTime(1);

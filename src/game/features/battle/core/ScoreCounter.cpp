@@ -191,9 +191,9 @@ bool ScoreCounter::SetAccomplishedBattleStats() {
     const auto battle = IRunningBattle::Current;
     if (!battle || !battle->IsAccomplished() || !battle->DescribeOwnUnit()) return false;
     std::vector<PlayerStat> rows = battle->Rows();
-    // A player whose time has just run out may still be in the room, and must not take two places.
+    // A player whose time has run out may still be in the room, or be there again, and must not take two places.
     for (const auto& [id, row] : _outOfTimeVehicles)
-        if (std::ranges::count(rows, row.playerId, &PlayerStat::playerId) == 0) rows.push_back(row);
+        if (std::ranges::count(rows, row.profileId, &PlayerStat::profileId) == 0) rows.push_back(row);
     Rank(std::move(rows));
     return true;
 }
