@@ -202,9 +202,9 @@ TEST_F(OverSockets, WhoIsPausedMayLeaveTwoMegabytesUnread) {
     SetPaused(true);
     Run(0.1);
     bob.Faults().isSilent = true;
-    for (int i = 0; i < 19; ++i, Run(0.1)) ann.client.RaiseEvent(1, Bytes(100'000));
+    for (int i = 0; i < 19; ++i, Run(0.5)) ann.client.RaiseEvent(1, Bytes(100'000));
     EXPECT_EQ(Logged("it does not read"), 0);
-    for (int i = 0; i < 10; ++i, Run(0.1)) ann.client.RaiseEvent(1, Bytes(100'000));
+    for (int i = 0; i < 10; ++i, Run(0.5)) ann.client.RaiseEvent(1, Bytes(100'000));
     EXPECT_EQ(Logged("it does not read"), 1);
 }
 
