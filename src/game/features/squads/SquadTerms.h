@@ -2,7 +2,7 @@
 #include "engine/core/Enum.h"
 
 /// Why the local player is out of a squad.
-NAMED_ENUM(LeaveReasons, int, Kicked, Dissolved, Declined, SquadPreparingToBattle, EthernetFailed)
+NAMED_ENUM(LeaveReasons, int, Kicked, Dissolved, Declined, SquadPreparingToBattle, EthernetFailed, GameClosed)
 
 /// The battle that a captain takes his squad into.
 struct BattleStart {

@@ -177,6 +177,24 @@ TEST_F(SquadCaptain, LeadsHisSquadIntoItsOwnRoomWhenHisLastMemberIsThereAndBack)
     RunUntil([&] { return !SquadFacade::ContainsPlayer(int(ann.playerId)); }, 5);
 }
 
+TEST_F(SquadCaptain, HearsWithinSecondsThatAMemberIsOutWhoseGameWasClosedInTheBattle) {
+    Squads::Found(*this);
+    Squads::Enlist(*this, ann);
+    Take(TO_CONSUMABLES).Take("--click btnToBattle");
+    FollowIntoBattle({&ann});
+    for (int exchange = 0; exchange < 2; ++exchange, Run(1)) Say(ann, Command::READY);
+    Take("--until battle --hold Tab 0.1 --click btnLeave --until results --click btnOkMain --wait 8");
+    EXPECT_THAT(Read(), Contains("squad: members=2 ready=1"));
+
+    ann.Leave();
+    server.Visit([&](backend::World& world) { world.platoons.Leave(ann.playerId); });  // as his next start does
+    EXPECT_THAT(ReadMessage(5), Shows("Ann is no longer in the squad."));
+    EXPECT_FALSE(SquadFacade::ContainsPlayer(int(ann.playerId)));
+    const int questions = server.Count("/platoons/player/reject/invite");
+    Run(10);
+    EXPECT_EQ(server.Count("/platoons/player/reject/invite"), questions);
+}
+
 TEST_F(SquadCaptain, FightsOnWithoutAMemberWhoFailsOnTheWayIn) {
     Squads::Found(*this);
     for (Guest* member : {&ann, &bob}) Squads::Enlist(*this, *member);
@@ -287,6 +305,7 @@ TEST_F(SquadCaptain, WithdrawsFromAPlatoonOfAnEarlierRun) {
     Run(0.5);
     EXPECT_EQ(server.Count("/platoons/remove"), 1);
     EXPECT_FALSE(HasPlatoon(MyId()));
+    EXPECT_THAT(Read(), Shows("has been dissolved"));
 }
 
 TEST_F(SquadCaptain, TwentySquadsLeaveNothingBehind) {

@@ -95,6 +95,17 @@ TEST_F(SquadMember, ObeysOnlyHisRealCaptainAndSoundCommands) {
     EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(SquadMember, WhoseGameWasClosedInABattleIsOutAndToldSo) {
+    server.Visit([&](backend::World& world) {
+        world.platoons.Create(ann.playerId);
+        world.platoons.Join(world.platoons.Of(ann.playerId)->id, MyId());
+    });
+    Squads::AskForNews(*this);
+    EXPECT_THAT(ReadMessage(1), Shows("Your game was closed"));
+    Run(0.5);
+    EXPECT_FALSE(HasPlatoon(MyId()));
+}
+
 TEST_F(SquadMember, IsToldWhyHeIsOut) {
     const std::pair<std::function<void()>, const char*> CASES[] = {
         {[&] { Say(ann, Command::KICK, MyId()); }, "has removed you"},

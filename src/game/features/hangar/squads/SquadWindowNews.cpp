@@ -8,6 +8,7 @@
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/features/squads/SquadNames.h"
+#include "game/features/squads/room/PhotonSquadController.h"
 #include "game/features/squads/server/HttpInviteController.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/SquadParameters.h"
@@ -27,6 +28,8 @@ void SquadWindow::ListenToSquads() {
     SquadFacade::OnInvitedToSquad->Add(On<&SquadWindow::ShowInvite>(this));
     SquadFacade::OnLeaveWithReason->Add(On<&SquadWindow::OnLeaveWithReasonMessage>(this));
     SquadFacade::OnPlayerNotEnoughFuel->Add(On<&SquadWindow::OnPlayerNotEnoughFuel>(this));
+    SquadFacade::SquadController->OnPlayerLost.Add(
+        On(this, [](const Player& member) { Inform("squadMemberLost", SquadNames::Plain(*member)); }));
     SquadFacade::OnError->Add(On<&SquadWindow::OnError>(this));
     SquadFacade::OnCreationFailed->Add(On<&SquadWindow::Hide>(this));
     SquadFacade::MyPlayer()->ReadinessChangedEvent.Add(On<&SquadWindow::OnMyPlayerChangeReadiness>(this));
@@ -98,6 +101,7 @@ void SquadWindow::OnLeaveWithReasonMessage(LeaveReasons reason) {
         case LeaveReasons::Declined:
         case LeaveReasons::SquadPreparingToBattle: return Inform("squadInBattle");
         case LeaveReasons::EthernetFailed: return Inform("PhotonDisconnect");
+        case LeaveReasons::GameClosed: return Inform("squadLeftWithGame");
     }
 }
 

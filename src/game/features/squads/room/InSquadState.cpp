@@ -39,7 +39,8 @@ void InSquadState::OnJoinedRoom() {
     Squad().Captain()->SetIsReady(IsCaptainInRoom());
 
     _squadController.NoteWhoIsBack();
-    if (_squadController.SquadPlayersInBattle()) return;
+    _inRoom.Cancel();
+    if (_squadController.SquadPlayersInBattle()) return void(AwaitFighters(_inRoom.Token()));
     if (IsCaptainInRoom()) RemoveAbsentPlayers();
     else _squadController.LeaveSquadWithReason(LeaveReasons::SquadPreparingToBattle);
 }
@@ -81,6 +82,15 @@ void InSquadState::OnPlayerLeftRoom(realtime::Player& player) {
     member->SetIsReady(false);
     if (member == Squad().Captain()) WaitCaptainReconnect();
     else _squadController.WaitPlayerReconnect(member->ID, engine::CancelToken(Squad()));
+}
+
+/// A member whose game was closed in the battle is out once he starts it again. The game server knows it, but tells
+/// nobody unasked.
+engine::Flow InSquadState::AwaitFighters(engine::CancelToken) {
+    while (_squadController.SquadPlayersInBattle()) {
+        co_await engine::Seconds(PhotonSquadController::RECONNECT_SECONDS_INTERVAL);
+        co_await _squadController.AskForMembers();
+    }
 }
 
 engine::Flow InSquadState::WaitCaptainReconnect() {

@@ -21,6 +21,9 @@ private:
     void TakeRoomPlayers();
     void RemoveAbsentPlayers();
     engine::Flow WaitCaptainReconnect();
+    engine::Flow AwaitFighters(engine::CancelToken whileInRoom);
+
+    engine::CancelSource _inRoom;
 };
 
 }  // namespace PhotonSquad

@@ -66,6 +66,7 @@ void PhotonSquadController::Enter(engine::Owned<SquadModel> squad) {
     if (InSquad()) Leave();  // two requests have crossed
     _squadRoomName = GetRoomName();
     _squad = std::move(squad);
+    _hasHadSquad = true;
     LinkSquad(*_squad);
     RecalculateViewValidState();
 }

@@ -62,6 +62,8 @@ public:
     void LeaveSquad();
     /// In a battle, the leave waits for its end.
     void LeaveSquadWithReason(LeaveReasons reason);
+    /// Has the game server report who is in the squad.
+    engine::Task<> AskForMembers();
     /// Takes the "Platoons" of a profile update, of which only the first counts.
     void HandleSquadInfoUpdate(const engine::Json& platoons);
 
@@ -92,6 +94,8 @@ public:
     engine::Event<int> OnPlayerNotEnoughFuel;
     engine::Event<LeaveReasons> OnLeaveWithReasonEvent;
     engine::Event<BattleStart> OnBattleStarted;
+    /// A member is out who could not say so himself, since his game was closed in a battle.
+    engine::Event<const Player&> OnPlayerLost;
 
     /// The server's id of the current squad, or of the one that it reported last.
     int CurrentSquadID = 0;
@@ -136,6 +140,8 @@ private:
     std::vector<int> _serverList;     // the members whom the server has reported last
     bool _requestInProgress = false;  // a creation, or a withdrawal from a platoon that the server still reports
     bool _needRemoveSquad = true;     // the client has no squad that the server may keep
+    bool _hasHadSquad = false;        // in this run
+    int _kickedPlayerId = 0;
 };
 
 }  // namespace PhotonSquad

@@ -51,6 +51,7 @@ engine::Flow PhotonSquadController::Withdraw(bool isOwner) {
 }
 
 engine::Flow PhotonSquadController::KickPlayer(int id) {
+    _kickedPlayerId = id;
     const auto answer = co_await _requests.Send("player/kick", {{"playerId", std::to_string(id)}});
     if (answer) {
         if (IsCaptain()) SendCommandToAll(Command::KICK, id);
@@ -58,6 +59,11 @@ engine::Flow PhotonSquadController::KickPlayer(int id) {
     }
     Log::Error(fmt::format("Не смог выгнать игрока\n{}", engine::NameOf(answer.error().ServerError())));
     PlatoonRequests::TellRefusal(answer.error());
+}
+
+/// Each answer about platoons brings the list, also that to declining no invitation.
+engine::Task<> PhotonSquadController::AskForMembers() {
+    co_await _requests.Send("player/reject/invite", {{"platoonIds", "[]"}});
 }
 
 void PhotonSquadController::HandleSquadInfoUpdate(const engine::Json& platoons) {
@@ -74,11 +80,18 @@ void PhotonSquadController::HandleSquadInfoUpdate(const engine::Json& platoons) 
 
     _serverList = platoon->playerIds;
     if (InSquad()) {
-        for (const Player& member : Squad()->Players())
-            if (!IsListed(member->ID)) DropPlayer(member->ID);
+        for (const Player& member : Squad()->Players()) {
+            if (IsListed(member->ID)) continue;
+            const bool isLost = !IsInCurrentRoom(member->ID) && member->ID != _kickedPlayerId;
+            DropPlayer(member->ID);
+            if (isLost) OnPlayerLost.Raise(member);
+        }
     } else if (_needRemoveSquad && _inviteController->CurrentStatus() == HttpInviteController::Status::None) {
+        const bool isOwner = platoon->ownerId == MyPlayer()->ID;
         _requestInProgress = true;
-        Withdraw(platoon->ownerId == MyPlayer()->ID);
+        Withdraw(isOwner);
+        if (!std::exchange(_hasHadSquad, true))
+            OnLeaveWithReasonEvent.Raise(isOwner ? LeaveReasons::Dissolved : LeaveReasons::GameClosed);
     }
 }
 
