@@ -93,14 +93,15 @@ engine::Task<std::optional<std::string>> Checkout::Send(Order order) {
 }
 
 engine::Task<std::optional<std::string>> Checkout::CarryOut(Order order) {
-    if (*_isProfileOutdated) {
+    if (*_outdatedAccount == _profileInfo->profileId) {
         if (!co_await ReloadProfile()) co_return Text("lblOrderUnanswered");
         if (order.price) co_return Text("lblOrderReviewed");  // the button may have offered what is bought already
     }
     const auto request = RequestFor(*_networkProcessor, order);
+    const int accountId = _profileInfo->profileId;
     bool isOutcomeKnown = false;
     const engine::Finally noteDoubt([&] {  // also if the hangar is left before the answer comes
-        if (!isOutcomeKnown) *_isProfileOutdated = true;
+        if (!isOutcomeKnown) *_outdatedAccount = accountId;
     });
     for (int sendings = 0; sendings < 2; ++sendings) {
         const auto answer = co_await _networkProcessor->Ask(request, engine::CancelToken(*this));
@@ -122,7 +123,7 @@ engine::Task<bool> Checkout::ReloadProfile() {
     if (!co_await _profileInfo->Save()) co_return false;
     _profileInfo->lastProfileSaveTimestamp = 0;  // a client that knows nothing gets the copy
     if (!co_await _profileInfo->Save()) co_return false;
-    *_isProfileOutdated = false;
+    *_outdatedAccount = 0;
     co_return true;
 }
 

@@ -67,6 +67,7 @@ private:
     engine::Inject<OptionsLoader> _options;
     int _ordersUnderWay = 0;
     bool _areShopsOutdated = false;  // their prices have changed since the hangar started
-    /// An order's answer was lost, so the server may hold more than the profile shows.
-    static inline engine::PerRun<bool> _isProfileOutdated;
+    /// The account for which an order's answer was lost, so the server may hold more than the profile shows; 0 for
+    /// none.
+    static inline engine::PerRun<int> _outdatedAccount;
 };

@@ -5,6 +5,7 @@
 #include "game/features/hangar/entry/HangarBattleEntry.h"
 #include "game/features/hangar/entry/MapFramesCreator.h"
 #include "game/features/hangar/entry/MapSelector.h"
+#include "game/features/hangar/shops/Shop.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/profile/BattleInventory.h"
 #include "game/state/project/ProjectData.h"
@@ -141,6 +142,18 @@ TEST_F(WayIn, TwoEntriesAreOneAndAnAdvertisementThatNeverClosesOnlyDelaysIt) {
     EXPECT_FALSE(IsMapLoading());
     RunUntil(IsMapLoading, 5);
     EXPECT_EQ(std::tuple(entries.size(), Profile().FuelRequired(), FakeAds::interstitials), std::tuple(1uz, 1, 1));
+}
+
+TEST_F(WayIn, ABattleThatCannotBeginSaysSoAndLeavesTheHangarUsable) {
+    Veteran().Play("menu");
+    HangarBattleEntry::Instance->EnterBattle(scnb_Marrowgate_1);
+    const auto soldier = std::exchange(Shop::CurrentVehicle, {});
+    Run(1);
+    EXPECT_THAT(Read(), Contains("text: The battle could not begin. Please try again."));
+    Shop::CurrentVehicle = soldier;
+    Take("--click okButton");
+    HangarBattleEntry::Instance->EnterBattle(scnb_Marrowgate_1);
+    RunUntil(IsMapLoading, 10);
 }
 
 TEST_F(WayIn, TheBackKeyDoesNotAskToQuitOverTheBattleThatIsBeingLoaded) {

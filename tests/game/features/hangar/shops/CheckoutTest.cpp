@@ -64,6 +64,21 @@ TEST_F(Orders, OfALostConnectionShowWhatHasBecomeOfThemBeforeTheNextIsSold) {
     EXPECT_THAT(Box(), HasSubstr("BUY|1,350"));
 }
 
+TEST_F(Orders, WhoseHangarIsLeftAreLookedIntoBeforeTheNextIsSold) {
+    Open();
+    Take("--click btnVehicle_2");
+    server.Script("/shop/buyTank", Fault::Delay(30).Times(1));
+    Tap("btnBuy");
+    Run(1);
+    Leave();
+    ComeBackToMenu();
+    Take("--click btnShopWindow --click btnVehicle_2 --click btnBuy --wait 5");
+    EXPECT_THAT(Read(), Contains(HasSubstr("text: The server's answer to your last purchase was lost.")));
+    EXPECT_EQ(Account()["Silver"], 5'000'000);
+    Take("--click okButton --click btnBuy --wait 5");
+    EXPECT_EQ(Account()["Silver"], 4'995'500);
+}
+
 TEST_F(Orders, AtAPriceThatHasChangedTakeNothingAndTheShopsShowTheNewOne) {
     Open();
     Take("--click btnVehicle_2");
