@@ -1,7 +1,7 @@
 #pragma once
 #include "../lobby/InHangar.h"
 #include "backend/World.h"
-#include "engine/text/Strings.h"
+#include "engine/text/Format.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/hangar/showcase/HangarVehiclesHolder.h"
