@@ -20,6 +20,7 @@
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
+#include "engine/text/Strings.h"
 
 namespace backend {
 
@@ -84,7 +85,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
       _host(place.host.empty() ? Listening::LOOPBACK : place.host),
       _rooms(std::make_unique<RoomServer>(Listening{place.roomsPort, _host, _credentials->tls}, _credentials->serverKey,
                                           std::bind_front(&LocalServer::IsSessionOf, this),
-                                          ServerLimits::Read(settings["rooms"]), SquadRules())),
+                                          ServerLimits::Read(settings["rooms"]), RulesForRooms())),
       _videoAds(std::make_unique<VideoAdsDouble>(std::bind_front(&LocalServer::Visit, this))),
       _http(std::make_unique<HttpServer>(Listening{place.port, _host, _credentials->tls})) {
     Configure(settings);
@@ -117,7 +118,7 @@ bool LocalServer::IsSessionOf(const std::string& userId, const std::string& sess
     return account && std::to_string(account->playerId) == userId;
 }
 
-realtime::RoomRules LocalServer::SquadRules() {
+realtime::RoomRules LocalServer::RulesForRooms() {
     const auto mayEnter = [this](const std::string& userId, const std::string& roomName) {
         const std::lock_guard lock(_worldMutex);
         return MayEnterRoom(*_world, userId, roomName);
@@ -129,7 +130,12 @@ realtime::RoomRules LocalServer::SquadRules() {
             LogFailure("noting the users in rooms");  // the battles go on
         }
     };
-    return {.mayEnter = mayEnter, .ownIdKey = SQUAD_CAPTAIN_KEY, .onPresence = onPresence};
+    // The room server counts its rooms anew at each start.
+    const auto onEntered = [this, start = RandomSecretHex(4)](const std::string& userId, const std::string& roomId) {
+        const std::lock_guard lock(_worldMutex);
+        _world->pots.NoteRoom(ParseSigned(userId).value_or(0), start + roomId);
+    };
+    return {.mayEnter = mayEnter, .ownIdKey = SQUAD_CAPTAIN_KEY, .onEntered = onEntered, .onPresence = onPresence};
 }
 
 Json LocalServer::ClientSettings() const {

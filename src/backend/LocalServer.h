@@ -64,7 +64,7 @@ private:
 
     engine::Json RealtimeSettings() const;
     bool IsSessionOf(const std::string& userId, const std::string& sessionToken);
-    realtime::RoomRules SquadRules();
+    realtime::RoomRules RulesForRooms();
     void Respond(Exchange& exchange, const Fault& fault);
     engine::HttpResponse Answer(const engine::HttpRequest& request, std::string_view query);
     engine::HttpResponse AnswerBrowser(const engine::HttpRequest& request, std::string_view query);

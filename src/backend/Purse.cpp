@@ -61,7 +61,8 @@ void Purse::Charge(const Json& price, std::int64_t multiplier) {
     if (!currency || value < 0 || value > MOST || multiplier < 0 || multiplier > MOST)
         throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The price is not valid");
     const std::int64_t amount = value * multiplier;
-    if (Profile()[currency].AsInteger() < amount) throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough money");
+    if (amount > 0 && Profile()[currency].AsInteger() - OwedTo(currency) < amount)
+        throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough money");
     Add(currency, -amount);
 }
 
@@ -82,6 +83,12 @@ void Purse::ChargeForHaste(double secondsLeft, const std::function<std::optional
             price = former;
     if (!price) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The catalogue has no price for this");
     ChargeOrder(Json::Object({{"value", *price}, {"currency", "Gold"}}));
+}
+
+/// What the player has spent in a battle that is still open, and will pay at its end.
+std::int64_t Purse::OwedTo(std::string_view currency) const {
+    const auto battle = currency == "Gold" ? _call.world.battles.FindOpen(_call.Player().playerId) : std::nullopt;
+    return battle ? std::max<std::int64_t>(battle->Count("spentGold") - battle->Count("gold"), 0) : 0;
 }
 
 bool Purse::Award(const Json& price) {

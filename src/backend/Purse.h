@@ -56,6 +56,7 @@ public:
 
 private:
     engine::Json& Profile() const;
+    std::int64_t OwedTo(std::string_view currency) const;
     void Refuel();
     void BeginNewDay();
 

@@ -15,6 +15,7 @@
 #include "backend/storage/Payments.h"
 #include "backend/storage/Platoons.h"
 #include "backend/storage/Players.h"
+#include "backend/storage/Pots.h"
 #include "backend/storage/Scores.h"
 #include "backend/storage/SocialLinks.h"
 #include "engine/data/Json.h"
@@ -52,6 +53,7 @@ public:
     Accounts accounts;
     Answers answers{database};
     Battles battles{database};
+    Pots pots{database};
     Payments payments{database};
     Players players{database};
     Logins logins{database};

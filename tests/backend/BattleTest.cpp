@@ -131,8 +131,67 @@ TEST_F(Battle, DropsWhatNoHonestPlayerCanReport) {
     records.insert(records.end(), 100, KILL);
     records.emplace_back(LEAVE);
     const Json stats = Send(records)["stats"];
-    EXPECT_EQ(std::pair(stats["gold"], stats["silverBase"]), std::pair(Json(90), Json(0)));
-    EXPECT_NEAR(stats["frags"].AsDouble(), 12, 6);
+    EXPECT_EQ(std::pair(stats["gold"], stats["silverBase"]), std::pair(Json(0), Json(0)));
+    EXPECT_NEAR(stats["frags"].AsDouble(), 17, 5);
+}
+
+TEST_F(Battle, PaysNoMoreForADayThanForItsOwnTimeAndWhatWasPaidToProlongIt) {
+    Give(R"({"Gold":4,"Fuel":10})");
+    const auto takenIn = [&](int seconds, std::vector<std::string> records) {
+        Start();
+        Wait(seconds);
+        records.insert(records.end(), 200, Item("Gold", 1));
+        records.emplace_back(LEAVE);
+        return Send(records)["stats"]["gold"].AsInteger();
+    };
+    EXPECT_EQ(takenIn(0, {}), 0);
+    const std::int64_t usual = takenIn(300, {});
+    EXPECT_GT(usual, 15);
+    EXPECT_EQ(takenIn(DAY, {}), usual);
+    Give(R"({"Gold":4})");
+    const std::string prolong = R"("path":"/battle/buyProlongation")";
+    EXPECT_NEAR(double(takenIn(DAY, {prolong, prolong, prolong})), double(usual) * 1.6, 2) << "he could pay for one";
+}
+
+TEST_F(Battle, AllPotsOfARoomTogetherHoldHalfOfWhatItsPlayersHavePaid) {
+    BareClient other{*this, server.ClientSettings()};
+    const std::int64_t otherId = other.LogIn()["playerId"].AsInteger();
+    server.Visit([&](backend::World& world) {
+        for (const std::int64_t id : {playerId, otherId}) world.pots.NoteRoom(id, "arena");
+    });
+    Give(R"({"Gold":12})");
+    const std::string prolong = R"("path":"/battle/buyProlongation")";  // for 4, then for 8
+    const auto goldOf = [&](std::int64_t id) { return server.ProfileOf(id)["Gold"].AsInteger(); };
+    std::string othersBattle;
+    /// Turns from the one player to the other.
+    const auto change = [&] {
+        std::swap(other.device, caller.device);
+        std::swap(other.token, caller.token);
+        std::swap(othersBattle, battleId);
+    };
+    Start();
+    change();
+    Start();
+    Wait(60);
+    Send({Item("GoldRush", 6), Item("GoldRush", 90), LEAVE});
+    change();
+    EXPECT_EQ(goldOf(otherId), 0) << "the payer has not reported yet";
+    Send({prolong});
+    EXPECT_EQ(goldOf(otherId), 0);
+    Send({prolong, Item("GoldRush", 1), LEAVE}, 1);
+    EXPECT_EQ(std::pair(goldOf(otherId), goldOf(playerId)), std::pair(std::int64_t(6), std::int64_t(0)));
+}
+
+TEST_F(Battle, GoldThatIsSpentInItCannotBeSpentInAShopBeforeItsEnd) {
+    Give(R"({"Gold":14,"Experience":50000})");
+    Start();
+    Send({R"("path":"/battle/buyProlongation")"});
+    server.Visit([&](backend::World& world) {
+        const backend::Account account = world.accounts.FindById(playerId).value();
+        backend::Call call(world, account);
+        const Json price = Json::Parse(R"({"currency":"Gold","value":11})");
+        EXPECT_THROW(call.purse.Charge(price), backend::Refusal);
+    });
 }
 
 TEST_F(Battle, PurchasesAreChargedOnceAndMayBePaidWithGoldFromTheBattle) {
@@ -145,6 +204,7 @@ TEST_F(Battle, PurchasesAreChargedOnceAndMayBePaidWithGoldFromTheBattle) {
     for (const auto& [profile, goldLeft] : cases) {
         Give(profile);
         Start();
+        Wait(20);
         Send({records.begin(), records.end() - 1});
         Send(records);
         Send(records);

@@ -14,18 +14,29 @@ namespace {
 
 constexpr double LARGEST_FIGURE = 1e9;
 constexpr std::int64_t MOST_DOUBLINGS = 24;
+constexpr double USUAL_BATTLE_SECONDS = 300;
 // Clients round their amounts to these steps.
 constexpr double REPORTED_EXPERIENCE_STEP = 5, SILVER_STEP = 20, LEAST_SILVER = 50;
 
 /// The figure of the result that counts the pick-ups of each kind which bring no income.
-const std::map<std::string, const char*> BOOSTERS = {{"Boost", "speedBoosters"},   {"Reload", "reloadBoosters"},
-                                                     {"Attack", "attackBoosters"}, {"Health", "heals"},
-                                                     {"Landmine", "mines"},        {"MissileShell", "missiles"}};
+const std::map<std::string, const char*> COUNTED_ITEMS = {
+    {"Fuel", "fuel"},    {"Boost", "speedBoosters"}, {"Reload", "reloadBoosters"}, {"Attack", "attackBoosters"},
+    {"Health", "heals"}, {"Landmine", "mines"},      {"MissileShell", "missiles"}};
+
+bool IsWithin(const Json& amount, double most) {
+    return amount.IsInteger() && amount.AsInteger() >= 0 && amount.AsDouble() <= most;
+}
 
 }  // namespace
 
 RecordTaker::RecordTaker(Call& call, Battle& battle)
-    : _call(call), _battle(battle), _options(call.world.options), _rules(call.world.battleRules) {}
+    : _call(call),
+      _battle(battle),
+      _options(call.world.options),
+      _rules(call.world.battleRules),
+      _room(battle.tally["room"].StringOr("")) {
+    if (_room.empty()) _room = fmt::format("battle-{}", battle.id);  // such as a room of the player's own, offline
+}
 
 void RecordTaker::Take(const Json& record) {
     const std::int64_t id = record["eventId"].IntegerOr(-1);
@@ -47,8 +58,7 @@ bool RecordTaker::TakeByPath(const std::string& path, const Json& record) {
     if (path == "/battle/takeItem") return TakeItem(record);
     if (path == "/battle/useConsumable") return TakeConsumable(record);
     if (path == "/battle/buyBonus") return TakePurchase("boughtBonuses", _rules["firstBonusPrice"].AsInteger());
-    if (path == "/battle/buyProlongation")
-        return TakePurchase("prolongations", _rules["firstProlongationPrice"].AsInteger());
+    if (path == "/battle/buyProlongation") return TakeProlongation();
     if (path == "/battle/buyHastenRespawn") return TakeHastenedRespawn();
     return path == "/battle/begin" || path == "/battle/reload" || path == "/battle/forceRespawn" ||
            path == "/battle/end";
@@ -57,7 +67,7 @@ bool RecordTaker::TakeByPath(const std::string& path, const Json& record) {
 // ---- what is earned
 
 bool RecordTaker::TakeKill(const Json& record) {
-    if (!HasTimeFor(_battle.Count("frags") + _battle.Count("assistKills"))) return false;
+    if (!HasTimeFor("Kill")) return false;
     if (!Earn("experience", record["experience"], MostExperience("expInstantPlayer", "expInstantBot"))) return false;
     _battle.Add("frags");
     _battle.Add("combatExperience", record["experience"].AsInteger());
@@ -74,7 +84,7 @@ void RecordTaker::CheckRevenge(std::int64_t victimId) {
 }
 
 bool RecordTaker::TakeAssist(const Json& record) {
-    if (!HasTimeFor(_battle.Count("frags") + _battle.Count("assistKills"))) return false;
+    if (!HasTimeFor("Assist")) return false;
     if (!Earn("assistExperience", record["experience"], MostExperience("expInstantPlayer", "expInstantBot")))
         return false;
     _battle.Add("assistKills");
@@ -92,26 +102,46 @@ bool RecordTaker::TakeDeath(const Json& record) {
 }
 
 bool RecordTaker::TakeItem(const Json& record) {
-    if (!HasTimeFor(_battle.Count("pickUps"))) return false;
     const std::string item = record["item"].StringOr("");
     const Json& amount = record["amount"];
-    const Json& limits = _rules["limits"];
+    if (!HasTimeFor(item)) return false;
+    if (item == "Experience") return Earn("experience", amount, MostExperience("expDropPlayer", "expDropBot"));
+    if (item == "Silver") return Earn("silver", amount, MostSilver());
+    if (item == "Gold") return Earn("gold", amount, _rules["limits"]["goldPerPickUp"].AsDouble());
+    if (item == "GoldRush") return TakePot(amount);
+    const auto figure = COUNTED_ITEMS.find(item);
+    if (figure != COUNTED_ITEMS.end()) _battle.Add(figure->second);
+    return figure != COUNTED_ITEMS.end();
+}
 
-    bool isTaken = true;
-    if (item == "Experience") isTaken = Earn("experience", amount, MostExperience("expDropPlayer", "expDropBot"));
-    else if (item == "Silver") isTaken = Earn("silver", amount, MostSilver());
-    else if (item == "Gold") isTaken = Earn("gold", amount, limits["goldPerPickUp"].AsDouble());
-    else if (item == "GoldRush") isTaken = Earn("gold", amount, limits["goldPerPot"].AsDouble());
-    else if (item == "Fuel") _battle.Add("fuel");
-    else if (BOOSTERS.contains(item)) _battle.Add(BOOSTERS.at(item));
-    else isTaken = false;
+/// What the pot holds is known once its payers have reported. Until then, the claim waits.
+bool RecordTaker::TakePot(const Json& amount) {
+    if (!IsWithin(amount, _rules["limits"]["goldPerPot"].AsDouble())) return false;
+    _call.world.pots.Add(_room, {_battle.id, _battle.playerId, amount.AsInteger()});
+    PayCoveredPots();
+    return true;
+}
 
-    if (isTaken) _battle.Add("pickUps");
-    return isTaken;
+void RecordTaker::PayCoveredPots() {
+    World& world = _call.world;
+    for (const Pots::Claim& claim : world.pots.TakeCovered(_room)) {
+        if (claim.battleId == _battle.id) {
+            _battle.Add("gold", claim.gold);
+        } else if (auto open = world.battles.Find(claim.battleId, claim.playerId); open && !open->isSettled) {
+            open->Add("gold", claim.gold);
+            world.battles.Store(*open);
+        } else if (claim.playerId == _battle.playerId) {
+            _call.purse.Add("Gold", claim.gold);
+        } else if (const auto player = world.accounts.FindById(claim.playerId)) {
+            Call payout(world, *player);
+            payout.purse.Add("Gold", claim.gold);
+            payout.StorePlayer();
+        }
+    }
 }
 
 bool RecordTaker::Earn(const char* figure, const Json& amount, double most) {
-    if (!amount.IsInteger() || amount.AsInteger() < 0 || amount.AsDouble() > most) return false;
+    if (!IsWithin(amount, most)) return false;
     _battle.Add(figure, amount.AsInteger());
     return true;
 }
@@ -143,6 +173,19 @@ bool RecordTaker::TakePurchase(const char* figure, std::int64_t firstPrice) {
     return true;
 }
 
+/// Only what the player can pay prolongs the battle, and half of it goes into the room's pot.
+bool RecordTaker::TakeProlongation() {
+    const std::int64_t spentBefore = _battle.Count("spentGold");
+    const std::int64_t owned = _call.Player().profile["Gold"].IntegerOr(0) + _battle.Count("gold") - spentBefore;
+    TakePurchase("prolongations", _rules["firstProlongationPrice"].AsInteger());
+    const std::int64_t price = _battle.Count("spentGold") - spentBefore;
+    if (price > owned) return true;
+    _battle.Add("secondsPaidFor", _options["GameData"]["prolongTimeAddition"].AsInteger());
+    _call.world.pots.PayIn(_room, price / 2);
+    PayCoveredPots();
+    return true;
+}
+
 bool RecordTaker::TakeHastenedRespawn() {
     const Json& rules = _options["GameData"];
     const bool isBeginner =
@@ -153,9 +196,26 @@ bool RecordTaker::TakeHastenedRespawn() {
 
 // ---- the limits
 
-bool RecordTaker::HasTimeFor(std::int64_t earlierCount) const {
-    return double(earlierCount * _rules["limits"]["secondsPerGain"].AsInteger()) <=
-           SecondsSinceStart(_call.world, _battle);
+/// Counts the item if the battle has lasted long enough for one more. The limit grows with the time, from the row's
+/// "atOnce" to its "inBattle" after five minutes.
+bool RecordTaker::HasTimeFor(const std::string& item) {
+    const Json& row = _rules["gains"][item];
+    const double seconds = CountedSeconds();
+    if (row.IsNull() || seconds < row["fromSecond"].AsDouble()) return false;
+
+    const double atOnce = row["atOnce"].AsDouble(), inBattle = row["inBattle"].AsDouble();
+    const double share = seconds / USUAL_BATTLE_SECONDS;
+    Json& taken = _battle.tally.Edit("taken");
+    const std::int64_t count = taken[item].IntegerOr(0) + 1;
+    if (double(count) > atOnce + (inBattle - atOnce) * share) return false;
+    taken.Set(item, count);
+    return true;
+}
+
+/// Records can come later, but what they tell has happened in the battle's own time or in what was paid for.
+double RecordTaker::CountedSeconds() const {
+    const double most = _options["GameData"]["battleDuration"].AsDouble() + double(_battle.Count("secondsPaidFor"));
+    return std::min(SecondsSinceStart(_call.world, _battle), most);
 }
 
 double RecordTaker::MostExperience(const char* playerDivider, const char* botDivider) const {

@@ -21,12 +21,16 @@ private:
     bool TakeItem(const engine::Json& record);
     bool TakeConsumable(const engine::Json& record);
     bool TakePurchase(const char* figure, std::int64_t firstPrice);
+    bool TakeProlongation();
+    bool TakePot(const engine::Json& amount);
+    void PayCoveredPots();
     bool TakeHastenedRespawn();
     void CheckRevenge(std::int64_t victimId);
     void TakeStatistics(const engine::Json& statistics);
 
     bool Earn(const char* figure, const engine::Json& amount, double most);
-    bool HasTimeFor(std::int64_t earlierCount) const;
+    bool HasTimeFor(const std::string& item);
+    double CountedSeconds() const;
     double MostExperience(const char* playerDivider, const char* botDivider) const;
     double MostSilver() const;
     double LargestShareOfArmor(const char* playerDivider, const char* botDivider) const;
@@ -35,6 +39,7 @@ private:
     Battle& _battle;
     const engine::Json& _options;
     const engine::Json& _rules;
+    std::string _room;  ///< whose pots the player can win
 };
 
 }  // namespace backend

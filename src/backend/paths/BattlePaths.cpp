@@ -52,6 +52,7 @@ void StartBattle(Call& call) {
                                      {"unitId", unit["id"]},
                                      {"unitGroup", unit["tankGroup"]},
                                      {"mode", start["mode"].IntegerOr(0)},
+                                     {"room", call.world.pots.RoomOf(call.Player().playerId)},
                                      {"isVip", call.purse.IsVip()},
                                      {"isNewbie", start["player"]["isNewbie"].BoolOr(false)},
                                      {"isTutorial", IsInBattleTutorial(call)},

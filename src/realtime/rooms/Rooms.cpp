@@ -213,6 +213,7 @@ void Rooms::Enter(SessionId session, const OperationRequest& request) {
     if (match) {
         const auto userId = GenuineUser(request.parameters);
         outcome = userId ? match->Enter(session, *userId, request, _now) : result::UNKNOWN_USER;
+        if (outcome == result::OK && _rules.onEntered) _rules.onEntered(*userId, match->Id());
     }
     if (outcome == result::OK) return;
     LeaveMatch(session);

@@ -1,0 +1,34 @@
+#pragma once
+#include <map>
+
+#include "backend/storage/Database.h"
+
+namespace backend {
+
+/// The gold rush's money, room by room: what the players of a room have put into its pots, and who has claimed one. A
+/// claim can come before the report of the payment that covers it.
+class Pots {
+public:
+    /// A pot that a player says he has taken in one of his battles.
+    struct Claim {
+        std::int64_t battleId = 0, playerId = 0, gold = 0;
+    };
+
+    explicit Pots(Database& database);
+
+    /// The room server names the room of each player who enters one.
+    void NoteRoom(std::int64_t playerId, std::string room) { _rooms[playerId] = std::move(room); }
+    /// The room that the player has entered last; empty if he has entered none since the server's start.
+    std::string RoomOf(std::int64_t playerId) const;
+
+    void PayIn(const std::string& room, std::int64_t gold);
+    void Add(const std::string& room, const Claim& claim);
+    /// Takes out the claims that the room's money covers, the oldest first.
+    std::vector<Claim> TakeCovered(const std::string& room);
+
+private:
+    Database& _database;
+    std::map<std::int64_t, std::string> _rooms;
+};
+
+}  // namespace backend
