@@ -106,13 +106,13 @@ void Newbie(benchmark::State& state, MapId map) {
 
 // ---- one soldier against the others of his group
 
-/// Three bots of each soldier of a group fight each other. His label has each soldier's kills for each of his deaths.
+/// Three bots of each soldier of a group fight each other.
 void Soldiers(benchmark::State& state, int group) {
-    constexpr int OF_EACH = 3, MAPS = 4;
-    constexpr double MINUTES = 12;
+    constexpr int OF_EACH = 3;
+    constexpr double MINUTES = 15;
     std::map<std::string, std::pair<int, int>> killsAndDeaths;
     for (auto _ : state)
-        for (const MapId map : BotBattle::Maps() | std::views::take(MAPS)) {
+        for (const MapId map : BotBattle::Maps()) {
             BotBattle battle(Mode::Deathmatch, Opponents::None, map, std::uint64_t(group));
             // The player stands out of reach and sight.
             battle.Load("roof at=0,299.5,0 layer=Terrain: BoxCollider size=200,1,200");
@@ -133,8 +133,8 @@ void Soldiers(benchmark::State& state, int group) {
         }
     std::string label;
     for (const auto& [name, sums] : killsAndDeaths)
-        label +=
-            Figure(fmt::format("kills a death of {}", name), double(sums.first) / std::max(sums.second, 1), .9, 1.1);
+        label += Figure(fmt::format("kills for 100 deaths of {}", name), 100. * sums.first / std::max(sums.second, 1),
+                        90, 110);
     state.SetLabel(label);
 }
 
