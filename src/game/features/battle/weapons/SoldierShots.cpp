@@ -13,6 +13,7 @@
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/battle/units/soldier/SoldierSounds.h"
 #include "game/features/battle/weapons/FirearmsController.h"
+#include "game/features/battle/weapons/shooting/ShootingController.h"
 #include "game/features/effects/PlayEffect.h"
 #include "game/features/effects/PoolManager.h"
 #include "game/features/events/Dispatcher.h"
@@ -69,10 +70,14 @@ std::optional<Shot> SoldierShots::Aim() const {
     return shot;
 }
 
-/// Sends the mine's owner a request to set it off.
+/// Sends the mine's owner a request to set it off. A burst of automatic fire may sweep from an enemy over a friendly
+/// mine, which the player does not mean.
 void SoldierShots::HitLandmine(const SceneObject& mine) const {
     const auto* view = mine.GetAbove<realtime::NetworkView>();
-    if (!view || !Unit().IsMine() || !Soldier().Aiming().IsDangerousMine(mine)) return;
+    const SoldierAiming& aiming = Soldier().Aiming();
+    if (!view || !Unit().IsMine() || !aiming.IsDangerousMine(mine)) return;
+    const auto& trigger = Unit().Part<ShootingController>();
+    if (trigger.IsAutoFire() && !trigger.FirePrimaryBtn() && !aiming.IsEnemysMine(mine)) return;
     const EventInfo_II request(view->InstantiationId(), Unit().PlayerId());
     if (const int owner = view->OwnerActorNumber())
         Dispatcher::Send(EventId::DestroyThisGameObject, request, Dispatcher::EventTargetType::ToSpecific, owner);

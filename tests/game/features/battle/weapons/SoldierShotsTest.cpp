@@ -9,6 +9,7 @@
 #include "game/features/battle/units/soldier/SoldierAiming.h"
 #include "game/features/battle/units/soldier/SoldierSounds.h"
 #include "game/features/effects/Effect.h"
+#include "platform/Device.h"
 #include "realtime/objects/NetworkView.h"
 #include "support/FiringRange.h"
 #include "support/Hearing.h"
@@ -196,6 +197,32 @@ TEST(SoldierShots, MinesAndTurretsAreTargetsUnlessTheyAreHisOwn) {
         EXPECT_EQ(range.Firearm().Counter(), rounds - 1);
         item.SetActive(false);
     }
+}
+
+TEST(SoldierShots, AutomaticFireSparesTheOwnMineThatTheSightSweepsOver) {
+    FiringRange range(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    platform::Device().type = platform::DeviceType::Handheld;
+    range.Open();
+    const auto& requests = range.Listen(EventId::DestroyThisGameObject);
+    VehicleController& target = Battle::UnitOf(range.AddTarget());
+    SceneObject& mine = range.Load(
+        fmt::format("mine layer=Landmine tag=Landmine: NetworkView, SphereCollider radius=0.2, ScriptedMine ownerId={}",
+                    range.Me().PlayerId()));
+    const auto sweep = [&] {
+        const int rounds = range.Firearm().Counter();
+        for (int count = 0; count < 20; ++count) {
+            mine.SetWorldPosition(FiringRange::PLACE - glm::vec3(0, 20, 0));
+            range.PutUnderSight(target, target.AimPoint());
+            mine.SetWorldPosition(range.UnderSight(6));
+            range.RunFrames();
+        }
+        return rounds - range.Firearm().Counter();
+    };
+    EXPECT_GT(sweep(), 2);
+    EXPECT_THAT(requests, IsEmpty());
+    Input::Current().ReportKey(Key::Space, true);
+    sweep();
+    EXPECT_FALSE(requests.empty()) << "who presses fire himself hits it";
 }
 
 TEST(SoldierAiming, ABrainAimsFromTheWeaponAndHoldsItsDecision) {

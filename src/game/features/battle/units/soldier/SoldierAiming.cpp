@@ -125,7 +125,6 @@ bool SoldierAiming::IsDangerousMine(const SceneObject& object) const {
                     glm::distance(object.WorldPosition(), Unit().Position()) > ILandmine::MIN_DISTANCE_FOR_EXPLOSION);
 }
 
-/// Neither his own nor his team's. Those he can shoot, but they are no target for automatic fire.
 bool SoldierAiming::IsEnemysMine(const SceneObject& object) const {
     const auto* mine = object.GetAbove<ILandmine>();
     return mine && !StaticContainer::IsFriendOfItemOwner(&Unit(), BattleController::FindVehicle(mine->OwnerID()));

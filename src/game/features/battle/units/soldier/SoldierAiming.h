@@ -22,6 +22,8 @@ public:
     SoldierController* SoldierUnderSight() const { return _target.Get(); }
     /// Whether the object is part of a mine that he may shoot: another's, or his own at a safe distance.
     bool IsDangerousMine(const engine::SceneObject& object) const;
+    /// Whether it is part of a mine that is neither his own nor his team's. Only those does automatic fire aim at.
+    bool IsEnemysMine(const engine::SceneObject& object) const;
     /// A bot holds a target that he has found for so many further decisions, whatever he then aims at.
     void SetAimingDecision(int limit) { _aimingDecisionInertiaLimit = limit; }
 
@@ -41,7 +43,6 @@ private:
     void OnWeaponAimed();
     void LookUnderSight();
     void LookStraightAhead();
-    bool IsEnemysMine(const engine::SceneObject& object) const;
     bool CheckValidTarget() const;
     void Announce(int targetId, bool isAimed) const;
 
