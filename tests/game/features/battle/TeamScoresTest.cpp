@@ -43,6 +43,16 @@ TEST(TeamScores, KeepWhatWasEarnedByWhoHasLeftBeforeTheLastOneJoins) {
     EXPECT_EQ(SeenBy(bob)[foes], 135) << "only the master counts";
 }
 
+TEST(TeamScores, AreReportedAsTheyWereWhenThePlayersTimeRanOut) {
+    Fight fight(Mode::Team);
+    Guest& ann = fight.AddPlayer("Ann", fight.Me().TeamId());
+    Score(fight, ann, 20);
+    BattleController::EndBattle(EndBattleCause::Timeouted);
+    EXPECT_EQ(*BattleStanding::MyVehicleRank, 2);
+    Score(fight, ann, 70);
+    EXPECT_THAT(Shown(), ElementsAre(20, 0));
+}
+
 TEST(TeamScores, AreTheRoomsForWhoJoinsLateAndForTheNextMaster) {
     Battle battle(Mode::Team, Battle::Start::InHangar);
     Guest& host = battle.AddHost();

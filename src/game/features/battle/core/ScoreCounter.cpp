@@ -140,9 +140,10 @@ void ScoreCounter::PublishTeamScores() {
     if (!published || *published != scores) room->SetCustomProperties({{RoomProperties::TEAM_SCORES, scores}});
 }
 
+/// The scores of the moment at which the player's own battle ends also decide on his place, so they stay from then on.
 void ScoreCounter::ShowTeamScores() {
     const VehicleController* own = BattleController::MyVehicle();
-    if (!own || !*IsTeamBattle) return;
+    if (!own || !*IsTeamBattle || BattleController::IsBattleFinished()) return;
     SetTeamScores(float(_teamScores.Of(own->TeamId())), float(_teamScores.Of(1 - own->TeamId())));
     _messageBrokerGlobal->Publish(Novaru::Global::Messages::TeamScoreChangedMessage{});
 }
