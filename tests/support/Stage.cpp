@@ -47,10 +47,20 @@ engine::SceneObject& Stage::Find(std::string_view name) {
     return *found;
 }
 
+void Stage::Press(int finger, const glm::vec2& point) {
+    auto& interface = Get<ui::Interface>();
+    const auto isReady = [&] {
+        const ui::TouchItem* item = interface.Find(point);
+        return !item || !item->IsGuarded();
+    };
+    RunUntil(isReady);
+    interface.Press(finger, point);
+}
+
 void Stage::Swipe(const engine::SceneObject& object, const glm::vec2& by) {
     auto& interface = Get<ui::Interface>();
     glm::vec2 start = object.WorldPosition();
-    interface.Press(0, start);
+    Press(0, start);
     for (int i = 1; i <= 10 && by != glm::vec2(0); ++i) {
         interface.Move(0, start + by * (float(i) / 10));
         RunFrames();

@@ -42,6 +42,8 @@ public:
 
     void Tap(const engine::SceneObject& object) { Swipe(object, {0, 0}); }
     void Tap(std::string_view name) { Tap(Find(name)); }
+    /// A finger comes down, as soon as what lies there takes presses.
+    void Press(int finger, const glm::vec2& point);
     /// A finger comes down in the middle of the object, moves in ten frames, and goes.
     void Swipe(const engine::SceneObject& object, const glm::vec2& by);
 

@@ -26,6 +26,7 @@ void Input::Initialize() {
         const bool wasEnabled = _interface->IsEnabled();
         _interface->SetEnabled(false);
         _interface->SetEnabled(wasEnabled);
+        _hasLostFocus = true;
         _reportedFingers.clear();
         for (const Touch& touch : _touches) ReportFinger(touch.finger, Touch::Phase::Ended, touch.position);
     }));
@@ -93,28 +94,30 @@ void Input::UpdateActions() {
     for (InputPlayer& player : _players) player.BeginFrame(*this);
 }
 
-/// A finger begins or ends at most once in a frame; what was reported after that waits for the next.
+/// A finger begins or ends at most once in a frame; what was reported after that waits for the next. A handler may
+/// report more, or open a dialog that takes the focus: then the rest is dropped.
 void Input::TakeFingers() {
     std::erase_if(_touches, [](const Touch& touch) { return touch.phase == Touch::Phase::Ended; });
     for (Touch& touch : _touches) touch = {touch.finger, Touch::Phase::Held, touch.position};
 
-    std::size_t taken = 0;  // the list keeps its memory, and a handler may add to it
-    for (const std::size_t count = _reportedFingers.size(); taken < count; ++taken) {
-        const Touch report = _reportedFingers.at(taken);
-        auto touch = std::ranges::find(_touches, report.finger, &Touch::finger);
-        const bool isMove = report.phase == Touch::Phase::Held;
+    _hasLostFocus = false;
+    std::vector<Touch> reports = std::exchange(_reportedFingers, {});
+    auto next = reports.begin();
+    for (; next != reports.end() && !_hasLostFocus; ++next) {
+        auto touch = std::ranges::find(_touches, next->finger, &Touch::finger);
+        const bool isMove = next->phase == Touch::Phase::Held;
         if (touch == _touches.end()) {
-            if (report.phase != Touch::Phase::Began) continue;
-            _touches.push_back(report);
+            if (next->phase != Touch::Phase::Began) continue;
+            _touches.push_back(*next);
         } else if (!isMove && touch->phase != Touch::Phase::Held) {
             break;
         } else {
-            touch->moved += report.position - std::exchange(touch->position, report.position);
-            if (!isMove) touch->phase = report.phase;
+            touch->moved += next->position - std::exchange(touch->position, next->position);
+            if (!isMove) touch->phase = next->phase;
         }
-        TellInterface(report);
+        TellInterface(*next);
     }
-    _reportedFingers.erase(_reportedFingers.begin(), _reportedFingers.begin() + std::ptrdiff_t(taken));
+    if (!_hasLostFocus) _reportedFingers.insert(_reportedFingers.begin(), next, reports.end());
 }
 
 void Input::TellInterface(const Touch& touch) {

@@ -25,6 +25,8 @@ public:
     /// Reserves the actions for a window that covers the game, until it is destroyed. For all other code they are at
     /// rest, and an action that was pressed meanwhile stays at rest until it is released. The latest window has them.
     void GiveTo(const Object& window) { _windows.emplace_back(&window); }
+    /// Whether such a window is open.
+    bool IsGivenAway() const { return !_windows.empty(); }
     /// For a window that may have the actions.
     bool GetButtonDown(std::string_view action, const Object& window) const;
 

@@ -8,7 +8,7 @@ COMPONENT(ui::Canvas, _order);
 
 namespace ui {
 
-static constexpr float DRAG_DISTANCE = 16;  // by which a finger trembles without meaning it
+static constexpr float DRAG_DISTANCE = 25;  // by which a finger trembles without meaning it
 
 void Canvas::OnInjected() {
     _interface->_canvases.push_back(this);
@@ -73,9 +73,10 @@ void Interface::Press(int id, const glm::vec2& point) {
     _fingers.push_back({id, point, point, item});
     Focus(item);
     if (!item) return;
+    bool isTaken = false;
     for (auto* object = &item->Owner(); object; object = object->Parent())
-        if (auto* above = object->Get<TouchItem>()) above->OnFinger();
-    item->Press(point);
+        if (auto* above = object->Get<TouchItem>()) isTaken |= above->OnFinger();
+    if (!isTaken) item->Press(point);
 }
 
 void Interface::Move(int id, const glm::vec2& point) {
@@ -97,7 +98,8 @@ void Interface::Move(int id, const glm::vec2& point) {
         if (Of(id)) taker->OnDrag(all);  // unless a handler switched the interface off
         return;
     }
-    if (!item->Covers(point)) item->SlideOff();
+    const bool isSwipe = item->_isFreeForSwipes && glm::length(all) > DRAG_DISTANCE;
+    if (isSwipe || !item->Covers(point)) item->SlideOff();
 }
 
 void Interface::Release(int id) {
@@ -105,7 +107,11 @@ void Interface::Release(int id) {
     if (!found) return;
     Finger finger = *found;  // a handler may switch the interface off
     _fingers.erase(_fingers.begin() + (found - _fingers.data()));
+    const bool isClick = finger.item && finger.item->IsPressed() && !finger.isDragging;
     finger.Leave(true);
+    if (isClick && finger.item && finger.item == _focused && finger.item->TakesKeys()) ++_fieldTaps;
+    // What the click has uncovered does not take the second half of a double click.
+    if (TouchItem* next = isClick ? Find(finger.last) : nullptr; next && next != finger.item.Get()) next->Guard();
 }
 
 void Interface::Finger::Leave(bool isClick) {
@@ -138,6 +144,7 @@ void Interface::SetEnabled(bool enabled) {
 
 void Interface::Focus(const engine::Ref<TouchItem>& item) {
     if (_focused == item) return;
+    _fieldTaps = 0;
     if (auto old = std::exchange(_focused, item)) old->OnFocus(false);
     if (item) item->OnFocus(true);
 }
@@ -145,6 +152,10 @@ void Interface::Focus(const engine::Ref<TouchItem>& item) {
 bool Interface::IsTyping() {
     return _isEnabled && _focused && _focused->TakesKeys() &&
            Find(RectOf(_focused->Owner()).Middle()) == _focused.Get();
+}
+
+std::optional<Rect> Interface::TappedField() {
+    return _fieldTaps > 0 && IsTyping() ? std::optional(RectOf(_focused->Owner())) : std::nullopt;
 }
 
 void Interface::Type(std::string_view text) {

@@ -45,6 +45,11 @@ public:
     void AllowSeveralFingers(bool allow) { _hasSeveralFingers = allow; }
     /// Whether keys go to a text field: it was pressed last, and nothing covers it.
     bool IsTyping();
+    /// Where the text field lies that was tapped and takes the keys. It calls an on-screen keyboard, while one that got
+    /// the focus in another way does not.
+    std::optional<Rect> TappedField();
+    /// How often that field was tapped. A further tap brings back a keyboard that the player has put away.
+    int FieldTaps() const { return _fieldTaps; }
     void Type(std::string_view text);
     void Edit(EditKey key);
     void Submit();
@@ -73,6 +78,7 @@ private:
     std::uint64_t _seenAt = ~0ull;
     std::vector<Finger> _fingers;
     engine::Ref<TouchItem> _hovered, _focused;
+    int _fieldTaps = 0;
 };
 
 /// What lies below it is on the screen, over the canvases of lower order. Its size is the screen's.

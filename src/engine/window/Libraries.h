@@ -15,7 +15,8 @@
     F(SDL_InitSubSystem) F(SDL_NumJoysticks) F(SDL_PollEvent) F(SDL_Quit) F(SDL_SetHint) F(SDL_SetHintWithPriority) \
     F(SDL_SetRelativeMouseMode) F(SDL_SetWindowFullscreen) F(SDL_SetWindowSize) F(SDL_ShowCursor) \
     F(SDL_GetClipboardText) F(SDL_free) F(SDL_GetWindowDisplayIndex) F(SDL_StartTextInput) F(SDL_StopTextInput) \
-    F(SDL_GetKeyFromScancode) F(SDL_GetKeyName) F(SDL_ShowSimpleMessageBox)
+    F(SDL_GetKeyFromScancode) F(SDL_GetKeyName) F(SDL_ShowSimpleMessageBox) F(SDL_HasScreenKeyboardSupport) \
+    F(SDL_SetTextInputRect)
 #define WINDOW_GL_FUNCTIONS(F) \
     F(glAttachShader) F(glBindBuffer) F(glBindFramebuffer) F(glBindRenderbuffer) F(glBindTexture) F(glBindVertexArray) \
     F(glBlendFuncSeparate) F(glBlitFramebuffer) F(glBufferData) F(glClear) F(glClearColor) F(glCompileShader) \

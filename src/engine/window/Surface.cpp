@@ -1,5 +1,8 @@
 #include "engine/window/Surface.h"
 
+#include "engine/interface/Interface.h"
+#include "engine/interface/controls/DefaultField.h"
+
 namespace window {
 
 namespace {
@@ -9,6 +12,13 @@ void Check(bool isGood, std::string_view what) {
 
 /// Stores the new value, and returns whether it differs from the old one.
 template <class T> bool Changes(T& value, const T& to) { return std::exchange(value, to) != to; }
+
+/// The sides to which a held device may be turned. Without any, SDL would also turn the picture upright.
+std::string LandscapesOf(const engine::Screen& screen) {
+    const bool isLeft = screen.autorotateToLandscapeLeft, isRight = screen.autorotateToLandscapeRight;
+    if (isLeft == isRight) return "LandscapeLeft LandscapeRight";
+    return isLeft ? "LandscapeLeft" : "LandscapeRight";
+}
 }  // namespace
 
 std::string Surface::DriversOfDisplays() {
@@ -23,6 +33,7 @@ Surface::Video::Video(bool isShown) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, LandscapesOf(engine::Screen::Current()).c_str());
     // Left to itself, SDL would try every driver, and might end up with an invisible window.
     if (isShown) SDL_SetHint(SDL_HINT_VIDEODRIVER, DriversOfDisplays().c_str());
     else SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
@@ -66,8 +77,19 @@ void Surface::Follow(const engine::Screen& screen) {
     if (Changes(_isCursorVisible, screen.isCursorVisible || !_hasFocus)) SDL_ShowCursor(_isCursorVisible);
 }
 
-void Surface::SetTextInput(bool isOn) {
-    if (Changes(_isTextInputOn, isOn)) isOn ? SDL_StartTextInput() : SDL_StopTextInput();
+/// With keys, a letter may also begin a text in the default field. An on-screen keyboard comes only for a tapped field.
+void Surface::SetTextInput(ui::Interface& interface) {
+    const std::optional<ui::Rect> tapped = interface.TappedField();
+    const bool isOn =
+        SDL_HasScreenKeyboardSupport() ? tapped.has_value() : interface.IsTyping() || ui::DefaultField::Find(interface);
+    const bool isCalled = Changes(_fieldTaps, interface.FieldTaps()) && tapped;
+    if (isCalled) {
+        const glm::ivec2 corner = ToWindow({tapped->min.x, tapped->max.y}),
+                         end = ToWindow({tapped->max.x, tapped->min.y});
+        const SDL_Rect place{corner.x, corner.y, end.x - corner.x, end.y - corner.y};
+        SDL_SetTextInputRect(&place);
+    }
+    if (Changes(_isTextInputOn, isOn) || isCalled) isOn ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 glm::vec2 Surface::WindowSize() const {
@@ -83,7 +105,12 @@ glm::vec2 Surface::PictureSize() const {
 
 glm::vec2 Surface::ToScreen(const glm::vec2& point) const {
     const glm::vec2 fromMiddle = (point - WindowSize() * .5f) / PictureSize();
-    return glm::vec2(.5f + fromMiddle.x, .5f - fromMiddle.y) * glm::vec2(_size);
+    return glm::clamp(glm::vec2(.5f + fromMiddle.x, .5f - fromMiddle.y), 0.f, 1.f) * glm::vec2(_size);
+}
+
+glm::vec2 Surface::ToWindow(const glm::vec2& point) const {
+    const glm::vec2 fromMiddle = engine::Screen::Current().ToPixels(point) / glm::vec2(_size) - .5f;
+    return WindowSize() * .5f + glm::vec2(fromMiddle.x, -fromMiddle.y) * PictureSize();
 }
 
 void Surface::Present(const Target& picture) {

@@ -21,7 +21,7 @@ public:
     /// Applies the game's changes of the screen to the window.
     void Follow(const engine::Screen& screen);
     /// Text input is on only for a text field: an input method would swallow the keys of a battle.
-    void SetTextInput(bool isOn);
+    void SetTextInput(ui::Interface& interface);
     /// The cursor is captured only while the window has the focus.
     void NoteFocus(bool hasFocus) { _hasFocus = hasFocus; }
     bool HasFocus() const { return _hasFocus; }
@@ -30,7 +30,8 @@ public:
     void NoteSize(const glm::ivec2& size) { _size = size; }
     /// Where the window could not take the screen's size, the picture is fitted into it, between black bars.
     void Present(const Target& picture);
-    /// From a point counted from the window's upper left corner to the screen's pixels.
+    /// From a point counted from the window's upper left corner to the screen's pixels. One on a black bar counts as
+    /// one at the picture's edge.
     glm::vec2 ToScreen(const glm::vec2& point) const;
     glm::vec2 WindowSize() const;
 
@@ -41,6 +42,8 @@ private:
     };
 
     glm::vec2 PictureSize() const;
+    /// From a point of the interface to one counted from the window's upper left corner.
+    glm::vec2 ToWindow(const glm::vec2& point) const;
 
     Video _video;
     std::unique_ptr<SDL_Window, decltype(SDL_DestroyWindow)> _window;
@@ -49,6 +52,7 @@ private:
     bool _isFullScreen = false, _isCursorLocked = false, _isCursorVisible = true;
     bool _hasFocus = true, _isTextInputOn = true;  // SDL starts with it on
     int _verticalSyncCount = -1;
+    int _fieldTaps = 0;  // for which the on-screen keyboard was called
 };
 
 }  // namespace window

@@ -1,7 +1,6 @@
 #include "engine/window/Window.h"
 
 #include <png.h>
-#include "engine/interface/controls/DefaultField.h"
 
 #include "engine/graphics/World.h"
 #include "engine/interface/Interface.h"
@@ -106,7 +105,7 @@ void Window::OnDraw() {
         Guard(*this, "SavePicture", [&] { SavePicture(order); });
     if (!_isShown || Time().isPaused) return;
     _parts->surface.Follow(*_screen);
-    _parts->surface.SetTextInput(_interface->IsTyping() || ui::DefaultField::Find(*_interface));
+    _parts->surface.SetTextInput(*_interface);
     if (std::exchange(_drawnAt, SceneObject::Changes()) != SceneObject::Changes() || _wasUncovered) Draw();
 }
 

@@ -88,6 +88,7 @@ TEST_F(InputTest, TheMouseIsAFingerUnlessTheCursorIsLocked) {
         input.ReportKey(Key::MouseLeft, false);
     };
 
+    Stage::Run(.4);  // until it takes presses
     clickAt({90, 90});
     clickAt({110, 90});
     clickAt({20, 20});
@@ -103,4 +104,24 @@ TEST_F(InputTest, TheMouseIsAFingerUnlessTheCursorIsLocked) {
     clickAt({20, 20});
     RunFrames(3);
     EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(InputTest, AClickMayTakeTheFocusInAFrameInWhichTheMouseMoves) {
+    Screen::Current().SetSize({960, 540});
+    auto& dialog = *Show("dialog size=300,300: TouchItem guard=0").Get<ui::TouchItem>();
+    int clicks = 0;
+    dialog.onClick.Add(On([&] { ++clicks, onFocus.Raise(false); }));
+    const auto click = [&] {
+        input.ReportMouse({480, 270});
+        input.ReportKey(Key::MouseLeft, true);
+        RunFrames();
+        input.ReportKey(Key::MouseLeft, false);
+        for (float x : {481, 482, 483}) input.ReportMouse({x, 270});
+        RunFrames(2);
+    };
+    click();
+    EXPECT_THAT(input.Touches(), testing::IsEmpty());
+    click();
+    EXPECT_EQ(clicks, 2);
+    EXPECT_THAT(errors, testing::IsEmpty());
 }

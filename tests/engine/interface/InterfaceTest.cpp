@@ -208,8 +208,8 @@ TEST(TouchItem, TellsWhatFingersDo) {
     EXPECT_EQ(TakeLog(stage), "a down, a up, a click, a click, a release");
     stage.Swipe(a, {200, 0});  // slid off, and lifted over another
     EXPECT_EQ(TakeLog(stage), "a down, a up, a release");
-    interface.Press(1, {0, 0});
-    interface.Press(2, {200, 0});  // ignored
+    stage.Press(1, {0, 0});
+    stage.Press(2, {200, 0});  // ignored
     interface.SetEnabled(false);
     interface.Release(1);
     stage.Tap(b);
@@ -220,12 +220,79 @@ TEST(TouchItem, TellsWhatFingersDo) {
     EXPECT_EQ(TakeLog(stage), "");
     interface.AllowSeveralFingers(true);
     b.Get<ui::Button>()->SetEnabled(true);
-    interface.Press(1, {0, 0});
-    interface.Press(2, {200, 0});
+    stage.Press(1, {0, 0});
+    stage.Press(2, {200, 0});
     a.SetActive(false);
     interface.Release(2);
     interface.Release(1);
     EXPECT_EQ(TakeLog(stage), "a down, b down, a up, a release, b up, b click, b release");
+}
+
+TEST(TouchItem, TakesNoPressThatWasMeantForWhatLayThereBefore) {
+    Stage stage;
+    auto& pages = stage.Show(R"(
+pages
+  sell size=300,100: MainButton
+  box size=200,80: MainButton
+  fire size=100,100 at=400,0: TouchItem guard=0)");
+    auto& interface = stage.Get<ui::Interface>();
+    auto &sell = pages.Below<ui::TouchItem>("sell"), &box = pages.Below<ui::TouchItem>("box");
+    int boxes = 0, sales = 0, shots = 0;
+    box.onClick.Add(engine::On([&] { ++boxes, box.Owner().SetActive(false); }));
+    sell.onClick.Add(engine::On([&] { ++sales; }));
+    pages.Below<ui::TouchItem>("fire").onClick.Add(engine::On([&] { ++shots; }));
+    const auto tapAfter = [&](double seconds, const glm::vec2& point) {
+        stage.Run(seconds);
+        interface.Press(0, point);
+        interface.Release(0);
+        return std::array{boxes, sales, shots};
+    };
+    using Counts = std::array<int, 3>;
+    EXPECT_EQ(tapAfter(.1, {0, 0}), (Counts{0, 0, 0})) << "it has just come to the screen";
+    EXPECT_EQ(tapAfter(0, {400, 0}), (Counts{0, 0, 1})) << "what one fights with answers at once";
+    EXPECT_EQ(tapAfter(.32, {0, 0}), (Counts{1, 0, 1}));
+    EXPECT_EQ(tapAfter(.2, {0, 0}), (Counts{1, 0, 1})) << "the click has uncovered it";
+    EXPECT_EQ(tapAfter(.22, {0, 0}), (Counts{1, 1, 1}));
+    sell.Guard();
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 1, 1})) << "it has got another task";
+    EXPECT_EQ(tapAfter(.12, {0, 0}), (Counts{1, 2, 1}));
+}
+
+TEST(ScrollArea, AFingerThatStopsItPressesNothing) {
+    Stage stage;
+    auto& page = stage.Show(
+        "page: Ear\n  strip size=500,240: Strip\n    a: Cell\n    b: Cell\n    c: Cell\n    d: Cell\n    e: Cell");
+    auto& area = *page.Below("strip")->Get<ui::ScrollArea>();
+    auto& interface = stage.Get<ui::Interface>();
+    stage.Swipe(*page.Below("b"), {-200, 0});
+    stage.RunFrames(2);
+    ASSERT_TRUE(area.IsSwiping());
+    const auto tap = [&] {
+        ui::TouchItem* cell = interface.Find({0, 0});
+        interface.Press(0, {0, 0});
+        interface.Release(0);
+        return dynamic_cast<ui::Toggle&>(*cell).IsOn();
+    };
+    EXPECT_FALSE(tap());
+    stage.RunFrames(2);
+    EXPECT_FALSE(area.IsSwiping());
+    EXPECT_TRUE(tap());
+}
+
+TEST(TextInput, CallsAnOnScreenKeyboardForATapOnly) {
+    Stage stage;
+    auto& page = stage.Show("page\n  name at=0,200: TextField, DefaultField");
+    auto& interface = stage.Get<ui::Interface>();
+    interface.Type("A");
+    EXPECT_TRUE(interface.IsTyping() && !interface.TappedField());
+    interface.Press(0, {500, 0});
+    interface.Release(0);
+    for (int taps : {1, 2}) {
+        stage.Tap(*page.Below("name"));
+        ASSERT_TRUE(interface.TappedField());
+        EXPECT_EQ(interface.TappedField()->Middle(), glm::vec2(0, 200));
+        EXPECT_EQ(interface.FieldTaps(), taps) << "the second brings it back";
+    }
 }
 
 TEST(ToggleGroup, RaisesOnlyWhatChanges) {

@@ -75,7 +75,7 @@ TEST(Button, SinksAndRisesAlsoInAPause) {
     engine::Time().scale = 0;
     auto& button = stage.Show("buy: MainButton");
     const glm::vec3& face = button.Below("face")->Position();
-    stage.Get<ui::Interface>().Press(0, {0, 0});
+    stage.Press(0, {0, 0});
     stage.RunFrames();
     EXPECT_THAT(face.y, testing::AllOf(testing::Lt(0), testing::Gt(-6)));
     stage.Run(.08);

@@ -1,5 +1,6 @@
 #include <dlfcn.h>
 
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/KeyNames.h"
 #include "engine/window/Libraries.h"
@@ -164,4 +165,27 @@ TEST(WindowFocus, TextInputIsOnOnlyWhileAFieldHasTheFocus) {
     EXPECT_TRUE(isOn());
     desk.Get<ui::Interface>().ClearFocus();
     EXPECT_FALSE(isOn());
+}
+
+TEST(HeldDevice, StaysInLandscapeAndTakesATouchBesideThePictureAtItsEdge) {
+    Desk desk;
+    EXPECT_STREQ(Sdl<decltype(SDL_GetHint)>("SDL_GetHint")(SDL_HINT_ORIENTATIONS), "LandscapeLeft LandscapeRight");
+
+    engine::Screen& screen = engine::Screen::Current();
+    screen.onResize.Add(engine::On([&] { screen.SetSize({1920, 1080}); }));  // as the game narrows a long phone's
+    SDL_Window* window = Sdl<decltype(SDL_GetWindowFromID)>("SDL_GetWindowFromID")(1);
+    Sdl<decltype(SDL_SetWindowSize)>("SDL_SetWindowSize")(window, 2400, 1080);
+    desk.window.TakeInput();
+    EXPECT_EQ(screen.Size(), glm::ivec2(1920, 1080));
+    int finger = 0;
+    for (const auto& [share, x] : {std::pair(.02f, 0.f), {.5f, 960.f}, {.99f, 1920.f}}) {
+        SDL_Event event{};
+        event.tfinger.type = SDL_FINGERDOWN;
+        event.tfinger.fingerId = ++finger;
+        event.tfinger.x = share;
+        event.tfinger.y = .5f;
+        desk.Push(event);
+        desk.RunFrames();
+        EXPECT_EQ(desk.Get<engine::Input>().Touches().back().position.x, x);
+    }
 }

@@ -81,7 +81,8 @@ struct RandomPlay : testing::TestWithParam<int> {
     }
 
     void TapAt(const glm::vec2& point) {
-        for (const auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended})
+        using enum engine::Touch::Phase;
+        for (const auto phase : {Began, Held, Ended, Held})  // it may also move in the frame in which it is lifted
             engine::Input::Current().ReportFinger(0, phase, engine::Screen::Current().ToPixels(point));
     }
 

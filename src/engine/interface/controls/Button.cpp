@@ -46,7 +46,10 @@ void Button::OnPress() {
     _movement = IsPressed() ? MoveFace(-PRESS_DEPTH, PRESS_SECONDS) : MoveFace(0, RELEASE_SECONDS);
 }
 
-void Button::OnEnabled() { _face->Owner().SetPosition({0, 0, 0}); }
+void Button::OnEnabled() {
+    TouchItem::OnEnabled();
+    _face->Owner().SetPosition({0, 0, 0});
+}
 
 engine::Routine Button::MoveFace(float to, float seconds) {
     float from = _face->Owner().Position().y;

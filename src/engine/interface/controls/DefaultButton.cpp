@@ -17,7 +17,8 @@ protected:
 private:
     bool IsPressed() const {
         const bool isReturn = _input->WentDown(engine::Key::Return) || _input->WentDown(engine::Key::KeypadEnter);
-        return isReturn && _interface->IsEnabled() && Item() && _interface->Find(RectOf(Owner()).Middle()) == Item();
+        if (!isReturn || !_interface->IsEnabled() || !Item() || Item()->IsGuarded()) return false;
+        return _interface->Find(RectOf(Owner()).Middle()) == Item();
     }
 
     engine::Inject<engine::Input> _input;

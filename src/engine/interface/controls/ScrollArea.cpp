@@ -67,9 +67,13 @@ void ScrollArea::GlideOn(float seconds) {
 
 // ---- fingers and the wheel
 
-void ScrollArea::OnFinger() {
+/// The finger that stops a moving list presses none of its entries, which the player has not chosen yet.
+bool ScrollArea::OnFinger() {
+    const bool isRolling = _isSwiping && !_isDragged && std::abs(_speed) > SLOWEST;
+    const bool isGliding = _glide && std::abs(_glide->to - _value) * Hidden() > SLOWEST;
     _speed = 0;
     _glide.reset();
+    return isRolling || isGliding;
 }
 
 bool ScrollArea::OnWheel(float notches) {

@@ -7,6 +7,7 @@ namespace ui {
 /// object has no size, and the positions in it count from where it begins.
 class ScrollArea : public TouchItem {
 public:
+    ScrollArea() { _guard = 0; }
     /// 0 is the begin, 1 the end. Only a new value raises the event.
     float Value() const { return _value; }
     void SetValue(float value);
@@ -31,7 +32,7 @@ protected:
     void OnInjected() override;
     void OnReshaped() override { Place(); }
     void OnFrame() override;
-    void OnFinger() override;
+    bool OnFinger() override;
     bool TakesDrag(const glm::vec2& by) const override;
     void OnDrag(const glm::vec2& by) override;
     void OnDrop() override;

@@ -9,6 +9,7 @@ namespace ui {
 /// show its state. Typed or pasted characters that no font can draw are refused.
 class TextInput : public TouchItem {
 public:
+    TextInput() { _guard = 0; }
     const std::string& Text() const { return _text; }
     /// Cut to the greatest length, on whole letters. Only a new text raises the event, whose handler may set another.
     void SetText(std::string_view text);

@@ -3,7 +3,7 @@
 #include "engine/interface/Rect.h"
 #include "engine/interface/controls/Clicks.h"
 
-COMPONENT(ui::TouchItem, _click, _margin);
+COMPONENT(ui::TouchItem, _click, _margin, _guard, _isFreeForSwipes);
 
 namespace ui {
 
@@ -21,8 +21,10 @@ void TouchItem::Click() {
     onClick.Raise(this);
 }
 
+void TouchItem::Guard() { _guardedUntil = engine::Time().unscaled + _guard; }
+
 void TouchItem::Press(const glm::vec2& point) {
-    if (!IsEnabled()) return;
+    if (!IsEnabled() || IsGuarded()) return;
     _touch = point;
     _isHeld = _isPressed = true;
     OnPress();

@@ -87,6 +87,7 @@ bool TryToTap(std::string_view name) {
         // The drawer cuts nothing off, so its buttons can be tapped beyond its rectangle.
         if (list && list->Owner().Place().clips) return ScrollIntoView(*object, *list), false;
         if (!point) continue;
+        if (control->IsGuarded()) return false;
         for (auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended})
             engine::Input::Current().ReportFinger(FINGER, phase, engine::Screen::Current().ToPixels(*point));
         return true;

@@ -25,13 +25,13 @@ buy size=100,100 active=false: TouchItem
     };
     button.SetActivated(false);
     buy.SetActive(true);
-    stage.Get<ui::Interface>().Press(0, {0, 0});
+    stage.Press(0, {0, 0});
     EXPECT_EQ(ShownBelow(buy), "lock label coin");
     EXPECT_EQ(alphas(), glm::vec2(.6f, 0));
     stage.Get<ui::Interface>().Release(0);
 
     button.SetActivated(true);
-    stage.Get<ui::Interface>().Press(0, {0, 0});
+    stage.Press(0, {0, 0});
     button.SetActivated(true);
     EXPECT_EQ(ShownBelow(buy), "activatedGO downState label coin");
     EXPECT_EQ(alphas(), glm::vec2(1));
@@ -52,7 +52,7 @@ button size=100,100: TouchItem, LabelButton
     };
     auto& interface = stage.Get<ui::Interface>();
     const ui::Color white;
-    interface.Press(0, {0, 0});
+    stage.Press(0, {0, 0});
     EXPECT_EQ(colors(), (std::vector{ui::Color("gold"), ui::Color("ink"), ui::Color("danger")}));
     interface.Move(0, {200, 0});
     EXPECT_EQ(colors(), (std::vector{white, white, ui::Color("danger")}));

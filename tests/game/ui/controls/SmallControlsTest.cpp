@@ -29,7 +29,7 @@ TEST(AbstractClassForButtons, FindsItsServicesInTheGame) { EXPECT_TRUE(Game().Ad
 TEST(HandBrakeButton, IsPressedWhileAFingerLiesOnIt) {
     Stage stage;
     engine::SceneObject& button = stage.Show("brake: BattleButton, HandBrakeButton btnHandBrake=self");
-    stage.Get<ui::Interface>().Press(0, {0, 0});
+    stage.Press(0, {0, 0});
     EXPECT_TRUE(HandBrakeButton::IsPressed());
     stage.Get<ui::Interface>().Release(0);
     EXPECT_FALSE(HandBrakeButton::IsPressed());

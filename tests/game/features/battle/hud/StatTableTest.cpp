@@ -165,11 +165,11 @@ TEST(StatTable, WithoutGoldNothingIsSoldButABeginnerReturnsForFree) {
     fight.KillMe(ann);
     for (const char* button : {"btnBuyBonusAttack", "btnBuyBonusReload", "btnHasten"})
         EXPECT_FALSE(TakesClicks(button)) << button;
-    fight.Take("--hold Return 0.1 --wait 0.5");
+    fight.Take("--wait 0.5 --hold Return 0.1 --wait 0.5");
     EXPECT_TRUE(fight.Me().IsDead());
 
     fight.Rules().playerSandboxLevel = 1000;
-    fight.Take("--hold Return 0.1 --wait 0.5");
+    fight.Take("--wait 0.5 --hold Return 0.1 --wait 0.5");
     EXPECT_FALSE(fight.Me().IsDead());
     EXPECT_EQ(fight.Get<ProfileInfo>().Gold(), 0);
 }
@@ -184,7 +184,7 @@ TEST(StatTable, LeavesReturnAndEscapeToAnOpenMessageBox) {
     fight.KillMe(fight.AddPlayer("Ann"));
     const int gold = fight.Get<ProfileInfo>().Gold();
     MessageBox::Show(MessageBoxType::Info, "News");
-    fight.Take("--hold Return 0.1 --wait 0.5");
+    fight.Take("--wait 0.5 --hold Return 0.1 --wait 0.5");
     EXPECT_FALSE(MessageBox::IsShown());
     EXPECT_TRUE(fight.Me().IsDead());
     EXPECT_EQ(fight.Get<ProfileInfo>().Gold(), gold);

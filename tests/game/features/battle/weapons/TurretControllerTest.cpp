@@ -99,7 +99,7 @@ TEST(TurretController, ItsIndicatorShowsWhileItIsTurnedAndAPressCentresIt) {
     EXPECT_EQ(drawing.Color().a, 1);
     EXPECT_GT(drawing.Owner().Up().x, .1) << "a turn to the right";
 
-    range.Get<ui::Interface>().Press(0, glm::vec2(indicator.WorldPosition()));
+    range.Press(0, glm::vec2(indicator.WorldPosition()));
     range.RunUntil([&] { return std::abs(DeltaAngle(range.turret->Angles().y, 0)) < 4; }, 5);
     range.Run(2.5);
     EXPECT_NEAR(drawing.Color().a, .5, .1);

@@ -70,7 +70,7 @@ TEST_F(FriendsChat, APressAMenuAndTheScrollPositionSurviveAnAnswer) {
     auto& interface = Get<ui::Interface>();
     List().SetValue(.1f);
     const engine::SceneObject& line = Window().PageOf(ChatRoom::Friends)->Lines().at(15)->Owner();
-    interface.Press(0, ui::RectOf(*line.Below("btnAccept")).Middle());
+    Press(0, ui::RectOf(*line.Below("btnAccept")).Middle());
     Run(POLL);
     ChatManager::Instance->LoadChatMessages();  // its answer replaces the line before the acceptance is answered
     interface.Release(0);

@@ -58,6 +58,10 @@ void CrewsPanel::ConnectButton(const engine::Callback<ui::TouchItem::Sender>& ha
     button->onClick.Add(handler);
 }
 
+void CrewsPanel::SetTask(std::string task) {
+    if (std::exchange(_task, task) != task) _root->GetBelow<ui::Button>(engine::Inactive::Too)->Guard();
+}
+
 // ---- drawing
 
 bool CrewsPanel::ResetRoot(bool isEnabled, std::initializer_list<ClassIf> classes) {

@@ -37,6 +37,9 @@ protected:
     void Build(std::string_view defaultName, const char* rootName);
     /// Calls the handler when the panel's first button is clicked.
     void ConnectButton(const engine::Callback<ui::TouchItem::Sender>& handler);
+    /// Says what the panel's button does now, so that a press that was meant for its last task does not begin the new
+    /// one.
+    void SetTask(std::string task);
     /// Shows or hides the panel and replaces its classes. Returns whether it is shown.
     bool ResetRoot(bool isEnabled, std::initializer_list<ClassIf> classes = {});
 
@@ -58,6 +61,7 @@ private:
     bool _isDelayedUpdateStateHandler = false;  // an update is applied in the next frame
     engine::Template _visualTreeAsset;
     const char* _rootName = "";
+    std::string _task;
     engine::Subscriptions _crewChanges;
 };
 

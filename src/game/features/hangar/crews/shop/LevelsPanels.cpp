@@ -13,6 +13,8 @@ using enum Core::Crews::Views::CrewFlags;
 
 namespace {
 
+std::string TaskOf(const CrewState& state, bool isWaiting) { return fmt::format("{} {}", state.Level, isWaiting); }
+
 /// A level without a price cannot be bought, so a crew whose next level has none counts as fully trained.
 bool IsAtTop(CrewFlags flags, const CrewState& state) {
     return HasAny(flags, UpgradedMaximally) || (!HasAny(flags, WaitingNextLevel) && !state.NextLevelPrice);
@@ -32,6 +34,7 @@ void LevelsPanel::UpdateState(CrewFlags flags, const CrewState& state) {
                                               {"cl-flag-installed", HasAny(flags, Installed)}}))
         return;
     _root->GetBelow<ui::Button>(engine::Inactive::Too)->SetEnabled(!isAtTop);
+    SetTask(TaskOf(state, isWaiting));
     SetLocalizedText("cl-header", isAtTop || isWaiting ? "lblCrewDeliverLevelUp" : "lblCrewLevelUp");
     if (isAtTop) return SetLocalizedText("cl-bottom-label", "lblInstalledCrewUpgrades");
     if (!isWaiting) return ShowPrice("cl-price", "cl-bottom-currency", state.NextLevelPrice);
@@ -55,6 +58,7 @@ void LevelsCompactPanel::UpdateState(CrewFlags flags, const CrewState& state) {
     const bool isAtTop = IsAtTop(flags, state), isWaiting = !isAtTop && HasAny(flags, WaitingNextLevel);
     if (!ResetRoot(HasAny(flags, Purchased), {{"cl-flag-maximally", isAtTop}, {"cl-flag-waiting", isWaiting}})) return;
     _root->GetBelow<ui::Button>(engine::Inactive::Too)->SetEnabled(!isAtTop);
+    SetTask(TaskOf(state, isWaiting));
     if (isAtTop) return SetLocalizedText("cl-button-label", "lblInstalledCrewUpgrades");
     SetLocalizedText("cl-button-label", isWaiting ? "lblDeliverCrew" : "lblCrewLevelUp");
     ShowPrice("cl-button-price", "cl-button-currency", isWaiting ? state.DeliveryNextLevelPrice : state.NextLevelPrice);
