@@ -111,13 +111,12 @@ void BattleKills::CreditOldestKill() {
     ScoreCounter::ScoreInto(*killer, float(kill.experience));
     if (killer->IsBot()) return;
 
-    if (!_profileInfo->IsBattleTutorial()) {
-        CheckRevenge(kill.victimId);
-        if (const auto* row = BattleController::GameStat()->Find(kill.victimId)) {
-            Notifier::ShowBonus_OnMySideAtk((*row)->playerName);
-            ++_countKilledEnemies;
-            ShowExtrakill();
-        }
+    if (_profileInfo->IsBattleTutorial()) return;  // which pays no experience
+    CheckRevenge(kill.victimId);
+    if (const auto* row = BattleController::GameStat()->Find(kill.victimId)) {
+        Notifier::ShowBonus_OnMySideAtk((*row)->playerName);
+        ++_countKilledEnemies;
+        ShowExtrakill();
     }
     AnnounceExperience(float(kill.experience));
 }
@@ -160,6 +159,7 @@ void BattleKills::CreditAssist(const VehicleController& victim, VehicleControlle
 
     const float amount = _gameData->rules.percentageExpForAssist * float(experience);
     ScoreCounter::ScoreInto(assistant, amount);
-    if (!_profileInfo->IsBattleTutorial()) Notifier::ShowBonus_OnMySideAssistAtk(victim.PlayerName());
+    if (_profileInfo->IsBattleTutorial()) return;
+    Notifier::ShowBonus_OnMySideAssistAtk(victim.PlayerName());
     AnnounceExperience(amount);
 }

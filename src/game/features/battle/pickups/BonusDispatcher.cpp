@@ -15,6 +15,7 @@
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/BonusRules.h"
+#include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "platform/Build.h"
 #include "realtime/Client.h"
@@ -108,7 +109,7 @@ void BonusDispatcher::GenerateKillBonus(const VehicleController* victim, const V
     if (AreEqual(position, glm::vec3(0))) position = victim->Position() + DROP_OFFSET;
     if (victim->PlayerId() == GoldRush::Leader()) return DropPot(victim->PlayerId(), position);
 
-    if (!attacker) return;
+    if (!attacker || master->_profileInfo->IsBattleTutorial()) return;  // nobody pays for the lessons
     const Drop drop = DrawDrop(*victim, *attacker);
     if (drop.amount < 1) return;
     master->Create(drop.name, position,

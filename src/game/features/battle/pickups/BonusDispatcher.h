@@ -47,6 +47,8 @@ public:
 
     /// On the master: puts so many bonuses on free points.
     void GenerateMapBonuses(int count);
+    /// On the master: puts a medkit there at once, besides the map's own bonuses.
+    void DropMedkit(const glm::vec3& position);
     /// Whether the room has enough units for map bonuses, and not all of one clan.
     bool CheckPlayersAmount() const;
     /// Changes the number of map bonuses that the room counts.

@@ -90,6 +90,11 @@ void BonusDispatcher::GenerateMapBonuses(int count) {
     AddToRoomCount(count);
 }
 
+void BonusDispatcher::DropMedkit(const glm::vec3& position) {
+    if (!_client->IsMasterClient()) return;
+    _bonusObjects.push_back(Create("Bonus_Health", position, {.appearanceTime = _client->Time()}));
+}
+
 int BonusDispatcher::RoomCount() const {
     return Clamp(realtime::ValueOr(_client->CurrentRoom()->CustomProperties(), BONUS_COUNT, 0), -LARGEST_ROOM_COUNT,
                  LARGEST_ROOM_COUNT);

@@ -34,7 +34,7 @@ using Groups = GUIControlSpriteGroups;
 using Novaru::Global::Messages::VoiceRequiredMessage;
 
 COMPONENT(BattleTutorial, _goalDistanceMoveLesson, _goalShoots, _goalBotKills, _delayBetweenLessons, _anchors, _arrow,
-          _emersion, _lblTutorMessage, _skipLessonButton, _battleTutorial_PC_Part, _stepSound, Skip);
+          _arrowCamera, _emersion, _lblTutorMessage, _skipLessonButton, _battleTutorial_PC_Part, _stepSound, Skip);
 
 namespace {
 /// After the handlers that show the controls.
@@ -170,7 +170,7 @@ void BattleTutorial::Skip() {
 engine::Routine BattleTutorial::Skipping() {
     SignalManager::Bus->TryFire(BattleTutorialSkippedSignal{});
     Dispatcher::Send(EventId::BattleTutorialSkipping);
-    _arrow->SetActive(false);
+    HideArrow();
     if (_tutorMessageVisible) co_await HideTutorMessage();
     BattleController::EndBattle(EndBattleCause::FinishedTutorial);
 }

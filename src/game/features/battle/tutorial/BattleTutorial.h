@@ -11,7 +11,8 @@ class SkipLessonButton;
 struct PickUpEvent;
 namespace engine {
 class Animation;
-}
+class Camera;
+}  // namespace engine
 namespace realtime {
 class Client;
 }
@@ -122,6 +123,8 @@ private:
     void CountBotKills();
     engine::Routine GetClosestEnemy();
     void TurnArrow(const engine::Ref<engine::SceneObject>& target);
+    void HideArrow();
+    void UncoverTargets();
 
     static inline engine::PerRun<BattleLessons> _currentBattleLesson;
 
@@ -134,6 +137,7 @@ private:
     float _delayBetweenLessons = .5f;
     std::vector<engine::Ref<ui::Anchor>> _anchors;
     engine::Ref<engine::SceneObject> _arrow;
+    engine::Ref<engine::Camera> _arrowCamera;  // draws only the arrow, over all walls, and does not evade them
     engine::Ref<engine::Animation> _emersion;
     engine::Ref<ui::TextMesh> _lblTutorMessage;  // its parent is the message's panel
     engine::OptionalRef<SkipLessonButton> _skipLessonButton;
@@ -143,6 +147,7 @@ private:
     bool _areLessonsRunning = false, _tutorMessageVisible = false, _allBotsDead = false, _bonusLessonIsDone = false;
     int _botKills = 0;
     engine::Ref<engine::SceneObject> _closestBonus, _closestEnemy;
+    std::vector<engine::Ref<engine::SceneObject>> _targets;  // which the message does not cover
     engine::Routine _bonusFindingRoutine, _enemyFindingRoutine;
     std::vector<engine::Routine> _blinkingRoutines;
 };

@@ -1,4 +1,9 @@
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/interface/Element.h"
 #include "engine/interface/TextMesh.h"
+#include "engine/navigation/NavMesh.h"
+#include "engine/physics/Physics.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/Signals.h"
 #include "game/common/localization/Localizer.h"
@@ -28,6 +33,10 @@ constexpr int SOLDIERS_TO_KILL = 2;
 constexpr float ARROW_SCALE = .15f;
 /// The share of its way to the target that the arrow turns in a physics step.
 constexpr float ARROW_EASING = .1f;
+/// The distance up to which the battle's own camera shows the arrow.
+constexpr float NOWHERE = .001f;
+/// How visible the message stays over a target, and the share of the way to that in a physics step.
+constexpr float FADED_MESSAGE = .12f, MESSAGE_EASING = .15f;
 
 /// Of those that still exist; the earlier one wins a tie.
 Ref<SceneObject> ClosestToOwnUnit(const std::vector<Ref<SceneObject>>& candidates) {
@@ -42,6 +51,35 @@ Ref<SceneObject> ClosestToOwnUnit(const std::vector<Ref<SceneObject>>& candidate
         closest = candidate;
     }
     return closest;
+}
+
+/// Whether the player sees a point well: near the middle of the picture, and with no wall before it.
+bool IsInView(const glm::vec3& point) {
+    const Camera* camera = Camera::Main();
+    const glm::vec3 seen = camera ? camera->WorldToViewport(point) : glm::vec3(0);
+    const bool isOnScreen = seen.z > 0 && ui::Rect({.4f, .15f}, {.8f, .85f}).Holds(seen);
+    return isOnScreen && !Physics::Current().Linecast(camera->Owner().WorldPosition(), point,
+                                                      1 << Layers::Named("Terrain") | 1 << Layers::Named("Default"));
+}
+
+bool IsReachable(const glm::vec3& from, const glm::vec3& to) {
+    return NavMesh::FindPath(from, to).status == NavPath::Status::Complete;
+}
+
+/// A place that the soldier can walk to and the player sees, or else one nearby.
+std::optional<glm::vec3> PlaceForSupply(const VehicleController& own) {
+    const glm::vec3 here = own.Owner().WorldPosition();
+    const float yaw = ToEuler(BattleCamera::Instance->CamTransform().WorldRotation()).y;
+    std::optional<glm::vec3> nearby;
+    for (const float distance : {8.f, 6.5f, 5.f, 10.f, 4.f})
+        for (const float turn : {4.f, 0.f, 8.f, -4.f, 13.f, -8.f, 18.f, 60.f, -60.f, 120.f, -120.f, 180.f}) {
+            const glm::vec3 way = AngleAxis(yaw + turn, {0, 1, 0}) * glm::vec3(0, 0, distance);
+            const std::optional<glm::vec3> ground = NavMesh::Sample(here + way, 1);
+            if (!ground || std::abs(ground->y - here.y) > 1 || !IsReachable(here, *ground)) continue;
+            if (IsInView(*ground + glm::vec3(0, 1, 0))) return ground;
+            if (!nearby) nearby = ground;
+        }
+    return nearby;
 }
 
 /// A touch player who has switched the automatic fire off cannot shoot without it.
@@ -122,11 +160,14 @@ Routine BattleTutorial::PickUpBonusLesson() {
 }
 
 Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
+    const VehicleController* own = BattleController::MyVehicle();
+    if (const auto place = own ? PlaceForSupply(*own) : std::nullopt)
+        BonusDispatcher::Instance->DropMedkit(*place + glm::vec3(0, 1, 0));
     _bonusFindingRoutine = GetClosestBonus();
     Dispatcher::Subscribe(EventId::ItemTaken, On<&BattleTutorial::OnPickUpBonus>(this));
     SetUpArrow();
     for (; !_bonusLessonIsDone; co_await PhysicsStep()) TurnArrow(_closestBonus);
-    _arrow->SetActive(false);
+    HideArrow();
     _bonusFindingRoutine.Stop();
     Report(BattleLessons::pickUpBonus);
     Dispatcher::Unsubscribe(EventId::ItemTaken, On<&BattleTutorial::OnPickUpBonus>(this));
@@ -138,7 +179,10 @@ void BattleTutorial::OnPickUpBonus(const PickUpEvent& item) {
 
 Routine BattleTutorial::GetClosestBonus() {
     for (;; co_await Seconds(DIRECTION_CHECK_TIME))
-        if (const auto closest = ClosestToOwnUnit(BonusDispatcher::Instance->BonusObjects())) _closestBonus = closest;
+        if (const auto closest = ClosestToOwnUnit(BonusDispatcher::Instance->BonusObjects())) {
+            _closestBonus = closest;
+            _targets = {closest};
+        }
 }
 
 // ---- shooting
@@ -180,7 +224,7 @@ Routine BattleTutorial::KillEnemiesLesson() {
     _lblTutorMessage->SetText(_lblTutorMessage->Text() + " " + Localizer::Instance->GetText(HowToFire()));
     SetUpArrow();
     for (; !_allBotsDead; co_await PhysicsStep()) TurnArrow(_closestEnemy);
-    _arrow->SetActive(false);
+    HideArrow();
     _enemyFindingRoutine.Stop();
     Report(BattleLessons::killEnemies);
     co_await HideTutorMessage();
@@ -195,6 +239,7 @@ Routine BattleTutorial::GetClosestEnemy() {
             if (unit && unit->IsAvailable() && !unit->IsMain() && unit->Armor() >= 1)
                 enemies.emplace_back(&unit->Owner());
         _closestEnemy = ClosestToOwnUnit(enemies);
+        _targets = std::move(enemies);
     }
 }
 
@@ -212,11 +257,36 @@ SceneObject* BattleTutorial::ArrowTarget() const {
 void BattleTutorial::SetUpArrow() {
     _arrow->SetParent(BattleCamera::Instance->Owner(), Keep::Local);
     _arrow->SetPlace({.position = ArrowPosition(), .scale = glm::vec3(ARROW_SCALE)});
+    _arrowCamera->Owner().SetParent(*Camera::Main()->Owner().Parent(), Keep::Local);
+    Camera::Main()->SetCullDistance(_arrow->Layer(), NOWHERE);
+}
+
+void BattleTutorial::HideArrow() {
+    _arrow->SetActive(false);
+    _arrowCamera->Owner().SetActive(false);
+    _lblTutorMessage->Owner().Parent()->SetAlpha(1);
+}
+
+/// The message fades while a target lies behind it.
+void BattleTutorial::UncoverTargets() {
+    SceneObject& panel = *_lblTutorMessage->Owner().Parent();
+    const ui::Rect covered = ui::BoundsOf(panel);
+    const auto isCovered = [&](const Ref<SceneObject>& target) {
+        if (!target) return false;
+        const glm::vec3 seen = Camera::Main()->WorldToScreen(target->WorldPosition() + glm::vec3(0, 1, 0));
+        return seen.z > 0 && covered.Holds(Screen::Current().ToInterface(seen));
+    };
+    const float goal = std::ranges::any_of(_targets, isCovered) ? FADED_MESSAGE : 1;
+    panel.SetAlpha(Lerp(panel.Place().alpha, goal, MESSAGE_EASING));
 }
 
 /// Without a target the arrow is hidden.
 void BattleTutorial::TurnArrow(const Ref<SceneObject>& target) {
+    UncoverTargets();
     _arrow->SetActive(bool(target));
+    _arrowCamera->Owner().SetActive(bool(target));
+    _arrowCamera->Owner().SetPlace(
+        {.position = BattleCamera::Instance->DefaultCameraLocalPos(), .rotation = Camera::Main()->Owner().Rotation()});
     if (!target) return;
     const glm::quat now = _arrow->WorldRotation();
     const glm::quat goal = LookRotation(Normalized(target->WorldPosition() - _arrow->WorldPosition()));

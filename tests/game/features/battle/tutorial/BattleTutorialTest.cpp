@@ -5,6 +5,7 @@
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/Signals.h"
 #include "game/common/exchange/messages/SoundMessages.h"
+#include "game/features/battle/core/BattleWallet.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
 #include "game/features/battle/tutorial/BattleTutorialTanks_PC.h"
@@ -12,6 +13,7 @@
 #include "game/features/events/EventPayloads.h"
 #include "game/ui/pages/GUIPager.h"
 #include "realtime/Client.h"
+#include "support/Hud.h"
 
 using namespace testing;
 using Hands = Pupil::Hands;
@@ -98,6 +100,10 @@ TEST_P(Lessons, ArePlayedAsTheMessagesSay) {
     pupil.AwaitMessageOf(Lesson::pickUpBonus);
     EXPECT_FALSE(pupil.scenes.Find("sprHand") || pupil.scenes.Find("mouseSprite") || pupil.scenes.Find("sprAlt"));
     ExpectArrowInViewAndOnTarget(pupil);
+    const glm::vec3 supply = Pupil::Tutor().ArrowTarget()->WorldPosition();
+    EXPECT_LT(glm::distance(supply, Pupil::Me().Owner().WorldPosition()), 12);
+    const glm::vec3 seen = engine::Camera::Main()->WorldToViewport(supply);
+    EXPECT_TRUE(seen.z > 0 && ui::Rect({.3f, .1f}, {.9f, .9f}).Holds(seen));
     pupil.Practise([&] { pupil.FollowArrow(); }, 60);
 
     pupil.AwaitMessageOf(Lesson::killEnemies);
@@ -105,6 +111,8 @@ TEST_P(Lessons, ArePlayedAsTheMessagesSay) {
     ExpectArrowInViewAndOnTarget(pupil);
     pupil.Practise([&] { pupil.FollowArrow(); }, 180);
     EXPECT_EQ(Pupil::Me().Armor(), Pupil::Me().MaxArmor()) << "nobody shoots back";
+    EXPECT_EQ(BattleWallet::Instance->Silver(), pupil.Profile().Silver()) << "nobody pays for the lessons";
+    EXPECT_EQ(Hud::Text("earnedExperience"), "0");
 
     pupil.Take("--until score --timeout 5");
     EXPECT_THAT(heard.started, ElementsAre(1, 2, 5, 8));
@@ -176,9 +184,10 @@ TEST(BattleTutorial, APickUpCountsAlsoWhileTheArrowHasNoTarget) {
     Pupil pupil;
     pupil.Take("--until battle");
     WalkAndLookRound(pupil);
+    pupil.AwaitMessageOf(Lesson::pickUpBonus);
     for (const auto& item : std::vector(BonusDispatcher::BonusItems().begin(), BonusDispatcher::BonusItems().end()))
         item->RemoveFromRoom();
-    pupil.AwaitMessageOf(Lesson::pickUpBonus);
+    pupil.RunFrames(2);
     EXPECT_FALSE(Pupil::Tutor().ArrowTarget());
 
     const int health = int(Novaru::Core::Enums::BonusType::Health);
