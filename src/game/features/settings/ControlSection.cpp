@@ -3,18 +3,14 @@
 #include "game/features/settings/Settings.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"
-#include "platform/Device.h"
+#include "game/state/project/input/DeviceSettings.h"
 
-using engine::Preferences;
 using Novaru::Identity::Game;
 
 COMPONENT(ControlSection, _activatedTurretCenterButton, _reverseControls, _mouseControlledCamera, _autoFire, _invert,
           _fireOnDoubleTap, _sliderControl, _camToTankDistanceCheckbox, _controlOptionBtnGroup, _keysRow, _layoutRow);
 
 namespace {
-
-constexpr auto TURRET_BUTTON_KEY = "TurretButtonActive", SWAP_CONTROLS_KEY = "SwapControls";
-constexpr auto MOUSE_CONTROL_KEY = "MouseControl", AUTO_FIRE_KEY = "AutoFire", STICKY_AIM_KEY = "StickyAim";
 
 bool HasCameraDistance() { return GameIdentity::IsGame(Game::Vantorra); }
 bool HasOnlyJoystick() { return GameIdentity::IsGame(Game::Marrowgate) || GameIdentity::IsGame(Game::Vantorra); }
@@ -40,21 +36,18 @@ void ControlSection::Store() {
 }
 
 void ControlSection::LoadFromDevice() {
-    const Preferences& preferences = Preferences::Current();
-    const bool isHandheld = platform::Device().IsHandheld();
-    _activatedTurretCenterButton->SetOn(preferences.GetInt(TURRET_BUTTON_KEY, 1) != 0);
-    _reverseControls->SetOn(preferences.GetInt(SWAP_CONTROLS_KEY, 0) != 0);
-    _mouseControlledCamera->SetOn(preferences.GetInt(MOUSE_CONTROL_KEY, !isHandheld) == 1);
-    _autoFire->SetOn(preferences.GetInt(AUTO_FIRE_KEY, isHandheld) == 1);
+    _activatedTurretCenterButton->SetOn(DeviceSettings::TURRET_BUTTON.IsOn());
+    _reverseControls->SetOn(DeviceSettings::SWAP_CONTROLS.IsOn());
+    _mouseControlledCamera->SetOn(DeviceSettings::MOUSE_CONTROL.IsOn());
+    _autoFire->SetOn(DeviceSettings::AUTO_FIRE.IsOn());
 }
 
 void ControlSection::StoreOnDevice() {
-    Preferences& preferences = Preferences::Current();
-    preferences.SetInt(TURRET_BUTTON_KEY, _activatedTurretCenterButton->IsOn());
-    preferences.SetInt(SWAP_CONTROLS_KEY, _reverseControls->IsOn());
-    preferences.SetInt(MOUSE_CONTROL_KEY, _mouseControlledCamera->IsOn());
-    preferences.SetInt(AUTO_FIRE_KEY, _autoFire->IsOn());
-    preferences.SetInt(STICKY_AIM_KEY, _autoFire->IsOn());  // it has no switch of its own
+    DeviceSettings::TURRET_BUTTON.Set(_activatedTurretCenterButton->IsOn());
+    DeviceSettings::SWAP_CONTROLS.Set(_reverseControls->IsOn());
+    DeviceSettings::MOUSE_CONTROL.Set(_mouseControlledCamera->IsOn());
+    DeviceSettings::AUTO_FIRE.Set(_autoFire->IsOn());
+    DeviceSettings::STICKY_AIM.Set(_autoFire->IsOn());  // it has no switch of its own
 }
 
 void ControlSection::LoadFromProfile() {

@@ -1,4 +1,5 @@
 #include "game/features/battle/camera/BattleCamera.h"
+#include "game/features/battle/hud/chat/BattleChatCommands.h"
 
 #include <random>
 
@@ -17,6 +18,7 @@
 #include "game/state/project/GameIdentity.h"
 #include "game/ui/messagebox/Inform.h"
 #include "platform/Device.h"
+#include "platform/ads/AdConsentSheet.h"
 #include "support/BotBattle.h"
 
 using namespace engine;
@@ -407,6 +409,20 @@ TEST(BattleCursor, IsFreeWhileAnyWindowIsOpenAndCapturingItTurnsNothing) {
     battle.RunFrames();
     EXPECT_TRUE(IsCaptured());
     EXPECT_NEAR(DeltaAngle(yaw, Yaw()), 0, .01);
+}
+
+TEST(BattleCursor, IsCapturedAgainByItsKeyWhichEndsTheQuickChat) {
+    Battle battle;
+    battle.Take("--click btnQuickChat --wait 0.5");
+    EXPECT_TRUE(BattleChatCommands::OnScreen() && !IsCaptured());
+    battle.Take("--hold LeftControl 0.1");
+    EXPECT_TRUE(!BattleChatCommands::OnScreen() && IsCaptured());
+
+    platform::AdConsentSheet::Show({});
+    battle.RunFrames(2);
+    EXPECT_FALSE(IsCaptured());
+    battle.Take("--click btnRefuseAds");
+    EXPECT_TRUE(IsCaptured());
 }
 
 TEST(BattleCursor, StaysFreeInABattleThatIsPlayedByTouch) {

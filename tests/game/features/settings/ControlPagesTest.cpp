@@ -99,7 +99,7 @@ TEST(AdvancedInputPage, StoresOnSubmitAndOnResetAndGivesWayToAMessageBox) {
     EXPECT_EQ(GUIPager::ActivePageName(), "Settings");
     const auto& store = game.Add<InputSettingsSaveLoad>();
     EXPECT_EQ(std::tuple(store.TurretTypeIndex(), store.DeadZoneX()), std::tuple(1, .25f));
-    EXPECT_EQ(game.preferences.GetFloat("MoveJDeadZoneY"), .3f);
+    EXPECT_EQ(game.preferences.GetFloat("MoveJDeadZoneY"), .07f) << "what the stick itself begins with";
 
     game.Take("--click btnAdvancedInput --click btnResetAdvancedInput");
     EXPECT_EQ(game.preferences.GetFloat("MoveJDeadZoneX"), .07f);
@@ -112,6 +112,7 @@ TEST(ButtonEditor, MovesAndScalesButtonsOutsideTheRedZonesAndStoresOnlyOnSave) {
     OnControlsTab game(platform::DeviceType::Handheld);
     game.Take("--click btnBattleInterface");
     SceneObject &zoom = game.Find("editZoom"), &reload = game.Find("editReload");
+    EXPECT_FALSE(game.scenes.Find("editFire")) << "a new phone fires by itself";
     const glm::vec3 designed = zoom.Position();
     for (const glm::vec2& ontoAnother : {glm::vec2(0, -40), glm::vec2(-zoom.WorldPosition())}) {
         game.Swipe(zoom, ontoAnother);
@@ -134,6 +135,7 @@ TEST(ButtonEditor, MovesAndScalesButtonsOutsideTheRedZonesAndStoresOnlyOnSave) {
 
 TEST(ButtonEditor, SwapsTheHandsUnlessAButtonWouldGetIntoARedZone) {
     OnControlsTab game(platform::DeviceType::Handheld);
+    game.preferences.SetInt("AutoFire", 0);
     game.Take("--click btnBattleInterface");
     const SceneObject &zoom = game.Find("editZoom"), &stick = game.Find("editJoystick");
     const glm::vec3 right = zoom.WorldPosition(), left = stick.WorldPosition();
@@ -183,6 +185,7 @@ TEST(ButtonEditor, AButtonOverARedZoneGoesBackWhenAnotherFingerTakesAnotherButto
 
 TEST(ButtonEditor, KeepsAStoredLayoutOnTheScreenAndIgnoresADamagedOne) {
     OnControlsTab game(platform::DeviceType::Handheld);
+    game.preferences.SetInt("AutoFire", 0);
     ButtonSettingsJSON layout = ButtonSettingsJSON::DefaultSettings().value();
     const glm::vec3 designed = layout.positions[0];
     layout.positions[0] = {-2200, 5000, 0};

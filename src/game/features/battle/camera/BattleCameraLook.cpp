@@ -8,6 +8,7 @@
 #include "game/features/battle/input/JoystickController.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/state/project/input/DeviceSettings.h"
 #include "game/state/project/input/Input.h"
 #include "platform/Device.h"
 
@@ -36,7 +37,7 @@ bool WasScreenTapped() {
 }  // namespace
 
 void BattleCamera::SetControllerStates() {
-    _isMouseControlled = Preferences::Current().GetInt("MouseControl", !platform::Device().IsHandheld()) == 1;
+    _isMouseControlled = DeviceSettings::MOUSE_CONTROL.IsOn();
     _joystickConnected = HasConnectedJoystick();
     if (_joystickConnected) _currentInputController = &_joystickInputControllerState;
     else if (_isMouseControlled) _currentInputController = &_mouseInputControllerState;
@@ -85,7 +86,7 @@ void BattleCamera::OnBattleSettingsApplied() {
 }
 
 void BattleCamera::ReadStickyAim() {
-    _stickyAimEnabled = platform::Device().IsHandheld() && Preferences::Current().GetInt("StickyAim", 1) == 1;
+    _stickyAimEnabled = platform::Device().IsHandheld() && DeviceSettings::STICKY_AIM.IsOn();
 }
 
 void BattleCamera::RotateCamera(float zoomQualifier) {

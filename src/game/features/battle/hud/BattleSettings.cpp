@@ -6,7 +6,6 @@
 #include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
-#include "game/common/storage/StoredSlider.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleGUI.h"
@@ -17,6 +16,7 @@
 #include "game/features/settings/layout/BattleInterfaceSetting.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"
+#include "game/state/project/input/DeviceSettings.h"
 
 using engine::On;
 using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
@@ -27,8 +27,6 @@ COMPONENT(BattleSettings, _wrapper, _distanceRow, _btnBattleInterface, _soundVol
           OpenButtonEditor, OnClickReceiver);
 
 namespace {
-constexpr auto SENSITIVITY_KEY = "TurretRotationSensitivity", DISTANCE_KEY = "CamToTankScrollValue";
-constexpr float DEFAULT_SENSITIVITY = .5f, DEFAULT_DISTANCE = .4f;
 constexpr float CAM_DISTANCE_MULTIPLER = .9f, LEAST_DISTANCE_SHARE = .1f;
 
 /// Vantorra has a check box in the place of the camera's distance slider.
@@ -56,8 +54,8 @@ void BattleSettings::OnWake() {
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
         On<&BattleSettings::OnMessageBox>(this));
 
-    _turretRotationSensitivity = StoredSlider(SENSITIVITY_KEY, DEFAULT_SENSITIVITY);
-    _camToTankScrollValue = StoredSlider(DISTANCE_KEY, DEFAULT_DISTANCE);
+    _turretRotationSensitivity = DeviceSettings::LOOK.Value();
+    _camToTankScrollValue = DeviceSettings::CAMERA_DISTANCE.Value();
     ShowControls();
 }
 
@@ -98,9 +96,9 @@ void BattleSettings::PlaceCamera() const {
 void BattleSettings::ApplyBattleSettings() {
     _preferences->SetFloat(VolumeSettings::MUSIC_VOLUME_KEY, MusicVolume());
     _preferences->SetFloat(VolumeSettings::SOUND_VOLUME_KEY, SoundVolume());
-    _preferences->SetFloat(SENSITIVITY_KEY, _turretRotationSensitivity);
+    DeviceSettings::LOOK.Set(_turretRotationSensitivity);
     if (HasDistanceCheckbox()) _profileInfo->camToTankDistanceCheckbox = _camToTankDistanceCheckbox->IsOn();
-    else _preferences->SetFloat(DISTANCE_KEY, _camToTankScrollValue);
+    else DeviceSettings::CAMERA_DISTANCE.Set(_camToTankScrollValue);
     _preferences->Save();
     _profileInfo->isInvert = _backwardInversion->IsOn();
     if (_voiceDisabled->Owner().IsActive()) _profileInfo->isVoiceDisabled = _voiceDisabled->IsOn();

@@ -63,7 +63,8 @@ void CursorManager::OnBattleEnd() {
 }
 
 void CursorManager::Evaluate() {
-    const bool shallLock = _isPlaying && !_isBattleEnded && !UnlockButtonIsDown() && !IsGUIOnScreen();
+    const bool isWindowOpen = IsGUIOnScreen() || Input::Current().Player().IsGivenAway();
+    const bool shallLock = _isPlaying && !_isBattleEnded && !UnlockButtonIsDown() && !isWindowOpen;
     if (shallLock == Screen::Current().isCursorLocked) return;
     Dispatcher::Send(EventId::ListenCursor, EventInfo_B(false));
     SetLocked(shallLock);

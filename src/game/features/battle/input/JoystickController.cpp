@@ -6,7 +6,6 @@
 #include "engine/interface/Ui.h"
 #include "game/common/logging/Log.h"
 #include "game/common/math/HelpTools.h"
-#include "game/common/storage/StoredSlider.h"
 #include "game/features/battle/controls/ScreenRect.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/StatTable.h"
@@ -24,10 +23,18 @@ COMPONENT(JoystickController, _boundingSprite, _sprJoystickLevel, _horizontalAxi
 
 namespace {
 constexpr float SPRINT_AMLITUDE = .6f, SPRINT_FROM = .9f;
+constexpr float LARGEST_DEAD_ZONE = .9f;  // a larger one would leave the stick no way
+constexpr float EDGE_MARGIN = 110;        // from the screen's edge to the floating stick's middle
 
 bool IsVantorra() { return GameIdentity::IsGame(GameIdentity::Game::Vantorra); }
 bool HidesAtRest() { return IsVantorra() && JoystickController::IsFloating(); }
 glm::vec3 PointOf(const Touch& touch) { return {Screen::Current().ToInterface(touch.position), 0}; }
+
+/// Where the stick comes to for a finger. It keeps off the edge, so that it can be pushed all the way to each side.
+glm::vec3 PlaceFor(const Touch& touch) {
+    const glm::vec2 corner = Screen::Current().ToInterface(Screen::Current().Size()) - EDGE_MARGIN;
+    return {glm::clamp(glm::vec2(PointOf(touch)), -corner, corner), 0};
+}
 }  // namespace
 
 /// A battle that is played by touch has no cursor manager, so the two windows are checked as well.
@@ -44,10 +51,9 @@ void JoystickController::OnWake() {
         Novaru::Core::Analysis::Log::Error("No UIItem or no sprite specified in joystick. Disabled.");
         return Owner().SetActive(false);
     }
-    _deadZone = {StoredSlider(Stored::DEAD_ZONE_X.key, _deadZone.x),
-                 StoredSlider(Stored::DEAD_ZONE_Y.key, _deadZone.y)};
-    _sensitivity = {StoredSlider(Stored::SENSITIVITY_X.key, _sensitivity.x),
-                    StoredSlider(Stored::SENSITIVITY_Y.key, _sensitivity.y)};
+    _deadZone = {DeviceSettings::DEAD_ZONE_X.Value(), DeviceSettings::DEAD_ZONE_Y.Value()};
+    _deadZone = glm::min(_deadZone, LARGEST_DEAD_ZONE);
+    _sensitivity = {DeviceSettings::SENSITIVITY_X.Value(), DeviceSettings::SENSITIVITY_Y.Value()};
     _joystickExtents = _boundingSprite->Owner().Size() * .5f - _trimmedBorder;
     _touchController = Novaru::Input::TouchController();
     _isOn = true;
@@ -64,7 +70,7 @@ void JoystickController::OnJoystickDown(Ref<ui::TouchItem> item) {
     _fingerId = touches.back().finger;
     TouchReceiver::LockFinger(*_fingerId);
     SetVisible(true);
-    if (IsFloating()) _boundingSprite->Owner().SetWorldPosition(PointOf(touches.back()));
+    if (IsFloating()) _boundingSprite->Owner().SetWorldPosition(PlaceFor(touches.back()));
 }
 
 void JoystickController::OnJoystickRelease() {

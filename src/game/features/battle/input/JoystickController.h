@@ -52,7 +52,7 @@ private:
     float _trimmedBorder = 0, _joystickAreaIncreaseKoef = .15f;
 
     engine::Ref<engine::CustomController> _touchController;
-    glm::vec2 _deadZone{.07f}, _sensitivity{.65f}, _joystickExtents{1}, _relativeDelta{0};
+    glm::vec2 _deadZone{0}, _sensitivity{0}, _joystickExtents{1}, _relativeDelta{0};
     std::optional<int> _fingerId;
     bool _isOn = false;
 };

@@ -1,5 +1,6 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
+#include "game/features/settings/layout/BattleInterfaceSetting.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "platform/Build.h"
@@ -16,6 +17,7 @@ protected:
         if (_client->OfflineMode()) return;
         VehicleController& unit = Unit();
         if (unit.IsBot() || !unit.IsAvailable()) return;
+        if (unit.IsMine() && BattleInterfaceSetting::IsArranging()) unit.MarkActivity();
         unit.AddInactivity(float(engine::Time().delta));
         if (unit.InactivityTime() > _gameData->rules.maxInactivityTime) ThrowOut(unit);
     }

@@ -3,7 +3,6 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/presentation/StateActiveChangeNotifier.h"
-#include "game/common/storage/StoredSlider.h"
 #include "game/features/settings/SettingsTabs.h"
 #include "game/ui/pages/GUIPager.h"
 #include "platform/Device.h"
@@ -21,15 +20,15 @@ void AdvancedSettingsUserInput::Create() {
 }
 
 std::array<AdvancedSettingsUserInput::Binding, 5> AdvancedSettingsUserInput::Sliders() const {
-    return {{{_turretSensibility.Get(), Stored::LOOK},
-             {_moveXSensibility.Get(), Stored::SENSITIVITY_X},
-             {_moveYSensibility.Get(), Stored::SENSITIVITY_Y},
-             {_moveXDeadZone.Get(), Stored::DEAD_ZONE_X},
-             {_moveYDeadZone.Get(), Stored::DEAD_ZONE_Y}}};
+    return {{{_turretSensibility.Get(), DeviceSettings::LOOK},
+             {_moveXSensibility.Get(), DeviceSettings::SENSITIVITY_X},
+             {_moveYSensibility.Get(), DeviceSettings::SENSITIVITY_Y},
+             {_moveXDeadZone.Get(), DeviceSettings::DEAD_ZONE_X},
+             {_moveYDeadZone.Get(), DeviceSettings::DEAD_ZONE_Y}}};
 }
 
 void AdvancedSettingsUserInput::ProfileChanged() {
-    for (const auto& [slider, setting] : Sliders()) slider->SetValue(StoredSlider(setting.key, setting.byDefault));
+    for (const auto& [slider, setting] : Sliders()) slider->SetValue(setting.Value());
     _typeTurret->SetIndex(_preferences->GetInt(Stored::TURRET_TYPE_KEY, Stored::TURRET_TYPE_INDEX_DEFAULT) ? 1 : 0);
     _btnStickTab->SetActive(platform::Device().IsHandheld());
 }
@@ -47,7 +46,7 @@ void AdvancedSettingsUserInput::SubmitForAdvancedInput() {
 }
 
 void AdvancedSettingsUserInput::SaveParams() {
-    for (const auto& [slider, setting] : Sliders()) _preferences->SetFloat(setting.key, slider->Value());
+    for (const auto& [slider, setting] : Sliders()) setting.Set(slider->Value());
     _preferences->SetInt(Stored::TURRET_TYPE_KEY, _typeTurret->Index());
     _preferences->Save();
 }

@@ -19,7 +19,7 @@ protected:
     void Show() override { ProfileChanged(); }
 
 private:
-    using Binding = std::pair<ui::Slider*, InputSettingsSaveLoad::Slider>;
+    using Binding = std::pair<ui::Slider*, DeviceSlider>;
 
     /// Each slider with the setting that it edits.
     std::array<Binding, 5> Sliders() const;

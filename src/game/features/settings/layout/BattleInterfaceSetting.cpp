@@ -6,6 +6,7 @@
 #include "game/features/settings/layout/InterfaceAreaController.h"
 #include "game/features/settings/layout/SwapControls.h"
 #include "game/state/project/GameIdentity.h"
+#include "game/state/project/input/DeviceSettings.h"
 #include "game/ui/pages/GUIPager.h"
 
 using engine::SceneObject;
@@ -24,6 +25,10 @@ void BattleInterfaceSetting::OnWake() {
     Enable();
 }
 
+bool BattleInterfaceSetting::IsArranging() {
+    return Instance && Instance->_wrapper->IsActiveInScene() && !engine::Input::Current().Touches().empty();
+}
+
 /// The punch button is the last, and only some games use it.
 std::span<const engine::Ref<SceneObject>> BattleInterfaceSetting::UsedButtons() const {
     return std::span(_buttons).first(_buttons.size() - (HasPunch() ? 0 : 1));
@@ -32,7 +37,7 @@ std::span<const engine::Ref<SceneObject>> BattleInterfaceSetting::UsedButtons() 
 // ---- showing and storing
 
 void BattleInterfaceSetting::Enable() {
-    _fireBtn->SetActive(_preferences->GetInt("AutoFire", 0) == 0);
+    _fireBtn->SetActive(!DeviceSettings::AUTO_FIRE.IsOn());
     _punch->SetActive(HasPunch());
     if (const auto layout = ButtonSettingsJSON::FromJson()) UpdateSettings(*layout);
     else ResetSettings();
@@ -121,10 +126,12 @@ void BattleInterfaceSetting::ResetCurTransform() {
     _curTransform = nullptr;
 }
 
+bool BattleInterfaceSetting::CanLieHere(const SceneObject& button) const { return _iac->CheckBounds(button); }
+
 void BattleInterfaceSetting::CorrectPosition() {
     if (!_curTransform) return;
     KeepOnScreen(*_curTransform);
-    if (_iac->CheckBounds(*_curTransform)) return;
+    if (CanLieHere(*_curTransform)) return;
     _curTransform->SetPosition(_normalPosition);
     _curTransform->SetScale(_normalScale);
 }

@@ -21,6 +21,8 @@ public:
     /// Raised when the layout was saved, or fitted to a new shape of the screen.
     static inline engine::PerRun<engine::Event<>> OnChangeSettings;
 
+    /// Whether the player is moving buttons, in the hangar or in a battle.
+    static bool IsArranging();
     /// The copies that this game uses.
     std::span<const engine::Ref<engine::SceneObject>> UsedButtons() const;
     /// Shows the stored layout, and so discards what was not saved.
@@ -37,6 +39,8 @@ public:
     engine::SceneObject* CurTransform() const { return _curTransform.Get(); }
     void SetCurTransform(engine::SceneObject& button);
     void ResetCurTransform();
+    /// Whether the button may be dropped where it is.
+    bool CanLieHere(const engine::SceneObject& button) const;
     /// If the button lies in a red zone, restores the place and size that it had when it was selected.
     void CorrectPosition();
     void OnBtnUpScaleClick() { Scale(_scaleStep); }

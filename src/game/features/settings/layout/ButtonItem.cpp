@@ -11,6 +11,15 @@ COMPONENT(ButtonItem, _dragitem, _sprite);
 
 BattleInterfaceSetting& ButtonItem::Editor() const { return *Owner().GetAbove<BattleInterfaceSetting>(); }
 
+void ButtonItem::ActivateButton() {
+    _sprite->SetColor(Editor().CanLieHere(Owner()) ? ui::Color(0, 1, 0) : ui::Color("danger"));
+}
+
+/// The drag item has moved it by now.
+void ButtonItem::OnMove() {
+    if (Editor().CurTransform() == &Owner()) ActivateButton();
+}
+
 void ButtonItem::UnactivateButton() {
     _sprite->SetColor({1, 1, 1, 1});
     _dragitem->LetGo();
@@ -35,5 +44,6 @@ void ButtonItem::ButUp() {
     BattleInterfaceSetting& editor = Editor();
     if (editor.CurTransform() != &Owner()) return;  // another finger has selected another button
     editor.CorrectPosition();
+    ActivateButton();
     editor.curState = ButtonState::Scaling;
 }

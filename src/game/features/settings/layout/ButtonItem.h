@@ -9,13 +9,14 @@ class ButtonItem : public ui::ItemControl {
 public:
     void ButDown();
     void ButUp();
-    /// Shows it as selected.
-    void ActivateButton() { _sprite->SetColor({0, 1, 0, 1}); }
+    /// Shows it as selected, and in red where it cannot be dropped.
+    void ActivateButton();
     /// Shows it as not selected, and takes it from the finger that may still drag it.
     void UnactivateButton();
 
 protected:
     void OnDown() override { ButDown(); }
+    void OnMove() override;
     void OnRelease() override { ButUp(); }
 
 private:

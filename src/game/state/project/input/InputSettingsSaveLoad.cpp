@@ -1,21 +1,18 @@
 #include "game/state/project/input/InputSettingsSaveLoad.h"
 
-#include "game/common/storage/StoredSlider.h"
-
 COMPONENT(InputSettingsSaveLoad);
 
 void InputSettingsSaveLoad::Load() {
-    const auto stored = [](const Slider& slider) { return StoredSlider(slider.key, slider.byDefault); };
     _turretTypeIndex = _preferences->GetInt(TURRET_TYPE_KEY, TURRET_TYPE_INDEX_DEFAULT);
-    _turretSensibility = stored(TURRET_SENSIBILITY);
-    _sensetivityX = stored(SENSITIVITY_X);
-    _sensetivityY = stored(SENSITIVITY_Y);
-    _deadZoneX = stored(DEAD_ZONE_X);
-    _deadZoneY = stored(DEAD_ZONE_Y);
+    _turretSensibility = TURRET_SENSIBILITY.Value();
+    _sensetivityX = DeviceSettings::SENSITIVITY_X.Value();
+    _sensetivityY = DeviceSettings::SENSITIVITY_Y.Value();
+    _deadZoneX = DeviceSettings::DEAD_ZONE_X.Value();
+    _deadZoneY = DeviceSettings::DEAD_ZONE_Y.Value();
 }
 
-float InputSettingsSaveLoad::Store(const Slider& slider, float value) {
-    _preferences->SetFloat(slider.key, value);
+float InputSettingsSaveLoad::Store(const DeviceSlider& slider, float value) {
+    slider.Set(value);
     return value;
 }
 
@@ -26,7 +23,8 @@ void InputSettingsSaveLoad::SetTurretTypeIndex(int index) {
 
 void InputSettingsSaveLoad::ResetToDefault() {
     SetTurretTypeIndex(TURRET_TYPE_INDEX_DEFAULT);
-    for (const Slider& slider : {TURRET_SENSIBILITY, SENSITIVITY_X, SENSITIVITY_Y, DEAD_ZONE_X, DEAD_ZONE_Y})
+    using namespace DeviceSettings;
+    for (const DeviceSlider& slider : {TURRET_SENSIBILITY, SENSITIVITY_X, SENSITIVITY_Y, DEAD_ZONE_X, DEAD_ZONE_Y})
         Store(slider, slider.byDefault);
     Load();
 }

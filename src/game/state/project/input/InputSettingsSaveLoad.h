@@ -1,17 +1,11 @@
 #pragma once
 #include "engine/Engine.h"
+#include "game/state/project/input/DeviceSettings.h"
 
 /// The stored settings of the on-screen stick and of turning the turret. Setting one writes it to the preferences.
 class InputSettingsSaveLoad : public engine::Component {
 public:
-    /// A slider's key in the preferences, and its value until the player sets one.
-    struct Slider {
-        const char* key;
-        float byDefault;
-    };
-    static constexpr Slider TURRET_SENSIBILITY{"TurretSensibility", .5f}, LOOK{"TurretRotationSensitivity", .5f};
-    static constexpr Slider SENSITIVITY_X{"MoveJXSensibility", .5f}, SENSITIVITY_Y{"MoveJYSensibility", .5f};
-    static constexpr Slider DEAD_ZONE_X{"MoveJDeadZoneX", .07f}, DEAD_ZONE_Y{"MoveJDeadZoneY", .3f};
+    static constexpr DeviceSlider TURRET_SENSIBILITY{"TurretSensibility", .5f};
     /// 0 is a stick that floats to the finger, any other a fixed one.
     static constexpr auto TURRET_TYPE_KEY = "TurretControlType";
     static constexpr int TURRET_TYPE_INDEX_DEFAULT = 0;
@@ -25,10 +19,10 @@ public:
 
     void SetTurretTypeIndex(int index);
     void SetTurretSensibility(float value) { _turretSensibility = Store(TURRET_SENSIBILITY, value); }
-    void SetDeadZoneX(float value) { _deadZoneX = Store(DEAD_ZONE_X, value); }
-    void SetDeadZoneY(float value) { _deadZoneY = Store(DEAD_ZONE_Y, value); }
-    void SetSensetivityX(float value) { _sensetivityX = Store(SENSITIVITY_X, value); }
-    void SetSensetivityY(float value) { _sensetivityY = Store(SENSITIVITY_Y, value); }
+    void SetDeadZoneX(float value) { _deadZoneX = Store(DeviceSettings::DEAD_ZONE_X, value); }
+    void SetDeadZoneY(float value) { _deadZoneY = Store(DeviceSettings::DEAD_ZONE_Y, value); }
+    void SetSensetivityX(float value) { _sensetivityX = Store(DeviceSettings::SENSITIVITY_X, value); }
+    void SetSensetivityY(float value) { _sensetivityY = Store(DeviceSettings::SENSITIVITY_Y, value); }
     void ResetToDefault();
 
 protected:
@@ -36,7 +30,7 @@ protected:
 
 private:
     void Load();
-    float Store(const Slider& slider, float value);
+    static float Store(const DeviceSlider& slider, float value);
 
     engine::Inject<engine::Preferences> _preferences;
     float _turretSensibility = 0, _sensetivityX = 0, _sensetivityY = 0, _deadZoneX = 0, _deadZoneY = 0;

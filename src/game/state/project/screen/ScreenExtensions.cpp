@@ -22,6 +22,7 @@ void ScreenExtensions::OnWake() {
     _state = StateNow();
     _messageBrokerGlobal->Receive<WindowModeChangedMessage>().Subscribe(
         engine::On(this, [this] { Describe("ScreenExtensions.WindowModeChangedMessageHandler: "); }));
+    _screen->onResize.Add(engine::On<&ScreenExtensions::Narrow>(this));
     Describe("ScreenExtensions.Awake: ");
     if (NeedsNarrowing()) _narrowScreenFix = FixForNarrowScreen();
 }
@@ -37,9 +38,15 @@ bool ScreenExtensions::NeedsNarrowing() const { return platform::Device().IsHand
 
 engine::Routine ScreenExtensions::FixForNarrowScreen() {
     Log::Debug(this, "ScreenExtensions.FixForNarrowScreen");
-    int height = _screen->Height();
-    _screen->SetResolution(engine::ToInt(float(height) * THE_MOST_NARROW_RESOLUTION), height, _screen->IsFullScreen());
+    Narrow();
     co_await engine::Frames(2);
+}
+
+/// The window may give the screen its full width at any time, and no frame shall show it.
+void ScreenExtensions::Narrow() {
+    if (!NeedsNarrowing()) return;
+    const int height = _screen->Height();
+    _screen->SetResolution(engine::ToInt(float(height) * THE_MOST_NARROW_RESOLUTION), height, _screen->IsFullScreen());
 }
 
 engine::Routine ScreenExtensions::OnResolutionChange() {

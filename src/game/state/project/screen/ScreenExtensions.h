@@ -25,6 +25,7 @@ private:
     enum class State { Fullscreen, Window };
     State StateNow() const { return _screen->IsFullScreen() ? State::Fullscreen : State::Window; }
     bool NeedsNarrowing() const;
+    void Narrow();
     engine::Routine FixForNarrowScreen();
     engine::Routine OnResolutionChange();
     void OnWindowModeChange();

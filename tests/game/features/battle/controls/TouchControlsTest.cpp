@@ -6,6 +6,7 @@
 #include "game/features/battle/controls/PunchButton.h"
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/BattleSettings.h"
+#include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/features/settings/layout/SwapControls.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
@@ -48,10 +49,12 @@ float TurnOfASwipe(Battle& battle, float way) {
 }
 
 struct Phone : FiringRange {
-    explicit Phone(std::map<std::string, int> stored = {{"AutoFire", 0}}, Mode mode = Mode::Deathmatch)
+    explicit Phone(std::map<std::string, int> stored = {{"AutoFire", 0}}, Mode mode = Mode::Deathmatch,
+                   float deadZone = .07f)
         : FiringRange(mode, Start::InHangar) {
         platform::Device().type = platform::DeviceType::Handheld;
         for (const auto& [key, value] : stored) preferences.SetInt(key, value);
+        for (const char* key : {"MoveJDeadZoneX", "MoveJDeadZoneY"}) preferences.SetFloat(key, deadZone);
         Open();
     }
     glm::vec2 PlaceOf(std::string_view name) { return Find(name).WorldPosition(); }
@@ -230,6 +233,118 @@ TEST(TouchControls, ButtonsZoomAndReloadAndFollowTheEditor) {
     phone.Take("--click btnUpScale --click btnSaveLayout --click btnSubmitSettings");
     EXPECT_NEAR(ui::RectOf(fire->Owner()).min.y, designed + 300, .1);
     EXPECT_FLOAT_EQ(fire->Owner().Scale().x, 1.1f);
+}
+
+TEST(TouchControls, TheTapWithWhichOneDiesPressesNothing) {
+    Phone phone;
+    Guest& enemy = phone.AddTarget();
+    const auto tap = [&](std::string_view button) {
+        const glm::vec2 place = phone.PlaceOf(button);
+        Finger(FIRE, Began, place);
+        phone.RunFrames();
+        Finger(FIRE, Ended, place);
+        phone.RunFrames(2);
+    };
+    phone.SendFrom(enemy, EventId::ShellHit, EventInfo_IIIIV(phone.Me().PlayerId(), 99'999, enemy.ActorNumber(), 0));
+    phone.RunUntil([] { return StatTable::OnScreen(); });
+    for (const double wait : {.1, .5}) {
+        phone.Run(wait - .1);
+        tap("btnObserve");
+        EXPECT_TRUE(Hud::Shows("bgAllScreen")) << wait;
+    }
+    phone.Run(.3);
+    tap("btnObserve");
+    EXPECT_FALSE(Hud::Shows("bgAllScreen")) << "the player watches others";
+}
+
+TEST(TouchControls, AStickOnTheRightIsCalledThere) {
+    Phone phone;
+    phone.Take(
+        "--click btnBattleSettings --click btnBattleInterface --click btnSwapHands --click btnSaveLayout "
+        "--click btnSubmitSettings");
+    const glm::vec2 place(700, -300);
+    Finger(STICK, Began, place);
+    Finger(STICK, Held, place + glm::vec2(0, 150));
+    phone.RunFrames(2);
+    EXPECT_GT(Forward(), .9f);
+    phone.Lift();
+    Finger(STICK, Began, ON_STICK);
+    Finger(STICK, Held, ON_STICK + glm::vec2(0, 150));
+    phone.RunFrames(2);
+    EXPECT_EQ(Forward(), 0);
+}
+
+TEST(TouchControls, AFloatingStickReachesAFullPushToEachEdge) {
+    for (const glm::ivec2& size : {glm::ivec2(2400, 1080), {1920, 1080}, {1024, 768}}) {
+        Phone phone;
+        Screen::Current().SetSize(size);
+        phone.Run(.2);
+        const ui::Rect screen = phone.Get<ui::Interface>().Extents();
+        const glm::vec2 start = screen.min + 30.f;
+        Finger(STICK, Began, start);
+        phone.RunFrames(2);
+        Finger(STICK, Held, {start.x, screen.min.y});
+        phone.RunFrames(2);
+        EXPECT_LT(Forward(), -.6f) << size.x;
+        Finger(STICK, Held, {screen.min.x, start.y + 80});
+        phone.RunFrames(2);
+        EXPECT_LT(Sideways(), -.9f) << size.x;
+        phone.Lift();
+    }
+}
+
+TEST(TouchControls, ADeadZoneNeverSwitchesTheStickOff) {
+    Phone phone({{"AutoFire", 0}, {"TurretControlType", 1}}, Battle::Mode::Deathmatch, 1);
+    const glm::vec2 middle = phone.PlaceOf("Joystick");
+    Finger(STICK, Began, middle);
+    Finger(STICK, Held, middle + glm::vec2(0, 300));
+    phone.RunFrames(2);
+    EXPECT_NEAR(Forward(), 1, .01);
+}
+
+TEST(TouchControls, ASwipeFromASmallButtonTurnsTheViewAndPressesNothing) {
+    Phone phone;
+    phone.Take("--click btnFire");
+    for (const auto& [way, isPressed] : {std::pair(40.f, false), {10.f, true}}) {
+        for (const char* button : {"btnReload", "sprZoom"}) {
+            const float yaw = Yaw();
+            const glm::vec2 place = phone.PlaceOf(button);
+            Finger(LOOK, Began, place);
+            phone.RunFrames(2);
+            Finger(LOOK, Held, place + glm::vec2(way, 0));
+            phone.RunFrames();
+            EXPECT_NEAR(DeltaAngle(yaw, Yaw()), way * DEGREES_PER_UNIT, .01) << button;
+            Finger(LOOK, Ended, place + glm::vec2(way, 0));
+            phone.RunFrames(2);
+        }
+        EXPECT_EQ(BattleCamera::Instance->IsZoomed(), isPressed);
+        EXPECT_EQ(phone.Me().IsReloading(), isPressed);
+    }
+}
+
+TEST(TouchControls, ArrangingTheButtonsIsActivityAndShowsWhereNoneCanLie) {
+    Phone phone;
+    phone.Take("--click btnBattleSettings --click btnBattleInterface");
+    const auto& rim = phone.Find("editReload").Below<ui::Sprite>("rim");
+    const glm::vec2 place = phone.PlaceOf("editReload");
+    phone.Press(0, place);
+    const auto moveTo = [&](const glm::vec2& point) {
+        Finger(LOOK, Held, point);
+        phone.Get<ui::Interface>().Move(0, point);
+        phone.RunFrames();
+        return rim.Color();
+    };
+    EXPECT_EQ(moveTo({0, 0}), ui::Color("danger"));
+    EXPECT_EQ(moveTo({400, 100}), ui::Color(0, 1, 0));
+    EXPECT_EQ(moveTo({0, 0}), ui::Color("danger"));
+    phone.Get<ui::Interface>().Release(0);
+    EXPECT_LT(glm::distance(phone.PlaceOf("editReload"), place), 1);
+
+    phone.Run(3);
+    EXPECT_GT(phone.Me().InactivityTime(), 2);
+    Finger(LOOK, Began, {0, 0});
+    phone.RunFrames(2);
+    EXPECT_LT(phone.Me().InactivityTime(), .1);
 }
 
 TEST(TouchControls, TheEditorsRedZonesCoverTheFixedPartsOfTheHud) {

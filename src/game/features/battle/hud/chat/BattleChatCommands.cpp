@@ -6,6 +6,7 @@
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/input/Input.h"
 
 using engine::On;
 using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
@@ -40,6 +41,11 @@ void BattleChatCommands::OnWake() {
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
         On<&BattleChatCommands::OnMessageBox>(this));
     for (const auto& button : _buttons) button->onDown.Add(On<&BattleChatCommands::OnBattleChatBtnPressed>(this));
+}
+
+/// The menu keeps the cursor free. The key that frees it, pressed anew, gives the menu up and has it captured again.
+void BattleChatCommands::OnFrame() {
+    if (IsActive() && Novaru::Input::GetButtonDown("UnlockMouse")) Hide();
 }
 
 void BattleChatCommands::AfterStateChange() {

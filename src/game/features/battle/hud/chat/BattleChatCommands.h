@@ -36,6 +36,7 @@ public:
 
 protected:
     void OnWake() override;
+    void OnFrame() override;
     void AfterStateChange() override;
 
 private:

@@ -5,7 +5,7 @@
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/battle/weapons/IShootable.h"
 #include "game/features/events/Dispatcher.h"
-#include "platform/Device.h"
+#include "game/state/project/input/DeviceSettings.h"
 
 using engine::On;
 
@@ -20,7 +20,7 @@ void ShootingController::OnUnitCreated() {
 }
 
 void ShootingController::SetShootingMode() {
-    _isAutoFire = platform::Device().IsHandheld() && _preferences->GetInt("AutoFire", 1) == 1;
+    _isAutoFire = platform::Device().IsHandheld() && DeviceSettings::AUTO_FIRE.IsOn();
     _shootingStateMachine.SetState(_isAutoFire ? ShootingStates::automatic : ShootingStates::manual);
     GUIControlSpriteGroups::SetActiveSpriteGroups(GUIControlSpriteGroups::PrimaryFireBtnSprites(), !_isAutoFire);
 }

@@ -38,7 +38,6 @@ private:
     bool IsOrderForThisCopy(const BurstEvent& burst) const;
     void DeathHandler(const KillEvent& kill);
 
-    engine::Inject<engine::Preferences> _preferences;
     engine::Ref<IShootable> _weapon;
     Shooting::NoShootState _noShoot{*this};
     Shooting::ManualShootState _manual{*this};

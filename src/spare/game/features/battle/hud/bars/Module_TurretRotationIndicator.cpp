@@ -10,6 +10,7 @@
 #include "game/features/battle/weapons/turrets/TurretController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/input/DeviceSettings.h"
 #include "game/state/project/input/Input.h"
 #include "game/ui/elements/ConditionHelper.h"
 #include "game/ui/elements/StateEventSender.h"
@@ -36,7 +37,6 @@ private:
     void FeedButton() const;
 
     Inject<Input> _input;
-    Inject<Preferences> _preferences;
     Ref<SceneObject> _sprTurret;
     Ref<ui::TouchItem> _uiitem;
     OptionalRef<InterfaceExtensions::ConditionHelper> _conditionHelper;  // state 1 with touch controls, else 0
@@ -94,7 +94,7 @@ void Module_TurretRotationIndicator::SetAlpha(float alpha) {
 
 void Module_TurretRotationIndicator::OnWrapperStateChanged(Ref<StateEventSender> /*sender*/, bool isShown) {
     if (_isButton) FeedButton();  // lets go of a press that the hiding has ended
-    _isButton = isShown && _preferences->GetInt("TurretButtonActive", 1) != 0;
+    _isButton = isShown && DeviceSettings::TURRET_BUTTON.IsOn();
 }
 
 void Module_TurretRotationIndicator::FeedButton() const {
