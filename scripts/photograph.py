@@ -1,11 +1,12 @@
 #!/usr/bin/env python3
-"""Takes the pictures of a map, see docs/maps.md, and of all screens.
+"""Takes the pictures of a map, see docs/maps.md, of all screens, and those of the README.
 
 scripts/photograph.py 3 FILE            its plan with all points, and views from its start, both bases and its middle
 scripts/photograph.py 3 FILE X,Y,Z PITCH,YAW    one view
 scripts/photograph.py 3                 its picture for the page of maps
 scripts/photograph.py sheet             docs/maps.png, of all maps; needs ImageMagick
 scripts/photograph.py screens           docs/screens.jpg, of every page and window; needs ImageMagick and what ./test builds
+scripts/photograph.py readme FOLDER     docs/hangar.png, and moments of a battle in FOLDER: the best becomes docs/battle.png
 """
 import math
 import os
@@ -111,11 +112,30 @@ def make_sheet_of_screens():
                         "-quality", "72", ROOT / "docs/screens.jpg"], check=True)
 
 
+def play(*steps):
+    with tempfile.TemporaryDirectory() as folder:
+        subprocess.run([ROOT / "build/release/client", "--headless", "--fast", "--data", folder, "--size", "1280x720",
+                        "--settings", ROOT / "assets/server/veteran.json", *steps], check=True,
+                       stdout=subprocess.DEVNULL)
+
+
+def photograph_for_readme(folder):
+    """In the battle a bot's brain plays the player's soldier."""
+    play("--until", "menu", "--click-away", "btnNoticeClose", "--wait", "2", "--screenshot", ROOT / "docs/hangar.png")
+    moments = []
+    for number in range(1, 41):
+        moments += ["--wait", "1.5", "--screenshot", f"{folder}/{number}.png"]
+    play("--until", "menu", "--click", "btnToBattle", "--click", "scnb_Marrowgate_1", "--click", "Consumable_1", "--click",
+         "Consumable_2", "--click", "Consumable_7", "--click", "btnToBattle", "--until", "battle", "--auto-play", *moments)
+
+
 def main(what=None, file=None, at=None, angles="0,0"):
     if what == "sheet":
         make_sheet()
     elif what == "screens":
         make_sheet_of_screens()
+    elif what == "readme" and file:
+        photograph_for_readme(Path(file).resolve())
     elif what is None or not what.isdigit():
         sys.exit(__doc__)
     elif at:

@@ -10,8 +10,12 @@ public:
     void Open(const std::string& address);
     /// Raised with each address that is opened.
     engine::Event<const std::string&> onOpen;
+    /// Raised if no browser has opened, with the address up to its query, which may hold the token.
+    engine::Event<const std::string&> onFailure;
 
 private:
+    engine::Flow FollowStart(std::string page, std::shared_ptr<std::atomic<int>> exitCode);
+
     engine::Inject<engine::Settings> _settings;  // "browser": the program that is started; empty for none
 };
 

@@ -8,6 +8,8 @@
 #include "game/state/network/startup/WebService.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/web/WebPageManager.h"
+#include "game/ui/messagebox/Inform.h"
+#include "platform/Browser.h"
 
 using namespace Novaru::Global::Messages;
 
@@ -18,6 +20,8 @@ void UseCasesConductorGlobal::Initialize() {
         engine::On<&UseCasesConductorGlobal::OnResponse>(this)));
     _subscriptions.Add(_messageBrokerGlobal->Receive<BattleTutorialLeftMessage>().Subscribe(
         engine::On(this, [] { HangarController::HangarReenter(); })));
+    _subscriptions.Add(_browser->onFailure.Add(engine::On(
+        this, [](const std::string& page) { Novaru::MessageBox::Inform("lblNoBrowser", ui::WithoutCodes(page)); })));
 }
 
 void UseCasesConductorGlobal::OnBannedWindowButton(const FromPlayerBannedWindowMessage& message) {

@@ -6,6 +6,9 @@ class ProfileInfo;
 namespace Novaru::Core::Web {
 class WebService;
 }
+namespace platform {
+class Browser;
+}
 namespace Novaru::Exchange {
 class IMessageBrokerGlobal;
 }
@@ -23,5 +26,6 @@ private:
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<Novaru::Core::Web::WebService> _webService;
+    engine::Inject<platform::Browser> _browser;
     engine::Subscriptions _subscriptions;
 };

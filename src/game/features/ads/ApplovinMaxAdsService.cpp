@@ -3,6 +3,7 @@
 #include "game/common/logging/Log.h"
 #include "game/features/ads/AppTrackingTransparency.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
+#include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/config/GameData.h"
 #include "game/state/project/IHangar.h"
 #include "game/state/project/ProjectData.h"
@@ -49,9 +50,11 @@ void ApplovinMaxAdsService::OnSdkInitialized() {
     _appTracking->ReceiveStatus(On<&ApplovinMaxAdsService::AskForConsent>(this));
 }
 
-void ApplovinMaxAdsService::AskForConsent() {
-    if (IsConsentPromptRequired()) _mediation->ShowConsentPrompt(On<&ApplovinMaxAdsService::Preload>(this));
-    else Preload();
+/// The question waits for the hangar: nothing shall lie over a battle.
+engine::Flow ApplovinMaxAdsService::AskForConsent() {
+    if (!IsConsentPromptRequired()) co_return Preload();
+    co_await engine::Until([] { return IHangar::Current && !NovaruSplashScreen::IsShowed(); });
+    _mediation->ShowConsentPrompt(On<&ApplovinMaxAdsService::Preload>(this));
 }
 
 bool ApplovinMaxAdsService::IsConsentPromptRequired() const {

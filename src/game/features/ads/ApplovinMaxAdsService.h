@@ -36,7 +36,7 @@ private:
 
     engine::Flow Start(std::string sdkKey, engine::CancelToken token);
     void OnSdkInitialized();
-    void AskForConsent();
+    engine::Flow AskForConsent();
     bool IsConsentPromptRequired() const;
     void Preload();
 

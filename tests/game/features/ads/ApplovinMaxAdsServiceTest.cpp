@@ -163,6 +163,14 @@ TEST_F(Mediation, TakesConsentThatIsGiven) {
     EXPECT_TRUE(HasVideo());
 }
 
+TEST_F(Mediation, TheQuestionForConsentWaitsForTheEndOfABattle) {
+    Set(R"({"isInConsentRegion":true})");
+    Take("--until menu --click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle --until battle --wait 20");
+    EXPECT_THAT(Read(), testing::Not(testing::Contains("button: btnAllowAds")));
+    Take("--click btnBattleSettings --click btnExitToHangar --until results --wait 1 --click btnAllowAds");
+    EXPECT_EQ(Get<platform::AdMediation>().HasUserConsent(), true);
+}
+
 TEST_F(Mediation, AsksOnceForConsentWhereTheLawWantsIt) {
     Set(R"({"isInConsentRegion":true})");
     Enter();

@@ -20,7 +20,7 @@ TEST(ScreenExtensions, NarrowAWidePhoneButLeaveADesktopWindowAlone) {
         EXPECT_TRUE(resolutions.empty());
         game.RunFrames(20);
         EXPECT_EQ(game.Get<engine::Screen>().Width(), width);
-        EXPECT_FALSE(resolutions.empty());
+        EXPECT_EQ(resolutions.empty(), width == 1920) << "a phone's picture is never wider, not for a frame";
     }
 }
 

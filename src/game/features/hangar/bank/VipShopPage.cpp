@@ -106,7 +106,6 @@ void VipShopPage::SetBlinking(bool isBlinking) {
     for (std::size_t index = 0; index < _blinkingRoutines.size(); ++index) {
         _blinkingRoutines[index].Stop();
         _blinkingSprites[index]->SetColor(_initialColors[index]);
-        if (_profileInfo->IsPlayerVIP()) _blinkingSprites[index]->SetAlpha(1);  // until then it may have been dimmed
     }
     _blinkingRoutines.clear();
     if (!isBlinking) return;

@@ -37,6 +37,8 @@ void ChatController::OnInjected() {
 }
 
 void ChatController::OnEnabled() {
+    const int level = _gameData->chat.chatMinAccessLevel;
+    _input->SetLeastLevel(_profileInfo->Level() < level ? std::optional(level) : std::nullopt);
     if (_updateStream.IsActive()) return;
     _updateStream = engine::Interval(POLL_SECONDS).Subscribe(On<&ChatController::Poll>(this));
     ChatManager::Instance->LoadChatMessages();
@@ -193,9 +195,9 @@ void ChatController::SendChatMessage() {
     const std::string text = _input->Text();
     if (text.empty() || !_currentChatPage || room == ChatRoom::Friends) return;
     if (room == ChatRoom::Clan && !_profileInfo->Clan()) return;
-    _input->Clear();
     const int level = _gameData->chat.chatMinAccessLevel;
     if (_profileInfo->Level() < level) return Inform("lblInaccessible", level);
+    _input->Clear();
     SendToCurrentPage(text);
     _currentChatPage->ScrollToNewest();
 }

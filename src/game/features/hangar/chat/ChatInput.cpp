@@ -2,12 +2,16 @@
 
 #include "engine/input/Input.h"
 #include "engine/text/Strings.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
+#include "platform/Device.h"
 #include "platform/ScreenKeyboard.h"
 
 using engine::Key;
 using engine::On;
 
 COMPONENT(ChatInput, _chatInput, _btnSend, _label, _caret, _nickNameDelimiter);
+
+static constexpr float KEYBOARD_SHARE = .6f;  // of the screen's height
 
 static bool IsTooLong(std::string_view text) {
     return text.size() > ChatInput::BYTELENGTHLIMIT || engine::ToCharacters(text).size() >= ChatInput::SIGNLIMIT;
@@ -19,6 +23,7 @@ void ChatInput::OnInjected() {
     _chatInput->onClick.Add(On<&ChatInput::OpenKeyboard>(this));
     _btnSend->onClick.Add(On(this, [this] { onSend.Raise(); }));
     _startTextPostition = _label->Position().x;
+    _restingHeight = Owner().Position().y;
 }
 
 void ChatInput::Clear() {
@@ -27,7 +32,15 @@ void ChatInput::Clear() {
     _interface->ClearFocus();
 }
 
+void ChatInput::SetLeastLevel(std::optional<int> level) {
+    auto& hint = *_chatInput->Owner().Get<LabelLocalizationAgent>();
+    hint.SetKey(level ? "lblInaccessible" : "lblChatInputHint");
+    if (level) hint.SetParameter(std::to_string(*level));
+    _chatInput->SetEnabled(!level);
+}
+
 void ChatInput::InsertNickName(const std::string& nickName) {
+    if (!_chatInput->IsEnabled()) return;
     _nickClicked = true;
     _chatInput->SetText(Text() + nickName + _nickNameDelimiter);
     _nickClicked = false;
@@ -73,8 +86,16 @@ void ChatInput::FollowKeyboard() {
     if (state == Done) onSend.Raise();
 }
 
+/// A phone's keyboard covers the lower part of the screen while the player writes.
+void ChatInput::KeepAboveKeyboard() {
+    const bool isCovered = platform::Device().IsHandheld() && _chatInput->HasFocus();
+    const float height = isCovered ? _interface->Size().y * KEYBOARD_SHARE : _restingHeight;
+    if (Owner().Position().y != height) Owner().SetPosition({Owner().Position().x, height, 0});
+}
+
 /// Moves a long text to the left, so that the caret stays in the field.
 void ChatInput::OnLateFrame() {
+    KeepAboveKeyboard();
     const float fieldLength = _label->Parent()->Size().x - _caret->Size().x;
     const float x = _startTextPostition - std::max(_caret->Position().x - fieldLength, 0.f);
     if (_label->Position().x != x) _label->SetPosition({x, 0, 0});

@@ -21,6 +21,9 @@ public:
     /// Appends a player's name. A text that consists only of inserted names cannot be sent.
     void InsertNickName(const std::string& nickName);
 
+    /// Below this level the player cannot write, and the empty field tells him so.
+    void SetLeastLevel(std::optional<int> level);
+
     /// Raised by the button, by Return and by the "done" key of a phone's keyboard.
     engine::Event<> onSend;
 
@@ -34,6 +37,7 @@ private:
     void OnReturn();
     void OpenKeyboard();
     void FollowKeyboard();
+    void KeepAboveKeyboard();
 
     engine::Inject<ui::Interface> _interface;
     engine::Inject<engine::Input> _keys;
@@ -45,5 +49,5 @@ private:
 
     bool _userTyped = false, _nickClicked = false, _isKeyboardOpen = false;
     std::size_t _safeLength = 0;  // in characters, of the last text that was within the limits
-    float _startTextPostition = 0;
+    float _startTextPostition = 0, _restingHeight = 0;
 };

@@ -28,13 +28,18 @@ void MapSelectionScrollbar::Arrange() {
     _scrollableArea->SetContentLength(visible + float(_frames.size() - 1) * _mapFramesOffset);
 }
 
-void MapSelectionScrollbar::OnEnabled() { _messageBrokerGlobal->Publish(MapSelectionAppearedMessage{true}); }
+void MapSelectionScrollbar::OnEnabled() {
+    _messageBrokerGlobal->Publish(MapSelectionAppearedMessage{true});
+    ShowChosenMap();
+}
 
-void MapSelectionScrollbar::OnStart() {
+/// The map that was chosen last stands in the middle each time that the page opens.
+void MapSelectionScrollbar::ShowChosenMap() {
     if (_frames.empty()) return;
     engine::Ref<MapSelector> selected = _frames.front();
     for (const auto& frame : _frames)
         if (int(frame->MapId()) == _profileInfo->lastMapId && frame->IsMapAvailableForPlay()) selected = frame;
+    _centering.Stop();
     _centering = Center(selected);
 }
 

@@ -15,12 +15,13 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnStart() override;
+    void OnStart() override { ShowChosenMap(); }
     void OnDisabled() override;
     void OnReshaped() override { Arrange(); }
 
 private:
     void Arrange();
+    void ShowChosenMap();
     float ScrollValueOf(const MapSelector& frame) const;
     bool IsInMiddle(const MapSelector& frame) const;
     engine::Routine Center(engine::Ref<MapSelector> frame);

@@ -63,6 +63,10 @@ void AnimatedWindow::Btn_OnClick() {
     Slide(!IsAt(_showPosition), _currentTimeToFinish);
 }
 
+void AnimatedWindow::Close() {
+    if (IsShowed() && !IsAt(_hidePosition)) OnClick();
+}
+
 void AnimatedWindow::OnPageChanged(const PageChangedMessage& message) {
     if (message.PreviousPageName != GUIPager::MAIN_MENU) return;
     Complete();

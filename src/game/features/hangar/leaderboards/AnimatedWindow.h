@@ -24,6 +24,7 @@ public:
     bool IsShowed() const { return _isShowed; }
     /// Opens a closed box, and closes an open one.
     void Btn_OnClick();
+    void Close();
     /// Finishes a running slide at once.
     void Complete() { _tween.Complete(); }
 

@@ -15,10 +15,12 @@
 #include "game/features/hangar/leaderboards/pages/ScoresItem.h"
 #include "game/features/hangar/leaderboards/pages/ScoresPageClans.h"
 #include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/MenuController.h"
 #include "game/features/hangar/playermenus/MenuBehaviour.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/ui/menus/ContextMenu.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "game/ui/panels/PanelSwitch.h"
 
@@ -45,6 +47,7 @@ std::string CurrentKey(const PanelSwitch& switcher) {
 void ScoresController::OnInjected() {
     Instance = this;
     _friendsScores->Init(*_scrollableArea, *_playerItemPrefab, *_playerMenuBehaviour);
+    _friendsScores->onFilled.Add(On<&ScoresController::OnFriendsKnown>(this));
     _window->IsShowedObservable.Add(
         On(this, [this](bool isShown) { _messageBrokerGlobal->Publish(ChangeDisplayScoresMessage{isShown}); }));
     auto& broker = *_messageBrokerGlobal;
@@ -173,6 +176,14 @@ void ScoresController::OpenPreferredPage() {
         _leftSwitcher->SwitchTo(keys.keyTime);
     }
     PanelChanged();
+    _preferredKey = _currentKey;
+}
+
+/// The friends may be known only after the boards. Their page then counts, too, unless the player has turned to
+/// another.
+void ScoresController::OnFriendsKnown() {
+    if (_isScoresReceived && _currentKey == _preferredKey) OpenPreferredPage();
+    if (_isScoresReceived) _preferredKey.clear();
 }
 
 ScoresPage* ScoresController::FindPage(std::string_view key) const {
@@ -235,6 +246,13 @@ void ScoresController::OnStateRequest(const ChangeElementStateRequestMessage& me
 
 void ScoresController::UpdateVisibility() {
     Owner().SetActive(_isScoresReceived && !MessageBox::IsShown() && _panelHiders.empty());
+}
+
+/// Back closes an open menu first, and then the box.
+void ScoresController::OnFrame() {
+    const bool isMenuOpen =
+        _playerMenuBehaviour->ContextMenu().IsShown() || _clanMenuBehaviour->ContextMenu().IsShown();
+    if (MainBackground() && !isMenuOpen && HangarNavigation::TakeBackKey()) _window->Close();
 }
 
 void ScoresController::OnLateFrame() {

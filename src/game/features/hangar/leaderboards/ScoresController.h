@@ -58,6 +58,7 @@ public:
 protected:
     void OnInjected() override;
     void OnStart() override;
+    void OnFrame() override;
     void OnLateFrame() override;
 
 private:
@@ -72,6 +73,7 @@ private:
     bool HasPageFor(const std::string& area) const;
     void HideTournamentWithoutAwards();
     void OpenPreferredPage();
+    void OnFriendsKnown();
     void PanelChanged();
     ScoresPage* FindPage(std::string_view key) const;
 
@@ -100,7 +102,7 @@ private:
 
     engine::OrderedMap<std::string, engine::Ref<ScoresPage>> _pages;
     engine::OrderedMap<std::string, PageOptions> _options;
-    std::string _currentKey;
+    std::string _currentKey, _preferredKey;  // of the open page, and of the one that the box has opened by itself
     OwnRows _highlightedItemByAreaByTime;
     std::vector<engine::Ref<engine::Object>> _panelHiders;
     int _lastCamHeight = 0;

@@ -18,7 +18,20 @@ using Novaru::Notifications::Models::ActionButton;
 COMPONENT(NotificationWindow, _lblHeader, _lblText, _sprBackground, _scrollableArea, _scrollBar, _windowButtons,
           _buttonsUniAligner, _spaceBetweenButtons, _largestPicture);
 
-static constexpr std::size_t LONGEST_HEADER = 80;  // characters; more would cover the text
+static constexpr std::size_t LONGEST_HEADER = 80;  // characters
+
+/// Ends a long text after its last whole word.
+static std::string Shortened(const std::string& text, std::size_t longest) {
+    const std::string_view start = engine::FirstCharacters(text, longest);
+    if (start.size() == text.size()) return text;
+    return fmt::format("{}…", engine::Trim(start.substr(0, start.rfind(' '))));
+}
+
+void NotificationWindow::OnInjected() {
+    Instance = this;
+    _contentHeight = _scrollableArea->Owner().Size().y;
+    _contentTop = _scrollableArea->Owner().Position().y;
+}
 
 NotificationWindow& NotificationWindow::Instantiate(const engine::Template& model, engine::SceneObject& parent) {
     engine::SceneObject& window = model.CopyTo(parent);
@@ -49,8 +62,18 @@ void NotificationWindow::FillData(const Notification& notification, const engine
     ShowControls(notification, clickedAction);
 }
 
+/// The content makes room for a header of two lines.
+void NotificationWindow::ShowHeader(const std::string& header) {
+    _lblHeader->SetText(Shortened(header, LONGEST_HEADER));
+    const float more = std::max(_lblHeader->Owner().Size().y - _lblHeader->Measure("A").y, 0.f);
+    for (engine::SceneObject* object : {&_scrollableArea->Owner(), _scrollBar.Get()}) {
+        object->SetSize({object->Size().x, _contentHeight - more});
+        object->SetPosition({object->Position().x, _contentTop - more, 0});
+    }
+}
+
 void NotificationWindow::ShowContent(const Notification& notification) {
-    _lblHeader->SetText(std::string(engine::FirstCharacters(notification.Header, LONGEST_HEADER)));
+    ShowHeader(notification.Header);
     _lblText->SetText(notification.Text);
     _sprBackground->SetImage(notification.Texture);
     _sprBackground->Owner().SetActive(notification.Texture != nullptr);

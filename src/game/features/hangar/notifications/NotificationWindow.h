@@ -35,13 +35,14 @@ public:
     void FillData(const Notification& notification, const engine::Callback<>& clickedAction);
 
 protected:
-    void OnInjected() override { Instance = this; }
+    void OnInjected() override;
     void OnDisabled() override;
     void OnDestroyed() override;
 
 private:
     using Buttons = std::vector<NotificationWindowButton*>;
 
+    void ShowHeader(const std::string& header);
     void ShowContent(const Notification& notification);
     void ShowControls(const Notification& notification, const engine::Callback<>& clickedAction);
     void SetUpButtons(const Novaru::Notifications::Models::ActionButton& wanted, int notificationId,
@@ -56,4 +57,5 @@ private:
     engine::Ref<Novaru::Core::UI::Toolkit::UniAlignerBase> _buttonsUniAligner;
     int _spaceBetweenButtons = 25;
     glm::vec2 _largestPicture{0};
+    float _contentHeight = 0, _contentTop = 0;  // below a header of one line
 };

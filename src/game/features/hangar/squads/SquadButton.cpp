@@ -17,6 +17,7 @@ void SquadButton::AddButtons() { Listen<&SquadButton::OnSquadClick>("btnSquad");
 void SquadButton::OnSquadClick() {
     const SquadParameters& rules = _gameData->SquadSettings;
     if (!rules.isEnabled) return;
+    if (!SquadWindow::Instance->Hidden()) return SquadWindow::Instance->Hide();
     if (_profileInfo->Level() < rules.playerLevel) return Inform("squadLevelMessageError", rules.playerLevel);
     if (rules.price && !_profileInfo->CanBuy(*rules.price)) return RefillGasTank::Instance->ShowRefillGasTankWindow();
     if (!SquadFacade::InSquad()) {

@@ -5,6 +5,9 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/status/GameStage.h"
 #include "game/features/hangar/chat/ChatManager.h"
+#include "game/features/hangar/leaderboards/AnimatedWindow.h"
+#include "game/features/hangar/leaderboards/ScoresController.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/squads/InviteMessage.h"
 #include "game/features/hangar/squads/PlayerView.h"
 #include "game/features/hangar/squads/SquadMenuBehaviour.h"
@@ -55,6 +58,7 @@ std::vector<std::string> SquadWindow::StatusLines() const {
 void SquadWindow::Show() {
     _inviteMessage->Hide();
     if (GUIPager::ActivePageName() != GUIPager::MAIN_MENU) GUIPager::ToMainMenu();
+    if (ScoresController::Instance) ScoresController::Instance->Window().Close();
     _isLoading = true;
     UpdateWindowVisible();
     _wrapper->SetActive(true);
@@ -68,7 +72,9 @@ void SquadWindow::Hide() {
 }
 
 void SquadWindow::OnFrame() {
-    if (!Hidden()) HideOnTouchOutsideBounds();
+    if (Hidden()) return;
+    if (!_contextMenu->ContextMenu().IsShown() && HangarNavigation::TakeBackKey()) return Hide();
+    HideOnTouchOutsideBounds();
     if (Hidden()) return;
     SetIsLoading(!SquadFacade::IsInSquadRoom());
     if (_isLoading)
@@ -80,7 +86,9 @@ void SquadWindow::HideOnTouchOutsideBounds() {
     for (const engine::Touch& touch : _input->Touches()) {
         if (touch.phase != engine::Touch::Phase::Began) continue;
         if (_contextMenu->ContextMenu().IsShown() && _contextMenu->GetContextMenuRect().Holds(touch.position)) continue;
-        if (!ui::RectOf(*_windowCollider).Holds(_screen->ToInterface(touch.position))) return Hide();
+        const glm::vec2 point = _screen->ToInterface(touch.position);
+        const bool isOnTile = ui::RectOf(*_squadButton).Holds(point);  // whose click closes the window
+        if (!isOnTile && !ui::RectOf(*_windowCollider).Holds(point)) return Hide();
     }
 }
 

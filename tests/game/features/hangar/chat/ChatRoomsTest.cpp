@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/text/Strings.h"
 #include "game/state/config/rules/ServiceOptions.h"
+#include "platform/Device.h"
 #include "platform/ScreenKeyboard.h"
 #include "support/Fuzz.h"
 #include "support/Squads.h"
@@ -169,11 +170,34 @@ TEST_F(PublicChat, ARefusedMessageSaysWhy) {
     server.ClearScript();
     server.Visit([](World& world) { world.chats.Ban(1, world.calendar.UnixTime() + 600); });
     EXPECT_THAT(boxAfterSending(), HasSubstr("banned"));
-    Get<GameData>().chat.chatMinAccessLevel = 40;
-    EXPECT_EQ(boxAfterSending(), "Available from level 40.");
     Run(POLL);
     EXPECT_FALSE(IsBoxShown());
     EXPECT_THAT(Texts(ChatRoom::Country), IsEmpty());
+}
+
+TEST_F(PublicChat, TheFieldTellsABeginnerFromWhichLevelHeCanWrite) {
+    Start();
+    Get<GameData>().chat.chatMinAccessLevel = 40;
+    Open();
+    EXPECT_THAT(Read(), AllOf(Contains("text: Available from level 40."), Not(Contains("button: chatInput"))));
+    Type("Hello");
+    EXPECT_EQ(Field().Text(), "");
+    Get<GameData>().chat.chatMinAccessLevel = 1;
+    Take("--click btnBack --click btnChat");
+    EXPECT_THAT(Read(), Contains("text: Write a message"));
+    Take("--click chatInput --type Hello --click btnSend");
+    EXPECT_THAT(Texts(ChatRoom::Country), ElementsAre("Hello"));
+}
+
+TEST_F(PublicChat, OnAPhoneTheFieldStaysAboveTheKeyboard) {
+    platform::Device().type = platform::DeviceType::Handheld;
+    Start();
+    Open();
+    const float resting = ui::RectOf(Field().Owner()).min.y;
+    Take("--click chatInput");
+    EXPECT_GT(ui::RectOf(Field().Owner()).min.y, 50) << "the keyboard covers the lower half";
+    Take("--type Hello --click btnSend");
+    EXPECT_EQ(ui::RectOf(Field().Owner()).min.y, resting);
 }
 
 TEST_F(PublicChat, ABanThatEveryAnswerRepeatsOpensOneBox) {

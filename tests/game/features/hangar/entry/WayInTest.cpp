@@ -58,6 +58,19 @@ TEST_F(WayIn, ThePicturesOfTheMapsAreLoadedWithTheirPage) {
     RunUntil(hasPicture, 5);
 }
 
+TEST_F(WayIn, TheChosenMapIsStillChosenWhenThePageOpensAgain) {
+    const auto isChosen = [](MapId map) {
+        return MapFramesCreator::GetMapItemById(map)->Owner().Below("sprIsOn")->IsActive();
+    };
+    Veteran().Take("--until menu --click btnToBattle --click scnb_Marrowgate_3 --click scnb_Marrowgate_3");
+    EXPECT_EQ(Page(), "ConsumablesPage");
+    for (const char* way : {"--click btnBack", "--click btnBack --click btnToBattle"}) {
+        Take(way);
+        EXPECT_TRUE(isChosen(scnb_Marrowgate_3)) << way;
+        EXPECT_FALSE(isChosen(scnb_Marrowgate_1)) << way;
+    }
+}
+
 TEST_F(WayIn, TheQuestsButtonOpensTheMapsEvenForANewPlayer) {
     Play("menu");
     Click("btnQuestsOk");

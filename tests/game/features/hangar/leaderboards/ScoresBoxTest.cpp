@@ -72,6 +72,52 @@ TEST_F(ScoresBox, OpensWhereThePlayerIsLowAndLeavesOutWhatIsNotThere) {
     EXPECT_EQ(ShownPage(), "friendsScores");
 }
 
+TEST_F(ScoresBox, OpensWithTheFriendsAmongWhomThePlayerIsLow) {
+    ScriptBoards({{"world", Board(3, 2)}});
+    Until("options");
+    server.Visit([](backend::World& world) {
+        for (int friends = 0; friends < 6; ++friends) {
+            backend::Account account = world.accounts.Create(fmt::format("device {}", friends));
+            account.profile.Set("Experience", 99'000'000);
+            world.accounts.Store(account);
+            world.friendships.Set(1, int(account.playerId), backend::Friendship::Accepted);
+            world.friendships.Set(int(account.playerId), 1, backend::Friendship::Accepted);
+        }
+    });
+    Take("--until menu");
+    WaitForBox();
+    Take("--wait 2 --click btnLeaders");
+    EXPECT_EQ(ShownPage(), "friendsScores");
+    Take("--click btnPreviousArea");
+    FriendsManager::Instance->ForceUpdateFriends();
+    Run(1);
+    EXPECT_NE(ShownPage(), "friendsScores") << "the player has turned to another page";
+}
+
+TEST_F(ScoresBox, ItsMenuLiesOverTheTilesAndBackClosesOneAfterTheOther) {
+    OpenBox();
+    engine::SceneObject& row = Show("row size=20,20: TouchItem");
+    row.SetWorldPosition({ui::RectOf(Find("btnArmory")).Middle(), 0});
+    Tap(row);
+    Menu().ShowContextMenu(*row.Get<ui::TouchItem>());
+    row.DestroyNow();
+    const engine::SceneObject& item = Find("ProfileInfoButton");
+    EXPECT_EQ(Get<ui::Interface>().Find(ui::RectOf(item).Middle()), item.Get<ui::TouchItem>());
+
+    RunFrames(2);
+    Take("--hold Escape 0.1");
+    EXPECT_FALSE(IsMenuOpen());
+    EXPECT_TRUE(Box().Window().IsShowed());
+    Take("--hold Escape 0.1");
+    EXPECT_FALSE(Box().Window().IsShowed() || Novaru::MessageBox::MessageBox::IsShown());
+    Take("--click btnLeaders --click btnSquad");
+    EXPECT_FALSE(Box().Window().IsShowed());
+    EXPECT_THAT(Read(), Contains("button: btnDissolve"));
+    Take("--hold Escape 0.1");
+    EXPECT_THAT(Read(), AllOf(Not(Contains("button: btnDissolve")), Contains("page: MainMenu")));
+    EXPECT_FALSE(Novaru::MessageBox::MessageBox::IsShown());
+}
+
 TEST_F(ScoresBox, ShowsHostileRowsAsPlainTextInTheirPlace) {
     Json world = Json::Parse(R"({"leaderBoard": [5, {"id": 2, "nickName": "^cF00Fred\nx", "countryCode": "../x"},
         {"id": 3, "nickName": "gone"}, {"id": 3, "nickName": "kept"}, {"id": 1, "nickName": "me", "score": 1234567}]})");

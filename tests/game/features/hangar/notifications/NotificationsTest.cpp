@@ -110,6 +110,18 @@ TEST_F(Notifications, ThePageIsQueuedOnceAndShowsEachIdOnceInOrder) {
     EXPECT_EQ(Page(), "MainMenu");
 }
 
+TEST_F(Notifications, ALongHeaderEndsWithAWholeWordAboveThePicture) {
+    Veteran().Play("menu");
+    Bring(
+        R"([{"id":1,"header":"The harbour is open again for everybody who wants to fight there until the next weekend",
+        "imageUri":")" +
+        Served("/wide", 700, 300) + R"("}])");
+    AwaitWindow();
+    const engine::SceneObject& header = *Hangar().Owner().Below("NotificationWindow/lblHeader");
+    EXPECT_THAT(header.Get<ui::TextMesh>()->Text(), testing::EndsWith(" until the next…"));
+    EXPECT_GE(ui::RectOf(header).min.y, ui::RectOf(Picture().Owner()).max.y);
+}
+
 TEST_F(Notifications, BadPicturesAndHugeMessagesStopNothing) {
     Veteran().Play("menu");
     server.Script("/damaged", Fault::Answer("\x89PNG"));

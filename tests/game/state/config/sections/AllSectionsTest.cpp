@@ -153,6 +153,11 @@ TEST_F(ServerCatalogue, GivesAndDiscountsOnlyWhatItHas) {
             for (const auto& offer : offers) EXPECT_TRUE(Has(kind, offer.IdInt.value())) << offer.id;
         for (const auto& offer : sale.BankOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
         for (const auto& offer : sale.VipsOffersList) EXPECT_TRUE(IsProduct(offer.id)) << offer.id;
+        for (const Json& offer : set["VIPOffers"].Items()) {
+            const int days = std::stoi(offer["id"].AsString().substr(std::string("novaru.").size()));
+            EXPECT_FALSE((std::set<std::int64_t>{1, 3, 7, 30}).contains(days + offer["durationDiff"].AsInteger()))
+                << "a product lies beside it that lasts as long and costs more";
+        }
     }
 }
 

@@ -8,6 +8,8 @@ public:
     ScoresItem* Reposition() override;
     bool CheckIfAlreadyFriends(int playerId) const { return PageItems().contains(playerId); }
     void SetActiveInviteItem(bool isShown);
+    /// Raised when the friends manager has filled the page.
+    engine::Event<> onFilled;
 
 protected:
     void OnInjected() override { IFriendsPage::Current = this; }
@@ -16,7 +18,10 @@ protected:
 private:
     void ClearFriends() override { Clear(); }
     void AddFriend(const engine::Json& row) override { AddItem(row); }
-    void RepositionFriends() override { Reposition(); }
+    void RepositionFriends() override {
+        Reposition();
+        onFilled.Raise();
+    }
 
     engine::Template _invitePrefab;
     engine::Ref<engine::SceneObject> _inviteItem;

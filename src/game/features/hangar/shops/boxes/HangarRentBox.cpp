@@ -46,4 +46,5 @@ void HangarRentingBox::SetRemain(std::int64_t seconds) {
     const bool isLimited = seconds < INFINITE_TIME * Clock::HOUR_SECONDS;
     _lblTimeRemain->SetText(isLimited ? Clock::GetTimerString(seconds) : "");
     _lblTimeRemain->Owner().SetActive(isLimited);
+    _progressBar->Owner().SetActive(isLimited);
 }
