@@ -51,9 +51,10 @@ void Deathmatch(benchmark::State& state, MapId map) {
                    Figure("pick-ups taken", double(taken.size()), 1, INFINITY));
 }
 
-/// The rounds come from several rooms, so that no draw of the teams' kinds decides them all.
+/// The rounds come from many rooms, so that no draw of the teams' kinds decides them. The player counts as one of the
+/// bots: he is an average one, and no newbie, whom bullets hurt half as much.
 void TeamRounds(benchmark::State& state, MapId map) {
-    constexpr int ROOMS = 8, ROUNDS_IN_A_ROOM = 5;
+    constexpr int ROOMS = 24, ROUNDS_IN_A_ROOM = 3, ROUNDS = ROOMS * ROUNDS_IN_A_ROOM;
     constexpr double LONGEST_WAIT = 300;
     std::vector<double> lengths;
     std::array<int, 2> wins{};
@@ -61,7 +62,8 @@ void TeamRounds(benchmark::State& state, MapId map) {
     for (auto _ : state)
         for (int room = 1; room <= ROOMS; ++room) {
             BotBattle battle(Mode::Team, Opponents::Bots, map, room);
-            battle.SteerMeAs(Kind::Target);
+            battle.SteerMeAs(Kind::Fighter);
+            Battle::DataOf(battle.Me()).newbie = false;
             const auto& ends = battle.Listen(EventId::TeamWin);
             const auto& starts = battle.Listen(EventId::MyTankRespawned);
             for (int round = 0; round < ROUNDS_IN_A_ROOM; ++round) {
@@ -77,14 +79,14 @@ void TeamRounds(benchmark::State& state, MapId map) {
     std::ranges::sort(lengths);
     state.SetLabel(Figure("faults and logged errors", faults, 0, 0) +
                    Figure("seconds of the median round", lengths[lengths.size() / 2], 0, 90) +
-                   Figure("seconds of the longest round", lengths.back(), 0, 180) +
-                   Figure("of 40 rounds, won by side 0", wins[0], 12, 28) +
-                   Figure("of 40 rounds, won by side 1", wins[1], 12, 28));
+                   Figure("seconds in which 98 % of the rounds end", lengths[ROUNDS * 98 / 100], 0, 180) +
+                   Figure("per cent of the rounds won by side 0", wins[0] * 100. / ROUNDS, 30, 70) +
+                   Figure("per cent of the rounds won by side 1", wins[1] * 100. / ROUNDS, 30, 70));
 }
 
 /// The test's player has fought no battle yet and has the first soldier, so he is a newbie.
 void Newbie(benchmark::State& state, MapId map) {
-    constexpr int ROOMS = 4;
+    constexpr int ROOMS = 12;  // in some of them all others are experts
     const auto admitToBeginners = [](Game& game) { game.Get<GameData>().rules.playerSandboxLevel = 1000; };
     int kills = 0, deaths = 0;
     double livedSeconds = 0;
@@ -192,7 +194,7 @@ double LifeAgainst(BotBattle& battle, Kind kind, bool runsSideways) {
 }
 
 void Duel(benchmark::State& state, Kind kind, double aim) {
-    constexpr int DUELS = 60;
+    constexpr int DUELS = 200;
     BotBattle battle;
     double standing = 0, running = 0;
     for (auto _ : state)
