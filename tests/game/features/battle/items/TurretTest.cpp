@@ -26,7 +26,7 @@ int DamageTo(const Guest& guest) {
 }
 }  // namespace
 
-TEST(Turret, StandsAtHisFeetKillsInAboutSixSecondsAndEndsWithItsTime) {
+TEST(Turret, StandsAtHisFeetKillsInAboutNineSecondsAndEndsWithItsTime) {
     ItemRange range;
     const Guest& tooFar = range.AddAt(range.Ahead(32), "TooFar");
     const Guest& covered = range.AddAt(range.Ahead(-10), "Covered");
@@ -39,7 +39,7 @@ TEST(Turret, StandsAtHisFeetKillsInAboutSixSecondsAndEndsWithItsTime) {
     EXPECT_EQ(DamageTo(ann), 0);
     const double start = Time().scaled;
     range.RunUntil([&] { return DamageTo(ann) >= Battle::UnitOf(ann).MaxArmor(); }, 10);
-    EXPECT_NEAR(Time().scaled - start, 6, 1);
+    EXPECT_NEAR(Time().scaled - start, 9, 1);
     EXPECT_EQ(DamageTo(tooFar) + DamageTo(covered), 0);
     EXPECT_LT(glm::distance(turret->Owner().WorldPosition(), ItemRange::PLACE), .05);
     EXPECT_LT(glm::distance(range.Me().Position(), ItemRange::PLACE), .05) << "it has pushed him";
