@@ -14,9 +14,11 @@ RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLi
     : faults(limits.network),
       _socket(std::move(socket)),
       _limits(limits),
-      _operations(limits.operationsPerSecond, limits.operationsPerSecond * limits.burstSeconds),
-      _bytes(limits.bytesPerSecond, limits.bytesPerSecond * limits.burstSeconds),
-      _relayedBytes(limits.relayedBytesPerSecond, limits.relayedBytesAtOnce) {}
+      // One second's worth at first, so that a new connection brings nothing to who has used up his last one.
+      _operations(limits.operationsPerSecond, limits.operationsPerSecond * limits.burstSeconds,
+                  limits.operationsPerSecond),
+      _bytes(limits.bytesPerSecond, limits.bytesPerSecond * limits.burstSeconds, limits.bytesPerSecond),
+      _relayedBytes(limits.relayedBytesPerSecond, limits.relayedBytesAtOnce, limits.relayedBytesAtOnce) {}
 
 void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCodec::Receiver& receiver) {
     _age += seconds;
@@ -36,7 +38,10 @@ void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCod
     CheckLedger();
     _silence = size > 0 || mustWait ? 0 : _silence + std::min(seconds, LONGEST_STEP);
     if (_silence > (isPaused ? _limits.pauseSeconds : _limits.silenceSeconds)) throw std::runtime_error("it is silent");
-    Release(_delayedIn, receiver);
+    while (IsDue(_delayedIn) && !_relayedBytes.IsHalfSpent()) {
+        receiver(_delayedIn.front().message);
+        _delayedIn.pop_front();
+    }
 }
 
 void RoomConnection::ChargeRelayed(const SharedBytes& message) {
@@ -74,7 +79,7 @@ void RoomConnection::Delay(std::deque<Delayed>& queue, Bytes message) {
 
 void RoomConnection::Flush() {
     if (!_batch.empty() && _age + TOLERANCE >= _nextBatch) SendBatch();
-    Release(_delayedOut, [this](ByteView message) { _socket->Send(message); });
+    for (; IsDue(_delayedOut); _delayedOut.pop_front()) _socket->Send(_delayedOut.front().message);
     if (!faults.isSilent) _socket->Flush();
     const std::size_t unsent = _socket->UnsentBytes();
     if (unsent > 0 && unsent + _batchBytes > (isPaused ? _limits.pauseUnreadBytes : _limits.unreadBytes))
@@ -92,8 +97,8 @@ void RoomConnection::SendBatch() {
     _batch.erase(_batch.begin(), _batch.begin() + std::ptrdiff_t(due.size()));
 }
 
-void RoomConnection::Release(std::deque<Delayed>& queue, const WebSocketCodec::Receiver& receiver) const {
-    for (; !queue.empty() && queue.front().due <= _age + TOLERANCE; queue.pop_front()) receiver(queue.front().message);
+bool RoomConnection::IsDue(const std::deque<Delayed>& queue) const {
+    return !queue.empty() && queue.front().due <= _age + TOLERANCE;
 }
 
 }  // namespace backend

@@ -23,7 +23,7 @@ public:
 
     // The ledger. Only `CheckLedger` throws, so that a charge interrupts no operation.
     void ChargeOperation() { _operations.Spend(1); }
-    void ChargeAnswer(std::size_t bytes) { _bytes.Spend(double(bytes)); }
+    void ChargeBytes(std::size_t bytes) { _bytes.Spend(double(bytes)); }
     /// A message costs the same for one receiver and for many.
     void ChargeRelayed(const realtime::SharedBytes& message);
     void CheckLedger() const;
@@ -43,7 +43,7 @@ private:
     /// What a client may cause in a second. The unused part adds up, to a limit.
     class Allowance {
     public:
-        Allowance(double rate, double most) : _rate(rate), _most(most), _left(most) {}
+        Allowance(double rate, double most, double atFirst) : _rate(rate), _most(most), _left(atFirst) {}
         void Refill(double seconds) { _left = std::min(_left + _rate * seconds, _most); }
         void Spend(double amount) { _left -= amount; }
         double Left() const { return _left; }
@@ -60,7 +60,7 @@ private:
     bool IsDelayed() const { return faults.delay > 0 || faults.jitter > 0; }
     void Delay(std::deque<Delayed>& queue, realtime::Bytes message);
     void SendBatch();
-    void Release(std::deque<Delayed>& queue, const realtime::WebSocketCodec::Receiver& receiver) const;
+    bool IsDue(const std::deque<Delayed>& queue) const;
 
     std::unique_ptr<realtime::WebSocket> _socket;
     const ServerLimits& _limits;

@@ -1,20 +1,12 @@
 #include "backend/rooms/RoomRelay.h"
 
 #include "realtime/wire/BatchMessageSerializer.h"
+#include "realtime/wire/Serializer.h"
 
 namespace backend {
 
 using namespace realtime;
 namespace BatchMessageSerializer = Nakama::Realtime::Emulation::Game::BatchMessageSerializer;
-
-namespace {
-OperationRequest ReadRequest(ByteView bytes) {
-    Message message = DeserializeMessage(bytes);
-    auto* request = std::get_if<OperationRequest>(&message);
-    if (!request) throw UnreadableBytes("its message is no operation");
-    return std::move(*request);
-}
-}  // namespace
 
 RoomRelay::RoomRelay(const ServerLimits& limits, Rooms::UserCheck isGenuine, RoomRules rules)
     : _limits(limits),
@@ -90,7 +82,7 @@ void RoomRelay::Take(SessionId session, RoomConnection& connection, const Envelo
     connection.CheckLedger();
     const auto reply = [&](const std::optional<std::string>& answer, std::string_view failure) {
         const std::string_view payload = answer ? *answer : failure;
-        connection.ChargeAnswer(payload.size());
+        connection.ChargeBytes(payload.size());
         connection.Send({.kind = answer ? EnvelopeKind::Answer : EnvelopeKind::Failure,
                          .number = envelope.number,
                          .payload = AsBytes(payload)});
@@ -104,6 +96,17 @@ void RoomRelay::Take(SessionId session, RoomConnection& connection, const Envelo
         case EnvelopeKind::LeaveMatch: _rooms.LeaveMatch(session); return connection.DropBatch();
         default: throw UnreadableBytes("it sends what only a server may send");
     }
+}
+
+/// Each value costs the caller some bytes more than it has.
+OperationRequest RoomRelay::ReadRequest(ByteView bytes) {
+    constexpr std::size_t MOST_VALUES = 2000, VALUE_COST = 16;
+    const ValueLimit limit(MOST_VALUES);
+    Message message = DeserializeMessage(bytes);
+    _caller->ChargeBytes(limit.Used() * VALUE_COST);
+    auto* request = std::get_if<OperationRequest>(&message);
+    if (!request) throw UnreadableBytes("its message is no operation");
+    return std::move(*request);
 }
 
 /// None for an unknown procedure.
@@ -138,7 +141,7 @@ void RoomRelay::SendToMatch(SessionId session, const SharedBytes& message) {
     const auto found = _connections.find(session);
     if (found == _connections.end()) return;
     RoomConnection& receiver = found->second;
-    if (_caller == &receiver) receiver.ChargeAnswer(message->size());
+    if (_caller == &receiver) receiver.ChargeBytes(message->size());
     else if (_caller) _caller->ChargeRelayed(message);
     receiver.AddToBatch(message);
 }
@@ -147,7 +150,7 @@ void RoomRelay::SendToLobby(SessionId session, const SharedBytes& event, bool is
     const auto found = _connections.find(session);
     if (found == _connections.end()) return;
     const std::string payload = ToBase64(*event);
-    if (isWholeList) found->second.ChargeAnswer(payload.size());
+    if (isWholeList) found->second.ChargeBytes(payload.size());
     found->second.Send({.kind = EnvelopeKind::StreamState, .payload = AsBytes(payload)});
 }
 

@@ -30,6 +30,7 @@ private:
     void Guarded(realtime::SessionId session, const auto& work);
     void CloseEnded();
     void Take(realtime::SessionId session, RoomConnection& connection, const realtime::Envelope& envelope);
+    realtime::OperationRequest ReadRequest(realtime::ByteView bytes);
     std::optional<std::string> Call(realtime::SessionId session, const realtime::Envelope& call);
     void TakeMatchData(realtime::SessionId session, RoomConnection& connection, const realtime::Envelope& data);
 

@@ -25,6 +25,8 @@ private:
     static inline thread_local int _depth = 0;
 };
 
+thread_local std::size_t valuesLeft = std::numeric_limits<std::size_t>::max();
+
 template <class T> concept Number = std::is_arithmetic_v<T>;
 /// A bool travels as a byte, since not every byte is a valid bool.
 template <Number T> using StoredAs = std::conditional_t<std::same_as<T, bool>, std::uint8_t, T>;
@@ -103,6 +105,10 @@ Key ReadKey(ByteReader& reader) {
 
 }  // namespace
 
+ValueLimit::ValueLimit(std::size_t most) : _most(most), _leftBefore(std::exchange(valuesLeft, most)) {}
+ValueLimit::~ValueLimit() { valuesLeft = _leftBefore; }
+std::size_t ValueLimit::Used() const { return _most - valuesLeft; }
+
 void WriteValue(ByteWriter& writer, const Value& value) {
     writer.Big<std::uint8_t>(std::holds_alternative<UnreadCustom>(value) ? CUSTOM_TAG : value.index());
     std::visit([&](const auto& content) { WriteContent(writer, content); }, value);
@@ -118,6 +124,8 @@ void WriteTable(ByteWriter& writer, const Table& table) {
 
 Value ReadValue(ByteReader& reader) {
     const Nesting nesting;
+    if (valuesLeft == 0) throw UnreadableBytes("there are too many values");
+    --valuesLeft;
     return ReadWithTag(reader, reader.Get<std::uint8_t>(WIRE_ORDER));
 }
 

@@ -7,6 +7,19 @@ namespace realtime {
 inline constexpr auto WIRE_ORDER = std::endian::big;
 inline constexpr std::uint8_t ARRAY_TAG = 9;
 
+/// Limits the values that this thread reads while it exists: small ones take far more time and memory than bytes.
+/// Reading more throws UnreadableBytes.
+class ValueLimit {
+public:
+    explicit ValueLimit(std::size_t most);
+    ValueLimit(const ValueLimit&) = delete;
+    ~ValueLimit();
+    std::size_t Used() const;
+
+private:
+    std::size_t _most, _leftBefore;
+};
+
 void WriteValue(ByteWriter& writer, const Value& value);
 /// The entries without a tag before them.
 void WriteTable(ByteWriter& writer, const Table& table);

@@ -41,10 +41,8 @@ struct OverSockets : testing::Test, Stage {
         return socket;
     }
 
-    backend::LocalServer server{
-        DataFolder(),
-        {},
-        Json::Parse(R"({"rooms": {"sockets": 4, "relayedBytesPerSecond": 10000000, "relayedBytesAtOnce": 10000000}})")};
+    backend::LocalServer server{DataFolder(), {}, Json::Parse(R"({"rooms": {
+        "sockets": 4, "bytesPerSecond": 1000000, "relayedBytesPerSecond": 10000000, "relayedBytesAtOnce": 10000000}})")};
     Guest ann{*this, server, "Ann"}, bob{*this, server, "Bob"}, cat{*this, server, "Cat"};
 };
 
