@@ -50,6 +50,16 @@ TEST(Turret, StandsAtHisFeetKillsInAboutNineSecondsAndEndsWithItsTime) {
     EXPECT_THAT(*BattleController::allTurrets, IsEmpty());
 }
 
+TEST(Turret, FiresItsRateHoweverLongTheFramesAre) {
+    ItemRange range;
+    const Guest& ann = range.AddAt(range.Ahead(10));
+    Deploy(range);
+    range.Run(4);
+    const std::size_t before = ItemRange::HitsOn(ann).size();
+    for (int frame = 0; frame < 250; ++frame) range.loop.RunFrameAhead(.04);
+    EXPECT_NEAR(double(ItemRange::HitsOn(ann).size() - before), 40, 1);
+}
+
 TEST(Turret, TheMasterAimsAnothersTurretAtUnitsFirstButBooksNoHit) {
     ItemRange range;
     Guest& ann = range.AddAt(range.Ahead(60));

@@ -107,7 +107,8 @@ void TurretTower::WaitingTarget() {
 
 void TurretTower::Attack() {
     if (_rateOfFire <= 0) return;
-    _nextShootTime = _client->Time() + 60 / _rateOfFire;
+    // A shot that was due within this frame counts from that moment, so that it keeps its rate at any frame rate.
+    _nextShootTime = std::max(_nextShootTime, _client->Time() - Time().delta) + 60 / _rateOfFire;
     ShowShot(CenterOf(*_target));
     if (_turret->OwnerUnit() && _turret->DealsDamage()) Book();
 }
