@@ -94,7 +94,7 @@ void BonusItem::SetVisible(bool isVisible) {
     for (const Ref<MeshRenderer>& renderer : _renderers) renderer->SetEnabled(isVisible);
 }
 
-void BonusItem::OnFrame() {
+void BonusItem::OnLateFrame() {
     if (!Visible()) return;
     Owner().SetRotation(
         glm::normalize(AngleAxis(_rotationSpeed * float(Time().delta), {0, 1, 0}) * Owner().Rotation()));

@@ -60,7 +60,7 @@ public:
     std::vector<std::string> StatusLines() const override;
 
 protected:
-    void OnFrame() override;
+    void OnLateFrame() override;
     void OnDestroyed() override;
 
 private:

@@ -173,6 +173,18 @@ TEST(PickUps, OneGrowsOnceItsOwnerLiesAndDoesNotFillThePictureBetweenTheLensAndT
     EXPECT_EQ(scaleAt(1.5f), 1);
 }
 
+TEST(PickUps, OneThatIsDroppedInTheMiddleOfAFrameIsNotDrawnFullGrown) {
+    Battle battle;
+    engine::CallLater(engine::On(&battle.Client(), [&] { Put(battle, "Silver", OPEN_GROUND); }), .1);
+    std::vector<float> drawn;
+    const auto look = [&] {
+        for (const BonusItem* item : Shown()) drawn.push_back(item->Owner().Child("model")->Scale().x);
+    };
+    engine::FrameLoop::Current().onDraw.Add(engine::On(look));
+    battle.Run(.3);
+    EXPECT_THAT(drawn, AllOf(Not(IsEmpty()), Each(Lt(.1f))));
+}
+
 TEST(PickUps, TheFirstRequestInAPlayersOwnNameWinsAndAClanmateGetsLess) {
     Battle battle;
     Guest &ann = battle.AddPlayer("Ann"), &bob = battle.AddPlayer("Bob");
