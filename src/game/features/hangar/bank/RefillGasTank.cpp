@@ -54,8 +54,6 @@ void RefillGasTank::ShowRefillGasTankWindow() {
     if (_profileInfo->IsFullTank()) return;
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::Common});
     GUIPager::SetActivePage(PAGE, {.ShowBlackAlphaLayer = true});
-    HelpTools::SetTextToAllLabelsInCollection(
-        _lblRefillAllGas, Localizer::Instance->GetText("lblRefillGasTank", _profileInfo->GoldForFullFuelTank()));
     LastFriendInviteChanged();
 }
 
@@ -71,6 +69,8 @@ std::string RefillGasTank::GetTimeForTimer(int time) {
 }
 
 void RefillGasTank::UpdateFuel() {
+    HelpTools::SetTextToAllLabelsInCollection(
+        _lblRefillAllGas, Localizer::Instance->GetText("lblRefillGasTank", _profileInfo->GoldForFullFuelTank()));
     if (_profileInfo->IsFullTank()) return _timer->SetText(GetTimeForTimer(0));
     const double fuel = _profileInfo->Fuel();
     const auto secondsFor = [this](double cans) {

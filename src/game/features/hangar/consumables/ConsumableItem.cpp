@@ -67,7 +67,8 @@ void ConsumableItem::OnItemClick() {
 
 engine::Flow ConsumableItem::OnBuyClick() {
     if (!Info().IsEnabledByVipStatus()) co_return OfferVip();
-    if (!co_await ConsumablesPage::Instance->BuyConsumable(_consumableId, _btnBuy)) co_return;
+    if (!co_await ConsumablesPage::Instance->BuyConsumable(_consumableId, _btnBuy))
+        co_return ConsumablesPage::Instance->Refresh();  // the price may have changed
     if (Count() > 0) ConsumableInventory::Instance->Add(_consumableId);
     ConsumablesPage::Instance->Refresh();
     _messageBrokerGlobal->Publish(PlaySoundMessage{Sound::BuyingConsumables});

@@ -3,12 +3,14 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/bank/VipShopPage.h"
+#include "game/features/hangar/crews/CrewsManager.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/loading/Waiting.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/loading/OptionsLoader.h"
 #include "game/state/config/rules/ServiceOptions.h"
+#include "game/state/config/sections/shops/CrewsGroup.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/startup/NetworkEx.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -23,6 +25,8 @@ using Novaru::Global::Messages::PlaySoundMessage;
 using Novaru::Http::Error;
 
 namespace {
+
+constexpr double LONGEST_RELOAD_SECONDS = 20;
 
 std::string Text(std::string_view key) { return Localizer::Instance->GetText(key); }
 
@@ -46,10 +50,19 @@ ServerSystem::NetworkRequestWithContent RequestFor(const ServerSystem::INetworkP
     return request;
 }
 
+engine::Json CrewDiscounts() {
+    using Novaru::Core::Crews::CrewsManager;
+    engine::Json discounts = engine::Json::Array();
+    if (!CrewsManager::IsActive()) return discounts;
+    for (const auto& crew : CrewsManager::Instance->Data()->SortedByPosition) discounts.Add(crew->DiscountVal());
+    return discounts;
+}
+
 /// What the shops read when the hangar starts.
 auto PriceLists(const GameData& data) {
     const DiscountOptions& sale = data.discounts;
-    return std::array{data.vehiclesDataStorage, sale.vehicleOffersList, sale.patternOffersList, sale.decalOffersList};
+    return std::array{data.vehiclesDataStorage, sale.vehicleOffersList, sale.patternOffersList, sale.decalOffersList,
+                      CrewDiscounts()};
 }
 
 }  // namespace
@@ -118,13 +131,19 @@ engine::Task<std::optional<std::string>> Checkout::CarryOut(Order order) {
     co_return Text("lblOrderReviewed");
 }
 
-/// Fetches the server's whole copy, after a save of what the player has changed since the last one.
+/// Fetches the server's whole copy, and returns whether it has come in time: while the server is silent, the tries of
+/// the saves alone would take minutes.
 engine::Task<bool> Checkout::ReloadProfile() {
-    if (!co_await _profileInfo->Save()) co_return false;
+    *_outdatedAccount = _profileInfo->profileId;
+    co_await engine::AnyOf(FetchProfile(), engine::Seconds(LONGEST_RELOAD_SECONDS));
+    co_return *_outdatedAccount == 0;
+}
+
+/// First saves what the player has changed since the last save.
+engine::Task<> Checkout::FetchProfile() {
+    if (!co_await _profileInfo->Save()) co_return;
     _profileInfo->lastProfileSaveTimestamp = 0;  // a client that knows nothing gets the copy
-    if (!co_await _profileInfo->Save()) co_return false;
-    *_outdatedAccount = 0;
-    co_return true;
+    if (co_await _profileInfo->Save()) *_outdatedAccount = 0;
 }
 
 /// Fetches what the prices follow from: the options, and the player's level. The open page is shown anew with the

@@ -56,6 +56,7 @@ private:
     engine::Task<std::optional<std::string>> Send(Order order);
     engine::Task<std::optional<std::string>> CarryOut(Order order);
     engine::Task<bool> ReloadProfile();
+    engine::Task<> FetchProfile();
     engine::Task<> RenewPrices();
     void Explain(const std::string& refusal);
     void CountOrders(int change);

@@ -6,6 +6,7 @@
 #include "game/features/loading/WaitingIndicatorBase.h"
 #include "game/state/network/requests/INetworkProcessor.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/ui/messagebox/MessageBox.h"
 
 using backend::Fault;
 using testing::Contains, testing::HasSubstr, testing::Not;
@@ -106,4 +107,45 @@ TEST_F(Orders, OnTheirWayWhileAnOfferEndsTakeNothing) {
     Take("--click okButton");
     EXPECT_EQ(Box(), "Scout|Light infantry|BUY|4,500");
     EXPECT_EQ(Account()["Silver"], 5'000'000);
+}
+
+TEST_F(Orders, OfACrewWhoseOfferTheServerHasEndedTakeNothingAndThePageShowsTheFullPrice) {
+    const auto offer = [this](const char* list) {
+        server.Visit([&](backend::World& world) {
+            world.options.Set("DiscountOfferItems", engine::Json::Object({{"CrewOffers", engine::Json::Parse(list)}}));
+        });
+    };
+    offer(R"([{"id":2,"discount":50}])");
+    Take("--until menu --click btnCrews --click btnCrew_2");
+    offer("[]");
+    Take("--click btnBuyCrew --wait 10");
+    EXPECT_THAT(Read(), Contains("text: The price has changed. You have paid nothing."));
+    Take("--click okButton");
+    RunUntil([] { return !HangarController::Instance; });
+    Take("--until menu --click btnCrews --click btnCrew_2 --click btnBuyCrew");
+    EXPECT_THAT(Read(), Contains("crew: id=2 level=1"));
+}
+
+TEST_F(Orders, OfSuppliesAtAFormerPriceShowTheNewOneOnTheOpenPage) {
+    Take("--until menu --click btnToBattle --click scnb_Marrowgate_1");
+    const auto former = Texts(Find("Consumable_1"));
+    server.Visit([](backend::World& world) {
+        world.options.Edit("GameData").Edit("PricesMultipliers").Edit("groups").Edit(2).Set("multiplier", 5);
+    });
+    const engine::Json silver = Account()["Silver"];
+    Take("--click btnBuy --wait 10 --click okButton --wait 1");
+    EXPECT_EQ(Account()["Silver"], silver);
+    EXPECT_NE(Texts(Find("Consumable_1")), former);
+}
+
+TEST_F(Orders, ToAServerThatFallsSilentKeepThePageBusyForSecondsNotForMinutes) {
+    Take(TO_ARMOR);
+    LoseAnswers("/shop/buyModule", Tries());
+    server.Script("/player/save", Fault::Delay(10'000));
+    for (int order = 0; order < 2; ++order) {
+        Take("--click btnBuy");
+        RunUntil(Novaru::MessageBox::MessageBox::IsShown, 30);
+        EXPECT_THAT(Read(), Contains(HasSubstr("text: The server does not answer.")));
+        Take("--click okButton");
+    }
 }

@@ -234,6 +234,18 @@ TEST_F(GameAccountPage, LearnsAtOnceOfALoginWhoseAnswerIsLost) {
     EXPECT_FALSE(Logged("hunter22"));
 }
 
+TEST_F(GameAccountPage, IsNotLeftBeforeItIsKnownWhoseSessionALoginWithoutAnAnswerHasLeft) {
+    RegisterVeteran();
+    server.Script(LOGIN, Fault::Drop());
+    server.Script("/player/save", Fault::Delay(0).Times(1));
+    server.Script("/player/save", Fault::Drop().Times(3));
+    LogIn();
+    RunUntil(MessageBox::IsShown);
+    EXPECT_THAT(Message(), HasSubstr("connection to the server failed"));
+    Take("--click okButton --wait 6 --until hangar");
+    EXPECT_EQ(Profile().Gold(), 123);
+}
+
 TEST_F(GameAccountPage, StaysAndReportsAProfileThatItCannotLoad) {
     server.Script(LOGIN, Fault::Answer(R"({"status": 1, "token": "s3cret", "profile": {"data": {}}})"));
     LogIn();

@@ -23,6 +23,13 @@ namespace {
 
 constexpr const char *REGISTRATION_ROUTE = "/player/registration/register", *LOGIN_ROUTE = "/player/login";
 
+/// If only a login's answer was lost, the session has another account already, which would pay for what this one buys.
+/// A save brings its profile, so nothing else happens before one has succeeded.
+engine::Task<> LearnWhoPlays() {
+    while (!co_await ProfileInfo::Instance->Save())
+        co_await MessageBox::ShowUntilRead(Localizer::Instance->GetText("NTPConnectionError"));
+}
+
 /// Returns the server's answer. After a failure, shows the error and returns none.
 engine::Task<std::optional<NetworkResponse>> Send(engine::Ref<INetworkProcessor> processor,
                                                   NetworkRequestWithContent request) {
@@ -31,7 +38,7 @@ engine::Task<std::optional<NetworkResponse>> Send(engine::Ref<INetworkProcessor>
     if (answer) co_return *answer;
     const NetworkError& error = answer.error();
     if (error.IsServerError()) NetworkEx::ExNetworkErrorShow(int(error.ServerError()));
-    else co_await ProfileInfo::Instance->Save();  // brings the other profile if only the login's answer was lost
+    else co_await LearnWhoPlays();
     co_return std::nullopt;
 }
 
