@@ -155,10 +155,9 @@ engine::Task<> Checkout::RenewPrices() {
 }
 
 /// The shops read the catalogue when the hangar starts, so after a change of its prices the hangar starts anew.
-void Checkout::Explain(const std::string& refusal) {
-    MessageBox::Show({.text = refusal, .callback = engine::On(this, [this] {
-                                           if (std::exchange(_areShopsOutdated, false)) SceneLoader::ReloadHangar();
-                                       })});
+engine::Flow Checkout::Explain(std::string refusal) {
+    co_await MessageBox::ShowUntilRead(std::move(refusal));
+    if (std::exchange(_areShopsOutdated, false)) SceneLoader::ReloadHangar();
 }
 
 /// Installations do not wait for other orders, so several may be pending at once.

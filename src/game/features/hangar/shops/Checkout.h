@@ -58,7 +58,7 @@ private:
     engine::Task<bool> ReloadProfile();
     engine::Task<> FetchProfile();
     engine::Task<> RenewPrices();
-    void Explain(const std::string& refusal);
+    engine::Flow Explain(std::string refusal);
     void CountOrders(int change);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
