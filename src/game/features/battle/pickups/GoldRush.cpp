@@ -58,6 +58,7 @@ void GoldRush::SetTotalStake(int gold) {
 void GoldRush::SetLeader(int playerId) {
     if (!_instance) return;
     _instance->_leader = playerId;
+    _instance->_desertedAt.reset();  // the master has dropped it
     TankIndicators::SetGoldRushLeader(playerId);
     SwitchOwnSection();
 }

@@ -312,6 +312,22 @@ TEST(GoldRush, ALeaderWhoFleesOrIsCutOffLeavesThePotEvenAsTheMaster) {
     }
 }
 
+TEST(GoldRush, AMastersSuccessorDropsNoPotThatWasDroppedBefore) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    Guest& leader = battle.Enter().AddPlayer("Ann", 0, OPEN_GROUND);
+    host.client.CurrentRoom()->SetCustomProperties({{"stake", 30}, {"goldLeader", leader.ActorNumber()}});
+    battle.Run(0.3);
+    leader.Leave();
+    battle.Run(0.2);
+    host.client.CurrentRoom()->SetCustomProperties({{"goldLeader", 0}});
+    battle.Run(0.2);
+    host.Leave();
+    battle.Run(0.5);
+    EXPECT_TRUE(battle.Client().IsMasterClient());
+    EXPECT_THAT(Shown(), IsEmpty());
+}
+
 TEST(GoldRush, ABotThatIsRemovedLeavesThePot) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InBattle, Battle::Opponents::Bots);
     battle.RunUntil([] { return BattleController::allVehicles->size() > 1; }, 15);
