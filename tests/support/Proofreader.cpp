@@ -8,7 +8,7 @@
 using engine::SceneObject;
 
 namespace {
-constexpr float SMALLEST_LETTERS = 18;         // a note's 24 units, shrunk as far as a text may be, and a little less
+constexpr float SMALLEST_LETTERS = 18;         // a key's 24 units, shrunk as far as a text may be, and a little less
 constexpr float TOLERANCE = 3;                 // units by which letters may touch what they should not
 constexpr float OPAQUE = .6f;                  // from here on a plate hides what lies behind it
 constexpr float LARGEST_ICON = 160;            // anything larger is a drawing

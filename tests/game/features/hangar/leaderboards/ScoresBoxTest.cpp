@@ -113,7 +113,8 @@ TEST_F(ScoresBox, ItsMenuLiesOverTheTilesAndBackClosesOneAfterTheOther) {
     Take("--click btnLeaders --click btnSquad");
     EXPECT_FALSE(Box().Window().IsShowed());
     EXPECT_THAT(Read(), Contains("button: btnDissolve"));
-    Take("--hold Escape 0.1");
+    EXPECT_THAT(Take("--click btnSquad").Read(), Not(Contains("button: btnDissolve"))) << "its tile closes it, too";
+    Take("--click btnSquad --hold Escape 0.1");
     EXPECT_THAT(Read(), AllOf(Not(Contains("button: btnDissolve")), Contains("page: MainMenu")));
     EXPECT_FALSE(Novaru::MessageBox::MessageBox::IsShown());
 }
