@@ -123,6 +123,7 @@ engine::Task<std::optional<std::string>> Checkout::CarryOut(Order order) {
         const Error error = answer.error().ServerError();
         Log::Error(engine::Format("The order {0} has failed. {1}", order.path, error), true);
         if (error == Error::SHOP_PRICE_CHANGED) co_await RenewPrices();
+        else if (isOutcomeKnown && order.price) co_await ReloadProfile();  // the page showed what is not so
         if (isOutcomeKnown) co_return TextOf(error);
         isOutcomeKnown = co_await ReloadProfile();
         if (!isOutcomeKnown) co_return error == Error::NO_ERROR ? Text("lblOrderUnanswered") : TextOf(error);
@@ -132,7 +133,7 @@ engine::Task<std::optional<std::string>> Checkout::CarryOut(Order order) {
 }
 
 /// Fetches the server's whole copy, and returns whether it has come in time: while the server is silent, the tries of
-/// the saves alone would take minutes.
+/// the saves alone would take minutes. They go on, and the page shows the copy whenever it comes.
 engine::Task<bool> Checkout::ReloadProfile() {
     *_outdatedAccount = _profileInfo->profileId;
     co_await engine::AnyOf(FetchProfile(), engine::Seconds(LONGEST_RELOAD_SECONDS));

@@ -149,3 +149,15 @@ TEST_F(Orders, ToAServerThatFallsSilentKeepThePageBusyForSecondsNotForMinutes) {
         Take("--click okButton");
     }
 }
+
+TEST_F(Orders, ThatAreRefusedSinceAnotherDeviceHasSpentTheMoneyShowWhatIsLeft) {
+    Take(TO_ARMOR);
+    server.Visit([](backend::World& world) {
+        backend::Account account = world.accounts.FindById(1).value();
+        account.profile.Set("Silver", 100);
+        world.accounts.Store(account);
+    });
+    Take("--click btnBuy --wait 5");
+    EXPECT_THAT(Read(), Contains(HasSubstr("text: You do not have enough money")));
+    EXPECT_EQ(Profile().Silver(), 100);
+}
