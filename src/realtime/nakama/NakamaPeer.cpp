@@ -178,8 +178,10 @@ std::optional<double> NakamaPeer::ServerTime() const {
 
 std::int64_t NakamaPeer::ConnectionTime() const { return std::llround(engine::Time().real * MILLISECONDS); }
 
+/// A stall that is over counts no longer: its one late answer would seem a slow line for seconds.
 void NakamaPeer::NoteRoundTrip(int milliseconds) {
-    _roundTripTime = std::midpoint(milliseconds, _roundTripTime.value_or(milliseconds));
+    const int before = _roundTripTime.value_or(milliseconds);
+    _roundTripTime = milliseconds < before / 2 ? milliseconds : std::midpoint(milliseconds, before);
 }
 
 std::unique_ptr<RegionPing> NakamaPeer::MakeRegionPing() { return std::make_unique<Emulation::Name::NakamaPing>(); }

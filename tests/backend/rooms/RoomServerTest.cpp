@@ -120,6 +120,15 @@ TEST_F(OverSockets, TheRoundTripFollowsADelayInABusyRoom) {
     EXPECT_LT(ann.client.roundTripTime, 60);
 }
 
+TEST_F(OverSockets, AServersStallIsNoSlowLineOnceItIsOver) {
+    ann.Create("arena").Faults().isSilent = true;
+    Run(8);
+    ann.Faults().isSilent = false;
+    Run(2.5);
+    EXPECT_LT(ann.client.roundTripTime, 100);
+    EXPECT_TRUE(ann.client.InRoom());
+}
+
 TEST_F(OverSockets, AnUnsteadyLineLosesNothingAndKeepsTheOrder) {
     ann.Create("arena");
     bob.Join("arena").Faults() = {.delay = 0.2, .jitter = 0.3};
