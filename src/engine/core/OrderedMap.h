@@ -2,6 +2,7 @@
 #include <bit>
 #include <cstdint>
 #include <functional>
+#include <random>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -10,6 +11,9 @@
 #include <vector>
 
 namespace engine {
+
+/// Differs from run to run, so that nobody can send keys that all want the same slot and take seconds to read.
+inline const std::size_t HASH_SEED = std::random_device()() * std::size_t(0xD1342543DE82EF95);
 
 /// A table that keeps its entries in the order in which they came. Adding and erasing move them, as in a vector.
 template <class Key, class Value> class OrderedMap {
@@ -84,7 +88,8 @@ private:
         for (std::uint32_t i = 0; i < size() && !_slots.empty(); ++i) _slots[SlotOf(_entries[i].first)] = i + 1;
     }
     std::size_t SlotOf(const Asked& key) const {
-        std::size_t mask = _slots.size() - 1, slot = (std::hash<Asked>()(key) * 0x9E3779B97F4A7C15 >> 32) & mask;
+        std::size_t mask = _slots.size() - 1, hash = std::hash<Asked>()(key) ^ HASH_SEED;
+        std::size_t slot = (hash * 0x9E3779B97F4A7C15 >> 32) & mask;
         while (_slots[slot] && _entries[_slots[slot] - 1].first != key) slot = (slot + 1) & mask;
         return slot;
     }

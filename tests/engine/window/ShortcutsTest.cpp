@@ -78,6 +78,7 @@ TEST(WindowDevices, MouseFingersAndGamepadReachTheGame) {
     desk.Show("corner size=200,200 align=UpperLeft: TouchItem").Get<ui::TouchItem>()->onClick.Add(engine::On([&] {
         ++clicks;
     }));
+    desk.Run(.5);  // until it takes presses
     const auto push = [&](SDL_EventType type, const auto& fill) {
         SDL_Event event{};
         event.type = type;
