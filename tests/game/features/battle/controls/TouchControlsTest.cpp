@@ -58,6 +58,13 @@ struct Phone : FiringRange {
         Open();
     }
     glm::vec2 PlaceOf(std::string_view name) { return Find(name).WorldPosition(); }
+    void TapAtOnce(std::string_view button) {
+        const glm::vec2 place = PlaceOf(button);
+        Finger(FIRE, Began, place);
+        RunFrames();
+        Finger(FIRE, Ended, place);
+        RunFrames(2);
+    }
     void WalkAndFire() {
         Finger(STICK, Began, ON_STICK);
         Finger(STICK, Held, ON_STICK + glm::vec2(0, 300));
@@ -238,23 +245,30 @@ TEST(TouchControls, ButtonsZoomAndReloadAndFollowTheEditor) {
 TEST(TouchControls, TheTapWithWhichOneDiesPressesNothing) {
     Phone phone;
     Guest& enemy = phone.AddTarget();
-    const auto tap = [&](std::string_view button) {
-        const glm::vec2 place = phone.PlaceOf(button);
-        Finger(FIRE, Began, place);
-        phone.RunFrames();
-        Finger(FIRE, Ended, place);
-        phone.RunFrames(2);
-    };
     phone.SendFrom(enemy, EventId::ShellHit, EventInfo_IIIIV(phone.Me().PlayerId(), 99'999, enemy.ActorNumber(), 0));
     phone.RunUntil([] { return StatTable::OnScreen(); });
     for (const double wait : {.1, .5}) {
         phone.Run(wait - .1);
-        tap("btnObserve");
+        phone.TapAtOnce("btnObserve");
         EXPECT_TRUE(Hud::Shows("bgAllScreen")) << wait;
     }
     phone.Run(.3);
-    tap("btnObserve");
+    phone.TapAtOnce("btnObserve");
     EXPECT_FALSE(Hud::Shows("bgAllScreen")) << "the player watches others";
+}
+
+TEST(TouchControls, ATapForASupplyAsTheBattleEndsKeepsTheFinalTable) {
+    Phone phone;
+    StatTable::Show(*BattleController::GameStat(), StatTable::TableState::BattleEnd);
+    phone.RunFrames();
+    int clicks = 0;
+    phone.Find("btnEnd").Get<ui::TouchItem>()->onClick.Add(On([&] { ++clicks; }));
+    phone.Run(.5);
+    phone.TapAtOnce("btnEnd");
+    EXPECT_EQ(clicks, 0);
+    phone.Run(.3);
+    phone.TapAtOnce("btnEnd");
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST(TouchControls, AStickOnTheRightIsCalledThere) {
