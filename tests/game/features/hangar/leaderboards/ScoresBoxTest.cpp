@@ -210,7 +210,7 @@ TEST_F(ScoresBox, AppliesToAClanThatHasRoomAfterAsking) {
     std::string page;
     Get<platform::Browser>().onOpen.Add(engine::On([&](const std::string& address) { page = address; }));
     Take("--click ClanInfo");
-    EXPECT_THAT(page, HasSubstr("8"));
+    EXPECT_THAT(page, HasSubstr("searchClans/Full?"));
 
     Take("--click Clan_7 --click ClanJoin --click btnNo");
     EXPECT_EQ(server.Count("/player/addClanRequest"), 0);
