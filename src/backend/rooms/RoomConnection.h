@@ -24,6 +24,9 @@ public:
     // The ledger. Only `CheckLedger` throws, so that a charge interrupts no operation.
     void ChargeOperation() { _operations.Spend(1); }
     void ChargeBytes(std::size_t bytes) { _bytes.Spend(double(bytes)); }
+    /// A lobby's whole list, which costs half a second's bytes at most: with many rooms it is longer than a client can
+    /// pay.
+    void ChargeList(std::size_t bytes) { _bytes.Spend(std::min(double(bytes), _limits.bytesPerSecond / 2)); }
     /// A message costs the same for one receiver and for many.
     void ChargeRelayed(const realtime::SharedBytes& message);
     void CheckLedger() const;

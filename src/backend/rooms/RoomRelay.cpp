@@ -150,7 +150,7 @@ void RoomRelay::SendToLobby(SessionId session, const SharedBytes& event, bool is
     const auto found = _connections.find(session);
     if (found == _connections.end()) return;
     const std::string payload = ToBase64(*event);
-    if (isWholeList) found->second.ChargeBytes(payload.size());
+    if (isWholeList) found->second.ChargeList(payload.size());
     found->second.Send({.kind = EnvelopeKind::StreamState, .payload = AsBytes(payload)});
 }
 

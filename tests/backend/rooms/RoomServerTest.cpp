@@ -226,6 +226,21 @@ TEST_F(RoomMembers, PayForTheAnswersToTheirOwnOperations) {
     EXPECT_TRUE(ann.client.InRoom());
 }
 
+TEST(Lobby, ItsListMayBeLongerThanAClientCanPay) {
+    Stage stage;
+    backend::LocalServer server(stage.DataFolder(), {},
+                                Json::Parse(R"({"rooms": {"bytesPerSecond": 20000, "listedBytes": 40000}})"));
+    Guest ann(stage, server, "Ann"), bob(stage, server, "Bob");
+    ann.Create("arena", {.customRoomPropertiesForLobby = {"map"}});
+    stage.Run(4);
+    ann.client.CurrentRoom()->SetCustomProperties({{"map", std::string(30'000, 'x')}});
+    stage.Run(1);
+    bob.JoinLobby();
+    stage.Run(1);
+    EXPECT_TRUE(bob.lobby.contains("arena"));
+    EXPECT_FALSE(bob.disconnectCause);
+}
+
 TEST_F(RoomMembers, ReceiveBitByBitWhatAPauseOfTheLineHasHeldBack) {
     ann.Create("arena");
     bob.Join("arena");

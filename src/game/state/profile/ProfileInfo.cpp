@@ -96,8 +96,9 @@ void ProfileInfo::ChoosePriceMultiplierGroup() {
 }
 
 int ProfileInfo::CurrentPriceMultiplier() const {
-    const auto& groups = _services.gameData->rules.priceMultipliers;
-    const int index = _currentGroupOfPriceMultiplier;
+    const GameRules& rules = _services.gameData->rules;
+    const auto& groups = rules.priceMultipliers;
+    const int index = rules.isPriceMultiplierEnabled ? _currentGroupOfPriceMultiplier : -1;
     return index >= 0 && index < std::ssize(groups) ? groups[index].multiplier : 1;
 }
 
