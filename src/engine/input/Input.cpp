@@ -101,9 +101,9 @@ void Input::TakeFingers() {
     for (Touch& touch : _touches) touch = {touch.finger, Touch::Phase::Held, touch.position};
 
     _hasLostFocus = false;
-    std::vector<Touch> reports = std::exchange(_reportedFingers, {});
-    auto next = reports.begin();
-    for (; next != reports.end() && !_hasLostFocus; ++next) {
+    _takenFingers.swap(_reportedFingers);
+    auto next = _takenFingers.begin();
+    for (; next != _takenFingers.end() && !_hasLostFocus; ++next) {
         auto touch = std::ranges::find(_touches, next->finger, &Touch::finger);
         const bool isMove = next->phase == Touch::Phase::Held;
         if (touch == _touches.end()) {
@@ -117,7 +117,8 @@ void Input::TakeFingers() {
         }
         TellInterface(*next);
     }
-    if (!_hasLostFocus) _reportedFingers.insert(_reportedFingers.begin(), next, reports.end());
+    if (!_hasLostFocus) _reportedFingers.insert(_reportedFingers.begin(), next, _takenFingers.end());
+    _takenFingers.clear();
 }
 
 void Input::TellInterface(const Touch& touch) {
