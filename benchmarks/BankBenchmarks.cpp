@@ -16,6 +16,8 @@ void BankFirstPurchase(benchmark::State& state) {
     using Clock = std::chrono::steady_clock;
     for (auto _ : state) {
         AtTheSheet game;
+        for (int frame = 0; frame < 60; ++frame)
+            game.loop.RunFrameAhead(FRAME);  // the hangar first sends its own requests
         const int gold = ProfileInfo::Instance->Gold();
         const auto start = Clock::now();
         platform::StoreSheet::Instance->Owner().Below<ui::TouchItem>("btnStorePay").Click();

@@ -29,6 +29,7 @@ struct InHangar : Battle {
 void SquadFromTileToRow(benchmark::State& state) {
     for (auto _ : state) {
         InHangar game;
+        game.Run(1);  // the hangar's first requests are answered before a player can press
         game.Click("btnSquad");
         state.SetIterationTime(game.SecondsUntil([] { return !SquadWindow::Instance->IsLoading(); }));
     }

@@ -21,7 +21,13 @@ void Listeners::Remove(const Listener& listener) {
     if (!_list) return;
     const auto isMeant = [&](const Entry& entry) { return !HasEnded(entry) && entry.listener == listener; };
     const auto found = std::ranges::find_if(*_list, isMeant);
-    if (found != _list->end()) found->subscription.End();
+    if (found == _list->end()) return;
+    found->subscription.End();
+    // Each search passes the ended entries, so only a few of them may gather.
+    ++_removed;
+    if (_removed * _removed <= _list->size()) return;
+    std::erase_if(Change(), HasEnded<Entry>);
+    _removed = 0;
 }
 
 bool Listeners::IsEmpty() const { return !_list || std::ranges::all_of(*_list, HasEnded<Entry>); }

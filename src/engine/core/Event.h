@@ -132,6 +132,7 @@ private:
     std::shared_ptr<const List> Active();
     List& Change();
     std::shared_ptr<List> _list;  // none: empty
+    std::size_t _removed = 0;     // since the ended entries were last erased
 };
 
 /// Calls the listeners that it had when it was raised, in the order in which they were added. A failure is logged, and

@@ -88,7 +88,8 @@ private:
         for (std::uint32_t i = 0; i < size() && !_slots.empty(); ++i) _slots[SlotOf(_entries[i].first)] = i + 1;
     }
     std::size_t SlotOf(const Asked& key) const {
-        std::size_t mask = _slots.size() - 1, hash = std::hash<Asked>()(key) ^ HASH_SEED;
+        std::size_t mask = _slots.size() - 1, hash = std::hash<Asked>()(key);
+        if constexpr (std::is_same_v<Asked, std::string_view>) hash ^= HASH_SEED;  // others never come from outside
         std::size_t slot = (hash * 0x9E3779B97F4A7C15 >> 32) & mask;
         while (_slots[slot] && _entries[_slots[slot] - 1].first != key) slot = (slot + 1) & mask;
         return slot;
