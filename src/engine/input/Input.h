@@ -77,7 +77,7 @@ private:
     glm::vec2 _reportedMouse{0};
     std::vector<Touch> _reportedFingers;
     std::vector<Touch> _takenFingers;  // empty between frames; it only keeps its memory
-    bool _hasLostFocus = false;  // since the fingers were last taken
+    bool _hasLostFocus = false;        // since the fingers were last taken
 };
 
 }  // namespace engine
