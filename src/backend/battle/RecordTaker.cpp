@@ -47,8 +47,12 @@ void RecordTaker::Take(const Json& record) {
         TakeStatistics(record["stats"]);
     }
     const std::string path = record["path"].StringOr("");
-    if (!hasId || !TakeByPath(path, record))
-        LogWarning("Battle {}: dropped the record {} of {:?}", _battle.id, id, path.substr(0, 40));
+    if (hasId && TakeByPath(path, record)) return;
+    const std::int64_t dropped = _battle.Count("dropped");
+    _battle.tally.Set("dropped", dropped + 1);
+    if (dropped > 0) return;  // a forger would fill the log
+    LogWarning("Battle {}: dropped the record {} of {:?}, and each further one in silence", _battle.id, id,
+               path.substr(0, 40));
 }
 
 bool RecordTaker::TakeByPath(const std::string& path, const Json& record) {
