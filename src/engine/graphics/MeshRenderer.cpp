@@ -49,8 +49,10 @@ void MeshRenderer::FollowMaterial() {
 }
 
 void MeshRenderer::OnLookChanged() {
-    _farMesh.reset();
-    if (const MeshPointer old = std::exchange(_mesh, {})) Mesh();  // the old one is found again if it still fits
+    // The old ones are found again if they still fit.
+    const MeshPointer old = std::exchange(_mesh, {}), oldFar = std::exchange(_farMesh, {});
+    if (old) Mesh();
+    if (oldFar) FarMesh();
     if (_isShown) _world->NoteChange(*this);
 }
 

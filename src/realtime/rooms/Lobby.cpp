@@ -59,8 +59,8 @@ void Lobby::SendNews(double now) {
 }
 
 void Lobby::Send(const std::set<SessionId>& sessions, std::uint8_t firstCode, std::vector<Table> pages) {
-    const bool isWholeList = firstCode == event::ROOM_LIST;
     for (Table& page : pages) {
+        const bool isWholeList = firstCode == event::ROOM_LIST;  // its further pages cost the client nothing
         EventData list{std::exchange(firstCode, event::ROOM_LIST_UPDATE)};
         list.parameters.Set(parameter::ROOMS, std::move(page));
         const SharedBytes bytes = Share(list);

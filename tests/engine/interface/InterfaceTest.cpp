@@ -277,6 +277,12 @@ TEST(ScrollArea, AFingerThatStopsItPressesNothing) {
     stage.RunFrames(2);
     EXPECT_FALSE(area.IsSwiping());
     EXPECT_TRUE(tap());
+
+    area.GlideTo(0, .2f);
+    stage.RunFrames(2);
+    tap();
+    stage.Run(.3);
+    EXPECT_EQ(area.Value(), 0) << "a tap does not keep it from its target";
 }
 
 TEST(TextInput, CallsAnOnScreenKeyboardForATapOnly) {

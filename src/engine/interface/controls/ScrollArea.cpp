@@ -72,13 +72,13 @@ bool ScrollArea::OnFinger() {
     const bool isRolling = _isSwiping && !_isDragged && std::abs(_speed) > SLOWEST;
     const bool isGliding = _glide && std::abs(_glide->to - _value) * Hidden() > SLOWEST;
     _speed = 0;
-    _glide.reset();
     return isRolling || isGliding;
 }
 
 bool ScrollArea::OnWheel(float notches) {
     if (!_canSwipe || Hidden() <= 0) return false;
     OnFinger();
+    _glide.reset();
     ScrollBy(-notches * WHEEL_STEP);
     return true;
 }
@@ -89,6 +89,7 @@ bool ScrollArea::TakesDrag(const glm::vec2& by) const {
 
 void ScrollArea::OnDrag(const glm::vec2& by) {
     float length = _vertical ? by.y : -by.x;
+    _glide.reset();
     _isSwiping = _isDragged = true;
     _moved += length;
     ScrollBy(length);

@@ -11,7 +11,7 @@ public:
     /// 0 is the begin, 1 the end. Only a new value raises the event.
     float Value() const { return _value; }
     void SetValue(float value);
-    /// Scrolls there in this many seconds, unless a finger interrupts it.
+    /// Scrolls there in this many seconds, unless a finger drags it or the wheel turns.
     void GlideTo(float value, float seconds);
     engine::Event<engine::Ref<ScrollArea>> onScroll, onLengthChange;
     engine::Event<engine::Ref<ScrollArea>> onSwiped;  // a finger that dragged it was lifted

@@ -33,8 +33,9 @@ namespace {
 constexpr double SEND_EVENTS_SECONDS = 20, SEND_EVENTS_RETRY_SECONDS = 2;
 /// How long the player waits on the overlay for the answer to the end record, and for the way into the next battle.
 constexpr double LONGEST_END_SECONDS = 40, LONGEST_SETTLING_SECONDS = 20;
-/// A server that answers, but never accepts the records, is not asked for ever.
-constexpr int MOST_REFUSALS = 1000;
+/// A server that answers, but never accepts the records, is not asked for ever: for half an hour if it seems to be away
+/// for maintenance, and for 40 s if it names an error.
+constexpr int MOST_REFUSALS = 1000, REFUSALS_OF_AN_ERROR = 50;
 /// A server refuses a form with too many fields, which a long outage would pile up.
 constexpr std::size_t MAX_BATCH_SIZE = 400;
 constexpr const char* REALTIME_VERSION = "2.50";
@@ -195,7 +196,9 @@ engine::Flow BattleServer::Deliver(ReportPointer report) {
             using enum Novaru::Http::Error;
             const auto code = answer.error().ServerError();
             if (code == BATTLE_NOT_FOUND || code == BATTLE_CLOSED) co_return OnClosedByServer(report, answer.error());
-            refusals += report->hasEnd && answer.error().HttpCode() != NetworkError::NO_HTTP_CODE;
+            const bool isAway = code == INTERNAL_SERVER_DEPLOYING || code == INTERNAL_SERVERMAINTENANCE;
+            if (report->hasEnd && answer.error().HttpCode() != NetworkError::NO_HTTP_CODE)
+                refusals += answer.error().IsServerError() && !isAway ? REFUSALS_OF_AN_ERROR : 1;
             pause = SEND_EVENTS_RETRY_SECONDS;
         }
     }

@@ -144,6 +144,11 @@ TEST_F(Reporting, NoWayOutOfABattleKeepsSavesRefused) {
         EXPECT_FALSE(IsInBattle());
         EXPECT_EQ(Reporter().BattleId.Value(), -1);
     }
+
+    ASSERT_TRUE(Start());
+    server.Script(EVENTS, Fault::Refuse(Error::INTERNAL_SERVER_ERROR));
+    Reporter().EndBattle("NormalDisconnectForUserRequest");
+    RunUntil([&] { return !IsInBattle(); }, 60);
 }
 
 TEST(ControllerShares, OnScreenControlsTakeNoTimeFromTheMouse) {

@@ -64,7 +64,8 @@ void AnimatedWindow::Btn_OnClick() {
 }
 
 void AnimatedWindow::Close() {
-    if (IsShowed() && !IsAt(_hidePosition)) OnClick();
+    Complete();  // it may be closing already
+    if (IsShowed()) OnClick();
 }
 
 void AnimatedWindow::OnPageChanged(const PageChangedMessage& message) {

@@ -46,7 +46,7 @@ void AfterBattleStatistic::Show() {
     BattleStatistics::CalcOverallBattleStatistics();
     _commonIncomeFrame->Init(result, false);
     _vipIncomeFrame->Init(result, true);
-    _lblNoIncome->SetActive(result.isFetched && !_commonIncomeFrame->Owner().IsActive());
+    _lblNoIncome->SetActive(!_gameData->InBattle() && !_commonIncomeFrame->Owner().IsActive());
 }
 
 // ---- the outcome
@@ -58,7 +58,8 @@ void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
     MiscTools::SetObjectsActivity(_defeatObjects, false);
     _lblBattleResult->SetColor(_deathmatchColor);
 
-    if (!result.isFetched) return _lblBattleResult->SetText(texts.GetText("lblResultNotFetched"));
+    if (!result.isFetched && _gameData->InBattle())  // the battle's end is still being reported
+        return _lblBattleResult->SetText(texts.GetText("lblResultNotFetched"));
     if (!result.isProperBattleEnd) return _lblBattleResult->SetText(texts.GetText("lblNotEndBattle"));
     if (!result.isEnoughPlayers) {
         _lblBattleResult->SetText(texts.GetText("lblNotEnoughPlayers"));

@@ -117,6 +117,7 @@ engine::Task<std::optional<std::string>> Checkout::CarryOut(Order order) {
         if (!isOutcomeKnown) *_outdatedAccount = accountId;
     });
     for (int sendings = 0; sendings < 2; ++sendings) {
+        isOutcomeKnown = false;
         const auto answer = co_await _networkProcessor->Ask(request, engine::CancelToken(*this));
         isOutcomeKnown = answer || IsRefusal(answer.error());
         if (answer) co_return std::nullopt;
