@@ -168,7 +168,7 @@ TEST(WindowFocus, TextInputIsOnOnlyWhileAFieldHasTheFocus) {
     EXPECT_FALSE(isOn());
 }
 
-TEST(HeldDevice, StaysInLandscapeAndTakesATouchBesideThePictureAtItsEdge) {
+TEST(WindowOfAHeldDevice, StaysInLandscapeAndTakesATouchBesideThePictureAtItsEdge) {
     Desk desk;
     EXPECT_STREQ(Sdl<decltype(SDL_GetHint)>("SDL_GetHint")(SDL_HINT_ORIENTATIONS), "LandscapeLeft LandscapeRight");
 
