@@ -1,4 +1,5 @@
 #include "Customer.h"
+#include "game/state/profile/LevelCurve.h"
 
 using engine::Json;
 
@@ -19,7 +20,7 @@ TEST_F(WheelPaths, GearThatThePlayerCannotUseIsDrawnOnlyIfThereIsNothingElse) {
         {"type":"decal","decal":{"id":8,"lifetime":3600},"chance":1000000000},
         {"type":"money","money":{"currency":"silver","value":100},"chance":1}])");
     EXPECT_EQ(Roll(), 3);
-    Give(R"({"VipExpiration":2000000000,"Experience":1000000})");
+    Give(fmt::format(R"({{"VipExpiration":2000000000,"Experience":{}}})", LevelCurve::ExperienceForLevel(12)));
     EXPECT_EQ(Roll(), 2);
     SetSectors(R"([{"type":"cam","camouflage":{"id":7,"lifetime":3600},"chance":1}])");
     EXPECT_EQ(Roll(), 1);
