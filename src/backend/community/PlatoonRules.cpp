@@ -13,6 +13,8 @@ using namespace engine;
 namespace {
 
 constexpr std::string_view SQUAD_ROOM_PREFIX = "squad_";
+/// A captain is in no room while he chooses a map, for which he has a minute.
+constexpr std::int64_t LONGEST_ABSENCE = 120;
 
 /// No squad window listens during the start and in a battle, so the answers of those times carry nothing.
 bool CarriesPlatoons(std::string_view path) {
@@ -72,6 +74,7 @@ void TellPlatoonNews(Call& call, std::string_view path) {
 }
 
 void EndIdlePlatoons(World& world) {
+    world.platoons.RemoveMissing(world.calendar.UnixTime() - LONGEST_ABSENCE);
     const std::int64_t lifetime = world.options["Platoons"]["lifetime"].IntegerOr(0);
     if (lifetime > 0) world.platoons.EndIdle(world.calendar.UnixTime() - lifetime);
 }

@@ -3,9 +3,7 @@
 namespace backend {
 
 Platoons::Platoons(Database& database) : _database(database) {
-    _database.Run(
-        "CREATE TABLE IF NOT EXISTS platoons (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER, "
-        "lastRoomTime INTEGER DEFAULT 0)");
+    _database.Run("CREATE TABLE IF NOT EXISTS platoons (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER)");
     _database.Run(
         "CREATE TABLE IF NOT EXISTS platoonPlayers (id INTEGER PRIMARY KEY, player INTEGER UNIQUE, platoon INTEGER)");
     _database.Run("CREATE INDEX IF NOT EXISTS platoonPlayersByPlatoon ON platoonPlayers (platoon)");
@@ -13,6 +11,12 @@ Platoons::Platoons(Database& database) : _database(database) {
         "CREATE TABLE IF NOT EXISTS platoonInvitations (player INTEGER, platoon INTEGER, createTime INTEGER, "
         "isTold INTEGER, PRIMARY KEY (player, platoon))");
     _database.Run("CREATE TABLE IF NOT EXISTS platoonNews (player INTEGER PRIMARY KEY)");
+    _database.Run("CREATE TABLE IF NOT EXISTS platoonPresence (player INTEGER PRIMARY KEY, lastRoomTime INTEGER)");
+    _database.Run(
+        "CREATE TEMP VIEW platoonPlayersSeen AS SELECT player, platoon, MAX(IFNULL(lastRoomTime, lastActiveTime), "
+        "IFNULL(lastActiveTime, lastRoomTime)) AS lastTime FROM platoonPlayers LEFT JOIN platoonPresence USING "
+        "(player) "
+        "LEFT JOIN players ON players.id = player");
 }
 
 std::optional<Platoon> Platoons::Find(std::int64_t platoonId) {
@@ -104,16 +108,25 @@ bool Platoons::TakeNews(std::int64_t playerId) {
 
 void Platoons::NoteInRoom(std::int64_t playerId, std::int64_t now) {
     _database.Run(
-        "UPDATE platoons SET lastRoomTime = ? WHERE id = (SELECT platoon FROM platoonPlayers WHERE player = ?)",
-        {now, playerId});
+        "INSERT OR REPLACE INTO platoonPresence (player, lastRoomTime) SELECT player, ?2 FROM platoonPlayers "
+        "WHERE player = ?1",
+        {playerId, now});
 }
 
 void Platoons::EndIdle(std::int64_t since) {
-    for (const Row& row :
-         _database.Run("SELECT id FROM platoons WHERE lastRoomTime <= ?1 AND NOT EXISTS (SELECT 1 FROM platoonPlayers "
-                       "JOIN players ON players.id = player WHERE platoon = platoons.id AND lastActiveTime > ?1)",
-                       {since}))
+    for (const Row& row : _database.Run("SELECT id FROM platoons WHERE NOT EXISTS (SELECT 1 FROM platoonPlayersSeen "
+                                        "WHERE platoon = platoons.id AND lastTime > ?)",
+                                        {since}))
         End(row.Number(0));
+}
+
+void Platoons::RemoveMissing(std::int64_t since) {
+    for (const Row& row :
+         _database.Run("SELECT player FROM platoonPlayersSeen AS missing WHERE lastTime <= ?1 AND EXISTS "
+                       "(SELECT 1 FROM platoonPlayersSeen WHERE platoon = missing.platoon AND "
+                       "lastTime > ?1)",
+                       {since}))
+        Leave(row.Number(0));
 }
 
 }  // namespace backend

@@ -133,6 +133,25 @@ TEST_F(PlatoonsOfServer, LastWhileAPlayerSendsRequestsOrSitsInARoom) {
     EXPECT_EQ(PlatoonIn(Poll(caller)), "none");
 }
 
+TEST_F(PlatoonsOfServer, GoOnWithoutWhoIsMissingForTwoMinutesAndEndWithTheirOwner) {
+    Found(caller);
+    server.Visit([](World& world) {
+        for (const int player : {2, 3}) world.platoons.Join(1, player);
+    });
+    const auto wait = [&](int seconds, std::initializer_list<BareClient*> present) {
+        Wait(seconds);
+        for (BareClient* client : present) Poll(*client);
+    };
+    for (BareClient* client : {&caller, &ann, &bob}) Poll(*client);
+    wait(100, {&caller, &bob});
+    EXPECT_EQ(PlatoonIn(Poll(caller)), "");
+    wait(30, {&bob});
+    EXPECT_EQ(PlatoonIn(Poll(caller)), "1: 1 + 3");
+    wait(100, {&bob});
+    wait(30, {});
+    EXPECT_EQ(PlatoonIn(Poll(bob)), "none");
+}
+
 TEST_F(PlatoonsOfServer, AloneEnterTheirRoomAndNobodyWritesAnothersId) {
     Guest captain(*this, server), stranger(*this, server);
     server.Visit([&](World& world) { world.platoons.Create(captain.playerId); });
