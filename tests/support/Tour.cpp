@@ -16,7 +16,8 @@ struct Shape {
     glm::ivec2 size;
 };
 constexpr Shape READ_SHAPES[] = {{"4:3", {1440, 1080}}, {"21:9", {2520, 1080}}};
-constexpr Shape PICTURE_SHAPES[] = {{"4x3", {1024, 768}}, {"16x9", {1280, 720}}, {"21x9", {1680, 720}}};
+constexpr Shape PICTURE_SHAPES[] = {
+    {"4x3", {1024, 768}}, {"16x9", {1280, 720}}, {"21x9", {1680, 720}}, {"full", {1920, 1080}}};
 
 const std::map<Tour::Language, const char*> LOCALES{
     {Tour::Language::Chinese, "zh-CN"}, {Tour::Language::English, "en-US"},    {Tour::Language::French, "fr-FR"},

@@ -9,7 +9,7 @@ class Window;
 
 /// Shows one screen after another at 4:3 and 21:9 to a proofreader.
 /// With SCREENS=FOLDER it also leaves a picture of each that is shown in SCREENS_LANGUAGE (English), in the shapes that
-/// SCREENS_SHAPES lists: 16x9, or 4x3,16x9,21x9.
+/// SCREENS_SHAPES lists: 16x9, or 4x3,16x9,21x9,full, which is 1920 by 1080.
 class Tour {
 public:
     using Language = Localizer::LocalizationLanguage;
