@@ -74,7 +74,7 @@ std::set<std::string> HeardUntil(Battle& battle, const std::function<bool()>& co
     return names;
 }
 
-TEST(BattleSounds, TheEndIsHeardAndThenTheGunsAreSilent) {
+TEST(BattleSounds, TheEndIsHeardAndThenTheSoldiersAreSilent) {
     for (const bool hasWon : {true, false}) {
         BotBattle battle(Battle::Mode::Deathmatch, Battle::Opponents::Bots);
         battle.SteerMeAs(BotBattle::Kind::Fighter);
@@ -91,7 +91,8 @@ TEST(BattleSounds, TheEndIsHeardAndThenTheGunsAreSilent) {
         EXPECT_EQ(names.contains("Stop"), !hasWon);
         battle.Run(.4);  // the last shots die away
         const double end = Time().scaled + 5;
-        EXPECT_THAT(HeardUntil(battle, [&] { return Time().scaled > end; }), Not(Contains(StartsWith("Shot"))));
+        EXPECT_THAT(HeardUntil(battle, [&] { return Time().scaled > end; }),
+                    Not(Contains(AnyOf(StartsWith("Shot"), StartsWith("Step")))));
     }
 }
 

@@ -24,8 +24,17 @@ void MapSelectionScrollbar::Arrange() {
     if (_frames.empty()) return;
     const float visible = _scrollableArea->VisibleLength();
     for (std::size_t index = 0; index < _frames.size(); ++index)
-        _frames[index]->Owner().SetPosition({visible / 2 + float(index) * _mapFramesOffset, 0, 0});
+        _frames[index]->Owner().SetPosition({visible / 2 + float(SlotOf(index)) * _mapFramesOffset, 0, 0});
     _scrollableArea->SetContentLength(visible + float(_frames.size() - 1) * _mapFramesOffset);
+}
+
+/// What is in view stays where it is: only frames beyond the strip's edges change their side.
+void MapSelectionScrollbar::TurnRingTo(const MapSelector& frame) {
+    const std::size_t count = _frames.size(), slot = SlotOf(IndexOf(frame)), middle = count / 2;
+    if (slot == middle) return;
+    _turn = (_turn + count + middle - slot) % count;
+    Arrange();
+    _scrollableArea->SetValue(_scrollableArea->Value() + (float(middle) - float(slot)) / float(count - 1));
 }
 
 void MapSelectionScrollbar::OnEnabled() {
@@ -61,6 +70,7 @@ bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& frame) {
 
 engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame) {
     ClearSelection();
+    TurnRingTo(*frame);
     _scrollableArea->GlideTo(ScrollValueOf(*frame), GLIDE_SECONDS);
     while (!IsInMiddle(*frame)) co_await engine::NextFrame();
     _centeredMap = frame;
@@ -71,10 +81,13 @@ void MapSelectionScrollbar::ClearSelection() {
     if (const auto frame = std::exchange(_centeredMap, {})) frame->SetSelected(false);
 }
 
+std::size_t MapSelectionScrollbar::IndexOf(const MapSelector& frame) const {
+    return std::ranges::find(_frames, &frame, [](const auto& each) -> const MapSelector* { return each.Get(); }) -
+           _frames.begin();
+}
+
 float MapSelectionScrollbar::ScrollValueOf(const MapSelector& frame) const {
-    const auto place =
-        std::ranges::find(_frames, &frame, [](const auto& each) -> const MapSelector* { return each.Get(); });
-    return float(place - _frames.begin()) / float(std::max(_frames.size() - 1, 1uz));
+    return float(SlotOf(IndexOf(frame))) / float(std::max(_frames.size() - 1, 1uz));
 }
 
 bool MapSelectionScrollbar::IsInMiddle(const MapSelector& frame) const {

@@ -6,6 +6,7 @@ class MapSelector;
 class ProfileInfo;
 
 /// The strip of map frames. A click brings a frame to the middle, and a click on the frame in the middle chooses it.
+/// The strip is a ring, cut open opposite the frame in the middle, so that others are seen on both sides of the first.
 class MapSelectionScrollbar : public engine::Component {
 public:
     /// Takes the frames, and puts them side by side.
@@ -22,6 +23,9 @@ protected:
 private:
     void Arrange();
     void ShowChosenMap();
+    void TurnRingTo(const MapSelector& frame);
+    std::size_t IndexOf(const MapSelector& frame) const;
+    std::size_t SlotOf(std::size_t index) const { return (index + _turn) % _frames.size(); }
     float ScrollValueOf(const MapSelector& frame) const;
     bool IsInMiddle(const MapSelector& frame) const;
     engine::Routine Center(engine::Ref<MapSelector> frame);
@@ -34,6 +38,7 @@ private:
     float _mapInCenterOffset = 20;  // within which a frame counts as centred
 
     std::vector<engine::Ref<MapSelector>> _frames;
+    std::size_t _turn = 0;  // by how many places the ring is turned
     engine::Ref<MapSelector> _centeredMap;
     engine::Routine _centering;
 };

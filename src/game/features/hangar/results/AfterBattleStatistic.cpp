@@ -47,6 +47,7 @@ void AfterBattleStatistic::Show() {
     _commonIncomeFrame->Init(result, false);
     _vipIncomeFrame->Init(result, true);
     _lblNoIncome->SetActive(!_gameData->InBattle() && !_commonIncomeFrame->Owner().IsActive());
+    ShowHideRewardButton(_isVideoOffered);
 }
 
 // ---- the outcome
@@ -105,7 +106,8 @@ bool AfterBattleStatistic::IsVideoReady() const {
 }
 
 void AfterBattleStatistic::ShowHideRewardButton(bool isShown) {
-    _btnGetDoubleReward->SetActive(isShown && IsVideoReady());
+    _isVideoOffered = isShown;
+    _btnGetDoubleReward->SetActive(isShown && _commonIncomeFrame->Owner().IsActive() && IsVideoReady());
 }
 
 void AfterBattleStatistic::OnBtnGetDoubleReward() {

@@ -25,7 +25,8 @@ public:
 
     /// Fills the window from the last battle's result, and opens its page.
     void Show();
-    /// Shows or hides the button that doubles the reward. It appears only while its video is ready.
+    /// Shows or hides the button that doubles the reward. It appears only if there is a reward, and its
+    /// video is ready.
     void ShowHideRewardButton(bool isShown);
 
 protected:
@@ -61,5 +62,5 @@ private:
     engine::Ref<ScreenshotSharing> _btnShare;
     Objects _objectsActivatedIfVip, _objectsDisactivatedIfVip, _winObjects, _defeatObjects;
     ui::Color _deathmatchColor, _winColor, _defeatColor;
-    bool _playMoneySound = false;
+    bool _playMoneySound = false, _isVideoOffered = false;
 };

@@ -71,6 +71,22 @@ TEST_F(WayIn, TheChosenMapIsStillChosenWhenThePageOpensAgain) {
     }
 }
 
+TEST_F(WayIn, TheMapInTheMiddleHasANeighbourOnEachSide) {
+    Veteran().Take("--until menu --click btnToBattle");
+    using Neighbours = std::pair<MapId, MapId>;
+    for (const auto& [steps, neighbours] : std::initializer_list<std::pair<const char*, Neighbours>>{
+             {"", {random_map, scnb_Marrowgate_2}},
+             {"--click random_map", {scnb_Marrowgate_8, scnb_Marrowgate_1}},
+             {"--click scnb_Marrowgate_5", {scnb_Marrowgate_4, scnb_Marrowgate_6}}}) {
+        Take(steps);
+        const auto middleOf = [](MapId map) {
+            return ui::RectOf(MapFramesCreator::GetMapItemById(map)->Owner()).Middle().x;
+        };
+        EXPECT_THAT(middleOf(neighbours.first), AllOf(Gt(-960), Lt(-400))) << steps;
+        EXPECT_THAT(middleOf(neighbours.second), AllOf(Gt(400), Lt(960))) << steps;
+    }
+}
+
 TEST_F(WayIn, TheQuestsButtonOpensTheMapsEvenForANewPlayer) {
     Play("menu");
     Click("btnQuestsOk");

@@ -49,6 +49,8 @@ struct RewardedVideos : InRewards {
                 .Set("lastIncome", Json::Object({{"Experience", 10}, {"Silver", silver}}));
             world.accounts.Store(account);
         });
+        Get<Http::BattleServer>().result.load(
+            Json::Object({{"stats", Json::Object({{"experienceBase", 10}, {"silverBase", silver}})}}));
         Leave();
         Until("results").Run(1);
     }
@@ -57,6 +59,10 @@ struct RewardedVideos : InRewards {
 }  // namespace
 
 TEST_F(RewardedVideos, ABattleIsPaidAgainOnceAndOnlyForAWatchedVideo) {
+    Leave();
+    Until("results").Run(1);
+    EXPECT_FALSE(IsOffered(*this, "btnGetDoubleReward")) << "nothing was earned";
+
     ComeBackWith(300);
     const int silver = Profile().Silver();
     Take("--click btnGetDoubleReward --click btnCloseAd --wait 1");

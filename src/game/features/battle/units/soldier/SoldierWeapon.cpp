@@ -1,5 +1,6 @@
 #include "game/features/battle/units/soldier/SoldierWeapon.h"
 
+#include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/soldier/SoldierSounds.h"
 #include "game/features/effects/PoolManager.h"
 #include "game/features/soldier/IKController.h"
@@ -77,5 +78,6 @@ void SoldierWeapon::ReleaseWeapon() {
 }
 
 void SoldierWeapon::StepSound() {
-    if (_soldier->IsAvailable() && _soldier->IsAlive()) _soldier->Sounds().PlayStep();
+    if (_soldier->IsAvailable() && _soldier->IsAlive() && !BattleController::IsBattleFinished())
+        _soldier->Sounds().PlayStep();
 }
