@@ -11,7 +11,8 @@ constexpr double LONGEST_STEP = 0.5;
 }  // namespace
 
 RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLimits& limits)
-    : faults(limits.network),
+    : address(socket->OtherAddress()),
+      faults(limits.network),
       _socket(std::move(socket)),
       _limits(limits),
       // One second's worth at first, so that a new connection brings nothing to who has used up his last one.

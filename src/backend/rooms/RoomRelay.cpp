@@ -20,7 +20,10 @@ RoomRelay::RoomRelay(const ServerLimits& limits, Rooms::UserCheck isGenuine, Roo
           std::move(rules)) {}
 
 void RoomRelay::Add(std::unique_ptr<WebSocket> socket) {
-    _connections.try_emplace(++_lastSession, std::move(socket), _limits);
+    const auto& newest = *_connections.try_emplace(++_lastSession, std::move(socket), _limits).first;
+    const auto isNeighbour = [&](const auto& entry) { return entry.second.address == newest.second.address; };
+    if (std::size_t(std::ranges::count_if(_connections, isNeighbour)) > _limits.socketsOfAnAddress)
+        Expel(newest.first, "there are too many from its address");
 }
 
 /// An exception ends only the connection that has caused it.

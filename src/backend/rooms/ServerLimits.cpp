@@ -14,6 +14,7 @@ ServerLimits ServerLimits::Read(const engine::Json& section) {
     };
     ServerLimits limits;
     read("sockets", limits.sockets);
+    read("socketsOfAnAddress", limits.socketsOfAnAddress);
     read("messageBytes", limits.messageBytes);
     read("operationsPerSecond", limits.operationsPerSecond);
     read("bytesPerSecond", limits.bytesPerSecond);

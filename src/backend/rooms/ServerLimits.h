@@ -15,6 +15,7 @@ struct ServerLimits {
     static ServerLimits Read(const engine::Json& section);
 
     std::size_t sockets = 2000;
+    std::size_t socketsOfAnAddress = 200;  ///< so that one player cannot keep the others out
     std::size_t messageBytes = 262'144;
     double operationsPerSecond = 3000;
     double bytesPerSecond = 256 * 1024;

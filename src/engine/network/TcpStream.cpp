@@ -127,4 +127,9 @@ std::string TcpStream::OwnEnd() const { return EndOf(_socket, getsockname); }
 
 std::string TcpStream::OtherEnd() const { return EndOf(_socket, getpeername); }
 
+std::string TcpStream::OtherAddress() const {
+    const std::string end = OtherEnd();
+    return end.substr(0, end.rfind(':'));
+}
+
 }  // namespace engine

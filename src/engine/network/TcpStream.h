@@ -47,6 +47,7 @@ public:
     /// "address:port"
     std::string OwnEnd() const;
     std::string OtherEnd() const;
+    std::string OtherAddress() const;
 
 private:
     void AttachTls(const TlsContext& context);

@@ -22,6 +22,7 @@ public:
     bool IsOpen() const { return _codec.IsOpen(); }
     bool IsInProcess() const;
     int Socket() const { return _stream.Socket(); }
+    std::string OtherAddress() const { return _stream.OtherAddress(); }
 
     /// Passes the messages that have arrived to the receiver, and returns the number of bytes that were read. Stops
     /// soon after the limit.

@@ -215,6 +215,17 @@ TEST_F(OverSockets, WhoIsPausedMayLeaveTwoMegabytesUnread) {
     EXPECT_EQ(Logged("it does not read"), 1);
 }
 
+TEST(RoomServer, OneAddressCannotTakeAllSockets) {
+    Stage stage;
+    backend::LocalServer server(stage.DataFolder(), {}, Json::Parse(R"({"rooms": {"socketsOfAnAddress": 2}})"));
+    Guest ann(stage, server, "Ann"), bob(stage, server, "Bob"), cat(stage, server, "Cat");
+    for (Guest* guest : {&ann, &bob}) guest->Connect();
+    cat.client.ConnectUsingSettings();
+    stage.RunUntil([&] { return cat.disconnectCause.has_value(); }, 30);
+    EXPECT_EQ(server.Rooms().SocketCount(), 2u);
+    EXPECT_FALSE(ann.disconnectCause || bob.disconnectCause);
+}
+
 TEST_F(RoomMembers, PayForTheAnswersToTheirOwnOperations) {
     ann.Create("arena").client.CurrentRoom()->SetCustomProperties({{"map", Bytes(50'000)}});
     bob.Join("arena");

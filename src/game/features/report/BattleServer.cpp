@@ -167,18 +167,20 @@ void BattleServer::OnFrame() {
 
 // ---- the records
 
-/// Sends what is queued every 20 s and, once the end is among it, every 2 s until the server has answered. Sent twice,
-/// the records bring the same result.
+/// Sends what is queued every 20 s, or at once if it is urgent. With the end among it, it goes every 2 s until the
+/// server has answered. Sent twice, the records bring the same result.
 engine::Flow BattleServer::Deliver(ReportPointer report) {
     double pause = SEND_EVENTS_SECONDS;
     for (int refusals = 0; refusals < MOST_REFUSALS;) {
         const bool isEndTried = report->hasEnd;
-        co_await engine::AnyOf(
-            engine::Until([report, isEndTried] { return report->isOver || report->hasEnd != isEndTried; }),
-            engine::RealSeconds(pause));
+        const auto isDue = [report, isEndTried] {
+            return report->isOver || report->isUrgent || report->hasEnd != isEndTried;
+        };
+        co_await engine::AnyOf(engine::Until(isDue), engine::RealSeconds(pause));
         co_await engine::Until([report] { return report->isOver || !report->records.empty(); });
         if (report->isOver) co_return;
 
+        report->isUrgent = false;
         const std::size_t count = std::min(report->records.size(), MAX_BATCH_SIZE);
         const bool carriesEnd = report->hasEnd && count == report->records.size();
         NetworkRequestWithContent request("/battle/events", 1, _networkProcessor->DefaultTimeout(),

@@ -86,6 +86,7 @@ private:
         int battleId = -1;
         int nextEventId = 0;
         std::vector<std::string> records;  // those that are not answered, as JSON texts
+        bool isUrgent = false;             // a record must not wait for the next batch
         bool hasEnd = false;               // the last record is the battle's end
         bool isOver = false;               // the end is answered, or the battle is given up
     };

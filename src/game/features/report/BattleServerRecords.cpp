@@ -105,9 +105,11 @@ void BattleServer::BuyRespawnBonus(BonusType type, int goldPrice) {
     Queue("/battle/buyBonus", Json::Object({{"type", engine::ToText(type)}, {"price", InGold(goldPrice)}}));
 }
 
+/// The winner of the gold rush is paid from this, so it is reported even if the payer's game ends a moment later.
 void BattleServer::BuyGameProlongation(int goldPrice) {
     Queue("/battle/buyProlongation",
           Json::Object({{"duration", _gameData->rules.prolongTimeAddition}, {"price", InGold(goldPrice)}}));
+    _report->isUrgent = true;
 }
 
 void BattleServer::BuyHastenRespawn() { Queue("/battle/buyHastenRespawn"); }

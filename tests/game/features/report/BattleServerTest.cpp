@@ -58,6 +58,18 @@ TEST_F(Reporting, RecordsGoInBatchesAndTheEndBringsTheResult) {
     EXPECT_EQ(server.Count(EVENTS), 2);
 }
 
+TEST_F(Reporting, TimeThatIsPaidForIsReportedAtOnceAlsoIfTheFirstTryFails) {
+    ASSERT_TRUE(Start());
+    server.Script(EVENTS, Fault::Status(503).Times(1));
+    Reporter().BuyGameProlongation(4);
+    Run(1);
+    EXPECT_EQ(server.Count(EVENTS), 1);
+    Run(2);
+    Reporter().Kill(5, 20);
+    Run(15);
+    EXPECT_EQ(server.Count(EVENTS), 2);
+}
+
 TEST_F(Reporting, AFailedBatchIsSentAgainAndTheEndEveryTwoSecondsUntilItIsAnswered) {
     ASSERT_TRUE(Start());
     server.Script(EVENTS, Fault::Refuse(Error::INTERNAL_INVALID_PARAMETERS).Times(1));
