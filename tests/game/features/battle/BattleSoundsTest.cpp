@@ -92,7 +92,7 @@ TEST(BattleSounds, TheEndIsHeardAndThenTheSoldiersAreSilent) {
         battle.Run(.4);  // the last shots die away
         const double end = Time().scaled + 5;
         EXPECT_THAT(HeardUntil(battle, [&] { return Time().scaled > end; }),
-                    Not(Contains(AnyOf(StartsWith("Shot"), StartsWith("Step")))));
+                    Not(Contains(testing::AnyOf(StartsWith("Shot"), StartsWith("Step")))));
     }
 }
 
