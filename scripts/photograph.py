@@ -4,13 +4,15 @@
 scripts/photograph.py 3 FILE            its plan with all points, and views from its start, both bases and its middle
 scripts/photograph.py 3 FILE X,Y,Z PITCH,YAW    one view
 scripts/photograph.py 3                 its picture for the page of maps
-scripts/photograph.py sheet             docs/maps.png, of all maps; needs ImageMagick
+scripts/photograph.py sheet             docs/maps.jpg, of all maps; needs ImageMagick
 scripts/photograph.py screens           docs/screens.jpg, of every page and window; needs ImageMagick and what ./test builds
-scripts/photograph.py readme FOLDER     docs/hangar.png, and moments of a battle in FOLDER: the best becomes docs/battle.png
+scripts/photograph.py readme FOLDER     moments of a battle, and the hangar, as FOLDER/NUMBER.jpg and docs/hangar.jpg;
+                                        the best moment becomes docs/battle.jpg; needs ImageMagick
 """
 import math
 import os
 import re
+import shutil
 import subprocess
 import sys
 import tempfile
@@ -95,7 +97,7 @@ def make_sheet():
         for number, file in files.items():
             Map(number).survey(file, with_points=False)
         subprocess.run(["montage", *files.values(), "-tile", "2x", "-geometry", "1120x630+6+6", "-background",
-                        "#0F1A22", "-depth", "8", ROOT / "docs/maps.png"], check=True)
+                        "#0F1A22", "-quality", "80", ROOT / "docs/maps.jpg"], check=True)
 
 
 def make_sheet_of_screens():
@@ -112,21 +114,28 @@ def make_sheet_of_screens():
                         "-quality", "72", ROOT / "docs/screens.jpg"], check=True)
 
 
-def play(*steps):
-    with tempfile.TemporaryDirectory() as folder:
-        subprocess.run([ROOT / "build/release/client", "--headless", "--fast", "--data", folder, "--size", "1280x720",
-                        "--settings", ROOT / "assets/server/veteran.json", *steps], check=True,
-                       stdout=subprocess.DEVNULL)
+def clicks(buttons):
+    return [word for button in buttons for word in ("--click", button)]
 
 
 def photograph_for_readme(folder):
-    """In the battle a bot's brain plays the player's soldier."""
-    play("--until", "menu", "--click-away", "btnNoticeClose", "--wait", "2", "--screenshot", ROOT / "docs/hangar.png")
-    moments = []
-    for number in range(1, 41):
-        moments += ["--wait", "1.5", "--screenshot", f"{folder}/{number}.png"]
-    play("--until", "menu", "--click", "btnToBattle", "--click", "scnb_Marrowgate_1", "--click", "Consumable_1", "--click",
-         "Consumable_2", "--click", "Consumable_7", "--click", "btnToBattle", "--until", "battle", "--auto-play", *moments)
+    """A Commando in his best clothes, whom a bot's brain then plays in a battle at the mill."""
+    dressing = ("btnShopWindow", "btnVehicle_8", "btnBuy", "btnBack", "btnPattern", "btnBodykit_7", "btnRent", "btnBack",
+                "btnWeapon", "btnBodykit_6", "btnRent", "btnBack")
+    to_battle = ("btnToBattle", "scnb_Marrowgate_5", "scnb_Marrowgate_5", "Consumable_1", "Consumable_2", "Consumable_7",
+                 "btnToBattle")
+    steps = ["--until", "menu", *clicks(dressing), "--wait", "3", "--screenshot", f"{folder}/hangar.png",
+             *clicks(to_battle), "--until", "battle", "--auto-play", "--until", "fight"]
+    for number in range(1, 201):
+        steps += ["--wait", "0.4", "--screenshot", f"{folder}/{number:03}.png"]
+    with tempfile.TemporaryDirectory() as data:
+        settings = Path(data) / "wealth.json"
+        settings.write_text('{"server": {"newProfile": {"NickName": "Juniper", "Gold": 1250, "Silver": 164000}}}')
+        subprocess.run([ROOT / "build/release/client", "--headless", "--fast", "--data", data, "--settings",
+                        ROOT / "assets/server/veteran.json", "--settings", settings, *steps], check=True,
+                       stdout=subprocess.DEVNULL)
+    subprocess.run(["mogrify", "-format", "jpg", "-quality", "85", *Path(folder).glob("*.png")], check=True)
+    shutil.move(f"{folder}/hangar.jpg", ROOT / "docs/hangar.jpg")
 
 
 def main(what=None, file=None, at=None, angles="0,0"):
