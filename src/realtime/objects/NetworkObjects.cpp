@@ -196,6 +196,7 @@ void NetworkObjects::RefreshIsMine() {
 void NetworkObjects::SilenceAll() {
     for (const auto& [viewId, view] : std::exchange(_views, {}))
         if (view) view->_objects = nullptr;
+    _lags.clear();
     _lastCount = 0;
 }
 
@@ -231,9 +232,11 @@ void NetworkObjects::ReadStreams(const EventData& event) {
     const auto room = _client->CurrentRoom();
     if (!streams || !room) return;
     const auto sender = room->GetPlayer(event.sender);
+    _lags[event.sender].OnUpdates(streams->time, _client->Time());
     for (const StreamUpdates::Update& update : streams->updates) {
         const auto view = Find(update.viewId);
         if (!view || view->IsMine() || std::size_t(update.stream) >= view->_observed.size()) continue;
+        view->_streamer = event.sender;
         const auto observable = view->_observed[std::size_t(update.stream)];
         if (!observable) continue;
         StreamReader reader(*update.values);

@@ -1,6 +1,7 @@
 #pragma once
 #include "realtime/Ticks.h"
 #include "realtime/objects/NetworkView.h"
+#include "realtime/objects/StreamLag.h"
 #include "realtime/wire/ObjectEvents.h"
 
 namespace realtime {
@@ -49,6 +50,7 @@ private:
     engine::Ref<Client> _client;
     std::map<int, engine::Ref<NetworkView>> _views;
     int _lastCount = 0;
+    std::map<int, StreamLag> _lags;  ///< by the sender's actor number
     Ticks _streamTicks;
     /// Kept from one update to the next for their memory.
     std::vector<engine::Ref<NetworkView>> _writers;

@@ -25,6 +25,10 @@ engine::Ref<Player> NetworkView::OwningPlayer() const {
     return room ? room->GetPlayer(_ownerActorNumber) : nullptr;
 }
 
+double NetworkView::CopyLag(double atLeast) const {
+    return _objects ? std::max(atLeast, _objects->_lags[_streamer].At(_objects->_client->Time())) : atLeast;
+}
+
 void NetworkView::RefreshIsMine() {
     const Player& player = _objects->_client->LocalPlayer();
     _isMine = _ownerActorNumber == NO_OWNER ? player.IsMasterClient() : _ownerActorNumber == player.ActorNumber();

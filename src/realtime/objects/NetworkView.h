@@ -26,6 +26,8 @@ public:
     /// Whether this client owns the object, or is the master client and the object has no owner. Once the room has been
     /// left, the last value stays.
     bool IsMine() const { return _isMine; }
+    /// How many seconds behind the clock a copy is to be shown: as many as given, and more if its updates come later.
+    double CopyLag(double atLeast) const;
     /// Makes a player the owner of the whole object; 0 returns a room object to the room. False unless this client is
     /// its owner or the master.
     bool TransferOwnership(int actorNumber);
@@ -46,6 +48,7 @@ private:
 
     engine::Ref<NetworkObjects> _objects;  ///< none once the object is no longer shared
     int _viewId = 0, _instantiationId = 0, _ownerActorNumber = 0;
+    int _streamer = 0;  ///< who has sent its last update
     bool _isRoomView = false;
     bool _isMine = true;
     Array _instantiationData;

@@ -2,13 +2,14 @@
 
 #include "game/features/battle/units/soldier/SoldierClone.h"
 #include "realtime/Client.h"
+#include "realtime/objects/NetworkView.h"
 
 using namespace engine;
 
 COMPONENT(PoseStream);
 
 namespace {
-/// A copy lags as much as the soldiers, so that it mostly has a later pose to move to.
+/// A copy lags as much as the soldiers.
 constexpr double DELAY = SoldierClone::INTERPOLATION_BACK_TIME;
 constexpr std::size_t MOST_POSES = 20;
 }  // namespace
@@ -26,12 +27,14 @@ void PoseStream::OnReadStream(realtime::StreamReader& stream, const realtime::Me
     if (!_poses.empty() && info.sentServerTime <= _poses.back().time) return;
     if (_poses.size() == MOST_POSES) _poses.pop_front();
     _poses.push_back({position, rotation, info.sentServerTime});
+    _view = info.view;
 }
 
 void PoseStream::OnFrame() {
-    const double time = _client->Time() - DELAY;
+    if (_poses.empty() || !_view) return;
+    const double time = _client->Time() - _view->CopyLag(DELAY);
     while (_poses.size() > 1 && _poses[1].time <= time) _poses.pop_front();
-    if (_poses.empty() || _poses.front().time > time) return;
+    if (_poses.front().time > time) return;
     const Pose &from = _poses.front(), &to = _poses[std::min<std::size_t>(1, _poses.size() - 1)];
     const float share = to.time > from.time ? float((time - from.time) / (to.time - from.time)) : 0;
     Owner().SetWorldPosition(Lerp(from.position, to.position, share));

@@ -30,6 +30,7 @@ private:
     };
 
     engine::Inject<realtime::Client> _client;
+    engine::Ref<realtime::NetworkView> _view;
     std::deque<Pose> _poses;  // oldest first
     bool _hasBegun = false;
 };

@@ -117,6 +117,25 @@ TEST_P(CopyAtRate, RunsEvenlyOverALateAndJitteringLineWithFeetThatHold) {
     }
 }
 
+TEST(SoldierClone, RunsOnWithoutAStopHoweverLateAndUnevenlyHisUpdatesCome) {
+    WithCopy battle;
+    battle.guest.Faults() = {.delay = .4, .jitter = .2};
+    int frames = 0, standing = 0;
+    for (int update = 0; update < 300; ++update) {
+        battle.guest.Stream(battle.viewId, Update(FIELD + glm::vec3(0, 0, .15f * float(update))));
+        for (int frame = 0; frame < 3; ++frame) {
+            const glm::vec3 from = battle.copy.Position();
+            battle.loop.RunFrameAhead(1. / 60);
+            if (update < 100) continue;
+            ++frames;
+            const float metres = glm::distance(from, battle.copy.Position());
+            EXPECT_LT(metres, .1f) << "he runs 0.05 m a frame, and never hops";
+            if (metres < .01f) ++standing;
+        }
+    }
+    EXPECT_LT(standing, frames / 30);
+}
+
 TEST(SoldierClone, BadUpdatesAndRespawnsAreDropped) {
     WithCopy battle;
     const glm::vec3 place = FIELD + glm::vec3(1, 0, 0), elsewhere = FIELD + glm::vec3(3, 0, 0);

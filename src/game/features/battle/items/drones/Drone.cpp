@@ -9,6 +9,7 @@
 #include "game/features/battle/units/soldier/StateBuffer.h"
 #include "game/state/catalogue/consumables/VehicleEffect.h"
 #include "game/state/project/SettingsValues.h"
+#include "realtime/objects/NetworkView.h"
 
 using namespace engine;
 using Novaru::Core::Analysis::Log;
@@ -138,7 +139,7 @@ void Drone::OnReadStream(realtime::StreamReader& stream, const realtime::Message
 
 /// A copy's body is kinematic, so its velocity follows from its places.
 void Drone::InterpolateState() {
-    const auto state = _states.At(NetworkTime() - INTERPOLATE_BACKTIME);
+    const auto state = _states.At(NetworkTime() - View().CopyLag(INTERPOLATE_BACKTIME));
     if (!state) return;
     Owner().SetWorldPosition(state->pos);
     _desire = state->desire;

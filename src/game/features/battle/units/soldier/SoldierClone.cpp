@@ -5,6 +5,7 @@
 #include "game/features/battle/units/soldier/SoldierMove.h"
 #include "game/features/battle/units/soldier/SoldierWeapon.h"
 #include "realtime/Client.h"
+#include "realtime/objects/NetworkView.h"
 
 using namespace engine;
 
@@ -46,7 +47,7 @@ void SoldierClone::MoveClone() {
     soldier.SetPosSyncVelocity({});
     if (soldier.IsDead() || !soldier.IsCanMove() || _buffer.IsEmpty()) return;
 
-    const double moment = _client->Time() - INTERPOLATION_BACK_TIME;
+    const double moment = _client->Time() - soldier.NetworkView()->CopyLag(INTERPOLATION_BACK_TIME);
     const SoldierState state = _buffer.At(moment);
     Owner().SetWorldPosition(state.pos);
     Owner().SetWorldRotation(glm::normalize(state.rot));

@@ -1,0 +1,32 @@
+#include "realtime/objects/StreamLag.h"
+
+namespace realtime {
+
+namespace {
+/// Who sends nothing for longer has paused, which tells nothing about his line.
+constexpr double LONGEST_INTERVAL = .2;
+/// Updates that come closer together were held up together, and count once.
+constexpr double ONE_ARRIVAL = .005;
+constexpr double GROWTH = .02;         // the most that one late update adds
+constexpr double SHRINKAGE = .02;      // the share that a second takes off
+constexpr double LONGEST_LAG = .8;     // copies keep the updates of the last second
+constexpr double CHANGE_OF_PACE = .1;  // the share by which a copy runs slower or faster
+}  // namespace
+
+void StreamLag::OnUpdates(double sent, double now) {
+    const bool isFollowUp = sent - _lastSent < LONGEST_INTERVAL && now - _lastArrival > ONE_ARRIVAL;
+    // Until now the previous update was the newest, and a copy stopped if it had reached it.
+    const double needed = std::min(now - _lastSent, LONGEST_LAG);
+    if (isFollowUp && needed > _needed) _needed = std::min(needed, _needed + GROWTH);
+    _lastSent = sent;
+    _lastArrival = now;
+}
+
+double StreamLag::At(double now) {
+    const double seconds = std::max(now - std::exchange(_lagTime, now), 0.);
+    _needed *= std::max(1 - SHRINKAGE * seconds, 0.);
+    const double change = CHANGE_OF_PACE * seconds;
+    return _lag = std::clamp(_needed, _lag - change, _lag + change);
+}
+
+}  // namespace realtime
