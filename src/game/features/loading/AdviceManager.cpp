@@ -6,10 +6,13 @@
 
 COMPONENT(AdviceManager, _advices);
 
-std::string AdviceManager::GetRandomAdvice() const {
+std::string AdviceManager::GetRandomAdvice() {
     if (_advices.empty()) {
         DT::LogError("Cant get advice => advices == null:{0} | advices.Count == 0:{1}", false, true);
         return {};
     }
-    return Localizer::Instance->GetText(engine::Format("advice_{0}", CollectionExtensions::GetRandomItem(_advices)));
+    std::vector<int> others = _advices;
+    if (others.size() > 1) std::erase(others, _last);
+    _last = CollectionExtensions::GetRandomItem(others);
+    return Localizer::Instance->GetText(engine::Format("advice_{0}", _last));
 }

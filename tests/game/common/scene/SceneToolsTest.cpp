@@ -132,7 +132,11 @@ TEST(AdviceManager, AdvisesInThePlayersLanguageIfItKnowsAnything) {
     Game game;
     game.RunUntil([&] { return game.Get<Localizer>().Loaded(); });
     std::set<std::string> advices;
-    for (int draw = 0; draw < 300; ++draw) advices.insert(game.Get<AdviceManager>().GetRandomAdvice());
+    for (std::string last; int draw : std::views::iota(0, 300)) {
+        const std::string advice = game.Get<AdviceManager>().GetRandomAdvice();
+        EXPECT_NE(advice, std::exchange(last, advice)) << draw;
+        advices.insert(advice);
+    }
     EXPECT_EQ(advices.size(), 8u);
     EXPECT_FALSE(advices.contains(""));
 

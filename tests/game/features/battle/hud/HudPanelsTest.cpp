@@ -183,7 +183,7 @@ TEST(BattleQuestUI, AMileageQuestIsCompletedOnce) {
         std::make_shared<Quest>(Quest{Quest::Type::Mileage, "Mileage", 3});
     battle.Until("battle");
     const auto& completed = battle.Listen(EventId::QuestCompleted);
-    EXPECT_EQ(Hud::Text("questProgress"), "Run meters: 0 / 3");
+    EXPECT_EQ(Hud::Text("questProgress"), "Meters run: 0 / 3");
     battle.Take("--hold W 2 --hold S 2");
     EXPECT_THAT(completed, SizeIs(1));
     EXPECT_TRUE(Hud::Shows("sprComplete"));
