@@ -87,7 +87,11 @@ void Client::OpenWindow() {
     TakeStoredQuality();
     _window = &_runtime.services.Create<window::Window>();
     const bool isShown = !_options.isHeadless && (window::Window::IsDisplayThere() || !wantsPicture);
-    _window->Open(TITLE, isShown);
+    try {
+        _window->Open(TITLE, isShown);
+    } catch (const std::runtime_error& failure) {
+        throw std::runtime_error(fmt::format("{}; --headless runs the game without a window", failure.what()));
+    }
     if (isShown) _runtime.services.Create<engine::Speakers>().Open();
 }
 

@@ -45,13 +45,15 @@ TEST(Client, LeavesTheDataFolderToTheGameThatHasIt) {
     Program("client", arguments).ReadAfter("reached: scene");
 }
 
-TEST(Client, SaysInOneLineThatItHasNoDisplay) {
+TEST(Client, SaysInOneLineThatItHasNoDisplayAndHowToDoWithout) {
     for (const char* variable : {"WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) unsetenv(variable);
     for (auto [display, line] : {std::pair("", "there is no display"), {":7777", "the display does not answer"}}) {
         setenv("DISPLAY", display, true);
         TempFolder device;
         Program client("client", {"--data", device.path});
-        EXPECT_TRUE(client.ReadAfter("").starts_with(fmt::format("play: {}", line))) << line;
+        const std::string refusal = client.ReadAfter("");
+        EXPECT_TRUE(refusal.starts_with(fmt::format("play: {}", line))) << refusal;
+        EXPECT_TRUE(refusal.contains("--headless")) << refusal;
         EXPECT_EQ(client.End(), 1);
     }
 }

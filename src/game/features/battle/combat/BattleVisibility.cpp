@@ -46,7 +46,7 @@ private:
 template <class Table> void Announce(const std::set<int>& shown, const std::vector<int>& seen, const Table& existing,
                                      std::invocable<const std::set<int>&> auto keep) {
     if (std::ranges::is_permutation(shown, seen)) return;
-    const std::set<int> visible(seen.begin(), seen.end()), before = shown;
+    const std::set<int> visible(seen.begin(), seen.end()), before(shown.begin(), shown.end());
     keep(visible);
     for (const int id : before)
         if (!visible.contains(id) && existing.contains(id)) Dispatcher::Send(EventId::HideEnemy, EventInfo_I(id));
