@@ -1,7 +1,9 @@
 #include "engine/input/Input.h"
 
 #include "engine/graphics/Screen.h"
+#include "engine/interface/Element.h"
 #include "engine/interface/Interface.h"
+#include "engine/interface/controls/TextInput.h"
 
 namespace engine {
 
@@ -15,6 +17,23 @@ static std::optional<ui::EditKey> EditKeyOf(Key key) {
         case Key::Delete: return ui::EditKey::Delete;
         default: return std::nullopt;
     }
+}
+
+/// Taps the text field that lies so many places further on its page, and selects its text. Behind the last comes the
+/// first. Fields that no finger could tap do not count.
+static void GoToField(ui::Interface& interface, int step) {
+    constexpr int KEYBOARD = -2;  // as a finger
+    std::vector<const ui::TextInput*> fields;
+    for (const ui::Seen& seen : interface.WhatIsSeen())
+        if (const auto* field = seen.object->Get<ui::TextInput>();
+            field && field->IsEnabled() && interface.Find(ui::RectOf(*seen.object).Middle()) == field)
+            fields.push_back(field);
+    const auto current = std::ranges::find_if(fields, &ui::TextInput::HasFocus);
+    if (current == fields.end()) return;
+    const auto count = int(fields.size()), next = (int(current - fields.begin()) + step + count) % count;
+    interface.Press(KEYBOARD, ui::RectOf(fields[std::size_t(next)]->Owner()).Middle());
+    interface.Release(KEYBOARD);
+    interface.Edit(ui::EditKey::SelectAll);
 }
 
 void Input::Initialize() {
@@ -48,6 +67,8 @@ bool Input::OfferToTextField(Key key, bool isHeld) {
     if (!isHeld || _takenByTextField[index] || !_interface->IsTyping()) return _takenByTextField[index];
 
     if (const auto edit = EditKeyOf(key)) _interface->Edit(*edit);
+    const bool goesBack = _reportedKeys[std::size_t(Key::LeftShift)] || _reportedKeys[std::size_t(Key::RightShift)];
+    if (key == Key::Tab) GoToField(*_interface, goesBack ? -1 : 1);
     const bool endsTyping = key == Key::Escape || key == Key::Return || key == Key::KeypadEnter;
     if (!endsTyping || _reportedKeys[index]) return false;
     _takenByTextField.set(index);

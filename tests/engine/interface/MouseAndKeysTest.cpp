@@ -42,6 +42,18 @@ TEST_F(Field, ReplacesASelectionButNotByCharactersWithoutAFont) {
     EXPECT_FALSE(scenes.Find("selection"));
 }
 
+TEST_F(Field, TabGoesToTheNextOneThatCanBePressedAndRoundAtTheEnd) {
+    auto& next = *Show("mail: TextField at=0,-100").Get<ui::TextInput>();
+    Show("off: TextField at=0,-200").Get<ui::TextInput>()->SetEnabled(false);
+    Press({Key::Tab});
+    EXPECT_TRUE(next.HasFocus() && !input.HasFocus());
+    Press({Key::Tab});
+    EXPECT_TRUE(input.HasFocus());
+    Get<engine::Input>().ReportKey(Key::LeftShift, true);
+    Press({Key::Tab});
+    EXPECT_TRUE(next.HasFocus());
+}
+
 TEST_F(Field, TakesNoKeysUnderADialog) {
     Show("dialog: Dim");
     interface.Type("x");

@@ -37,7 +37,7 @@ void ProfileSettingsTab::Initialize() {
     if (!_groupItemViewPrefab) return;
     DestroyOldItems();
     PopulateReward();
-    EnableInstruction();
+    ActivateInstruction(OffersNetwork());
     ISocialService* service = FindLoggedInService();
     if (service) ShowUser(*service);
     else CreateLoginItems(_spaceBetweenButtons);

@@ -27,6 +27,11 @@ bool IsOffered(const ISocialService& service) {
 
 }  // namespace
 
+bool SocialItemsPanel::OffersNetwork() {
+    return std::ranges::any_of(SocialSettings::AvailableSocialServices(),
+                               [](const auto& service) { return service && IsOffered(*service); });
+}
+
 ISocialService* SocialItemsPanel::FindLoggedInService() {
     for (const auto& service : SocialSettings::AvailableSocialServices())
         if (service && service->IsLoggedIn()) return service.Get();

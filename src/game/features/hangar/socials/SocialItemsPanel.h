@@ -15,6 +15,8 @@ class SocialItemsPanel : public engine::Component {
 public:
     /// Builds the items anew.
     void Initialize() override = 0;
+    /// Whether there is a network that the player can link.
+    static bool OffersNetwork();
 
 protected:
     /// Of the available networks, the first whose user is logged in.

@@ -6,12 +6,14 @@
 #include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/features/hangar/menu/RightPanel.h"
+#include "game/features/hangar/socials/SocialItemsPanel.h"
 #include "game/features/social/session/SocialService.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using Novaru::Global::Messages::PlaySoundMessage;
 
-/// The drawer's button to the page "Socials". It promises the reward for a first link, and hides after a login.
+/// The drawer's button to the page "Socials". It promises the reward for a first link where there is a network to link,
+/// and hides after a login.
 class SocialLoginButton : public engine::Component {
 protected:
     void OnStart() override;
@@ -40,7 +42,7 @@ void SocialLoginButton::OnStart() {
 
 void SocialLoginButton::ApplyMode() {
     if (_loginGO) _loginGO->SetActive(_profileInfo->isSocialActivated);
-    if (_activateGO) _activateGO->SetActive(!_profileInfo->isSocialActivated);
+    if (_activateGO) _activateGO->SetActive(!_profileInfo->isSocialActivated && SocialItemsPanel::OffersNetwork());
     if (!_lActivationRewardMoney) return;
     const auto reward = _profileInfo->SocialActivationReward();
     _lActivationRewardMoney->SetText(reward.ValueFormat_N0());

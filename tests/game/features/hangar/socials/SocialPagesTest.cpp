@@ -48,6 +48,15 @@ struct SocialPages : testing::Test, Game {
     FakeNetwork network{SocialPlatform::Mail};
 };
 
+TEST(SocialPagesAlone, PromiseNoRewardWithoutANetworkToLink) {
+    Game game;
+    game.Veteran().Play("menu").Take("--click btnPullPanel");
+    EXPECT_THAT(game.Read(), Not(Contains("text: 7")));
+    game.Take("--click btnSocialLogin");
+    EXPECT_THAT(game.Read(), IsSupersetOf({"page: Socials", "button: btnOpenGameAccount"}));
+    EXPECT_THAT(game.Read(), Not(Contains("text: 7")));
+}
+
 TEST_F(SocialPages, OfferVkAndOkInRussianOnly) {
     FakeNetwork vk;
     Get<SocialSession>().AddService(vk);
