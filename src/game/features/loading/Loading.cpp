@@ -67,6 +67,7 @@ engine::Flow Loading::StartAndLoadingAsync() {
 
 /// A profile cannot be saved before the last battle is settled. A failed save is repeated for half a minute.
 engine::Task<bool> Loading::SaveProfile() {
+    _battleServer->ReportLastRun();
     co_await WaitForBattleEnd();
     for (const double start = engine::Time().real; engine::Time().real - start < LONGEST_SAVING_SECONDS;) {
         auto isSaved = _profileInfo->Save();

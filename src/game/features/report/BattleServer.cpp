@@ -1,6 +1,7 @@
 // How a battle is opened on the game server, and how its records and its end get there.
 #include "game/features/report/BattleServer.h"
 
+#include "engine/crypto/Digest.h"
 #include "engine/input/InputPlayer.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/logging/Log.h"
@@ -9,6 +10,7 @@
 #include "game/features/report/IMoveRecorder.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/AccountKey.h"
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/VehicleUpgrades.h"
@@ -87,7 +89,7 @@ void CorrectUnit(const JsonPrefs& unit, const BattleServer::Entry& entry) {
 // ---- the start
 
 void BattleServer::PrepareToBattle() {
-    if (_report->hasEnd && !_report->isOver) _lastReport = std::exchange(_report, std::make_shared<Report>());
+    if (_report->hasEnd && !_report->isOver) _lastReport = std::exchange(_report, std::make_shared<BattleReport>());
     DropBattle();
     options.reset();
     result = {};
@@ -158,6 +160,7 @@ void BattleServer::OnStarted(const Json& answer, const Entry& entry) {
     botNames = std::make_shared<BotNames>(prefs);
     _controllers.emplace(engine::Time().real);
     _report->battleId = BattleId.Value();
+    _report->file = ReportFile();
     if (_report->battleId > 0) Deliver(_report);
 }
 
@@ -240,8 +243,23 @@ void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callbac
     }
     Queue("/battle/end", record);
     _report->hasEnd = true;
+    KeepReport(*_report);
     if (IMoveRecorder::Current) IMoveRecorder::Current->StopRecording();
     WaitForResult(_report, std::move(onFinished));
+}
+
+engine::Path BattleServer::ReportFile() const {
+    return engine::Runtime::Current().DataFolder() / "battles" /
+           (engine::Sha256Hex(AccountKey(*_profileInfo)) + ".json");
+}
+
+void BattleServer::ReportLastRun() {
+    if (_gameData->InBattle()) return;  // it is a battle of this run
+    const auto kept = FindKeptReport(ReportFile());
+    if (!kept) return;
+    const auto report = std::make_shared<BattleReport>(*kept);
+    Deliver(report);
+    WaitForResult(report, {});
 }
 
 engine::Flow BattleServer::WaitForResult(ReportPointer report, engine::Callback<bool> onFinished) {
@@ -254,8 +272,9 @@ engine::Flow BattleServer::WaitForResult(ReportPointer report, engine::Callback<
 }
 
 /// Saves are allowed again.
-void BattleServer::Close(Report& report) {
+void BattleServer::Close(BattleReport& report) {
     report.isOver = true;
+    ForgetReport(report);
     report.records.clear();
     _gameData->SetInBattle(_lastReport && !_lastReport->isOver);
 }
@@ -263,7 +282,7 @@ void BattleServer::Close(Report& report) {
 /// Gives the battle up; answers that are still to come are ignored.
 void BattleServer::DropBattle() {
     Close(*_report);
-    _report = std::make_shared<Report>();
+    _report = std::make_shared<BattleReport>();
     _isWaitingForBattleEnd = false;
     _controllers.reset();
     BattleId.Set(-1);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 #include "game/features/report/BattleOptions.h"
+#include "game/features/report/BattleReport.h"
 #include "game/features/report/BattleResult.h"
 #include "game/features/report/ControllerShares.h"
 #include "game/state/catalogue/bonuses/BonusType.h"
@@ -50,6 +51,9 @@ public:
     /// `onFinished` gets whether the result has arrived within 40 s. If not, the records are sent until they are
     /// answered, and until then saves are refused. Without a battle id, nothing is sent and it is not called.
     void EndBattle(const std::string& disconnectCause, engine::Callback<bool> onFinished = {});
+    /// Reports the battle that the last run of the game could not. The first save has to wait for it, since the server
+    /// then settles an open battle as left.
+    void ReportLastRun();
     /// The end of a battle was reported, and the player waits for the answer.
     bool IsWaitingForBattleEnd() const { return _isWaitingForBattleEnd; }
 
@@ -81,16 +85,7 @@ protected:
     void OnDestroyed() override;
 
 private:
-    /// One battle's records on their way to the server.
-    struct Report {
-        int battleId = -1;
-        int nextEventId = 0;
-        std::vector<std::string> records;  // those that are not answered, as JSON texts
-        bool isUrgent = false;             // a record must not wait for the next batch
-        bool hasEnd = false;               // the last record is the battle's end
-        bool isOver = false;               // the end is answered, or the battle is given up
-    };
-    using ReportPointer = std::shared_ptr<Report>;
+    using ReportPointer = std::shared_ptr<BattleReport>;
 
     engine::Json DescribeStart(const realtime::Room& room, const Entry& entry) const;
     engine::Task<bool> SendStart(std::string description, Entry entry, engine::CancelToken whileEntering);
@@ -98,12 +93,14 @@ private:
     void OnItemTaken(const PickUpEvent& item);
     void Queue(std::string_view path, engine::Json record = engine::Json::Object());
 
+    engine::Path ReportFile() const;
+    void KeepUnanswered() const { KeepReport(*_report); }
     engine::Flow Deliver(ReportPointer report);
     void OnResult(const ReportPointer& report, const engine::Json& answer);
     void OnClosedByServer(const ReportPointer& report, const Novaru::Core::Network::NetworkError& error);
     engine::Flow WaitForResult(ReportPointer report, engine::Callback<bool> onFinished);
     engine::Task<bool> SettleLastBattle();
-    void Close(Report& report);
+    void Close(BattleReport& report);
     void DropBattle();
 
     engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
@@ -111,7 +108,7 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<realtime::Client> _realtime;
 
-    ReportPointer _report = std::make_shared<Report>();
+    ReportPointer _report = std::make_shared<BattleReport>();
     ReportPointer _lastReport;  // of the battle before, if its end was not answered in time
     bool _isBattleBegin = false;
     bool _isWaitingForBattleEnd = false;

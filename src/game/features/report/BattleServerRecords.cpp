@@ -58,6 +58,9 @@ Json InGold(int price) { return Json::Object({{"currency", "Gold"}, {"value", st
 
 void BattleServer::OnStart() {
     Dispatcher::Subscribe(EventId::ItemTaken, engine::On<&BattleServer::OnItemTaken>(this));
+    auto& run = engine::Runtime::Current();
+    run.onQuit.Add(engine::On<&BattleServer::KeepUnanswered>(this));
+    run.onPause.Add(engine::On(this, [this](bool) { KeepUnanswered(); }));  // a phone may end a paused game
 }
 
 void BattleServer::OnDestroyed() {

@@ -140,6 +140,10 @@ void GUIPager::Back() {
     ToMainMenu();
 }
 
+void GUIPager::ReturnTo(std::string_view name, PageOptions options) {
+    Instance->_pagesHistory.push_back({std::string(name), options});
+}
+
 GUIPager::Page* GUIPager::Find(std::string_view name) const {
     auto found = std::ranges::find_if(_pages, [&](auto& page) { return page && page->Name() == name; });
     return found == _pages.end() ? nullptr : found->Get();

@@ -61,6 +61,8 @@ public:
     static void SetActivePage(std::string_view name, PageOptions options = {});
     static void ToMainMenu() { SetActivePage(MAIN_MENU); }
     static void Back();
+    /// Makes Back lead to this page from those that are opened next.
+    static void ReturnTo(std::string_view name, PageOptions options);
     static void ClearHistory() { Instance->_pagesHistory.clear(); }
 
     static void EnqueuePage(std::string_view name, PageOptions options = {});

@@ -7,27 +7,26 @@
 COMPONENT(CountingLabel);
 
 void CountingLabel::SetValue(int value) {
-    if (_shown && value == _value) return;
-    _value = value;
+    if (_value == value) return;
+    const std::optional<int> former = std::exchange(_value, value);
     _counting.Stop();
-    if (_shown && value > *_shown && Owner().IsActiveInScene()) _counting = CountUp();
+    if (former && Owner().IsActiveInScene()) _counting = CountFrom(*former);
     else Show(value);
 }
 
 void CountingLabel::OnDisabled() {
     _counting.Stop();
-    if (_shown) Show(_value);
+    if (_value) Show(*_value);
 }
 
-engine::Routine CountingLabel::CountUp() {
-    for (Counting counting(*_shown, _value); !counting.IsOver();) {
+engine::Routine CountingLabel::CountFrom(int former) {
+    for (Counting counting(former, *_value); !counting.IsOver();) {
         co_await engine::NextFrame();
         Show(int(counting.Step()));
     }
 }
 
 void CountingLabel::Show(int value) {
-    _shown = value;
     engine::Ref<ui::TextMesh> label = Owner().Get<ui::TextMesh>();
     label->SetText(Novaru::Core::Prices::Common::Price(value, {}).LocalizedValue());
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Engine.h"
 
-/// Animates a money label by counting up to a greater amount. The first amount, or a smaller one, is shown at once.
+/// Animates a money label by counting to the new amount. The first one is shown at once.
 class CountingLabel : public engine::Component {
 public:
     void SetValue(int value);
@@ -10,10 +10,9 @@ protected:
     void OnDisabled() override;
 
 private:
-    engine::Routine CountUp();
+    engine::Routine CountFrom(int former);
     void Show(int value);
 
-    std::optional<int> _shown;
-    int _value = 0;
+    std::optional<int> _value;
     engine::Routine _counting;
 };

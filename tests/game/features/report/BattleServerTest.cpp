@@ -106,6 +106,43 @@ TEST_F(Reporting, AnEndThatIsNotAnsweredInTimeGoesOutBeforeTheNextSaveAndTheNext
     EXPECT_GT(server.Count("/player/save"), saves) << "what could not be saved meanwhile";
 }
 
+namespace {
+/// A game that ends before the server has taken its battle.
+struct EndedGame : Reporting {
+    EndedGame(const engine::Path& device, bool isBattleOver) : Reporting(device) {
+        SetUp();
+        if (!Start()) return;
+        server.Script(EVENTS, Fault::Status(503));
+        Dispatcher::Send(EventId::ItemTaken, EventInfo_III(int(BonusType::Silver), 60, 1));
+        if (isBattleOver) Reporter().EndBattle("NormalDisconnectForUserRequest");
+        Run(5);
+    }
+    void TestBody() override {}
+};
+}  // namespace
+
+TEST(BattleReport, WhatTheServerHasNotTakenGoesOutAtTheNextStart) {
+    for (const bool isBattleOver : {true, false}) {
+        const ::TempFolder device;
+        std::ignore = EndedGame(device.path, isBattleOver);
+        for (int start = 0; start < 2; ++start) {
+            Game next(device.path);
+            next.Play("menu");
+            EXPECT_EQ(next.Get<ProfileInfo>().Silver(), 5'000'060);
+            EXPECT_EQ(next.server.Count("/battle/events"), start == 0 ? 1 : 0);
+        }
+    }
+}
+
+TEST(BattleReport, ADamagedFileIsRemoved) {
+    const ::TempFolder device;
+    for (const char* text : {"", "{", "[1]", R"({"battleId":7})", R"({"battleId":"x","records":["{}"]})"}) {
+        engine::WriteFile(device.path / "report.json", text);
+        EXPECT_FALSE(Http::FindKeptReport(device.path / "report.json")) << text;
+        EXPECT_FALSE(std::filesystem::exists(device.path / "report.json"));
+    }
+}
+
 TEST_F(Reporting, TheLoadingSceneWaitsForTheAnswerToTheEnd) {
     ASSERT_TRUE(Start());
     server.Script(EVENTS, Fault::Delay(8));

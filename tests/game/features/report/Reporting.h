@@ -28,6 +28,8 @@ struct Reporting : testing::Test, Game {
     static constexpr const char* START = "/battle/start";
     static constexpr const char* EVENTS = "/battle/events";
 
+    explicit Reporting(const engine::Path& dataFolder = {}) : Game(dataFolder) {}
+
     void SetUp() override {
         Veteran().Play("menu");
         IRunningBattle::Current = &battle;

@@ -34,7 +34,7 @@ TEST(OldPriceRenderer, StrikesTheWholeAmountThrough) {
     EXPECT_EQ(old.Below<ui::Sprite>("oldCurrencyCoins").ImageName(), "gold");
 }
 
-TEST(CountingLabel, CountsUpWithinASecondAndDropsAtOnce) {
+TEST(CountingLabel, CountsToANewAmountWithinASecondUnlessItIsHidden) {
     Game game;
     auto& gold = game.Show("gold: Money");
     const std::string& text = gold.Get<ui::TextMesh>()->Text();
@@ -45,7 +45,7 @@ TEST(CountingLabel, CountsUpWithinASecondAndDropsAtOnce) {
     game.Run(.6);
     EXPECT_EQ(text, "2,000");
     for (int value : {50, 70}) gold.Get<CountingLabel>()->SetValue(value);
-    EXPECT_EQ(text, "50");
+    EXPECT_EQ(text, "2,000");
     gold.SetActive(false);
     EXPECT_EQ(text, "70");
 }

@@ -10,7 +10,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/indicators/ProgressBar.h"
-#include "game/ui/prices/Counting.h"
+#include "game/ui/prices/CountingLabel.h"
 
 using Novaru::Global::Messages::ChangeElementStateRequestMessage;
 
@@ -47,35 +47,13 @@ void UserInfoPanel::ShowPlayer() {
     _lblVehicleName->SetText(CurrentUnitName());
     _lblUserName->SetText(_profileInfo->PlayerName());
     _userLevelBar->SetPercentage(LevelProgress(*_profileInfo));
-    if (_experienceLabel) Write(*_experienceLabel, _profileInfo->Experience());
+    if (_experienceLabel)
+        _experienceLabel->SetText(engine::ToText(_profileInfo->Experience(), "N0", _gameData->cultureInfo));
 }
 
 void UserInfoPanel::ShowMoney() {
-    ShowAmount(_lblGold, _curGold, _profileInfo->Gold());
-    ShowAmount(_lblSilver, _curSilver, _profileInfo->Silver());
-}
-
-void UserInfoPanel::ShowAmount(engine::Ref<ui::TextMesh> label, Counter& counter, int amount) {
-    if (counter.amount == amount) return;
-    if (!counter.amount) {
-        counter.amount = amount;
-        return Write(*label, amount);
-    }
-    counter.counting.Cancel();
-    AnimateValues(label, *std::exchange(counter.amount, amount), amount, counter.counting.Token());
-}
-
-/// Not a Routine, because counting must finish even if another page hides the panel in the meantime.
-engine::Flow UserInfoPanel::AnimateValues(engine::Ref<ui::TextMesh> label, std::int64_t start, std::int64_t target,
-                                          engine::CancelToken) {
-    for (Counting counting(start, target); !counting.IsOver();) {
-        co_await engine::NextFrame();
-        Write(*label, counting.Step());
-    }
-}
-
-void UserInfoPanel::Write(ui::TextMesh& label, std::int64_t amount) const {
-    label.SetText(engine::ToText(amount, "N0", _gameData->cultureInfo));
+    _lblGold->SetValue(_profileInfo->Gold());
+    _lblSilver->SetValue(_profileInfo->Silver());
 }
 
 void UserInfoPanel::SetActiveDoubleExpText(int unitId) {

@@ -3,6 +3,7 @@
 #include "game/common/exchange/Services.h"
 #include "game/common/status/IStatusSource.h"
 
+class CountingLabel;
 class GameData;
 class ProfileInfo;
 class ProgressBar;
@@ -15,7 +16,7 @@ class UserInfoPanel : public engine::Component, public IStatusSource {
 public:
     /// Refreshes everything on the panel except the money.
     void ShowPlayer();
-    /// Refreshes the money labels. The first call sets them at once; later calls count up or down to the new amounts.
+    /// Refreshes the money labels, which count to the new amounts.
     void ShowMoney();
     /// Shows the double-experience label if this unit earns double experience today.
     void SetActiveDoubleExpText(int unitId);
@@ -31,25 +32,15 @@ protected:
     void OnWake() override;
 
 private:
-    /// The amount that a money label shows, or counts towards.
-    struct Counter {
-        std::optional<int> amount;
-        engine::CancelSource counting;
-    };
-
-    void ShowAmount(engine::Ref<ui::TextMesh> label, Counter& counter, int amount);
-    engine::Flow AnimateValues(engine::Ref<ui::TextMesh> label, std::int64_t start, std::int64_t target,
-                               engine::CancelToken token);
-    void Write(ui::TextMesh& label, std::int64_t amount) const;
     void OnStateRequested(const Novaru::Global::Messages::ChangeElementStateRequestMessage& request);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::Ref<ui::TextMesh> _lblUserLevel, _lblUserName, _lblVehicleName, _lblSilver, _lblGold;
+    engine::Ref<ui::TextMesh> _lblUserLevel, _lblUserName, _lblVehicleName;
+    engine::Ref<CountingLabel> _lblSilver, _lblGold;
     engine::OptionalRef<ui::TextMesh> _experienceLabel;
     engine::Ref<ProgressBar> _userLevelBar;
     engine::Ref<engine::SceneObject> _unitPlate, _doubleExpWrapper, _hasDoubleExpTanksIndicator;
     float _lblUserLevelEuropianFontScale = 1, _lblUserLevelChineseFontScale = 1;
-    Counter _curSilver, _curGold;
 };

@@ -1,6 +1,7 @@
 #include "game/features/hangar/results/AfterBattleStatistic.h"
 
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/presentation/Pictures.h"
@@ -36,11 +37,23 @@ const GameStage RESULTS("results", [](const engine::Container&) {
 
 }  // namespace
 
+void AfterBattleStatistic::OnWake() {
+    Instance = this;
+    _messageBrokerGlobal->Receive<Novaru::Global::Messages::VipStatusUpdatedMessage>().Subscribe(
+        engine::On<&AfterBattleStatistic::ShowVipState>(this));
+}
+
+void AfterBattleStatistic::ShowVipState() {
+    MiscTools::CheckBtnVipState(_objectsActivatedIfVip, _objectsDisactivatedIfVip, _profileInfo->IsPlayerVIP());
+}
+
 void AfterBattleStatistic::Show() {
     const Http::BattleResult& result = _battleServer->result;
-    MiscTools::CheckBtnVipState(_objectsActivatedIfVip, _objectsDisactivatedIfVip, _profileInfo->IsPlayerVIP());
+    ShowVipState();
     ShowOutcome(result);
-    GUIPager::SetActivePage(PAGE, {.AddToHistory = false, .ShowBlackAlphaLayer = true});
+    constexpr PageOptions OPTIONS{.ShowBlackAlphaLayer = true};
+    GUIPager::SetActivePage(PAGE, OPTIONS);
+    GUIPager::ReturnTo(PAGE, OPTIONS);  // from the VIP shop and the bank
 
     _statisticFrame->FillStatisticFrame(result);
     BattleStatistics::CalcOverallBattleStatistics();

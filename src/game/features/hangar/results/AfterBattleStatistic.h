@@ -30,12 +30,13 @@ public:
     void ShowHideRewardButton(bool isShown);
 
 protected:
-    void OnWake() override { Instance = this; }
+    void OnWake() override;
 
 private:
     using Objects = std::vector<engine::Ref<engine::SceneObject>>;
     using ButtonType = Novaru::Hangar::Messages::AfterBattleStatisticPageMessage::ButtonType;
 
+    void ShowVipState();
     void ShowOutcome(const Http::BattleResult& result);
     void ShowTeamOutcome(const Http::BattleResult& result);
     void ShowWinnerReward(const Http::BattleResult& result);

@@ -15,20 +15,29 @@ BankItemPrice::BankItemPrice(PriceCurrency currency, std::string novaruId, int f
 }
 
 void BankData::Init(const Novaru::Core::Bank::Common::ProductCatalog& products) {
-    if (std::exchange(_isInited, true)) return;
-    for (const auto& [key, product] : products) {
-        if (product.Type != ProductType::Gold && product.Type != ProductType::Silver) continue;
-        const auto currency = product.Type == ProductType::Gold ? PriceCurrency::Gold : PriceCurrency::Silver;
-        prices.Set(product.ID,
-                   std::make_shared<BankItemPrice>(currency, product.ID, product.Price.value_or(Price()).value,
-                                                   product.BonusPrice.value_or(Price()).value, product.SpriteName));
+    if (products.empty() && _isInited) return;
+    pricesSortedByCurrency = {{PriceCurrency::Gold, {}}, {PriceCurrency::Silver, {}}};
+    for (const auto& [key, product] : products)
+        if (product.Type == ProductType::Gold || product.Type == ProductType::Silver) Take(product);
+    for (auto& [currency, items] : pricesSortedByCurrency)
+        std::ranges::stable_sort(items, {}, &BankItemPrice::FullPriceValue);
+    _isInited = true;
+}
+
+void BankData::Take(const Novaru::Core::Bank::Common::NovaruProduct& product) {
+    const auto currency = product.Type == ProductType::Gold ? PriceCurrency::Gold : PriceCurrency::Silver;
+    BankItemPrice lot(currency, product.ID, product.Price.value_or(Price()).value,
+                      product.BonusPrice.value_or(Price()).value, product.SpriteName);
+    Item item = Find(product.ID);
+    if (!item && _isInited) return;
+    if (item) {
+        lot.bankLot = item->bankLot;
+        *item = lot;
+    } else {
+        prices.Set(product.ID, item = std::make_shared<BankItemPrice>(lot));
     }
-    for (const PriceCurrency currency : {PriceCurrency::Gold, PriceCurrency::Silver}) {
-        std::vector<Item>& sorted = pricesSortedByCurrency[currency];
-        for (const auto& [id, item] : prices)
-            if (item->currency == currency) sorted.push_back(item);
-        std::ranges::stable_sort(sorted, {}, &BankItemPrice::FullPriceValue);
-    }
+    std::vector<Item>& row = pricesSortedByCurrency[currency];
+    if (!std::ranges::count(row, item)) row.push_back(item);
 }
 
 BankData::Item BankData::Find(std::string_view productId) const {

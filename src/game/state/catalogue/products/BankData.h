@@ -27,21 +27,23 @@ private:
     int _fullPrice, _extraFreePrice;
 };
 
-/// The bank's price list, which lasts for the run.
+/// The bank's price list.
 class BankData : public engine::Service {
 public:
     using Item = std::shared_ptr<BankItemPrice>;
 
-    /// Takes the products; calls after the first of a run are ignored.
+    /// Takes the products. Later calls change the lots, but add none, since the store learns its products at the start.
     void Init(const Novaru::Core::Bank::Common::ProductCatalog& products);
     /// Null if no lot has this product id.
     Item Find(std::string_view productId) const;
 
-    /// By product id, in the catalogue's order.
+    /// By product id, in the catalogue's order, with those that are no longer sold.
     engine::OrderedMap<std::string, Item> prices;
     /// The smallest amount first.
     std::map<BankItemPrice::PriceCurrency, std::vector<Item>> pricesSortedByCurrency;
 
 private:
+    void Take(const Novaru::Core::Bank::Common::NovaruProduct& product);
+
     bool _isInited = false;
 };

@@ -38,11 +38,18 @@ TEST_F(AroundTheBank, ADeadStoreLetsThePlayerIntoABattle) {
     EXPECT_FALSE(IapManager::IsInitialized());
 }
 
-TEST_F(AroundTheBank, TheResultsLeadToTheVipShop) {
+TEST_F(AroundTheBank, TheResultsLeadToTheVipShopAndTheBankAndComeBack) {
     Play("menu");
     Leave();
-    Until("results").Take("--wait 1 --click btnBuyVip");
+    Until("results").Take("--wait 1 --click btnBank");
+    EXPECT_EQ(Page(), "Bank");
+    Take("--click btnBack --click btnBuyVip");
     EXPECT_EQ(Page(), "VipAccountShop");
+    Take("--click novaru.1_vip --click btnStorePay --wait 2 --click btnBack");
+    EXPECT_EQ(Page(), "AfterBattleScreen");
+    EXPECT_FALSE(Shows("btnBuyVip"));
+    Take("--click btnOkMain");
+    EXPECT_EQ(Page(), "MainMenu");
 }
 
 TEST_F(AroundTheBank, TheSheetNamesEachProductOnSaleInThePlayersLanguage) {

@@ -1,10 +1,14 @@
 #include "game/features/hangar/bank/Bank.h"
 
 #include "InBank.h"
+#include "backend/World.h"
 #include "engine/input/Input.h"
 #include "game/features/hangar/bank/RefillGasTank.h"
 #include "game/features/hangar/bank/VipShopPage.h"
+#include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
 #include "game/features/loading/NovaruSplashScreen.h"
+#include "game/state/config/loading/OptionsLoader.h"
+#include "game/state/project/SceneLoader.h"
 
 using engine::Json;
 using testing::ElementsAre;
@@ -46,6 +50,23 @@ TEST_F(BankPage, IsReadyWhenTheOverlayLiftsAndItsTabsLeadOn) {
     Take("--click btnBack --click novaru.250_gold --wait 0.5");
     engine::Input::Current().Player().Tap("Back");
     EXPECT_TRUE(Shows("page: Bank") && !Shows("btnStoreCancel"));
+}
+
+TEST_F(BankPage, AndTheTournamentShowWhatTheServerGivesSinceItsOptionsHaveChanged) {
+    Take("--until menu --click btnBank");
+    server.Visit([](backend::World& world) {
+        Json& lots = world.options.Edit("DonateCatalog");
+        lots.Edit(0).Set("price", Json::Parse(R"({"currency":"gold","value":260})"));
+        lots.EditItems().erase(lots.EditItems().begin() + 1);
+        world.options.Edit("TournamentAwards").Edit("world").Edit(0).Edit("price").Set("value", 700);
+    });
+    EXPECT_TRUE(Await(Get<OptionsLoader>().Renew()));
+    Run(3);
+    EXPECT_THAT(Texts("novaru.250_gold"), testing::StartsWith("260;"));
+    EXPECT_EQ(WeeklyAwardsInfo::Instance->FirstAward(NV::Models::WeeklyAwardsArea::World)->value, 700);
+    SceneLoader::ReloadHangar();
+    Take("--until menu --click btnBank");
+    EXPECT_THAT(GoldRow(), ElementsAre("novaru.250_gold", "novaru.1500_gold", "novaru.3200_gold", "novaru.7000_gold"));
 }
 
 TEST_F(BankPage, ALotShowsOnlyItsOwnRunningOffer) {

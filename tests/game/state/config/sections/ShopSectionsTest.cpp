@@ -132,6 +132,18 @@ TEST_F(CrewsSection, BuildsOneCrewAFrameAndNoneWhileCrewsAreOff) {
     EXPECT_TRUE(section.ContainsInfo(2) && section.IsHasInfos);
 }
 
+TEST_F(CrewsSection, ReplacesAllCrewsOfARunningHangarInOneFrame) {
+    Load(R"({"info":[{"id":1},{"id":2}]})");
+    const auto load = section.TryTakePrefs_Async(JsonPrefs(
+        R"({"Crews":{"isEnabled":true},"TanksData":{"crews":{"info":[{"id":1},{"id":3}]}},
+            "DiscountOfferItems":{"CrewOffers":[{"id":1,"discount":30,"endTime":2000000100}]}})"));
+    while (section.ContainsInfo(2)) {
+        EXPECT_TRUE(section.ContainsInfo(1) && !section.ContainsInfo(3));
+        stage.RunFrames();
+    }
+    EXPECT_TRUE(section.ContainsInfo(3) && section[1]->HasActiveDiscount());
+}
+
 TEST_F(CrewsSection, KeepsWhatABadAnswerDoesNotReach) {
     Load(R"({"info":[{"id":1}],"speedupUpgradesPrices":{"inventionTime":[5],"prices":[2]}})");
     Load(R"({"speedupUpgradesPrices":{"inventionTime":[9]}})");

@@ -5,6 +5,7 @@
 #include "game/state/catalogue/products/NovaruProduct.h"
 #include "game/state/catalogue/products/Store.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/AccountKey.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using Novaru::Core::Enums::Store;
@@ -26,10 +27,7 @@ std::optional<platform::BillingProduct> StandInAccount::FindProduct(std::string_
     return {};
 }
 
-/// Each server hands out device ids of its own, while player ids repeat from server to server.
-std::string StandInAccount::Buyer() const {
-    return fmt::format("{} {}", _profileInfo->AppGuid(), _profileInfo->profileId);
-}
+std::string StandInAccount::Buyer() const { return AccountKey(*_profileInfo); }
 
 std::int64_t StandInAccount::UnixTime() const {
     return engine::ToInt<std::int64_t>(GameData::CorrectedCurrentTimeStamp().seconds);

@@ -44,27 +44,27 @@ WeeklyAwardsInfo::AwardsByArea WeeklyAwardsInfo::AwardsFromJSONPrefs(const JsonP
     return awards;
 }
 
-const WeeklyAwardsInfo::AwardsByArea& WeeklyAwardsInfo::WeeklyAwards() const {
-    std::optional<AwardsByArea>& awards = *_weeklyAwards;
-    if (!awards) awards = AwardsFromJSONPrefs(_gameData->tournamentAwardsJSONPrefs.value_or(JsonPrefs()));
-    return *awards;
+WeeklyAwardsInfo::AwardsByArea WeeklyAwardsInfo::WeeklyAwards() const {
+    return AwardsFromJSONPrefs(_gameData->tournamentAwardsJSONPrefs.value_or(JsonPrefs()));
 }
 
 std::optional<Price> WeeklyAwardsInfo::FirstAward(WeeklyAwardsArea area) const {
-    return WeeklyAwards().contains(area) ? WeeklyAwards().at(area).front().Award : std::nullopt;
+    const AwardsByArea awards = WeeklyAwards();
+    return awards.contains(area) ? awards.at(area).front().Award : std::nullopt;
 }
 
 // ---- the page
 
 void WeeklyAwardsInfo::ShowWeeklyAwardsInfoPage(std::optional<int> place, std::string_view area,
                                                 std::string_view areaName) {
+    const AwardsByArea awards = WeeklyAwards();
     _weeklyAwardsAreaKey = WeeklyAwardAreaFromKey(area);
-    if (!_weeklyAwardsAreaKey || !WeeklyAwards().contains(*_weeklyAwardsAreaKey)) return;
+    if (!_weeklyAwardsAreaKey || !awards.contains(*_weeklyAwardsAreaKey)) return;
 
     ShowArea(area, areaName);
     _playerPlace->Owner().SetActive(place.has_value());
     if (place) _playerPlace->SetParameter(std::to_string(*place));
-    ShowPrizes(WeeklyAwards().at(*_weeklyAwardsAreaKey));
+    ShowPrizes(awards.at(*_weeklyAwardsAreaKey));
     ShowTimeLeft("");
     GUIPager::SetActivePage(PAGE, {.AddToHistory = false, .ShowBlackAlphaLayer = true});
 }

@@ -25,8 +25,8 @@ public:
     /// What is posted about an area's tournament.
     static std::string ShareText(NV::Models::WeeklyAwardsArea area);
 
-    /// The prizes on offer. They are read from the options once for the run.
-    const AwardsByArea& WeeklyAwards() const;
+    /// The prizes on offer, by the latest options.
+    AwardsByArea WeeklyAwards() const;
     std::optional<Novaru::Core::Prices::Common::Price> FirstAward(NV::Models::WeeklyAwardsArea area) const override;
     /// Opens the page, unless the area has no prizes.
     void ShowWeeklyAwardsInfoPage(std::optional<int> place, std::string_view area, std::string_view areaName);
@@ -40,7 +40,6 @@ private:
     void OnShareButtonPress();
     void OnOKButtonPress();
 
-    static inline engine::PerRun<std::optional<AwardsByArea>> _weeklyAwards;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<GameData> _gameData;
     engine::Ref<ui::TextMesh> _lblTimer;

@@ -51,7 +51,7 @@ Task<> CrewsGroup::Extractor::Extract(Section section, JsonPrefs options, PartOf
         crews.IsNewFunctionalityEnabled = switches.ValueBool("isNewFunctionalityEnabled");
 
     co_await FromJsonToPropertyData(section, options.ValueObjectDict("TanksData"));
-    LoadCrewOffersInfos(crews, options);
+    LoadCrewOffersInfos(crews, options);  // in the frame that has replaced the crews
     co_await NextFrame();
 }
 
@@ -60,7 +60,6 @@ Task<> CrewsGroup::Extractor::FromJsonToPropertyData(Section section, Json catal
     if (!CollectionExtensions::Extract(catalogue, "crews", crews)) co_return;
     co_await ExtractInfo(section, crews);
     ExtractSpeedUpUpgradesPrices(section, crews);
-    co_await NextFrame();
 }
 
 Task<> CrewsGroup::Extractor::ExtractInfo(Section section, Json crews, PartOfWait) {
@@ -70,15 +69,17 @@ Task<> CrewsGroup::Extractor::ExtractInfo(Section section, Json crews, PartOfWai
         co_return;
     }
     co_await NextFrame();
-    section.get()._infos.clear();
+    // A running hangar goes on asking for its crews, so a later load replaces them all at once.
+    const bool isFirstLoad = section.get()._infos.empty();
+    engine::OrderedMap<int, Info> renewed;
     for (std::size_t index = 0; index < entries.Size(); ++index) {
         const Info info = ReadAt(fmt::format("crews/info[{}]", index),
                                  [&] { return std::make_shared<Crews::CrewInfo>(JsonPrefs(entries[index])); });
-        section.get()._infos.Set(info->Id(), info);
+        (isFirstLoad ? section.get()._infos : renewed).Set(info->Id(), info);
         co_await NextFrame();
     }
+    if (!isFirstLoad) section.get()._infos = std::move(renewed);
     Order(section);
-    co_await NextFrame();
 }
 
 void CrewsGroup::Extractor::Order(CrewsGroup& section) {
