@@ -240,7 +240,7 @@ TEST_F(Tasks, ACardShowsWhatRemainsAndLeadsToItsShop) {
           R"("action":"buyDecal","amount":1)"});
     Take("--click btnPullPanel --click btnQuests");
     const auto& card = *Find("btnTask_0").Parent()->Get<Novaru::SubCore::Quests::QuestPrefab>();
-    EXPECT_THAT(Read(), Contains("text: Run kilometers (3)"));
+    EXPECT_THAT(Read(), IsSupersetOf({"text: Run kilometers (3)", "text: 2 / 5"}));
     EXPECT_LT(card.Progress(), 0.4);
     Run(2);
     EXPECT_FLOAT_EQ(card.Progress(), 0.5);

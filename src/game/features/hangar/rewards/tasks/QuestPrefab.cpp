@@ -2,13 +2,15 @@
 
 #include "engine/interface/Sprite.h"
 #include "engine/interface/TextMesh.h"
+#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
+#include "game/common/localization/ICultureSource.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/rewards/tasks/QuestRewardButton.h"
 #include "game/state/profile/ProfileInfo.h"
 
-COMPONENT(Novaru::SubCore::Quests::QuestPrefab, _lblName, _countReward, _countVipReward, _sprReward, _sprVipReward,
-          _bar, _receiveButton, _defaultQuestNameColor, _clanQuestNameColor, _eliteQuestNameColor,
+COMPONENT(Novaru::SubCore::Quests::QuestPrefab, _lblName, _lblProgress, _countReward, _countVipReward, _sprReward,
+          _sprVipReward, _bar, _receiveButton, _defaultQuestNameColor, _clanQuestNameColor, _eliteQuestNameColor,
           _eliteQuestNameSuffix, _barWidth, _rewardElitGoldValue, _rewardElitSilverValue);
 
 namespace Novaru::SubCore::Quests {
@@ -61,6 +63,9 @@ void QuestPrefab::SetQuestTextAndColor(const Quest& quest) {
     const int remainder = quest.Amount - std::clamp(engine::ToInt(quest.Progress), 0, quest.Amount);
     std::string name = Localizer::Instance->GetText("qst" + action, remainder);
     while (remainder == 0 && name.contains(NOTHING_LEFT)) name.erase(name.find(NOTHING_LEFT), NOTHING_LEFT.size());
+
+    const auto write = [](int number) { return engine::ToText(number, "N0", ICultureSource::PlayerCulture()); };
+    _lblProgress->SetText(fmt::format("{} / {}", write(quest.Amount - remainder), write(quest.Amount)));
 
     const bool isElite = IsEliteQuest(quest.Reward);
     const ui::Color& usual = quest.Difficulty == QuestDifficulty::Clan ? _clanQuestNameColor : _defaultQuestNameColor;

@@ -32,7 +32,7 @@ private:
     void SetRewardTransparency();
 
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::Ref<ui::TextMesh> _lblName, _countReward, _countVipReward;
+    engine::Ref<ui::TextMesh> _lblName, _lblProgress, _countReward, _countVipReward;
     engine::Ref<ui::Sprite> _sprReward, _sprVipReward;
     engine::Ref<engine::SceneObject> _bar;
     engine::Ref<Core::Quests::QuestRewardButton> _receiveButton;
