@@ -1,5 +1,6 @@
 // The rules of docs/maps.md, on every map that the local server lists.
 #include "MapSurvey.h"
+#include "SharedPlanes.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/interface/look/Pictures.h"
@@ -84,6 +85,21 @@ void CheckObjects(MapSurvey& map) {
             if (object)
                 map.Expect(!object->GetBelow<Collider>() && !object->GetAbove<Scenery>(),
                            "What is cut has no collider and lies outside of Scenery", ORIGIN, object->Name());
+}
+
+/// Where two colours fight for the same pixels, the picture flickers as the player moves.
+void CheckFaces(MapSurvey& map) {
+    SharedPlanes planes;
+    for (const MeshRenderer* renderer : map.scenes.FindAll<MeshRenderer>()) planes.Add(*renderer);
+    for (const SharedPlanes::Place& place : planes.Find()) {
+        const glm::vec3 eye = place.middle + place.normal * .02f;
+        const bool isSeen = std::ranges::any_of(map.ground, [&](const glm::vec3& ground) {
+            const glm::vec3 way = eye - ground - MapSurvey::HEAD;
+            return glm::dot(way, place.normal) < -.3f && glm::length(way) < 15 &&
+                   !Physics::Current().Linecast(ground + MapSurvey::HEAD, eye, map.solids, Triggers::Ignore);
+        });
+        map.Expect(!isSeen, "No two colours lie in one plane", place.middle, place.models);
+    }
 }
 
 // ---- the ground
@@ -275,6 +291,7 @@ TEST_P(EveryMap, KeepsTheRules) {
     MapSurvey map(GetParam());
     ASSERT_NO_FATAL_FAILURE(CheckHoldings(map, std::string(NameOf(GetParam()))));
     CheckObjects(map);
+    CheckFaces(map);
     ASSERT_NO_FATAL_FAILURE(CheckGround(map));
     CheckViews(map);
     CheckGraph(map);
