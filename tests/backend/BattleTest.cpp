@@ -85,7 +85,7 @@ TEST_F(Battle, PaysForEachRecordOnceAndRepeatsOnlyItsResult) {
     EXPECT_EQ(Send(records)["error"], 6001);
 }
 
-TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamTheWin) {
+TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamGoesByTheWin) {
     struct Case {
         int mode, seconds;
         std::string end;
@@ -98,8 +98,8 @@ TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamTheWin) {
                              {1, 300, LEAVE, 0, 0},
                              {1, 300, FIFTH, 1200, 120},
                              {1, -DAY, FIFTH, 1200, 120},  // the server's clock is set back
-                             {2, 300, teamEnd + "50.0", 0, 65},
-                             {2, 300, teamEnd + "51.0", 2300, 165}}) {
+                             {2, 300, teamEnd + "50.0", 500, 65},
+                             {2, 300, teamEnd + "51.0", 2000, 165}}) {
         const std::int64_t before = Profile()["Experience"].AsInteger();
         Start(701, 1, each.mode);
         Wait(each.seconds);

@@ -66,6 +66,25 @@ TEST(TankIndicators, ABlockStandsOverASeenEnemyWithHisPlainNameAndHisHealth) {
     EXPECT_FALSE(name.Owner().IsActiveInScene()) << "he is behind the camera";
 }
 
+TEST(TankIndicators, WhomOnlyComradesSeeIsFaint) {
+    Facing range;
+    const auto alpha = [&] {
+        const auto& seen = range.Get<ui::Interface>().WhatIsSeen();
+        SceneObject* name = &LabelOf(range.enemy, "playerName").Owner();
+        return std::ranges::find(seen, name, &ui::Seen::object)->alpha;
+    };
+    EXPECT_EQ(alpha(), 1);
+    SceneObject& wall = range.Load("wall layer=Terrain: BoxCollider size=30,10,0.1");
+    wall.SetWorldPosition(range.Ahead(6));
+    range.Run(1);
+    Dispatcher::Send(EventId::ShowEnemy, EventInfo_I(range.enemy.ActorNumber()));
+    range.Run(.4);
+    EXPECT_NEAR(alpha(), .35, .01);
+    wall.Destroy();
+    range.Run(.4);
+    EXPECT_EQ(alpha(), 1);
+}
+
 TEST(TankIndicators, AFriendIsShownInTheOwnColourAndTheEleventhUnitGetsABlockToo) {
     ItemRange range({-1, -1, -1}, Battle::Mode::Team);
     const Guest& mate = range.AddAt(range.Ahead(8), "Mate", range.Me().TeamId());

@@ -2,9 +2,11 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/interface/Ui.h"
+#include "engine/physics/Physics.h"
 #include "engine/text/Strings.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/core/BattleLayers.h"
 #include "game/features/battle/hud/marks/ChatBubble.h"
 #include "game/features/battle/hud/marks/DamagePopup.h"
 #include "game/features/battle/hud/marks/IndicatorFlag.h"
@@ -29,6 +31,10 @@ constexpr float SCALE_STEP = .01f;         // a finer scale would lay the block 
 constexpr float SCREEN_MARGIN = .15f;      // the share of the screen by which a block may lie outside and still show
 constexpr std::size_t LONGEST_NAME = 14;
 constexpr double USED_CONSUMABLE_SHOWING_TIME = 2;
+constexpr float HEAD = 1.7f, CHEST = .9f;  // metres above his feet
+constexpr float FAINT = .35f;
+constexpr float FADE_SECONDS = .2f;
+constexpr double LOOK_INTERVAL = .1;  // a ray for every block in every frame would cost too much
 }  // namespace
 
 bool UsedConsumableData::IsLive() const { return Time().real < showingTime + USED_CONSUMABLE_SHOWING_TIME; }
@@ -116,6 +122,23 @@ void TankIndicator::MoveIndicatorToHimPosition() {
     if (_shownName != _vehicle->PlayerName()) RestoreIndicatorProp();
     const float scale = Round((1 - seen.z / VANISHING_DISTANCE) / SCALE_STEP) * SCALE_STEP;
     _wrapper->SetScale(glm::vec3(Clamp(scale, _minScaleRatio, 1)));
+    FadeBehindCover(camera->Owner().WorldPosition());
+}
+
+/// His comrades may see a unit that the player cannot hit from where he stands.
+void TankIndicator::FadeBehindCover(const glm::vec3& eye) {
+    if (Time().scaled >= _nextLook) {
+        _nextLook = Time().scaled + LOOK_INTERVAL;
+        const auto isCovered = [&](float height) {
+            return Physics::Current()
+                .Linecast(eye, _vehicle->Position() + glm::vec3(0, height, 0), BattleLayers::TerrainLayerMask())
+                .has_value();
+        };
+        _isBehindCover = isCovered(HEAD) && isCovered(CHEST);
+    }
+    const float change = float(Time().delta) / FADE_SECONDS;
+    _alpha = MoveTowards(_alpha, _isBehindCover ? FAINT : 1, change);
+    _wrapperTankIndicator->SetAlpha(_alpha);
 }
 
 // ---- what it shows for a while

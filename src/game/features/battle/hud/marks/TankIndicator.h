@@ -26,7 +26,8 @@ struct UsedConsumableData {
 };
 
 /// The block over another unit: its name, clan and health, the damage that the player deals it, and its latest chat
-/// command and consumable. It follows the unit while it is enabled and not hidden.
+/// command and consumable. It follows the unit while it is enabled and not hidden, and is faint while he is behind
+/// cover.
 class TankIndicator : public engine::Component {
 public:
     /// Null while the block is free.
@@ -61,6 +62,7 @@ protected:
 
 private:
     void MoveIndicatorToHimPosition();
+    void FadeBehindCover(const glm::vec3& eye);
     DamagePopup& TakePopup();
     void HidePopups();
 
@@ -90,5 +92,8 @@ private:
     std::vector<engine::Ref<DamagePopup>> _lblPopupDamage;
     UsedConsumableData _usedConsumableData;
     int _award = 0;
+    double _nextLook = 0;
+    bool _isBehindCover = false;
+    float _alpha = 1;
     bool _usePopupDamageAnimation = false;
 };
