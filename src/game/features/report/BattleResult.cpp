@@ -58,6 +58,10 @@ void BattleResult::load(const engine::Json& answer) {
     isNewbie = stats.ValueBool("isNewbie");
 }
 
+void BattleResult::DoubleIncome() {
+    for (int* amount : {&award.value, &silverBase, &silverVIP, &experienceBase, &experienceVIP}) *amount *= 2;
+}
+
 int BattleResult::Accuracy() const { return AccuracyOf(hits, shoots); }
 
 int BattleResult::AccuracySaclos() const { return AccuracyOf(hitsSaclos, shootsSaclos); }

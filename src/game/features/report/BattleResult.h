@@ -8,6 +8,9 @@ struct BattleResult {
     /// Reads the answer to the end record. A missing key gives 0 or false.
     void load(const engine::Json& answer);
 
+    /// Counts the award, the silver and the experience once more, as the server does for a watched video.
+    void DoubleIncome();
+
     /// Hits for every 100 shots; 0 without a shot.
     int Accuracy() const;
     int AccuracySaclos() const;

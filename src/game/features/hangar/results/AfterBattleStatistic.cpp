@@ -57,10 +57,20 @@ void AfterBattleStatistic::Show() {
 
     _statisticFrame->FillStatisticFrame(result);
     BattleStatistics::CalcOverallBattleStatistics();
-    _commonIncomeFrame->Init(result, false);
-    _vipIncomeFrame->Init(result, true);
+    ShowIncome(result);
     _lblNoIncome->SetActive(!_gameData->InBattle() && !_commonIncomeFrame->Owner().IsActive());
     ShowHideRewardButton(_isVideoOffered);
+}
+
+void AfterBattleStatistic::ShowIncome(const Http::BattleResult& result) {
+    _commonIncomeFrame->Init(result, false);
+    _vipIncomeFrame->Init(result, true);
+}
+
+void AfterBattleStatistic::ShowDoubledIncome() {
+    _battleServer->result.DoubleIncome();
+    ShowOutcome(_battleServer->result);
+    ShowIncome(_battleServer->result);
 }
 
 // ---- the outcome

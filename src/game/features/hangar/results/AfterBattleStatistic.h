@@ -25,6 +25,8 @@ public:
 
     /// Fills the window from the last battle's result, and opens its page.
     void Show();
+    /// Shows the income that a watched video has doubled.
+    void ShowDoubledIncome();
     /// Shows or hides the button that doubles the reward. It appears only if there is a reward, and its
     /// video is ready.
     void ShowHideRewardButton(bool isShown);
@@ -37,6 +39,7 @@ private:
     using ButtonType = Novaru::Hangar::Messages::AfterBattleStatisticPageMessage::ButtonType;
 
     void ShowVipState();
+    void ShowIncome(const Http::BattleResult& result);
     void ShowOutcome(const Http::BattleResult& result);
     void ShowTeamOutcome(const Http::BattleResult& result);
     void ShowWinnerReward(const Http::BattleResult& result);

@@ -6,6 +6,7 @@
 #include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/features/ads/ThirdPartyAdsService.h"
 #include "game/features/ads/VideoRefusals.h"
+#include "game/features/hangar/results/AfterBattleStatistic.h"
 #include "game/features/hangar/shops/Shop.h"
 #include "game/features/hangar/shops/modules/ModuleShop.h"
 #include "game/state/catalogue/units/UserVehicle.h"
@@ -150,6 +151,8 @@ ServerSystem::NetworkRequestWithContent RewardedVideoController::Report(std::str
 }
 
 void RewardedVideoController::OnRewarded() {
+    if (_state == State::AfterBattle && AfterBattleStatistic::Instance)
+        AfterBattleStatistic::Instance->ShowDoubledIncome();
     if (_state != State::Delivery) return Publish(GamePlacementID::AfterBattle, false);
     if (UserVehicle* unit = Shop::TryGetVehicle(_awaitingUnit))
         ModuleShop::Instance->ModuleReceived(*unit, _awaitedModule);

@@ -73,6 +73,7 @@ TEST_F(RewardedVideos, ABattleIsPaidAgainOnceAndOnlyForAWatchedVideo) {
     Take("--click btnGetDoubleReward --wait 5");
     EXPECT_EQ(std::tuple(server.Count(CANCELED), server.Count(FINISHED), Profile().Silver()),
               std::tuple(1, 1, silver + 300));
+    EXPECT_THAT(Read(), Contains("text: +600"));
     EXPECT_FALSE(IsOffered(*this, "btnGetDoubleReward"));
 
     Leave();
