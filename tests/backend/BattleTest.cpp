@@ -89,7 +89,7 @@ TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamGoesByTheWin) {
     struct Case {
         int mode, seconds;
         std::string end;
-        int award, experience;
+        int award, experience, silver = 0;
     };
     const std::string teamEnd = std::string(FIFTH) + R"(,"enemyTeamScore":50.0,"myTeamScore":)";
     EndDoubleExperience();
@@ -98,12 +98,14 @@ TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamGoesByTheWin) {
                              {1, 300, LEAVE, 0, 0},
                              {1, 300, FIFTH, 1200, 120},
                              {1, -DAY, FIFTH, 1200, 120},  // the server's clock is set back
-                             {2, 300, teamEnd + "50.0", 500, 65},
+                             {2, 300, teamEnd + "50.0", 0, 65, 500},
                              {2, 300, teamEnd + "51.0", 2000, 165}}) {
         const std::int64_t before = Profile()["Experience"].AsInteger();
         Start(701, 1, each.mode);
         Wait(each.seconds);
-        EXPECT_EQ(Send({each.end})["result"]["award"]["value"], each.award) << each.end;
+        const Json answer = Send({each.end});
+        EXPECT_EQ(answer["result"]["award"]["value"], each.award) << each.end;
+        EXPECT_EQ(answer["stats"]["silverBase"], each.silver) << each.end;
         EXPECT_EQ(Profile()["Experience"], before + each.experience) << each.end;
     }
 }

@@ -26,7 +26,8 @@ constexpr const char* SHOWN_FIGURES[] = {
 /// What a battle that was fought to its end brings on top.
 struct Prize {
     double experience = 0;
-    std::int64_t silver = 0;
+    std::int64_t award = 0;   // silver that the results show by itself
+    std::int64_t silver = 0;  // counts with what was picked up, since the results show no award for a defeat
 };
 
 std::int64_t InSteps(double experience) { return std::int64_t(experience) / EXPERIENCE_STEP * EXPERIENCE_STEP; }
@@ -44,11 +45,13 @@ const Json& EntryFor(const Json& list, std::int64_t rank) {
 
 Prize PrizeFor(const Json& rules, const Battle& battle, const Json& end, std::int64_t place) {
     const bool hasTeamWon = end["myTeamScore"].DoubleOr(0) > end["enemyTeamScore"].DoubleOr(0);
-    const Json& prize = battle.Count("mode") == TEAM_MODE ? rules[hasTeamWon ? "teamWin" : "teamLoss"]
-                                                          : EntryFor(rules["places"], place);
+    const bool isTeamBattle = battle.Count("mode") == TEAM_MODE;
+    const Json& prize = isTeamBattle ? rules[hasTeamWon ? "teamWin" : "teamLoss"] : EntryFor(rules["places"], place);
     const Json& factors = EntryFor(rules["factorsByUnitGroup"], battle.Count("unitGroup"));
-    return {prize["experience"].AsDouble() * factors["experience"].AsDouble(),
-            std::int64_t(prize["silver"].AsDouble() * factors["silver"].AsDouble())};
+    const double experience = prize["experience"].AsDouble() * factors["experience"].AsDouble();
+    const auto silver = std::int64_t(prize["silver"].AsDouble() * factors["silver"].AsDouble());
+    if (isTeamBattle && !hasTeamWon) return {.experience = experience, .silver = silver};
+    return {.experience = experience, .award = silver};
 }
 
 /// VIP time that ends during a battle still counts for it.
@@ -65,7 +68,7 @@ Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIn
     const bool isDoubled = experience > 0 && call.purse.UseDoubleExperience(battle.Count("unitId"));
     if (isDoubled) experience *= 2;
 
-    const std::int64_t silver = battle.Count("silver");
+    const std::int64_t silver = battle.Count("silver") + prize.silver;
     const Json& rates = options["ProfileInfo"];
     const auto vipSilver = std::int64_t(double(silver) * rates["vipSilverRate"].DoubleOr(1));
     Json stats = Json::Object({{"experienceBase", experience},
@@ -84,7 +87,7 @@ void Pay(Call& call, const Battle& battle, const Json& stats, const Prize& prize
     Purse& purse = call.purse;
     const bool isVip = stats["isBattleAsVip"].AsBool();
     const std::int64_t experience = stats[isVip ? "experienceVIP" : "experienceBase"].AsInteger();
-    const std::int64_t silver = stats[isVip ? "silverVIP" : "silverBase"].AsInteger() + prize.silver;
+    const std::int64_t silver = stats[isVip ? "silverVIP" : "silverBase"].AsInteger() + prize.award;
     purse.Add("Experience", experience);
     purse.Add("Silver", silver);
     NoteIncomeForVideo(call, experience, silver);
@@ -126,7 +129,7 @@ Json Settle(Call& call, Battle& battle, const Json& endRecord) {
     const Json result = Json::Object({{"place", place},
                                       {"isProperBattleEnd", isProper},
                                       {"isEnoughPlayers", endRecord["isEnoughPlayers"].BoolOr(false)},
-                                      {"award", Json::Object({{"currency", "silver"}, {"value", prize.silver}})}});
+                                      {"award", Json::Object({{"currency", "silver"}, {"value", prize.award}})}});
     return Json::Object({{"result", result}, {"stats", stats}});
 }
 

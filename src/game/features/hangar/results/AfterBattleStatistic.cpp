@@ -92,7 +92,8 @@ void AfterBattleStatistic::ShowOutcome(const Http::BattleResult& result) {
     }
     if (*BattleStanding::IsTeamBattle) return ShowTeamOutcome(result);
 
-    const bool hasPlace = result.place <= _gameData->rules.maxPlayers;
+    // Who has left keeps his row, so the table may have more places than the room.
+    const bool hasPlace = result.place < BattleStanding::LOST_OR_FLED;
     _lblBattleResult->SetText(hasPlace ? texts.GetText("lblAwardAfterBattle", result.place) : "");
     ShowWinnerReward(result);
 }

@@ -28,10 +28,12 @@ TEST_F(Results, TheOutcomeDependsOnTheEndTheBattlesModeAndTheScores) {
         float ownScore;
         std::string text;
         bool showsAward;
+        int place = 3;
     };
     for (const Case& each : {Case{false, false, true, 0, "The battle was not finished", false},
                              {false, true, false, 0, "Too few players for a ranking", true},
                              {false, true, true, 0, "Place 3", true},
+                             {false, true, true, 0, "Place 11", true, 11},
                              {true, true, true, 0, "Your team has lost", false},
                              {true, true, true, 1, "Your team has won", true}}) {
         struct Standing : BattleStanding {
@@ -41,8 +43,8 @@ TEST_F(Results, TheOutcomeDependsOnTheEndTheBattlesModeAndTheScores) {
         Get<Novaru::ProjectLayer::ProjectData>().SetMode(each.isTeamBattle ? GameMode::Deathmatch : GameMode::Team);
         Standing::SetTeamScores(each.ownScore, 0);
         const auto lines = ComeBackWith(fmt::format(
-            R"({{"result": {{"place": 3, "isProperBattleEnd": {}, "isEnoughPlayers": {}, "award": {{"currency": "silver", "value": 1700}}}}}})",
-            each.isProper, each.hasPlayers));
+            R"({{"result": {{"place": {}, "isProperBattleEnd": {}, "isEnoughPlayers": {}, "award": {{"currency": "silver", "value": 1700}}}}}})",
+            each.place, each.isProper, each.hasPlayers));
         EXPECT_THAT(lines, Contains("text: " + each.text));
         EXPECT_THAT(lines, Contains(HasSubstr("1,700")).Times(each.showsAward)) << each.text;
     }
