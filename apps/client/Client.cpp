@@ -1,7 +1,5 @@
 #include "Client.h"
 
-#include <malloc.h>
-
 #include <csignal>
 #include <fstream>
 
@@ -18,8 +16,6 @@ namespace {
 constexpr auto TITLE = "Marrowgate";
 constexpr glm::ivec2 WINDOW_SIZE{1280, 720};
 constexpr double FRAME = 1. / 60;
-/// Software drawing frees its buffers in each frame; given back to the system, they would be faulted in again.
-constexpr int MEMORY_KEPT = 128 << 20;
 
 volatile std::sig_atomic_t isInterrupted = false;
 
@@ -83,7 +79,6 @@ void Client::OpenWindow() {
     const bool hasWindow = wantsPicture || !_options.isHeadless;
     if (hasWindow || _options.size) engine::Screen::Current().SetSize(_options.size.value_or(WINDOW_SIZE));
     if (!hasWindow) return;
-    mallopt(M_TRIM_THRESHOLD, MEMORY_KEPT);
     TakeStoredQuality();
     _window = &_runtime.services.Create<window::Window>();
     const bool isShown = !_options.isHeadless && (window::Window::IsDisplayThere() || !wantsPicture);

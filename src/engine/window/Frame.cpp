@@ -8,7 +8,7 @@ bool Frame::Update(std::vector<engine::View> views, ui::Interface& interface) {
     if (changed.IsEmpty()) return false;
 
     const OnlyWithin part(changed, _picture);
-    _world.Picture().CopyTo(_picture);
+    _world.CopyTo(_picture);
     _interface.Draw();
     return true;
 }

@@ -1,5 +1,6 @@
 #include "engine/window/Window.h"
 
+#include <malloc.h>
 #include <png.h>
 
 #include "engine/graphics/World.h"
@@ -15,6 +16,8 @@ namespace window {
 
 namespace {
 constexpr int LARGEST_PICTURE = 8192;  // pixels along a side
+/// Software drawing frees its buffers in each frame; given back to the system, they would be faulted in again.
+constexpr int MEMORY_KEPT = 128 << 20;
 constexpr std::string_view FULL_SCREEN_KEY = "WindowIsFullScreen";
 
 PictureFormat FormatFor(const glm::ivec2& pixels, const Quality& quality, bool isTransparent) {
@@ -57,6 +60,7 @@ void Window::ShowMessage(const std::string& title, const std::string& text) {
 void Window::Open(const std::string& title, bool isShown) {
     if (isShown && !IsDisplayThere() && !std::getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("there is no display to open a window on");
+    mallopt(M_TRIM_THRESHOLD, MEMORY_KEPT);
     _parts = std::make_unique<Parts>(title, _screen->Size(), isShown);
     _isShown = isShown;
     if (_isShown && Preferences::Current().GetInt(FULL_SCREEN_KEY) == 1) _screen->SetFullScreen(true);

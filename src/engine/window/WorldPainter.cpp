@@ -37,9 +37,7 @@ WorldPainter::WorldPainter(const PictureFormat& format, ViewPainter& painter)
       _painter(painter),
       _edgeFilter(shaders::COVER_VERTEX, shaders::EDGE_FILTER_FRAGMENT),
       _drawn(glm::ceil(glm::vec2(format.pixels) * format.drawingScale), true,
-             format.edges == EdgeSmoothing::Sampled ? SAMPLES : 0) {
-    if (_drawn.Size() != format.pixels || format.edges != EdgeSmoothing::None) _finished.emplace(format.pixels, false);
-}
+             format.edges == EdgeSmoothing::Sampled ? SAMPLES : 0) {}
 
 Extent WorldPainter::Update(std::vector<View> views) {
     if (_shown && _shown->size() == views.size())
@@ -48,7 +46,6 @@ Extent WorldPainter::Update(std::vector<View> views) {
     if (changed.IsEmpty()) return changed;
     _shown = std::move(views);
     DrawViews(changed);
-    if (_finished) Finish(changed);
     return changed;
 }
 
@@ -68,10 +65,9 @@ Extent WorldPainter::ChangedPart(const std::vector<View>& views) const {
     return changed;
 }
 
-void WorldPainter::Finish(const Extent& part) {
-    const OnlyWithin within(part, *_finished);
-    if (_format.edges != EdgeSmoothing::Filtered) return _drawn.CopyTo(*_finished);
-    _finished->Use();
+void WorldPainter::CopyTo(const Target& picture) {
+    if (_format.edges != EdgeSmoothing::Filtered) return _drawn.CopyTo(picture);
+    picture.Use();
     _drawn.Colors().Use();
     _edgeFilter.Use();
     _edgeFilter.Set("pixel", 1.f / glm::vec2(_drawn.Size()));

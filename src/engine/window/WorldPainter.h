@@ -14,25 +14,24 @@ struct PictureFormat {
     bool operator==(const PictureFormat&) const = default;
 };
 
-/// Keeps a picture of what the cameras see.
+/// Keeps a drawing of what the cameras see, at the quality's scale.
 class WorldPainter {
 public:
     WorldPainter(const PictureFormat& format, ViewPainter& painter);
     /// Draws anew only the part of the picture that has changed, and returns it.
     engine::Extent Update(std::vector<engine::View> views);
-    const Target& Picture() const { return _finished ? *_finished : _drawn; }
+    /// Over the part of the picture that is being drawn: at its size, and with smooth edges.
+    void CopyTo(const Target& picture);
 
 private:
     engine::Extent ChangedPart(const std::vector<engine::View>& views) const;
     void DrawViews(const engine::Extent& part);
-    void Finish(const engine::Extent& part);
 
     PictureFormat _format;
     ViewPainter& _painter;
     Program _edgeFilter;
     VertexArray _noVertices;
     Target _drawn;
-    std::optional<Target> _finished;  // at the screen's size and with smooth edges, unless the drawn one is all that
     std::optional<std::vector<engine::View>> _shown;
 };
 
