@@ -134,6 +134,18 @@ TEST_F(WayIn, SlotsAreFilledEmptiedAndRemembered) {
     EXPECT_EQ(std::tuple(counts.size(), counts.at(2), counts.at(7)), std::tuple(2uz, 5, 2));
 }
 
+TEST_F(WayIn, WhatWasUsedUpIsPackedAgainOnceAPrizeBringsSome) {
+    preferences.SetInt("BattleItem:0", 1);
+    Veteran();
+    Configure(R"({"newProfile": {"Consumables": {"1": {"id": 1, "count": 0}}}})");
+    Take(TO_CONSUMABLES);
+    EXPECT_EQ(Slots()[0], -1);
+    Profile().ApplyProfileChanges(engine::Json::Parse(R"({"Consumables": {"1": {"id": 1, "count": 3}}})"));
+    GUIPager::ToMainMenu();
+    GUIPager::SetActivePage("ConsumablesPage");
+    EXPECT_EQ(Slots()[0], 1);
+}
+
 TEST_F(WayIn, OnlyAPurchaseThatSucceedsSoundsAndFillsASlot) {
     Veteran().Take(TO_CONSUMABLES);
     const int tries = Get<Novaru::Core::Network::ServerSystem::INetworkProcessor>().DefaultRetryCount();
