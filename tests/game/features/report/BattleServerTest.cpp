@@ -143,6 +143,19 @@ TEST(BattleReport, ADamagedFileIsRemoved) {
     }
 }
 
+TEST_F(Reporting, AResultThatComesLateFillsTheOpenPage) {
+    ASSERT_TRUE(Start());
+    Dispatcher::Send(EventId::ItemTaken, EventInfo_III(int(BonusType::Silver), 60, 1));
+    server.Script(EVENTS, Fault::Status(503));
+    Reporter().EndBattle("NormalDisconnectForUserRequest");
+    SceneLoader::gotoLoadingScene();
+    Until("results", 60);
+    server.ClearScript();
+    Run(5);
+    EXPECT_THAT(Read(), testing::AllOf(testing::Contains("text: +60"),
+                                       testing::Not(testing::Contains("text: The result could not be fetched yet"))));
+}
+
 TEST_F(Reporting, TheLoadingSceneWaitsForTheAnswerToTheEnd) {
     ASSERT_TRUE(Start());
     server.Script(EVENTS, Fault::Delay(8));

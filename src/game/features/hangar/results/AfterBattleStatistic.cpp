@@ -55,11 +55,24 @@ void AfterBattleStatistic::Show() {
     GUIPager::SetActivePage(PAGE, OPTIONS);
     GUIPager::ReturnTo(PAGE, OPTIONS);  // from the VIP shop and the bank
 
-    _statisticFrame->FillStatisticFrame(result);
     BattleStatistics::CalcOverallBattleStatistics();
+    ShowFigures(result);
+    if (!result.isFetched) ShowOnceFetched();
+}
+
+void AfterBattleStatistic::ShowFigures(const Http::BattleResult& result) {
+    _statisticFrame->FillStatisticFrame(result);
     ShowIncome(result);
     _lblNoIncome->SetActive(!_gameData->InBattle() && !_commonIncomeFrame->Owner().IsActive());
     ShowHideRewardButton(_isVideoOffered);
+}
+
+/// Fills the page with a result that comes late.
+engine::Flow AfterBattleStatistic::ShowOnceFetched() {
+    const Http::BattleResult& result = _battleServer->result;
+    co_await engine::Until([&result] { return result.isFetched; });
+    ShowOutcome(result);
+    ShowFigures(result);
 }
 
 void AfterBattleStatistic::ShowIncome(const Http::BattleResult& result) {

@@ -39,6 +39,8 @@ private:
     using ButtonType = Novaru::Hangar::Messages::AfterBattleStatisticPageMessage::ButtonType;
 
     void ShowVipState();
+    void ShowFigures(const Http::BattleResult& result);
+    engine::Flow ShowOnceFetched();
     void ShowIncome(const Http::BattleResult& result);
     void ShowOutcome(const Http::BattleResult& result);
     void ShowTeamOutcome(const Http::BattleResult& result);
