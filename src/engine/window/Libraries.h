@@ -22,7 +22,7 @@
     F(glBlendFuncSeparate) F(glBlitFramebuffer) F(glBufferData) F(glClear) F(glClearColor) F(glCompileShader) \
     F(glCreateProgram) F(glCreateShader) F(glDeleteBuffers) F(glDeleteFramebuffers) F(glDeleteProgram) \
     F(glDeleteRenderbuffers) F(glDeleteShader) F(glDeleteTextures) F(glDeleteVertexArrays) F(glDepthMask) F(glDisable) \
-    F(glDrawArrays) F(glDrawElements) F(glEnable) F(glEnableVertexAttribArray) F(glFinish) F(glFramebufferRenderbuffer) \
+    F(glDrawArrays) F(glDrawElements) F(glEnable) F(glEnableVertexAttribArray) F(glFinish) F(glFlush) F(glFramebufferRenderbuffer) \
     F(glFramebufferTexture2D) F(glFrontFace) F(glGenBuffers) F(glGenFramebuffers) F(glGenRenderbuffers) \
     F(glGenTextures) F(glGenVertexArrays) F(glGenerateMipmap) F(glGetProgramiv) \
     F(glGetShaderInfoLog) F(glGetString) F(glGetUniformLocation) F(glLinkProgram) F(glPixelStorei) F(glReadPixels) \

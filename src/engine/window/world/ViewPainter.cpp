@@ -14,8 +14,9 @@ namespace {
 constexpr float LIFT_TEXELS = 1.6f;  // a little more than the reach of a filtered look-up
 constexpr float SMOOTH_SCENERY_LIFT_TEXELS = 3;
 constexpr float SMOOTHING_TEXELS = 1.4f;
-constexpr float DEPTH_BIAS = 2.f / 65535;  // two steps of a map's depth
-constexpr float THINNEST_FOG = .01f;       // metres
+constexpr float DEPTH_BIAS = 2.f / 65535;        // two steps of a map's depth
+constexpr std::size_t INDICES_AT_ONCE = 60'000;  // a third to a half of a battle
+constexpr float THINNEST_FOG = .01f;             // metres
 
 /// The lamps that shine on a piece, as the shader takes them: the four nearest to the eye, one in each column.
 struct LampSet {
@@ -97,7 +98,7 @@ void ViewPainter::Draw(const View& view, const Target& target, const Extent& par
     glClearColor(background.r, background.g, background.b, background.a);
     glClear(GL_DEPTH_BUFFER_BIT | (view.backdrop == Backdrop::Nothing ? 0 : GL_COLOR_BUFFER_BIT));
     glEnable(GL_DEPTH_TEST);
-    for (const Piece& piece : view.solid) DrawPiece(piece, view);
+    DrawSolid(view);
     if (view.sky && !isTransparent) DrawPiece(*view.sky, view);
 
     glEnable(GL_BLEND);
@@ -107,6 +108,18 @@ void ViewPainter::Draw(const View& view, const Target& target, const Extent& par
     }
     glDepthMask(GL_TRUE);
     for (GLenum ability : {GL_DEPTH_TEST, GL_BLEND, GL_CULL_FACE}) glDisable(ability);
+}
+
+/// In several shares: a driver that draws in software colours the pixels of one while this thread prepares the next.
+void ViewPainter::DrawSolid(const View& view) {
+    std::size_t waiting = 0;
+    for (const Piece& piece : view.solid) {
+        DrawPiece(piece, view);
+        waiting += piece.mesh->indices.size() - piece.firstIndex;
+        if (waiting < INDICES_AT_ONCE) continue;
+        glFlush();
+        waiting = 0;
+    }
 }
 
 void ViewPainter::WarmUpPatterns(const View& view) {

@@ -32,6 +32,7 @@ private:
     const Program& Use(const Needs& needs, const engine::View& view);
     std::string Header(const Needs& needs) const;
     void TellPattern(const Program& program, const engine::ClothPattern& pattern);
+    void DrawSolid(const engine::View& view);
     void DrawPiece(const engine::Piece& piece, const engine::View& view);
 
     std::set<std::string> _keywords;
