@@ -246,6 +246,16 @@ TEST(BattleCamera, WithAWallBehindHimHeStaysInThePicture) {
         }
 }
 
+TEST(BattleCamera, ACornerBehindHimDoesNotCoverHim) {
+    Battle battle;
+    MoveToRoof(battle);
+    battle.Load("corner at=-0.2,52,-2: BoxCollider size=1.8,6,0.4");
+    battle.Run(1);
+    const glm::vec3 head = battle.Me().Position() + glm::vec3(0, 1.6f, 0);
+    EXPECT_FALSE(Physics::Current().Linecast(Lens(), head, LayerMask::Of({"Default"}), Triggers::Ignore));
+    EXPECT_GT(glm::distance(Lens(), head), 1.2f);
+}
+
 TEST(BattleCamera, ParksWhenTheWatchedUnitLeavesAndGoesOnAtATap) {
     Battle battle;
     Guest &ann = battle.AddPlayer("Ann"), &bob = battle.AddPlayer("Bob", 0, {3, 0, -20});

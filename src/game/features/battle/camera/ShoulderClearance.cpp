@@ -7,7 +7,7 @@ using namespace engine;
 /// Sits on a soldier's camera end point, and draws it in towards his head while a wall is beside him. The camera's own
 /// obstacle check starts at that point, and shots start at the lens, so it must never lie in or behind a wall. On its
 /// way in it rises, so that the player looks over the head and not at it. It also comes nearer while something behind
-/// the player keeps the lens close, so that the soldier stays in the picture.
+/// the player keeps the lens close, so that the soldier stays in the picture, and while a corner would cover him.
 class ShoulderClearance : public Component {
 protected:
     void OnWake() override;
@@ -15,12 +15,19 @@ protected:
 
 private:
     float FreeShare() const;
+    /// A share of the designed offset, and how far behind it the lens can be.
+    struct Fit {
+        float share, room;
+    };
+    Fit FitWithin(float limit) const;
+    bool IsCovered(const Fit& fit) const;
     float RoomForLens(float share) const;
     float ShareForRoom(float room) const;
     float FreeLift(const glm::vec3& place, float lift) const;
 
     float _radius = .3f;     // below the soldier's own, so that the sweep never starts inside a wall
     float _returnSpeed = 3;  // shares of the whole offset in a second
+    float _dodgeSpeed = 6;   // the same, on the way in before a corner
     float _lift = .2f;       // metres above the designed height when it is all the way in
     /// Metres aside of his head and above it, for each metre that the lens is behind. With more he leaves the picture.
     glm::vec2 _spread{.58f, .3f};
@@ -35,9 +42,10 @@ private:
 
 namespace {
 constexpr float LENS_RADIUS = .16f;
-}
+constexpr int DODGES = 4;  // the places that are tried before a corner
+}  // namespace
 
-COMPONENT(ShoulderClearance, _radius, _returnSpeed, _lift, _spread, _head, _body);
+COMPONENT(ShoulderClearance, _radius, _returnSpeed, _dodgeSpeed, _lift, _spread, _head, _body);
 
 void ShoulderClearance::OnWake() {
     _unit = Owner().GetAbove<VehicleController>();
@@ -47,14 +55,31 @@ void ShoulderClearance::OnWake() {
 
 void ShoulderClearance::OnFrame() {
     if (!_unit || !BattleCamera::Instance || BattleCamera::Instance->VehicleInView() != _unit.Get()) return;
-    const float free = FreeShare();
-    // Nearer to him there may be less room than where it was measured, as before a wall that is seen aslant.
-    float room = RoomForLens(free);
-    room = std::min(room, RoomForLens(std::min(free, ShareForRoom(room))));
-    _share = std::min({free, ShareForRoom(room), _share + _returnSpeed * float(Time().delta)});
+    const float delta = float(Time().delta);
+    const Fit widest = FitWithin(FreeShare());
+    Fit fit = widest;
+    for (int step = DODGES; step > 0 && IsCovered(fit); --step)
+        fit = FitWithin(widest.share * float(step - 1) / DODGES);
+    _share = std::min({widest.share, std::max(fit.share, _share - _dodgeSpeed * delta), _share + _returnSpeed * delta});
     glm::vec3 place = _designed * glm::vec3(_share, 1, _share);
-    place.y = std::min(place.y + FreeLift(place, _lift * (1 - _share)), _head + _spread.y * room);
+    place.y = std::min(place.y + FreeLift(place, _lift * (1 - _share)), _head + _spread.y * fit.room);
     Owner().SetPosition(place);
+}
+
+/// The largest share up to the limit with which he stays in the picture. Nearer to him there may be less room than at
+/// the limit, as before a wall that is seen aslant.
+ShoulderClearance::Fit ShoulderClearance::FitWithin(float limit) const {
+    const float room = RoomForLens(limit);
+    const float least = std::min(room, RoomForLens(std::min(limit, ShareForRoom(room))));
+    return {std::min(limit, ShareForRoom(least)), least};
+}
+
+/// Whether something stands between his head and the lens, for which only the way to the shoulder need be free.
+bool ShoulderClearance::IsCovered(const Fit& fit) const {
+    const SceneObject& unit = *Owner().Parent();
+    const glm::vec3 shoulder = unit.ToWorld(_designed * glm::vec3(fit.share, 1, fit.share));
+    const glm::vec3 lens = shoulder - BattleCamera::Instance->CamTransform().Forward() * fit.room;
+    return Physics::Current().Linecast(lens, unit.ToWorld({0, _head, 0}), _walls, Triggers::Ignore).has_value();
 }
 
 /// How far behind the point the lens can be, with so much of the designed offset.
