@@ -283,6 +283,13 @@ TEST(ScrollArea, AFingerThatStopsItPressesNothing) {
     tap();
     stage.Run(.3);
     EXPECT_EQ(area.Value(), 0) << "a tap does not keep it from its target";
+
+    area.SetValue(.95f);
+    stage.Swipe(*page.Below("d"), {-200, 0});
+    stage.Run(.1);
+    ASSERT_FALSE(area.IsSwiping());
+    EXPECT_FALSE(tap()) << "it has run into its end too short a time ago to be seen";
+    EXPECT_TRUE(tap());
 }
 
 TEST(TextInput, CallsAnOnScreenKeyboardForATapOnly) {

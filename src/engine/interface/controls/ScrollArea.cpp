@@ -9,6 +9,7 @@ namespace ui {
 
 static constexpr float SLOWEST = 20, SLOWING = 4;  // units a second; a second
 static constexpr float WHEEL_STEP = 94;            // a row of a list
+static constexpr double REACTION = .3;             // seconds in which a player cannot have seen yet that it stands
 
 void ScrollArea::OnInjected() {
     auto place = Owner().Place();
@@ -69,10 +70,9 @@ void ScrollArea::GlideOn(float seconds) {
 
 /// The finger that stops a moving list presses none of its entries, which the player has not chosen yet.
 bool ScrollArea::OnFinger() {
-    const bool isRolling = _isSwiping && !_isDragged && std::abs(_speed) > SLOWEST;
     const bool isGliding = _glide && std::abs(_glide->to - _value) * Hidden() > SLOWEST;
     _speed = 0;
-    return isRolling || isGliding;
+    return engine::Time().unscaled < std::exchange(_rollsUntil, 0) || isGliding;
 }
 
 bool ScrollArea::OnWheel(float notches) {
@@ -107,11 +107,14 @@ void ScrollArea::OnFrame() {
     if (_isSwiping) RollOut(seconds);
 }
 
+void ScrollArea::NoteRolling() { _rollsUntil = engine::Time().unscaled + REACTION; }
+
 void ScrollArea::RollOut(float seconds) {
     if (_isDragged) {
         _speed = std::exchange(_moved, 0.f) / seconds;
         return;
     }
+    if (std::abs(_speed) > SLOWEST) NoteRolling();
     ScrollBy(_speed * seconds);
     _speed *= std::exp(-SLOWING * seconds);
     _isSwiping = std::abs(_speed) > SLOWEST && _value > 0 && _value < 1;

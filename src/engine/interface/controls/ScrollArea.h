@@ -45,6 +45,7 @@ private:
     void Place();
     void GlideOn(float seconds);
     void RollOut(float seconds);
+    void NoteRolling();
     float Hidden() const { return std::max(0.f, ContentLength() - VisibleLength()); }
     void ScrollBy(float length);
 
@@ -55,6 +56,7 @@ private:
     glm::vec2 _lengths{0};         // of the content and of what can be seen of it
     float _moved = 0, _speed = 0;  // by the finger since the last frame; units a second
     std::optional<Glide> _glide;
+    double _rollsUntil = 0;  // for the player's eye, a moment longer than it moves
 };
 
 }  // namespace ui
