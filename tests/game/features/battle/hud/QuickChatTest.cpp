@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/hud/chat/BattleChatCommands.h"
@@ -84,6 +86,12 @@ TEST(QuickChat, MenuAndFeedGiveWayToWindows) {
     }
     fight.Take("--click btnQuickChat --hold Escape 0.1");
     EXPECT_FALSE(BattleChatCommands::OnScreen() || StatTable::OnScreen());
+
+    fight.Take("--click btnQuickChat");
+    EXPECT_FALSE(engine::Screen::Current().isCursorLocked);
+    engine::Input::Current().ReportMouse(engine::Screen::Current().ToPixels({0, 0}));
+    fight.Take("--hold Mouse0 0.1");
+    EXPECT_TRUE(!BattleChatCommands::OnScreen() && engine::Screen::Current().isCursorLocked) << "a click beside it";
 
     fight.KillMe(fight.AddPlayer("Ann"));
     fight.RunUntil([] { return StatTable::OnScreen(); });

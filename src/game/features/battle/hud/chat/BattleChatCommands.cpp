@@ -1,6 +1,10 @@
 #include "game/features/battle/hud/chat/BattleChatCommands.h"
 
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/interface/Interface.h"
 #include "game/common/exchange/MessageBrokers.h"
+#include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/battle/units/VehicleController.h"
@@ -43,9 +47,20 @@ void BattleChatCommands::OnWake() {
     for (const auto& button : _buttons) button->onDown.Add(On<&BattleChatCommands::OnBattleChatBtnPressed>(this));
 }
 
-/// The menu keeps the cursor free. The key that frees it, pressed anew, gives the menu up and has it captured again.
+/// The menu keeps the cursor free. The key that frees it, pressed anew, gives the menu up and has it captured again, as
+/// does a click beside the menu.
 void BattleChatCommands::OnFrame() {
-    if (IsActive() && Novaru::Input::GetButtonDown("UnlockMouse")) Hide();
+    if (IsActive() && (Novaru::Input::GetButtonDown("UnlockMouse") || IsClickedBeside())) Hide();
+}
+
+bool BattleChatCommands::IsClickedBeside() const {
+    if (!BattleCamera::Instance || !BattleCamera::Instance->IsMouseControlled()) return false;
+    const auto isClick = [](const engine::Touch& touch) {
+        return touch.finger == engine::Touch::MOUSE && touch.phase == engine::Touch::Phase::Began;
+    };
+    const auto& touches = engine::Input::Current().Touches();
+    const auto click = std::ranges::find_if(touches, isClick);
+    return click != touches.end() && !_interface->Find(engine::Screen::Current().ToInterface(click->position));
 }
 
 void BattleChatCommands::AfterStateChange() {

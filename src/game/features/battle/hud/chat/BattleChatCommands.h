@@ -5,6 +5,9 @@
 #include "game/features/sound/VoiceEventKey.h"
 
 struct EventInfo_U;
+namespace ui {
+class Interface;
+}
 
 /// The menu of the quick chat: six fixed commands for the team, or in a deathmatch for every human player.
 class BattleChatCommands : public InterfaceModuleBase {
@@ -40,10 +43,12 @@ protected:
     void AfterStateChange() override;
 
 private:
+    bool IsClickedBeside() const;
     void OnCommandClick(ui::TouchItem::Sender button);
     void OnOtherWindow(bool isShown);
     void OnMessageBox(const Novaru::Global::Messages::MessageBoxChangeVisibilityMessage& message);
 
+    engine::Inject<ui::Interface> _interface;
     std::vector<engine::Ref<ui::TouchItem>> _buttons;
     std::optional<double> _lastCommandSendTime;  // real time
 };
