@@ -48,6 +48,7 @@ void MapSelectionScrollbar::ShowChosenMap() {
     engine::Ref<MapSelector> selected = _frames.front();
     for (const auto& frame : _frames)
         if (int(frame->MapId()) == _profileInfo->lastMapId && frame->IsMapAvailableForPlay()) selected = frame;
+    if (_pickedMap && _pickedMap->IsMapAvailableForPlay()) selected = _pickedMap;
     _centering.Stop();
     _centering = Center(selected);
 }
@@ -63,6 +64,7 @@ bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& frame) {
         GUIPager::SetActivePage("ConsumablesPage", {.ShowBlackAlphaLayer = true});
         return true;
     }
+    _pickedMap = &frame;
     _centering.Stop();
     _centering = Center(&frame);
     return false;

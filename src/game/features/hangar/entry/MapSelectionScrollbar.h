@@ -40,5 +40,6 @@ private:
     std::vector<engine::Ref<MapSelector>> _frames;
     std::size_t _turn = 0;  // by how many places the ring is turned
     engine::Ref<MapSelector> _centeredMap;
+    engine::Ref<MapSelector> _pickedMap;  // the one that was last clicked in this visit of the hangar
     engine::Routine _centering;
 };

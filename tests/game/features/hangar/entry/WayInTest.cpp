@@ -69,6 +69,8 @@ TEST_F(WayIn, TheChosenMapIsStillChosenWhenThePageOpensAgain) {
         EXPECT_TRUE(isChosen(scnb_Marrowgate_3)) << way;
         EXPECT_FALSE(isChosen(scnb_Marrowgate_1)) << way;
     }
+    Take("--click scnb_Marrowgate_5 --click btnBack --click btnToBattle");
+    EXPECT_TRUE(isChosen(scnb_Marrowgate_5)) << "picked, but not gone on with";
 }
 
 TEST_F(WayIn, TheMapInTheMiddleHasANeighbourOnEachSide) {
