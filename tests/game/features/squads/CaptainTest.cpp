@@ -300,12 +300,22 @@ TEST_F(SquadCaptain, IsToldWhenTheRoomRefusesHim) {
 }
 
 TEST_F(SquadCaptain, WithdrawsFromAPlatoonOfAnEarlierRun) {
-    server.Visit([](backend::World& world) { world.platoons.Create(MyId()); });
+    server.Visit([&](backend::World& world) {
+        world.platoons.Create(MyId());
+        world.platoons.Join(world.platoons.Of(MyId())->id, ann.playerId);
+    });
     Squads::AskForNews(*this);
     Run(0.5);
     EXPECT_EQ(server.Count("/platoons/remove"), 1);
     EXPECT_FALSE(HasPlatoon(MyId()));
     EXPECT_THAT(Read(), Shows("has been dissolved"));
+}
+
+TEST_F(SquadCaptain, HearsNothingOfAnEarlierRunInWhichHeStayedAlone) {
+    server.Visit([](backend::World& world) { world.platoons.Create(MyId()); });
+    Squads::AskForNews(*this);
+    Run(0.5);
+    EXPECT_FALSE(HasPlatoon(MyId()) || Novaru::MessageBox::MessageBox::IsShown());
 }
 
 TEST_F(SquadCaptain, TwentySquadsLeaveNothingBehind) {

@@ -90,7 +90,8 @@ void PhotonSquadController::HandleSquadInfoUpdate(const engine::Json& platoons) 
         const bool isOwner = platoon->ownerId == MyPlayer()->ID;
         _requestInProgress = true;
         Withdraw(isOwner);
-        if (!std::exchange(_hasHadSquad, true))
+        const bool wasAlone = platoon->playerIds.size() < 2;
+        if (!std::exchange(_hasHadSquad, true) && !wasAlone)
             OnLeaveWithReasonEvent.Raise(isOwner ? LeaveReasons::Dissolved : LeaveReasons::GameClosed);
     }
 }
