@@ -7,8 +7,8 @@
 
 using engine::On;
 
-/// The button that finishes all tutorials at once. It shows while any of them is left, and makes way for the open
-/// drawer.
+/// The button that finishes all tutorials at once. It shows while any is left that has steps, and makes way for the
+/// open drawer.
 class SkipAllTutorialsButton : public engine::Component {
 protected:
     void OnWake() override {
@@ -25,7 +25,7 @@ private:
     }
 
     void UpdateVisibility() {
-        const bool isAnyLeft = _profileInfo->TutorialIndex() <= int(Tutorials::buyVehicle);
+        const bool isAnyLeft = _profileInfo->TutorialIndex() < int(Tutorials::buyVehicle);
         _skipButton->Owner().SetActive(isAnyLeft && !IsDrawerOpen());
     }
 

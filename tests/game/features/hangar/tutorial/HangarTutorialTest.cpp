@@ -150,6 +150,12 @@ TEST(HangarTutorial, SkippingEndsAllStepsForGood) {
     EXPECT_FALSE(TutorialsController::Instance || again.scenes.Find("btnSkipTutorials"));
 }
 
+TEST(HangarTutorial, NothingIsLeftToSkipAfterTheLastTip) {
+    Guided player(Tutorials::buyVehicle);
+    player.Take("--until menu --wait 1");
+    EXPECT_FALSE(player.scenes.Find("btnSkipTutorials"));
+}
+
 TEST(HangarTutorial, SkippingRightAfterAPurchaseGivesTheSidePanelBack) {
     Guided player(Tutorials::vehicleUpgrade);
     player.Take("--until menu --click btnArmory --click btnBuy --wait 11 --click btnBack --wait 1");
