@@ -2,6 +2,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/interface/Element.h"
 #include "engine/interface/TextMesh.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavMesh.h"
 #include "engine/physics/Physics.h"
 #include "game/common/exchange/SignalManager.h"
@@ -30,11 +31,15 @@ using Groups = GUIControlSpriteGroups;
 namespace {
 constexpr double GREETING_SECONDS = 4, REMINDER_SECONDS = 2;
 constexpr int SOLDIERS_TO_KILL = 2;
+constexpr float TARGETS_PACE = .2f;
+constexpr glm::vec3 UP{0, 1, 0};
 constexpr float ARROW_SCALE = .15f;
 /// The share of its way to the target that the arrow turns in a physics step.
 constexpr float ARROW_EASING = .1f;
 /// The distance up to which the battle's own camera shows the arrow.
 constexpr float NOWHERE = .001f;
+/// Up to the name over a soldier's head.
+constexpr float TARGET_HEIGHT = 2.4f;
 /// How visible the message stays over a target, and the share of the way to that in a physics step.
 constexpr float FADED_MESSAGE = .12f, MESSAGE_EASING = .15f;
 
@@ -53,33 +58,52 @@ Ref<SceneObject> ClosestToOwnUnit(const std::vector<Ref<SceneObject>>& candidate
     return closest;
 }
 
+bool IsWallBetween(const glm::vec3& from, const glm::vec3& to) {
+    return Physics::Current().Linecast(from, to, LayerMask::Of({"Terrain", "Default"})).has_value();
+}
+
+bool IsBehindWall(const glm::vec3& point) { return IsWallBetween(Camera::Main()->Owner().WorldPosition(), point); }
+
 /// Whether the player sees a point well: near the middle of the picture, and with no wall before it.
 bool IsInView(const glm::vec3& point) {
-    const Camera* camera = Camera::Main();
-    const glm::vec3 seen = camera ? camera->WorldToViewport(point) : glm::vec3(0);
-    const bool isOnScreen = seen.z > 0 && ui::Rect({.4f, .15f}, {.8f, .85f}).Holds(seen);
-    return isOnScreen && !Physics::Current().Linecast(camera->Owner().WorldPosition(), point,
-                                                      1 << Layers::Named("Terrain") | 1 << Layers::Named("Default"));
+    const glm::vec3 seen = Camera::Main() ? Camera::Main()->WorldToViewport(point) : glm::vec3(0);
+    return seen.z > 0 && ui::Rect({.4f, .15f}, {.8f, .85f}).Holds(seen) && !IsBehindWall(point);
 }
 
 bool IsReachable(const glm::vec3& from, const glm::vec3& to) {
     return NavMesh::FindPath(from, to).status == NavPath::Status::Complete;
 }
 
-/// A place that the soldier can walk to and the player sees, or else one nearby.
-std::optional<glm::vec3> PlaceForSupply(const VehicleController& own) {
+/// A place that the soldier can walk to and the player sees. Before a wall it lies at his side or behind him, and not
+/// beyond the house. The first distance is the best.
+std::optional<glm::vec3> FindPlace(const VehicleController& own, std::initializer_list<float> distances,
+                                   const std::optional<glm::vec3>& taken = {}) {
     const glm::vec3 here = own.Owner().WorldPosition();
     const float yaw = ToEuler(BattleCamera::Instance->CamTransform().WorldRotation()).y;
-    std::optional<glm::vec3> nearby;
-    for (const float distance : {8.f, 6.5f, 5.f, 10.f, 4.f})
+    std::optional<glm::vec3> nearby, beyond;
+    for (const float distance : distances)
         for (const float turn : {4.f, 0.f, 8.f, -4.f, 13.f, -8.f, 18.f, 60.f, -60.f, 120.f, -120.f, 180.f}) {
             const glm::vec3 way = AngleAxis(yaw + turn, {0, 1, 0}) * glm::vec3(0, 0, distance);
             const std::optional<glm::vec3> ground = NavMesh::Sample(here + way, 1);
             if (!ground || std::abs(ground->y - here.y) > 1 || !IsReachable(here, *ground)) continue;
-            if (IsInView(*ground + glm::vec3(0, 1, 0))) return ground;
-            if (!nearby) nearby = ground;
+            if (taken && glm::distance(*taken, *ground) < 2) continue;
+            if (IsInView(*ground + UP)) return ground;
+            auto& other = IsWallBetween(here + UP, *ground + UP) ? beyond : nearby;
+            if (!other) other = ground;
         }
-    return nearby;
+    return nearby ? nearby : beyond;
+}
+
+/// The two soldiers stroll before the player, who has only just learnt to look round: he would lose them in the town.
+void BringTargets() {
+    const VehicleController* own = BattleController::MyVehicle();
+    std::optional<glm::vec3> taken;
+    for (const auto& [playerId, unit] : *BattleController::allVehicles) {
+        if (!own || !unit || !unit->IsBot()) continue;
+        unit->SetSpeed(unit->Speed() * TARGETS_PACE);
+        const auto place = FindPlace(*own, {11, 9, 13, 8, 6}, taken);
+        if (place && unit->Owner().Get<NavAgent>()->Warp(*place)) taken = place;
+    }
 }
 
 /// A touch player who has switched the automatic fire off cannot shoot without it.
@@ -161,7 +185,7 @@ Routine BattleTutorial::PickUpBonusLesson() {
 
 Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
     const VehicleController* own = BattleController::MyVehicle();
-    if (const auto place = own ? PlaceForSupply(*own) : std::nullopt)
+    if (const auto place = own ? FindPlace(*own, {8, 6.5f, 5, 10, 4}) : std::nullopt)
         BonusDispatcher::Instance->DropMedkit(*place + glm::vec3(0, 1, 0));
     _bonusFindingRoutine = GetClosestBonus();
     Dispatcher::Subscribe(EventId::ItemTaken, On<&BattleTutorial::OnPickUpBonus>(this));
@@ -218,6 +242,7 @@ Routine BattleTutorial::KillEnemiesLesson() {
     Groups::SetActiveSpriteGroups(Groups::GunSightCircleSprites(), true);
     ShowFireButtonIfNeeded();
     for (int bot = 0; bot < GoalBotKills(); ++bot) BotDispatcher::Instance->CreateBotForCurrentProject();
+    BringTargets();
     _enemyFindingRoutine = GetClosestEnemy();
     SetCurrentBattleLesson(BattleLessons::killEnemies);
     co_await ShowTutorMessage(KeyKillEnemies(), VoiceEventKey::KillEnemiesLesson);
@@ -267,14 +292,20 @@ void BattleTutorial::HideArrow() {
     _lblTutorMessage->Owner().Parent()->SetAlpha(1);
 }
 
-/// The message fades while a target lies behind it.
+/// The message fades while a target that the player could see lies behind it.
 void BattleTutorial::UncoverTargets() {
     SceneObject& panel = *_lblTutorMessage->Owner().Parent();
     const ui::Rect covered = ui::BoundsOf(panel);
     const auto isCovered = [&](const Ref<SceneObject>& target) {
         if (!target) return false;
-        const glm::vec3 seen = Camera::Main()->WorldToScreen(target->WorldPosition() + glm::vec3(0, 1, 0));
-        return seen.z > 0 && covered.Holds(Screen::Current().ToInterface(seen));
+        const auto seen = [&](float height) {
+            return Camera::Main()->WorldToScreen(target->WorldPosition() + glm::vec3(0, height, 0));
+        };
+        if (seen(0).z <= 0) return false;
+        const glm::vec2 feet = Screen::Current().ToInterface(seen(0)),
+                        name = Screen::Current().ToInterface(seen(TARGET_HEIGHT));
+        const glm::vec2 side((name.y - feet.y) * .3f, 0);
+        return !covered.Common({feet - side, name + side}).IsEmpty() && !IsBehindWall(target->WorldPosition() + UP);
     };
     const float goal = std::ranges::any_of(_targets, isCovered) ? FADED_MESSAGE : 1;
     panel.SetAlpha(Lerp(panel.Place().alpha, goal, MESSAGE_EASING));

@@ -109,7 +109,10 @@ TEST_P(Lessons, ArePlayedAsTheMessagesSay) {
     pupil.AwaitMessageOf(Lesson::killEnemies);
     EXPECT_EQ(BattleController::allVehicles->size(), 3u);
     ExpectArrowInViewAndOnTarget(pupil);
-    pupil.Practise([&] { pupil.FollowArrow(); }, 180);
+    pupil.Run(10);
+    for (const auto& [playerId, unit] : *BattleController::allVehicles)
+        EXPECT_LT(glm::distance(unit->Position(), Pupil::Me().Position()), 24) << "nobody runs away";
+    pupil.Practise([&] { pupil.FollowArrow(); }, 60);
     EXPECT_EQ(Pupil::Me().Armor(), Pupil::Me().MaxArmor()) << "nobody shoots back";
     EXPECT_EQ(BattleWallet::Instance->Silver(), pupil.Profile().Silver()) << "nobody pays for the lessons";
     EXPECT_EQ(Hud::Text("earnedExperience"), "0");
@@ -178,6 +181,20 @@ TEST(BattleTutorial, TurningAwayAndBackIsNoLookingRound) {
     EXPECT_TRUE(Pupil::Tutor().TutorMessageVisible());
     pupil.Take("--look 330 0");
     EXPECT_FALSE(Pupil::Tutor().TutorMessageVisible());
+}
+
+TEST(BattleTutorial, BeforeAWallTheSupplyLiesOnThePlayersSideOfIt) {
+    Pupil pupil;
+    pupil.Take("--until battle");
+    WalkAndLookRound(pupil);
+    const glm::quat view = BattleCamera::Instance->Owner().WorldRotation();
+    const glm::vec3 ahead = view * glm::vec3(0, 0, 1), here = Pupil::Me().Position();
+    auto& wall = pupil.Load("wall: BoxCollider size=80,12,0.4");
+    wall.SetWorldPosition(here + ahead * 2.f);
+    wall.SetWorldRotation(view);
+    pupil.AwaitMessageOf(Lesson::pickUpBonus);
+    pupil.Run(1);
+    EXPECT_LT(glm::dot(Pupil::Tutor().ArrowTarget()->WorldPosition() - here, ahead), 2);
 }
 
 TEST(BattleTutorial, APickUpCountsAlsoWhileTheArrowHasNoTarget) {
