@@ -53,7 +53,7 @@ TEST(BattleSounds, TheFightIsLouderThanTheMusicAlsoOnAPhoneAndNothingClips) {
     battle.Play(30);  // until the soldiers have met
     Hearing hearing(battle);
     hearing.Prepare();
-    const Recording fight = hearing.Listen(30);
+    const Recording fight = hearing.Listen(60);  // half a minute can fall between two fights
     for (const char* piece : {"Advance", "Crossfire", "Breakthrough", "Standoff"}) {
         Recording both = BattleMusic(battle, piece);
         EXPECT_GT(DecibelsBetween(fight, both), 3) << piece;
