@@ -7,6 +7,9 @@
 namespace realtime {
 
 namespace {
+/// The share by which a copy runs slower or faster while its lag changes.
+constexpr double CHANGE_OF_PACE = .15;
+
 /// A method takes the object of a registered type itself, and what the engine does not list as it is.
 engine::Value ToArgument(const Value& value) {
     const auto convert = []<class T>(const T& content) -> engine::Value {
@@ -25,8 +28,12 @@ engine::Ref<Player> NetworkView::OwningPlayer() const {
     return room ? room->GetPlayer(_ownerActorNumber) : nullptr;
 }
 
-double NetworkView::CopyLag(double atLeast) const {
-    return _objects ? std::max(atLeast, _objects->_lags[_streamer].At(_objects->_client->Time())) : atLeast;
+double NetworkView::CopyLag(double atLeast) {
+    if (!_objects) return std::max(atLeast, _copyLag);
+    const double now = _objects->_client->Time();
+    const double wanted = std::max(atLeast, _objects->_lags[_streamer].At(now));
+    const double change = CHANGE_OF_PACE * std::max(now - std::exchange(_copyLagTime, now), 0.);
+    return _copyLag = std::clamp(wanted, _copyLag - change, _copyLag + change);
 }
 
 void NetworkView::RefreshIsMine() {

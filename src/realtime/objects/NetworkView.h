@@ -26,8 +26,9 @@ public:
     /// Whether this client owns the object, or is the master client and the object has no owner. Once the room has been
     /// left, the last value stays.
     bool IsMine() const { return _isMine; }
-    /// How many seconds behind the clock a copy is to be shown: as many as given, and more if its updates come later.
-    double CopyLag(double atLeast) const;
+    /// How many seconds behind the clock a copy is to be shown now: as many as given, and more if its updates come
+    /// later. Changes gradually, so that the copy runs a little slower or faster for a while and never jumps.
+    double CopyLag(double atLeast);
     /// Makes a player the owner of the whole object; 0 returns a room object to the room. False unless this client is
     /// its owner or the master.
     bool TransferOwnership(int actorNumber);
@@ -49,6 +50,7 @@ private:
     engine::Ref<NetworkObjects> _objects;  ///< none once the object is no longer shared
     int _viewId = 0, _instantiationId = 0, _ownerActorNumber = 0;
     int _streamer = 0;  ///< who has sent its last update
+    double _copyLag = 0, _copyLagTime = 0;
     bool _isRoomView = false;
     bool _isMine = true;
     Array _instantiationData;

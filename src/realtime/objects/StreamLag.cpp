@@ -7,10 +7,9 @@ namespace {
 constexpr double LONGEST_INTERVAL = .2;
 /// Updates that come closer together were held up together, and count once.
 constexpr double ONE_ARRIVAL = .005;
-constexpr double GROWTH = .02;         // the most that one late update adds
-constexpr double SHRINKAGE = .02;      // the share that a second takes off
-constexpr double LONGEST_LAG = .8;     // copies keep the updates of the last second
-constexpr double CHANGE_OF_PACE = .1;  // the share by which a copy runs slower or faster
+constexpr double GROWTH = .04;      // the most that one late update adds
+constexpr double SHRINKAGE = .02;   // the share that a second takes off
+constexpr double LONGEST_LAG = .8;  // copies keep the updates of the last second
 }  // namespace
 
 void StreamLag::OnUpdates(double sent, double now) {
@@ -23,10 +22,8 @@ void StreamLag::OnUpdates(double sent, double now) {
 }
 
 double StreamLag::At(double now) {
-    const double seconds = std::max(now - std::exchange(_lagTime, now), 0.);
-    _needed *= std::max(1 - SHRINKAGE * seconds, 0.);
-    const double change = CHANGE_OF_PACE * seconds;
-    return _lag = std::clamp(_needed, _lag - change, _lag + change);
+    const double seconds = std::max(now - std::exchange(_checkedAt, now), 0.);
+    return _needed *= std::max(1 - SHRINKAGE * seconds, 0.);
 }
 
 }  // namespace realtime

@@ -9,13 +9,11 @@ class StreamLag {
 public:
     /// Takes note that the updates of a moment have come.
     void OnUpdates(double sent, double now);
-    /// Changes gradually, so that copies run a little slower or faster for a while and never jump.
     double At(double now);
 
 private:
     double _lastSent = 0, _lastArrival = 0;
-    double _needed = 0;
-    double _lag = 0, _lagTime = 0;
+    double _needed = 0, _checkedAt = 0;
 };
 
 }  // namespace realtime
