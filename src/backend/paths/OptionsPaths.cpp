@@ -36,7 +36,7 @@ void SpareFromAdvertising(World& world, std::int64_t playerId, Json& options) {
 
 /// A start begins a session. A running game that loads the options again keeps its own, or a lost answer would end it.
 std::string SessionOf(Call& call, const Account& player) {
-    const std::string token = call.Text("token");
+    std::string token = call.Text("token");
     const auto owner = token.empty() ? std::nullopt : call.world.accounts.FindByToken(token);
     if (owner && owner->playerId == player.playerId) return token;
     return call.world.accounts.BeginSession(call.answer["device"].StringOr(call.Text("device")));
