@@ -113,14 +113,25 @@ glm::vec2 Surface::ToWindow(const glm::vec2& point) const {
     return WindowSize() * .5f + glm::vec2(fromMiddle.x, -fromMiddle.y) * PictureSize();
 }
 
-void Surface::Present(const Target& picture) {
+void Surface::Present(Frame& frame) {
+    const glm::ivec2 size = WindowSize();
+    if (frame.IsAllNew() && frame.Format().pixels == size) {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glViewport(0, 0, size.x, size.y);
+        frame.Draw();
+    } else {
+        CopyFitted(frame.Picture());
+    }
+    SDL_GL_SwapWindow(_window.get());
+}
+
+void Surface::CopyFitted(const Target& picture) const {
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     if (PictureSize() != WindowSize()) {
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
     }
     picture.CopyInto((WindowSize() - PictureSize()) * .5f, PictureSize());
-    SDL_GL_SwapWindow(_window.get());
 }
 
 }  // namespace window

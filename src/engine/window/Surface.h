@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/graphics/Screen.h"
-#include "engine/window/GlObjects.h"
+#include "engine/window/Frame.h"
 
 namespace window {
 
@@ -29,7 +29,7 @@ public:
     /// The player or the system has given it this size.
     void NoteSize(const glm::ivec2& size) { _size = size; }
     /// Where the window could not take the screen's size, the picture is fitted into it, between black bars.
-    void Present(const Target& picture);
+    void Present(Frame& frame);
     /// From a point counted from the window's upper left corner to the screen's pixels. One on a black bar counts as
     /// one at the picture's edge.
     glm::vec2 ToScreen(const glm::vec2& point) const;
@@ -41,6 +41,7 @@ private:
         ~Video() { SDL_Quit(); }
     };
 
+    void CopyFitted(const Target& picture) const;
     glm::vec2 PictureSize() const;
     /// From a point of the interface to one counted from the window's upper left corner.
     glm::vec2 ToWindow(const glm::vec2& point) const;

@@ -126,7 +126,7 @@ void Window::Draw() {
     std::optional<Frame>& frame = _parts->frame;
     if (!frame || frame->Format() != format) frame.emplace(format, _parts->painter);
     const bool hasChanged = frame->Update(_world->Views(), *_interface);
-    if (std::exchange(_wasUncovered, false) || hasChanged) _parts->surface.Present(frame->Picture());
+    if (std::exchange(_wasUncovered, false) || hasChanged) _parts->surface.Present(*frame);
 }
 
 void Window::DrawAndWait() {

@@ -65,9 +65,8 @@ Extent WorldPainter::ChangedPart(const std::vector<View>& views) const {
     return changed;
 }
 
-void WorldPainter::CopyTo(const Target& picture) {
-    if (_format.edges != EdgeSmoothing::Filtered) return _drawn.CopyTo(picture);
-    picture.Use();
+void WorldPainter::Copy() {
+    if (_format.edges != EdgeSmoothing::Filtered) return _drawn.CopyInto({0, 0}, _format.pixels);
     _drawn.Colors().Use();
     _edgeFilter.Use();
     _edgeFilter.Set("pixel", 1.f / glm::vec2(_drawn.Size()));

@@ -20,8 +20,8 @@ public:
     WorldPainter(const PictureFormat& format, ViewPainter& painter);
     /// Draws anew only the part of the picture that has changed, and returns it.
     engine::Extent Update(std::vector<engine::View> views);
-    /// Over the part of the picture that is being drawn: at its size, and with smooth edges.
-    void CopyTo(const Target& picture);
+    /// Copies it over the target that is in use: at the picture's size, and with smooth edges.
+    void Copy();
 
 private:
     engine::Extent ChangedPart(const std::vector<engine::View>& views) const;
