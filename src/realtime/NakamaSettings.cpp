@@ -1,7 +1,5 @@
 #include "realtime/NakamaSettings.h"
 
-#include <fmt/format.h>
-
 #include "engine/network/SocketAddress.h"
 
 namespace Nakama::Realtime {

@@ -4,7 +4,6 @@
 
 #include <latch>
 
-#include "engine/text/Strings.h"
 #include "support/TempFolder.h"
 
 using engine::Json;

@@ -69,6 +69,7 @@ TEST_F(ChatOfServer, RefusesBadTextsFloodsAndLowLevels) {
         caller.Post("/chat/setMessage", {{"room", "country"}, {"message", "again"}, {"requestNum", "7"}});
     EXPECT_EQ(Room(caller)["messages"].Size(), 6u);
 
+    server.Visit([](World& world) { world.options.Edit("Chat").Set("minAccessLevel", 3); });
     BareClient novice = Join();
     EXPECT_EQ(Say(novice, "Hi")["error"], 1000);
     EXPECT_EQ(About(novice, "/player/chatComplaint", 1)["error"], 1000);

@@ -55,6 +55,7 @@ TEST_F(PlatoonsOfServer, EachChangeIsToldOnceAndOnlyWhereAWindowListens) {
 
 TEST_F(PlatoonsOfServer, CreatingNeedsTheSwitchTheLevelAndThePrice) {
     BareClient novice = Join();
+    SetRules(R"({"playerLvl": 3})");
     EXPECT_EQ(Found(novice)["error"], Code(Error::CLAN_LOW_LEVEL_FOR_CREATE_CLAN));
     SetRules(R"({"price": {"value": 3000}})");
     EXPECT_EQ(Found(caller)["profileChanges"]["Silver"], 2000);
@@ -65,6 +66,7 @@ TEST_F(PlatoonsOfServer, CreatingNeedsTheSwitchTheLevelAndThePrice) {
 
 TEST_F(PlatoonsOfServer, OnlyTheOwnerInvitesKicksAndRemovesAndOnlyWhomHeMay) {
     Join();
+    SetRules(R"({"playerLvl": 3})");
     Found(caller);
     Do(caller, "add", 2);
     Do(ann, "accept/invite", 1);

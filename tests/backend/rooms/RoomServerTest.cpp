@@ -6,8 +6,6 @@
 
 #include "backend/rooms/RoomRelay.h"
 #include "backend/rooms/RoomServer.h"
-#include "engine/async/Polled.h"
-#include "engine/async/UnderWay.h"
 #include "engine/network/Http.h"
 #include "realtime/nakama/NakamaSocket.h"
 #include "support/Fuzz.h"

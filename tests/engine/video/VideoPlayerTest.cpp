@@ -1,7 +1,6 @@
 #include "engine/video/VideoPlayer.h"
 
 #include "backend/http/HttpServer.h"
-#include "engine/async/Idle.h"
 #include "engine/interface/look/Pixels.h"
 #include "engine/network/HttpStatus.h"
 #include "engine/video/RenderTexture.h"

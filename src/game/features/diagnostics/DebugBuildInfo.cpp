@@ -1,5 +1,3 @@
 #include "game/features/diagnostics/DebugBuildInfo.h"
 
-#include "engine/interface/TextMesh.h"
-
 COMPONENT(DebugBuildInfo, _infoText);

@@ -24,7 +24,6 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/Inform.h"
 #include "game/ui/pages/GUIPager.h"
-#include "realtime/Client.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;

@@ -1,7 +1,6 @@
 #include "game/ui/messagebox/MessageBox.h"
 
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LocalizationLanguage.h"

@@ -1,7 +1,6 @@
 #include "game/common/random/RandomTools.h"
 
 #include "game/common/data/CollectionExtensions.h"
-#include "support/Stage.h"
 
 using namespace testing;
 using namespace MiscToolsCommon;

@@ -6,7 +6,6 @@
 #include "backend/videoads/VideoAdsDouble.h"
 #include "backend/videoads/VideoViews.h"
 #include "engine/input/Input.h"
-#include "engine/interface/look/Pixels.h"
 #include "engine/text/Strings.h"
 #include "engine/video/VideoPlayer.h"
 #include "game/common/exchange/messages/ServerMessages.h"

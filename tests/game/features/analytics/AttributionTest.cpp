@@ -1,7 +1,6 @@
 #include "game/common/exchange/messages/BankMessages.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
-#include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/common/exchange/messages/TutorialMessages.h"
 #include "game/features/analytics/AppsFlyerImpl.h"

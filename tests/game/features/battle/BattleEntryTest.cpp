@@ -6,7 +6,6 @@
 #include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/matchmaking/RoomProperties.h"
-#include "game/features/wire/SendData.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/BotRules.h"
 #include "game/state/config/rules/GameRules.h"

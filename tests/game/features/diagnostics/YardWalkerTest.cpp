@@ -1,7 +1,6 @@
 #include "game/features/diagnostics/yard/YardWalker.h"
 
 #include "game/features/diagnostics/yard/YardCamera.h"
-#include "game/features/diagnostics/yard/YardScore.h"
 #include "support/Game.h"
 
 using namespace engine;

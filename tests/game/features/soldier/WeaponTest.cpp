@@ -10,7 +10,6 @@
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/project/bundles/AssetBundleManager.h"
 #include "game/state/project/sound/IVolumeControls.h"
-#include "game/state/project/sound/SoundSetItem.h"
 #include "platform/Device.h"
 #include "support/Stage.h"
 

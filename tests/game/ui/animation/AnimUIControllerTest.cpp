@@ -2,7 +2,6 @@
 
 #include "game/state/profile/ProfileInfo.h"
 #include "support/Game.h"
-#include "support/Places.h"
 
 using AnimUI::AnimUIController;
 

@@ -1,12 +1,10 @@
 #include "game/ui/panels/PanelSwitch.h"
 
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/state/catalogue/rewards/IWeeklyAwardsInfo.h"
 #include "support/Game.h"
-#include "support/Places.h"
 
 namespace {
 using namespace Novaru::Core::Prices::Common;

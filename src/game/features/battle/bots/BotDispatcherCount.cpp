@@ -3,7 +3,6 @@
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/matchmaking/RoomInfoManager.h"
 #include "game/features/matchmaking/RoomProperties.h"
-#include "game/features/report/PlayerStat.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/BotRules.h"
 #include "game/state/config/rules/GameRules.h"

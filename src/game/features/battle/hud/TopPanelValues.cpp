@@ -1,6 +1,5 @@
 #include "game/features/battle/hud/TopPanelValues.h"
 
-#include "engine/interface/Ui.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"

@@ -1,10 +1,8 @@
 #include "engine/graphics/MeshRenderer.h"
-#include "engine/sound/AudioSource.h"
 #include "game/common/scene/MiscToolsCommon.h"
 #include "game/features/battle/items/BattleItem.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
-#include "game/features/events/EventPayloads.h"
 #include "game/features/sound/AudioDispatcher.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 

@@ -1,6 +1,5 @@
 #include "game/features/battle/tutorial/BattleTutorialTanks_PC.h"
 
-#include "engine/interface/Sprite.h"
 #include "engine/tweens/Tweens.h"
 #include "game/features/battle/controls/GUIControlSpriteGroups.h"
 #include "game/features/battle/tutorial/BattleTutorialTanks.h"

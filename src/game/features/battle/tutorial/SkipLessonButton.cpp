@@ -7,7 +7,6 @@
 #include "game/features/battle/input/HintManager.h"
 #include "game/features/battle/tutorial/BattleTutorial.h"
 #include "game/features/events/Dispatcher.h"
-#include "game/features/events/EventPayloads.h"
 #include "game/state/project/GameIdentity.h"
 
 using namespace engine;

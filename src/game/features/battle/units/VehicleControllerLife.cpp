@@ -14,14 +14,12 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/IBotRoster.h"
 #include "game/features/matchmaking/MatchMaker.h"
-#include "game/features/report/PlayerStat.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/quality/QualityManager.h"
 #include "platform/Build.h"
-#include "realtime/Client.h"
 #include "realtime/objects/NetworkView.h"
 
 using Disconnect::BattleConnectManager;

@@ -7,7 +7,6 @@
 #include "game/features/battle/hud/marks/TankIndicators.h"
 #include "game/features/battle/hud/sights/StaticGunSightCRV.h"
 #include "game/features/battle/items/BaseTurret.h"
-#include "game/features/battle/items/ILandmine.h"
 #include "game/features/battle/shells/Hit.h"
 #include "game/features/battle/units/soldier/SoldierAiming.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"

@@ -2,9 +2,7 @@
 #include "game/features/hangar/bank/kits/KitsManager.h"
 
 #include "engine/interface/Anchor.h"
-#include "engine/interface/controls/Button.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/lobby/UserInfoPanel.h"

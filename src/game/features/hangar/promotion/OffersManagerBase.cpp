@@ -14,7 +14,6 @@
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/alignment/VerticalPanel.h"
-#include "platform/apps/UrlOpener.h"
 
 using namespace Novaru::Global::Messages;
 

@@ -4,7 +4,6 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/localization/Localizer.h"
-#include "game/common/presentation/Pictures.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/common/status/GameStage.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"

@@ -8,7 +8,6 @@
 #include "game/features/hangar/shops/cells/ShopItemCell.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/state/config/GameData.h"
-#include "game/state/network/requests/INetworkProcessor.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/GUIController.h"
 #include "game/ui/pages/GUIPager.h"

@@ -2,8 +2,6 @@
 
 #include "game/common/logging/Log.h"
 #include "game/common/presentation/Pictures.h"
-#include "game/state/network/requests/INetworkProcessor.h"
-#include "game/state/network/servers/ServersList.h"
 
 COMPONENT(SocialNetworks::Avatars::Registry);
 

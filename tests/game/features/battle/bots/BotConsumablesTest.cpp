@@ -8,7 +8,6 @@
 #include "game/features/battle/bots/settings/BotConsumableSettings.h"
 #include "game/features/battle/items/BattleItem.h"
 #include "game/state/catalogue/consumables/ConsumableCatalog.h"
-#include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "support/Battle.h"
 

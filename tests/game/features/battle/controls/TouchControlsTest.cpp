@@ -7,7 +7,6 @@
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/battle/hud/StatTable.h"
-#include "game/features/battle/units/SoldierController.h"
 #include "game/features/settings/layout/SwapControls.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"

@@ -1,7 +1,6 @@
 #include "InBank.h"
 #include "backend/World.h"
 #include "engine/text/Format.h"
-#include "engine/text/Strings.h"
 #include "game/common/exchange/messages/BankMessages.h"
 #include "game/features/hangar/bank/Bank.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"

@@ -2,7 +2,6 @@
 
 #include "backend/World.h"
 #include "engine/text/Strings.h"
-#include "game/features/battle/hud/StatTable.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/report/BattleTaskAction.h"
 #include "game/state/profile/ProfileInfo.h"

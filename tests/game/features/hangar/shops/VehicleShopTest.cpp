@@ -11,7 +11,6 @@
 #include "game/features/hangar/shops/pools/VehiclePool.h"
 #include "game/state/project/MainVehicle.h"
 #include "game/ui/indicators/DeltaProgressBar.h"
-#include "game/ui/messagebox/MessageBox.h"
 #include "platform/Build.h"
 #include "platform/Device.h"
 

@@ -1,4 +1,3 @@
-#include "game/common/exchange/messages/ServerMessages.h"
 #include "game/common/localization/LocalizationLanguage.h"
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/entry/HangarBattleEntry.h"

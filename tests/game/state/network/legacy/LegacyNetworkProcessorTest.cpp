@@ -1,4 +1,3 @@
-#include "game/common/exchange/messages/ServerMessages.h"
 #include "game/state/network/legacy/LegacyNetwork.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 

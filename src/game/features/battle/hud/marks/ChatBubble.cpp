@@ -2,7 +2,6 @@
 
 #include "engine/interface/TextMesh.h"
 #include "game/features/battle/hud/chat/BattleChatCommands.h"
-#include "game/features/events/Dispatcher.h"
 
 COMPONENT(ChatBubble, _chatMessage);
 

@@ -2,7 +2,6 @@
 
 #include "engine/interface/look/Pictures.h"
 #include "engine/text/Format.h"
-#include "engine/text/NumberText.h"
 #include "engine/text/Strings.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/Localizer.h"

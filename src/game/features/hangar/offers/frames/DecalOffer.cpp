@@ -8,7 +8,6 @@
 #include "game/features/hangar/shops/bodykits/DecalShop.h"
 #include "game/features/hangar/shops/cells/ItemPictures.h"
 #include "game/features/hangar/shops/pools/BodykitPool.h"
-#include "game/state/catalogue/units/parameters/UnitParameterCalculator.h"
 
 using Novaru::Core::Crews::Views::CrewsVM;
 using Novaru::Global::Messages::DecalShopFilledMessage;

@@ -12,7 +12,6 @@
 #include "game/features/hangar/shops/pools/BodykitPool.h"
 #include "game/state/catalogue/units/UserVehicle.h"
 #include "game/ui/pages/GUIPager.h"
-#include "game/ui/prices/SaleSticker.h"
 
 using Novaru::Global::Messages::PatternShopFilledMessage;
 using Novaru::SubCore::SpecialOffers::PatternOffer;

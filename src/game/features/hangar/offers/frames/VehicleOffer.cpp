@@ -15,7 +15,6 @@
 #include "game/state/catalogue/units/HangarVehicle.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"
-#include "game/ui/prices/SaleSticker.h"
 
 using Novaru::Global::Messages::UnitShopFilledMessage;
 using Novaru::SubCore::SpecialOffers::VehicleOffer;

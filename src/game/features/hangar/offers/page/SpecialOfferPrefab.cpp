@@ -1,6 +1,5 @@
 #include "game/features/hangar/offers/page/SpecialOfferPrefab.h"
 
-#include "engine/interface/controls/TouchItem.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/features/hangar/offers/page/SpecialOffersPage.h"
 #include "game/ui/prices/OldPriceRenderer.h"

@@ -1,7 +1,6 @@
 #include "game/features/hangar/offers/pictures/SpriteCollection.h"
 
 #include "engine/interface/Sprite.h"
-#include "engine/text/NumberText.h"
 #include "engine/text/Strings.h"
 #include "game/features/hangar/crews/views/CrewDisplay.h"
 #include "game/features/hangar/shops/cells/ItemPictures.h"

@@ -9,7 +9,6 @@
 #include "game/features/hangar/tutorial/TutorialsController.h"
 #include "game/state/catalogue/items/IShopItemData.h"
 #include "game/state/profile/ProfileInfo.h"
-#include "game/state/profile/VehicleUpgrades.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 
 using namespace Novaru::Global::Messages;

@@ -2,7 +2,6 @@
 
 #include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
-#include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/localization/Clock.h"

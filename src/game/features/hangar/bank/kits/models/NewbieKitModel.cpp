@@ -1,6 +1,5 @@
 #include "game/features/hangar/bank/kits/models/NewbieKitModel.h"
 
-#include "engine/text/NumberText.h"
 #include "game/common/data/JsonConversion.h"
 #include "game/state/project/GameManager.h"
 
