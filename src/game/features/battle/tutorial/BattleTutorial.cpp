@@ -34,7 +34,8 @@ using Groups = GUIControlSpriteGroups;
 using Novaru::Global::Messages::VoiceRequiredMessage;
 
 COMPONENT(BattleTutorial, _goalDistanceMoveLesson, _goalShoots, _goalBotKills, _delayBetweenLessons, _anchors, _arrow,
-          _arrowCamera, _emersion, _lblTutorMessage, _skipLessonButton, _battleTutorial_PC_Part, _stepSound, Skip);
+          _arrowCamera, _emersion, _lblTutorMessage, _messageFrame, _skipLessonButton, _battleTutorial_PC_Part,
+          _stepSound, Skip);
 
 namespace {
 /// After the handlers that show the controls.
@@ -115,6 +116,7 @@ engine::Routine BattleTutorial::ShowTutorMessage(std::string key, std::optional<
 
 void BattleTutorial::SetTutorialMessage(const std::string& key, std::optional<VoiceEventKey> voice) {
     _tutorMessageVisible = true;
+    _messageShownAt = engine::Time().scaled;
     _lblTutorMessage->SetText(Localizer::Instance->GetText(key));
     SetAnimationDirection(AnimDirections::straight);
     _emersion->Play();

@@ -140,12 +140,14 @@ private:
     engine::Ref<engine::Camera> _arrowCamera;  // draws only the arrow, over all walls, and does not evade them
     engine::Ref<engine::Animation> _emersion;
     engine::Ref<ui::TextMesh> _lblTutorMessage;  // its parent is the message's panel
+    engine::Ref<engine::SceneObject> _messageFrame;
     engine::OptionalRef<SkipLessonButton> _skipLessonButton;
     engine::AudioClipPointer _stepSound;
     engine::Ref<BattleTutorial_PC_Part> _battleTutorial_PC_Part;
 
     bool _areLessonsRunning = false, _tutorMessageVisible = false, _allBotsDead = false, _bonusLessonIsDone = false;
     int _botKills = 0;
+    double _messageShownAt = 0;
     engine::Ref<engine::SceneObject> _closestBonus, _closestEnemy;
     std::vector<engine::Ref<engine::SceneObject>> _targets;  // which the message does not cover
     engine::Routine _bonusFindingRoutine, _enemyFindingRoutine;

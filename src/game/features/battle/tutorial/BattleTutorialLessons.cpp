@@ -38,10 +38,12 @@ constexpr float ARROW_SCALE = .15f;
 constexpr float ARROW_EASING = .1f;
 /// The distance up to which the battle's own camera shows the arrow.
 constexpr float NOWHERE = .001f;
-/// Up to the name over a soldier's head.
-constexpr float TARGET_HEIGHT = 2.4f;
-/// How visible the message stays over a target, and the share of the way to that in a physics step.
-constexpr float FADED_MESSAGE = .12f, MESSAGE_EASING = .15f;
+/// Up to the name over a soldier's head, and to the top of a supply.
+constexpr float SOLDIER_HEIGHT = 2.4f, SUPPLY_HEIGHT = 1;
+/// A message can be read for so long before its frame fades over a target.
+constexpr double READING_SECONDS = 4;
+/// How visible the frame stays over a target, and the share of the way to that in a physics step.
+constexpr float FADED_FRAME = .45f, FRAME_EASING = .15f;
 
 /// Of those that still exist; the earlier one wins a tie.
 Ref<SceneObject> ClosestToOwnUnit(const std::vector<Ref<SceneObject>>& candidates) {
@@ -289,26 +291,27 @@ void BattleTutorial::SetUpArrow() {
 void BattleTutorial::HideArrow() {
     _arrow->SetActive(false);
     _arrowCamera->Owner().SetActive(false);
-    _lblTutorMessage->Owner().Parent()->SetAlpha(1);
+    _messageFrame->SetAlpha(1);
 }
 
-/// The message fades while a target that the player could see lies behind it.
+/// The message's frame fades while a target that the player could see lies behind it; the words stay.
 void BattleTutorial::UncoverTargets() {
-    SceneObject& panel = *_lblTutorMessage->Owner().Parent();
-    const ui::Rect covered = ui::BoundsOf(panel);
+    const ui::Rect covered = ui::BoundsOf(*_messageFrame);
     const auto isCovered = [&](const Ref<SceneObject>& target) {
         if (!target) return false;
         const auto seen = [&](float height) {
             return Camera::Main()->WorldToScreen(target->WorldPosition() + glm::vec3(0, height, 0));
         };
         if (seen(0).z <= 0) return false;
+        const float height = target->Get<VehicleController>() ? SOLDIER_HEIGHT : SUPPLY_HEIGHT;
         const glm::vec2 feet = Screen::Current().ToInterface(seen(0)),
-                        name = Screen::Current().ToInterface(seen(TARGET_HEIGHT));
-        const glm::vec2 side((name.y - feet.y) * .3f, 0);
-        return !covered.Common({feet - side, name + side}).IsEmpty() && !IsBehindWall(target->WorldPosition() + UP);
+                        top = Screen::Current().ToInterface(seen(height));
+        const glm::vec2 side((top.y - feet.y) * .3f, 0);
+        return !covered.Common({feet - side, top + side}).IsEmpty() && !IsBehindWall(target->WorldPosition() + UP);
     };
-    const float goal = std::ranges::any_of(_targets, isCovered) ? FADED_MESSAGE : 1;
-    panel.SetAlpha(Lerp(panel.Place().alpha, goal, MESSAGE_EASING));
+    const bool isRead = Time().scaled - _messageShownAt >= READING_SECONDS;
+    const float goal = isRead && std::ranges::any_of(_targets, isCovered) ? FADED_FRAME : 1;
+    _messageFrame->SetAlpha(Lerp(_messageFrame->Place().alpha, goal, FRAME_EASING));
 }
 
 /// Without a target the arrow is hidden.

@@ -197,6 +197,25 @@ TEST(BattleTutorial, BeforeAWallTheSupplyLiesOnThePlayersSideOfIt) {
     EXPECT_LT(glm::dot(Pupil::Tutor().ArrowTarget()->WorldPosition() - here, ahead), 2);
 }
 
+TEST(BattleTutorial, OverATargetTheMessageIsReadFirstAndItsWordsStay) {
+    Pupil pupil;
+    pupil.Take("--until battle");
+    WalkAndLookRound(pupil);
+    pupil.AwaitMessageOf(Lesson::pickUpBonus);
+    pupil.RunUntil([] { return Pupil::Tutor().ArrowTarget(); });
+    const engine::SceneObject& words = Pupil::Tutor().LblTutorMessage().Owner();
+    const engine::SceneObject &panel = *words.Parent(), &frame = *words.Child("frame");
+    const glm::vec2 place = ui::BoundsOf(frame).Middle() / pupil.Get<ui::Interface>().Size() + .5f;
+    Pupil::Tutor().ArrowTarget()->SetWorldPosition(engine::Camera::Main()->ViewportToWorld({place, 4}));
+
+    const auto visibility = [&] { return std::min(panel.Place().alpha, words.Place().alpha); };
+    pupil.Run(2);
+    EXPECT_EQ(std::min(visibility(), frame.Place().alpha), 1);
+    pupil.Run(4);
+    EXPECT_EQ(visibility(), 1);
+    EXPECT_NEAR(frame.Place().alpha, .45, .1);
+}
+
 TEST(BattleTutorial, APickUpCountsAlsoWhileTheArrowHasNoTarget) {
     Pupil pupil;
     pupil.Take("--until battle");
