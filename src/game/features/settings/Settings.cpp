@@ -75,7 +75,7 @@ void Settings::OnBattleInterface() {
 }
 
 void Settings::OnGoingBack(const std::string& page) {
-    if (page == "Settings" || page == "BattleSettings") ResetSettings();
+    if (page == "Settings") ResetSettings();
 }
 
 void Settings::Init() {

@@ -85,8 +85,28 @@ TEST(KeysPage, AKeyLeavesItsOldPlaceAndAWaitEndsWithoutAChange) {
     game.Take("--click btnResetKeys");
     EXPECT_EQ(game.Label("Consumable11"), "1");
     game.Take("--click Zoom1 --hold Escape 0.1 --hold K 0.1");
-    EXPECT_NE(GUIPager::ActivePageName(), "BattleSettings");
+    EXPECT_EQ(GUIPager::ActivePageName(), "Settings");
     EXPECT_EQ(KeyboardKeyOf("Zoom"), Key::Z);
+}
+
+TEST(ControlPages, BackLeadsFromEachToTheSettingsAndKeepsWhatWasChosenThere) {
+    for (const auto& [device, buttons] :
+         {std::pair(platform::DeviceType::Desktop, std::vector{"btnRemapKeys", "btnAdvancedInput", "btnFeedback"}),
+          {platform::DeviceType::Handheld, {"btnBattleInterface", "btnAdvancedInput"}}}) {
+        OnControlsTab game(device);
+        game.Take("--click btnMain --click lblLanguageNext");
+        const std::string chosen = game.Find("lblLanguage").Get<ui::TextMesh>()->Text();
+        for (const std::string button : buttons) {
+            game.Take("--click btnControls --click " + button);
+            EXPECT_NE(GUIPager::ActivePageName(), "Settings");
+            game.Take("--hold Escape 0.1 --wait 0.5");
+            EXPECT_EQ(GUIPager::ActivePageName(), "Settings") << button;
+            game.Take("--click btnMain");
+            EXPECT_EQ(game.Find("lblLanguage").Get<ui::TextMesh>()->Text(), chosen) << button;
+        }
+        game.Take("--hold Escape 0.1 --wait 0.5");
+        EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
+    }
 }
 
 TEST(AdvancedInputPage, StoresOnSubmitAndOnResetAndGivesWayToAMessageBox) {

@@ -102,7 +102,8 @@ void HangarNavigation::GoBack(const std::string& page) {
     if (page == "Chat" && ChatManager::Instance && ChatManager::Instance->IsFriendChatPageShown())
         return ChatManager::Instance->SwitchToFriendsTab();
     OnGoingBack.Raise(page);
-    if (page == "BattleSettings") GUIPager::SetActivePage("Settings", {.AddToHistory = false});
+    if (page == "BattleSettings")
+        return GUIPager::SetActivePage("Settings", {.AddToHistory = false, .ShowBlackAlphaLayer = true});
     GUIPager::Back();
 }
 

@@ -129,7 +129,7 @@ TEST_F(Navigating, WhatTheBackKeyDoesDependsOnThePage) {
     for (const Case& each : {Case{"Quests", false, false, "MainMenu"},
                              {"Quests", true, false, "Quests"},
                              {"EnterName", false, false, "EnterName"},
-                             {"BattleSettings", false, false, "BattleSettings"},
+                             {"BattleSettings", false, false, "Settings"},
                              {"MainMenu", false, true, "MainMenu"},
                              {"MainMenu", true, false, "QuitGame"}}) {
         GUIPager::ToMainMenu();
