@@ -85,6 +85,17 @@ TEST_F(Battle, PaysForEachRecordOnceAndRepeatsOnlyItsResult) {
     EXPECT_EQ(Send(records)["error"], 6001);
 }
 
+TEST_F(Battle, TheDamageDealtIsThatOfTheWeaponAndOfAllItemsTogether) {
+    Start();
+    const auto withStats = [](const char* record, int damage, int byDrone) {
+        return fmt::format(
+            R"({},"stats":{{"givenDamage":{},"givenDamageTurretDrone":{},"givenDamageGrenade":5,"takenDamage":9}})",
+            record, damage, byDrone);
+    };
+    const Json answer = Send({withStats(KILL, 50, 100), withStats(FIFTH, 70, 930)});
+    EXPECT_EQ(std::tuple(answer["stats"]["givenDamage"], answer["stats"]["takenDamage"]), std::tuple(1005, 9));
+}
+
 TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamGoesByTheWin) {
     struct Case {
         int mode, seconds;

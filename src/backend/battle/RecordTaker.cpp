@@ -23,6 +23,10 @@ const std::map<std::string, const char*> COUNTED_ITEMS = {
     {"Fuel", "fuel"},    {"Boost", "speedBoosters"}, {"Reload", "reloadBoosters"}, {"Attack", "attackBoosters"},
     {"Health", "heals"}, {"Landmine", "mines"},      {"MissileShell", "missiles"}};
 
+/// A client counts what these do apart from the damage that its player's weapon deals.
+constexpr const char* DAMAGE_BY_ITEMS[] = {"givenDamageGrenade", "givenDamageLandmine", "givenDamageTurret",
+                                           "givenDamageTurretDrone", "givenDamageExplosiveDrone"};
+
 bool IsWithin(const Json& amount, double most) {
     return amount.IsInteger() && amount.AsInteger() >= 0 && amount.AsDouble() <= most;
 }
@@ -152,9 +156,13 @@ bool RecordTaker::Earn(const char* figure, const Json& amount, double most) {
 
 /// A record's running totals only fill the results window; they earn nothing.
 void RecordTaker::TakeStatistics(const Json& statistics) {
+    const auto total = [&](const char* figure) {
+        return std::int64_t(std::clamp(statistics[figure].DoubleOr(0), 0.0, LARGEST_FIGURE));
+    };
     for (const char* figure : {"odometer", "shoots", "hits", "takenHits", "givenDamage", "takenDamage"})
-        if (statistics[figure].IsNumber())
-            _battle.tally.Set(figure, std::int64_t(std::clamp(statistics[figure].AsDouble(), 0.0, LARGEST_FIGURE)));
+        if (statistics[figure].IsNumber()) _battle.tally.Set(figure, total(figure));
+    if (!statistics["givenDamage"].IsNumber()) return;
+    for (const char* byItems : DAMAGE_BY_ITEMS) _battle.Add("givenDamage", total(byItems));
 }
 
 // ---- what is spent
