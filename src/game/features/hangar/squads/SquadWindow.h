@@ -92,7 +92,7 @@ private:
     engine::OptionalRef<engine::SceneObject> _inSquadStatus, _notInSquadStatus;
     std::vector<engine::Ref<engine::SceneObject>> _changeVisibleOnReadiness;  // hidden while a member is ready
     ui::Color _nameColor{"squad"};
-    int _ignoreTimeSecond = 300;
+    int _ignoreTimeSecond = 300;  // which the button names
 
     std::vector<engine::Ref<PlayerView>> _playerViews;
     bool _isLoading = false, _ignoreInputThisFrame = false;
