@@ -151,6 +151,22 @@ TEST(LanguageFile, NoTextHasAFaultThatAProofreaderWouldMark) {
     }
 }
 
+/// Only players among themselves are more familiar.
+TEST(LanguageFile, TheGameAddressesThePlayerInOneWay) {
+    const std::pair<LocalizationLanguage, std::vector<std::string_view>> otherWays[] = {
+        {French, {" tu ", " te ", " t ", " toi ", " ton ", " ta ", " tes "}},
+        {Spanish, {" usted ", " ustedes "}},
+        {Portuguese, {" tu ", " te ", " teu ", " tua ", " teus ", " tuas "}}};
+    Stage stage;
+    for (const auto& [language, words] : otherWays)
+        for (const auto& [key, text] : TextsOf(language)) {
+            if (key.starts_with("battleChatCommand") || key == "textVkInvitation") continue;
+            std::string plain = engine::Culture().ToLower(fmt::format(" {} ", engine::Replace(text, "\u00A0", " ")));
+            std::ranges::replace_if(plain, [](char letter) { return "'-.,!?:\n"sv.contains(letter); }, ' ');
+            for (const std::string_view word : words) EXPECT_FALSE(plain.contains(word)) << key << "=" << text;
+        }
+}
+
 TEST_F(LocalizerTest, TheDeviceChoosesTheFirstLanguage) {
     const std::pair<const char*, LocalizationLanguage> cases[] = {
         {"uk-UA", Russian},    {"hy-AM", Russian}, {"de-AT", German}, {"zh-TW", Chinese}, {"ja-JP", Japanese},
