@@ -56,7 +56,7 @@ private:
     engine::Inject<INetworkProcessor> _networkProcessor;
     engine::Ref<ui::Sprite> _sprCurrency;
     engine::Ref<engine::SceneObject> _sprFuel;
-    engine::Ref<ui::TextMesh> _levelUpAwardValue, _lblLevel;
+    engine::Ref<ui::TextMesh> _levelUpAwardValue, _lblLevel, _lblStep;
     engine::Ref<engine::SceneObject> _levelBadge;
     engine::Ref<LabelLocalizationAgent> _lblHeader;
 
@@ -65,7 +65,8 @@ private:
     bool _isSaving = false;
 };
 
-COMPONENT(LevelUpAward, _sprCurrency, _sprFuel, _levelUpAwardValue, _lblHeader, _lblLevel, _levelBadge, OnButtonClick);
+COMPONENT(LevelUpAward, _sprCurrency, _sprFuel, _levelUpAwardValue, _lblHeader, _lblLevel, _lblStep, _levelBadge,
+          OnButtonClick);
 
 void LevelUpAward::OnWake() {
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&LevelUpAward::CheckForLevelUpPopup>(this));
@@ -103,6 +104,7 @@ void LevelUpAward::BeforeActivation() {
 void LevelUpAward::Setup(Award award) {
     _currentAward = award;
     _levelBadge->SetActive(award != Award::GoldKit);
+    _lblStep->SetText(award == Award::GoldKit ? "" : fmt::format("{} / {}", int(award), int(Award::Fuel)));
     _sprFuel->SetActive(award == Award::Fuel);
     _sprCurrency->Owner().SetActive(award != Award::Fuel);
     switch (award) {

@@ -29,9 +29,10 @@ TEST_F(LevelAward, ComesBeforeTheCalendarAndBothPayWhatTheyShow) {
     MakeRewardsDue();
     Take("--until menu");
     WaitFor("LevelUpAward");
-    EXPECT_THAT(Read(), Contains("text: 90"));
+    EXPECT_THAT(Read(), IsSupersetOf({"text: 90", "text: 1 / 3"}));
     EXPECT_EQ(Next(), "15,000");
     EXPECT_EQ(Next(), "Full tank");
+    EXPECT_EQ(Text("lblStep"), "3 / 3");
     Next();
     EXPECT_EQ(Profile().Gold(), 5090);
 
