@@ -55,13 +55,14 @@ TEST_F(SquadMember, DoesNotJoinOnceHeIsOnHisWayIntoABattle) {
 TEST_F(SquadMember, GetsReadyWaitsAndLeaves) {
     Take("--click btnPullPanel --click btnChat");
     Squads::Follow(*this, ann);
-    EXPECT_THAT(Read(), AllOf(IsSupersetOf({"page: MainMenu", "text: Squad of Ann", "squad: members=2 ready=1"}),
-                              Not(Contains("button: btnDissolve"))));
+    EXPECT_THAT(Read(),
+                AllOf(IsSupersetOf({"page: MainMenu", "text: Squad of Ann", "squad: members=2 ready=1", "text: 1/2"}),
+                      Not(Contains("button: btnDissolve"))));
     Take("--click btnReady");
     EXPECT_TRUE(SeenBy<bool>(ann, "READINESS"));
     EXPECT_EQ(SeenBy<std::uint8_t>(ann, "FUEL"), 10);
-    EXPECT_THAT(Read(), AllOf(Shows("Waiting for the captain"), Not(Contains("button: btnToBattle")),
-                              Not(Contains("button: btnArmory"))));
+    EXPECT_THAT(Read(), AllOf(Shows("Waiting for the captain"), Contains("text: 2/2"),
+                              Not(Contains("button: btnToBattle")), Not(Contains("button: btnArmory"))));
     Take("--click btnNotReady --click btnToBattle --click btnToBattle");
     EXPECT_THAT(Read(),
                 IsSupersetOf({"page: ConsumablesPage", "text: Only the squad's captain can start the battle."}));

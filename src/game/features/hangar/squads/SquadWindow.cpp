@@ -21,8 +21,9 @@
 
 COMPONENT(SquadWindow, _wrapper, _windowCollider, _loadingIndicator, _squadNameText, _playersScrollContent,
           _playerAddView, _playerPrefab, _dissolveButton, _leaveButton, _readyButton, _notReadyButton, _contextMenu,
-          _inviteMessage, _squadButton, _waitingNote, _inSquadStatus, _notInSquadStatus, _changeVisibleOnReadiness,
-          _nameColor, _ignoreTimeSecond, OnLeaveButton, OnAddPlayerButton, OnReadyButton, OnNotReadyButton);
+          _inviteMessage, _squadButton, _waitingNote, _inSquadStatus, _notInSquadStatus, _readyCount,
+          _changeVisibleOnReadiness, _nameColor, _ignoreTimeSecond, OnLeaveButton, OnAddPlayerButton, OnReadyButton,
+          OnNotReadyButton);
 
 namespace {
 constexpr double SPINNER_DEGREES_PER_SECOND = -60;
@@ -120,6 +121,7 @@ engine::Ref<PlayerView> SquadWindow::RowOf(int playerId) const {
 void SquadWindow::OnAddPlayer(const Player& player) {
     _playerViews.emplace_back(_playerPrefab.CopyTo(*_playersScrollContent).Get<PlayerView>())->SetPlayer(player);
     UpdateWindowVisible();
+    ShowStatusMarks();
 }
 
 void SquadWindow::OnRemovePlayer(const Player& player) {
@@ -128,6 +130,7 @@ void SquadWindow::OnRemovePlayer(const Player& player) {
     std::erase(_playerViews, row);
     row->Owner().DestroyNow();
     UpdateWindowVisible();
+    ShowStatusMarks();
 }
 
 void SquadWindow::Reset() {
@@ -139,6 +142,7 @@ void SquadWindow::OnPlayerUpdate(const Player& player) {
     const engine::Ref<PlayerView> row = RowOf(player->ID);
     if (!row) return;
     row->SetPlayer(player);
+    ShowStatusMarks();
     if (*player == *SquadFacade::Captain()) OnCaptainChanged(player);
 }
 

@@ -90,6 +90,7 @@ private:
     engine::Ref<InviteMessage> _inviteMessage;
     engine::Ref<engine::SceneObject> _squadButton, _waitingNote;
     engine::OptionalRef<engine::SceneObject> _inSquadStatus, _notInSquadStatus;
+    engine::Ref<ui::TextMesh> _readyCount;
     std::vector<engine::Ref<engine::SceneObject>> _changeVisibleOnReadiness;  // hidden while a member is ready
     ui::Color _nameColor{"squad"};
     int _ignoreTimeSecond = 300;  // which the button names

@@ -1,13 +1,16 @@
 // How the squad window follows the facade and the hangar: the tile, invitations, readiness and messages.
+#include "engine/interface/TextMesh.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/SettingsMessages.h"
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/entry/MapFramesCreator.h"
 #include "game/features/hangar/squads/InviteMessage.h"
+#include "game/features/hangar/squads/PlayerView.h"
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/features/squads/SquadNames.h"
+#include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/features/squads/room/PhotonSquadController.h"
 #include "game/features/squads/server/HttpInviteController.h"
 #include "game/state/config/GameData.h"
@@ -45,6 +48,8 @@ bool SquadWindow::AreSquadsOpen() const {
 void SquadWindow::ShowStatusMarks() {
     if (_inSquadStatus) _inSquadStatus->SetActive(SquadFacade::InSquad());
     if (_notInSquadStatus) _notInSquadStatus->SetActive(!SquadFacade::InSquad());
+    const auto ready = std::ranges::count_if(_playerViews, [](const auto& row) { return row->GetPlayer()->IsReady(); });
+    _readyCount->SetText(fmt::format("{}/{}", ready, _playerViews.size()));
 }
 
 void SquadWindow::OnPageChanged() {
