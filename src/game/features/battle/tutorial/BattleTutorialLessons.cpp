@@ -16,6 +16,7 @@
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/input/JoystickController.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
+#include "game/features/battle/pickups/BonusItem.h"
 #include "game/features/battle/tutorial/BattleTutorial.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/battle/weapons/shooting/ShootingController.h"
@@ -43,7 +44,7 @@ constexpr float SOLDIER_HEIGHT = 2.4f, SUPPLY_HEIGHT = 1;
 /// A message can be read for so long before its frame fades over a target.
 constexpr double READING_SECONDS = 4;
 /// How visible the frame stays over a target, and the share of the way to that in a physics step.
-constexpr float FADED_FRAME = .45f, FRAME_EASING = .15f;
+constexpr float FADED_FRAME = .6f, FRAME_EASING = .15f;
 
 /// Of those that still exist; the earlier one wins a tie.
 Ref<SceneObject> ClosestToOwnUnit(const std::vector<Ref<SceneObject>>& candidates) {
@@ -94,6 +95,21 @@ std::optional<glm::vec3> FindPlace(const VehicleController& own, std::initialize
             if (!other) other = ground;
         }
     return nearby ? nearby : beyond;
+}
+
+/// Puts a supply before the player, and removes those that are nearer: the arrow points at the nearest.
+void BringSupply() {
+    const VehicleController* own = BattleController::MyVehicle();
+    const auto place = own ? FindPlace(*own, {8, 6.5f, 5, 10, 4}) : std::nullopt;
+    if (!place) return;
+    const glm::vec3 here = own->Owner().WorldPosition();
+    const std::vector others(BonusDispatcher::BonusItems().begin(), BonusDispatcher::BonusItems().end());
+    for (const auto& item : others) {
+        if (glm::distance(here, item->Owner().WorldPosition()) > glm::distance(here, *place) + 1) continue;
+        if (item->Info().pointIndex > 0) BonusDispatcher::Instance->AddToRoomCount(1);  // so that none replaces it
+        item->RemoveFromRoom();
+    }
+    BonusDispatcher::Instance->DropMedkit(*place + UP);
 }
 
 /// The two soldiers stroll before the player, who has only just learnt to look round: he would lose them in the town.
@@ -186,9 +202,7 @@ Routine BattleTutorial::PickUpBonusLesson() {
 }
 
 Routine BattleTutorial::CheckIfPickUpBonusLessonIsDone() {
-    const VehicleController* own = BattleController::MyVehicle();
-    if (const auto place = own ? FindPlace(*own, {8, 6.5f, 5, 10, 4}) : std::nullopt)
-        BonusDispatcher::Instance->DropMedkit(*place + glm::vec3(0, 1, 0));
+    BringSupply();
     _bonusFindingRoutine = GetClosestBonus();
     Dispatcher::Subscribe(EventId::ItemTaken, On<&BattleTutorial::OnPickUpBonus>(this));
     SetUpArrow();

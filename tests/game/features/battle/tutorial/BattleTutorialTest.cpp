@@ -197,6 +197,23 @@ TEST(BattleTutorial, BeforeAWallTheSupplyLiesOnThePlayersSideOfIt) {
     EXPECT_LT(glm::dot(Pupil::Tutor().ArrowTarget()->WorldPosition() - here, ahead), 2);
 }
 
+TEST(BattleTutorial, TheArrowMeansTheSupplyInViewAlsoWhenAnotherLayNearer) {
+    Pupil pupil;
+    pupil.Take("--until battle");
+    WalkAndLookRound(pupil);
+    const glm::vec3 back = BattleCamera::Instance->Owner().Forward() * -3.f;
+    BonusDispatcher::BonusItems().front()->Owner().SetWorldPosition(Pupil::Me().Position() +
+                                                                    glm::vec3(back.x, 1, back.z));
+    pupil.AwaitMessageOf(Lesson::pickUpBonus);
+    for (const double seconds : {1.5, 70.}) {  // the map is filled up in between
+        pupil.Run(seconds);
+        const engine::SceneObject* target = Pupil::Tutor().ArrowTarget();
+        ASSERT_TRUE(target);
+        EXPECT_GT(engine::Camera::Main()->WorldToViewport(target->WorldPosition()).z, 5);
+        EXPECT_LT(glm::distance(target->WorldPosition(), Pupil::Me().Position()), 11);
+    }
+}
+
 TEST(BattleTutorial, OverATargetTheMessageIsReadFirstAndItsWordsStay) {
     Pupil pupil;
     pupil.Take("--until battle");
@@ -213,7 +230,7 @@ TEST(BattleTutorial, OverATargetTheMessageIsReadFirstAndItsWordsStay) {
     EXPECT_EQ(std::min(visibility(), frame.Place().alpha), 1);
     pupil.Run(4);
     EXPECT_EQ(visibility(), 1);
-    EXPECT_NEAR(frame.Place().alpha, .45, .1);
+    EXPECT_NEAR(frame.Place().alpha, .6, .1);
 }
 
 TEST(BattleTutorial, APickUpCountsAlsoWhileTheArrowHasNoTarget) {
