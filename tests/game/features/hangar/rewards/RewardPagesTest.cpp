@@ -33,7 +33,7 @@ TEST_F(LevelAward, ComesBeforeTheCalendarAndBothPayWhatTheyShow) {
     EXPECT_EQ(Next(), "15,000");
     EXPECT_EQ(Next(), "Full tank");
     EXPECT_EQ(Text("lblStep"), "3 / 3");
-    Next();
+    Take("--hold Return 0.1 --wait 0.5");
     EXPECT_EQ(Profile().Gold(), 5090);
 
     WaitFor("DailyBonus");
