@@ -9,6 +9,8 @@
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/hangar/bank/RefillGasTank.h"
 #include "game/features/hangar/offers/VehicleOffersController.h"
+#include "game/features/hangar/squads/InviteMessage.h"
+#include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/hangar/terms/AcceptBox.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/report/BattleServer.h"
@@ -212,6 +214,9 @@ TEST_P(HangarScreens, OverAllOthersAreReadable) {
         Take(type == MessageBoxType::Info ? "--click okButton" : "--click btnYes");
     }
     for (const auto question : engine::ValuesOf<platform::StandInDialog::Question>()) Ask(question);
+    const engine::Task<InviteMessage::Answer> invitation =
+        SquadWindow::Instance->Owner().Below<InviteMessage>("inviteMessage").Ask("WWWWWWWWWWWWWW");
+    tour.Look("invitation");
 }
 
 TEST_P(HangarScreens, AtTheStartAreReadable) {
