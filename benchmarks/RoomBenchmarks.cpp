@@ -132,7 +132,9 @@ Load MeasureLoad() {
     std::int64_t messages = 0;
     Players bench;
     bench.Add(*std::make_unique<backend::LocalServer>(bench.DataFolder()), CLIENTS);
-    Program server("backend", {"--data", bench.DataFolder()});
+    const engine::Path settings = bench.DataFolder() / "rooms.json";
+    engine::WriteFile(settings, R"({"server": {"rooms": {"socketsOfAnAddress": 2000}}})");
+    Program server("backend", {"--data", bench.DataFolder(), "--settings", settings});
     bench.EnterRooms(Json::Parse(engine::ReadFile(server.ReadAfter("settings: ")).value()),
                      [&] { bench.RunRealFrame(0); });
     for (Client* client : bench.clients) {

@@ -16,7 +16,7 @@ std::int64_t OldestLiveInvitation(World& world);
 /// Adds the caller's platoon and his new invitations to "profileChanges", if they have changed and the client's squad
 /// window listens to the answers of this path.
 void TellPlatoonNews(Call& call, std::string_view path);
-/// Also takes out the players who have been gone for two minutes while others of their platoon are there.
+/// Also takes out the players who vanished in a battle two minutes ago, while others of their platoon are there.
 void EndIdlePlatoons(World& world);
 
 /// The room "squad_N" is for the players of platoon N. Any other room is for everybody.

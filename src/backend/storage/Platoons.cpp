@@ -124,7 +124,8 @@ void Platoons::RemoveMissing(std::int64_t since) {
     for (const Row& row :
          _database.Run("SELECT player FROM platoonPlayersSeen AS missing WHERE lastTime <= ?1 AND EXISTS "
                        "(SELECT 1 FROM platoonPlayersSeen WHERE platoon = missing.platoon AND "
-                       "lastTime > ?1)",
+                       "lastTime > ?1) AND EXISTS (SELECT 1 FROM battles WHERE battles.player = missing.player AND "
+                       "NOT isSettled)",
                        {since}))
         Leave(row.Number(0));
 }

@@ -51,7 +51,8 @@ public:
     void NoteInRoom(std::int64_t playerId, std::int64_t now);
     /// Ends the platoons of which no player has been in a room or sent a request after that time.
     void EndIdle(std::int64_t since);
-    /// Takes out each player who has done neither after that time, if another player of his platoon has.
+    /// Takes out each player who left a battle open and has done neither after that time, if another player of his
+    /// platoon has.
     void RemoveMissing(std::int64_t since);
 
 private:

@@ -29,7 +29,7 @@ static void GoToField(ui::Interface& interface, int step) {
             field && field->IsEnabled() && interface.Find(ui::RectOf(*seen.object).Middle()) == field)
             fields.push_back(field);
     const auto current = std::ranges::find_if(fields, &ui::TextInput::HasFocus);
-    if (current == fields.end()) return;
+    if (current == fields.end() || fields.size() < 2) return;
     const auto count = int(fields.size()), next = (int(current - fields.begin()) + step + count) % count;
     interface.Press(KEYBOARD, ui::RectOf(fields[std::size_t(next)]->Owner()).Middle());
     interface.Release(KEYBOARD);

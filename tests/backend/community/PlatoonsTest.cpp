@@ -139,6 +139,7 @@ TEST_F(PlatoonsOfServer, GoOnWithoutWhoIsMissingForTwoMinutesAndEndWithTheirOwne
     Found(caller);
     server.Visit([](World& world) {
         for (const int player : {2, 3}) world.platoons.Join(1, player);
+        for (const int player : {1, 2}) world.battles.Create(player, Json::Object());
     });
     const auto wait = [&](int seconds, std::initializer_list<BareClient*> present) {
         Wait(seconds);

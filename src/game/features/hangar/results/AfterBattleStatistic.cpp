@@ -66,10 +66,11 @@ void AfterBattleStatistic::ShowFigures(const Http::BattleResult& result) {
     ShowHideRewardButton(_isVideoOffered);
 }
 
-/// Fills the page with a result that comes late.
+/// Fills the page with a result that comes late, unless the player has gone on to the main menu.
 engine::Flow AfterBattleStatistic::ShowOnceFetched() {
     const Http::BattleResult& result = _battleServer->result;
-    co_await engine::Until([&result] { return result.isFetched; });
+    co_await engine::Until([&result] { return result.isFetched || GUIPager::ActivePageName() == GUIPager::MAIN_MENU; });
+    if (!result.isFetched) co_return;
     ShowOutcome(result);
     ShowFigures(result);
 }
@@ -124,7 +125,7 @@ void AfterBattleStatistic::ShowWinnerReward(const Http::BattleResult& result) {
     _winnerReward->SetActive(true);
     _lblWinnerReward->SetText(result.award.ValueFormat_N0());
     _lblWinnerRewardCurrency->SetImage(result.award.SpriteName());
-    _playMoneySound = true;
+    if (std::exchange(_playMoneySound, true)) return;  // the announcer has spoken already
     _messageBrokerGlobal->Publish(
         Novaru::Global::Messages::VoiceRequiredMessage{int(VoiceEventKey::AfterBattleStatistic)});
 }

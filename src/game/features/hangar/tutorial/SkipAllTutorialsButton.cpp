@@ -3,6 +3,7 @@
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/menu/RightPanelController.h"
 #include "game/features/hangar/tutorial/TutorialsController.h"
+#include "game/features/hangar/tutorial/steps/PatternSteps.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using engine::On;
@@ -25,8 +26,14 @@ private:
     }
 
     void UpdateVisibility() {
-        const bool isAnyLeft = _profileInfo->TutorialIndex() < int(Tutorials::buyVehicle);
+        const bool isAnyLeft = _profileInfo->TutorialIndex() < int(Tutorials::buyVehicle) || IsLastTipShown();
         _skipButton->Owner().SetActive(isAnyLeft && !IsDrawerOpen());
+    }
+
+    /// The last lesson ends with its purchase, but its tips still lead to a battle, and hide the side panel.
+    static bool IsLastTipShown() {
+        return BuyPatternTutorial::Instance &&
+               *Tutorial::RecentlyFinishedTutorialIndex == int(Tutorials::buyCamouflage);
     }
 
     bool IsDrawerOpen() const {

@@ -157,12 +157,16 @@ TEST(HangarTutorial, NothingIsLeftToSkipAfterTheLastTip) {
 }
 
 TEST(HangarTutorial, SkippingRightAfterAPurchaseGivesTheSidePanelBack) {
-    Guided player(Tutorials::vehicleUpgrade);
-    player.Take("--until menu --click btnArmory --click btnBuy --wait 11 --click btnBack --wait 1");
-    EXPECT_THAT(player.PointedAt(), ElementsAre("btnToBattle"));
-    EXPECT_FALSE(RightPanel::Instance->Owner().IsActive());
-    player.Take("--click btnSkipTutorials");
-    EXPECT_TRUE(RightPanel::Instance->Owner().IsActive());
+    for (const auto& [lesson, purchase] :
+         {std::pair(Tutorials::vehicleUpgrade, "--click btnArmory --click btnBuy --wait 11"),
+          {Tutorials::buyCamouflage, "--click btnPattern --click btnRent --wait 1"}}) {
+        Guided player(lesson);
+        player.Take(fmt::format("--until menu {} --click btnBack --wait 1", purchase));
+        EXPECT_THAT(player.PointedAt(), ElementsAre("btnToBattle"));
+        EXPECT_FALSE(RightPanel::Instance->Owner().IsActive());
+        player.Take("--click btnSkipTutorials");
+        EXPECT_TRUE(RightPanel::Instance->Owner().IsActive());
+    }
 }
 
 TEST(HangarTutorial, TheGuideWaitsForAQueuedWindow) {

@@ -83,7 +83,7 @@ void SoldierClone::AfterRespawnClone() {
 }
 
 Routine SoldierClone::CloneInterpolationRespawnRoutine() {
-    co_await Seconds(INTERPOLATION_BACK_TIME);
+    co_await Seconds(Soldier().NetworkView()->CopyLag(INTERPOLATION_BACK_TIME));
     _isDueToShow = true;
 }
 
