@@ -13,9 +13,9 @@ bool IsOfAnotherSite(const std::string& path) {
 }
 
 /// The requests that a file makes: whole paths, and what the squads' requests send below theirs. What a battle queues
-/// are records, which travel in one request, and a "_URL" belongs to the provider of videos.
+/// or keeps are records, which travel in one request, and a "_URL" belongs to the provider of videos.
 void AddPathsOf(std::ifstream file, std::set<std::string>& paths) {
-    static const std::regex LITERAL(R"re((Queue\(|_URL = )?"(/[a-z][A-Za-z]*(/[A-Za-z]*)*)")re");
+    static const std::regex LITERAL(R"re((Queue\(|"path", |_URL = )?"(/[a-z][A-Za-z]*(/[A-Za-z]*)*)")re");
     static const std::regex SQUAD_REQUEST(R"re(_requests\.Send\("([a-z/]+)")re");
     for (std::string line; std::getline(file, line);) {
         std::smatch found;

@@ -91,6 +91,7 @@ TEST(Json, MergesObjectsAndReplacesAllElseAlsoWithItsOwnParts) {
 TEST(Json, EachThreadMayChangeItsOwnCopy) {
     Json tree = Json::Parse(R"({"list":[0]})");
     std::vector<std::jthread> threads;
+    threads.reserve(4);
     for (int thread = 0; thread < 4; ++thread)
         threads.emplace_back([own = tree]() mutable {
             for (int i = 1; i <= 500; ++i) {
