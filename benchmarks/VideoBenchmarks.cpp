@@ -61,6 +61,7 @@ void PictureOfAFilm(benchmark::State& state) {
         player.url = server.Address();
         player.Prepare();
         while (!player.IsPrepared()) bench.loop.RunFrameAhead(.02);
+        window.DrawAndWait();  // the hangar is there before the film
 
         player.Play();
         const std::clock_t start = std::clock();
