@@ -89,8 +89,8 @@ bool AddAll() {
     };
     for (const MapId map : BotBattle::Maps()) {
         add(fmt::format("Maps/{}/Loading", NameOf(map)), 1000, 1, Loading, map);
-        add(fmt::format("Maps/{}/WorstViewAtLowest", NameOf(map)), 25, 30, WorstView, map, LOWEST);
-        add(fmt::format("Maps/{}/WorstViewAtMedium", NameOf(map)), 33, 30, WorstView, map, MEDIUM);
+        add(fmt::format("Maps/{}/WorstViewAtLowest", NameOf(map)), 12, 30, WorstView, map, LOWEST);
+        add(fmt::format("Maps/{}/WorstViewAtMedium", NameOf(map)), 18, 30, WorstView, map, MEDIUM);
     }
     return true;
 }
