@@ -255,7 +255,7 @@ TEST(GameSounds, NoClipIsLouderThanASampleCanBe) {
     Stage stage;
     const auto resources = Resources::FindFolder() / "resources";
     for (const auto& file : std::filesystem::recursive_directory_iterator(resources / "Sounds")) {
-        const std::filesystem::path path = file.path();
+        const std::filesystem::path& path = file.path();
         if (path.extension() != ".sound" || path.stem() == "Kit") continue;
         const std::string name = path.lexically_relative(resources).replace_extension().string();
         EXPECT_LT(PeaksOf(*AudioClip::Load(name)).first, .99f) << name;
