@@ -1,4 +1,5 @@
 #include "Reporting.h"
+#include "game/features/battle/core/Ranking.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleStanding.h"
 
@@ -63,6 +64,12 @@ TEST_F(Counting, ThePlaceIsAmongTheOwnTeamWithThePlayersWhoHaveLeft) {
     EXPECT_EQ(*BattleStanding::MyVehicleRank, 99) << "a draw is no win";
     BattleStatisticsManager::ResetBattleStats();
     EXPECT_FALSE(*BattleStanding::IsEnoughPlayers);
+}
+
+TEST_F(Counting, EqualPlayersStandInTheSameOrderInEveryGame) {
+    PlayerStat first{.playerId = 2, .score = 30}, second{.playerId = 5, .score = 30};
+    for (const Ranking& ranking : {Ranking({first, second}), Ranking({second, first})})
+        EXPECT_EQ(std::tuple(ranking.PlaceOf(2), ranking.PlaceOf(5)), std::tuple(1, 2));
 }
 
 TEST_F(Counting, TheTotalsGrowOnceABattleHoweverOftenItsResultsAreShown) {

@@ -5,9 +5,10 @@
 namespace {
 int SideOf(const PlayerStat& player) { return *BattleStanding::IsTeamBattle ? player.teamId : 0; }
 
+/// Equal players stand in the order of their ids, since each game lists them in an order of its own.
 bool RanksHigher(const PlayerStat& first, const PlayerStat& second) {
-    return std::tuple(SideOf(first), second.score, second.kills, first.deaths) <
-           std::tuple(SideOf(second), first.score, first.kills, second.deaths);
+    return std::tuple(SideOf(first), second.score, second.kills, first.deaths, first.playerId) <
+           std::tuple(SideOf(second), first.score, first.kills, second.deaths, second.playerId);
 }
 
 std::vector<PlayerStat> CopyOf(const Ranking::Rows& rows) {
@@ -17,9 +18,7 @@ std::vector<PlayerStat> CopyOf(const Ranking::Rows& rows) {
 }
 }  // namespace
 
-Ranking::Ranking(std::vector<PlayerStat> rows) : _rows(std::move(rows)) {
-    std::ranges::stable_sort(_rows, RanksHigher);
-}
+Ranking::Ranking(std::vector<PlayerStat> rows) : _rows(std::move(rows)) { std::ranges::sort(_rows, RanksHigher); }
 
 Ranking::Ranking(const Rows& rows) : Ranking(CopyOf(rows)) {}
 
