@@ -18,6 +18,8 @@ using StatisticKey = VehicleController::StatisticKey;
 
 namespace {
 constexpr float KILLS_INTERVAL = 1.5f;
+/// The others' battles end at nearly the same moment as the own one, and their final tables take nothing that is late.
+constexpr int LAST_SECONDS = 3;
 /// Runs before the panels that show the figures.
 constexpr int SCORE_PRIORITY = 2;
 /// Runs before the row of a unit that leaves is deleted.
@@ -68,8 +70,9 @@ void ScoreCounter::DeathInto(VehicleController& unit, int amount) {
 }
 
 void ScoreCounter::KillInto(VehicleController& unit, int amount) {
-    if (_instance && &unit == BattleController::MyVehicle()) ++_instance->_myKills;
-    else Add(unit, StatisticKey::Kills, amount);
+    if (!_instance || &unit != BattleController::MyVehicle()) return Add(unit, StatisticKey::Kills, amount);
+    ++_instance->_myKills;
+    if (BattleController::TimeRemaining() <= LAST_SECONDS) _instance->PublishMyKills();
 }
 
 void ScoreCounter::ScoreInto(VehicleController& unit, float amount) {

@@ -1,5 +1,6 @@
 #include "backend/rooms/RoomServer.h"
 #include "game/features/battle/combat/BattleKills.h"
+#include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
@@ -105,6 +106,15 @@ TEST(Kills, KillsGiveScoreRevengeAndAStreak) {
     EXPECT_EQ(fight.SeenBy<float>(ann, "sc"), 5 * experience);
     EXPECT_EQ(fight.Me().Statistics().score, 5 * experience);
     EXPECT_EQ(Fight::Statistic("Frags"), 5);
+}
+
+TEST(Kills, OfTheLastSecondsReachTheOthersBeforeTheirFinalTables) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer();
+    BattleController::Instance->Clock().ProlongGameForFree(float(2 - BattleController::TimeRemaining()));
+    fight.Die(ann, fight.Me().PlayerId());
+    fight.Run(0.6);
+    EXPECT_EQ(fight.SeenBy(ann, "kl"), 1);
 }
 
 TEST(Kills, BringTheirExperienceAlsoWhenTheConnectionBreaks) {
