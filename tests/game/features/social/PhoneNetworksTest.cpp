@@ -130,6 +130,18 @@ TEST_F(PhoneNetworks, VkForgetsTheFriendsOfTheUserBeforeAndAsksAgainWhenItsToken
     EXPECT_EQ(friends[0].FirstName, "Anna");
 }
 
+TEST_F(PhoneNetworks, VkListsEachFriendOnceWhenTheSameUserLogsInAgain) {
+    SignInElsewhere("vk", "Boris");
+    LogIn(Vk());
+    int logins = 0;
+    Vk().LoginSucceed.Add(On([&] { ++logins; }));
+    Get<platform::StandInVkPlugin>().ExpireToken();
+    Allow("Anna");
+    RunUntil([&] { return logins > 0; });
+    EXPECT_THAT(*Vk().GetFriendsAppUsersIds(), ElementsAre("1", Vk().Uid()));
+    EXPECT_EQ(VkMobile::FriendsToInvite->size(), 1u);
+}
+
 TEST_F(PhoneNetworks, AVkPostEndsWithOneResultWhicheverStepFails) {
     LogIn(Vk());
     EXPECT_TRUE(Share(Vk()));

@@ -92,12 +92,18 @@ engine::Routine VkMobile::Init(VKUser me) {
     LoginSucceed.Raise(*this);
 }
 
+/// The list may hold the same friends already, from an earlier login of this user.
+static void AddUnknown(VKUsers& list, const VKUsers& users) {
+    for (const VKUser& user : users)
+        if (std::ranges::count(list, user.ID, &VKUser::ID) == 0) list.push_back(user);
+}
+
 Task<> VkMobile::GetFriendsAppUsers(VKUser me, PartOfWait) {
     VKRequestGetFriends request;
     co_await request.Yield();
     if (!request.Response) co_return;
-    std::ranges::copy(*request.Response, std::back_inserter(_friendsAppUsers));
-    _friendsAppUsers.push_back(std::move(me));
+    AddUnknown(_friendsAppUsers, *request.Response);
+    AddUnknown(_friendsAppUsers, {std::move(me)});
 }
 
 Task<> VkMobile::GetFriendForInviteList(PartOfWait) {
@@ -106,7 +112,7 @@ Task<> VkMobile::GetFriendForInviteList(PartOfWait) {
     request.RequestType = VKRequestGetFriends::Type::invite;
     request.AddField(VKUserField::photo_50);
     co_await request.Yield();
-    if (request.Response) std::ranges::copy(*request.Response, std::back_inserter(*FriendsToInvite));
+    if (request.Response) AddUnknown(*FriendsToInvite, *request.Response);
 }
 
 Task<> VkMobile::GetGroupsInfo(PartOfWait) {
