@@ -189,6 +189,15 @@ TEST_F(Crews, AFailedInstallOrLeavingThePageLeavesNothingBusy) {
     EXPECT_FALSE(Hangar().isWaitingForSaving || Model().IsIgnoreUpdate());
 }
 
+TEST_F(Crews, LeavingForABattleDuringAPurchaseKeepsTheCrewsFollowingTheProfile) {
+    OpenCrews();
+    server.Script("/shop/crew/buy", backend::Fault::Delay(60).Times(1));
+    Tap("btnBuyCrew");
+    GUIPager::ToMainMenu();
+    Take(TO_BATTLE);
+    EXPECT_FALSE(Model().IsIgnoreUpdate());
+}
+
 TEST_F(Crews, WhatCannotBeHiredSaysWhyAndSendsNothing) {
     SetInCrew(1, "availabilityLevel", 31);
     SetInCrew(2, "vip", true);

@@ -114,10 +114,14 @@ engine::Flow CrewsShop::InstallationPanelClicked() {
     if (_checkout->IsBusy() || !crew || HasAny(crew->Flags, CrewFlags::Installed)) co_return;
     const bool isOwned = HasAny(crew->Flags, CrewFlags::Purchased);
     const CrewKey key = GetCrewKey(crew->Info.get());
-    _crewsVM->SetIsIgnoreUpdate(true);  // a crew is hired and installed in one step
-    const bool isInstalled = (isOwned || co_await BuyRequest()) && co_await InstallRequest(key);
-    _crewsVM->SetIsIgnoreUpdate(false);
-    if (isInstalled) Play(Sound::SoldierInstall);
+    if (co_await HireAndInstall(key, isOwned)) Play(Sound::SoldierInstall);
+}
+
+/// The crews are updated once, after both steps, and also if the hangar is left between them.
+engine::Task<bool> CrewsShop::HireAndInstall(CrewKey key, bool isOwned) {
+    _crewsVM->SetIsIgnoreUpdate(true);
+    const engine::Finally update([crews = _crewsVM.Find()] { crews->SetIsIgnoreUpdate(false); });
+    co_return (isOwned || co_await BuyRequest()) && co_await InstallRequest(key);
 }
 
 /// Hires the current crew, and returns whether that succeeded. A crew without a price cannot be hired.

@@ -42,6 +42,7 @@ private:
     void ShowUnusedBars(bool areShown);
     void UpdateBars();
 
+    engine::Task<bool> HireAndInstall(Core::Crews::CrewKey key, bool isOwned);
     engine::Task<bool> BuyRequest();
     engine::Task<bool> InstallRequest(Core::Crews::CrewKey key);
 
