@@ -1,4 +1,4 @@
-/// Applies the player's quality level to the open scene, whether or not the settings page exists.
+// Applies the player's quality level to the open scene, whether or not the settings page exists.
 #include "engine/text/Strings.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/SettingsMessages.h"

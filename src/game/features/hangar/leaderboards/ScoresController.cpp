@@ -135,9 +135,10 @@ bool ScoresController::HasPageFor(const std::string& area) const {
 }
 
 void ScoresController::HideTournamentWithoutAwards() {
+    const auto awards = WeeklyAwardsInfo::Instance->WeeklyAwards();
     for (const PanelSwitch::PanelOpts& panel : _topSwitcher->Panels()) {
         const auto area = WeeklyAwardsInfo::WeeklyAwardAreaFromKey(panel.key);
-        if (panel.isHided || (area && WeeklyAwardsInfo::Instance->WeeklyAwards().contains(*area))) continue;
+        if (panel.isHided || (area && awards.contains(*area))) continue;
         _topSwitcher->HideAdvancedPanelOn(panel.key);
     }
 }

@@ -25,7 +25,7 @@ public:
     /// What is posted about an area's tournament.
     static std::string ShareText(NV::Models::WeeklyAwardsArea area);
 
-    /// The prizes on offer, by the latest options.
+    /// Reads the prizes on offer anew from the latest options.
     AwardsByArea WeeklyAwards() const;
     std::optional<Novaru::Core::Prices::Common::Price> FirstAward(NV::Models::WeeklyAwardsArea area) const override;
     /// Opens the page, unless the area has no prizes.
