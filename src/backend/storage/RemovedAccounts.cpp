@@ -19,6 +19,7 @@ void ForgetRemovedAccounts(Database& database) {
         DELETE FROM socialLinks WHERE player = old.id;
         DELETE FROM battles WHERE player = old.id;
         DELETE FROM answers WHERE player = old.id;
+        DELETE FROM feedback WHERE player = old.id;
         DELETE FROM friendships WHERE old.id IN (player, other);
         DELETE FROM chatMessages WHERE sender = old.id;
         DELETE FROM chatBlacklists WHERE old.id IN (player, other);
@@ -40,6 +41,7 @@ void ForgetRemovedAccounts(Database& database) {
         "INSERT INTO accounts (id, device) SELECT DISTINCT entrant, 'removed ' || entrant FROM scores "
         "WHERE area = 'world' AND entrant NOT IN (SELECT id FROM accounts)");
     database.Run("DELETE FROM accounts WHERE device LIKE 'removed %'");
+    database.Run("DELETE FROM feedback WHERE player NOT IN (SELECT id FROM accounts)");
     transaction.Commit();
 }
 

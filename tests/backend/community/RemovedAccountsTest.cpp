@@ -1,4 +1,5 @@
 #include "Community.h"
+#include "backend/storage/Feedback.h"
 
 using namespace backend;
 
@@ -22,6 +23,7 @@ TEST_F(RemovedAccounts, AreForgottenEverywhereAlsoAfterTheyWereRemovedUnderAnOld
             world.platoons.Create(captain);
             world.platoons.Join(world.platoons.Of(captain)->id, mate);
             world.friendships.Set(captain, 1, Friendship::Pending);
+            Feedback::Keep(world.database, captain, {0, "Hello", "captain@example.com"});
         }
         for (const int fighter : {1, 2, 3}) world.tournament.NoteEndedBattle(fighter);
     });
@@ -41,6 +43,7 @@ TEST_F(RemovedAccounts, AreForgottenEverywhereAlsoAfterTheyWereRemovedUnderAnOld
         EXPECT_EQ(world.clans.Of(1)->Commander(), 1);
         EXPECT_TRUE(world.friendships.Asking(1).empty());
         EXPECT_FALSE(world.platoons.Of(4));
+        for (const int captain : {2, 3}) EXPECT_TRUE(Feedback::MessagesOf(world.database, captain).empty());
     });
 
     bob.TurnTo(restarted.ClientSettings());
