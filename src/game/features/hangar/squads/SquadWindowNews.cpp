@@ -18,7 +18,6 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/ProjectData.h"
 #include "game/ui/messagebox/Inform.h"
-#include "game/ui/pages/GUIPager.h"
 
 using namespace Novaru::Global::Messages;
 using namespace Novaru::MessageBox;
@@ -52,8 +51,10 @@ void SquadWindow::ShowStatusMarks() {
     _readyCount->SetText(fmt::format("{}/{}", ready, _playerViews.size()));
 }
 
+/// The tile is a part of the main menu, which the pager shows and hides. So it also stays where it is while the player
+/// is asked whether to quit, which is a page of its own over the main menu.
 void SquadWindow::OnPageChanged() {
-    if (AreSquadsOpen()) _squadButton->SetActive(GUIPager::ActivePageName() == GUIPager::MAIN_MENU);
+    if (AreSquadsOpen()) _squadButton->SetActive(true);
     Hide();
 }
 

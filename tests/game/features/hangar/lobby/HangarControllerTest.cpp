@@ -142,6 +142,24 @@ TEST_F(HangarStart, AReloadSkipsTheResultsOfTheBattle) {
     EXPECT_EQ(Logged("adsCanBeShowed"), 1);
 }
 
+TEST_F(HangarStart, TheMainMenuStaysAsItIsBehindTheQuestionWhetherToQuit) {
+    Veteran().Take("--until menu --wait 1");
+    const auto tiles = [this] {
+        std::map<std::string, glm::vec3> places;
+        for (const char* group : {"people", "shops"})
+            for (const engine::SceneObject* tile : Find(group).Children())
+                if (tile->IsActive()) places[tile->Name()] = tile->WorldPosition();
+        return places;
+    };
+    const auto before = tiles();
+    EXPECT_TRUE(before.contains("btnSquad"));
+    Take("--hold Escape 0.1 --wait 0.5");
+    EXPECT_EQ(Page(), "QuitGame");
+    EXPECT_EQ(tiles(), before);
+    Take("--click btnNo --wait 0.5");
+    EXPECT_EQ(tiles(), before);
+}
+
 TEST_F(HangarStart, TheDoubleExperienceMarkOfTheFirstMenuStays) {
     Play("menu").Run(3);
     EXPECT_TRUE(Hangar().Owner().Below("doubleExpWrapper")->IsActiveInScene());
