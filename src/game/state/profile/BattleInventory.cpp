@@ -3,6 +3,7 @@
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IGameScene.h"
 
 namespace {
 
@@ -14,15 +15,32 @@ std::string KeyOf(int slot) { return fmt::format("{0}{1}", SAVE_PREFIX, slot); }
 
 void BattleInventory::LoadInventory(const ProfileInfo& profile) {
     battleInventoryList->fill(EMPTY);
+    FillStoredSlots(profile);
+}
+
+void BattleInventory::FillStoredSlots(const ProfileInfo& profile) {
     for (int slot = 0; slot < CAPACITY; ++slot) {
         const int id = engine::Preferences::Current().GetInt(KeyOf(slot), EMPTY);
-        if (OwnedCount(id, profile) > 0 && !Holds(id)) battleInventoryList->at(slot) = id;
+        if (battleInventoryList->at(slot) == EMPTY && OwnedCount(id, profile) > 0 && !Holds(id))
+            battleInventoryList->at(slot) = id;
     }
 }
 
 void BattleInventory::SaveInventory() {
     for (int slot = 0; slot < CAPACITY; ++slot)
         engine::Preferences::Current().SetInt(KeyOf(slot), battleInventoryList->at(slot));
+}
+
+void BattleInventory::PackNewSupplies(const engine::OrderedMap<int, int>& countsBefore, const ProfileInfo& profile) {
+    if (IGameScene::Battle) return;  // the slots of a running battle stay as they are
+    FillStoredSlots(profile);        // a slot whose supply was used up takes the same again
+    for (const auto& [id, count] : profile.consumableInventory) {
+        const int* before = countsBefore.Find(id);
+        const auto slot = std::ranges::find(*battleInventoryList, EMPTY);
+        if (count <= (before ? *before : 0) || Holds(id) || slot == battleInventoryList->end()) continue;
+        *slot = id;
+        SaveInventory();
+    }
 }
 
 int BattleInventory::OwnedCount(int id, const ProfileInfo& profile) {

@@ -17,6 +17,8 @@ public:
     /// Reads the stored slots. A consumable that the player no longer owns leaves its slot empty.
     static void LoadInventory(const ProfileInfo& profile);
     static void SaveInventory();
+    /// Packs what the player has got since he owned these counts, as far as there are free slots.
+    static void PackNewSupplies(const engine::OrderedMap<int, int>& countsBefore, const ProfileInfo& profile);
     static bool Holds(int id) { return id != EMPTY && std::ranges::count(*battleInventoryList, id) > 0; }
     static bool HasEmptyCell() { return std::ranges::count(*battleInventoryList, EMPTY) > 0; }
 
@@ -26,4 +28,8 @@ public:
     static int CountForBattle(int id, const GameData& gameData, const ProfileInfo& profile);
     /// The counts of the filled slots by consumable id, in the slots' order.
     static engine::OrderedMap<int, int> GetBattleInventoryDic(const GameData& gameData, const ProfileInfo& profile);
+
+private:
+    /// Packs into the free slots what is stored for them and owned.
+    static void FillStoredSlots(const ProfileInfo& profile);
 };

@@ -50,6 +50,7 @@ private:
     void MergeUnits();
     void MergeVip();
     void MergeActivities();
+    void MergeInventory();
     void MergeSquads();
 
     // ---- what both read alike

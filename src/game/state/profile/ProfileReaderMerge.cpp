@@ -4,6 +4,7 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/SquadParameters.h"
+#include "game/state/profile/BattleInventory.h"
 #include "game/state/profile/IProfileCrews.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileReader.h"
@@ -100,12 +101,19 @@ void ProfileReader::MergeVip() {
 
 void ProfileReader::MergeActivities() {
     if (Has("NovaruOffers")) ReadOffers();
-    if (Has("Consumables")) LoadInventory();
+    if (Has("Consumables")) MergeInventory();
     if (Has("WheelOfFortune")) LoadRoulettParamsFromDict();
     if (Has("DailyTasks") || Has("Quests")) ReadQuests();
     ReadNotifications();
 
     if (Has("NickEntered")) _profile._services.broker->Publish(NickEnteredUpdatedMessage{});
+}
+
+/// Prizes, gifts and rewards are packed for the next battle as purchases are.
+void ProfileReader::MergeInventory() {
+    const engine::OrderedMap<int, int> countsBefore = _profile.consumableInventory;
+    LoadInventory();
+    BattleInventory::PackNewSupplies(countsBefore, _profile);
 }
 
 void ProfileReader::MergeSquads() {

@@ -34,7 +34,6 @@ void ConsumablesPage::Init() {
 }
 
 void ConsumablesPage::Refresh() {
-    BattleInventory::LoadInventory(*_profileInfo);  // a prize may have brought again what was used up
     for (const auto& item : _consumableItemsPanel->ScrollableItems)
         item->Owner().Get<ConsumableItem>()->UpdateComponents();
     _inventoryPanel->UpdateSlots();

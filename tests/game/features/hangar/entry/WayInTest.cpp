@@ -136,16 +136,25 @@ TEST_F(WayIn, SlotsAreFilledEmptiedAndRemembered) {
     EXPECT_EQ(std::tuple(counts.size(), counts.at(2), counts.at(7)), std::tuple(2uz, 5, 2));
 }
 
-TEST_F(WayIn, WhatWasUsedUpIsPackedAgainOnceAPrizeBringsSome) {
-    preferences.SetInt("BattleItem:0", 1);
+TEST_F(WayIn, WhatAPrizeBringsIsPackedAtOnceAsFarAsThereAreFreeSlots) {
+    preferences.SetInt("BattleItem:1", 1);
     Veteran();
     Configure(R"({"newProfile": {"Consumables": {"1": {"id": 1, "count": 0}}}})");
-    Take(TO_CONSUMABLES);
-    EXPECT_EQ(Slots()[0], -1);
-    Profile().ApplyProfileChanges(engine::Json::Parse(R"({"Consumables": {"1": {"id": 1, "count": 3}}})"));
-    GUIPager::ToMainMenu();
-    GUIPager::SetActivePage("ConsumablesPage");
-    EXPECT_EQ(Slots()[0], 1);
+    Play("menu");
+    EXPECT_THAT(Slots(), Each(-1));
+    const auto own = [this](const std::vector<std::pair<int, int>>& counts) {
+        engine::Json consumables = engine::Json::Object();
+        for (const auto& [id, count] : counts)
+            consumables.Set(std::to_string(id), engine::Json::Object({{"id", id}, {"count", count}}));
+        Profile().ApplyProfileChanges(engine::Json::Object({{"Consumables", consumables}}));
+    };
+    own({{1, 3}, {2, 20}});
+    EXPECT_THAT(Slots(), ElementsAre(-1, 1, -1)) << "the medkits where they were, and no old supplies";
+    own({{1, 3}, {2, 19}, {4, 1}});
+    EXPECT_THAT(Slots(), ElementsAre(4, 1, -1));
+    own({{1, 2}, {2, 20}, {4, 1}, {5, 1}});
+    EXPECT_THAT(Slots(), ElementsAre(4, 1, 2));
+    EXPECT_EQ(preferences.GetInt("BattleItem:2"), 2) << "for the next start, too";
 }
 
 TEST_F(WayIn, OnlyAPurchaseThatSucceedsSoundsAndFillsASlot) {
