@@ -5,8 +5,6 @@
 
 COMPONENT(DrawerPanel, _btnPull, _tileWidth);
 
-static std::size_t DivideRoundingUp(std::size_t count, std::size_t divisor) { return (count + divisor - 1) / divisor; }
-
 void DrawerPanel::AlignByTop() {
     const std::vector<PanelButton*> tiles = ShownTiles();
     const std::size_t perColumn = TilesPerColumn(tiles);
@@ -34,6 +32,5 @@ std::size_t DrawerPanel::TilesPerColumn(const std::vector<PanelButton*>& tiles) 
     if (tiles.empty()) return 1;
     const PanelButton& tallest = *std::ranges::max(tiles, {}, &PanelButton::height);
     const float room = WindowHeight() - _spaceBetweenButtons - StepOf(*_btnPull);
-    const auto fitting = std::size_t(std::max(1.f, room / StepOf(tallest)));
-    return DivideRoundingUp(tiles.size(), DivideRoundingUp(tiles.size(), fitting));
+    return std::size_t(std::max(1.f, room / StepOf(tallest)));
 }

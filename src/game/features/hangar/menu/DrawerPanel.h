@@ -1,8 +1,9 @@
 #pragma once
 #include "game/ui/scrolling/ScrollableVerticalPanel.h"
 
-/// The drawer's tiles. When one column would not fit on the screen, they are spread evenly over more columns to its
-/// left, so that the open drawer shows them all. The pull button hangs below the first column.
+/// The drawer's tiles. Those that do not fit into one column stand in more columns to its left, so that the open drawer
+/// shows them all. A column is filled before the next begins: a new last tile moves no other. The pull button hangs
+/// below the first column.
 class DrawerPanel : public ScrollableVerticalPanel {
 public:
     /// The height of the longest column with its gaps, not counting the pull button.

@@ -123,6 +123,27 @@ TEST_F(Drawer, ShowsEveryTileAndThePullButtonAtOnceOnAnyScreen) {
     }
 }
 
+TEST_F(Drawer, ATileThatJoinsOrLeavesMovesNoOther) {
+    for (const char* name : {"btnSocialLogin", "btnMoreGames"}) Part(name).SetActive(true);
+    Open();
+    const auto places = [&] {
+        std::map<std::string, glm::vec3> found;
+        for (auto* name : {"btnQuests", "btnWheelOfFortune", "btnChat", "btnSocialLogin", "btnMoreGames"})
+            found[name] = Part(name).WorldPosition();
+        return found;
+    };
+    const auto before = places();
+    for (const char* name : {"btnDailyBonus", "btnSale"}) {
+        Part(name).SetActive(true);
+        game.RunFrames(3);
+        EXPECT_EQ(places(), before) << name;
+    }
+    const glm::vec3 calendar = Part("btnDailyBonus").WorldPosition();
+    Part("btnSale").SetActive(false);
+    game.RunFrames(3);
+    EXPECT_EQ(Part("btnDailyBonus").WorldPosition(), calendar);
+}
+
 TEST_F(Drawer, FollowsButtonsThatComeAndGoAndStaysOpenWithJustOne) {
     const float closedY = Part("btnPullPanel").WorldPosition().y;
     Part("btnQuests").SetActive(false);
