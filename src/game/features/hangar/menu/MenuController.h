@@ -54,8 +54,8 @@ public:
     engine::Ref<engine::SceneObject> bottomGuiPanel;
 
     // The bars and the boxes that all shops fill.
-    engine::Ref<DeltaProgressBar> armorBar, attackBar, rocketAttackBar, speedBar;
-    engine::Ref<DeltaProgressBar> rofBar, ircmRofBar, reloadSpeedBar, magazineBar;
+    engine::Ref<DeltaProgressBar> armorBar, attackBar, speedBar, rofBar, reloadSpeedBar, magazineBar;
+    engine::OptionalRef<DeltaProgressBar> rocketAttackBar, ircmRofBar;  // for units that fire or repel missiles
     engine::Ref<HangarBuyingBox> buyingBox;
     engine::Ref<HangarSaleBuyingBox> saleBuyingBox;
     engine::Ref<HangarRentBox> rentBox;

@@ -20,7 +20,7 @@ public:
     void RecalcMaxStats(Shop::ItemType calculateTypes, Shop::ItemType targetType);
     /// As of the last recalculation; 0 for a group without units.
     float Max(UnitParameter parameter, int group) const;
-    /// Fills the menu's eight bars, on the scales of the current unit's group.
+    /// Fills the menu's bars, on the scales of the current unit's group.
     void CompareOnBars(const ParameterTable& current, const ParameterTable& candidate) const;
 
 protected:

@@ -62,7 +62,6 @@ TEST_F(Crews, AHiredCrewIsInstalledAndTrainedForGold) {
     EXPECT_THAT(Read(), testing::IsSupersetOf({"page: CrewsShopWindow", "crew: none", "button: btnCrew_3"}));
     EXPECT_THAT(Read(), Not(Contains("button: btnCrew_4")));
     EXPECT_LT(StandHeight(), -100);
-    EXPECT_FALSE(MenuController::Instance->ircmRofBar->Owner().IsActive());
     Take("--click btnCrew_3");
     EXPECT_THAT(Panels(), testing::AllOf(HasSubstr("<s>180</s>"), HasSubstr("|126")));
     const auto [plain, withCrew] = Armor();
@@ -82,7 +81,6 @@ TEST_F(Crews, AHiredCrewIsInstalledAndTrainedForGold) {
     EXPECT_THAT(Read(), Contains("crew: id=3 level=2"));
     EXPECT_EQ(Account()["Gold"], 5000 - 126 - 10);
     EXPECT_GT(StandHeight(), -1);
-    EXPECT_TRUE(MenuController::Instance->ircmRofBar->Owner().IsActive());
     EXPECT_TRUE(HasClass("cb-root", "cb-flag-installed"));
     EXPECT_EQ(Logged("[ERROR]"), 0);
 }

@@ -163,6 +163,9 @@ TEST_F(InShop, TheFirstGunIsAskedForQuietly) {
 
 TEST_F(InShop, TheBarsCompareWithTheInstalledSoldierAndStayInTheirFrames) {
     Open();
+    EXPECT_EQ(Texts(*Find("parameters").Child("bars")),
+              "Armor|1,000|=|Damage|70|=|Speed|38|=|Rate of fire|450|=|Reload time|2.4|=|Magazine size|30|=")
+        << "nobody fires missiles";
     Take("--click btnVehicle_2");
     const MenuController& menu = *MenuController::Instance;
     EXPECT_EQ(Texts(menu.armorBar->Owner()), "Armor|880|−120");

@@ -55,7 +55,6 @@ void CrewsShop::OnOpened() {
     for (const auto& panel : _panels) panel->Enable();
     Query(Document(), "cs-selector").SetActive(false);
     WhileEnabled(_crewsVM->UpdateStateEvent.Add(On<&CrewsShop::UpdateBars>(this)));
-    ShowUnusedBars(false);
     UpdateBars();
     Open();
     _messageBrokerHangar->Publish(ChangeDisplayHangarUnitsMessage{false});
@@ -74,22 +73,9 @@ void CrewsShop::OnClosed() {
         if (panel) panel->Disable();
     _crewsVM->SetIsSelectionMode(false);
     _messageBrokerHangar->Publish(ChangeDisplayHangarUnitsMessage{true});
-    ShowUnusedBars(true);
 }
 
 // ---- the bars
-
-/// Crews do not affect rockets and countermeasures, so this page hides their bars. The plate behind the bars is resized
-/// to fit.
-void CrewsShop::ShowUnusedBars(bool areShown) {
-    const MenuController& menu = *MenuController::Instance;
-    const engine::SceneObject& list = *menu.armorBar->Owner().Parent();
-    engine::SceneObject& plate = *list.Parent();
-    const glm::vec2 margins = plate.Size() - list.Size();
-    menu.rocketAttackBar->Owner().SetActive(areShown);
-    menu.ircmRofBar->Owner().SetActive(areShown);
-    plate.SetSize(list.Size() + margins);
-}
 
 /// Compares the unit as the crew makes it now with the next step: hiring the crew, or its next level.
 void CrewsShop::UpdateBars() {

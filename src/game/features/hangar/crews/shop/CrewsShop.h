@@ -39,7 +39,6 @@ private:
 
     void AddDefaultPanels();
     engine::Routine Open();
-    void ShowUnusedBars(bool areShown);
     void UpdateBars();
 
     engine::Task<bool> HireAndInstall(Core::Crews::CrewKey key, bool isOwned);

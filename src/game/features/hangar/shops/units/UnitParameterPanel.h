@@ -1,6 +1,6 @@
 #pragma once
 
-/// The unit shop's use of the eight bars.
+/// The unit shop's use of the bars.
 namespace UnitParameterPanel {
 
 /// Compares the base values of the unit in view with those of the installed one, then shows the unit's box.
