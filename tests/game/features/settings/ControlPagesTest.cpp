@@ -89,6 +89,22 @@ TEST(KeysPage, AKeyLeavesItsOldPlaceAndAWaitEndsWithoutAChange) {
     EXPECT_EQ(KeyboardKeyOf("Zoom"), Key::Z);
 }
 
+TEST(KeysPage, TellsWhichActionHasLostItsKeyAndWhichHasNoneAtAll) {
+    OnControlsTab game;
+    const auto colorOf = [&](const char* button) { return game.Find(button).Below<ui::TextMesh>("label").Color(); };
+    game.Take("--click btnRemapKeys --click Consumable12 --hold W 0.1");
+    EXPECT_THAT(game.Read(), Contains("text: \"Forward\" has lost this key."));
+    EXPECT_TRUE(colorOf("MoveForward1") == ui::Color("faint"));
+
+    for (const char* next : {"--click Consumable22 --hold UpArrow 0.1", "--click btnSaveKeys --click btnRemapKeys"}) {
+        game.Take(next);
+        EXPECT_THAT(game.Read(), Contains("text: \"Forward\" has no key. Click to choose one.")) << next;
+        EXPECT_TRUE(colorOf("MoveForward1") == ui::Color("attention")) << next;
+    }
+    game.Take("--click MoveForward1 --hold Space 0.1 --wait 0.5");
+    EXPECT_THAT(game.Read(), Contains("text: \"Fire\" has lost this key.")) << "the mouse fires, too";
+}
+
 TEST(ControlPages, BackLeadsFromEachToTheSettingsAndKeepsWhatWasChosenThere) {
     for (const auto& [device, buttons] :
          {std::pair(platform::DeviceType::Desktop, std::vector{"btnRemapKeys", "btnAdvancedInput", "btnFeedback"}),

@@ -37,12 +37,15 @@ void UserRemapKeyboard::Hide() {
 
 void UserRemapKeyboard::ShowKeys() {
     const std::string noneKey = Localizer::Instance->GetText("NoneKey");
-    for (KeyButton* item : _items) {
-        const InputMap::Entry* entry = item->EntryIn(*_selectedMap);
-        const bool hasKey = entry && entry->key != Key::None;
-        item->Show(hasKey ? KeyLabel(entry->key) : noneKey, hasKey);
-    }
-    _hint->SetKey("lblKeysHint");
+    for (KeyButton* item : _items) item->Show(*_selectedMap, noneKey);
+    const auto lacking = std::ranges::find_if(_items, [&](auto* item) { return item->LacksKeyIn(*_selectedMap); });
+    if (lacking == _items.end()) _hint->SetKey("lblKeysHint");
+    else ShowHint("lblKeyMissing", **lacking);
+}
+
+void UserRemapKeyboard::ShowHint(std::string key, const KeyButton& about) {
+    _hint->SetParameter(Localizer::Instance->GetText(about.ActionKey()));
+    _hint->SetKey(std::move(key));
 }
 
 void UserRemapKeyboard::ResetOnDefault() {
@@ -75,8 +78,10 @@ void UserRemapKeyboard::OnLateFrame() {
     const std::optional<Key> key = PressedKey();
     if (!key) return;
     if (IsReserved(*key)) return _hint->SetKey("lblKeyIsReserved");
-    Remap(*key);
+    const KeyButton* robbed = Remap(*key);
     AfterRemapOrTimeout();
+    if (robbed && !robbed->ActionKey().empty())
+        ShowHint(robbed->LacksKeyIn(*_selectedMap) ? "lblKeyMissing" : "lblKeyTaken", *robbed);
 }
 
 bool UserRemapKeyboard::IsReserved(Key key) const {
@@ -86,12 +91,16 @@ bool UserRemapKeyboard::IsReserved(Key key) const {
     });
 }
 
-void UserRemapKeyboard::Remap(Key key) {
-    const InputMap::Entry* target = _itemOnRemapKey->EntryIn(*_selectedMap);
-    if (!target) return;
-    for (const InputMap::Entry& entry : _selectedMap->Entries())
-        if (entry.key == key) _selectedMap->ReplaceKey(entry.id, Key::None);
-    _selectedMap->ReplaceKey(target->id, key);
+const KeyButton* UserRemapKeyboard::Remap(Key key) {
+    const KeyButton* robbed = nullptr;
+    for (const KeyButton* item : _items) {
+        const InputMap::Entry& entry = *item->EntryIn(*_selectedMap);
+        if (entry.key != key) continue;
+        _selectedMap->ReplaceKey(entry.id, Key::None);
+        if (item->ActionKey() != _itemOnRemapKey->ActionKey()) robbed = item;
+    }
+    _selectedMap->ReplaceKey(_itemOnRemapKey->EntryIn(*_selectedMap)->id, key);
+    return robbed;
 }
 
 void UserRemapKeyboard::AfterRemapOrTimeout() {

@@ -22,10 +22,12 @@ private:
     void ClickButton(ui::TouchItem::Sender button);
 
     void ShowKeys();
+    void ShowHint(std::string key, const KeyButton& about);
     /// Whether a part of the game that this page does not list needs the key.
     bool IsReserved(engine::Key key) const;
-    /// Takes the key away from its old place, and gives it to the clicked button.
-    void Remap(engine::Key key);
+    /// Takes the key away from its old place, and gives it to the clicked button. Returns the button of another action
+    /// that has lost it, if any.
+    const KeyButton* Remap(engine::Key key);
     void AfterRemapOrTimeout();
 
     engine::Ref<LabelLocalizationAgent> _hint;
