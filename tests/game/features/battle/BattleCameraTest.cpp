@@ -4,6 +4,7 @@
 #include <random>
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/Mouse.h"
@@ -14,6 +15,7 @@
 #include "game/features/battle/maps/Map.h"
 #include "game/features/battle/units/SoldierController.h"
 #include "game/features/battle/units/soldier/SoldierAiming.h"
+#include "game/features/soldier/WeaponKit.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"
 #include "game/ui/messagebox/Inform.h"
@@ -61,6 +63,15 @@ void MoveToRoof(Battle& battle) {
     battle.Run(.5);
     MoveMouse(DeltaAngle(Yaw(), 0) / DEGREES_PER_COUNT);
     battle.Run(1);
+}
+
+bool IsInPicture(const glm::vec3& point) {
+    const glm::vec3 seen = Camera::Main()->WorldToViewport(point);
+    return seen.z > 0 && std::max(std::abs(seen.x - .5f), std::abs(seen.y - .5f)) < .5f;
+}
+
+bool IsTrunkDrawn(const VehicleController& unit) {
+    return unit.Owner().Below("chest")->Get<MeshRenderer>()->IsEnabled();
 }
 
 void Kill(VehicleController& victim, int killerId) {
@@ -141,7 +152,7 @@ TEST_P(CameraAtRate, TheLensStaysOutOfWalls) {
     Play(1.5, watch);
     for (Key key : {Key::S, Key::D}) Input::Current().ReportKey(key, false);
     Play(.5, watch);
-    EXPECT_FALSE(battle.Me().IsVisible()) << "backed into the corner, the lens is inside him";
+    EXPECT_FALSE(IsTrunkDrawn(battle.Me())) << "backed into the corner, the lens is inside him";
     turnAround(6000);
     turnAround(-6000);
     View().ZoomIn();
@@ -155,7 +166,7 @@ TEST_P(CameraAtRate, TheLensStaysOutOfWalls) {
     MoveMouse(DeltaAngle(Yaw(), 0) / DEGREES_PER_COUNT);
     Input::Current().ReportKey(Key::W, true);
     Play(1);
-    EXPECT_TRUE(battle.Me().IsVisible());
+    EXPECT_TRUE(IsTrunkDrawn(battle.Me()));
 }
 
 /// He runs at each house, tree and piece of cover of the town, and scrapes round it while he looks about.
@@ -227,10 +238,6 @@ TEST(BattleCamera, BesideAWallThePlayerLooksOverHisSoldiersHead) {
 }
 
 TEST(BattleCamera, WithAWallBehindHimHeStaysInThePicture) {
-    const auto isInView = [](const glm::vec3& point) {
-        const glm::vec3 seen = Camera::Main()->WorldToViewport(point);
-        return seen.z > 0 && std::max(std::abs(seen.x - .5f), std::abs(seen.y - .5f)) < .5f;
-    };
     Battle battle;
     MoveToRoof(battle);
     auto& wall = battle.Load("wall: BoxCollider center=0,0,-0.5 size=40,8,1");
@@ -240,10 +247,39 @@ TEST(BattleCamera, WithAWallBehindHimHeStaysInThePicture) {
             wall.SetWorldRotation(FromEuler({0, yaw, 0}));
             wall.SetWorldPosition(me.Position() - wall.Forward() * metres);
             battle.Run(1);
-            EXPECT_TRUE(me.IsVisible() && isInView(me.Position() + glm::vec3(0, 1.6f, 0)) &&
-                        isInView(me.WeaponPosition() + me.WeaponForward() * .5f))
+            EXPECT_TRUE(IsTrunkDrawn(me) && IsInPicture(me.Position() + glm::vec3(0, 1.6f, 0)) &&
+                        IsInPicture(me.WeaponPosition() + me.WeaponForward() * .5f))
                 << metres << " m behind him, at " << yaw << " degrees";
         }
+}
+
+TEST(BattleCamera, InACornerThePlayerLooksAlongHisSoldiersWeapon) {
+    Battle battle;
+    MoveToRoof(battle);
+    auto &back = battle.Load("back at=0,52,-0.9: BoxCollider size=40,8,1"),
+         &right = battle.Load("right at=0.9,52,0: BoxCollider size=1,8,40");
+    battle.Run(1);
+    const VehicleController& me = battle.Me();
+    EXPECT_FALSE(IsTrunkDrawn(me)) << "he would fill the picture";
+    EXPECT_TRUE(me.WeaponKit()->IsVisible() && IsInPicture(me.CannonEnd()->WorldPosition()));
+
+    View().ZoomIn();
+    battle.Run(1);
+    EXPECT_FALSE(me.WeaponKit()->IsVisible());
+    View().ZoomOut();
+    for (SceneObject* wall : {&back, &right}) wall->SetActive(false);
+    battle.Run(1);
+    EXPECT_TRUE(IsTrunkDrawn(me) && me.WeaponKit()->IsVisible());
+}
+
+TEST(BattleCamera, WithHisBackAtAWallThePlayerSeesWhatHisSoldierLooksAt) {
+    Battle battle;
+    MoveToRoof(battle);
+    battle.Load("back at=0,52,-1.1: BoxCollider size=40,8,1");
+    battle.Load("corner at=1.8,52,1.7: BoxCollider size=3,6,0.4");
+    battle.Run(1);
+    EXPECT_FALSE(Physics::Current().Raycast(Lens(), View().CamTransform().Forward(), 5, LayerMask::Of({"Default"})))
+        << "he looks past the corner";
 }
 
 TEST(BattleCamera, ACornerBehindHimDoesNotCoverHim) {

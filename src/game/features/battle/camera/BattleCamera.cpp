@@ -1,5 +1,6 @@
 #include "game/features/battle/camera/BattleCamera.h"
 
+#include "engine/graphics/MeshRenderer.h"
 #include "game/features/battle/camera/marrowgate/BattleCameraMRG.h"
 #include "game/features/battle/camera/vantorra/BattleCameraVTA.h"
 #include "game/features/battle/core/BattleController.h"
@@ -26,6 +27,13 @@ constexpr float SOLDIER_RADIUS = .55f, SOLDIER_HEIGHT = 2.7f;
 bool IsInside(const VehicleController& soldier, const glm::vec3& point) {
     const glm::vec3 offset = point - soldier.Position();
     return std::hypot(offset.x, offset.z) < SOLDIER_RADIUS && offset.y > 0 && offset.y < SOLDIER_HEIGHT;
+}
+
+/// Shows or hides all of a soldier but his forearms and his weapon.
+void ShowTrunk(SceneObject& part, bool isShown) {
+    if (part.Name() == "leftForearm" || part.Name() == "rightForearm" || part.Name() == "weaponMount") return;
+    if (auto* renderer = part.Get<MeshRenderer>()) renderer->SetEnabled(isShown);
+    for (SceneObject* child : part.Children()) ShowTrunk(*child, isShown);
 }
 }  // namespace
 
@@ -243,16 +251,17 @@ void BattleCamera::ShowVehicle(bool isVisible) const {
     if (_vehicleInView) _vehicleInView->SetIsVisible(isVisible && _vehicleInView->IsAvailable());
 }
 
-/// In a corner the walls push the lens into the soldier, who would then fill the picture.
+/// In a corner the walls push the lens into the soldier, who would then fill the picture: only his hands and what they
+/// hold are drawn there.
 void BattleCamera::HideSoldierAroundLens() {
     VehicleController* unit = VehicleInView();
-    const bool isInside = unit && IsInside(*unit, CamTransform().WorldPosition());
+    const bool isInside = unit && unit->IsVisible() && IsInside(*unit, CamTransform().WorldPosition());
     if (_hiddenUnit && (_hiddenUnit.Get() != unit || !isInside)) {
-        if (_hiddenUnit->IsAvailable() && !IsZoomed()) _hiddenUnit->SetIsVisible(true);
+        ShowTrunk(_hiddenUnit->Owner(), _hiddenUnit->IsVisible());
         _hiddenUnit = nullptr;
     }
-    if (!isInside || !unit->IsVisible()) return;
-    unit->SetIsVisible(false);
+    if (!isInside) return;
+    ShowTrunk(unit->Owner(), false);  // in each frame, since he may have been shown anew
     _hiddenUnit = unit;
 }
 

@@ -7,7 +7,8 @@ using namespace engine;
 /// Sits on a soldier's camera end point, and draws it in towards his head while a wall is beside him. The camera's own
 /// obstacle check starts at that point, and shots start at the lens, so it must never lie in or behind a wall. On its
 /// way in it rises, so that the player looks over the head and not at it. It also comes nearer while something behind
-/// the player keeps the lens close, so that the soldier stays in the picture, and while a corner would cover him.
+/// the player keeps the lens close, so that the soldier stays in the picture, and while a corner would cover him or,
+/// with the lens close, what he looks at.
 class ShoulderClearance : public Component {
 protected:
     void OnWake() override;
@@ -21,6 +22,7 @@ private:
     };
     Fit FitWithin(float limit) const;
     bool IsCovered(const Fit& fit) const;
+    bool LooksAtCorner(const glm::vec3& lens) const;
     float RoomForLens(float share) const;
     float ShareForRoom(float room) const;
     float FreeLift(const glm::vec3& place, float lift) const;
@@ -43,6 +45,10 @@ private:
 namespace {
 constexpr float LENS_RADIUS = .16f;
 constexpr int DODGES = 4;  // the places that are tried before a corner
+/// With less room behind him he is at the picture's edge or beyond.
+constexpr float CLOSE_ROOM = .8f;
+/// How near a corner is that would fill the picture, and how much farther he must see past it.
+constexpr float CORNER_DISTANCE = 4, CORNER_DEPTH = 1.5f;
 }  // namespace
 
 COMPONENT(ShoulderClearance, _radius, _returnSpeed, _dodgeSpeed, _lift, _spread, _head, _body);
@@ -74,12 +80,22 @@ ShoulderClearance::Fit ShoulderClearance::FitWithin(float limit) const {
     return {std::min(limit, ShareForRoom(least)), least};
 }
 
-/// Whether something stands between his head and the lens, for which only the way to the shoulder need be free.
+/// Whether something stands between his head and the lens, for which only the way to the shoulder need be free, or
+/// before the lens alone.
 bool ShoulderClearance::IsCovered(const Fit& fit) const {
     const SceneObject& unit = *Owner().Parent();
     const glm::vec3 shoulder = unit.ToWorld(_designed * glm::vec3(fit.share, 1, fit.share));
     const glm::vec3 lens = shoulder - BattleCamera::Instance->CamTransform().Forward() * fit.room;
-    return Physics::Current().Linecast(lens, unit.ToWorld({0, _head, 0}), _walls, Triggers::Ignore).has_value();
+    return Physics::Current().Linecast(lens, unit.ToWorld({0, _head, 0}), _walls, Triggers::Ignore).has_value() ||
+           (fit.room < CLOSE_ROOM && LooksAtCorner(lens));
+}
+
+/// Whether the lens has a near wall before it that he himself looks past.
+bool ShoulderClearance::LooksAtCorner(const glm::vec3& lens) const {
+    const glm::vec3 forward = BattleCamera::Instance->CamTransform().Forward();
+    const auto hit = Physics::Current().Raycast(lens, forward, CORNER_DISTANCE, _walls, Triggers::Ignore);
+    return hit && !Physics::Current().Raycast(Owner().Parent()->ToWorld({0, _head, 0}), forward,
+                                              hit->distance + CORNER_DEPTH, _walls, Triggers::Ignore);
 }
 
 /// How far behind the point the lens can be, with so much of the designed offset.
