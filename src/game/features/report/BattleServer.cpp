@@ -33,6 +33,7 @@ namespace Http {
 namespace {
 
 constexpr double SEND_EVENTS_SECONDS = 20, SEND_EVENTS_RETRY_SECONDS = 2;
+constexpr double KEEPING_SECONDS = 1;
 /// How long the player waits on the overlay for the answer to the end record, and for the way into the next battle.
 constexpr double LONGEST_END_SECONDS = 40, LONGEST_SETTLING_SECONDS = 20;
 /// A server that answers, but never accepts the records, is not asked for ever: for half an hour if it seems to be away
@@ -161,7 +162,9 @@ void BattleServer::OnStarted(const Json& answer, const Entry& entry) {
     _controllers.emplace(engine::Time().real);
     _report->battleId = BattleId.Value();
     _report->file = ReportFile();
-    if (_report->battleId > 0) Deliver(_report);
+    if (_report->battleId < 1) return;
+    Deliver(_report);
+    KeepWhatIsNew(_report);
 }
 
 void BattleServer::OnFrame() {
@@ -246,6 +249,18 @@ void BattleServer::EndBattle(const std::string& disconnectCause, engine::Callbac
     KeepReport(*_report);
     if (IMoveRecorder::Current) IMoveRecorder::Current->StopRecording();
     WaitForResult(_report, std::move(onFinished));
+}
+
+/// A game that is killed loses no more than the last second of its battle.
+engine::Flow BattleServer::KeepWhatIsNew(ReportPointer report) {
+    for (int keptEvents = 0; !report->isOver;) {
+        co_await engine::Until([report, keptEvents] { return report->isOver || report->nextEventId != keptEvents; });
+        if (report->isOver) co_return;
+        keptEvents = report->nextEventId;
+        co_await engine::OnWorker([copy = *report] { KeepReport(copy); });
+        if (report->isOver) co_return ForgetReport(*report);
+        co_await engine::RealSeconds(KEEPING_SECONDS);
+    }
 }
 
 engine::Path BattleServer::ReportFile() const {

@@ -96,6 +96,7 @@ private:
     engine::Path ReportFile() const;
     void KeepUnanswered() const { KeepReport(*_report); }
     engine::Flow Deliver(ReportPointer report);
+    engine::Flow KeepWhatIsNew(ReportPointer report);
     void OnResult(const ReportPointer& report, const engine::Json& answer);
     void OnClosedByServer(const ReportPointer& report, const Novaru::Core::Network::NetworkError& error);
     engine::Flow WaitForResult(ReportPointer report, engine::Callback<bool> onFinished);

@@ -107,26 +107,30 @@ TEST_F(Reporting, AnEndThatIsNotAnsweredInTimeGoesOutBeforeTheNextSaveAndTheNext
 }
 
 namespace {
-/// A game that ends before the server has taken its battle.
+/// A game that ends before the server has taken its battle. If it is killed, nothing of it runs any more, and it leaves
+/// its device as it is then.
 struct EndedGame : Reporting {
-    EndedGame(const engine::Path& device, bool isBattleOver) : Reporting(device) {
+    EndedGame(const engine::Path& device, bool isBattleOver, const engine::Path& deviceIfKilled = {})
+        : Reporting(device) {
         SetUp();
         if (!Start()) return;
         server.Script(EVENTS, Fault::Status(503));
         Dispatcher::Send(EventId::ItemTaken, EventInfo_III(int(BonusType::Silver), 60, 1));
         if (isBattleOver) Reporter().EndBattle("NormalDisconnectForUserRequest");
         Run(5);
+        if (!deviceIfKilled.empty())
+            std::filesystem::copy(device, deviceIfKilled, std::filesystem::copy_options::recursive);
     }
     void TestBody() override {}
 };
 }  // namespace
 
 TEST(BattleReport, WhatTheServerHasNotTakenGoesOutAtTheNextStart) {
-    for (const bool isBattleOver : {true, false}) {
-        const ::TempFolder device;
-        std::ignore = EndedGame(device.path, isBattleOver);
+    for (const auto& [isBattleOver, isKilled] : {std::pair{true, false}, {false, false}, {true, true}, {false, true}}) {
+        const ::TempFolder device, left;
+        std::ignore = EndedGame(device.path, isBattleOver, isKilled ? left.path : engine::Path());
         for (int start = 0; start < 2; ++start) {
-            Game next(device.path);
+            Game next(isKilled ? left.path : device.path);
             next.Play("menu");
             EXPECT_EQ(next.Get<ProfileInfo>().Silver(), 5'000'060);
             EXPECT_EQ(next.server.Count("/battle/events"), start == 0 ? 1 : 0);
