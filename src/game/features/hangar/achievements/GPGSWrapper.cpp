@@ -1,6 +1,7 @@
 #include "game/features/hangar/achievements/GPGSWrapper.h"
 
 #include "game/features/hangar/achievements/Achievments.h"
+#include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameIdentity.h"
 #include "game/state/project/ServiceSettings.h"
 #include "platform/GamesService.h"
@@ -9,7 +10,8 @@ namespace {
 
 using ServiceSettingsKeys::Field;
 
-engine::PerRun<int> previousSilverAmountTotal, previousGoldAmountTotal;
+/// The totals of the last call, and whose they are.
+engine::PerRun<int> previousSilverAmountTotal, previousGoldAmountTotal, previousAccount;
 
 void ReportChange(int& previous, int total, Field getting, Field spending) {
     const std::int64_t change = std::int64_t(total) - previous;
@@ -27,6 +29,9 @@ void GPGSWrapper::LogBalanceChange(int silverTotal, int goldTotal) {
         if (!isSignedIn)
             return engine::LogInfo("Cant LogBalanceChange silver: {0}, gold: {1} because social authentication failed!",
                                    silverTotal, goldTotal);
+        const int account = ProfileInfo::Instance->profileId;
+        if (std::exchange(*previousAccount, account) != account)
+            *previousSilverAmountTotal = *previousGoldAmountTotal = 0;
         ReportChange(*previousSilverAmountTotal, silverTotal, Field::GettingSilverEventKey,
                      Field::SpendingSilverEventKey);
         ReportChange(*previousGoldAmountTotal, goldTotal, Field::GettingGoldEventKey, Field::SpendingGoldEventKey);

@@ -94,6 +94,10 @@ TEST_F(WithGamesService, ChangesOfTheBalanceBecomeEvents) {
     EXPECT_THAT(service.events, testing::IsEmpty());
     GPGSWrapper::LogBalanceChange(130, 4);
     EXPECT_THAT(service.events, ElementsAre(Pair("gold-spent", 6), Pair("silver-earned", 30)));
+
+    ++Get<ProfileInfo>().profileId;  // another account's wealth was not earned now
+    GPGSWrapper::LogBalanceChange(5000, 500);
+    EXPECT_THAT(service.events, ElementsAre(Pair("gold-spent", 6), Pair("silver-earned", 30)));
 }
 
 }  // namespace
