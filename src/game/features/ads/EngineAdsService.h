@@ -1,7 +1,7 @@
 #pragma once
 #include "game/features/ads/ThirdPartyAdsService.h"
 
-/// The engine vendor's network, which older options still name. It is not used any more, so it never starts.
+/// The network of the engine's vendor. Options may name it, but it never starts.
 class EngineAdsService final : public ThirdPartyAdsService {
 public:
     Novaru::Core::Enums::TypeAdsService AdsServiceType() const override {
