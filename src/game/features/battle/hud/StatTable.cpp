@@ -1,6 +1,7 @@
 #include "game/features/battle/hud/StatTable.h"
 
 #include "engine/interface/TextMesh.h"
+#include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/common/status/GameStage.h"
@@ -13,6 +14,7 @@
 #include "game/features/battle/hud/table/StatTableObserver.h"
 #include "game/features/battle/hud/table/StatTableRows.h"
 #include "game/features/battle/sound/BattleSoundManager.h"
+#include "game/features/battle/tutorial/BattleTutorial.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/report/BattleStanding.h"
@@ -64,6 +66,8 @@ void StatTable::ShowEnd() {
     const bool wasInactive = place == BattleStanding::INACTIVE;
     _overTitle->SetActive(!wasInactive);
     _idleTitle->SetActive(wasInactive);
+    const bool hasPassedLessons = BattleTutorial::Instance && BattleTutorial::Instance->IsPassed();
+    _overTitle->Get<LabelLocalizationAgent>()->SetKey(hasPassedLessons ? "lblLessonsPassed" : "lblBattleIsOver");
     _observer->ShowTable();
     // All of the team that is ahead have a place.
     const bool hasWon = *BattleStanding::IsTeamBattle ? place < BattleStanding::LOST_OR_FLED : place == 1;

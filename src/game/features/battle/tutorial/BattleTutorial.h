@@ -45,6 +45,8 @@ public:
     bool IsCompleted() const;
     /// Whether the lessons have got past the greeting, and so go on only when the player acts.
     bool IsWaitingForPlayer() const;
+    /// Whether the player has done all that he is asked for.
+    bool IsPassed() const { return _allBotsDead; }
     int GoalBotKills() const;
     int GoalShoots() const { return _goalShoots; }
     engine::Animation& Emersion() const { return *_emersion; }

@@ -118,6 +118,7 @@ TEST_P(Lessons, ArePlayedAsTheMessagesSay) {
     EXPECT_EQ(Hud::Text("earnedExperience"), "0");
 
     pupil.Take("--until score --timeout 5");
+    EXPECT_THAT(pupil.Read(), Contains("text: WELL DONE, RECRUIT!"));
     EXPECT_THAT(heard.started, ElementsAre(1, 2, 5, 8));
     EXPECT_THAT(heard.accomplished, ElementsAre(0, 1, 2, 5, 8));
     EXPECT_THAT(heard.signalled, ElementsAre(0, 1, 5, 8));
