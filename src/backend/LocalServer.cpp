@@ -135,7 +135,12 @@ realtime::RoomRules LocalServer::RulesForRooms() {
         const std::lock_guard lock(_worldMutex);
         _world->pots.NoteRoom(ParseSigned(userId).value_or(0), start + roomId);
     };
-    return {.mayEnter = mayEnter, .ownIdKey = SQUAD_CAPTAIN_KEY, .onEntered = onEntered, .onPresence = onPresence};
+    return {.mayEnter = mayEnter,
+            .ownIdKey = SQUAD_CAPTAIN_KEY,
+            .fixedKeys = {"mp", "lv", "gm"},  // the map, the level and the mode, by which players choose a room
+            .masterKeys = {"ts"},             // the teams' scores, which decide who has won
+            .onEntered = onEntered,
+            .onPresence = onPresence};
 }
 
 Json LocalServer::ClientSettings() const {

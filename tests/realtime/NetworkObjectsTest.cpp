@@ -141,6 +141,9 @@ TEST_F(RealtimeObjects, ForgedCommandsChangeNothing) {
         {event::CREATE_OBJECT, creation(300'041, 3, false, "Common/MessageBox")}};
     for (const auto& [code, content] : forgeries) eve.client.RaiseObjectEvent(code, content);
     Settle();
+    ann.client.RaiseObjectEvent(event::HAND_OVER,
+                                HandOver{id, 1}.ToValue());  // she is the master, but it is not the room's
+    Settle();
     EXPECT_EQ(std::pair(ann.View(id).OwnerActorNumber(), ann.Drone(id).height), std::pair(2, 0.f));
     EXPECT_EQ(scenes.FindAll<NetworkView>().size(), 6u);
 }

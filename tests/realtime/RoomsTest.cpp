@@ -30,7 +30,7 @@ struct BareRooms : RoomOutlet {
     }
 
     std::map<SessionId, std::vector<Message>> got;
-    Rooms rooms{*this};
+    Rooms rooms{*this, {}, {}, {.fixedKeys = {"lv"}, .masterKeys = {"ts"}}};
 };
 
 OperationRequest Write(int actor, Table changes) {
@@ -83,6 +83,8 @@ TEST_F(RealtimeRooms, WhatAMemberMayNotDoReachesNobody) {
                                           Write(THE_ROOM, {{property::MASTER, 2}}),
                                           Write(THE_ROOM, {{"mp", Bytes(1000)}}),
                                           Write(THE_ROOM, {{"deep", deep}}),
+                                          Write(THE_ROOM, {{"lv", 1}}),
+                                          Write(THE_ROOM, {{"ts", Array{9, 0}}}),
                                           Write(THE_ROOM, {{"many", Array(50'000)}}),
                                           Raise(event::CLOSE_CONNECTION, 1),
                                           Raise(event::PLAYER_LEFT, 1),
@@ -92,6 +94,32 @@ TEST_F(RealtimeRooms, WhatAMemberMayNotDoReachesNobody) {
     Choose(3, "room");
     rooms.HandleMatchOperation(3, Raise(1, 1));
     EXPECT_TRUE(got[1].empty());
+}
+
+TEST_F(RealtimeRooms, OneMemberCannotUseUpWhatTheOthersNeed) {
+    Enter(1, "room");
+    Enter(2, "room");
+    for (int number = 0; number < 300; ++number) {
+        const std::string key = std::to_string(number);
+        const int viewId = 2 * VIEW_IDS_PER_ACTOR + number;
+        const auto junk = [&](std::size_t size) { return Table{{key, Bytes(size)}}; };
+        for (const int holder : {THE_ROOM, 2})
+            for (const std::size_t size : {4000, 400, 4}) rooms.HandleMatchOperation(2, Write(holder, junk(size)));
+        rooms.HandleMatchOperation(2,
+                                   Raise(event::CREATE_OBJECT, ObjectCreation{viewId, 1, 2, false, "Mine"}.ToValue()));
+        for (const int object : {100'001, viewId})
+            rooms.HandleMatchOperation(2, Raise(event::REMOTE_CALL, RemoteCall{object, key, {Bytes(400)}}.ToValue()));
+    }
+
+    ASSERT_EQ(Enter(3, "room"), result::OK);
+    got.clear();
+    rooms.HandleMatchOperation(3, Write(3, {{"hl", 100}, {"st", std::string(2000, 's')}}));
+    rooms.HandleMatchOperation(1, Write(THE_ROOM, {{"ts", Bytes(2000)}}));
+    for (int number = 0; number < 20; ++number) {
+        const ObjectCreation soldier{3 * VIEW_IDS_PER_ACTOR + number, 1, 3, false, "Soldier", {}, {}, {Bytes(300)}};
+        rooms.HandleMatchOperation(3, Raise(event::CREATE_OBJECT, soldier.ToValue()));
+    }
+    EXPECT_EQ(got[2].size(), 22u);
 }
 
 TEST_F(RealtimeRooms, APlaceIsHeldForTenSecondsAndARoomThatNobodyEntersGoes) {

@@ -87,7 +87,7 @@ std::int16_t Match::Configure(const std::string& userId, const Parameters& reque
     const auto isTooLong = [&](const std::string& key) { return key.size() > _limits.nameLength; };
     if (_listedKeys.size() > MAX_LISTED_KEYS || std::ranges::any_of(_listedKeys, isTooLong))
         return result::LIMIT_REACHED;
-    const auto outcome = ChangeRoom(properties);
+    const auto outcome = ChangeRoom(properties, _limits.propertyBytes);
     if (ValueOr(request, parameter::ROOM_NAME, std::string()).empty()) _madeFor = Listed(_properties);
     _madeAt = now;
     return outcome;
@@ -155,7 +155,8 @@ std::int16_t Match::Enter(SessionId session, const std::string& userId, const Op
     brought.erase(property::USER_ID);
     if (!std::ranges::all_of(brought, IsPlayerEntry)) return result::INVALID_REQUEST;
     Table properties;
-    if (const auto outcome = Change(properties, brought); outcome != result::OK) return outcome;
+    const auto outcome = Change(properties, brought, _limits.propertyBytesOfAPlayer);
+    if (outcome != result::OK) return outcome;
 
     if (const Member* olderSelf = _members.WithUser(userId))
         Expel(olderSelf->session, "the user has entered the room again", now);
@@ -258,7 +259,7 @@ void Match::SetProperties(SessionId session, const Parameters& request) {
     if (master) response.returnCode = NameMaster(*writer, *master);
     else if (actor == THE_ROOM) response.returnCode = WriteRoom(*writer, changes);
     else if (actor == writer->actor && std::ranges::all_of(changes, IsPlayerEntry))
-        response.returnCode = Change(writer->properties, changes);
+        response.returnCode = Change(writer->properties, changes, _limits.propertyBytesOfAPlayer);
 
     if (!master && response.returnCode == result::OK) {
         const Parameters changed{{parameter::ACTOR, actor}, {parameter::PROPERTIES, changes}};
@@ -278,15 +279,21 @@ bool Match::MayWriteOwnId(const Member& writer, const Table& changes) const {
 void Match::DropOwnIdOf(const Member& leaver) {
     if (_rules.ownIdKey.empty() || !IsIdOf(leaver.userId, _properties.Find(_rules.ownIdKey))) return;
     const Table changes{{_rules.ownIdKey, Value()}};
-    Change(_properties, changes);
+    Change(_properties, changes, _limits.propertyBytes);
     const Parameters changed{{parameter::ACTOR, THE_ROOM}, {parameter::PROPERTIES, changes}};
     _members.Broadcast(Share(EventData{event::PROPERTIES_CHANGED, leaver.actor, changed}), leaver.actor);
 }
 
+/// Half of the room's space is the master's alone, so that no other member can keep him from writing.
 std::int16_t Match::WriteRoom(const Member& writer, const Table& changes) {
-    if (!MayWriteOwnId(writer, changes)) return result::NOT_ALLOWED;
-    const bool needsMaster = std::ranges::any_of(changes, IsReserved, &Table::Entry::first);
-    return needsMaster && writer.actor != _members.master ? result::NOT_ALLOWED : ChangeRoom(changes);
+    const auto hasOneOf = [&](const std::vector<std::string>& keys) {
+        return std::ranges::any_of(keys, [&](const std::string& key) { return changes.contains(key); });
+    };
+    if (!MayWriteOwnId(writer, changes) || hasOneOf(_rules.fixedKeys)) return result::NOT_ALLOWED;
+    if (writer.actor == _members.master) return ChangeRoom(changes, _limits.propertyBytes);
+    const bool needsMaster =
+        std::ranges::any_of(changes, IsReserved, &Table::Entry::first) || hasOneOf(_rules.masterKeys);
+    return needsMaster ? result::NOT_ALLOWED : ChangeRoom(changes, _limits.propertyBytes / 2);
 }
 
 std::int16_t Match::NameMaster(const Member& writer, int actor) {
@@ -296,7 +303,7 @@ std::int16_t Match::NameMaster(const Member& writer, int actor) {
     return result::OK;
 }
 
-std::int16_t Match::ChangeRoom(const Table& changes) {
+std::int16_t Match::ChangeRoom(const Table& changes, std::size_t most) {
     if (!std::ranges::all_of(changes, IsRoomEntry)) return result::INVALID_REQUEST;
     const Table listedChanges = Listed(changes);
     if (!listedChanges.empty()) {
@@ -305,12 +312,13 @@ std::int16_t Match::ChangeRoom(const Table& changes) {
         if (SizeOf(listed) > _limits.listedBytes) return result::LIMIT_REACHED;
     }
 
-    const auto outcome = Change(_properties, changes);
+    const auto outcome = Change(_properties, changes, most);
     if (!listedChanges.empty() || std::ranges::any_of(changes, IsReserved, &Table::Entry::first)) UpdateLobby();
     return outcome;
 }
 
-std::int16_t Match::Change(Table& properties, const Table& changes) {
+/// Refuses what makes that table larger than `most`, or all of them together too large.
+std::int16_t Match::Change(Table& properties, const Table& changes, std::size_t most) {
     if (Serialize(changes).size() > _limits.eventBytes) return result::LIMIT_REACHED;
     std::size_t bytes = _propertyBytes;
     for (const auto& [key, value] : changes) {
@@ -319,6 +327,7 @@ std::int16_t Match::Change(Table& properties, const Table& changes) {
         bytes += SizeOf(key, value);
     }
     if (bytes > _limits.propertyBytes) return result::LIMIT_REACHED;
+    if (bytes > _propertyBytes && SizeOf(properties) + bytes - _propertyBytes > most) return result::LIMIT_REACHED;
     _propertyBytes = bytes;
     Merge(properties, changes);
     return result::OK;

@@ -59,8 +59,8 @@ private:
     bool MayWriteOwnId(const Member& writer, const Table& changes) const;
     void DropOwnIdOf(const Member& leaver);
     std::int16_t NameMaster(const Member& writer, int actor);
-    std::int16_t ChangeRoom(const Table& changes);
-    std::int16_t Change(Table& properties, const Table& changes);
+    std::int16_t ChangeRoom(const Table& changes, std::size_t most);
+    std::int16_t Change(Table& properties, const Table& changes, std::size_t most);
     Table Listed(const Table& properties) const;
     bool Flag(std::uint8_t key) const { return ValueOr(_properties, key, true); }
     void UpdateLobby();

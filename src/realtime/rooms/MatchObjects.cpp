@@ -68,8 +68,23 @@ void MatchObjects::Create(const Member& sender, const Value& content) {
 bool MatchObjects::MayCreate(const Member& sender, const ObjectCreation& creation, std::size_t bytes) {
     const bool isEntitled = creation.isRoomObject ? sender.actor == _members.master && creation.owner == NO_OWNER
                                                   : creation.owner == sender.actor;
+    const Belongings owned = creation.isRoomObject ? Belongings{} : BelongingsOf(sender.actor);
     return isEntitled && _objects.size() < _limits.objects && bytes <= _limits.eventBytes &&
-           _bufferedBytes + bytes <= _limits.bufferedBytes;
+           _bufferedBytes + bytes <= _limits.bufferedBytes && owned.objects < _limits.objectsOfAPlayer &&
+           owned.bytes + bytes <= _limits.bufferedBytesOfAPlayer;
+}
+
+MatchObjects::Belongings MatchObjects::BelongingsOf(int creator) const {
+    Belongings owned;
+    for (auto next = _objects.lower_bound(creator * VIEW_IDS_PER_ACTOR);
+         next != _objects.end() && next->first / VIEW_IDS_PER_ACTOR == creator; ++next) {
+        const Object& object = next->second;
+        if (object.isRoomObject) continue;
+        ++owned.objects;
+        owned.bytes += object.creation->size();
+        for (const SharedBytes& call : object.calls) owned.bytes += call->size();
+    }
+    return owned;
 }
 
 void MatchObjects::Destroy(Objects::iterator object, int sender) {
@@ -87,7 +102,9 @@ void MatchObjects::Transfer(const Member& sender, const Value& content) {
 
     const bool canOwn =
         handOver->owner == NO_OWNER ? object->second.isRoomObject : _members.WithActor(handOver->owner) != nullptr;
-    if (canOwn && MayCommand(sender, object)) return SetOwner(object, handOver->owner);
+    const bool mayHandOver = object->second.isRoomObject ? MayCommand(sender, object)  // a player's own stays his
+                                                         : sender.actor == object->second.owner;
+    if (canOwn && mayHandOver) return SetOwner(object, handOver->owner);
     // The sender has changed his copy already, and is told how things stand.
     const HandOver standing{object->first, object->second.owner};
     _members.Send(sender, EventWith(event::HAND_OVER, THE_SERVER, standing.ToValue()));
@@ -114,13 +131,18 @@ void MatchObjects::Call(const Member& sender, const Value& content, const Parame
     const auto object = call ? WithView(call->viewId) : _objects.end();
     if (object == _objects.end()) return;
 
-    const Parameters parameters{{parameter::DATA, content}, {parameter::IS_AUTHORIZED, MayCommand(sender, object)}};
+    const bool isAuthorized = MayCommand(sender, object);
+    const Parameters parameters{{parameter::DATA, content}, {parameter::IS_AUTHORIZED, isAuthorized}};
     const SharedBytes bytes = Share(EventData{event::REMOTE_CALL, sender.actor, parameters});
     if (bytes->size() > _limits.eventBytes) return;
     _members.Relay(sender, request, bytes);
 
-    const bool fits = _bufferedCalls < _limits.bufferedCalls && _bufferedBytes + bytes->size() <= _limits.bufferedBytes;
-    if (!fits || !ValueOr(request, parameter::IS_BUFFERED, false)) return;
+    if (!isAuthorized || !ValueOr(request, parameter::IS_BUFFERED, false)) return;
+    const std::size_t ownBytes =
+        object->second.isRoomObject ? 0 : BelongingsOf(object->first / VIEW_IDS_PER_ACTOR).bytes;
+    if (_bufferedCalls >= _limits.bufferedCalls || _bufferedBytes + bytes->size() > _limits.bufferedBytes ||
+        ownBytes + bytes->size() > _limits.bufferedBytesOfAPlayer)
+        return;
     object->second.calls.push_back(bytes);
     ++_bufferedCalls;
     _bufferedBytes += bytes->size();

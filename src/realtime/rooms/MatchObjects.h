@@ -29,6 +29,10 @@ private:
         std::vector<SharedBytes> calls;
     };
     using Objects = std::map<int, Object>;  ///< by instantiation id
+    /// What a player's own objects take up.
+    struct Belongings {
+        std::size_t objects = 0, bytes = 0;
+    };
 
     void Create(const Member& sender, const Value& content);
     bool MayCreate(const Member& sender, const ObjectCreation& creation, std::size_t bytes);
@@ -39,6 +43,7 @@ private:
     void Call(const Member& sender, const Value& content, const Parameters& request);
     void Stream(const Member& sender, const Value& content);
 
+    Belongings BelongingsOf(int creator) const;
     Objects::iterator WithView(int viewId);
     bool MayCommand(const Member& sender, Objects::const_iterator object) const;
 

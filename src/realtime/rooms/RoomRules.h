@@ -12,6 +12,10 @@ struct RoomRules {
     /// A room property that holds its writer's own user id, as a number, and nothing else. Only its writer can remove
     /// it, and it is removed when he leaves the room.
     std::string ownIdKey;
+    /// Room properties that stay as the room's creator has set them.
+    std::vector<std::string> fixedKeys;
+    /// Room properties that only the master writes.
+    std::vector<std::string> masterKeys;
     /// Called when a user has entered a room. No two rooms have the same id.
     std::function<void(const std::string& userId, const std::string& roomId)> onEntered;
     /// Called every few seconds with the users in all rooms, unless there are none.
