@@ -97,8 +97,21 @@ Ref<SceneObject> NetworkObjects::Create(ObjectCreation& creation, bool isOwn) {
     const auto room = _client->CurrentRoom();
     const MessageInfo info{room ? room->GetPlayer(creation.instantiationId / VIEW_IDS_PER_ACTOR) : nullptr,
                            _client->Time(), object->Get<NetworkView>()};
-    for (const auto& callback : AsRefs(object->GetAll<InstantiateCallback>()))
-        if (callback) engine::Guard(*this, "OnNetworkInstantiate", [&] { callback->OnNetworkInstantiate(info); });
+    for (const auto& callback : AsRefs(object->GetAll<InstantiateCallback>())) {
+        if (!callback) continue;
+        try {
+            callback->OnNetworkInstantiate(info);
+        } catch (const std::exception& failure) {
+            if (isOwn) {
+                engine::LogFailure(*this, "OnNetworkInstantiate");
+                continue;
+            }
+            // Left half made, it would fail again in each frame.
+            LogDropped("an object", fmt::format("{}: {}", creation.templatePath, failure.what()));
+            if (const auto rest = Forget(creation.instantiationId)) rest->DestroyNow();
+            return nullptr;
+        }
+    }
     return object;
 }
 

@@ -129,6 +129,18 @@ TEST(BattleUnits, TheyJoinAndLeaveAndABadDescriptionIsKeptOut) {
     EXPECT_FALSE(BattleController::GameStat()->contains(id));
 }
 
+TEST(BattleUnits, OneThatCannotBeMadeWholeIsRemoved) {
+    Battle battle;
+    Guest& ann = battle.AddGuest("Ann").Join(battle.Client().CurrentRoom()->Name());
+    ann.Instantiate("Marrowgate/BattleVehicles/PlayerSoldier", FIELD, {realtime::Custom{Battle::Describe(ann)}});
+    battle.Run(1);
+    EXPECT_FALSE(BattleController::FindVehicle(ann.ActorNumber()));
+    EXPECT_EQ(BattleController::GameStat()->size(), 1u);
+    battle.Spawn(ann, Battle::Describe(ann), FIELD);
+    battle.Run(1);
+    EXPECT_TRUE(BattleController::FindVehicle(ann.ActorNumber()));
+}
+
 TEST(BattleUnits, TheSameAccountOnAnotherDeviceEndsThisBattle) {
     Battle battle;
     Guest& guest = battle.AddGuest("Double").Join(battle.Client().CurrentRoom()->Name());
@@ -202,6 +214,16 @@ TEST(BattleConnection, ACutEndsInAMessageAndTheWayBack) {
     EXPECT_FALSE(BattleController::PlayerInBattle());
     battle.Take("--click okButton --until hangar");
     EXPECT_FALSE(battle.Get<GameData>().InBattle());
+}
+
+TEST(BattleConnection, AMasterWhoRemovesThePlayersSoldierThrowsHimOut) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    battle.Enter().Run(0.5);
+    host.Destroy(battle.Me().NetworkView()->ViewId());
+    battle.Run(1);
+    EXPECT_THAT(battle.Read(), Contains("text: The connection to the other players was lost."));
+    battle.Take("--click okButton --until hangar");
 }
 
 TEST(BattleConnection, ARoomThatIsGoneLeadsBackWithAMessage) {

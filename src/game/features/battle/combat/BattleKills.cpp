@@ -24,6 +24,8 @@ COMPONENT(BattleKills);
 namespace {
 /// Runs before the handlers that show or count what a kill has changed.
 constexpr int KILL_PRIORITY = 1;
+/// Runs before all handlers that act on a kill, so that it can cancel it.
+constexpr int DEATH_CHECK_PRIORITY = 0;
 constexpr float LONGEST_CREDIT_DELAY = 0.5f, EXTRAKILL_COROUTINE_DELAY = 1;
 
 struct Streak {
@@ -47,8 +49,17 @@ void AnnounceExperience(float amount) {
 
 void BattleKills::OnWake() {
     _instance = this;
+    Dispatcher::Subscribe(EventId::TankKilled, engine::On<&BattleKills::CheckDeath>(this), DEATH_CHECK_PRIORITY);
     Dispatcher::Subscribe(EventId::TankKilled, engine::On<&BattleKills::OnTankKilled>(this), KILL_PRIORITY);
     Dispatcher::Subscribe(EventId::MyTankRespawned, engine::On<&BattleKills::OnMyTankRespawned>(this));
+    Dispatcher::Subscribe({EventId::TankRespawned, EventId::TankJoinedBattle},
+                          engine::On<&BattleKills::OnUnitReturned>(this));
+}
+
+/// A unit dies once before its next respawn, however often its owner or the master says so.
+void BattleKills::CheckDeath(const EventInfo_II& kill) {
+    const int victimId = kill.int1;
+    if (BattleController::FindVehicle(victimId) && !_fallen.insert(victimId).second) kill.CancelForNextPriority();
 }
 
 void BattleKills::OnTankKilled(const KillEvent& kill) {

@@ -5,6 +5,7 @@
 class GameData;
 class ProfileInfo;
 class VehicleController;
+struct EventInfo_II;
 struct KillEvent;
 namespace Http {
 class BattleServer;
@@ -29,7 +30,9 @@ private:
         int victimId, killerId, experience;
     };
 
+    void CheckDeath(const EventInfo_II& kill);
     void OnTankKilled(const KillEvent& kill);
+    void OnUnitReturned(int playerId) { _fallen.erase(playerId); }
     void OnOwnUnitDied(VehicleController& victim, const VehicleController* killer);
     void OnOwnUnitKilled(const VehicleController& victim, const VehicleController& killer);
     engine::Routine CreditLater();
@@ -45,5 +48,6 @@ private:
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<::Http::BattleServer> _battleServer;
     std::deque<Kill> _uncreditedKills;  // the oldest first
+    std::set<int> _fallen;              // the units that have died and are not back yet
     int _lastOffender = 0, _countKilledEnemies = 0;
 };

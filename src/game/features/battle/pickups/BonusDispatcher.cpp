@@ -31,6 +31,8 @@ namespace {
 constexpr int EXPERIENCE_STEP = 5, SILVER_STEP = 20;
 /// Another player states his own armor; this keeps the sums of the rewards from overflowing.
 constexpr float LARGEST_REWARD = 1e6f;
+/// Runs before all handlers that take a pick-up, so that it can cancel it.
+constexpr int GRANT_CHECK_PRIORITY = 0;
 constexpr glm::vec3 DROP_OFFSET{0, .5f, 0}, WARM_UP_POSITION{10000};
 constexpr std::string_view WARM_UP_TEMPLATES[] = {"Bonus_Gold",   "Bonus_Silver", "Bonus_Experience",
                                                   "Bonus_Health", "Bonus_Fuel",   "Bonus_Reload"};
@@ -65,6 +67,7 @@ void BonusDispatcher::OnWake() {
     Instance = this;
     Dispatcher::Subscribe(EventId::TankKilled, On<&BonusDispatcher::OnTankKilled>(this));
     Dispatcher::Subscribe(EventId::TryingTakeItem, On<&BonusDispatcher::OnItemTakenTry>(this));
+    Dispatcher::Subscribe(EventId::ItemTaken, On<&BonusDispatcher::CheckGrant>(this), GRANT_CHECK_PRIORITY);
     Dispatcher::Subscribe(EventId::MainTankAppeared, On<&BonusDispatcher::OnMainTankAppeared>(this));
     Dispatcher::Subscribe(EventId::NowImMaster, On<&BonusDispatcher::OnImMaster>(this));
     Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&BonusDispatcher::OnDisconnect>(this));
@@ -157,6 +160,16 @@ void BonusDispatcher::OnItemTakenTry(const PickUpRequestEvent& request) {
     Dispatcher::Send(EventId::ItemTaken, grant, IBotRoster::IsBotId(takerId) ? Target::ToMaster : Target::ToSpecific,
                      takerId);
     item->RemoveFromRoom();
+}
+
+/// A master can give the player only what he has touched, and each pick-up once. It is destroyed after the grant.
+void BonusDispatcher::CheckGrant(const EventInfo_III& grant) {
+    if (!Dispatcher::RemoteSender() || grant.int3 != BattleController::MyPlayerId()) return;
+    const auto touched = std::ranges::find_if(_bonusItems, [&](const Ref<BonusItem>& item) {
+        return item && item->IsRequested() && int(item->Type()) == grant.int1;
+    });
+    if (touched == _bonusItems.end()) return grant.CancelForNextPriority();
+    (*touched)->EndRequest();
 }
 
 /// Clanmates get less of what one of them has dropped.

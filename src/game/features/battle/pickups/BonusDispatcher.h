@@ -7,6 +7,7 @@ class GameData;
 class ProfileInfo;
 class VehicleController;
 struct BonusInfo;
+struct EventInfo_III;
 struct KillEvent;
 struct PickUpRequestEvent;
 namespace Http {
@@ -60,6 +61,7 @@ protected:
 private:
     void OnTankKilled(const KillEvent& kill);
     void OnItemTakenTry(const PickUpRequestEvent& request);
+    void CheckGrant(const EventInfo_III& grant);
     void OnMainTankAppeared();
     void OnImMaster(bool isCreator);
     void OnDisconnect() { StopAllRoutines(); }

@@ -3,6 +3,7 @@
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
+#include "game/features/battle/pickups/BonusItem.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
 #include "game/features/report/PlayerStat.h"
 #include "support/Fight.h"
@@ -61,6 +62,19 @@ TEST(Kills, AllAgreeAfterAHundredHits) {
     EXPECT_THAT((std::array{me.Armor(), fight.SeenBy(ann, "hl")}), Each(expectedArmor));
     EXPECT_THAT((std::array{me.Statistics().deaths, fight.SeenBy(ann, "dt")}), Each(deaths));
     EXPECT_THAT(Fight::GotBy(ann, EventId::TankKilled), SizeIs(deaths));
+}
+
+TEST(Kills, ADeathCountsOnceUntilTheNextRespawn) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer();
+    for (int life = 1; life <= 2; ++life) {
+        for (int repeat = 0; repeat < 3; ++repeat) fight.Die(ann, fight.Me().PlayerId());
+        EXPECT_EQ(Fight::Statistic("Frags"), life);
+        EXPECT_EQ(std::ranges::count_if(BonusDispatcher::BonusItems(),
+                                        [&](const auto& item) { return item->Info().ownerId == ann.ActorNumber(); }),
+                  life);
+        fight.Revive(ann);
+    }
 }
 
 TEST(Kills, AKillerWhoHasLeftStillLeavesACountdown) {

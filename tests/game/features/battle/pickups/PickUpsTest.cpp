@@ -201,6 +201,25 @@ TEST(PickUps, TheFirstRequestInAPlayersOwnNameWinsAndAClanmateGetsLess) {
     EXPECT_THAT(Shown(), IsEmpty());
 }
 
+TEST(PickUps, AMasterGivesOnlyWhatThePlayerTouchesAndThatOnce) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    battle.Enter();
+    const BonusInfo info{.amount = 60, .appearanceTime = battle.Client().Time()};
+    host.Instantiate("Marrowgate/Bonus_Silver", OPEN_GROUND, {realtime::Custom{info}}, true);
+    const auto& silver = battle.Listen(EventId::SilverAcquired);
+    const auto grant = [&](BonusType type) {
+        battle.SendFrom(host, EventId::ItemTaken, EventInfo_III(int(type), 60, battle.Me().PlayerId()));
+    };
+    grant(BonusType::Silver);
+    EXPECT_THAT(silver, IsEmpty());
+
+    GoTo(battle, OPEN_GROUND);
+    EXPECT_THAT(Battle::GotBy(host, EventId::TryingTakeItem), SizeIs(1));
+    for (const BonusType type : {BonusType::Gold, BonusType::Silver, BonusType::Silver}) grant(type);
+    EXPECT_THAT(silver, SizeIs(1));
+}
+
 TEST(PickUps, OneWithBadDataOrNotFromTheMasterIsRefused) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
     Guest& host = battle.AddHost();
