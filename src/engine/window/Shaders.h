@@ -32,15 +32,17 @@ constexpr auto WORLD_COMMON = R"(
 #endif
 #if defined(SHADOWS) || defined(LAMPS) || defined(PATTERN) || (defined(LIT) && !defined(QUALITY_LOW))
 #define PIXEL_FOG
-#define ACROSS_FACE flat
-#else
+#endif
+#if defined(SKY) || defined(EFFECT)
 #define ACROSS_FACE smooth
+#else
+#define ACROSS_FACE flat  // what a face has in common comes from its last corner, since it shares the others
 #endif
 uniform vec4 fog;
 uniform vec2 fogRange;  // where it begins, and 1 by its depth
-vec3 InFog(vec3 color, float away) {
+float FogAt(float away) {
     float share = clamp((away - fogRange.x) * fogRange.y, 0.0, 1.0);
-    return mix(color, fog.rgb, fog.a * mix(share, sqrt(share), 0.35));
+    return fog.a * mix(share, sqrt(share), 0.35);
 }
 )";
 
@@ -55,12 +57,14 @@ layout(location = 1) in vec3 normal;
 layout(location = 2) in vec4 paint;
 flat out vec3 facing, base;
 flat out float sunlit;
+flat out vec3 sceneryShift, movingShift;  // by that lift, in the maps
 out vec3 fromEye, inSceneryMap, inMovingMap;
+out float haze;
 ACROSS_FACE out vec4 shade;
 #ifdef PATTERN
-uniform vec2 maskScale, maskOffset;
 flat out vec4 patterned;  // the glow, which goes over the pattern, and whether the face is cloth
-out vec2 inMask;
+flat out vec3 across;     // the side from which the mask lies on the face
+out vec3 inModel;
 #endif
 void main() {
     vec4 place = toWorld * vec4(position, 1.0);
@@ -75,8 +79,8 @@ void main() {
 #ifdef PATTERN
     patterned = vec4(added, isMatter * step(paint.a, 0.998));
     own = mix(own, vec3(paint.a * 2.0 - 1.0), patterned.a);
-    vec3 across = abs(normal);
-    inMask = (across.y > 0.8 ? position.xz : across.x > across.z + 0.1 ? position.zy : position.xy) * maskScale + maskOffset;
+    across = abs(normal);
+    inModel = position;
 #endif
     fromEye = (place.xyz - eye) * isMatter;
     float takesLight = isMatter * isLit, towardsSun = max(dot(facing, toSun), 0.0);
@@ -87,12 +91,12 @@ void main() {
 #endif
     base = own * tint.rgb * takesLight;
     sunlit = takesLight * min(towardsSun / max(toSun.y, 0.01), 1.0);
-    inSceneryMap = (toSceneryMap * vec4(place.xyz + facing * sceneryLift, 1.0)).xyz;
-    inMovingMap = (toMovingMap * vec4(place.xyz + facing * movingLift, 1.0)).xyz;
+    inSceneryMap = (toSceneryMap * place).xyz;
+    inMovingMap = (toMovingMap * place).xyz;
+    sceneryShift = mat3(toSceneryMap) * facing * sceneryLift;
+    movingShift = mat3(toMovingMap) * facing * movingLift;
 #endif
-#ifndef PIXEL_FOG
-    shade.rgb = InFog(shade.rgb, length(fromEye));
-#endif
+    haze = FogAt(length(fromEye));
 })";
 
 constexpr auto WORLD_FRAGMENT = R"(
@@ -105,20 +109,25 @@ uniform float shadowFade;  // 3 by the distance at which shadows end
 uniform mat4 lampPlaces, lampColors;  // a lamp in each column: from the eye, with 1 by its range
 flat in vec3 facing, base;
 flat in float sunlit;
+flat in vec3 sceneryShift, movingShift;
 in vec3 fromEye, inSceneryMap, inMovingMap;
+in float haze;
 ACROSS_FACE in vec4 shade;
 out vec4 color;
 #ifdef PATTERN
 uniform sampler2D mask;
 uniform mat4 maskColors;
+uniform vec2 maskScale, maskOffset;
 flat in vec4 patterned;
-in vec2 inMask;
+flat in vec3 across;
+in vec3 inModel;
 #endif
 void main() {
     color = shade;
     vec3 dye = vec3(1.0);
 #ifdef PATTERN
-    dye = mix(dye, mat3(maskColors) * texture(mask, inMask).rgb, patterned.a);
+    vec2 inMask = across.y > 0.8 ? inModel.xz : across.x > across.z + 0.1 ? inModel.zy : inModel.xy;
+    dye = mix(dye, mat3(maskColors) * texture(mask, inMask * maskScale + maskOffset).rgb, patterned.a);
     color.rgb = min(color.rgb * dye + patterned.rgb, 1.0);
 #endif
 #ifdef PIXEL_FOG
@@ -126,25 +135,27 @@ void main() {
 #ifdef SHADOWS
     float dark = 0.0;
 #ifdef SCENERY_SHADOWS
+    vec3 sceneryPoint = inSceneryMap + sceneryShift;
 #ifdef SMOOTH_SCENERY_SHADOWS
     float bright = 0.0;
     for (int i = 0; i < 4; ++i)
-        bright += textureLod(sceneryMap, inSceneryMap + vec3(vec2(i & 1, i >> 1) * 2.0 - 1.0, 0.0) * sceneryTexel, 0.0);
+        bright += textureLod(sceneryMap, sceneryPoint + vec3(vec2(i & 1, i >> 1) * 2.0 - 1.0, 0.0) * sceneryTexel, 0.0);
     dark = 1.0 - bright * 0.25;
 #else
-    dark = 1.0 - textureLod(sceneryMap, inSceneryMap, 0.0);
+    dark = 1.0 - textureLod(sceneryMap, sceneryPoint, 0.0);
 #endif
 #endif
 #ifdef MOVING_SHADOWS
-    vec2 off = abs(inMovingMap.xy - 0.5);
+    vec3 movingPoint = inMovingMap + movingShift;
+    vec2 off = abs(movingPoint.xy - 0.5);
     float strength = clamp((mapFade.x - max(off.x, off.y)) * mapFade.y, 0.0, 1.0);
 #ifdef SMOOTH_MOVING_SHADOWS
     float open = 0.0;
     for (int i = 0; i < 4; ++i)
-        open += textureLod(movingMap, inMovingMap + vec3(vec2(i & 1, i >> 1) - 0.5, 0.0) * smoothing, 0.0);
+        open += textureLod(movingMap, movingPoint + vec3(vec2(i & 1, i >> 1) - 0.5, 0.0) * smoothing, 0.0);
     open = smoothstep(0.8, 3.2, open);
 #else
-    float open = textureLod(movingMap, inMovingMap, 0.0);
+    float open = textureLod(movingMap, movingPoint, 0.0);
 #endif
     dark = max(dark, strength * (1.0 - open));
 #endif
@@ -157,7 +168,9 @@ void main() {
         color.rgb += base * dye * lampColors[i].rgb * (left * clamp(0.3 + dot(facing, toLamp) / gap, 0.0, 1.0));
     }
 #endif
-    color.rgb = InFog(color.rgb, away);
+    color.rgb = mix(color.rgb, fog.rgb, FogAt(away));
+#else
+    color.rgb = mix(color.rgb, fog.rgb, haze);
 #endif
 })";
 

@@ -119,23 +119,6 @@ void Mesh::SortBySize() {
         std::copy_n(&oldIndices[3 * order[i]], 3, &indices[3 * i]);
         rowSizes[i] = oldSizes[order[i]];
     }
-    SortVertices();
-}
-
-/// In the order in which the triangles use them, which spares a draw many jumps through memory.
-void Mesh::SortVertices() {
-    constexpr std::uint32_t UNUSED = -1;
-    std::vector<std::uint32_t> places(vertices.size(), UNUSED);
-    std::vector<Vertex> sorted;
-    sorted.reserve(vertices.size());
-    for (std::uint32_t& index : indices) {
-        if (places[index] == UNUSED) {
-            places[index] = std::uint32_t(sorted.size());
-            sorted.push_back(vertices[index]);
-        }
-        index = places[index];
-    }
-    vertices = std::move(sorted);
 }
 
 std::size_t Mesh::FirstIndexOfSize(float size) const {

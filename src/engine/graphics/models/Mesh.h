@@ -31,9 +31,6 @@ struct Mesh {
     void SortBySize();
     /// In a sorted mesh, where the shapes of at least this size begin.
     std::size_t FirstIndexOfSize(float size) const;
-
-private:
-    void SortVertices();
 };
 using MeshPointer = std::shared_ptr<const Mesh>;
 

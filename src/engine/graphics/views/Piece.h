@@ -13,8 +13,9 @@ namespace engine {
 class Material;
 class MeshRenderer;
 
-/// How the colours of a mesh are shown. An effect's have an alpha, and its faces are seen from both sides.
-enum class Shading { Lit, Unlit, Effect };
+/// How the colours of a mesh are shown. A sky's and an effect's blend from corner to corner; an effect's have an alpha,
+/// and its faces are seen from both sides.
+enum class Shading { Lit, Unlit, Sky, Effect };
 
 /// A pattern on the cloth of a mesh. It is laid out in the mesh's own space, and so moves with it.
 struct ClothPattern {

@@ -51,7 +51,7 @@ ViewBuilder::ViewBuilder(const Camera& camera, const Daylight* daylight, float d
     if (!daylight->Sky() || _view.backdrop != Backdrop::Sky) return;
     const glm::mat4 around =
         glm::scale(glm::translate(glm::mat4(1), _view.eye), glm::vec3(camera.Far() * SKY_DISTANCE));
-    _view.sky = Piece{.mesh = daylight->Sky(), .toWorld = around, .shading = Shading::Unlit};
+    _view.sky = Piece{.mesh = daylight->Sky(), .toWorld = around, .shading = Shading::Sky};
 }
 
 bool ViewBuilder::Sees(const Extent& extent, int layer) const {

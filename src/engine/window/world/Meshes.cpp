@@ -2,6 +2,8 @@
 
 #include <glm/matrix.hpp>
 
+#include "engine/window/world/SharedCorners.h"
+
 using namespace engine;
 
 namespace window {
@@ -21,7 +23,8 @@ void Fill(Geometry& geometry, const Mesh& mesh, GLenum usage) {
 
 std::unique_ptr<Geometry> Upload(const Mesh& mesh) {
     std::unique_ptr<Geometry> geometry = MakeGeometry();
-    Fill(*geometry, mesh, GL_STATIC_DRAW);
+    const bool isModel = !mesh.rowSizes.empty();  // the sky's colours blend from corner to corner
+    Fill(*geometry, isModel ? WithSharedCorners(mesh) : mesh, GL_STATIC_DRAW);
     return geometry;
 }
 }  // namespace

@@ -189,6 +189,7 @@ std::string ViewPainter::Header(const Needs& needs) const {
     std::string header;
     for (const std::string& keyword : _keywords) header += fmt::format("#define {}\n", keyword);
     if (needs.shading == Shading::Lit) header += "#define LIT\n";
+    if (needs.shading == Shading::Sky) header += "#define SKY\n";
     if (needs.shading == Shading::Effect) header += "#define EFFECT\n";
     if (needs.hasPattern) header += "#define PATTERN\n";
     if (needs.takesLamps) header += "#define LAMPS\n";
