@@ -37,8 +37,7 @@ public:
     /// The messages of this type that either broker carries from now on.
     template <class Message> const std::vector<Message>& Heard() {
         using namespace Novaru::Exchange;
-        return Record(
-            Get<IMessageBrokerGlobal>().Receive<Message>().MergedWith(Get<IMessageBrokerHangar>().Receive<Message>()));
+        return Record(Get<IMessageBrokerGlobal>().Receive<Message>(), Get<IMessageBrokerHangar>().Receive<Message>());
     }
 
 protected:

@@ -59,9 +59,10 @@ public:
     }
 
     /// The values that a stream has from now on.
-    template <class T> const std::vector<T>& Record(const engine::Stream<T>& stream) {
+    template <class T, std::same_as<engine::Stream<T>>... More>
+    const std::vector<T>& Record(const engine::Stream<T>& stream, const More&... more) {
         auto& ear = Started().Create<Ear<T>>();
-        stream.Subscribe(engine::On<&Ear<T>::Hear>(&ear));
+        for (const engine::Stream<T>* each : {&stream, &more...}) each->Subscribe(engine::On<&Ear<T>::Hear>(&ear));
         return ear.values;
     }
 

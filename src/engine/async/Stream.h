@@ -34,23 +34,11 @@ public:
     template <class Change, class U = std::invoke_result_t<Change, const T&>> Stream<U> Select(Change change) const {
         return Through<U>([change](const T& value, const Subscription&, auto& next) { next(change(value)); });
     }
-    /// Leaves out a value that equals the one before it.
-    Stream Distinct() const {
-        return Through<T>([last = std::optional<T>()](const T& value, const Subscription&, const Sink& next) mutable {
-            if (std::exchange(last, value) != value) next(value);
-        });
-    }
     Stream DelayedOneFrame() const {
         return Through<T>([](const T& value, const Subscription& subscription, const Sink& next) {
             InNextFrame([=] {
                 if (subscription.IsActive()) next(value);
             });
-        });
-    }
-    Stream MergedWith(const Stream& other) const {
-        return Stream([first = _source, second = other._source](const Subscription& subscription, Sink next) {
-            first(subscription, next);
-            second(subscription, next);
         });
     }
 
@@ -87,10 +75,6 @@ template <class T = std::monostate> class Subject : public Stream<T> {
 public:
     Subject() : Subject(std::make_shared<Observers>()) {}
     void Publish(const T& value = {}) const { _observers->Tell(&value); }
-    /// For any thread: the observers are called on the main thread.
-    void PublishOnMainThread(T value) const {
-        OnMainThread([observers = _observers, value = std::move(value)] { observers->Tell(&value); });
-    }
 
 private:
     explicit Subject(std::shared_ptr<Observers> observers)

@@ -9,18 +9,13 @@ struct Owner : Service {};
 
 TEST(Stream, OperatorsWorkInTheOrderOfTheChain) {
     Stage stage;
-    Subject<int> numbers, more;
-    auto& heard = stage.Record(numbers.MergedWith(more)
-                                   .Distinct()
-                                   .Where([](int n) { return n > 0; })
-                                   .Select([](int n) { return n * 10; })
-                                   .DelayedOneFrame());
-    for (int number : {1, 1, 0, 1}) numbers.Publish(number);
-    more.Publish(1);
-    more.Publish(2);
+    Subject<int> numbers;
+    auto& heard =
+        stage.Record(numbers.Where([](int n) { return n > 0; }).Select([](int n) { return n * 10; }).DelayedOneFrame());
+    for (int number : {1, 0, 2}) numbers.Publish(number);
     EXPECT_TRUE(heard.empty());
     stage.RunFrames();
-    EXPECT_THAT(heard, ElementsAre(10, 10, 20));
+    EXPECT_THAT(heard, ElementsAre(10, 20));
 }
 
 TEST(Stream, APropertyHandsOverItsValueAndThenOnlyDifferences) {
@@ -64,16 +59,6 @@ TEST(Stream, TicksGoOnAfterAFilterHasFailed) {
     auto& ticks = stage.Record(engine::EveryFrame().Where(failsOnce));
     stage.RunFrames(3);
     EXPECT_THAT(ticks, testing::ElementsAre(0, 2));
-}
-
-TEST(Stream, WhatAnotherThreadPublishesIsHeardOnTheMainOne) {
-    Stage stage;
-    Subject<int> answers;
-    auto& heard = stage.Record(answers);
-    std::thread([&] { answers.PublishOnMainThread(7); }).join();
-    EXPECT_TRUE(heard.empty());
-    stage.RunFrames();
-    EXPECT_THAT(heard, ElementsAre(7));
 }
 
 TEST(CancelSource, CancelsWithItsLinksAndItsTimeLimitButNotTheOtherWayRound) {

@@ -354,10 +354,6 @@ TEST(ScrollArea, FollowsFingersAndItsContent) {
     stage.Run(3);
     EXPECT_GT(area.Value(), moved);  // it rolls out
     EXPECT_FALSE(area.IsSwiping());
-    area.SetValue(0);
-    area.AllowSwipe(false);
-    stage.Swipe(a, {-200, 0});
-    EXPECT_EQ(area.Value(), 0);
 }
 
 TEST(ScrollArea, TakesWhatCodePlaces) {

@@ -76,7 +76,7 @@ bool ScrollArea::OnFinger() {
 }
 
 bool ScrollArea::OnWheel(float notches) {
-    if (!_canSwipe || Hidden() <= 0) return false;
+    if (Hidden() <= 0) return false;
     OnFinger();
     _glide.reset();
     ScrollBy(-notches * WHEEL_STEP);
@@ -84,7 +84,7 @@ bool ScrollArea::OnWheel(float notches) {
 }
 
 bool ScrollArea::TakesDrag(const glm::vec2& by) const {
-    return _canSwipe && Hidden() > 0 && std::abs(by[_vertical]) > std::abs(by[!_vertical]);
+    return Hidden() > 0 && std::abs(by[_vertical]) > std::abs(by[!_vertical]);
 }
 
 void ScrollArea::OnDrag(const glm::vec2& by) {

@@ -26,7 +26,6 @@ public:
     float VisibleLength() const { return Owner().Size()[_vertical]; }
 
     bool IsSwiping() const { return _isSwiping; }
-    void AllowSwipe(bool allow) { _canSwipe = allow; }
 
 protected:
     void OnInjected() override;
@@ -50,7 +49,7 @@ private:
     void ScrollBy(float length);
 
     engine::Ref<engine::SceneObject> _content;
-    bool _vertical = false, _canSwipe = true, _isSwiping = false, _isDragged = false;
+    bool _vertical = false, _isSwiping = false, _isDragged = false;
     std::optional<float> _length;  // of the content, if code says so
     float _value = 0;
     glm::vec2 _lengths{0};         // of the content and of what can be seen of it

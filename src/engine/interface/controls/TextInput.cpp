@@ -3,7 +3,7 @@
 #include "engine/interface/controls/SecretInput.h"
 #include "engine/text/Strings.h"
 
-COMPONENT(ui::TextInput, _label, _hint, _caret, _selection, _rim, _reason, _text, _error, _longest, _change, _submit);
+COMPONENT(ui::TextInput, _label, _hint, _caret, _selection, _rim, _text, _longest, _change, _submit);
 COMPONENT(ui::SecretInput);
 
 namespace ui {
@@ -27,15 +27,9 @@ void TextInput::SetText(std::string_view text) {
 void TextInput::Change(std::string_view text, std::size_t caret) {
     if (text == _text) return MoveCaret(caret);
     _text = text;
-    _error.clear();
     MoveCaret(caret);
     _change(*this);
     onChange.Raise(this);
-}
-
-void TextInput::SetError(std::string error) {
-    _error = std::move(error);
-    Show();
 }
 
 void TextInput::SetEnabled(bool enabled) {
@@ -117,12 +111,10 @@ void TextInput::Show() {
     _caret->SetPosition({WidthOfFirst(_caretIndex), 0, 0});
     if (_selection) _selection->SetActive(_isAllSelected);
     if (_rim) _rim->SetColor(Color(RimColor()));
-    if (_reason) _reason->SetText(_error);
 }
 
 std::string_view TextInput::RimColor() const {
     if (!IsEnabled()) return "disabled";
-    if (!_error.empty()) return "danger";
     return _hasFocus ? "action" : "edge";
 }
 

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-/// Takes the keys while it has the focus. Its objects "label", "hint", "caret", "selection", "rim" and "reason"
-/// show its state. Typed or pasted characters that no font can draw are refused.
+/// Takes the keys while it has the focus. Its objects "label", "hint", "caret", "selection" and "rim" show its
+/// state. Typed or pasted characters that no font can draw are refused.
 class TextInput : public TouchItem {
 public:
     TextInput() { _guard = 0; }
@@ -14,8 +14,6 @@ public:
     /// Cut to the greatest length, on whole letters. Only a new text raises the event, whose handler may set another.
     void SetText(std::string_view text);
     void SetHint(std::string hint) { _hint->SetText(std::move(hint)); }
-    /// Shows why the text is not valid; empty if it is. The next change of the text removes the message.
-    void SetError(std::string error);
     void SetEnabled(bool enabled) override;
     bool HasFocus() const { return _hasFocus; }
     engine::Event<engine::Ref<TextInput>> onChange, onSubmit;
@@ -44,8 +42,7 @@ private:
     engine::Ref<engine::SceneObject> _caret;
     engine::OptionalRef<engine::SceneObject> _selection;
     engine::OptionalRef<Sprite> _rim;
-    engine::OptionalRef<TextMesh> _reason;
-    std::string _text, _error;
+    std::string _text;
     int _longest = 0;             // in letters; 0: any length
     std::size_t _caretIndex = 0;  // the number of characters before the caret
     bool _hasFocus = false, _isAllSelected = false;
