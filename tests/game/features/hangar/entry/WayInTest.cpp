@@ -87,6 +87,9 @@ TEST_F(WayIn, TheMapInTheMiddleHasANeighbourOnEachSide) {
         EXPECT_THAT(middleOf(neighbours.first), AllOf(Gt(-960), Lt(-400))) << steps;
         EXPECT_THAT(middleOf(neighbours.second), AllOf(Gt(400), Lt(960))) << steps;
     }
+    Take("--click scnb_Marrowgate_1 --wait 1");
+    const ui::Rect next = ui::RectOf(MapFramesCreator::GetMapItemById(scnb_Marrowgate_3)->Owner());
+    EXPECT_THAT(next.min.x, Lt(900)) << "the edge of a map shows that there are more";
 }
 
 TEST_F(WayIn, TheQuestsButtonOpensTheMapsEvenForANewPlayer) {
