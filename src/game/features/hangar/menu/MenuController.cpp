@@ -64,13 +64,15 @@ void MenuController::ShowVehiclePrice() {
     const ActionBoxType type = Instance->BoxFor(unit);
     SetActionBoxType(type);
     SetActionBoxHeading(unit.vehicleName, unit.vehicleType.empty() ? "" : "lblUnitType" + unit.vehicleType);
-    if (type == ActionBoxType::BaseKit && !KitsManager::FindBaseKit(&BaseKitModel::UnitId, unit.id))
+    const bool isInKit = KitsManager::FindBaseKit(&BaseKitModel::UnitId, unit.id) != nullptr;
+    if (type == ActionBoxType::BaseKit && !isInKit)
         Instance->_baseKitBox->Below("btnBaseKitDetails")->SetActive(false);  // its kit is not on sale now
     if (type == ActionBoxType::Inaccessible)
         Instance->inaccessibleBoxLabel->SetParameter(std::to_string(unit.availabilityLevel));
     if (type != ActionBoxType::Buy && type != ActionBoxType::Sale) return;
     CurrentActionBox()->SetPrice(*Shop::PriceOf(unit));
     CurrentActionBox()->SetIsProductVip(unit.isVip);
+    CurrentActionBox()->SetIsAlsoInKit(isInKit);
 }
 
 void MenuController::ShowUserInfo() { Instance->_userInfo->ShowPlayer(); }

@@ -69,7 +69,7 @@ TEST_F(Offers, TheSaleIsOnOnePageAndLeadsToItsPurchases) {
 
     Take("--click btnTabVehicleOffer --wait 2 --click btnOffer_VehicleOffer_3 --wait 1");
     EXPECT_THAT(Texts("shopBoxes"), testing::ContainsRegex("Sapper.*120.*90"));
-    EXPECT_THAT(Texts("btnVehicle_3"), HasSubstr("−25%"));
+    EXPECT_EQ(Texts("btnVehicle_3"), "Sapper|90|−25%") << "what the button charges";
     Take("--click btnBuy --wait 1");
     EXPECT_EQ(Profile().Gold(), 5260);
     EXPECT_THAT(Texts("btnVehicle_3"), Not(HasSubstr("%")));

@@ -53,6 +53,14 @@ TEST_F(ShopBoxes, ARentShowsItsLengthUnlessItIsUnlimited) {
         box.SetRemain(seconds);
         EXPECT_EQ(Shown(ActionBoxType::Renting, box), text);
     }
+
+    pattern.speedGain = -.1f;
+    pattern.magazineGain = 5;
+    box.SetBonusStatusText(pattern);
+    box.SetRemain(3660);
+    RunFrames(2);
+    EXPECT_GE(ui::RectOf(*box.Owner().Below("lblBonusStats")).min.y,
+              ui::RectOf(*box.Owner().Below("progressBar")).max.y);
 }
 
 TEST_F(ShopBoxes, SaleBoxesAskForTheOffersPrice) {

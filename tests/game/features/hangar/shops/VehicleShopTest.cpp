@@ -61,7 +61,7 @@ TEST_F(InShop, EachKindOfUnitGetsItsCellAndBox) {
         {2, "Scout|Coming soon", "Scout|Light infantry|Coming soon"},
         {3, "Sapper|In a kit", "Sapper|Heavy infantry|In a kit"},
         {4, "Gunner|Level 31", "Gunner|Heavy infantry|From level 31"},
-        {6, "Medic|200|2d 23h", "Medic|Light infantry|BUY|200"},
+        {6, "Medic|200|2d 23h", "Medic|Light infantry|Also in a kit at the bank|BUY|200"},
         {9, "Grenadier|For VIP", "Grenadier|Heavy infantry|BUY|950"}};
     for (const auto& [unitId, cell, box] : cases) {
         Take(fmt::format("--click btnVehicle_{}", unitId));

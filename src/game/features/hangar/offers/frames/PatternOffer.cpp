@@ -82,7 +82,7 @@ void PatternOffer::ResetItem() {
 }
 
 void PatternOffer::UpdateSaleSticker() {
-    if (const BodykitShopItemCell* cell = BodyKitShop::FindCell(_id)) _saleSticker = cell->saleSticker;
+    if (BodykitShopItemCell* cell = BodyKitShop::FindCell(_id)) _itemCell = cell;
     UpdateItem();
 }
 

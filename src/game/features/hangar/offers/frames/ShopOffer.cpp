@@ -4,6 +4,7 @@
 #include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/prices/Discounts.h"
 #include "game/features/hangar/offers/page/SpecialOfferPrefab.h"
+#include "game/features/hangar/shops/cells/ShopItemCell.h"
 #include "game/ui/prices/OldPriceRenderer.h"
 #include "game/ui/prices/PriceRenderer.h"
 #include "game/ui/prices/SaleSticker.h"
@@ -29,9 +30,7 @@ void ShopOffer::DoSubscription() {
 void ShopOffer::UpdateItem() {
     SetPrice();
     SpecialOffer::UpdateItem();
-    if (!_saleSticker) return;
-    _saleSticker->SetActive(IsOffered());
-    _saleSticker->SetTextWithFormatString(_discount);
+    if (_itemCell) _itemCell->SetSale(IsOffered() ? _discountPrice : std::nullopt, _discount);
 }
 
 void ShopOffer::SetOfferSaleSticker() { _offerFrame->saleSticker->SetTextWithFormatString(_discount); }

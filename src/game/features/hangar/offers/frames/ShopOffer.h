@@ -2,7 +2,7 @@
 #include "game/common/prices/Price.h"
 #include "game/features/hangar/offers/frames/SpecialOffer.h"
 
-class SaleSticker;
+class ShopItemCell;
 
 namespace Novaru::SubCore::SpecialOffers {
 
@@ -30,7 +30,7 @@ protected:
     void SetOfferSaleSticker() override;
     void ShowPrices(const std::optional<Price>& fullPrice, const std::optional<Price>& discountPrice);
 
-    engine::Ref<SaleSticker> _saleSticker;  // of the item's cell
+    engine::Ref<ShopItemCell> _itemCell;  // in its shop's row
 
 private:
     int _discount = 0;

@@ -33,9 +33,9 @@ void VehicleOffer::DoSubscription() {
         engine::On<&VehicleOffer::UpdateSaleSticker>(this));
 }
 
-/// The unit shop replaces its cells often, so the sticker is looked up each time.
+/// The unit shop replaces its cells often, so the cell is looked up each time.
 void VehicleOffer::UpdateItem() {
-    if (const VehicleShopItemCell* cell = VehicleShop::FindCell(_id)) _saleSticker = cell->saleSticker;
+    if (VehicleShopItemCell* cell = VehicleShop::FindCell(_id)) _itemCell = cell;
     ShopOffer::UpdateItem();
     if (Remain() < 1 && IsInShop() && Shop::VehicleInViewId() == _id && !IsOwned()) MenuController::ShowVehiclePrice();
 }

@@ -7,7 +7,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
 
-COMPONENT(HangarBuyingBox, _btnBuy, _lblPrice, _sprCurrency, _sprVip);
+COMPONENT(HangarBuyingBox, _btnBuy, _lblPrice, _sprCurrency, _sprVip, _alsoInKit);
 
 void HangarBuyingBox::OnWake() {
     _messageBrokerGlobal->Receive<Novaru::Global::Messages::ProfileMoneyChangeMessage>().Subscribe(
@@ -18,6 +18,7 @@ void HangarBuyingBox::OnEnabled() { ColorPrice(); }
 
 void HangarBuyingBox::OnDisabled() {
     if (_sprVip) _sprVip->SetActive(false);
+    SetIsAlsoInKit(false);
 }
 
 void HangarBuyingBox::SetPrice(const PriceValue& price) {
@@ -36,6 +37,10 @@ void HangarBuyingBox::SetIsProductVip(bool isProductVip) {
     _isProductVip = isProductVip;
     if (_sprVip) _sprVip->SetActive(isProductVip);
     else engine::LogWarning("sprVip was not set in BuyingBox.");
+}
+
+void HangarBuyingBox::SetIsAlsoInKit(bool isInKit) {
+    if (_alsoInKit) _alsoInKit->SetActive(isInKit);
 }
 
 ActivatedUpDownButton* HangarBuyingBox::BtnBuy() const { return _btnBuy.Get(); }

@@ -22,6 +22,8 @@ public:
     virtual void SetPrice(const PriceValue& price);
     bool IsProductVip() const { return _isProductVip; }
     void SetIsProductVip(bool isProductVip);
+    /// Whether a kit of the bank holds the product, too.
+    void SetIsAlsoInKit(bool isInKit);
     /// Null for a box without a button.
     ActivatedUpDownButton* BtnBuy() const;
     void SetButtonActivated(bool isActivated);
@@ -42,6 +44,7 @@ private:
     engine::OptionalRef<ActivatedUpDownButton> _btnBuy;
     engine::OptionalRef<ui::TextMesh> _lblPrice;
     engine::OptionalRef<ui::Sprite> _sprCurrency;
+    engine::OptionalRef<engine::SceneObject> _alsoInKit;
     PriceValue _price;
     bool _isProductVip = false;
 };

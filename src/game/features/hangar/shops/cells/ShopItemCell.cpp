@@ -13,7 +13,7 @@
 #include "game/ui/prices/SaleSticker.h"
 
 COMPONENT(ShopItemCell, _toggle, _sprImage, _descriptionLabel, _lblState, _sprState, _price, _icoVipObject,
-          _unblockedItemAttention, saleSticker, OnClick);
+          _unblockedItemAttention, _saleSticker, OnClick);
 
 namespace {
 constexpr float LOCKED_ALPHA = .3f;
@@ -55,7 +55,14 @@ void ShopItemCell::Refresh() {
     ShowTerms(_shopItem->Price());
 }
 
-void ShopItemCell::ShowTerms(const std::optional<Novaru::Core::Prices::Common::Price>& price) {
+void ShopItemCell::SetSale(std::optional<Novaru::Core::Prices::Common::Price> price, int percent) {
+    _saleSticker->SetActive(price.has_value());
+    _saleSticker->SetTextWithFormatString(percent);
+    if (std::exchange(_salePrice, price) != price && IsWorking()) Refresh();
+}
+
+void ShopItemCell::ShowTerms(std::optional<Novaru::Core::Prices::Common::Price> price) {
+    if (_salePrice) price = _salePrice;
     if (IsLocked())
         return ShowState({"lblShopLevel", "locked", "soft"}, std::to_string(_shopItem->AvailabilityLevel()));
     if (_shopItem->IsForVip() && !ProfileInfo::Instance->IsPlayerVIP())

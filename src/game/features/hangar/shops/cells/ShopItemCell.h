@@ -26,10 +26,10 @@ public:
     /// Null without an item; throws if the item is of another type.
     template <class T> T* GetItem() const { return _shopItem ? &dynamic_cast<T&>(*_shopItem) : nullptr; }
     ui::Toggle& Toggle() const { return *_toggle; }
+    /// Shows this price in place of the item's own, with a sticker for the discount; none ends the sale.
+    void SetSale(std::optional<Novaru::Core::Prices::Common::Price> price, int percent);
     /// Removes the mark of a recently unblocked item, once the player has looked at it. A locked item keeps its mark.
     void DisableItemAttentionArrow();
-
-    engine::Ref<SaleSticker> saleSticker;
 
 protected:
     /// What the cell's last line says in place of a price.
@@ -46,7 +46,7 @@ protected:
     /// Whether the player's level keeps him from the item.
     virtual bool IsLocked() const { return _shopItem->LockCondition(); }
     /// Shows the first condition that the player does not meet, the level or VIP, or else this price.
-    void ShowTerms(const std::optional<Novaru::Core::Prices::Common::Price>& price);
+    void ShowTerms(std::optional<Novaru::Core::Prices::Common::Price> price);
 
     void OnEnabled() override;
 
@@ -65,5 +65,7 @@ private:
     engine::Ref<LabelLocalizationAgent> _descriptionLabel, _lblState;
     engine::Ref<ui::Sprite> _sprState;
     engine::Ref<PriceRenderer> _price;
+    engine::Ref<SaleSticker> _saleSticker;
+    std::optional<Novaru::Core::Prices::Common::Price> _salePrice;
     engine::Ref<engine::SceneObject> _icoVipObject, _unblockedItemAttention;
 };
