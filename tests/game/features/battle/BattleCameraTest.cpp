@@ -280,6 +280,7 @@ TEST(BattleCamera, WithHisBackAtAWallThePlayerSeesWhatHisSoldierLooksAt) {
     battle.Run(1);
     EXPECT_FALSE(Physics::Current().Raycast(Lens(), View().CamTransform().Forward(), 5, LayerMask::Of({"Default"})))
         << "he looks past the corner";
+    EXPECT_FALSE(IsTrunkDrawn(battle.Me())) << "his head would cover the sight";
 }
 
 TEST(BattleCamera, ACornerBehindHimDoesNotCoverHim) {

@@ -21,12 +21,16 @@ COMPONENT(BattleCamera, cullingProperties, treesCullDistance, turretIndicationZo
 namespace {
 constexpr int BEFORE_THE_BATTLE = Dispatcher::NORMAL_PRIORITY - 1, AFTER_THE_BATTLE = Dispatcher::NORMAL_PRIORITY + 1;
 constexpr float NEAR_PLANE = .02f;
-/// The space around a soldier in which the lens hides him: his arms and pack, and the room above his head.
+/// The space around a soldier in which he would fill the picture: his arms and pack, and the room above his head.
 constexpr float SOLDIER_RADIUS = .55f, SOLDIER_HEIGHT = 2.7f;
+/// Right behind him it reaches farther, since his head would cover the sight.
+constexpr float BEHIND_HEAD = 1.1f, BESIDE_HEAD = .33f;
 
-bool IsInside(const VehicleController& soldier, const glm::vec3& point) {
-    const glm::vec3 offset = point - soldier.Position();
-    return std::hypot(offset.x, offset.z) < SOLDIER_RADIUS && offset.y > 0 && offset.y < SOLDIER_HEIGHT;
+bool FillsPicture(const VehicleController& soldier, const SceneObject& lens) {
+    const glm::vec3 offset = lens.WorldPosition() - soldier.Position();
+    const float distance = std::hypot(offset.x, offset.z);
+    const bool isBehindHead = distance < BEHIND_HEAD && std::abs(glm::dot(offset, lens.Right())) < BESIDE_HEAD;
+    return (distance < SOLDIER_RADIUS || isBehindHead) && offset.y > 0 && offset.y < SOLDIER_HEIGHT;
 }
 
 /// Shows or hides all of a soldier but his forearms and his weapon.
@@ -255,12 +259,12 @@ void BattleCamera::ShowVehicle(bool isVisible) const {
 /// hold are drawn there.
 void BattleCamera::HideSoldierAroundLens() {
     VehicleController* unit = VehicleInView();
-    const bool isInside = unit && unit->IsVisible() && IsInside(*unit, CamTransform().WorldPosition());
-    if (_hiddenUnit && (_hiddenUnit.Get() != unit || !isInside)) {
+    const bool isTooNear = unit && unit->IsVisible() && FillsPicture(*unit, CamTransform());
+    if (_hiddenUnit && (_hiddenUnit.Get() != unit || !isTooNear)) {
         ShowTrunk(_hiddenUnit->Owner(), _hiddenUnit->IsVisible());
         _hiddenUnit = nullptr;
     }
-    if (!isInside) return;
+    if (!isTooNear) return;
     ShowTrunk(unit->Owner(), false);  // in each frame, since he may have been shown anew
     _hiddenUnit = unit;
 }
