@@ -213,7 +213,7 @@ TEST(RandomLoop, PausesBetweenClipsOrLoopsTheFirst) {
     EXPECT_TRUE(stage.errors.empty());
 }
 
-TEST(ActivateLowPassFilter, AnswersOnlyOnceTheOwnSoldierHasEntered) {
+TEST(ActivateLowPassFilter, MufflesForAsLongAsTheOwnSoldierIsInside) {
     Game stage;
     stage.services.Bind<MoveStatistic>();
     auto& filter =
@@ -226,12 +226,11 @@ TEST(ActivateLowPassFilter, AnswersOnlyOnceTheOwnSoldierHasEntered) {
         stage.RunFrames();
         return filter.IsEnabled();
     };
-    isMuffledAfter(other, 0);
-    EXPECT_TRUE(isMuffledAfter(other, 9));
     filter.SetEnabled(false);
     EXPECT_FALSE(isMuffledAfter(other, 0));
     EXPECT_TRUE(isMuffledAfter(me, 0));
-    EXPECT_FALSE(isMuffledAfter(other, 9));
+    EXPECT_TRUE(isMuffledAfter(other, 9));
+    EXPECT_FALSE(isMuffledAfter(me, 9));
 }
 
 TEST(GameSounds, AreAllThereWellHeardAndNeitherClipNorEndWithAClick) {

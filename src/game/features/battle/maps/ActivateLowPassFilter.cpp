@@ -9,11 +9,13 @@ void ActivateLowPassFilter::OnTriggerEnter(engine::Collider& other) {
     auto* soldier = other.Owner().GetAbove<SoldierController>();
     if (!soldier || !soldier->IsMain()) return;
     _me = soldier;
+    ++_myCollidersInside;
     SwitchFilters(true);
 }
 
-void ActivateLowPassFilter::OnTriggerExit(engine::Collider&) {
-    if (_me) SwitchFilters(false);
+void ActivateLowPassFilter::OnTriggerExit(engine::Collider& other) {
+    if (_me && other.Owner().GetAbove<SoldierController>() == _me.Get() && --_myCollidersInside == 0)
+        SwitchFilters(false);
 }
 
 void ActivateLowPassFilter::SwitchFilters(bool isOn) {

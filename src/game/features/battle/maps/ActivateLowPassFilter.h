@@ -15,4 +15,5 @@ private:
 
     std::vector<engine::Ref<engine::AudioLowPassFilter>> _filtres;
     engine::Ref<SoldierController> _me;
+    int _myCollidersInside = 0;
 };
