@@ -289,6 +289,13 @@ TEST(BotBrain, AfterAChangeOfMasterThereAndBackHeFightsOn) {
     EXPECT_THAT(street.AllErrors(), IsEmpty());
 }
 
+TEST(BotBrain, TakingABotOverAgainAndAgainAddsNoFurtherRoutines) {
+    const Street street;
+    const std::size_t living = engine::Object::LivingCount();
+    for (int takeOver = 0; takeOver < 5; ++takeOver) street.bot->SetBotBehaviour(Kind::Target);
+    EXPECT_EQ(engine::Object::LivingCount(), living);
+}
+
 TEST(BotBrain, UnusableCreationDataIsLoggedAndGivesNoBrain) {
     BotBattle battle;
     TankData data = battle.Me().Data();

@@ -104,6 +104,16 @@ TEST_F(BotConsumables, AGrenadeNeedsATargetInRangeAndAReloadSinceTheLast) {
     EXPECT_FALSE(BotGrenade(brain).CanUse());
 }
 
+TEST_F(BotConsumables, ABotThatWasHandedOverAndHasComeBackStillThrowsGrenades) {
+    brain.Inventory().Unsubscribe();
+    EquipAsInVantorra();
+    BotDispatcher::Instance->BotTakesDamage(bot.PlayerId(), Me().PlayerId());
+    Me().Owner().SetWorldPosition(bot.Position() + glm::vec3(0, 12, 0));
+    Reload();
+    brain.Inventory().Update();
+    EXPECT_TRUE(bot.IsThrowing());
+}
+
 TEST_F(BotConsumables, DronesAreReadyAfterARespawnAndTheExplosiveOneAfterAReload) {
     BotDrone drone(brain);
     BotTurretDrone turretDrone(brain);

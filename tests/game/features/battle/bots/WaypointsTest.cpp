@@ -68,6 +68,17 @@ TEST(WaypointsManager, AsksTheMeshItselfWhileItHasTooFewPlaces) {
     EXPECT_FALSE(Transit::FirstDirectionLonger({10, 0, 0}, {1, 0, 0}, {-1, 0, 0}));
 }
 
+TEST(WaypointsManager, FindsAGoalOnTheFloorOnWhichTheBotStands) {
+    Stage stage;
+    stage.Load(R"(map: NavMesh places=floor,roof, WaypointsManager
+  floor at=0,4.5,0: BoxCollider size=18,1,18
+  roof at=0,9.5,0: BoxCollider size=18,1,18
+  navMeshCollider active=false: BoxCollider size=2,2,2)");
+    stage.RunFrames(2);
+    for (const float height : {5.f, 10.f})
+        EXPECT_NEAR(WaypointsManager::FindRandomPointNearPosition({0, height, 0}, 5, 0, false).y, height, .3f);
+}
+
 TEST(WaypointsManager, KeepsABotWithATargetOffTheEnemysGround) {
     Battle battle(Battle::Mode::Team);
     battle.Me().Owner().SetWorldPosition({0, 0, -8});

@@ -112,12 +112,13 @@ void BotAI::SetBotBehaviour(BotBehaviours kind) {
             take(all.TutorialSettings(), std::make_shared<TutorialAimingBehaviour>(*this));
             break;
     }
-    if (!BattleController::Instance->IsTeamMode()) StartSettingHumanTargetPreference();
+    _preferenceRoutine.Stop();
+    if (!BattleController::Instance->IsTeamMode()) _preferenceRoutine = StartSettingHumanTargetPreference();
     _inventory.SetupConsumables(kind);
 }
 
 /// The range of the seeking radius also gives the seconds between two draws.
-Flow BotAI::StartSettingHumanTargetPreference() {
+Routine BotAI::StartSettingHumanTargetPreference() {
     for (;;) {
         _perception.HumanTargetPreference = MiscToolsCommon::random.Next(100) < _gameData->bots.targetHumanChance;
         co_await Seconds(BotSettings().BonusSeekingRadius().RandWithinRange());

@@ -115,7 +115,7 @@ private:
     void OnGetMasterStatus();
     void LostMasterStatus(int masterId);
     void CeaseFire();
-    engine::Flow StartSettingHumanTargetPreference();
+    engine::Routine StartSettingHumanTargetPreference();
 
     void Think();
     void LifeTimeAnalyze();
@@ -162,6 +162,7 @@ private:
     std::unique_ptr<PeriodicTask> _selectEnemyAsTargetTask, _currentTargetDistanceCalculation, _turretSearchTask,
         _bonusesFindingTask, _targetVisibilityCheck;
 
+    engine::Routine _preferenceRoutine;
     int _playerId = 0;
     double _kickBotAt = 0;
     bool _isSubscribed = false, _shootingModeActive = false;

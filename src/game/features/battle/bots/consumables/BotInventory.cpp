@@ -24,9 +24,7 @@ bool TryUse(const std::unique_ptr<BotConsumable>& consumable) {
 }
 }  // namespace
 
-BotInventory::BotInventory(BotAI& brain) : _brain(brain) {
-    OnReloadCompleteSubscribe(engine::On(this, [this] { _isReloadingThrow = true; }));
-}
+BotInventory::BotInventory(BotAI& brain) : _brain(brain) {}
 
 BotInventory::~BotInventory() = default;
 
@@ -46,6 +44,11 @@ void BotInventory::SetupConsumables(Novaru::Core::Enums::BotBehaviours kind) {
 void BotInventory::OnItemTaken() {
     _bonusPickUpHappen.Raise();
     TryUse(_landminePlant);
+}
+
+void BotInventory::OnReloadComplete() {
+    _isReloadingThrow = true;
+    _reloadCompleteHappen.Raise();
 }
 
 void BotInventory::OnArmorChanged() { TryUse(_firstAidBigUsage); }

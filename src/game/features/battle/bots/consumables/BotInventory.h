@@ -25,7 +25,7 @@ public:
     void OnReloadCompleteSubscribe(const engine::Callback<>& hook) { _reloadCompleteHappen.Add(hook); }
     void OnRespawned() { _respawnHappen.Raise(); }
     void OnItemTaken();
-    void OnReloadComplete() { _reloadCompleteHappen.Raise(); }
+    void OnReloadComplete();
     void OnArmorChanged();
     /// Removes all subscribers.
     void Unsubscribe();

@@ -109,7 +109,7 @@ glm::vec3 WaypointsManager::FindPointOnMesh(const glm::vec3& position, int radiu
     for (int tries = 0; tries < MESH_TRIES; ++tries) {
         const auto dx = float(MiscToolsCommon::random.Next(-radius, radius));
         const auto dz = float(MiscToolsCommon::random.Next(-radius, radius));
-        if (const auto point = engine::NavMesh::Sample(position + glm::vec3(dx, position.y, dz), MESH_SEARCH_DISTANCE))
+        if (const auto point = engine::NavMesh::Sample(position + glm::vec3(dx, 0, dz), MESH_SEARCH_DISTANCE))
             return *point;
     }
     return SpawnPoints::Instance->GetRandomPoint(BattleController::MyPlayerId(), teamId).WorldPosition();
