@@ -162,9 +162,10 @@ struct RandomPlay : testing::TestWithParam<int> {
                            fmt::join(steps::TappableNames(), ", "));
     }
 
-    /// The game reports a refused or failed request with its error's name. That is no failure of its own.
+    /// The game reports a refused or failed request with its error's name, and each picture that it uploads. Those are
+    /// no failures of its own.
     static bool TellsOfTheServer(std::string_view line) {
-        return engine::FromName<backend::Error>(line.substr(line.rfind(' ') + 1)) ||
+        return engine::FromName<backend::Error>(line.substr(line.rfind(' ') + 1)) || line.starts_with("Upload image") ||
                line == "TroubleDisconnect because photon was disconected!" || line == "Failed to obtain daily bonus";
     }
 
