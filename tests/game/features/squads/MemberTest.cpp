@@ -1,4 +1,5 @@
 #include "InSquad.h"
+#include "game/common/storage/PrefsExtensions.h"
 #include "game/features/hangar/squads/SquadWindow.h"
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/squads/room/PhotonSquadController.h"
@@ -168,8 +169,10 @@ TEST_F(SquadMember, FollowsIntoTheBattleTakesTheCaptainsTeamAndLeavesOnlyAfterIt
     Squads::Follow(*this, ann);
     Squads::Enlist(*this, bob);
     Take("--click btnReady");
+    PrefsExtensions::SetBool("DidFirstBattlePlayed", false);
     Say(ann, Command::GO_TO_BATTLE, Array{701, true});
     EXPECT_EQ(Get<ProfileInfo>().lastMapId, 1000);
+    EXPECT_TRUE(PrefsExtensions::GetBool("DidFirstBattlePlayed")) << "later he chooses his maps himself";
 
     auto options = Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, 1);
     options.isVisible = true;

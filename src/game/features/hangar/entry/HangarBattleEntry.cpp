@@ -110,6 +110,8 @@ void HangarBattleEntry::EnterBattle(MapId map) {
     if (_profileInfo->Fuel() < fuelRequired) return AskForFuel();
     if (SquadFacade::IsCaptain() && !HasSquadFuel(fuelRequired)) return;
     _isBattleEntering = true;
+    if (!_profileInfo->IsBattleTutorial())
+        PrefsExtensions::SetBool(FIRST_BATTLE_KEY, true);  // also after a squad's battle
     _profileInfo->SetFuelRequired(fuelRequired);
     EnterBattleAsync(map);
 }
