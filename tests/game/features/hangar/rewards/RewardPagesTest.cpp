@@ -116,6 +116,7 @@ TEST_F(Calendar, MarksItsDaysAndComesBackAfterAFailure) {
     FailOnce(TAKE_DAY);
     Take("--click btnReceiveRegularBonus --wait 2");
     EXPECT_EQ(std::pair(Page(), Logged("Failed to obtain daily bonus")), std::pair(std::string("DailyBonus"), 1));
+    DismissFailure();
     Take("--click btnReceiveRegularBonus --wait 2");
     EXPECT_EQ(Page(), "MainMenu");
     Take("--click btnPullPanel --click btnDailyBonus --click btnOk");
@@ -172,7 +173,7 @@ TEST_F(Calendar, AWatchedVideoIsNeverAskedForAgainBeforeItIsPaid) {
     Change(R"({"RewardState":{"isVideoWatched":true}})");
     server.Script("/ads/watching/finished", backend::Fault::Answer(R"({"status":1})"));
     FailOnce(TAKE_DAY);
-    Take("--click btnReceiveAdsBonus --wait 3 --click btnReceiveAdsBonus --wait 2");
+    Take("--click btnReceiveAdsBonus --wait 3 --click okButton --click btnReceiveAdsBonus --wait 2");
     EXPECT_EQ(std::tuple(FakeAds::videos, Page(), Profile().Silver()), std::tuple(2, "MainMenu", 5'001'200));
 }
 

@@ -6,6 +6,7 @@
 #include "game/common/logging/Log.h"
 #include "game/features/ads/ThirdPartyAdsManager.h"
 #include "game/features/ads/ThirdPartyAdsService.h"
+#include "game/features/hangar/rewards/RewardFailure.h"
 #include "game/features/hangar/rewards/calendar/DailyBattleBonusPage.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 
@@ -51,7 +52,8 @@ engine::Flow DailyBonusPresenter::TakeDailyBonus(engine::CancelToken token, bool
     if (!co_await _networkProcessor->Ask(request, token)) {
         _dailyBonusPage->SetPushedButtonState(isAdsWatched, true);
         _dailyBonusPage->GoToMainMenu();
-        co_return Core::Analysis::Log::Error("Failed to obtain daily bonus", true);
+        Core::Analysis::Log::Error("Failed to obtain daily bonus", true);
+        co_return ShowRewardFailure();
     }
     if (isAdsWatched) {
         _hasUnpaidVideo = false;
