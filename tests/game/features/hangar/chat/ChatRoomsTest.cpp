@@ -103,6 +103,7 @@ TEST_F(PublicChat, HostileTextStaysInItsLineAndOutOfTheLog) {
     const auto shown = [](std::size_t index) { return Line(index).Below<ui::TextMesh>("messageLabel").Text(); };
     for (const std::size_t index : {0u, 1u, 4u}) EXPECT_EQ(engine::Replace(shown(index), "\n", ""), texts[index]);
     EXPECT_FALSE(Line(1).Below<ui::TextMesh>("messageLabel").HasColors());
+    EXPECT_GT(ui::RectOf(*Line(1).Below("messageLabel")).Size().y, 32) << "a short text is written large";
     EXPECT_EQ(Line(0).Name(), "messageLine: " + std::string(20, 'W'));
     EXPECT_EQ(Logged("secret"), 0);
 }
@@ -239,8 +240,10 @@ TEST_F(PublicChat, AWriterCanBeAddressedAndReported) {
 TEST_F(PublicChat, ACaptainInvitesFromALine) {
     Start();
     Squads::Found(*this);
-    for (const int sender : {1, 2, 2}) Post(COUNTRY, sender, "Take me");
     Open();
+    EXPECT_THAT(Read(), Contains(HasSubstr("You can invite players who write here")));
+    for (const int sender : {1, 2, 2}) Post(COUNTRY, sender, "Take me");
+    Run(POLL);
     EXPECT_THAT(Read(), Contains("button: btnInvite").Times(2));
     Take("--click btnInvite");
     EXPECT_EQ(server.Received("/platoons/player/add").at(0).Field("playerId"), "2");

@@ -2,6 +2,7 @@
 
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/chat/lines/ChatItemMessage.h"
+#include "game/features/squads/SquadFacade.h"
 
 COMPONENT(ChatPage);
 
@@ -14,6 +15,11 @@ engine::SceneObject& ChatPage::CreateObject(const Setup& setup) {
     place.stretch = {1, 0};
     object.SetPlace(place);
     return object;
+}
+
+/// A captain comes here to invite players.
+std::string ChatPage::EmptyNoticeKey() const {
+    return SquadFacade::IsCaptain() ? "lblChatEmptyForCaptain" : "lblChatEmptyRoom";
 }
 
 // ---- lines

@@ -36,7 +36,7 @@ public:
     bool IsLoaded() const { return _isLoaded; }
     void SetLoaded() { _isLoaded = true; }
     /// The key of the text that the page shows while it has no lines.
-    virtual std::string EmptyNoticeKey() const { return "lblChatEmptyRoom"; }
+    virtual std::string EmptyNoticeKey() const;
 
     /// Adds the room's new messages, and returns whether there were any.
     virtual bool TakeMessages(const NV::Models::Room& room);
