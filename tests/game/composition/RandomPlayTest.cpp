@@ -162,11 +162,12 @@ struct RandomPlay : testing::TestWithParam<int> {
                            fmt::join(steps::TappableNames(), ", "));
     }
 
-    /// The game reports a refused or failed request with its error's name, and each picture that it uploads. Those are
-    /// no failures of its own.
+    /// The game reports a refused or failed request with its error's name or with the answer, and each picture that it
+    /// uploads. Those are no failures of its own.
     static bool TellsOfTheServer(std::string_view line) {
-        return engine::FromName<backend::Error>(line.substr(line.rfind(' ') + 1)) || line.starts_with("Upload image") ||
-               line == "TroubleDisconnect because photon was disconected!" || line == "Failed to obtain daily bonus";
+        return engine::FromName<backend::Error>(line.substr(line.rfind(' ') + 1)) || line.contains(R"("status":0)") ||
+               line.starts_with("Upload image") || line == "TroubleDisconnect because photon was disconected!" ||
+               line == "Failed to obtain daily bonus";
     }
 
     void Judge() {
