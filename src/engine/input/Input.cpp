@@ -98,7 +98,10 @@ void Input::ReleaseGamepads() {
         if (ControllerOf(axis) == ControllerType::Joystick) ReportAxis(axis, 0);
 }
 
+double Input::IdleSeconds() const { return Time().scaled - _lastUsedAt; }
+
 void Input::TakeReports() {
+    if (_reportedPresses.any() || !_reportedFingers.empty() || _reportedAxes != Axes{}) _lastUsedAt = Time().scaled;
     _heldBefore = std::exchange(_held, _reportedKeys | std::exchange(_reportedPresses, {}));
     _axes = _reportedAxes;
     for (Axis axis : ValuesOf<Axis>())

@@ -37,6 +37,8 @@ public:
     bool WentUp(Key key) const { return !IsHeld(key) && _heldBefore[std::size_t(key)]; }
     float Value(Axis axis) const { return _axes[std::size_t(axis)]; }
     const std::vector<Touch>& Touches() const { return _touches; }
+    /// Since a key, the mouse, a finger or a gamepad was last used.
+    double IdleSeconds() const;
     /// The names of those that are plugged in.
     std::vector<std::string> gamepads;
     /// What the tilt sensor feels, in g; zero without one.
@@ -78,6 +80,7 @@ private:
     std::vector<Touch> _reportedFingers;
     std::vector<Touch> _takenFingers;  // empty between frames; it only keeps its memory
     bool _hasLostFocus = false;        // since the fingers were last taken
+    double _lastUsedAt = 0;
 };
 
 }  // namespace engine

@@ -1,10 +1,12 @@
 #include "game/features/matchmaking/RoomInfoManager.h"
 
+#include "engine/input/Input.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/PageMessages.h"
 #include "game/features/matchmaking/IMapPage.h"
 #include "game/features/matchmaking/RoomProperties.h"
+#include "game/features/squads/SquadFacade.h"
 #include "game/state/catalogue/items/IShopSelection.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/BotRules.h"
@@ -72,8 +74,12 @@ void RoomInfoManager::OnMapPageAppeared() {
     LeaveIdlePage(_mapPage.Token());
 }
 
+/// A captain has the time only once, since his squad waits for him.
 engine::Flow RoomInfoManager::LeaveIdlePage(engine::CancelToken) {
-    co_await engine::Seconds(MAP_SELECT_TIMEOUT);
+    for (double left = MAP_SELECT_TIMEOUT; left > 0;) {
+        co_await engine::Seconds(left);
+        left = SquadFacade::InSquad() ? 0 : MAP_SELECT_TIMEOUT - engine::Input::Current().IdleSeconds();
+    }
     Selected().clear();
     if (GUIPager::HasInstance()) GUIPager::ToMainMenu();
 }

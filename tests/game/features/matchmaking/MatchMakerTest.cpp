@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/input/Input.h"
 #include "game/features/matchmaking/RealtimeConnector.h"
 #include "game/features/matchmaking/RoomInfoManager.h"
 #include "game/features/matchmaking/RoomProperties.h"
@@ -104,7 +105,11 @@ TEST(RoomInfoManager, TheMapPageFollowsTheLobbyUntilItIsLeftIdle) {
     host.Leave();
     battle.Run(1);
     EXPECT_EQ(manager.SelectedRoom(MAP), nullptr);
-    battle.Run(40);
+    battle.Run(30);
+    engine::Input::Current().ReportMouse({5, 5});
+    battle.Run(35);
+    EXPECT_THAT(battle.Read(), Contains("page: MapSelection"));
+    battle.Run(6);
     EXPECT_THAT(battle.Read(), Contains("page: MainMenu"));
     EXPECT_FALSE(battle.Client().IsConnected());
 }
