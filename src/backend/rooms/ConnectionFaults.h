@@ -6,7 +6,7 @@ namespace backend {
 struct ConnectionFaults {
     double delay = 0;       ///< seconds of the engine's clock that are added to the round trip, half in each direction
     double jitter = 0;      ///< the greatest random extra delay of a message, in seconds
-    bool isSilent = false;  ///< the server neither reads nor writes, but keeps the socket open
+    bool isSilent = false;  ///< nothing passes in either direction, but the socket stays open
     bool isCut = false;     ///< the server closes the socket
 };
 

@@ -25,7 +25,10 @@ void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCod
     _age += seconds;
     for (Allowance* allowance : {&_operations, &_bytes, &_relayedBytes}) allowance->Refill(seconds);
     if (faults.isCut) throw engine::ConnectionEnded("it was cut");
-    if (faults.isSilent) return;
+    if (faults.isSilent) {
+        _silence += seconds;
+        return;
+    }
 
     const auto take = [&](ByteView message) {
         if (!IsDelayed() && _delayedIn.empty()) receiver(message);
@@ -38,7 +41,6 @@ void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCod
     _bytes.Spend(double(size));
     CheckLedger();
     _silence = size > 0 || mustWait ? 0 : _silence + std::min(seconds, LONGEST_STEP);
-    if (_silence > (isPaused ? _limits.pauseSeconds : _limits.silenceSeconds)) throw std::runtime_error("it is silent");
     while (IsDue(_delayedIn) && !_relayedBytes.IsHalfSpent()) {
         receiver(_delayedIn.front().message);
         _delayedIn.pop_front();

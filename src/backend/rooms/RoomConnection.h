@@ -20,6 +20,8 @@ public:
 
     /// Advances the connection's clock, and passes the messages that have arrived to the receiver.
     void Receive(double seconds, bool isReadable, const realtime::WebSocketCodec::Receiver& receiver);
+    /// The seconds since the client was last heard.
+    double Silence() const { return _silence; }
 
     // The ledger. Only `CheckLedger` throws, so that a charge interrupts no operation.
     void ChargeOperation() { _operations.Spend(1); }

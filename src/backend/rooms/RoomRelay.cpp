@@ -49,12 +49,21 @@ void RoomRelay::Poll(double seconds) {
         const bool isReadable = readiness++->revents != 0 || connection.Socket().IsInProcess();
         const auto take = [&](ByteView message) { Take(session, connection, Envelope::Read(message)); };
         _caller = &connection;
-        Guarded(session, [&] { connection.Receive(seconds, isReadable, std::ref(take)); });
+        Guarded(session, [&] {
+            connection.Receive(seconds, isReadable, std::ref(take));
+            if (connection.Silence() > LongestSilence(session, connection)) throw std::runtime_error("it is silent");
+        });
     }
     _caller = nullptr;
     CloseEnded();
     for (auto& [session, connection] : _connections) Guarded(session, [&] { connection.Flush(); });
     CloseEnded();
+}
+
+double RoomRelay::LongestSilence(SessionId session, const RoomConnection& connection) const {
+    if (connection.isPaused) return _limits.pauseSeconds;
+    const bool isOverdue = connection.Silence() > _limits.silenceSeconds;
+    return isOverdue && _rooms.CanWaitFor(session) ? _limits.memberSilenceSeconds : _limits.silenceSeconds;
 }
 
 /// Asks the system only about sockets to other processes.

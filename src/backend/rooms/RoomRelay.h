@@ -26,6 +26,8 @@ private:
     void SendToLobby(realtime::SessionId session, const realtime::SharedBytes& event, bool isWholeList) override;
     void Expel(realtime::SessionId session, std::string_view reason) override;
 
+    /// For how many seconds the client may now be silent.
+    double LongestSilence(realtime::SessionId session, const RoomConnection& connection) const;
     void FindReadable();
     void Guarded(realtime::SessionId session, const auto& work);
     void CloseEnded();

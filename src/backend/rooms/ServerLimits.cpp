@@ -23,6 +23,7 @@ ServerLimits ServerLimits::Read(const engine::Json& section) {
     read("relayedBytesAtOnce", limits.relayedBytesAtOnce);
     read("unreadBytes", limits.unreadBytes);
     read("silenceSeconds", limits.silenceSeconds);
+    read("memberSilenceSeconds", limits.memberSilenceSeconds);
     read("pauseUnreadBytes", limits.pauseUnreadBytes);
     read("pauseSeconds", limits.pauseSeconds);
     read("players", limits.room.players);

@@ -25,7 +25,9 @@ struct ServerLimits {
     double relayedBytesPerSecond = 32 * 1024, relayedBytesAtOnce = 96 * 1024;
     std::size_t unreadBytes = 1 << 20;
     double silenceSeconds = 10;
-    /// In place of the last two, for a client that has announced a pause.
+    /// In place of it, for a member of a room whom nobody waits for.
+    double memberSilenceSeconds = 30;
+    /// In place of these, for a client that has announced a pause.
     std::size_t pauseUnreadBytes = 2 << 20;
     double pauseSeconds = 60;
     realtime::RoomLimits room;

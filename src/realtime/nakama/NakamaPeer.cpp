@@ -114,7 +114,10 @@ void NakamaPeer::ForgetServerTime() {
     _roundTripTime.reset();
 }
 
+/// While the line is interrupted no streams are sent, since all of them would arrive late and hold up what follows.
 bool NakamaPeer::Send(const OperationRequest& request) {
+    const bool isStream = ValueOr(request.parameters, parameter::EVENT_CODE, std::uint8_t(0)) == event::STREAMS;
+    if (isStream && _connectionManager->Socket() && _connectionManager->Socket()->IsSilent()) return false;
     Trace("net-cmd >>> SendOperation: {}", request);
     if (_currentEmulationLayer) return _currentEmulationLayer->OnSendOperation(request);
     LogWarning("NakamaPeer: No emulation layer active. Dropping Op {}.", request.code);

@@ -25,6 +25,8 @@ public:
     NakamaSocket(NakamaServer server, std::string address, std::string token);
 
     bool IsConnected() const { return _socket && _socket->IsOpen(); }
+    /// The server has not even answered a ping.
+    bool IsSilent() const;
     /// Connects, reads, writes and keeps the connection alive. Throws engine::ConnectionEnded.
     void Poll();
     /// Closes the socket. Requests without a reply get a RequestFailure that is marked as cancelled.

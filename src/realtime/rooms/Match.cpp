@@ -219,6 +219,11 @@ void Match::Expel(SessionId session, std::string_view reason, double now) {
     _outlet.Expel(session, reason);
 }
 
+bool Match::CanWaitFor(SessionId session) const {
+    const auto member = std::ranges::find(_members.all, session, &Member::session);
+    return member != _members.all.end() && (member->actor != _members.master || _members.all.size() == 1);
+}
+
 bool Match::IsLeftTo(const std::string& userId) const {
     const auto isHis = [&](const auto& place) { return place.second.userId == userId; };
     return _creator == userId && _members.all.empty() && std::ranges::all_of(_places, isHis);

@@ -33,6 +33,8 @@ public:
     /// Sends the response itself if the entry succeeds.
     std::int16_t Enter(SessionId session, const std::string& userId, const OperationRequest& request, double now);
     bool HasMember(SessionId session) { return _members.WithSession(session) != nullptr; }
+    /// Whether nobody else depends on this member, as all do on their master.
+    bool CanWaitFor(SessionId session) const;
     void SetProperties(SessionId session, const Parameters& request);
     void RaiseEvent(SessionId session, const Parameters& request, double now);
     /// Takes away the session's place or membership.

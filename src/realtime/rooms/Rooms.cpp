@@ -228,6 +228,11 @@ void Rooms::LeaveMatch(SessionId session) {
     RemoveIfOver(*match);
 }
 
+bool Rooms::CanWaitFor(SessionId session) const {
+    const Match* match = MatchOf(session);
+    return match && match->CanWaitFor(session);
+}
+
 void Rooms::Disconnect(SessionId session) {
     _lobby.Leave(session);
     LeaveMatch(session);

@@ -29,6 +29,8 @@ public:
     /// The room entry, properties, events and the ping. The answers go to the outlet.
     void HandleMatchOperation(SessionId session, const OperationRequest& request);
     void LeaveMatch(SessionId session);
+    /// Whether the session is in a room that goes on without it: with others there, its master must not be silent.
+    bool CanWaitFor(SessionId session) const;
     /// The session's connection has ended.
     void Disconnect(SessionId session);
 

@@ -41,9 +41,6 @@ template <class Item> std::size_t CountForOneBatch(std::span<Item> items, auto s
     return std::max<std::size_t>(count, 1);
 }
 
-/// Each end closes the connection after this many seconds without a byte from the other.
-inline constexpr double SILENCE_SECONDS = 10;
-
 NAMED_ENUM(EnvelopeKind, std::uint8_t, Call = 1, JoinMatch, LeaveMatch, MatchData, Answer, Failure, Notification,
            StreamState);
 

@@ -250,6 +250,25 @@ TEST(Lobby, ItsListMayBeLongerThanAClientCanPay) {
     EXPECT_FALSE(bob.disconnectCause);
 }
 
+/// First a master alone, then a member who moves all the time, and last a master whom the other needs.
+TEST_F(RoomMembers, StayThroughAPauseOfTheirLineUnlessOthersNeedThem) {
+    ann.Create("arena").Faults().isSilent = true;
+    Run(25);
+    ann.Faults().isSilent = false;
+    Run(1);
+    const int flag = bob.Join("arena").Instantiate("Flag");
+    bob.Faults().isSilent = true;
+    for (int tick = 0; tick < 400; ++tick, Run(0.05)) bob.Stream(flag, {Bytes(800)});
+    bob.Faults().isSilent = false;
+    Run(3);
+    EXPECT_EQ(ann.client.CurrentRoom()->PlayerCount(), 2);
+    EXPECT_LT(bob.client.roundTripTime, 200);
+
+    ann.Faults().isSilent = true;
+    Run(12);
+    EXPECT_TRUE(bob.client.IsMasterClient());
+}
+
 TEST_F(RoomMembers, ReceiveBitByBitWhatAPauseOfTheLineHasHeldBack) {
     ann.Create("arena");
     bob.Join("arena");

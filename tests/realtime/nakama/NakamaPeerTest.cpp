@@ -38,7 +38,7 @@ struct EmulationPeer : testing::Test, Stage, PeerListener {
         return responses.at(0);
     }
 
-    backend::RoomServer rooms{{}, "key", [](auto&, auto&) { return true; }};
+    backend::RoomServer rooms{{}, "key", [](auto&, auto&) { return true; }, {.silenceSeconds = 60}};
     Client& client = services.Bind<Client>();
     NakamaPeer peer{client, *this, {.nativeDeviceId = "a secret device", .debugLevel = DebugLevel::Info}};
     std::vector<StatusCode> statuses;
@@ -135,7 +135,7 @@ TEST_F(EmulationPeer, ALostOrSilentServerEndsTheConnectionAndTheCallsThatWait) {
         const double start = engine::Time().real;
         EXPECT_EQ(Ask(operation::GET_GAME_LIST).returnCode, result::CALL_FAILED);
         EXPECT_THAT(statuses, ElementsAre(Connect, Exception, Disconnect));
-        EXPECT_NEAR(engine::Time().real - start, isSilent ? 9 : 0, 1.1);
+        EXPECT_NEAR(engine::Time().real - start, isSilent ? 29 : 0, 1.1);
         EXPECT_EQ(peer.State(), PeerState::Disconnected);
     }
 }
