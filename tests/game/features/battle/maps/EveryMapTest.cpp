@@ -4,6 +4,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/interface/look/Pictures.h"
+#include "engine/physics/MeshCollider.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/text/Strings.h"
 #include "game/common/localization/Localizer.h"
@@ -100,6 +101,32 @@ void CheckFaces(MapSurvey& map) {
         });
         map.Expect(!isSeen, "No two colours lie in one plane", place.middle, place.models);
     }
+}
+
+/// A soldier who runs at a rock or a wall must not end up inside of it.
+void CheckSolids(MapSurvey& map) {
+    constexpr float CHEST = 1, KNEE = .3f, REACH = 4, DEEPEST = .25f;
+    const LayerMask shownOnes = LayerMask::Of({"Trees"});
+    std::vector<SceneObject*> copies;  // of what is drawn, for rays
+    for (const MeshRenderer* renderer : map.scenes.FindAll<MeshRenderer>()) {
+        if (!Bears(renderer->Owner(), "ModelCollider")) continue;
+        SceneObject& copy = *copies.emplace_back(&map.Load("copy layer=Trees: MeshCollider"));
+        copy.SetParent(renderer->Owner(), Keep::Local);
+        copy.Get<MeshCollider>()->SetSharedMesh(renderer->Mesh());
+    }
+    for (const glm::vec3& place : map.ground)
+        for (float angle = 0; angle < 360; angle += 22.5f) {
+            const glm::vec3 chest = place + UP * CHEST, direction = FromEuler({0, angle, 0}) * glm::vec3(0, 0, 1);
+            const auto stop = Physics::Current().Raycast(chest, direction, REACH, map.solids, Triggers::Ignore);
+            const auto shown =
+                stop ? Physics::Current().Raycast(chest, direction, stop->distance, shownOnes) : std::nullopt;
+            if (!shown || shown->collider->Owner().Parent() != &stop->collider->Owner()) continue;
+            const float way = map.Reach(place + UP * KNEE, direction, stop->distance);
+            const float depth = (way - shown->distance) * -glm::dot(direction, stop->normal);
+            map.Expect(depth <= DEEPEST, "A solid ends where it is seen", shown->point,
+                       fmt::format("{:.2f} m, {}", depth, stop->collider->Name()));
+        }
+    for (SceneObject* copy : copies) copy->DestroyNow();
 }
 
 // ---- the ground
@@ -292,6 +319,7 @@ TEST_P(EveryMap, KeepsTheRules) {
     ASSERT_NO_FATAL_FAILURE(CheckHoldings(map, std::string(NameOf(GetParam()))));
     CheckObjects(map);
     CheckFaces(map);
+    CheckSolids(map);
     ASSERT_NO_FATAL_FAILURE(CheckGround(map));
     CheckViews(map);
     CheckGraph(map);
