@@ -137,6 +137,22 @@ TEST(LanguageFile, EveryLanguageHasTheEnglishKeysAndPlaceholdersInLettersThatCan
     EXPECT_THAT(stage.log, testing::IsEmpty());
 }
 
+TEST(LanguageFile, TheKitsOfTheLocalServerSpeakEveryLanguage) {
+    Stage stage;
+    const engine::Json kits = engine::Resources::Current().ReadJson("server/options/Kits.json");
+    for (const engine::Json& kit : kits["Base"].Items())
+        for (const LocalizationLanguage language : engine::ValuesOf<LocalizationLanguage>() | std::views::drop(1)) {
+            const auto& font = ui::Font::Named("regular")->In(
+                engine::FromName<ui::Script>(engine::NameOf(language)).value_or(ui::Script::Shared));
+            std::string text;
+            for (const engine::Json& record : kit["localizationRecords"].Items())
+                if (record["languageIndex"] == int(language))
+                    text = record["title"].AsString() + record["body"].AsString();
+            EXPECT_NE(text, "") << engine::NameOf(language);
+            for (const char32_t letter : engine::ToCharacters(text)) EXPECT_TRUE(font.Has(letter)) << text;
+        }
+}
+
 TEST(LanguageFile, NoTextHasAFaultThatAProofreaderWouldMark) {
     Stage stage;
     const auto english = TextsOf(English);
