@@ -2,6 +2,7 @@
 
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/social/Refusals.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
@@ -47,6 +48,7 @@ engine::Flow ScoresMenuBehaviourClan::OnClanApplyToJoin() {
 engine::Flow ScoresMenuBehaviourClan::ClanApplyToJoin(Clan clan) {
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/addClanRequest");
     request.AddField("clanId", clan.Id);
+    const Waiting waiting;
     const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
     if (answer) {
         const std::string wait = Clock::GetTimerString(_gameData->chat.chatModeratorAvailableBanTime, true);

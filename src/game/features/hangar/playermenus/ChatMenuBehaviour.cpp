@@ -8,6 +8,7 @@
 #include "game/features/hangar/chat/ChatController.h"
 #include "game/features/hangar/playermenus/PlayerContextMenu.h"
 #include "game/features/hangar/playermenus/SquadInvites.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/social/Refusals.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/features/squads/SquadFacade.h"
@@ -147,6 +148,7 @@ engine::Task<bool> ChatMenuBehaviour::Confirm(std::string questionKey) {
 engine::Task<bool> ChatMenuBehaviour::Send(std::string path, int playerId) {
     auto request = ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, std::move(path));
     request.AddField("playerId", playerId);
+    const Waiting waiting;
     const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
     if (!answer)
         Refusals::Tell(answer.error(),

@@ -9,6 +9,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/features/hangar/rewards/RewardFailure.h"
+#include "game/features/loading/Waiting.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
@@ -136,6 +137,7 @@ void LevelUpAward::OnButtonClick() {
 
 engine::Flow LevelUpAward::Request(std::string path) {
     if (std::exchange(_isSaving, true)) co_return;
+    const Waiting waiting;
     const auto answer =
         co_await _networkProcessor->Ask(NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, path));
     _isSaving = false;

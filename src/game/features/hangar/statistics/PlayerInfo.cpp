@@ -7,6 +7,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/hangar/leaderboards/ScoresController.h"
 #include "game/features/hangar/shops/pools/VehiclePool.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/social/Avatar.h"
 #include "game/features/social/ClanEmblem.h"
 #include "game/features/social/friends/FriendsManager.h"
@@ -64,6 +65,7 @@ engine::Flow PlayerInfo::Show(int playerId, std::string playerName) {
     const std::string page = GUIPager::ActivePageName();
     auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/info");
     request.AddField("playerId", playerId);
+    const Waiting waiting;
     const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
     if (!answer) co_return ShowLoadingError();
     if (GUIPager::ActivePageName() != page && GUIPager::ActivePageName() != PAGE) co_return;  // the player has gone on

@@ -7,10 +7,12 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Clock.h"
 #include "game/common/logging/Log.h"
+#include "game/features/loading/Waiting.h"
 #include "game/features/social/friends/FriendsViews.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
+#include "game/state/project/IGameScene.h"
 #include "game/state/project/ProjectPresets.h"
 #include "game/ui/messagebox/Inform.h"
 #include "game/ui/sizing/ForeignNames.h"
@@ -180,6 +182,8 @@ engine::Task<bool> FriendsManager::RemoveFromFriends(int playerId) {
 
 /// Actions are never cancelled. When several run at once, only the last list that arrives is applied.
 engine::Task<FriendsManager::Answer> FriendsManager::SendAction(std::string path, int playerId) {
+    std::optional<Waiting> waiting;
+    if (!IGameScene::Battle) waiting.emplace();
     ++_actionsUnderWay;
     const Answer answer = co_await Send(path, playerId, engine::CancelToken(*this));
     if (answer) _newestActionAnswer = answer->Data();

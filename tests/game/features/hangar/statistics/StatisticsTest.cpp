@@ -1,5 +1,7 @@
 #include "../lobby/InHangar.h"
 #include "game/features/hangar/statistics/PlayerInfo.h"
+#include "game/features/loading/NovaruSplashScreen.h"
+#include "game/features/loading/WaitingIndicatorBase.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
 
@@ -44,6 +46,17 @@ TEST_F(StatisticsPages, ShowAProfileUnderTheNameThatWasAskedFor) {
     EXPECT_EQ(Text("regionValueLabel"), "No data");
     Take("--click btnFriend");
     EXPECT_EQ(server.Received("/player/addFriend").at(0).Field("playerId"), "5");
+}
+
+TEST_F(StatisticsPages, ShowThatAProfileIsOnItsWay) {
+    server.Script("/player/info", Fault::Delay(3).Times(1));
+    const auto isWaiting = [] { return NovaruSplashScreen::Instance->WaitingIndicator()->IsShowed(); };
+    PlayerInfo::Instance->Show(1, "Ann");
+    Run(1);
+    EXPECT_TRUE(isWaiting());
+    RunUntil([] { return Page() == "PlayerInfo"; });
+    Run(0.1);
+    EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(StatisticsPages, LeaveOpenWhatThePlayerHasGoneOnTo) {
