@@ -37,6 +37,15 @@ void MapSelectionScrollbar::TurnRingTo(const MapSelector& frame) {
     _scrollableArea->SetValue(_scrollableArea->Value() + (float(middle) - float(slot)) / float(count - 1));
 }
 
+/// While the player scrolls, the ring turns along, so that it has no end. A ring whose frames are all in view stays. So
+/// does one that still glides to its chosen frame.
+void MapSelectionScrollbar::OnFrame() {
+    const std::size_t count = _frames.size();
+    if (!_centeredMap || float(count) * _mapFramesOffset < 2 * _scrollableArea->VisibleLength()) return;
+    const auto slot = std::size_t(std::lround(_scrollableArea->Value() * float(count - 1)));
+    TurnRingTo(*_frames[(slot + count - _turn) % count]);
+}
+
 void MapSelectionScrollbar::OnEnabled() {
     _messageBrokerGlobal->Publish(MapSelectionAppearedMessage{true});
     ShowChosenMap();

@@ -6,7 +6,7 @@ class MapSelector;
 class ProfileInfo;
 
 /// The strip of map frames. A click brings a frame to the middle, and a click on the frame in the middle chooses it.
-/// The strip is a ring, cut open opposite the frame in the middle, so that others are seen on both sides of the first.
+/// The strip is a ring, cut open opposite the frame in the middle, so that others are seen on both sides of each.
 class MapSelectionScrollbar : public engine::Component {
 public:
     /// Takes the frames, and puts them side by side.
@@ -19,6 +19,7 @@ protected:
     void OnStart() override { ShowChosenMap(); }
     void OnDisabled() override;
     void OnReshaped() override { Arrange(); }
+    void OnFrame() override;
 
 private:
     void Arrange();

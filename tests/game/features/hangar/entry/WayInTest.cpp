@@ -1,4 +1,5 @@
 #include "../lobby/InHangar.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/storage/PrefsExtensions.h"
@@ -90,6 +91,28 @@ TEST_F(WayIn, TheMapInTheMiddleHasANeighbourOnEachSide) {
     Take("--click scnb_Marrowgate_1 --wait 1");
     const ui::Rect next = ui::RectOf(MapFramesCreator::GetMapItemById(scnb_Marrowgate_3)->Owner());
     EXPECT_THAT(next.min.x, Lt(900)) << "the edge of a map shows that there are more";
+}
+
+TEST_F(WayIn, TheRowOfMapsHasNoEnd) {
+    Veteran().Take("--until menu --click btnToBattle --wait 1");
+    engine::Input& input = engine::Input::Current();
+    input.ReportMouse(engine::Screen::Current().ToPixels({0, -120}));
+    std::set<std::string> seen;
+    for (const float notches : {-6.f, 6.f})
+        for (int step = 0; step < 12; ++step) {
+            input.ReportAxis(engine::Axis::MouseWheel, notches);
+            RunFrames(3);
+            std::vector<float> places;
+            for (const MapId map : MapFramesCreator::Instance->ShownMaps()) {
+                const engine::SceneObject& frame = MapFramesCreator::GetMapItemById(map)->Owner();
+                places.push_back(ui::RectOf(frame).Middle().x);
+                if (std::abs(places.back()) < 300) seen.insert(frame.Name());
+            }
+            EXPECT_THAT(places, AllOf(Contains(Lt(-600)), Contains(Gt(600)))) << notches << " " << step;
+        }
+    EXPECT_EQ(seen.size(), MapFramesCreator::Instance->ShownMaps().size());
+    Take("--click scnb_Marrowgate_2 --click scnb_Marrowgate_2");
+    EXPECT_EQ(Page(), "ConsumablesPage");
 }
 
 TEST_F(WayIn, TheQuestsButtonOpensTheMapsEvenForANewPlayer) {
