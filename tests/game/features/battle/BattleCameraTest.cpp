@@ -283,6 +283,14 @@ TEST(BattleCamera, WithHisBackAtAWallThePlayerSeesWhatHisSoldierLooksAt) {
     EXPECT_FALSE(IsTrunkDrawn(battle.Me())) << "his head would cover the sight";
 }
 
+TEST(BattleCamera, TheWireOfAFenceStopsTheLens) {
+    Battle battle;
+    MoveToRoof(battle);
+    battle.Load("fence at=0,50,-1: Maps/Solid model=maps/airfield/fence");
+    battle.Run(1);
+    EXPECT_GT(Lens().z, -1);
+}
+
 TEST(BattleCamera, ACornerBehindHimDoesNotCoverHim) {
     Battle battle;
     MoveToRoof(battle);
