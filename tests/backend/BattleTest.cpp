@@ -70,7 +70,7 @@ TEST_F(Battle, PaysForEachRecordOnceAndRepeatsOnlyItsResult) {
     const Json& stats = answer["stats"];
     // 25 + 0.4 * 30 + 80 for the place, in fives, and doubled on the day's first battle
     EXPECT_EQ(std::tuple(stats["experienceBase"], stats["experienceVIP"], stats["silverVIP"], stats["frags"]),
-              std::tuple(230, 345, 120, 1));
+              std::tuple(230, 345, 120 + 600, 1));
     EXPECT_EQ(answer["result"]["award"]["value"], 1200);
 
     const Json again = Send(records);
@@ -96,28 +96,34 @@ TEST_F(Battle, TheDamageDealtIsThatOfTheWeaponAndOfAllItemsTogether) {
     EXPECT_EQ(std::tuple(answer["stats"]["givenDamage"], answer["stats"]["takenDamage"]), std::tuple(1005, 9));
 }
 
-TEST_F(Battle, ThePrizeNeedsTheFullTimeAndInATeamGoesByTheWin) {
+TEST_F(Battle, ThePrizeNeedsTheFullTimeAndADeedAndGrowsByHalfForAVip) {
     struct Case {
         int mode, seconds;
         std::string end;
         int award, experience, silver = 0;
     };
-    const std::string teamEnd = std::string(FIFTH) + R"(,"enemyTeamScore":50.0,"myTeamScore":)";
+    const std::string shot = R"(,"stats":{"shoots":1})", fifth = FIFTH + shot,
+                      lost = std::string(FIFTH) + R"(,"enemyTeamScore":50.0,"myTeamScore":50.0)",
+                      won = std::string(FIFTH) + R"(,"enemyTeamScore":50.0,"myTeamScore":51.0)";
     EndDoubleExperience();
     Give(R"({"VipExpiration":2140000000})");
-    for (const Case& each : {Case{1, 200, FIFTH, 0, 0},
-                             {1, 300, LEAVE, 0, 0},
-                             {1, 300, FIFTH, 1200, 120},
-                             {1, -DAY, FIFTH, 1200, 120},  // the server's clock is set back
-                             {2, 300, teamEnd + "50.0", 0, 65, 500},
-                             {2, 300, teamEnd + "51.0", 2000, 165}}) {
-        const std::int64_t before = Profile()["Experience"].AsInteger();
+    for (const Case& each : {Case{1, 200, fifth, 0, 0},
+                             {1, 300, LEAVE + shot, 0, 0},
+                             {1, 300, fifth, 1200, 120},
+                             {1, -DAY, fifth, 1200, 120},  // the server's clock is set back
+                             {2, 300, lost + shot, 0, 70, 500},
+                             {2, 300, won + shot, 2000, 165},
+                             {1, 300, FIFTH, 240, 25},  // from here on he has only stood about
+                             {2, 300, lost, 0, 10, 100},
+                             {2, 300, won, 400, 30}}) {
+        const Json before = Profile();
         Start(701, 1, each.mode);
         Wait(each.seconds);
-        const Json answer = Send({each.end});
+        const Json answer = Send({each.end}), after = Profile();
         EXPECT_EQ(answer["result"]["award"]["value"], each.award) << each.end;
         EXPECT_EQ(answer["stats"]["silverBase"], each.silver) << each.end;
-        EXPECT_EQ(Profile()["Experience"], before + each.experience) << each.end;
+        EXPECT_EQ(after["Experience"], before["Experience"].AsInteger() + each.experience) << each.end;
+        EXPECT_EQ(after["Silver"], before["Silver"].AsInteger() + (each.award + each.silver) * 3 / 2) << each.end;
     }
 }
 

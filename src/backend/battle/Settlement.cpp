@@ -1,6 +1,7 @@
 #include "backend/battle/Settlement.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "backend/UnitRecords.h"
 #include "backend/rewards/QuestChain.h"
@@ -23,6 +24,9 @@ constexpr const char* SHOWN_FIGURES[] = {
     "mines",       "missiles", "shoots",        "hits",           "takenHits",      "givenDamage",
     "takenDamage", "frags",    "deaths",        "assistKills",    "maxKillsInARow"};
 
+/// Who has none of these has only stood or walked about.
+constexpr const char* DEEDS[] = {"shoots", "givenDamage", "frags", "assistKills", "consumablesUsed"};
+
 /// What a battle that was fought to its end brings on top.
 struct Prize {
     double experience = 0;
@@ -32,10 +36,20 @@ struct Prize {
 
 std::int64_t InSteps(double experience) { return std::int64_t(experience) / EXPERIENCE_STEP * EXPERIENCE_STEP; }
 
+/// Rounded up, so that a VIP account never gets less than the shop promises.
+std::int64_t VipExperience(std::int64_t experience, double rate) {
+    return InSteps(std::round(double(experience) * rate) + double(EXPERIENCE_STEP - 1));
+}
+
 bool IsProperEnd(const World& world, const Battle& battle, const Json& end) {
     const double least = world.options["GameData"]["battleDuration"].AsDouble() -
                          world.battleRules["limits"]["earlyEndSeconds"].AsDouble();
     return end["isProperBattleEnd"] == 1 && SecondsSinceStart(world, battle) >= least;
+}
+
+/// Whether the player has done anything against the others, even in vain.
+bool HasFought(const Battle& battle) {
+    return std::ranges::any_of(DEEDS, [&](const char* deed) { return battle.Count(deed) > 0; });
 }
 
 /// The entry for a rank that counts from 1; ranks beyond the list get its last entry.
@@ -48,8 +62,9 @@ Prize PrizeFor(const Json& rules, const Battle& battle, const Json& end, std::in
     const bool isTeamBattle = battle.Count("mode") == TEAM_MODE;
     const Json& prize = isTeamBattle ? rules[hasTeamWon ? "teamWin" : "teamLoss"] : EntryFor(rules["places"], place);
     const Json& factors = EntryFor(rules["factorsByUnitGroup"], battle.Count("unitGroup"));
-    const double experience = prize["experience"].AsDouble() * factors["experience"].AsDouble();
-    const auto silver = std::int64_t(prize["silver"].AsDouble() * factors["silver"].AsDouble());
+    const double share = HasFought(battle) ? 1 : rules["idlersShare"].AsDouble();
+    const double experience = prize["experience"].AsDouble() * factors["experience"].AsDouble() * share;
+    const auto silver = std::int64_t(prize["silver"].AsDouble() * factors["silver"].AsDouble() * share);
     if (isTeamBattle && !hasTeamWon) return {.experience = experience, .silver = silver};
     return {.experience = experience, .award = silver};
 }
@@ -59,7 +74,8 @@ bool IsVipBattle(const Call& call, const Battle& battle) {
     return battle.tally["isVip"].BoolOr(false) || call.purse.IsVip();
 }
 
-/// The income of a normal and of a VIP account, and the battle's statistics.
+/// The income of a normal and of a VIP account, and the battle's statistics. The award is paid to both alike and shown
+/// by itself, so what VIP adds to it is part of the VIP account's silver.
 Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIncome& quest) {
     const Json& options = call.world.options;
     const double assists =
@@ -70,9 +86,10 @@ Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIn
 
     const std::int64_t silver = battle.Count("silver") + prize.silver;
     const Json& rates = options["ProfileInfo"];
-    const auto vipSilver = std::int64_t(double(silver) * rates["vipSilverRate"].DoubleOr(1));
+    const auto vipSilver =
+        std::int64_t(double(silver + prize.award) * rates["vipSilverRate"].DoubleOr(1)) - prize.award;
     Json stats = Json::Object({{"experienceBase", experience},
-                               {"experienceVIP", InSteps(double(experience) * rates["vipExpRate"].DoubleOr(1))},
+                               {"experienceVIP", VipExperience(experience, rates["vipExpRate"].DoubleOr(1))},
                                {"silverBase", silver + quest.silver},
                                {"silverVIP", vipSilver + quest.vipSilver},
                                {"isBattleAsVip", IsVipBattle(call, battle)},

@@ -137,7 +137,7 @@ TEST(AdviceManager, AdvisesInThePlayersLanguageIfItKnowsAnything) {
         EXPECT_NE(advice, std::exchange(last, advice)) << draw;
         advices.insert(advice);
     }
-    EXPECT_EQ(advices.size(), 10u);
+    EXPECT_EQ(advices.size(), 11u);
     EXPECT_FALSE(advices.contains(""));
 
     EXPECT_EQ(game.Add<AdviceManager>().GetRandomAdvice(), "");
