@@ -72,6 +72,16 @@ TEST(Model, FromAfarASoldierHasLessThanHalfTheTrianglesAndTheSameSize) {
     EXPECT_LT(far, near / 2);
 }
 
+TEST(Model, FromAfarOnlyFineEdgesAreLeftOut) {
+    Stage stage;
+    for (auto [text, isFine] : {std::pair("box wood 3,3,3 cut=.1", true), std::pair("box wood 3,3,3 cut=.3", false),
+                                std::pair("drum wood .3,1", true), std::pair("drum wood 3,9", false),
+                                std::pair("loft wood 0,3,3,.1 1,2,2,.3", false)}) {
+        const Model model("test", text);
+        EXPECT_EQ(model.MeshIn({}, Detail::Far)->indices.size() < model.MeshIn({})->indices.size(), isFine) << text;
+    }
+}
+
 TEST(Model, AFaultyRowIsRefusedWithItsLine) {
     Stage stage;
     const std::pair<const char*, const char*> CASES[] = {

@@ -73,6 +73,16 @@ TEST(World, JoinsSceneryOnceAndLeavesOutWhatIsNotSeen) {
     EXPECT_LT(vertices(FirstView()), vertices(before));
 }
 
+TEST(World, SceneryLosesItsFineEdgesOnlyFromAfar) {
+    Stage stage;
+    stage.Load("yard\n  camera: Camera\n  scenery: Scenery\n    crate at=0,0,30: MeshRenderer model=props/crate");
+    const MeshPointer near = FirstView().solid.at(0).mesh;
+    stage.Find("camera").SetPosition({0, 0, -150});
+    const MeshPointer far = FirstView().solid.at(0).mesh;
+    EXPECT_LT(far->indices.size(), near->indices.size());
+    EXPECT_EQ(far->extent, near->extent);
+}
+
 TEST(World, TheQualitySaysWhichShadowsThereAreAndHowFar) {
     Stage stage;
     stage.Load(YARD);

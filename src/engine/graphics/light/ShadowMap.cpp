@@ -56,7 +56,7 @@ ShadowMap ShadowMap::Around(const glm::vec3& focus, float span, int side, const 
 }
 
 void ShadowMap::Add(Piece caster) {
-    caster.TakeFarMesh();  // a texel is as large as the edges that it lacks
+    if (!caster.isStill) caster.TakeFarMesh();  // a texel is as large as the edges that a soldier lacks then
     caster.LeaveOutRowsBelow(texel * SMALLEST_ROW);
     if (caster.IsEmpty()) return;
     covered.Include(caster.extent.Transformed(toClip));

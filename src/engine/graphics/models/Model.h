@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Whether a model has the cut edges and round sides that show from nearby. From afar it looks the same without them,
-/// and has less than half the triangles.
+/// Whether a model has the finely cut edges and round sides that show from nearby. From afar it looks the same without
+/// them, and has up to half the triangles.
 enum class Detail { Near, Far };
 
 /// A thing made of simple shapes whose colours have names. assets/models/README.md says how its text is written.

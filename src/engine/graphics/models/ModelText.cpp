@@ -9,6 +9,7 @@ namespace engine {
 
 namespace {
 constexpr int DEEPEST = 8, MOST_SIDES = 96, MOST_COPIES = 256;
+constexpr float FINE = .12f;  // metres; an edge that is cut by no more looks sharp from afar
 
 const Colors& CommonColors() {
     static PerRun<std::optional<Material>> common;
@@ -145,11 +146,11 @@ shapes::Shape ModelText::ReadShape(Row& row, Detail detail) {
     if (row.kind == "box") {
         const auto size = row.Value<glm::vec3>();
         const float cut = row.Option("cut", 0.f);
-        return shapes::Box(size, isFar ? 0 : cut);
+        return shapes::Box(size, isFar && cut <= FINE ? 0 : cut);
     }
     if (row.kind == "loft") {
         std::vector<shapes::Section> sections = row.Rest(2, ReadSection);
-        if (isFar)
+        if (isFar && std::ranges::max(sections, {}, &shapes::Section::cut).cut <= FINE)
             for (shapes::Section& section : sections) section.cut = 0;
         return shapes::Loft(sections);
     }
@@ -158,7 +159,9 @@ shapes::Shape ModelText::ReadShape(Row& row, Detail detail) {
         const auto size = row.Value<glm::vec2>();
         const float top = row.Option("top", size.x);
         const int sides = row.Count("sides", 10, 3, MOST_SIDES);
-        return shapes::Drum(size.x, top, size.y, isFar ? std::max(sides / 2, 3) : sides);
+        const int fewerSides = std::max(sides / 2, 3);
+        const float loss = std::max(size.x, top) * (1 - std::cos(std::numbers::pi_v<float> / float(fewerSides)));
+        return shapes::Drum(size.x, top, size.y, isFar && loss <= FINE ? fewerSides : sides);
     }
     if (row.kind == "prism") {
         const auto thickness = row.Value<float>();

@@ -18,13 +18,18 @@ JoinedScenery::JoinedScenery(std::span<const Piece> pieces) {
     std::map<decltype(JoiningKey({})), std::vector<const Piece*>> groups;
     for (const Piece& piece : pieces) groups[JoiningKey(piece)].push_back(&piece);
     for (const auto& [key, group] : groups) {
-        auto mesh = std::make_shared<Mesh>();
-        for (const Piece* piece : group) mesh->Add(*piece->mesh, piece->toWorld);
+        auto mesh = std::make_shared<Mesh>(), farMesh = std::make_shared<Mesh>();
+        for (const Piece* piece : group) {
+            mesh->Add(*piece->mesh, piece->toWorld);
+            farMesh->Add(piece->farMesh ? *piece->farMesh : *piece->mesh, piece->toWorld);
+        }
         mesh->SortBySize();
+        farMesh->SortBySize();
         Piece& joined = _pieces.emplace_back(*group.front());
         joined.toWorld = glm::mat4(1);
         joined.extent = mesh->extent;
         joined.mesh = std::move(mesh);
+        joined.farMesh = std::move(farMesh);
     }
 }
 

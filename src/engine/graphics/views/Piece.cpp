@@ -37,7 +37,7 @@ void Dress(Piece& piece, const Material& material) {
 Piece Piece::Of(const MeshRenderer& renderer, const Material* material) {
     const bool isOwn = material == renderer.Material().get();
     Piece piece{.mesh = isOwn ? renderer.Mesh() : renderer.Model()->MeshIn(material ? material->Colors() : Colors()),
-                .farMesh = isOwn && !renderer.IsStill() ? renderer.FarMesh() : nullptr,
+                .farMesh = isOwn ? renderer.FarMesh() : nullptr,
                 .toWorld = renderer.Owner().ToWorld(),
                 .extent = renderer.WorldExtent(),
                 .layer = renderer.Owner().Layer(),

@@ -40,7 +40,7 @@ struct Piece {
     bool IsBlended() const { return tint.a < 1 || shading == Shading::Effect; }
 
     MeshPointer mesh;
-    MeshPointer farMesh{};  // takes its place from afar; only moving things have one
+    MeshPointer farMesh{};  // takes its place from afar, if there is one
     std::size_t firstIndex = 0;
     glm::mat4 toWorld{1};
     Extent extent{};  // in the world

@@ -11,11 +11,12 @@ namespace engine {
 
 namespace {
 constexpr float LOWEST_SUN = .05f;
-constexpr float SKY_DISTANCE = .95f;  // of the camera's range
-constexpr float SMALLEST_ROW = 3;     // pixels
-constexpr float FAR_PIXEL = .0185f;   // metres; from then on, a soldier's cut edges are too small to be seen
-constexpr float OUTLINE_DEPTH = 4;    // how many of its widths an outline lies behind its model
-constexpr float FINE_TEXEL = .015f;   // metres; a finer map shows no steps
+constexpr float SKY_DISTANCE = .95f;      // of the camera's range
+constexpr float SMALLEST_ROW = 3;         // pixels
+constexpr float FAR_PIXEL = .0185f;       // metres; from then on, a soldier's cut edges are too small to be seen
+constexpr float FAR_SCENERY_PIXEL = .1f;  // metres; from then on, so are those of scenery
+constexpr float OUTLINE_DEPTH = 4;        // how many of its widths an outline lies behind its model
+constexpr float FINE_TEXEL = .015f;       // metres; a finer map shows no steps
 constexpr float ENDLESS = 1e6f;
 constexpr int OCTAGON_ORDER = Material::LAST_SOLID_ORDER + 1;  // under all else that is translucent
 
@@ -71,7 +72,7 @@ void ViewBuilder::Add(const Piece& piece) {
     if (!Sees(piece.extent, piece.layer)) return;
     Piece seen = piece;
     const float metresPerPixel = MetresPerPixel(piece.extent.DistanceTo(_view.eye));
-    if (metresPerPixel > FAR_PIXEL) seen.TakeFarMesh();
+    if (metresPerPixel > (piece.isStill ? FAR_SCENERY_PIXEL : FAR_PIXEL)) seen.TakeFarMesh();
     seen.LeaveOutRowsBelow(SMALLEST_ROW * metresPerPixel);
     if (seen.outline.w > 0) AddOutline(seen);
     Place(std::move(seen));
