@@ -18,9 +18,11 @@ namespace {
 constexpr double PAUSE_BETWEEN_BOT_COUNT_CHECKS = .1, ENTRY_CHECK_INTERVAL = 1;
 }
 
+/// The own soldier has his place also before he appears.
 int BotDispatcher::UnitCount() const {
     const auto isPlayer = [](const auto& entry) { return !IsBotId(entry.first); };
-    return int(std::ranges::count_if(*BattleController::allVehicles, isPlayer) + std::ssize(_allBots));
+    const int awaited = BattleController::MyVehicle() ? 0 : 1;
+    return int(std::ranges::count_if(*BattleController::allVehicles, isPlayer) + std::ssize(_allBots)) + awaited;
 }
 
 /// Negative in a room that is too full.

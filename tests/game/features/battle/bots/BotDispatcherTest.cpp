@@ -269,6 +269,19 @@ TEST(BotDispatcher, APlayerKeepsTheBotsOfAMasterWhoLeaves) {
     EXPECT_THAT(battle.errors, IsEmpty());
 }
 
+TEST(BotDispatcher, TheMastersOwnPlaceStaysFreeUntilHisSoldierAppears) {
+    RoomOfBots battle(Mode::Deathmatch, Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    for (int botId = 900; botId < 909; ++botId) CreateBotOf(host, botId, {1, 1e9});
+    battle.server.Script("/battle/start", backend::Fault::Delay(20));
+    battle.Depart().RunUntil([&] { return battle.Client().InRoom(); });
+    host.Leave();
+    battle.RunPeacefully(10);
+    EXPECT_FALSE(BattleController::MyVehicle());
+    EXPECT_EQ(AllBots().size(), 9);
+    EXPECT_THAT(battle.errors, IsEmpty());
+}
+
 TEST_P(InBothModes, APlayerWhoJoinsLateLearnsWhatABotHasScored) {
     RoomOfBots battle(GetParam(), Battle::Start::InHangar);
     Guest& host = battle.AddHost();
