@@ -56,10 +56,11 @@ void BattleKills::OnWake() {
                           engine::On<&BattleKills::OnUnitReturned>(this));
 }
 
-/// A unit dies once before its next respawn, however often its owner or the master says so.
+/// A unit dies once before its next respawn, however often another player says so.
 void BattleKills::CheckDeath(const EventInfo_II& kill) {
     const int victimId = kill.int1;
-    if (BattleController::FindVehicle(victimId) && !_fallen.insert(victimId).second) kill.CancelForNextPriority();
+    const bool isFirst = !BattleController::FindVehicle(victimId) || _fallen.insert(victimId).second;
+    if (!isFirst && Dispatcher::RemoteSender()) kill.CancelForNextPriority();
 }
 
 void BattleKills::OnTankKilled(const KillEvent& kill) {

@@ -7,6 +7,7 @@
 #include "game/common/logging/Log.h"
 #include "game/features/battle/combat/BattleKills.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/report/BattleServer.h"
@@ -16,6 +17,8 @@
 #include "game/state/project/IAlerts.h"
 #include "platform/Build.h"
 #include "realtime/Client.h"
+#include "realtime/objects/NetworkView.h"
+#include "realtime/wire/ObjectEvents.h"
 
 using engine::On;
 using Target = Dispatcher::EventTargetType;
@@ -49,6 +52,7 @@ void BattleConnectManager::ListenToClient() {
     _client->onMasterClientSwitched.Add(On<&BattleConnectManager::OnMasterClientSwitched>(this));
     _client->onCreateRoomFailed.Add(On<&BattleConnectManager::ReturnWithoutRoom>(this));
     _client->onDisconnected.Add(On<&BattleConnectManager::OnDisconnected>(this));
+    _client->onObjectEvent.Add(On<&BattleConnectManager::OnObjectEvent>(this));
     _client->onPlayerEnteredRoom.Add(On(this, [](realtime::Player& player) {
         Dispatcher::Send(EventId::NewPlayerConnected, EventInfo_I(player.ActorNumber()));
     }));
@@ -88,6 +92,15 @@ void BattleConnectManager::OnDisconnected() {
     Novaru::Core::Analysis::Log::Error("TroubleDisconnect because photon was disconected!", true);
     Dispatcher::Send(EventId::PhotonDisconnectWithCause, EventInfo_S("Disconnect due to communication problems"));
     Dispatcher::Send(EventId::TroubleDisconnect);
+}
+
+/// A master who removes the player's soldier has thrown him out.
+void BattleConnectManager::OnObjectEvent(const realtime::EventData& event) {
+    const int* viewId = event.code == realtime::event::DESTROY_OBJECT ? event.CustomData().As<int>() : nullptr;
+    const bool isOwn = viewId && *viewId / realtime::VIEW_IDS_PER_ACTOR == _client->LocalPlayer().ActorNumber();
+    if (!isOwn || !BattleController::PlayerInBattle()) return;
+    const VehicleController* soldier = BattleController::MyVehicle();
+    if (!soldier || soldier->NetworkView()->ViewId() == *viewId) _client->Disconnect();
 }
 
 // ---- leaving in order

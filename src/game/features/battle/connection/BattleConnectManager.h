@@ -12,6 +12,7 @@ class BattleServer;
 namespace realtime {
 class Client;
 class Player;
+struct EventData;
 }  // namespace realtime
 
 namespace Disconnect {
@@ -52,6 +53,7 @@ private:
     void OnJoinedRoom();
     void OnMasterClientSwitched(realtime::Player& master);
     void OnDisconnected();
+    void OnObjectEvent(const realtime::EventData& event);
     void OnNormalDisconnectNotice(int playerId);
     void OnMasterDisconnectAnswer();
     void OnMainTankAppeared() { _state = CatcherState::InBattle; }

@@ -155,7 +155,6 @@ void BattleController::OnVehicleLeft(int playerId) {
     if (unit) unit->Explode();
     TankIndicators::RemoveIndicator(playerId);
     StatTable::RefreshIfShown();
-    if (playerId == _myPlayerId) _client->Disconnect();  // a master who removes a player's unit has thrown him out
 }
 
 void BattleController::OnImMaster() {
