@@ -21,6 +21,8 @@ namespace Matchmaking {
 
 namespace {
 constexpr int EMPTY_ROOM_MILLISECONDS = 1;
+/// Longer than a sleeping phone stays in its room.
+constexpr double SECONDS_AWAY_FROM_SILENT_MASTERS = 120;
 
 bool Has(const RoomInfo& room, const char* key, int value) {
     const int* found = realtime::Find<int>(room.customProperties, key);
@@ -92,7 +94,13 @@ int MatchMaker::TrimmedVehicleCountInRoom(const RoomInfo& room) const {
 
 bool MatchMaker::HasPlacesForMe(const RoomInfo& room) const {
     const int mates = std::max(int(SquadFacade::PlayerIds().size()) - 1, 0);
-    return room.isOpen && TotalPlacesBusyInRoom(room) + mates < _gameData->rules.maxPlayers;
+    const auto avoided = _avoidedUntil.find(room.name);
+    const bool isAvoided = avoided != _avoidedUntil.end() && engine::Time().real < avoided->second;
+    return room.isOpen && !isAvoided && TotalPlacesBusyInRoom(room) + mates < _gameData->rules.maxPlayers;
+}
+
+void MatchMaker::AvoidRoom(const std::string& name) {
+    _avoidedUntil[name] = engine::Time().real + SECONDS_AWAY_FROM_SILENT_MASTERS;
 }
 
 bool MatchMaker::RoomIsOpenForMe(const RoomInfo& room) const {

@@ -54,8 +54,10 @@ public:
     /// Keeps the room that was chosen last while it fits; otherwise takes the best of the drawn level.
     Selection SelectRoom(const Rooms& rooms, MapId mapId, const std::optional<std::string>& lastSelectedRoom,
                          int group);
-    /// Whether the room is open, and has places for the player and his squad.
+    /// Whether the room is open and not to be avoided, and has places for the player and his squad.
     bool HasPlacesForMe(const realtime::RoomInfo& room) const;
+    /// Leaves a room out for a while whose master has not answered the player.
+    void AvoidRoom(const std::string& name);
     realtime::RoomOptions GetDefaultRoomOptions(MapId mapId, int selectedGroup) const;
     bool CreateRoom(MapId mapId, int selectedGroup) const;
 
@@ -100,6 +102,7 @@ private:
 
     std::vector<MatchmakerRule> _matchmakerRules;
     std::set<std::string> _specialCountries;
+    std::map<std::string, double> _avoidedUntil;  // by the name of the room
     MatchmakerRule::BotChances _botTypeChances;
 };
 

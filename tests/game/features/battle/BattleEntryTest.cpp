@@ -188,6 +188,15 @@ TEST(BattleEntry, WithoutAPlaceOrAnAnswerNothingIsReportedOrSpawned) {
     }
 }
 
+TEST(BattleEntry, ARoomWhoseMasterNeverAnswersIsNotChosenAgain) {
+    Battle battle(Mode::Team, Start::InHangar);
+    battle.AddHost("Silent");
+    battle.Depart();
+    ExpectMessageAndWayBack(battle);
+    battle.Enter();
+    EXPECT_NE(battle.Client().CurrentRoom()->Name(), "Silent");
+}
+
 TEST(BattleEntry, AListedRoomThatIsFullAfterAllLeadsToAnother) {
     for (const bool hasOther : {true, false}) {
         Battle battle(Mode::Deathmatch, Start::InHangar);

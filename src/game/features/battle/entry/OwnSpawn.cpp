@@ -10,6 +10,7 @@
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/effects/PoolManager.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/report/PlayerStat.h"
@@ -132,7 +133,9 @@ engine::Task<bool> OwnSpawn::RequestTeamFromMaster(TankData unit) {
     co_await engine::AnyOf(engine::Until([this] { return _manager->matchedTeam != GameManager::TEAM_REQUESTED; }),
                            engine::Seconds(MAX_ENTER_ROOM_WAITING));
     if (IsTeam(_manager->matchedTeam)) co_return true;
-    DisconnectFor(_manager->matchedTeam == GameManager::NO_TEAM ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
+    const bool isAnswered = _manager->matchedTeam == GameManager::NO_TEAM;
+    if (!isAnswered && _client->InRoom()) Matchmaking::MatchMaker::Instance->AvoidRoom(_client->CurrentRoom()->Name());
+    DisconnectFor(isAnswered ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
     co_return false;
 }
 
