@@ -29,12 +29,6 @@ bool AboutOwnUnit(const EventInfo& payload, EventSender sender) {
     return unit && unit->playerId == sender.actorNumber;
 }
 
-/// The payload begins with the id of the sender's own unit; the master may send it for any unit.
-template <class Payload> bool OwnerOrMaster(const EventInfo& payload, EventSender sender) {
-    const auto* about = dynamic_cast<const Payload*>(&payload);
-    return about && (about->int1 == sender.actorNumber || sender.isMaster);
-}
-
 /// The attacker's client sends the hit. Hits by mines and grenades may come from any client: their owner computes them,
 /// but the player who shot them is the attacker.
 bool AttackersOwner(const EventInfo& payload, EventSender sender) {
@@ -72,17 +66,17 @@ constexpr Rule RULES[] = {
     {EventId::NormalDisconnectNotice, InOwnName},
     {EventId::TeamWin, Anybody},
     {EventId::SpawnPointResponse, Anybody},  // in a deathmatch every player answers
-    {EventId::TankKilled, OwnerOrMaster<EventInfo_II>},
+    {EventId::TankKilled, ByUnitsOwner<&EventInfo_II::int1>},
     {EventId::TryingTakeItem, ByUnitsOwner<&EventInfo_II::int2>},
-    {EventId::TankEffectCancelled, OwnerOrMaster<EventInfo_II>},
-    {EventId::StartBurstFire, OwnerOrMaster<EventInfo_II>},
-    {EventId::StopBurstFire, OwnerOrMaster<EventInfo_II>},
+    {EventId::TankEffectCancelled, ByUnitsOwner<&EventInfo_II::int1>},
+    {EventId::StartBurstFire, ByUnitsOwner<&EventInfo_II::int1>},
+    {EventId::StopBurstFire, ByUnitsOwner<&EventInfo_II::int1>},
     {EventId::ConsumableUsed, ByUnitsOwner<&EventInfo_II::int1>},
-    {EventId::TankKilledInfo, OwnerOrMaster<EventInfo_II>},
+    {EventId::TankKilledInfo, ByUnitsOwner<&EventInfo_II::int1>},
     {EventId::BotConsumableUsed, Anybody},
     {EventId::DestroyThisGameObject, ByUnitsOwner<&EventInfo_II::int2>},
     {EventId::ItemTaken, MasterOnly},
-    {EventId::TankEffectApply, OwnerOrMaster<EventInfo_IE>},
+    {EventId::TankEffectApply, ByUnitsOwner<&EventInfo_IE::int1>},
     {EventId::TankEffectRequest, Anybody},  // BattleEffects checks it against the catalogue
     {EventId::ShellHit, AttackersOwner},
     {EventId::FirstRequestToMaster, AboutOwnUnit},

@@ -150,6 +150,19 @@ TEST(Damage, ImpossibleAndForgedHitsAreDropped) {
     EXPECT_EQ(fight.Me().Armor(), full - 15) << "Bob has shot her mine";
 }
 
+TEST(Damage, NotEvenTheMasterKillsOrSlowsAPlayersUnitByAWord) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    const VehicleController& me = battle.Enter().Me();
+    const float speed = me.Speed();
+    const VehicleEffect slowing(7, VehicleEffect::ParameterType::Speed, VehicleEffect::ModifierType::Product, .01f, 0,
+                                0, {}, IEIcon::None, -1);
+    battle.SendFrom(host, EventId::TankEffectApply, EventInfo_IE(me.PlayerId(), slowing));
+    battle.SendFrom(host, EventId::TankKilled, EventInfo_II(me.PlayerId(), host.ActorNumber()));
+    EXPECT_EQ(me.Speed(), speed);
+    EXPECT_EQ(Fight::Statistic("Deaths"), 0);
+}
+
 TEST(Damage, NobodySpeaksForAnotherPlayersUnit) {
     Fight fight;
     Guest& ann = fight.AddPlayer();
