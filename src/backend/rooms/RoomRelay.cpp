@@ -46,7 +46,8 @@ void RoomRelay::Poll(double seconds) {
     FindReadable();
     auto readiness = _readiness.begin();
     for (auto& [session, connection] : _connections) {
-        const bool isReadable = readiness++->revents != 0 || connection.Socket().IsInProcess();
+        const bool isReadable = readiness->fd < 0 || readiness->revents != 0;
+        ++readiness;
         const auto take = [&](ByteView message) { Take(session, connection, Envelope::Read(message)); };
         _caller = &connection;
         Guarded(session, [&] {
@@ -66,7 +67,7 @@ double RoomRelay::LongestSilence(SessionId session, const RoomConnection& connec
     return isOverdue && _rooms.CanWaitFor(session) ? _limits.memberSilenceSeconds : _limits.silenceSeconds;
 }
 
-/// Asks the system only about sockets to other processes.
+/// Asks the system only about sockets to other processes. Those in this one have no number in the list.
 void RoomRelay::FindReadable() {
     _readiness.clear();
     bool isAnyRemote = false;

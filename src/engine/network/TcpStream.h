@@ -41,6 +41,7 @@ public:
     static constexpr std::size_t READ_SIZE = 16 << 10;
 
     bool IsOpen() const { return _socket >= 0; }
+    bool IsEncrypted() const { return _tls != nullptr; }
     /// Whether the attempt that `Connect` began has succeeded.
     bool IsConnected() const;
     int Socket() const { return _socket; }

@@ -70,6 +70,7 @@ std::size_t WebSocket::Receive(const WebSocketCodec::Receiver& receiver, std::si
         _ledger->unread[_side] -= std::int64_t(size);
         if (size > 0) {
             _codec.Feed({buffer.data(), size}, receiver);
+            if (size < buffer.size() && !IsInProcess() && !_stream.IsEncrypted()) break;  // the socket is empty now
             continue;
         }
         pollfd readable{.fd = Socket(), .events = POLLIN};
@@ -80,6 +81,7 @@ std::size_t WebSocket::Receive(const WebSocketCodec::Receiver& receiver, std::si
 
 void WebSocket::Flush() {
     std::string& outgoing = _codec.Outgoing();
+    if (outgoing.empty()) return;
     std::string_view rest = outgoing;
     const bool isCounted = IsInProcess();  // asked first, as a client's request is what pairs the ends
     while (!rest.empty()) {

@@ -15,6 +15,8 @@ Envelope Envelope::Read(ByteView message) {
 }
 
 Bytes Envelope::ToBytes(Bytes spare) const {
+    constexpr std::size_t HEADER_SIZE = 6;
+    spare.reserve(HEADER_SIZE + name.size() + payload.size());
     ByteWriter writer(std::move(spare));
     writer.Big<std::uint8_t>(kind);
     writer.Big<std::uint32_t>(number);

@@ -62,7 +62,11 @@ Bytes SerializeMessage(const EventData& event) {
 }
 
 Bytes SerializeMessageArray(std::span<const SharedBytes> messages) {
-    ByteWriter writer;
+    std::size_t size = sizeof ARRAY_TAG + sizeof(std::uint32_t);
+    for (const SharedBytes& message : messages) size += message->size();
+    Bytes bytes;
+    bytes.reserve(size);
+    ByteWriter writer(std::move(bytes));
     writer.Big<std::uint8_t>(ARRAY_TAG);
     writer.Big<std::uint32_t>(messages.size());
     for (const SharedBytes& message : messages) writer.Append(*message);
