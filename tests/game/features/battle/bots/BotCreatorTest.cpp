@@ -1,11 +1,12 @@
 #include "game/features/battle/bots/creation/BotCreator.h"
 
 #include "engine/animation/Animator.h"
+#include "game/features/battle/bots/BotDispatcher.h"
 #include "game/features/battle/bots/SoldierBotController.h"
 #include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/bots/creation/BotEquipment.h"
 #include "game/features/battle/units/soldier/SoldierAnimator.h"
-#include "game/features/matchmaking/MatchmakerRule.h"
+#include "game/features/matchmaking/MatchMaker.h"
 #include "game/state/catalogue/items/Decal.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "support/Battle.h"
@@ -68,6 +69,25 @@ TEST(BotCreator, FitsItsBotsToThePlayers) {
     const TankData plain = Creator(battle).CreateBotForRoom().Data();
     EXPECT_TRUE(plain.patternId == 0 && plain.decalId == 0);
     EXPECT_EQ(plain.playerId, 901);
+}
+
+TEST(BotCreator, SharesTheStrongBotsBetweenTheTeams) {
+    Battle battle(Battle::Mode::Team, Battle::Start::InHangar);
+    battle.Get<Matchmaking::MatchMaker>().SetMatchmakerRules(engine::Json::Parse(R"([{"battlesLimit": 1000000,
+        "normalRoomChance": 1, "targetBotNormalRoomChance": 1, "agressorBotNormalRoomChance": 1}])"));
+    battle.Enter();
+    for (int room = 0; room < 4; ++room) {
+        std::array<int, 2> strongOnes{};
+        std::vector<int> bots;
+        while (bots.size() < 9) {
+            const SoldierBotController& bot = Creator(battle).CreateBotForRoom();
+            strongOnes.at(bot.TeamId()) += bot.Part<Bots::BotAI>().thisBotDifficult == BotBehaviours::Agressor;
+            bots.push_back(bot.PlayerId());
+        }
+        EXPECT_NEAR(strongOnes[0], strongOnes[1], 1);
+        for (const int bot : bots) BotDispatcher::Instance->RemoveBot(bot);
+        battle.RunFrames(2);
+    }
 }
 
 TEST(BotCreator, GivesHisFeetThePaceOfHisAgent) {

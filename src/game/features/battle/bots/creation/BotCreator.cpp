@@ -3,6 +3,7 @@
 #include "game/common/random/RandomTools.h"
 #include "game/features/battle/bots/BotDispatcher.h"
 #include "game/features/battle/bots/SoldierBotController.h"
+#include "game/features/battle/bots/brain/BotAI.h"
 #include "game/features/battle/bots/creation/BotEquipment.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/matchmaking/MatchMaker.h"
@@ -28,12 +29,48 @@ namespace {
 constexpr glm::vec3 PARKING_PLACE{10000, 0, 0};
 constexpr double TUTORIAL_LIFETIME = 100000;
 constexpr float LEAST_SHARE_OF_LIFETIME = .9f;
+
+/// Less than an average bot's, so that a player who still learns has able comrades.
+constexpr float PLAYER_STRENGTH = 1.4f;
+
+/// The kills of a kind for each one of the weakest, in `./bench bots/Standings`.
+float StrengthOf(BotBehaviours kind) {
+    if (kind == BotBehaviours::Fighter) return 1.8f;
+    return kind == BotBehaviours::Agressor ? 3 : 1;
+}
+
+/// The mean strength of each side.
+std::array<float, 2> StrengthsOfSides() {
+    std::array<float, 2> sums{}, counts{};
+    for (const auto& [playerId, unit] : *BattleController::allVehicles) {
+        if (!unit) continue;
+        const auto* brain = unit->IsBot() ? unit->FindPart<Bots::BotAI>() : nullptr;
+        const int side = unit->TeamId() == 0 ? 0 : 1;
+        sums[side] += brain ? StrengthOf(brain->thisBotDifficult) : PLAYER_STRENGTH;
+        ++counts[side];
+    }
+    return {sums[0] / std::max(counts[0], 1.f), sums[1] / std::max(counts[1], 1.f)};
+}
 }  // namespace
 
 SoldierBotController& BotCreator::CreateBotForRoom() {
     if (_profileInfo->IsBattleTutorial()) return CreateBot(BotBehaviours::Tutorial, false);
     const TankData* player = BattleController::MyData();
-    return CreateBot(SelectRandomBotType(), !(player && player->newbie));
+    const bool isTeamMode = BattleController::Instance->IsTeamMode();
+    return CreateBot(isTeamMode ? SelectBotTypeForTeam() : SelectRandomBotType(), !(player && player->newbie));
+}
+
+/// Of two drawn kinds, the weaker side gets the better one. The other waits for the next bot.
+BotBehaviours BotCreator::SelectBotTypeForTeam() {
+    TankData bot;
+    bot.playerId = BotDispatcher::NextBotId();
+    const int side = _matchMaker->GetTeamForNewPlayer(bot, {}) == 0 ? 0 : 1;
+    const std::array<float, 2> strengths = StrengthsOfSides();
+    const BotBehaviours waiting = _waitingKind ? *_waitingKind : SelectRandomBotType();
+    const auto [weaker, better] = std::ranges::minmax({waiting, SelectRandomBotType()}, {}, StrengthOf);
+    const bool getsBetter = strengths[side] <= strengths[1 - side];
+    _waitingKind = getsBetter ? weaker : better;
+    return getsBetter ? better : weaker;
 }
 
 BotBehaviours BotCreator::SelectRandomBotType() const {

@@ -33,6 +33,7 @@ public:
 
 private:
     BotBehaviours SelectRandomBotType() const;
+    BotBehaviours SelectBotTypeForTeam();
     std::shared_ptr<VehicleInfo> ChooseVehicle() const;
     TankData Equip(const std::shared_ptr<VehicleInfo>& info, BotBehaviours kind, bool randomEquipment) const;
     void GiveIdentity(TankData& bot);
@@ -48,4 +49,5 @@ private:
     engine::Inject<realtime::NetworkObjects> _objects;
 
     std::optional<BotNames> _tutorialBotNames;
+    std::optional<BotBehaviours> _waitingKind;
 };
