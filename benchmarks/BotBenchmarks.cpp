@@ -6,6 +6,7 @@
 #include "game/features/battle/bots/waypoints/WaypointsManager.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
+#include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/report/PlayerStat.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
@@ -49,6 +50,43 @@ void Deathmatch(benchmark::State& state, MapId map) {
                    Figure("kills a minute", double(kills.size()) / MINUTES, 8, 25) +
                    Figure("per cent of the ground covered", battle.CoveredShare() * 100, 80, 100) +
                    Figure("pick-ups taken", double(taken.size()), 1, INFINITY));
+}
+
+/// Whether one kind of bot wins every deathmatch. The rooms are those of players who know their soldier.
+void Standings(benchmark::State& state, MapId map) {
+    constexpr int ROOMS = 12;
+    const auto knowSoldier = [](Game& game) {
+        const Json rules = game.resources.ReadJson("server/options/MatchmakerSettings.json")["rules"];
+        game.Get<Matchmaking::MatchMaker>().SetMatchmakerRules(Json::Array({rules.Items().back()}));
+    };
+    std::map<Kind, std::pair<int, int>> killsAndBots;
+    double lead = 0;
+    int wonByOthers = 0;
+    for (auto _ : state)
+        for (int room = 1; room <= ROOMS; ++room) {
+            BotBattle battle(Mode::Deathmatch, Opponents::Bots, map, room, knowSoldier);
+            battle.SteerMeAs(Kind::Fighter);
+            Battle::DataOf(battle.Me()).newbie = false;
+            battle.Play(300);
+            std::vector<std::pair<int, bool>> scores{{battle.Me().Statistics().score, false}};
+            for (Bots::BotAI* brain : BotBattle::Brains()) {
+                const PlayerStat& row = brain->SlaveController().Statistics();
+                scores.emplace_back(row.score, brain->thisBotDifficult == Kind::Agressor);
+                auto& [kills, bots] = killsAndBots[brain->thisBotDifficult];
+                kills += row.kills;
+                ++bots;
+            }
+            std::ranges::sort(scores, std::greater());
+            lead += double(scores[0].first) / std::max(scores[1].first, 1) / ROOMS;
+            wonByOthers += !scores[0].second;
+        }
+    const auto killsOf = [&](Kind kind) {
+        return double(killsAndBots[kind].first) / std::max(killsAndBots[kind].second, 1);
+    };
+    state.SetLabel(Figure("times the second's score that the first has", lead, 1, 1.4) +
+                   Figure("times a Fighter's kills that an Agressor has",
+                          killsOf(Kind::Agressor) / killsOf(Kind::Fighter), 1, 1.8) +
+                   Figure("per cent of the battles that no Agressor wins", wonByOthers * 100. / ROOMS, 25, 90));
 }
 
 /// The rounds come from many rooms, so that no draw of the teams' kinds decides them. The player counts as one of the
@@ -253,6 +291,7 @@ template <class... Arguments> auto* Add(const std::string& name, auto function, 
 bool AddAll() {
     for (const MapId map : BotBattle::Maps()) {
         Add(fmt::format("Deathmatch/{}", NameOf(map)), Deathmatch, map);
+        Add(fmt::format("Standings/{}", NameOf(map)), Standings, map);
         Add(fmt::format("TeamRounds/{}", NameOf(map)), TeamRounds, map);
         Add(fmt::format("Newbie/{}", NameOf(map)), Newbie, map);
     }
