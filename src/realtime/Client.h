@@ -100,6 +100,8 @@ public:
     realtime::LocalPlayer& LocalPlayer() const { return *_localPlayer; }
     engine::Ref<Player> MasterClient() const;
     bool IsMasterClient() const { return _localPlayer->IsMasterClient(); }
+    /// The line is interrupted: what is sent now would arrive seconds later.
+    bool IsInterrupted() const { return _peer && _peer->IsInterrupted(); }
     /// False for a reserved code, too.
     bool RaiseEvent(std::uint8_t code, Value content, const RaiseEventOptions& options = {});
     /// Sends a record of `wire/ObjectEvents.h`. The game goes through NetworkObjects and NetworkView instead.

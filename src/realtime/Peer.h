@@ -54,6 +54,8 @@ public:
     virtual std::optional<double> ServerTime() const = 0;
     /// In milliseconds; none until this connection has measured it.
     virtual std::optional<int> RoundTripTime() const = 0;
+    /// The line is interrupted: what is sent now would arrive seconds later.
+    virtual bool IsInterrupted() const { return false; }
     virtual std::unique_ptr<RegionPing> MakeRegionPing() = 0;
 };
 

@@ -34,6 +34,12 @@ const std::string* MatchIdOf(const OperationResponse& response) {
     const auto* id = Find<std::string>(*data, parameter::MATCH_ID);
     return id && !id->empty() ? id : nullptr;
 }
+
+/// In seconds. A battle goes on after an interruption, but the server gives a master up sooner if others need him.
+double LongestSilence(const Client& client) {
+    const auto room = client.CurrentRoom();
+    return room && client.IsMasterClient() && room->PlayerCount() > 1 ? 10 : 30;
+}
 }  // namespace
 
 NakamaPeer::NakamaPeer(Client& client, PeerListener& listener, PeerOptions options)
@@ -114,10 +120,15 @@ void NakamaPeer::ForgetServerTime() {
     _roundTripTime.reset();
 }
 
+bool NakamaPeer::IsInterrupted() const {
+    const NakamaSocket* socket = _connectionManager->Socket();
+    return socket && socket->IsSilent();
+}
+
 /// While the line is interrupted no streams are sent, since all of them would arrive late and hold up what follows.
 bool NakamaPeer::Send(const OperationRequest& request) {
     const bool isStream = ValueOr(request.parameters, parameter::EVENT_CODE, std::uint8_t(0)) == event::STREAMS;
-    if (isStream && _connectionManager->Socket() && _connectionManager->Socket()->IsSilent()) return false;
+    if (isStream && IsInterrupted()) return false;
     Trace("net-cmd >>> SendOperation: {}", request);
     if (_currentEmulationLayer) return _currentEmulationLayer->OnSendOperation(request);
     LogWarning("NakamaPeer: No emulation layer active. Dropping Op {}.", request.code);
@@ -129,6 +140,7 @@ void NakamaPeer::SendOutgoingCommands() {
 }
 
 void NakamaPeer::DispatchIncomingCommands() {
+    if (NakamaSocket* socket = _connectionManager->Socket()) socket->longestSilence = LongestSilence(_client);
     _connectionManager->Poll();
     _lastPoll = ConnectionTime();
     if (_askClockAfter && MillisecondsSince(*_askClockAfter) >= CLOCK_RETRY_MS) FetchServerTimestamp();

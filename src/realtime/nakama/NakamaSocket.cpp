@@ -9,8 +9,6 @@ using engine::ConnectionEnded;
 
 namespace {
 constexpr double PING_SECONDS = 2;
-/// A battle goes on after so long an interruption.
-constexpr double LONGEST_SILENCE = 30;
 constexpr std::size_t MAX_BYTES_PER_POLL = 1 << 20, MAX_UNSENT_BYTES = 4 << 20;
 constexpr const char* LANGUAGE = "en";
 
@@ -48,7 +46,7 @@ bool NakamaSocket::IsSilent() const { return IsConnected() && Now() - _lastHeard
 
 void NakamaSocket::KeepAlive(bool hasHeard) {
     if (hasHeard) _lastHeard = Now();
-    if (Now() - _lastHeard > LONGEST_SILENCE) throw ConnectionEnded("the server is silent");
+    if (Now() - _lastHeard > longestSilence) throw ConnectionEnded("the server is silent");
     if (_socket->UnsentBytes() > MAX_UNSENT_BYTES) throw ConnectionEnded("the server does not read");
     if (Now() >= _nextPing) {
         _nextPing = Now() + PING_SECONDS;

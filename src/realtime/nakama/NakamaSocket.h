@@ -27,6 +27,8 @@ public:
     bool IsConnected() const { return _socket && _socket->IsOpen(); }
     /// The server has not even answered a ping.
     bool IsSilent() const;
+    /// The connection ends after so many seconds without a byte from the server.
+    double longestSilence = 30;
     /// Connects, reads, writes and keeps the connection alive. Throws engine::ConnectionEnded.
     void Poll();
     /// Closes the socket. Requests without a reply get a RequestFailure that is marked as cancelled.

@@ -33,7 +33,9 @@ void BattleInventory::SaveInventory() {
 
 void BattleInventory::PackNewSupplies(const engine::OrderedMap<int, int>& countsBefore, const ProfileInfo& profile) {
     if (IGameScene::Battle) return;  // the slots of a running battle stay as they are
-    FillStoredSlots(profile);        // a slot whose supply was used up takes the same again
+    for (int& id : *battleInventoryList)
+        if (OwnedCount(id, profile) == 0) id = EMPTY;
+    FillStoredSlots(profile);  // a slot whose supply was used up takes the same again
     for (const auto& [id, count] : profile.consumableInventory) {
         const int* before = countsBefore.Find(id);
         const auto slot = std::ranges::find(*battleInventoryList, EMPTY);

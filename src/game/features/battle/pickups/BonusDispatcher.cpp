@@ -87,6 +87,13 @@ void BonusDispatcher::UnRegisterBonusItem(BonusItem& item) {
     std::erase_if(Instance->_bonusItems, [&](const Ref<BonusItem>& each) { return !each || each.Get() == &item; });
 }
 
+void BonusDispatcher::AwaitGrant(BonusItem& item) {
+    if (!Instance) return;
+    auto& requested = Instance->_requestedItems;
+    std::erase_if(requested, [](const Ref<BonusItem>& each) { return !each; });  // another player got them
+    if (std::ranges::find(requested, &item, &Ref<BonusItem>::Get) == requested.end()) requested.emplace_back(&item);
+}
+
 Ref<SceneObject> BonusDispatcher::Create(std::string_view name, const glm::vec3& position, const BonusInfo& info) {
     return _networkObjects->InstantiateRoomObject(fmt::format("{0}/{1}", GameManager::CurrentResourcesFolder(), name),
                                                   position, {1, 0, 0, 0}, {realtime::Custom{info}});
@@ -165,11 +172,10 @@ void BonusDispatcher::OnItemTakenTry(const PickUpRequestEvent& request) {
 /// A master can give the player only what he has touched, and each pick-up once. It is destroyed after the grant.
 void BonusDispatcher::CheckGrant(const EventInfo_III& grant) {
     if (!Dispatcher::RemoteSender() || grant.int3 != BattleController::MyPlayerId()) return;
-    const auto touched = std::ranges::find_if(_bonusItems, [&](const Ref<BonusItem>& item) {
-        return item && item->IsRequested() && int(item->Type()) == grant.int1;
-    });
-    if (touched == _bonusItems.end()) return grant.CancelForNextPriority();
-    (*touched)->EndRequest();
+    const auto touched = std::ranges::find_if(
+        _requestedItems, [&](const Ref<BonusItem>& item) { return item && int(item->Type()) == grant.int1; });
+    if (touched == _requestedItems.end()) return grant.CancelForNextPriority();
+    _requestedItems.erase(touched);
 }
 
 /// Clanmates get less of what one of them has dropped.

@@ -33,6 +33,8 @@ public:
     static std::span<const engine::Ref<BonusItem>> BonusItems();
     static void RegisterBonusItem(BonusItem& item);
     static void UnRegisterBonusItem(BonusItem& item);
+    /// The player has touched it, and awaits the master's answer.
+    static void AwaitGrant(BonusItem& item);
     /// The map bonuses that this client has created last; those that are gone read as none.
     const std::vector<engine::Ref<engine::SceneObject>>& BonusObjects() const { return _bonusObjects; }
 
@@ -86,6 +88,7 @@ private:
     engine::Inject<realtime::NetworkObjects> _networkObjects;
 
     std::vector<engine::Ref<BonusItem>> _bonusItems;
+    std::vector<engine::Ref<BonusItem>> _requestedItems;  // by the player, the earliest request first
     std::vector<engine::Ref<engine::SceneObject>> _bonusObjects;
     std::vector<std::string_view> _mapBonusNames;
     std::vector<int> _mapBonusChances;

@@ -131,7 +131,7 @@ void BonusItem::Activate(VehicleController& unit) {
             unit.Part<UnitEffects>().ApplyEffect(VehicleEffect(0, boost.type, VehicleEffect::ModifierType::Product,
                                                                boost.factor, boost.duration, 0, _bonusType, boost.icon,
                                                                -1));
-    _isRequested |= unit.IsMain();
+    if (unit.IsMain()) BonusDispatcher::AwaitGrant(*this);
     Dispatcher::Send(EventId::TryingTakeItem, EventInfo_II(Id(), unit.PlayerId()), Dispatcher::EventTargetType::ToAll);
 }
 

@@ -52,9 +52,6 @@ public:
 
     /// Called when the unit touches it. Its boost begins at once; the rest is requested from the master.
     void Activate(VehicleController& unit) override;
-    /// Whether the player has touched it, and awaits the master's answer.
-    bool IsRequested() const { return _isRequested; }
-    void EndRequest() { _isRequested = false; }
     /// On the master: destroys it on all clients.
     void RemoveFromRoom();
 
@@ -95,5 +92,5 @@ private:
     std::string _templateName;
     BonusInfo _info;
     glm::vec3 _bonusPosition{0};
-    bool _isAccepted = false, _isMapBonus = false, _isTaken = false, _isRequested = false;
+    bool _isAccepted = false, _isMapBonus = false, _isTaken = false;
 };

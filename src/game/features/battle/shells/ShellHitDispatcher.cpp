@@ -8,6 +8,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/BattleStatistics.h"
+#include "realtime/Client.h"
 #include "realtime/objects/NetworkView.h"
 
 using Novaru::Core::Analysis::Log;
@@ -74,7 +75,8 @@ void ShellHitDispatcher::SendQueuedHits() {
 
 void ShellHitDispatcher::Send(VehicleHit hit) {
     const Victim victim = FindVictim(hit.victimId);
-    if (!victim.view) return;
+    // While the line is interrupted others stand still here, and all the hits would reach them at once afterwards.
+    if (!victim.view || (_client->IsInterrupted() && !victim.view->IsMine())) return;
     hit.damage = std::min(hit.damage, victim.armor);
     if (hit.attackerId == BattleController::MyPlayerId()) Count(hit);
 

@@ -3,6 +3,9 @@
 #include "game/features/battle/shells/ShellType.h"
 
 class GameData;
+namespace realtime {
+class Client;
+}
 
 /// Collects the hits that this client has computed, and sends each to its victim's owner at a fixed interval.
 class ShellHitDispatcher : public engine::Component {
@@ -30,4 +33,5 @@ private:
     static inline engine::Ref<ShellHitDispatcher> _instance;
     static engine::PerRun<std::vector<VehicleHit>> _vehicleShellHits;
     engine::Inject<GameData> _gameData;
+    engine::Inject<realtime::Client> _client;
 };

@@ -1,3 +1,4 @@
+#include "backend/rooms/RoomServer.h"
 #include "game/features/battle/shells/Hit.h"
 #include "game/features/battle/shells/ShellHitDispatcher.h"
 #include "game/features/battle/units/IBotServices.h"
@@ -72,6 +73,15 @@ TEST(Damage, QueuedHitsGoInOrderToTheVictimsOwnerAndAreCapped) {
     EXPECT_EQ(Fight::Statistic("GivenDamageLandmine"), 30);
     EXPECT_EQ(Fight::UnitOf(ann).Armor(), 120) << "only her own game applies them";
     EXPECT_EQ(fight.Logged("more than one ShellHitDispatcher"), 1);
+
+    backend::ConnectionFaults& faults = fight.server.Rooms().FaultsOf(fight.Client().LocalPlayer().UserId());
+    faults.isSilent = true;
+    fight.Run(5);
+    ShellHitDispatcher::AccumulateDamage(ann.ActorNumber(), me, 100, {}, ShellType::Usual);
+    fight.Run(1);
+    faults.isSilent = false;
+    fight.Run(2);
+    EXPECT_THAT(Fight::GotBy(ann, EventId::ShellHit), SizeIs(3)) << "she stood still on his screen only";
 }
 
 TEST(Damage, HitsLeftFromTheLastBattleStrikeNobody) {

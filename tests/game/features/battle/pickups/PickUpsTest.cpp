@@ -220,6 +220,24 @@ TEST(PickUps, AMasterGivesOnlyWhatThePlayerTouchesAndThatOnce) {
     EXPECT_THAT(silver, SizeIs(1));
 }
 
+TEST(PickUps, AllThatThePlayerTouchesOnASlowLineAreHisInWhateverOrder) {
+    Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    battle.Enter();
+    const BonusInfo info{.amount = 60, .appearanceTime = battle.Client().Time()};
+    std::vector<int> piles;
+    for (const glm::vec3& place : {OPEN_GROUND, -OPEN_GROUND})
+        piles.push_back(host.Instantiate("Marrowgate/Bonus_Silver", place, {realtime::Custom{info}}, true));
+    const auto& silver = battle.Listen(EventId::SilverAcquired);
+    for (const glm::vec3& place : {-OPEN_GROUND, OPEN_GROUND}) GoTo(battle, place);
+    for (const int pile : {piles[1], piles[0]}) {
+        battle.SendFrom(host, EventId::ItemTaken, EventInfo_III(int(BonusType::Silver), 60, battle.Me().PlayerId()));
+        host.Destroy(pile);
+        battle.Run(0.2);
+    }
+    EXPECT_THAT(silver, SizeIs(2));
+}
+
 TEST(PickUps, OneWithBadDataOrNotFromTheMasterIsRefused) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
     Guest& host = battle.AddHost();
