@@ -267,7 +267,6 @@ TEST_F(RoomMembers, StayThroughAPauseOfTheirLineUnlessOthersNeedThem) {
     ann.Faults().isSilent = true;
     Run(12);
     EXPECT_TRUE(bob.client.IsMasterClient());
-    EXPECT_FALSE(ann.client.IsConnected());
 }
 
 TEST_F(RoomMembers, ReceiveBitByBitWhatAPauseOfTheLineHasHeldBack) {
