@@ -9,6 +9,7 @@
 #include "BareClient.h"
 #include "backend/LocalServer.h"
 #include "backend/World.h"
+#include "backend/http/Listening.h"
 #include "backend/http/RequestReader.h"
 #include "support/Fuzz.h"
 
@@ -126,6 +127,7 @@ TEST_F(Strangers, LeaveABoundedNumberOfShortReports) {
 }
 
 TEST_F(Strangers, WhoIdleOrTrickleDelayNobody) {
+    RaiseLimitOfOpenFiles();  // both ends of all connections are in this process
     const char* const beginnings[] = {"", "GET / HT", "POST / HTTP/1.1\r\nContent-Length: 2000000\r\n\r\nslow"};
     for (int index = 0; index < 799; ++index) crowd.emplace_back(server.Address()).Send(beginnings[index % 3]);
     EXPECT_EQ(StatusOf(Post("", false, "/options/load")), 200);
