@@ -5,8 +5,11 @@ namespace engine {
 namespace {
 constexpr double LAG = .15;  // seconds that the device may be behind the game
 constexpr float LOUDEST = 4;
-constexpr ALCint LOOPBACK_FORMAT[] = {
-    ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, Samples::RATE, 0};
+/// The limiter turns the whole mix down for the moment in which it would clip.
+constexpr ALCint FORMAT[] = {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0};
+constexpr ALCint LOOPBACK_FORMAT[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                      ALC_FLOAT_SOFT,           ALC_FREQUENCY,   Samples::RATE,
+                                      ALC_OUTPUT_LIMITER_SOFT,  ALC_TRUE,        0};
 
 /// OpenAL's filter is told what is left of 5 kHz. Ours takes 12 decibels from each octave above the cutoff.
 float TrebleBelow(float cutoff) { return std::min(std::pow(cutoff / 5000, 2.f), 1.f); }
@@ -16,7 +19,7 @@ SoundDevice::SoundDevice(bool isLoopback) {
     LoadOpenAl();
     _device = isLoopback ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
     if (!_device) throw std::runtime_error("there is no sound device");
-    _context = alcCreateContext(_device, isLoopback ? LOOPBACK_FORMAT : nullptr);
+    _context = alcCreateContext(_device, isLoopback ? LOOPBACK_FORMAT : FORMAT);
     if (!_context) {
         alcCloseDevice(_device);
         throw std::runtime_error("the sound device cannot be used");

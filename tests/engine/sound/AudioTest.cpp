@@ -125,6 +125,18 @@ TEST(Speakers, PlayASourceFromWhereItIsAndThroughTheListenersFilter) {
     EXPECT_NEAR(hearing.Sample().Loudness().x, right.y, .01);
 }
 
+TEST(Speakers, TurnTheMixDownBeforeItClips) {
+    Stage stage;
+    auto& source = Source(stage, "");
+    const AudioClipPointer middle = AudioClip::Load("Tones/Middle");
+    Hearing hearing(stage);
+    hearing.Prepare();
+    for (int shot = 0; shot < 10; ++shot) source.PlayOneShot(middle);
+    const float peak = hearing.Listen(.2).Peak();
+    EXPECT_GT(peak, .9);
+    EXPECT_LT(peak, 1.001);
+}
+
 TEST(Speakers, JoinAClipWhereItHasGotTo) {
     Stage stage;
     auto& source = Source(stage, "");
