@@ -15,6 +15,7 @@
 #include "backend/paths/Paths.h"
 #include "backend/rooms/RoomServer.h"
 #include "backend/site/Site.h"
+#include "backend/storage/DiskFailure.h"
 #include "backend/videoads/VideoAdsDouble.h"
 #include "backend/videoads/VideoViews.h"
 #include "engine/core/Log.h"
@@ -29,6 +30,8 @@ using namespace engine;
 namespace {
 
 constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
+/// Makes the client tell its player that this device's disk is full.
+constexpr int INSUFFICIENT_STORAGE = 507;
 
 std::filesystem::path ContentFolder() { return Resources::FindFolder() / "server"; }
 
@@ -261,6 +264,10 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
         return response;
     } catch (const Refusal& refusal) {
         return ResponseOf(HttpStatus::OK, refusal.Answer().ToText());
+    } catch (const DiskFailure&) {
+        LogFailure(path->first);
+        const bool isPlayersOwnDisk = _host == Listening::LOOPBACK;
+        return ResponseOf(isPlayersOwnDisk ? INSUFFICIENT_STORAGE : HttpStatus::INTERNAL_SERVER_ERROR);
     } catch (const std::exception&) {
         LogFailure(path->first);
         return ResponseOf(HttpStatus::INTERNAL_SERVER_ERROR);

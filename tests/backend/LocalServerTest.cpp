@@ -2,10 +2,12 @@
 
 #include "BareClient.h"
 #include "backend/paths/Paths.h"
+#include "backend/storage/DiskFailure.h"
 #include "backend/storage/WriteBack.h"
 #include "engine/crypto/Base64.h"
 #include "engine/crypto/Ecdsa.h"
 #include "game/state/profile/LevelCurve.h"
+#include "support/FullDisk.h"
 #include "support/Fuzz.h"
 
 using namespace engine;
@@ -155,6 +157,23 @@ TEST_F(LocalServerTest, ADamagedDatabaseStopsTheStartAndIsLeftAsItIs) {
         EXPECT_THAT([&] { Restart(); }, ThrowsMessage<std::runtime_error>(HasSubstr(file.string() + " is damaged")));
         EXPECT_TRUE(ReadFile(file) == damaged);
     }
+}
+
+TEST_F(LocalServerTest, AnEmptiedDatabaseStopsTheStartButOneThatWasNeverCompletedDoesNot) {
+    server.reset();
+    const Path file = DataFolder() / "server/server.sqlite";
+    WriteFile(file, "");
+    EXPECT_THAT([&] { Restart(); }, ThrowsMessage<std::runtime_error>(HasSubstr(file.string() + " has lost all")));
+    EXPECT_EQ(ReadFile(file), "");
+
+    std::filesystem::remove(file);
+    {
+        const FullDisk full;
+        EXPECT_THROW(Restart(), DiskFailure);
+    }
+    EXPECT_EQ(ReadFile(file), "");
+    Restart();
+    EXPECT_EQ(caller.LogIn()["playerId"], 1);
 }
 
 TEST_F(LocalServerTest, ABackupThatIsPutBackAfterACrashWorksOnceTheOldFilesBesideItAreGone) {

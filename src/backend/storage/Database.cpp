@@ -3,7 +3,10 @@
 #include <fmt/format.h>
 #include <sqlite3.h>
 
+#include <fstream>
 #include <stdexcept>
+
+#include "backend/storage/DiskFailure.h"
 
 namespace backend {
 
@@ -17,6 +20,23 @@ int Bind(sqlite3_stmt& statement, int index, const Database::Value& value) {
     const auto text = std::get<std::string_view>(value);
     return sqlite3_bind_text64(&statement, index, text.empty() ? "" : text.data(), text.size(), SQLITE_STATIC,
                                SQLITE_UTF8);
+}
+
+[[noreturn]] void Refuse(const std::filesystem::path& file, std::string_view fault) {
+    throw std::runtime_error(
+        fmt::format("{0} {1} To restore a backup, delete {0}-wal and {0}-shm, then put the backup in place of {0}.",
+                    file.string(), fault));
+}
+
+/// SQLite takes an empty file for a new one, and would delete the changes beside it. `newMark` lies beside a file that
+/// is being made, so only that one may be empty.
+void RefuseIfEmptied(const std::filesystem::path& file, const std::filesystem::path& newMark) {
+    if (std::filesystem::exists(newMark)) return;
+    if (!std::filesystem::exists(file)) std::ofstream(newMark).flush();
+    else if (std::filesystem::file_size(file) == 0)
+        Refuse(file,
+               "has lost all its accounts: it is empty, as a full disk or a power cut may leave it. Without a "
+               "backup, delete it to begin anew.");
 }
 
 }  // namespace
@@ -40,6 +60,8 @@ Database::Transaction::~Transaction() {
 void Database::Transaction::Commit() { _database.Run("COMMIT"); }
 
 Database::Database(const std::filesystem::path& file) : _file(file), _connection(nullptr, sqlite3_close) {
+    const std::filesystem::path newMark = file.string() + "-new";
+    RefuseIfEmptied(file, newMark);
     sqlite3* connection = nullptr;
     const int result = sqlite3_open(file.c_str(), &connection);
     _connection.reset(connection);
@@ -48,6 +70,7 @@ Database::Database(const std::filesystem::path& file) : _file(file), _connection
     // Until the file has proved sound: closing it would write the changes of another file's time into a backup.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     Run("PRAGMA journal_mode = WAL");
+    std::filesystem::remove(newMark);
     Run("PRAGMA synchronous = NORMAL");
     if (Run("PRAGMA quick_check(1)").at(0).Text(0) != "ok") ThrowDamaged();
     sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
@@ -80,15 +103,15 @@ sqlite3_stmt& Database::Prepared(Sql sql) {
 void Database::ThrowLastError() const {
     const int code = sqlite3_errcode(_connection.get());
     if (code == SQLITE_CORRUPT || code == SQLITE_NOTADB) ThrowDamaged();
-    throw std::runtime_error(
-        fmt::format("The server's database {} failed: {}", _file.string(), sqlite3_errmsg(_connection.get())));
+    const std::string failure =
+        fmt::format("The server's database {} failed: {}", _file.string(), sqlite3_errmsg(_connection.get()));
+    if (code == SQLITE_FULL) throw DiskFailure(failure);
+    if (code == SQLITE_IOERR) throw DiskFailure(failure + ". Is the disk full?");
+    throw std::runtime_error(failure);
 }
 
 void Database::ThrowDamaged() const {
-    throw std::runtime_error(
-        fmt::format("{0} is damaged, or belongs to another time than the files beside it. To restore a backup, delete "
-                    "{0}-wal and {0}-shm, then put the backup in place of {0}.",
-                    _file.string()));
+    Refuse(_file, "is damaged, or belongs to another time than the files beside it.");
 }
 
 }  // namespace backend

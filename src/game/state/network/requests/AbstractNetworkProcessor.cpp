@@ -31,6 +31,9 @@ using Novaru::Http::Error;
 
 namespace {
 
+/// What the local server answers when it cannot write.
+constexpr int INSUFFICIENT_STORAGE = 507;
+
 constexpr const char* WRONG_SIGNATURE = "Wrong check answer signature. May be HACK!";
 
 std::string Highlighted(const std::string& endpoint) { return "<color=#FFB6C1>" + endpoint + "</color>"; }
@@ -201,6 +204,7 @@ void AbstractNetworkProcessor::EndUnlessRetried(const RequestTask& task) {
     } catch (const HttpException& failure) {
         const std::string details = ExcerptWithoutSecrets(failure.ErrorDetails());
         LogError(endpoint, failure, fmt::format("; HttpCode: {}; ErrorDetails: {}; ", failure.HttpCode(), details));
+        if (failure.HttpCode() == INSUFFICIENT_STORAGE) WarnOfFullDisk();
         throw;
     } catch (const std::exception& failure) {
         LogError(endpoint, failure);
@@ -222,6 +226,12 @@ void AbstractNetworkProcessor::QuitWithoutSession() {
     };
     IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, Localizer::Instance->GetText("lblSessionLost"),
                                    On(this, quit));
+}
+
+/// Once in a run, and never in the middle of a battle: the requests after it fail, too.
+void AbstractNetworkProcessor::WarnOfFullDisk() {
+    if (_gameData->InBattle() || std::exchange(_hasWarnedOfFullDisk, true)) return;
+    IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, Localizer::Instance->GetText("lblAccountNotKept"));
 }
 
 void AbstractNetworkProcessor::LogError(const std::string& endpoint, const std::exception& failure,

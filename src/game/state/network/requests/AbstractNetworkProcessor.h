@@ -84,6 +84,7 @@ private:
     void EndUnlessRetried(const RequestTask& task);
     bool IsSessionLost(const RequestTask& task, Http::Error refusal) const;
     void QuitWithoutSession();
+    void WarnOfFullDisk();
     void TakeIdentity(const NetworkResponse& response);
     void ThrowIfRefused(const RequestTask& task, const NetworkResponse& response) const;
     engine::Task<> ProcessProfileChanges(engine::Json changes, engine::CancelToken token);
@@ -102,7 +103,7 @@ private:
     engine::CancelSource _globalCts;
     engine::CancelToken _globalToken = _globalCts.Token();
     std::deque<TaskPointer> _requestTaskQueue;
-    bool _isBusy = false;
+    bool _isBusy = false, _hasWarnedOfFullDisk = false;
     std::string _baseUrl;
 };
 

@@ -7,6 +7,7 @@
 #include "game/state/network/startup/NetworkData.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/messagebox/MessageBox.h"
+#include "support/FullDisk.h"
 #include "support/Fuzz.h"
 #include "support/Servers.h"
 
@@ -131,6 +132,18 @@ TEST_P(Requests, EndTheGameWithAReasonWhenTheServerHasForgottenTheSession) {
     EXPECT_FALSE(IsQuitting());
     Tap("okButton");
     EXPECT_TRUE(IsQuitting());
+}
+
+TEST_P(Requests, SayOnceThatTheDiskOfThisDeviceIsFull) {
+    const FullDisk full;
+    for (const bool isTold : {true, false}) {
+        Enqueue(Request());
+        RunUntil([&] { return !outcomes.empty(); });
+        EXPECT_THAT(std::exchange(outcomes, {}), ElementsAre("http 507"));
+        Game::Run(1);
+        ASSERT_EQ(Novaru::MessageBox::MessageBox::IsShown(), isTold);
+        if (isTold) Tap("okButton");
+    }
 }
 
 TEST_P(Requests, TakeTokenAndDeviceOnlyFromASignedAnswerWhateverItsStatus) {
