@@ -192,7 +192,9 @@ TEST_F(Offers, AtItsLimitAVipOfferGivesWayToTheRenewal) {
     Take("--until menu --click btnVipShop");
     for (int round = 0; round < 2; ++round) {
         EXPECT_EQ(Texts("novaru.7_vip"), "7|10|d|$3.99");
-        Take("--click novaru.7_vip --click btnStorePay --wait 2");
+        Take("--click novaru.7_vip");
+        EXPECT_THAT(Read(), Contains("text: VIP: 10 d"));
+        Take("--click btnStorePay --wait 2");
     }
     EXPECT_EQ(Texts("novaru.7_vip"), "7|9|d|$3.99");
     EXPECT_THAT(ShownOffers(), Not(Contains("VipOffer_novaru.7_vip")));

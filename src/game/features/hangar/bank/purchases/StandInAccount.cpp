@@ -2,6 +2,8 @@
 
 #include "game/common/localization/DecimalExtensions.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/hangar/bank/vip/VipManager.h"
+#include "game/features/hangar/bank/vip/VipOfferPrefab.h"
 #include "game/state/catalogue/products/NovaruProduct.h"
 #include "game/state/catalogue/products/Store.h"
 #include "game/state/config/GameData.h"
@@ -10,8 +12,19 @@
 
 using Novaru::Core::Enums::Store;
 
+/// The days that the VIP shop offers for the product now, if an offer or a renewal brings more than its own.
+static std::optional<std::string> LongerVipTime(const std::string& productId) {
+    if (!VipManager::Instance) return {};
+    const auto& lots = VipManager::Instance->vipOffers;
+    const auto lot = lots.find(productId);
+    if (lot == lots.end() || !lot->second) return {};
+    const std::string days = lot->second->expirationLable->Text();
+    return days == std::to_string(lot->second->VipDurationDays) ? std::nullopt : std::optional(days);
+}
+
 /// The localized text whose key is "product_" and the product's name; if there is none, the catalogue's title.
 static std::string TitleOf(const Novaru::Core::Bank::Common::NovaruProduct& product) {
+    if (const auto days = LongerVipTime(product.ID)) return Localizer::Instance->GetText("lblVipDays", *days);
     const std::string key = "product_" + product.ID.substr(product.ID.find('.') + 1);
     const auto& texts = Localizer::Instance;
     return texts && texts->Loaded() && texts->ContainsKey(key) ? texts->GetText(key) : product.Title;
