@@ -83,6 +83,10 @@ TEST_F(SalesOfServer, ALotGivesWhatItDidWhenItWasPaid) {
 
 TEST_F(SalesOfServer, AFlashSaleComesOnceAWeekAndLastsADayOrUntilItIsBought) {
     EXPECT_FALSE(Profile().Has("FlashSale"));  // he logged in at level 1
+    Give(R"({"weeklyAwards":{}})");
+    LogIn();
+    EXPECT_FALSE(Profile().Has("FlashSale"));
+    caller.Save("{}", 1, 0);  // whose answer tells of the tournament
     LogIn();
     const Json sale = Profile()["FlashSale"];
     EXPECT_EQ(sale["id"], "novaru.250_gold");

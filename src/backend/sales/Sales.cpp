@@ -6,6 +6,7 @@
 
 #include "backend/Call.h"
 #include "backend/Days.h"
+#include "backend/community/Tournament.h"
 #include "game/common/prices/Discounts.h"
 
 namespace backend {
@@ -165,6 +166,7 @@ void Sales::UpdateFlashSale(Call& call, std::int64_t week, const Json& section) 
         player.profile.Remove("FlashSale");
     if (!_hasFlashSales || call.purse.Level() < FLASH_SALE_LEVEL || TimesTaken(player.playerId, week, "Flash") > 0)
         return;
+    if (Tournament::HasAnnouncement(player)) return;  // a week's first start opens windows enough without this one
 
     for (const Json& offer : section["BankOffers"].Items()) {
         const Json& product = FindById(_world.options["DonateCatalog"], offer["id"]);
