@@ -54,6 +54,18 @@ TEST_F(NoticePaths, OneMessageADayComesAfterTheFirstCalendarRewardUntilItIsNamed
     EXPECT_THAT(IdsAtStart(10), ElementsAre(4)) << "hints for what he has are left out";
 }
 
+TEST_F(NoticePaths, TheMoneyOfTasksThatHeLeftIsNamedBeforeTheDaysMessage) {
+    EarnCalendar();
+    Start(0);
+    caller.Post("/player/getDailyBattleBonus");
+    Give(R"({"DailyTasks":{"tasks":[{"progress":1,"reward":{"base":{"value":7,"currency":"Silver"}}}]}})");
+    const Json news = Start(1);
+    ASSERT_EQ(news.Size(), 1u);
+    EXPECT_THAT(news[0]["text"].AsString(), testing::EndsWith("\nGold: 30\nSilver: 7"));
+    Press(int(news[0]["id"].AsInteger()));
+    EXPECT_THAT(IdsAtStart(1), ElementsAre(1));
+}
+
 TEST_F(NoticePaths, AGiftIsPaidOnceAndComesFirstAndOnlyIfItWasSent) {
     Give(R"({"LanguageIndex":3,"Consumables":{"7":{"id":7,"count":1}}})");
     Press(1);

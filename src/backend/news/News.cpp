@@ -16,6 +16,9 @@ using engine::Json;
 using Novaru::Core::Localization::Common::LocalizationLanguage;
 
 namespace {
+/// The message about paid tasks, which is no row of the list.
+constexpr std::int64_t PAID_TASKS_ID = -1;
+
 /// The profile's own notes, for reading and for changing.
 Json& State(Call& call) {
     Json& profile = call.Player().profile;
@@ -56,7 +59,7 @@ bool IsNeedlessHint(Call& call, const Json& message) {
 std::int64_t NewMessagesDue(Call& call) {
     const Json& rules = call.world.newsRules;
     const Json& state = call.Player().profile["NewsState"];
-    if (rules["isQuiet"].BoolOr(false)) return 0;
+    if (rules["isQuiet"].BoolOr(false) || state.Has("paidTasks")) return 0;
     if (!state.Has("day")) return rules["waitingAtFirstStart"].IntegerOr(0);
     return IsNewDay(call.world.calendar, state["day"].IntegerOr(0)) ? 1 : 0;
 }
@@ -73,16 +76,30 @@ void SendNewMessages(Call& call) {
     }
 }
 
-Json NotificationOf(Call& call, const Json& message) {
+const Json& TextsOf(Call& call, const Json& message) {
     const auto language = engine::FromNumber<LocalizationLanguage>(call.Player().profile["LanguageIndex"].IntegerOr(0));
     const Json& own = message["texts"][engine::NameOf(language.value_or(LocalizationLanguage::English))];
-    const Json& texts = own.IsObject() ? own : message["texts"]["English"];
+    return own.IsObject() ? own : message["texts"]["English"];
+}
+
+Json NotificationOf(Call& call, const Json& message) {
+    const Json& texts = TextsOf(call, message);
     Json notification = Json::Object(
         {{"id", message["id"]}, {"header", texts["header"]}, {"text", texts["text"]}, {"buttons", message["buttons"]}});
     if (message["picture"].IsString())
         notification.Set("imageUri", call.world.newsRules["serverAddress"].StringOr("") + "/public/news/" +
                                          message["picture"].AsString());
     return notification;
+}
+
+Json PaidTasksNotification(Call& call) {
+    const Json& message = call.world.newsRules["paidTasks"];
+    const Json& texts = TextsOf(call, message);
+    std::string text = texts["text"].StringOr("");
+    for (const auto& [money, amount] : call.Player().profile["NewsState"]["paidTasks"].Members())
+        text += texts[money].StringOr("") + amount.ToText();
+    return Json::Object(
+        {{"id", PAID_TASKS_ID}, {"header", texts["header"]}, {"text", text}, {"buttons", message["buttons"]}});
 }
 
 void PayGift(Call& call, const Json& gift) {
@@ -106,9 +123,20 @@ void NoteCalendarReward(Call& call) {
     if (!State(call).Has("day")) State(call).Set("day", Today(call.world.calendar));
 }
 
+void NotePaidTasks(Call& call, const Json& before) {
+    if (call.world.newsRules["isQuiet"].BoolOr(false)) return;
+    for (const char* money : {"Gold", "Silver"}) {
+        const std::int64_t paid = call.Player().profile[money].IntegerOr(0) - before[money].IntegerOr(0);
+        if (paid <= 0) continue;
+        Json& unread = State(call).Edit("paidTasks");
+        unread.Set(money, unread[money].IntegerOr(0) + paid);
+    }
+}
+
 Json DeliverNews(Call& call) {
     SendNewMessages(call);
     Json notifications = Json::Array();
+    if (call.Player().profile["NewsState"].Has("paidTasks")) notifications.Add(PaidTasksNotification(call));
     for (const Json& message : call.world.newsRules["messages"].Items())
         if (IsUnread(call, message["id"]) && !IsNeedlessHint(call, message))
             notifications.Add(NotificationOf(call, message));
@@ -116,6 +144,7 @@ Json DeliverNews(Call& call) {
 }
 
 void AcknowledgeNews(Call& call, std::int64_t id) {
+    if (id == PAID_TASKS_ID) State(call).Remove("paidTasks");
     if (!IsUnread(call, id)) return;
     AddToList(call, "read", id);
     const Json& gift = FindById(call.world.newsRules["messages"], id)["gift"];

@@ -4,6 +4,7 @@
 
 #include "backend/Call.h"
 #include "backend/UnitRecords.h"
+#include "backend/news/News.h"
 #include "backend/rewards/Draw.h"
 #include "backend/rewards/RewardDay.h"
 #include "engine/text/Strings.h"
@@ -103,12 +104,13 @@ void Pay(Call& call, const Json& task) { call.purse.Award(task["reward"][call.pu
 }  // namespace
 
 void TurnTasks(Call& call, std::int64_t expirationTime) {
-    const Json old = CurrentSet(call);
+    const Json old = CurrentSet(call), before = call.Player().profile;
     const Json::List& tasks = old["tasks"].Items();
     for (const Json& task : tasks)
         if (IsFinished(task) && !IsCollected(task)) Pay(call, task);
     if (!tasks.empty() && !IsCollected(old) && std::ranges::all_of(tasks, IsFinished))
         call.purse.Award(call.world.options["DailyTasks"]["Reward"]);
+    NotePaidTasks(call, before);
     DealSet(call, 0, expirationTime);
     TellTasksAndQuests(call);
 }
