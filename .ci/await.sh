@@ -1,6 +1,13 @@
-# What the scripts with several programs share: a folder for their files, which goes with the programs at the end.
+# What the scripts with several programs share: a folder for their files, which goes with the programs at the end. After
+# a failure the end of each game's log is printed.
 folder=$(mktemp -d)
-trap 'kill $(jobs -p) 2> /dev/null || true; wait; rm -rf "$folder"' EXIT
+finish() {
+    [ $? = 0 ] || tail -n 30 "$folder"/*/client.log >&2 || true
+    kill $(jobs -p) 2> /dev/null || true
+    wait
+    rm -rf "$folder"
+}
+trap finish EXIT
 
 # await FILE TEXT: until the program that writes the file has printed the text.
 await() {

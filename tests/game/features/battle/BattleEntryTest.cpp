@@ -86,12 +86,20 @@ TEST(BattleEntry, OfflineThePlayerHasARoomOfHisOwn) {
     EXPECT_FALSE(battle.Client().OfflineMode());
 }
 
-TEST(BattleEntry, AMasterWhoVanishesBeforeHisAnswerLeavesAMessage) {
-    Battle battle(Mode::Team, Start::InHangar);
-    Guest& host = battle.AddHost();
-    battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
-    host.Faults().isCut = true;
-    ExpectMessageAndWayBack(battle);
+TEST(BattleEntry, IfTheMasterVanishesBeforeHisAnswerTheNextIsAsked) {
+    for (const bool isPlayerNext : {false, true}) {
+        Battle battle(Mode::Team, Start::InHangar);
+        Guest& host = battle.AddHost();
+        Guest* next = isPlayerNext ? nullptr : &battle.AddGuest().Join("Host");
+        battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
+        host.Faults().isCut = true;
+        if (next) {
+            battle.RunUntil([&] { return !Battle::GotBy(*next, EventId::FirstRequestToMaster).empty(); });
+            battle.SendFrom(*next, EventId::TakeYourTeamId, EventInfo_I(1));
+        }
+        battle.Until("battle", 5);
+        EXPECT_EQ(battle.Client().IsMasterClient(), isPlayerNext);
+    }
 }
 
 TEST(BattleEntry, TheTeamComesFromTheMasterAlone) {

@@ -122,21 +122,34 @@ engine::Task<bool> OwnSpawn::AssignTeam(TankData unit) {
     co_return co_await RequestTeamFromMaster(unit);
 }
 
+/// A master who leaves may take the request with him, so his successor is asked anew.
 engine::Task<bool> OwnSpawn::RequestTeamFromMaster(TankData unit) {
-    EventInfo_U request(realtime::Array{realtime::Custom{unit}});
-    for (const auto& player : _client->CurrentRoom()->OtherPlayers())
-        for (const int mate : SquadFacade::PlayerIds())
-            if (player->UserId() == std::to_string(mate)) request.objects.emplace_back(player->ActorNumber());
-
+    int askedMaster = 0;
+    const auto isAsked = [this] { return _manager->matchedTeam == GameManager::TEAM_REQUESTED; };
+    const auto hasNewMaster = [&] {
+        const auto room = _client->CurrentRoom();
+        return room && room->MasterClientId() != askedMaster;
+    };
     _manager->ChangeTeam(GameManager::TEAM_REQUESTED);
-    Dispatcher::Send(EventId::FirstRequestToMaster, request, Dispatcher::EventTargetType::ToMaster);
-    co_await engine::AnyOf(engine::Until([this] { return _manager->matchedTeam != GameManager::TEAM_REQUESTED; }),
-                           engine::Seconds(MAX_ENTER_ROOM_WAITING));
+    while (isAsked() && hasNewMaster()) {
+        askedMaster = _client->CurrentRoom()->MasterClientId();
+        SendTeamRequest(unit);
+        co_await engine::AnyOf(engine::Until([&] { return !isAsked() || hasNewMaster(); }),
+                               engine::Seconds(MAX_ENTER_ROOM_WAITING));
+    }
     if (IsTeam(_manager->matchedTeam)) co_return true;
     const bool isAnswered = _manager->matchedTeam == GameManager::NO_TEAM;
     if (!isAnswered && _client->InRoom()) Matchmaking::MatchMaker::Instance->AvoidRoom(_client->CurrentRoom()->Name());
     DisconnectFor(isAnswered ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
     co_return false;
+}
+
+void OwnSpawn::SendTeamRequest(const TankData& unit) {
+    EventInfo_U request(realtime::Array{realtime::Custom{unit}});
+    for (const auto& player : _client->CurrentRoom()->OtherPlayers())
+        for (const int mate : SquadFacade::PlayerIds())
+            if (player->UserId() == std::to_string(mate)) request.objects.emplace_back(player->ActorNumber());
+    Dispatcher::Send(EventId::FirstRequestToMaster, request, Dispatcher::EventTargetType::ToMaster);
 }
 
 void OwnSpawn::OnTeamIdReceived(int teamId) {

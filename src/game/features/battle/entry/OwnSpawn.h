@@ -37,6 +37,7 @@ private:
     engine::Task<bool> ReportBattleStart();
 
     TankData PrepareVehicleData() const;
+    void SendTeamRequest(const TankData& unit);
     void OnTeamIdReceived(int teamId);
     void SpawnVehicle(TankData unit);
     void DisconnectFor(const std::string& cause);
