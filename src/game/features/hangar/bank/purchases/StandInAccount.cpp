@@ -12,19 +12,19 @@
 
 using Novaru::Core::Enums::Store;
 
-/// The days that the VIP shop offers for the product now, if an offer or a renewal brings more than its own.
-static std::optional<std::string> LongerVipTime(const std::string& productId) {
+/// The product's lot in the VIP shop; none unless it is VIP time and the hangar is there.
+static engine::Ref<VipOfferPrefab> VipLotOf(const std::string& productId) {
     if (!VipManager::Instance) return {};
     const auto& lots = VipManager::Instance->vipOffers;
     const auto lot = lots.find(productId);
-    if (lot == lots.end() || !lot->second) return {};
-    const std::string days = lot->second->expirationLable->Text();
-    return days == std::to_string(lot->second->VipDurationDays) ? std::nullopt : std::optional(days);
+    return lot == lots.end() ? engine::Ref<VipOfferPrefab>() : lot->second;
 }
 
 /// The localized text whose key is "product_" and the product's name; if there is none, the catalogue's title.
+/// An offer or a renewal of VIP time brings more days than that says.
 static std::string TitleOf(const Novaru::Core::Bank::Common::NovaruProduct& product) {
-    if (const auto days = LongerVipTime(product.ID)) return Localizer::Instance->GetText("lblVipDays", *days);
+    if (const auto lot = VipLotOf(product.ID); lot && lot->DaysNow() != lot->VipDurationDays)
+        return Localizer::Instance->GetText("lblVipDays", lot->DaysNow());
     const std::string key = "product_" + product.ID.substr(product.ID.find('.') + 1);
     const auto& texts = Localizer::Instance;
     return texts && texts->Loaded() && texts->ContainsKey(key) ? texts->GetText(key) : product.Title;

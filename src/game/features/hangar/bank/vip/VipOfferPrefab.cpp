@@ -37,9 +37,14 @@ void VipOfferPrefab::OnWake() {
     _messageBrokerGlobal->Receive<VipStatusUpdatedMessage>().Subscribe(On<&VipOfferPrefab::ShowDuration>(this));
 }
 
+void VipOfferPrefab::ShowDays(std::int64_t days) {
+    _daysNow = days;
+    expirationLable->SetText(std::to_string(days));
+}
+
 void VipOfferPrefab::ShowDuration() {
     if (specialOfferIsAcive) return;
-    expirationLable->SetText(std::to_string(VipDurationDays));
+    ShowDays(VipDurationDays);
     oldPriceRenderer->SetActive(false);
     if (_profileInfo->IsPlayerVIP()) engine::CallLater(On<&VipOfferPrefab::CheckRenewal>(this), RENEWAL_DELAY);
 }
@@ -48,7 +53,7 @@ void VipOfferPrefab::ShowSpecialOffer(int extraDays) {
     specialOfferIsAcive = true;
     oldPriceRenderer->SetActive(true);
     oldPriceRenderer->SetOldPriceAmount(std::to_string(VipDurationDays));
-    expirationLable->SetText(std::to_string(std::int64_t(VipDurationDays) + extraDays));
+    ShowDays(std::int64_t(VipDurationDays) + extraDays);
 }
 
 void VipOfferPrefab::EndSpecialOffer() {
@@ -65,7 +70,7 @@ void VipOfferPrefab::CheckRenewal() {
     const int days = *seconds / Clock::DAY_SECONDS;
     oldPriceRenderer->SetActive(days > 1);
     oldPriceRenderer->SetOldPriceAmount(std::to_string(VipDurationDays));
-    expirationLable->SetText(std::to_string(days));
+    ShowDays(days);
     engine::CallLater(On<&VipOfferPrefab::Align>(this), RENEWAL_DELAY);
 }
 

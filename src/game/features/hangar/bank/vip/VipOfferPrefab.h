@@ -19,6 +19,8 @@ public:
     void EndSpecialOffer();
     void CheckRenewal();
     void Align();
+    /// The days that a purchase brings now, by an offer or a renewal perhaps more than `VipDurationDays`.
+    std::int64_t DaysNow() const { return _daysNow; }
 
     engine::Ref<ui::TextMesh> expirationLable;
     engine::Ref<OldPriceRenderer> oldPriceRenderer;
@@ -34,8 +36,10 @@ protected:
 
 private:
     void ShowDuration();
+    void ShowDays(std::int64_t days);
     void OnClick(engine::Ref<ui::TouchItem> button);
 
     engine::Ref<ui::TextMesh> _localizedPrice;
     engine::Ref<ui::Sprite> _mainSprite;
+    std::int64_t _daysNow = 0;
 };

@@ -41,7 +41,7 @@ void VipSpecialOffer::SetInfo() {
     if (!IsOffered()) return _vipOfferFrame->EndSpecialOffer();
     _vipOfferFrame->ShowSpecialOffer(_diffDurationDays);
     _offerFrame->oldPriceRenderer->SetOldPriceAmount(_vipOfferFrame->oldPriceRenderer->OldPriceAmount());
-    _offerFrame->info->SetText(_vipOfferFrame->expirationLable->Text());
+    _offerFrame->info->SetText(std::to_string(_vipOfferFrame->DaysNow()));
 }
 
 void VipSpecialOffer::SetPrice() {
