@@ -127,6 +127,7 @@ private:
     void TurnArrow(const engine::Ref<engine::SceneObject>& target);
     void HideArrow();
     void UncoverTargets();
+    void LookDownAtArrow();
 
     static inline engine::PerRun<BattleLessons> _currentBattleLesson;
 

@@ -37,6 +37,8 @@ constexpr glm::vec3 UP{0, 1, 0};
 constexpr float ARROW_SCALE = .15f;
 /// The share of its way to the target that the arrow turns in a physics step.
 constexpr float ARROW_EASING = .1f;
+/// How steeply the arrow's own camera looks down at it, in degrees.
+constexpr float ARROW_TILT = 50;
 /// The distance up to which the battle's own camera shows the arrow.
 constexpr float NOWHERE = .001f;
 /// Up to the name over a soldier's head, and to the top of a supply.
@@ -328,14 +330,25 @@ void BattleTutorial::UncoverTargets() {
     _messageFrame->SetAlpha(Lerp(_messageFrame->Place().alpha, goal, FRAME_EASING));
 }
 
+/// Keeps the arrow's place in the picture, but looks at it from above. So it points up to what lies ahead of the
+/// player, and down to what lies behind him.
+void BattleTutorial::LookDownAtArrow() {
+    SceneObject& eye = _arrowCamera->Owner();
+    eye.SetPlace(
+        {.position = BattleCamera::Instance->DefaultCameraLocalPos(), .rotation = Camera::Main()->Owner().Rotation()});
+    const glm::quat tilt = AngleAxis(ARROW_TILT, eye.Right());
+    const glm::vec3 arrow = _arrow->WorldPosition();
+    eye.SetWorldPosition(arrow + tilt * (eye.WorldPosition() - arrow));
+    eye.SetWorldRotation(tilt * eye.WorldRotation());
+}
+
 /// Without a target the arrow is hidden.
 void BattleTutorial::TurnArrow(const Ref<SceneObject>& target) {
     UncoverTargets();
     _arrow->SetActive(bool(target));
     _arrowCamera->Owner().SetActive(bool(target));
-    _arrowCamera->Owner().SetPlace(
-        {.position = BattleCamera::Instance->DefaultCameraLocalPos(), .rotation = Camera::Main()->Owner().Rotation()});
     if (!target) return;
+    LookDownAtArrow();
     const glm::quat now = _arrow->WorldRotation();
     const glm::quat goal = LookRotation(Normalized(target->WorldPosition() - _arrow->WorldPosition()));
     _arrow->SetWorldRotation(glm::normalize(glm::lerp(now, glm::dot(now, goal) < 0 ? -goal : goal, ARROW_EASING)));

@@ -215,6 +215,25 @@ TEST(BattleTutorial, TheArrowMeansTheSupplyInViewAlsoWhenAnotherLayNearer) {
     }
 }
 
+TEST(BattleTutorial, TheArrowPointsUpToWhatLiesAheadAndDownToWhatLiesBehind) {
+    Pupil pupil;
+    pupil.Take("--until battle");
+    WalkAndLookRound(pupil);
+    pupil.AwaitMessageOf(Lesson::pickUpBonus);
+    pupil.RunUntil([] { return Pupil::Tutor().ArrowTarget(); });
+    const engine::SceneObject& view = BattleCamera::Instance->Owner();
+    const engine::SceneObject& arrow = *view.Child("arrow");
+    for (const float side : {1.f, -1.f}) {
+        const glm::vec3 way = view.Forward() * side * 8.f;
+        Pupil::Tutor().ArrowTarget()->SetWorldPosition(Pupil::Me().Position() + glm::vec3(way.x, 1, way.z));
+        pupil.Run(3);
+        const auto& eye = *engine::Camera::Main()->Owner().Parent()->Child("arrowCamera")->Get<engine::Camera>();
+        const auto heightOf = [&](const glm::vec3& point) { return eye.WorldToViewport(point).y; };
+        EXPECT_GT((heightOf(arrow.WorldPosition() + arrow.Forward() * .1f) - heightOf(arrow.WorldPosition())) * side,
+                  .02);
+    }
+}
+
 TEST(BattleTutorial, OverATargetTheMessageIsReadFirstAndItsWordsStay) {
     Pupil pupil;
     pupil.Take("--until battle");
