@@ -8,6 +8,7 @@
 #include "engine/interface/Interface.h"
 #include "engine/sound/Speakers.h"
 #include "engine/storage/JsonFile.h"
+#include "game/composition/steps/Reading.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/WaitingIndicatorBase.h"
 #include "game/state/project/quality/QualityLevels.h"
@@ -127,8 +128,22 @@ void Client::TakeSteps() {
     steps::Player player({runFrame, PrintLine, savePicture},
                          _options.script.Timeout().value_or(steps::Player::DEFAULT_TIMEOUT));
     player.NoteArrival();
-    _options.script.Run(player);
+    try {
+        _options.script.Run(player);
+    } catch (const std::exception&) {
+        PrintScreen();
+        throw;
+    }
     if (_options.script.Has("--until")) PrintLine(fmt::format("peak memory: {} MB", PeakMegabytes()));
+}
+
+/// Tells what the player would have seen when a step failed.
+void Client::PrintScreen() {
+    try {
+        for (const std::string& line : steps::ReadScreen()) PrintLine(line);
+    } catch (const std::exception& failure) {
+        PrintLine(fmt::format("the screen cannot be read: {}", failure.what()));
+    }
 }
 
 void Client::RunFrame() {

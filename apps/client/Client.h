@@ -19,6 +19,7 @@ private:
     /// Runs the game until the player quits.
     void Play();
     void TakeSteps();
+    static void PrintScreen();
     void RunFrame();
 
     Options _options;
