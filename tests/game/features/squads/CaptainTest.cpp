@@ -129,10 +129,8 @@ TEST_F(SquadCaptain, StartsOnlyFromTheRoomWhenAllAreReadyAndHaveFuel) {
     MyFaults().delay = 0.6;
     Take("--click scnb_Marrowgate_1");
     EXPECT_NO_THROW(Find("waitingIndicator"));
-    MyFaults().delay = 0;
-    RunUntil(SquadFacade::IsInSquadRoom, 5);
-
     EXPECT_THAT(Take("--click btnToBattle").Read(), Shows("Not everybody in the squad is ready"));
+    MyFaults().delay = 0;
     ann.client.LocalPlayer().SetCustomProperties({{"READINESS", true}});
     EXPECT_THAT(Take("--click okButton --click btnToBattle").Read(), Shows("Ann does not have enough fuel"));
     Take("--click okButton --click btnBack");

@@ -21,7 +21,7 @@
 
 using namespace Novaru::MessageBox;
 
-COMPONENT(ConsumablesPage, _consumableItemsPanel, _inventoryPanel, _lblRefusal, OnToBattleClick);
+COMPONENT(ConsumablesPage, _consumableItemsPanel, _inventoryPanel, _lblRefusal, _btnToBattle, OnToBattleClick);
 
 void ConsumablesPage::Init() {
     BattleInventory::LoadInventory(*_profileInfo);
@@ -60,8 +60,9 @@ engine::Task<bool> ConsumablesPage::BuyConsumable(int id, engine::Ref<ActivatedU
 void ConsumablesPage::OnFrame() {
     const bool isWaiting = SquadFacade::IsCaptain() && !_realtime->InRoom() && IsVisible() &&
                            SquadFacade::CurrentState() != SquadFacade::State::InBattleState;
-    if (std::exchange(_isWaitingForSquadRoom, isWaiting) != isWaiting)
-        NovaruSplashScreen::SetActiveWaitingIndicator(isWaiting);
+    if (std::exchange(_isWaitingForSquadRoom, isWaiting) == isWaiting) return;
+    NovaruSplashScreen::SetActiveWaitingIndicator(isWaiting);
+    _btnToBattle->SetEnabled(!isWaiting);
 }
 
 void ConsumablesPage::OnToBattleClick() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/interface/TextMesh.h"
+#include "engine/interface/controls/Button.h"
 #include "game/features/hangar/lobby/HangarPage.h"
 
 class ActivatedUpDownButton;
@@ -38,5 +39,6 @@ private:
     engine::Ref<SimpleItemsPanel> _consumableItemsPanel;
     engine::Ref<ConsumableInventory> _inventoryPanel;
     engine::Ref<ui::TextMesh> _lblRefusal;
+    engine::Ref<ui::Button> _btnToBattle;
     bool _isWaitingForSquadRoom = false;
 };
