@@ -100,6 +100,8 @@ public:
     realtime::LocalPlayer& LocalPlayer() const { return *_localPlayer; }
     engine::Ref<Player> MasterClient() const;
     bool IsMasterClient() const { return _localPlayer->IsMasterClient(); }
+    /// The seconds since the server was last heard, which answers each second in a room.
+    double Silence() const { return _peer ? _peer->Silence() : 0; }
     /// The line is interrupted: what is sent now would arrive seconds later.
     bool IsInterrupted() const { return _peer && _peer->IsInterrupted(); }
     /// False for a reserved code, too.

@@ -54,8 +54,10 @@ public:
     virtual std::optional<double> ServerTime() const = 0;
     /// In milliseconds; none until this connection has measured it.
     virtual std::optional<int> RoundTripTime() const = 0;
+    /// The seconds since the server was last heard, which answers each second in a room.
+    virtual double Silence() const { return 0; }
     /// The line is interrupted: what is sent now would arrive seconds later.
-    virtual bool IsInterrupted() const { return false; }
+    bool IsInterrupted() const { return Silence() > 3; }
     virtual std::unique_ptr<RegionPing> MakeRegionPing() = 0;
 };
 

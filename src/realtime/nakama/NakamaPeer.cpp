@@ -120,9 +120,9 @@ void NakamaPeer::ForgetServerTime() {
     _roundTripTime.reset();
 }
 
-bool NakamaPeer::IsInterrupted() const {
+double NakamaPeer::Silence() const {
     const NakamaSocket* socket = _connectionManager->Socket();
-    return socket && socket->IsSilent();
+    return socket ? socket->Silence() : 0;
 }
 
 /// While the line is interrupted no streams are sent, since all of them would arrive late and hold up what follows.

@@ -33,7 +33,7 @@ public:
     void FetchServerTimestamp() override;
     std::optional<double> ServerTime() const override;
     std::optional<int> RoundTripTime() const override { return _roundTripTime; }
-    bool IsInterrupted() const override;
+    double Silence() const override;
     std::unique_ptr<realtime::RegionPing> MakeRegionPing() override;
 
     // ---- for the layers and the connection

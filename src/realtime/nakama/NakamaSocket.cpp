@@ -42,7 +42,7 @@ bool NakamaSocket::Dial() {
     return true;
 }
 
-bool NakamaSocket::IsSilent() const { return IsConnected() && Now() - _lastHeard > 1.5 * PING_SECONDS; }
+double NakamaSocket::Silence() const { return IsConnected() ? Now() - _lastHeard : 0; }
 
 void NakamaSocket::KeepAlive(bool hasHeard) {
     if (hasHeard) _lastHeard = Now();

@@ -25,8 +25,8 @@ public:
     NakamaSocket(NakamaServer server, std::string address, std::string token);
 
     bool IsConnected() const { return _socket && _socket->IsOpen(); }
-    /// The server has not even answered a ping.
-    bool IsSilent() const;
+    /// The seconds since the server was last heard, which is pinged every two.
+    double Silence() const;
     /// The connection ends after so many seconds without a byte from the server.
     double longestSilence = 30;
     /// Connects, reads, writes and keeps the connection alive. Throws engine::ConnectionEnded.

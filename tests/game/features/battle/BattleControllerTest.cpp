@@ -257,6 +257,29 @@ TEST(BattleConnection, AHighPingRaisesTheAlarmAndThenDisconnects) {
     EXPECT_EQ(battle.Logged("Disconnect due to high ping!"), 1);
 }
 
+TEST(BattleConnection, AnInterruptedLineRaisesTheAlarmAndIsNoHighPing) {
+    Battle battle;
+    const auto& alarms = battle.Listen(EventId::HighPingAlarm);
+    backend::ConnectionFaults& faults = battle.server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId());
+    battle.Run(3);
+    const auto interrupt = [&](double seconds) {
+        faults.isSilent = true;
+        battle.Run(seconds);
+        faults = {};
+        battle.Run(3);
+    };
+    interrupt(2);
+    EXPECT_THAT(alarms, IsEmpty());
+    interrupt(4);
+    EXPECT_THAT(alarms, ElementsAre("EventInfo_B: bool1 = true", "EventInfo_B: bool1 = false"));
+
+    faults.delay = 0.6;  // as on the way into a tunnel
+    battle.RunUntil([&] { return alarms.size() == 3; }, 10);
+    interrupt(20);
+    EXPECT_THAT(alarms, SizeIs(4));
+    EXPECT_TRUE(battle.Client().InRoom());
+}
+
 TEST(BattleConnection, ASlowMasterHandsOverToTheBestConnection) {
     Battle battle(Mode::Deathmatch, Start::InHangar);
     battle.Get<GameData>().masterHandOver = {.intervalAp = 0, .intervalCp = 0, .timeMp = 1};

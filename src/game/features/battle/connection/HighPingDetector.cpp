@@ -28,10 +28,12 @@ int HighPingDetector::MaxFailureCount() const {
     return std::max(detectionCount / 2 - 1, 1);
 }
 
+/// While the line is silent, the last ping is an old one and counts no further.
 void HighPingDetector::CheckPing() {
     _lastPing = _client->roundTripTime;
     _isPingHigh = _client->IsConnected() && _lastPing >= _gameData->rules.maxPing;
-    _failureCount = _isPingHigh ? _failureCount + 1 : 0;
+    if (!_isPingHigh || _client->IsInterrupted()) _failureCount = 0;
+    else if (_client->Silence() < CheckInterval(_gameData->rules)) ++_failureCount;
     _shouldDisconnect = _failureCount > MaxFailureCount();
     if (_shouldDisconnect || !_client->IsConnected())
         engine::StopCalling(engine::On<&HighPingDetector::CheckPing>(this));
@@ -39,7 +41,8 @@ void HighPingDetector::CheckPing() {
 
 void HighPingDetector::OnPhysicsStep() {
     if (_shouldDisconnect) return DisconnectForHighPing();
-    if (std::exchange(_isAlarmOn, _isPingHigh) != _isPingHigh)
+    const bool isAlarm = _isPingHigh || _client->IsInterrupted();
+    if (std::exchange(_isAlarmOn, isAlarm) != isAlarm)
         Dispatcher::Send(EventId::HighPingAlarm, EventInfo_B(_isAlarmOn));
 }
 

@@ -7,8 +7,8 @@ namespace realtime {
 class Client;
 }
 
-/// Raises the alarm while the round trip to the realtime service is too slow, and disconnects the player if it stays
-/// so.
+/// Raises the alarm while the round trip to the realtime service is too slow or the line is interrupted. Disconnects
+/// the player if it stays slow.
 class HighPingDetector : public engine::Component {
 protected:
     void OnWake() override;
