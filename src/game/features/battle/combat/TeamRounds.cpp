@@ -15,15 +15,19 @@ constexpr int NO_WINNER = -1;
 constexpr int GUARD_PRIORITY = 0;
 /// Every player orders the items off the map when he respawns, 3 s after the round's end; the rest allows for lag.
 constexpr double CLEARING_SECONDS = 6;
+constexpr float LONGEST_SILENCE = 10;
+
+/// The line of its player is dead, or his phone is put away. Until he is back, nobody can hit the unit.
+bool IsSilent(const VehicleController& unit) { return !unit.IsMine() && unit.InactivityTime() > LONGEST_SILENCE; }
 
 /// The team that has outlived the other, or NO_WINNER if both are wiped out. None while the round goes on.
-std::optional<int> FindWinner() {
+std::optional<int> FindWinner(bool countsSilent = true) {
     if (!BattleController::Instance->IsTeamMode()) return std::nullopt;
     std::set<int> teams, livingTeams;
     for (const auto& [playerId, unit] : *BattleController::allVehicles) {
         if (!unit) continue;
         teams.insert(unit->TeamId());
-        if (unit->IsAlive()) livingTeams.insert(unit->TeamId());
+        if (unit->IsAlive() && (countsSilent || !IsSilent(*unit))) livingTeams.insert(unit->TeamId());
     }
     if (teams.size() < 2 || livingTeams.size() > 1) return std::nullopt;
     return livingTeams.empty() ? NO_WINNER : *livingTeams.begin();
@@ -41,6 +45,8 @@ protected:
         Dispatcher::Subscribe(EventId::TeamWin, On<&TeamRounds::CheckTeamWin>(this), GUARD_PRIORITY);
         Dispatcher::Subscribe(EventId::DestroyAllConsumableObjects, On<&TeamRounds::CheckClearing>(this),
                               GUARD_PRIORITY);
+        Dispatcher::Subscribe(EventId::TankKilled, On<&TeamRounds::NoteDeath>(this));
+        engine::CallRepeatedly(On<&TeamRounds::GiveUpTheSilent>(this), CHECK_INTERVAL, CHECK_INTERVAL);
     }
 
 private:
@@ -57,14 +63,30 @@ private:
         const std::optional<int> winner = FindWinner();
         if (!winner) return;
         StopChecking();
+        Announce(*winner);
+    }
+
+    void NoteDeath() { _isAwaited = true; }
+
+    /// The fallen do not wait for a side of which only silent players are left. The master alone decides that, so that
+    /// all agree.
+    void GiveUpTheSilent() {
+        if (!_isAwaited || !_client->IsMasterClient() || _client->IsInterrupted()) return;
+        if (BattleController::IsBattleFinished() || FindWinner()) return;
+        if (const auto winner = FindWinner(false)) Announce(*winner);
+    }
+
+    static void Announce(int winner) {
         Dispatcher::Send(EventId::MassRespawn, EventInfo_SimpleEvent(), Target::ToAll);
-        Dispatcher::Send(EventId::TeamWin, EventInfo_I(*winner), Target::ToAll);
+        Dispatcher::Send(EventId::TeamWin, EventInfo_I(winner), Target::ToAll);
     }
 
     // ---- what other players announce
 
     void CheckMassRespawn(EventId, const EventInfo* event) {
-        if (Admit(event, FindWinner().has_value())) _clearingEnd = engine::Time().scaled + CLEARING_SECONDS;
+        if (!Admit(event, FindWinner().has_value())) return;
+        _clearingEnd = engine::Time().scaled + CLEARING_SECONDS;
+        _isAwaited = false;
     }
 
     /// The last of the winners may have died since the sender counted.
@@ -87,6 +109,7 @@ private:
 
     engine::Inject<realtime::Client> _client;
     double _clearingEnd = 0;
+    bool _isAwaited = false;  // a unit has fallen in this round
     bool _hasLoggedRefusal = false;
 };
 

@@ -172,12 +172,22 @@ TEST(Kills, ADeathWhileWaitingToLeaveIsShownWhenThePlayerStays) {
     EXPECT_TRUE(fight.Me().IsAlive()) << "the three seconds of waiting count";
 }
 
+/// The fight goes on while the lines of these players are alive.
+void RunWith(Fight& fight, double seconds, std::initializer_list<Guest*> players) {
+    for (double passed = 0; passed < seconds; ++passed) {
+        for (Guest* player : players)
+            player->Stream(Fight::ViewOf(*player), {glm::vec3(0), glm::quat(1, 0, 0, 0), glm::vec2(0), glm::vec2(0),
+                                                    glm::vec3(9), glm::vec3(9)});
+        fight.Run(1);
+    }
+}
+
 TEST(TeamRounds, TheDeadWaitUntilASideIsWipedOut) {
     Fight fight(Mode::Team);
     const int myTeam = fight.Me().TeamId();
     Guest &mate = fight.AddPlayer("Mate", myTeam), &foe = fight.AddPlayer("Foe", 1 - myTeam);
     fight.KillMe(foe);
-    fight.Run(15);
+    RunWith(fight, 15, {&mate, &foe});
     EXPECT_TRUE(fight.Me().IsDead());
     EXPECT_THAT(fight.Read(), Contains("text: WAITING FOR THE ROUND TO END"));
 
@@ -187,6 +197,26 @@ TEST(TeamRounds, TheDeadWaitUntilASideIsWipedOut) {
     EXPECT_TRUE(fight.Me().IsAlive());
     EXPECT_FALSE(StatTable::OnScreen());
     EXPECT_EQ(Fight::Statistic("Frags"), 0) << "a team-mate is no kill";
+}
+
+TEST(TeamRounds, DoNotWaitForTheLastOfASideWhoseLineIsDead) {
+    Fight fight(Mode::Team);
+    const int myTeam = fight.Me().TeamId();
+    Guest &fallen = fight.AddPlayer("Fallen", 1 - myTeam), &last = fight.AddPlayer("Last", 1 - myTeam);
+    const auto wins = [&] { return Fight::GotBy(fallen, EventId::TeamWin); };
+    RunWith(fight, 2, {&last});
+    fight.Run(15);
+    EXPECT_THAT(wins(), IsEmpty()) << "nobody waits";
+
+    RunWith(fight, 2, {&last});
+    fight.Die(fallen, fight.Me().PlayerId());
+    fight.Run(7);
+    EXPECT_THAT(wins(), IsEmpty()) << "he may come back";
+    fight.Run(4);
+    EXPECT_THAT(wins(), ElementsAre(fmt::format("EventInfo_I: int1 = {}", myTeam)));
+    fight.Run(15);
+    EXPECT_THAT(wins(), SizeIs(1));
+    EXPECT_TRUE(Fight::UnitOf(last).IsAlive());
 }
 
 /// The master may hand his role to somebody who is still on his way in, and who then owns the bots.
