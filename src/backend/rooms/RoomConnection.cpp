@@ -81,7 +81,7 @@ void RoomConnection::Delay(std::deque<Delayed>& queue, Bytes message) {
 }
 
 void RoomConnection::Flush() {
-    if (!_batch.empty() && _age + TOLERANCE >= _nextBatch) SendBatch();
+    if (_age + TOLERANCE >= _nextBatch) SendBatch();
     for (; IsDue(_delayedOut); _delayedOut.pop_front()) _socket->Send(_delayedOut.front().message);
     if (!faults.isSilent) _socket->Flush();
     const std::size_t unsent = _socket->UnsentBytes();
@@ -91,6 +91,7 @@ void RoomConnection::Flush() {
 
 /// What does not fit into one message waits for the next time, so that no client takes long to serve.
 void RoomConnection::SendBatch() {
+    if (_batch.empty()) return;
     _nextBatch = _age + BATCH_SECONDS;
     const std::span<const SharedBytes> waiting = _batch;
     const auto due =

@@ -37,6 +37,8 @@ public:
     void Send(const realtime::Envelope& envelope);
     void AddToBatch(const realtime::SharedBytes& message);
     void DropBatch();
+    /// Queues what fits into one message; `Flush` does that when the next is due.
+    void SendBatch();
     /// Sends the batch if it is due, and writes what the socket takes.
     void Flush();
 
@@ -65,7 +67,6 @@ private:
 
     bool IsDelayed() const { return faults.delay > 0 || faults.jitter > 0; }
     void Delay(std::deque<Delayed>& queue, realtime::Bytes message);
-    void SendBatch();
     bool IsDue(const std::deque<Delayed>& queue) const;
 
     std::unique_ptr<realtime::WebSocket> _socket;

@@ -168,7 +168,9 @@ void RoomRelay::SendToLobby(SessionId session, const SharedBytes& event, bool is
 }
 
 void RoomRelay::Expel(SessionId session, std::string_view reason) {
-    if (_ended.insert(session).second) engine::LogWarning("The room server closes connection {}: {}", session, reason);
+    if (!_ended.insert(session).second) return;
+    engine::LogWarning("The room server closes connection {}: {}", session, reason);
+    if (const auto found = _connections.find(session); found != _connections.end()) found->second.SendBatch();
 }
 
 RoomConnection& RoomRelay::ConnectionOf(const std::string& userId) {

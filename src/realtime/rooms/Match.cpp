@@ -246,7 +246,9 @@ void Match::RaiseEvent(SessionId session, const Parameters& request, double now)
         if (bytes->size() <= _limits.eventBytes) _members.Relay(*sender, request, bytes);
     } else if (*code == event::CLOSE_CONNECTION) {
         const Member* target = content->As<int>() ? _members.WithActor(*content->As<int>()) : nullptr;
-        if (target && sender->actor == _members.master) Expel(target->session, "the master has closed it", now);
+        if (!target || sender->actor != _members.master) return;
+        _members.Send(*target, Share(EventData{*code, sender->actor, {{parameter::DATA, target->actor}}}));
+        Expel(target->session, "the master has closed it", now);
     } else {
         _objects.Handle(*sender, *code, *content, request);
     }

@@ -21,8 +21,6 @@ namespace Matchmaking {
 
 namespace {
 constexpr int EMPTY_ROOM_MILLISECONDS = 1;
-/// Longer than a sleeping phone stays in its room.
-constexpr double SECONDS_AWAY_FROM_SILENT_MASTERS = 120;
 
 bool Has(const RoomInfo& room, const char* key, int value) {
     const int* found = realtime::Find<int>(room.customProperties, key);
@@ -99,8 +97,8 @@ bool MatchMaker::HasPlacesForMe(const RoomInfo& room) const {
     return room.isOpen && !isAvoided && TotalPlacesBusyInRoom(room) + mates < _gameData->rules.maxPlayers;
 }
 
-void MatchMaker::AvoidRoom(const std::string& name) {
-    _avoidedUntil[name] = engine::Time().real + SECONDS_AWAY_FROM_SILENT_MASTERS;
+void MatchMaker::AvoidRoom(const std::string& name, double seconds) {
+    _avoidedUntil[name] = engine::Time().real + seconds;
 }
 
 bool MatchMaker::RoomIsOpenForMe(const RoomInfo& room) const {

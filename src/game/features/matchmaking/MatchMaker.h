@@ -40,6 +40,9 @@ public:
     static constexpr int SANDBOX_MATCHMAKING_GROUP = 100;
     static constexpr int SANDBOX_VEHICLE_GROUP = 1;
 
+    /// For `AvoidRoom`. The first is longer than a sleeping phone stays in its room.
+    static constexpr double A_WHILE = 120, FOR_GOOD = std::numeric_limits<double>::infinity();
+
     static inline engine::Ref<MatchMaker> Instance;
 
     void SetMatchmakerRules(const engine::Json& rules) override;
@@ -56,8 +59,8 @@ public:
                          int group);
     /// Whether the room is open and not to be avoided, and has places for the player and his squad.
     bool HasPlacesForMe(const realtime::RoomInfo& room) const;
-    /// Leaves a room out for a while whose master has not answered the player.
-    void AvoidRoom(const std::string& name);
+    /// Leaves a room out whose master has not answered the player, or has thrown him out.
+    void AvoidRoom(const std::string& name, double seconds);
     realtime::RoomOptions GetDefaultRoomOptions(MapId mapId, int selectedGroup) const;
     bool CreateRoom(MapId mapId, int selectedGroup) const;
 

@@ -216,14 +216,23 @@ TEST(BattleConnection, ACutEndsInAMessageAndTheWayBack) {
     EXPECT_FALSE(battle.Get<GameData>().InBattle());
 }
 
-TEST(BattleConnection, AMasterWhoRemovesThePlayersSoldierThrowsHimOut) {
+TEST(BattleConnection, WhomAMasterThrowsOutIsSentToAnotherRoom) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
-    Guest& host = battle.AddHost();
-    battle.Enter().Run(0.5);
-    host.Destroy(battle.Me().NetworkView()->ViewId());
-    battle.Run(1);
-    EXPECT_THAT(battle.Read(), Contains("text: The connection to the other players was lost."));
-    battle.Take("--click okButton --until hangar");
+    const auto roomOf = [&] { return battle.Client().CurrentRoom()->Name(); };
+    for (const std::string name : {"First", "Second"}) {
+        Guest& host = battle.AddHost(name);
+        battle.Enter().Run(0.5);
+        ASSERT_EQ(roomOf(), name);
+        if (name == "First") host.Destroy(battle.Me().NetworkView()->ViewId());
+        else host.client.CloseConnection(*host.client.CurrentRoom()->GetPlayer(battle.Me().PlayerId()));
+        battle.Run(1);
+        EXPECT_THAT(battle.Read(), Contains("text: The connection to the other players was lost."));
+        battle.Take("--click okButton --until hangar");
+    }
+    battle.Run(600);
+    battle.Enter();
+    EXPECT_NE(roomOf(), "First");
+    EXPECT_NE(roomOf(), "Second");
 }
 
 TEST(BattleConnection, ARoomThatIsGoneLeadsBackWithAMessage) {

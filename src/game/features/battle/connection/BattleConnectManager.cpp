@@ -9,6 +9,7 @@
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/report/BattleServer.h"
 #include "game/features/report/BattleStatisticsManager.h"
@@ -94,13 +95,20 @@ void BattleConnectManager::OnDisconnected() {
     Dispatcher::Send(EventId::TroubleDisconnect);
 }
 
-/// A master who removes the player's soldier has thrown him out.
+/// A master who removes the player's soldier, or has his connection closed, has thrown him out.
 void BattleConnectManager::OnObjectEvent(const realtime::EventData& event) {
+    if (event.code != realtime::event::CLOSE_CONNECTION && !RemovesOwnSoldier(event)) return;
+    using Matchmaking::MatchMaker;
+    MatchMaker::Instance->AvoidRoom(_client->CurrentRoom()->Name(), MatchMaker::FOR_GOOD);
+    _client->Disconnect();
+}
+
+bool BattleConnectManager::RemovesOwnSoldier(const realtime::EventData& event) const {
     const int* viewId = event.code == realtime::event::DESTROY_OBJECT ? event.CustomData().As<int>() : nullptr;
     const bool isOwn = viewId && *viewId / realtime::VIEW_IDS_PER_ACTOR == _client->LocalPlayer().ActorNumber();
-    if (!isOwn || !BattleController::PlayerInBattle()) return;
+    if (!isOwn || !BattleController::PlayerInBattle()) return false;
     const VehicleController* soldier = BattleController::MyVehicle();
-    if (!soldier || soldier->NetworkView()->ViewId() == *viewId) _client->Disconnect();
+    return !soldier || soldier->NetworkView()->ViewId() == *viewId;
 }
 
 // ---- leaving in order

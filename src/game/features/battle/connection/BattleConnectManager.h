@@ -54,6 +54,7 @@ private:
     void OnMasterClientSwitched(realtime::Player& master);
     void OnDisconnected();
     void OnObjectEvent(const realtime::EventData& event);
+    bool RemovesOwnSoldier(const realtime::EventData& event) const;
     void OnNormalDisconnectNotice(int playerId);
     void OnMasterDisconnectAnswer();
     void OnMainTankAppeared() { _state = CatcherState::InBattle; }

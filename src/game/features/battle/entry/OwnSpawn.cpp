@@ -139,7 +139,9 @@ engine::Task<bool> OwnSpawn::RequestTeamFromMaster(TankData unit) {
     }
     if (IsTeam(_manager->matchedTeam)) co_return true;
     const bool isAnswered = _manager->matchedTeam == GameManager::NO_TEAM;
-    if (!isAnswered && _client->InRoom()) Matchmaking::MatchMaker::Instance->AvoidRoom(_client->CurrentRoom()->Name());
+    using Matchmaking::MatchMaker;
+    if (!isAnswered && _client->InRoom())
+        MatchMaker::Instance->AvoidRoom(_client->CurrentRoom()->Name(), MatchMaker::A_WHILE);
     DisconnectFor(isAnswered ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
     co_return false;
 }
