@@ -199,6 +199,8 @@ TEST_F(SquadCaptain, FightsOnWithoutAMemberWhoFailsOnTheWayIn) {
     Take(TO_CONSUMABLES).Take("--click btnToBattle");
     FollowIntoBattle({&ann, &bob});
     Say(ann, Command::READY);
+    Run(6);
+    EXPECT_THAT(Read(), Contains("text: Waiting for Bob"));
     bob.Leave();
     Run(1);
     EXPECT_FALSE(BattleController::MyVehicle());

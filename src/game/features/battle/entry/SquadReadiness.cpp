@@ -1,9 +1,12 @@
 #include "game/features/battle/entry/SquadReadiness.h"
 
+#include "game/common/localization/Localizer.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/squads/SquadFacade.h"
+#include "game/features/squads/SquadNames.h"
 #include "game/features/squads/room/PhotonPlayerModel.h"
 #include "game/features/squads/room/PhotonSquadController.h"
 #include "game/state/project/GameManager.h"
@@ -13,6 +16,10 @@ using namespace PhotonSquad;
 using RoomProperties::SQUAD_CAPTAIN;
 
 COMPONENT(SquadReadiness);
+
+namespace {
+constexpr double SECONDS_UNTIL_EXPLAINED = 5;
+}
 
 void SquadReadiness::OnWake() {
     _client->onEvent.Add(engine::On<&SquadReadiness::OnEvent>(this));
@@ -52,7 +59,22 @@ engine::Task<> SquadReadiness::WaitSquadPlayersAsync() {
     _allSquadPlayersAreReady = false;
     SquadFacade::SquadController->SendCommandToAll(Command::READY);
     if (const auto room = _client->CurrentRoom()) room->SetIsVisible(true);  // the members look for it in the lobby
-    co_await engine::Until([this] { return _allSquadPlayersAreReady; });
+    while (!_allSquadPlayersAreReady) {
+        co_await engine::AnyOf(engine::Until([this] { return _allSquadPlayersAreReady; }),
+                               engine::Seconds(SECONDS_UNTIL_EXPLAINED));
+        if (!_allSquadPlayersAreReady) ShowWhoIsMissing();
+    }
+}
+
+/// Only the captain knows that. The others wait for him.
+void SquadReadiness::ShowWhoIsMissing() const {
+    std::vector<std::string> names;
+    for (const int id : _awaitedMembers)
+        if (const auto member = SquadFacade::GetPlayerByID(id)) names.push_back(SquadNames::Plain(*member));
+    const Localizer& texts = *Localizer::Instance;
+    BattleGUI::SetStatusText(SquadFacade::IsCaptain()
+                                 ? texts.GetText("lblSquadMissing", fmt::to_string(fmt::join(names, ", ")))
+                                 : texts.GetText("lblSquadWaiting"));
 }
 
 /// The sender's id is taken from the server, as the one inside the command could be false.

@@ -25,6 +25,7 @@ private:
     void UnmarkRoom();
     void OnEvent(const realtime::EventData& event);
     void OnReady(int memberId);
+    void ShowWhoIsMissing() const;
     void OnPlayerEntered(realtime::Player& player);
     void OnPlayerLeft(realtime::Player& player);
 
