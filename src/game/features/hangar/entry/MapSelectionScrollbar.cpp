@@ -40,8 +40,10 @@ void MapSelectionScrollbar::TurnRingTo(const MapSelector& frame) {
 /// While the player scrolls, the ring turns along, so that it has no end. A ring whose frames are all in view stays. So
 /// does one that still glides to its chosen frame.
 void MapSelectionScrollbar::OnFrame() {
+    if (!_centeredMap) return;
+    _centeredMap->SetSelected(_centeredMap->IsMapAvailableForPlay() && IsInMiddle(*_centeredMap));
     const std::size_t count = _frames.size();
-    if (!_centeredMap || float(count) * _mapFramesOffset < 2 * _scrollableArea->VisibleLength()) return;
+    if (float(count) * _mapFramesOffset < 2 * _scrollableArea->VisibleLength()) return;
     const auto slot = std::size_t(std::lround(_scrollableArea->Value() * float(count - 1)));
     TurnRingTo(*_frames[(slot + count - _turn) % count]);
 }
@@ -85,7 +87,6 @@ engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame) {
     _scrollableArea->GlideTo(ScrollValueOf(*frame), GLIDE_SECONDS);
     while (!IsInMiddle(*frame)) co_await engine::NextFrame();
     _centeredMap = frame;
-    frame->SetSelected(frame->IsMapAvailableForPlay());
 }
 
 void MapSelectionScrollbar::ClearSelection() {

@@ -70,6 +70,7 @@ void MapSelector::SetPlayersCount(int count, bool showWaitingIndicator) {
 }
 
 void MapSelector::SetSelected(bool isSelected) {
+    if (isSelected == _sprIsOn->IsActive()) return;
     _sprIsOn->SetActive(isSelected);
     SetLocker();
 }

@@ -93,6 +93,20 @@ TEST_F(WayIn, TheMapInTheMiddleHasANeighbourOnEachSide) {
     EXPECT_THAT(next.min.x, Lt(900)) << "the edge of a map shows that there are more";
 }
 
+TEST_F(WayIn, OnlyAMapInTheMiddleOffersToGoOn) {
+    Veteran().Take("--until menu --click btnToBattle --wait 1");
+    const engine::SceneObject& offer = *MapFramesCreator::GetMapItemById(scnb_Marrowgate_1)->Owner().Below("sprIsOn");
+    EXPECT_TRUE(offer.IsActive());
+    engine::Input& input = engine::Input::Current();
+    input.ReportMouse(engine::Screen::Current().ToPixels({0, -120}));
+    input.ReportAxis(engine::Axis::MouseWheel, -2);
+    RunFrames(3);
+    EXPECT_FALSE(offer.IsActive());
+    Take("--click scnb_Marrowgate_1 --wait 1");
+    EXPECT_TRUE(offer.IsActive());
+    EXPECT_EQ(Page(), "MapSelection");
+}
+
 TEST_F(WayIn, TheRowOfMapsHasNoEnd) {
     Veteran().Take("--until menu --click btnToBattle --wait 1");
     engine::Input& input = engine::Input::Current();
