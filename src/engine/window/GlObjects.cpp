@@ -27,6 +27,26 @@ std::uint32_t Plain(std::uint32_t pixel) {
     const glm::vec4 color = glm::unpackUnorm4x8(pixel);
     return color.a == 0 ? 0 : glm::packUnorm4x8({glm::vec3(color) / color.a, color.a});
 }
+
+/// A picture of half the size, in which each pixel is the mean of four.
+std::vector<std::uint32_t> Halved(const std::uint32_t* pixels, const glm::ivec2& size) {
+    constexpr std::uint32_t EVERY_OTHER_BYTE = 0xFF00FF, ROUNDING = 0x020002;
+    const glm::ivec2 half = glm::max(size / 2, 1);
+    const int right = size.x > 1 ? 1 : 0, below = size.y > 1 ? size.x : 0;
+    std::vector<std::uint32_t> halved;
+    halved.reserve(std::size_t(half.x) * std::size_t(half.y));
+    for (int y = 0; y < half.y; ++y)
+        for (int x = 0; x < half.x; ++x) {
+            const std::uint32_t* first = pixels + std::ptrdiff_t(2 * y) * size.x + 2 * x;
+            std::uint32_t even = ROUNDING, odd = ROUNDING;
+            for (const std::uint32_t pixel : {first[0], first[right], first[below], first[below + right]}) {
+                even += pixel & EVERY_OTHER_BYTE;
+                odd += pixel >> 8 & EVERY_OTHER_BYTE;
+            }
+            halved.push_back((even >> 2 & EVERY_OTHER_BYTE) | (odd >> 2 & EVERY_OTHER_BYTE) << 8);
+        }
+    return halved;
+}
 }  // namespace
 
 Texture::Texture(const glm::ivec2& size, const std::uint32_t* pixels) : _size(size) {
@@ -42,10 +62,18 @@ void Texture::Write(const glm::ivec2& corner, const glm::ivec2& size, const std:
     glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
 }
 
-void Texture::SmoothWhenSmall() {
+/// The smaller pictures are made here: for glGenerateMipmap a driver that draws in software compiles shaders, which
+/// stalls the frame.
+void Texture::SmoothWhenSmall(const std::uint32_t* pixels) {
     if (std::exchange(_isSmoothWhenSmall, true)) return;
     Use();
-    glGenerateMipmap(GL_TEXTURE_2D);
+    std::vector<std::uint32_t> smaller;
+    glm::ivec2 size = _size;
+    for (GLint level = 1; size != glm::ivec2(1); ++level) {
+        smaller = Halved(smaller.empty() ? pixels : smaller.data(), size);
+        size = glm::max(size / 2, 1);
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, smaller.data());
+    }
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
 }
 

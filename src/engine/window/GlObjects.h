@@ -35,8 +35,9 @@ public:
     GLuint Number() const { return _handle; }
     const glm::ivec2& Size() const { return _size; }
     bool IsSmoothWhenSmall() const { return _isSmoothWhenSmall; }
-    /// Smooths it also where it is shown smaller than it is. That takes time, so it is done when it is first needed.
-    void SmoothWhenSmall();
+    /// Smooths it also where it is shown smaller than it is, by the pixels that it was made of. That takes time, so it
+    /// is done when it is first needed.
+    void SmoothWhenSmall(const std::uint32_t* pixels);
 
 private:
     glm::ivec2 _size;

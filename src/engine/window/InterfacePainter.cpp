@@ -107,7 +107,7 @@ void InterfacePainter::UsePicture(const Batches::Batch& batch, std::size_t first
     Texture& texture = _pictures.Of(batch.picture, [this](const ui::Image& image) { return Upload(image); });
     texture.Use();
     if (IsShownSmaller(std::span(_batches.vertices).subspan(first, batch.end - first), *batch.picture))
-        texture.SmoothWhenSmall();
+        texture.SmoothWhenSmall(batch.picture->pixels.data());
 }
 
 /// Making a texture costs more than filling one, so a film does it only for its first pictures.

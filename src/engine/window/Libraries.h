@@ -24,7 +24,7 @@
     F(glDeleteRenderbuffers) F(glDeleteShader) F(glDeleteTextures) F(glDeleteVertexArrays) F(glDepthMask) F(glDisable) \
     F(glDrawArrays) F(glDrawElements) F(glEnable) F(glEnableVertexAttribArray) F(glFinish) F(glFlush) F(glFramebufferRenderbuffer) \
     F(glFramebufferTexture2D) F(glFrontFace) F(glGenBuffers) F(glGenFramebuffers) F(glGenRenderbuffers) \
-    F(glGenTextures) F(glGenVertexArrays) F(glGenerateMipmap) F(glGetProgramiv) \
+    F(glGenTextures) F(glGenVertexArrays) F(glGetProgramiv) \
     F(glGetShaderInfoLog) F(glGetString) F(glGetUniformLocation) F(glLinkProgram) F(glPixelStorei) F(glReadPixels) \
     F(glRenderbufferStorageMultisample) F(glScissor) F(glShaderSource) F(glTexImage2D) \
     F(glTexParameteri) F(glTexParameteriv) F(glTexSubImage2D) F(glUniform1f) F(glUniform2fv) F(glUniform3fv) F(glUniform4fv) \

@@ -54,7 +54,7 @@ void WorldPainter::DrawViews(const Extent& part) {
     if (_shown->empty() || _shown->front().backdrop == Backdrop::Nothing) draw(View{.background = {0, 0, 0, 1}});
     for (const View& view : *_shown) {
         draw(view);
-        _painter.WarmUpPatterns(view);
+        _painter.WarmUpMaterials(view);
     }
 }
 

@@ -90,6 +90,19 @@ TEST_F(WindowTest, SmallPicturesShareOneTextureAndKeepToThemselvesAtAnySize) {
     EXPECT_EQ(batches.batches.size(), 1u);
 }
 
+TEST_F(WindowTest, APictureThatIsShownSmallerIsTheMeanOfItsPixels) {
+    const glm::ivec2 size(75, 75);  // on every level one row and one column are left over, or none
+    std::vector<std::uint32_t> stripes;
+    for (int i = 0; i < size.x * size.y; ++i) stripes.push_back(i % size.x % 2 ? RED : BLUE);
+    Show("sprite size=100,100: Sprite")
+        .Get<ui::Sprite>()
+        ->SetImage(ui::Image::FromPixels("stripes", size.x, std::move(stripes)));
+    for (int x : {-7, 0, 7}) {
+        EXPECT_NEAR(PixelAt(x, 0) & 0xFF, 128, 3) << x;
+        EXPECT_NEAR(PixelAt(x, 0) >> 16 & 0xFF, 128, 3) << x;
+    }
+}
+
 TEST_F(WindowTest, AVideoFillsItsFrameAsFarAsItsShapeAllows) {
     const auto& video = Show("video size=400,400: RenderTexture");
     EXPECT_EQ(PixelAt(0, 0), BLACK);
@@ -261,6 +274,18 @@ TEST_F(WindowTest, APortraitShowsATemplateInItsOutfitOnAClearBackground) {
     const std::uint32_t middle = asleep->pixels.at(20 * 24 + 12);
     EXPECT_EQ(middle >> 8, 0xFF0000u);
     EXPECT_GT(middle & 0xFF, 100u);
+}
+
+TEST_F(WindowTest, APortraitShowsNothingOfTheOneBefore) {
+    SceneObject& things = Load("things\n  wide: MeshRenderer\n  thin: MeshRenderer");
+    things.Below<MeshRenderer>("wide").SetModel(std::make_shared<Model>("", "box #FF0000 1,1,1"));
+    things.Below<MeshRenderer>("thin").SetModel(std::make_shared<Model>("", "box #FF0000 .2,1,.2"));
+    const Portrait portrait{.size = {24, 24}, .angles{0}, .frame = {{-.5f, 0, -.5f}, {.5f, 1, .5f}}};
+    const ui::ImagePointer wide = portrait.Of(Find("wide")), thin = portrait.Of(Find("thin"));
+    window.DrawAndWait();
+    EXPECT_NE(wide->pixels.at(12 * 24 + 4), 0u);
+    EXPECT_EQ(thin->pixels.at(12 * 24 + 4), 0u);
+    EXPECT_NE(thin->pixels.at(12 * 24 + 12), 0u);
 }
 
 TEST_F(WindowTest, EachLevelLooksDifferentAndDrawingOnlyWhatChangedLeavesNoTrace) {

@@ -4,10 +4,6 @@ using namespace engine;
 
 namespace window {
 
-namespace {
-constexpr int SAMPLES = 4;
-}  // namespace
-
 ui::ImagePointer PicturePainter::Paint(PictureJob job) {
     _kept.DropUnused();
     const std::shared_ptr<ui::Image> image = job.image.lock();
@@ -22,7 +18,9 @@ ui::ImagePointer PicturePainter::Paint(PictureJob job) {
 }
 
 void PicturePainter::PaintOnce(const View& view, ui::Image& image) {
-    const Target sampled(image.size, true, SAMPLES), smooth(image.size, false);
+    const glm::ivec2 size(image.size);
+    if (!_smoothing || _smoothing->smooth.Size() != size) _smoothing.emplace(size);
+    const auto& [sampled, smooth] = *_smoothing;
     _painter.Draw(view, sampled, View::WHOLE_PICTURE, false);
     sampled.CopyTo(smooth);
     image.pixels = smooth.ReadPixels(true);

@@ -18,11 +18,18 @@ private:
         Target target;
         std::optional<engine::View> shown;
     };
+    /// What a picture that is drawn once is drawn with, for its smooth edges.
+    struct Smoothing {
+        static constexpr int SAMPLES = 4;
+        explicit Smoothing(const glm::ivec2& size) : sampled(size, true, SAMPLES), smooth(size, false) {}
+        Target sampled, smooth;
+    };
     void PaintOnce(const engine::View& view, ui::Image& image);
     bool PaintAgain(engine::View view, const std::shared_ptr<ui::Image>& image);
 
     ViewPainter& _painter;
     Twins<ui::Image, Kept> _kept;
+    std::optional<Smoothing> _smoothing;  // kept for the next picture: making it takes longer than drawing a soldier
 };
 
 }  // namespace window

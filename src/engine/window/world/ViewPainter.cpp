@@ -59,7 +59,7 @@ void TellShadows(const Program& program, const View& view) {
 std::unique_ptr<Texture> UploadMask(const ui::Image& mask) {
     const glm::ivec2 size(mask.width, int(mask.pixels.size()) / mask.width);
     auto texture = std::make_unique<Texture>(size, mask.pixels.data());
-    texture->SmoothWhenSmall();
+    texture->SmoothWhenSmall(mask.pixels.data());
     for (GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         glTexParameteri(GL_TEXTURE_2D, direction, GL_REPEAT);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);  // half the look-ups in software
@@ -122,20 +122,25 @@ void ViewPainter::DrawSolid(const View& view) {
     }
 }
 
-void ViewPainter::WarmUpPatterns(const View& view) {
+void ViewPainter::WarmUpMaterials(const View& view) {
     static const ui::ImagePointer BLANK_MASK = ui::Image::FromPixels("blank", 2, {0, 0, 0, 0});
     glEnable(GL_DEPTH_TEST);
     for (const Piece& piece : view.solid) {
-        if (piece.isStill || piece.shading != Shading::Lit) continue;
-        Needs needs = NeedsOf(piece, view, LampSet(piece, view).count > 0);
-        needs.hasPattern = true;
-        if (_variants.contains(needs)) continue;
-        Piece unseen = piece;
-        unseen.toWorld = glm::scale(piece.toWorld, glm::vec3(0));
-        unseen.pattern.mask = BLANK_MASK;
-        DrawPiece(unseen, view);
+        const bool isLarge = view.TakesMovingShadows(piece);  // a flock or a sail, which wears neither
+        if (piece.isStill || piece.shading != Shading::Lit || isLarge) continue;
+        Needs patterned = NeedsOf(piece, view, LampSet(piece, view).count > 0);
+        patterned.hasPattern = true;
+        if (!_variants.contains(patterned)) DrawUnseen(piece, Shading::Lit, {BLANK_MASK}, view);
+        if (!_variants.contains({Shading::Unlit})) DrawUnseen(piece, Shading::Unlit, {}, view);
     }
     for (GLenum ability : {GL_DEPTH_TEST, GL_CULL_FACE}) glDisable(ability);
+}
+
+void ViewPainter::DrawUnseen(Piece piece, Shading shading, const ClothPattern& pattern, const View& view) {
+    piece.toWorld = glm::scale(piece.toWorld, glm::vec3(0));
+    piece.shading = shading;
+    piece.pattern = pattern;
+    DrawPiece(piece, view);
 }
 
 auto ViewPainter::NeedsOf(const Piece& piece, const View& view, bool takesLamps) -> Needs {

@@ -11,15 +11,16 @@ public:
     /// Draws only within the part, which is counted from -1 to 1. If it is transparent, sky and background are left
     /// out.
     void Draw(const engine::View& view, const Target& target, const engine::Extent& part, bool isTransparent);
-    /// After Draw: readies the shaders that the view's moving pieces would need with a pattern, and changes no pixel.
-    /// A driver compiles at the first draw, which would otherwise stall the frame in which a pattern first appears.
-    void WarmUpPatterns(const engine::View& view);
+    /// After Draw: readies the shaders that the view's soldiers would need with a pattern or an outline, and changes no
+    /// pixel. A driver compiles at the first draw, which would otherwise stall the frame in which one first appears.
+    void WarmUpMaterials(const engine::View& view);
 
 private:
     /// What a piece needs of its shader.
     struct Needs {
         engine::Shading shading;
-        bool takesLamps, takesSceneryShadows, smoothsScenery, takesMovingShadows, smoothsMoving, hasPattern;
+        bool takesLamps = false, takesSceneryShadows = false, smoothsScenery = false, takesMovingShadows = false,
+             smoothsMoving = false, hasPattern = false;
         auto operator<=>(const Needs&) const = default;
     };
     struct Variant {
@@ -33,6 +34,8 @@ private:
     std::string Header(const Needs& needs) const;
     void TellPattern(const Program& program, const engine::ClothPattern& pattern);
     void DrawSolid(const engine::View& view);
+    void DrawUnseen(engine::Piece piece, engine::Shading shading, const engine::ClothPattern& pattern,
+                    const engine::View& view);
     void DrawPiece(const engine::Piece& piece, const engine::View& view);
 
     std::set<std::string> _keywords;
