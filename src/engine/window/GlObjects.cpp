@@ -37,7 +37,7 @@ std::vector<std::uint32_t> Halved(const std::uint32_t* pixels, const glm::ivec2&
     halved.reserve(std::size_t(half.x) * std::size_t(half.y));
     for (int y = 0; y < half.y; ++y)
         for (int x = 0; x < half.x; ++x) {
-            const std::uint32_t* first = pixels + std::ptrdiff_t(2 * y) * size.x + 2 * x;
+            const std::uint32_t* first = pixels + 2 * (std::ptrdiff_t(y) * size.x + x);
             std::uint32_t even = ROUNDING, odd = ROUNDING;
             for (const std::uint32_t pixel : {first[0], first[right], first[below], first[below + right]}) {
                 even += pixel & EVERY_OTHER_BYTE;

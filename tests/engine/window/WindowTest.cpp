@@ -91,12 +91,13 @@ TEST_F(WindowTest, SmallPicturesShareOneTextureAndKeepToThemselvesAtAnySize) {
 }
 
 TEST_F(WindowTest, APictureThatIsShownSmallerIsTheMeanOfItsPixels) {
-    const glm::ivec2 size(75, 75);  // on every level one row and one column are left over, or none
-    std::vector<std::uint32_t> stripes;
-    for (int i = 0; i < size.x * size.y; ++i) stripes.push_back(i % size.x % 2 ? RED : BLUE);
+    constexpr std::size_t SIDE = 75;  // on its way to a single pixel, a level has a row and a column too many
+    std::vector<std::uint32_t> stripes(SIDE * SIDE, BLUE);
+    for (std::size_t i = 0; i < stripes.size(); ++i)
+        if (i % SIDE % 2 == 1) stripes[i] = RED;
     Show("sprite size=100,100: Sprite")
         .Get<ui::Sprite>()
-        ->SetImage(ui::Image::FromPixels("stripes", size.x, std::move(stripes)));
+        ->SetImage(ui::Image::FromPixels("stripes", SIDE, std::move(stripes)));
     for (int x : {-7, 0, 7}) {
         EXPECT_NEAR(PixelAt(x, 0) & 0xFF, 128, 3) << x;
         EXPECT_NEAR(PixelAt(x, 0) >> 16 & 0xFF, 128, 3) << x;
