@@ -158,7 +158,7 @@ TEST(Proofreader, FindsWhatAPlayerWouldMind) {
 }
 
 TEST_P(HangarScreens, AreReadable) {
-    for (const char* file : {"news-due", "prize-due", "rewards-due", "flash-sale"})
+    for (const char* file : {"news-due", "prize-due", "rewards-due"})
         settings.LayOver(resources.ReadJson(fmt::format("server/{}.json", file)));
     settings.LayOver(engine::Json::Parse(R"({"server": {"newProfile": {"Fuel": 3}}})"));
     server.Configure(settings["server"]);
@@ -166,9 +166,7 @@ TEST_P(HangarScreens, AreReadable) {
     AddOthers();
     Play("hangar");
     LookAtPopUps();
-    Take("--click btnReceiveRegularBonus --wait 1");
-    tour.Look("flash sale");
-    Take("--click btnFlashSaleClose");
+    Take("--click btnReceiveRegularBonus");
     for (const auto& [place, steps, back] : WAYS) {
         LookAt(place, [&] { Take(steps); });
         if (!back.empty()) Take(back);
@@ -207,7 +205,10 @@ TEST_P(HangarScreens, AfterABattleAreReadable) {
 }
 
 TEST_P(HangarScreens, OverAllOthersAreReadable) {
-    Take("--until menu");
+    server.Configure(resources.ReadJson("server/flash-sale.json")["server"]);
+    Take("--until menu --wait 1");
+    tour.Look("flash sale");
+    Take("--click btnFlashSaleClose");
     for (const auto type : {MessageBoxType::Info, MessageBoxType::Question}) {
         MessageBox::Show(type, LongestText(""));
         tour.Look("message box");
