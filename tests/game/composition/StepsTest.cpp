@@ -39,6 +39,18 @@ private:
     int _taken = 0;
 };
 
+/// Needs a few frames to do what a click asks for.
+class Ponderer : public engine::Component {
+public:
+    bool hasActed = false;
+
+private:
+    engine::Flow OnClick() {
+        for (int frame = 0; frame < 2; ++frame) co_await engine::NextFrame();
+        hasActed = true;
+    }
+};
+
 constexpr auto PAGE = R"(page: StepWitness
   title at=0,400: TextMesh text="^cf00fRed ^^"
   hidden active=false size=100,100: TouchItem click=OnClick
@@ -54,6 +66,7 @@ auto FailsWith(const std::string& text) { return ThrowsMessage<std::exception>(H
 
 COMPONENT(StepWitness, OnClick);
 COMPONENT(Purse, TakeOne);
+COMPONENT(Ponderer, OnClick);
 
 TEST(Steps, ReadClickAndHoldAsAPlayerWould) {
     Game game;
@@ -69,6 +82,14 @@ TEST(Steps, ClickAwayTakesWhatComesUntilNothingDoes) {
     game.Show(R"(page: Purse
   coin size=100,100: TouchItem click=TakeOne)");
     EXPECT_THAT(game.Take("--click-away coin --click-away coin").Read(), Contains("purse: 3"));
+}
+
+TEST(Steps, AClickHasTimeToActThoughASingleFrameLastsASecond) {
+    Game game;
+    auto& ponderer = *game.Show("page size=100,100: Ponderer, TouchItem click=OnClick").Get<Ponderer>();
+    steps::Player player({[&] { game.loop.RunFrameAhead(1); }, {}, {}});
+    player.Click("page");
+    EXPECT_TRUE(ponderer.hasActed);
 }
 
 TEST(Steps, SayWhyOneCannotBeTaken) {

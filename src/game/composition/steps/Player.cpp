@@ -141,8 +141,9 @@ bool Player::RunUntil(const std::function<bool()>& condition, double seconds) {
 }
 
 void Player::Settle() {
-    Wait(SETTLING);
-    int idleFrames = IDLE_FRAMES - 1;
+    int idleFrames = -1;  // a single frame of a busy machine may last as long as all of this
+    RunUntil([&] { return ++idleFrames, false; }, SETTLING);
+    idleFrames = std::min(idleFrames, IDLE_FRAMES - 1);
     const auto isCalm = [&] { return (idleFrames = engine::IsIdle() ? idleFrames + 1 : 0) >= IDLE_FRAMES; };
     if (!RunUntil(isCalm, _timeout) && !Runtime::Current().IsQuitting())
         Fail("a request is still under way after {} seconds", _timeout);
