@@ -85,6 +85,7 @@ private:
 
     void CheckMassRespawn(EventId, const EventInfo* event) {
         if (!Admit(event, FindWinner().has_value())) return;
+        StopChecking();
         _clearingEnd = engine::Time().scaled + CLEARING_SECONDS;
         _isAwaited = false;
     }

@@ -219,6 +219,32 @@ TEST(TeamRounds, DoNotWaitForTheLastOfASideWhoseLineIsDead) {
     EXPECT_TRUE(Fight::UnitOf(last).IsAlive());
 }
 
+TEST(TeamRounds, WhoseLineComesBackFightsInTheNextOne) {
+    Battle battle(Mode::Team, Battle::Start::InHangar);
+    Guest& host = battle.AddHost();
+    battle.Spawn(host, Battle::Describe(host, 0));
+    battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
+    battle.SendFrom(host, EventId::TakeYourTeamId, EventInfo_I(1));
+    battle.Take("--until battle --wait 3");
+    VehicleController& me = battle.Me();
+
+    backend::ConnectionFaults& faults = battle.server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId());
+    faults.isSilent = true;
+    battle.Run(12);
+    battle.SendFrom(host, EventId::ShellHit, EventInfo_IIIIV(me.PlayerId(), me.MaxArmor(), host.ActorNumber(), 0));
+    battle.SendFrom(host, EventId::MassRespawn, EventInfo_SimpleEvent());
+    battle.SendFrom(host, EventId::TeamWin, EventInfo_I(0));
+    battle.Run(5);
+    faults.isSilent = false;
+    battle.Run(1);
+    EXPECT_TRUE(me.IsDead());
+    battle.Run(4);
+    EXPECT_EQ(me.Armor(), me.MaxArmor());
+    EXPECT_TRUE(me.IsAvailable() && me.IsVisible());
+    EXPECT_FALSE(StatTable::OnScreen());
+    EXPECT_THAT(Battle::GotBy(host, EventId::TeamWin), IsEmpty());
+}
+
 /// The master may hand his role to somebody who is still on his way in, and who then owns the bots.
 TEST(TeamRounds, EndAlsoWhenTheirMasterHasNoSoldierYet) {
     Battle battle(Mode::Team, Battle::Start::InHangar);
