@@ -13,7 +13,7 @@ using engine::Json;
 namespace {
 
 /// A real client, on a server where player 1 is a veteran with 4,321 gold, an address and a VK user.
-struct KilledClient : Stage {
+struct KilledClient : Stage, InTheMachinesYear {
     KilledClient() {
         server.KeepRequests();
         server.Visit([this](backend::World& world) {

@@ -15,7 +15,7 @@ constexpr auto VALIDATE = "/billing/rustore/purchase/validate";
 enum class PurchaseMoment { SheetOpen, Paid, RequestSent, GoodsStored, AnswerReceived, Confirmed };
 
 /// A real client that buys 550 gold from a server in the test's process.
-struct KilledBuyer : testing::TestWithParam<PurchaseMoment>, Stage {
+struct KilledBuyer : testing::TestWithParam<PurchaseMoment>, Stage, InTheMachinesYear {
     KilledBuyer() {
         server.KeepRequests();
         server.Configure(resources.ReadJson("server/veteran.json")["server"]);

@@ -30,7 +30,7 @@ struct LessonMoment {
 void PrintTo(const LessonMoment& moment, std::ostream* out) { *out << moment.name; }
 
 /// A real client whose progress is not saved before the kill, which is the worst case.
-struct KilledPupil : testing::TestWithParam<LessonMoment>, Stage {
+struct KilledPupil : testing::TestWithParam<LessonMoment>, Stage, InTheMachinesYear {
     KilledPupil() {
         Json accomplished = Json::Object();
         for (const Tutorials each : engine::ValuesOf<Tutorials>())

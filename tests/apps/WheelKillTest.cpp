@@ -15,7 +15,7 @@ constexpr auto ROLL = "/gamble/wheel/roll", REWARD = "/gamble/wheel/reward";
 enum class SpinMoment { BeforeTheRollsAnswer, InTheSpin, BeforeTheRewardsAnswer };
 
 /// A real client at a wheel whose only prize is 25 gold.
-struct KilledSpinner : testing::TestWithParam<SpinMoment>, Stage {
+struct KilledSpinner : testing::TestWithParam<SpinMoment>, Stage, InTheMachinesYear {
     KilledSpinner() {
         const Json veteran = resources.ReadJson("server/veteran.json");
         server.Configure(veteran["server"]);

@@ -8,6 +8,8 @@
 #include <csignal>
 #include <filesystem>
 
+#include "engine/async/Clock.h"
+
 Program::Program(const std::string& name, std::vector<std::string> arguments) {
     arguments.insert(arguments.begin(), std::filesystem::canonical("/proc/self/exe").replace_filename(name));
     std::vector<char*> pointers;
@@ -46,4 +48,10 @@ int Program::End(int signal) {
     int status = 0;
     waitpid(std::exchange(_id, 0), &status, 0);
     return WIFEXITED(status) ? WEXITSTATUS(status) : -1;
+}
+
+InTheMachinesYear::InTheMachinesYear() {
+    using namespace std::chrono;
+    const year_month_day today = floor<days>(system_clock::now());
+    engine::SetNow(sys_days(today.year() / June / Monday[3]) + hours(12));
 }

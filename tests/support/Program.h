@@ -22,3 +22,9 @@ private:
     int _id = 0;
     std::unique_ptr<std::FILE, int (*)(std::FILE*)> _output{nullptr, std::fclose};
 };
+
+/// A client refuses a server that lives in an earlier year. So a fixture whose own server meets real clients derives
+/// from this after its Stage: it is the third Monday of June then, as in all tests, but in the machine's year.
+struct InTheMachinesYear {
+    InTheMachinesYear();
+};
