@@ -72,6 +72,9 @@ TEST(HudModules, FollowTheirEvents) {
 
     Dispatcher::Send(EventId::HighPingAlarm, EventInfo_B(true));
     EXPECT_TRUE(Hud::Object("badInternet/wrapper").IsActive());
+    fight.Take("--hold Tab 1 --wait 1");
+    for (int moment = 0; moment < 3; ++moment, fight.Run(.3))
+        EXPECT_TRUE(Hud::Object("badInternet/wrapper/sign").IsActive()) << "the score table has stopped its blinking";
     BattleController::EndBattle(EndBattleCause::Timeouted);
     Dispatcher::Send(EventId::HighPingAlarm, EventInfo_B(true));
     EXPECT_FALSE(Hud::Object("badInternet/wrapper").IsActive());
