@@ -287,7 +287,7 @@ TEST_F(SquadCaptain, WhoseMemberNeverComesIntoTheBattleReturnsWithAMessage) {
     Squads::Enlist(*this, ann);
     Take(TO_CONSUMABLES).Take("--click btnToBattle");
     ann.Faults().isCut = true;
-    EXPECT_THAT(ReadMessage(70), Shows("Cannot connect"));
+    EXPECT_THAT(ReadMessage(70), Shows("The battle could not begin without Ann."));
     Take("--click okButton").RunUntil(SquadFacade::IsInSquadRoom, 60);
 }
 

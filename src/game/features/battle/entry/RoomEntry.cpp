@@ -5,6 +5,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/entry/SquadReadiness.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/RealtimeConnector.h"
 #include "game/features/matchmaking/RoomInfoManager.h"
@@ -21,7 +22,7 @@
 
 using engine::On;
 
-COMPONENT(RoomEntry);
+COMPONENT(RoomEntry, _squad);
 
 namespace {
 constexpr double REFUSAL_PAUSE_SECONDS = 2, SPARE_RETURN_SECONDS = 60;
@@ -87,11 +88,15 @@ void RoomEntry::GiveUp() {
 }
 
 void RoomEntry::ShowCannotConnect() {
-    IAlerts::Current().ShowMessage(Novaru::MessageBox::MessageBoxType::Info,
-                                   Localizer::Instance->GetText("MB_CannotConnectToServer"), On(this, [this] {
-                                       _battleServer->EndBattle("FailureDisconnect");
-                                       GameManager::ReturnToHangar();
-                                   }));
+    const std::string missing = _squad->MissingMembers();
+    const Localizer& texts = *Localizer::Instance;
+    IAlerts::Current().ShowMessage(
+        Novaru::MessageBox::MessageBoxType::Info,
+        missing.empty() ? texts.GetText("MB_CannotConnectToServer") : texts.GetText("squadMemberMissing", missing),
+        On(this, [this] {
+            _battleServer->EndBattle("FailureDisconnect");
+            GameManager::ReturnToHangar();
+        }));
 }
 
 void RoomEntry::OnRoomListReceived() {

@@ -5,6 +5,7 @@
 class ProfileInfo;
 class RealtimeConnector;
 class SignalBus;
+class SquadReadiness;
 namespace Http {
 class BattleServer;
 }
@@ -45,6 +46,7 @@ private:
     engine::Inject<::Http::BattleServer> _battleServer;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Inject<SignalBus> _signalBus;
+    engine::Ref<SquadReadiness> _squad;
     engine::CancelSource _entering;
     std::set<std::string> _triedRooms;
 };

@@ -66,15 +66,18 @@ engine::Task<> SquadReadiness::WaitSquadPlayersAsync() {
     }
 }
 
-/// Only the captain knows that. The others wait for him.
-void SquadReadiness::ShowWhoIsMissing() const {
+std::string SquadReadiness::MissingMembers() const {
+    if (_allSquadPlayersAreReady || !SquadFacade::IsCaptain()) return "";
     std::vector<std::string> names;
     for (const int id : _awaitedMembers)
         if (const auto member = SquadFacade::GetPlayerByID(id)) names.push_back(SquadNames::Plain(*member));
+    return fmt::to_string(fmt::join(names, ", "));
+}
+
+void SquadReadiness::ShowWhoIsMissing() const {
     const Localizer& texts = *Localizer::Instance;
-    BattleGUI::SetStatusText(SquadFacade::IsCaptain()
-                                 ? texts.GetText("lblSquadMissing", fmt::to_string(fmt::join(names, ", ")))
-                                 : texts.GetText("lblSquadWaiting"));
+    BattleGUI::SetStatusText(SquadFacade::IsCaptain() ? texts.GetText("lblSquadMissing", MissingMembers())
+                                                      : texts.GetText("lblSquadWaiting"));
 }
 
 /// The sender's id is taken from the server, as the one inside the command could be false.

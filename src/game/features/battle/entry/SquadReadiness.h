@@ -15,6 +15,8 @@ public:
     /// Waits until every member of the squad has reported to the captain, or has left the room again. Returns at once
     /// outside a squad and in a squad of one.
     engine::Task<> WaitSquadPlayersAsync();
+    /// The names of those for whom the captain waits. Empty on the others, who wait for him.
+    std::string MissingMembers() const;
     std::vector<std::string> StatusLines() const override;
 
 protected:
