@@ -19,7 +19,7 @@ std::set<const std::function<bool()>*> delays;
 
 /// While an operation is under way, game time stands still for up to this many real seconds, so that an answer comes at
 /// the same game time on slow and on fast machines. After that, game time continues.
-constexpr double PATIENCE = 5;
+constexpr double PATIENCE = 60;
 constexpr std::chrono::milliseconds LOOK_AGAIN(20);
 double patience = PATIENCE;
 

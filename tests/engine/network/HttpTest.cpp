@@ -118,12 +118,12 @@ TEST_F(Http, TellsFailuresApart) {
     EXPECT_EQ(missing.result, HttpResult::ProtocolError);
     EXPECT_EQ(missing.reason, "Not Found");
     EXPECT_EQ(Send(HttpRequest::Get("http://127.0.0.1:1")).result, HttpResult::ConnectionError);
-    EXPECT_EQ(Send({.url = address + "/silent", .timeout = 0.05}).result, HttpResult::Timeout);
-
-    const HttpClient client{.timeout = 0.05};
-    EXPECT_THROW(Await(client.GetBytes(address + "/silent")), HttpTransferAborted);
     EXPECT_THROW(Await(HttpClient().GetBytes(address + "/missing")), HttpRequestError);
 
+    const DelayedOnPurpose silence([] { return true; });
+    EXPECT_EQ(Send({.url = address + "/silent", .timeout = 0.05}).result, HttpResult::Timeout);
+    const HttpClient client{.timeout = 0.05};
+    EXPECT_THROW(Await(client.GetBytes(address + "/silent")), HttpTransferAborted);
     CancelSource source;
     auto cancelled = SendWebRequest(HttpRequest::Get(address + "/silent"), source.Token());
     RunFrames();
