@@ -167,6 +167,7 @@ void RoomRelay::SendToLobby(SessionId session, const SharedBytes& event, bool is
     found->second.Send({.kind = EnvelopeKind::StreamState, .payload = AsBytes(payload)});
 }
 
+/// What is on its way to the client still leaves, as the last of it may say why.
 void RoomRelay::Expel(SessionId session, std::string_view reason) {
     if (!_ended.insert(session).second) return;
     engine::LogWarning("The room server closes connection {}: {}", session, reason);
