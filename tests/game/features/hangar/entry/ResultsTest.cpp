@@ -50,14 +50,14 @@ TEST_F(Results, TheOutcomeDependsOnTheEndTheBattlesModeAndTheScores) {
     }
 }
 
-TEST_F(Results, OnlyWhatHappenedHasARowAndOkLeadsToTheMenu) {
+TEST_F(Results, OnlyWhatHappenedHasARowAndReturnLeadsToTheMenu) {
     const auto lines = ComeBackWith(R"({"stats": {"shoots": 7, "hits": 5, "givenDamage": 5000000, "experienceBase": 17,
         "experienceVIP": 25, "silverBase": 1200, "silverVIP": 1800}})");
     EXPECT_THAT(lines, IsSupersetOf({"text: 71", "text: Shots", "text: +15", "text: +25", "text: +1,800"}));
     EXPECT_THAT(lines, Not(Contains(AnyOf("text: Damage dealt", "text: Kills", "text: Gold"))));
     EXPECT_FALSE(Hangar().Owner().Below("commonIncomeFrame/dimmerBackground")->IsActive());
     EXPECT_TRUE(Hangar().Owner().Below("vipIncomeFrame/dimmerBackground")->IsActive());
-    Take("--click btnOkMain --until menu");
+    Take("--hold Return 0.1 --until menu");
 }
 
 struct Sharing : Results {
