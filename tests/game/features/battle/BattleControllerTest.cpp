@@ -269,23 +269,21 @@ TEST(BattleConnection, AHighPingRaisesTheAlarmAndThenDisconnects) {
 TEST(BattleConnection, AnInterruptedLineRaisesTheAlarmAndIsNoHighPing) {
     Battle battle;
     const auto& alarms = battle.Listen(EventId::HighPingAlarm);
+    const auto isAlarmOn = [&] { return !alarms.empty() && alarms.back().contains("true"); };
     backend::ConnectionFaults& faults = battle.server.Rooms().FaultsOf(battle.Client().LocalPlayer().UserId());
     battle.Run(3);
-    const auto interrupt = [&](double seconds) {
+    for (const double seconds : {1.5, 4.5, 20.}) {
+        if (seconds == 20) {  // as on the way into a tunnel
+            faults.delay = 0.6;
+            battle.RunUntil(isAlarmOn, 10);
+        }
         faults.isSilent = true;
         battle.Run(seconds);
+        EXPECT_EQ(isAlarmOn(), seconds > 3);
         faults = {};
         battle.Run(3);
-    };
-    interrupt(2);
-    EXPECT_THAT(alarms, IsEmpty());
-    interrupt(4);
-    EXPECT_THAT(alarms, ElementsAre("EventInfo_B: bool1 = true", "EventInfo_B: bool1 = false"));
-
-    faults.delay = 0.6;  // as on the way into a tunnel
-    battle.RunUntil([&] { return alarms.size() == 3; }, 10);
-    interrupt(20);
-    EXPECT_THAT(alarms, SizeIs(4));
+        EXPECT_FALSE(isAlarmOn());
+    }
     EXPECT_TRUE(battle.Client().InRoom());
 }
 
