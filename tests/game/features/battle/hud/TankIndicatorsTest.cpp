@@ -74,15 +74,17 @@ TEST(TankIndicators, WhomOnlyComradesSeeIsFaint) {
         return std::ranges::find(seen, name, &ui::Seen::object)->alpha;
     };
     EXPECT_EQ(alpha(), 1);
-    SceneObject& wall = range.Load("wall layer=Terrain: BoxCollider size=30,10,0.1");
-    wall.SetWorldPosition(range.Ahead(6));
-    range.Run(1);
-    Dispatcher::Send(EventId::ShowEnemy, EventInfo_I(range.enemy.ActorNumber()));
-    range.Run(.4);
-    EXPECT_NEAR(alpha(), .35, .01);
-    wall.Destroy();
-    range.Run(.4);
-    EXPECT_EQ(alpha(), 1);
+    for (const char* layer : {"Terrain", "Default"}) {
+        SceneObject& wall = range.Load(fmt::format("wall layer={}: BoxCollider size=30,10,0.1", layer));
+        wall.SetWorldPosition(range.Ahead(6));
+        range.Run(1);
+        Dispatcher::Send(EventId::ShowEnemy, EventInfo_I(range.enemy.ActorNumber()));
+        range.Run(.4);
+        EXPECT_NEAR(alpha(), .35, .01) << layer;
+        wall.Destroy();
+        range.Run(.4);
+        EXPECT_EQ(alpha(), 1);
+    }
 }
 
 TEST(TankIndicators, AFriendIsShownInTheOwnColourAndTheEleventhUnitGetsABlockToo) {

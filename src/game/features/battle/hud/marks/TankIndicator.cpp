@@ -6,7 +6,6 @@
 #include "engine/text/Strings.h"
 #include "game/common/logging/legacy/DT.h"
 #include "game/features/battle/core/BattleController.h"
-#include "game/features/battle/core/BattleLayers.h"
 #include "game/features/battle/hud/marks/ChatBubble.h"
 #include "game/features/battle/hud/marks/DamagePopup.h"
 #include "game/features/battle/hud/marks/IndicatorFlag.h"
@@ -131,7 +130,7 @@ void TankIndicator::FadeBehindCover(const glm::vec3& eye) {
         _nextLook = Time().scaled + LOOK_INTERVAL;
         const auto isCovered = [&](float height) {
             return Physics::Current()
-                .Linecast(eye, _vehicle->Position() + glm::vec3(0, height, 0), BattleLayers::TerrainLayerMask())
+                .Linecast(eye, _vehicle->Position() + glm::vec3(0, height, 0), LayerMask::Of({"Terrain", "Default"}))
                 .has_value();
         };
         _isBehindCover = isCovered(HEAD) && isCovered(CHEST);
