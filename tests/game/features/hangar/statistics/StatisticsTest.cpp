@@ -27,7 +27,7 @@ TEST_F(StatisticsPages, ShowTheOwnTotalsAndTheWayToTheClans) {
     Profile().SetClan(NV::Models::Clan{.Id = 3});
     EXPECT_THAT(Read(), Contains("text: My clan"));
 
-    Take("--click btnOk");
+    Take("--hold Return 0.1");
     Get<GameData>().rules.accountManagementMinLevel = 99;
     Take("--click btnStatistics");
     EXPECT_THAT(Read(), Not(Contains("button: btnClans")));
