@@ -126,8 +126,8 @@ void ViewPainter::WarmUpMaterials(const View& view) {
     static const ui::ImagePointer BLANK_MASK = ui::Image::FromPixels("blank", 2, {0, 0, 0, 0});
     glEnable(GL_DEPTH_TEST);
     for (const Piece& piece : view.solid) {
-        const bool isLarge = view.TakesMovingShadows(piece);  // a flock or a sail, which wears neither
-        if (piece.isStill || piece.shading != Shading::Lit || isLarge) continue;
+        if (piece.isStill || piece.shading != Shading::Lit) continue;
+        if (view.TakesMovingShadows(piece)) continue;  // large things, such as a mill's sails, wear neither
         Needs patterned = NeedsOf(piece, view, LampSet(piece, view).count > 0);
         patterned.hasPattern = true;
         if (!_variants.contains(patterned)) DrawUnseen(piece, Shading::Lit, {BLANK_MASK}, view);
