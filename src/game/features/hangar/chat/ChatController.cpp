@@ -147,7 +147,8 @@ void ChatController::OnTabChanged(const TabKey& key) { RoomChanged(key.As<ChatRo
 
 void ChatController::RoomChanged(ChatRoom room) {
     if (_currentChatPage) _currentChatPage->Owner().SetActive(false);
-    _inputControls->SetActive(room != ChatRoom::Friends);
+    const bool isInvitation = room == ChatRoom::Clan && !_profileInfo->Clan();
+    _inputControls->SetActive(room != ChatRoom::Friends && !isInvitation);
     _readAllMessagesButton->SetVisibleButton(room == ChatRoom::Friends);
     _friendsTab->ChangeLabelToFriendName("");
     if (!PageOf(room)) return;

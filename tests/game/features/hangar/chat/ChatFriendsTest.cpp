@@ -111,7 +111,7 @@ TEST_F(FriendsChat, ACommanderAnswersApplicationsInTheClansRoom) {
     Start();
     Open();
     Take("--click Clan");
-    EXPECT_THAT(Read(), Contains("button: btnFindClan"));
+    EXPECT_THAT(Read(), AllOf(Contains("button: btnFindClan"), Not(Contains("button: chatInput"))));
 
     server.Visit([](World& world) {
         world.clans.Create("Owls", "clan_1", 1);
