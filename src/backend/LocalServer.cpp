@@ -30,8 +30,6 @@ using namespace engine;
 namespace {
 
 constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
-/// Makes the client tell its player that this device's disk is full.
-constexpr int INSUFFICIENT_STORAGE = 507;
 
 std::filesystem::path ContentFolder() { return Resources::FindFolder() / "server"; }
 
@@ -267,7 +265,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
     } catch (const DiskFailure&) {
         LogFailure(path->first);
         const bool isPlayersOwnDisk = _host == Listening::LOOPBACK;
-        return ResponseOf(isPlayersOwnDisk ? INSUFFICIENT_STORAGE : HttpStatus::INTERNAL_SERVER_ERROR);
+        return ResponseOf(isPlayersOwnDisk ? HttpStatus::INSUFFICIENT_STORAGE : HttpStatus::INTERNAL_SERVER_ERROR);
     } catch (const std::exception&) {
         LogFailure(path->first);
         return ResponseOf(HttpStatus::INTERNAL_SERVER_ERROR);

@@ -12,5 +12,7 @@ inline constexpr int METHOD_NOT_ALLOWED = 405;
 inline constexpr int INTERNAL_SERVER_ERROR = 500;
 inline constexpr int BAD_GATEWAY = 502;
 inline constexpr int SERVICE_UNAVAILABLE = 503;
+/// The local server's disk is full.
+inline constexpr int INSUFFICIENT_STORAGE = 507;
 
 }  // namespace engine::HttpStatus

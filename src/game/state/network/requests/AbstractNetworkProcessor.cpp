@@ -31,9 +31,6 @@ using Novaru::Http::Error;
 
 namespace {
 
-/// What the local server answers when it cannot write.
-constexpr int INSUFFICIENT_STORAGE = 507;
-
 constexpr const char* WRONG_SIGNATURE = "Wrong check answer signature. May be HACK!";
 
 std::string Highlighted(const std::string& endpoint) { return "<color=#FFB6C1>" + endpoint + "</color>"; }
@@ -204,7 +201,7 @@ void AbstractNetworkProcessor::EndUnlessRetried(const RequestTask& task) {
     } catch (const HttpException& failure) {
         const std::string details = ExcerptWithoutSecrets(failure.ErrorDetails());
         LogError(endpoint, failure, fmt::format("; HttpCode: {}; ErrorDetails: {}; ", failure.HttpCode(), details));
-        if (failure.HttpCode() == INSUFFICIENT_STORAGE) WarnOfFullDisk();
+        if (failure.HttpCode() == HttpStatus::INSUFFICIENT_STORAGE) WarnOfFullDisk();
         throw;
     } catch (const std::exception& failure) {
         LogError(endpoint, failure);
