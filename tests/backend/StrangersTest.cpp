@@ -1,5 +1,6 @@
 // The local server against clients that follow no rules, over real sockets.
 #include <arpa/inet.h>
+#include <sys/resource.h>
 #include <unistd.h>
 #include <zlib.h>
 
@@ -127,9 +128,13 @@ TEST_F(Strangers, LeaveABoundedNumberOfShortReports) {
 }
 
 TEST_F(Strangers, WhoIdleOrTrickleDelayNobody) {
-    RaiseLimitOfOpenFiles();  // both ends of all connections are in this process
+    RaiseLimitOfOpenFiles();
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    const auto count = std::min<std::size_t>(799, files.rlim_cur / 2 - 100);  // both ends are in this process
     const char* const beginnings[] = {"", "GET / HT", "POST / HTTP/1.1\r\nContent-Length: 2000000\r\n\r\nslow"};
-    for (int index = 0; index < 799; ++index) crowd.emplace_back(server.Address()).Send(beginnings[index % 3]);
+    for (std::size_t index = 0; index < count; ++index)
+        crowd.emplace_back(server.Address()).Send(beginnings[index % 3]);
     EXPECT_EQ(StatusOf(Post("", false, "/options/load")), 200);
     // Nobody had to time out for that; where they are too many, the server drops who has waited longest.
     EXPECT_EQ(crowd.back().Send("GET / HTTP/1.1\r\n\r\n").Status(), 200);
