@@ -16,7 +16,7 @@ namespace steps {
 namespace {
 constexpr double CLICK_PATIENCE = 10, GLANCE = 2, SETTLING = .5, DRAGGING = .5;  // seconds
 constexpr double ROUNDING = 1e-6;                                                // of a sum of frame times
-constexpr int IDLE_FRAMES = 5;  // an answer takes a few frames to set off the next request
+constexpr int IDLE_FRAMES = 8;  // an answer takes up to 6 frames to set off the next request
 constexpr auto UNLOCK_ACTION = "UnlockMouse";
 
 template <class... Args> [[noreturn]] void Fail(fmt::format_string<Args...> text, Args&&... args) {
@@ -141,10 +141,9 @@ bool Player::RunUntil(const std::function<bool()>& condition, double seconds) {
 }
 
 void Player::Settle() {
-    int idleFrames = -1;  // a single frame of a busy machine may last as long as all of this
-    RunUntil([&] { return ++idleFrames, false; }, SETTLING);
-    idleFrames = std::min(idleFrames, IDLE_FRAMES - 1);
+    int idleFrames = 0;
     const auto isCalm = [&] { return (idleFrames = engine::IsIdle() ? idleFrames + 1 : 0) >= IDLE_FRAMES; };
+    RunUntil([&] { return isCalm(), false; }, SETTLING);
     if (!RunUntil(isCalm, _timeout) && !Runtime::Current().IsQuitting())
         Fail("a request is still under way after {} seconds", _timeout);
 }
