@@ -69,6 +69,7 @@ Interface::Finger* Interface::Of(int id) {
 
 void Interface::Press(int id, const glm::vec2& point) {
     if (!_isEnabled || Of(id) || (!_fingers.empty() && !_hasSeveralFingers)) return;
+    TouchItem::NotePress();
     engine::Ref<TouchItem> item = Find(point);
     _fingers.push_back({id, point, point, item});
     Focus(item);
@@ -159,6 +160,7 @@ std::optional<Rect> Interface::TappedField() {
 }
 
 void Interface::Type(std::string_view text) {
+    TouchItem::NotePress();
     if (TouchItem* field = IsTyping() ? nullptr : DefaultField::Find(*this)) Focus(field);
     if (IsTyping()) _focused->OnType(text);
 }

@@ -17,8 +17,9 @@ protected:
 private:
     bool IsPressed() const {
         const bool isReturn = _input->WentDown(engine::Key::Return) || _input->WentDown(engine::Key::KeypadEnter);
-        if (!isReturn || !_interface->IsEnabled() || !Item() || Item()->IsGuarded()) return false;
-        return _interface->Find(RectOf(Owner()).Middle()) == Item();
+        if (!isReturn || !_interface->IsEnabled() || !Item()) return false;
+        TouchItem::NotePress();
+        return _interface->Find(RectOf(Owner()).Middle()) == Item() && Item()->TakesPress();
     }
 
     engine::Inject<engine::Input> _input;

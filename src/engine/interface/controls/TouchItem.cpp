@@ -7,6 +7,22 @@ COMPONENT(ui::TouchItem, _click, _margin, _guard, _isFreeForSwipes);
 
 namespace ui {
 
+namespace {
+constexpr double REST = .4;         // seconds without a press that end a run of presses
+constexpr double LONG_IN_VIEW = 2;  // seconds after which nobody is surprised any more
+engine::PerRun<double> lastPress(-REST), runBegan(-REST);
+}  // namespace
+
+void TouchItem::NotePress() {
+    const double now = engine::Time().unscaled;
+    if (now - std::exchange(*lastPress, now) >= REST) *runBegan = now;
+}
+
+bool TouchItem::TakesPress() {
+    if (!IsEnabled() || IsGuarded()) return false;
+    return *runBegan >= _guardedUntil || engine::Time().unscaled >= _guardedUntil - _guard + LONG_IN_VIEW || _guard == 0;
+}
+
 bool TouchItem::Covers(const glm::vec2& point) const {
     const glm::mat4& toWorld = Owner().ToWorld();
     glm::vec2 local = glm::inverse(glm::mat2(toWorld)) * (point - glm::vec2(toWorld[3]));
@@ -24,7 +40,7 @@ void TouchItem::Click() {
 void TouchItem::Guard() { _guardedUntil = engine::Time().unscaled + _guard; }
 
 void TouchItem::Press(const glm::vec2& point) {
-    if (!IsEnabled() || IsGuarded()) return;
+    if (!TakesPress()) return;
     _touch = point;
     _isHeld = _isPressed = true;
     OnPress();

@@ -17,9 +17,9 @@ protected:
 
 private:
     bool IsPressed() const {
-        const bool isOverMainMenu = GUIPager::HasInstance() && GUIPager::ActivePageName() == GUIPager::MAIN_MENU;
-        return Novaru::Input::GetButtonDown("Back") && !isOverMainMenu && Item() &&
-               _interface->Find(ui::RectOf(Owner()).Middle()) == Item();
+        if (!Novaru::Input::GetButtonDown("Back") || !Item()) return false;
+        ui::TouchItem::NotePress();
+        return _interface->Find(ui::RectOf(Owner()).Middle()) == Item() && Item()->TakesPress();
     }
 
     engine::Inject<ui::Interface> _interface;

@@ -4,6 +4,7 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
+#include "game/common/status/GameStage.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/chat/ChatManager.h"
@@ -38,7 +39,9 @@ constexpr int VIP_SHOP_TAB = 1;
 /// Behind the loading overlay the key would open pages and the quit question over the battle that is being loaded.
 bool TakesBackKey(std::string_view page) {
     if (NovaruSplashScreen::IsShowed() || Busy::IsOn()) return false;
-    if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform();
+    if (GameStage::Find("invitation")->IsReached()) return false;  // it takes the key itself, as a message with a button does
+    const bool hasAnswer = MessageBox::IsShown() && MessageBox::Instance->Data().type != MessageBoxType::Hard;
+    if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform() && !hasAnswer;
     return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
 }
 

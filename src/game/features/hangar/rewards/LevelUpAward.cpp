@@ -104,6 +104,7 @@ void LevelUpAward::BeforeActivation() {
 
 void LevelUpAward::Setup(Award award) {
     _currentAward = award;
+    Owner().GetBelow<ui::Button>(engine::Inactive::Too)->Guard();
     _levelBadge->SetActive(award != Award::GoldKit);
     _lblStep->SetText(award == Award::GoldKit ? "" : fmt::format("{} / {}", int(award), int(Award::Fuel)));
     _sprFuel->SetActive(award == Award::Fuel);
