@@ -2,6 +2,7 @@
 
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
+#include "game/features/battle/maps/SpawnPoints.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/matchmaking/RoomProperties.h"
@@ -49,8 +50,14 @@ void RoomKeeper::OnFirstRequestToMaster(const EventInfo_U& request) {
     }
     // He is counted from now on, since other players may request a team before his unit exists.
     _matchMaker->AwaitTeam(player.playerId, mates);
-    Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(_matchMaker->GetTeamForNewPlayer(player, mates)),
-                     Dispatcher::EventTargetType::ToSpecific, player.playerId);
+    const int team = _matchMaker->GetTeamForNewPlayer(player, mates);
+    Dispatcher::Send(EventId::TakeYourTeamId, EventInfo_I(team), Dispatcher::EventTargetType::ToSpecific,
+                     player.playerId);
+    if (team == GameManager::NO_TEAM) return;
+    // A squad appears at one moment, before its members see each other, so each gets a point of his own.
+    mates.push_back(player.playerId);
+    for (const int mate : mates)
+        if (mate != _client->LocalPlayer().ActorNumber()) SpawnPoints::Instance->SendFreePoint(mate, team);
 }
 
 /// He may have been given a team without having got as far as a unit.

@@ -16,6 +16,23 @@ COMPONENT(SpawnPoints);
 namespace {
 // The ray that looks for the ground, and the gap that is left above it. Metres.
 constexpr float RAY_HEIGHT = 2, RAY_LENGTH = 100, CLEARANCE = 0.05f;
+/// Bots attack whom they see within so many metres.
+constexpr float SAFE_DISTANCE = 35;
+
+/// The metres to the nearest enemy who sees the point, at most the safe distance.
+float DistanceToWatcher(const glm::vec3& point, int teamId) {
+    constexpr glm::vec3 HEAD{0, 1.7f, 0};
+    float nearest = SAFE_DISTANCE;
+    for (const auto& [playerId, unit] : *BattleController::allVehicles) {
+        if (!unit || unit->IsDead() || (BattleController::Instance->IsTeamMode() && unit->TeamId() == teamId)) continue;
+        const glm::vec3 enemy = unit->Position();
+        const float distance = glm::distance(enemy, point);
+        if (distance < nearest &&
+            !engine::Physics::Current().Linecast(enemy + HEAD, point + HEAD, BattleLayers::TerrainLayerMask()))
+            nearest = distance;
+    }
+    return nearest;
+}
 }  // namespace
 
 void SpawnPoints::OnWake() {
@@ -75,24 +92,31 @@ int SpawnPoints::ChoosePoint(int playerId, int teamId) {
         _pointId = -1;
         return GetFreePointLocal(teamId);
     }
-    if (playerId != myId) return myId == -1 ? GetFreePointLocal(teamId) : 0;
+    const bool isFirst = myId == -1;
+    if (playerId != myId && !isFirst) return 0;
 
     const int named = std::exchange(_pointId, -1);
     if (named >= 0 && named < std::ssize(_pointsList.at(teamId))) return named;
-    Novaru::Core::Analysis::Log::Error("Warning in SpawnPoints");
+    if (!isFirst) Novaru::Core::Analysis::Log::Error("Warning in SpawnPoints");
     return GetFreePointLocal(teamId);
 }
 
-/// One of the free points by chance; if none is free, the one that was unused longest. -1 for a team without points.
+/// One of the free points by chance, of which those that no enemy watches come first; if none is free, the one that was
+/// unused longest. -1 for a team without points.
 int SpawnPoints::GetFreePointLocal(int teamId) {
     if (teamId >= std::ssize(_pointsList) || _pointsList.at(teamId).empty()) return -1;
     std::vector<Point>& points = _pointsList[teamId];
     const double now = engine::Time().scaled;
     std::vector<Point*> free;
-    for (Point& point : points)
-        if (point.pointsUsageTime + BLOCKING_POINT_TIME < now &&
-            CheckPointAccessibility(point.transform->WorldPosition()))
-            free.push_back(&point);
+    float safety = 0;
+    for (Point& point : points) {
+        const glm::vec3 place = point.transform->WorldPosition();
+        if (point.pointsUsageTime + BLOCKING_POINT_TIME >= now || !CheckPointAccessibility(place)) continue;
+        const float distance = DistanceToWatcher(place, teamId);
+        if (distance > safety) free.clear();
+        if (distance >= safety) free.push_back(&point);
+        safety = std::max(safety, distance);
+    }
 
     Point& chosen = free.empty() ? *std::ranges::min_element(points, {}, &Point::pointsUsageTime)
                                  : *free[MiscToolsCommon::random.Next(int(free.size()))];
@@ -101,9 +125,12 @@ int SpawnPoints::GetFreePointLocal(int teamId) {
 }
 
 void SpawnPoints::SendFreePoint(const VehicleController* unit) {
-    if (!unit || unit->IsBot()) return;
-    Dispatcher::Send(EventId::SpawnPointResponse, EventInfo_I(GetFreePointLocal(unit->TeamId())),
-                     Dispatcher::EventTargetType::ToSpecific, unit->PlayerId());
+    if (unit && !unit->IsBot()) SendFreePoint(unit->PlayerId(), unit->TeamId());
+}
+
+void SpawnPoints::SendFreePoint(int playerId, int teamId) {
+    Dispatcher::Send(EventId::SpawnPointResponse, EventInfo_I(GetFreePointLocal(teamId)),
+                     Dispatcher::EventTargetType::ToSpecific, playerId);
 }
 
 void SpawnPoints::OnTankKilled(const KillEvent& kill) {

@@ -37,6 +37,8 @@ public:
     /// The point that the master has named, or else a free one. Throws if the team has no points.
     engine::SceneObject& GetRandomPoint(int playerId, int teamId);
     glm::vec3 GetRandomPoint(const VehicleController& unit, int teamId);
+    /// As master: names a free point to another player.
+    void SendFreePoint(int playerId, int teamId);
 
 protected:
     void OnWake() override;
