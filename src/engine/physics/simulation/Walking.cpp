@@ -47,7 +47,10 @@ void Walking::FollowGround(RigidBody& body) const {
         TakeBackUphill(body, ground->normal);
         ground = GroundUnder(body);
     }
-    if (ground && body.IsGrounded() && ground->point.y > position.y + SLACK + (IsSteep(*ground) ? 0 : STEP_HEIGHT)) {
+    // Over a ramp's upper end he comes down on steep ground, which is higher than his feet and yet no obstacle.
+    const auto climbs = [&] { return glm::dot(position - body._lastPose.position, Level(ground->normal)) < 0; };
+    const float highest = ground && IsSteep(*ground) && climbs() ? 0 : STEP_HEIGHT;
+    if (ground && body.IsGrounded() && ground->point.y > position.y + SLACK + highest) {
         position = body._lastPose.position;
         body._velocity = {};
         return;

@@ -26,6 +26,7 @@ private:
     float RoomForLens(float share) const;
     float ShareForRoom(float room) const;
     float FreeLift(const glm::vec3& place, float lift) const;
+    glm::vec3 ToWorld(const glm::vec3& place) const;
 
     float _radius = .3f;     // below the soldier's own, so that the sweep never starts inside a wall
     float _returnSpeed = 3;  // shares of the whole offset in a second
@@ -69,7 +70,13 @@ void ShoulderClearance::OnFrame() {
     _share = std::min({widest.share, std::max(fit.share, _share - _dodgeSpeed * delta), _share + _returnSpeed * delta});
     glm::vec3 place = _designed * glm::vec3(_share, 1, _share);
     place.y = std::min(place.y + FreeLift(place, _lift * (1 - _share)), _head + _spread.y * fit.room);
-    Owner().SetPosition(place);
+    Owner().SetWorldPosition(ToWorld(place));
+}
+
+/// From the soldier's feet, turned as the view is: his body turns later, and the shoulder would slide with it.
+glm::vec3 ShoulderClearance::ToWorld(const glm::vec3& place) const {
+    const glm::vec3 forward = ProjectOnPlane(BattleCamera::Instance->CamTransform().Forward(), {0, 1, 0});
+    return Owner().Parent()->WorldPosition() + LookRotation(forward) * place;
 }
 
 /// The largest share up to the limit with which he stays in the picture. Nearer to him there may be less room than at
@@ -83,10 +90,9 @@ ShoulderClearance::Fit ShoulderClearance::FitWithin(float limit) const {
 /// Whether something stands between his head and the lens, for which only the way to the shoulder need be free, or
 /// before the lens alone.
 bool ShoulderClearance::IsCovered(const Fit& fit) const {
-    const SceneObject& unit = *Owner().Parent();
-    const glm::vec3 shoulder = unit.ToWorld(_designed * glm::vec3(fit.share, 1, fit.share));
+    const glm::vec3 shoulder = ToWorld(_designed * glm::vec3(fit.share, 1, fit.share));
     const glm::vec3 lens = shoulder - BattleCamera::Instance->CamTransform().Forward() * fit.room;
-    return Physics::Current().Linecast(lens, unit.ToWorld({0, _head, 0}), _walls, Triggers::Ignore).has_value() ||
+    return Physics::Current().Linecast(lens, ToWorld({0, _head, 0}), _walls, Triggers::Ignore).has_value() ||
            (fit.room < CLOSE_ROOM && LooksAtCorner(lens));
 }
 
@@ -94,14 +100,14 @@ bool ShoulderClearance::IsCovered(const Fit& fit) const {
 bool ShoulderClearance::LooksAtCorner(const glm::vec3& lens) const {
     const glm::vec3 forward = BattleCamera::Instance->CamTransform().Forward();
     const auto hit = Physics::Current().Raycast(lens, forward, CORNER_DISTANCE, _walls, Triggers::Ignore);
-    return hit && !Physics::Current().Raycast(Owner().Parent()->ToWorld({0, _head, 0}), forward,
-                                              hit->distance + CORNER_DEPTH, _walls, Triggers::Ignore);
+    return hit && !Physics::Current().Raycast(ToWorld({0, _head, 0}), forward, hit->distance + CORNER_DEPTH, _walls,
+                                              Triggers::Ignore);
 }
 
 /// How far behind the point the lens can be, with so much of the designed offset.
 float ShoulderClearance::RoomForLens(float share) const {
     const BattleCamera& camera = *BattleCamera::Instance;
-    const glm::vec3 place = Owner().Parent()->ToWorld(_designed * glm::vec3(share, 1, share));
+    const glm::vec3 place = ToWorld(_designed * glm::vec3(share, 1, share));
     const float farthest = glm::length(camera.DefaultCameraLocalPos());
     const auto hit = Physics::Current().SphereCast(place, LENS_RADIUS, -camera.CamTransform().Forward(), farthest,
                                                    _walls, Triggers::Ignore);
@@ -116,8 +122,8 @@ float ShoulderClearance::ShareForRoom(float room) const {
 
 /// How much of the way from the head to the designed place is free, from 0 to 1.
 float ShoulderClearance::FreeShare() const {
-    const glm::vec3 head = Owner().Parent()->ToWorld({0, _designed.y, 0});
-    const glm::vec3 way = Owner().Parent()->ToWorld(_designed) - head;
+    const glm::vec3 head = ToWorld({0, _designed.y, 0});
+    const glm::vec3 way = ToWorld(_designed) - head;
     const auto hit = Physics::Current().SphereCast(head, _radius, way, glm::length(way), _walls, Triggers::Ignore);
     return hit ? InverseLerp(0, glm::length(way), hit->distance) : 1;
 }
@@ -126,7 +132,6 @@ float ShoulderClearance::FreeShare() const {
 /// there.
 float ShoulderClearance::FreeLift(const glm::vec3& place, float lift) const {
     if (lift <= 0) return 0;  // usually no wall is near
-    const auto hit = Physics::Current().Raycast(Owner().Parent()->ToWorld(place), {0, 1, 0}, lift + _radius, _walls,
-                                                Triggers::Ignore);
+    const auto hit = Physics::Current().Raycast(ToWorld(place), {0, 1, 0}, lift + _radius, _walls, Triggers::Ignore);
     return hit ? std::max(hit->distance - _radius, 0.f) : lift;
 }

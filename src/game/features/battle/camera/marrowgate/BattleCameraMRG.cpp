@@ -78,6 +78,12 @@ void BattleCameraMRG::PlaceBehindVehicle() {
 void BattleCameraMRG::Turn(float yaw, float pitch) {
     SceneObject& object = _camera.Owner();
     object.SetWorldRotation(FromEuler({0, ToEuler(object.WorldRotation()).y + yaw, 0}));
+    if (const VehicleController* unit = _camera.VehicleInView(); unit && yaw != 0) {
+        // The shoulder goes round with the view, or what lies under the sight would slide on after a quick turn.
+        const glm::vec3 shoulder = unit->CameraEndPoint()->WorldPosition() - unit->Position();
+        object.SetWorldPosition(object.WorldPosition() + FromEuler({0, yaw, 0}) * shoulder - shoulder);
+        KeepShoulderInFrontOfWalls();
+    }
     const glm::vec3 crane = _camera.Crane().Angles();
     _camera.Crane().SetAngles({AddPitch(crane.x, pitch), crane.y, 0});
     if (_camera.camUITransform) _camera.camUITransform->SetAngles({0, crane.y, 0});

@@ -39,9 +39,6 @@ void SoldierMove::MovePlayer() {
     UpdateAnimatorSprint();
     const glm::vec2 controls{soldier.XAxisControl(), soldier.YAxisControl()};
     animator.SetControls(controls);
-    if (soldier.IsSteeredByPlayer())
-        ApplyGravityAndVelocity(_velocitySmoother.Update(_targetVelocity.Refresh(animator.Engine().Velocity())),
-                                controls);
     UpdateMovementFlags(controls);
 
     const glm::vec3 aimPoint = _bodyAimSmoother.Update(_targetBodyAimPoint.Refresh(soldier.CamSightPoint()));
@@ -54,6 +51,15 @@ void SoldierMove::MovePlayer() {
     }
     UpdateAimStart();
     soldier.UpdateTopSpeeds();
+}
+
+/// After the animator, whose velocity it takes: in `MovePlayer` he would set off a frame later.
+void SoldierMove::OnLateFrame() {
+    if (!HasUnit() || !Unit().IsMine() || !Unit().IsAvailable() || !Soldier().IsSteeredByPlayer() ||
+        Soldier().Animator().IsDead())
+        return;
+    ApplyGravityAndVelocity(_velocitySmoother.Update(_targetVelocity.Refresh(Soldier().Animator().Engine().Velocity())),
+                            {Soldier().XAxisControl(), Soldier().YAxisControl()});
 }
 
 const glm::vec3& SoldierMove::Sample::Refresh(const glm::vec3& now) {

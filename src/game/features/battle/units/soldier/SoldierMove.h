@@ -24,6 +24,9 @@ public:
     void OnUnitCreated() override;
     void OnRespawned(bool isFirstTime) override;
 
+protected:
+    void OnLateFrame() override;
+
 private:
     /// A value that is read anew at most 60 times a second.
     struct Sample {
