@@ -242,7 +242,7 @@ TEST(BattleCamera, WithAWallBehindHimHeStaysInThePicture) {
     MoveToRoof(battle);
     auto& wall = battle.Load("wall: BoxCollider center=0,0,-0.5 size=40,8,1");
     const VehicleController& me = battle.Me();
-    for (const float metres : {1.f, 1.5f, 2.5f})
+    for (const float metres : {1.4f, 1.7f, 2.5f})
         for (const float yaw : {-30.f, 0.f, 30.f}) {
             wall.SetWorldRotation(FromEuler({0, yaw, 0}));
             wall.SetWorldPosition(me.Position() - wall.Forward() * metres);

@@ -21,16 +21,14 @@ COMPONENT(BattleCamera, cullingProperties, treesCullDistance, turretIndicationZo
 namespace {
 constexpr int BEFORE_THE_BATTLE = Dispatcher::NORMAL_PRIORITY - 1, AFTER_THE_BATTLE = Dispatcher::NORMAL_PRIORITY + 1;
 constexpr float NEAR_PLANE = .02f;
-/// The space around a soldier in which he would fill the picture: his arms and pack, and the room above his head.
-constexpr float SOLDIER_RADIUS = .55f, SOLDIER_HEIGHT = 2.7f;
-/// Right behind him it reaches farther, since his head would cover the sight.
-constexpr float BEHIND_HEAD = 1.1f, BESIDE_HEAD = .33f;
+/// The space around a soldier from which he would fill half of the picture's height, and the room above his head. Once
+/// hidden, he stays so for a little farther, so that he does not blink while the player turns beside a wall.
+constexpr float SOLDIER_RADIUS = 1.05f, LEAVING_RADIUS = 1.2f, SOLDIER_HEIGHT = 2.7f;
 
-bool FillsPicture(const VehicleController& soldier, const SceneObject& lens) {
+bool FillsPicture(const VehicleController& soldier, const SceneObject& lens, bool isHidden) {
     const glm::vec3 offset = lens.WorldPosition() - soldier.Position();
-    const float distance = std::hypot(offset.x, offset.z);
-    const bool isBehindHead = distance < BEHIND_HEAD && std::abs(glm::dot(offset, lens.Right())) < BESIDE_HEAD;
-    return (distance < SOLDIER_RADIUS || isBehindHead) && offset.y > 0 && offset.y < SOLDIER_HEIGHT;
+    return std::hypot(offset.x, offset.z) < (isHidden ? LEAVING_RADIUS : SOLDIER_RADIUS) && offset.y > 0 &&
+           offset.y < SOLDIER_HEIGHT;
 }
 
 /// Shows or hides all of a soldier but his forearms and his weapon.
@@ -259,7 +257,7 @@ void BattleCamera::ShowVehicle(bool isVisible) const {
 /// hold are drawn there.
 void BattleCamera::HideSoldierAroundLens() {
     VehicleController* unit = VehicleInView();
-    const bool isTooNear = unit && unit->IsVisible() && FillsPicture(*unit, CamTransform());
+    const bool isTooNear = unit && unit->IsVisible() && FillsPicture(*unit, CamTransform(), _hiddenUnit.Get() == unit);
     if (_hiddenUnit && (_hiddenUnit.Get() != unit || !isTooNear)) {
         ShowTrunk(_hiddenUnit->Owner(), _hiddenUnit->IsVisible());
         _hiddenUnit = nullptr;
