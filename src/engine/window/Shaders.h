@@ -75,7 +75,8 @@ void main() {
 #else
     facing = normalize(mat3(turn) * normal);
     float isMatter = step(0.25, paint.a);
-    vec3 own = paint.rgb, added = glow.rgb * (1.0 - glow.a * 0.85 * abs(dot(facing, normalize(place.xyz - eye))));
+    float slant = 1.0 - glow.a * 0.85 * abs(dot(facing, normalize(place.xyz - eye)));
+    vec3 own = paint.rgb, added = glow.rgb * pow(slant, 2.5);
 #ifdef PATTERN
     patterned = vec4(added, isMatter * step(paint.a, 0.998));
     own = mix(own, vec3(paint.a * 2.0 - 1.0), patterned.a);

@@ -12,7 +12,7 @@ namespace window {
 
 namespace {
 constexpr float LIFT_TEXELS = 1.6f;  // a little more than the reach of a filtered look-up
-constexpr float SMOOTH_SCENERY_LIFT_TEXELS = 3;
+constexpr float SCENERY_LIFT_TEXELS = 3;
 constexpr float SMOOTHING_TEXELS = 1.4f;
 constexpr float DEPTH_BIAS = 2.f / 65535;        // two steps of a map's depth
 constexpr std::size_t INDICES_AT_ONCE = 60'000;  // a third to a half of a battle
@@ -45,8 +45,7 @@ void TellShadows(const Program& program, const View& view) {
     program.Set("mapFade", glm::vec2(ShadowMap::FADE_END / 2, 2 / (ShadowMap::FADE_END - ShadowMap::FADE_BEGIN)));
     if (const auto& map = view.sceneryShadows) {
         program.Set("toSceneryMap", ToTexture(*map));
-        program.Set("sceneryLift",
-                    (view.smoothsSceneryShadows ? SMOOTH_SCENERY_LIFT_TEXELS : LIFT_TEXELS) * map->texel);
+        program.Set("sceneryLift", SCENERY_LIFT_TEXELS * map->texel);
         program.Set("sceneryTexel", 1 / float(map->side));
     }
     if (const auto& map = view.movingShadows) {
