@@ -1,5 +1,7 @@
 #include "backend/rooms/RoomConnection.h"
 
+#include "engine/network/SocketAddress.h"
+
 namespace backend {
 
 using namespace realtime;
@@ -11,7 +13,7 @@ constexpr double LONGEST_STEP = 0.5;
 }  // namespace
 
 RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLimits& limits)
-    : address(socket->OtherAddress()),
+    : address(engine::NetworkOf(socket->OtherAddress())),
       faults(limits.network),
       _socket(std::move(socket)),
       _limits(limits),

@@ -42,7 +42,7 @@ public:
     /// Sends the batch if it is due, and writes what the socket takes.
     void Flush();
 
-    const std::string address;  ///< where the client is
+    const std::string address;  ///< where the client is, as NetworkOf gives it
     ConnectionFaults faults;
     bool isPaused = false;  ///< the client has said that it may be silent for longer
     std::string userId;     ///< known once the client has asked for a room

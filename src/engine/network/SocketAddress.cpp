@@ -41,4 +41,20 @@ std::vector<std::string> ResolveHost(const std::string& host) {
 
 bool IsLoopbackAddress(const std::string& address) { return address.starts_with("127.") || address == "::1"; }
 
+std::string NetworkOf(std::string_view address) {
+    if (address.starts_with('[')) address = address.substr(1, address.find(']') - 1);
+    const std::string text(address.substr(0, address.find('%')));  // without the interface of a link-local one
+    in6_addr bytes{};
+    if (inet_pton(AF_INET6, text.c_str(), &bytes) != 1) return text;
+
+    std::array<char, INET6_ADDRSTRLEN> network{};
+    if (IN6_IS_ADDR_V4MAPPED(&bytes)) {
+        inet_ntop(AF_INET, &bytes.s6_addr[12], network.data(), network.size());
+    } else {
+        std::fill(bytes.s6_addr + 8, std::end(bytes.s6_addr), 0);
+        inet_ntop(AF_INET6, &bytes, network.data(), network.size());
+    }
+    return network.data();
+}
+
 }  // namespace engine
