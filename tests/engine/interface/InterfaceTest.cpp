@@ -250,12 +250,14 @@ pages
     using Counts = std::array<int, 3>;
     EXPECT_EQ(tapAfter(.1, {0, 0}), (Counts{0, 0, 0})) << "it has just come to the screen";
     EXPECT_EQ(tapAfter(0, {400, 0}), (Counts{0, 0, 1})) << "what one fights with answers at once";
-    EXPECT_EQ(tapAfter(.32, {0, 0}), (Counts{1, 0, 1}));
+    EXPECT_EQ(tapAfter(.36, {0, 0}), (Counts{0, 0, 1})) << "the hand has gone on pressing since before";
+    EXPECT_EQ(tapAfter(.44, {0, 0}), (Counts{1, 0, 1}));
     EXPECT_EQ(tapAfter(.2, {0, 0}), (Counts{1, 0, 1})) << "the click has uncovered it";
-    EXPECT_EQ(tapAfter(.22, {0, 0}), (Counts{1, 1, 1}));
+    EXPECT_EQ(tapAfter(.44, {0, 0}), (Counts{1, 1, 1}));
     sell.Guard();
     EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 1, 1})) << "it has got another task";
-    EXPECT_EQ(tapAfter(.12, {0, 0}), (Counts{1, 2, 1}));
+    for (int press = 0; press < 5; ++press) EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 1, 1}));
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 2, 1})) << "it has been there for long enough to be seen";
 }
 
 TEST(ScrollArea, AFingerThatStopsItPressesNothing) {

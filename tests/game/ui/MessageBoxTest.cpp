@@ -129,7 +129,7 @@ TEST(MessageBox, EscapeSaysNoToAQuestionAndLeavesThePageBelow) {
 
     game.Take("--click btnSettings");
     MessageBox::Show(Info, "News");
-    game.Take("--hold Escape 0.1");
+    game.Take("--wait 0.5 --hold Escape 0.1");
     EXPECT_FALSE(MessageBox::IsShown());
     EXPECT_EQ(GUIPager::ActivePageName(), "Settings");
 }

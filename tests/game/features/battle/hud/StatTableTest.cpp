@@ -178,7 +178,7 @@ TEST(StatTable, LeavesReturnAndEscapeToAnOpenMessageBox) {
     using namespace Novaru::MessageBox;
     Fight fight;
     MessageBox::Show(MessageBoxType::Question, "Sure?");
-    fight.Take("--hold Escape 0.1");
+    fight.Take("--wait 0.5 --hold Escape 0.1");
     EXPECT_FALSE(MessageBox::IsShown() || StatTable::OnScreen());
 
     fight.KillMe(fight.AddPlayer("Ann"));

@@ -197,7 +197,7 @@ TEST_F(Calendar, ALateAnswerLeavesThePageThatThePlayerHasOpenedMeanwhile) {
 TEST_F(Calendar, ABoxOverItTakesTheBackKeyAlone) {
     Take("--until menu --click btnPullPanel --click btnDailyBonus");
     MessageBox::Show(Novaru::MessageBox::MessageBoxType::Info, "News");
-    Take("--hold Escape 0.1 --wait 0.5");
+    Take("--wait 0.5 --hold Escape 0.1 --wait 0.5");
     EXPECT_EQ(std::pair(Page(), MessageBox::IsShown()), std::pair(std::string("DailyBonus"), false));
     Take("--hold Escape 0.1 --wait 0.5");
     EXPECT_EQ(Page(), "MainMenu");
