@@ -6,7 +6,7 @@
 #include "engine/text/Strings.h"
 
 COMPONENT(engine::RigidBody, mass, drag, angularDrag, friction, bounce, contactLoss, frozen, useGravity, isContinuous,
-          isInterpolated, isWalking, _isKinematic, _velocity);
+          isInterpolated, isWalking, isNudging, _isKinematic, _velocity);
 
 namespace engine {
 

@@ -50,6 +50,8 @@ public:
     bool isInterpolated = true;  // its object moves in every frame, not in steps
     /// A soldier's body: upright, frictionless, with its feet at its object. It follows the ground; see Walking.
     bool isWalking = false;
+    /// Whether, being kinematic, it nudges a walking body out of itself. Otherwise it only stops that.
+    bool isNudging = true;
 
 protected:
     void OnEnabled() override;

@@ -180,6 +180,20 @@ TEST_F(Bodies, WhatAWalkerCarriesDoesNotPushHim) {
     EXPECT_LT(glm::length(soldier.Position()), .001);
 }
 
+TEST_F(Bodies, AWalkerStepsOutOfANudgingBodyAndIsOnlyStoppedByAnother) {
+    for (const bool isNudging : {true, false}) {
+        Load(fmt::format("post: RigidBody isKinematic=true isNudging={}, CapsuleCollider center=0,1,0", isNudging));
+        RigidBody& soldier = Body("soldier at=0.2,0,0: RigidBody isWalking=true, CapsuleCollider center=0,1,0");
+        Run(2);
+        EXPECT_NEAR(soldier.Position().x, isNudging ? 1 : .2, .05);
+        soldier.SetPosition({3, 0, 0});
+        for (int step = 0; step < 100; ++step, Run(.02)) soldier.SetVelocity({-3, 0, 0});
+        EXPECT_NEAR(soldier.Position().x, 1, .05);
+        soldier.Owner().DestroyNow();
+        Find("post").DestroyNow();
+    }
+}
+
 TEST_F(Bodies, AColliderBelongsToTheNearestBodyAboveIt) {
     RigidBody& soldier = Body("soldier: RigidBody isKinematic=true");
     SceneObject& grenade = Load("grenade: SphereCollider");

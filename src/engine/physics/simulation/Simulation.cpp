@@ -76,7 +76,8 @@ void Simulation::FindContacts(RigidBody& body, const Piece& piece) {
         if (gap.distance > reach) return;
         if (!body.isWalking || !otherBody || isSimulated) return void(_found.emplace_back(&piece, &near, gap));
         const glm::vec3 relativeVelocity = otherBody->Velocity() - body.Velocity();
-        if (Walking::YieldTo(body, gap, STEP)) _contacts.NoteTouch(own, other, gap.point, gap.normal, relativeVelocity);
+        if (Walking::YieldTo(body, *otherBody, gap, STEP))
+            _contacts.NoteTouch(own, other, gap.point, gap.normal, relativeVelocity);
     });
 }
 

@@ -26,11 +26,11 @@ RoundedHull Walking::Raised(const Convex& piece, const RigidBody& body, std::arr
     return {ends, hull.radius};
 }
 
-bool Walking::YieldTo(RigidBody& body, const Separation& gap, float seconds) {
+bool Walking::YieldTo(RigidBody& body, const RigidBody& other, const Separation& gap, float seconds) {
     glm::vec3 away = Normalized(Level(gap.normal));
     if (away == glm::vec3(0)) away = {1, 0, 0};  // one stands exactly in the other
     const float speed = glm::dot(body._velocity, away);
-    const float least = std::min(NUDGE_SPEED, -gap.distance / seconds);
+    const float least = std::min(other.isNudging ? NUDGE_SPEED : 0, -gap.distance / seconds);
     if (speed >= least) return gap.distance <= SLACK;
     body._velocity += away * (least - speed);
     body._footing.nudge += away * std::max(0.f, least - std::max(0.f, speed));

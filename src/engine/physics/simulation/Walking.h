@@ -18,7 +18,7 @@ public:
     static RoundedHull Raised(const Convex& piece, const RigidBody& body, std::array<glm::vec3, 2>& ends);
     /// Stops the body at a kinematic one, and nudges it out. As a contact of the solver, that could press it through a
     /// wall. Returns whether they touch.
-    static bool YieldTo(RigidBody& body, const Separation& gap, float seconds);
+    static bool YieldTo(RigidBody& body, const RigidBody& other, const Separation& gap, float seconds);
     /// After the body has moved.
     void FollowGround(RigidBody& body) const;
 

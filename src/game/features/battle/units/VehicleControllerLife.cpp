@@ -44,6 +44,9 @@ void VehicleController::OnNetworkInstantiate(const realtime::MessageInfo& info) 
     if (QualityManager::Instance) QualityManager::Instance->ChangeObjectMaterials(&Owner());
     FillStatistic();
     EnableRigidbody(IsMine());
+    // Of two players who stand in each other, only the later one steps out. If both did, each would flee from the
+    // other's copy, which lags behind, and they would slide on together.
+    if (_rb) _rb->isNudging = _isBot || PlayerId() < _client->LocalPlayer().ActorNumber();
     if (IsMain()) SetUpMain();
     Tell(&UnitPart::OnUnitCreated);
 

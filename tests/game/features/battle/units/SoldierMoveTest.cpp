@@ -160,6 +160,24 @@ TEST(SoldierMove, ASpinTurnsHimOnTheSpotWhateverHangsOnHim) {
     EXPECT_LT(glm::distance(walk.Me().Position(), place), .01f);
 }
 
+TEST(SoldierMove, OfTwoPlayersInOnePlaceTheLaterOneStepsOut) {
+    for (const bool amLater : {false, true}) {
+        Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
+        if (amLater) {
+            Guest& host = battle.AddHost("Ann");
+            battle.Spawn(host, Battle::Describe(host), FIELD);
+        }
+        battle.Enter();
+        if (!amLater) battle.AddPlayer("Ann", 0, FIELD);
+        battle.Me().Owner().SetWorldPosition(FIELD);
+        battle.Run(2);
+        const glm::vec3 place = battle.Me().Position();
+        EXPECT_NEAR(glm::distance(place, FIELD), amLater ? .7f : 0, .05f);
+        battle.Run(1);
+        EXPECT_LT(glm::distance(battle.Me().Position(), place), .01f);
+    }
+}
+
 TEST(UnitOdometer, CountsWhatHeWalksButNotTheWayToASpawnPoint) {
     Walk walk;
     const float before = walk.Me().Odometer();
