@@ -31,7 +31,9 @@ void FirearmsController::OnExploded() {
 // ---- firing
 
 void FirearmsController::OnLateFrame() {
-    if (!HasUnit() || !IsWeaponReady()) return;
+    if (!HasUnit()) return;
+    ShowSight();
+    if (!IsWeaponReady()) return;
     SoldierController& soldier = Soldier();
     if (std::exchange(_isFirstShotDue, false) || soldier.IsFiringBurst()) {
         if (!_reloading) Fire();
@@ -182,7 +184,16 @@ void FirearmsController::InstantReload() {
 
 void FirearmsController::SetReloading(bool isReloading) {
     _reloading = isReloading;
-    if (Unit().IsMain()) StaticGunSightCRV::Instance->SetReloading(isReloading);
+    if (!isReloading || !Unit().IsMain()) return;
+    StaticGunSightCRV::Instance->SetReloading(true);
+    _isSightHidden = true;
+}
+
+/// After a reload the sight comes back once he may fire, so that a click on it is a shot.
+void FirearmsController::ShowSight() {
+    if (!_isSightHidden || _reloading || !Soldier().FirePermission()) return;
+    StaticGunSightCRV::Instance->SetReloading(false);
+    _isSightHidden = false;
 }
 
 void FirearmsController::ShowProgress(float progress) {

@@ -66,6 +66,7 @@ private:
     void BeginReload(float seconds);
     void EndReload(bool isAiming);
     void SetReloading(bool isReloading);
+    void ShowSight();
     void ShowProgress(float progress);
 
     engine::Ref<SoldierShots> _shots;
@@ -75,7 +76,7 @@ private:
     int _shotCounter = 0, _correctOwnerMagazine = 0;
     float _reloadingProgress = 0;
     double _lastShotTime = 0, _timeAfterShoot = 0;
-    bool _reloading = false;
+    bool _reloading = false, _isSightHidden = false;
     bool _isFirstShotDue = false;  // a copy can get a burst's start and its stop in one frame
     engine::Routine _reloadingRoutine;
 };

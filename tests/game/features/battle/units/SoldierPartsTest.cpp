@@ -90,7 +90,7 @@ TEST(SoldierAnimator, TurnsInPlaceOnlyInVantorra) {
     EXPECT_FALSE(animator.Engine().GetBool("turnLeft") || animator.Engine().GetBool("turnRight_90"));
 }
 
-TEST(SoldierMove, AfterAReloadHeMayFireAndRunHalfASecondLater) {
+TEST(SoldierMove, AfterAReloadHeMayFireHalfASecondLaterAndEachRunBeginsAtOnce) {
     Battle battle;
     SoldierController& me = AsSoldier(battle.Me());
     battle.RunUntil([&] { return me.WeaponKit() && me.IsAiming(); }, 2);
@@ -104,10 +104,7 @@ TEST(SoldierMove, AfterAReloadHeMayFireAndRunHalfASecondLater) {
     EXPECT_TRUE(me.FirePermission());
 
     engine::Input::Current().ReportKey(Key::W, true);
-    battle.Run(.4);
-    EXPECT_FALSE(me.Animator().Engine().GetBool("isRun"));
-    EXPECT_NEAR(me.CurrentSpeedRatio(), 1, .05f);
-    battle.Run(.2);
+    battle.Run(.1);
     EXPECT_TRUE(me.Animator().Engine().GetBool("isRun"));
 }
 

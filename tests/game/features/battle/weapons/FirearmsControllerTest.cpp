@@ -118,9 +118,10 @@ TEST(Firearm, AnEmptyMagazineReloadsAndTheHeldTriggerFiresOnOnceTheWeaponIsUp) {
     range.Run(range.Me().ReloadTime() / 2 + .4);
     EXPECT_THAT(shots, SizeIs(MAGAZINE));
     EXPECT_EQ(magazine.Text(), std::to_string(MAGAZINE));
-    EXPECT_TRUE(sight.IsActive());
+    EXPECT_FALSE(sight.IsActive()) << "a click would be lost";
     range.Run(.25);
     EXPECT_THAT(shots, SizeIs(MAGAZINE + 1));
+    EXPECT_TRUE(sight.IsActive());
 }
 
 TEST(Firearm, ACopyFiresAndReloadsOnItsOwnersWordOnlyAndBooksNothing) {

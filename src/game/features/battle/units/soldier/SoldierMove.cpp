@@ -185,11 +185,13 @@ void SoldierMove::UpdateAimStart() {
     SoldierController& soldier = Soldier();
     if (soldier.IsAiming() && soldier.WeaponKit()) {
         if (!_startAiming) return;
-        if (_waitinTime > STARTING_AIMING_TIME) {
-            _startAiming = false;
-            soldier.PermitFire();
+        if (_waitinTime <= STARTING_AIMING_TIME) {
+            _waitinTime += float(Time().delta);
+            return;
         }
-        _waitinTime += float(Time().delta);
+        _waitinTime = 0;
+        _startAiming = false;
+        soldier.PermitFire();
     } else if (soldier.IsReloading() && soldier.IsSteeredByPlayer()) {
         _waitinTime = 0;
         _startAiming = true;
