@@ -324,17 +324,58 @@ TEST(SpawnPoints, TakenAndOccupiedPointsAreSkippedUntilNoneIsLeft) {
 TEST(SpawnPoints, ANamedPointIsUsedOnceAndOnlyIfItExists) {
     Battle battle(Mode::Deathmatch, Start::InHangar);
     Guest& host = battle.AddHost();
-    battle.Spawn(host, Battle::Describe(host));
+    battle.Spawn(host, Battle::Describe(host), {0, 0, -36});
     battle.Enter();
     SpawnPoints& points = *SpawnPoints::Instance;
     battle.SendFrom(host, EventId::SpawnPointResponse, EventInfo_I(7));
     EXPECT_EQ(&points.GetRandomPoint(2, 0), points.PointsList()[0][7].transform.Get());
+    battle.SendFrom(host, EventId::SpawnPointResponse, EventInfo_I(0));
+    EXPECT_NE(&points.GetRandomPoint(2, 0), points.PointsList()[0][0].transform.Get()) << "an enemy stands there";
     battle.SendFrom(host, EventId::SpawnPointResponse, EventInfo_I(10));
     EXPECT_NO_THROW(points.GetRandomPoint(2, 0));
     EXPECT_EQ(battle.Logged("Warning in SpawnPoints"), 1);
 
     battle.SendFrom(host, EventId::TankKilled, EventInfo_II(1, 2));
     EXPECT_THAT(Battle::GotBy(host, EventId::SpawnPointResponse), SizeIs(1));
+}
+
+TEST(SpawnPoints, ALifeBeginsWhereNoEnemyWatches) {
+    Battle battle;
+    battle.AddPlayer("Ann", 0, {0, 0, -8});
+    battle.Me().Owner().SetWorldPosition({0, 0, -30});
+    battle.RunFrames();
+    SpawnPoints& points = *SpawnPoints::Instance;
+    for (int life = 0; life < 4; ++life) EXPECT_GT(points.GetRandomPoint(1, 0).WorldPosition().z, 20) << life;
+}
+
+TEST(SpawnPoints, EachWhoComesIsNamedAPointThatIsKeptUntilHeAppears) {
+    for (const Mode mode : {Mode::Deathmatch, Mode::Team}) {
+        Battle battle(mode);
+        const std::string room = battle.Client().CurrentRoom()->Name();
+        Guest &ann = battle.AddGuest("Ann").Join(room), &bob = battle.AddGuest("Bob").Join(room);
+        battle.Run(.2);
+        if (mode == Mode::Team)  // a captain asks for both
+            battle.SendFrom(ann, EventId::FirstRequestToMaster,
+                            EventInfo_U({realtime::Custom{Battle::Describe(ann)}, bob.ActorNumber()}));
+        const auto named = [](const Guest& guest) { return Battle::GotBy(guest, EventId::SpawnPointResponse); };
+        ASSERT_THAT(named(ann), SizeIs(1));
+        ASSERT_THAT(named(bob), SizeIs(1));
+        EXPECT_NE(named(ann), named(bob));
+
+        const int team = mode == Mode::Team ? 1 : 0;
+        SpawnPoints& points = *SpawnPoints::Instance;
+        battle.Run(SpawnPoints::BLOCKING_POINT_TIME + 1);
+        for (int count = 0; count < 5; ++count) {
+            const auto* given = &points.GetRandomPoint(1, team);
+            const auto isGiven = [&](const SpawnPoints::Point& point) { return point.transform.Get() == given; };
+            const auto index =
+                std::ranges::find_if(points.PointsList()[team], isGiven) - points.PointsList()[team].begin();
+            EXPECT_THAT(named(bob), Each(Not(EndsWith(fmt::format(" = {}", index)))));
+        }
+        points.SendFreePoint(bob.ActorNumber(), team);
+        battle.Run(.2);
+        EXPECT_THAT(named(bob), testing::AllOf(SizeIs(2), Each(named(bob).front())));
+    }
 }
 
 }  // namespace

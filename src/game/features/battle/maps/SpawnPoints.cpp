@@ -43,6 +43,9 @@ void SpawnPoints::OnWake() {
     Dispatcher::Subscribe(EventId::TeamWin, engine::On<&SpawnPoints::OnTeamWin>(this));
     Dispatcher::Subscribe(EventId::SpawnPointResponse, engine::On<&SpawnPoints::OnSpawnPointResponse>(this));
     Dispatcher::Subscribe(EventId::TankKilled, engine::On<&SpawnPoints::OnTankKilled>(this));
+    Dispatcher::Subscribe(EventId::TankJoinedBattle, engine::On<&SpawnPoints::OnPlayerAppeared>(this));
+    Dispatcher::Subscribe(EventId::TankRespawned, engine::On<&SpawnPoints::OnPlayerAppeared>(this));
+    _client->onPlayerEnteredRoom.Add(engine::On<&SpawnPoints::OnPlayerEntered>(this));
 }
 
 void SpawnPoints::CollectPoints(bool isTeamMode) {
@@ -88,17 +91,31 @@ engine::SceneObject& SpawnPoints::GetRandomPoint(int playerId, int teamId) {
 
 int SpawnPoints::ChoosePoint(int playerId, int teamId) {
     const int myId = BattleController::MyPlayerId();
-    if (_client->IsMasterClient()) {
-        _pointId = -1;
-        return GetFreePointLocal(teamId);
-    }
-    const bool isFirst = myId == -1;
-    if (playerId != myId && !isFirst) return 0;
+    const bool isMaster = _client->IsMasterClient(), isFirst = myId == -1;
+    if (!isMaster && !isFirst && playerId != myId) return 0;
 
     const int named = std::exchange(_pointId, -1);
-    if (named >= 0 && named < std::ssize(_pointsList.at(teamId))) return named;
-    if (!isFirst) Novaru::Core::Analysis::Log::Error("Warning in SpawnPoints");
-    return GetFreePointLocal(teamId);
+    _isNamedByMaster = false;
+    if (isMaster) return GetFreePointLocal(teamId);
+    const std::vector<Point>& points = _pointsList.at(teamId);
+    const bool isNamed = named >= 0 && named < std::ssize(points);
+    if (!isNamed && !isFirst) Novaru::Core::Analysis::Log::Error("Warning in SpawnPoints");
+    return isNamed && IsStillSafe(points[std::size_t(named)]) ? named : GetFreePointLocal(teamId);
+}
+
+/// In a deathmatch an enemy may have come since the point was named. In a team battle all go back to their bases at
+/// once.
+bool SpawnPoints::IsStillSafe(const Point& point) const {
+    const glm::vec3 place = point.transform->WorldPosition();
+    return _projectData->IsTeamMode() ||
+           (CheckPointAccessibility(place) && DistanceToWatcher(place, 0) >= SAFE_DISTANCE);
+}
+
+bool SpawnPoints::IsFree(const Point& point) const {
+    const auto room = _client->CurrentRoom();
+    const bool isAwaited = point.awaitedPlayer != 0 && room && room->GetPlayer(point.awaitedPlayer);
+    return !isAwaited && point.pointsUsageTime + BLOCKING_POINT_TIME < engine::Time().scaled &&
+           CheckPointAccessibility(point.transform->WorldPosition());
 }
 
 /// One of the free points by chance, of which those that no enemy watches come first; if none is free, the one that was
@@ -106,13 +123,11 @@ int SpawnPoints::ChoosePoint(int playerId, int teamId) {
 int SpawnPoints::GetFreePointLocal(int teamId) {
     if (teamId >= std::ssize(_pointsList) || _pointsList.at(teamId).empty()) return -1;
     std::vector<Point>& points = _pointsList[teamId];
-    const double now = engine::Time().scaled;
     std::vector<Point*> free;
     float safety = 0;
     for (Point& point : points) {
-        const glm::vec3 place = point.transform->WorldPosition();
-        if (point.pointsUsageTime + BLOCKING_POINT_TIME >= now || !CheckPointAccessibility(place)) continue;
-        const float distance = DistanceToWatcher(place, teamId);
+        if (!IsFree(point)) continue;
+        const float distance = DistanceToWatcher(point.transform->WorldPosition(), teamId);
         if (distance > safety) free.clear();
         if (distance >= safety) free.push_back(&point);
         safety = std::max(safety, distance);
@@ -120,7 +135,7 @@ int SpawnPoints::GetFreePointLocal(int teamId) {
 
     Point& chosen = free.empty() ? *std::ranges::min_element(points, {}, &Point::pointsUsageTime)
                                  : *free[MiscToolsCommon::random.Next(int(free.size()))];
-    chosen.pointsUsageTime = now;
+    chosen.pointsUsageTime = engine::Time().scaled;
     return int(&chosen - points.data());
 }
 
@@ -128,9 +143,25 @@ void SpawnPoints::SendFreePoint(const VehicleController* unit) {
     if (unit && !unit->IsBot()) SendFreePoint(unit->PlayerId(), unit->TeamId());
 }
 
+/// Several players may announce a round's end, so he may be named a point more than once for one life.
 void SpawnPoints::SendFreePoint(int playerId, int teamId) {
-    Dispatcher::Send(EventId::SpawnPointResponse, EventInfo_I(GetFreePointLocal(teamId)),
-                     Dispatcher::EventTargetType::ToSpecific, playerId);
+    std::vector<Point>& points = _pointsList.at(std::size_t(teamId));
+    const auto kept = std::ranges::find(points, playerId, &Point::awaitedPlayer);
+    const int pointId = kept != points.end() ? int(kept - points.begin()) : GetFreePointLocal(teamId);
+    if (pointId >= 0) points[std::size_t(pointId)].awaitedPlayer = playerId;
+    Dispatcher::Send(EventId::SpawnPointResponse, EventInfo_I(pointId), Dispatcher::EventTargetType::ToSpecific,
+                     playerId);
+}
+
+/// In a deathmatch nobody asks the master for a team, so he names the first point unasked.
+void SpawnPoints::OnPlayerEntered(realtime::Player& player) {
+    if (_client->IsMasterClient() && !_projectData->IsTeamMode()) SendFreePoint(player.ActorNumber(), 0);
+}
+
+void SpawnPoints::OnPlayerAppeared(int playerId) {
+    for (auto& points : _pointsList)
+        for (Point& point : points)
+            if (point.awaitedPlayer == playerId) point.awaitedPlayer = 0;
 }
 
 void SpawnPoints::OnTankKilled(const KillEvent& kill) {
@@ -144,6 +175,11 @@ void SpawnPoints::OnTeamWin() {
         if (playerId != BattleController::MyPlayerId()) SendFreePoint(unit.Get());
 }
 
+/// In a deathmatch all answer a death. The master's answer goes first, since he alone knows whom else he has sent
+/// where.
 void SpawnPoints::OnSpawnPointResponse(int pointId) {
-    if (!_client->IsMasterClient()) _pointId = pointId;
+    const bool isFromMaster = Dispatcher::RemoteSender() == _client->CurrentRoom()->MasterClientId();
+    if (_client->IsMasterClient() || (_isNamedByMaster && !isFromMaster)) return;
+    _pointId = pointId;
+    _isNamedByMaster = isFromMaster;
 }

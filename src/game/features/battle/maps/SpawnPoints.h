@@ -7,7 +7,8 @@ class VehicleController;
 struct KillEvent;
 namespace realtime {
 class Client;
-}
+class Player;
+}  // namespace realtime
 namespace Novaru::ProjectLayer {
 class ProjectData;
 }
@@ -19,6 +20,7 @@ public:
     struct Point {
         engine::Ref<engine::SceneObject> transform;
         double pointsUsageTime = -INFINITY;  // when it was last handed out
+        int awaitedPlayer = 0;               // to whom the master has named it, until he appears
     };
 
     static constexpr float CHECK_SPHERE_RADIUS = 4;
@@ -37,7 +39,7 @@ public:
     /// The point that the master has named, or else a free one. Throws if the team has no points.
     engine::SceneObject& GetRandomPoint(int playerId, int teamId);
     glm::vec3 GetRandomPoint(const VehicleController& unit, int teamId);
-    /// As master: names a free point to another player.
+    /// As master: names a free point to another player. It is kept for him until he appears.
     void SendFreePoint(int playerId, int teamId);
 
 protected:
@@ -47,7 +49,11 @@ private:
     void CollectPoints(bool isTeamMode);
     int ChoosePoint(int playerId, int teamId);
     int GetFreePointLocal(int teamId);
+    bool IsFree(const Point& point) const;
+    bool IsStillSafe(const Point& point) const;
     void SendFreePoint(const VehicleController* unit);
+    void OnPlayerEntered(realtime::Player& player);
+    void OnPlayerAppeared(int playerId);
     void OnTankKilled(const KillEvent& kill);
     void OnTeamWin();
     void OnSpawnPointResponse(int pointId);
@@ -58,5 +64,6 @@ private:
 
     std::vector<std::vector<Point>> _pointsList;
     int _pointId = -1;  // as another client has named it, unchecked
+    bool _isNamedByMaster = false;
     bool _didSpawnForTutorial = false;
 };
