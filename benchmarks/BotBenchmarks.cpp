@@ -6,6 +6,7 @@
 #include "game/features/battle/bots/waypoints/WaypointsManager.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"
+#include "game/features/battle/units/damage/UnitInvulnerability.h"
 #include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/report/PlayerStat.h"
 #include "game/state/catalogue/items/ShopItemPool.h"
@@ -142,6 +143,44 @@ void Newbie(benchmark::State& state, MapId map) {
         }
     state.SetLabel(Figure("seconds that a life lasts", livedSeconds / std::max(deaths, 1), 30, INFINITY) +
                    Figure("kills for each death", double(kills) / std::max(deaths, 1), 1.01, INFINITY));
+}
+
+/// Whether he dies soon while he stands at his spawn point and only looks around.
+bool DiesAtOnce(BotBattle& battle) {
+    constexpr double SECONDS = 5;
+    constexpr float DEGREES_A_SECOND = 72;
+    VehicleController& me = battle.Me();
+    Battle::DataOf(me).newbie = false;
+    battle.Play(SECONDS, [&] {
+        const glm::quat turn = FromEuler({0, DEGREES_A_SECOND * float(Time().scaled), 0});
+        BotBattle::Face(me.Position() + turn * glm::vec3(0, 0, 9));
+        return me.IsDead();
+    });
+    return me.IsDead();
+}
+
+/// How fair a deathmatch begins: for who opens the room, for who joins others that fight, and after each death.
+void Start(benchmark::State& state, MapId map) {
+    constexpr int ROOMS = 20, LATER_LIVES = 4;
+    constexpr double LONGEST_LIFE = 120;
+    int opening = 0, joining = 0, returning = 0;
+    for (auto _ : state)
+        for (int room = 1; room <= ROOMS; ++room) {
+            BotBattle battle(Mode::Deathmatch, Opponents::Bots, map, room);
+            VehicleController& me = battle.Me();
+            opening += DiesAtOnce(battle);
+            for (int life = 0; life < LATER_LIVES; ++life) {
+                battle.Play(LONGEST_LIFE, [&] { return me.IsDead(); });
+                battle.Play(LONGEST_LIFE, [&] { return me.IsAlive(); });
+                const bool joins = life % 2 == 0;  // nothing protects him then
+                if (joins) me.Part<UnitInvulnerability>().TurnOffInvulnerabilty();
+                (joins ? joining : returning) += DiesAtOnce(battle);
+            }
+        }
+    constexpr double LATER = ROOMS * LATER_LIVES / 2;
+    state.SetLabel(Figure("per cent of the lives lost within 5 s of opening a room", opening * 100. / ROOMS, 0, 5) +
+                   Figure("after joining one", joining * 100. / LATER, 0, 5) +
+                   Figure("after a death", returning * 100. / LATER, 0, 5));
 }
 
 // ---- one soldier against the others of his group
@@ -294,6 +333,7 @@ bool AddAll() {
         Add(fmt::format("Standings/{}", NameOf(map)), Standings, map);
         Add(fmt::format("TeamRounds/{}", NameOf(map)), TeamRounds, map);
         Add(fmt::format("Newbie/{}", NameOf(map)), Newbie, map);
+        Add(fmt::format("Start/{}", NameOf(map)), Start, map);
     }
     for (int group = 1; group <= 4; ++group) Add(fmt::format("Soldiers/Group{}", group), Soldiers, group);
     Add("Duel/Target", Duel, Kind::Target, 12.);
