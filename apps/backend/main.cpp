@@ -5,6 +5,7 @@
 #include "backend/rooms/RoomServer.h"
 #include "backend/storage/WriteBack.h"
 #include "engine/core/Log.h"
+#include "engine/core/LogStream.h"
 #include "engine/network/SocketAddress.h"
 #include "engine/storage/FolderLock.h"
 #include "engine/storage/JsonFile.h"
@@ -34,7 +35,7 @@ struct Options {
     std::optional<std::string> host;
     std::int64_t daysAhead = 0;
     std::vector<engine::Path> settingsFiles;
-    engine::Path dataFolder = engine::UserDataFolder() / "marrowgate";
+    engine::Path dataFolder;
 };
 
 Options ReadOptions(std::span<char*> arguments) {
@@ -42,7 +43,7 @@ Options ReadOptions(std::span<char*> arguments) {
     for (auto next = arguments.begin(); next != arguments.end();) {
         const std::string_view name = *next++;
         const auto takeValue = [&] {
-            if (next == arguments.end()) throw std::invalid_argument(fmt::format("{} needs a value", name));
+            if (next == arguments.end() || !**next) throw std::invalid_argument(fmt::format("{} needs a value", name));
             return std::string_view(*next++);
         };
         if (name == "--help") options.wantsHelp = true;
@@ -53,7 +54,7 @@ Options ReadOptions(std::span<char*> arguments) {
         else if (name == "--port") options.port = engine::ParseInteger(takeValue()).value_or(-1);
         else if (name != "--serve") throw std::invalid_argument(fmt::format("there is no option {}", name));
     }
-    if (options.dataFolder.empty()) throw std::invalid_argument("--data needs a folder");
+    if (options.dataFolder.empty() && !options.wantsHelp) options.dataFolder = engine::UserDataFolder() / "marrowgate";
     if (options.port && (*options.port < 0 || *options.port >= LAST_PORT))
         throw std::invalid_argument("--port needs a number below 65535");
     if (options.host && !engine::IsHostName(*options.host))
@@ -73,10 +74,12 @@ engine::Json ReadServerSettings(const std::vector<engine::Path>& files) {
     return merged["server"];
 }
 
-void PrintLogLine(std::string_view line, engine::Severity severity) {
+void Complain(std::string_view reason) { engine::LogStream::ToErrors().Write(fmt::format("play: {}", reason)); }
+
+std::string WithTime(std::string_view line, engine::Severity severity) {
     constexpr std::string_view NAMES[] = {"", "warning: ", "error: "};
     const auto time = engine::FormatDate(engine::ToLocal(engine::Now()), "yyyy-MM-dd HH:mm:ss");
-    fmt::print(stderr, "{} {}{}\n", time, NAMES[int(severity)], line);
+    return fmt::format("{} {}{}", time, NAMES[int(severity)], line);
 }
 
 void Serve(const Options& options) {
@@ -86,7 +89,9 @@ void Serve(const Options& options) {
     for (int signal : {SIGINT, SIGTERM}) sigaddset(&interrupts, signal);
     pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
 
-    const engine::LogTarget log(PrintLogLine);
+    engine::LogStream output = engine::LogStream::ToOutput(), errors = engine::LogStream::ToErrors();
+    const engine::LogTarget log(
+        [&](std::string_view line, engine::Severity severity) { errors.Write(WithTime(line, severity)); });
     const engine::Path folder = options.dataFolder / "server";
     const engine::FolderLock lock(folder);
     if (!lock.IsHeld())
@@ -101,9 +106,8 @@ void Serve(const Options& options) {
     // A quick look without --host leaves the friends' file as it is.
     const engine::Path settingsFile = folder / (options.host ? "friends.json" : "client-settings.json");
     engine::WriteFile(settingsFile, server.ClientSettings().ToText());
-    fmt::print("settings: {}\nrooms: {}\nlistening: {}\n", settingsFile.string(), server.Rooms().Address(),
-               server.Address());
-    std::fflush(stdout);
+    output.Write(fmt::format("settings: {}\nrooms: {}\nlistening: {}", settingsFile.string(), server.Rooms().Address(),
+                             server.Address()));
 
     using Clock = std::chrono::steady_clock;
     for (auto last = Clock::now(); sigtimedwait(&interrupts, nullptr, &TICK) < 0;) {
@@ -120,10 +124,10 @@ int main(int count, char** arguments) {
         if (options.wantsHelp) fmt::print("{}", USAGE);
         else Serve(options);
     } catch (const std::invalid_argument& failure) {
-        fmt::print(stderr, "play: {}; --serve --help lists the options\n", failure.what());
+        Complain(fmt::format("{}; --serve --help lists the options", failure.what()));
         return 2;
     } catch (const std::exception& failure) {
-        fmt::print(stderr, "play: {}\n", failure.what());
+        Complain(failure.what());
         return 1;
     }
 }

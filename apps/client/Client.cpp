@@ -46,7 +46,7 @@ Client::Client(Options options)
     : _options(std::move(options)),
       _logFile(_options.dataFolder / "client.log"),
       _console([this](std::string_view line, engine::Severity severity) {
-          if (_options.isVerbose || severity == engine::Severity::Error) fmt::print(stderr, "{}\n", line);
+          if (_options.isVerbose || severity == engine::Severity::Error) _errors.Write(line);
       }),
       _runtime(_options.dataFolder) {
     for (const engine::Path& file : _options.settingsFiles) _runtime.settings.LayOver(engine::ReadSettingsFile(file));

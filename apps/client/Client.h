@@ -24,6 +24,7 @@ private:
 
     Options _options;
     engine::LogFile _logFile;
+    engine::LogStream _errors = engine::LogStream::ToErrors();
     engine::LogTarget _console;
     std::optional<backend::LocalServer> _localServer;
     engine::Runtime _runtime;

@@ -70,10 +70,10 @@ void TakeOption(Options& options, steps::Script::Words& words) {
 
 Options Options::Read(std::span<char*> arguments) {
     Options options;
-    options.dataFolder = engine::UserDataFolder() / "marrowgate";
     const std::vector<std::string> all(arguments.begin(), arguments.end());
     for (steps::Script::Words words = all; !words.empty();)
         if (!options.script.TakeFrom(words)) TakeOption(options, words);
+    if (options.dataFolder.empty() && !options.wantsHelp) options.dataFolder = engine::UserDataFolder() / "marrowgate";
     return options;
 }
 

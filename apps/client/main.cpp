@@ -2,12 +2,16 @@
 #include "SecondStart.h"
 #include "engine/storage/FolderLock.h"
 
+namespace {
+void Complain(std::string_view reason) { engine::LogStream::ToErrors().Write(fmt::format("play: {}", reason)); }
+}  // namespace
+
 int main(int count, char** arguments) {
     Options options;
     try {
         options = Options::Read(std::span(arguments, std::size_t(count)).subspan(1));
     } catch (const std::invalid_argument& failure) {
-        fmt::print(stderr, "play: {}; --help lists the options\n", failure.what());
+        Complain(fmt::format("{}; --help lists the options", failure.what()));
         return 2;
     }
     if (options.wantsHelp) {
@@ -22,7 +26,7 @@ int main(int count, char** arguments) {
     try {
         Client(options).Run();
     } catch (const std::exception& failure) {
-        fmt::print(stderr, "play: {}\n", failure.what());
+        Complain(failure.what());
         return 1;
     }
 }

@@ -63,6 +63,9 @@ TEST(ServerProgram, RefusesWrongOptions) {
     for (const char* option : {"--port", "--prot", "--server-days"})
         EXPECT_EQ(Program("backend", {"--data", data.path, option, "70000"}).End(), 2);
     EXPECT_EQ(Program("backend", {"--data", ""}).End(), 2);
+    for (const char* name : {"HOME", "XDG_DATA_HOME"}) unsetenv(name);
+    EXPECT_EQ(Program("backend", {}).ReadAfter("play: "),
+              "without HOME, --data must name the folder for the data; --serve --help lists the options");
 }
 
 TEST(ServerProgram, NamesWhatIsWrongWithItsSettings) {

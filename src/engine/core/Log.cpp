@@ -2,7 +2,6 @@
 
 #include <cxxabi.h>
 
-#include <cstdio>
 #include <cstdlib>
 #include <exception>
 #include <memory>
@@ -10,6 +9,7 @@
 
 #include "engine/async/Cancel.h"
 #include "engine/core/FailureLine.h"
+#include "engine/core/LogStream.h"
 
 namespace engine {
 
@@ -30,12 +30,21 @@ LogTarget::~LogTarget() {
     std::erase(targets, &_hear);
 }
 
+/// Failures are logged by handlers that go on, so no target may throw out of them.
 void LogLine(std::string_view line, Severity severity) {
     std::lock_guard lock(mutex);
-    if (targets.empty() || isTelling) return fmt::print(stderr, "{}\n", line);  // also what a target itself logs
+    if (targets.empty() || isTelling) {  // also what a target itself logs
+        static auto& errors = *new LogStream(LogStream::ToErrors());
+        return errors.Write(line);
+    }
     isTelling = true;
-    Finally told([] { isTelling = false; });
-    for (auto* hear : targets) (*hear)(line, severity);
+    for (auto* hear : targets) {
+        try {
+            (*hear)(line, severity);
+        } catch (...) {  // NOLINT(bugprone-empty-catch): there is nowhere to tell of it
+        }
+    }
+    isTelling = false;
 }
 
 bool IsLoggingFailure() { return isLoggingFailure; }

@@ -24,7 +24,9 @@ void Demand(bool hasWorked, const Path& path) {
 
 Path UserDataFolder() {
     const char *data = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
-    return data && *data ? Path(data) : Path(home ? home : ".") / ".local/share";
+    if (data && *data) return data;
+    if (home && *home) return Path(home) / ".local/share";
+    throw std::invalid_argument("without HOME, --data must name the folder for the data");
 }
 
 std::optional<std::string> ReadFile(const Path& path) {

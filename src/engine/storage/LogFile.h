@@ -1,7 +1,6 @@
 #pragma once
-#include <fstream>
-
 #include "engine/core/Log.h"
+#include "engine/core/LogStream.h"
 #include "engine/storage/Files.h"
 
 namespace engine {
@@ -12,7 +11,7 @@ public:
     explicit LogFile(const Path& path);
 
 private:
-    std::ofstream _file;
+    LogStream _stream;
     LogTarget _target;
 };
 
