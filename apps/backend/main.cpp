@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <csignal>
 
 #include "backend/LocalServer.h"
@@ -25,6 +27,9 @@ constexpr const char* USAGE =
     "  --help               show this\n";
 
 constexpr int PORT_FOR_FRIENDS = 7349, LAST_PORT = 65535;
+/// From this size on, memory goes back to the system at once. By default a process keeps what it took for an upload or
+/// the hash of a password, each thread for itself.
+constexpr int LARGE_BLOCK = 1 << 20;
 /// How long the room server rests between two polls.
 constexpr timespec TICK{.tv_nsec = 4'000'000};
 
@@ -99,6 +104,7 @@ void Serve(const Options& options) {
                                              options.dataFolder.string()));
 
     backend::RaiseLimitOfOpenFiles();
+    mallopt(M_MMAP_THRESHOLD, LARGE_BLOCK);
     backend::LocalServer server(options.dataFolder, PlaceOf(options), ReadServerSettings(options.settingsFiles),
                                 options.daysAhead);
     server.Visit(backend::RequirePlayable);

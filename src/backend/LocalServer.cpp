@@ -69,6 +69,10 @@ const Paths::value_type* FindPath(const std::string& url) {
     return row == paths.end() ? nullptr : &*row;
 }
 
+bool IsSigned(const HttpRequest& request, const std::string& salt) {
+    return IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(salt + request.body));
+}
+
 std::string Amended(const std::string& body, const Json& amendment) {
     Json answer = Json::TryParse(body).value_or(Json::Object());
     answer.Merge(amendment);
@@ -190,11 +194,13 @@ Json LocalServer::ProfileOf(std::int64_t playerId) {
 }
 
 void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
-    if (CarriesPassword(exchange.request) && !exchange.slowWork) {
+    const HttpRequest& request = exchange.request;
+    const bool mayHash = !exchange.slowWork && CarriesPassword(request) &&
+                         (request.url.starts_with(Site::ROOT) || IsSigned(request, _credentials->salt));
+    if (mayHash && FindPassword(request, exchange.query, std::bind_front(&LocalServer::Visit, this))) {
         exchange.slowWork = [this, &exchange, fault] { Respond(exchange, fault); };
         return;
     }
-    const HttpRequest& request = exchange.request;
     HttpResponse& response = exchange.response =
         fault.body ? ResponseOf(fault.httpStatus, *fault.body) : Answer(request, exchange.query);
     if (!fault.amendment.IsNull()) response.body = Amended(response.body, fault.amendment);
@@ -236,7 +242,7 @@ void LocalServer::EndWhatIsOver() {
 HttpResponse LocalServer::AnswerBrowser(const HttpRequest& request, std::string_view query) {
     EndWhatIsOver();
     HttpRequest hashed = request;
-    hashed.body = BodyWithPasswordHash(request, std::bind_front(&LocalServer::Visit, this));
+    hashed.body = BodyWithPasswordHash(request, query, std::bind_front(&LocalServer::Visit, this));
     const std::lock_guard lock(_worldMutex);
     static const Site SITE;
     return SITE.Answer(*_world, hashed, query);
@@ -244,16 +250,14 @@ HttpResponse LocalServer::AnswerBrowser(const HttpRequest& request, std::string_
 
 /// The answer leaves only after all that the call changed is stored.
 HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
-    if (!IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""),
-                      Sha512Hex(_credentials->salt + request.body)))
-        return ResponseOf(HttpStatus::FORBIDDEN);
+    if (!IsSigned(request, _credentials->salt)) return ResponseOf(HttpStatus::FORBIDDEN);
     const auto* path = FindPath(request.url);
     if (!path) return ResponseOf(HttpStatus::NOT_FOUND);
-    if (HasTooManyFields(request.body)) return ResponseOf(HttpStatus::BAD_REQUEST);
+    if (IsFormTooLarge(request.body)) return ResponseOf(HttpStatus::BAD_REQUEST);
 
     try {
         EndWhatIsOver();
-        WebForm form = WebForm::Decode(BodyWithPasswordHash(request, std::bind_front(&LocalServer::Visit, this)));
+        WebForm form = WebForm::Decode(BodyWithPasswordHash(request, {}, std::bind_front(&LocalServer::Visit, this)));
         if (path->first.ends_with('/')) form.AddField(PATH_REST_FIELD, request.url.substr(path->first.size()));
         std::string answer;
         Visit([&](World& world) { answer = Call(world, std::move(form)).Run(request.url, path->second); });

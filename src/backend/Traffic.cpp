@@ -23,7 +23,7 @@ void Traffic::Handle(Exchange& exchange, const Responder& respond) {
     const Fault fault = Note(exchange.request);
     exchange.dropsConnection = fault.dropsConnection;
     if (fault.delay <= 0) return respond(exchange, fault);
-    exchange.slowWork = [&exchange, fault, respond] {
+    exchange.delay = [&exchange, fault, respond] {
         if (Linger(exchange, fault.delay)) return respond(exchange, fault);
         exchange.response.status = HttpStatus::SERVICE_UNAVAILABLE;
         exchange.dropsConnection = true;

@@ -74,7 +74,7 @@ FUZZ(LocalServer, Requests, EveryRequest()) {
     static Served served;
     const std::size_t mark = std::min(input.find('?'), input.size());
     const std::string_view fields = input.substr(std::min(mark + 1, input.size()));
-    if (HasTooManyFields(fields)) return;
+    if (IsFormTooLarge(fields)) return;
     HttpRequest request;
     request.url = input.substr(0, mark);
     request.body = fields;

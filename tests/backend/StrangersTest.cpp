@@ -2,9 +2,9 @@
 #include <arpa/inet.h>
 #include <sys/resource.h>
 #include <unistd.h>
-#include <zlib.h>
 
 #include <fstream>
+#include <future>
 #include <list>
 
 #include "BareClient.h"
@@ -12,6 +12,7 @@
 #include "backend/World.h"
 #include "backend/http/Listening.h"
 #include "backend/http/RequestReader.h"
+#include "backend/http/Turns.h"
 #include "support/Fuzz.h"
 
 using namespace engine;
@@ -50,13 +51,6 @@ private:
     int _socket = socket(AF_INET, SOCK_STREAM, 0);
 };
 
-std::string Deflated(const std::string& text) {
-    uLongf size = compressBound(text.size());
-    std::string packed(size, '\0');
-    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()), text.size());
-    return packed.substr(0, size);
-}
-
 std::string Repeated(std::string_view text, std::size_t count) {
     std::string all;
     while (count-- > 0) all += text;
@@ -71,13 +65,27 @@ int PeakMegabytes() {
     return kilobytes / 1024;
 }
 
+TEST(Turns, LetWhoAsksOnceGoBeforeWhoAsksMuch) {
+    std::string order;
+    std::promise<void> start;
+    {
+        Turns turns(1);
+        turns.Add("a", [&] { start.get_future().wait(); });
+        for (const char* sender : {"a", "a", "a", "c", "c", "b"})
+            turns.Add(sender, [&order, sender] { order += sender; });
+        std::promise<void> end;
+        turns.Add("a", [&] { end.set_value(); });
+        start.set_value();
+        end.get_future().wait();
+    }
+    EXPECT_EQ(order, "bcacaa");
+}
+
 struct Strangers : testing::Test, Stage {
     /// The bytes of a signed post. The salt is no secret: every client has it.
-    std::string Post(const std::string& body, bool isPacked = false, std::string_view path = "/player/log") const {
-        const std::string sent = isPacked ? Deflated(body) : body;
-        return fmt::format("POST {} HTTP/1.1\r\nX-SIGNATURE: {}\r\nContent-Length: {}\r\n{}\r\n{}", path,
-                           Sha512Hex(server.ClientSettings()["requests"]["salt"].AsString() + body), sent.size(),
-                           isPacked ? "Content-Encoding: deflate\r\n" : "", sent);
+    std::string Post(const std::string& body, std::string_view path = "/player/log") const {
+        return fmt::format("POST {} HTTP/1.1\r\nX-SIGNATURE: {}\r\nContent-Length: {}\r\n\r\n{}", path,
+                           Sha512Hex(server.ClientSettings()["requests"]["salt"].AsString() + body), body.size(), body);
     }
     int StatusOf(std::string_view bytes) const { return Socket(server.Address()).Send(bytes).Status(); }
 
@@ -99,12 +107,11 @@ TEST_F(Strangers, AreHeldToTheMethodsAndTheSizes) {
         {getOfSize((16 << 10) + 1), 431},
         {"GET /" + std::string(MB, 'a'), 431},
         {"GET / HTTP/1.1\r\n" + Repeated("a:\r\n", 1000) + "\r\n", 431},
-        {Post(std::string(2 * MB, 'a')), 200},
+        {Post(Repeated(std::string(MB / 2 - 1, 'a') + "&", 4)), 200},
         {Post(std::string(2 * MB + 1, 'a')), 413},
-        {Post(std::string(2 * MB, 'a'), true), 200},
-        {Post(std::string(2 * MB + 1, 'a'), true), 413},
+        {Post("a=" + std::string(MB, 'a')), 400},
         {Post(Repeated("a&", 100'000)), 400},
-        {"POST / HTTP/1.1\r\nContent-Encoding: gzip\r\nContent-Length: 3\r\n\r\nabc", 400},
+        {"POST / HTTP/1.1\r\nContent-Encoding: gzip\r\nContent-Length: 3\r\n\r\n", 415},
         {chunked + "1\r\na\r\n0\r\n\r\n", 403},
         {chunked + Repeated("1000\r\n" + std::string(0x1000, 'a') + "\r\n", 513), 413},
         {chunked + "1;" + std::string(MB, 'a'), 400},
@@ -135,7 +142,7 @@ TEST_F(Strangers, WhoIdleOrTrickleDelayNobody) {
     const char* const beginnings[] = {"", "GET / HT", "POST / HTTP/1.1\r\nContent-Length: 2000000\r\n\r\nslow"};
     for (std::size_t index = 0; index < count; ++index)
         crowd.emplace_back(server.Address()).Send(beginnings[index % 3]);
-    EXPECT_EQ(StatusOf(Post("", false, "/options/load")), 200);
+    EXPECT_EQ(StatusOf(Post("", "/options/load")), 200);
     // Nobody had to time out for that; where they are too many, the server drops who has waited longest.
     EXPECT_EQ(crowd.back().Send("GET / HTTP/1.1\r\n\r\n").Status(), 200);
 }
@@ -147,8 +154,7 @@ TEST_F(Strangers, CannotFillTheMemory) {
         crowd.emplace_back(server.Address()).Send(std::string_view(upload).substr(0, upload.size() - 1));
     player.LogIn();
     const std::string save = "token=" + player.token + "&timestamp=1&lastTimestamp=0&data=";
-    for (const std::size_t lists : {80'000, 690'000})
-        EXPECT_EQ(StatusOf(Post(save + R"({"a":[)" + Repeated("[],", lists) + "0]}", true, "/player/save")), 200);
+    EXPECT_EQ(StatusOf(Post(save + R"({"a":[)" + Repeated("[],", 80'000) + "0]}", "/player/save")), 200);
 #if !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer)  // they hold freed memory back
     EXPECT_LT(PeakMegabytes() - before, 200);
 #endif
@@ -163,10 +169,7 @@ FUZZ(RequestReader, Bytes,
     try {
         for (std::size_t start = 0; start < input.size(); start += 7) {
             reader.Append(input.substr(start, 7));
-            while (auto request = reader.Next()) {
-                EXPECT_THAT(request->method, testing::AnyOf("GET", "HEAD", "POST"));
-                UnpackBody(*request);
-            }
+            while (auto request = reader.Next()) EXPECT_THAT(request->method, testing::AnyOf("GET", "HEAD", "POST"));
         }
     } catch (const BadRequest& refusal) {
         EXPECT_THAT(refusal.status, testing::AnyOf(400, 405, 413, 415, 431));

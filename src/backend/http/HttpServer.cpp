@@ -5,16 +5,17 @@
 
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/ip/v6_only.hpp>
 #include <boost/asio/posix/stream_descriptor.hpp>
 #include <boost/asio/post.hpp>
 #include <boost/asio/steady_timer.hpp>
-#include <boost/asio/thread_pool.hpp>
 #include <boost/beast/http/status.hpp>
 #include <future>
 #include <list>
 #include <thread>
 
 #include "backend/http/RequestReader.h"
+#include "backend/http/Turns.h"
 #include "engine/core/Log.h"
 #include "engine/network/SocketAddress.h"
 
@@ -28,20 +29,26 @@ using namespace std::chrono_literals;
 namespace {
 
 /// Stays below the 1,024 files that a process may usually open.
-constexpr std::size_t MAX_CONNECTIONS = 768;
+constexpr std::size_t MAX_CONNECTIONS = 768, MOST_OF_A_SENDER = 200;
 /// When requests and answers together take more memory than this, the largest one above a fair share is dropped.
 constexpr std::size_t MEMORY_BUDGET = 48 << 20, FAIR_SHARE = 64 << 10;
 /// How long a client has to send a whole request, or to take a whole answer.
 constexpr auto PATIENCE = 30s;
 constexpr auto ACCEPT_RETRY = 20ms;
+constexpr int SLOW_WORKERS = 2;
 
 /// One client's socket, and the request or answer that is under way on it.
 struct Connection {
     Connection(asio::io_context& io, int socket, bool takesPut)
-        : stream(socket), readiness(io, socket), deadline(io), reader(std::in_place, takesPut) {}
+        : stream(socket),
+          sender(engine::NetworkOf(stream.OtherAddress())),
+          readiness(io, socket),
+          deadline(io),
+          reader(std::in_place, takesPut) {}
     ~Connection() { readiness.release(); }
 
     engine::TcpStream stream;
+    const std::string sender;                  ///< the address by which its requests take turns
     asio::posix::stream_descriptor readiness;  ///< waits for the stream's socket, which it does not own
     asio::steady_timer deadline;
     std::optional<RequestReader> reader;  ///< none after the last request: further bytes are discarded
@@ -62,6 +69,21 @@ std::string WireTextOf(const Exchange& exchange, bool isLast) {
     text += fmt::format("Content-Length: {}\r\n\r\n", response.body.size());
     if (exchange.request.method != "HEAD") text += response.body;
     return text;
+}
+
+/// The wildcard address of IPv6 serves both families. A machine without IPv6 has only that of IPv4.
+tcp::acceptor Listen(asio::io_context& io, const Listening& listening) {
+    tcp::endpoint place(asio::ip::make_address(listening.LocalAddress()), std::uint16_t(listening.port));
+    tcp::acceptor acceptor(io);
+    error_code failure;
+    acceptor.open(place.protocol(), failure);
+    if (failure && place.address().is_unspecified()) place.address(asio::ip::address_v4::any());
+    if (failure) acceptor.open(place.protocol());
+    if (place.address().is_v6()) acceptor.set_option(asio::ip::v6_only(false));
+    acceptor.set_option(tcp::acceptor::reuse_address(true));
+    acceptor.bind(place);
+    acceptor.listen();
+    return acceptor;
 }
 
 /// Turns an exception of the work into the response's status.
@@ -88,16 +110,12 @@ bool Exchange::WaitWhileConnected(std::chrono::milliseconds time) const {
 class HttpServer::Listener {
 public:
     explicit Listener(const Listening& listening)
-        : _acceptor(_io, {asio::ip::make_address(listening.LocalAddress()), std::uint16_t(listening.port)}),
-          _tls(listening.tls),
-          _takesPut(listening.takesPut) {}
+        : _acceptor(Listen(_io, listening)), _tls(listening.tls), _takesPut(listening.takesPut) {}
 
     ~Listener() {
         _io.stop();
         if (_ioThread.joinable()) _ioThread.join();
         for (const ConnectionPtr& connection : _connections) shutdown(connection->stream.Socket(), SHUT_RDWR);
-        _worker.stop();
-        _worker.join();
     }
 
     int Port() const { return _acceptor.local_endpoint().port(); }
@@ -117,13 +135,14 @@ private:
             if (_tls) connection->stream.AcceptTls(*_tls);
             RestartDeadline(connection);
             Receive(connection);
-            if (_connections.size() > MAX_CONNECTIONS) DropLongestWaiting();
+            if (CountOf(connection->sender) > MOST_OF_A_SENDER) DropLongestWaiting(connection->sender);
+            if (_connections.size() > MAX_CONNECTIONS) DropLongestWaiting(BusiestSender());
             Accept();
         });
     }
 
     void RetryAccept(error_code error) {
-        const bool hasMadeRoom = error == asio::error::no_descriptors && DropLongestWaiting();
+        const bool hasMadeRoom = error == asio::error::no_descriptors && DropLongestWaiting(BusiestSender());
         _acceptRetry.expires_after(hasMadeRoom ? 0ms : ACCEPT_RETRY);
         _acceptRetry.async_wait([this](error_code) { Accept(); });
     }
@@ -161,28 +180,32 @@ private:
         connection->exchange->request = std::move(request);
         connection->exchange->query = connection->reader->Query();
         connection->exchange->socket = connection->stream.Socket();
-        asio::post(_worker, [this, connection] { Handle(connection); });
+        _worker.Add(connection->sender, [this, connection] { Handle(connection); });
     }
 
     /// Runs on the worker's thread.
     void Handle(const ConnectionPtr& connection) {
         Exchange& exchange = *connection->exchange;
-        Guarded(exchange, [&] {
-            UnpackBody(exchange.request);
-            _handler(exchange);
-        });
-        if (!exchange.slowWork) return HandBack(connection);
+        Guarded(exchange, [&] { _handler(exchange); });
+        if (!exchange.delay) return Finish(connection);
 
-        _slowWork.remove_if([](const auto& work) { return work.wait_for(0s) == std::future_status::ready; });
-        _slowWork.push_back(std::async(std::launch::async, [this, connection, &exchange] {
-            Guarded(exchange, exchange.slowWork);
-            HandBack(connection);
+        _delays.remove_if([](const auto& delay) { return delay.wait_for(0s) == std::future_status::ready; });
+        _delays.push_back(std::async(std::launch::async, [this, connection, &exchange] {
+            Guarded(exchange, exchange.delay);
+            Finish(connection);
         }));
     }
 
-    /// Frees the body at once, since an unpacked one is not in the budget, and lets the I/O thread answer.
+    void Finish(const ConnectionPtr& connection) {
+        if (!connection->exchange->slowWork) return HandBack(connection);
+        _slowWorkers.Add(connection->sender, [this, connection] {
+            Guarded(*connection->exchange, connection->exchange->slowWork);
+            HandBack(connection);
+        });
+    }
+
+    /// Lets the I/O thread answer.
     void HandBack(const ConnectionPtr& connection) {
-        std::string().swap(connection->exchange->request.body);
         asio::post(_io, [this, connection] {
             const std::unique_ptr<Exchange> exchange = std::move(connection->exchange);
             if (exchange->takeOver && !exchange->dropsConnection) return HandOver(connection, *exchange);
@@ -245,11 +268,25 @@ private:
         }
     }
 
-    /// Closes the connection that has waited longest for its client; false if none waits.
-    bool DropLongestWaiting() {
+    std::size_t CountOf(const std::string& sender) const {
+        return std::size_t(
+            std::ranges::count_if(_connections, [&](const auto& connection) { return connection->sender == sender; }));
+    }
+
+    /// Who has the most connections.
+    std::string BusiestSender() const {
+        std::map<std::string, int> counts;
+        for (const ConnectionPtr& connection : _connections) ++counts[connection->sender];
+        return counts.empty() ? ""
+                              : std::ranges::max_element(counts, {}, &std::pair<const std::string, int>::second)->first;
+    }
+
+    /// Closes the sender's connection that has waited longest for its client; false if none waits.
+    bool DropLongestWaiting(const std::string& sender) {
         ConnectionPtr oldest;
         for (const ConnectionPtr& connection : _connections)
-            if (!connection->exchange && (!oldest || connection->deadline.expiry() < oldest->deadline.expiry()))
+            if (connection->sender == sender && !connection->exchange &&
+                (!oldest || connection->deadline.expiry() < oldest->deadline.expiry()))
                 oldest = connection;
         if (oldest) Close(oldest);
         return oldest != nullptr;
@@ -273,8 +310,9 @@ private:
     Handler _handler;
     std::vector<ConnectionPtr> _connections;
     std::size_t _heldBytes = 0;
-    asio::thread_pool _worker{1};
-    std::list<std::future<void>> _slowWork;
+    Turns _slowWorkers{SLOW_WORKERS};
+    std::list<std::future<void>> _delays;
+    Turns _worker{1};  // the last: its thread ends before what it uses
     std::thread _ioThread;
 };
 

@@ -20,16 +20,18 @@ struct Exchange {
     std::string query;            ///< what follows the path's "?", as it was sent
     engine::HttpResponse response;
     bool dropsConnection = false;  ///< the connection is closed after the response's headers
-    /// Set by a handler whose work would delay other requests: it runs on a thread of its own, before the response is
-    /// sent.
+    /// Set by a handler whose work would delay other requests: it is done elsewhere before the response is sent, in
+    /// turn for each sender.
     std::function<void()> slowWork;
+    /// Set by a test's fault that only waits, on a thread of its own. It comes before the slow work, and may set that.
+    std::function<void()> delay;
     /// Set by a handler that switches to another protocol: it receives the connection, and no response is sent.
     std::function<void(engine::TcpStream)> takeOver;
     int socket = -1;
 };
 
 /// An HTTP server that listens while it exists. One thread does the I/O of all connections, so an idle or slow client
-/// delays no other; another passes the complete requests to the handler, one at a time.
+/// delays no other; another passes the complete requests to the handler, one at a time, and each sender gets his turn.
 class HttpServer {
 public:
     using Handler = std::function<void(Exchange&)>;

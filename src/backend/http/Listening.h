@@ -10,9 +10,8 @@ namespace backend {
 struct Listening {
     static constexpr const char* LOOPBACK = "127.0.0.1";
 
-    /// The IP address to listen on: that of `host` if it belongs to this machine, else the wildcard address. A name
-    /// other than "localhost" that resolves to loopback is taken for this machine's own name, which other machines
-    /// resolve to another address.
+    /// The IP address to listen on: "localhost" and loopback addresses stay on this machine. For all others it is "::",
+    /// which stands for all addresses of both families, since those that a name leads to may change.
     std::string LocalAddress() const;
 
     int port = 0;  ///< 0 is any free one

@@ -1,7 +1,5 @@
 #include "backend/http/RequestReader.h"
 
-#include <zlib.h>
-
 #include <boost/beast/http/basic_parser.hpp>
 #include <boost/beast/http/status.hpp>
 
@@ -17,24 +15,6 @@ using Text = boost::beast::string_view;
 namespace {
 
 [[noreturn]] void Refuse(http::status status) { throw BadRequest(int(status)); }
-
-std::string Inflated(std::string& packed) {
-    constexpr int GZIP_OR_DEFLATE = MAX_WBITS + 32;
-    z_stream stream{};
-    if (inflateInit2(&stream, GZIP_OR_DEFLATE) != Z_OK) throw std::bad_alloc();
-    const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
-
-    std::string body(RequestReader::MAX_BODY_SIZE + 1, '\0');
-    stream.next_in = reinterpret_cast<Bytef*>(packed.data());
-    stream.avail_in = uInt(packed.size());
-    stream.next_out = reinterpret_cast<Bytef*>(body.data());
-    stream.avail_out = uInt(body.size());
-    const int result = inflate(&stream, Z_FINISH);
-    if (stream.avail_out == 0) Refuse(http::status::payload_too_large);
-    if (result != Z_STREAM_END) Refuse(http::status::bad_request);
-    body.resize(stream.total_out);
-    return body;
-}
 
 }  // namespace
 
@@ -61,8 +41,11 @@ private:
         if (pathEnd != Text::npos) query = std::string(target.substr(pathEnd + 1));
     }
 
-    void on_field_impl(http::field, Text name, Text value, error_code&) override {
+    /// A packed body could unpack to a thousand times its size before its signature is known, and no client sends one.
+    void on_field_impl(http::field field, Text name, Text value, error_code&) override {
         if (is_header_done()) return;  // a trailer of a chunked body
+        if (field == http::field::content_encoding && !engine::EqualsIgnoringCase(value, "identity"))
+            Refuse(http::status::unsupported_media_type);
         if (++_headerCount > MAX_HEADERS) Refuse(http::status::request_header_fields_too_large);
         request.headers.Add(std::string(name), std::string(value));
     }
@@ -115,12 +98,5 @@ bool RequestReader::HasWholeHead() const {
 }
 
 std::size_t RequestReader::HeldBytes() const { return _unread.capacity() + _parser->request.body.capacity(); }
-
-void UnpackBody(engine::HttpRequest& request) {
-    const std::string encoding = request.headers.Find("Content-Encoding").value_or("identity");
-    const auto is = [&](std::string_view name) { return engine::EqualsIgnoringCase(encoding, name); };
-    if (is("gzip") || is("deflate")) request.body = Inflated(request.body);
-    else if (!is("identity")) Refuse(http::status::unsupported_media_type);
-}
 
 }  // namespace backend

@@ -48,7 +48,4 @@ private:
     bool _keepsAlive = false;
 };
 
-/// Unpacks a gzip or deflate body in place. Throws BadRequest when it is broken or unpacks beyond MAX_BODY_SIZE.
-void UnpackBody(engine::HttpRequest& request);
-
 }  // namespace backend

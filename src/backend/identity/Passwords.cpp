@@ -18,18 +18,6 @@ namespace {
 
 bool IsPassword(std::string_view text) { return !text.empty() && FirstCharacters(text, LONGEST_PASSWORD) == text; }
 
-std::string HashOf(const HttpRequest& request, const WorldAccess& visit) {
-    if (HasTooManyFields(request.body)) return {};
-    const WebForm form = WebForm::Decode(request.body);
-    const std::string password = form.Find("password").value_or("");
-    if (!IsPassword(password)) return {};
-    if (request.url == PASSWORD_PAGE) return HashPassword(password);
-
-    std::optional<Login> login;
-    visit([&](World& world) { login = world.logins.FindByEmail(form.Find("email").value_or("")); });
-    return login && login->IsComplete() ? HashPasswordLike(password, login->passwordHash) : "";
-}
-
 HttpResponse ShowPasswordForm(PageCall& call) {
     const Json& profile = call.Player().profile;
     const std::string email = profile["Email"].StringOr("");
@@ -60,9 +48,36 @@ bool CarriesPassword(const HttpRequest& request) {
     return request.method == "POST" && (request.url == LOGIN_PATH || request.url == PASSWORD_PAGE);
 }
 
-std::string BodyWithPasswordHash(const HttpRequest& request, const WorldAccess& visit) {
+std::optional<UnhashedPassword> FindPassword(const HttpRequest& request, std::string_view query,
+                                             const WorldAccess& visit) {
+    if (!CarriesPassword(request) || IsFormTooLarge(request.body) || IsFormTooLarge(query)) return {};
+    const WebForm form = WebForm::Decode(request.body);
+    const auto text = [&](std::string_view field) { return form.Find(field).value_or(""); };
+    std::optional<UnhashedPassword> password;
+    if (!IsPassword(text("password"))) return {};
+
+    visit([&](World& world) {
+        if (request.url == PASSWORD_PAGE) {
+            const std::string token = form.Find("token").value_or(WebForm::Decode(query).Find("token").value_or(""));
+            if (world.accounts.FindByToken(token)) password.emplace(text("password"));
+            return;
+        }
+        const std::string token = text("token");
+        const auto sender =
+            token.empty() ? world.accounts.FindByDevice(text("device")) : world.accounts.FindByToken(token);
+        const auto login = sender ? world.logins.FindByEmail(text("email")) : std::nullopt;
+        if (login && login->IsComplete()) password.emplace(text("password"), login->passwordHash);
+    });
+    return password;
+}
+
+std::string BodyWithPasswordHash(const HttpRequest& request, std::string_view query, const WorldAccess& visit) {
     if (!CarriesPassword(request)) return request.body;
-    return fmt::format("{}&{}={}", request.body, PASSWORD_HASH, PercentEncode(HashOf(request, visit)));
+    const auto password = FindPassword(request, query, visit);
+    const std::string hash = !password                      ? ""
+                             : password->storedHash.empty() ? HashPassword(password->text)
+                                                            : HashPasswordLike(password->text, password->storedHash);
+    return fmt::format("{}&{}={}", request.body, PASSWORD_HASH, PercentEncode(hash));
 }
 
 void AddPasswordPage(Pages& pages) { pages[PASSWORD_PAGE] = {.show = ShowPasswordForm, .submit = SetPassword}; }

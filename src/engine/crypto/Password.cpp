@@ -6,7 +6,6 @@
 
 #include <array>
 #include <cstdint>
-#include <semaphore>
 #include <stdexcept>
 
 #include "engine/crypto/Digest.h"
@@ -17,17 +16,12 @@ namespace {
 
 constexpr std::uint64_t COST = 1 << 14, BLOCK_SIZE = 8, LANES = 1;
 constexpr std::size_t SALT_BYTES = 16, HASH_BYTES = 32;
-/// Each hash takes a core and 16 MB, so further callers wait.
-constexpr int MOST_AT_ONCE = 2;
 
 std::string Hash(std::string_view password, std::string_view salt) {
-    static std::counting_semaphore<MOST_AT_ONCE> turns(MOST_AT_ONCE);
     std::array<unsigned char, HASH_BYTES> hash{};
-    turns.acquire();
     const int result =
         EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()),
                        salt.size(), COST, BLOCK_SIZE, LANES, 0, hash.data(), hash.size());
-    turns.release();
     if (result != 1) throw std::runtime_error("The password could not be hashed");
     return fmt::format("{}:{:02x}", salt, fmt::join(hash, ""));
 }

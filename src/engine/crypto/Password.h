@@ -2,7 +2,8 @@
 #include <string>
 #include <string_view>
 
-/// Salted scrypt hashes of passwords, written as "salt:hash". One takes some 50 ms. Any thread may call these.
+/// Salted scrypt hashes of passwords, written as "salt:hash". One takes some 50 ms and 16 MB. Any thread may call
+/// these.
 namespace engine {
 
 /// With a new random salt.

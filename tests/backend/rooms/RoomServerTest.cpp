@@ -356,10 +356,21 @@ TEST(RoomsForFriends, CredentialsLastOverRestartsAndASocketTrustsOnlyTheInvitati
     }
 }
 
-TEST(RoomsForFriends, TheServerListensOnTheHostsAddressOnlyIfThatIsItsOwn) {
-    const std::pair<const char*, const char*> cases[] = {
-        {"localhost", "127.0.0.1"}, {"127.0.0.2", "127.0.0.2"}, {"203.0.113.7", "0.0.0.0"}};
+TEST(RoomsForFriends, TheServerListensOnAllAddressesUnlessItsNameMeansLoopback) {
+    const std::pair<const char*, const char*> cases[] = {{"Localhost", "127.0.0.1"},
+                                                         {"127.0.0.2", "127.0.0.2"},
+                                                         {"::1", "::1"},
+                                                         {"203.0.113.7", "::"},
+                                                         {"play.example.org", "::"}};
     for (const auto& [host, address] : cases) EXPECT_EQ(backend::Listening{.host = host}.LocalAddress(), address);
+
+    const backend::HttpServer open(backend::Listening{.host = "play.example.org"});
+    for (const char* address : {"127.0.0.1", "127.0.0.2", "::1"}) {
+        const engine::TcpStream stream = engine::TcpStream::Connect(address, open.Port());
+        pollfd connected{.fd = stream.Socket(), .events = POLLOUT};
+        poll(&connected, 1, 10'000);
+        EXPECT_TRUE(stream.IsConnected()) << address;
+    }
 
     const TempFolder data, otherData;
     backend::LocalServer first(data.path);
