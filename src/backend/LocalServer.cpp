@@ -128,6 +128,14 @@ realtime::RoomRules LocalServer::RulesForRooms() {
         const std::lock_guard lock(_worldMutex);
         return MayEnterRoom(*_world, userId, roomName);
     };
+    const auto companionsOf = [this](const std::string& userId) {
+        const std::lock_guard lock(_worldMutex);
+        return SquadMatesOf(*_world, userId);
+    };
+    const auto mayMark = [this](const std::string& userId) {
+        const std::lock_guard lock(_worldMutex);
+        return IsCaptainOfOthers(*_world, userId);
+    };
     const auto onPresence = [this](const std::vector<std::string>& userIds) {
         try {
             Visit([&](World& world) { NoteUsersInRooms(world, userIds); });
@@ -141,9 +149,12 @@ realtime::RoomRules LocalServer::RulesForRooms() {
         _world->pots.NoteRoom(ParseSigned(userId).value_or(0), start + roomId);
     };
     return {.mayEnter = mayEnter,
+            .companionsOf = companionsOf,
             .ownIdKey = SQUAD_CAPTAIN_KEY,
-            .fixedKeys = {"mp", "lv", "gm"},  // the map, the level and the mode, by which players choose a room
-            .masterKeys = {"ts"},             // the teams' scores, which decide who has won
+            .mayMark = mayMark,
+            .fixedKeys = {"mp", "lv", "gm"},   // the map, the level and the mode, by which players choose a room
+            .memberWrites = {{{"stake", 0}}},  // who has won the gold rush's pot empties it
+            .pingKeys = {"ping", "averagePing"},
             .onEntered = onEntered,
             .onPresence = onPresence};
 }

@@ -10,7 +10,10 @@
 #include "backend/Traffic.h"
 #include "engine/data/Json.h"
 #include "engine/network/HttpResponse.h"
-#include "realtime/rooms/RoomRules.h"
+
+namespace realtime {
+struct RoomRules;
+}
 
 namespace backend {
 

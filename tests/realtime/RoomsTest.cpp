@@ -8,16 +8,24 @@ using namespace realtime;
 namespace {
 /// Rooms whose sessions send what no honest client would. Whatever they answer must be readable.
 struct BareRooms : RoomOutlet {
+    explicit BareRooms(RoomLimits limits = {}, RoomRules rules = {.fixedKeys = {"lv"}})
+        : rooms(*this, limits, {}, std::move(rules)) {}
+
     void SendToMatch(SessionId session, const SharedBytes& message) override {
         got[session].push_back(DeserializeMessage(*message));
     }
     void SendToLobby(SessionId session, const SharedBytes& event, bool) override { SendToMatch(session, event); }
     void Expel(SessionId, std::string_view) override {}
+    std::optional<int> PingOf(SessionId session) const override {
+        return session == 1 ? std::optional(80) : std::nullopt;
+    }
 
-    int Choose(SessionId session, const std::string& room, const std::string& userId = "") {
+    int Choose(SessionId session, const std::string& room, const std::string& userId = "",
+               const std::vector<std::string>& expectedUsers = {}) {
         const Parameters request{{parameter::ROOM_NAME, room},
                                  {parameter::PLAYER_PROPERTIES, Table{{property::USER_ID, userId}}},
                                  {parameter::EMPTY_ROOM_TTL, 300'000},
+                                 {parameter::EXPECTED_USERS, ToArray(expectedUsers)},
                                  {parameter::LISTED_PROPERTIES, ToArray({"mp"})},
                                  {parameter::JOIN_MODE, std::to_underlying(JoinMode::JoinOrCreate)}};
         return rooms.HandleMasterOperation(session, {operation::JOIN_ROOM, request}).returnCode;
@@ -29,8 +37,12 @@ struct BareRooms : RoomOutlet {
         return result::OK;
     }
 
+    int ActorOf(SessionId session) {
+        return ValueOr(std::get<OperationResponse>(got[session].front()).parameters, parameter::ACTOR, 0);
+    }
+
     std::map<SessionId, std::vector<Message>> got;
-    Rooms rooms{*this, {}, {}, {.fixedKeys = {"lv"}, .masterKeys = {"ts"}}};
+    Rooms rooms;
 };
 
 OperationRequest Write(int actor, Table changes) {
@@ -69,7 +81,9 @@ std::string LifeOfAMaster() {
                  {operation::JOIN_RANDOM_ROOM}});
 }
 
-struct RealtimeRooms : testing::Test, BareRooms {};
+struct RealtimeRooms : testing::Test, BareRooms {
+    RealtimeRooms() : BareRooms({}, {.fixedKeys = {"lv"}, .pingKeys = {"ping"}}) {}
+};
 }  // namespace
 
 TEST_F(RealtimeRooms, WhatAMemberMayNotDoReachesNobody) {
@@ -84,7 +98,6 @@ TEST_F(RealtimeRooms, WhatAMemberMayNotDoReachesNobody) {
                                           Write(THE_ROOM, {{"mp", Bytes(1000)}}),
                                           Write(THE_ROOM, {{"deep", deep}}),
                                           Write(THE_ROOM, {{"lv", 1}}),
-                                          Write(THE_ROOM, {{"ts", Array{9, 0}}}),
                                           Write(THE_ROOM, {{"many", Array(50'000)}}),
                                           Raise(event::CLOSE_CONNECTION, 1),
                                           Raise(event::PLAYER_LEFT, 1),
@@ -172,11 +185,75 @@ TEST_F(RealtimeRooms, AnAccountLeavesOneEmptyRoomAtMostAndThatNotForLong) {
     EXPECT_EQ(rooms.RoomCount(), 0u);
 }
 
-TEST_F(RealtimeRooms, ActorNumbersEndWhereTheBotsBegin) {
+TEST_F(RealtimeRooms, GiveNumbersAgainOnceAllAreUsedAndAUserHisFormerOne) {
+    Enter(1, "room", "ann");
+    SessionId session = 1;
+    const auto visit = [&](const std::string& user) {
+        EXPECT_EQ(Enter(++session, "room", user), result::OK);
+        rooms.Disconnect(session);
+        return ActorOf(session);
+    };
+    EXPECT_EQ(visit("bob"), 2);
+    for (int number = 3; number < ACTOR_LIMIT; ++number) EXPECT_EQ(visit("cat"), number);
+    EXPECT_EQ(visit("dan"), 2);
+    EXPECT_EQ(visit("bob"), 3);
+    EXPECT_EQ(visit("dan"), 2);
+}
+
+TEST_F(RealtimeRooms, AGameCannotCallItsLineFasterThanItIs) {
     Enter(1, "room");
-    SessionId session = 2;
-    while (session < 2000 && Enter(session, "room") == result::OK) rooms.Disconnect(session++);
-    EXPECT_EQ(session, SessionId(ACTOR_LIMIT));
+    Enter(2, "room");
+    const auto seen = [&](SessionId writer, int claim) {
+        const SessionId other = 3 - writer;
+        got[other].clear();
+        rooms.HandleMatchOperation(writer, Write(int(writer), {{"ping", claim}}));
+        const auto& change = std::get<EventData>(got[other].at(0)).parameters;
+        return ValueOr(ValueOr(change, parameter::PROPERTIES, Table()), "ping", -1);
+    };
+    EXPECT_EQ(seen(1, 0), 80);
+    EXPECT_EQ(seen(1, 10'000), 10'000);
+    EXPECT_EQ(seen(2, 0), -1) << "nobody has measured it";
+}
+
+TEST_F(RealtimeRooms, TellTheLobbyAtOnceWhoGetsInAndTheRestLater) {
+    rooms.Advance(1);
+    rooms.HandleMasterOperation(9, {operation::JOIN_LOBBY});
+    const auto news = [&](double now) {
+        got[9].clear();
+        rooms.Advance(now);
+        return got[9].size();
+    };
+    EXPECT_EQ(news(1.1), 1u);
+    Enter(1, "room");
+    EXPECT_EQ(news(1.2), 1u);
+    const auto write = [&](Key key, Value value) { rooms.HandleMatchOperation(1, Write(THE_ROOM, {{key, value}})); };
+    write("mp", 1);
+    EXPECT_EQ(news(1.5), 0u);
+    write(property::IS_OPEN, false);
+    EXPECT_EQ(news(1.6), 1u);
+    write("mp", 2);
+    EXPECT_EQ(news(4.5), 0u);
+    EXPECT_EQ(news(4.7), 1u);
+    EXPECT_EQ(news(9), 0u);
+}
+
+TEST(FullServer, HasAnEmptyRoomMakeWayForAnother) {
+    BareRooms server({.rooms = 3});
+    for (SessionId session = 1; session <= 3; ++session) server.Enter(session, fmt::format("room {}", session));
+    EXPECT_EQ(server.Choose(4, "new"), result::LIMIT_REACHED);
+    for (const SessionId session : {2, 1}) server.rooms.LeaveMatch(session);
+    EXPECT_EQ(server.Choose(4, "new"), result::OK);
+    EXPECT_EQ(server.rooms.RoomCount(), 3u);
+    EXPECT_EQ(server.Choose(5, "newer"), result::OK);
+    EXPECT_EQ(server.Choose(6, "newest"), result::LIMIT_REACHED);
+}
+
+TEST(RoomsOfSquads, HoldPlacesOnlyForTheirMates) {
+    BareRooms server({.players = 3}, {.companionsOf = [](auto&) { return std::vector<std::string>{"bob"}; }});
+    EXPECT_EQ(server.Choose(1, "room", "ann", {"bob", "nobody", "nobody else"}), result::OK);
+    EXPECT_EQ(server.Choose(2, "room", "cat"), result::OK);
+    EXPECT_EQ(server.Choose(3, "room", "dan"), result::ROOM_FULL);
+    EXPECT_EQ(server.Choose(3, "room", "bob"), result::OK);
 }
 
 FUZZ(RealtimeMessages, Rooms, LifeOfAnObject(), LifeOfAMaster()) {

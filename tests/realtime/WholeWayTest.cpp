@@ -35,7 +35,7 @@ TEST(RealtimeOverSockets, ThreeClientsShareARoomLoseItsMasterAndALateJoinerFinds
     bob.Join("harbour");
 
     // They share properties, events, calls, streams and the clock.
-    bob.client.CurrentRoom()->SetCustomProperties({{"stake", 5}});
+    ann.client.CurrentRoom()->SetCustomProperties({{"stake", 5}});
     client.LocalPlayer().SetCustomProperties({{"hl", 80}});
     client.RaiseEvent(1, glm::vec3(1, 2, 3));
     annsObjects.Find(bot)->Call("Land", CallTarget::AllBuffered, {3, glm::vec2(0, 4)});

@@ -85,6 +85,21 @@ bool MayEnterRoom(World& world, const std::string& userId, const std::string& ro
     return platoon && roomName == fmt::format("{}{}", SQUAD_ROOM_PREFIX, platoon->id);
 }
 
+std::vector<std::string> SquadMatesOf(World& world, const std::string& userId) {
+    std::vector<std::string> mates;
+    if (const auto platoon = world.platoons.Of(ParseSigned(userId).value_or(0))) {
+        for (const std::int64_t player : platoon->players) mates.push_back(std::to_string(player));
+        mates.push_back(std::to_string(platoon->owner));
+    }
+    std::erase(mates, userId);
+    return mates;
+}
+
+bool IsCaptainOfOthers(World& world, const std::string& userId) {
+    const auto platoon = world.platoons.Of(ParseSigned(userId).value_or(0));
+    return platoon && std::to_string(platoon->owner) == userId && !platoon->players.empty();
+}
+
 void NoteUsersInRooms(World& world, const std::vector<std::string>& userIds) {
     for (const std::string& userId : userIds)
         world.platoons.NoteInRoom(ParseSigned(userId).value_or(0), world.calendar.UnixTime());

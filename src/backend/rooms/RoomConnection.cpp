@@ -1,6 +1,6 @@
 #include "backend/rooms/RoomConnection.h"
 
-#include "engine/network/SocketAddress.h"
+#include "engine/crypto/Digest.h"
 
 namespace backend {
 
@@ -10,10 +10,11 @@ namespace {
 constexpr double BATCH_SECONDS = 0.02, TOLERANCE = 1e-6;
 /// Of a longer pause between two polls, the rest is the server's own stall and not the client's silence.
 constexpr double LONGEST_STEP = 0.5;
+constexpr std::size_t PING_BYTES = 8;
 }  // namespace
 
-RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLimits& limits)
-    : address(engine::NetworkOf(socket->OtherAddress())),
+RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLimits& limits, Household& home)
+    : household(home),
       faults(limits.network),
       _socket(std::move(socket)),
       _limits(limits),
@@ -21,10 +22,13 @@ RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLi
       _operations(limits.operationsPerSecond, limits.operationsPerSecond * limits.burstSeconds,
                   limits.operationsPerSecond),
       _bytes(limits.bytesPerSecond, limits.bytesPerSecond * limits.burstSeconds, limits.bytesPerSecond),
-      _relayedBytes(limits.relayedBytesPerSecond, limits.relayedBytesAtOnce, limits.relayedBytesAtOnce) {}
+      _relayedBytes(limits.relayedBytesPerSecond, limits.relayedBytesAtOnce, limits.relayedBytesAtOnce) {
+    ++household.sockets;
+}
 
-void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCodec::Receiver& receiver) {
+void RoomConnection::Receive(double seconds, bool isReadable, bool mustWait, const WebSocketCodec::Receiver& receiver) {
     _age += seconds;
+    time.Fade(seconds);
     for (Allowance* allowance : {&_operations, &_bytes, &_relayedBytes}) allowance->Refill(seconds);
     if (faults.isCut) throw engine::ConnectionEnded("it was cut");
     if (faults.isSilent) {
@@ -37,11 +41,12 @@ void RoomConnection::Receive(double seconds, bool isReadable, const WebSocketCod
         else Delay(_delayedIn, {message.begin(), message.end()});
     };
     // After a pause of its line, all that a master has sent arrives at once. The rest waits until others can take it.
-    const bool mustWait = _relayedBytes.IsHalfSpent();
+    mustWait |= _relayedBytes.IsHalfSpent();
     const auto limit = std::size_t(std::max(std::min(_relayedBytes.Left() / 4, _bytes.Left()), 0.));
     const std::size_t size = isReadable && !mustWait ? _socket->Receive(take, limit) : 0;
     _bytes.Spend(double(size));
     CheckLedger();
+    TakePong();
     _silence = size > 0 || mustWait ? 0 : _silence + std::min(seconds, LONGEST_STEP);
     while (IsDue(_delayedIn) && !_relayedBytes.IsHalfSpent()) {
         receiver(_delayedIn.front().message);
@@ -59,6 +64,24 @@ void RoomConnection::CheckLedger() const {
     if (_operations.Left() < 0) throw std::runtime_error("it sends too many operations");
     if (_bytes.Left() < 0) throw std::runtime_error("it moves too many bytes");
     if (_relayedBytes.Left() < 0) throw std::runtime_error("it makes others receive too many bytes");
+}
+
+void RoomConnection::MeasurePing() {
+    if (!_pingBegan) _pingBegan = _age;
+}
+
+int RoomConnection::MillisecondsSincePing() const { return int(std::lround((_age - _pingBegan.value()) * 1000)); }
+
+void RoomConnection::TakePong() {
+    if (_pingText.empty() || _socket->LastPong() != _pingText) return;
+    _ping = MillisecondsSincePing();
+    _pingBegan.reset();
+    _pingText.clear();
+}
+
+/// One that is still under way has taken at least as long as it already lasts.
+std::optional<int> RoomConnection::Ping() const {
+    return _ping && _pingBegan ? std::max(*_ping, MillisecondsSincePing()) : _ping;
 }
 
 void RoomConnection::Send(const Envelope& envelope) {
@@ -85,6 +108,8 @@ void RoomConnection::Delay(std::deque<Delayed>& queue, Bytes message) {
 void RoomConnection::Flush() {
     if (_age + TOLERANCE >= _nextBatch) SendBatch();
     for (; IsDue(_delayedOut); _delayedOut.pop_front()) _socket->Send(_delayedOut.front().message);
+    if (_pingBegan && _pingText.empty() && _batch.empty())
+        _socket->Ping(_pingText = engine::RandomSecretHex(PING_BYTES));
     if (!faults.isSilent) _socket->Flush();
     const std::size_t unsent = _socket->UnsentBytes();
     if (unsent > 0 && unsent + _batchBytes > (isPaused ? _limits.pauseUnreadBytes : _limits.unreadBytes))

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "backend/rooms/ConnectionFaults.h"
+#include "backend/rooms/Household.h"
 #include "backend/rooms/ServerLimits.h"
 #include "realtime/socket/WebSocket.h"
 #include "realtime/wire/Envelope.h"
@@ -14,12 +15,15 @@ namespace backend {
 /// methods throw std::runtime_error if the client breaks a limit, and engine::ConnectionEnded if it has disconnected.
 class RoomConnection {
 public:
-    RoomConnection(std::unique_ptr<realtime::WebSocket> socket, const ServerLimits& limits);
+    RoomConnection(std::unique_ptr<realtime::WebSocket> socket, const ServerLimits& limits, Household& household);
+    RoomConnection(const RoomConnection&) = delete;
+    ~RoomConnection() { --household.sockets; }
 
     const realtime::WebSocket& Socket() const { return *_socket; }
 
-    /// Advances the connection's clock, and passes the messages that have arrived to the receiver.
-    void Receive(double seconds, bool isReadable, const realtime::WebSocketCodec::Receiver& receiver);
+    /// Advances the connection's clock, and passes the messages that have arrived to the receiver, unless they are to
+    /// wait.
+    void Receive(double seconds, bool isReadable, bool mustWait, const realtime::WebSocketCodec::Receiver& receiver);
     /// The seconds since the client was last heard.
     double Silence() const { return _silence; }
 
@@ -33,6 +37,11 @@ public:
     void ChargeRelayed(const realtime::SharedBytes& message);
     void CheckLedger() const;
 
+    /// Begins to measure the round trip, when the client does so too. The measure spans the same waits as the client's.
+    void MeasurePing();
+    /// In milliseconds; none before the first measure.
+    std::optional<int> Ping() const;
+
     /// These only queue.
     void Send(const realtime::Envelope& envelope);
     void AddToBatch(const realtime::SharedBytes& message);
@@ -42,30 +51,21 @@ public:
     /// Sends the batch if it is due, and writes what the socket takes.
     void Flush();
 
-    const std::string address;  ///< where the client is, as NetworkOf gives it
+    Household& household;  ///< where the client is
+    TimeTaken time;
     ConnectionFaults faults;
     bool isPaused = false;  ///< the client has said that it may be silent for longer
     std::string userId;     ///< known once the client has asked for a room
 
 private:
-    /// What a client may cause in a second. The unused part adds up, to a limit.
-    class Allowance {
-    public:
-        Allowance(double rate, double most, double atFirst) : _rate(rate), _most(most), _left(atFirst) {}
-        void Refill(double seconds) { _left = std::min(_left + _rate * seconds, _most); }
-        void Spend(double amount) { _left -= amount; }
-        double Left() const { return _left; }
-        bool IsHalfSpent() const { return _left < _most / 2; }
-
-    private:
-        double _rate, _most, _left;
-    };
     struct Delayed {
         double due;
         realtime::Bytes message;
     };
 
     bool IsDelayed() const { return faults.delay > 0 || faults.jitter > 0; }
+    void TakePong();
+    int MillisecondsSincePing() const;
     void Delay(std::deque<Delayed>& queue, realtime::Bytes message);
     bool IsDue(const std::deque<Delayed>& queue) const;
 
@@ -78,6 +78,9 @@ private:
     double _age = 0, _nextBatch = 0, _silence = 0;
     Allowance _operations, _bytes, _relayedBytes;
     realtime::SharedBytes _lastRelayed;
+    std::optional<double> _pingBegan;
+    std::string _pingText;  ///< that the client must send back; empty until it has been sent
+    std::optional<int> _ping;
 };
 
 }  // namespace backend

@@ -1,5 +1,6 @@
 #include "backend/rooms/RoomRelay.h"
 
+#include "engine/network/SocketAddress.h"
 #include "realtime/wire/BatchMessageSerializer.h"
 #include "realtime/wire/Serializer.h"
 
@@ -20,10 +21,12 @@ RoomRelay::RoomRelay(const ServerLimits& limits, Rooms::UserCheck isGenuine, Roo
           std::move(rules)) {}
 
 void RoomRelay::Add(std::unique_ptr<WebSocket> socket) {
-    const auto& newest = *_connections.try_emplace(++_lastSession, std::move(socket), _limits).first;
-    const auto isNeighbour = [&](const auto& entry) { return entry.second.address == newest.second.address; };
-    if (std::size_t(std::ranges::count_if(_connections, isNeighbour)) > _limits.socketsOfAnAddress)
-        Expel(newest.first, "there are too many from its address");
+    const double rate = _limits.sentBytesOfAnAddress, most = rate * _limits.burstSeconds;
+    Household& household =
+        _households.try_emplace(engine::NetworkOf(socket->OtherAddress()), Household{.sentBytes = {rate, most, most}})
+            .first->second;
+    _connections.try_emplace(++_lastSession, std::move(socket), _limits, household);
+    if (household.sockets > _limits.socketsOfAnAddress) Expel(_lastSession, "there are too many from its address");
 }
 
 /// An exception ends only the connection that has caused it.
@@ -43,22 +46,66 @@ void RoomRelay::Guarded(SessionId session, const auto& work) {
 void RoomRelay::Poll(double seconds) {
     _now += seconds;
     _rooms.Advance(_now);
-    FindReadable();
-    auto readiness = _readiness.begin();
-    for (auto& [session, connection] : _connections) {
-        const bool isReadable = readiness->fd < 0 || readiness->revents != 0;
-        ++readiness;
-        const auto take = [&](ByteView message) { Take(session, connection, Envelope::Read(message)); };
-        _caller = &connection;
-        Guarded(session, [&] {
-            connection.Receive(seconds, isReadable, std::ref(take));
-            if (connection.Silence() > LongestSilence(session, connection)) throw std::runtime_error("it is silent");
-        });
-    }
-    _caller = nullptr;
+    RefillHouseholds(seconds);
+    Serve(seconds);
     CloseEnded();
     for (auto& [session, connection] : _connections) Guarded(session, [&] { connection.Flush(); });
     CloseEnded();
+}
+
+/// An address that has left keeps its debts for as long as it would take to pay them.
+void RoomRelay::RefillHouseholds(double seconds) {
+    for (auto& [address, household] : _households) {
+        household.sentBytes.Refill(seconds);
+        household.time.Fade(seconds);
+    }
+    std::erase_if(_households,
+                  [](const auto& entry) { return entry.second.sockets == 0 && entry.second.sentBytes.IsFull(); });
+}
+
+void RoomRelay::Serve(double seconds) {
+    using Clock = std::chrono::steady_clock;
+    const auto secondsSince = [](Clock::time_point start) {
+        return std::chrono::duration<double>(Clock::now() - start).count();
+    };
+    const std::vector<Visit> visits = VisitsInTurn();
+    const auto start = Clock::now();
+    bool isAnyServed = _isBehind = false;
+    for (const auto& [session, connection, isReadable] : visits) {
+        const bool isRemote = isReadable && !connection->Socket().IsInProcess();
+        const bool isLate = isRemote && isAnyServed && secondsSince(start) > _limits.pollSeconds;
+        isAnyServed |= isRemote;
+        _isBehind |= isLate;
+        const bool mustWait = isLate || connection->household.sentBytes.Left() < 0;
+        const auto take = [&](ByteView message) { Take(session, *connection, Envelope::Read(message)); };
+        const auto turn = Clock::now();
+        _caller = connection;
+        Guarded(session, [&] {
+            connection->Receive(seconds, isReadable, mustWait, std::ref(take));
+            if (connection->Silence() > LongestSilence(session, *connection)) throw std::runtime_error("it is silent");
+        });
+        if (!isReadable) continue;
+        connection->time.Add(secondsSince(turn));
+        connection->household.time.Add(secondsSince(turn));
+    }
+    _caller = nullptr;
+}
+
+/// In the order in which they came, unless the last poll had no time for some of them.
+std::vector<RoomRelay::Visit> RoomRelay::VisitsInTurn() {
+    FindReadable();
+    std::vector<Visit> visits;
+    visits.reserve(_connections.size());
+    auto readiness = _readiness.begin();
+    for (auto& [session, connection] : _connections) {
+        visits.push_back({session, &connection, readiness->fd < 0 || readiness->revents != 0});
+        ++readiness;
+    }
+    const auto timeTaken = [](const Visit& visit) {
+        return std::pair(visit.connection->household.time.Seconds(), visit.connection->time.Seconds());
+    };
+    if (_isBehind) std::ranges::stable_sort(visits, {}, timeTaken);
+    return visits;
 }
 
 double RoomRelay::LongestSilence(SessionId session, const RoomConnection& connection) const {
@@ -96,6 +143,7 @@ void RoomRelay::Take(SessionId session, RoomConnection& connection, const Envelo
     const auto reply = [&](const std::optional<std::string>& answer, std::string_view failure) {
         const std::string_view payload = answer ? *answer : failure;
         connection.ChargeBytes(payload.size());
+        connection.household.sentBytes.Spend(double(payload.size()));
         connection.Send({.kind = answer ? EnvelopeKind::Answer : EnvelopeKind::Failure,
                          .number = envelope.number,
                          .payload = AsBytes(payload)});
@@ -125,6 +173,7 @@ OperationRequest RoomRelay::ReadRequest(ByteView bytes) {
 /// None for an unknown procedure.
 std::optional<std::string> RoomRelay::Call(SessionId session, const Envelope& call) {
     if (call.name == procedure::SERVER_TIME) {
+        _connections.at(session).MeasurePing();
         const std::int64_t milliseconds = std::llround((_now + _clockOffset) * 1000);
         return engine::Json::Object({{procedure::MILLISECONDS, milliseconds}}).ToText();
     }
@@ -145,7 +194,9 @@ void RoomRelay::TakeMatchData(SessionId session, RoomConnection& connection, con
                                                  : BatchMessageSerializer::Deserialize(data.payload);
     for (const ByteView operation : operations) {
         connection.ChargeOperation();
-        _rooms.HandleMatchOperation(session, ReadRequest(operation));
+        const OperationRequest request = ReadRequest(operation);
+        if (request.code == operation::PING) connection.MeasurePing();
+        _rooms.HandleMatchOperation(session, request);
         connection.CheckLedger();
     }
 }
@@ -156,16 +207,24 @@ void RoomRelay::SendToMatch(SessionId session, const SharedBytes& message) {
     RoomConnection& receiver = found->second;
     if (_caller == &receiver) receiver.ChargeBytes(message->size());
     else if (_caller) _caller->ChargeRelayed(message);
+    if (_caller) _caller->household.sentBytes.Spend(double(message->size()));
     receiver.AddToBatch(message);
 }
 
 void RoomRelay::SendToLobby(SessionId session, const SharedBytes& event, bool isWholeList) {
     const auto found = _connections.find(session);
     if (found == _connections.end()) return;
-    const std::string payload = ToBase64(*event);
-    if (isWholeList) found->second.ChargeList(payload.size());
-    found->second.Send({.kind = EnvelopeKind::StreamState, .payload = AsBytes(payload)});
+    if (std::exchange(_lastNews, event) != event) _lastNewsText = ToBase64(*event);
+    if (isWholeList) found->second.ChargeList(_lastNewsText.size());
+    if (isWholeList) found->second.household.sentBytes.Spend(double(_lastNewsText.size()));
+    found->second.Send({.kind = EnvelopeKind::StreamState, .payload = AsBytes(_lastNewsText)});
 }
+
+void RoomRelay::ChargeNews(std::size_t bytes) {
+    if (_caller) _caller->household.sentBytes.Spend(double(bytes));
+}
+
+std::optional<int> RoomRelay::PingOf(SessionId session) const { return _connections.at(session).Ping(); }
 
 /// What is on its way to the client still leaves, as the last of it may say why.
 void RoomRelay::Expel(SessionId session, std::string_view reason) {

@@ -25,7 +25,19 @@ private:
     void SendToMatch(realtime::SessionId session, const realtime::SharedBytes& message) override;
     void SendToLobby(realtime::SessionId session, const realtime::SharedBytes& event, bool isWholeList) override;
     void Expel(realtime::SessionId session, std::string_view reason) override;
+    void ChargeNews(std::size_t bytes) override;
+    std::optional<int> PingOf(realtime::SessionId session) const override;
 
+    /// A connection to read from.
+    struct Visit {
+        realtime::SessionId session;
+        RoomConnection* connection;
+        bool isReadable;
+    };
+
+    void Serve(double seconds);
+    std::vector<Visit> VisitsInTurn();
+    void RefillHouseholds(double seconds);
     /// For how many seconds the client may now be silent.
     double LongestSilence(realtime::SessionId session, const RoomConnection& connection) const;
     void FindReadable();
@@ -38,10 +50,14 @@ private:
 
     const ServerLimits _limits;
     realtime::Rooms _rooms;
+    std::map<std::string, Household> _households;  ///< by what NetworkOf gives for their addresses
     std::map<realtime::SessionId, RoomConnection> _connections;
     std::set<realtime::SessionId> _ended;
     std::vector<pollfd> _readiness;  ///< in the order of the connections
     realtime::SessionId _lastSession = 0;
+    bool _isBehind = false;  ///< somebody had to wait in the last poll
+    realtime::SharedBytes _lastNews;
+    std::string _lastNewsText;
     RoomConnection* _caller = nullptr;  ///< whose operation is being handled: he pays for all that it sends
     double _now = 0;
     double _clockOffset = 1;  ///< clients read a time of 0 as "not fetched yet"

@@ -15,6 +15,8 @@ ServerLimits ServerLimits::Read(const engine::Json& section) {
     ServerLimits limits;
     read("sockets", limits.sockets);
     read("socketsOfAnAddress", limits.socketsOfAnAddress);
+    read("sentBytesOfAnAddress", limits.sentBytesOfAnAddress);
+    read("pollSeconds", limits.pollSeconds);
     read("messageBytes", limits.messageBytes);
     read("operationsPerSecond", limits.operationsPerSecond);
     read("bytesPerSecond", limits.bytesPerSecond);

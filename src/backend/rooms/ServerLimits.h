@@ -16,6 +16,10 @@ struct ServerLimits {
 
     std::size_t sockets = 2000;
     std::size_t socketsOfAnAddress = 200;  ///< so that one player cannot keep the others out
+    /// What all connections from an address may make the server send, to whomever. The others wait.
+    double sentBytesOfAnAddress = 2 << 20;
+    /// After so long in one poll the rest waits for the next, which begins with those who have taken the least time.
+    double pollSeconds = 0.01;
     std::size_t messageBytes = 262'144;
     double operationsPerSecond = 3000;
     double bytesPerSecond = 256 * 1024;

@@ -12,7 +12,8 @@ public:
     void Join(SessionId session);
     void Leave(SessionId session);
 
-    void Show(const std::string& room, Table entry);
+    /// The watchers hear of an urgent change at once, and of others every few seconds.
+    void Show(const std::string& room, Table entry, bool isUrgent);
     void Hide(const std::string& room);
     /// As much of the list as fits into one message.
     Table FirstPage() const;
@@ -21,12 +22,24 @@ public:
     void SendNews(double now);
 
 private:
+    struct Listing {
+        Table entry;
+        double nextUpdate = 0;  ///< for what is not urgent
+    };
+    struct Change {
+        Table entry;
+        double due = 0;
+    };
+
+    void Note(const std::string& room, Table entry, double due);
+    void SendDueChanges(double now);
     void Send(const std::set<SessionId>& sessions, std::uint8_t firstCode, std::vector<Table> pages);
 
     RoomOutlet& _outlet;
-    std::map<std::string, Table> _entries, _changes;
+    std::map<std::string, Listing> _listings;
+    std::map<std::string, Change> _changes;
     std::set<SessionId> _watchers, _newcomers;
-    double _nextUpdate = 0;
+    double _nextUpdate = 0, _nextDue = 0;
 };
 
 }  // namespace realtime

@@ -15,29 +15,6 @@ bool IsShallow(const Value& value, int levelsLeft = MAX_PROPERTY_DEPTH) {
     return true;
 }
 
-std::size_t CountInside(const Value& value) {
-    std::size_t count = 0;
-    const auto add = [&](const Value& inner) { count += 1 + CountInside(inner); };
-    if (const auto* array = value.As<Array>()) std::ranges::for_each(*array, add);
-    if (const auto* table = value.As<Table>()) std::ranges::for_each(*table, add, &Table::Entry::second);
-    return count;
-}
-
-/// What an entry weighs: its bytes on the wire, and some for each value inside, which takes time to copy and to write.
-/// A removed one weighs nothing.
-std::size_t SizeOf(const Key& key, const Value& value) {
-    constexpr std::size_t WEIGHT_INSIDE = 16;
-    if (value.IsNull()) return 0;
-    return std::visit([](const auto& name) { return Serialize(name).size(); }, key) + Serialize(value).size() +
-           CountInside(value) * WEIGHT_INSIDE;
-}
-
-std::size_t SizeOf(const Table& table) {
-    std::size_t size = 0;
-    for (const auto& [key, value] : table) size += SizeOf(key, value);
-    return size;
-}
-
 bool IsRoomEntry(const Table::Entry& entry) {
     const auto& [key, value] = entry;
     const bool isFlag = key == Key(property::IS_OPEN) || key == Key(property::IS_VISIBLE);
@@ -55,7 +32,7 @@ bool IsIdOf(const std::string& userId, const Value* value) {
 }
 
 /// The present values of the keys that a refused write named.
-Table StandingValues(const Table& properties, const Table& changes) {
+Table StandingValues(const Properties& properties, const Table& changes) {
     Table standing;
     for (const auto& change : changes) {
         const Value* value = properties.Find(change.first);
@@ -106,7 +83,6 @@ std::int16_t Match::HoldPlaces(SessionId session, const std::string& userId,
 
 /// A user takes one place, whether he is expected, on his way, inside or all of these.
 bool Match::HasPlacesFor(const std::string& userId, const std::vector<std::string>& expectedUsers) const {
-    if (_lastActor + int(_places.size()) + 1 >= ACTOR_LIMIT) return false;
     std::set<std::string_view> users(expectedUsers.begin(), expectedUsers.end());
     int nameless = 0;
     const auto count = [&](const std::string& user) {
@@ -154,18 +130,21 @@ std::int16_t Match::Enter(SessionId session, const std::string& userId, const Op
     Table brought = ValueOr(request.parameters, parameter::PLAYER_PROPERTIES, Table());
     brought.erase(property::USER_ID);
     if (!std::ranges::all_of(brought, IsPlayerEntry)) return result::INVALID_REQUEST;
-    Table properties;
-    const auto outcome = Change(properties, brought, _limits.propertyBytesOfAPlayer);
+    Properties properties;
+    const auto outcome =
+        Change(properties, WithMeasuredPings(session, std::move(brought)), _limits.propertyBytesOfAPlayer);
     if (outcome != result::OK) return outcome;
 
     if (const Member* olderSelf = _members.WithUser(userId))
         Expel(olderSelf->session, "the user has entered the room again", now);
     _places.erase(session);
     _expectedUntil.erase(userId);
-    const Member& newcomer = _members.all.emplace_back(Member{++_lastActor, session, userId, std::move(properties)});
+    const bool isCreator = _lastActor == 0;
+    const Member& newcomer =
+        _members.all.emplace_back(Member{NumberFor(userId), session, userId, std::move(properties)});
     if (_members.master == Members::NOBODY) _members.master = newcomer.actor;
 
-    _members.Send(newcomer, Share(Welcome(newcomer, request.code)));
+    _members.Send(newcomer, Share(Welcome(newcomer, request.code, isCreator)));
     _objects.Replay(newcomer);
     const Parameters entered{{parameter::PLAYER_PROPERTIES, PublicProperties(newcomer)}};
     _members.Broadcast(Share(EventData{event::PLAYER_ENTERED, newcomer.actor, entered}), newcomer.actor);
@@ -173,27 +152,38 @@ std::int16_t Match::Enter(SessionId session, const std::string& userId, const Op
     return result::OK;
 }
 
+/// Once all numbers have been given, those of who have left are given again: his own to a user who returns, or else the
+/// one that has been free for longest.
+int Match::NumberFor(const std::string& userId) {
+    if (_lastActor + 1 < ACTOR_LIMIT) return ++_lastActor;
+    auto former = std::ranges::find(_formerActors, userId, &std::pair<int, std::string>::second);
+    if (former == _formerActors.end()) former = _formerActors.begin();
+    const int number = former->first;
+    _formerActors.erase(former);
+    return number;
+}
+
 /// Of several who were sent to a new room, the first to enter counts as its creator, since he is its first master.
-OperationResponse Match::Welcome(const Member& newcomer, std::uint8_t code) const {
+OperationResponse Match::Welcome(const Member& newcomer, std::uint8_t code, bool isCreator) const {
     Array players;
     for (const Member& member : _members.all) {
         if (member.actor == newcomer.actor) continue;
         players.emplace_back(
             Table{{parameter::ACTOR, member.actor}, {parameter::PROPERTIES, PublicProperties(member)}});
     }
-    Table properties = _properties;
+    Table properties = _properties.ToTable();
     properties.Set(property::MAX_PLAYERS, _maxPlayers);
     return {.code = code,
             .parameters = {{parameter::ROOM_NAME, _name},
                            {parameter::ACTOR, newcomer.actor},
                            {parameter::MASTER, _members.master},
-                           {parameter::IS_CREATOR, newcomer.actor == 1},
+                           {parameter::IS_CREATOR, isCreator},
                            {parameter::PROPERTIES, std::move(properties)},
                            {parameter::PLAYERS, std::move(players)}}};
 }
 
 Table Match::PublicProperties(const Member& member) const {
-    Table properties = member.properties;
+    Table properties = member.properties.ToTable();
     if (_publishesUserIds) properties.Set(property::USER_ID, member.userId);
     return properties;
 }
@@ -204,7 +194,8 @@ void Match::Remove(SessionId session, double now) {
     if (!member) return;
     DropOwnIdOf(*member);
     const int actor = member->actor;
-    _propertyBytes -= SizeOf(member->properties);
+    _formerActors.emplace_back(actor, member->userId);
+    _propertyBytes -= member->properties.Size();
     std::erase_if(_members.all, [&](const Member& each) { return each.actor == actor; });
     if (_members.master == actor) _members.master = _members.all.empty() ? Members::NOBODY : _members.all.front().actor;
     _emptyUntil = now + _emptyLifetime;
@@ -259,7 +250,8 @@ void Match::SetProperties(SessionId session, const Parameters& request) {
     Member* writer = _members.WithSession(session);
     if (!writer) return;
     const int actor = ValueOr(request, parameter::ACTOR, THE_ROOM);
-    const Table changes = ValueOr(request, parameter::PROPERTIES, Table());
+    Table changes = ValueOr(request, parameter::PROPERTIES, Table());
+    if (actor != THE_ROOM) changes = WithMeasuredPings(session, std::move(changes));
     const auto* master = actor == THE_ROOM ? Find<int>(changes, property::MASTER) : nullptr;
 
     OperationResponse response{operation::SET_PROPERTIES, result::NOT_ALLOWED};
@@ -272,10 +264,22 @@ void Match::SetProperties(SessionId session, const Parameters& request) {
         const Parameters changed{{parameter::ACTOR, actor}, {parameter::PROPERTIES, changes}};
         _members.Broadcast(Share(EventData{event::PROPERTIES_CHANGED, writer->actor, changed}), writer->actor);
     } else if (!master) {
-        const Table& properties = actor == THE_ROOM ? _properties : writer->properties;
+        const Properties& properties = actor == THE_ROOM ? _properties : writer->properties;
         response.parameters.Set(parameter::PROPERTIES, StandingValues(properties, changes));
     }
     _members.Send(*writer, Share(response));
+}
+
+/// A game may call its line slower than it is, but not faster: the player with the fastest becomes the master.
+Table Match::WithMeasuredPings(SessionId session, Table changes) const {
+    for (const std::string& key : _rules.pingKeys) {
+        Value* claim = changes.Find(key);
+        const int* milliseconds = claim ? claim->As<int>() : nullptr;
+        if (!milliseconds) continue;
+        const std::optional<int> measured = _outlet.PingOf(session);
+        *claim = measured ? Value(std::max(*milliseconds, *measured)) : Value();
+    }
+    return changes;
 }
 
 bool Match::MayWriteOwnId(const Member& writer, const Table& changes) const {
@@ -293,14 +297,20 @@ void Match::DropOwnIdOf(const Member& leaver) {
 
 /// Half of the room's space is the master's alone, so that no other member can keep him from writing.
 std::int16_t Match::WriteRoom(const Member& writer, const Table& changes) {
-    const auto hasOneOf = [&](const std::vector<std::string>& keys) {
-        return std::ranges::any_of(keys, [&](const std::string& key) { return changes.contains(key); });
-    };
-    if (!MayWriteOwnId(writer, changes) || hasOneOf(_rules.fixedKeys)) return result::NOT_ALLOWED;
+    const auto isFixed = [&](const std::string& key) { return changes.contains(key); };
+    if (!MayWriteOwnId(writer, changes) || std::ranges::any_of(_rules.fixedKeys, isFixed)) return result::NOT_ALLOWED;
     if (writer.actor == _members.master) return ChangeRoom(changes, _limits.propertyBytes);
-    const bool needsMaster =
-        std::ranges::any_of(changes, IsReserved, &Table::Entry::first) || hasOneOf(_rules.masterKeys);
-    return needsMaster ? result::NOT_ALLOWED : ChangeRoom(changes, _limits.propertyBytes / 2);
+    const auto mayWrite = [&](const Table::Entry& change) { return MayWriteAsMember(writer, change); };
+    return std::ranges::all_of(changes, mayWrite) ? ChangeRoom(changes, _limits.propertyBytes / 2)
+                                                  : result::NOT_ALLOWED;
+}
+
+bool Match::MayWriteAsMember(const Member& writer, const Table::Entry& change) const {
+    const auto& [key, value] = change;
+    if (IsReserved(key)) return false;
+    if (key == Key(_rules.ownIdKey)) return value.IsNull() || !_rules.mayMark || _rules.mayMark(writer.userId);
+    const Value* allowed = _rules.memberWrites ? _rules.memberWrites->Find(key) : &value;
+    return allowed && *allowed == value;
 }
 
 std::int16_t Match::NameMaster(const Member& writer, int actor) {
@@ -316,7 +326,7 @@ std::int16_t Match::ChangeRoom(const Table& changes, std::size_t most) {
     if (!listedChanges.empty()) {
         Table listed = Listed(_properties);
         Merge(listed, listedChanges);
-        if (SizeOf(listed) > _limits.listedBytes) return result::LIMIT_REACHED;
+        if (Properties::SizeOf(listed) > _limits.listedBytes) return result::LIMIT_REACHED;
     }
 
     const auto outcome = Change(_properties, changes, most);
@@ -324,23 +334,26 @@ std::int16_t Match::ChangeRoom(const Table& changes, std::size_t most) {
     return outcome;
 }
 
-/// Refuses what makes that table larger than `most`, or all of them together too large.
-std::int16_t Match::Change(Table& properties, const Table& changes, std::size_t most) {
-    if (Serialize(changes).size() > _limits.eventBytes) return result::LIMIT_REACHED;
-    std::size_t bytes = _propertyBytes;
-    for (const auto& [key, value] : changes) {
-        if (!IsShallow(value)) return result::LIMIT_REACHED;
-        if (const Value* before = properties.Find(key)) bytes -= SizeOf(key, *before);
-        bytes += SizeOf(key, value);
-    }
-    if (bytes > _limits.propertyBytes) return result::LIMIT_REACHED;
-    if (bytes > _propertyBytes && SizeOf(properties) + bytes - _propertyBytes > most) return result::LIMIT_REACHED;
-    _propertyBytes = bytes;
-    Merge(properties, changes);
+/// Refuses what makes these properties larger than `most`, or all of them together too large.
+std::int16_t Match::Change(Properties& properties, const Table& changes, std::size_t most) {
+    const auto isShallow = [](const Table::Entry& change) { return IsShallow(change.second); };
+    if (Serialize(changes).size() > _limits.eventBytes || !std::ranges::all_of(changes, isShallow))
+        return result::LIMIT_REACHED;
+    const std::size_t before = properties.Size(), after = properties.SizeWith(changes);
+    const std::size_t ofAll = _propertyBytes - before + after;
+    if (ofAll > _limits.propertyBytes || (after > before && after > most)) return result::LIMIT_REACHED;
+    _propertyBytes = ofAll;
+    properties.Apply(changes);
     return result::OK;
 }
 
-Table Match::Listed(const Table& properties) const {
+bool Match::Flag(std::uint8_t key) const {
+    const Value* value = _properties.Find(key);
+    const bool* flag = value ? value->As<bool>() : nullptr;
+    return !flag || *flag;
+}
+
+template <class Holder> Table Match::Listed(const Holder& properties) const {
     Table listed;
     for (const std::string& key : _listedKeys)
         if (const Value* value = properties.Find(key)) listed.Set(key, *value);
@@ -348,12 +361,17 @@ Table Match::Listed(const Table& properties) const {
 }
 
 void Match::UpdateLobby() {
+    constexpr int FEW = 4;  // a game may count on some places that it keeps for bots, so the last ones all matter
     if (_lastActor == 0 || !Flag(property::IS_VISIBLE)) return _lobby.Hide(_name);
+    const int players = int(_members.all.size());
+    const Value* mark = _rules.ownIdKey.empty() ? nullptr : _properties.Find(_rules.ownIdKey);
+    const Door door{Flag(property::IS_OPEN), std::min(_maxPlayers - players, FEW), mark ? *mark : Value()};
+
     Table entry = Listed(_properties);
-    entry.Set(property::IS_OPEN, Flag(property::IS_OPEN));
-    entry.Set(property::PLAYER_COUNT, int(_members.all.size()));
+    entry.Set(property::IS_OPEN, door.isOpen);
+    entry.Set(property::PLAYER_COUNT, players);
     entry.Set(property::MAX_PLAYERS, _maxPlayers);
-    _lobby.Show(_name, std::move(entry));
+    _lobby.Show(_name, std::move(entry), std::exchange(_door, door) != door);
 }
 
 }  // namespace realtime

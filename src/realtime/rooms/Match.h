@@ -42,6 +42,9 @@ public:
 
     /// True for the user who has made the room, while nobody else is in it or on his way.
     bool IsLeftTo(const std::string& userId) const;
+    /// Whether nobody is in it or on his way.
+    bool IsDeserted() const { return _members.all.empty() && _places.empty(); }
+    double MadeAt() const { return _madeAt; }
     /// Frees the reserved places whose time is up. True if the room has ended.
     bool Expire(double now);
 
@@ -52,19 +55,30 @@ private:
         double until;
     };
 
+    /// What decides whether a player who looks for a room can enter this one: a change of it is urgent news.
+    struct Door {
+        bool isOpen = false;
+        int placesLeft = 0;
+        Value mark;
+        bool operator==(const Door&) const = default;
+    };
+
     bool HasPlacesFor(const std::string& userId, const std::vector<std::string>& expectedUsers) const;
-    OperationResponse Welcome(const Member& newcomer, std::uint8_t code) const;
+    int NumberFor(const std::string& userId);
+    OperationResponse Welcome(const Member& newcomer, std::uint8_t code, bool isCreator) const;
     Table PublicProperties(const Member& member) const;
     void Expel(SessionId session, std::string_view reason, double now);
 
+    Table WithMeasuredPings(SessionId session, Table changes) const;
     std::int16_t WriteRoom(const Member& writer, const Table& changes);
+    bool MayWriteAsMember(const Member& writer, const Table::Entry& change) const;
     bool MayWriteOwnId(const Member& writer, const Table& changes) const;
     void DropOwnIdOf(const Member& leaver);
     std::int16_t NameMaster(const Member& writer, int actor);
     std::int16_t ChangeRoom(const Table& changes, std::size_t most);
-    std::int16_t Change(Table& properties, const Table& changes, std::size_t most);
-    Table Listed(const Table& properties) const;
-    bool Flag(std::uint8_t key) const { return ValueOr(_properties, key, true); }
+    std::int16_t Change(Properties& properties, const Table& changes, std::size_t most);
+    template <class Holder> Table Listed(const Holder& properties) const;
+    bool Flag(std::uint8_t key) const;
     void UpdateLobby();
 
     RoomOutlet& _outlet;
@@ -82,11 +96,13 @@ private:
 
     Members _members{_outlet};
     MatchObjects _objects{_members, _limits};
-    Table _properties;
+    Properties _properties;
     std::size_t _propertyBytes = 0;  ///< of the room and its members
     std::map<SessionId, Place> _places;
     std::map<std::string, double> _expectedUntil;
     int _lastActor = 0;
+    std::deque<std::pair<int, std::string>> _formerActors;  ///< the numbers of who has left, with their users
+    Door _door;
     double _emptyUntil = 0;
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "realtime/rooms/Properties.h"
 #include "realtime/rooms/RoomOutlet.h"
 
 namespace realtime {
@@ -8,10 +9,10 @@ struct Member {
     int actor = 0;
     SessionId session = 0;
     std::string userId;
-    Table properties;
+    Properties properties;
 };
 
-/// The players of one room in the order of their actor numbers, and the ways to reach them.
+/// The players of one room in the order in which they came, and the ways to reach them.
 class Members {
 public:
     static constexpr int NOBODY = 0;

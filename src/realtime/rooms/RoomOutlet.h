@@ -17,6 +17,11 @@ public:
     /// The session has been put out of its room, and its connection is to be closed.
     virtual void Expel(SessionId session, std::string_view reason) = 0;
 
+    /// The lobby's watchers will be sent so many bytes for what is being done now.
+    virtual void ChargeNews(std::size_t) {}
+    /// The milliseconds of a round trip to the client, as measured here; none if that has not been done.
+    virtual std::optional<int> PingOf(SessionId) const { return std::nullopt; }
+
 protected:
     ~RoomOutlet() = default;
 };

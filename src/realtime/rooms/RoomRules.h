@@ -1,7 +1,5 @@
 #pragma once
-#include <functional>
-#include <string>
-#include <vector>
+#include "realtime/types/Value.h"
 
 namespace realtime {
 
@@ -9,13 +7,20 @@ namespace realtime {
 struct RoomRules {
     /// Called whenever a user chooses or creates a room.
     std::function<bool(const std::string& userId, const std::string& roomName)> mayEnter;
+    /// The users for whom that user may have a room hold places.
+    std::function<std::vector<std::string>(const std::string& userId)> companionsOf;
     /// A room property that holds its writer's own user id, as a number, and nothing else. Only its writer can remove
     /// it, and it is removed when he leaves the room.
     std::string ownIdKey;
+    /// Whether that user may write it into a room of which he is not the master.
+    std::function<bool(const std::string& userId)> mayMark;
     /// Room properties that stay as the room's creator has set them.
     std::vector<std::string> fixedKeys;
-    /// Room properties that only the master writes.
-    std::vector<std::string> masterKeys;
+    /// All else that a member who is not the master may write into the room: these keys, each with this value alone.
+    std::optional<Table> memberWrites;
+    /// Player properties that hold a player's ping in milliseconds. A game cannot make it less than the server
+    /// measures.
+    std::vector<std::string> pingKeys;
     /// Called when a user has entered a room. No two rooms have the same id.
     std::function<void(const std::string& userId, const std::string& roomId)> onEntered;
     /// Called every few seconds with the users in all rooms, unless there are none.

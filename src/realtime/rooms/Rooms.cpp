@@ -90,10 +90,14 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
     if (!userId) return Refusal(request, result::UNKNOWN_USER);
 
     std::string name = ValueOr(parameters, parameter::ROOM_NAME, std::string());
-    const auto expectedUsers = TextsOf(parameters, parameter::EXPECTED_USERS);
+    std::vector<std::string> expectedUsers = TextsOf(parameters, parameter::EXPECTED_USERS);
     const auto isTooLong = [&](const std::string& text) { return text.size() > _limits.nameLength; };
     if (isTooLong(name) || isTooLong(*userId) || std::ranges::any_of(expectedUsers, isTooLong))
         return Refusal(request, result::LIMIT_REACHED);
+    if (_rules.companionsOf && !expectedUsers.empty()) {
+        const std::vector<std::string> companions = _rules.companionsOf(*userId);
+        std::erase_if(expectedUsers, [&](const auto& user) { return std::ranges::count(companions, user) == 0; });
+    }
 
     if (!userId->empty()) RemoveEmptyRoomsOf(*userId, name);
 
@@ -107,7 +111,7 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
     if (!match) {
         if (takesAny) return Refusal(request, result::NO_MATCHING_ROOM);
         if (!mustCreate && mode != JoinMode::JoinOrCreate) return Refusal(request, result::ROOM_NOT_FOUND);
-        if (const auto outcome = Create(name, *userId, parameters); outcome != result::OK)
+        if (const auto outcome = Create(name, *userId, expectedUsers, parameters); outcome != result::OK)
             return Refusal(request, outcome);
         match = _matches.at(name).get();
     }
@@ -125,23 +129,32 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
 
 /// A room without a name is given one. Players who ask for such a room together find no other one listed, so the later
 /// get the name of the first one's room.
-std::int16_t Rooms::Create(std::string& name, const std::string& userId, const Parameters& request) {
+std::int16_t Rooms::Create(std::string& name, const std::string& userId, const std::vector<std::string>& expectedUsers,
+                           const Parameters& request) {
     const bool isUnnamed = name.empty();
     if (isUnnamed) name = UnusedName();
     auto match =
         std::make_unique<Match>(_outlet, _lobby, _limits, _rules, fmt::format("match-{}", ++_lastMatchNumber), name);
     if (const auto outcome = match->Configure(userId, request, _now); outcome != result::OK) return outcome;
 
-    const auto expectedUsers = TextsOf(request, parameter::EXPECTED_USERS);
     const auto twin = std::ranges::find_if(
         _matches, [&](const auto& entry) { return entry.second->CanReplace(*match, userId, expectedUsers); });
     if (isUnnamed && twin != _matches.end()) {
         name = twin->first;
         return result::OK;
     }
-    if (_matches.size() >= _limits.rooms) return result::LIMIT_REACHED;
+    if (_matches.size() >= _limits.rooms && !RemoveOldestDeserted()) return result::LIMIT_REACHED;
     _matches[name] = std::move(match);
     return result::OK;
+}
+
+/// False if somebody is in each room or on his way.
+bool Rooms::RemoveOldestDeserted() {
+    Match* oldest = nullptr;
+    for (const auto& [name, match] : _matches)
+        if (match->IsDeserted() && (!oldest || match->MadeAt() < oldest->MadeAt())) oldest = match.get();
+    if (oldest) Remove(*oldest);
+    return oldest != nullptr;
 }
 
 std::string Rooms::UnusedName() {

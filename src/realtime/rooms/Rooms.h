@@ -38,7 +38,9 @@ public:
 
 private:
     OperationResponse ChooseRoom(SessionId session, const OperationRequest& request);
-    std::int16_t Create(std::string& name, const std::string& userId, const Parameters& request);
+    std::int16_t Create(std::string& name, const std::string& userId, const std::vector<std::string>& expectedUsers,
+                        const Parameters& request);
+    bool RemoveOldestDeserted();
     Match* FindRandom(const std::string& userId, const Parameters& request) const;
     Match* FindNamed(const std::string& name);
     void Enter(SessionId session, const OperationRequest& request);

@@ -29,7 +29,8 @@ public:
     std::size_t Receive(const WebSocketCodec::Receiver& receiver, std::size_t byteLimit);
     /// These two only queue.
     void Send(ByteView message) { _codec.Send(message); }
-    void Ping() { _codec.Ping(); }
+    void Ping(std::string_view text = {}) { _codec.Ping(text); }
+    const std::string& LastPong() const { return _codec.LastPong(); }
     /// Writes as much as the socket takes.
     void Flush();
     std::size_t UnsentBytes() { return _codec.Outgoing().size(); }

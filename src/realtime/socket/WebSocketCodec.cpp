@@ -87,6 +87,9 @@ public:
         stream.binary(true);
         stream.auto_fragment(false);
         stream.read_message_max(maxMessageSize);
+        stream.control_callback([this](websocket::frame_type type, beast::string_view text) {
+            if (type == websocket::frame_type::pong) lastPong.assign(text.data(), text.size());
+        });
     }
 
     void Open(error_code error) {
@@ -113,6 +116,7 @@ public:
     websocket::stream<MemoryStream, false> stream{MemoryStream{&buffers}};
     websocket::response_type answer;
     error_code failure;
+    std::string lastPong;
     bool isOpen = false, hasMessage = false;
 
 private:
@@ -174,10 +178,12 @@ void WebSocketCodec::Send(ByteView message) {
     if (IsOpen()) _protocol->stream.write(asio::buffer(message.data(), message.size()), ignored);
 }
 
-void WebSocketCodec::Ping() {
+void WebSocketCodec::Ping(std::string_view text) {
     error_code ignored;
-    if (IsOpen()) _protocol->stream.ping({}, ignored);
+    if (IsOpen()) _protocol->stream.ping(websocket::ping_data(text.data(), text.size()), ignored);
 }
+
+const std::string& WebSocketCodec::LastPong() const { return _protocol->lastPong; }
 
 void WebSocketCodec::SayGoodbye() {
     if (std::exchange(_protocol->isOpen, false))

@@ -34,7 +34,10 @@ public:
 
     void Feed(std::string_view bytes, const Receiver& receiver);
     void Send(ByteView message);
-    void Ping();
+    /// The peer answers with the same text, of 125 bytes at most.
+    void Ping(std::string_view text = {});
+    /// The text of the newest answer to a ping.
+    const std::string& LastPong() const;
     void SayGoodbye();
     /// What is to be written to the socket. The caller erases what it has written.
     std::string& Outgoing();

@@ -176,6 +176,9 @@ TEST_F(PlatoonsOfServer, AloneEnterTheirRoomAndNobodyWritesAnothersId) {
         return realtime::ValueOr(stranger.client.CurrentRoom()->CustomProperties(), "spid", 0);
     };
     EXPECT_EQ(after(stranger, captainId), 0);
+    EXPECT_EQ(after(captain, captainId), 0) << "his squad has no other member";
+    const std::int64_t member = Guest(*this, server).playerId;
+    server.Visit([&](World& world) { world.platoons.Join(1, member); });
     EXPECT_EQ(after(captain, captainId), captainId);
     EXPECT_EQ(after(stranger, {}), captainId);
     captain.Leave();

@@ -250,6 +250,42 @@ TEST(Lobby, ItsListMayBeLongerThanAClientCanPay) {
     EXPECT_FALSE(bob.disconnectCause);
 }
 
+TEST_F(RoomMembers, WriteOnlyWhatAPlainMemberHasToSay) {
+    ann.Create("arena", {.customRoomProperties = {{"stake", 50}}});
+    bob.Join("arena");
+    const Value deadly = 1'000'000;
+    for (const Table& forgery :
+         {Table{{"ct", -1e9}}, {{"btat901", deadly}}, {{"stake", 9}}, {{"spid", int(bob.playerId)}}, {{"ts", deadly}}})
+        bob.client.CurrentRoom()->SetCustomProperties(forgery);
+    Run(0.2);
+    EXPECT_THAT(ann.client.CurrentRoom()->CustomProperties(), SizeIs(1));
+    bob.client.CurrentRoom()->SetCustomProperties({{"stake", 0}});
+    Run(0.2);
+    EXPECT_EQ(ValueOr(ann.client.CurrentRoom()->CustomProperties(), "stake", -1), 0);
+}
+
+TEST_F(RoomMembers, AreSeenWithThePingThatTheServerMeasures) {
+    ann.Create("arena");
+    bob.Join("arena");
+    Run(2);
+    bob.client.LocalPlayer().SetCustomProperties({{"ping", 0}, {"averagePing", -5}});
+    Run(0.2);
+    const Table& seen = ann.client.CurrentRoom()->GetPlayer(2)->CustomProperties();
+    for (const char* key : {"ping", "averagePing"}) EXPECT_NEAR(ValueOr(seen, key, 0), bob.client.roundTripTime, 25);
+}
+
+TEST(RoomServer, LetsAnAddressWaitThatMakesItSendTooMuch) {
+    Stage stage;
+    backend::LocalServer server(stage.DataFolder(), {}, Json::Parse(R"({"rooms": {"sentBytesOfAnAddress": 10000}})"));
+    Guest ann(stage, server, "Ann"), bob(stage, server, "Bob");
+    ann.Create("arena");
+    bob.Join("arena");
+    for (int i = 0; i < 100; ++i, stage.Run(0.1)) ann.client.RaiseEvent(1, Bytes(1500));
+    EXPECT_NEAR(double(bob.Got(1).size()), 100, 20);
+    stage.Run(10);
+    EXPECT_EQ(bob.Got(1).size(), 100u);
+}
+
 /// First a master alone, then a member who moves all the time, and last a master whom the other needs.
 TEST_F(RoomMembers, StayThroughAPauseOfTheirLineUnlessOthersNeedThem) {
     ann.Create("arena").Faults().isSilent = true;
@@ -383,8 +419,10 @@ namespace {
 /// One message as a client puts it on its socket, masked with zeros.
 std::string Frame(const Envelope& envelope) {
     const Bytes message = envelope.ToBytes();
-    std::string frame{'\x82', '\xFE', char(message.size() >> 8), char(message.size()), 0, 0, 0, 0};
-    return frame.append(message.begin(), message.end());
+    std::string frame{'\x82'};
+    if (message.size() < 126) frame += char(0x80 | message.size());
+    else frame += {'\xFE', char(message.size() >> 8), char(message.size())};
+    return frame.append(4, '\0').append(message.begin(), message.end());
 }
 
 std::string AVisitToARoom() {
@@ -402,6 +440,37 @@ std::string AVisitToARoom() {
            Frame({EnvelopeKind::MatchData, OpCodePhotonOperation, {}, raise}) + Frame({EnvelopeKind::LeaveMatch});
 }
 }  // namespace
+
+TEST(RoomServer, ServesThoseFirstWhoHaveTakenTheLeastOfItsTime) {
+    const engine::LogTarget quiet([](auto...) {});
+    backend::RoomRelay relay({.pollSeconds = 1e-9}, [](auto&, auto&) { return true; }, {});
+    const auto connect = [&] {
+        int ends[2];
+        EXPECT_EQ(socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK, 0, ends), 0);
+        relay.Add(std::make_unique<WebSocket>(engine::TcpStream(ends[1]), MAX_MESSAGE_SIZE, WebSocketRequest()));
+        relay.Poll(0.01);
+        return engine::TcpStream(ends[0]);
+    };
+    engine::TcpStream busy = connect(), modest = connect();
+    std::array<char, engine::TcpStream::READ_SIZE> buffer;
+    const auto ask = [&](engine::TcpStream& stream, int times) {
+        while (stream.Read(buffer) > 0) {}
+        for (; times > 0; --times) stream.Write(Frame({EnvelopeKind::Call, 1, procedure::SERVER_TIME}));
+    };
+    for (int i = 0; i < 3; ++i) {
+        ask(busy, 100);
+        relay.Poll(0.01);
+    }
+    ask(modest, 1);
+    ask(busy, 1);
+    relay.Poll(0.01);  // finds that there is no time for both
+    ask(busy, 1);
+    relay.Poll(0.01);
+    EXPECT_GT(modest.Read(buffer), 0u);
+    EXPECT_EQ(busy.Read(buffer), 0u);
+    relay.Poll(0.01);
+    EXPECT_GT(busy.Read(buffer), 0u);
+}
 
 FUZZ(RoomServer, Socket, AVisitToARoom()) {
     const engine::LogTarget quiet([](auto...) {});

@@ -181,7 +181,7 @@ TEST(BattleProperties, TheyReachTheirUnitAndWrongOnesAreSkipped) {
     bot.playerId = 901;
     battle.Get<realtime::NetworkObjects>().InstantiateRoomObject(Battle::SOLDIER, {}, {1, 0, 0, 0},
                                                                  {realtime::Custom{bot}});
-    guest.client.CurrentRoom()->SetCustomProperties({{"btsc", 1}, {"btkl901", "x"}, {"btsc901", 7}, {"btkl1", 50}});
+    battle.Client().CurrentRoom()->SetCustomProperties({{"btsc", 1}, {"btkl901", "x"}, {"btsc901", 7}, {"btkl1", 50}});
     battle.Run(0.2);
     EXPECT_EQ(BattleController::FindVehicle(901)->Statistics().score, 7);
     EXPECT_EQ(battle.Me().Statistics().kills, 0);

@@ -19,7 +19,8 @@ std::vector<int> Marked() {
 
 TEST(BattleNeighbours, ThePotFollowsTheRoomAndGetsHalfOfEachProlonging) {
     Battle battle(Battle::Mode::Deathmatch, Battle::Start::InHangar);
-    const auto room = battle.Enter().AddPlayer().client.CurrentRoom();
+    battle.Enter().AddPlayer();
+    const auto room = battle.Client().CurrentRoom();
     room->SetCustomProperties({{"stake", "much"}, {"goldLeader", 2}, {"awardPermission", true}});
     room->SetCustomProperties({{"stake", 6}});
     battle.Run(0.2);

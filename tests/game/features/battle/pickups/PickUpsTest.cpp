@@ -317,7 +317,8 @@ TEST(GoldRush, TheBestOtherPlayerLeadsAndDropsThePotOnce) {
 TEST(GoldRush, ALeaderWithPermissionCollectsThePotAtHisTimeOut) {
     Battle battle;
     const int myId = battle.Me().PlayerId();
-    battle.AddPlayer().client.CurrentRoom()->SetCustomProperties(
+    battle.AddPlayer();
+    battle.Client().CurrentRoom()->SetCustomProperties(
         {{"stake", 12}, {"goldLeader", myId}, {"awardPermission", true}});
     const auto& gold = battle.Listen(EventId::GoldAcquired);
     battle.Run(0.2);
@@ -336,7 +337,8 @@ TEST(GoldRush, ALeaderWhoFleesOrIsCutOffLeavesThePotEvenAsTheMaster) {
         if (host) battle.Spawn(*host, Battle::Describe(*host), OPEN_GROUND);
         battle.Enter();
         Guest& leader = host ? *host : battle.AddPlayer("Ann", 0, OPEN_GROUND);
-        leader.client.CurrentRoom()->SetCustomProperties({{"stake", 30}, {"goldLeader", leader.ActorNumber()}});
+        const realtime::Client& master = host ? host->client : battle.Client();
+        master.CurrentRoom()->SetCustomProperties({{"stake", 30}, {"goldLeader", leader.ActorNumber()}});
         battle.Run(0.3);
         ASSERT_EQ(GoldRush::Leader(), leader.ActorNumber());
         if (isMaster) leader.Faults().isCut = true;
