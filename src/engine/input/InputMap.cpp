@@ -98,10 +98,10 @@ bool InputMap::ImportXml(std::string_view text) {
     return true;
 }
 
-std::optional<Key> KeyboardKeyOf(std::string_view action) {
-    for (const InputAction* each : Scenes::Current().FindAll<InputAction>()) {
+std::optional<Key> KeyboardKeyOf(std::string_view action, Pole pole) {
+    for (InputAction* each : Scenes::Current().FindAll<InputAction>()) {
         if (each->Name() != action) continue;
-        for (Key key : each->keys)
+        for (Key key : each->KeysOf(pole))
             if (key != Key::None && IsOnKeyboard(key)) return key;
     }
     return std::nullopt;

@@ -77,7 +77,7 @@ private:
     std::vector<Origin> _origins;
 };
 
-/// The first key of the keyboard that drives the action now; none if there is none.
-std::optional<Key> KeyboardKeyOf(std::string_view action);
+/// The first key of the keyboard that drives the action now in this direction; none if there is none.
+std::optional<Key> KeyboardKeyOf(std::string_view action, Pole pole = Pole::Positive);
 
 }  // namespace engine

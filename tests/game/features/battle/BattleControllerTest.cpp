@@ -253,6 +253,8 @@ TEST(BattleConnection, OnlyALongPauseEndsTheBattle) {
         battle.Run(1);
         EXPECT_EQ(BattleController::IsBattleFinished(), seconds > 5);
     }
+    battle.RunUntil([] { return StatTable::State() == StatTable::TableState::BattleEnd; }, 5);
+    EXPECT_THAT(battle.Read(), Contains("text: The game was minimized for too long"));
 }
 
 TEST(BattleConnection, AHighPingRaisesTheAlarmAndThenDisconnects) {

@@ -44,6 +44,7 @@ void StatTable::OnWake() {
     waits.ExitCounter().onCount.Add(On(this, [this](int left) { _exitCounter->SetText(std::to_string(left)); }));
     Dispatcher::Subscribe(EventId::TroubleDisconnect, On<&StatTable::OnTroubleDisconnect>(this));
     Dispatcher::Subscribe(EventId::MyTankRespawned, On<&StatTable::OnMyTankRespawned>(this));
+    Dispatcher::Subscribe({EventId::BattleEnd, EventId::SquadBattleEnd}, On<&StatTable::OnBattleEnd>(this));
 }
 
 void StatTable::Show(const Ranking& ranking, TableState state) {
@@ -63,9 +64,11 @@ void StatTable::Show(const Ranking& ranking, TableState state) {
 
 void StatTable::ShowEnd() {
     const int place = *BattleStanding::MyVehicleRank;
-    const bool wasInactive = place == BattleStanding::INACTIVE;
-    _overTitle->SetActive(!wasInactive);
-    _idleTitle->SetActive(wasInactive);
+    const bool wasInactive = place == BattleStanding::INACTIVE,
+               wasMinimized = _endCause == int(EndBattleCause::ApplicationPaused);
+    _overTitle->SetActive(!wasInactive && !wasMinimized);
+    _idleTitle->SetActive(wasInactive || wasMinimized);
+    _idleTitle->Get<LabelLocalizationAgent>()->SetKey(wasMinimized ? "lblMinimizedTooLong" : "lblIdleTooLong");
     const bool hasPassedLessons = BattleTutorial::Instance && BattleTutorial::Instance->IsPassed();
     _overTitle->Get<LabelLocalizationAgent>()->SetKey(hasPassedLessons ? "lblLessonsPassed" : "lblBattleIsOver");
     _observer->ShowTable();

@@ -43,6 +43,7 @@ private:
 
     void SetState(TableState state);
     void ShowEnd();
+    void OnBattleEnd(int cause) { _endCause = cause; }
     void OnMyTankRespawned();
     void OnTroubleDisconnect();
 
@@ -65,4 +66,5 @@ private:
     engine::Ref<ui::TextMesh> _lblHeader, _vehInViewName, _counter, _exitCounter;
     engine::AudioClipPointer _winSound, _endSound;
     TableState _state = TableState::None;
+    int _endCause = -1;  // an EndBattleCause
 };

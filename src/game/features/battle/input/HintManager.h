@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/input/InputMap.h"
 #include "engine/interface/Ui.h"
 #include "game/common/exchange/Services.h"
 
@@ -16,4 +17,5 @@ private:
     engine::Ref<engine::SceneObject> _wrapper;
     engine::Ref<ui::TextMesh> _label;
     std::string _actionId;  // the action's name
+    engine::Pole _pole = engine::Pole::Positive;
 };

@@ -117,7 +117,7 @@ engine::Routine BattleTutorial::ShowTutorMessage(std::string key, std::optional<
 void BattleTutorial::SetTutorialMessage(const std::string& key, std::optional<VoiceEventKey> voice) {
     _tutorMessageVisible = true;
     _messageShownAt = engine::Time().scaled;
-    _lblTutorMessage->SetText(Localizer::Instance->GetText(key));
+    _lblTutorMessage->SetText(WordsOf(key));
     SetAnimationDirection(AnimDirections::straight);
     _emersion->Play();
     BattleSoundManager::PlaySimpleSound(_stepSound);

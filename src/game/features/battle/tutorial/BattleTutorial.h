@@ -105,6 +105,8 @@ protected:
     virtual void SetUpArrow();
 
 private:
+    /// The text with the names that the player's keyboard has for its keys: %%0 fires, %%1 to %%4 walk.
+    static std::string WordsOf(std::string_view key);
     void MoveNoticesAside();
     static constexpr float BLINKING_INTERVAL = .2f, FADING_INTERVAL = .7f, DIRECTION_CHECK_TIME = 1;
 

@@ -1,5 +1,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/input/InputMap.h"
+#include "engine/input/KeyNames.h"
 #include "engine/interface/Element.h"
 #include "engine/interface/TextMesh.h"
 #include "engine/navigation/NavAgent.h"
@@ -30,6 +32,7 @@ using Game = GameIdentity::Game;
 using Groups = GUIControlSpriteGroups;
 
 namespace {
+constexpr std::string_view FIRE = "Fire Primary", WALK = "Move Forward/Backward", SIDESTEP = "Turn Left/Right";
 constexpr double GREETING_SECONDS = 4, REMINDER_SECONDS = 2;
 constexpr int SOLDIERS_TO_KILL = 2;
 constexpr float TARGETS_PACE = .2f;
@@ -133,13 +136,25 @@ void ShowFireButtonIfNeeded() {
         Groups::SetActiveSpriteGroups(Groups::PrimaryFireBtnSprites(), true);
 }
 
-/// How this player fires: with the mouse or a key, with the button on the screen, or not at all.
+/// Empty if the player has taken the keyboard's keys away from the action.
+std::string KeyFor(std::string_view action, Pole pole = Pole::Positive) {
+    const std::optional<Key> key = KeyboardKeyOf(action, pole);
+    return key ? KeyLabel(*key) : "";
+}
+
+/// How this player fires: with the mouse or a key, with a button, or not at all.
 std::string_view HowToFire() {
-    if (!BattleGUI::IsTargetPlatformForShowingJoysticks()) return "tutorialMessageKey_9";
+    if (!BattleGUI::IsTargetPlatformForShowingJoysticks())
+        return KeyFor(FIRE).empty() ? "tutorialMessage_9" : "tutorialMessageKey_9";
     const VehicleController* own = BattleController::MyVehicle();
     return own && own->Part<ShootingController>().IsAutoFire() ? "tutorialMessageAutoFire" : "tutorialMessage_9";
 }
 }  // namespace
+
+std::string BattleTutorial::WordsOf(std::string_view key) {
+    return Localizer::Instance->GetText(key, KeyFor(FIRE), KeyFor(WALK), KeyFor(SIDESTEP, Pole::Negative),
+                                        KeyFor(WALK, Pole::Negative), KeyFor(SIDESTEP));
+}
 
 void BattleTutorial::SendAccomplished(BattleLessons lesson) {
     Dispatcher::Send(EventId::BattleLessonAccomplished, EventInfo_I(int(lesson)));
@@ -264,7 +279,7 @@ Routine BattleTutorial::KillEnemiesLesson() {
     _enemyFindingRoutine = GetClosestEnemy();
     SetCurrentBattleLesson(BattleLessons::killEnemies);
     co_await ShowTutorMessage(KeyKillEnemies(), VoiceEventKey::KillEnemiesLesson);
-    _lblTutorMessage->SetText(_lblTutorMessage->Text() + " " + Localizer::Instance->GetText(HowToFire()));
+    _lblTutorMessage->SetText(_lblTutorMessage->Text() + " " + WordsOf(HowToFire()));
     SetUpArrow();
     for (; !_allBotsDead; co_await PhysicsStep()) TurnArrow(_closestEnemy);
     HideArrow();

@@ -2,12 +2,13 @@
 
 #include "engine/tweens/Tweens.h"
 #include "game/features/battle/controls/GUIControlSpriteGroups.h"
+#include "game/features/battle/input/HintManager.h"
 #include "game/features/battle/tutorial/BattleTutorialTanks.h"
 
 using engine::Routine;
 using Lesson = BattleTutorial::BattleLessons;
 
-COMPONENT(BattleTutorialTanks_PC);
+COMPONENT(BattleTutorialTanks_PC, _walkingKeys);
 
 void BattleTutorialTanks_PC::OnStart() {
     BattleTutorial_PC_Part::OnStart();
@@ -28,9 +29,20 @@ Routine BattleTutorialTanks_PC::MoveLesson() {
     co_await _battleTutorial->ShowTutorMessage(KeyMove(), VoiceEventKey::TankMoveLessonButtons);
     SetBtnsSprite(*_spr, "arrowBtns");
     SetBtnsSprite(*_sprAlt, "wasdBtns");
+    NameWalkingKeys();
     BattleTutorial::SwitchMoveJoystickOn();
     co_await _battleTutorial->CheckIfMoveLessonIsDone();
     co_await HideTutorMessage();
+}
+
+void BattleTutorialTanks_PC::NameWalkingKeys() {
+    _walkingKeys->SetActive(true);
+    for (HintManager* key : _walkingKeys->GetAllBelow<HintManager>(engine::Inactive::Too)) key->Initialize();
+}
+
+Routine BattleTutorialTanks_PC::HideTutorMessage() {
+    co_await BattleTutorial_PC_Part::HideTutorMessage();
+    _walkingKeys->SetActive(false);
 }
 
 Routine BattleTutorialTanks_PC::RotateTurretLesson() {

@@ -17,13 +17,17 @@ public:
 
 protected:
     void OnStart() override;
+    engine::Routine HideTutorMessage() override;
 
 private:
+    /// The picture's keys bear the names that they have on the player's keyboard.
+    void NameWalkingKeys();
     engine::Routine AnimationMouse();
     void StopAnimationMouse();
     void ShowMouse(bool isShown) const;
 
     engine::Ref<BattleTutorialTanks> _battleTutorialTanks;
+    engine::Ref<engine::SceneObject> _walkingKeys;
     engine::Routine _mouseAnimation;
     engine::Tween _mouseMove;
 };

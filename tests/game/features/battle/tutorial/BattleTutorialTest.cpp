@@ -1,5 +1,6 @@
 #include "Pupil.h"
 #include "engine/graphics/Camera.h"
+#include "engine/input/KeyNames.h"
 #include "engine/interface/Ui.h"
 #include "engine/sound/Audio.h"
 #include "game/common/exchange/SignalManager.h"
@@ -136,6 +137,15 @@ TEST_P(Lessons, ArePlayedAsTheMessagesSay) {
 
 INSTANTIATE_TEST_SUITE_P(BattleTutorial, Lessons, Values(Hands::KeysAndMouse, Hands::Touch),
                          [](const auto& info) { return info.param == Hands::Touch ? "Touch" : "KeysAndMouse"; });
+
+TEST(BattleTutorial, TheMessagesNameTheKeysOfTheKeyboardThatThePlayerHas) {
+    Pupil pupil;
+    *engine::keyboardLayout = {{engine::Key::W, "Z"}, {engine::Key::A, "Q"}};  // a French one
+    pupil.Take("--until battle");
+    pupil.AwaitMessageOf(Lesson::move);
+    EXPECT_THAT(TutorsWords(), HasSubstr("Z, Q, S, D"));
+    EXPECT_THAT(pupil.Read(), IsSupersetOf({"text: z", "text: q", "text: s", "text: d"}));
+}
 
 TEST(BattleTutorial, TheHandShowsTheSwipeUntilThePlayerHasTurned) {
     Pupil pupil(Hands::Touch);
