@@ -14,8 +14,17 @@ void Calendar::SetDaysAhead(std::int64_t days) {
     _daysAhead = int(days);
 }
 
-std::int64_t Calendar::UnixTime() const { return engine::UnixTime() + seconds(days(_daysAhead.load())).count(); }
+namespace {
+constexpr std::int64_t YEAR = seconds(days(365)).count();
+}
 
-std::int64_t Calendar::GameTimeStamp() const { return UnixTime() - seconds(days(365)).count(); }
+/// A board without a battery for its clock starts in 1970, and no time stamp can be earlier than 1971: there it is a
+/// year later.
+std::int64_t Calendar::UnixTime() const {
+    const std::int64_t now = engine::UnixTime();
+    return (now < YEAR ? now + YEAR : now) + seconds(days(_daysAhead.load())).count();
+}
+
+std::int64_t Calendar::GameTimeStamp() const { return UnixTime() - YEAR; }
 
 }  // namespace backend

@@ -240,6 +240,12 @@ TEST(HangarFuelOverRuns, TheNextStartHasRefuelled) {
     EXPECT_NEAR(game.Play("menu").Get<ProfileInfo>().Fuel(), 5.5, 15 / secondsPerCan);
 }
 
+TEST(HangarDate, AMachineWhoseClockStandsIn1970GetsThereToo) {
+    Game game;
+    engine::SetNow(engine::Date(std::chrono::minutes(5)));
+    EXPECT_NO_THROW(game.Play("menu"));
+}
+
 TEST_F(HangarFuel, FillsByTheSecondAndIsShownInWholeCans) {
     Play("menu");
     Get<GameData>().refuellingTime = 10;
