@@ -84,11 +84,14 @@ void Client::OpenWindow() {
     _window = &_runtime.services.Create<window::Window>();
     const bool isShown = !_options.isHeadless && (window::Window::IsDisplayThere() || !wantsPicture);
     try {
-        _window->Open(TITLE, isShown);
+        _window->Open(TITLE, isShown, !_options.size);
     } catch (const std::runtime_error& failure) {
         throw std::runtime_error(fmt::format("{}; --headless runs the game without a window", failure.what()));
     }
-    if (isShown) _runtime.services.Create<engine::Speakers>().Open();
+    if (!isShown) return;
+    if (const auto icon = ui::Image::FromBytes("icon", _runtime.resources.Read("icon.png").value_or("")))
+        _window->SetIcon(*icon);
+    _runtime.services.Create<engine::Speakers>().Open();
 }
 
 /// A text that has neither a canvas nor a camera is a piece of the interface, and gets a canvas.

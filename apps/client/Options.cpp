@@ -40,7 +40,7 @@ const Option OPTIONS[] = {
          return engine::ReadText(options.serverDays, value) && options.serverDays >= 0 &&
                 options.serverDays <= backend::Calendar::MAX_DAYS_AHEAD;
      }},
-    {"--size", "WIDTHxHEIGHT", "the window's size (1280x720)",
+    {"--size", "WIDTHxHEIGHT", "the window's size (what the screen has room for; without a window 1280x720)",
      [](Options& options, Text value) { return ReadSize(options.size.emplace(), value); }},
     {"--language", "NAME", "the device's language: Russian, or a locale such as pt-BR",
      [](Options& options, Text value) { return options.locale = LocaleOf(value), !options.locale.empty(); }},
@@ -84,6 +84,7 @@ std::string Options::Help() {
     for (auto& option : OPTIONS)
         help += fmt::format("  {:<20} {}\n", fmt::format("{} {}", option.name, option.argument), option.meaning);
     help +=
+        "\nA tablet's touch controls come with --settings assets/handheld.json.\n"
         "\nSteps are taken in the order written. The run ends with 0 after the last, with 1 at the first that fails.\n";
     return help + steps::Script::Help() +
            "\nA first start leads into the tutorial battle. These steps skip it:\n"

@@ -16,7 +16,9 @@
     F(SDL_SetRelativeMouseMode) F(SDL_SetWindowFullscreen) F(SDL_SetWindowSize) F(SDL_ShowCursor) \
     F(SDL_GetClipboardText) F(SDL_free) F(SDL_GetWindowDisplayIndex) F(SDL_StartTextInput) F(SDL_StopTextInput) \
     F(SDL_GetKeyFromScancode) F(SDL_GetKeyName) F(SDL_ShowSimpleMessageBox) F(SDL_HasScreenKeyboardSupport) \
-    F(SDL_SetTextInputRect)
+    F(SDL_SetTextInputRect) F(SDL_ShowWindow) F(SDL_PumpEvents) F(SDL_GetDisplayUsableBounds) \
+    F(SDL_GetWindowBordersSize) F(SDL_SetWindowPosition) F(SDL_SetWindowIcon) F(SDL_CreateRGBSurfaceWithFormatFrom) \
+    F(SDL_FreeSurface)
 #define WINDOW_GL_FUNCTIONS(F) \
     F(glAttachShader) F(glBindBuffer) F(glBindFramebuffer) F(glBindRenderbuffer) F(glBindTexture) F(glBindVertexArray) \
     F(glBlendFuncSeparate) F(glBlitFramebuffer) F(glBufferData) F(glClear) F(glClearColor) F(glCompileShader) \

@@ -6,12 +6,22 @@
 namespace window {
 
 namespace {
+constexpr glm::ivec2 USUAL_SIZE{1280, 720};
+
 void Check(bool isGood, std::string_view what) {
     if (!isGood) throw std::runtime_error(fmt::format("{}: {}", what, SDL_GetError()));
 }
 
 /// Stores the new value, and returns whether it differs from the old one.
 template <class T> bool Changes(T& value, const T& to) { return std::exchange(value, to) != to; }
+
+std::string NameOfDevice() { return reinterpret_cast<const char*>(glGetString(GL_RENDERER)); }
+
+bool IsSoftwareName(std::string name) {
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "software", "swr"},
+                               [&](const char* word) { return name.contains(word); });
+}
 
 /// The sides to which a held device may be turned. Without any, SDL would also turn the picture upright.
 std::string LandscapesOf(const engine::Screen& screen) {
@@ -28,8 +38,11 @@ std::string Surface::DriversOfDisplays() {
     return fmt::format("{}", fmt::join(drivers, ","));
 }
 
-Surface::Video::Video(bool isShown) {
+Surface::Video::Video(const std::string& title, bool isShown) {
     OpenSdl();
+    // By its class a desktop groups the windows of a program, and names them.
+    for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"})
+        setenv(variable, title.c_str(), false);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
@@ -45,19 +58,54 @@ Surface::Video::Video(bool isShown) {
 }
 
 Surface::Surface(const std::string& title, const glm::ivec2& size, bool isShown)
-    : _video(isShown),
+    : _video(title, isShown),
       _window(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE),
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN),
               SDL_DestroyWindow),
       _context(_window ? SDL_GL_CreateContext(_window.get()) : nullptr, SDL_GL_DeleteContext),
       _size(size) {
     Check(bool(_context), "there is no OpenGL 3.3");
     OpenGl();
+    _isSoftware = IsSoftwareName(NameOfDevice());
     glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
+void Surface::Show(bool fitsDisplay) {
+    constexpr Edges USUAL_FRAME_AND_PANEL{.top = 80};  // for a display that tells of neither
+    if (fitsDisplay) FitDisplay(USUAL_FRAME_AND_PANEL);
+    SDL_ShowWindow(_window.get());
+    SDL_PumpEvents();
+    Edges frame;  // only X11 tells, and not before the window is there
+    if (fitsDisplay &&
+        SDL_GetWindowBordersSize(_window.get(), &frame.top, &frame.left, &frame.bottom, &frame.right) == 0)
+        FitDisplay(frame);
+    SDL_GL_SwapWindow(_window.get());  // upon which every driver notices the window's new size
+    _size = WindowSize();
+}
+
+void Surface::FitDisplay(const Edges& frame) {
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(_window.get()), 0), &room) != 0) return;
+    const glm::ivec2 free(room.w - frame.left - frame.right, room.h - frame.top - frame.bottom);
+    const float scale =
+        std::min({float(free.x) / USUAL_SIZE.x, float(free.y) / USUAL_SIZE.y, _isSoftware ? 1 : INFINITY});
+    const glm::ivec2 size = glm::max(glm::vec2(USUAL_SIZE) * scale, 1.f), corner = (free - size) / 2;
+    SDL_SetWindowSize(_window.get(), size.x, size.y);
+    SDL_SetWindowPosition(_window.get(), room.x + frame.left + corner.x, room.y + frame.top + corner.y);
+}
+
+void Surface::SetIcon(const ui::Image& icon) {
+    std::vector<std::uint32_t> pixels = icon.pixels;
+    const int height = int(pixels.size()) / icon.width;
+    const std::unique_ptr<SDL_Surface, decltype(SDL_FreeSurface)> picture(
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), icon.width, height, 32, icon.width * 4,
+                                           SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface);
+    if (picture) SDL_SetWindowIcon(_window.get(), picture.get());
+}
+
 void Surface::Describe(engine::Screen& screen) const {
-    screen.graphicsDeviceName = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    screen.graphicsDeviceName = NameOfDevice();
     const int display = std::max(SDL_GetWindowDisplayIndex(_window.get()), 0);
     SDL_DisplayMode mode;
     if (SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0) screen.refreshRate = mode.refresh_rate;

@@ -16,6 +16,12 @@ public:
 
     /// Throws with one line that says what is missing.
     Surface(const std::string& title, const glm::ivec2& size, bool isShown);
+    /// With `fitsDisplay` the window becomes the largest of 16:9 for which its display has room, frame and all. Where
+    /// the processor draws, it stays at 1280x720 or less.
+    void Show(bool fitsDisplay);
+    void SetIcon(const ui::Image& icon);
+    /// Whether the processor draws, since there is no graphics card or no driver for it.
+    bool IsSoftware() const { return _isSoftware; }
     /// Sets the screen's facts about the display that the window is on.
     void Describe(engine::Screen& screen) const;
     /// Applies the game's changes of the screen to the window.
@@ -37,10 +43,16 @@ public:
 
 private:
     struct Video {
-        explicit Video(bool isShown);
+        Video(const std::string& title, bool isShown);
         ~Video() { SDL_Quit(); }
     };
 
+    /// What the system draws around a window, in pixels.
+    struct Edges {
+        int top = 0, left = 0, bottom = 0, right = 0;
+    };
+
+    void FitDisplay(const Edges& frame);
     void CopyFitted(const Target& picture) const;
     glm::vec2 PictureSize() const;
     /// From a point of the interface to one counted from the window's upper left corner.
@@ -50,6 +62,7 @@ private:
     std::unique_ptr<SDL_Window, decltype(SDL_DestroyWindow)> _window;
     std::unique_ptr<void, decltype(SDL_GL_DeleteContext)> _context;
     glm::ivec2 _size;
+    bool _isSoftware = false;
     bool _isFullScreen = false, _isCursorLocked = false, _isCursorVisible = true;
     bool _hasFocus = true, _isTextInputOn = true;  // SDL starts with it on
     int _verticalSyncCount = -1;

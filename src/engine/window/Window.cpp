@@ -18,6 +18,8 @@ namespace {
 constexpr int LARGEST_PICTURE = 8192;  // pixels along a side
 /// Software drawing frees its buffers in each frame; given back to the system, they would be faulted in again.
 constexpr int MEMORY_KEPT = 128 << 20;
+/// A processor draws no more than this in time; a larger picture is an enlarged one.
+constexpr float MOST_PIXELS_IN_SOFTWARE = 1920 * 1080;
 constexpr std::string_view FULL_SCREEN_KEY = "WindowIsFullScreen";
 
 PictureFormat FormatFor(const glm::ivec2& pixels, const Quality& quality, bool isTransparent) {
@@ -57,18 +59,22 @@ void Window::ShowMessage(const std::string& title, const std::string& text) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
 }
 
-void Window::Open(const std::string& title, bool isShown) {
+void Window::Open(const std::string& title, bool isShown, bool fitsDisplay) {
     if (isShown && !IsDisplayThere() && !std::getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("there is no display to open a window on");
     mallopt(M_TRIM_THRESHOLD, MEMORY_KEPT);
     _parts = std::make_unique<Parts>(title, _screen->Size(), isShown);
     _isShown = isShown;
+    if (_isShown) _parts->surface.Show(fitsDisplay);
+    if (_isShown && fitsDisplay) _screen->SetSize(_parts->surface.WindowSize());
     if (_isShown && Preferences::Current().GetInt(FULL_SCREEN_KEY) == 1) _screen->SetFullScreen(true);
     _parts->surface.Describe(*_screen);
     if (_isShown) _parts->devices = Owned(_runtime->services.Create<Devices>(_parts->surface));
     _screen->readPixels = On(this, [this](std::vector<std::uint32_t>& pixels) { pixels = ReadPixels(); });
     FrameLoop::Current().onDraw.Add(On<&Window::OnDraw>(this));
 }
+
+void Window::SetIcon(const ui::Image& icon) { _parts->surface.SetIcon(icon); }
 
 void Window::Dispose() { _parts.reset(); }
 
@@ -120,9 +126,15 @@ void Window::DrawCameraPictures() {
             _parts->frame->Renew(image);
 }
 
+glm::ivec2 Window::DrawnSize() const {
+    const glm::vec2 size = _screen->Size();
+    if (!_isShown || !_parts->surface.IsSoftware()) return size;
+    return glm::round(size * std::min(std::sqrt(MOST_PIXELS_IN_SOFTWARE / (size.x * size.y)), 1.f));
+}
+
 void Window::Draw() {
     DrawCameraPictures();
-    const PictureFormat format = FormatFor(_screen->Size(), *_quality, false);
+    const PictureFormat format = FormatFor(DrawnSize(), *_quality, false);
     std::optional<Frame>& frame = _parts->frame;
     if (!frame || frame->Format() != format) frame.emplace(format, _parts->painter);
     const bool hasChanged = frame->Update(_world->Views(), *_interface);
@@ -135,7 +147,7 @@ void Window::DrawAndWait() {
 }
 
 std::vector<std::uint32_t> Window::ReadPixels(int scale, bool isTransparent) {
-    if (scale == 1 && !isTransparent) {
+    if (scale == 1 && !isTransparent && DrawnSize() == _screen->Size()) {
         Draw();
         return _parts->frame->ReadPixels();
     }

@@ -17,9 +17,11 @@ class Window : public engine::Service {
 public:
     Window();
     ~Window() override;
-    /// A window that is not shown needs no display, and draws only when a picture is requested. Throws a line that says
-    /// what is missing.
-    void Open(const std::string& title, bool isShown);
+    /// The title is also the window's class. A window that is not shown needs no display, and draws only when a picture
+    /// is requested. One that fits its display sets the screen's size; else the screen sets the window's. Throws a line
+    /// that says what is missing.
+    void Open(const std::string& title, bool isShown, bool fitsDisplay = false);
+    void SetIcon(const ui::Image& icon);
 
     /// Whether the system names a display that one could be shown on.
     static bool IsDisplayThere();
@@ -45,6 +47,8 @@ private:
     void OnDraw();
     void Draw();
     void DrawCameraPictures();
+    /// The size of the picture that the window shows, enlarged if need be.
+    glm::ivec2 DrawnSize() const;
 
     engine::Inject<engine::Runtime> _runtime;
     engine::Inject<engine::Screen> _screen;

@@ -15,9 +15,9 @@ template <class Function> Function* Sdl(const char* name) {
 
 /// A window that takes events, without a display.
 struct Desk : Stage {
-    explicit Desk(const engine::Path& dataFolder = {}) : Stage(dataFolder) {
+    explicit Desk(const engine::Path& dataFolder = {}, bool fitsDisplay = false) : Stage(dataFolder) {
         setenv("SDL_VIDEODRIVER", "offscreen", true);
-        window.Open("", true);
+        window.Open("", true, fitsDisplay);
     }
     void Press(SDL_Keymod modifier, SDL_Scancode place, SDL_Keycode letter) {
         SDL_Event event{};
@@ -189,4 +189,23 @@ TEST(WindowOfAHeldDevice, StaysInLandscapeAndTakesATouchBesideThePictureAtItsEdg
         desk.RunFrames();
         EXPECT_EQ(desk.Get<engine::Input>().Touches().back().position.x, x);
     }
+}
+
+TEST(WindowSize, TheFirstOneLeavesRoomForItsFrame) {
+    Desk desk({}, true);
+    SDL_Rect room;
+    Sdl<decltype(SDL_GetDisplayUsableBounds)>("SDL_GetDisplayUsableBounds")(0, &room);
+    const glm::ivec2 size = engine::Screen::Current().Size();
+    EXPECT_LT(size.y, room.h);
+    EXPECT_NEAR(float(size.x) / float(size.y), 16. / 9, .01);
+}
+
+TEST(WindowSize, APictureThatTheProcessorDrawsSmallerHasTheScreensSizeWhenItIsRead) {
+    Desk desk;
+    desk.Show("right size=400,400 at=600,0: Sprite image=fill color=#FF0000");
+    const glm::ivec2 size(2560, 1440);
+    engine::Screen::Current().SetSize(size);
+    const std::vector<std::uint32_t> pixels = desk.window.ReadPixels();
+    ASSERT_EQ(pixels.size(), std::size_t(size.x * size.y));
+    EXPECT_EQ(pixels.at(std::size_t(size.y / 2 * size.x + size.x / 2 + 800)), 0xFF0000FF);
 }
