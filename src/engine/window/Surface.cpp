@@ -23,6 +23,18 @@ bool IsSoftwareName(std::string name) {
                                [&](const char* word) { return name.contains(word); });
 }
 
+/// Without its panels. Empty if it is gone, which SDL does not notice.
+SDL_Rect RoomOnDisplay(int index) {
+    SDL_Rect room;
+    return SDL_GetDisplayUsableBounds(index, &room) == 0 ? room : SDL_Rect();
+}
+
+bool IsOnDisplay(const SDL_Point& point) {
+    for (int index = 0; index < SDL_GetNumVideoDisplays(); ++index)
+        if (const SDL_Rect room = RoomOnDisplay(index); SDL_PointInRect(&point, &room)) return true;
+    return false;
+}
+
 /// The sides to which a held device may be turned. Without any, SDL would also turn the picture upright.
 std::string LandscapesOf(const engine::Screen& screen) {
     const bool isLeft = screen.autorotateToLandscapeLeft, isRight = screen.autorotateToLandscapeRight;
@@ -71,7 +83,6 @@ Surface::Surface(const std::string& title, const glm::ivec2& size, bool isShown)
 }
 
 void Surface::Show(bool fitsDisplay) {
-    constexpr Edges USUAL_FRAME_AND_PANEL{.top = 80};  // for a display that tells of neither
     if (fitsDisplay) FitDisplay(USUAL_FRAME_AND_PANEL);
     SDL_ShowWindow(_window.get());
     SDL_PumpEvents();
@@ -84,8 +95,9 @@ void Surface::Show(bool fitsDisplay) {
 }
 
 void Surface::FitDisplay(const Edges& frame) {
-    SDL_Rect room;
-    if (SDL_GetDisplayUsableBounds(std::max(SDL_GetWindowDisplayIndex(_window.get()), 0), &room) != 0) return;
+    SDL_Rect room = RoomOnDisplay(SDL_GetWindowDisplayIndex(_window.get()));
+    for (int index = 0; SDL_RectEmpty(&room) && index < SDL_GetNumVideoDisplays(); ++index) room = RoomOnDisplay(index);
+    if (SDL_RectEmpty(&room)) return;
     const glm::ivec2 free(room.w - frame.left - frame.right, room.h - frame.top - frame.bottom);
     const float scale =
         std::min({float(free.x) / USUAL_SIZE.x, float(free.y) / USUAL_SIZE.y, _isSoftware ? 1 : INFINITY});
@@ -115,9 +127,23 @@ void Surface::Describe(engine::Screen& screen) const {
             screen.resolutions.push_back({mode.w, mode.h, double(mode.refresh_rate)});
 }
 
+void Surface::FillScreen() {
+    SDL_GetWindowPosition(_window.get(), &_middleBefore.x, &_middleBefore.y);
+    _middleBefore.x += int(WindowSize().x) / 2;
+    _middleBefore.y += int(WindowSize().y) / 2;
+    _wasMaximized = SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_MAXIMIZED;
+    SDL_SetWindowFullscreen(_window.get(), SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+/// The system gives the window its former size and place, also on a display that is gone.
+void Surface::LeaveFullScreen() {
+    SDL_SetWindowFullscreen(_window.get(), 0);
+    if (!IsOnDisplay(_middleBefore)) FitDisplay(USUAL_FRAME_AND_PANEL);
+    if (_wasMaximized) SDL_MaximizeWindow(_window.get());
+}
+
 void Surface::Follow(const engine::Screen& screen) {
-    if (Changes(_isFullScreen, screen.IsFullScreen()))
-        SDL_SetWindowFullscreen(_window.get(), _isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (Changes(_isFullScreen, screen.IsFullScreen())) _isFullScreen ? FillScreen() : LeaveFullScreen();
     if (Changes(_size, screen.Size())) SDL_SetWindowSize(_window.get(), _size.x, _size.y);
     if (Changes(_verticalSyncCount, screen.verticalSyncCount)) SDL_GL_SetSwapInterval(_verticalSyncCount);
     if (Changes(_isCursorLocked, screen.isCursorLocked && _hasFocus))

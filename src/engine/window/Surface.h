@@ -51,8 +51,12 @@ private:
     struct Edges {
         int top = 0, left = 0, bottom = 0, right = 0;
     };
+    /// For a display that tells of neither.
+    static constexpr Edges USUAL_FRAME_AND_PANEL{80, 0, 0, 0};
 
     void FitDisplay(const Edges& frame);
+    void FillScreen();
+    void LeaveFullScreen();
     void CopyFitted(const Target& picture) const;
     glm::vec2 PictureSize() const;
     /// From a point of the interface to one counted from the window's upper left corner.
@@ -65,6 +69,8 @@ private:
     bool _isSoftware = false;
     bool _isFullScreen = false, _isCursorLocked = false, _isCursorVisible = true;
     bool _hasFocus = true, _isTextInputOn = true;  // SDL starts with it on
+    bool _wasMaximized = false;                    // before it filled the screen
+    SDL_Point _middleBefore{};                     // of the window, on the desktop
     int _verticalSyncCount = -1;
     int _fieldTaps = 0;  // for which the on-screen keyboard was called
 };
