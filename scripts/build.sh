@@ -1,5 +1,5 @@
 # What ./play, ./test and ./bench share. All that it says goes to the error stream.
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+root=$(dirname "$(dirname "$(readlink -f "${BASH_SOURCE[0]}")")")
 
 say() { printf '%s\n' "$*" >&2; }
 fail() {
@@ -28,17 +28,34 @@ install_missing_packages() {
         fail "The packages could not be installed."
 }
 
+# is_only_to_run PROGRAM: it is there, and this user may not build, as on another user's account or a read-only disk. Even
+# a build that has nothing to do writes its log.
+is_only_to_run() {
+    [ -x "$programs/$1" ] && ! { [ -w "$programs" ] && [ -w "$programs/.ninja_log" ]; } &&
+        [[ $(ldd "$programs/$1") != *"not found"* ]]
+}
+
+# set_up_build PRESET [OPTION]
+set_up_build() {
+    cmake -S "$root" --preset "$1" --log-level=WARNING "${@:2}" >&2 || fail "The build could not be set up."
+    [ -e "$root/compile_commands.json" ] || ln -sf "build/$1/compile_commands.json" "$root"
+}
+
 # build PRESET TARGET...: afterwards the programs lie in $programs.
 build() {
-    local preset=$1
+    local preset=$1 built_for
     shift
     programs=$root/build/$preset
+    if is_only_to_run "$1"; then return; fi
     # shellcheck disable=SC2046
     install_missing_packages $(grep '^[a-z]' "$root/scripts/packages.txt")
+    built_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$programs/CMakeCache.txt" 2> /dev/null) || true
     if [ ! -f "$programs/build.ninja" ]; then
         say "Building for the first time; this takes a few minutes."
-        cmake -S "$root" --preset "$preset" --log-level=WARNING >&2 || fail "The build could not be set up."
-        [ -e "$root/compile_commands.json" ] || ln -sf "build/$preset/compile_commands.json" "$root"
+        set_up_build "$preset"
+    elif [ ! "$built_for" -ef "$root" ]; then
+        say "This folder was moved or copied, so the game is built anew; this takes a few minutes."
+        set_up_build "$preset" --fresh
     fi
     ninja -C "$programs" "$@" >&2 || fail "The build failed."
 }
