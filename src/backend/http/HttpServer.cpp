@@ -35,6 +35,7 @@ constexpr std::size_t MEMORY_BUDGET = 48 << 20, FAIR_SHARE = 64 << 10;
 /// How long a client has to send a whole request, or to take a whole answer.
 constexpr auto PATIENCE = 30s;
 constexpr auto ACCEPT_RETRY = 20ms;
+constexpr int MOST_ACCEPTED_AT_ONCE = 100;
 constexpr int SLOW_WORKERS = 2;
 
 /// One client's socket, and the request or answer that is under way on it.
@@ -83,6 +84,7 @@ tcp::acceptor Listen(asio::io_context& io, const Listening& listening) {
     acceptor.set_option(tcp::acceptor::reuse_address(true));
     acceptor.bind(place);
     acceptor.listen();
+    acceptor.non_blocking(true);
     return acceptor;
 }
 
@@ -127,18 +129,29 @@ public:
     }
 
 private:
+    /// Takes many at once, since they come in one line: nobody shall wait there while others are served.
     void Accept() {
-        _acceptor.async_accept([this](error_code error, tcp::socket socket) {
-            if (error) return RetryAccept(error);
-            const ConnectionPtr connection =
-                _connections.emplace_back(std::make_shared<Connection>(_io, socket.release(), _takesPut));
-            if (_tls) connection->stream.AcceptTls(*_tls);
-            RestartDeadline(connection);
-            Receive(connection);
-            if (CountOf(connection->sender) > MOST_OF_A_SENDER) DropLongestWaiting(connection->sender);
-            if (_connections.size() > MAX_CONNECTIONS) DropLongestWaiting(BusiestSender());
+        _acceptor.async_wait(tcp::acceptor::wait_read, [this](error_code) {
+            for (int count = 0; count < MOST_ACCEPTED_AT_ONCE; ++count) {
+                tcp::socket socket(_io);
+                error_code error;
+                _acceptor.accept(socket, error);
+                if (error == asio::error::would_block) break;
+                if (error) return RetryAccept(error);
+                Admit(socket.release());
+            }
             Accept();
         });
+    }
+
+    void Admit(int socket) {
+        const ConnectionPtr connection =
+            _connections.emplace_back(std::make_shared<Connection>(_io, socket, _takesPut));
+        if (_tls) connection->stream.AcceptTls(*_tls);
+        RestartDeadline(connection);
+        Receive(connection);
+        if (CountOf(connection->sender) > MOST_OF_A_SENDER) DropLongestWaiting(connection->sender);
+        if (_connections.size() > MAX_CONNECTIONS) DropLongestWaiting(BusiestSender());
     }
 
     void RetryAccept(error_code error) {
@@ -149,15 +162,25 @@ private:
 
     void Receive(const ConnectionPtr& connection) {
         connection->readiness.async_wait(asio::posix::descriptor_base::wait_read, [this, connection](error_code error) {
-            if (error || !connection->stream.IsOpen()) return Close(connection);
-            try {
-                const std::size_t size = connection->stream.Read(_incoming);
-                if (connection->reader) connection->reader->Append({_incoming.data(), size});
-            } catch (const engine::ConnectionEnded&) {
-                return Close(connection);
-            }
-            Read(connection);
+            if (error) return Close(connection);
+            if (_readable.IsEmpty()) asio::post(_io, [this] { ReceiveNext(); });
+            _readable.Add(connection->sender, connection);
         });
+    }
+
+    /// In turn, too: the beginning of an encrypted connection takes milliseconds. What arrives meanwhile gets into the
+    /// queue before the next turn.
+    void ReceiveNext() {
+        const ConnectionPtr connection = _readable.TakeNext();
+        if (!_readable.IsEmpty()) asio::post(_io, [this] { ReceiveNext(); });
+        if (!connection->stream.IsOpen()) return;
+        try {
+            const std::size_t size = connection->stream.Read(_incoming);
+            if (connection->reader) connection->reader->Append({_incoming.data(), size});
+        } catch (const engine::ConnectionEnded&) {
+            return Close(connection);
+        }
+        Read(connection);
     }
 
     void Read(const ConnectionPtr& connection) {
@@ -309,6 +332,7 @@ private:
     std::array<char, engine::TcpStream::READ_SIZE> _incoming;
     Handler _handler;
     std::vector<ConnectionPtr> _connections;
+    TurnQueue<ConnectionPtr> _readable;  ///< ReceiveNext is posted while it holds any
     std::size_t _heldBytes = 0;
     Turns _slowWorkers{SLOW_WORKERS};
     std::list<std::future<void>> _delays;

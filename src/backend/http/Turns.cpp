@@ -12,29 +12,19 @@ Turns::~Turns() {
 
 void Turns::Add(const std::string& sender, Work work) {
     const std::lock_guard lock(_mutex);
-    _waiting[sender].push_back(std::move(work));
+    _waiting.Add(sender, std::move(work));
     _hasWork.notify_one();
 }
 
 void Turns::Run(const std::stop_token& stop) {
     std::unique_lock lock(_mutex);
-    while (_hasWork.wait(lock, stop, [this] { return !_waiting.empty(); }) && !stop.stop_requested()) {
-        Work work = TakeNext();
+    while (_hasWork.wait(lock, stop, [this] { return !_waiting.IsEmpty(); }) && !stop.stop_requested()) {
+        Work work = _waiting.TakeNext();
         lock.unlock();
         work();
         work = {};  // what it holds may take long to release
         lock.lock();
     }
-}
-
-Turns::Work Turns::TakeNext() {
-    auto next = _waiting.upper_bound(_lastSender);
-    if (next == _waiting.end()) next = _waiting.begin();
-    _lastSender = next->first;
-    Work work = std::move(next->second.front());
-    next->second.pop_front();
-    if (next->second.empty()) _waiting.erase(next);
-    return work;
 }
 
 }  // namespace backend

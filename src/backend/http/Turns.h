@@ -1,16 +1,16 @@
 #pragma once
 #include <condition_variable>
-#include <deque>
 #include <functional>
-#include <map>
 #include <mutex>
 #include <string>
 #include <thread>
 #include <vector>
 
+#include "backend/http/TurnQueue.h"
+
 namespace backend {
 
-/// A fixed number of threads that work for many senders, one after the other in turn: who sends much delays himself.
+/// A fixed number of threads that work for many senders in turn.
 class Turns {
 public:
     using Work = std::function<void()>;
@@ -24,12 +24,10 @@ public:
 
 private:
     void Run(const std::stop_token& stop);
-    Work TakeNext();
 
     std::mutex _mutex;
     std::condition_variable_any _hasWork;
-    std::map<std::string, std::deque<Work>> _waiting;  ///< by sender, who leaves it with his last work
-    std::string _lastSender;
+    TurnQueue<Work> _waiting;
     std::vector<std::jthread> _threads;  ///< the last: they end before what they use
 };
 
