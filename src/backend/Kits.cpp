@@ -5,14 +5,17 @@
 #include "backend/Call.h"
 #include "backend/Days.h"
 #include "backend/Goods.h"
+#include "game/common/localization/LocalizationLanguage.h"
 
 namespace backend {
 
 using engine::Json;
+using Novaru::Core::Localization::Common::LocalizationLanguage;
 
 namespace {
 
 constexpr const char* GOLD_KIT = "novaru.gold_kit";
+constexpr const char* NO_TEXT = "default";
 /// The newbie kits for which the client has pages.
 constexpr const char* NEWBIE_KITS[] = {"novaru.vip_kit", GOLD_KIT, "novaru.vehicle_kit"};
 
@@ -63,6 +66,18 @@ bool CanBeBought(Call& call, const Json& kit) {
     return call.world.acceptsStandInStore && PurchasesLeft(call, kit) > 0;
 }
 
+/// In Chinese, Japanese, Korean and Vietnamese a client shows the texts that are marked English, so these speak the
+/// player's language.
+void TranslateEnglishTexts(Call& call, Json& kit) {
+    if (!kit["localizationRecords"].IsArray()) return;
+    const Json own = FindById(kit["localizationRecords"], call.Player().profile["LanguageIndex"], "languageIndex");
+    for (Json& texts : kit.Edit("localizationRecords").EditItems()) {
+        if (texts["languageIndex"] != int(LocalizationLanguage::English)) continue;
+        for (const char* text : {"title", "body"})
+            if (own[text].StringOr(NO_TEXT) != NO_TEXT) texts.Set(text, own[text]);
+    }
+}
+
 /// A client restarts a base kit's sale with each load, so "duration" is the time that is left.
 Json BaseKitsOnSale(Call& call) {
     const std::int64_t elapsed = call.world.calendar.UnixTime() - StartOfRound(call);
@@ -74,6 +89,7 @@ Json BaseKitsOnSale(Call& call) {
         Json record = kit;
         record.Set("duration", std::max<std::int64_t>(secondsLeft, 0));
         record.Set("maxPurchaseCount", PurchasesLeft(call, kit));
+        TranslateEnglishTexts(call, record);
         kits.Add(record);
     }
     return kits;

@@ -67,6 +67,13 @@ TEST_F(KitSales, EndWhenAKitIsUsedUpOrItsSoldierOwnedOrTheStoreClosed) {
     EXPECT_EQ(OnSale(), "");
 }
 
+TEST_F(KitSales, SpeakThePlayersLanguageAlsoInTheTextsThatAreMarkedEnglish) {
+    Kits();
+    const Json texts = caller.Save(R"({"LanguageIndex":10})", 2, 1)["data"]["Kits"]["Base"][0uz]["localizationRecords"];
+    EXPECT_EQ(std::pair(texts[0uz]["languageIndex"], texts[0uz]["title"]), std::pair(Json(2), Json("衛生兵セット")));
+    EXPECT_TRUE(caller.Save(R"({"LanguageIndex":10})", 3, 2).IsNull()) << "nothing has changed";
+}
+
 TEST_F(KitSales, ASoldierWearsTheKitsGearAndIsPaidOutIfHeWasBoughtMeanwhile) {
     const Json sapper = Buy("vehicle_kit")["profileChanges"]["Rozar"]["3"];
     EXPECT_EQ(sapper["camouflageId"], 3);

@@ -106,14 +106,15 @@ void SaveProfile(Call& call) {
     const std::int64_t lastTimestamp = call.Number("lastTimestamp");
     const bool holdsCopy = player.savedAt != 0;
     const bool hasSeenCopy = holdsCopy && lastTimestamp == player.savedAt;
+    const Json language = player.profile["LanguageIndex"];
 
     SettleAbandonedBattle(call);
     if (lastTimestamp == 0) PayWheelPrize(call);  // the last run may have ended in the middle of a spin
     if (!holdsCopy || hasSeenCopy) TakeSave(call, save, timestamp);
     TurnRewardDay(call);
     LinkSocialIds(call);
-    const bool needsReload =
-        call.world.players.TakeProfileReload(player.playerId) || Tournament::HasAnnouncement(player);
+    const bool needsReload = call.world.players.TakeProfileReload(player.playerId) ||
+                             Tournament::HasAnnouncement(player) || player.profile["LanguageIndex"] != language;
     if (hasSeenCopy && player.savedAt == timestamp && !needsReload) return CorrectSave(call, save);
     SendProfile(call, lastTimestamp == 0);
 }

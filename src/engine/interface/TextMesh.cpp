@@ -1,6 +1,7 @@
 #include "engine/interface/TextMesh.h"
 
 #include "engine/text/Culture.h"
+#include "engine/text/Phrases.h"
 #include "engine/text/Strings.h"
 
 COMPONENT(ui::TextMesh, _text, _font, _fontSize, _lineHeight, _widest, _wrap, _colors, _capitals);
@@ -10,10 +11,13 @@ namespace ui {
 namespace {
 constexpr char32_t FIRST_ASIAN = 0x2E80, FIRST_KOREAN = 0xAC00, LAST_KOREAN = 0xD7A3;
 constexpr float LONGEST_WORD = 20;  // in letter sizes; a longer one, such as an address, would shrink all the text
+constexpr float MOST_SHRUNK = .8f;
 
 /// A tag is laid out as a letter without a glyph or a width, whose code says whether it begins or ends the strike.
 constexpr std::string_view STRIKE_BEGIN = "<s>", STRIKE_END = "</s>";
 constexpr char32_t STRIKE_BEGIN_CODE = 1, STRIKE_END_CODE = 2;
+/// In a Japanese text, such a letter also stands wherever a line may begin.
+constexpr char32_t LINE_START_CODE = 3;
 constexpr float STRIKE_BOTTOM = .3f, STRIKE_TOP = .4f;  // above the base line, in letter sizes
 
 /// Empty if the text does not begin with one.
@@ -30,12 +34,40 @@ void Strike(Painter& painter, const glm::vec2& at, float advance, float size, co
 bool IsKerned(char32_t code) { return code > ' ' && code < FIRST_ASIAN; }
 
 bool IsKatakana(char32_t code) { return code >= U'ァ' && code <= U'ー'; }
+bool IsJapanese(char32_t code) { return code >= U'ぁ' && code <= U'ー'; }
+bool IsAsian(char32_t code) { return code >= FIRST_ASIAN; }
 
 /// Korean has blanks between its words, a run of katakana is one word, and closing signs stay with what they close.
 bool MayBreakBetween(char32_t before, char32_t code) {
     if (before == ' ' || (IsKatakana(before) && IsKatakana(code))) return false;
     if (code < FIRST_ASIAN || (code >= FIRST_KOREAN && code <= LAST_KOREAN)) return false;
     return !std::u32string_view(U"、。，．！？：；）」』】ー々っゃゅょッャュョァィゥェォ").contains(code);
+}
+
+/// Asian letters never lean, so a text that has some stands upright as a whole.
+const Font& FitFont(const Font& font, std::string_view text) {
+    const bool leans = &font == Font::Named("italic");
+    return leans && std::ranges::any_of(engine::ToCharacters(text), IsAsian) ? *Font::Named("bold") : font;
+}
+
+/// Lets Japanese lines begin with a phrase. Only one that is too long for a line is cut, between any of its letters.
+template <class Letter> std::vector<Letter> MarkLineStarts(const std::vector<Letter>& letters, float longestPhrase) {
+    if (std::ranges::none_of(letters, IsJapanese, &Letter::code)) return letters;
+    std::u32string codes;
+    for (const Letter& letter : letters) codes += letter.code;
+    const std::vector<bool> starts = engine::PhraseStarts(codes);
+    std::vector<Letter> marked;
+    for (std::size_t begin = 0, end = 0; begin < letters.size(); begin = end) {
+        float width = 0;
+        do width += letters[end++].advance;
+        while (end < letters.size() && !starts[end]);
+        for (std::size_t i = begin; i < end; ++i) {
+            const bool isCut = i > begin && width > longestPhrase && MayBreakBetween(codes[i - 1], codes[i]);
+            if (i == begin || isCut) marked.push_back({LINE_START_CODE, nullptr, {}, 0});
+            marked.push_back(letters[i]);
+        }
+    }
+    return marked;
 }
 
 /// The lines, of which those that are still too wide go on in further ones, wherever the width ends.
@@ -120,12 +152,13 @@ TextMesh::Block TextMesh::Lay(std::string_view text) const {
     if (block.letters.empty()) return block;
     auto widestOf = [](auto& lines) { return std::ranges::max(lines, {}, &Line::width).width; };
     float limit = Limit() / _fontSize;  // from here on in letter sizes
+    if (limit < INFINITY) block.letters = MarkLineStarts(block.letters, limit / MOST_SHRUNK);
     auto lines = Break(block.letters, _wrap ? limit : INFINITY);
     if (_wrap && widestOf(lines) > std::max(limit * 1.5f, LONGEST_WORD)) lines = CutWords(lines, block.letters, limit);
     else lines = Even(std::move(lines), [&](float widest) { return Break(block.letters, widest); });
     float width = widestOf(lines);
     if (width > limit) {
-        float scale = std::max(.8f, limit / width);
+        float scale = std::max(MOST_SHRUNK, limit / width);
         lines = Even(Break(block.letters, limit / scale), [&](float widest) { return Break(block.letters, widest); });
         width = widestOf(lines);
         block.fontSize *= std::min(scale, limit / width);  // rather than cut a word
@@ -145,6 +178,7 @@ TextMesh::Block TextMesh::Lay(std::string_view text) const {
 }
 
 std::vector<TextMesh::Letter> TextMesh::Read(std::string_view text) const {
+    const ui::Font& font = FitFont(*_font, text);
     std::vector<Letter> letters;
     letters.reserve(text.size());
     std::optional<ui::Color> color;
@@ -163,24 +197,27 @@ std::vector<TextMesh::Letter> TextMesh::Read(std::string_view text) const {
         const bool isEscape = text.starts_with("^^") || (text.starts_with('^') && !TagAtStart(text.substr(1)).empty());
         if (_colors && isEscape) text.remove_prefix(1);
         char32_t code = engine::TakeCharacter(text);
-        const Glyph& glyph = _font->Find(code == '\n' ? ' ' : code);
+        const Glyph& glyph = font.Find(code == '\n' ? ' ' : code);
         if (!letters.empty() && IsKerned(letters.back().code) && IsKerned(code))
-            letters.back().advance += _font->Kerning(letters.back().code, code);
+            letters.back().advance += font.Kerning(letters.back().code, code);
         letters.push_back({code, &glyph, color, glyph.advance});
     }
     return letters;
 }
 
-/// Lines end between words, and before Chinese and Japanese letters.
+/// Lines end between words, and before Chinese letters or Japanese phrases.
 std::vector<TextMesh::Line> TextMesh::Break(const std::vector<Letter>& letters, float widest) {
     std::vector<Line> lines{{0, letters.size(), 0}};
     Line last{0, 0, 0};     // where the line could end: there it has this width,
     float x = 0, next = 0;  // and the next line begins at this x
+    const bool isMarked = std::ranges::count(letters, LINE_START_CODE, &Letter::code) > 0;
     for (std::size_t i = 0; i < letters.size(); ++i) {
         char32_t code = letters[i].code;
         float end = x + letters[i].advance;
         if (code == ' ' || code == '\n') last = {i + 1, i, x}, next = end;
-        if (i > lines.back().begin && MayBreakBetween(letters[i - 1].code, code)) last = {i, i, x}, next = x;
+        const char32_t before = i > lines.back().begin ? letters[i - 1].code : ' ';  // where a line begins anyway
+        const bool mayBegin = isMarked ? code == LINE_START_CODE && before != ' ' : MayBreakBetween(before, code);
+        if (mayBegin) last = {i, i, x}, next = x;
         x = end;
         bool isTooLong = x > widest && code != ' ' && last.begin > lines.back().begin;
         if (!isTooLong && code != '\n') continue;
@@ -198,7 +235,7 @@ void TextMesh::Draw(Painter& painter) const {
     const ui::Color own = Color();
     bool isStruck = false;
     for (const Letter& letter : _block.letters) {
-        if (!letter.glyph) isStruck = letter.code == STRIKE_BEGIN_CODE;
+        if (!letter.glyph && letter.code != LINE_START_CODE) isStruck = letter.code == STRIKE_BEGIN_CODE;
         if (!letter.glyph || letter.code == '\n') continue;
         ui::Color color = letter.color.value_or(own);
         if (letter.color) color.a *= own.a;

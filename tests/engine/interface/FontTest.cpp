@@ -34,9 +34,23 @@ TEST(Font, ThatIsMissingIsLoggedOnceAndAnotherStandsIn) {
 TEST(TextMesh, BreaksAsianLinesWhereTheirReadersWould) {
     Stage stage;
     auto& text = *stage.Show("text: TextMesh fontSize=100 wrap=true widest=300").Get<ui::TextMesh>();
-    EXPECT_EQ(text.Measure("あいう。").x, text.Measure("あい").x);   // the full stop takes a letter along
+    EXPECT_EQ(text.Measure("直直直。").x, text.Measure("直直").x);   // the full stop takes a letter along
     EXPECT_EQ(text.Measure("전투 시작").x, text.Measure("전투").x);  // between words
     EXPECT_EQ(text.Measure("攻撃ミニ").x, text.Measure("攻撃").x);
+    text.SetWidest(500);
+    EXPECT_EQ(text.Measure("この兵士ごとに").x, text.Measure("この兵士").x);  // between phrases
+}
+
+TEST(TextMesh, LeansAsAWholeOrNotAtAll) {
+    Stage stage;
+    auto& text = *stage.Show("text: TextMesh font=italic").Get<ui::TextMesh>();
+    const auto widthOfLatin = [&](const std::string& asian) {
+        return text.Measure("Ready" + asian).x - text.Measure(asian).x;
+    };
+    const float leaning = widthOfLatin(""), upright = widthOfLatin("업");
+    text.SetFont(*ui::Font::Named("bold"));
+    EXPECT_NE(leaning, upright);
+    EXPECT_FLOAT_EQ(widthOfLatin(""), upright);
 }
 
 /// Chat lines and names are written by other players.

@@ -8,26 +8,28 @@ namespace {
 using Titles = std::array<std::string, 4>;
 
 /// The unit titles for days, hours, minutes and seconds. While a language is loading, the previous titles are used.
-const Titles& GetTitles(bool isIgnoreAsian) {
-    static const Titles SHORT{"d", "h", "m", "s"};
+/// Right after a number, without a blank, stands a short sign for the day.
+Titles GetTitles(bool isIgnoreAsian, bool hasBlank) {
     static engine::PerRun<Titles> titles;
     const Localizer& localizer = *Localizer::Instance;
-    if (isIgnoreAsian && Localizer::IsAsianFont(localizer.Language())) return SHORT;
+    if (isIgnoreAsian && Localizer::IsAsianFont(localizer.Language())) return {"d", "h", "m", "s"};
     if (localizer.Loaded())
         *titles = {localizer.GetText("TimeDays"), localizer.GetText("TimeHours"), localizer.GetText("TimeMinutes"),
                    localizer.GetText("TimeSeconds")};
-    return *titles;
+    Titles chosen = *titles;
+    if (!hasBlank) Novaru::Core::Ex::LocalizerEx::ExTryGetText(localizer, "TimeDaysShort", chosen[0]);
+    return chosen;
 }
 
 /// A number of days, hours, minutes or seconds, with the unit's title.
 struct TimePart {
     std::int64_t count;
-    std::string_view title;
+    std::string title;
 };
 
-std::array<TimePart, 4> GetSeparatedTime(std::int64_t seconds, bool isIgnoreAsian = false) {
+std::array<TimePart, 4> GetSeparatedTime(std::int64_t seconds, bool isIgnoreAsian = false, bool hasBlank = false) {
     using namespace Clock;
-    const auto& [days, hours, minutes, rest] = GetTitles(isIgnoreAsian);
+    const auto [days, hours, minutes, rest] = GetTitles(isIgnoreAsian, hasBlank);
     return {{
         {seconds / DAY_SECONDS, days},
         {seconds % DAY_SECONDS / HOUR_SECONDS, hours},
@@ -50,7 +52,7 @@ std::string Clock::GetTimerString(std::int64_t seconds, bool trimmedResult, bool
     const auto write = [&](const TimePart& part) {
         return fmt::format("{}{}{}", part.count, trimmedResult ? " " : "", part.title);
     };
-    const auto parts = GetSeparatedTime(seconds, isIgnoreAsian);
+    const auto parts = GetSeparatedTime(seconds, isIgnoreAsian, trimmedResult);
     const std::size_t first = parts[0].count >= 1 ? 0 : parts[1].count >= 1 ? 1 : 2;
     const TimePart& second = parts[first + 1];
 

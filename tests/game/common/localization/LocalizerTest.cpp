@@ -16,6 +16,7 @@ using Novaru::Core::Localization::Common::LocalizationLanguage;
 using Novaru::Global::Messages::OnLanguageChangeMessage;
 using enum Novaru::Core::Localization::Common::LocalizationLanguage;
 using testing::Pair;
+using namespace std::string_literals;
 using namespace std::string_view_literals;
 
 namespace {
@@ -332,6 +333,9 @@ TEST_F(LocalizerTest, CountdownsShowTheTwoGreatestUnits) {
     Speak(Japanese);
     EXPECT_EQ(Clock::GetTimerString(125), "2分 5秒");
     EXPECT_EQ(Clock::GetTimerString(125, false, true), "2m 5s");
+    Speak(Vietnamese);
+    EXPECT_EQ(std::pair(Clock::GetTimerString(90'061), Clock::GetTimerString(90'061, true)),
+              std::pair("1d 1h"s, "1 ngày 1 h"s));
 }
 
 TEST(Clock, CountsWholeSecondsAndDaysFrom1970) {
