@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/PageMessages.h"
+#include "game/common/exchange/messages/ProfileMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
@@ -43,6 +44,7 @@ private:
     bool IsLevelDue() const { return _profileInfo->lastLevelUpAward < _profileInfo->Level(); }
     bool IsAwardDue() const { return IsLevelDue() || !_profileInfo->goldKitAwardIsObtained; }
     void CheckForLevelUpPopup();
+    engine::Flow OnLevelChanged();
     void OnPageChanged(const PageChangedMessage& message);
     void Setup(Award award);
     void ShowMoney(int amount, std::string_view heap, std::string_view color);
@@ -72,6 +74,13 @@ COMPONENT(LevelUpAward, _sprCurrency, _sprFuel, _levelUpAwardValue, _lblHeader, 
 void LevelUpAward::OnWake() {
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(On<&LevelUpAward::CheckForLevelUpPopup>(this));
     _messageBrokerGlobal->Receive<PageChangedMessage>().Subscribe(On<&LevelUpAward::OnPageChanged>(this));
+    _messageBrokerGlobal->Receive<PlayerLevelChangedMessage>().Subscribe(On<&LevelUpAward::OnLevelChanged>(this));
+}
+
+/// A battle's result that comes late, or that a video pays again, can raise the level while the hangar is open.
+engine::Flow LevelUpAward::OnLevelChanged() {
+    co_await engine::NextFrame();  // by then the profile also knows whether the award was paid with it
+    if (GUIPager::HasInstance()) CheckForLevelUpPopup();
 }
 
 /// An award that was left comes back with the main menu.

@@ -2,6 +2,7 @@
 #include "game/features/hangar/rewards/calendar/DailyBattleBonusAligner.h"
 #include "game/features/hangar/rewards/tasks/QuestPrefab.h"
 #include "game/ui/buttons/ActivatedUpDownButton.h"
+#include "game/state/profile/LevelCurve.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "support/FakeAds.h"
 
@@ -86,6 +87,17 @@ TEST_F(LevelAward, ComesBackWithTheMenuIfItWasLeft) {
         GUIPager::SetActivePage("Bank");
         GUIPager::ToMainMenu();
     }
+    WaitFor("LevelUpAward");
+}
+
+TEST_F(LevelAward, ComesAlsoForALevelThatIsReachedInTheHangar) {
+    Take("--until menu");
+    const int level = Profile().Level();
+    Change(fmt::format(R"({{"Experience":{},"LastLevelUpAward":{}}})", LevelCurve::ExperienceForLevel(level + 1),
+                       level + 1));
+    Run(1);
+    EXPECT_EQ(Page(), "MainMenu") << "it was paid at once";
+    Change(fmt::format(R"({{"Experience":{}}})", LevelCurve::ExperienceForLevel(level + 2)));
     WaitFor("LevelUpAward");
 }
 
@@ -242,7 +254,7 @@ TEST_F(Tasks, ACardShowsWhatRemainsAndLeadsToItsShop) {
           R"("action":"buyDecal","amount":1)"});
     Take("--click btnPullPanel --click btnQuests");
     const auto& card = *Find("btnTask_0").Parent()->Get<Novaru::SubCore::Quests::QuestPrefab>();
-    EXPECT_THAT(Read(), IsSupersetOf({"text: Run kilometers (3)", "text: 2 / 5"}));
+    EXPECT_THAT(Read(), IsSupersetOf({"text: Run kilometers (3 left)", "text: 2 / 5"}));
     EXPECT_LT(card.Progress(), 0.4);
     Run(2);
     EXPECT_FLOAT_EQ(card.Progress(), 0.5);

@@ -22,6 +22,20 @@ namespace {
 constexpr float DISABLED_REWARD_ALPHA_VALUE = 0.3f;
 constexpr int FILLING_FRAMES = 90;
 
+/// "Fire shots (50 left)". Once nothing is left, the brackets go, and a sentence that needs its number names the goal.
+std::string TaskName(const Quest& task, int remainder) {
+    constexpr std::string_view NOTHING_LEFT = "(0)";
+    const Localizer& texts = *Localizer::Instance;
+    std::string action = task.Action;
+    action.replace(0, 1, engine::ToUpperAscii(action.substr(0, 1)));
+    const auto nameWith = [&](const auto& number) { return texts.GetText("qst" + action, number); };
+    if (remainder > 0) return nameWith(texts.GetText("lblTaskLeft", remainder));
+    std::string name = nameWith(0);
+    if (!name.contains(NOTHING_LEFT)) return nameWith(task.Amount);
+    while (name.contains(NOTHING_LEFT)) name.erase(name.find(NOTHING_LEFT), NOTHING_LEFT.size());
+    return std::string(engine::Trim(name));
+}
+
 void ShowPrice(ui::TextMesh& count, ui::Sprite& coin, const Price& price) {
     count.SetText(price.ValueFormat_N0());
     coin.SetImage(price.SpriteName());
@@ -57,19 +71,13 @@ engine::Routine QuestPrefab::Fill(float goal) {
 }
 
 void QuestPrefab::SetQuestTextAndColor(const Quest& quest) {
-    constexpr std::string_view NOTHING_LEFT = "(0)";
-    std::string action = quest.Action;
-    action.replace(0, 1, engine::ToUpperAscii(action.substr(0, 1)));
     const int remainder = quest.Amount - std::clamp(engine::ToInt(quest.Progress), 0, quest.Amount);
-    std::string name = Localizer::Instance->GetText("qst" + action, remainder);
-    while (remainder == 0 && name.contains(NOTHING_LEFT)) name.erase(name.find(NOTHING_LEFT), NOTHING_LEFT.size());
-
     const auto write = [](int number) { return engine::ToText(number, "N0", ICultureSource::PlayerCulture()); };
     _lblProgress->SetText(fmt::format("{} / {}", write(quest.Amount - remainder), write(quest.Amount)));
 
     const bool isElite = IsEliteQuest(quest.Reward);
     const ui::Color& usual = quest.Difficulty == QuestDifficulty::Clan ? _clanQuestNameColor : _defaultQuestNameColor;
-    _lblName->SetText(std::string(engine::Trim(name)) + (isElite ? _eliteQuestNameSuffix : ""));
+    _lblName->SetText(TaskName(quest, remainder) + (isElite ? _eliteQuestNameSuffix : ""));
     _lblName->SetColor(isElite ? _eliteQuestNameColor : usual);
 }
 
