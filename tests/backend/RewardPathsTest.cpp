@@ -208,6 +208,8 @@ TEST_F(RewardPaths, ABattleCompletesOneQuestAndTheChainAddsGold) {
     const std::string heal = R"("path":"/battle/takeItem","item":"Health")";
     const auto income = [&](std::size_t heals) {
         const Json stats = Fight(std::vector(heals, heal))["stats"];
+        EXPECT_EQ(std::tuple(stats["questSilverBase"], stats["questSilverVIP"], stats["questGold"]),
+                  std::tuple(stats["silverBase"], stats["silverVIP"], stats["gold"]));
         return fmt::format("{} {} {}", stats["silverBase"].ToText(), stats["silverVIP"].ToText(),
                            stats["gold"].ToText());
     };

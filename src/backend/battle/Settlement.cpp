@@ -75,7 +75,7 @@ bool IsVipBattle(const Call& call, const Battle& battle) {
 }
 
 /// The income of a normal and of a VIP account, and the battle's statistics. The award is paid to both alike and shown
-/// by itself, so what VIP adds to it is part of the VIP account's silver.
+/// by itself, so what VIP adds to it is part of the VIP account's silver. A quest's reward is part of the sums, too.
 Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIncome& quest) {
     const Json& options = call.world.options;
     const double assists =
@@ -92,6 +92,9 @@ Json StatsOf(Call& call, const Battle& battle, const Prize& prize, const QuestIn
                                {"experienceVIP", VipExperience(experience, rates["vipExpRate"].DoubleOr(1))},
                                {"silverBase", silver + quest.silver},
                                {"silverVIP", vipSilver + quest.vipSilver},
+                               {"questSilverBase", quest.silver},
+                               {"questSilverVIP", quest.vipSilver},
+                               {"questGold", quest.gold},
                                {"isBattleAsVip", IsVipBattle(call, battle)},
                                {"isDoubleExp", isDoubled},
                                {"isNewbie", battle.tally["isNewbie"]},

@@ -28,6 +28,9 @@ void BattleResult::load(const engine::Json& answer) {
     gold = stats.ValueInt("gold");
     silverBase = stats.ValueInt("silverBase");
     silverVIP = stats.ValueInt("silverVIP");
+    questSilverBase = stats.ValueInt("questSilverBase");
+    questSilverVIP = stats.ValueInt("questSilverVIP");
+    questGold = stats.ValueInt("questGold");
     experienceBase = stats.ValueInt("experienceBase");
     experienceVIP = stats.ValueInt("experienceVIP");
     fuel = stats.ValueInt("fuel");
@@ -59,7 +62,9 @@ void BattleResult::load(const engine::Json& answer) {
 }
 
 void BattleResult::DoubleIncome() {
-    for (int* amount : {&award.value, &silverBase, &silverVIP, &experienceBase, &experienceVIP}) *amount *= 2;
+    for (int* amount :
+         {&award.value, &silverBase, &silverVIP, &questSilverBase, &questSilverVIP, &experienceBase, &experienceVIP})
+        *amount *= 2;
 }
 
 int BattleResult::Accuracy() const { return AccuracyOf(hits, shoots); }

@@ -23,6 +23,7 @@ struct BattleResult {
 
     int gold = 0;
     int silverBase = 0, silverVIP = 0;
+    int questSilverBase = 0, questSilverVIP = 0, questGold = 0;  // what of the above a finished quest has paid
     int experienceBase = 0, experienceVIP = 0;
     int fuel = 0;
     int speedBoosters = 0, reloadBoosters = 0, attackBoosters = 0;

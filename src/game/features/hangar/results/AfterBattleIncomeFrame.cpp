@@ -7,6 +7,8 @@
 #include "game/common/localization/Localizer.h"
 #include "game/features/report/BattleResult.h"
 
+using Novaru::Core::Prices::Common::PriceCurrency;
+
 COMPONENT(AfterBattleIncomeFrame, _incomeFrameRow, _columnWrapper, _vipBackground, _dimmerBackground);
 
 namespace {
@@ -30,10 +32,15 @@ void FillRow(engine::SceneObject& row, const Income& income) {
 }  // namespace
 
 void AfterBattleIncomeFrame::Init(const Http::BattleResult& result, bool isVipFrame) {
+    const int questSilver = isVipFrame ? result.questSilverVIP : result.questSilverBase;
+    const bool hasSilverAward = result.award.value > 0 && result.award.currency == PriceCurrency::Silver;
     std::vector<Income> incomes = {{"experience", "lblIncomeExperience",
                                     isVipFrame ? result.experienceVIP : result.experienceBase, EXPERIENCE_STEP},
-                                   {"gold", "lblIncomeGold", result.gold},
-                                   {"silver", "lblIncomeSilver", isVipFrame ? result.silverVIP : result.silverBase},
+                                   {"gold", "lblIncomeGold", result.gold - result.questGold},
+                                   {"gold", "lblIncomeQuest", result.questGold},
+                                   {"silver", hasSilverAward ? "lblIncomeSilverBesidesAward" : "lblIncomeSilver",
+                                    (isVipFrame ? result.silverVIP : result.silverBase) - questSilver},
+                                   {"silver", "lblIncomeQuest", questSilver},
                                    {"fuel", "lblIncomeFuel", result.fuel}};
     std::erase_if(incomes, [](const Income& income) { return income.amount < 1; });
 
