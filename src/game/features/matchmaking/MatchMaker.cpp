@@ -84,12 +84,6 @@ int MatchMaker::TotalPlacesBusyInRoom(const RoomInfo& room) const {
            (bots.isBotsEnabled ? bots.minBotCount : 0);
 }
 
-int MatchMaker::TrimmedVehicleCountInRoom(const RoomInfo& room) const {
-    const auto& properties = room.customProperties;
-    const int units = room.playerCount + Count(properties, RESERVED_PLACES) + Count(properties, BOT_COUNT);
-    return std::min(units, _gameData->rules.maxPlayers - 1);
-}
-
 bool MatchMaker::HasPlacesForMe(const RoomInfo& room) const {
     const int mates = std::max(int(SquadFacade::PlayerIds().size()) - 1, 0);
     const auto avoided = _avoidedUntil.find(room.name);
@@ -132,7 +126,7 @@ MatchMaker::Selection MatchMaker::SelectRoom(const Rooms& rooms, MapId mapId,
     const RoomInfo* last = lastSelectedRoom ? rooms.Find(*lastSelectedRoom) : nullptr;
     if (last && HasPlacesForMe(*last) && Has(*last, LEVEL, GetMatchmakingGroup(group)) &&
         Has(*last, GAME_MODE, int(_projectData->Mode())))
-        return {last->name, TrimmedVehicleCountInRoom(*last)};
+        return {last->name, last->playerCount};
 
     const int level = GetMatchmakingGroup(group);
     engine::LogInfo("Поиск комнат. Карта {0} Группа игрока: {1}", engine::NameOf(mapId), level);
@@ -143,7 +137,7 @@ MatchMaker::Selection MatchMaker::SelectRoom(const Rooms& rooms, MapId mapId,
     const RoomInfo* best = nullptr;
     for (const auto& [name, room] : rooms)
         if (Has(room, LEVEL, level) && IsCandidate(room, mapId) && (!best || rank(room) < rank(*best))) best = &room;
-    return best ? Selection{best->name, TrimmedVehicleCountInRoom(*best)} : Selection{};
+    return best ? Selection{best->name, best->playerCount} : Selection{};
 }
 
 realtime::RoomOptions MatchMaker::GetDefaultRoomOptions(MapId mapId, int selectedGroup) const {

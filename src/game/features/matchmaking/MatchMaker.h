@@ -26,7 +26,7 @@ public:
 
     struct Selection {
         std::optional<std::string> room;  // empty: a new one must be created
-        int playersCount = 0;             // the places shown as taken; -1 outside the lobby
+        int playersCount = 0;             // the people in it; -1 outside the lobby
     };
 
     static constexpr int BEFORE_PREVIOUS_GROUP_DELTA = -2;
@@ -88,7 +88,6 @@ protected:
 private:
     const MatchmakerRule& SelectMatchmakerRule() const;
     int TotalPlacesBusyInRoom(const realtime::RoomInfo& room) const;
-    int TrimmedVehicleCountInRoom(const realtime::RoomInfo& room) const;
     bool IsCandidate(const realtime::RoomInfo& room, MapId mapId) const;
     bool RoomIsOpenForMe(const realtime::RoomInfo& room) const;
     int CalcCountryMajorityForRoom(const realtime::RoomInfo& room, const std::string& countryCode) const;

@@ -8,8 +8,6 @@
 #include "game/features/matchmaking/RoomProperties.h"
 #include "game/features/squads/SquadFacade.h"
 #include "game/state/catalogue/items/IShopSelection.h"
-#include "game/state/config/GameData.h"
-#include "game/state/config/rules/BotRules.h"
 #include "game/state/project/ProjectData.h"
 #include "game/ui/pages/GUIPager.h"
 #include "realtime/Client.h"
@@ -94,11 +92,9 @@ void RoomInfoManager::RefreshInfo(bool isGameModeChanged) {
             selected[map] = _matchMaker->SelectRoom(_allRooms, map, selected[map].room, group);
     }
 
-    const int bots = _gameData->bots.isBotsEnabled ? _gameData->bots.minBotCount : 0;
     for (const MapId map : page->ShownMaps()) {
         const bool hasCount = _isReceivedRoomListUpdate && selected.contains(map);
-        page->SetPlayersCount(map, hasCount ? std::max(bots, selected[map].playersCount) : bots,
-                              !_isReceivedRoomListUpdate);
+        page->SetPlayersCount(map, hasCount ? selected[map].playersCount : 0, !_isReceivedRoomListUpdate);
     }
 }
 

@@ -42,7 +42,6 @@ private:
     SelectedRooms& Selected();
 
     engine::Inject<Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
-    engine::Inject<GameData> _gameData;
     engine::Inject<ProjectData> _projectData;
     engine::Inject<Matchmaking::MatchMaker> _matchMaker;
     engine::Inject<realtime::Client> _client;

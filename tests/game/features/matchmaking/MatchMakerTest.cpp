@@ -63,7 +63,7 @@ TEST(MatchMaker, TheEmptiestFittingRoomIsChosenAndKeptWhileItFits) {
     battle.Await(battle.Get<RealtimeConnector>().ConnectToPhotonAsync({}));
     battle.RunUntil([] { return RoomInfoManager::Instance->HasRoomList(); });
     EXPECT_THAT(matchMaker.SelectRoom(rooms, MAP, {}, 2), FieldsAre("quiet", 3));
-    EXPECT_THAT(matchMaker.SelectRoom(rooms, MAP, "busy", 2), FieldsAre("busy", 9));
+    EXPECT_THAT(matchMaker.SelectRoom(rooms, MAP, "busy", 2), FieldsAre("busy", 6));
     EXPECT_THAT(matchMaker.SelectRoom(rooms, MAP, "reserved", 2), FieldsAre("quiet", 3));
     EXPECT_THAT(matchMaker.SelectRoom(rooms, MAP, {}, 4), FieldsAre(std::nullopt, 0));
 }
@@ -102,9 +102,11 @@ TEST(RoomInfoManager, TheMapPageFollowsTheLobbyUntilItIsLeftIdle) {
     const RoomInfoManager& manager = *RoomInfoManager::Instance;
     EXPECT_EQ(manager.AllRooms().size(), 1);
     EXPECT_THAT(manager.SelectedRoom(MAP), Pointee(Field(&realtime::RoomInfo::name, "Ann")));
+    EXPECT_THAT(battle.Read(), Contains(StartsWith("text: Players:")).Times(1));
     host.Leave();
     battle.Run(1);
     EXPECT_EQ(manager.SelectedRoom(MAP), nullptr);
+    EXPECT_THAT(battle.Read(), Not(Contains(StartsWith("text: Players:"))));
     battle.Run(30);
     engine::Input::Current().ReportMouse({5, 5});
     battle.Run(35);

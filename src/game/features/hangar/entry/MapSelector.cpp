@@ -64,8 +64,9 @@ void MapSelector::SetLocker() {
 }
 
 void MapSelector::SetPlayersCount(int count, bool showWaitingIndicator) {
-    _playersCountWrapper->SetActive(IsMapAvailableForPlay() && _map.id != ::MapId::random_map);
-    _lblPlayersCount->SetText(showWaitingIndicator ? "" : std::to_string(count));
+    const bool isKnownRoom = IsMapAvailableForPlay() && _map.id != ::MapId::random_map;
+    _playersCountWrapper->SetActive(isKnownRoom && (showWaitingIndicator || count > 0));
+    _lblPlayersCount->SetText(showWaitingIndicator ? "" : Localizer::Instance->GetText("lblMapPlayers", count));
     _waitingIndicator->SetActive(showWaitingIndicator);
 }
 
