@@ -166,10 +166,13 @@ TEST_F(InShop, TheBarsCompareWithTheInstalledSoldierAndStayInTheirFrames) {
     EXPECT_EQ(Texts(*Find("parameters").Child("bars")),
               "Armor|1,000|=|Damage|70|=|Speed|38|=|Rate of fire|450|=|Reload time|2.4|=|Magazine size|30|=")
         << "nobody fires missiles";
+    Shop::CurrentVehicle->PurschaseDecalById(2);  // with five rounds more, for him alone
+    Shop::CurrentVehicle->Upgrades().SetDecalId(2);
     Take("--click btnVehicle_2");
     const MenuController& menu = *MenuController::Instance;
     EXPECT_EQ(Texts(menu.armorBar->Owner()), "Armor|880|−120");
     EXPECT_EQ(menu.armorBar->MaxValue, 1750);  // the best of the first five soldiers
+    EXPECT_EQ(Texts(menu.magazineBar->Owner()), "Magazine size|32|−3");
     const auto colorOf = [](const DeltaProgressBar& bar) {
         return bar.Owner().Below<ui::Sprite>("deltaSprite").Color();
     };

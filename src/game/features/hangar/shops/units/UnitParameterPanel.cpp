@@ -33,11 +33,19 @@ float BestWeaponMagazine() {
     return weapons.empty() ? 0 : std::ranges::max(weapons, {}, &Decal::magazineGain)->magazineGain;
 }
 
-void FillBars(const VehicleInfo& installed, const VehicleInfo& viewed, const Decal& weapon) {
+/// The rounds that the unit's own weapon adds to its magazine. A unit that is not bought yet comes with the standard
+/// one.
+float WeaponMagazine(const UserVehicle& unit) {
+    const std::shared_ptr<Decal> weapon = DecalPool::Find(unit.Upgrades().DecalId());
+    return weapon ? weapon->magazineGain : 0;
+}
+
+void FillBars(const UserVehicle& installedUnit, const UserVehicle& viewedUnit) {
+    const VehicleInfo &installed = installedUnit.Info(), &viewed = viewedUnit.Info();
     const auto fill = [&](const engine::Ref<DeltaProgressBar>& bar, UnitParameter parameter, float max,
-                          float added = 0) {
-        ParameterMaxima::FillParameterDelta(bar.Get(), max, installed.GetBaseParameterValue(parameter) + added,
-                                            viewed.GetBaseParameterValue(parameter) + added,
+                          float installedGain = 0, float viewedGain = 0) {
+        ParameterMaxima::FillParameterDelta(bar.Get(), max, installed.GetBaseParameterValue(parameter) + installedGain,
+                                            viewed.GetBaseParameterValue(parameter) + viewedGain,
                                             parameter == UnitParameter::ReloadTime);
     };
     const auto bestNearby = [&](UnitParameter parameter) {
@@ -55,7 +63,8 @@ void FillBars(const VehicleInfo& installed, const VehicleInfo& viewed, const Dec
     fill(menu.rofBar, RoF, bestNearby(RoF));
     fill(menu.ircmRofBar, IRCMRoF, bestOfGroup(IRCMRoF));
     fill(menu.reloadSpeedBar, ReloadTime, bestOfGroup(ReloadTime));
-    fill(menu.magazineBar, Magazine, BestWeaponMagazine() + float(viewed.baseMagazine), weapon.magazineGain);
+    fill(menu.magazineBar, Magazine, BestWeaponMagazine() + float(viewed.baseMagazine), WeaponMagazine(installedUnit),
+         WeaponMagazine(viewedUnit));
 }
 
 }  // namespace
@@ -65,10 +74,9 @@ bool UnitParameterPanel::FillParameters() {
     if (!Shop::CurrentVehicle) return Fail("Shop.CurrentVehicle is null!");
     if (!MenuController::Instance) return Fail("MenuController.Instance is null!");
     const int weaponId = Shop::CurrentVehicle->Upgrades().DecalId();
-    const std::shared_ptr<Decal> weapon = DecalPool::Find(weaponId);
-    if (!weapon) return Fail(fmt::format("Current weapon (ID={0}) not found!", weaponId));
+    if (!DecalPool::Find(weaponId)) return Fail(fmt::format("Current weapon (ID={0}) not found!", weaponId));
 
-    FillBars(Shop::CurrentVehicle->Info(), Shop::VehicleInView->Info(), *weapon);
+    FillBars(*Shop::CurrentVehicle, *Shop::VehicleInView);
     MenuController::ShowVehiclePrice();
     return true;
 }
