@@ -10,8 +10,9 @@ public:
     engine::SceneObject& DecalShopBtn() const { return *_decalShopBtn; }
     engine::SceneObject& GoToBattleBtn() const { return *_goToBattleBtn; }
     engine::SceneObject& BackBtn() const { return *_backBtn; }
+    engine::SceneObject& DrawerBtn() const { return *_drawerBtn; }
 
 private:
     engine::Ref<engine::SceneObject> _vehicleShopBtn, _moduleShopBtn, _patternShopBtn, _decalShopBtn, _goToBattleBtn,
-        _backBtn;
+        _backBtn, _drawerBtn;
 };

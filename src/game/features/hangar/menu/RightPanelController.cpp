@@ -1,5 +1,6 @@
 #include "game/features/hangar/menu/RightPanelController.h"
 
+#include "engine/storage/Preferences.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
@@ -16,6 +17,9 @@ static constexpr float KEEP_PANEL_POSITION = 300;  // an open one closes when it
 static constexpr float CLOSED_LENGTH = 100;        // the pull button and its gap
 static constexpr float ARROW_ANGLE = 90;
 static constexpr float SLIDE_SECONDS = 1 / 3.f;
+static constexpr std::string_view IS_OPEN_KEY = "IsRightPanelOpen";
+
+bool RightPanelController::HasBeenOpened() { return engine::Preferences::Current().HasKey(IS_OPEN_KEY); }
 
 void RightPanelController::OnWake() {
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(
@@ -30,7 +34,9 @@ void RightPanelController::OnHangarStarted() {
     if (_isShow) return;
     _btnBaseKit->SetActive(KitsManager::Instance && !KitsManager::Instance->BaseKits().empty());
     SetVisibleArea(CLOSED_LENGTH);
-    HidePanel();
+    if (engine::Preferences::Current().GetInt(IS_OPEN_KEY) == 0) return HidePanel();
+    _scrollableArea->GlideTo(0, 0);
+    ShowPanel();
 }
 
 /// The area only limits how far the column can be pulled: it does not clip the tiles below it.
@@ -80,15 +86,13 @@ void RightPanelController::MoveContent(float destination, void (RightPanelContro
     }));
 }
 
-void RightPanelController::ShowPanel() {
-    _moveStream.End();
-    _isShow = true;
-    _arrowSprite->SetAngles({0, 0, ARROW_ANGLE});
+void RightPanelController::HidePanel() {
+    PullTo(0);
+    SetShown(false);
 }
 
-void RightPanelController::HidePanel() {
+void RightPanelController::SetShown(bool isShown) {
     _moveStream.End();
-    PullTo(0);
-    _isShow = false;
-    _arrowSprite->SetAngles({0, 0, -ARROW_ANGLE});
+    _arrowSprite->SetAngles({0, 0, isShown ? ARROW_ANGLE : -ARROW_ANGLE});
+    if (std::exchange(_isShow, isShown) != isShown) engine::Preferences::Current().SetInt(IS_OPEN_KEY, isShown);
 }

@@ -5,9 +5,13 @@
 
 class DrawerPanel;
 
-/// Makes the right panel a drawer: its column slides down from the top at a click on the pull button, or is dragged.
+/// Makes the right panel a drawer: its column slides down from the top at a click on the pull button, or is dragged. It
+/// stays as the player has left it, also in the next run.
 class RightPanelController : public engine::Component {
 public:
+    /// Whether a player has ever opened it on this device.
+    static bool HasBeenOpened();
+
     bool IsShow() const { return _isShow; }
     /// How far the drawer is open: 0 when closed, the column's height when fully open.
     float PulledDistance() const;
@@ -30,8 +34,9 @@ private:
     void SlideShut() { MoveContent(0, &RightPanelController::HidePanel); }
     void MoveContent(float destination, void (RightPanelController::*onArrival)());
     void PullTo(float distance);
-    void ShowPanel();
+    void ShowPanel() { SetShown(true); }
     void HidePanel();
+    void SetShown(bool isShown);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
 

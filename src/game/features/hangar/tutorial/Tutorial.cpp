@@ -179,6 +179,11 @@ void Tutorial::AddBackArrow() {
              "backArrow");
 }
 
+void Tutorial::AddArrowLeftOf(SceneObject& button) {
+    const glm::vec2 offset(-button.Size().x / 2 + _tutorialSettigns->ArrowYOffset(), 0);
+    AddArrow(button, CamAnchors::upperLeft, offset, POINTS_RIGHT, "ArrowPointerWrapper");
+}
+
 void Tutorial::PlaceCellArrow(SceneObject* cell) {
     if (_cellArrow) _cellArrow->Destroy();
     _cellArrow = cell ? &AddArrowAbove(*cell) : nullptr;

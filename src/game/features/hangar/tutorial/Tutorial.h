@@ -74,6 +74,7 @@ protected:
     void AddButtonArrow(engine::SceneObject& button);
     void AddBuyButtonArrow(engine::SceneObject& button, float yCorrection = 0);
     void AddBackArrow();
+    void AddArrowLeftOf(engine::SceneObject& button);
     /// Moves the step's one cell arrow to the cell; without a cell there is no arrow.
     void PlaceCellArrow(engine::SceneObject* cell);
 

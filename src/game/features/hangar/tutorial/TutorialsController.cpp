@@ -12,6 +12,7 @@
 #include "game/features/hangar/tutorial/steps/FirstSteps.h"
 #include "game/features/hangar/tutorial/steps/GoBackTutorial.h"
 #include "game/features/hangar/tutorial/steps/ModuleSteps.h"
+#include "game/features/hangar/tutorial/steps/OpenDrawerTutorial.h"
 #include "game/features/hangar/tutorial/steps/PatternSteps.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/MapId.h"
@@ -33,15 +34,17 @@ void TutorialsController::OnWake() {
 }
 
 void TutorialsController::Init() {
-    if (_profileInfo->TutorialIndex() > int(Tutorials::buyVehicle)) Owner().Destroy();
+    const bool hasLessons = _profileInfo->TutorialIndex() < int(Tutorials::buyVehicle);
+    const bool isLastTipDue = !hasLessons && OpenDrawerTutorial::IsDue();
+    if (_profileInfo->TutorialIndex() > int(Tutorials::buyVehicle) && !isLastTipDue) Owner().Destroy();
     if (!_isBattleTutorialOn) {
         _profileInfo->accomplishedTutorials[Tutorials::battleTutorial] = true;
         if (!_isHangarTutorialOn) AccomplishAll();
     }
     if (!_isHangarTutorialOn) return Owner().Destroy();
     if (!_profileInfo->IsEULAaccepted()) return;
-    if (_profileInfo->TutorialIndex() < int(Tutorials::buyVehicle))
-        CreateSteps(Tutorials(_profileInfo->TutorialIndex()));
+    if (hasLessons) CreateSteps(Tutorials(_profileInfo->TutorialIndex()));
+    else if (isLastTipDue) CreateSteps(Tutorials::buyVehicle);
     _messageBrokerGlobal->Publish(TutorialsInitializedMessage{});
 }
 
@@ -62,6 +65,8 @@ void TutorialsController::CreateSteps(Tutorials index) {
     // A purchase for this tutorial was made by another account.
     if (*Tutorial::RecentlyFinishedTutorialIndex == int(index)) *Tutorial::RecentlyFinishedTutorialIndex = 0;
 
+    if (index == buyVehicle) AddGroupOf<OpenDrawerTutorial>(index);
+    else OpenDrawerTutorial::Promise();
     if (index == battleTutorial) EnterTutorialBattle();
     if (index == enterName) AddGroupOf<EnterNameTutorial>(enterName);
     if (index == enterName || index == goToBattle) AddGroupOf<GoToBattleTutorial>(goToBattle);
@@ -101,6 +106,7 @@ void TutorialsController::AccomplishAll() {
 void TutorialsController::FinishAllTutorials() {
     AccomplishAll();
     *Tutorial::RecentlyFinishedTutorialIndex = 0;  // so that the steps that follow a purchase hide, too
+    OpenDrawerTutorial::Forget();
     Init();
     _messageBrokerGlobal->Publish(HangarTutorialSkippedMessage{});
     _profileInfo->SaveToServer();

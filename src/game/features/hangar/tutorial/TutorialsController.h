@@ -7,7 +7,8 @@ class MainMenuButtons;
 class ProfileInfo;
 
 /// Conducts a new player's tutorials in the hangar: sends him into the tutorial battle, and later creates the steps of
-/// the first tutorial that he has not accomplished. It destroys itself once there is none left.
+/// the first tutorial that he has not accomplished. After the last one comes a tip about the drawer. It destroys itself
+/// once there is nothing left.
 class TutorialsController : public engine::Component {
 public:
     /// The current instance; null once all tutorials are accomplished.

@@ -107,6 +107,8 @@ TEST(HangarTutorial, TheArrowsLeadThroughABattleAModuleAndAPattern) {
     player.GoThroughBattle(LEVEL_3);
     player.Take("--click btnReceiveRegularBonus --until menu");  // the calendar opens with the third battle
 
+    EXPECT_THAT(player.Read(), Contains(HasSubstr("Daily tasks, the wheel and the chat")));
+    player.FollowArrowTo("btnPullPanel");
     EXPECT_THAT(player.PointedAt(), IsEmpty());
     EXPECT_EQ(player.Account()["TutorialIndex"], int(Tutorials::buyVehicle));
     EXPECT_EQ(std::pair(modules.size(), patterns.size()), std::pair(1uz, 1uz));
