@@ -226,6 +226,9 @@ TEST_F(WindowTest, AMaterialChoosesItsShaderAndItsPlaceInTheOrder) {
     material->SetShader(FindShader("Mobile/Diffuse - ColoredMask AlphaMask OutLine").value());
     EXPECT_EQ(PixelAt(22, 0), BLUE);
     EXPECT_EQ(PixelAt(0, 0), RED);
+    material->SetColor("_OutlineColor", ui::Color("#0000FF40"));  // it fades by its alpha
+    EXPECT_NE(PixelAt(22, 0), BLUE);
+    EXPECT_NE(PixelAt(22, 0), BLACK);
     material->SetShader(FindShader("RimLight").value());
     EXPECT_GT(GreenOf(PixelAt(0, 0)), 0);
     EXPECT_FALSE(FindShader("Chrome"));

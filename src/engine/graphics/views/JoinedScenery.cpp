@@ -10,7 +10,7 @@ auto JoiningKey(const Piece& piece) {
     auto numbers = [](const glm::vec4& vector) { return std::array{vector.x, vector.y, vector.z, vector.w}; };
     const glm::vec3 cell = glm::round(piece.extent.Center() / CELL);
     return std::tuple(cell.x, cell.z, piece.layer, piece.order, piece.shading, piece.castsShadow, numbers(piece.tint),
-                      numbers(piece.glow), numbers(piece.outline));
+                      numbers(piece.glow), numbers(piece.outline), piece.outlineWidth);
 }
 }  // namespace
 

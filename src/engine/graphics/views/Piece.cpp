@@ -24,7 +24,8 @@ void Dress(Piece& piece, const Material& material) {
         case Shader::Lit: return;
         case Shader::Unlit: piece.shading = Shading::Unlit; return;
         case Shader::Outline:
-            piece.outline = {glm::vec3(colorOf(Material::OUTLINE_COLOR)), material.Number(Material::OUTLINE_WIDTH)};
+            piece.outline = colorOf(Material::OUTLINE_COLOR);
+            piece.outlineWidth = material.Number(Material::OUTLINE_WIDTH);
             return;
         case Shader::RimLight:
             const ui::Color rim = colorOf(Material::RIM_COLOR);

@@ -45,8 +45,9 @@ struct Piece {
     glm::mat4 toWorld{1};
     Extent extent{};  // in the world
     glm::vec4 tint{1};
-    glm::vec4 glow{0};     // is added to its colours: all over with an alpha of 0, along its rim with 1
-    glm::vec4 outline{0};  // a colour, and the width in metres
+    glm::vec4 glow{0};       // is added to its colours: all over with an alpha of 0, along its rim with 1
+    glm::vec4 outline{0};    // its colour
+    float outlineWidth = 0;  // metres
     ClothPattern pattern{};
     Shading shading = Shading::Lit;
     int layer = 0, order = 0;

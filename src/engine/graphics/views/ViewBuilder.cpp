@@ -74,13 +74,13 @@ void ViewBuilder::Add(const Piece& piece) {
     const float metresPerPixel = MetresPerPixel(piece.extent.DistanceTo(_view.eye));
     if (metresPerPixel > (piece.isStill ? FAR_SCENERY_PIXEL : FAR_PIXEL)) seen.TakeFarMesh();
     seen.LeaveOutRowsBelow(SMALLEST_ROW * metresPerPixel);
-    if (seen.outline.w > 0) AddOutline(seen);
+    if (seen.outlineWidth > 0) AddOutline(seen);
     Place(std::move(seen));
 }
 
 /// Four copies in one colour look out from behind the model. Pushing out its flat faces would leave gaps between them.
 void ViewBuilder::AddOutline(const Piece& piece) {
-    const float width = piece.outline.w;
+    const float width = piece.outlineWidth;
     const glm::vec3 away =
         _viewer.isOrthographic ? _camera.Owner().Forward() : Normalized(piece.extent.Center() - _view.eye);
     for (const glm::vec3& side : {_viewer.right, -_viewer.right, _viewer.up, -_viewer.up}) {
@@ -88,7 +88,7 @@ void ViewBuilder::AddOutline(const Piece& piece) {
         Piece copy = piece;
         copy.toWorld[3] += glm::vec4(shift, 0);
         copy.extent = {piece.extent.min + shift, piece.extent.max + shift};
-        copy.tint = {0, 0, 0, piece.tint.a};
+        copy.tint = {0, 0, 0, piece.tint.a * piece.outline.a};
         copy.glow = {glm::vec3(piece.outline), 0};
         copy.pattern = {};
         copy.shading = Shading::Unlit;

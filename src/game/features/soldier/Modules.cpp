@@ -73,7 +73,7 @@ const MaterialPointer& Modules::OutlineMaterial() {
 
 void Modules::OnFrame() {
     if (!_isOutlining) return;
-    _pulseSeconds += float(Time().delta);
+    _pulseSeconds = std::fmod(_pulseSeconds + float(Time().delta), 1 / PULSES_PER_SECOND);
     ui::Color color = OUTLINE_COLOR;
     color.a = Lerp(1.f, FAINTEST_OUTLINE, PingPong(_pulseSeconds * PULSES_PER_SECOND * 2, 1));
     OutlineMaterial()->SetColor(std::string(Material::OUTLINE_COLOR), color);
