@@ -1,8 +1,8 @@
 #include "InRewards.h"
 #include "game/features/hangar/rewards/calendar/DailyBattleBonusAligner.h"
 #include "game/features/hangar/rewards/tasks/QuestPrefab.h"
-#include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/state/profile/LevelCurve.h"
+#include "game/ui/buttons/ActivatedUpDownButton.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "support/FakeAds.h"
 
