@@ -112,6 +112,42 @@ TEST_P(CameraAtRate, StandsOverTheShoulderAndTurnsWithTheMouseInTheSameFrame) {
     }
 }
 
+TEST_P(CameraAtRate, WhatAQuickTurnBringsUnderTheSightStaysThere) {
+    for (const float counts : {1500.f, -3000.f}) {
+        MoveMouse(counts);
+        Frame();
+        const glm::vec3 target = Lens() + View().CamTransform().Forward() * 12.f;
+        Play(.5, [&] {
+            const glm::vec2 seen(Camera::Main()->WorldToViewport(target));
+            EXPECT_LT(glm::distance(seen, glm::vec2(.5f)), .01f);
+        });
+    }
+}
+
+TEST_P(CameraAtRate, TheLensGoesBackWithoutAJumpWhenAWallEnds) {
+    auto& wall = battle.Load("back at=0,53,-1.6: BoxCollider size=40,6,0.2");
+    Play(1);
+    wall.SetActive(false);
+    glm::vec3 last = Lens();
+    EXPECT_GT(last.z, -1.5f);
+    Play(1.5, [&] { EXPECT_LT(glm::distance(std::exchange(last, Lens()), Lens()), .35f); });
+    EXPECT_LT(Lens().z, -4);
+}
+
+TEST_P(CameraAtRate, TheLensComesInBeforeAPillarCutsItOff) {
+    battle.Load("pillar at=-2.5,53,-2: BoxCollider size=1,6,1");
+    const auto distance = [&] { return glm::distance(Lens(), View().Owner().WorldPosition()); };
+    float last = distance(), nearest = last;
+    Play(1, [&] {
+        const float now = distance();
+        EXPECT_LT(last - now, 25.f / float(GetParam()));
+        last = now;
+        nearest = std::min(nearest, now);
+        MoveMouse(2000.f / float(GetParam()));
+    });
+    EXPECT_LT(nearest, 2.8f);
+}
+
 TEST_P(CameraAtRate, BeginsEachLifeOverTheShoulderWithTheRifleForward) {
     battle.Me().Owner().SetWorldRotation(FromEuler({0, 120, 0}));
     Play(2);

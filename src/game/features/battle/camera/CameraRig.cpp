@@ -30,10 +30,10 @@ void CameraRig::Follow(const glm::vec3& offset, float smoothTime) {
         SmoothDamp(object.WorldPosition(), shoulder + offset, _camSmoothVelocity, smoothTime, float(Time().delta)));
 }
 
-void CameraRig::MoveLens() {
+void CameraRig::MoveLens(float smoothTime) {
     SceneObject& lens = _camera.CamTransform();
-    lens.SetPosition(SmoothDamp(lens.Position(), _camLocalPos, _camLocalPosSmoothVelocity,
-                                _camera.obstaclesAvoidanceSmoothTime, float(Time().delta)));
+    lens.SetPosition(
+        SmoothDamp(lens.Position(), _camLocalPos, _camLocalPosSmoothVelocity, smoothTime, float(Time().delta)));
 }
 
 void CameraRig::ResetFOV() {

@@ -60,7 +60,7 @@ protected:
     /// Moves the camera object one frame towards the shoulder of the unit in view.
     void Follow(const glm::vec3& offset, float smoothTime);
     /// Moves the lens one frame towards the place that the obstacle check has chosen.
-    void MoveLens();
+    void MoveLens(float smoothTime);
     /// Moves the lens's field of view one frame towards its target.
     void SetFOV();
     /// Adds this frame's sight point of the unit in view to the recent ones, and returns their average.

@@ -11,6 +11,9 @@ using namespace engine;
 namespace {
 constexpr float FOLLOW_SMOOTH_TIME = .06f;
 constexpr float SHOULDER_RADIUS = .2f;  // above the lens's, whose sweep would miss a wall that it starts in
+constexpr std::array FORESEEN_SECONDS{.1f, .2f, .3f, .4f};
+constexpr float DRAWING_IN_SECONDS = .15f;
+constexpr float LEAST_DELTA = 1e-3f;
 constexpr float ARRIVED_SQR_DISTANCE = .05f;
 constexpr glm::vec3 FIRST_UI_ANGLES{0, 150, 0};
 
@@ -30,9 +33,7 @@ void BattleCameraMRG::CommonMotion() {
     Follow({0, 0, 0}, FOLLOW_SMOOTH_TIME);
     KeepShoulderInFrontOfWalls();
     SetFOV();
-    CheckObstacles();
-    MoveLens();
-    StopLensAtObstacle();
+    MoveLensWithForesight();
 }
 
 /// A bot's aim jumps about, so the camera follows its average, at a fixed height.
@@ -76,6 +77,7 @@ void BattleCameraMRG::PlaceBehindVehicle() {
 }
 
 void BattleCameraMRG::Turn(float yaw, float pitch) {
+    _turnSpeed = yaw / std::max(float(Time().delta), LEAST_DELTA);
     SceneObject& object = _camera.Owner();
     object.SetWorldRotation(FromEuler({0, ToEuler(object.WorldRotation()).y + yaw, 0}));
     if (const VehicleController* unit = _camera.VehicleInView(); unit && yaw != 0) {
@@ -132,6 +134,36 @@ void BattleCameraMRG::CheckObstacles() {
     _camLocalPos = _defaultCameraLocalPos;
     if (const auto free = FindObstacle(origin, SPHERE_CAST_RADIUS, direction, glm::length(_defaultCameraLocalPos)))
         _camLocalPos.z = _camera.Crane().ToLocal(origin + direction * *free).z;
+}
+
+void BattleCameraMRG::MoveLensWithForesight() {
+    CheckObstacles();
+    const float nearest = _camLocalPos.z;
+    _camLocalPos.z = std::max(nearest, _defaultCameraLocalPos.z * ForeseenRoom(std::exchange(_turnSpeed, 0.f)));
+    const bool movesIn = _camLocalPos.z > _camera.CamTransform().Position().z;
+    MoveLens(movesIn ? DRAWING_IN_SECONDS : _camera.obstaclesAvoidanceSmoothTime);
+    _camLocalPos.z = nearest;
+    StopLensAtObstacle();
+}
+
+/// The least share of its way that the lens will have in the next moments, if he runs and turns on as he does now.
+float BattleCameraMRG::ForeseenRoom(float turnSpeed) const {
+    const VehicleController& unit = *_camera.VehicleInView();
+    const glm::vec3 shoulder = _camera.Owner().WorldPosition() - unit.Position(), height{0, shoulder.y, 0};
+    const glm::vec3 way = _camera.Crane().ToWorld(_defaultCameraLocalPos) - _camera.Owner().WorldPosition();
+    const float length = glm::length(way);
+    const auto reach = [&](const glm::vec3& from, const glm::vec3& to) {
+        return Physics::Current().Linecast(from, to, traits.scenery, Triggers::Ignore) ? from : to;
+    };
+    float room = 1;
+    for (const float seconds : FORESEEN_SECONDS) {
+        const glm::quat turn = FromEuler({0, turnSpeed * seconds, 0});
+        const glm::vec3 head = reach(unit.Position() + height, unit.Position() + unit.Velocity() * seconds + height);
+        const glm::vec3 origin = reach(head, head - height + turn * shoulder);
+        if (const auto free = FindObstacle(origin, SPHERE_CAST_RADIUS, turn * way / length, length))
+            room = std::min(room, *free / length);
+    }
+    return room;
 }
 
 /// In a fast turn the smoothed lens would trail through the wall for several frames.

@@ -22,12 +22,16 @@ private:
     /// Chooses the lens's place: the default one, or in front of what stands between it and the shoulder.
     void CheckObstacles();
     void StopLensAtObstacle() const;
+    /// Moves the lens one frame, and in early for a wall that will soon come behind him.
+    void MoveLensWithForesight();
+    float ForeseenRoom(float turnSpeed) const;
     /// Draws the lens in at once if something stands between it and the shoulder.
     void KeepLensInFrontOfWalls();
     /// Draws the lens one frame in towards the shoulder.
     void MovingCameraToShotPoint();
 
     glm::vec3 _camToShootPointSmoothVelocity{0};
+    float _turnSpeed = 0;  // the view's since the last frame, in degrees a second
 };
 
 using GroundCameraMRG = BattleCameraMRG;

@@ -38,7 +38,7 @@ void BattleCameraVTA::CommonMotion() {
     if (!_camera.VehicleInView()) return;
     Follow(DISPLACE_VEHICLE_ANCHOR, FOLLOW_SMOOTH_TIME);
     CheckObstacles();
-    MoveLens();
+    MoveLens(_camera.obstaclesAvoidanceSmoothTime);
 }
 
 void BattleCameraVTA::FollowKillerView() {
