@@ -8,7 +8,7 @@
 
 // clang-format off
 #define ENGINE_AL_FUNCTIONS(F) \
-    F(alcCloseDevice) F(alcCreateContext) F(alcDestroyContext) F(alcLoopbackOpenDeviceSOFT) F(alcMakeContextCurrent) \
+    F(alcCloseDevice) F(alcCreateContext) F(alcDestroyContext) F(alcGetIntegerv) F(alcLoopbackOpenDeviceSOFT) F(alcMakeContextCurrent) \
     F(alcOpenDevice) F(alcRenderSamplesSOFT) F(alBufferData) F(alDeleteBuffers) F(alDeleteFilters) F(alDeleteSources) \
     F(alDistanceModel) F(alFilterf) F(alFilteri) F(alGenBuffers) F(alGenFilters) F(alGenSources) F(alGetSourcei) \
     F(alListenerf) F(alSource3f) F(alSourcePlay) F(alSourcef) F(alSourcei)

@@ -34,6 +34,12 @@ SoundDevice::~SoundDevice() {
     alcCloseDevice(_device);
 }
 
+bool SoundDevice::IsConnected() const {
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(_device, ALC_CONNECTED, 1, &isConnected);
+    return isConnected == ALC_TRUE;
+}
+
 std::vector<glm::vec2> SoundDevice::Render(std::size_t count) {
     std::vector<glm::vec2> samples(count);
     alcRenderSamplesSOFT(_device, samples.data(), ALCsizei(count));

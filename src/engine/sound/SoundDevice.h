@@ -41,6 +41,8 @@ public:
     SoundDevice(const SoundDevice&) = delete;
     ~SoundDevice();
 
+    /// False for good once its plug has been pulled or the sound server has ended.
+    bool IsConnected() const;
     void SetMuted(bool isMuted) { alListenerf(AL_GAIN, isMuted ? 0 : 1); }
     /// Of a loopback device: left and right, at the rate of `Samples`.
     std::vector<glm::vec2> Render(std::size_t count);

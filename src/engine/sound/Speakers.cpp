@@ -4,10 +4,14 @@
 
 namespace engine {
 
-struct Speakers::Parts {
-    explicit Parts(Kind kind) : device(kind == Kind::Loopback) {}
+namespace {
+constexpr double REOPENING_INTERVAL = 1;
+}
 
-    SoundDevice device;
+struct Speakers::Parts {
+    explicit Parts(std::unique_ptr<SoundDevice> opened) : device(std::move(opened)) {}
+
+    std::unique_ptr<SoundDevice> device;
     /// Without a value while the samples are being made.
     std::map<std::weak_ptr<const AudioClip>, std::optional<SoundDevice::Buffer>, std::owner_less<>> buffers;
     std::map<std::uint64_t, SoundDevice::Channel> channels;  // by the number of their voice
@@ -18,23 +22,48 @@ Speakers::~Speakers() = default;
 
 void Speakers::Open(Kind kind) {
     try {
-        _parts = std::make_unique<Parts>(kind);
+        _parts = std::make_shared<Parts>(std::make_unique<SoundDevice>(kind == Kind::Loopback));
     } catch (const std::runtime_error& failure) {
         return LogWarning("Playing in silence: {}", failure.what());
     }
+    _kind = kind;
     _runtime->loop.onDraw.Add(On<&Speakers::OnFrameEnd>(this));
     _runtime->onPause.Add(On<&Speakers::OnPause>(this));
+}
+
+/// On a worker, as a sound server may take its time to answer. The clips go on where they would have got to.
+Flow Speakers::Reopen() {
+    LogWarning("The sound device is gone; looking for another");
+    _parts.reset();
+    while (true) {
+        try {
+            auto device = co_await OnWorker(
+                [isLoopback = _kind == Kind::Loopback] { return std::make_unique<SoundDevice>(isLoopback); });
+            device->SetMuted(Time().isPaused);
+            _parts = std::make_shared<Parts>(std::move(device));
+            co_return LogInfo("The sound device is open again");
+        } catch (const std::runtime_error&) {  // there is none yet
+        }
+        co_await RealSeconds(REOPENING_INTERVAL);
+    }
 }
 
 void Speakers::Dispose() { _parts.reset(); }
 
 std::vector<glm::vec2> Speakers::Record(double seconds) {
-    return _parts->device.Render(std::size_t(seconds * Samples::RATE));
+    return _parts->device->Render(std::size_t(seconds * Samples::RATE));
 }
 
-void Speakers::OnPause(bool isPaused) { _parts->device.SetMuted(isPaused); }
+void Speakers::OnPause(bool isPaused) {
+    if (_parts) _parts->device->SetMuted(isPaused);
+}
 
 void Speakers::OnFrameEnd() {
+    if (!_parts) return;
+    if (!_parts->device->IsConnected()) {
+        Reopen();
+        return;
+    }
     std::set<std::uint64_t> playing;
     for (const Heard& heard : _audio->WhatIsHeard()) {
         playing.insert(heard.voice.number);
@@ -62,9 +91,10 @@ void Speakers::UpdateBuffers() {
 Flow Speakers::Prepare(AudioClipPointer clip) {
     if (!_parts->buffers.try_emplace(clip).second) co_return;
     ++_preparing;
+    const std::weak_ptr<Parts> parts = _parts;
     const Samples samples = co_await OnWorker([clip] { return clip->MakeSamples(); });
     --_preparing;
-    _parts->buffers.at(clip).emplace(samples);
+    if (const auto still = parts.lock()) still->buffers.at(clip).emplace(samples);
 }
 
 }  // namespace engine

@@ -7,6 +7,7 @@ class Audio;
 struct Heard;
 
 /// Plays the audible clips on the sound device. The samples of a clip are computed on a worker as soon as it is loaded.
+/// A device that is lost, with its plug or with the sound server, is opened anew until there is one again.
 class Speakers : public Service {
 public:
     /// A loopback is heard only through `Record`.
@@ -29,13 +30,15 @@ private:
     struct Parts;
     void OnFrameEnd();
     void OnPause(bool isPaused);
+    Flow Reopen();
     void UpdateBuffers();
     Flow Prepare(AudioClipPointer clip);
     void Play(const Heard& heard);
 
     Inject<Runtime> _runtime;
     Inject<Audio> _audio;
-    std::unique_ptr<Parts> _parts;  // which keeps the library's headers out of this one
+    std::shared_ptr<Parts> _parts;  // which keeps the library's headers out of this one
+    Kind _kind = Kind::Device;
     int _preparing = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/sound/AudioListener.h"
 #include "engine/sound/AudioMixer.h"
+#include "engine/sound/OpenAl.h"
 #include "support/Hearing.h"
 
 using namespace engine;
@@ -146,6 +147,32 @@ TEST(Speakers, JoinAClipWhereItHasGotTo) {
     Hearing hearing(stage);
     hearing.Prepare();
     EXPECT_GT(hearing.Sample().At(440), .25);
+}
+
+/// The sound server goes, and is not back at the first attempt.
+TEST(Speakers, PlayOnWhereTheClipsAreOnceALostDeviceIsBack) {
+    static int lostDevices, failures;
+    Stage stage;
+    auto& source = Source(stage, "");
+    source.SetClip(std::make_shared<AudioClip>("two tones", "instrument sine\nplay sine step=10 A3 A4"));
+    Hearing hearing(stage);
+    source.Play();
+    hearing.Prepare();
+    EXPECT_GT(hearing.Sample().At(220), .25);
+
+    static const auto isConnected = engine::alcGetIntegerv;
+    static const auto open = engine::alcLoopbackOpenDeviceSOFT;
+    lostDevices = failures = 1;
+    engine::alcGetIntegerv = [](ALCdevice* device, ALCenum property, ALCsizei size, ALCint* values) {
+        if (property == ALC_CONNECTED && lostDevices > 0) *values = --lostDevices;
+        else isConnected(device, property, size, values);
+    };
+    engine::alcLoopbackOpenDeviceSOFT = [](const ALCchar* name) { return failures-- > 0 ? nullptr : open(name); };
+    stage.RunUntil([&] { return stage.Logged("The sound device is open again") == 1; });
+    hearing.Prepare();
+    hearing.Listen(9);
+    EXPECT_GT(hearing.Sample().At(440), .25);
+    EXPECT_LT(failures, 0);
 }
 
 TEST(Speakers, StaySilentWithoutADevice) {
