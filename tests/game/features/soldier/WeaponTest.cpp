@@ -205,7 +205,7 @@ TEST_F(Weapons, TheSpawnerGoesByTheWeaponId) {
     EXPECT_THAT(errors, testing::ElementsAre("weapon with id 99 does not exist   dictionary length = 8"));
 }
 
-TEST_F(Weapons, EachHasItsOwnFlashAndSeveralShotsWhoseVolumeVaries) {
+TEST_F(Weapons, EachHasItsOwnFlashAndSixShotsThatVaryAndNeverRepeat) {
     std::set<AudioClipPointer> clips;
     std::set<std::string> flashes;
     for (int id = 1; id <= 8; ++id) {
@@ -214,10 +214,13 @@ TEST_F(Weapons, EachHasItsOwnFlashAndSeveralShotsWhoseVolumeVaries) {
         flashes.insert(soldier.kit->ShotPrefabPath());
         EXPECT_TRUE(Pool::PoolManager::GetObject<VFX::Effect>(soldier.kit->ShotPrefabPath()));
         AudioSource& source = soldier.Owner().Below<AudioSource>("shotSource");
+        AudioClipPointer last;
         for (int shot = 0; shot < 60; ++shot) {
             source.Stop();
             soldier.kit->PlayShotSound();
-            clips.insert(source.Voices().at(0).clip);
+            const AudioClipPointer previous = std::exchange(last, source.Voices().at(0).clip);
+            EXPECT_NE(last, previous);
+            clips.insert(last);
             EXPECT_NEAR(source.Voices().at(0).volumeScale, .5, .0501);
         }
         source.Stop();
@@ -226,7 +229,7 @@ TEST_F(Weapons, EachHasItsOwnFlashAndSeveralShotsWhoseVolumeVaries) {
         EXPECT_FALSE(source.IsPlaying());
     }
     EXPECT_EQ(flashes.size(), 8u);
-    EXPECT_EQ(clips.size(), 24u);
+    EXPECT_EQ(clips.size(), 48u);
 }
 
 TEST_F(Weapons, TheHangarShowsOneWeaponInTheHandsOrOnTheStand) {

@@ -12,4 +12,9 @@ public:
     /// Holds the settings for the sources that play the set.
     engine::OptionalRef<engine::AudioSource> propertySource;
     std::vector<engine::AudioClipPointer> items;
+    /// Whether a clip may follow itself.
+    bool repeats = true;
+
+private:
+    mutable engine::AudioClipPointer _last;
 };
