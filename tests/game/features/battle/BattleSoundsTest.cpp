@@ -1,7 +1,9 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/sound/Audio.h"
+#include "engine/sound/AudioListener.h"
 #include "engine/sound/AudioMixer.h"
+#include "game/common/status/GameStage.h"
 #include "game/features/battle/hud/StatTable.h"
 #include "game/features/battle/input/HintManager.h"
 #include "game/features/battle/sound/SoundVehicleBlender.h"
@@ -12,6 +14,7 @@
 #include "game/state/project/GameIdentity.h"
 #include "game/state/project/SettingsValues.h"
 #include "game/state/project/sound/MusicBox.h"
+#include "game/state/project/sound/SoundSetItem.h"
 #include "support/BotBattle.h"
 #include "support/Hearing.h"
 
@@ -60,6 +63,58 @@ TEST(BattleSounds, TheFightIsLouderThanTheMusicAlsoOnAPhoneAndNothingClips) {
         EXPECT_GT(DecibelsBetween(fight.Above(450), music.Above(450)), 3) << piece;
     }
     EXPECT_LT(fight.Peak(), 1.001);
+}
+
+/// The loudest hundredth of a second once the crack of a shot is over, without what is deep.
+float AfterTheCrack(const Recording& sound) {
+    constexpr std::size_t WINDOW = Samples::RATE / 100;
+    const Recording high = sound.Above(1200);
+    float loudest = 0;
+    for (std::size_t start = WINDOW / 2; start + WINDOW <= high.samples.size(); start += WINDOW / 2) {
+        const auto begin = high.samples.begin() + std::ptrdiff_t(start);
+        loudest = std::max(loudest, glm::length(Recording{{begin, begin + WINDOW}}.Loudness()));
+    }
+    return loudest;
+}
+
+TEST(BattleSounds, AHitFarAwayIsHeardOverTheOwnFire) {
+    constexpr const char* WEAPONS[] = {"Wasp", "Viper", "Sparrow", "Badger", "Dragon", "Bison", "Mammoth", "Falcon"};
+    Stage stage;
+    stage.Load("ears: AudioListener");
+    std::map<std::string, SoundSetItem*> sets{
+        {"", stage.Load("hits at=0,0,25: Marrowgate/SoundSets/BodyHits").Get<SoundSetItem>()}};
+    for (const char* name : WEAPONS)
+        sets[name] =
+            stage.Load(fmt::format("{0} at=0,0,4: Marrowgate/Weapon/WeaponSoldier/{0}", name)).GetBelow<SoundSetItem>();
+    Hearing hearing(stage);
+    hearing.Prepare();
+    const auto loudnessOf = [&](const std::string& name) {
+        sets[name]->PlayRandom(*sets[name]->propertySource, .5f);
+        const float loudness = AfterTheCrack(hearing.Listen(.08));
+        hearing.Listen(1);
+        return loudness;
+    };
+    const float hit = loudnessOf("");
+    for (const char* name : WEAPONS) EXPECT_GT(hit, loudnessOf(name)) << name;
+}
+
+/// How long no music has been heard at a stretch, until the condition holds.
+double LongestSilenceUntil(Battle& battle, const std::function<bool()>& condition) {
+    double longest = 0, since = Time().unscaled;
+    battle.RunUntil([&] {
+        for (const Heard& heard : battle.Get<Audio>().WhatIsHeard())
+            if (heard.voice.clip == MusicBox::Instance->Owner().Get<AudioSource>()->Clip() && heard.gain > .02f)
+                since = Time().unscaled;
+        longest = std::max(longest, Time().unscaled - since);
+        return condition();
+    });
+    return longest;
+}
+
+TEST(BattleSounds, MusicPlaysAllTheWayFromTheBattleToTheHangar) {
+    Battle battle;
+    battle.Take("--click btnBattleSettings --click btnExitToHangar");
+    EXPECT_LT(LongestSilenceUntil(battle, [] { return GameStage::Find("results")->IsReached(); }), .5);
 }
 
 /// The names of all clips that are heard while the game runs until the condition holds.

@@ -119,6 +119,23 @@ TEST(MusicBox, TakesTheVolumeOfTheSettingsAndStopsOnlyAtZero) {
     EXPECT_EQ(music.Repeats(2), 0);
 }
 
+TEST(MusicBox, FadesOutUnlessOtherMusicFollows) {
+    Music music;
+    music.Enter(MAP);
+    music.Add<LoudBattleSettings>();
+    MusicBox::Play();
+    for (const bool isFollowed : {true, false}) {
+        MusicBox::FadeOut();
+        music.Run(3);
+        EXPECT_TRUE(music.source.IsPlaying());
+        EXPECT_THAT(MusicBox::Volume(), testing::AllOf(testing::Gt(.06f), testing::Lt(.18f)));
+        if (isFollowed) MusicBox::Play();
+        music.Run(3);
+        EXPECT_EQ(music.source.IsPlaying(), isFollowed);
+        if (isFollowed) EXPECT_EQ(MusicBox::Volume(), .3f);
+    }
+}
+
 TEST(MusicBox, ASecondOneGoesAndLeavesTheFirst) {
     Music music;
     const Ref<SceneObject> second = &music.Load("second: MusicBox");

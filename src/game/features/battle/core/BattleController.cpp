@@ -57,7 +57,7 @@ void BattleController::OnDestroyed() {
     visibleEnemies.Change().clear();
     playersByTeams.Change().clear();
     battleInventory.Change().clear();
-    MusicBox::Stop();
+    MusicBox::FadeOut();
     GoldRush::Disactivate();
 }
 

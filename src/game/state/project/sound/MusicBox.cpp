@@ -13,6 +13,7 @@ COMPONENT(MusicBox, _allTracksJson);
 namespace {
 constexpr std::string_view MAIN_MENU = "Hangar";
 constexpr float SILENT = .000001f;
+constexpr float FADING_SECONDS = 5;  // the way from a battle to the hangar takes a little less
 
 int NumberOf(const std::string& key) {
     int number = 0;
@@ -63,6 +64,21 @@ void MusicBox::Stop() {
     if (!Instance) return;
     if (std::exchange(Instance->_isPlayed, false)) Instance->_musicRoutine.Stop();
     if (Instance->_audioSource->IsPlaying()) Instance->_audioSource->SetClip(nullptr);
+}
+
+void MusicBox::FadeOut() {
+    if (!Instance || !std::exchange(Instance->_isPlayed, false)) return;
+    Instance->_musicRoutine.Stop();
+    Instance->_musicRoutine = Instance->FadingRoutine();
+}
+
+engine::Routine MusicBox::FadingRoutine() {
+    const float volume = _audioSource->volume;
+    for (float left = 1; left > 0; left -= float(engine::Time().unscaledDelta) / FADING_SECONDS) {
+        _audioSource->volume = volume * left;
+        co_await engine::NextFrame();
+    }
+    _audioSource->SetClip(nullptr);
 }
 
 float MusicBox::Volume() { return Instance->_audioSource->volume; }

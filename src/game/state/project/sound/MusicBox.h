@@ -6,9 +6,11 @@ class MusicBox : public engine::Component {
 public:
     static inline engine::Ref<MusicBox> Instance;
 
-    /// Both do nothing without a music box.
+    /// These three do nothing without a music box.
     static void Play();
     static void Stop();
+    /// Stops the music softly, unless other music follows before that.
+    static void FadeOut();
     static float Volume();
     /// 0 stops the music; any other volume plays it.
     static void SetVolume(float volume);
@@ -25,6 +27,7 @@ private:
     Tracks LoadMusic(std::string_view scene) const;
     void StartMusicRoutine();
     engine::Routine MusicRoutine(float length);
+    engine::Routine FadingRoutine();
     std::string DrawTrackName() const;
     engine::AudioClipPointer GetRandomClip();
 
