@@ -101,7 +101,7 @@ void Notifier::Show(const BonusData& entry, Notice notice) {
     _notice = std::move(notice);
     HideAdditionalBonusObjects();
     MiscTools::SetObjectsActivity(entry.objectsToActivate, true);
-    _bottomSprite->SetImage(entry.sprite);
+    IconOf(entry).SetImage(entry.sprite);
 
     SetLabelValue(0);
     tweens::Number(
@@ -122,7 +122,7 @@ void Notifier::SetLabelValue(int amount) {
 
 void Notifier::BonusAnimation(const BonusData& entry, BonusType type) {
     using enum BonusType;
-    SceneObject& icon = _bottomSprite->Owner();
+    SceneObject& icon = IconOf(entry).Owner();
     icon.SetSize(glm::vec2(_iconSize * (IsOneOf(type, {Silver, Gold, Experience, Fuel, Health}) ? 2.f : 1.f)));
     Swell(icon, type == Kill ? 2 : 1.5f);
 

@@ -7,7 +7,6 @@
 
 class GameData;
 namespace ui {
-class Sprite;
 class TextMesh;
 }  // namespace ui
 
@@ -44,6 +43,7 @@ protected:
 
 private:
     const BonusData* FindEntry(BonusType type) const;
+    ui::Sprite& IconOf(const BonusData& entry) const { return entry.icon ? *entry.icon : *_bottomSprite; }
     void ShowVictim(BonusType type, const std::string& victimName);
     void Show(const BonusData& entry, Notice notice);
     void SetLabelValue(int amount);
