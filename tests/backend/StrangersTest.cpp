@@ -22,10 +22,13 @@ namespace {
 
 constexpr std::size_t MB = 1 << 20;
 
-/// A bare TCP connection to a server on loopback.
+/// A bare TCP connection to a server on loopback, whose many addresses can stand for as many players.
 class Socket {
 public:
-    explicit Socket(const std::string& address) {
+    explicit Socket(const std::string& address, const char* own = "127.0.0.1") {
+        sockaddr_in source{.sin_family = AF_INET};
+        inet_pton(AF_INET, own, &source.sin_addr);
+        EXPECT_EQ(bind(_socket, reinterpret_cast<sockaddr*>(&source), sizeof(source)), 0);
         sockaddr_in peer{};
         peer.sin_family = AF_INET;
         peer.sin_port = htons(std::uint16_t(std::stoi(address.substr(address.rfind(':') + 1))));
@@ -139,12 +142,14 @@ TEST_F(Strangers, WhoIdleOrTrickleDelayNobody) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     const auto count = std::min<std::size_t>(799, files.rlim_cur / 2 - 100);  // both ends are in this process
+    Socket early(server.Address());
     const char* const beginnings[] = {"", "GET / HT", "POST / HTTP/1.1\r\nContent-Length: 2000000\r\n\r\nslow"};
     for (std::size_t index = 0; index < count; ++index)
-        crowd.emplace_back(server.Address()).Send(beginnings[index % 3]);
+        crowd.emplace_back(server.Address(), "127.0.0.9").Send(beginnings[index % 3]);
     EXPECT_EQ(StatusOf(Post("", "/options/load")), 200);
     // Nobody had to time out for that; where they are too many, the server drops who has waited longest.
     EXPECT_EQ(crowd.back().Send("GET / HTTP/1.1\r\n\r\n").Status(), 200);
+    EXPECT_EQ(early.Send("GET / HTTP/1.1\r\n\r\n").Status(), 200) << "another's is not the longest waiting one";
 }
 
 TEST_F(Strangers, CannotFillTheMemory) {
