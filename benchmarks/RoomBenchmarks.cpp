@@ -133,7 +133,8 @@ Load MeasureLoad() {
     Players bench;
     bench.Add(*std::make_unique<backend::LocalServer>(bench.DataFolder()), CLIENTS);
     const engine::Path settings = bench.DataFolder() / "rooms.json";
-    engine::WriteFile(settings, R"({"server": {"rooms": {"socketsOfAnAddress": 2000, "sentBytesOfAnAddress": 1e9}}})");
+    engine::WriteFile(settings,
+                      R"({"server": {"rooms": {"socketsOfAnAddress": 2000, "sentBytesOfAnAddress": 1000000000}}})");
     Program server("backend", {"--data", bench.DataFolder(), "--settings", settings});
     bench.EnterRooms(Json::Parse(engine::ReadFile(server.ReadAfter("settings: ")).value()),
                      [&] { bench.RunRealFrame(0); });
