@@ -88,7 +88,8 @@ void Input::ReportMouse(const glm::vec2& position) {
 }
 
 void Input::ReportFinger(int finger, Touch::Phase phase, const glm::vec2& position) {
-    _reportedFingers.push_back({finger, phase, position});
+    _reportedFingers.push_back({.finger = finger, .phase = phase, .position = position});
+    if (phase == Touch::Phase::Began) _reportedFingers.back().press = ui::Hand::Note();
 }
 
 void Input::ReleaseGamepads() {
@@ -101,13 +102,16 @@ void Input::ReleaseGamepads() {
 double Input::IdleSeconds() const { return Time().scaled - _lastUsedAt; }
 
 void Input::TakeReports() {
+    ui::Hand::BeginFrame();
     if (_reportedPresses.any() || !_reportedFingers.empty() || _reportedAxes != Axes{}) _lastUsedAt = Time().scaled;
     _heldBefore = std::exchange(_held, _reportedKeys | std::exchange(_reportedPresses, {}));
     _axes = _reportedAxes;
     for (Axis axis : ValuesOf<Axis>())
         if (ControllerOf(axis) == ControllerType::Mouse) _reportedAxes[std::size_t(axis)] = 0;
 
-    if (std::exchange(_mousePosition, _reportedMouse) != _reportedMouse)
+    _mousePosition = _reportedMouse;
+    // What lies under a mouse at rest may have changed, too.
+    if (_mousePosition != glm::vec2(0) && !_screen->isCursorLocked)
         _interface->Hover(_screen->ToInterface(_mousePosition));
     if (Value(Axis::MouseWheel) != 0) _interface->Wheel(_screen->ToInterface(_mousePosition), Value(Axis::MouseWheel));
     TakeFingers();
@@ -148,7 +152,10 @@ void Input::TakeFingers() {
 void Input::TellInterface(const Touch& touch) {
     const glm::vec2 point = _screen->ToInterface(touch.position);
     switch (touch.phase) {
-        case Touch::Phase::Began: return _interface->Press(touch.finger, point);
+        case Touch::Phase::Began: {
+            const ui::Hand::Taking taking(touch.press);
+            return _interface->Press(touch.finger, point);
+        }
         case Touch::Phase::Held: return _interface->Move(touch.finger, point);
         case Touch::Phase::Ended: return _interface->Release(touch.finger);
     }

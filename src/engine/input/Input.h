@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/input/InputPlayer.h"
+#include "engine/interface/Hand.h"
 
 namespace ui {
 class Interface;
@@ -21,6 +22,7 @@ struct Touch {
     int finger = 0;
     Phase phase = Phase::Began;
     glm::vec2 position{0}, moved{0};  // since the last frame
+    ui::PressTime press;              // with which it began
 };
 
 /// Keys, mouse, fingers and gamepads. Input that a window or a test reports takes effect with the next frame, and never

@@ -88,7 +88,7 @@ TEST_F(InputTest, TheMouseIsAFingerUnlessTheCursorIsLocked) {
         input.ReportKey(Key::MouseLeft, false);
     };
 
-    Stage::Run(.4);  // until it takes presses
+    Stage::Run(.5);  // until it takes presses
     clickAt({90, 90});
     clickAt({110, 90});
     clickAt({20, 20});
@@ -104,6 +104,26 @@ TEST_F(InputTest, TheMouseIsAFingerUnlessTheCursorIsLocked) {
     clickAt({20, 20});
     RunFrames(3);
     EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(InputTest, OnASlowMachineNoPressMeetsWhatCameAfterIt) {
+    Screen::Current().SetSize({960, 540});
+    SceneObject& quit = Show("quit size=300,300 active=false: MainButton");
+    int clicks = 0;
+    quit.Get<ui::TouchItem>()->onClick.Add(On([&] { ++clicks; }));
+    const auto press = [&](int times) {
+        for (int i = 0; i < 2 * times; ++i) input.ReportKey(Key::MouseLeft, i % 2 == 0);
+        loop.RunFrameAhead(.3);
+    };
+    input.ReportMouse({480, 270});
+    press(2);
+    quit.SetActive(true);
+    for (int frame = 0; frame < 5; ++frame) press(2);  // for 1.5 s, as fast as in a fight
+    for (int frame = 0; frame < 30; ++frame) loop.RunFrameAhead(.3);
+    EXPECT_EQ(clicks, 0) << "the interface takes one press in two frames, so the last comes late";
+    press(1);
+    loop.RunFrameAhead(.3);
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(InputTest, AClickMayTakeTheFocusInAFrameInWhichTheMouseMoves) {

@@ -1,5 +1,6 @@
 #include "engine/interface/controls/TouchItem.h"
 
+#include "engine/interface/Hand.h"
 #include "engine/interface/Rect.h"
 #include "engine/interface/controls/Clicks.h"
 
@@ -8,19 +9,26 @@ COMPONENT(ui::TouchItem, _click, _margin, _guard, _isFreeForSwipes);
 namespace ui {
 
 namespace {
-constexpr double REST = .4;         // seconds without a press that end a run of presses
-constexpr double LONG_IN_VIEW = 2;  // seconds after which nobody is surprised any more
-engine::PerRun<double> lastPress(-REST), runBegan(-REST);
+constexpr double LONG_IN_VIEW = 2;  // seconds after which it surprises nobody any more
+
+/// A button that was switched off for a moment before the player's eyes, as while his purchase is under way, is not new
+/// to him when it is on again.
+struct SwitchedOff {
+    engine::Ref<TouchItem> item;
+    double at = 0;
+    bool isBack = false;
+};
+engine::PerRun<SwitchedOff> switchedOff;
 }  // namespace
 
-void TouchItem::NotePress() {
-    const double now = engine::Time().unscaled;
-    if (now - std::exchange(*lastPress, now) >= REST) *runBegan = now;
-}
+void TouchItem::NotePress() { Hand::Note(); }
 
 bool TouchItem::TakesPress() {
-    if (!IsEnabled() || IsGuarded()) return false;
-    return *runBegan >= _guardedUntil || engine::Time().unscaled >= _guardedUntil - _guard + LONG_IN_VIEW || _guard == 0;
+    if (!IsEnabled() || _guard == 0) return IsEnabled();
+    const PressTime& press = Hand::Current();
+    if (press.at < _guardedUntil) return false;
+    const bool isKnown = switchedOff->isBack && switchedOff->item.Get() == this;
+    return isKnown || press.runBegan >= _guardedUntil || press.at >= _guardedUntil - _guard + LONG_IN_VIEW;
 }
 
 bool TouchItem::Covers(const glm::vec2& point) const {
@@ -37,7 +45,14 @@ void TouchItem::Click() {
     onClick.Raise(this);
 }
 
-void TouchItem::Guard() { _guardedUntil = engine::Time().unscaled + _guard; }
+/// The player sees it at the end of this frame, which takes about as long as the last one.
+void TouchItem::Guard() {
+    const engine::Clock& time = engine::Time();
+    _guardedUntil = time.unscaled + time.unscaledDelta + _guard;
+    if (switchedOff->item.Get() != this) return;
+    const bool isBack = !switchedOff->isBack && time.unscaled - switchedOff->at < LONG_IN_VIEW;
+    *switchedOff = isBack ? SwitchedOff{this, 0, true} : SwitchedOff{};
+}
 
 void TouchItem::Press(const glm::vec2& point) {
     if (!TakesPress()) return;
@@ -65,6 +80,7 @@ void TouchItem::SetHovered(bool isHovered) {
 }
 
 void TouchItem::Release(bool isClick) {
+    if (!IsWorking() && Owner().IsActiveInScene()) *switchedOff = {this, engine::Time().unscaled};
     bool wasPressed = _isPressed;
     SlideOff();
     if (wasPressed && isClick) Click();

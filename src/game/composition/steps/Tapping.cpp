@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/interface/Hand.h"
 #include "engine/interface/Ui.h"
 
 using engine::SceneObject;
@@ -87,7 +88,7 @@ bool TryToTap(std::string_view name) {
         // The drawer cuts nothing off, so its buttons can be tapped beyond its rectangle.
         if (list && list->Owner().Place().clips) return ScrollIntoView(*object, *list), false;
         if (!point) continue;
-        if (control->IsGuarded()) return false;
+        if (control->IsGuarded() || !ui::Hand::HasRested()) return false;
         for (auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended})
             engine::Input::Current().ReportFinger(FINGER, phase, engine::Screen::Current().ToPixels(*point));
         return true;

@@ -1,0 +1,36 @@
+#pragma once
+
+namespace ui {
+
+/// When a press came. Between two frames nobody knows exactly: it is the earliest moment that can be.
+struct PressTime {
+    double at = 0;
+    double runBegan = 0;  // with the first press of the run that it belongs to
+};
+
+/// How the player presses, whatever he meets. Presses with less than `REST` between them are one run. All times are
+/// those of the frames' `Clock::unscaled`, in which a very slow frame counts for less, as nobody sees more in it.
+class Hand {
+public:
+    static constexpr double REST = .4;
+
+    /// A finger, the mouse or a key presses.
+    static PressTime Note();
+    /// Whether the next press begins a run.
+    static bool HasRested();
+    /// The press that the interface deals with now.
+    static const PressTime& Current();
+
+    /// While it exists, the interface deals with a press that was noted before: on a slow machine, some frames ago.
+    class Taking {
+    public:
+        explicit Taking(const PressTime& press);
+        ~Taking();
+        Taking(const Taking&) = delete;
+    };
+
+    /// For the input, at the begin of each frame.
+    static void BeginFrame();
+};
+
+}  // namespace ui
