@@ -215,6 +215,20 @@ TEST(Firearm, AButtonThatIsHeldFromDeathOnWantsANewPress) {
     }
 }
 
+TEST(Firearm, APressInTheVeryFrameOfTheRespawnFires) {
+    FiringRange range;
+    Guest& foe = range.AddTarget();
+    range.SendFrom(foe, EventId::ShellHit,
+                   EventInfo_IIIIV(range.Me().PlayerId(), range.Me().MaxArmor(), foe.ActorNumber(), 0));
+    ASSERT_TRUE(range.Me().IsDead());
+    range.Run(2);
+    const auto& bursts = range.Listen(EventId::SelfStartBurstFire);
+    Input::Current().ReportKey(Key::Space, true);
+    range.Me().MakeRespawn(false, true, false);
+    range.Run(1);
+    EXPECT_THAT(bursts, SizeIs(1));
+}
+
 TEST(Firearm, ABotsRulesHoldShotsBackAndReloadEarly) {
     FiringRange range;
     FirearmsController& firearm = range.Firearm();

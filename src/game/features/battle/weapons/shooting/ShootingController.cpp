@@ -26,7 +26,7 @@ void ShootingController::SetShootingMode() {
 }
 
 void ShootingController::OnFrame() {
-    if (HasUnit()) _needsNewPress = Unit().IsDead() || (_needsNewPress && Unit().FirePrimaryBtn());
+    if (HasUnit()) _needsNewPress = Unit().FirePrimaryBtn() && (_needsNewPress || Unit().IsDead());
     _shootingStateMachine.Update();
 }
 
