@@ -341,6 +341,7 @@ TEST(BattleCamera, ParksWhenTheWatchedUnitLeavesAndGoesOnAtATap) {
     Battle battle;
     Guest &ann = battle.AddPlayer("Ann"), &bob = battle.AddPlayer("Bob", 0, {3, 0, -20});
     Kill(battle.Me(), ann.ActorNumber());
+    battle.Run(1);
     ann.Leave();
     battle.Run(.5);
     EXPECT_LT(glm::distance(Lens(), Map::CameraInitialPlace()->WorldPosition()), .01f);
@@ -421,7 +422,13 @@ TEST(BattleCamera, ShowsTheKillerThenEachOfTheLivingInTurn) {
     EXPECT_EQ(View().VehicleInView(), &battle.Me());
 
     Kill(battle.Me(), others[1]->PlayerId());
+    for (int shot = 0; shot < 5; ++shot) {  // he fires on, and still sees who has killed him
+        EXPECT_EQ(View().VehicleInView(), shot < 4 ? &battle.Me() : others[1]);
+        Press(battle, Key::MouseLeft);
+        battle.Run(.16);
+    }
     EXPECT_EQ(View().VehicleInView(), others[1]);
+    battle.Run(.5);
     for (int round = 0; round < 3; ++round) {
         std::set<const VehicleController*> shown;
         for (int tap = 0; tap < 3; ++tap) {
@@ -466,6 +473,7 @@ TEST(BattleCamera, ATeamBattleShowsATeamMateInTheKillersPlace) {
     const auto& mate = Battle::UnitOf(battle.AddPlayer("Mate", battle.Me().TeamId()));
     battle.Run(5);
     Kill(battle.Me(), enemy.PlayerId());
+    battle.Run(1);
     for (int tap = 0; tap < 3; ++tap, Press(battle, Key::MouseLeft)) EXPECT_EQ(View().VehicleInView(), &mate);
 }
 

@@ -158,6 +158,7 @@ void BattleCamera::MyTankRespawned() {
 
 void BattleCamera::SwitchToMyVehicle() {
     if (!_myVehicle) return;
+    StopCalling(On<&BattleCamera::ShowKiller>(this));
     _killer = nullptr;
     _vehicleInView = _myVehicle;
     SetVehicleVisible();
@@ -185,6 +186,18 @@ void BattleCamera::OnVehicleKilled(const KillEvent& kill) {
     else if (const auto units = WatchableUnits(); !units.empty()) _killer = units.front();
     ZoomOut();
     _rig->ResetFOV();
+    if (_myVehicle && IsInView(_myVehicle->PlayerId())) LookAtBody();
+    else ShowKiller();
+}
+
+void BattleCamera::LookAtBody() {
+    _killerShownAt = 0;
+    CallLater(On<&BattleCamera::ShowKiller>(this), SECONDS_WITH_BODY);
+}
+
+void BattleCamera::ShowKiller() {
+    if (IsInState(_offState)) return;
+    _killerShownAt = Time().unscaled;
     SwitchToKiller();
     SetState(_killerShowState);
 }

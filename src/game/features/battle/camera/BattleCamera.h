@@ -18,6 +18,9 @@ class BattleCamera : public engine::Component {
 public:
     /// The most degrees that the player can look up or down.
     static constexpr float VERT_MAX_ANGLE = 40;
+    /// For so long after the player's death the lens stays with his body. Then it shows his killer, and the score table
+    /// comes in.
+    static constexpr float SECONDS_WITH_BODY = .8f;
     /// Null outside a battle scene.
     static inline engine::Ref<BattleCamera> Instance;
 
@@ -102,6 +105,8 @@ private:
     void SwitchToMyVehicle();
     void OnVehicleLeft(int playerId);
     void OnVehicleKilled(const KillEvent& kill);
+    void LookAtBody();
+    void ShowKiller();
     void SwitchToKiller();
     void TakeOverVehicle();
     void OnVehicleSwitch();
@@ -130,6 +135,7 @@ private:
     std::unique_ptr<CameraRig> _rig;
     engine::Ref<VehicleController> _myVehicle, _vehicleInView, _killer;
     engine::Ref<VehicleController> _hiddenUnit;  // because the lens is inside him
+    double _killerShownAt = 0;                   // 0 while the lens is with his body
     SpectatorRotation _rotation;
 
     StartState _startState{*this};

@@ -1,5 +1,6 @@
 #include "engine/input/CustomController.h"
 #include "engine/input/Input.h"
+#include "engine/interface/Hand.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/camera/CameraRig.h"
 #include "game/features/battle/hud/BattleSettings.h"
@@ -75,8 +76,11 @@ void BattleCamera::InputSourceUpdateHandler() {
         controller->SetButton("BattleMouseLeftBtn", _isMouseFiring);
 }
 
+/// Who fires on as he dies still sees his killer: only a press of a new run shows another soldier.
 void BattleCamera::CheckSpectatorTap() const {
-    if (_myVehicle && !_myVehicle->IsAlive() && WasScreenTapped()) Dispatcher::Send(EventId::SwitchToAnotherVeh);
+    if (!_myVehicle || _myVehicle->IsAlive() || !WasScreenTapped()) return;
+    if (_killerShownAt > 0 && ui::Hand::Current().runBegan >= _killerShownAt)
+        Dispatcher::Send(EventId::SwitchToAnotherVeh);
 }
 
 // ---- turning

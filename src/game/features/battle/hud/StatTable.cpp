@@ -5,6 +5,7 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/common/status/GameStage.h"
+#include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleRespawn.h"
@@ -104,7 +105,9 @@ void StatTable::SetState(TableState state) {
     _quitPart->SetActive(state == TableState::Quit);
     _waitingExitPart->SetActive(state == TableState::ExitWaiting);
     _battleEndPart->SetActive(state == TableState::BattleEnd);
-    _wrapper->SetActive(state != TableState::None);
+    engine::StopCalling(On<&StatTable::Appear>(this));
+    if (state != TableState::AfterDeath || _wrapper->IsActive()) _wrapper->SetActive(state != TableState::None);
+    else engine::CallLater(On<&StatTable::Appear>(this), BattleCamera::SECONDS_WITH_BODY);
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(state != TableState::None));
 }
 

@@ -42,6 +42,7 @@ private:
     using Objects = std::vector<engine::Ref<engine::SceneObject>>;
 
     void SetState(TableState state);
+    void Appear() { _wrapper->SetActive(true); }
     void ShowEnd();
     void OnBattleEnd(int cause) { _endCause = cause; }
     void OnMyTankRespawned();

@@ -21,9 +21,10 @@ TEST(Kills, TheLoserFallsAndReturnsInvulnerableAfterTheCountdown) {
     VehicleController& me = fight.Me();
     fight.KillMe(ann);
     EXPECT_TRUE(me.Part<SoldierAnimator>().IsDead());
-    EXPECT_THAT(fight.Read(), IsSupersetOf({"text: BACK IN BATTLE IN", "text: 5"}));
+    fight.Run(.6);
+    EXPECT_THAT(fight.Read(), IsSupersetOf({"text: BACK IN BATTLE IN", "text: 4"}));
     StatTable::Hide();
-    fight.Run(4);
+    fight.Run(3.4);
     EXPECT_EQ(StatTable::State(), TableState::AfterDeath);
     EXPECT_FALSE(me.IsAvailable());
     EXPECT_EQ(fight.SeenBy(ann, "hl"), 0);

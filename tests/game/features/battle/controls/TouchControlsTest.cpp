@@ -245,13 +245,13 @@ TEST(TouchControls, TheTapWithWhichOneDiesPressesNothing) {
     Phone phone;
     Guest& enemy = phone.AddTarget();
     phone.SendFrom(enemy, EventId::ShellHit, EventInfo_IIIIV(phone.Me().PlayerId(), 99'999, enemy.ActorNumber(), 0));
-    phone.RunUntil([] { return StatTable::OnScreen(); });
+    phone.RunUntil([] { return Hud::Shows("statTable/wrapper"); });
     for (const double wait : {.1, .5}) {
         phone.Run(wait - .1);
         phone.TapAtOnce("btnObserve");
         EXPECT_TRUE(Hud::Shows("bgAllScreen")) << wait;
     }
-    phone.Run(.3);
+    phone.Run(.5);
     phone.TapAtOnce("btnObserve");
     EXPECT_FALSE(Hud::Shows("bgAllScreen")) << "the player watches others";
 }
@@ -265,7 +265,7 @@ TEST(TouchControls, ATapForASupplyAsTheBattleEndsKeepsTheFinalTable) {
     phone.Run(.5);
     phone.TapAtOnce("btnEnd");
     EXPECT_EQ(clicks, 0);
-    phone.Run(.3);
+    phone.Run(.5);
     phone.TapAtOnce("btnEnd");
     EXPECT_EQ(clicks, 1);
 }

@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleRespawn.h"
 #include "game/features/battle/core/BattleWallet.h"
@@ -158,11 +161,65 @@ TEST(StatTable, TheServerChargesWhatTheHudHasTaken) {
     EXPECT_EQ(profile.Gold(), left);
 }
 
+TEST(StatTable, WhoFiresOnAsHeDiesNeitherPaysNorLeaves) {
+    using Buttons = std::vector<const char*>;
+    for (const auto& [mode, buttons] : {std::pair(Mode::Deathmatch, Buttons{"btnHasten", "btnBuyBonusReload"}),
+                                        {Mode::Team, Buttons{"exitBtn/btnLeave"}}}) {
+        Fight fight(mode);
+        const int ownTeam = fight.Me().TeamId(), gold = fight.Get<ProfileInfo>().Gold();
+        if (mode == Mode::Team) fight.AddPlayer("Mate", ownTeam);
+        Guest& foe = fight.AddPlayer("Foe", mode == Mode::Team ? 1 - ownTeam : 0);
+        engine::Input& input = engine::Input::Current();
+        for (const char* button : buttons) {
+            input.ReportMouse(engine::Screen::Current().ToPixels(ui::RectOf(Hud::Object(button)).Middle()));
+            fight.KillMe(foe);
+            for (int shot = 0; shot < 16; ++shot)
+                for (const bool isHeld : {true, false}) {
+                    input.ReportKey(engine::Key::MouseLeft, isHeld);
+                    fight.Run(.08);
+                }
+            EXPECT_EQ(StatTable::State(), TableState::AfterDeath) << button;
+            EXPECT_EQ(fight.Get<ProfileInfo>().Gold(), gold) << button;
+            if (mode == Mode::Team) continue;
+            fight.RunUntil([&] { return fight.Me().IsAlive() && !fight.Me().IsInvulnerable(); });
+        }
+    }
+}
+
+TEST(StatTable, ComesInWhenThePlayerHasSeenHimselfFallButReturnWorksAtOnce) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer("Ann", 0, FIELD);
+    const auto isShown = [] { return Hud::Shows("statTable/wrapper"); };
+    fight.KillMe(ann);
+    EXPECT_EQ(StatTable::State(), TableState::AfterDeath);
+    fight.Run(.5);
+    EXPECT_FALSE(isShown());
+    EXPECT_EQ(BattleCamera::Instance->VehicleInView(), &fight.Me());
+    fight.Run(.2);
+    EXPECT_TRUE(isShown());
+    EXPECT_EQ(BattleCamera::Instance->VehicleInView(), &Fight::UnitOf(ann));
+    fight.RunUntil([&] { return fight.Me().IsAlive() && !fight.Me().IsInvulnerable(); });
+
+    for (const engine::Key key : {engine::Key::Return, engine::Key::PadA}) {
+        fight.KillMe(ann);
+        engine::Input::Current().ReportKey(key, true);
+        fight.Run(.1);
+        engine::Input::Current().ReportKey(key, false);
+        EXPECT_TRUE(fight.Me().IsAlive());
+        fight.Run(1);
+        EXPECT_FALSE(isShown());
+        EXPECT_EQ(BattleCamera::Instance->VehicleInView(), &fight.Me());
+        EXPECT_EQ(fight.SeenBy(ann, "hl"), fight.Me().MaxArmor()) << "the others see him return, too";
+        fight.RunUntil([&] { return !fight.Me().IsInvulnerable(); });
+    }
+}
+
 TEST(StatTable, WithoutGoldNothingIsSoldButABeginnerReturnsForFree) {
     Fight fight;
     Guest& ann = fight.AddPlayer("Ann");
     SetGold(fight, 0);
     fight.KillMe(ann);
+    fight.Run(1);
     for (const char* button : {"btnBuyBonusAttack", "btnBuyBonusReload", "btnHasten"})
         EXPECT_FALSE(TakesClicks(button)) << button;
     fight.Take("--wait 0.5 --hold Return 0.1 --wait 0.5");
