@@ -46,9 +46,8 @@ void BattleSettings::OnInjected() {
 void BattleSettings::OnWake() {
     using enum EventId;
     _wrapper->SetActive(false);
-    Dispatcher::Subscribe(
-        {OnStatTableChangeVisibility, OnNotifierChangeVisibility, OnBattleChatCommandsChangeVisibility},
-        On<&BattleSettings::OnOtherWindow>(this));
+    Dispatcher::Subscribe({OnStatTableChangeVisibility, OnBattleChatCommandsChangeVisibility},
+                          On<&BattleSettings::OnOtherWindow>(this));
     Dispatcher::Subscribe(MainTankAppeared, On<&BattleSettings::OnMainTankAppeared>(this),
                           Dispatcher::NORMAL_PRIORITY + 1);
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(

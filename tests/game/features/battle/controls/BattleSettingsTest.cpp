@@ -34,16 +34,17 @@ TEST(BattleSettings, TheCameraFollowsItsSliderAndEveryCloseStores) {
     Slider("camToTankDistanceScrollbar").SetValue(1);
     EXPECT_NEAR(BattleCamera::Instance->DefaultCameraLocalPos().z, usual / .4f, .001);
 
-    const std::function<void()> ways[] = {
-        [&] { battle.Take("--click btnSubmitSettings"); }, [&] { battle.Take("--hold Escape 0.1"); },
-        [] { Dispatcher::Send(EventId::OnNotifierChangeVisibility, EventInfo_B(true)); },
-        [&] { battle.Take("--hold Tab 0.1"); }};
+    const std::function<void()> ways[] = {[&] { battle.Take("--click btnSubmitSettings"); },
+                                          [&] { battle.Take("--hold Escape 0.1"); },
+                                          [&] { battle.Take("--hold Tab 0.1"); }};
     float value = 0;
     for (const auto& close : ways) {
         BattleSettings::SetActive(true);
         value += .2f;
         for (const char* slider : {"soundVolumeScrollbar", "turretRotationSensitivityScrollbar"})
             Slider(slider).SetValue(value);
+        Dispatcher::Send(EventId::OnNotifierChangeVisibility, EventInfo_B(true));
+        EXPECT_TRUE(BattleSettings::OnScreen()) << "a notice is no window";
         close();
         EXPECT_FALSE(BattleSettings::OnScreen());
         EXPECT_FLOAT_EQ(battle.preferences.GetFloat("SoundVolume"), value / 2);

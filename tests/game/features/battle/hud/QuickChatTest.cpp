@@ -88,6 +88,9 @@ TEST(QuickChat, MenuAndFeedGiveWayToWindows) {
     EXPECT_FALSE(BattleChatCommands::OnScreen() || StatTable::OnScreen());
 
     fight.Take("--click btnQuickChat");
+    Notifier::ShowBonus_OnMySideAtk("Ann");
+    fight.Run(.5);
+    EXPECT_TRUE(BattleChatCommands::OnScreen()) << "a notice is no window";
     EXPECT_FALSE(engine::Screen::Current().isCursorLocked);
     engine::Input::Current().ReportMouse(engine::Screen::Current().ToPixels({0, 0}));
     fight.Take("--hold Mouse0 0.1");

@@ -40,7 +40,7 @@ void BattleChatCommands::OnWake() {
     using enum EventId;
     Instance = this;
     InterfaceModuleBase::OnWake();
-    Dispatcher::Subscribe({OnStatTableChangeVisibility, OnNotifierChangeVisibility, OnBattleSettingsChangeVisibility},
+    Dispatcher::Subscribe({OnStatTableChangeVisibility, OnBattleSettingsChangeVisibility},
                           On<&BattleChatCommands::OnOtherWindow>(this));
     _messageBrokerGlobal->Receive<MessageBoxChangeVisibilityMessage>().Subscribe(
         On<&BattleChatCommands::OnMessageBox>(this));
