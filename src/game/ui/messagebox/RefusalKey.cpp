@@ -2,10 +2,8 @@
 #include "engine/interface/Interface.h"
 #include "engine/interface/controls/UpDownButton.h"
 #include "game/state/project/input/Input.h"
-#include "game/ui/pages/GUIPager.h"
 
-/// Makes the Back key click its object's button, which answers No to a question or closes a message. On the main menu
-/// the key asks whether to quit, also while a box is shown.
+/// Makes the Back key click its object's button, which answers No to a question or closes a message.
 class RefusalKey : public ui::ItemControl {
 protected:
     void OnEnabled() override { _isPressed = false; }

@@ -20,8 +20,9 @@ TEST_F(SquadMember, DeclinesIgnoresAndIsAskedOnce) {
     Take("--click btnPullPanel --click btnChat");
     Squads::Invite(*this, ann);
     EXPECT_THAT(Read(), Contains("text: Recruit2 invites you to a squad."));
-    Take("--click btnDeclineInvite");
+    Take("--hold Escape 0.1");
     EXPECT_EQ(server.Received("/platoons/player/reject/invite").at(0).Field("platoonIds"), "[1]");
+    EXPECT_EQ(GUIPager::ActivePageName(), "Chat") << "the key belongs to the invitation alone";
 
     Squads::Invite(*this, ann);
     Take("--click btnIgnoreInvite");

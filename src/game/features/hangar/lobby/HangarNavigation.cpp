@@ -4,7 +4,6 @@
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
 #include "game/common/logging/Log.h"
-#include "game/common/status/GameStage.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/bank/VipShopPage.h"
 #include "game/features/hangar/chat/ChatManager.h"
@@ -18,6 +17,7 @@
 #include "game/features/hangar/shops/modules/ModuleShop.h"
 #include "game/features/hangar/shops/units/VehicleShop.h"
 #include "game/features/hangar/showcase/CurrentSoldierWeapon.h"
+#include "game/features/hangar/squads/InviteMessage.h"
 #include "game/features/loading/Busy.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/input/Input.h"
@@ -39,7 +39,8 @@ constexpr int VIP_SHOP_TAB = 1;
 /// Behind the loading overlay the key would open pages and the quit question over the battle that is being loaded.
 bool TakesBackKey(std::string_view page) {
     if (NovaruSplashScreen::IsShowed() || Busy::IsOn()) return false;
-    if (GameStage::Find("invitation")->IsReached()) return false;  // it takes the key itself, as a message with a button does
+    // An invitation takes the key itself, as a message with a button does.
+    if (InviteMessage::IsShown()) return false;
     const bool hasAnswer = MessageBox::IsShown() && MessageBox::Instance->Data().type != MessageBoxType::Hard;
     if (page == GUIPager::MAIN_MENU) return !SocialSettings::IsWebPlatform() && !hasAnswer;
     return page != "EnterName" && page != "DailyBonus" && page != "UpdateGame" && !MessageBox::IsShown();
@@ -80,7 +81,7 @@ engine::Flow HangarNavigation::HoldMainMenuButtons() {
 }
 
 bool HangarNavigation::TakeBackKey() {
-    if (MessageBox::IsShown() || !Novaru::Input::GetButtonDown("Back")) return false;
+    if (MessageBox::IsShown() || InviteMessage::IsShown() || !Novaru::Input::GetButtonDown("Back")) return false;
     return std::exchange(*_takenBackKeyFrame, engine::Time().frame) != engine::Time().frame;
 }
 

@@ -1,9 +1,12 @@
 #include "game/features/hangar/menu/RightPanelController.h"
 
+#include "engine/interface/Element.h"
+#include "engine/interface/Interface.h"
 #include "engine/storage/Preferences.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
+#include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/DrawerPanel.h"
 
 using namespace Novaru::Global::Messages;
@@ -50,6 +53,8 @@ void RightPanelController::SetVisibleArea(float length) {
 void RightPanelController::OnFrame() {
     const bool hasNews = _chatIndicator->IsActiveInScene() || _wheelOfFortuneIndicator->IsActiveInScene();
     _indicator->SetActive(hasNews && !_isShow);
+    const bool isOnTop = _isShow && _interface->Find(ui::RectOf(_btnPull->Owner()).Middle()) == _btnPull.Get();
+    if (isOnTop && HangarNavigation::TakeBackKey()) SlideShut();
 }
 
 void RightPanelController::OnLateFrame() {

@@ -4,6 +4,9 @@
 #include "game/common/exchange/Services.h"
 
 class DrawerPanel;
+namespace ui {
+class Interface;
+}
 
 /// Makes the right panel a drawer: its column slides down from the top at a click on the pull button, or is dragged. It
 /// stays as the player has left it, also in the next run.
@@ -39,6 +42,7 @@ private:
     void SetShown(bool isShown);
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
+    engine::Inject<ui::Interface> _interface;
 
     engine::Ref<ui::TouchItem> _btnPull;
     engine::Ref<ui::ScrollArea> _scrollableArea;

@@ -8,9 +8,10 @@ COMPONENT(InviteMessage, _message, OnYesClicked, OnNoClicked, OnIgnoreClicked);
 namespace {
 engine::Ref<InviteMessage> lastShown;
 
-const GameStage INVITATION("invitation",
-                           [](const engine::Container&) { return lastShown && lastShown->Owner().IsActive(); });
+const GameStage INVITATION("invitation", [](const engine::Container&) { return InviteMessage::IsShown(); });
 }  // namespace
+
+bool InviteMessage::IsShown() { return lastShown && lastShown->Owner().IsActive(); }
 
 engine::Task<InviteMessage::Answer> InviteMessage::Ask(std::string inviterName) {
     lastShown = this;

@@ -8,6 +8,7 @@ class InviteMessage : public engine::Component {
 public:
     enum class Answer { YES, NO, IGNORE };
 
+    static bool IsShown();
     /// Shows the invitation and returns the player's answer. The caller is cancelled if another invitation replaces it.
     /// The name may hold colour codes.
     engine::Task<Answer> Ask(std::string inviterName);

@@ -84,6 +84,7 @@ TEST_F(Navigating, ButtonsLeadToTheirPages) {
 TEST_F(Navigating, BackAsksOnTheMainMenuAndNoComesBack) {
     EXPECT_THAT(SoundsOf([this] { PressBack(); }), ElementsAre(Sound::Back, Sound::Back));
     EXPECT_THAT(MessageBox::Instance->Data().text, testing::ContainsRegex("quit \\^C[0-9A-F]{8}Marrowgate\\^C"));
+    Run(.5);
     PressBack();
     EXPECT_EQ(Page(), "MainMenu") << "Back says no, too";
 

@@ -70,6 +70,15 @@ TEST_F(Drawer, IsHiddenUntilEveryHiderAndTheMessageBoxHaveLetGo) {
     EXPECT_TRUE(panel.IsActive());
 }
 
+TEST_F(Drawer, TheBackKeyClosesItBeforeItAsksWhetherToQuit) {
+    Open();
+    ASSERT_TRUE(drawer.IsShow());
+    game.Take("--hold Escape 0.1 --wait 0.5");
+    EXPECT_FALSE(drawer.IsShow() || MessageBox::IsShown());
+    game.Take("--hold Escape 0.1");
+    EXPECT_TRUE(MessageBox::IsShown());
+}
+
 TEST_F(Drawer, AClickSlidesItInAThirdOfASecondAndTheBadgeStandsForWhatIsOutOfSight) {
     Part("btnWheelOfFortune/badge").SetActive(true);
     const float closedY = Part("btnPullPanel").WorldPosition().y;
