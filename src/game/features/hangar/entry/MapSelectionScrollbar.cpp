@@ -1,18 +1,25 @@
 #include "game/features/hangar/entry/MapSelectionScrollbar.h"
 
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/interface/Hand.h"
+#include "engine/interface/Interface.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/PageMessages.h"
+#include "game/common/exchange/messages/SoundMessages.h"
 #include "game/features/hangar/entry/MapSelector.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/ui/pages/GUIPager.h"
 
 using Novaru::Global::Messages::MapSelectionAppearedMessage;
+using Novaru::Global::Messages::PlaySoundMessage;
 
 COMPONENT(MapSelectionScrollbar, _scrollableArea, _mapFramesOffset, _mapInCenterOffset);
 
 namespace {
 constexpr float GLIDE_SECONDS = 0.25f;
-}
+constexpr float SAME_PLACE = 60;  // within which two clicks are a double click
+}  // namespace
 
 void MapSelectionScrollbar::SetFrames(std::vector<engine::Ref<MapSelector>> frames) {
     _frames = std::move(frames);
@@ -40,8 +47,8 @@ void MapSelectionScrollbar::TurnRingTo(const MapSelector& frame) {
 /// While the player scrolls, the ring turns along, so that it has no end. A ring whose frames are all in view stays. So
 /// does one that still glides to its chosen frame.
 void MapSelectionScrollbar::OnFrame() {
-    if (!_centeredMap) return;
-    _centeredMap->SetSelected(_centeredMap->IsMapAvailableForPlay() && IsInMiddle(*_centeredMap));
+    if (!_offeredMap) return;
+    _offeredMap->SetSelected(_offeredMap->IsMapAvailableForPlay() && IsOffered(*_offeredMap));
     const std::size_t count = _frames.size();
     if (float(count) * _mapFramesOffset < 2 * _scrollableArea->VisibleLength()) return;
     const auto slot = std::size_t(std::lround(_scrollableArea->Value() * float(count - 1)));
@@ -60,8 +67,9 @@ void MapSelectionScrollbar::ShowChosenMap() {
     for (const auto& frame : _frames)
         if (int(frame->MapId()) == _profileInfo->lastMapId && frame->IsMapAvailableForPlay()) selected = frame;
     if (_pickedMap && _pickedMap->IsMapAvailableForPlay()) selected = _pickedMap;
+    _slide.reset();
     _centering.Stop();
-    _centering = Center(selected);
+    _centering = Center(selected, 0);
 }
 
 void MapSelectionScrollbar::OnDisabled() {
@@ -69,29 +77,78 @@ void MapSelectionScrollbar::OnDisabled() {
     _messageBrokerGlobal->Publish(MapSelectionAppearedMessage{false});
 }
 
-bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& frame) {
-    if (_centeredMap.Get() == &frame && IsInMiddle(frame)) {
-        _profileInfo->lastMapId = int(frame.MapId());
-        GUIPager::SetActivePage("ConsumablesPage", {.ShowBlackAlphaLayer = true});
+// ---- clicks
+
+bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& clicked) {
+    const bool isSecond = MeansSlidingMap(clicked);
+    MapSelector& frame = isSecond ? *_pickedMap : clicked;
+    if (isSecond && _centering.IsRunning()) {
+        _slide->goesOn = true;
+        return false;
+    }
+    if (IsOffered(frame)) {
+        GoOnWith(frame);
         return true;
     }
     _pickedMap = &frame;
+    _slide.reset();
     _centering.Stop();
-    _centering = Center(&frame);
+    if (frame.Owner().Get<ui::TouchItem>()->IsHovered() && IsWhollyInView(frame)) {
+        Offer(frame, DistanceFromMiddle(frame));
+    } else {
+        _slide = Slide{.clickedAt = engine::Time().unscaled, .place = frame.Owner().Get<ui::TouchItem>()->Touch()};
+        _centering = Center(&frame, GLIDE_SECONDS);
+    }
     return false;
 }
 
-engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame) {
+/// The second half of a double click may come when the map has slid away from under the hand, and another lies there.
+bool MapSelectionScrollbar::MeansSlidingMap(const MapSelector& clicked) const {
+    return _slide && ui::Hand::Current().runBegan <= _slide->clickedAt &&
+           glm::distance(clicked.Owner().Get<ui::TouchItem>()->Touch(), _slide->place) < SAME_PLACE;
+}
+
+/// A press on the strip while a map still slides to the middle is the second one on that map.
+bool MapSelectionScrollbar::IsStripPressed() const {
+    const auto isOnStrip = [this](const engine::Touch& touch) {
+        const ui::TouchItem* item = _interface->Find(engine::Screen::Current().ToInterface(touch.position));
+        return touch.phase == engine::Touch::Phase::Began && item &&
+               item->Owner().GetAbove<MapSelectionScrollbar>() == this;
+    };
+    return std::ranges::any_of(engine::Input::Current().Touches(), isOnStrip);
+}
+
+void MapSelectionScrollbar::GoOnWith(const MapSelector& frame) {
+    _profileInfo->lastMapId = int(frame.MapId());
+    GUIPager::SetActivePage("ConsumablesPage", {.ShowBlackAlphaLayer = true});
+}
+
+engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame, float seconds) {
     ClearSelection();
     TurnRingTo(*frame);
-    _scrollableArea->GlideTo(ScrollValueOf(*frame), GLIDE_SECONDS);
-    while (!IsInMiddle(*frame)) co_await engine::NextFrame();
-    _centeredMap = frame;
+    _scrollableArea->GlideTo(ScrollValueOf(*frame), seconds);
+    while (std::abs(DistanceFromMiddle(*frame)) >= _mapInCenterOffset) {
+        if (_slide && IsStripPressed()) _slide->goesOn = true;
+        if (_slide && _scrollableArea->IsSwiping()) _slide->goesOn = false;  // the finger came to drag the strip
+        co_await engine::NextFrame();
+    }
+    Offer(*frame, 0);
+    if (!_slide || !_slide->goesOn) co_return;
+    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::MapSelect});
+    GoOnWith(*frame);
+}
+
+void MapSelectionScrollbar::Offer(MapSelector& frame, float distanceFromMiddle) {
+    if (_offeredMap.Get() != &frame) ClearSelection();
+    _offeredMap = &frame;
+    _offeredAt = distanceFromMiddle;
 }
 
 void MapSelectionScrollbar::ClearSelection() {
-    if (const auto frame = std::exchange(_centeredMap, {})) frame->SetSelected(false);
+    if (const auto frame = std::exchange(_offeredMap, {})) frame->SetSelected(false);
 }
+
+// ---- places
 
 std::size_t MapSelectionScrollbar::IndexOf(const MapSelector& frame) const {
     return std::ranges::find(_frames, &frame, [](const auto& each) -> const MapSelector* { return each.Get(); }) -
@@ -102,7 +159,14 @@ float MapSelectionScrollbar::ScrollValueOf(const MapSelector& frame) const {
     return float(SlotOf(IndexOf(frame))) / float(std::max(_frames.size() - 1, 1uz));
 }
 
-bool MapSelectionScrollbar::IsInMiddle(const MapSelector& frame) const {
-    const float scrollLength = float(_frames.size() - 1) * _mapFramesOffset;
-    return std::abs(_scrollableArea->Value() - ScrollValueOf(frame)) * scrollLength < _mapInCenterOffset;
+float MapSelectionScrollbar::DistanceFromMiddle(const MapSelector& frame) const {
+    return (ScrollValueOf(frame) - _scrollableArea->Value()) * float(_frames.size() - 1) * _mapFramesOffset;
+}
+
+bool MapSelectionScrollbar::IsWhollyInView(const MapSelector& frame) const {
+    return std::abs(DistanceFromMiddle(frame)) + _mapFramesOffset / 2 <= _scrollableArea->VisibleLength() / 2;
+}
+
+bool MapSelectionScrollbar::IsOffered(const MapSelector& frame) const {
+    return _offeredMap.Get() == &frame && std::abs(DistanceFromMiddle(frame) - _offeredAt) < _mapInCenterOffset;
 }

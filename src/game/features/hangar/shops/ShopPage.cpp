@@ -81,7 +81,9 @@ bool ShopPage::SelectToggle(ui::Toggle& control, bool immediately) {
     const bool isAnother = _prevActiveToggleControl && _prevActiveToggleControl.Get() != &control;
     _prevActiveToggleControl = &control;
     _scrollableArea->Content().Get<ui::ToggleGroup>()->Choose(control);
-    _scrollPosition = GetScrollPosition(control) + (immediately ? JUMP : 0);
+    // Under the mouse the row stays still, or the next click would meet another cell.
+    const bool staysStill = !immediately && control.IsHovered();
+    _scrollPosition = staysStill ? -1 : GetScrollPosition(control) + (immediately ? JUMP : 0);
     return isAnother;
 }
 

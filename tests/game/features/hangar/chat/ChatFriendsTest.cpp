@@ -1,4 +1,6 @@
 #include "InChat.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 
 using namespace testing;
 using backend::Chats;
@@ -52,6 +54,24 @@ TEST_F(FriendsChat, AnUnreadMessageIsMarkedUntilAllIsRead) {
     Post(Chats::RoomOfPair(1, 2), 2, "Psst");
     Run(POLL);
     EXPECT_TRUE(IsUnread());
+}
+
+TEST_F(FriendsChat, ARequestStaysUnderTheMouseWhileAnotherComes) {
+    Start([](World& world) { Ask(world, 2); });
+    Take("--click btnFriends --wait 1");
+    const auto place = [] {
+        return ui::RectOf(*Window().PageOf(ChatRoom::Friends)->Owner().Below("btnAccept")).Middle();
+    };
+    const auto count = [] { return Window().PageOf(ChatRoom::Friends)->Lines().size(); };
+    const glm::vec2 before = place();
+    engine::Input& input = engine::Input::Current();
+    input.ReportMouse(engine::Screen::Current().ToPixels(before));
+    server.Visit([](World& world) { Ask(world, 3); });
+    Run(2 * POLL);
+    EXPECT_EQ(std::pair(count(), place()), std::pair(1uz, before));
+    input.ReportMouse({1, 1});
+    Run(POLL);
+    EXPECT_EQ(count(), 2);
 }
 
 TEST_F(FriendsChat, APressAMenuAndTheScrollPositionSurviveAnAnswer) {

@@ -107,6 +107,34 @@ TEST_F(WayIn, OnlyAMapInTheMiddleOffersToGoOn) {
     EXPECT_EQ(Page(), "MapSelection");
 }
 
+TEST_F(WayIn, ADoubleClickMeansOneMapWhetherItSlidesOrNot) {
+    Veteran().Take("--until menu --click btnToBattle --wait 1");
+    engine::Input& input = engine::Input::Current();
+    const auto frameOf = [](MapId map) { return ui::RectOf(MapFramesCreator::GetMapItemById(map)->Owner()).Middle(); };
+    const auto clickTwiceOn = [&](const glm::vec2& place, double pause) {
+        for (int click = 0; click < 2; ++click) {
+            input.ReportFinger(1, engine::Touch::Phase::Began, engine::Screen::Current().ToPixels(place));
+            input.ReportFinger(1, engine::Touch::Phase::Ended, engine::Screen::Current().ToPixels(place));
+            Run(pause);
+        }
+        Run(.5);
+        return std::pair(Page(), Profile().lastMapId);
+    };
+    const auto chosen = [](MapId map) { return std::pair(std::string("ConsumablesPage"), int(map)); };
+    EXPECT_EQ(clickTwiceOn(frameOf(scnb_Marrowgate_2), .1), chosen(scnb_Marrowgate_2)) << "while it slides";
+    Take("--click btnBack --wait 1");
+    EXPECT_EQ(clickTwiceOn(frameOf(scnb_Marrowgate_3), .32), chosen(scnb_Marrowgate_3)) << "another lies there now";
+    Take("--click btnBack --wait 1");
+
+    const glm::vec2 place = frameOf(scnb_Marrowgate_4);
+    input.ReportMouse(engine::Screen::Current().ToPixels(place));
+    RunFrames(2);
+    Take("--hold Mouse0 0.1 --wait 1");
+    EXPECT_EQ(frameOf(scnb_Marrowgate_4), place) << "under the mouse it stays where it is";
+    Take("--hold Mouse0 0.1");
+    EXPECT_EQ(std::pair(Page(), Profile().lastMapId), chosen(scnb_Marrowgate_4));
+}
+
 TEST_F(WayIn, TheRowOfMapsHasNoEnd) {
     Veteran().Take("--until menu --click btnToBattle --wait 1");
     engine::Input& input = engine::Input::Current();

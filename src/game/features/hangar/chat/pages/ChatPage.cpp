@@ -2,6 +2,7 @@
 
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/chat/lines/ChatItemMessage.h"
+#include "game/features/hangar/chat/lines/ChatItemRequests.h"
 #include "game/features/squads/SquadFacade.h"
 
 COMPONENT(ChatPage);
@@ -25,6 +26,7 @@ std::string ChatPage::EmptyNoticeKey() const {
 // ---- lines
 
 bool ChatPage::TakeMessages(const NV::Models::Room& room) {
+    if (IsHandOnRequest()) return false;
     bool hasNew = false;
     for (const NV::Models::Message& message : room.Messages) hasNew |= AddIfNew(message);
     return hasNew;
@@ -59,6 +61,14 @@ void ChatPage::RemoveLine(ChatItem& line) {
 
 void ChatPage::Clear() {
     for (const auto& line : std::exchange(_chatItems, {})) line->Owner().DestroyNow();
+}
+
+bool ChatPage::IsHandOnRequest() const {
+    const auto isTouched = [](const ui::TouchItem* item) { return item->IsHovered() || item->IsPressed(); };
+    return std::ranges::any_of(_chatItems, [&](const auto& line) {
+        return dynamic_cast<const ChatItemRequest*>(line.Get()) &&
+               std::ranges::any_of(line->Owner().template GetAllBelow<ui::TouchItem>(), isTouched);
+    });
 }
 
 void ChatPage::RefreshSquadInviteButtons() {

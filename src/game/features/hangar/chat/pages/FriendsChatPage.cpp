@@ -56,7 +56,7 @@ bool FriendsChatPage::CheckRequest(int playerId) { return Preferences::Current()
 bool FriendsChatPage::TakeMessages(const NV::Models::Room& room) {
     const auto& requests = dynamic_cast<const FriendsRoom&>(room).AddAsFriendRequests;
     StoreRequests(requests);
-    if (IsPressed()) return false;
+    if (IsPressed() || IsHandOnRequest()) return false;
     Clear();
     for (const Message& message : room.Messages) AddChatMessage(message);
     for (const RequestToAddAsFriend& request : requests) AddRequestToAddAsFriend(request);

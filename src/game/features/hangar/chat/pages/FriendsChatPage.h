@@ -16,7 +16,7 @@ public:
     /// Whether that player has asked for a friendship, as of the last answer.
     static bool CheckRequest(int playerId);
 
-    /// Replaces the lines, unless one of them is being pressed: then the next answer does.
+    /// Replaces the lines, unless one of them is being pressed or the mouse is on a request: then the next answer does.
     bool TakeMessages(const NV::Models::Room& room) override;
     std::vector<ChatItemMessageFriendsPage*> FriendLines() const;
     /// Null if the page has no line for that friend.
