@@ -195,7 +195,8 @@ TEST_P(HangarScreens, AfterABattleAreReadable) {
                    "award": {"currency": "silver", "value": 1700}},
         "stats": {"shoots": 1234, "hits": 987, "frags": 21, "deaths": 13, "killAssist": 8, "odometer": 12345,
                   "givenDamage": 5000000, "experienceBase": 1700, "experienceVIP": 2500, "silverBase": 12000,
-                  "silverVIP": 18000, "goldBase": 12, "goldVIP": 12}})"));
+                  "silverVIP": 18000, "questSilverBase": 800, "questSilverVIP": 1200, "gold": 12, "questGold": 10,
+                  "fuel": 2}})"));
     Leave();
     Until("results").Run(3);
     tour.Look("AfterBattleScreen");

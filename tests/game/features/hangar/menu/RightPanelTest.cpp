@@ -1,5 +1,6 @@
 #include "game/features/hangar/menu/RightPanel.h"
 
+#include "../lobby/InHangar.h"
 #include "engine/graphics/Screen.h"
 #include "engine/interface/Ui.h"
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
@@ -161,6 +162,21 @@ TEST_F(Drawer, FollowsButtonsThatComeAndGoAndStaysOpenWithJustOne) {
     EXPECT_FLOAT_EQ(Part("btnPullPanel").WorldPosition().y, closedY);
     Open();
     EXPECT_EQ(std::pair(drawer.IsShow(), drawer.PulledDistance()), std::pair(true, STEP));
+}
+
+struct DrawerInNextHangar : InHangar {};
+
+TEST_F(DrawerInNextHangar, IsAsThePlayerHasLeftIt) {
+    Veteran().Play("menu");
+    for (const bool isOpen : {true, false}) {
+        Tap("btnPullPanel");
+        Run(1);
+        Leave();
+        ComeBackToMenu();
+        Run(1);
+        const auto& drawer = *Hangar().Owner().Below("rightPanel")->Get<RightPanelController>();
+        EXPECT_EQ(std::pair(drawer.IsShow(), drawer.PulledDistance() > 0), std::pair(isOpen, isOpen));
+    }
 }
 
 }  // namespace

@@ -30,6 +30,6 @@ void OpenDrawerTutorial::OnFrame() {
 void OpenDrawerTutorial::DoMessageBrokerSubscriptions() { Subscribe<Novaru::Global::Messages::PageChangedMessage>(); }
 
 void OpenDrawerTutorial::InstantiateTutorialParts() {
-    AddGuide("tutorialMessageDrawer");
+    AddGuide("lblDrawerTip");
     AddArrowLeftOf(TutorialsController::MainMenuButtons().DrawerBtn());
 }
