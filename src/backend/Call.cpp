@@ -95,8 +95,8 @@ std::optional<std::string> Call::RetryKey(const std::string& path) const {
 
 std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
     const auto key = RetryKey(path);
-    const auto sender = key ? world.accounts.FindByToken(Text("token")) : std::nullopt;
-    if (const auto first = sender ? world.answers.Find(sender->playerId, *key) : std::nullopt) return *first;
+    const auto sender = key ? world.accounts.OwnerOf(Text("token")) : std::nullopt;
+    if (const auto first = sender ? world.answers.Find(*sender, *key) : std::nullopt) return *first;
 
     handler(*this);
     if (_player) TellPlatoonNews(*this, path);
@@ -105,7 +105,7 @@ std::string Call::Run(const std::string& path, void (*handler)(Call& call)) {
     const std::string text = TextOf(answer);
     if (!_player) return text;  // such as a login, whose answer holds a secret
     StorePlayer();
-    if (sender) world.answers.Keep(sender->playerId, *key, text);
+    if (sender) world.answers.Keep(*sender, *key, text);
     return text;
 }
 

@@ -4,6 +4,7 @@
 #include "backend/Kits.h"
 #include "backend/SignedServersList.h"
 #include "backend/World.h"
+#include "backend/battle/PotGrants.h"
 #include "backend/community/PlatoonRules.h"
 #include "backend/http/FormLimit.h"
 #include "backend/http/HttpServer.h"
@@ -30,6 +31,8 @@ using namespace engine;
 namespace {
 
 constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
+/// How often all platoons are looked through for those whose time is up.
+constexpr std::int64_t PLATOON_SECONDS = 5;
 
 std::filesystem::path ContentFolder() { return Resources::FindFolder() / "server"; }
 
@@ -93,6 +96,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
                                           ServerLimits::Read(settings["rooms"]), RulesForRooms())),
       _videoAds(std::make_unique<VideoAdsDouble>(std::bind_front(&LocalServer::Visit, this))),
       _http(std::make_unique<HttpServer>(Listening{place.port, _host, _credentials->tls})) {
+    _world->isForFriends = !place.host.empty();
     Configure(settings);
     SetDaysAhead(daysAhead);
     VideoViews::SetUp(_world->database);
@@ -119,8 +123,8 @@ Json LocalServer::RealtimeSettings() const {
 
 bool LocalServer::IsSessionOf(const std::string& userId, const std::string& sessionToken) {
     const std::lock_guard lock(_worldMutex);
-    const std::optional<Account> account = _world->accounts.FindByToken(sessionToken);
-    return account && std::to_string(account->playerId) == userId;
+    const auto owner = _world->accounts.OwnerOf(sessionToken);
+    return owner && std::to_string(*owner) == userId;
 }
 
 realtime::RoomRules LocalServer::RulesForRooms() {
@@ -143,10 +147,20 @@ realtime::RoomRules LocalServer::RulesForRooms() {
             LogFailure("noting the users in rooms");  // the battles go on
         }
     };
-    // The room server counts its rooms anew at each start.
-    const auto onEntered = [this, start = RandomSecretHex(4)](const std::string& userId, const std::string& roomId) {
+    const auto onEntered = [this](const std::string& userId, const std::string& roomId) {
         const std::lock_guard lock(_worldMutex);
-        _world->pots.NoteRoom(ParseSigned(userId).value_or(0), start + roomId);
+        _world->roomStays.Enter(ParseSigned(userId).value_or(0), roomId, UnixTime());
+    };
+    const auto onLeft = [this](const std::string& userId, const std::string& roomId) {
+        const std::lock_guard lock(_worldMutex);
+        _world->roomStays.Leave(ParseSigned(userId).value_or(0), roomId, UnixTime());
+    };
+    const auto onMasterEvent = [this](const std::string& masterId, const std::vector<std::string>& receivers,
+                                      const realtime::Value& content) {
+        const auto grant = ReadPotGrant(masterId, receivers, content);
+        if (!grant) return;
+        const std::lock_guard lock(_worldMutex);
+        _world->roomStays.NotePot(ParseSigned(grant->userId).value_or(0), grant->gold);
     };
     return {.mayEnter = mayEnter,
             .companionsOf = companionsOf,
@@ -156,6 +170,8 @@ realtime::RoomRules LocalServer::RulesForRooms() {
             .memberWrites = {{{"stake", 0}}},  // who has won the gold rush's pot empties it
             .pingKeys = {"ping", "averagePing"},
             .onEntered = onEntered,
+            .onLeft = onLeft,
+            .onMasterEvent = onMasterEvent,
             .onPresence = onPresence};
 }
 
@@ -240,9 +256,12 @@ HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view qu
 void LocalServer::EndWhatIsOver() {
     if (Clock::now() < _nextEnding.load()) return;
     try {
-        Visit([](World& world) {
+        Visit([this](World& world) {
             world.tournament.CloseWeekIfOver();
+            const std::int64_t now = world.calendar.UnixTime();
+            if (std::abs(now - _platoonsEndedAt) < PLATOON_SECONDS) return;
             EndIdlePlatoons(world);
+            _platoonsEndedAt = now;
         });
     } catch (const std::exception&) {
         LogFailure("ending what is over");

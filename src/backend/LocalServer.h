@@ -78,6 +78,7 @@ private:
     // Behind pointers, so that a change of the server's insides does not rebuild all that starts one.
     std::mutex _worldMutex;
     std::atomic<Clock::time_point> _nextEnding{};  ///< after a failure, which would otherwise repeat at each request
+    std::int64_t _platoonsEndedAt = 0;
     const std::unique_ptr<World> _world;
     const std::unique_ptr<const Credentials> _credentials;
     const std::string _host;

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "backend/Calendar.h"
+#include "backend/battle/RoomStays.h"
 #include "backend/community/Tournament.h"
 #include "backend/sales/Sales.h"
 #include "backend/storage/Accounts.h"
@@ -46,9 +47,12 @@ public:
     engine::Json newsRules;
     /// The setting "store.acceptStandIn": whether new payments of the stand-in store, which anybody can forge, count.
     bool acceptsStandInStore = true;
+    /// Whether others than the host play here. His own battles are judged less strictly.
+    bool isForFriends = false;
     /// A list of player ids.
     engine::Json moderators;
     Calendar calendar;
+    RoomStays roomStays;
     Database database;
     Accounts accounts;
     Answers answers{database};

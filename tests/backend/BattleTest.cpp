@@ -176,7 +176,7 @@ TEST_F(Battle, AllPotsOfARoomTogetherHoldHalfOfWhatItsPlayersHavePaid) {
     BareClient other{*this, server.ClientSettings()};
     const std::int64_t otherId = other.LogIn()["playerId"].AsInteger();
     server.Visit([&](backend::World& world) {
-        for (const std::int64_t id : {playerId, otherId}) world.pots.NoteRoom(id, "arena");
+        for (const std::int64_t id : {playerId, otherId}) world.roomStays.Enter(id, "arena", server.UnixTime());
     });
     Give(R"({"Gold":12})");
     const std::string prolong = R"("path":"/battle/buyProlongation")";  // for 4, then for 8
@@ -245,6 +245,93 @@ TEST_F(Battle, OneThatIsLeftOpenIsChargedAtTheServersPricesWithTheNextSave) {
                   std::pair(Json(gold), Json(medkits)));
         EXPECT_EQ(Send({LEAVE}, 50)["error"], 6004);
     }
+}
+
+/// On a server that others play on, too.
+struct BattleAmongFriends : Battle {
+    BattleAmongFriends() {
+        server.Visit([](backend::World& world) { world.isForFriends = true; });
+        EndDoubleExperience();
+    }
+    void Enter(std::int64_t id = 1, const std::string& room = "arena") {
+        server.Visit([&](backend::World& world) { world.roomStays.Enter(id, room, server.UnixTime()); });
+    }
+    void Leave() {
+        server.Visit([&](backend::World& world) { world.roomStays.Leave(playerId, "arena", server.UnixTime()); });
+    }
+    static std::string Kill(int experience) {
+        return fmt::format(R"("path":"/battle/kill","experience":{})", experience);
+    }
+};
+
+TEST_F(BattleAmongFriends, ThatNobodyHasEnteredPaysNothing) {
+    const std::string shot = FIFTH + std::string(R"(,"stats":{"shoots":1})");
+    const auto fight = [&](int secondsThere, int secondsAway) {
+        const Json before = Profile()["Experience"];
+        Start();
+        Wait(secondsThere);
+        Leave();
+        Wait(secondsAway);
+        std::vector<std::string> records(120, Kill(25));
+        records.push_back(shot);
+        Send(records);
+        return Profile()["Experience"].AsInteger() - before.AsInteger();
+    };
+    EXPECT_EQ(fight(300, 0), 0);
+    Enter();
+    EXPECT_EQ(fight(0, 300), 0);
+    Enter();
+    EXPECT_NEAR(double(fight(150, 150)), 65 * 25, 25) << "for half the time, and without the prize";
+    Enter();
+    EXPECT_EQ(fight(300, 0), 120 * 25 + 80);
+}
+
+TEST_F(BattleAmongFriends, WhoseLineWasInterruptedCountsWhole) {
+    Enter();
+    Start();
+    Wait(100);
+    Leave();
+    Wait(40);
+    Enter();
+    Wait(160);
+    EXPECT_EQ(Send({FIFTH})["result"]["isProperBattleEnd"], true);
+}
+
+TEST_F(BattleAmongFriends, PaysForAKillWhatTheSoldiersInItsRoomAreWorth) {
+    const std::int64_t veteran = BareClient(*this, server.ClientSettings()).LogIn()["playerId"].AsInteger();
+    const auto expectMost = [&](int experience) {
+        Give(R"({"Fuel":10})");
+        Start();
+        Wait(60);
+        const Json stats = Send({Kill(experience + 5), Kill(experience), LEAVE})["stats"];
+        EXPECT_EQ(std::pair(stats["frags"], stats["experienceBase"]), std::pair(Json(1), Json(experience)));
+    };
+    Enter();
+    expectMost(35);  // for a bot of the beginners' group
+    Enter(veteran);
+    expectMost(65);
+    server.Visit([&](backend::World& world) {
+        backend::Account captain = world.accounts.FindById(veteran).value();
+        captain.profile.Set("CurrentTank", 12);
+        world.accounts.Store(captain);
+        world.platoons.Create(veteran);
+        world.platoons.Join(world.platoons.Of(veteran)->id, playerId);
+    });
+    expectMost(460);
+}
+
+TEST_F(BattleAmongFriends, GivesThePotToWhomTheMasterHasGrantedIt) {
+    Give(R"({"Gold":12})");
+    const auto claim = [&] {
+        Start();
+        Wait(60);
+        return Send({R"("path":"/battle/buyProlongation")", Item("GoldRush", 2), LEAVE})["stats"]["gold"];
+    };
+    Enter();
+    EXPECT_EQ(claim(), 0);
+    server.Visit([&](backend::World& world) { world.roomStays.NotePot(playerId, 2); });
+    EXPECT_EQ(claim(), 2);
+    EXPECT_EQ(claim(), 0) << "he has won it once";
 }
 
 }  // namespace

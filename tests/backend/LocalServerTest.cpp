@@ -6,6 +6,8 @@
 #include "backend/storage/WriteBack.h"
 #include "engine/crypto/Base64.h"
 #include "engine/crypto/Ecdsa.h"
+#include "game/common/identity/AchievementsIds.h"
+#include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/LevelCurve.h"
 #include "support/FullDisk.h"
 #include "support/Fuzz.h"
@@ -100,6 +102,23 @@ TEST_F(LocalServerTest, TakesFromASaveOnlyWhatIsTheClientsAndCanBeLoaded) {
     EXPECT_EQ(data["Rozar"].Size(), 1u);
     EXPECT_EQ(data["Invert"], true);
     EXPECT_EQ(caller.Post("/player/save", BareClient::SaveForm("[", 2, 1))["error"], 1000);
+}
+
+TEST_F(LocalServerTest, KeepsOfASaveAllThatAVeteranHasEarnedButNothingMuchLonger) {
+    caller.LogIn();
+    Json earned = Json::Object(), totals = Json::Object();
+    for (const auto id : ValuesOf<AchievementsIds::Id>()) earned.Set(std::string(NameOf(id)), true);
+    for (const auto& [name, total] : BattleStatistics::OverallBattleStats()) totals.Set(name, 1'000'000'000'000'000);
+    const auto save = [&](const std::string& longer, int time) {
+        Json data = Json::Object({{"Achievements", earned}, {"OverallBattleStatisticsJson", totals.ToText() + longer}});
+        data.Edit("Achievements").Set("ReachedLevel2", longer);
+        caller.Save(data.ToText(), time, time - 1);
+        return server->ProfileOf(1);
+    };
+    const Json kept = save("", 1);
+    EXPECT_EQ(kept["Achievements"].Size(), earned.Size());
+    EXPECT_EQ(kept["OverallBattleStatisticsJson"], totals.ToText());
+    EXPECT_EQ(save(std::string(4096, ' '), 2), kept);
 }
 
 TEST_F(LocalServerTest, KeepsItsKeyButCallsAListWithAnotherPortModified) {

@@ -39,6 +39,9 @@ RecordTaker::RecordTaker(Call& call, Battle& battle)
       _options(call.world.options),
       _rules(call.world.battleRules),
       _room(battle.tally["room"].StringOr("")) {
+    if (battle.tally.Has(HIGHEST_GROUP)) _highestGroup = battle.Count(HIGHEST_GROUP);
+    const RoomStays& stays = call.world.roomStays;
+    _hasMetPlayers = !_highestGroup || stays.IsForgotten(_room) || stays.HasMetOthers(_room, battle.playerId);
     if (_room.empty()) _room = fmt::format("battle-{}", battle.id);  // such as a room of the player's own, offline
 }
 
@@ -76,7 +79,8 @@ bool RecordTaker::TakeByPath(const std::string& path, const Json& record) {
 
 bool RecordTaker::TakeKill(const Json& record) {
     if (!HasTimeFor("Kill")) return false;
-    if (!Earn("experience", record["experience"], MostExperience("expInstantPlayer", "expInstantBot"))) return false;
+    const double most = MostExperience(Killer::Player, "expInstantPlayer", "expInstantBot");
+    if (!Earn("experience", record["experience"], most)) return false;
     _battle.Add("frags");
     _battle.Add("combatExperience", record["experience"].AsInteger());
     CheckRevenge(record["victimId"].IntegerOr(0));
@@ -93,8 +97,8 @@ void RecordTaker::CheckRevenge(std::int64_t victimId) {
 
 bool RecordTaker::TakeAssist(const Json& record) {
     if (!HasTimeFor("Assist")) return false;
-    if (!Earn("assistExperience", record["experience"], MostExperience("expInstantPlayer", "expInstantBot")))
-        return false;
+    const double most = MostExperience(Killer::Player, "expInstantPlayer", "expInstantBot");
+    if (!Earn("assistExperience", record["experience"], most)) return false;
     _battle.Add("assistKills");
     // The HUD counts each assist's share by itself, in single precision.
     const auto share = float(_options["GameData"]["percentageExpForAssist"].DoubleOr(0));
@@ -113,7 +117,8 @@ bool RecordTaker::TakeItem(const Json& record) {
     const std::string item = record["item"].StringOr("");
     const Json& amount = record["amount"];
     if (!HasTimeFor(item)) return false;
-    if (item == "Experience") return Earn("experience", amount, MostExperience("expDropPlayer", "expDropBot"));
+    if (item == "Experience")
+        return Earn("experience", amount, MostExperience(Killer::Anybody, "expDropPlayer", "expDropBot"));
     if (item == "Silver") return Earn("silver", amount, MostSilver());
     if (item == "Gold") return Earn("gold", amount, _rules["limits"]["goldPerPickUp"].AsDouble());
     if (item == "GoldRush") return TakePot(amount);
@@ -122,9 +127,13 @@ bool RecordTaker::TakeItem(const Json& record) {
     return figure != COUNTED_ITEMS.end();
 }
 
-/// What the pot holds is known once its payers have reported. Until then, the claim waits.
+/// Only who was granted the pot can claim it. What it holds is known once its payers have reported, and until then the
+/// claim waits.
 bool RecordTaker::TakePot(const Json& amount) {
     if (!IsWithin(amount, _rules["limits"]["goldPerPot"].AsDouble())) return false;
+    RoomStays& stays = _call.world.roomStays;
+    const bool isJudged = _call.world.isForFriends && !stays.IsForgotten(_room);
+    if (isJudged && !stays.TakePot(_room, _battle.playerId, amount.AsInteger())) return false;
     _call.world.pots.Add(_room, {_battle.id, _battle.playerId, amount.AsInteger()});
     PayCoveredPots();
     return true;
@@ -213,7 +222,7 @@ bool RecordTaker::TakeHastenedRespawn() {
 bool RecordTaker::HasTimeFor(const std::string& item) {
     const Json& row = _rules["gains"][item];
     const double seconds = CountedSeconds();
-    if (row.IsNull() || seconds < row["fromSecond"].AsDouble()) return false;
+    if (row.IsNull() || seconds < row["fromSecond"].AsDouble() || !WasFought(_call.world, _battle)) return false;
 
     const double atOnce = row["atOnce"].AsDouble(), inBattle = row["inBattle"].AsDouble();
     const double share = seconds / USUAL_BATTLE_SECONDS;
@@ -227,30 +236,48 @@ bool RecordTaker::HasTimeFor(const std::string& item) {
 /// Records can come later, but what they tell has happened in the battle's own time or in what was paid for.
 double RecordTaker::CountedSeconds() const {
     const double most = _options["GameData"]["battleDuration"].AsDouble() + double(_battle.Count("secondsPaidFor"));
-    return std::min(SecondsSinceStart(_call.world, _battle), most);
+    return std::min(SecondsInBattle(_call.world, _battle), most);
 }
 
-double RecordTaker::MostExperience(const char* playerDivider, const char* botDivider) const {
-    return LargestShareOfArmor(playerDivider, botDivider) + REPORTED_EXPERIENCE_STEP;
+double RecordTaker::MostExperience(Killer killer, const char* playerDivider, const char* botDivider) const {
+    return LargestShareOfArmor(killer, playerDivider, botDivider) + REPORTED_EXPERIENCE_STEP;
 }
 
 double RecordTaker::MostSilver() const {
     const double luck = _options["BonusesData"]["silverRandCoeffMax"].DoubleOr(1);
-    return std::max(LargestShareOfArmor("silverPlayer", "silverBot") * luck + SILVER_STEP, LEAST_SILVER);
+    const double share = LargestShareOfArmor(Killer::Anybody, "silverPlayer", "silverBot");
+    return std::max(share * luck + SILVER_STEP, LEAST_SILVER);
 }
 
-/// Clients compute an amount as the victim's armor over a divider: this is the best armor over the least divider.
-double RecordTaker::LargestShareOfArmor(const char* playerDivider, const char* botDivider) const {
-    double armor = 0;
+/// Clients compute an amount as the victim's armor over a divider. This is the largest that any unit in the room
+/// brings.
+double RecordTaker::LargestShareOfArmor(Killer killer, const char* playerDivider, const char* botDivider) const {
+    double largest = 0;
     for (const Json& unit : _options["TanksData"]["tanks"].Items()) {
+        const std::int64_t group = unit["tankGroup"].IntegerOr(0);
+        if (_highestGroup && group > *_highestGroup) continue;
         const Json::List& upgrades = unit["armorUpgrades"].Items();
         const double gain = upgrades.empty() ? 0 : upgrades.back()["primaryGain"].DoubleOr(0);
-        armor = std::max(armor, unit["baseArmor"].DoubleOr(0) + gain);
+        const double armor = unit["baseArmor"].DoubleOr(0) + gain;
+        largest = std::max(largest, armor / LeastDivider(killer, group, playerDivider, botDivider));
     }
-    double divider = LARGEST_FIGURE;
-    for (const Json& row : _options["BonusesData"]["amountDividers"].Items())
-        divider = std::min({divider, row[playerDivider].DoubleOr(1), row[botDivider].DoubleOr(1)});
-    return armor * _rules["limits"]["armorFactorOfGear"].AsDouble() / std::max(divider, 1.0);
+    return largest * _rules["limits"]["armorFactorOfGear"].AsDouble();
+}
+
+/// The divider depends on how far the victim's group is above the killer's. Clients take 1 for a missing one.
+double RecordTaker::LeastDivider(Killer killer, std::int64_t victimGroup, const char* playerDivider,
+                                 const char* botDivider) const {
+    const std::int64_t lowestKiller = killer == Killer::Player ? _battle.Count("unitGroup") : 1;
+    const std::int64_t highestKiller = killer == Killer::Player ? lowestKiller : _highestGroup.value_or(0);
+    std::optional<double> least;
+    for (const Json& row : _options["BonusesData"]["amountDividers"].Items()) {
+        const std::int64_t killerGroup = victimGroup - row["tankGroupDelta"].IntegerOr(0);
+        if (_highestGroup && (killerGroup < lowestKiller || killerGroup > highestKiller)) continue;
+        double divider = row[botDivider].DoubleOr(1);
+        if (_hasMetPlayers) divider = std::min(divider, row[playerDivider].DoubleOr(1));
+        least = std::min(least.value_or(divider), divider);
+    }
+    return std::max(least.value_or(1), 1.0);
 }
 
 }  // namespace backend

@@ -31,15 +31,21 @@ private:
     bool Earn(const char* figure, const engine::Json& amount, double most);
     bool HasTimeFor(const std::string& item);
     double CountedSeconds() const;
-    double MostExperience(const char* playerDivider, const char* botDivider) const;
+    /// Whose kill has brought an amount: anybody's, if it was picked up.
+    enum class Killer { Player, Anybody };
+    double MostExperience(Killer killer, const char* playerDivider, const char* botDivider) const;
     double MostSilver() const;
-    double LargestShareOfArmor(const char* playerDivider, const char* botDivider) const;
+    double LargestShareOfArmor(Killer killer, const char* playerDivider, const char* botDivider) const;
+    double LeastDivider(Killer killer, std::int64_t victimGroup, const char* playerDivider,
+                        const char* botDivider) const;
 
     Call& _call;
     Battle& _battle;
     const engine::Json& _options;
     const engine::Json& _rules;
-    std::string _room;  ///< whose pots the player can win
+    std::string _room;                          ///< whose pots the player can win
+    std::optional<std::int64_t> _highestGroup;  ///< of the units that can be in the room; none if anything goes
+    bool _hasMetPlayers;
 };
 
 }  // namespace backend

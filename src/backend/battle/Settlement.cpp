@@ -44,7 +44,7 @@ std::int64_t VipExperience(std::int64_t experience, double rate) {
 bool IsProperEnd(const World& world, const Battle& battle, const Json& end) {
     const double least = world.options["GameData"]["battleDuration"].AsDouble() -
                          world.battleRules["limits"]["earlyEndSeconds"].AsDouble();
-    return end["isProperBattleEnd"] == 1 && SecondsSinceStart(world, battle) >= least;
+    return end["isProperBattleEnd"] == 1 && SecondsInBattle(world, battle) >= least;
 }
 
 /// Whether the player has done anything against the others, even in vain.
@@ -130,6 +130,18 @@ void CountBattle(Call& call, std::int64_t unitId) {
 double SecondsSinceStart(const World& world, const Battle& battle) {
     const std::int64_t seconds = world.calendar.UnixTime() - battle.Count("startedAt");
     return seconds >= 0 ? double(seconds) : world.options["GameData"]["battleDuration"].AsDouble();
+}
+
+double SecondsInBattle(const World& world, const Battle& battle) {
+    const double seconds = SecondsSinceStart(world, battle);
+    const std::string room = battle.tally["room"].StringOr("");
+    const std::int64_t start = battle.Count("startedAt"), now = world.calendar.UnixTime();
+    const bool isKnown = world.isForFriends && start <= now && !world.roomStays.IsForgotten(room);
+    return isKnown ? std::min(seconds, world.roomStays.SecondsIn(room, battle.playerId, start, now)) : seconds;
+}
+
+bool WasFought(const World& world, const Battle& battle) {
+    return !world.isForFriends || SecondsInBattle(world, battle) > 0;
 }
 
 Json Settle(Call& call, Battle& battle, const Json& endRecord) {

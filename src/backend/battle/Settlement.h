@@ -3,9 +3,18 @@
 
 namespace backend {
 
+/// The figure of the tally that names the highest group of the units in the room. A battle on the player's own
+/// machine's server has none.
+inline constexpr const char* HIGHEST_GROUP = "highestGroup";
+
 /// How long the battle has lasted by the server's clock. One that seems to begin later than now, since that clock was
 /// set back, has lasted its time.
 double SecondsSinceStart(const World& world, const Battle& battle);
+
+/// For how much of that time the player was in the battle's room. On his own machine's server it is the whole time.
+double SecondsInBattle(const World& world, const Battle& battle);
+/// False for a battle that its player never entered.
+bool WasFought(const World& world, const Battle& battle);
 
 /// Pays the player for a battle, takes what was used up in it, and closes it. Returns the result and its "stats".
 engine::Json Settle(Call& call, Battle& battle, const engine::Json& endRecord);

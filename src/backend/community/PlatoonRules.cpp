@@ -22,7 +22,7 @@ bool CarriesPlatoons(std::string_view path) {
 }
 
 Json NickNameOf(World& world, std::int64_t playerId) {
-    return world.accounts.FindById(playerId).value().profile["NickName"];
+    return world.accounts.CardOf(playerId).value().nickName;
 }
 
 Json PlatoonRecord(World& world, const Platoon& platoon) {

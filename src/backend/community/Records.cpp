@@ -7,22 +7,18 @@ namespace backend {
 
 using namespace engine;
 
-Json PlayerRecord(World& world, const Account& player) {
-    const Json& profile = player.profile;
-    Json record = Json::Object({{"id", player.playerId},
-                                {"nickName", profile["NickName"]},
-                                {"score", WireScore(profile["Experience"].IntegerOr(0))},
-                                {"lastActiveTime", world.players.LastActiveTime(player.playerId)},
-                                {"isVip", profile["VipExpiration"].IntegerOr(0) > world.calendar.UnixTime()}});
-    const std::string countryCode = world.players.HomeOf(player.playerId).countryCode;
-    if (!countryCode.empty() && !profile["HideMyFlag"].BoolOr(false)) record.Set("countryCode", countryCode);
-    for (const auto& [network, userId] : world.socialLinks.Of(player.playerId)) record.Set(network, userId);
-    if (const auto clan = world.clans.Of(player.playerId)) record.Set("clan", ClanRecord(world, *clan));
-    return record;
-}
-
 Json PlayerRecord(World& world, std::int64_t playerId) {
-    return PlayerRecord(world, world.accounts.FindById(playerId).value());
+    const PlayerCard card = world.accounts.CardOf(playerId).value();
+    Json record = Json::Object({{"id", playerId},
+                                {"nickName", card.nickName},
+                                {"score", WireScore(card.experience)},
+                                {"lastActiveTime", world.players.LastActiveTime(playerId)},
+                                {"isVip", card.vipExpiration > world.calendar.UnixTime()}});
+    const std::string countryCode = world.players.HomeOf(playerId).countryCode;
+    if (!countryCode.empty() && !card.hidesFlag) record.Set("countryCode", countryCode);
+    for (const auto& [network, userId] : world.socialLinks.Of(playerId)) record.Set(network, userId);
+    if (const auto clan = world.clans.Of(playerId)) record.Set("clan", ClanRecord(world, *clan));
+    return record;
 }
 
 Json ClanRecord(World& world, const Clan& clan) {

@@ -7,7 +7,6 @@
 namespace backend {
 
 /// Its "score" is the player's whole experience.
-engine::Json PlayerRecord(World& world, const Account& player);
 engine::Json PlayerRecord(World& world, std::int64_t playerId);
 /// Its "score" is the sum of the members' whole experience.
 engine::Json ClanRecord(World& world, const Clan& clan);

@@ -38,6 +38,36 @@ const Json& CheckedUnit(Call& call, const Json& unitId) {
     return unit;
 }
 
+std::int64_t GroupOf(World& world, const Json& unitId) {
+    return FindById(world.options["TanksData"]["tanks"], unitId)["tankGroup"].IntegerOr(0);
+}
+
+/// How many groups above his own a player can meet, by the chances with which players come into other groups' rooms.
+std::int64_t GroupsAbove(const World& world) {
+    std::int64_t up = 0, down = 0;
+    for (const Json& rule : world.options["MatchmakerSettings"]["rules"].Items()) {
+        const auto reach = [&](const char* near, const char* far) {
+            return rule[far].DoubleOr(0) > 0 ? 2 : std::int64_t(rule[near].DoubleOr(0) > 0);
+        };
+        up = std::max(up, reach("nextRoomChance", "afterNextRoomChance"));
+        down = std::max(down, reach("lastRoomChance", "beforeLastRoomChance"));
+    }
+    return up + down;
+}
+
+/// A squad fights where its best unit belongs.
+std::int64_t HighestGroupInRoom(Call& call, const Json& unit) {
+    World& world = call.world;
+    std::int64_t highest = unit["tankGroup"].IntegerOr(0);
+    if (const auto platoon = world.platoons.Of(call.Player().playerId)) {
+        std::vector<std::int64_t> members = platoon->players;
+        members.push_back(platoon->owner);
+        for (const std::int64_t member : members)
+            highest = std::max(highest, GroupOf(world, world.accounts.FindById(member).value().profile["CurrentTank"]));
+    }
+    return highest + GroupsAbove(world);
+}
+
 void StartBattle(Call& call) {
     const Json start = call.Object("json");
     SettleAbandonedBattle(call);
@@ -48,15 +78,18 @@ void StartBattle(Call& call) {
     if (call.purse.Fuel() + FUEL_ON_CREDIT < fuel) throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough fuel");
     call.purse.AddFuel(-fuel);
 
-    const Json tally = Json::Object({{"startedAt", call.world.calendar.UnixTime()},
-                                     {"unitId", unit["id"]},
-                                     {"unitGroup", unit["tankGroup"]},
-                                     {"mode", start["mode"].IntegerOr(0)},
-                                     {"room", call.world.pots.RoomOf(call.Player().playerId)},
-                                     {"isVip", call.purse.IsVip()},
-                                     {"isNewbie", start["player"]["isNewbie"].BoolOr(false)},
-                                     {"isTutorial", IsInBattleTutorial(call)},
-                                     {"usedConsumables", Json::Object()}});
+    const std::string room = call.world.roomStays.LastRoomOf(call.Player().playerId);
+    const bool isLesson = IsInBattleTutorial(call) || (call.world.isForFriends && room.empty());
+    Json tally = Json::Object({{"startedAt", call.world.calendar.UnixTime()},
+                               {"unitId", unit["id"]},
+                               {"unitGroup", unit["tankGroup"]},
+                               {"mode", start["mode"].IntegerOr(0)},
+                               {"room", room},
+                               {"isVip", call.purse.IsVip()},
+                               {"isNewbie", start["player"]["isNewbie"].BoolOr(false)},
+                               {"isTutorial", isLesson},
+                               {"usedConsumables", Json::Object()}});
+    if (call.world.isForFriends) tally.Set(HIGHEST_GROUP, HighestGroupInRoom(call, unit));
     call.answer.Set("battleId", call.world.battles.Create(call.Player().playerId, tally).id);
     call.answer.Set("options", call.world.battleRules["options"]);
     call.answer.Set("bots", call.world.battleRules["bots"]);
@@ -98,7 +131,7 @@ void TakeEvents(Call& call) {
     if (hasEnd) {
         battle->result = Settle(call, *battle, records.back());
         call.answer.Merge(battle->result);
-        call.world.tournament.NoteEndedBattle(battle->playerId);
+        if (WasFought(call.world, *battle)) call.world.tournament.NoteEndedBattle(battle->playerId);
     }
     call.world.battles.Store(*battle);
 }

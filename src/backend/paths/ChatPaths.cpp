@@ -173,7 +173,7 @@ void SetFriendMessage(Call& call) {
 
 std::int64_t OtherPlayer(Call& call) {
     const std::int64_t own = call.Player().playerId, other = call.Number("playerId");
-    if (other == own || !call.world.accounts.FindById(other)) RefuseAsInvalid("No such player");
+    if (other == own || !call.world.accounts.CardOf(other)) RefuseAsInvalid("No such player");
     return other;
 }
 
@@ -190,7 +190,7 @@ void Complain(Call& call) {
     const std::int64_t own = call.Player().playerId, other = OtherPlayer(call);
     if (!call.world.chats.AddComplaint(own, other)) return;
     const auto nameOf = [&](std::int64_t id) {
-        return call.world.accounts.FindById(id).value().profile["NickName"].StringOr("");
+        return call.world.accounts.CardOf(id).value().nickName;
     };
     LogInfo("complaint: player {} {:?} about player {} {:?}", own, nameOf(own), other, nameOf(other));
 }

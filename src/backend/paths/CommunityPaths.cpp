@@ -20,10 +20,10 @@ constexpr std::pair<const char*, const char*> SHOWN_TOTALS[] = {
     {"totalHits", "TotalHits"},       {"overralAccuracy", "OverralAccuracy"}, {"totalFrags", "TotalFrags"},
     {"totalMileage", "TotalMileage"}, {"totalDeaths", "TotalDeaths"}};
 
-Account NamedPlayer(Call& call) {
-    const auto named = call.world.accounts.FindById(call.Number("playerId"));
-    if (!named) RefuseAsInvalid("No such player");
-    return *named;
+std::int64_t NamedPlayer(Call& call) {
+    const std::int64_t playerId = call.Number("playerId");
+    if (!call.world.accounts.CardOf(playerId)) RefuseAsInvalid("No such player");
+    return playerId;
 }
 
 /// A client knows a social friend by the first id in his row, so the row keeps only that of the caller's network.
@@ -91,7 +91,7 @@ void Remove(World& world, std::int64_t own, std::int64_t other) {
 
 /// Runs an action between the caller and the named player, and answers with the caller's list of friends.
 template <auto Action> void ChangeFriendship(Call& call) {
-    const std::int64_t own = call.Player().playerId, other = NamedPlayer(call).playerId;
+    const std::int64_t own = call.Player().playerId, other = NamedPlayer(call);
     if (other == own) RefuseAsInvalid("Nobody is their own friend");
     Action(call.world, own, other);
     SendFriends(call);
@@ -108,11 +108,11 @@ Json BattleStatsOf(const Json& profile) {
 
 void SendPlayerInfo(Call& call) {
     const std::int64_t own = call.Player().playerId;
-    const Account named = NamedPlayer(call);
+    const Account named = call.world.accounts.FindById(NamedPlayer(call)).value();
     Json units = Json::Array();
     for (const auto& [id, unit] : named.profile["Rozar"].Members()) units.Add(unit["tankId"]);
 
-    Json info = PlayerRecord(call.world, named);
+    Json info = PlayerRecord(call.world, named.playerId);
     info.Set("experience", info["score"]);
     info.Set("tanks", units);
     info.Set("isFriend", call.world.friendships.Find(own, named.playerId) == Friendship::Accepted);

@@ -37,8 +37,8 @@ void SpareFromAdvertising(World& world, std::int64_t playerId, Json& options) {
 /// A start begins a session. A running game that loads the options again keeps its own, or a lost answer would end it.
 std::string SessionOf(Call& call, const Account& player) {
     std::string token = call.Text("token");
-    const auto owner = token.empty() ? std::nullopt : call.world.accounts.FindByToken(token);
-    if (owner && owner->playerId == player.playerId) return token;
+    const auto owner = token.empty() ? std::nullopt : call.world.accounts.OwnerOf(token);
+    if (owner == player.playerId) return token;
     return call.world.accounts.BeginSession(call.answer["device"].StringOr(call.Text("device")));
 }
 

@@ -24,19 +24,23 @@ bool IsFlag(const Json& value) { return value.IsBool(); }
 bool IsText(const Json& value) { return value.IsString(); }
 bool IsObject(const Json& value) { return value.IsObject(); }
 
-/// A member of the profile that the client may save, and what it must be for the profile to stay loadable.
+/// A member of the profile that the client may save, and what it must be for the profile to stay loadable. A longer
+/// value is not stored, since all who play pay for large profiles.
 struct SavedMember {
+    bool Takes(const Json& value) const { return isValid(value) && value.ToText().size() <= mostBytes; }
+
     const char* name;
     bool (*isValid)(const Json& value);
+    std::size_t mostBytes = 16;  ///< as JSON
 };
 
 constexpr SavedMember SAVED_MEMBERS[] = {
-    {"CompletedTutorials", IsObject},
-    {"InitialAcceleration", IsObject},
-    {"OverallBattleStatisticsJson", IsText},
+    {"CompletedTutorials", IsObject, 1 << 10},  // a veteran's take about a third of each
+    {"InitialAcceleration", IsObject, 256},
+    {"OverallBattleStatisticsJson", IsText, 4 << 10},
     {"LaunchesCount", IsCount},
     {"TutorialIndex", IsInt},
-    {"Achievements", IsObject},
+    {"Achievements", IsObject, 4 << 10},
     {"Invert", IsFlag},
     {"SliderControl", IsFlag},
     {"FireOnDoubleTap", IsFlag},
@@ -58,9 +62,9 @@ constexpr SavedMember SAVED_MEMBERS[] = {
 /// A first save holds the client's defaults, which do not replace what the server gives a new account.
 void TakeSave(Call& call, const Json& save, std::int64_t timestamp) {
     Account& player = call.Player();
-    for (const auto& [name, isValid] : SAVED_MEMBERS) {
-        const bool isGiven = player.savedAt == 0 && call.world.accounts.StarterProfile().Has(name);
-        if (!isGiven && isValid(save[name])) player.profile.Set(name, save[name]);
+    for (const SavedMember& member : SAVED_MEMBERS) {
+        const bool isGiven = player.savedAt == 0 && call.world.accounts.StarterProfile().Has(member.name);
+        if (!isGiven && member.Takes(save[member.name])) player.profile.Set(member.name, save[member.name]);
     }
     // Never 0: that is the "lastTimestamp" of a client that has just started and knows nothing of its progress.
     player.savedAt = timestamp > 0 ? timestamp : call.world.calendar.GameTimeStamp();

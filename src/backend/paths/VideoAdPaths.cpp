@@ -18,14 +18,14 @@ std::string AdvertisingIdOf(std::int64_t playerId) {
 /// Hands out a token for the video provider, which here is its double. The server keeps the answers to a
 /// `call.Player()` for requests that are tried again; this one holds a secret.
 void GiveVideoToken(Call& call) {
-    const auto player = call.world.accounts.FindByToken(call.Text("token"));
+    const auto player = call.world.accounts.OwnerOf(call.Text("token"));
     if (!player) throw Refusal(Error::PLAYER_UNKNOWN_TOKEN, "Unknown player");
     const std::int64_t now = call.world.calendar.UnixTime();
     const Json token = Json::Object({{"accessToken", VideoViews(call.world.database, now).IssueToken()},
                                      {"expiresIn", VideoViews::TOKEN_SECONDS},
                                      {"createdAt", now},
                                      {"tokenType", "Bearer"}});
-    call.answer.Set("adsParameters", Json::Object({{"idfa", AdvertisingIdOf(player->playerId)}, {"token", token}}));
+    call.answer.Set("adsParameters", Json::Object({{"idfa", AdvertisingIdOf(*player)}, {"token", token}}));
 }
 
 }  // namespace

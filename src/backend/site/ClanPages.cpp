@@ -79,7 +79,7 @@ HttpResponse ShowOwnClan(PageCall& call) {
     Html rows;
     for (const std::int64_t member : clan->members)
         rows += Html("<tr><td>{}</td><td>{}</td><td>{}</td><td>{}</td></tr>\n",
-                     world.accounts.FindById(member).value().profile["NickName"].StringOr(""),
+                     world.accounts.CardOf(member).value().nickName,
                      member == clan->Commander() ? "Commander" : "Fighter", world.scores.ScoreOf(WEEK, WORLD, member),
                      world.scores.ScoreOf(ALL_TIME, WORLD, member));
     return PlainPage(

@@ -26,6 +26,13 @@ Accounts::Accounts(Database& database, Json starterProfile)
     _database.Run("CREATE TABLE IF NOT EXISTS devices (device TEXT PRIMARY KEY, token TEXT UNIQUE, account INTEGER)");
     // A file from the time when an account had just one device names it, and its session, in the account's row.
     _database.Run("INSERT OR IGNORE INTO devices SELECT device, token, id FROM accounts");
+    _database.Run(
+        "CREATE TABLE IF NOT EXISTS playerCards (player INTEGER PRIMARY KEY, nickName TEXT, experience INTEGER, "
+        "vipExpiration INTEGER, hidesFlag INTEGER)");
+    _database.Run(
+        "INSERT INTO playerCards SELECT id, profile ->> 'NickName', profile ->> 'Experience', "
+        "profile ->> 'VipExpiration', profile ->> 'HideMyFlag' FROM accounts "
+        "WHERE profile IS NOT NULL AND id NOT IN (SELECT player FROM playerCards)");
 }
 
 std::optional<Account> Accounts::FindById(std::int64_t playerId) {
@@ -44,6 +51,19 @@ std::optional<Account> Accounts::FindByToken(std::string_view token) {
                       {Sha256Hex(token)}));
 }
 
+std::optional<std::int64_t> Accounts::OwnerOf(std::string_view token) {
+    const auto rows = _database.Run("SELECT account FROM devices WHERE token = ?", {Sha256Hex(token)});
+    return rows.empty() ? std::nullopt : std::optional(rows[0].Number(0));
+}
+
+std::optional<PlayerCard> Accounts::CardOf(std::int64_t playerId) {
+    const auto rows = _database.Run(
+        "SELECT nickName, experience, vipExpiration, hidesFlag FROM playerCards WHERE player = ?", {playerId});
+    if (rows.empty()) return {};
+    const Row& row = rows[0];
+    return PlayerCard{playerId, row.Text(0), row.Number(1), row.Number(2), row.Number(3) != 0};
+}
+
 Account Accounts::Create(std::string_view deviceId) {
     const auto rows = _database.Run(
         "INSERT INTO accounts (id, device) SELECT 1 + max(ifnull((SELECT max(id) FROM accounts), 0), "
@@ -59,6 +79,11 @@ Account Accounts::Create(std::string_view deviceId) {
 void Accounts::Store(const Account& account) {
     _database.Run("UPDATE accounts SET profile = ?, savedAt = ? WHERE id = ?",
                   {account.profile.ToText(), account.savedAt, account.playerId});
+    const Json& profile = account.profile;
+    const std::string nickName = profile["NickName"].StringOr("");
+    _database.Run("INSERT OR REPLACE INTO playerCards VALUES (?, ?, ?, ?, ?)",
+                  {account.playerId, nickName, profile["Experience"].IntegerOr(0),
+                   profile["VipExpiration"].IntegerOr(0), std::int64_t(profile["HideMyFlag"].BoolOr(false))});
     if (onStored) onStored(account);
 }
 

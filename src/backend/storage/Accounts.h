@@ -16,6 +16,14 @@ struct Account {
     std::int64_t savedAt = 0;  ///< the "timestamp" of the last save, counted from 1971; 0 before the first
 };
 
+/// What others are shown of a player. It is kept beside the profile, so that a list of players parses no profiles.
+struct PlayerCard {
+    std::int64_t playerId = 0;
+    std::string nickName{};
+    std::int64_t experience = 0, vipExpiration = 0;
+    bool hidesFlag = false;
+};
+
 /// The tables of accounts and of their devices, each with its own session. Of device ids and session tokens it keeps
 /// only digests.
 class Accounts {
@@ -30,6 +38,9 @@ public:
     std::optional<Account> FindById(std::int64_t playerId);
     std::optional<Account> FindByDevice(std::string_view deviceId);
     std::optional<Account> FindByToken(std::string_view token);
+    /// Only the account's id, for which no profile is read.
+    std::optional<std::int64_t> OwnerOf(std::string_view token);
+    std::optional<PlayerCard> CardOf(std::int64_t playerId);
 
     /// Gives it an id that nobody has had, even if the newest account was removed.
     Account Create(std::string_view deviceId);

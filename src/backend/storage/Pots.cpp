@@ -10,11 +10,6 @@ Pots::Pots(Database& database) : _database(database) {
     _database.Run("CREATE INDEX IF NOT EXISTS potClaimsByRoom ON potClaims (room)");
 }
 
-std::string Pots::RoomOf(std::int64_t playerId) const {
-    const auto room = _rooms.find(playerId);
-    return room == _rooms.end() ? std::string() : room->second;
-}
-
 /// Old rooms, whose battles are long over, make way for new ones.
 void Pots::PayIn(const std::string& room, std::int64_t gold) {
     constexpr std::int64_t KEPT_ROOMS = 10'000;

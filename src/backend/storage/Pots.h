@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-
 #include "backend/storage/Database.h"
 
 namespace backend {
@@ -16,11 +14,6 @@ public:
 
     explicit Pots(Database& database);
 
-    /// The room server names the room of each player who enters one.
-    void NoteRoom(std::int64_t playerId, std::string room) { _rooms[playerId] = std::move(room); }
-    /// The room that the player has entered last; empty if he has entered none since the server's start.
-    std::string RoomOf(std::int64_t playerId) const;
-
     void PayIn(const std::string& room, std::int64_t gold);
     void Add(const std::string& room, const Claim& claim);
     /// Takes out the claims that the room's money covers, the oldest first.
@@ -28,7 +21,6 @@ public:
 
 private:
     Database& _database;
-    std::map<std::int64_t, std::string> _rooms;
 };
 
 }  // namespace backend

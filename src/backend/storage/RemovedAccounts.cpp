@@ -15,6 +15,7 @@ void ForgetRemovedAccounts(Database& database) {
             WHERE platoon = (SELECT platoon FROM platoonPlayers WHERE player = old.id);
 
         DELETE FROM devices WHERE account = old.id;
+        DELETE FROM playerCards WHERE player = old.id;
         DELETE FROM logins WHERE player = old.id;
         DELETE FROM socialLinks WHERE player = old.id;
         DELETE FROM battles WHERE player = old.id;

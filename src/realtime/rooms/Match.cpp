@@ -194,7 +194,8 @@ void Match::Remove(SessionId session, double now) {
     if (!member) return;
     DropOwnIdOf(*member);
     const int actor = member->actor;
-    _formerActors.emplace_back(actor, member->userId);
+    const std::string userId = member->userId;
+    _formerActors.emplace_back(actor, userId);
     _propertyBytes -= member->properties.Size();
     std::erase_if(_members.all, [&](const Member& each) { return each.actor == actor; });
     if (_members.master == actor) _members.master = _members.all.empty() ? Members::NOBODY : _members.all.front().actor;
@@ -203,6 +204,7 @@ void Match::Remove(SessionId session, double now) {
     _objects.ReleaseAllOf(actor);
     _members.Broadcast(Share(EventData{event::PLAYER_LEFT, actor, {{parameter::MASTER, _members.master}}}));
     UpdateLobby();
+    if (_rules.onLeft) _rules.onLeft(userId, _id);
 }
 
 void Match::Expel(SessionId session, std::string_view reason, double now) {
@@ -234,7 +236,10 @@ void Match::RaiseEvent(SessionId session, const Parameters& request, double now)
 
     if (*code < event::FIRST_RESERVED) {
         const SharedBytes bytes = Share(EventData{*code, sender->actor, {{parameter::DATA, *content}}});
-        if (bytes->size() <= _limits.eventBytes) _members.Relay(*sender, request, bytes);
+        if (bytes->size() > _limits.eventBytes) return;
+        if (_rules.onMasterEvent && sender->actor == _members.master)
+            _rules.onMasterEvent(sender->userId, _members.UsersNamedBy(request), *content);
+        _members.Relay(*sender, request, bytes);
     } else if (*code == event::CLOSE_CONNECTION) {
         const Member* target = content->As<int>() ? _members.WithActor(*content->As<int>()) : nullptr;
         if (!target || sender->actor != _members.master) return;

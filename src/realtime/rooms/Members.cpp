@@ -27,4 +27,12 @@ void Members::Relay(const Member& sender, const Parameters& request, const Share
         if (isReceiver(member.actor)) Send(member, event);
 }
 
+std::vector<std::string> Members::UsersNamedBy(const Parameters& request) const {
+    const auto* targets = Find<Array>(request, parameter::TARGET_ACTORS);
+    std::vector<std::string> users;
+    for (const Member& member : all)
+        if (targets && std::ranges::count(*targets, Value(member.actor)) > 0) users.push_back(member.userId);
+    return users;
+}
+
 }  // namespace realtime

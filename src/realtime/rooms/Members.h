@@ -27,6 +27,8 @@ public:
     void Broadcast(const SharedBytes& message, int except = NOBODY) const;
     /// Sends an event to the receivers that its sender's request names.
     void Relay(const Member& sender, const Parameters& request, const SharedBytes& event) const;
+    /// The users to whom alone the request sends its event; empty if it names nobody.
+    std::vector<std::string> UsersNamedBy(const Parameters& request) const;
 
     std::vector<Member> all;
     int master = NOBODY;

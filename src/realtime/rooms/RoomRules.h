@@ -21,8 +21,11 @@ struct RoomRules {
     /// Player properties that hold a player's ping in milliseconds. A game cannot make it less than the server
     /// measures.
     std::vector<std::string> pingKeys;
-    /// Called when a user has entered a room. No two rooms have the same id.
-    std::function<void(const std::string& userId, const std::string& roomId)> onEntered;
+    /// Called when a user has entered a room, and when he is no longer in it. No two rooms have the same id.
+    std::function<void(const std::string& userId, const std::string& roomId)> onEntered, onLeft;
+    /// Called for each event that a room's master sends, with the users to whom alone it goes, if it names any.
+    std::function<void(const std::string& masterId, const std::vector<std::string>& receivers, const Value& content)>
+        onMasterEvent;
     /// Called every few seconds with the users in all rooms, unless there are none.
     std::function<void(const std::vector<std::string>& userIds)> onPresence;
 };

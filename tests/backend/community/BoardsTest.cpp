@@ -58,10 +58,13 @@ TEST_F(BoardsOfServer, RankNeighboursAndRespectAHiddenFlag) {
 
 TEST_F(BoardsOfServer, KnowTheAccountsOfADatabaseFromBeforeTheBoards) {
     Earn(1, 700);
-    server.Visit([](World& world) { world.database.Run("DELETE FROM scores"); });
+    server.Visit([](World& world) {
+        for (const auto& sql : {Sql("DELETE FROM scores"), Sql("DELETE FROM playerCards")}) world.database.Run(sql);
+    });
     const LocalServer restarted(DataFolder());
     caller.TurnTo(restarted.ClientSettings());
-    EXPECT_EQ(Column(Boards()["allTime"]["world"]["leaderBoard"], "score"), "700");
+    const Json board = Boards()["allTime"]["world"]["leaderBoard"];
+    EXPECT_EQ(Column(board, "score") + Column(board, "nickName"), "700\"Recruit1\"");
 }
 
 struct WeeklyTournament : Community {

@@ -314,6 +314,22 @@ TEST(GoldRush, TheBestOtherPlayerLeadsAndDropsThePotOnce) {
     EXPECT_EQ(std::pair(InRoom(fight, "stake"), InRoom(fight, "goldLeader")), std::pair(90, 0));
 }
 
+TEST(GoldRush, TheServerKnowsWhoHasWonThePot) {
+    Battle battle;
+    Guest &ann = battle.AddPlayer("Ann"), &bob = battle.AddPlayer("Bob");
+    const int id = Put(battle, "GoldRush", OPEN_GROUND, {.amount = 6})->Id();
+    for (Guest* guest : {&ann, &bob})
+        battle.SendFrom(*guest, EventId::TryingTakeItem, EventInfo_II(id, guest->ActorNumber()));
+    battle.server.Visit([&](backend::World& world) {
+        const auto hasWon = [&](std::int64_t playerId, int gold) {
+            return world.roomStays.TakePot(world.roomStays.LastRoomOf(playerId), playerId, gold);
+        };
+        EXPECT_FALSE(hasWon(ann.playerId, 7));
+        EXPECT_TRUE(hasWon(ann.playerId, 6));
+        EXPECT_FALSE(hasWon(bob.playerId, 1));
+    });
+}
+
 TEST(GoldRush, ALeaderWithPermissionCollectsThePotAtHisTimeOut) {
     Battle battle;
     const int myId = battle.Me().PlayerId();

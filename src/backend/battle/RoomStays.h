@@ -1,0 +1,48 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/crypto/Digest.h"
+
+namespace backend {
+
+/// Which rooms the players have been in since the server's start, how long, and what they have won there. The room
+/// server tells it, and the reports of battles are judged by it. All times are Unix seconds.
+class RoomStays {
+public:
+    void Enter(std::int64_t playerId, const std::string& roomId, std::int64_t now);
+    void Leave(std::int64_t playerId, const std::string& roomId, std::int64_t now);
+    /// He has won a pot of the gold rush in the room that he is in.
+    void NotePot(std::int64_t playerId, std::int64_t gold);
+
+    /// The name of the room that the player has entered last, unlike all of the server's earlier runs; empty if he has
+    /// entered none.
+    std::string LastRoomOf(std::int64_t playerId) const;
+    /// Whether the room is of an earlier run, of which nothing is known.
+    bool IsForgotten(const std::string& room) const { return !room.empty() && !room.starts_with(_run); }
+    double SecondsIn(const std::string& room, std::int64_t playerId, std::int64_t since, std::int64_t now) const;
+    /// Whether he was ever there together with another player.
+    bool HasMetOthers(const std::string& room, std::int64_t playerId) const;
+    /// Whether he has won that much there. It counts once.
+    bool TakePot(const std::string& room, std::int64_t playerId, std::int64_t gold);
+
+private:
+    struct Stay {
+        std::string room;
+        std::int64_t from = 0, potGold = 0;
+        std::optional<std::int64_t> until{};  ///< none while he is there
+        bool hasMetOthers = false;
+    };
+    using Stays = std::vector<Stay>;
+
+    auto* Find(this auto& self, const std::string& room, std::int64_t playerId);
+
+    const std::string _run = engine::RandomSecretHex(4) + " ";
+    std::map<std::int64_t, Stays> _stays;                       ///< each player's last few, the newest at the end
+    std::map<std::string, std::vector<std::int64_t>> _present;  ///< the players in each room
+};
+
+}  // namespace backend
