@@ -8,6 +8,7 @@
 #include "backend/community/PlatoonRules.h"
 #include "backend/http/FormLimit.h"
 #include "backend/http/HttpServer.h"
+#include "backend/http/Sender.h"
 #include "backend/identity/Passwords.h"
 #include "backend/networks/NetworksDouble.h"
 #include "backend/news/News.h"
@@ -31,6 +32,8 @@ using namespace engine;
 namespace {
 
 constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
+/// The status for who is over his share.
+constexpr int TOO_MANY_REQUESTS = 429;
 /// How often all platoons are looked through for those whose time is up.
 constexpr std::int64_t PLATOON_SECONDS = 5;
 
@@ -288,6 +291,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
     try {
         EndWhatIsOver();
         WebForm form = WebForm::Decode(BodyWithPasswordHash(request, {}, std::bind_front(&LocalServer::Visit, this)));
+        form.AddField(SENDER_FIELD, request.headers.Find(SENDER_HEADER).value_or(""));
         if (path->first.ends_with('/')) form.AddField(PATH_REST_FIELD, request.url.substr(path->first.size()));
         std::string answer;
         Visit([&](World& world) { answer = Call(world, std::move(form)).Run(request.url, path->second); });
@@ -296,6 +300,8 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
         return response;
     } catch (const Refusal& refusal) {
         return ResponseOf(HttpStatus::OK, refusal.Answer().ToText());
+    } catch (const OverShare& refusal) {
+        return ResponseOf(TOO_MANY_REQUESTS, Json::Object({{"message", refusal.what()}}).ToText());
     } catch (const DiskFailure&) {
         LogFailure(path->first);
         const bool isPlayersOwnDisk = _host == Listening::LOOPBACK;

@@ -3,11 +3,14 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <set>
 
 #include "backend/Call.h"
+#include "game/state/catalogue/consumables/ConsumableCatalog.h"
 
 namespace backend {
 
+using engine::FromName;
 using engine::Json;
 
 namespace {
@@ -18,6 +21,27 @@ std::string_view KindOf(const Json& value) {
     if (value.IsNumber()) return "a number";
     if (value.IsString()) return "a text";
     return value.IsArray() ? "a list" : "an object";
+}
+
+/// A list of the options that clients read into a table by this key.
+struct KeyedList {
+    const char *section, *list, *key;
+};
+constexpr KeyedList KEYED_LISTS[] = {{"TanksData", "tanks", "id"},
+                                     {"TanksData", "consumables", "id"},
+                                     {"TanksData", "nonConsumables", "id"},
+                                     {"TanksData", "kits", "id"},
+                                     {"TanksData", "decorations", "id"},
+                                     {"BonusesData", "amountDividers", "tankGroupDelta"},
+                                     {"DailyBonus", "", "day"},
+                                     {"DonateCatalog", "", "id"}};
+
+void RequireDistinct(const Json& list, const char* key, const std::string& name, auto&& counts) {
+    std::set<std::string> known;
+    for (const Json& item : list.Items())
+        if (counts(item[key]) && !known.insert(item[key].ToText()).second)
+            throw std::runtime_error(fmt::format("{} has two items with the {} {}, so that players would find no maps",
+                                                 name, key, item[key].ToText()));
 }
 
 /// One item with the members of all.
@@ -39,6 +63,19 @@ void RequireKindsOf(const Json& model, const Json& settings, const std::string& 
     const Json item = ModelItem(model);
     for (std::size_t index = 0; index < settings.Size(); ++index)
         RequireKindsOf(item, settings[index], fmt::format("{}[{}]", name, index));
+}
+
+void RequireDistinct(const Json& options) {
+    for (const auto& [section, list, key] : KEYED_LISTS) {
+        const bool isSection = std::string_view(list).empty();
+        RequireDistinct(isSection ? options[section] : options[section][list], key,
+                        fmt::format("server.options.{}{}{}", section, isSection ? "" : ".", list),
+                        [](const Json&) { return true; });
+    }
+    RequireDistinct(options["TanksData"]["consumables"], "prefabName", "server.options.TanksData.consumables",
+                    [](const Json& item) {  // of the others there may be several
+                        return FromName<ConsumableCatalog::MiscGameItem>(item.StringOr("")).has_value();
+                    });
 }
 
 void RequirePlayable(World& world) {

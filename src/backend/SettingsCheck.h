@@ -11,6 +11,10 @@ class World;
 /// "server.options.GameData.maxPlayers needs a number". What the model does not have may be anything.
 void RequireKindsOf(const engine::Json& model, const engine::Json& settings, const std::string& name);
 
+/// Throws for two items of the options with one key where clients need each once: they would read no further, and so
+/// know no maps.
+void RequireDistinct(const engine::Json& options);
+
 /// Throws if a new player would find no soldier of his own, or no map that is open to him.
 void RequirePlayable(World& world);
 

@@ -34,6 +34,7 @@ World::World(const Path& content, const Path& databaseFile)
       battleRules(ReadJsonFile(content / "battle.json")),
       rewardRules(ReadJsonFile(content / "tasks.json")),
       newsRules(ReadJsonFile(content / "news.json")),
+      shares(databaseFile.parent_path()),
       database(databaseFile),
       accounts(database, ReadJsonFile(content / "profile.json")),
       sales(*this, ReadJsonFile(content / "sales.json")) {
@@ -72,6 +73,7 @@ void World::Configure(const Json& settings) {
     if (settings["moderators"].IsArray()) moderators = settings["moderators"];
     if (settings["newProfile"].IsObject()) accounts.AmendStarterProfile(settings["newProfile"]);
     if (settings["options"].IsObject()) options.Merge(settings["options"]);
+    RequireDistinct(options);
     if (settings["rewards"].IsObject()) rewardRules.Merge(settings["rewards"]);
     sales.Configure(settings["sale"]);
     if (settings["news"].IsObject()) newsRules.Merge(settings["news"]);

@@ -18,6 +18,7 @@
 #include "backend/storage/Players.h"
 #include "backend/storage/Pots.h"
 #include "backend/storage/Scores.h"
+#include "backend/storage/Shares.h"
 #include "backend/storage/SocialLinks.h"
 #include "engine/data/Json.h"
 
@@ -53,6 +54,7 @@ public:
     engine::Json moderators;
     Calendar calendar;
     RoomStays roomStays;
+    Shares shares;
     Database database;
     Accounts accounts;
     Answers answers{database};

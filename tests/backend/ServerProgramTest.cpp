@@ -77,7 +77,9 @@ TEST(ServerProgram, NamesWhatIsWrongWithItsSettings) {
         {R"({"server": {"options": {"GameData": {"maxPlayers": "8"}}}})", "server.options.GameData.maxPlayers needs"},
         {R"({"server": {"options": {"Maps": [{"mapId": 702, "isEnabled": false}]}}})", "no map is open"},
         {R"({"server": {"options": {"Maps": [{"mapId": 703, "isEnabled": true, "mapLevel": 2}]}}})", "no map is open"},
-        {R"({"server": {"options": {"TanksData": {"tanks": [{"id": 2}]}}}})", "a new player has no soldier"}};
+        {R"({"server": {"options": {"TanksData": {"tanks": [{"id": 2}]}}}})", "a new player has no soldier"},
+        {R"({"server": {"options": {"TanksData": {"consumables": [{"id": 2, "prefabName": "Grenade"}, {"id": 12, "prefabName": "Grenade"}]}}}})",
+         "two items with the prefabName \"Grenade\""}};
     for (const auto& [text, complaint] : CASES) {
         const TempFolder data;
         const Path file = data.path / "settings.json";

@@ -21,9 +21,7 @@ bool CarriesPlatoons(std::string_view path) {
     return path.starts_with("/platoons/") || path.starts_with("/chat/") || path == "/statistics/setScore";
 }
 
-Json NickNameOf(World& world, std::int64_t playerId) {
-    return world.accounts.CardOf(playerId).value().nickName;
-}
+Json NickNameOf(World& world, std::int64_t playerId) { return world.accounts.CardOf(playerId).value().nickName; }
 
 Json PlatoonRecord(World& world, const Platoon& platoon) {
     const auto describe = [&](std::int64_t id) {

@@ -15,6 +15,7 @@
 #include <thread>
 
 #include "backend/http/RequestReader.h"
+#include "backend/http/Sender.h"
 #include "backend/http/Turns.h"
 #include "engine/core/Log.h"
 #include "engine/network/SocketAddress.h"
@@ -203,6 +204,7 @@ private:
         connection->exchange->request = std::move(request);
         connection->exchange->query = connection->reader->Query();
         connection->exchange->socket = connection->stream.Socket();
+        connection->exchange->request.headers.Set(SENDER_HEADER, connection->sender);
         _worker.Add(connection->sender, [this, connection] { Handle(connection); });
     }
 

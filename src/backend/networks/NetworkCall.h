@@ -12,7 +12,14 @@ namespace backend {
 
 /// Thrown by a method of the networks' double to refuse a call. The caller gets an "error" object.
 struct NetworkRefusal : std::runtime_error {
-    enum Code { UNKNOWN_METHOD = 3, BAD_TOKEN = 5, BAD_PARAMETER = 100, BAD_NAME = 101, NAME_TAKEN = 102 };
+    enum Code {
+        UNKNOWN_METHOD = 3,
+        BAD_TOKEN = 5,
+        TOO_MUCH = 9,
+        BAD_PARAMETER = 100,
+        BAD_NAME = 101,
+        NAME_TAKEN = 102
+    };
 
     NetworkRefusal(Code code, const std::string& message) : std::runtime_error(message), code(code) {}
 
@@ -28,7 +35,12 @@ struct NetworkCall {
         return walls.address + "pictures/" + std::to_string(other.id);
     }
 
+    /// Takes it from the user's share, or refuses the call.
+    std::int64_t Post(std::string_view text, std::string_view jpeg);
+    Upload AddUpload(std::string_view jpeg);
+
     World& world;
+    std::string sender;  ///< the address that the call comes from
     NetworkUser user;
     /// The fields of the query and of the posted form.
     engine::WebForm fields;

@@ -27,6 +27,18 @@ void NetworkUsers::SetUp(Database& database) {
     database.Run("CREATE TABLE IF NOT EXISTS networkMembers (user INTEGER, club INTEGER, UNIQUE (user, club))");
 }
 
+bool NetworkUsers::IsKnown(std::string_view network, std::string_view name) {
+    return !_database.Run("SELECT 1 FROM networkUsers WHERE network = ? AND name = ?", {network, name}).empty();
+}
+
+void NetworkUsers::MakeRoom() {
+    if (_database.Run("SELECT count(*) FROM networkUsers").at(0).Number(0) < MAX_USERS) return;
+    _database.Run(
+        "DELETE FROM networkUsers WHERE id = (SELECT min(id) FROM networkUsers WHERE CAST(id AS TEXT) NOT IN "
+        "(SELECT userId FROM socialLinks WHERE network IN ('vkontakte', 'odnoklassniki')))");
+    _database.Run("DELETE FROM networkMembers WHERE user NOT IN (SELECT id FROM networkUsers)");
+}
+
 std::optional<NetworkUser> NetworkUsers::SignIn(std::string_view network, std::string_view name,
                                                 std::string_view deviceKey, std::string_view token) {
     const std::string device = Sha256Hex(deviceKey);

@@ -25,6 +25,9 @@ public:
     static void SetUp(Database& database);
     explicit NetworkUsers(Database& database) : _database(database) {}
 
+    bool IsKnown(std::string_view network, std::string_view name);
+    /// Of MAX_USERS, lets the oldest one go whom no player of the game is.
+    void MakeRoom();
     /// Registers the name for the device, and replaces the user's token. None if the name belongs to another device, or
     /// if there are MAX_USERS already.
     std::optional<NetworkUser> SignIn(std::string_view network, std::string_view name, std::string_view deviceKey,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/http/Multipart.h"
+#include "backend/http/Sender.h"
 #include "backend/networks/NetworkCall.h"
 #include "backend/site/PageCall.h"
 #include "engine/crypto/Digest.h"
@@ -46,6 +47,10 @@ Json SignIn(NetworkCall& call) {
         throw NetworkRefusal(NetworkRefusal::BAD_PARAMETER, "A network and a device key are needed");
     if (!IsFitName(name)) throw NetworkRefusal(NetworkRefusal::BAD_NAME, "This is no name");
     const std::string token = RandomSecretHex(24);
+    if (!call.users.IsKnown(network, name)) {
+        call.world.shares.TakeNetworkName(call.sender, call.world.calendar.UnixTime());
+        call.users.MakeRoom();
+    }
     const auto user = call.users.SignIn(network, name, device, token);
     if (!user) throw NetworkRefusal(NetworkRefusal::NAME_TAKEN, "This name cannot be taken by this device");
     return Json::Object({{"userId", user->id}, {"token", token}});
@@ -67,7 +72,7 @@ Json TakeUpload(NetworkCall& call) {
     Identify(call, call.users.FindByUploadTicket(call.Text("token")));
     const std::string picture = call.Text("photo");
     if (!Walls::IsJpeg(picture)) throw NetworkRefusal(NetworkRefusal::BAD_PARAMETER, "The photo is no JPEG");
-    return VkUploadAnswer(call.walls.AddUpload(call.user.id, picture));
+    return VkUploadAnswer(call.AddUpload(picture));
 }
 
 HttpResponse ShowUpload(NetworkCall& call, std::string_view hash) {
@@ -122,6 +127,16 @@ std::int64_t NetworkCall::Number(std::string_view field) const {
     return *number;
 }
 
+std::int64_t NetworkCall::Post(std::string_view text, std::string_view jpeg) {
+    world.shares.TakePicture(sender, user.id, text.size() + jpeg.size(), world.calendar.UnixTime());
+    return walls.AddPost(user.id, text, jpeg);
+}
+
+Upload NetworkCall::AddUpload(std::string_view jpeg) {
+    world.shares.TakePicture(sender, user.id, jpeg.size(), world.calendar.UnixTime());
+    return walls.AddUpload(user.id, jpeg);
+}
+
 void SetUpNetworksDouble(World& world, const std::filesystem::path& folder, const std::string& serverAddress) {
     NetworkUsers::SetUp(world.database);
     Walls::SetUp(world.database, folder, serverAddress + std::string(NETWORKS_ROOT));
@@ -129,14 +144,19 @@ void SetUpNetworksDouble(World& world, const std::filesystem::path& folder, cons
 
 HttpResponse AnswerAsNetwork(World& world, const HttpRequest& request, std::string_view query) {
     HttpResponse response;
+    const auto refuse = [&response](NetworkRefusal::Code code, const char* message) {
+        const Json error = Json::Object({{"error_code", int(code)}, {"error_msg", message}});
+        response = AsResponse(Json::Object({{"error", error}}));
+    };
     try {
         Database::Transaction transaction(world.database);
-        NetworkCall call{world, {}, FieldsOf(request, query)};
+        NetworkCall call{world, request.headers.Find(SENDER_HEADER).value_or(""), {}, FieldsOf(request, query)};
         response = Route(call, std::string_view(request.url).substr(NETWORKS_ROOT.size()), request.method == "POST");
         transaction.Commit();
     } catch (const NetworkRefusal& refusal) {
-        const Json error = Json::Object({{"error_code", int(refusal.code)}, {"error_msg", refusal.what()}});
-        response = AsResponse(Json::Object({{"error", error}}));
+        refuse(refusal.code, refusal.what());
+    } catch (const OverShare& refusal) {
+        refuse(NetworkRefusal::TOO_MUCH, refusal.what());
     }
     ProtectFromOtherSites(response);
     return response;

@@ -39,7 +39,7 @@ Json Post(NetworkCall& call) {
     const std::string text = call.Text("text"), picture = call.Text("photo");
     if (picture.empty() ? text.empty() : !Walls::IsJpeg(picture))
         throw NetworkRefusal(NetworkRefusal::BAD_PARAMETER, "A post needs a text or a JPEG");
-    return Json::Object({{"id", call.walls.AddPost(call.user.id, text, picture)}});
+    return Json::Object({{"id", call.Post(text, picture)}});
 }
 
 }  // namespace

@@ -132,7 +132,7 @@ Json PostToWall(NetworkCall& call) {
         if (upload) picture = call.walls.Read(*upload).value_or("");
         else text.append("\n").append(attachment);
     }
-    return Json::Object({{"post_id", call.walls.AddPost(call.user.id, text, picture)}});
+    return Json::Object({{"post_id", call.Post(text, picture)}});
 }
 
 }  // namespace

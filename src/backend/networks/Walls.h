@@ -14,11 +14,12 @@ struct Upload {
     std::string hash;
 };
 
-/// The pictures and posts of the networks' double: the last 20 of each user, as files that a player can look at.
+/// The pictures and posts of the networks' double: the last 20 of each user, as files that a player can look at. When
+/// those of all take up MOST_BYTES, the oldest make room.
 /// A post is "posts/USER/NUMBER.txt", with its picture beside it as "NUMBER.jpg".
 class Walls {
 public:
-    static constexpr std::int64_t KEPT_PER_USER = 20;
+    static constexpr std::int64_t KEPT_PER_USER = 20, MOST_BYTES = 256 << 20;
 
     /// Sets the folder of the files and the address of the double. Called at each start of the server.
     static void SetUp(Database& database, const std::filesystem::path& folder, std::string_view address);
@@ -41,7 +42,10 @@ public:
     std::string address;
 
 private:
-    std::filesystem::path FileOf(const std::string& hash) const { return _folder / "uploads" / (hash + ".jpg"); }
+    static std::string UploadOf(const std::string& hash) { return "uploads/" + hash + ".jpg"; }
+    /// Both take the file's path within the folder.
+    void Write(const std::string& file, std::string_view bytes);
+    void Remove(const std::string& file);
 
     Database& _database;
     std::filesystem::path _folder;

@@ -189,9 +189,7 @@ void Complain(Call& call) {
     RequireChatLevel(call, "minComplainLevel");
     const std::int64_t own = call.Player().playerId, other = OtherPlayer(call);
     if (!call.world.chats.AddComplaint(own, other)) return;
-    const auto nameOf = [&](std::int64_t id) {
-        return call.world.accounts.CardOf(id).value().nickName;
-    };
+    const auto nameOf = [&](std::int64_t id) { return call.world.accounts.CardOf(id).value().nickName; };
     LogInfo("complaint: player {} {:?} about player {} {:?}", own, nameOf(own), other, nameOf(other));
 }
 

@@ -1,4 +1,5 @@
 #include "backend/Days.h"
+#include "backend/http/Sender.h"
 #include "backend/news/News.h"
 #include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
@@ -20,6 +21,8 @@ Account LogInByDevice(Call& call) {
         call.answer.Set("device", deviceId);
     }
     if (auto known = call.world.accounts.FindByDevice(deviceId)) return *known;
+    if (call.world.isForFriends)
+        call.world.shares.TakeNewAccount(call.Text(SENDER_FIELD), call.world.calendar.UnixTime());
     Account created = call.world.accounts.Create(deviceId);
     call.world.tournament.Welcome(created);
     return created;

@@ -1,3 +1,4 @@
+#include "backend/http/Sender.h"
 #include "backend/networks/NetworkCall.h"
 #include "backend/paths/NoticePaths.h"
 #include "engine/crypto/Base64.h"
@@ -16,6 +17,7 @@ Upload TakeImage(Call& call) {
     const std::int64_t uploader = Walls::UploaderOfPlayer(call.Player().playerId);
     const std::string image = engine::DecodeBase64(call.Text("image")).value_or("");
     if (!Walls::IsJpeg(image)) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The image is no JPEG");
+    call.world.shares.TakePicture(call.Text(SENDER_FIELD), uploader, image.size(), call.world.calendar.UnixTime());
     return Walls(call.world.database).AddUpload(uploader, image);
 }
 

@@ -78,10 +78,10 @@ HttpResponse ShowOwnClan(PageCall& call) {
 
     Html rows;
     for (const std::int64_t member : clan->members)
-        rows += Html("<tr><td>{}</td><td>{}</td><td>{}</td><td>{}</td></tr>\n",
-                     world.accounts.CardOf(member).value().nickName,
-                     member == clan->Commander() ? "Commander" : "Fighter", world.scores.ScoreOf(WEEK, WORLD, member),
-                     world.scores.ScoreOf(ALL_TIME, WORLD, member));
+        rows +=
+            Html("<tr><td>{}</td><td>{}</td><td>{}</td><td>{}</td></tr>\n",
+                 world.accounts.CardOf(member).value().nickName, member == clan->Commander() ? "Commander" : "Fighter",
+                 world.scores.ScoreOf(WEEK, WORLD, member), world.scores.ScoreOf(ALL_TIME, WORLD, member));
     return PlainPage(
         clan->name, Html("<p>{} {} of {} members</p>"
                          "<table><tr><th>Player</th><th>Rank</th><th>This week</th><th>Score</th></tr>\n{}</table>{}{}",

@@ -8,8 +8,8 @@ using namespace engine;
 
 namespace {
 
-/// A client retries a request before it sends the next, so a few are plenty.
-constexpr std::int64_t ANSWERS_PER_PLAYER = 32;
+/// A client retries a request before it sends the next, so a few are plenty; of long ones, the last four.
+constexpr std::int64_t ANSWERS_PER_PLAYER = 32, BYTES_PER_PLAYER = 64 << 10, LAST_ANSWERS = 4;
 
 }  // namespace
 
@@ -29,8 +29,10 @@ void Answers::Keep(std::int64_t playerId, std::string_view request, std::string_
     _database.Run("INSERT INTO answers (player, request, answer) VALUES (?, ?, ?)",
                   {playerId, Sha256Hex(request), answer});
     _database.Run(
-        "DELETE FROM answers WHERE id IN (SELECT id FROM answers WHERE player = ? ORDER BY id DESC LIMIT -1 OFFSET ?)",
-        {playerId, ANSWERS_PER_PLAYER});
+        "DELETE FROM answers WHERE id IN (SELECT id FROM (SELECT id, row_number() OVER newest AS place, "
+        "sum(length(answer)) OVER newest AS size FROM answers WHERE player = ? WINDOW newest AS (ORDER BY id DESC)) "
+        "WHERE place > ? OR (size > ? AND place > ?))",
+        {playerId, ANSWERS_PER_PLAYER, BYTES_PER_PLAYER, LAST_ANSWERS});
 }
 
 }  // namespace backend

@@ -16,7 +16,10 @@ class StandInDialog : public ModalSheet {
 public:
     /// For each question there is a scene object of the same name, with its text.
     NAMED_ENUM_MEMBER(Question, int, lblStandInLogin, lblStandInInvite, lblStandInPost)
-    NAMED_ENUM_MEMBER(Refusal, int, lblStandInBadName, lblStandInNameTaken, lblStandInNoAnswer)
+    NAMED_ENUM_MEMBER(Refusal, int, lblStandInBadName, lblStandInNameTaken, lblStandInNoAnswer, lblStandInTooMuch)
+
+    /// The double's error code for who has sent too much within an hour.
+    static constexpr int TOO_MUCH = 9;
 
     struct Content {
         std::string network;

@@ -57,6 +57,7 @@ Task<std::optional<Refusal>> StandInLogin::SignIn(std::string network, std::stri
     const HttpResponse response = co_await AskNetwork(HttpRequest::Post(NetworkAddress("signIn", "signIn"), form));
     Json answer = Json::TryParse(response.body).value_or(Json());
     const std::int64_t error = answer["error"]["error_code"].IntegerOr(0);
+    if (error == StandInDialog::TOO_MUCH) co_return Refusal::lblStandInTooMuch;
     if (error == BAD_NAME) co_return Refusal::lblStandInBadName;
     if (error == NAME_TAKEN) co_return Refusal::lblStandInNameTaken;
     if (!response.IsSuccess() || !Read(answer)) co_return Refusal::lblStandInNoAnswer;

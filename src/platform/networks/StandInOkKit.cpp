@@ -28,7 +28,8 @@ Task<std::optional<StandInDialog::Refusal>> Submit(HttpRequest request, PartOfWa
     const HttpResponse response = co_await AskNetwork(std::move(request));
     const auto answer = Json::TryParse(response.body);
     if (response.IsSuccess() && answer && !answer->Has("error")) co_return std::nullopt;
-    co_return StandInDialog::Refusal::lblStandInNoAnswer;
+    const bool isTooMuch = answer && (*answer)["error"]["error_code"] == StandInDialog::TOO_MUCH;
+    co_return isTooMuch ? StandInDialog::Refusal::lblStandInTooMuch : StandInDialog::Refusal::lblStandInNoAnswer;
 }
 
 HttpRequest PostOf(const std::string& text, const ui::ImagePointer& picture) {

@@ -18,6 +18,9 @@ using Analysis::Log;
 
 namespace {
 
+/// The local server's answer to a new player whose address has begun too many accounts.
+constexpr int TOO_MANY_REQUESTS = 429;
+
 std::string Localized(std::string_view key) { return Localizer::Instance->GetText(key); }
 
 }  // namespace
@@ -74,6 +77,10 @@ OptionsLoadRequestWrapper::LoadResult OptionsLoadRequestWrapper::OnLoadFailed() 
         return OnConnectionFailed(fmt::format("HttpTransferAborted: {}", failure.what()));
     } catch (const HttpException& failure) {
         Log::Error(this, fmt::format("HttpException {}; ", failure.HttpCode()), NetworkLog::OPTIONS);
+        if (failure.HttpCode() == TOO_MANY_REQUESTS) {
+            CriticalError(Localized("TooManyNewAccounts"));
+            return {.mustStop = true};
+        }
         if (failure.HttpCode() == HttpStatus::BAD_GATEWAY || failure.HttpCode() == HttpStatus::SERVICE_UNAVAILABLE)
             CriticalError(Localized("ServerUnavailable"));
         return {};

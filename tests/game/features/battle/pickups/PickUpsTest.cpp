@@ -1,6 +1,7 @@
 // What the fallen drop, the map's bonuses, and the gold rush.
 #include <gmock/gmock.h>
 
+#include "backend/World.h"
 #include "engine/graphics/Camera.h"
 #include "game/features/battle/pickups/BonusDispatcher.h"
 #include "game/features/battle/pickups/BonusItem.h"

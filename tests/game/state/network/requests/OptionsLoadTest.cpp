@@ -75,13 +75,14 @@ TEST(OptionsLoad, ShowsEachFailureInItsOwnWay) {
         {Fault::Status(503), {"ServerUnavailable"}, true},
         {Fault::MisSign(), {"ServerUnavailable"}, true},
         {Fault::Deploy(), {"ServerDeploy"}, false},
+        {Fault::Status(429), {"TooManyNewAccounts"}, false},
         {Fault::Ban("Cheating"), {"Cheating"}, false},
     };
     for (auto [fault, shown, givesUp] : cases) {
         OptionsLoad game;
         game.server.Script(OPTIONS, fault);
         EXPECT_FALSE(game.Load());
-        for (std::string& key : shown) key = key.starts_with("Server") ? game.Text(key) : key;
+        for (std::string& key : shown) key = key == "Cheating" ? key : game.Text(key);
         EXPECT_THAT(game.shown, ElementsAreArray(shown));
         EXPECT_EQ(game.ShowsCannotConnect(), givesUp);
         EXPECT_EQ(game.failures.size(), std::size_t(givesUp));
