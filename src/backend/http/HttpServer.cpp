@@ -14,6 +14,7 @@
 #include <list>
 #include <thread>
 
+#include "backend/Allowance.h"
 #include "backend/http/RequestReader.h"
 #include "backend/http/Sender.h"
 #include "backend/http/Turns.h"
@@ -35,6 +36,8 @@ constexpr std::size_t MAX_CONNECTIONS = 768, MOST_OF_A_SENDER = 200;
 constexpr std::size_t MEMORY_BUDGET = 48 << 20, FAIR_SHARE = 64 << 10;
 /// How long a client has to send a whole request, or to take a whole answer.
 constexpr auto PATIENCE = 30s;
+/// What answers may take of the line, for an address. A house of 16 players who start their games at once takes less.
+constexpr double BYTES_PER_MS = 2 << 10, BYTES_AT_ONCE = 32 << 20;
 constexpr auto ACCEPT_RETRY = 20ms;
 constexpr int MOST_ACCEPTED_AT_ONCE = 100;
 constexpr int SLOW_WORKERS = 2;
@@ -46,13 +49,14 @@ struct Connection {
           sender(engine::NetworkOf(stream.OtherAddress())),
           readiness(io, socket),
           deadline(io),
+          pause(io),
           reader(std::in_place, takesPut) {}
     ~Connection() { readiness.release(); }
 
     engine::TcpStream stream;
     const std::string sender;                  ///< the address by which its requests take turns
     asio::posix::stream_descriptor readiness;  ///< waits for the stream's socket, which it does not own
-    asio::steady_timer deadline;
+    asio::steady_timer deadline, pause;
     std::optional<RequestReader> reader;  ///< none after the last request: further bytes are discarded
     std::unique_ptr<Exchange> exchange;   ///< only while the handler has the request
     std::string outgoing;
@@ -253,7 +257,29 @@ private:
         connection->sentBytes = 0;
         RestartDeadline(connection);
         Hold(*connection, connection->outgoing.capacity());
+        BeginToWrite(connection);
+    }
+
+    /// An answer waits while its receiver has got too much: a short request may have a long answer, and battles need
+    /// the same line. On loopback there is no line to keep free.
+    void BeginToWrite(const ConnectionPtr& connection) {
+        if (!_tls || !connection->stream.IsOpen()) return Write(connection);
+        Allowance& allowance = AllowanceOf(connection->sender);
+        if (allowance.Left() < 0) {
+            connection->pause.expires_after(
+                std::chrono::milliseconds(1 - std::lround(allowance.Left() / BYTES_PER_MS)));
+            return connection->pause.async_wait([this, connection](error_code) { BeginToWrite(connection); });
+        }
+        allowance.Spend(double(connection->outgoing.size()));
         Write(connection);
+    }
+
+    Allowance& AllowanceOf(const std::string& receiver) {
+        const auto now = std::chrono::steady_clock::now();
+        const std::chrono::duration<double, std::milli> time = now - std::exchange(_lastRefill, now);
+        for (auto& [other, allowance] : _allowances) allowance.Refill(time.count());
+        std::erase_if(_allowances, [](const auto& entry) { return entry.second.IsFull(); });
+        return _allowances.try_emplace(receiver, BYTES_PER_MS, BYTES_AT_ONCE, BYTES_AT_ONCE).first->second;
     }
 
     /// After its last answer a connection is read to its end: closing it on unread bytes could discard the answer.
@@ -321,6 +347,7 @@ private:
         connection->readiness.release();
         connection->stream = {};
         connection->deadline.cancel();
+        connection->pause.cancel();
         connection->reader.reset();
         _heldBytes -= std::exchange(connection->heldBytes, 0);
         std::erase(_connections, connection);
@@ -336,6 +363,8 @@ private:
     std::vector<ConnectionPtr> _connections;
     TurnQueue<ConnectionPtr> _readable;  ///< ReceiveNext is posted while it holds any
     std::size_t _heldBytes = 0;
+    std::map<std::string, Allowance> _allowances;  ///< of those who have got answers lately
+    std::chrono::steady_clock::time_point _lastRefill;
     Turns _slowWorkers{SLOW_WORKERS};
     std::list<std::future<void>> _delays;
     Turns _worker{1};  // the last: its thread ends before what it uses

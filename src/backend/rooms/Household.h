@@ -1,7 +1,7 @@
 #pragma once
 #include <cmath>
 
-#include "backend/rooms/Allowance.h"
+#include "backend/Allowance.h"
 
 namespace backend {
 
