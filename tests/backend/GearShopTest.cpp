@@ -1,4 +1,5 @@
 #include "Customer.h"
+#include "game/common/prices/CrewPrices.h"
 
 using engine::Json;
 
@@ -11,6 +12,12 @@ struct GearPaths : Customer {
         return caller.Post(
             "/shop/" + path,
             {{"tankId", std::to_string(unitId)}, {"camouflageId", item}, {"decalId", item}, {"module", item}});
+    }
+    /// So that the price of a quick delivery shows how much of it is left.
+    void MakeQuickDeliveriesDear() {
+        server.Visit([](backend::World& world) {
+            world.options.Edit("TanksData").Edit("modules").Edit(0).Set("speedupPrices", Json::Parse("[1,4,10,30,60]"));
+        });
     }
     static Json Unit(const Json& answer) { return answer["profileChanges"]["Rozar"]["1"]; }
 };
@@ -50,6 +57,7 @@ TEST_F(GearPaths, RefusalsSayWhyAndChangeNothing) {
 }
 
 TEST_F(GearPaths, OneModuleIsOnItsWayUntilItIsDueOrPaidFor) {
+    MakeQuickDeliveriesDear();
     EXPECT_EQ(Unit(Post("buyModule", "Armor"))["awaitedModule"], "Armor");
     EXPECT_EQ(Profile()["Silver"], 100000 - 450);
     EXPECT_EQ(Post("buyModule", "Cannon")["error"], 1000);
@@ -64,6 +72,7 @@ TEST_F(GearPaths, OneModuleIsOnItsWayUntilItIsDueOrPaidFor) {
 }
 
 TEST_F(GearPaths, AnOrderIsPaidOnlyAtThePriceThatWasShown) {
+    MakeQuickDeliveriesDear();
     const auto order = [this](const std::string& path, engine::WebForm form, int price, const char* currency) {
         form.AddField("price", std::to_string(price));
         form.AddField("currency", currency);
@@ -88,4 +97,25 @@ TEST_F(GearPaths, AnOrderIsPaidOnlyAtThePriceThatWasShown) {
     Wait(5 * 60 + 10);
     for (const auto& [shown, error] : {std::pair(1, 3001), {4, 3001}, {3, 0}})
         EXPECT_EQ(order("deliverModule", {{"tankId", "1"}}, shown, "Gold"), error) << shown;
+}
+
+TEST_F(GearPaths, WhoWaitsNeverPaysMoreToFinishADeliveryOrATrainingAtOnce) {
+    Json catalogue;
+    server.Visit([&](const backend::World& world) { catalogue = world.options["TanksData"]; });
+    const auto expectFalling = [](const Json& bandList, const Json& priceList, auto priceOf) {
+        std::vector<float> bands, prices;
+        for (const Json& band : bandList.Items()) bands.push_back(float(band.AsDouble()));
+        for (const Json& price : priceList.Items()) prices.push_back(float(price.AsDouble()));
+        int last = std::numeric_limits<int>::max();
+        for (float minutesLeft = bands.back(); minutesLeft > 0; minutesLeft -= .5f) {
+            const int price = priceOf(bands, prices, minutesLeft);
+            EXPECT_LE(price, last) << minutesLeft;
+            last = price;
+        }
+    };
+    const Json& modules = catalogue["modules"][0uz];
+    expectFalling(modules["inventionTime"], modules["speedupPrices"],
+                  [](const auto&... figures) { return ModulePrices::OfQuickDelivery(figures...).value(); });
+    const Json& training = catalogue["crews"]["speedupUpgradesPrices"];
+    expectFalling(training["inventionTime"], training["prices"], CrewPrices::OfQuickDelivery);
 }

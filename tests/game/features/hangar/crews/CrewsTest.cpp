@@ -79,7 +79,7 @@ TEST_F(Crews, AHiredCrewIsInstalledAndTrainedForGold) {
     EXPECT_EQ(Model().CurrentItem(), &Item(3));
     Take("--click btnCrewLevel --click btnInstallCrew --click btnBack");
     EXPECT_THAT(Read(), Contains("crew: id=3 level=2"));
-    EXPECT_EQ(Account()["Gold"], 5000 - 126 - 10);
+    EXPECT_EQ(Account()["Gold"], 5000 - 126 - 6);
     EXPECT_GT(StandHeight(), -1);
     EXPECT_TRUE(HasClass("cb-root", "cb-flag-installed"));
     EXPECT_EQ(Logged("[ERROR]"), 0);
