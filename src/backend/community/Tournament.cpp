@@ -14,12 +14,29 @@ namespace {
 constexpr std::int64_t LAST_PAID_PLACE = 10;
 /// An area lists the prizes for the places 1, 2 and 3, and one for all further places.
 constexpr std::int64_t LAST_LISTED_PLACE = 4;
-constexpr const char* UNTOLD_PRIZES = "weeklyAwards";
+/// In the profile, by area. A prize stays there until its box was taken, as the client reports with its "id".
+constexpr const char* UNREAD_PRIZES = "weeklyAwards";
+/// Ids of prizes grow downwards from here, and never meet those of other notifications.
+constexpr std::int64_t FIRST_PRIZE_ID = -2;
 
 std::int64_t NextMonday(std::int64_t unixTime) {
     using namespace std::chrono;
     const sys_days tomorrow = floor<days>(sys_seconds(seconds(unixTime))) + days(1);
     return sys_seconds(tomorrow + (Monday - weekday(tomorrow))).time_since_epoch().count();
+}
+
+bool IsNew(const Json& prize) { return prize["isNew"].BoolOr(true); }
+
+std::int64_t NextPrizeId(const Json& unread) {
+    std::int64_t next = FIRST_PRIZE_ID;
+    for (const auto& [area, prizes] : unread.Members())
+        for (const Json& prize : prizes.Items()) next = std::min(next, prize["id"].IntegerOr(0) - 1);
+    return next;
+}
+
+void SetUnread(Account& account, const Json& prizes) {
+    if (prizes.IsNull()) account.profile.Remove(UNREAD_PRIZES);
+    else account.profile.Set(UNREAD_PRIZES, prizes);
 }
 
 }  // namespace
@@ -91,10 +108,11 @@ void Tournament::Pay(Account& winner, const Pool& pool, std::int64_t place) {
     winner = payout.Player();
 
     const std::string name = pool.name.empty() ? award["name"].StringOr("") : pool.name;
-    Json untold = winner.profile[UNTOLD_PRIZES], inArea = untold[pool.area];
-    inArea.Add(Json::Object({{"place", place}, {"name", name}, {"price", award["price"]}}));
-    untold.Set(std::string(pool.area), inArea);
-    winner.profile.Set(UNTOLD_PRIZES, untold);
+    Json unread = winner.profile[UNREAD_PRIZES], inArea = unread[pool.area];
+    inArea.Add(Json::Object(
+        {{"id", NextPrizeId(unread)}, {"place", place}, {"name", name}, {"price", award["price"]}, {"isNew", true}}));
+    unread.Set(std::string(pool.area), inArea);
+    winner.profile.Set(UNREAD_PRIZES, unread);
     _world.accounts.Store(winner);
 }
 
@@ -102,12 +120,35 @@ void Tournament::Welcome(Account& account) {
     if (const std::int64_t place = Rules()["newAccountPlace"].IntegerOr(0); place > 0) Pay(account, {WORLD}, place);
 }
 
-bool Tournament::HasAnnouncement(const Account& account) { return account.profile.Has(UNTOLD_PRIZES); }
+bool Tournament::HasAnnouncement(const Account& account) { return account.profile.Has(UNREAD_PRIZES); }
 
-Json Tournament::TakeAnnouncement(Account& account) const {
-    const Json untold = account.profile[UNTOLD_PRIZES];
-    account.profile.Remove(UNTOLD_PRIZES);
-    return Rules()["isAnnounced"].BoolOr(true) ? untold : Json();
+bool Tournament::HasNewAnnouncement(const Account& account) {
+    for (const auto& [area, prizes] : account.profile[UNREAD_PRIZES].Members())
+        if (std::ranges::any_of(prizes.Items(), IsNew)) return true;
+    return false;
+}
+
+Json Tournament::Announce(Account& account, bool isStartOfRun) const {
+    const Json unread = Rules()["isAnnounced"].BoolOr(true) ? account.profile[UNREAD_PRIZES] : Json();
+    Json told, kept;
+    for (const auto& [area, prizes] : unread.Members())
+        for (Json prize : prizes.Items()) {
+            if (isStartOfRun || IsNew(prize)) told.Edit(area).Add(prize);
+            if (!prize.Has("id")) continue;  // from before prizes had one: nobody can take note of it
+            prize.Set("isNew", false);
+            kept.Edit(area).Add(prize);
+        }
+    SetUnread(account, kept);
+    return told;
+}
+
+void Tournament::Acknowledge(Account& account, std::int64_t id) {
+    const Json unread = account.profile[UNREAD_PRIZES];
+    Json kept;
+    for (const auto& [area, prizes] : unread.Members())
+        for (const Json& prize : prizes.Items())
+            if (prize["id"] != id) kept.Edit(area).Add(prize);
+    SetUnread(account, kept);
 }
 
 }  // namespace backend

@@ -26,11 +26,15 @@ public:
 
     /// Gives a new account the world's prize for "newAccountPlace", if the options name one.
     void Welcome(Account& account);
-    /// Whether the player has prizes that were not announced to him yet.
+    /// Whether there are prizes of which the player has not taken note.
     static bool HasAnnouncement(const Account& account);
-    /// Removes the prizes that were not announced to the player yet from the profile, and returns them as
-    /// "weeklyAwards". Null without any, or if the options set "isAnnounced" to false.
-    engine::Json TakeAnnouncement(Account& account) const;
+    /// Whether one of them was won since the last `Announce`.
+    static bool HasNewAnnouncement(const Account& account);
+    /// What the client shows as "weeklyAwards": at the start of a run all prizes of which the player has not taken
+    /// note, later only new ones. Null without any, or if the options set "isAnnounced" to false.
+    engine::Json Announce(Account& account, bool isStartOfRun) const;
+    /// Forgets the announcement of the prize with this id, which the player has seen. Does nothing for any other id.
+    static void Acknowledge(Account& account, std::int64_t id);
 
 private:
     const engine::Json& Rules() const;

@@ -17,7 +17,11 @@ namespace {
 constexpr std::int64_t BATTLES_BEFORE_RATING = 10, FEEDBACK_PER_DAY = 10;
 constexpr std::size_t LONGEST_MESSAGE = 300, LONGEST_WRITTEN_EMAIL = 320;  // in characters
 
-void AcknowledgeNotification(Call& call) { AcknowledgeNews(call, call.Number("id")); }
+void AcknowledgeNotification(Call& call) {
+    const std::int64_t id = call.Number("id");
+    AcknowledgeNews(call, id);
+    Tournament::Acknowledge(call.Player(), id);
+}
 
 // ---- the rating
 

@@ -73,7 +73,7 @@ void TakeSave(Call& call, const Json& save, std::int64_t timestamp) {
 /// The profile as the client loads it. News come at the start of a run.
 Json ProfileToLoad(Call& call, bool isStartOfRun) {
     Account& player = call.Player();
-    const Json prizes = call.world.tournament.TakeAnnouncement(player);
+    const Json prizes = call.world.tournament.Announce(player, isStartOfRun);
     const Json kits = KitsOnSale(call);
     const Json news = isStartOfRun ? DeliverNews(call) : Json();
     Json data = player.profile;
@@ -118,7 +118,7 @@ void SaveProfile(Call& call) {
     TurnRewardDay(call);
     LinkSocialIds(call);
     const bool needsReload = call.world.players.TakeProfileReload(player.playerId) ||
-                             Tournament::HasAnnouncement(player) || player.profile["LanguageIndex"] != language;
+                             Tournament::HasNewAnnouncement(player) || player.profile["LanguageIndex"] != language;
     if (hasSeenCopy && player.savedAt == timestamp && !needsReload) return CorrectSave(call, save);
     SendProfile(call, lastTimestamp == 0);
 }

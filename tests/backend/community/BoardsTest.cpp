@@ -113,17 +113,23 @@ TEST_F(WeeklyTournament, PaysRegionsAndEachClanMemberWhoFought) {
     EXPECT_EQ(GoldOf(3), 200 + 200);
     EXPECT_EQ(GoldOf(5), 0) << "no fighter stands below";
     EXPECT_EQ(prizes.Size(), 4u);
-    EXPECT_EQ(prizes["region"].ToText(), R"([{"place":1,"name":"North","price":{"value":20000,"currency":"Silver"}}])");
+    EXPECT_EQ(Column(prizes["region"], "place") + Column(prizes["region"], "name"), R"(1"North")");
+    EXPECT_EQ(prizes["region"][0uz]["price"]["value"], 20000);
 }
 
-TEST_F(WeeklyTournament, IsToldOfOnceWithTheWinnersNextSave) {
+TEST_F(WeeklyTournament, IsToldOfWithTheNextSaveAndAtEachStartUntilThePlayerHasTakenNote) {
     caller.Save("{}", 100, 0);
     AddAccounts(1);
     Fight({1, 2});
     server.SetDaysAhead(7);
     const Json profile = caller.Save("{}", 101, 100)["data"];
     EXPECT_EQ(profile["Gold"], 500);
-    EXPECT_EQ(profile["weeklyAwards"]["world"][0uz]["place"], 1);
+    const Json prize = profile["weeklyAwards"]["world"][0uz];
+    EXPECT_EQ(prize["place"], 1);
+    EXPECT_TRUE(caller.Save("{}", 102, 101)["data"].IsNull()) << "told twice in a run";
+
+    EXPECT_EQ(Announced()["world"][0uz]["id"], prize["id"]);
+    caller.Post("/player/notification/callback", {{"id", prize["id"].ToText()}, {"button", "OK"}});
     EXPECT_TRUE(Announced().IsNull());
 }
 

@@ -62,7 +62,7 @@ TEST_F(TournamentPages, TellOfAPrizeThatWasWonWhileTheGameWasOpen) {
     Play("menu");
     server.Visit([](backend::World& world) {
         backend::Account winner = world.accounts.FindById(1).value();
-        winner.profile.Set("weeklyAwards", Json::Parse(R"({"world": [{"place": 3, "name": "World",
+        winner.profile.Set("weeklyAwards", Json::Parse(R"({"world": [{"place": 3, "name": "World", "id": -2,
                                                                       "price": {"value": 250, "currency": "Gold"}}]})"));
         world.accounts.Store(winner);
     });
@@ -70,8 +70,10 @@ TEST_F(TournamentPages, TellOfAPrizeThatWasWonWhileTheGameWasOpen) {
     Run(2);
     EXPECT_THAT(Read(), IsSupersetOf({"page: WeeklyAwards", "text: Place 3", "text: 250"}));
     Profile().SaveToServer();
-    Take("--wait 2 --click btnTakeAward");
+    EXPECT_TRUE(server.ProfileOf(1).Has("weeklyAwards"));
+    Take("--wait 2 --click btnTakeAward --wait 1");
     EXPECT_EQ(Page(), "MainMenu");
+    EXPECT_FALSE(server.ProfileOf(1).Has("weeklyAwards"));
 }
 
 TEST_F(TournamentPages, PostOnceHoweverOftenShareIsPressed) {

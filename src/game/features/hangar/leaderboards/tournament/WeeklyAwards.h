@@ -11,6 +11,9 @@ class ScreenshotSharing;
 namespace NV::Models {
 class AwardForPlace;
 }
+namespace Novaru::Core::Network::ServerSystem {
+class INetworkProcessor;
+}
 
 /// The page that presents the prizes won in the last tournament, one after the other. The server has paid them already.
 class WeeklyAwards : public AreaWindow, public IQueueablePage {
@@ -28,15 +31,19 @@ protected:
 private:
     void OnProfileLoaded();
     void TakeAwardsFromProfile();
+    bool IsKnown(const NV::Models::WeeklyAward& award) const;
     void OnAwardsChanged();
     void TakeWeeklyAwardsBtn();
+    void Acknowledge();
     void ShareWeeklyAwardsBtn();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<ProfileInfo> _profileInfo;
+    engine::Inject<Novaru::Core::Network::ServerSystem::INetworkProcessor> _networkProcessor;
     engine::Ref<NV::Models::AwardForPlace> _awardForPlace;
     engine::Ref<ScreenshotSharing> _shareButton;
 
     std::deque<NV::Models::WeeklyAward> _weeklyAwards;  // still to be shown
     NV::Models::WeeklyAwardsArea _awardArea{};          // of the prize on the page
+    std::optional<int> _shownId;                        // its notification, until the server is told that it was seen
 };
