@@ -200,6 +200,18 @@ TEST_F(RewardPaths, TasksPayOnceInThreeSetsADayAndWhatIsLeftAtTheTurn) {
     EXPECT_EQ(Money(), GoldAndSilver(160, 5000 + 4 * 1800));
 }
 
+TEST_F(RewardPaths, ATaskThatAVipHasFinishedPaysAVipAlsoMonthsLater) {
+    OpenCalendar();
+    Give(fmt::format(R"({{"VipExpiration":{},"DailyTasks":{{"tasks":[{{"slotIndex":0,"action":"buyFuel","amount":1,
+        "progress":0,"reward":{{"base":{{"value":7,"currency":"Silver"}},"vip":{{"value":900,"currency":"Silver"}}}}}}]}}}})",
+                     server.UnixTime() + DAY));
+    Give(R"({"Gold":50,"Fuel":1})");
+    caller.Post("/shop/buyFullFuel");
+    const std::int64_t silver = Money().second;
+    Visit(90);
+    EXPECT_EQ(Money().second, silver + 900);
+}
+
 TEST_F(RewardPaths, ABattleCompletesOneQuestAndTheChainAddsGold) {
     OpenCalendar();
     const std::string quest =

@@ -96,6 +96,8 @@ Json* FindTask(Call& call, std::string_view member, const Json& value) {
 void Advance(Call& call, Json& task, std::int64_t steps) {
     if (steps <= 0 || IsFinished(task)) return;
     task.Set("progress", std::min(task["progress"].IntegerOr(0) + steps, task["amount"].IntegerOr(1)));
+    // What a VIP has finished pays a VIP's reward, however late he collects it.
+    if (IsFinished(task) && call.purse.IsVip()) task.Edit("reward").Set("base", task["reward"]["vip"]);
     TellTasksAndQuests(call);
 }
 
