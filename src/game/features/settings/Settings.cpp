@@ -118,6 +118,7 @@ engine::Flow Settings::Submit() {
     SaveParams();
     Play(Sound::SmallArrow);
     if (!_nickname->IsChanged() || co_await SetNickName(_nickname->PlayerName())) ApplySettings();
+    else SaveProfile();  // a refused name does not cost the other settings
 }
 
 void Settings::SubmitForAdvancedInput() {
@@ -138,11 +139,14 @@ void Settings::SaveParams() {
 
 engine::Task<bool> Settings::SetNickName(std::string name) { return _nickname->Send(std::move(name)); }
 
-/// A battle refuses to save, and the profile is saved after it.
-engine::Flow Settings::ApplySettings() {
-    auto isSaved = _profileInfo->Save();
+void Settings::ApplySettings() {
+    SaveProfile();
     _messageBrokerGlobal->Publish(SettingsSubmitedMessage{});
-    if (!co_await isSaved && !_gameData->InBattle()) Inform("lblSettingsNotSaved");
+}
+
+/// A battle refuses to save, and the profile is saved after it.
+engine::Flow Settings::SaveProfile() {
+    if (!co_await _profileInfo->Save() && !_gameData->InBattle()) Inform("lblSettingsNotSaved");
 }
 
 void Settings::OnSettingsSubmited() {

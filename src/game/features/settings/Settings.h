@@ -55,7 +55,8 @@ private:
     engine::Flow Submit();
     void Calibrate();
     void SaveParams();
-    engine::Flow ApplySettings();
+    void ApplySettings();
+    engine::Flow SaveProfile();
     void OnSettingsSubmited();
     void ReturnToHangar();
     void ReturnToBattle();

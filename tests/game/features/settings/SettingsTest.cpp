@@ -170,7 +170,7 @@ TEST_F(SettingsPage, SendsANewNameCutToFourteenCharactersAndThenShowsAPrice) {
     EXPECT_EQ(server.Count(RENAME), 1);
 }
 
-TEST_F(SettingsPage, KeepsOnlyTheDevicesChoicesWhenTheNameIsRefused) {
+TEST_F(SettingsPage, SavesTheOtherChoicesWhenTheNameIsRefused) {
     OpenSettings();
     auto& submits = Heard<SettingsSubmitedMessage>();
     const int saves = server.Count(SAVE);
@@ -188,7 +188,7 @@ TEST_F(SettingsPage, KeepsOnlyTheDevicesChoicesWhenTheNameIsRefused) {
     EXPECT_EQ(MessageBox::Instance->Data().text, Get<Localizer>().GetText("lblNotEnoughGoldForNick"));
     Press("okButton");
     EXPECT_EQ(Control<ui::TextInput>("nickName").Text(), "Recruit1");
-    EXPECT_EQ(server.Count(SAVE), saves);
+    EXPECT_EQ(server.Count(SAVE), saves + 2);
     EXPECT_TRUE(submits.empty());
     EXPECT_EQ(Logged("Bank is not initialized"), 0);
 }
