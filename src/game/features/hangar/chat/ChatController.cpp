@@ -79,10 +79,14 @@ template <class Page> Page& ChatController::CreatePage(ChatRoom room) {
     return page;
 }
 
+/// What was being written for its readers goes with it: the page that comes next has others.
 void ChatController::DestroyPage(ChatRoom room) {
     ChatPage* page = PageOf(room);
     if (!page) return;
-    if (page == _currentChatPage.Get()) _scrollableArea->SetContent(*_noPage);
+    if (page == _currentChatPage.Get()) {
+        _scrollableArea->SetContent(*_noPage);
+        _input->Clear();
+    }
     _chatRooms.erase(room);
     page->Owner().DestroyNow();
 }

@@ -108,6 +108,18 @@ TEST_F(PublicChat, HostileTextStaysInItsLineAndOutOfTheLog) {
     EXPECT_EQ(Logged("secret"), 0);
 }
 
+TEST_F(PublicChat, WhatWasMeantForAClanIsNotSentToTheCountry) {
+    Start([](World& world) { world.clans.Create("Owls", "clan_1", 1); });
+    Open();
+    Take("--click Clan");
+    ASSERT_EQ(Window().OpenRoom(), ChatRoom::Clan);
+    Type("secret");
+    Window().RemoveChatRoom(ChatRoom::Clan);
+    EXPECT_EQ(Field().Text(), "");
+    PressReturn();
+    EXPECT_EQ(server.Count("/chat/setMessage"), 0);
+}
+
 TEST_F(PublicChat, TheInputKeepsItsLimitsAndTakesKeysWithoutTheFocus) {
     Start();
     Open();
