@@ -11,6 +11,7 @@
 #include "backend/paths/RewardPaths.h"
 #include "backend/rewards/RewardDay.h"
 #include "backend/rewards/VideoRewards.h"
+#include "game/state/profile/SavedMembers.h"
 
 namespace backend {
 
@@ -18,53 +19,28 @@ using namespace engine;
 
 namespace {
 
-bool IsInt(const Json& value) { return value.IsInteger() && std::in_range<int>(value.AsInteger()); }
-bool IsCount(const Json& value) { return IsInt(value) && value.AsInteger() >= 0; }
-bool IsFlag(const Json& value) { return value.IsBool(); }
-bool IsText(const Json& value) { return value.IsString(); }
-bool IsObject(const Json& value) { return value.IsObject(); }
-
-/// A member of the profile that the client may save, and what it must be for the profile to stay loadable. A longer
-/// value is not stored, since all who play pay for large profiles.
-struct SavedMember {
-    bool Takes(const Json& value) const { return isValid(value) && value.ToText().size() <= mostBytes; }
-
-    const char* name;
-    bool (*isValid)(const Json& value);
-    std::size_t mostBytes = 16;  ///< as JSON
-};
-
-constexpr SavedMember SAVED_MEMBERS[] = {
-    {"CompletedTutorials", IsObject, 1 << 10},  // a veteran's take about a third of each
-    {"InitialAcceleration", IsObject, 256},
-    {"OverallBattleStatisticsJson", IsText, 4 << 10},
-    {"LaunchesCount", IsCount},
-    {"TutorialIndex", IsInt},
-    {"Achievements", IsObject, 4 << 10},
-    {"Invert", IsFlag},
-    {"SliderControl", IsFlag},
-    {"FireOnDoubleTap", IsFlag},
-    {"HideMyFlag", IsFlag},
-    {"PushForDailyBonus", IsFlag},
-    {"PushForUpgrade", IsFlag},
-    {"PushForFuel", IsFlag},
-    {"VoiceDisabled", IsFlag},
-    {"CamToTankDistanceCheckbox", IsFlag},
-    {"AvatarOption", IsInt},
-    {"ControlOption", IsInt},
-    {"LanguageIndex", IsInt},
-    {"GameMode", IsInt},
-    {"LastMapId", IsInt},
-    {"LastSessionVipStatus", IsFlag},
-    {"DidTapjoyEngagementSend", IsFlag},
-};
+/// Whether the profile stays loadable with this value.
+bool IsSavable(const SavedProfile::Member& member, const Json& value) {
+    using enum SavedProfile::Kind;
+    if (value.ToText().size() > member.mostBytes) return false;
+    const bool isInt = value.IsInteger() && std::in_range<int>(value.AsInteger());
+    switch (member.kind) {
+        case Flag: return value.IsBool();
+        case Integer: return isInt;
+        case Count: return isInt && value.AsInteger() >= 0;
+        case Text: return value.IsString();
+        case Object: return value.IsObject();
+    }
+    return false;
+}
 
 /// A first save holds the client's defaults, which do not replace what the server gives a new account.
 void TakeSave(Call& call, const Json& save, std::int64_t timestamp) {
     Account& player = call.Player();
-    for (const SavedMember& member : SAVED_MEMBERS) {
-        const bool isGiven = player.savedAt == 0 && call.world.accounts.StarterProfile().Has(member.name);
-        if (!isGiven && member.Takes(save[member.name])) player.profile.Set(member.name, save[member.name]);
+    for (const SavedProfile::Member& member : SavedProfile::MEMBERS) {
+        const std::string key(member.key);
+        const bool isGiven = player.savedAt == 0 && call.world.accounts.StarterProfile().Has(key);
+        if (!isGiven && IsSavable(member, save[key])) player.profile.Set(key, save[key]);
     }
     // Never 0: that is the "lastTimestamp" of a client that has just started and knows nothing of its progress.
     player.savedAt = timestamp > 0 ? timestamp : call.world.calendar.GameTimeStamp();

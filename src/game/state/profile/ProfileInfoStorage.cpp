@@ -14,6 +14,7 @@
 #include "game/state/profile/BattleStatistics.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileReader.h"
+#include "game/state/profile/SavedMembers.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/IAlerts.h"
 #include "game/state/project/IHangar.h"
@@ -26,6 +27,7 @@ using namespace Novaru::Global::Messages;
 using CollectionExtensions::ExtractOrDefault;
 using engine::Json;
 using Novaru::Core::Analysis::Log;
+using SavedProfile::Saved;
 
 namespace {
 
@@ -145,35 +147,26 @@ std::string ProfileInfo::PrepareForSave() const {
         tutorials.Set(engine::ToText(step), IsTutorialAccomplished(step));
     const glm::vec3& tilt = initialAcceleration;
 
-    const Json form = Json::Object({
-        {"Gold", _gold},
+    Json form = Json::Object({
+        {"Gold", _gold},  // the server compares these five with its own, and corrects the game
         {"Silver", _silver},
         {"Fuel", _fuel},
         {"MaxFuel", _maxFuel},
         {"DoubleExpTanks", Json::ArrayOf(doubleExpVehicles)},
-        {"CompletedTutorials", tutorials},
-        {"InitialAcceleration", Json::Object({{"x", tilt.x}, {"y", tilt.y}, {"z", tilt.z}})},
-        {"OverallBattleStatisticsJson", BattleStatistics::OverallBattleStatsAsJson()},
-        {"LaunchesCount", launchesCount},
-        {"TutorialIndex", TutorialIndex()},
-        {"Achievements", savedAchievements},
-        {"Invert", isInvert},
-        {"SliderControl", isSliderControl},
-        {"FireOnDoubleTap", isFireOnDoubleTap},
-        {"HideMyFlag", isHideMyFlag},
-        {"PushForDailyBonus", isPushForDailyBonus},
-        {"PushForUpgrade", isPushForUpgrade},
-        {"PushForFuel", isPushForFuel},
-        {"VoiceDisabled", isVoiceDisabled},
-        {"CamToTankDistanceCheckbox", camToTankDistanceCheckbox},
-        {"AvatarOption", int(avatarOption)},
-        {"ControlOption", int(controlOption)},
-        {"LanguageIndex", LanguageIndex > 0 ? LanguageIndex : int(Localizer::GetDefaultLanguage())},
-        {"GameMode", int(_services.projectData->Mode())},
-        {"LastMapId", lastMapId},
-        {"LastSessionVipStatus", _isPlayerVip},
-        {"DidTapjoyEngagementSend", didTapjoyEngagementSend},
+        {Saved("CompletedTutorials"), tutorials},
+        {Saved("InitialAcceleration"), Json::Object({{"x", tilt.x}, {"y", tilt.y}, {"z", tilt.z}})},
+        {Saved("OverallBattleStatisticsJson"), BattleStatistics::OverallBattleStatsAsJson()},
+        {Saved("TutorialIndex"), TutorialIndex()},
+        {Saved("Achievements"), savedAchievements},
+        {Saved("AvatarOption"), int(avatarOption)},
+        {Saved("ControlOption"), int(controlOption)},
+        {Saved("LanguageIndex"), LanguageIndex > 0 ? LanguageIndex : int(Localizer::GetDefaultLanguage())},
+        {Saved("GameMode"), int(_services.projectData->Mode())},
+        {Saved("LastSessionVipStatus"), _isPlayerVip},
+        {Saved("DidTapjoyEngagementSend"), didTapjoyEngagementSend},
     });
+    for (const SavedProfile::Member& member : SavedProfile::MEMBERS)
+        if (!form.Has(member.key)) form.Set(std::string(member.key), ProfileReader::ValueToSave(*this, member.key));
     return form.ToText();
 }
 

@@ -1,6 +1,9 @@
 // The members of the server's data that only have to be stored.
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/profile/ProfileReader.h"
+#include "game/state/profile/SavedMembers.h"
+
+using SavedProfile::Saved;
 
 namespace {
 
@@ -20,7 +23,8 @@ constexpr bool ANNOUNCED = true;
 
 }  // namespace
 
-/// A member that is only stored. Adding one takes a field and a row of these tables.
+/// A member that is only stored. Adding one takes a field of ProfileFields.h and a row of these tables; one that the
+/// game itself changes and saves also takes a row of SavedMembers.h, whose key stands here as `Saved("...")`.
 struct ProfileReader::Member {
     std::string_view key;  // "DailyBattleBonus/day" is the "day" of that object
     std::variant<bool ProfileInfo::*, int ProfileInfo::*, float ProfileInfo::*, double ProfileInfo::*> field;
@@ -35,7 +39,7 @@ std::span<const ProfileReader::Member> ProfileReader::MembersBeforeUnits() {
         {"IsGoldDiscountLimitReached", &P::_isGoldDiscountLimitReached, false, Stays, ANNOUNCED},
         {"IsSilverDiscountLimitReached", &P::_isSilverDiscountLimitReached, false, Stays, ANNOUNCED},
         {"IsVipDiscountLimitReached", &P::_isVipDiscountLimitReached, false, Stays, ANNOUNCED},
-        {"LastSessionVipStatus", &P::_lastSessionVipStatus, false, IsNotMerged},
+        {Saved("LastSessionVipStatus"), &P::_lastSessionVipStatus, false, IsNotMerged},
         {"VipSilverRate", &P::_vipSilverRate, Stays, IsNotMerged},
         {"VipExpRate", &P::_vipExpRate, Stays, IsNotMerged},
     };
@@ -47,17 +51,17 @@ std::span<const ProfileReader::Member> ProfileReader::Members() {
     static constexpr Member MEMBERS[] = {
         {"LastLevelUpAward", &P::lastLevelUpAward, 1, 1},
 
-        {"Invert", &P::isInvert, false, IsNotMerged},
-        {"SliderControl", &P::isSliderControl, true, IsNotMerged},
-        {"FireOnDoubleTap", &P::isFireOnDoubleTap, false, IsNotMerged},
-        {"HideMyFlag", &P::isHideMyFlag, false, IsNotMerged},
-        {"PushForDailyBonus", &P::isPushForDailyBonus, true, IsNotMerged},
-        {"PushForUpgrade", &P::isPushForUpgrade, true, IsNotMerged},
-        {"PushForFuel", &P::isPushForFuel, true, IsNotMerged},
-        {"CamToTankDistanceCheckbox", &P::camToTankDistanceCheckbox, true, IsNotMerged},
-        {"VoiceDisabled", &P::isVoiceDisabled, false, IsNotMerged},
+        {Saved("Invert"), &P::isInvert, false, IsNotMerged},
+        {Saved("SliderControl"), &P::isSliderControl, true, IsNotMerged},
+        {Saved("FireOnDoubleTap"), &P::isFireOnDoubleTap, false, IsNotMerged},
+        {Saved("HideMyFlag"), &P::isHideMyFlag, false, IsNotMerged},
+        {Saved("PushForDailyBonus"), &P::isPushForDailyBonus, true, IsNotMerged},
+        {Saved("PushForUpgrade"), &P::isPushForUpgrade, true, IsNotMerged},
+        {Saved("PushForFuel"), &P::isPushForFuel, true, IsNotMerged},
+        {Saved("CamToTankDistanceCheckbox"), &P::camToTankDistanceCheckbox, true, IsNotMerged},
+        {Saved("VoiceDisabled"), &P::isVoiceDisabled, false, IsNotMerged},
 
-        {"LaunchesCount", &P::launchesCount, 1, IsNotMerged},
+        {Saved("LaunchesCount"), &P::launchesCount, 1, IsNotMerged},
         {"NextDayServerTime", &P::nextDayServerTime, 0, 0},
         {"DailyBonusIsObtained", &P::dailyBonusIsObtained, false, false},
         {"DailyBonusIndex", &P::dailyBonusIndex, 0, IsNotMerged},
@@ -69,7 +73,7 @@ std::span<const ProfileReader::Member> ProfileReader::Members() {
         {"GoldKitAwardVal", &P::goldKitAwardVal, 0, 0},
 
         {"IsSocialActivated", &P::isSocialActivated, false, IsNotMerged},
-        {"LastMapId", &P::lastMapId, 0, IsNotMerged},
+        {Saved("LastMapId"), &P::lastMapId, 0, IsNotMerged},
         {"NickEntered", &P::nickEntered, true, false},
         {"NickRejected", &P::nickRejected, true, false},
         {"DaysInARow", &P::daysInARow, 0, 0},
@@ -78,6 +82,14 @@ std::span<const ProfileReader::Member> ProfileReader::Members() {
         {"UnreadMessages", &P::unreadMessages, 0, 0, ANNOUNCED},
     };
     return MEMBERS;
+}
+
+engine::Json ProfileReader::ValueToSave(const ProfileInfo& profile, std::string_view key) {
+    for (const std::span<const Member> members : {Members(), MembersBeforeUnits()})
+        for (const Member& member : members)
+            if (member.key == key)
+                return std::visit([&](auto field) { return engine::Json(profile.*field); }, member.field);
+    throw std::logic_error(fmt::format("the profile has no field for \"{}\"", key));
 }
 
 void ProfileReader::LoadMembers(std::span<const Member> members) {

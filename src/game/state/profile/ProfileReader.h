@@ -7,7 +7,7 @@
 class ProfileInfo;
 
 /// Reads the game server's data about the player into the profile: a whole profile, or the changes of one answer.
-/// A member that only has to be stored is a field of ProfileFields.h and a row in ProfileMembers.cpp. The functions
+/// A member that only has to be stored is a row in ProfileMembers.cpp, which tells what else it takes. The functions
 /// here read what has an effect, and their order matters: a VIP change resizes the tank, the level decides the
 /// tutorial.
 class ProfileReader {
@@ -19,6 +19,8 @@ public:
     /// A member that is missing leaves the profile as it is.
     void Merge();
     void LoadRoulettParamsFromDict();
+    /// The value of a field that has a row in ProfileMembers.cpp.
+    static engine::Json ValueToSave(const ProfileInfo& profile, std::string_view key);
     /// Resets the profile, so that no data of one account remains when another is read.
     void ForgetAccount();
 
