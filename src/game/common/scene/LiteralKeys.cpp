@@ -37,13 +37,4 @@ const std::map<Layer::Key, std::string_view>& Layer::Items() {
     return ITEMS;
 }
 
-std::string_view StatisticType::GetKey(StatisticKey key) {
-    using enum StatisticKey;
-    static const std::map<StatisticKey, std::string_view> TYPE_TO_KEY{
-        {Health, "hl"}, {Score, "sc"}, {Kills, "kl"},     {Deaths, "dt"}, {Existance, "ex"}, {Attack, "at"},
-        {RoF, "rf"},    {Speed, "sp"}, {MaxArmor, "mar"}, {Regen, "rg"},  {Shield, "sh"},    {DamageRatio, "tdr"},
-    };
-    return TYPE_TO_KEY.at(key);
-}
-
 }  // namespace Novaru::LiteralKeys

@@ -30,11 +30,16 @@ struct Layer {
 
 /// A figure of a unit in battle.
 NAMED_ENUM(StatisticKey, int, Health, Score, Kills, Deaths, Existance, Attack, RoF, Speed, MaxArmor, Regen, Shield,
-           DamageRatio)
+           DamageRatio, RocketAttack, IRCMRoF)
 
 /// The short keys of the network properties that hold a unit's figures.
 struct StatisticType {
-    static std::string_view GetKey(StatisticKey key);
+    static constexpr std::string_view GetKey(StatisticKey key) {
+        constexpr std::string_view KEYS[] = {"hl", "sc",  "kl", "dt", "ex",  "at", "rf",
+                                             "sp", "mar", "rg", "sh", "tdr", "ra", "ir"};
+        if (std::size_t(key) >= std::size(KEYS)) throw std::out_of_range("no figure of a unit");
+        return KEYS[std::size_t(key)];
+    }
 };
 
 }  // namespace Novaru::LiteralKeys

@@ -1,5 +1,6 @@
 #include "game/state/project/GameManager.h"
 
+#include "game/common/scene/LiteralKeys.h"
 #include "game/state/catalogue/crews/ICrewSelection.h"
 #include "game/state/catalogue/items/IShopSelection.h"
 #include "game/state/catalogue/units/HangarVehicle.h"
@@ -13,6 +14,7 @@
 
 using Novaru::Core::Crews::ICrewSelection;
 using Novaru::Core::UPC::UnitParameterCalculator;
+using Novaru::LiteralKeys::StatisticKey, Novaru::LiteralKeys::StatisticType;
 
 COMPONENT(GameManager);
 
@@ -68,7 +70,7 @@ std::string GameManager::CurrentResourcesFolder() {
 void GameManager::SetPropertiesNUll() {
     if (!realtime::LocalPlayer::Instance) return;
     realtime::Table properties;
-    for (const char* key : {"hl", "at", "ra", "sp", "rf", "ir", "sc", "dt", "kl", "mar", "rg", "sh", "tdr"})
-        properties.Set(key, {});
+    for (const StatisticKey figure : engine::ValuesOf<StatisticKey>())
+        if (figure != StatisticKey::Existance) properties.Set(std::string(StatisticType::GetKey(figure)), {});
     realtime::LocalPlayer::Instance->SetCustomProperties(properties);
 }

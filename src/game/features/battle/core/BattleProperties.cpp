@@ -13,6 +13,7 @@
 
 using realtime::Table;
 using realtime::Value;
+using StatisticKey = VehicleController::StatisticKey;
 using Unit = VehicleController;
 
 COMPONENT(BattleProperties);
@@ -60,26 +61,30 @@ void TakeSettings(Unit& unit, const std::string& settings) {
 }
 
 struct Property {
+    constexpr Property(StatisticKey figure, void (*apply)(Unit&, const Value&))
+        : key(Novaru::LiteralKeys::StatisticType::GetKey(figure)), apply(apply) {}
+    constexpr Property(std::string_view key, void (*apply)(Unit&, const Value&)) : key(key), apply(apply) {}
+
     std::string_view key;
     void (*apply)(Unit& unit, const Value& value);
 };
 
 constexpr Property PLAYER_PROPERTIES[] = {
-    {"hl", Take<int, TakeArmor>},
-    {"mar", Take<int, &Unit::SetMaxArmor>},
-    {"at", Take<int, &Unit::SetAttack>},
-    {"ra", Take<int, &Unit::SetRocketAttack>},
-    {"sp", Take<float, &Unit::SetSpeed>},
-    {"rf", Take<float, &Unit::SetROF>},
-    {"ir", Take<float, &Unit::SetIRCMROF>},
-    {"sc", TakeScore},
-    {"kl", Take<int, TakeFigure<&PlayerStat::kills>>},
-    {"dt", Take<int, TakeFigure<&PlayerStat::deaths>>},
-    {"ex", Take<bool, &Unit::SyncExistance>},
+    {StatisticKey::Health, Take<int, TakeArmor>},
+    {StatisticKey::MaxArmor, Take<int, &Unit::SetMaxArmor>},
+    {StatisticKey::Attack, Take<int, &Unit::SetAttack>},
+    {StatisticKey::RocketAttack, Take<int, &Unit::SetRocketAttack>},
+    {StatisticKey::Speed, Take<float, &Unit::SetSpeed>},
+    {StatisticKey::RoF, Take<float, &Unit::SetROF>},
+    {StatisticKey::IRCMRoF, Take<float, &Unit::SetIRCMROF>},
+    {StatisticKey::Score, TakeScore},
+    {StatisticKey::Kills, Take<int, TakeFigure<&PlayerStat::kills>>},
+    {StatisticKey::Deaths, Take<int, TakeFigure<&PlayerStat::deaths>>},
+    {StatisticKey::Existance, Take<bool, &Unit::SyncExistance>},
     {"st", Take<std::string, TakeSettings>},
-    {"rg", Take<int, TakeRegeneration>},
-    {"sh", Take<int, &Unit::SetShield>},
-    {"tdr", Take<float, &Unit::SetTakenDamageRatio>},
+    {StatisticKey::Regen, Take<int, TakeRegeneration>},
+    {StatisticKey::Shield, Take<int, &Unit::SetShield>},
+    {StatisticKey::DamageRatio, Take<float, &Unit::SetTakenDamageRatio>},
 };
 
 void Apply(Unit& unit, std::string_view key, const Value& value) {

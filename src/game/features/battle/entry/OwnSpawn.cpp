@@ -31,6 +31,7 @@ using engine::On;
 using Novaru::Core::Analysis::Log;
 using Novaru::Core::UnitsData::Common::ParameterTable;
 using Novaru::Core::UnitsData::Common::UnitParameter;
+using Novaru::LiteralKeys::StatisticKey;
 
 COMPONENT(OwnSpawn, _manager, _squad);
 
@@ -38,6 +39,8 @@ namespace {
 constexpr double MAX_SECONDS_WAITING_CORRECT_PHOTON_TIME = 5;
 constexpr double MAX_ENTER_ROOM_WAITING = 6;
 constexpr double LEAST_USABLE_TIME = 0.0001;
+
+std::string KeyOf(StatisticKey figure) { return std::string(Novaru::LiteralKeys::StatisticType::GetKey(figure)); }
 
 bool IsTeam(int teamId) { return teamId == 0 || teamId == 1; }
 
@@ -70,7 +73,7 @@ engine::Flow OwnSpawn::OwnFirstSpawn(engine::CancelToken) {
         if (_manager->isRoomCreator)
             _client->CurrentRoom()->SetCustomProperties({{RoomProperties::TIME_CREATED, _client->Time()}});
         const TankData unit = PrepareVehicleData();
-        _client->LocalPlayer().SetCustomProperties({{"ex", true}});
+        _client->LocalPlayer().SetCustomProperties({{KeyOf(StatisticKey::Existance), true}});
         co_await engine::NextFrame();  // the units of players who were in the room before exist by then
         if (co_await AssignTeam(unit) && co_await ReportBattleStart()) SpawnVehicle(unit);
     } catch (const std::exception& failure) {
@@ -201,15 +204,16 @@ engine::Task<bool> OwnSpawn::ReportBattleStart() {
 // ---- the unit
 
 void OwnSpawn::SetPlayerProperties(const TankData& unit, const PlayerStat* row) {
-    _client->LocalPlayer().SetCustomProperties({{"hl", unit.armor},
-                                                {"at", unit.attack},
-                                                {"ra", unit.rocketAttack},
-                                                {"sp", unit.speed},
-                                                {"rf", unit.rof},
-                                                {"ir", unit.ircmRof},
-                                                {"sc", row ? row->score : 0},
-                                                {"dt", row ? row->deaths : 0},
-                                                {"kl", row ? row->kills : 0}});
+    using enum StatisticKey;
+    _client->LocalPlayer().SetCustomProperties({{KeyOf(Health), unit.armor},
+                                                {KeyOf(Attack), unit.attack},
+                                                {KeyOf(RocketAttack), unit.rocketAttack},
+                                                {KeyOf(Speed), unit.speed},
+                                                {KeyOf(RoF), unit.rof},
+                                                {KeyOf(IRCMRoF), unit.ircmRof},
+                                                {KeyOf(Score), row ? row->score : 0},
+                                                {KeyOf(Deaths), row ? row->deaths : 0},
+                                                {KeyOf(Kills), row ? row->kills : 0}});
 }
 
 void OwnSpawn::SpawnVehicle(TankData unit) {
