@@ -122,6 +122,7 @@ engine::Task<bool> GameDataContainer::LoadEach(JsonPrefs options, std::function<
         GameDataItem& section = *rest.front();
         try {
             isComplete &= drafts.empty() ? co_await section.TryTakePrefs_Async(options) : AdoptFirst(drafts, section);
+            section.DropRead(options);
         } catch (const std::exception& failure) {
             throw OptionsError(fmt::format("{}: {}", section.ParsingKey(), failure.what()));
         }

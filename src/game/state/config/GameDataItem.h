@@ -22,6 +22,9 @@ public:
     /// Reads the section on the main thread, so that it may spread its work over frames.
     virtual engine::Task<bool> TryTakePrefs_Async(JsonPrefs options);
 
+    /// Removes what this section has read and later ones must not see.
+    virtual void DropRead(JsonPrefs&) const {}
+
     /// A copy for a worker to fill; null for a section that only the main thread can read.
     virtual std::shared_ptr<GameDataItem> MakeDraft() const { return nullptr; }
     virtual void Adopt(GameDataItem&&) {}

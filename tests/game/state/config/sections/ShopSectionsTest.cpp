@@ -92,9 +92,10 @@ namespace {
 
 struct CrewsSection : testing::Test {
     void Load(std::string_view crews, std::string_view more = "") {
-        const JsonPrefs options(
-            fmt::format(R"({{"Crews":{{"isEnabled":true}},"TanksData":{{"crews":{}}}{}}})", crews, more));
+        JsonPrefs options(fmt::format(R"({{"Crews":{{"isEnabled":true}},"TanksData":{{"crews":{}}}{}}})", crews, more));
         EXPECT_TRUE(stage.Await(section.TryTakePrefs_Async(options)));
+        section.DropRead(options);
+        EXPECT_EQ(options.ValueObjectDict("TanksData"), Json::Object()) << "later sections see the crews";
     }
 
     Stage stage;

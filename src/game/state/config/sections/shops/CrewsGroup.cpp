@@ -26,6 +26,16 @@ private:
 
 Task<bool> CrewsGroup::TryTakePrefs_Async(JsonPrefs options) { return Extractor::Load(*this, std::move(options)); }
 
+void CrewsGroup::DropRead(JsonPrefs& options) const {
+    Json catalogue = options.ValueObjectDict("TanksData");
+    if (!IsEnabled || !catalogue.Remove("crews")) return;
+    Json rest = Json::Object();
+    for (const auto& names : {options.ChildGroups(), options.ChildKeys()})
+        for (const std::string& name : names) rest.Set(name, options.Value(name));
+    rest.Set("TanksData", catalogue);
+    options = JsonPrefs(rest);
+}
+
 std::vector<CrewsGroup::Info> CrewsGroup::GetInfos() const {
     std::vector<Info> infos;
     for (const auto& [id, info] : _infos) infos.push_back(info);

@@ -10,8 +10,9 @@ public:
     using Info = std::shared_ptr<Crews::CrewInfo>;
 
     CrewsGroup() : GameDataItem("Crews") {}
-    /// Removes "crews" from the answer's "TanksData" after reading them.
     engine::Task<bool> TryTakePrefs_Async(JsonPrefs options) override;
+    /// Removes "crews" from the answer's "TanksData".
+    void DropRead(JsonPrefs& options) const override;
 
     /// None for an id that no crew has.
     Info operator[](int id) const { return ContainsInfo(id) ? _infos.at(id) : nullptr; }
