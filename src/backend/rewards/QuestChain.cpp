@@ -6,6 +6,7 @@
 #include "backend/rewards/DailyTasks.h"
 #include "backend/rewards/Draw.h"
 #include "backend/rewards/RewardDay.h"
+#include "game/common/prices/QuestPrices.h"
 
 namespace backend {
 
@@ -13,8 +14,6 @@ using engine::Json;
 
 namespace {
 
-/// The reward of a completed chain. Clients show the same amounts without asking the server.
-constexpr std::int64_t CHAIN_GOLD = 3, VIP_CHAIN_GOLD = 10;
 /// The purpose of the quests' `Draw`. The sets of tasks use their own numbers, from 0.
 constexpr std::int64_t QUESTS_DRAW = -1;
 
@@ -57,9 +56,8 @@ QuestIncome JudgeQuest(Call& call, const Battle& battle, bool isVip) {
     entry.Set("progress", goal);
     entry.Set("isComplete", true);
     TellTasksAndQuests(call);
-    const std::int64_t gold = isVip ? VIP_CHAIN_GOLD : CHAIN_GOLD;
     return {quest["reward"]["value"].IntegerOr(0), quest["rewardVip"]["value"].IntegerOr(0),
-            std::ranges::none_of(quests.Items(), IsOpen) ? gold : 0};
+            std::ranges::none_of(quests.Items(), IsOpen) ? QuestPrices::OfChain(isVip) : 0};
 }
 
 }  // namespace backend

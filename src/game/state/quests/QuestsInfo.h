@@ -1,4 +1,5 @@
 #pragma once
+#include "game/common/prices/QuestPrices.h"
 #include "game/state/quests/Quest.h"
 
 /// The chain of battle quests, which the server keeps in the profile.
@@ -6,8 +7,10 @@ class QuestsInfo {
 public:
     using Price = Quest::Price;
 
-    static inline const Price RewardForAllQuests{3, Novaru::Core::Prices::Common::PriceCurrency::Gold};
-    static inline const Price VipRewardForAllQuests{10, Novaru::Core::Prices::Common::PriceCurrency::Gold};
+    static inline const Price RewardForAllQuests{QuestPrices::OfChain(false),
+                                                 Novaru::Core::Prices::Common::PriceCurrency::Gold};
+    static inline const Price VipRewardForAllQuests{QuestPrices::OfChain(true),
+                                                    Novaru::Core::Prices::Common::PriceCurrency::Gold};
     /// Raised when a panel that lists the chain must be drawn again.
     static inline engine::PerRun<engine::Event<>> OnUpdated;
 

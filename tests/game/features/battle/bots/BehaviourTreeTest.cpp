@@ -1,6 +1,5 @@
-#include "game/features/battle/bots/tree/BehaviourTree.h"
-
 #include "engine/animation/Animator.h"
+#include "game/features/battle/bots/tree/MoreNodes.h"
 #include "support/Stage.h"
 
 using namespace testing;

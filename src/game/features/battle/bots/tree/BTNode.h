@@ -19,16 +19,4 @@ public:
 using BTNodePointer = std::shared_ptr<BTNode>;
 using BTPredicate = std::function<bool()>;
 
-/// The base of a node that wraps one other.
-class Decorator : public BTNode, public std::enable_shared_from_this<Decorator> {
-public:
-    BTNodePointer Do(BTNodePointer node) {
-        child = std::move(node);
-        return shared_from_this();
-    }
-
-protected:
-    BTNodePointer child;
-};
-
 }  // namespace Bots

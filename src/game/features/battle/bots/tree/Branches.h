@@ -18,8 +18,6 @@ protected:
     BTState TickActiveChild() const { return children.at(activeChild)->Tick(); }
     /// Goes on to the next child; after the last it goes back to the first and returns false.
     bool Advance();
-    /// Runs the children while they return `goesOn`; any other result ends the pass.
-    BTState TickWhile(BTState goesOn);
 
     int activeChild = 0;
     std::vector<BTNodePointer> children;
@@ -59,46 +57,6 @@ public:
 
 private:
     BTPredicate _fn;
-};
-
-class Repeat : public Block {
-public:
-    explicit Repeat(int times = 1) : _count(times) {}
-    BTState Tick() override;
-    std::string ToString() const override { return fmt::format("Repeat Until : {} / {}", _currentCount, _count); }
-
-private:
-    int _count, _currentCount = 0;
-};
-
-/// Runs one child, drawn by weight. A child without a weight has 1.
-class RandomSequence : public Block {
-public:
-    explicit RandomSequence(std::vector<int> weights) : _weight(std::move(weights)) { activeChild = -1; }
-    std::shared_ptr<Branch> OpenBranch(std::vector<BTNodePointer> nodes) override;
-    BTState Tick() override;
-    std::string ToString() const override {
-        return fmt::format("Random Sequence : {} / {}", activeChild, children.size());
-    }
-
-private:
-    void PickNewChild();
-
-    std::vector<int> _weight, _addedWeight;
-};
-
-/// Fails with the first child that fails.
-class Sequence : public Branch {
-public:
-    BTState Tick() override { return TickWhile(BTState::Success); }
-};
-
-/// Succeeds with the first child that succeeds.
-class Selector : public Branch {
-public:
-    /// Only the children given here are shuffled, not those that OpenBranch adds.
-    explicit Selector(bool shuffle, std::vector<BTNodePointer> nodes = {});
-    BTState Tick() override { return TickWhile(BTState::Failure); }
 };
 
 }  // namespace Bots
