@@ -325,8 +325,12 @@ TEST(SpawnPoints, ANamedPointIsUsedOnceAndOnlyIfItExists) {
     Battle battle(Mode::Deathmatch, Start::InHangar);
     Guest& host = battle.AddHost();
     battle.Spawn(host, Battle::Describe(host), {0, 0, -36});
-    battle.Enter();
+    battle.server.Script("/battle/start", backend::Fault::Delay(1));
+    battle.Depart().RunUntil([&] { return battle.Client().InRoom(); });
+    battle.SendFrom(host, EventId::SpawnPointResponse, EventInfo_I(8));
+    battle.Until("battle", 30);
     SpawnPoints& points = *SpawnPoints::Instance;
+    EXPECT_LT(glm::distance(battle.Me().Position(), points.PointsList()[0][8].transform->WorldPosition()), .1f);
     battle.SendFrom(host, EventId::SpawnPointResponse, EventInfo_I(7));
     EXPECT_EQ(&points.GetRandomPoint(2, 0), points.PointsList()[0][7].transform.Get());
     battle.SendFrom(host, EventId::SpawnPointResponse, EventInfo_I(0));
@@ -341,11 +345,13 @@ TEST(SpawnPoints, ANamedPointIsUsedOnceAndOnlyIfItExists) {
 
 TEST(SpawnPoints, ALifeBeginsWhereNoEnemyWatches) {
     Battle battle;
-    battle.AddPlayer("Ann", 0, {0, 0, -8});
+    const glm::vec3 enemy{0, 0, -8};
+    battle.AddPlayer("Ann", 0, enemy);
     battle.Me().Owner().SetWorldPosition({0, 0, -30});
     battle.RunFrames();
     SpawnPoints& points = *SpawnPoints::Instance;
-    for (int life = 0; life < 4; ++life) EXPECT_GT(points.GetRandomPoint(1, 0).WorldPosition().z, 20) << life;
+    for (int life = 0; life < 4; ++life)
+        EXPECT_GT(glm::distance(points.GetRandomPoint(1, 0).WorldPosition(), enemy), 20);
 }
 
 TEST(SpawnPoints, EachWhoComesIsNamedAPointThatIsKeptUntilHeAppears) {

@@ -100,7 +100,7 @@ int SpawnPoints::ChoosePoint(int playerId, int teamId) {
     const std::vector<Point>& points = _pointsList.at(teamId);
     const bool isNamed = named >= 0 && named < std::ssize(points);
     if (!isNamed && !isFirst) Novaru::Core::Analysis::Log::Error("Warning in SpawnPoints");
-    return isNamed && IsStillSafe(points[std::size_t(named)]) ? named : GetFreePointLocal(teamId);
+    return isNamed && IsStillSafe(points[std::size_t(named)]) ? named : GetFreePointLocal(teamId, playerId);
 }
 
 /// In a deathmatch an enemy may have come since the point was named. In a team battle all go back to their bases at
@@ -119,13 +119,16 @@ bool SpawnPoints::IsFree(const Point& point) const {
 }
 
 /// One of the free points by chance, of which those that no enemy watches come first; if none is free, the one that was
-/// unused longest. -1 for a team without points.
-int SpawnPoints::GetFreePointLocal(int teamId) {
+/// unused longest. -1 for a team without points. Players who choose for themselves do not know of each other, so those
+/// who come one after another choose among different points.
+int SpawnPoints::GetFreePointLocal(int teamId, std::optional<int> chooserId) {
+    constexpr int SHARES = 3;
     if (teamId >= std::ssize(_pointsList) || _pointsList.at(teamId).empty()) return -1;
     std::vector<Point>& points = _pointsList[teamId];
     std::vector<Point*> free;
     float safety = 0;
     for (Point& point : points) {
+        if (chooserId && (&point - points.data()) % SHARES != *chooserId % SHARES) continue;
         if (!IsFree(point)) continue;
         const float distance = DistanceToWatcher(point.transform->WorldPosition(), teamId);
         if (distance > safety) free.clear();
@@ -133,6 +136,7 @@ int SpawnPoints::GetFreePointLocal(int teamId) {
         safety = std::max(safety, distance);
     }
 
+    if (free.empty() && chooserId) return GetFreePointLocal(teamId);
     Point& chosen = free.empty() ? *std::ranges::min_element(points, {}, &Point::pointsUsageTime)
                                  : *free[MiscToolsCommon::random.Next(int(free.size()))];
     chosen.pointsUsageTime = engine::Time().scaled;

@@ -48,7 +48,7 @@ protected:
 private:
     void CollectPoints(bool isTeamMode);
     int ChoosePoint(int playerId, int teamId);
-    int GetFreePointLocal(int teamId);
+    int GetFreePointLocal(int teamId, std::optional<int> chooserId = {});
     bool IsFree(const Point& point) const;
     bool IsStillSafe(const Point& point) const;
     void SendFreePoint(const VehicleController* unit);
