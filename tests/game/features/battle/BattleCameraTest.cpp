@@ -308,6 +308,17 @@ TEST(BattleCamera, InACornerThePlayerLooksAlongHisSoldiersWeapon) {
     EXPECT_TRUE(IsTrunkDrawn(me) && me.WeaponKit()->IsVisible());
 }
 
+TEST(BattleCamera, WhoComesUpBehindHimDoesNotCoverTheView) {
+    Battle battle;
+    MoveToRoof(battle);
+    const VehicleController& ann = Battle::UnitOf(battle.AddPlayer("Ann", 0, Lens() - glm::vec3(0, 2.1f, .1f)));
+    battle.Run(1);
+    EXPECT_FALSE(IsTrunkDrawn(ann));
+    MoveMouse(3000);
+    battle.Run(1);
+    EXPECT_TRUE(IsTrunkDrawn(ann)) << "she stands before the lens now";
+}
+
 TEST(BattleCamera, WithHisBackAtAWallThePlayerSeesWhatHisSoldierLooksAt) {
     Battle battle;
     MoveToRoof(battle);

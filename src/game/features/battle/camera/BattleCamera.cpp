@@ -24,18 +24,24 @@ constexpr float NEAR_PLANE = .02f;
 /// The space around a soldier from which he would fill half of the picture's height, and the room above his head. Once
 /// hidden, he stays so for a little farther, so that he does not blink while the player turns beside a wall.
 constexpr float SOLDIER_RADIUS = 1.05f, LEAVING_RADIUS = 1.2f, SOLDIER_HEIGHT = 2.7f;
+/// The same of any other soldier who stands at the lens or behind it.
+constexpr float OTHERS_RADIUS = .75f, BEFORE_LENS = .3f;
 
-bool FillsPicture(const VehicleController& soldier, const SceneObject& lens, bool isHidden) {
+bool FillsPicture(const VehicleController& soldier, const SceneObject& lens, float radius) {
     const glm::vec3 offset = lens.WorldPosition() - soldier.Position();
-    return std::hypot(offset.x, offset.z) < (isHidden ? LEAVING_RADIUS : SOLDIER_RADIUS) && offset.y > 0 &&
-           offset.y < SOLDIER_HEIGHT;
+    return std::hypot(offset.x, offset.z) < radius && offset.y > 0 && offset.y < SOLDIER_HEIGHT;
 }
 
-/// Shows or hides all of a soldier but his forearms and his weapon.
-void ShowTrunk(SceneObject& part, bool isShown) {
-    if (part.Name() == "leftForearm" || part.Name() == "rightForearm" || part.Name() == "weaponMount") return;
+bool IsBefore(const VehicleController& soldier, const SceneObject& lens) {
+    return glm::dot(soldier.Position() - lens.WorldPosition(), ProjectOnPlane(lens.Forward(), {0, 1, 0})) > BEFORE_LENS;
+}
+
+/// Shows or hides all of a soldier, or all but his forearms and his weapon.
+void ShowBody(SceneObject& part, bool isShown, bool withHands) {
+    if (!withHands && (part.Name() == "leftForearm" || part.Name() == "rightForearm" || part.Name() == "weaponMount"))
+        return;
     if (auto* renderer = part.Get<MeshRenderer>()) renderer->SetEnabled(isShown);
-    for (SceneObject* child : part.Children()) ShowTrunk(*child, isShown);
+    for (SceneObject* child : part.Children()) ShowBody(*child, isShown, withHands);
 }
 }  // namespace
 
@@ -83,7 +89,7 @@ void BattleCamera::OnStart() {
 
 void BattleCamera::OnLateFrame() {
     _currentState->CameraMotion();
-    HideSoldierAroundLens();
+    HideSoldiersAroundLens();
     CheckSpectatorTap();
 }
 
@@ -267,17 +273,22 @@ void BattleCamera::ShowVehicle(bool isVisible) const {
 }
 
 /// In a corner the walls push the lens into the soldier, who would then fill the picture: only his hands and what they
-/// hold are drawn there.
-void BattleCamera::HideSoldierAroundLens() {
-    VehicleController* unit = VehicleInView();
-    const bool isTooNear = unit && unit->IsVisible() && FillsPicture(*unit, CamTransform(), _hiddenUnit.Get() == unit);
-    if (_hiddenUnit && (_hiddenUnit.Get() != unit || !isTooNear)) {
-        ShowTrunk(_hiddenUnit->Owner(), _hiddenUnit->IsVisible());
-        _hiddenUnit = nullptr;
+/// hold are drawn there. Of others who come up behind him nothing is drawn.
+void BattleCamera::HideSoldiersAroundLens() {
+    const SceneObject& lens = CamTransform();
+    for (const auto& [playerId, unit] : *BattleController::allVehicles) {
+        if (!unit) continue;
+        const auto hidden = std::ranges::find(_hiddenUnits, unit);
+        const bool wasHidden = hidden != _hiddenUnits.end(), isInView = unit.Get() == VehicleInView();
+        const float radius = isInView ? (wasHidden ? LEAVING_RADIUS : SOLDIER_RADIUS) : OTHERS_RADIUS;
+        if (unit->IsVisible() && FillsPicture(*unit, lens, radius) && (isInView || !IsBefore(*unit, lens))) {
+            ShowBody(unit->Owner(), false, !isInView);  // in each frame, since he may have been shown anew
+            if (!wasHidden) _hiddenUnits.push_back(unit);
+        } else if (wasHidden) {
+            ShowBody(unit->Owner(), unit->IsVisible(), true);
+            _hiddenUnits.erase(hidden);
+        }
     }
-    if (!isTooNear) return;
-    ShowTrunk(unit->Owner(), false);  // in each frame, since he may have been shown anew
-    _hiddenUnit = unit;
 }
 
 // ---- the lens

@@ -121,7 +121,7 @@ private:
     void SetState(CameraState& state);
     bool IsInState(const CameraState& state) const { return _currentState == &state; }
     void ShowVehicle(bool isVisible) const;
-    void HideSoldierAroundLens();
+    void HideSoldiersAroundLens();
 
     void OnBattleSettingsApplied();
     void ReadStickyAim();
@@ -134,8 +134,8 @@ private:
     engine::Ref<engine::Camera> _cam;
     std::unique_ptr<CameraRig> _rig;
     engine::Ref<VehicleController> _myVehicle, _vehicleInView, _killer;
-    engine::Ref<VehicleController> _hiddenUnit;  // because the lens is inside him
-    double _killerShownAt = 0;                   // 0 while the lens is with his body
+    std::vector<engine::Ref<VehicleController>> _hiddenUnits;  // because the lens is inside them
+    double _killerShownAt = 0;                                 // 0 while the lens is with his body
     SpectatorRotation _rotation;
 
     StartState _startState{*this};
