@@ -166,6 +166,7 @@ bool Proofreader::IsHidden(const Text& text) const {
 
 void Proofreader::CheckIcons(const Text& text) {
     for (const Plate& icon : _icons) {
+        if (IsAbove(*icon.seen->object, text.seen->object)) continue;  // it is written on it, as on a drawn key
         const ui::Rect middle{icon.rect.min + icon.rect.Size() * ICON_MARGIN,
                               icon.rect.max - icon.rect.Size() * ICON_MARGIN};
         if (!Overlap(middle.Common(icon.visible), text.ink.Common(text.seen->clip))) continue;

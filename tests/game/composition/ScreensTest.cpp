@@ -67,6 +67,7 @@ std::string LongestText(std::string_view prefix) {
     for (const auto& [key, text] :
          LanguageFile::Parse(*engine::Resources::Current().Read(LanguageFile::PathOf(language)), language))
         if (key.starts_with(prefix) && text.size() > longest.size()) longest = text;
+    for (int index = 0; index < 5; ++index) longest = engine::Replace(longest, fmt::format("%%{}", index), "W");
     return longest;
 }
 
@@ -295,6 +296,8 @@ TEST_P(BattleScreens, AreReadable) {
             if (StatTable::State() == State::ExitWaiting) battle.Take("--click btnStay");
             StatTable::Show(rows, state);
         });
+    Dispatcher::Send(EventId::BattleEnd, EventInfo_I(int(EndBattleCause::ApplicationPaused)));
+    tour.LookInEachLanguage("table after the game was minimized", [&] { StatTable::Show(rows, State::BattleEnd); });
     EXPECT_TRUE(StatTable::OnScreen());
     EXPECT_THAT(tour.Faults(), IsEmpty());
 }
