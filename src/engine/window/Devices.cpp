@@ -39,9 +39,12 @@ bool IsShortcut(const SDL_Keysym& key, SDL_Keycode letter, SDL_Scancode place) {
     return key.sym == letter || (key.sym > SDLK_DELETE && key.scancode == place);
 }
 
-/// Notes what the layout prints on the keys. The row of digits keeps its digits, which some layouts put on Shift.
+/// Notes what the layout prints on the keys. The row of digits keeps its digits, which some layouts put on Shift. Keys
+/// with another alphabet keep their English names: they bear Latin letters, too, by which players know them.
 void ReadKeyboardLayout() {
+    constexpr SDL_Keycode LAST_LATIN_LETTER = 0x24F;
     keyboardLayout->clear();
+    if (SDL_GetKeyFromScancode(SDL_SCANCODE_A) > LAST_LATIN_LETTER) return;
     for (int code = SDL_SCANCODE_A; code <= SDL_SCANCODE_SLASH; ++code) {
         const Key key = KeyOf(SDL_Scancode(code));
         if (key == Key::None || (key >= Key::Digit1 && key <= Key::Space)) continue;
