@@ -258,6 +258,17 @@ pages
     EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 1, 1})) << "it has got another task";
     for (int press = 0; press < 5; ++press) EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 1, 1}));
     EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 2, 1})) << "it has been there for long enough to be seen";
+
+    sell.SetEnabled(false);  // while the sale is under way
+    stage.Run(.1);
+    sell.SetEnabled(true);
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 2, 1}));
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 3, 1})) << "the same button as before";
+    pages.Below("fire")->SetActive(false);
+    sell.Owner().SetActive(false);
+    sell.Owner().SetActive(true);
+    for (const bool isOn : {false, true}) sell.SetEnabled(isOn);
+    for (int press = 0; press < 3; ++press) EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 3, 1})) << "shown anew";
 }
 
 TEST(ScrollArea, AFingerThatStopsItPressesNothing) {

@@ -11,8 +11,9 @@ namespace ui {
 namespace {
 constexpr double LONG_IN_VIEW = 2;  // seconds after which it surprises nobody any more
 
-/// A button that was switched off for a moment before the player's eyes, as while his purchase is under way, is not new
-/// to him when it is on again.
+/// The button that was pressed last. If that has switched it off for a moment, as while a purchase is under way, it is
+/// not new to the player when it is on again.
+engine::PerRun<engine::Ref<TouchItem>> lastPressed;
 struct SwitchedOff {
     engine::Ref<TouchItem> item;
     double at = 0;
@@ -49,14 +50,19 @@ void TouchItem::Click() {
 void TouchItem::Guard() {
     const engine::Clock& time = engine::Time();
     _guardedUntil = time.unscaled + time.unscaledDelta + _guard;
-    if (switchedOff->item.Get() != this) return;
-    const bool isBack = !switchedOff->isBack && time.unscaled - switchedOff->at < LONG_IN_VIEW;
-    *switchedOff = isBack ? SwitchedOff{this, 0, true} : SwitchedOff{};
+    const bool wasOff = switchedOff->item.Get() == this && !switchedOff->isBack;
+    if (wasOff && time.unscaled - switchedOff->at < LONG_IN_VIEW) {
+        switchedOff->isBack = true;
+        return;
+    }
+    if (switchedOff->item.Get() == this) *switchedOff = {};
+    if (lastPressed->Get() == this) *lastPressed = {};
 }
 
 void TouchItem::Press(const glm::vec2& point) {
     if (!TakesPress()) return;
     _touch = point;
+    *lastPressed = this;
     _isHeld = _isPressed = true;
     OnPress();
     onDown.Raise(this);
@@ -80,7 +86,8 @@ void TouchItem::SetHovered(bool isHovered) {
 }
 
 void TouchItem::Release(bool isClick) {
-    if (!IsWorking() && Owner().IsActiveInScene()) *switchedOff = {this, engine::Time().unscaled};
+    if (!IsWorking() && Owner().IsActiveInScene() && lastPressed->Get() == this)
+        *switchedOff = {this, engine::Time().unscaled};
     bool wasPressed = _isPressed;
     SlideOff();
     if (wasPressed && isClick) Click();
