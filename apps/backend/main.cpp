@@ -2,6 +2,7 @@
 
 #include <csignal>
 
+#include "backend/Allowance.h"
 #include "backend/LocalServer.h"
 #include "backend/SettingsCheck.h"
 #include "backend/rooms/RoomServer.h"
@@ -81,11 +82,27 @@ engine::Json ReadServerSettings(const std::vector<engine::Path>& files) {
 
 void Complain(std::string_view reason) { engine::LogStream::ToErrors().Write(fmt::format("play: {}", reason)); }
 
-std::string WithTime(std::string_view line, engine::Severity severity) {
-    constexpr std::string_view NAMES[] = {"", "warning: ", "error: "};
-    const auto time = engine::FormatDate(engine::ToLocal(engine::Now()), "yyyy-MM-dd HH:mm:ss");
-    return fmt::format("{} {}{}", time, NAMES[int(severity)], line);
-}
+/// The log on the error stream. Strangers can cause lines, but not so many that they fill a disk.
+class ServerLog {
+public:
+    ServerLog() : _target([this](std::string_view line, engine::Severity severity) { Write(line, severity); }) {}
+
+private:
+    void Write(std::string_view line, engine::Severity severity) {
+        constexpr std::string_view NAMES[] = {"", "warning: ", "error: "};
+        const auto now = std::chrono::steady_clock::now();
+        _lines.Refill(std::chrono::duration<double>(now - std::exchange(_last, now)).count());
+        if (_lines.Left() < 1) return _errors.Drop();
+        _lines.Spend(1);
+        const auto time = engine::FormatDate(engine::ToLocal(engine::Now()), "yyyy-MM-dd HH:mm:ss");
+        _errors.Write(fmt::format("{} {}{}", time, NAMES[int(severity)], line));
+    }
+
+    engine::LogStream _errors = engine::LogStream::ToErrors();
+    backend::Allowance _lines{1, 1000, 1000};
+    std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();
+    const engine::LogTarget _target;
+};
 
 void Serve(const Options& options) {
     // Blocked before the server's threads start, so that only the wait below hears of them.
@@ -94,9 +111,7 @@ void Serve(const Options& options) {
     for (int signal : {SIGINT, SIGTERM}) sigaddset(&interrupts, signal);
     pthread_sigmask(SIG_BLOCK, &interrupts, nullptr);
 
-    engine::LogStream output = engine::LogStream::ToOutput(), errors = engine::LogStream::ToErrors();
-    const engine::LogTarget log(
-        [&](std::string_view line, engine::Severity severity) { errors.Write(WithTime(line, severity)); });
+    ServerLog log;
     const engine::Path folder = options.dataFolder / "server";
     const engine::FolderLock lock(folder);
     if (!lock.IsHeld())
@@ -112,8 +127,8 @@ void Serve(const Options& options) {
     // A quick look without --host leaves the friends' file as it is.
     const engine::Path settingsFile = folder / (options.host ? "friends.json" : "client-settings.json");
     engine::WriteFile(settingsFile, server.ClientSettings().ToText());
-    output.Write(fmt::format("settings: {}\nrooms: {}\nlistening: {}", settingsFile.string(), server.Rooms().Address(),
-                             server.Address()));
+    engine::LogStream::ToOutput().Write(fmt::format("settings: {}\nrooms: {}\nlistening: {}", settingsFile.string(),
+                                                    server.Rooms().Address(), server.Address()));
 
     using Clock = std::chrono::steady_clock;
     for (auto last = Clock::now(); sigtimedwait(&interrupts, nullptr, &TICK) < 0;) {

@@ -59,13 +59,13 @@ std::optional<UnhashedPassword> FindPassword(const HttpRequest& request, std::st
     visit([&](World& world) {
         if (request.url == PASSWORD_PAGE) {
             const std::string token = form.Find("token").value_or(WebForm::Decode(query).Find("token").value_or(""));
-            if (world.accounts.FindByToken(token)) password.emplace(text("password"));
+            if (world.accounts.OwnerOf(token)) password.emplace(text("password"));
             return;
         }
         const std::string token = text("token");
-        const auto sender =
-            token.empty() ? world.accounts.FindByDevice(text("device")) : world.accounts.FindByToken(token);
-        const auto login = sender ? world.logins.FindByEmail(text("email")) : std::nullopt;
+        const bool isKnown = token.empty() ? world.accounts.FindByDevice(text("device")).has_value()
+                                           : world.accounts.OwnerOf(token).has_value();
+        const auto login = isKnown ? world.logins.FindByEmail(text("email")) : std::nullopt;
         if (login && login->IsComplete()) password.emplace(text("password"), login->passwordHash);
     });
     return password;

@@ -16,6 +16,8 @@ public:
     ~LogStream();
 
     void Write(std::string_view line);
+    /// Only counts a line, as one that could not be written.
+    void Drop() { ++_missingLines; }
 
 private:
     std::string_view Unwritten(std::string_view text) const;

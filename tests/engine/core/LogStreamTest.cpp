@@ -25,9 +25,10 @@ TEST(LogStream, DropsWhatNobodyReadsAndCountsItLater) {
     const std::string line(50'000, 'a');
     for (int i = 0; i < 4; ++i) log.Write(line);
     EXPECT_EQ(pipe.Read().substr(0, line.size() + 1), line + "\n");
+    log.Drop();
     log.Write("later");
     log.Write("last");
-    EXPECT_EQ(pipe.Read(), "\n(3 lines are missing here)\nlater\nlast\n");
+    EXPECT_EQ(pipe.Read(), "\n(4 lines are missing here)\nlater\nlast\n");
     close(pipe.ends[0]);
     log.Write("to nobody");
 }
