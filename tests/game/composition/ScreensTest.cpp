@@ -308,7 +308,11 @@ TEST_P(LessonScreens, AreReadable) {
     pupil.Take("--until battle");
     pupil.Get<GameData>().rules.maxInactivityTime = 600;
     pupil.AwaitMessageOf(Pupil::Lesson::move);
-    tour.LookInEachLanguage("lesson", [] { Pupil::Tutor().LblTutorMessage().SetText(LongestText("tutorialMessage")); });
+    tour.LookInEachLanguage("lesson", [] {
+        std::string text = LongestText("tutorialMessage");
+        for (const char* key : {"%%0", "%%1", "%%2", "%%3", "%%4"}) text = engine::Replace(text, key, "W");
+        Pupil::Tutor().LblTutorMessage().SetText(text);
+    });
     EXPECT_THAT(tour.Faults(), IsEmpty());
 }
 

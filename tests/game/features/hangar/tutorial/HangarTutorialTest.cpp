@@ -46,15 +46,20 @@ struct Guided : NewPlayer {
         Take("--click " + button);
     }
 
+    /// On the account; the client does not know it yet.
+    void Set(const char* member, const Json& value) {
+        server.Visit([&, playerId = Profile().profileId](backend::World& world) {
+            backend::Account account = world.accounts.FindById(playerId).value();
+            account.profile.Set(member, value);
+            world.accounts.Store(account);
+        });
+    }
+
     /// Leaves a battle early, with this much experience on his account, and closes its results.
     void GoThroughBattle(int experience) {
         if (GUIPager::ActivePageName() == "MapSelection") Take("--click scnb_Marrowgate_1 --click btnToBattle");
         Take("--until battle");
-        server.Visit([&, playerId = Profile().profileId](backend::World& world) {
-            backend::Account account = world.accounts.FindById(playerId).value();
-            account.profile.Set("Experience", experience);
-            world.accounts.Store(account);
-        });
+        Set("Experience", experience);
         Take("--click btnBattleSettings --click btnExitToHangar --until results --click btnOkMain --wait 2");
     }
 
@@ -150,6 +155,21 @@ TEST(HangarTutorial, SkippingEndsAllStepsForGood) {
     Guided again(Tutorials::goToBattle, device.path);
     again.Take("--until menu");
     EXPECT_FALSE(TutorialsController::Instance || again.scenes.Find("btnSkipTutorials"));
+}
+
+TEST(HangarTutorial, TheLastTipAwaitsAlsoAPlayerWhoHasAccomplishedEveryTutorial) {
+    const TempFolder device;
+    {
+        Guided player(Tutorials::vehicleUpgrade, device.path);
+        player.Take("--until menu");
+        Json accomplished = Json::Object();
+        for (const Tutorials each : engine::ValuesOf<Tutorials>()) accomplished.Set(engine::ToText(each), true);
+        player.Set("CompletedTutorials", accomplished);
+    }
+    Guided again(Tutorials::vehicleUpgrade, device.path);
+    again.Take("--until menu");
+    again.FollowArrowTo("btnPullPanel");
+    EXPECT_THAT(again.PointedAt(), IsEmpty());
 }
 
 TEST(HangarTutorial, NothingIsLeftToSkipAfterTheLastTip) {
