@@ -24,7 +24,7 @@ constexpr const char* OCCUPATIONS[] = {
     "--click btnShopWindow --click btnVehicle_{} --click btnBuy --wait 5",
     "--click btnArmory --click btnArmor --click btnBuy --wait 12 --click btnEngine --click btnBuy --wait 5",
     "--click btnPattern --click btnBodykit_{} --click btnRent --wait 5",
-    "--click btnPullPanel --click btnWheelOfFortune --click btnSpin --wait 30 --click btnTakePrize --wait 5",
+    "--click btnWheelOfFortune --click btnSpin --wait 30 --click btnTakePrize --wait 5",
     "--click btnBank --click novaru.550_gold --click btnStorePay --wait 5",
     "--click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle --auto-play --until results --wait 1",
     "--click btnToBattle --click scnb_Marrowgate_1 --click btnToBattle --auto-play --until results --wait 1",
@@ -50,6 +50,7 @@ struct RandomKill : testing::Test, Stage {
         rules.Merge(Json::Parse(R"({"options": {"GameData": {"battleDuration": 40}}})"));
         Json settings = resources.ReadJson("server/veteran.json");
         settings.Set("server", rules);
+        settings.Edit("preferences").Set("IsRightPanelOpen", true);
         engine::WriteFile(device.path / "settings.json", settings.ToText());
         Audit();
     }

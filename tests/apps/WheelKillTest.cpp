@@ -23,13 +23,13 @@ struct KilledSpinner : testing::TestWithParam<SpinMoment>, Stage, InTheMachinesY
             {"sector":1,"chance":1,"backColor":"gold","type":"money","money":{"value":25,"currency":"gold"}}]}}})"));
         Json all = server.ClientSettings();
         all.Set("preferences", veteran["preferences"]);
+        all.Edit("preferences").Set("IsRightPanelOpen", true);
         engine::WriteFile(device.path / "settings.json", all.ToText());
     }
 
     Program Start(std::vector<std::string> steps) {
-        steps.insert(steps.begin(),
-                     {"--headless", "--fast", "--data", device.path, "--settings", device.path / "settings.json",
-                      "--until", "menu", "--click", "btnPullPanel", "--click", "btnWheelOfFortune"});
+        steps.insert(steps.begin(), {"--headless", "--fast", "--data", device.path, "--settings",
+                                     device.path / "settings.json", "--until", "menu", "--click", "btnWheelOfFortune"});
         return Program("client", steps);
     }
     std::int64_t Gold() { return server.ProfileOf(1)["Gold"].AsInteger(); }

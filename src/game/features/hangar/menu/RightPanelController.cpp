@@ -2,9 +2,9 @@
 
 #include "engine/interface/Element.h"
 #include "engine/interface/Interface.h"
-#include "engine/storage/Preferences.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
+#include "game/common/storage/PrefsExtensions.h"
 #include "game/features/hangar/bank/kits/KitsManager.h"
 #include "game/features/hangar/lobby/HangarNavigation.h"
 #include "game/features/hangar/menu/DrawerPanel.h"
@@ -22,7 +22,7 @@ static constexpr float ARROW_ANGLE = 90;
 static constexpr float SLIDE_SECONDS = 1 / 3.f;
 static constexpr std::string_view IS_OPEN_KEY = "IsRightPanelOpen";
 
-bool RightPanelController::HasBeenOpened() { return engine::Preferences::Current().HasKey(IS_OPEN_KEY); }
+bool RightPanelController::HasBeenOpened() { return PrefsExtensions::HasKey(IS_OPEN_KEY); }
 
 void RightPanelController::OnWake() {
     _messageBrokerGlobal->Receive<AfterHangarInitMessage>().Subscribe(
@@ -37,7 +37,7 @@ void RightPanelController::OnHangarStarted() {
     if (_isShow) return;
     _btnBaseKit->SetActive(KitsManager::Instance && !KitsManager::Instance->BaseKits().empty());
     SetVisibleArea(CLOSED_LENGTH);
-    if (engine::Preferences::Current().GetInt(IS_OPEN_KEY) == 0) return HidePanel();
+    if (!PrefsExtensions::GetBool(IS_OPEN_KEY)) return HidePanel();
     _scrollableArea->GlideTo(0, 0);
     ShowPanel();
 }
@@ -99,5 +99,5 @@ void RightPanelController::HidePanel() {
 void RightPanelController::SetShown(bool isShown) {
     _moveStream.End();
     _arrowSprite->SetAngles({0, 0, isShown ? ARROW_ANGLE : -ARROW_ANGLE});
-    if (std::exchange(_isShow, isShown) != isShown) engine::Preferences::Current().SetInt(IS_OPEN_KEY, isShown);
+    if (std::exchange(_isShow, isShown) != isShown) PrefsExtensions::SetBool(IS_OPEN_KEY, isShown);
 }
