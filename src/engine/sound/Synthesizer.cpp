@@ -1,5 +1,6 @@
 #include "engine/sound/Synthesizer.h"
 
+#include <mutex>
 #include <numbers>
 
 namespace engine {
@@ -9,6 +10,7 @@ using Instrument = Recipe::Instrument;
 using Wave = std::vector<float>;
 
 constexpr float RATE = Samples::RATE, PI = std::numbers::pi_v<float>;
+constexpr float SHORT = 10;           // seconds
 constexpr std::size_t PERIOD = 4096;  // values in the table of a wave's shape
 
 std::size_t SamplesIn(float seconds) { return std::size_t(seconds * RATE); }
@@ -109,13 +111,15 @@ void AddRoom(Wave& wave, const Recipe& recipe, std::size_t ear) {
     for (std::size_t distance : DISTANCES) {
         distance += 37 * ear;
         const float echo = std::pow(SILENT, float(distance) / (recipe.roomSeconds * RATE));
-        Wave wet(dry.size());
+        const float level = recipe.roomLevel / std::size(DISTANCES);
+        Wave last(distance);  // the echo on its way to the wall and back
         float dull = 0;
-        for (std::size_t at = distance; at < wet.size(); ++at) {
-            dull += DULLING * (dry[at - distance] + wet[at - distance] - dull);
-            wet[at] = dull * echo;
+        for (std::size_t at = distance; at < dry.size(); ++at) {
+            float& wet = last[at % distance];
+            dull += DULLING * (dry[at - distance] + wet - dull);
+            wet = dull * echo;
+            wave[at] += wet * level;
         }
-        Mix(wave, 0, wet, recipe.roomLevel / std::size(DISTANCES));
     }
 }
 
@@ -123,11 +127,11 @@ std::vector<Wave> PlayNotes(const Recipe& recipe) {
     const bool isStereo = std::ranges::any_of(
         recipe.notes, [&](const Recipe::Note& note) { return recipe.instruments[note.instrument].pan != 0; });
     std::vector<Wave> ears(isStereo ? 2 : 1, Wave(SamplesIn(recipe.length)));
-    std::map<std::tuple<std::size_t, float, float, std::uint32_t>, Wave> sounded;  // music repeats itself
+    std::map<std::tuple<std::size_t, float, float>, Wave> sounded;  // music repeats itself
     for (const Recipe::Note& note : recipe.notes) {
         const Instrument& instrument = recipe.instruments[note.instrument];
-        const std::uint32_t noise = instrument.noise > 0 ? SeedOf(note) : 0;
-        Wave& wave = sounded[{note.instrument, note.frequency, note.length, noise}];
+        Wave unique;  // noise differs from note to note, and kept it would take much memory
+        Wave& wave = instrument.noise > 0 ? unique : sounded[{note.instrument, note.frequency, note.length}];
         if (wave.empty()) wave = Sound(instrument, note);
         Mix(ears.front(), SamplesIn(note.start), wave, std::min(1 - instrument.pan, 1.f));
         if (isStereo) Mix(ears.back(), SamplesIn(note.start), wave, std::min(1 + instrument.pan, 1.f));
@@ -137,10 +141,14 @@ std::vector<Wave> PlayNotes(const Recipe& recipe) {
 }  // namespace
 
 Samples Synthesize(const Recipe& recipe) {
+    static std::mutex music;  // a piece takes some 40 MB while it is made, so the next one waits
+    std::unique_lock lock(music, std::defer_lock);
+    if (recipe.length > SHORT) lock.lock();
     std::vector<Wave> ears = PlayNotes(recipe);
-    Samples samples{int(ears.size()), std::vector<std::int16_t>(ears.size() * ears.front().size())};
+    const std::size_t length = ears.front().size();
+    Samples samples{int(ears.size()), std::vector<std::int16_t>(ears.size() * length)};
     for (std::size_t ear = 0; ear < ears.size(); ++ear) {
-        Wave& wave = ears[ear];
+        Wave wave = std::move(ears[ear]);
         if (recipe.roomLevel > 0) AddRoom(wave, recipe, ear);
         for (std::size_t at = 0; at < wave.size(); ++at)
             samples.values[at * ears.size() + ear] = std::int16_t(std::clamp(wave[at], -1.f, 1.f) * INT16_MAX);

@@ -18,6 +18,8 @@ namespace {
 constexpr int LARGEST_PICTURE = 8192;  // pixels along a side
 /// Software drawing frees its buffers in each frame; given back to the system, they would be faulted in again.
 constexpr int MEMORY_KEPT = 128 << 20;
+/// Each heap keeps so much, and by default each worker gets a heap of its own.
+constexpr int HEAPS = 2;
 /// A processor draws no more than this in time; a larger picture is an enlarged one.
 constexpr float MOST_PIXELS_IN_SOFTWARE = 1920 * 1080;
 constexpr std::string_view FULL_SCREEN_KEY = "WindowIsFullScreen";
@@ -63,6 +65,7 @@ void Window::Open(const std::string& title, bool isShown, bool fitsDisplay) {
     if (isShown && !IsDisplayThere() && !std::getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("there is no display to open a window on");
     mallopt(M_TRIM_THRESHOLD, MEMORY_KEPT);
+    mallopt(M_ARENA_MAX, HEAPS);
     _parts = std::make_unique<Parts>(title, _screen->Size(), isShown);
     _isShown = isShown;
     if (_isShown) _parts->surface.Show(fitsDisplay);
