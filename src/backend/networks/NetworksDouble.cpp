@@ -6,6 +6,7 @@
 #include "backend/http/Sender.h"
 #include "backend/networks/NetworkCall.h"
 #include "backend/site/PageCall.h"
+#include "backend/storage/DiskFailure.h"
 #include "engine/crypto/Digest.h"
 #include "engine/interface/look/Monogram.h"
 #include "engine/text/Strings.h"
@@ -157,6 +158,8 @@ HttpResponse AnswerAsNetwork(World& world, const HttpRequest& request, std::stri
         refuse(refusal.code, refusal.what());
     } catch (const OverShare& refusal) {
         refuse(NetworkRefusal::TOO_MUCH, refusal.what());
+    } catch (const DiskFailure& failure) {
+        refuse(NetworkRefusal::TOO_MUCH, failure.what());
     }
     ProtectFromOtherSites(response);
     return response;

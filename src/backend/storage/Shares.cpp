@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "backend/storage/DiskFailure.h"
+
 namespace backend {
 
 namespace {
@@ -29,7 +31,7 @@ bool HourlyShare::Take(const std::string& owner, double amount, std::int64_t now
 void Shares::RequireSpace(std::uintmax_t bytes) const {
     std::error_code unknown;
     const auto space = std::filesystem::space(_folder, unknown);
-    if (!unknown && space.available < bytes) throw OverShare("The server's disk is nearly full");
+    if (!unknown && space.available < bytes) throw DiskFailure("The server's disk is nearly full");
 }
 
 void Shares::TakeNewAccount(const std::string& sender, std::int64_t now) {
