@@ -78,16 +78,14 @@ void StartBattle(Call& call) {
     if (call.purse.Fuel() + FUEL_ON_CREDIT < fuel) throw Refusal(Error::SHOP_NOT_ENOUGH_MONEY, "Not enough fuel");
     call.purse.AddFuel(-fuel);
 
-    const std::string room = call.world.roomStays.LastRoomOf(call.Player().playerId);
-    const bool isLesson = IsInBattleTutorial(call) || (call.world.isForFriends && room.empty());
     Json tally = Json::Object({{"startedAt", call.world.calendar.UnixTime()},
                                {"unitId", unit["id"]},
                                {"unitGroup", unit["tankGroup"]},
                                {"mode", start["mode"].IntegerOr(0)},
-                               {"room", room},
+                               {"room", call.world.roomStays.LastRoomOf(call.Player().playerId)},
                                {"isVip", call.purse.IsVip()},
                                {"isNewbie", start["player"]["isNewbie"].BoolOr(false)},
-                               {"isTutorial", isLesson},
+                               {"isTutorial", IsInBattleTutorial(call)},
                                {"usedConsumables", Json::Object()}});
     if (call.world.isForFriends) tally.Set(HIGHEST_GROUP, HighestGroupInRoom(call, unit));
     call.answer.Set("battleId", call.world.battles.Create(call.Player().playerId, tally).id);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "backend/Call.h"
+#include "backend/battle/Settlement.h"
 #include "backend/rewards/DailyTasks.h"
 #include "backend/rewards/Draw.h"
 #include "backend/rewards/RewardDay.h"
@@ -44,7 +45,7 @@ void DealQuests(Call& call) {
 QuestIncome JudgeQuest(Call& call, const Battle& battle, bool isVip) {
     const Json::List& chain = call.Player().profile["Quests"].Items();
     const auto current = std::ranges::find_if(chain, IsOpen);
-    if (current == chain.end() || battle.tally["isTutorial"].BoolOr(false)) return {};
+    if (current == chain.end() || battle.tally["isTutorial"].BoolOr(false) || !WasFought(call.world, battle)) return {};
 
     const auto index = std::size_t(current - chain.begin());
     const Json quest = (*current)["quest"];

@@ -5,6 +5,7 @@
 
 #include "backend/Call.h"
 #include "backend/Days.h"
+#include "backend/battle/Settlement.h"
 #include "backend/rewards/BonusCalendar.h"
 #include "backend/rewards/DailyTasks.h"
 #include "backend/rewards/QuestChain.h"
@@ -61,7 +62,7 @@ bool IsInBattleTutorial(Call& call) { return !HasCompleted(call, "battleTutorial
 
 void CountBattleForRewards(Call& call, const Battle& battle) {
     PayLevelAwardsIfQuiet(call);
-    if (battle.tally["isTutorial"].BoolOr(false)) return;
+    if (battle.tally["isTutorial"].BoolOr(false) || !WasFought(call.world, battle)) return;
 
     CountBattleForTasks(call, battle);
     Json& state = RewardState(call);
