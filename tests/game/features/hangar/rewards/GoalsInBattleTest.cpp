@@ -38,7 +38,7 @@ TEST(GoalsInBattle, TheCardAgreesWithTheHudAndTheQuestIsPaid) {
     EXPECT_TRUE(QuestsInfo::IsAllQuestsCompleted());
     EXPECT_EQ(profile.Gold(), 5003);
     GUIPager::SetActivePage("Quests");
-    EXPECT_THAT(battle.Read(), Contains("text: Kill enemies (3)"));
+    EXPECT_THAT(battle.Read(), Contains("text: Kill enemies (3 left)"));
 
     battle.Get<Http::BattleServer>().PrepareToBattle();
     EXPECT_EQ(battle.Get<Http::BattleServer>().quest, nullptr);
