@@ -1,4 +1,6 @@
 #include "InShop.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "game/common/exchange/messages/ShopMessages.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/units/VehicleController.h"
@@ -91,6 +93,18 @@ TEST_F(GearShops, AModuleArrivesOnceByTimeOrForGold) {
     EXPECT_THAT(Showcase(), HasSubstr("modules=0,0,2,0,0"));
     EXPECT_EQ(Account()["Gold"], gold - price);
     EXPECT_EQ(received.size(), 2u);
+}
+
+TEST_F(GearShops, WhoGoesOnPressingBuyPaysForNoQuickDelivery) {
+    Take("--until menu --click btnArmory --click btnArmor --wait 1");
+    const std::int64_t gold = Account()["Gold"].AsInteger();
+    engine::Input& input = engine::Input::Current();
+    input.ReportMouse(engine::Screen::Current().ToPixels(ui::RectOf(Find("btnBuy")).Middle()));
+    for (int press = 0; press < 8; ++press) {
+        for (const bool isHeld : {true, false}) input.ReportKey(engine::Key::MouseLeft, isHeld);
+        Run(.24);
+    }
+    EXPECT_EQ(std::pair(server.Count("/shop/buyModule"), Account()["Gold"].AsInteger()), std::pair(1, gold));
 }
 
 TEST_F(GearShops, TheBarsCountAModuleThatArrivesWhileGearIsTriedOn) {
