@@ -107,6 +107,18 @@ TEST_F(GearShops, WhoGoesOnPressingBuyPaysForNoQuickDelivery) {
     EXPECT_EQ(std::pair(server.Count("/shop/buyModule"), Account()["Gold"].AsInteger()), std::pair(1, gold));
 }
 
+TEST_F(GearShops, ARowStaysStillUnderTheMouseThatChooses) {
+    Take("--until menu --click btnPattern --wait 1");
+    const auto place = [this] { return ui::RectOf(Find("btnBodykit_4")).Middle(); };
+    const glm::vec2 before = place();
+    engine::Input::Current().ReportMouse(engine::Screen::Current().ToPixels(before));
+    Take("--wait 0.5 --hold Mouse0 0.1 --wait 1");
+    EXPECT_THAT(Showcase(), HasSubstr("pattern=4"));
+    EXPECT_EQ(place(), before);
+    Take("--click btnBodykit_5 --wait 1");
+    EXPECT_NE(place(), before) << "a finger hides what it chooses, so that comes to the middle";
+}
+
 TEST_F(GearShops, TheBarsCountAModuleThatArrivesWhileGearIsTriedOn) {
     Take("--until menu --click btnArmory --click btnArmor --click btnBuy --click btnBack --click btnPattern");
     const DeltaProgressBar& armor = *MenuController::Instance->armorBar;
