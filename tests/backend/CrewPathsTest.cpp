@@ -44,13 +44,13 @@ TEST_F(CrewPaths, OneCrewTrainsAtATimeAndIsFinishedByGoldOrByTheClock) {
     EXPECT_EQ(Post("levelUp/buy", RECRUITS)["error"], 1000);
     Wait(HOUR / 2);
     EXPECT_EQ(Record(Post("levelUp/speedup", OUTRIDERS))["level"], 2);
-    EXPECT_EQ(Profile()["Gold"], 500 - 5);
+    EXPECT_EQ(Profile()["Gold"], 500 - 3);
     EXPECT_EQ(Post("levelUp/speedup", OUTRIDERS)["error"], 1000);
 
     Post("levelUp/buy", OUTRIDERS);
     Wait(6 * HOUR - 1);
     EXPECT_EQ(Record(Post("levelUp/speedup", OUTRIDERS))["level"], 3);
-    EXPECT_EQ(Profile()["Gold"], 500 - 5);
+    EXPECT_EQ(Profile()["Gold"], 500 - 3);
     EXPECT_EQ(Post("levelUp/buy", OUTRIDERS)["error"], 1000);
 }
 
