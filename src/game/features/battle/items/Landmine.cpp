@@ -5,6 +5,7 @@
 #include "game/features/battle/core/StaticContainer.h"
 #include "game/features/battle/items/BaseTurret.h"
 #include "game/features/battle/items/Blast.h"
+#include "game/features/battle/items/RecentBlasts.h"
 #include "game/features/battle/units/soldier/SoldierSounds.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
@@ -95,6 +96,7 @@ void Landmine::SoftDestroyByBot(int playerId) {
 }
 
 void Landmine::OnDestroyed() {
+    RecentBlasts::Note(*this);
     if (MayShowEffects() && !IsSpent()) ShowExplosion();
 }
 

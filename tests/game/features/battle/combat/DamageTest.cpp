@@ -156,8 +156,51 @@ TEST(Damage, ImpossibleAndForgedHitsAreDropped) {
     EXPECT_EQ(Fight::UnitOf(bob).Armor(), full);
     EXPECT_EQ(fight.Logged("impossible hit"), 1);
 
-    fight.SendFrom(ann, EventId::ShellHit, EventInfo_IIIIV(me, 5, bob.ActorNumber(), int(ShellType::Landmine)));
-    EXPECT_EQ(fight.Me().Armor(), full - 15) << "Bob has shot her mine";
+    constexpr int LANDMINE = 3;
+    const auto hurtByMine = [&](int damage) {
+        fight.SendFrom(ann, EventId::ShellHit,
+                       EventInfo_IIIIV(me, damage, bob.ActorNumber(), int(ShellType::Landmine)));
+        return full - 10 - fight.Me().Armor();
+    };
+    EXPECT_EQ(hurtByMine(5), 0) << "she has laid none";
+    const auto explode = [&](const glm::vec3& place) {
+        ann.Destroy(ann.Instantiate("Marrowgate/Landmine", place, {ann.ActorNumber(), LANDMINE}));
+    };
+    explode(fight.Me().Position() + glm::vec3(40, 0, 0));
+    EXPECT_EQ(hurtByMine(5), 0) << "far away";
+    explode(fight.Me().Position());
+    EXPECT_EQ(hurtByMine(2 * full), 0) << "more than a mine can do";
+    EXPECT_EQ(hurtByMine(5), 5) << "Bob has shot her mine";
+    EXPECT_EQ(hurtByMine(5), 5) << "the same mine again";
+
+    Guest& ghost = fight.AddGuest("Ghost").Join(fight.Client().CurrentRoom()->Name());
+    ghost.Destroy(ghost.Instantiate("Marrowgate/Landmine", fight.Me().Position(), {ghost.ActorNumber(), LANDMINE}));
+    for (const ShellType type : {ShellType::Usual, ShellType::Landmine})
+        fight.SendFrom(ghost, EventId::ShellHit, EventInfo_IIIIV(me, 5, ghost.ActorNumber(), int(type)));
+    EXPECT_EQ(fight.Me().Armor(), full - 15) << "he has no soldier";
+}
+
+TEST(Damage, ABotsMineStillHurtsOnceItsMasterHasHandedOver) {
+    constexpr int BOT = 950, LANDMINE = 3;
+    Fight fight;
+    Guest &ann = fight.AddPlayer("Ann"), &bob = fight.AddPlayer("Bob");
+    auto& bots = fight.services.Create<BotParts>();
+    IBotLayers::Current = &bots;
+    IBotBrains::Current = &bots;
+    TankData description = Fight::Describe(ann);
+    description.playerId = BOT;
+    fight.Get<realtime::NetworkObjects>().InstantiateRoomObject(Fight::SOLDIER, {}, {1, 0, 0, 0},
+                                                                {realtime::Custom{description}});
+    const auto room = fight.Client().CurrentRoom();
+    room->SetMasterClient(*room->GetPlayer(ann.ActorNumber()));
+    fight.Run(.3);
+    ann.Instantiate("Marrowgate/Landmine", fight.Me().Position(), {BOT, LANDMINE});
+    const auto annsRoom = ann.client.CurrentRoom();
+    annsRoom->SetMasterClient(*annsRoom->GetPlayer(bob.ActorNumber()));
+    fight.Run(.3);
+    ASSERT_TRUE(bob.client.IsMasterClient());
+    fight.SendFrom(ann, EventId::ShellHit, EventInfo_IIIIV(fight.Me().PlayerId(), 5, BOT, int(ShellType::Landmine)));
+    EXPECT_EQ(fight.Me().Armor(), fight.Me().MaxArmor() - 5);
 }
 
 TEST(Damage, NotEvenTheMasterKillsOrSlowsAPlayersUnitByAWord) {

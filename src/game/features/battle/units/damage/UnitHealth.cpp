@@ -1,15 +1,19 @@
 #include "game/features/battle/units/damage/UnitHealth.h"
 
 #include "game/common/logging/Log.h"
+#include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleGUI.h"
+#include "game/features/battle/items/RecentBlasts.h"
 #include "game/features/battle/shells/Hit.h"
 #include "game/features/battle/shells/ShellHitDispatcher.h"
 #include "game/features/battle/units/VehicleController.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/matchmaking/IBotRoster.h"
 #include "game/state/catalogue/units/VehicleInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/project/GameManager.h"
+#include "realtime/Client.h"
 
 using Novaru::Core::Analysis::Log;
 
@@ -52,10 +56,22 @@ float UnitHealth::DamageShare(ShellType shellType) const {
     return std::isfinite(ratio) && ratio > 0 ? ratio : 1;  // bots are created with 0
 }
 
+/// Others report their hits themselves. A player needs a soldier in the battle for that, dead or alive. The hits of a
+/// mine or grenade are credited to whoever has shot it, so they need the item instead.
+bool UnitHealth::IsCredible(const ShellHitEvent& hit) const {
+    const std::optional<int> sender = Dispatcher::RemoteSender();
+    if (!sender) return true;
+    const auto type = ShellType(hit.shellType);
+    if (type != ShellType::Landmine && type != ShellType::Grenade)
+        return IBotRoster::IsBotId(hit.attackerId) || BattleController::FindVehicle(hit.attackerId);
+    const auto room = _client->CurrentRoom();
+    return RecentBlasts::Explain(Unit(), hit.damage, {*sender, room && room->MasterClientId() == *sender});
+}
+
 void UnitHealth::OnShellHit(const ShellHitEvent& hit) {
     const VehicleController& unit = Unit();
     if (hit.victimId != unit.PlayerId() || !unit.IsMine()) return;
-    if (!IsPossible(hit)) {
+    if (!IsPossible(hit) || !IsCredible(hit)) {
         if (!std::exchange(_hasLoggedBadHit, true))
             Log::Warning(this, fmt::format("An impossible hit by player {} was dropped", hit.attackerId));
         return;

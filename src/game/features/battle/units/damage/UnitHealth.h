@@ -8,6 +8,9 @@ class GameData;
 struct Hit;
 struct KillEvent;
 struct ShellHitEvent;
+namespace realtime {
+class Client;
+}
 
 /// Computes the damage that a hit does to a unit, and records the damage of each attacker. On the owner it turns each
 /// arriving hit into TankTakesDamage, and publishes the armor afterwards.
@@ -28,12 +31,14 @@ public:
 
 private:
     float DamageShare(ShellType shellType) const;
+    bool IsCredible(const ShellHitEvent& hit) const;
     void OnShellHit(const ShellHitEvent& hit);
     engine::Routine PublishHealth();
     void OnTankKilled(const KillEvent& kill);
     void ResetGunsight();
 
     engine::Inject<GameData> _gameData;
+    engine::Inject<realtime::Client> _client;
     KillAssist _killAssist;
     engine::Routine _timerToProp;
     bool _hasLoggedBadHit = false;
