@@ -61,6 +61,9 @@ public:
     bool HasPlacesForMe(const realtime::RoomInfo& room) const;
     /// Leaves a room out whose master has not answered the player, or has thrown him out.
     void AvoidRoom(const std::string& name, double seconds);
+    /// The next battle begins in a new room, whatever rooms there are.
+    void OpenOwnRoomNext() { _opensOwnRoom = true; }
+    bool TakeOwnRoomWish() { return std::exchange(_opensOwnRoom, false); }
     realtime::RoomOptions GetDefaultRoomOptions(MapId mapId, int selectedGroup) const;
     bool CreateRoom(MapId mapId, int selectedGroup) const;
 
@@ -105,6 +108,7 @@ private:
     std::vector<MatchmakerRule> _matchmakerRules;
     std::set<std::string> _specialCountries;
     std::map<std::string, double> _avoidedUntil;  // by the name of the room
+    bool _opensOwnRoom = false;
     MatchmakerRule::BotChances _botTypeChances;
 };
 

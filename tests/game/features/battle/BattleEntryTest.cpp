@@ -183,26 +183,26 @@ TEST(BattleEntry, BotsMakeRoomOnlyForPlayersWhoNeedAPlace) {
     EXPECT_THAT(roster.removed, ElementsAre(901));
 }
 
-TEST(BattleEntry, WithoutAPlaceOrAnAnswerNothingIsReportedOrSpawned) {
-    for (const bool isAnswered : {true, false}) {
-        Battle battle(Mode::Team, Start::InHangar);
-        Guest& host = battle.AddHost();
-        const auto& causes = battle.Listen(EventId::PhotonDisconnectWithCause);
-        battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
-        if (isAnswered) battle.SendFrom(host, EventId::TakeYourTeamId, EventInfo_I(-1));
-        battle.Run(isAnswered ? 0.5 : 6.5);
-        EXPECT_FALSE(causes.empty() || battle.Get<GameData>().InBattle());
-        ExpectMessageAndWayBack(battle);
-    }
+TEST(BattleEntry, WithoutAPlaceNothingIsReportedOrSpawned) {
+    Battle battle(Mode::Team, Start::InHangar);
+    Guest& host = battle.AddHost();
+    const auto& causes = battle.Listen(EventId::PhotonDisconnectWithCause);
+    battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
+    battle.SendFrom(host, EventId::TakeYourTeamId, EventInfo_I(-1));
+    battle.Run(0.5);
+    EXPECT_FALSE(causes.empty() || battle.Get<GameData>().InBattle());
+    ExpectMessageAndWayBack(battle);
 }
 
-TEST(BattleEntry, ARoomWhoseMasterNeverAnswersIsNotChosenAgain) {
-    Battle battle(Mode::Team, Start::InHangar);
-    battle.AddHost("Silent");
-    battle.Depart();
-    ExpectMessageAndWayBack(battle);
-    battle.Enter();
-    EXPECT_NE(battle.Client().CurrentRoom()->Name(), "Silent");
+TEST(BattleEntry, MastersWhoNeverAnswerCostThePlayerOnlyAWait) {
+    for (const Mode mode : {Mode::Deathmatch, Mode::Team}) {
+        Battle battle(mode, Start::InHangar, Battle::Opponents::Bots);
+        for (const char* trap : {"Silent", "Silent too"}) battle.AddHost(trap);
+        battle.Enter();
+        EXPECT_FALSE(battle.Client().CurrentRoom()->Name().starts_with("Silent"));
+        EXPECT_TRUE(battle.Client().IsMasterClient());
+        EXPECT_FALSE(MessageBox::IsShown());
+    }
 }
 
 TEST(BattleEntry, AListedRoomThatIsFullAfterAllLeadsToAnother) {

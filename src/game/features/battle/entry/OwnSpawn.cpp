@@ -23,6 +23,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/MainVehicle.h"
+#include "game/state/project/SceneLoader.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkObjects.h"
 
@@ -37,8 +38,9 @@ COMPONENT(OwnSpawn, _manager, _squad);
 
 namespace {
 constexpr double MAX_SECONDS_WAITING_CORRECT_PHOTON_TIME = 5;
-constexpr double MAX_ENTER_ROOM_WAITING = 6;
+constexpr double MAX_ENTER_ROOM_WAITING = 6, LATEST_OPPONENT = 1;
 constexpr double LEAST_USABLE_TIME = 0.0001;
+constexpr const char* NO_RESPONSE = "NoResponseFromMaster";
 
 std::string KeyOf(StatisticKey figure) { return std::string(Novaru::LiteralKeys::StatisticType::GetKey(figure)); }
 
@@ -118,11 +120,22 @@ TankData OwnSpawn::PrepareVehicleData() const {
 engine::Task<bool> OwnSpawn::AssignTeam(TankData unit) {
     if (!BattleController::Instance->IsTeamMode()) {
         _manager->ChangeTeam(0);
-        co_return true;
+        co_return co_await FindOpponents();
     }
     co_await _squad->WaitSquadPlayersAsync();
     if (SquadFacade::InSquad() && !SquadFacade::IsCaptain()) co_return true;  // the captain will name it
     co_return co_await RequestTeamFromMaster(unit);
+}
+
+/// In a deathmatch nobody asks the master, but one who plays has brought a soldier and bots, who are there at once.
+/// False if the map is empty.
+engine::Task<bool> OwnSpawn::FindOpponents() {
+    const auto isPlayed = [this] { return _client->IsMasterClient() || !BattleController::allVehicles->empty(); };
+    if (!_gameData->bots.isBotsEnabled || SquadFacade::InSquad()) co_return true;
+    co_await engine::AnyOf(engine::Until(isPlayed), engine::Seconds(LATEST_OPPONENT));
+    if (isPlayed() || !_client->InRoom()) co_return true;
+    LeaveSilentMaster();
+    co_return false;
 }
 
 /// A master who leaves may take the request with him, so his successor is asked anew.
@@ -142,11 +155,21 @@ engine::Task<bool> OwnSpawn::RequestTeamFromMaster(TankData unit) {
     }
     if (IsTeam(_manager->matchedTeam)) co_return true;
     const bool isAnswered = _manager->matchedTeam == GameManager::NO_TEAM;
-    using Matchmaking::MatchMaker;
-    if (!isAnswered && _client->InRoom())
-        MatchMaker::Instance->AvoidRoom(_client->CurrentRoom()->Name(), MatchMaker::A_WHILE);
-    DisconnectFor(isAnswered ? "NoPlaceInRoomForPlayer" : "NoResponseFromMaster");
+    if (isAnswered || !_client->InRoom()) DisconnectFor(isAnswered ? "NoPlaceInRoomForPlayer" : NO_RESPONSE);
+    else LeaveSilentMaster();
     co_return false;
+}
+
+/// Other rooms may have the same silent master, so the player's own is the only one that surely answers. He notices
+/// nothing but a longer wait. A squad cannot move unseen, and reads a message.
+void OwnSpawn::LeaveSilentMaster() {
+    using Matchmaking::MatchMaker;
+    MatchMaker::Instance->AvoidRoom(_client->CurrentRoom()->Name(), MatchMaker::A_WHILE);
+    if (SquadFacade::InSquad()) return DisconnectFor(NO_RESPONSE);
+    Log::Warning(this, "The room's master does not answer: the battle begins in a room of the player's own");
+    MatchMaker::Instance->OpenOwnRoomNext();
+    BattleConnectManager::Instance->ForcedDisconnect(
+        NO_RESPONSE, 0, On(this, [] { SceneLoader::loadScene(engine::Scenes::Current().ActiveName()); }));
 }
 
 void OwnSpawn::SendTeamRequest(const TankData& unit) {

@@ -33,7 +33,9 @@ private:
     // hangar itself.
     engine::Task<bool> WaitForServerTime();
     engine::Task<bool> AssignTeam(TankData unit);
+    engine::Task<bool> FindOpponents();
     engine::Task<bool> RequestTeamFromMaster(TankData unit);
+    void LeaveSilentMaster();
     engine::Task<bool> ReportBattleStart();
 
     TankData PrepareVehicleData() const;

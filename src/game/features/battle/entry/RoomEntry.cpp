@@ -103,7 +103,7 @@ void RoomEntry::OnRoomListReceived() {
     if (BattleController::PlayerInBattle()) return BattleController::EndBattle(EndBattleCause::AlreadyInBattle);
     if (!_client->InLobby()) return;
     _client->FetchServerTimestamp();
-    if (ChoosesRoom()) JoinRoom(ChooseRoom());
+    if (ChoosesRoom()) JoinRoom(_matchMaker->TakeOwnRoomWish() ? nullptr : ChooseRoom());
 }
 
 /// The room that the map page has shown, while it is listed and has a place; else the best now. Null: a new one.
