@@ -18,6 +18,8 @@ constexpr std::int64_t LAST_LISTED_PLACE = 4;
 constexpr const char* UNREAD_PRIZES = "weeklyAwards";
 /// Ids of prizes grow downwards from here, and never meet those of other notifications.
 constexpr std::int64_t FIRST_PRIZE_ID = -2;
+/// A game that is not up to date never takes note of a prize, and shows it each time that it is told.
+constexpr std::int64_t MOST_STARTS = 3;
 
 std::int64_t NextMonday(std::int64_t unixTime) {
     using namespace std::chrono;
@@ -134,8 +136,11 @@ Json Tournament::Announce(Account& account, bool isStartOfRun) const {
     for (const auto& [area, prizes] : unread.Members())
         for (Json prize : prizes.Items()) {
             if (isStartOfRun || IsNew(prize)) told.Edit(area).Add(prize);
-            if (!prize.Has("id")) continue;  // from before prizes had one: nobody can take note of it
+            const std::int64_t starts = prize["starts"].IntegerOr(0) + std::int64_t(isStartOfRun);
+            // One without an id is from before prizes had one: nobody can take note of it.
+            if (!prize.Has("id") || starts >= MOST_STARTS) continue;
             prize.Set("isNew", false);
+            prize.Set("starts", starts);
             kept.Edit(area).Add(prize);
         }
     SetUnread(account, kept);

@@ -31,7 +31,8 @@ public:
     /// Whether one of them was won since the last `Announce`.
     static bool HasNewAnnouncement(const Account& account);
     /// What the client shows as "weeklyAwards": at the start of a run all prizes of which the player has not taken
-    /// note, later only new ones. Null without any, or if the options set "isAnnounced" to false.
+    /// note, though no more than three times, and later only new ones. Null without any, or if the options set
+    /// "isAnnounced" to false.
     engine::Json Announce(Account& account, bool isStartOfRun) const;
     /// Forgets the announcement of the prize with this id, which the player has seen. Does nothing for any other id.
     static void Acknowledge(Account& account, std::int64_t id);

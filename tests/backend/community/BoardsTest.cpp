@@ -133,6 +133,15 @@ TEST_F(WeeklyTournament, IsToldOfWithTheNextSaveAndAtEachStartUntilThePlayerHasT
     EXPECT_TRUE(Announced().IsNull());
 }
 
+TEST_F(WeeklyTournament, DoesNotTellAnOldGameOfAPrizeForever) {
+    caller.Save("{}", 100, 0);
+    AddAccounts(1);
+    Fight({1, 2});
+    server.SetDaysAhead(7);
+    for (int start = 0; start < 3; ++start) EXPECT_FALSE(Announced().IsNull());
+    EXPECT_TRUE(Announced().IsNull()) << "it never says that the player has taken note";
+}
+
 TEST_F(WeeklyTournament, CountsABattleThatWasEndedAndNoneThatWasLeft) {
     BareClient leaver = Join();
     AddAccounts(1);
