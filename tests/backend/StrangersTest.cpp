@@ -166,6 +166,14 @@ TEST_F(Strangers, CannotFillTheMemory) {
     RecordProperty("megabytes", PeakMegabytes() - before);
 }
 
+TEST_F(Strangers, WhoFillTheMemoryLoseOnlyTheirOwnUploads) {
+    const std::string upload = Post(std::string(MB / 2, 'a'));
+    for (int index = 0; index < 150; ++index)
+        crowd.emplace_back(server.Address(), "127.0.0.9").Send(std::string_view(upload).substr(0, upload.size() - 1));
+    EXPECT_EQ(crowd.front().Status(), 0) << "the memory is full";
+    EXPECT_EQ(StatusOf(Post(Repeated(std::string(MB / 2 - 1, 'a') + "&", 3))), 200) << "larger than each of theirs";
+}
+
 }  // namespace
 
 FUZZ(RequestReader, Bytes,

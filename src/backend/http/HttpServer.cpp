@@ -32,7 +32,7 @@ namespace {
 
 /// Stays below the 1,024 files that a process may usually open.
 constexpr std::size_t MAX_CONNECTIONS = 768, MOST_OF_A_SENDER = 200;
-/// When requests and answers together take more memory than this, the largest one above a fair share is dropped.
+/// When requests and answers together take more memory than this, one above a fair share is dropped.
 constexpr std::size_t MEMORY_BUDGET = 48 << 20, FAIR_SHARE = 64 << 10;
 /// How long a client has to send a whole request, or to take a whole answer.
 constexpr auto PATIENCE = 30s;
@@ -308,14 +308,22 @@ private:
         });
     }
 
-    /// Books the memory that a connection takes now, and drops the largest transfers until the budget is met.
+    /// Books the memory that a connection takes now. Until the budget is met, the sender who holds the most loses his
+    /// largest transfer.
     void Hold(Connection& connection, std::size_t bytes) {
         _heldBytes = _heldBytes - std::exchange(connection.heldBytes, bytes) + bytes;
-        const auto droppableBytes = [](const ConnectionPtr& other) { return other->exchange ? 0 : other->heldBytes; };
         while (_heldBytes > MEMORY_BUDGET) {
-            const ConnectionPtr largest = *std::ranges::max_element(_connections, {}, droppableBytes);
-            if (droppableBytes(largest) <= FAIR_SHARE) return;
-            Close(largest);
+            std::map<std::string, std::size_t> bytesOf;
+            for (const ConnectionPtr& other : _connections) bytesOf[other->sender] += other->heldBytes;
+            ConnectionPtr dropped;
+            const auto rank = [&](const ConnectionPtr& other) {
+                return std::pair(bytesOf[other->sender], other->heldBytes);
+            };
+            for (const ConnectionPtr& other : _connections)
+                if (!other->exchange && other->heldBytes > FAIR_SHARE && (!dropped || rank(other) > rank(dropped)))
+                    dropped = other;
+            if (!dropped) return;
+            Close(dropped);
         }
     }
 
