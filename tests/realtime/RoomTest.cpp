@@ -59,7 +59,7 @@ TEST_F(RealtimeRoom, TheLobbyListsVisibleRoomsAndThenTheirChanges) {
         ann.CurrentRoom()->SetCustomProperties({{"mp", map}});
         RunFrames();
     }
-    Run(0.4);
+    Run(3.4);  // what has no effect on who may enter is told every 3 s
     EXPECT_LE(watcher.lists.size(), 8u);
     ASSERT_EQ(watcher.lists.back().size(), 1u);
     const RoomInfo info = watcher.lists.back()[0];
