@@ -38,11 +38,20 @@ void NovaruSplashScreen::SwitchCamera(bool isNeeded) {
 
 void NovaruSplashScreen::SetActive(bool isShown, bool showLabels) {
     if (!Instance) return DT::LogError("SplashScreen.Instance == null!");
-    if (isShown && IsShowed()) return;
+    const bool wasShown = IsShowed();
+    if (isShown && wasShown) return;
     Instance->SwitchCamera(isShown);
     Instance->_wrapper->SetActive(isShown);
+    if (wasShown) Instance->GuardUncovered();
     SetLabelsVisibility(showLabels);
     Instance->_isShowed.Set(isShown);
+}
+
+/// What lay below the overlay, however long, comes to the screen only now.
+void NovaruSplashScreen::GuardUncovered() {
+    for (const ui::Seen& seen : _interface->WhatIsSeen())
+        if (auto* item = seen.object->Get<ui::TouchItem>(); item && !seen.object->GetAbove<NovaruSplashScreen>())
+            item->Guard();
 }
 
 void NovaruSplashScreen::SetLabelsVisibility(bool isShown) {

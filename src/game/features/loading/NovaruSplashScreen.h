@@ -44,9 +44,11 @@ protected:
 private:
     void CheckInstance();
     void SwitchCamera(bool isNeeded);
+    void GuardUncovered();
 
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     engine::Inject<AdviceManager> _adviceManager;
+    engine::Inject<ui::Interface> _interface;
     engine::Ref<ui::Canvas> _cam;
     engine::Ref<engine::SceneObject> _wrapper, _anchorMiddleCenter, _inputBlock, _waitingIndicatorParent;
     engine::Ref<ui::TextMesh> _lblLoading, _lblSplashAdvice;

@@ -102,6 +102,27 @@ TEST(Overlay, ItsCameraIsOffOnlyInABattleWithNothingToShow) {
     EXPECT_THAT(shown, testing::ElementsAre(true, false));
 }
 
+TEST(Overlay, WhatItHasCoveredTakesNoPressAsItGoes) {
+    Game game;
+    ui::TouchItem& button = *game.Show("buy: PlainButton").Get<ui::TouchItem>();
+    const auto isPressed = [&] {
+        auto& interface = game.Get<ui::Interface>();
+        interface.Press(0, {0, 0});
+        const bool isPressed = button.IsPressed();
+        interface.Release(0);
+        return isPressed;
+    };
+    NovaruSplashScreen::SetActive(true);
+    game.Run(3);
+    EXPECT_FALSE(isPressed());
+    game.Run(1);
+    NovaruSplashScreen::SetActive(false);
+    EXPECT_FALSE(isPressed());
+    game.Run(1);
+    NovaruSplashScreen::SetActive(false);
+    EXPECT_TRUE(isPressed()) << "it was gone already";
+}
+
 TEST(Overlay, LendsItsIndicatorToAButtonAndGetsItBackWhenTheSceneGoes) {
     Game game;
     game.Play("options");
