@@ -57,5 +57,6 @@ build() {
         say "This folder was moved or copied, so the game is built anew; this takes a few minutes."
         set_up_build "$preset" --fresh
     fi
-    ninja -C "$programs" "$@" >&2 || fail "The build failed."
+    # Of two starts at the same moment, such as a server's and a game's, the second waits for the first one's build.
+    flock -o "$programs" ninja -C "$programs" "$@" >&2 || fail "The build failed."
 }
