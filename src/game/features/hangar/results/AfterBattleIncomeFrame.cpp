@@ -5,6 +5,7 @@
 #include "engine/interface/TextMesh.h"
 #include "game/common/localization/ICultureSource.h"
 #include "game/common/localization/Localizer.h"
+#include "game/common/prices/QuestPrices.h"
 #include "game/features/report/BattleResult.h"
 
 using Novaru::Core::Prices::Common::PriceCurrency;
@@ -32,12 +33,13 @@ void FillRow(engine::SceneObject& row, const Income& income) {
 }  // namespace
 
 void AfterBattleIncomeFrame::Init(const Http::BattleResult& result, bool isVipFrame) {
+    const int questGold = result.questGold > 0 ? QuestPrices::OfChain(isVipFrame) : 0;
     const int questSilver = isVipFrame ? result.questSilverVIP : result.questSilverBase;
     const bool hasSilverAward = result.award.value > 0 && result.award.currency == PriceCurrency::Silver;
     std::vector<Income> incomes = {{"experience", "lblIncomeExperience",
                                     isVipFrame ? result.experienceVIP : result.experienceBase, EXPERIENCE_STEP},
                                    {"gold", "lblIncomeGold", result.gold - result.questGold},
-                                   {"gold", "lblIncomeQuest", result.questGold},
+                                   {"gold", "lblIncomeQuest", questGold},
                                    {"silver", hasSilverAward ? "lblIncomeSilverBesidesAward" : "lblIncomeSilver",
                                     (isVipFrame ? result.silverVIP : result.silverBase) - questSilver},
                                    {"silver", "lblIncomeQuest", questSilver},

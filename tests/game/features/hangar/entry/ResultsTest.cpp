@@ -64,8 +64,9 @@ TEST_F(Results, SilverIsNamedByWhatItIsPaidFor) {
     const auto lines = ComeBackWith(
         R"({"result": {"place": 3, "isProperBattleEnd": true, "isEnoughPlayers": true, "award": {"currency": "silver", "value": 1400}},
             "stats": {"gold": 4, "questGold": 3, "silverBase": 450, "silverVIP": 1300, "questSilverBase": 300, "questSilverVIP": 450}})");
-    EXPECT_THAT(lines, IsSupersetOf({"text: 1,400", "text: Silver on top of the award", "text: +150", "text: +850",
-                                     "text: For a task", "text: +300", "text: +450", "text: +1", "text: +3"}));
+    EXPECT_THAT(lines,
+                IsSupersetOf({"text: 1,400", "text: Silver on top of the award", "text: +150", "text: +850",
+                              "text: For a task", "text: +300", "text: +450", "text: +1", "text: +3", "text: +10"}));
 }
 
 struct Sharing : Results {
