@@ -11,8 +11,8 @@ enum class Kind { Flag, Integer, Count, Text, Object };
 struct Member {
     std::string_view key;
     Kind kind;
-    std::size_t mostBytes =
-        16;  // as JSON; the server stores no longer value, since all who play pay for large profiles
+    /// As JSON. The server stores no longer value, since all who play pay for large profiles.
+    std::size_t mostBytes = 16;
 };
 
 inline constexpr Member MEMBERS[] = {
