@@ -205,6 +205,16 @@ TEST(BattleEntry, MastersWhoNeverAnswerCostThePlayerOnlyAWait) {
     }
 }
 
+TEST(BattleEntry, OfTwoFriendsWhoComeTogetherTheSecondWaitsForTheFirst) {
+    Battle battle(Mode::Deathmatch, Start::InHangar, Battle::Opponents::Bots);
+    Guest& first = battle.AddHost("Ours");
+    battle.Depart().RunUntil([&] { return battle.Client().InRoom(); });
+    battle.Run(4);
+    battle.Spawn(first, Battle::Describe(first));
+    battle.RunUntil([] { return bool(BattleController::MyVehicle()); });
+    EXPECT_EQ(battle.Client().CurrentRoom()->Name(), "Ours");
+}
+
 TEST(BattleEntry, AListedRoomThatIsFullAfterAllLeadsToAnother) {
     for (const bool hasOther : {true, false}) {
         Battle battle(Mode::Deathmatch, Start::InHangar);

@@ -38,7 +38,7 @@ COMPONENT(OwnSpawn, _manager, _squad);
 
 namespace {
 constexpr double MAX_SECONDS_WAITING_CORRECT_PHOTON_TIME = 5;
-constexpr double MAX_ENTER_ROOM_WAITING = 6, LATEST_OPPONENT = 1;
+constexpr double MAX_ENTER_ROOM_WAITING = 6;
 constexpr double LEAST_USABLE_TIME = 0.0001;
 constexpr const char* NO_RESPONSE = "NoResponseFromMaster";
 
@@ -128,11 +128,11 @@ engine::Task<bool> OwnSpawn::AssignTeam(TankData unit) {
 }
 
 /// In a deathmatch nobody asks the master, but one who plays has brought a soldier and bots, who are there at once.
-/// False if the map is empty.
+/// Only a friend who has come in the same moment is still on his way. False if the map stays empty.
 engine::Task<bool> OwnSpawn::FindOpponents() {
     const auto isPlayed = [this] { return _client->IsMasterClient() || !BattleController::allVehicles->empty(); };
     if (!_gameData->bots.isBotsEnabled || SquadFacade::InSquad()) co_return true;
-    co_await engine::AnyOf(engine::Until(isPlayed), engine::Seconds(LATEST_OPPONENT));
+    co_await engine::AnyOf(engine::Until(isPlayed), engine::Seconds(MAX_ENTER_ROOM_WAITING));
     if (isPlayed() || !_client->InRoom()) co_return true;
     LeaveSilentMaster();
     co_return false;
