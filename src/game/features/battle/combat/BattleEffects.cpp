@@ -7,6 +7,7 @@
 #include "game/features/battle/units/effects/BonusUse.h"
 #include "game/features/battle/units/effects/UnitEffects.h"
 #include "game/features/events/Dispatcher.h"
+#include "game/features/report/BattleServer.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
 #include "realtime/Client.h"
@@ -74,13 +75,16 @@ protected:
     }
 
 private:
-    /// Waits until the respawn has emptied the panel.
+    /// Waits until the respawn has emptied the panel. A bonus is charged only now: whose battle ends before he is back
+    /// has nothing from it.
     engine::Routine ApplyBoughtBonuses() {
         co_await engine::EndOfFrame();
         UnitEffects* effects = EffectsOf(BattleController::MyPlayerId());
-        if (!effects) co_return;
-        for (const AfterRespawnBonus& bonus : BattleController::TakeAfterRespawnBonuses())
+        if (!effects || BattleController::IsBattleFinished()) co_return;
+        for (const AfterRespawnBonus& bonus : BattleController::TakeAfterRespawnBonuses()) {
             effects->ApplyEffect(EffectOf(bonus));
+            _battleServer->BuyRespawnBonus(bonus.bonusType, bonus.price);
+        }
     }
 
     void OnMyTankRespawned() { ApplyBoughtBonuses(); }
@@ -135,6 +139,7 @@ private:
         return false;
     }
 
+    engine::Inject<::Http::BattleServer> _battleServer;
     engine::Inject<GameData> _gameData;
     engine::Inject<realtime::Client> _client;
     bool _hasLoggedBadEffect = false;

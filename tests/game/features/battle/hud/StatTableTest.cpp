@@ -161,6 +161,18 @@ TEST(StatTable, TheServerChargesWhatTheHudHasTaken) {
     EXPECT_EQ(profile.Gold(), left);
 }
 
+TEST(StatTable, ABonusForALifeThatDoesNotComeAnyMoreIsNotCharged) {
+    Fight fight;
+    const int gold = fight.Get<ProfileInfo>().Gold();
+    fight.Rules().respawnTime = 60;
+    fight.KillMe(fight.AddPlayer("Ann"));
+    fight.Take("--click btnBuyBonusAttack");
+    EXPECT_EQ(fight.Get<ProfileInfo>().Gold(), gold - 1);
+    BattleController::EndBattle(EndBattleCause::Timeouted);
+    fight.Take("--until score --click btnEnd --until results");
+    EXPECT_EQ(fight.Get<ProfileInfo>().Gold(), gold);
+}
+
 TEST(StatTable, WhoFiresOnAsHeDiesNeitherPaysNorLeaves) {
     using Buttons = std::vector<const char*>;
     for (const auto& [mode, buttons] : {std::pair(Mode::Deathmatch, Buttons{"btnHasten", "btnBuyBonusReload"}),

@@ -7,7 +7,6 @@
 #include "game/features/battle/core/BattleWallet.h"
 #include "game/features/battle/sound/BattleSoundManager.h"
 #include "game/features/events/Dispatcher.h"
-#include "game/features/report/BattleServer.h"
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "game/state/profile/ProfileInfo.h"
@@ -81,7 +80,6 @@ void RespawnOffers::Buy(BonusBuyingInfo& offer) {
     if (offer.isBlocked || !BattleWallet::Instance->SpendGold(offer.price)) return;
     _bonusBought = offer.isBlocked = true;
     BattleController::RememberBonus(offer.type, offer.price);
-    _battleServer->BuyRespawnBonus(offer.type, offer.price);
     _currentBonusPrice = engine::ToInt(double(_currentBonusPrice) * GameManager::BONUS_PRICE_INCREASE_RATIO);
     RefreshButtons();
 }

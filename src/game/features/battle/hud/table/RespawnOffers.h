@@ -9,9 +9,6 @@ class ProfileInfo;
 namespace ui {
 class TextMesh;
 }
-namespace Http {
-class BattleServer;
-}
 
 /// What the score table sells to a dead player: a respawn at once, and two bonuses for his next life. Each bonus can
 /// be bought once a life, and each purchase doubles the price of the next.
@@ -45,7 +42,6 @@ private:
 
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
-    engine::Inject<::Http::BattleServer> _battleServer;
     engine::Ref<ActivatedUpDownButton> _btnHasten, _btnBuyBonusAttack, _btnBuyBonusReload;
     engine::Ref<ui::TextMesh> _lblHastenPrice, _lblAttackBonusPrice, _lblReloadBonusPrice;
     Objects _objectsActivatedIfNewbieSandBox, _objectsActivatedIfVip, _objectsDisactivatedIfVip;
