@@ -1,5 +1,6 @@
 #include "backend/rooms/RoomServer.h"
 
+#include "backend/http/Sender.h"
 #include "backend/rooms/RoomRelay.h"
 #include "engine/crypto/Digest.h"
 
@@ -68,7 +69,8 @@ int RoomServer::LogIn(Exchange& exchange) {
     if (!IsSameSecret(form.Find(login::SERVER_KEY).value_or(""), _serverKey)) return HttpStatus::FORBIDDEN;
     if (!login::IsDeviceId(form.Find(login::DEVICE).value_or(""))) return HttpStatus::BAD_REQUEST;
     exchange.response.headers.Set("Content-Type", "application/json");
-    exchange.response.body = Json::Object({{login::TOKEN, _tokens.Issue()}}).ToText();
+    const std::string token = _tokens.Issue(exchange.request.headers.Find(SENDER_HEADER).value_or(""));
+    exchange.response.body = Json::Object({{login::TOKEN, token}}).ToText();
     return HttpStatus::OK;
 }
 

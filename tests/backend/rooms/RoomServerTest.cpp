@@ -64,6 +64,14 @@ struct DeadAddress {
 };
 }  // namespace
 
+TEST(SocketTokens, AreNotSpoiltByAnotherAddressThatLogsInAgainAndAgain) {
+    backend::SocketTokens tokens;
+    const std::string token = tokens.Issue("ann");
+    for (int count = 0; count < 11'000; ++count) tokens.Issue("bob");
+    EXPECT_TRUE(tokens.Redeem(token));
+    EXPECT_FALSE(tokens.Redeem(token)) << "it opens one socket";
+}
+
 TEST_F(OverSockets, ThreePlayersMeetAndTheRoomOutlivesItsMaster) {
     bob.JoinLobby();
     ann.Create("arena");
