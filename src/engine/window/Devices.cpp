@@ -100,7 +100,23 @@ void Devices::Paste() {
     if (text) _interface->Type(FirstCharacters(text.get(), LONGEST_PASTE));
 }
 
+void Devices::EndFrame() {
+    _wasCursorLocked = _surface.IsCursorLocked();
+    if (_lostButtons != 0 && _surface.HasFocus()) TakeSwallowedPresses();
+}
+
+/// SDL is not told of a mouse button that is released over another window. It takes that button for held, and so keeps
+/// its next press, though not the release, to itself.
+void Devices::TakeSwallowedPresses() {
+    _lostButtons &= SDL_GetMouseState(nullptr, nullptr);
+    const std::uint32_t before = std::exchange(_buttonsNow, SDL_GetGlobalMouseState(nullptr, nullptr));
+    for (int button = SDL_BUTTON_LEFT; button <= SDL_BUTTON_RIGHT; ++button)
+        if (_lostButtons & _buttonsNow & ~before & SDL_BUTTON(button))
+            _input->ReportKey(After(Key::MouseLeft, button - SDL_BUTTON_LEFT), true);
+}
+
 void Devices::ReleaseAll() {
+    _lostButtons = _buttonsNow = SDL_GetMouseState(nullptr, nullptr);
     for (Key key : ValuesOf<Key>()) _input->ReportKey(key, false);
     _input->ReleaseGamepads();
 }

@@ -10,7 +10,7 @@ public:
     explicit Devices(const Surface& surface) : _surface(surface) {}
     void Take(const SDL_Event& event);
     /// Follows the last event of a frame.
-    void EndFrame() { _wasCursorLocked = _surface.IsCursorLocked(); }
+    void EndFrame();
     /// Releases every key and button, since the window would not be told of their release.
     void ReleaseAll();
 
@@ -26,6 +26,7 @@ private:
     void TakeFinger(const SDL_TouchFingerEvent& event, engine::Touch::Phase phase);
     void TakePadAxis(const SDL_ControllerAxisEvent& event);
     void TakePadButton(const SDL_ControllerButtonEvent& event);
+    void TakeSwallowedPresses();
     void PointAt(int x, int y);
     void OpenGamepads();
     void CloseGamepads();
@@ -35,6 +36,8 @@ private:
     const Surface& _surface;
     std::vector<SDL_GameController*> _gamepads;
     bool _wasCursorLocked = false;
+    /// Mouse buttons, as SDL's masks: those that were held as the focus was lost, and those that are held now.
+    std::uint32_t _lostButtons = 0, _buttonsNow = 0;
 };
 
 }  // namespace window

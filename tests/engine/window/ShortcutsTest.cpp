@@ -157,6 +157,24 @@ TEST(WindowFocus, LeavingLetsGoOfTheKeysAndNeitherThatNorTheCaptureTurnsAnything
     EXPECT_FLOAT_EQ(turnOfAMove(), 3);
 }
 
+TEST(WindowFocus, AMouseButtonThatWasReleasedOverAnotherWindowPressesAtOnce) {
+    static Uint32 held = SDL_BUTTON_LMASK;
+    Desk desk;
+    window::SDL_GetMouseState = [](int*, int*) -> Uint32 { return SDL_BUTTON_LMASK; };  // it has missed the release
+    window::SDL_GetGlobalMouseState = [](int*, int*) { return held; };
+    for (const SDL_WindowEventID change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = Uint8(change);
+        desk.Push(event);
+    }
+    for (const auto& [buttons, isPress] : {std::pair(SDL_BUTTON_LMASK, false), {0, false}, {SDL_BUTTON_LMASK, true}}) {
+        held = Uint32(buttons);
+        desk.window.TakeInput();
+        desk.RunFrames();
+        EXPECT_EQ(desk.Get<engine::Input>().IsHeld(engine::Key::MouseLeft), isPress);
+    }
+}
+
 TEST(WindowFocus, TextInputIsOnOnlyWhileAFieldHasTheFocus) {
     Desk desk;
     const auto isOn = [&] { return desk.RunFrames(), Sdl<decltype(SDL_IsTextInputActive)>("SDL_IsTextInputActive")(); };
