@@ -48,11 +48,13 @@ glm::vec2 Overhang(const SceneObject& object, const ui::ScrollArea& list) {
     return glm::max(glm::abs(middle) - half, 0.f);
 }
 
-/// The list that has to scroll before the object shows. None if there is none, or if that list is covered itself.
+/// The list that has to scroll before the object shows. None if there is none, or if that list is covered itself. The
+/// drawer is no such list: it cuts nothing off, and its buttons are only there once it is open.
 ui::ScrollArea* ListThatHides(const SceneObject& object) {
     for (const SceneObject* above = object.Parent(); above; above = above->Parent()) {
         auto* list = above->Get<ui::ScrollArea>();
-        if (!list || list->ContentLength() <= list->VisibleLength() || Overhang(object, *list) == glm::vec2(0))
+        if (!list || !list->Owner().Place().clips || list->ContentLength() <= list->VisibleLength() ||
+            Overhang(object, *list) == glm::vec2(0))
             continue;
         if (FindPoint(*above, [&](const ui::TouchItem& hit) { return IsAtOrBelow(&hit.Owner(), *above); })) return list;
     }
@@ -83,10 +85,8 @@ bool TryToTap(std::string_view name) {
     for (const SceneObject* object : ShownObjects()) {
         const ui::TouchItem* control = object->Name() == name ? ControlOf(*object) : nullptr;
         if (!control) continue;
+        if (ui::ScrollArea* list = ListThatHides(*object)) return ScrollIntoView(*object, *list), false;
         const std::optional<glm::vec2> point = UncoveredPoint(*object, *control);
-        ui::ScrollArea* list = ListThatHides(*object);
-        // The drawer cuts nothing off, so its buttons can be tapped beyond its rectangle.
-        if (list && list->Owner().Place().clips) return ScrollIntoView(*object, *list), false;
         if (!point) continue;
         if (control->IsGuarded() || !ui::Hand::HasRested()) return false;
         for (auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended})

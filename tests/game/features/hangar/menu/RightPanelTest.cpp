@@ -103,6 +103,7 @@ TEST_F(Drawer, AClickSlidesItInAThirdOfASecondAndTheBadgeStandsForWhatIsOutOfSig
     game.Run(1);
     EXPECT_EQ(std::pair(drawer.IsShow(), drawer.PulledDistance()), std::pair(false, 0.f));
     EXPECT_NEAR(Part("arrowSprite").Angles().z, 270, .01);
+    EXPECT_THAT(game.Read(), testing::Not(testing::Contains("button: btnChat")));
 }
 
 TEST_F(Drawer, OpensAbove200AndClosesBelow300) {
