@@ -1,5 +1,6 @@
 #include "game/features/hangar/lobby/HangarNavigation.h"
 
+#include "engine/interface/Hand.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/identity/SocialSettings.h"
 #include "game/common/localization/Localizer.h"
@@ -85,10 +86,13 @@ bool HangarNavigation::TakeBackKey() {
     return std::exchange(*_takenBackKeyFrame, engine::Time().frame) != engine::Time().frame;
 }
 
+/// Who presses the key on the loading overlay, and goes on as it vanishes, has not seen the page that he would leave.
 void HangarNavigation::OnLateFrame() {
-    if (*_takenBackKeyFrame == engine::Time().frame) return;
-    if (GUIPager::HasInstance() && Novaru::Input::GetButtonDown("Back") && TakesBackKey(GUIPager::ActivePageName()))
-        OnBackClick();
+    if (NovaruSplashScreen::IsShowed()) _coveredUntil = engine::Time().unscaled;
+    if (!Novaru::Input::GetButtonDown("Back")) return;
+    const bool isMeant = ui::Hand::Note().runBegan > _coveredUntil;
+    if (!isMeant || *_takenBackKeyFrame == engine::Time().frame || !GUIPager::HasInstance()) return;
+    if (TakesBackKey(GUIPager::ActivePageName())) OnBackClick();
 }
 
 void HangarNavigation::OnBackClick() {

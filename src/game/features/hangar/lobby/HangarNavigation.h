@@ -56,4 +56,5 @@ private:
     engine::Ref<UserInfoPanel> _userInfo;
     engine::OptionalRef<ui::ToggleGroup> _bankCurrencyToggle;
     bool _holdMainMenuButtons = false;
+    double _coveredUntil = 0;  // by the loading overlay
 };

@@ -5,6 +5,7 @@
 #include "game/common/exchange/messages/HangarBrokerMessages.h"
 #include "game/features/events/Dispatcher.h"
 #include "game/features/hangar/terms/AcceptBox.h"
+#include "game/features/loading/NovaruSplashScreen.h"
 #include "game/state/config/rules/SquadParameters.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
@@ -54,6 +55,18 @@ struct HangarConductor : Navigating {
     Features& features = services.Bind<Features>();
 };
 }  // namespace
+
+TEST_F(Navigating, PressingBackOnAsTheOverlayGoesLeavesNoPage) {
+    GUIPager::SetActivePage("Settings");
+    for (const bool isCovered : {true, false}) {
+        NovaruSplashScreen::SetActive(isCovered);
+        PressBack();
+        EXPECT_EQ(Page(), "Settings");
+    }
+    Run(0.5);
+    PressBack();
+    EXPECT_EQ(Page(), "MainMenu");
+}
 
 TEST_F(Navigating, ButtonsLeadToTheirPages) {
     struct Case {
