@@ -208,6 +208,7 @@ TEST(BattleEntry, MastersWhoNeverAnswerCostThePlayerOnlyAWait) {
 TEST(BattleEntry, OfTwoFriendsWhoComeTogetherTheSecondWaitsForTheFirst) {
     Battle battle(Mode::Deathmatch, Start::InHangar, Battle::Opponents::Bots);
     Guest& first = battle.AddHost("Ours");
+    first.client.LocalPlayer().SetCustomProperties({{"ex", true}});
     battle.Depart().RunUntil([&] { return battle.Client().InRoom(); });
     battle.Run(4);
     battle.Spawn(first, Battle::Describe(first));

@@ -38,7 +38,7 @@ COMPONENT(OwnSpawn, _manager, _squad);
 
 namespace {
 constexpr double MAX_SECONDS_WAITING_CORRECT_PHOTON_TIME = 5;
-constexpr double MAX_ENTER_ROOM_WAITING = 6;
+constexpr double MAX_ENTER_ROOM_WAITING = 6, LATEST_OPPONENT = 1;
 constexpr double LEAST_USABLE_TIME = 0.0001;
 constexpr const char* NO_RESPONSE = "NoResponseFromMaster";
 
@@ -132,10 +132,19 @@ engine::Task<bool> OwnSpawn::AssignTeam(TankData unit) {
 engine::Task<bool> OwnSpawn::FindOpponents() {
     const auto isPlayed = [this] { return _client->IsMasterClient() || !BattleController::allVehicles->empty(); };
     if (!_gameData->bots.isBotsEnabled || SquadFacade::InSquad()) co_return true;
-    co_await engine::AnyOf(engine::Until(isPlayed), engine::Seconds(MAX_ENTER_ROOM_WAITING));
+    co_await engine::AnyOf(engine::Until(isPlayed), engine::Seconds(LATEST_OPPONENT));
+    if (!isPlayed() && IsMasterComing())
+        co_await engine::AnyOf(engine::Until(isPlayed), engine::Seconds(MAX_ENTER_ROOM_WAITING));
     if (isPlayed() || !_client->InRoom()) co_return true;
     LeaveSilentMaster();
     co_return false;
+}
+
+/// Each game says so before it asks the game server for its battle.
+bool OwnSpawn::IsMasterComing() const {
+    const auto room = _client->CurrentRoom();
+    const auto master = room ? room->GetPlayer(room->MasterClientId()) : nullptr;
+    return master && realtime::ValueOr(master->CustomProperties(), KeyOf(StatisticKey::Existance), false);
 }
 
 /// A master who leaves may take the request with him, so his successor is asked anew.

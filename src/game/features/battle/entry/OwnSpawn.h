@@ -34,6 +34,7 @@ private:
     engine::Task<bool> WaitForServerTime();
     engine::Task<bool> AssignTeam(TankData unit);
     engine::Task<bool> FindOpponents();
+    bool IsMasterComing() const;
     engine::Task<bool> RequestTeamFromMaster(TankData unit);
     void LeaveSilentMaster();
     engine::Task<bool> ReportBattleStart();
