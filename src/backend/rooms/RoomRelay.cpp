@@ -68,10 +68,10 @@ void RoomRelay::Serve(double seconds) {
     const auto secondsSince = [](Clock::time_point start) {
         return std::chrono::duration<double>(Clock::now() - start).count();
     };
-    const std::vector<Visit> visits = VisitsInTurn();
+    PutInTurn();
     const auto start = Clock::now();
     bool isAnyServed = _isBehind = false;
-    for (const auto& [session, connection, isReadable] : visits) {
+    for (const auto& [session, connection, isReadable] : _visits) {
         const bool isRemote = isReadable && !connection->Socket().IsInProcess();
         const bool isLate = isRemote && isAnyServed && secondsSince(start) > _limits.pollSeconds;
         isAnyServed |= isRemote;
@@ -92,20 +92,18 @@ void RoomRelay::Serve(double seconds) {
 }
 
 /// In the order in which they came, unless the last poll had no time for some of them.
-std::vector<RoomRelay::Visit> RoomRelay::VisitsInTurn() {
+void RoomRelay::PutInTurn() {
     FindReadable();
-    std::vector<Visit> visits;
-    visits.reserve(_connections.size());
+    _visits.clear();
     auto readiness = _readiness.begin();
     for (auto& [session, connection] : _connections) {
-        visits.push_back({session, &connection, readiness->fd < 0 || readiness->revents != 0});
+        _visits.push_back({session, &connection, readiness->fd < 0 || readiness->revents != 0});
         ++readiness;
     }
     const auto timeTaken = [](const Visit& visit) {
         return std::pair(visit.connection->household.time.Seconds(), visit.connection->time.Seconds());
     };
-    if (_isBehind) std::ranges::stable_sort(visits, {}, timeTaken);
-    return visits;
+    if (_isBehind) std::ranges::stable_sort(_visits, {}, timeTaken);
 }
 
 double RoomRelay::LongestSilence(SessionId session, const RoomConnection& connection) const {

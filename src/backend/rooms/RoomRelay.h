@@ -36,7 +36,7 @@ private:
     };
 
     void Serve(double seconds);
-    std::vector<Visit> VisitsInTurn();
+    void PutInTurn();
     void RefillHouseholds(double seconds);
     /// For how many seconds the client may now be silent.
     double LongestSilence(realtime::SessionId session, const RoomConnection& connection) const;
@@ -53,6 +53,7 @@ private:
     std::map<std::string, Household> _households;  ///< by what NetworkOf gives for their addresses
     std::map<realtime::SessionId, RoomConnection> _connections;
     std::set<realtime::SessionId> _ended;
+    std::vector<Visit> _visits;      ///< of this poll
     std::vector<pollfd> _readiness;  ///< in the order of the connections
     realtime::SessionId _lastSession = 0;
     bool _isBehind = false;  ///< somebody had to wait in the last poll
