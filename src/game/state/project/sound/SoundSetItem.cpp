@@ -6,9 +6,12 @@
 COMPONENT(SoundSetItem, propertySource, items, repeats);
 
 engine::AudioClipPointer SoundSetItem::GetRandom() const {
-    std::vector<engine::AudioClipPointer> clips = items;
-    if (!repeats) std::erase(clips, _last);
-    return _last = CollectionExtensions::GetRandomItemOrDefault(clips.empty() ? items : clips);
+    const auto isLast = [this](const engine::AudioClipPointer& clip) { return clip == _last; };
+    const bool mayRepeat = repeats || std::ranges::all_of(items, isLast);
+    engine::AudioClipPointer clip;
+    do clip = CollectionExtensions::GetRandomItemOrDefault(items);
+    while (!mayRepeat && isLast(clip));
+    return _last = clip;
 }
 
 bool SoundSetItem::PlayRandom(engine::AudioSource& source, float volume, float pitch) const {
