@@ -61,6 +61,7 @@ TEST_F(StatisticsPages, ShowThatAProfileIsOnItsWay) {
 
 TEST_F(StatisticsPages, LeaveOpenWhatThePlayerHasGoneOnTo) {
     ScriptProfile("{}");
+    Run(.5);  // the buttons take presses by then
     PlayerInfo::Instance->Show(5, "Ann");
     Take("--click btnSettings --wait 1");
     EXPECT_EQ(server.Count("/player/info"), 1);
