@@ -79,8 +79,10 @@ engine::Task<bool> Loading::SaveProfile() {
 }
 
 engine::Task<> Loading::LoadAsync() {
+    // A battle that begins anew on the same map has nothing to unload, and its player waits for the second time.
+    const bool beginsAnew = SceneLoader::IsBattleShown() && *_loadScene == *_lastLoadedScene;
     UnloadUnusedAssets();
-    co_await engine::Seconds(PAUSE_SECONDS);
+    if (!beginsAnew) co_await engine::Seconds(PAUSE_SECONDS);
     co_await WaitForBattleEnd();
 
     std::string target = _loadScene->empty() ? _projectData->HangarSceneName() : *_loadScene;
