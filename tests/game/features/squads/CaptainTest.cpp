@@ -228,6 +228,8 @@ TEST_F(SquadCaptain, MarksARoomThatHeJoinsUntilHisSquadIsIn) {
     Take(TO_CONSUMABLES).Take("--click btnToBattle");
     FollowIntoBattle({&ann});
     EXPECT_EQ(ann.client.CurrentRoom()->Name(), "Host");
+    RunUntil([&] { return !GotBy(host, EventId::FirstRequestToMaster).empty(); }, 5);
+    SendFrom(host, EventId::TakeYourTeamId, EventInfo_I(0));
     Say(ann, Command::READY);
     EXPECT_FALSE(host.client.CurrentRoom()->CustomProperties().contains("spid"));
 }
@@ -289,6 +291,22 @@ TEST_F(SquadCaptain, WhoseMemberNeverComesIntoTheBattleReturnsWithAMessage) {
     ann.Faults().isCut = true;
     EXPECT_THAT(ReadMessage(70), Shows("The battle could not begin without Ann."));
     Take("--click okButton").RunUntil(SquadFacade::IsInSquadRoom, 60);
+}
+
+TEST_F(SquadCaptain, WhoMeetsASilentMasterTakesHisSquadIntoARoomOfItsOwn) {
+    Squads::Found(*this);
+    Squads::Enlist(*this, ann);
+    auto options = Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, 1);
+    options.customRoomProperties.erase(realtime::Key("spid"));
+    options.isVisible = true;
+    AddGuest().Create("trap", options);
+    Take(TO_CONSUMABLES).Take("--click btnToBattle");
+    const auto room = [this] { return Client().CurrentRoom() ? Client().CurrentRoom()->Name() : ""; };
+    RunUntil([&] { return room() == "trap"; }, 30);
+    RunUntil([&] { return Client().IsMasterClient() && room() != "trap"; }, 30);
+    FollowIntoBattle({&ann});
+    EXPECT_EQ(ann.client.CurrentRoom()->Name(), room());
+    EXPECT_FALSE(Novaru::MessageBox::MessageBox::IsShown());
 }
 
 TEST_F(SquadCaptain, IsToldWhenTheRoomRefusesHim) {

@@ -200,6 +200,21 @@ TEST_F(SquadMember, FollowsIntoTheBattleTakesTheCaptainsTeamAndLeavesOnlyAfterIt
     EXPECT_FALSE(SquadFacade::InSquad());
 }
 
+TEST_F(SquadMember, FollowsACaptainWhoTakesAnotherRoomBeforeAllHaveSetOut) {
+    Squads::Follow(*this, ann);
+    Take("--click btnReady");
+    Say(ann, Command::GO_TO_BATTLE, Array{701, false});
+    auto options = Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, 1);
+    options.isVisible = true;
+    options.customRoomProperties.Set("spid", int(ann.playerId));
+    for (const char* arena : {"first", "second"}) {
+        ann.Leave().Create(arena, options).client.CurrentRoom()->SetCustomProperties({{"ct", ann.client.Time()}});
+        RunUntil([&] { return Client().CurrentRoom() && Client().CurrentRoom()->Name() == arena; }, 30);
+        Run(1);
+    }
+    EXPECT_FALSE(Novaru::MessageBox::MessageBox::IsShown());
+}
+
 TEST_F(SquadMember, WhoseCaptainNeverOpensARoomReturnsWithAMessage) {
     Squads::Follow(*this, ann);
     Take("--click btnReady");

@@ -16,6 +16,7 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/IAlerts.h"
+#include "game/state/project/SceneLoader.h"
 #include "platform/Build.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkView.h"
@@ -123,6 +124,10 @@ void BattleConnectManager::ForcedDisconnect(const std::string& cause, int exitSt
     }
     if (afterDisconnect) _afterDisconnect.push_back(afterDisconnect);
     if (!_leaving.IsRunning()) _leaving = LeaveInOrder();
+}
+
+void BattleConnectManager::BeginAnew(const std::string& cause) {
+    ForcedDisconnect(cause, 0, On(this, [] { SceneLoader::loadScene(engine::Scenes::Current().ActiveName()); }));
 }
 
 engine::Routine BattleConnectManager::LeaveInOrder() {

@@ -32,6 +32,8 @@ public:
     /// Tells the master, waits a moment for his answer, and disconnects. The callback follows the disconnect, and tells
     /// the player about it; without one, he gets the message of a lost connection.
     void ForcedDisconnect(const std::string& cause, int exitState = 0, engine::Callback<> afterDisconnect = {});
+    /// Leaves the room and enters the battle once more from its beginning, without a word to the player.
+    void BeginAnew(const std::string& cause);
     /// Shows the player that no room could be joined, and returns to the hangar.
     void ReturnWithoutRoom();
     /// The lowest actor number among the other players; -1 if there are none.

@@ -23,7 +23,6 @@
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/GameManager.h"
 #include "game/state/project/MainVehicle.h"
-#include "game/state/project/SceneLoader.h"
 #include "realtime/Client.h"
 #include "realtime/objects/NetworkObjects.h"
 
@@ -122,6 +121,7 @@ engine::Task<bool> OwnSpawn::AssignTeam(TankData unit) {
         _manager->ChangeTeam(0);
         co_return co_await FindOpponents();
     }
+    if (SquadFacade::InSquad() && SquadFacade::IsCaptain() && !co_await FindMaster(unit)) co_return false;
     co_await _squad->WaitSquadPlayersAsync();
     if (SquadFacade::InSquad() && !SquadFacade::IsCaptain()) co_return true;  // the captain will name it
     co_return co_await RequestTeamFromMaster(unit);
@@ -147,6 +147,14 @@ bool OwnSpawn::IsMasterComing() const {
     return master && realtime::ValueOr(master->CustomProperties(), KeyOf(StatisticKey::Existance), false);
 }
 
+/// A captain also asks before his squad has come together, while all can still move to another room.
+engine::Task<bool> OwnSpawn::FindMaster(TankData unit) {
+    if (_client->IsMasterClient()) co_return true;
+    const bool isThere = co_await RequestTeamFromMaster(unit);
+    _manager->ChangeTeam(GameManager::NO_TEAM);
+    co_return isThere;
+}
+
 /// A master who leaves may take the request with him, so his successor is asked anew.
 engine::Task<bool> OwnSpawn::RequestTeamFromMaster(TankData unit) {
     int askedMaster = 0;
@@ -170,15 +178,14 @@ engine::Task<bool> OwnSpawn::RequestTeamFromMaster(TankData unit) {
 }
 
 /// Other rooms may have the same silent master, so the player's own is the only one that surely answers. He notices
-/// nothing but a longer wait. A squad cannot move unseen, and reads a message.
+/// nothing but a longer wait. His squad follows him, unless its battle has already been paid for.
 void OwnSpawn::LeaveSilentMaster() {
     using Matchmaking::MatchMaker;
     MatchMaker::Instance->AvoidRoom(_client->CurrentRoom()->Name(), MatchMaker::A_WHILE);
-    if (SquadFacade::InSquad()) return DisconnectFor(NO_RESPONSE);
-    Log::Warning(this, "The room's master does not answer: the battle begins in a room of the player's own");
     MatchMaker::Instance->OpenOwnRoomNext();
-    BattleConnectManager::Instance->ForcedDisconnect(
-        NO_RESPONSE, 0, On(this, [] { SceneLoader::loadScene(engine::Scenes::Current().ActiveName()); }));
+    if (_squad->HasSetOut()) return DisconnectFor(NO_RESPONSE);
+    Log::Warning(this, "The room's master does not answer: the battle begins in a room of the player's own");
+    BattleConnectManager::Instance->BeginAnew(NO_RESPONSE);
 }
 
 void OwnSpawn::SendTeamRequest(const TankData& unit) {

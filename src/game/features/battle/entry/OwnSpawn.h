@@ -35,6 +35,7 @@ private:
     engine::Task<bool> AssignTeam(TankData unit);
     engine::Task<bool> FindOpponents();
     bool IsMasterComing() const;
+    engine::Task<bool> FindMaster(TankData unit);
     engine::Task<bool> RequestTeamFromMaster(TankData unit);
     void LeaveSilentMaster();
     engine::Task<bool> ReportBattleStart();

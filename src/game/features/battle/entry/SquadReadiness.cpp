@@ -1,6 +1,7 @@
 #include "game/features/battle/entry/SquadReadiness.h"
 
 #include "game/common/localization/Localizer.h"
+#include "game/features/battle/connection/BattleConnectManager.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/hud/BattleGUI.h"
 #include "game/features/battle/units/VehicleController.h"
@@ -64,6 +65,7 @@ engine::Task<> SquadReadiness::WaitSquadPlayersAsync() {
                                engine::Seconds(SECONDS_UNTIL_EXPLAINED));
         if (!_allSquadPlayersAreReady) ShowWhoIsMissing();
     }
+    _hasSetOut = true;
 }
 
 std::string SquadReadiness::MissingMembers() const {
@@ -112,10 +114,16 @@ void SquadReadiness::OnPlayerEntered(realtime::Player& player) {
     if (!_allSquadPlayersAreReady && SquadFacade::ContainsPlayer(*memberId)) _awaitedMembers.insert(*memberId);
 }
 
-/// The captain no longer waits for him; otherwise all the others would be thrown out for waiting too long.
+/// The captain no longer waits for him; otherwise all the others would be thrown out for waiting too long. A captain
+/// who leaves before the squad has set out looks for a better room, and his members do the same.
 void SquadReadiness::OnPlayerLeft(realtime::Player& player) {
     const auto memberId = PhotonPlayerModel::IdOf(player);
-    if (!memberId || !SquadFacade::IsCaptain()) return;
+    if (!memberId || !SquadFacade::InSquad()) return;
+    if (!SquadFacade::IsCaptain()) {
+        if (*memberId == SquadFacade::Captain()->ID && !_allSquadPlayersAreReady && !_hasSetOut)
+            Disconnect::BattleConnectManager::Instance->BeginAnew("CaptainHasLeft");
+        return;
+    }
     _goneMembers.insert(*memberId);
     if (!_allSquadPlayersAreReady) OnReady(*memberId);
 }

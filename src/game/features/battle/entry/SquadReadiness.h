@@ -15,6 +15,8 @@ public:
     /// Waits until every member of the squad has reported to the captain, or has left the room again. Returns at once
     /// outside a squad and in a squad of one.
     engine::Task<> WaitSquadPlayersAsync();
+    /// Whether all had come together once. From then on their battle is being paid for.
+    bool HasSetOut() const { return _hasSetOut; }
     /// The names of those for whom the captain waits. Empty on the others, who wait for him.
     std::string MissingMembers() const;
     std::vector<std::string> StatusLines() const override;
@@ -32,6 +34,6 @@ private:
     void OnPlayerLeft(realtime::Player& player);
 
     engine::Inject<realtime::Client> _client;
-    bool _allSquadPlayersAreReady = true, _hasMarkedRoom = false;
+    bool _allSquadPlayersAreReady = true, _hasMarkedRoom = false, _hasSetOut = false;
     std::set<int> _awaitedMembers, _goneMembers;  // on the captain
 };

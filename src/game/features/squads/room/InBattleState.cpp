@@ -23,6 +23,7 @@ void InBattleState::OnRoomListUpdate(const std::vector<realtime::RoomInfo>& room
 /// The search has no timeout of its own: the battle's entry gives up after a minute.
 engine::Flow InBattleState::JoinToCaptainRoom() {
     _findStarted = true;
+    _roomName.clear();  // he may have left an earlier one
     do co_await engine::Seconds(CHECK_SECONDS);
     while (_roomName.empty());
     _findStarted = false;
