@@ -213,8 +213,10 @@ void RoomRelay::SendToLobby(SessionId session, const SharedBytes& event, bool is
     const auto found = _connections.find(session);
     if (found == _connections.end()) return;
     if (std::exchange(_lastNews, event) != event) _lastNewsText = ToBase64(*event);
-    if (isWholeList) found->second.ChargeList(_lastNewsText.size());
-    if (isWholeList) found->second.household.sentBytes.Spend(double(_lastNewsText.size()));
+    if (isWholeList) {
+        found->second.ChargeList(_lastNewsText.size());
+        found->second.household.sentBytes.Spend(double(_lastNewsText.size()));
+    }
     found->second.Send({.kind = EnvelopeKind::StreamState, .payload = AsBytes(_lastNewsText)});
 }
 

@@ -7,7 +7,7 @@ constexpr double UPDATE_INTERVAL = 0.25, INTERVAL_OF_A_ROOM = 3;
 /// So many entries of the largest size fit into one socket message, also as Base64.
 constexpr std::size_t ROOMS_PER_PAGE = 200;
 
-/// An empty list is one empty page.
+/// Adds a room to the last page, or to a new one if that is full.
 void AddTo(std::vector<Table>& pages, const std::string& room, Table entry) {
     if (pages.back().size() == ROOMS_PER_PAGE) pages.emplace_back();
     pages.back().Set(room, std::move(entry));
@@ -55,7 +55,7 @@ void Lobby::SendNews(double now) {
     if (_watchers.empty()) _changes.clear();
     if (!_changes.empty() && now >= std::max(_nextUpdate, _nextDue)) SendDueChanges(now);
     if (_newcomers.empty()) return;
-    std::vector<Table> pages(1);
+    std::vector<Table> pages(1);  // an empty list is one empty page
     for (const auto& [room, listing] : _listings) AddTo(pages, room, listing.entry);
     Send(_newcomers, event::ROOM_LIST, std::move(pages));
     _watchers.merge(_newcomers);

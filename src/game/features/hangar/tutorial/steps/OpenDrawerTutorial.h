@@ -1,8 +1,6 @@
 #pragma once
 #include "game/features/hangar/tutorial/Tutorial.h"
 
-class RightPanelController;
-
 /// The guide's last tip, which belongs to none of the tutorials: points at the folded drawer until the player opens it.
 class OpenDrawerTutorial : public Tutorial {
 public:
