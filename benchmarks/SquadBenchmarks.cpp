@@ -54,6 +54,8 @@ void SquadMemberAfterCaptain(benchmark::State& state) {
         InHangar game;
         Guest& captain = game.AddGuest();
         Squads::Follow(game, captain);
+        game.Run(0.5);
+        game.Click("btnReady");
         Squads::Say(captain, Command::GO_TO_BATTLE, realtime::Array{701, false});
         auto options = game.Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId(701), 1);
         options.isVisible = true;

@@ -3,6 +3,9 @@
 #include <csignal>
 #include <fstream>
 
+#include "engine/crypto/Base64.h"
+#include "engine/crypto/Digest.h"
+#include "engine/crypto/Ecdsa.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Quality.h"
 #include "engine/interface/Interface.h"
@@ -23,6 +26,17 @@ volatile std::sig_atomic_t isInterrupted = false;
 void PrintLine(std::string_view line) {
     fmt::print("{}\n", line);
     std::fflush(stdout);
+}
+
+/// Under what the player's accounts on a file's servers are kept: the key of their host if it signs the whole file,
+/// else the file's digest. So no file, whoever wrote it, gets at accounts that belong to another one.
+std::string AccountsOf(engine::Json file) {
+    const auto signature = engine::DecodeBase64(file["signature"].StringOr(""));
+    file.Remove("signature");
+    const std::string text = file.ToText();
+    const engine::Json& key = file["serversList"]["publicKey"];
+    const engine::JsonWebKey signer{key["crv"].StringOr(""), key["x"].StringOr(""), key["y"].StringOr("")};
+    return signature && engine::VerifyEcdsa(signer, text, *signature) ? signer.x : engine::Sha256Hex(text);
 }
 
 /// The loading scene would otherwise be drawn once as finely as can be, and keep the memory for that.
@@ -49,7 +63,13 @@ Client::Client(Options options)
           if (_options.isVerbose || severity == engine::Severity::Error) _errors.Write(line);
       }),
       _runtime(_options.dataFolder) {
-    for (const engine::Path& file : _options.settingsFiles) _runtime.settings.LayOver(engine::ReadSettingsFile(file));
+    std::string accounts;
+    for (const engine::Path& file : _options.settingsFiles) {
+        const engine::Json settings = engine::ReadSettingsFile(file);
+        if (settings.Has("serversList")) accounts = AccountsOf(settings);
+        _runtime.settings.LayOver(settings);
+    }
+    _runtime.settings.LayOver(engine::Json::Object({{"accounts", accounts}}));
     if (_options.isHeadless) _runtime.settings.LayOver(engine::Json::Object({{"browser", ""}}));
     if (!_options.locale.empty())
         _runtime.settings.LayOver(
@@ -61,7 +81,11 @@ void Client::StartLocalServerUnlessOneIsConfigured() {
     const engine::Json& list = _runtime.settings["serversList"];
     if (list["profileServerList"].Size() > 0 || list["commandServerListUris"].Size() > 0) return;
     _localServer.emplace(_options.dataFolder, backend::ServerPlace(), _runtime.settings["server"], _options.serverDays);
-    _runtime.settings.LayOver(_localServer->ClientSettings());
+    const engine::Json own = _localServer->ClientSettings();
+    _runtime.settings.LayOver(own);
+    // The way to it is short, and a friend's file must not lead it past him.
+    _runtime.settings.LayOver(engine::Json::Object(
+        {{"accounts", AccountsOf(own)}, {"proxy", engine::Json::Object({{"proxyConfig", engine::Json()}})}}));
 }
 
 void Client::Run() {

@@ -197,6 +197,7 @@ Json LocalServer::ClientSettings() const {
     if (_host == Listening::LOOPBACK) settings.Set("videoAds", Json::Object({{"double", _videoAds->Address()}}));
     settings.Set("push", Json::Object({{"localApiRoot", Address() + std::string(PUSH_API_ROOT)}}));
     if (_credentials->tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials->certificate}}));
+    settings.Set("signature", _serversList->SignatureOf(settings.ToText()));
     return settings;
 }
 

@@ -7,6 +7,9 @@
 namespace platform {
 
 namespace {
+/// Opens the browser that the desktop or the variable BROWSER names. No setting names a program: settings files come
+/// from friends.
+constexpr const char* PROGRAM = "xdg-open";
 constexpr int STILL_RUNNING = -1, NO_PROGRAM = 127;
 constexpr double START_SECONDS = 10;  // a program that ends later had opened the page
 }  // namespace
@@ -16,14 +19,14 @@ void Browser::Open(const std::string& address) {
         return engine::LogError("The browser opens only http and https addresses");
     onOpen.Raise(address);
 
-    std::string program = (*_settings)["browser"].StringOr(""), argument = address;
-    if (program.empty()) return;
+    if ((*_settings)["browser"].StringOr("").empty()) return;
+    std::string program = PROGRAM, argument = address;
     char* arguments[] = {program.data(), argument.data(), nullptr};
     pid_t child = 0;
-    const bool isStarted = posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) == 0;
+    const bool isStarted = posix_spawnp(&child, PROGRAM, nullptr, nullptr, arguments, environ) == 0;
     const auto exitCode = std::make_shared<std::atomic<int>>(isStarted ? STILL_RUNNING : NO_PROGRAM);
     FollowStart(address.substr(0, address.find('?')), exitCode);
-    if (!isStarted) return engine::LogError("The browser cannot be started: there is no {}", program);
+    if (!isStarted) return engine::LogError("The browser cannot be started: there is no {}", PROGRAM);
     std::thread([child, exitCode] {
         int status = 0;
         waitpid(child, &status, 0);

@@ -16,7 +16,7 @@ public:
 private:
     engine::Flow FollowStart(std::string page, std::shared_ptr<std::atomic<int>> exitCode);
 
-    engine::Inject<engine::Settings> _settings;  // "browser": the program that is started; empty for none
+    engine::Inject<engine::Settings> _settings;  // "browser": empty if none is started
 };
 
 }  // namespace platform

@@ -66,16 +66,16 @@ TEST(Client, StartsAgainAfterBeingKilledAtAnyStage) {
     auto start = [&] {
         return Program("client", {"--headless", "--fast", "--until", "hangar", "--data", device.path});
     };
-    auto savedServer = [&] {
-        return engine::Preferences(device.path / "preferences").GetString("ServerSelectionContextData");
+    auto isAccountKept = [&] {
+        return engine::ReadFile(device.path / "preferences").value_or("").contains("DeviceId");
     };
     ASSERT_EQ(start().End(), 0);
-    ASSERT_FALSE(savedServer().empty());
+    ASSERT_TRUE(isAccountKept());
     for (std::string stage : {"scene", "servers", "server", "options"}) {
         Program client = start();
         client.ReadAfter("reached: " + stage);
         client.End(SIGKILL);
-        EXPECT_FALSE(savedServer().empty()) << stage;
+        EXPECT_TRUE(isAccountKept()) << stage;
     }
     EXPECT_EQ(start().End(), 0);
 }

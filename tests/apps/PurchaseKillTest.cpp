@@ -22,12 +22,13 @@ struct KilledBuyer : testing::TestWithParam<PurchaseMoment>, Stage, InTheMachine
     }
 
     Program Start(std::string_view storeFaults, std::vector<std::string> steps) {
-        Json all = server.ClientSettings();
-        all.Merge(Json::Parse(fmt::format(R"({{"store":{{"faults":{{{}}}}}}})", storeFaults)));
-        all.Set("preferences", resources.ReadJson("server/veteran.json")["preferences"]);
-        engine::WriteFile(device.path / "settings.json", all.ToText());
+        Json own = Json::Parse(fmt::format(R"({{"store":{{"faults":{{{}}}}}}})", storeFaults));
+        own.Set("preferences", resources.ReadJson("server/veteran.json")["preferences"]);
+        engine::WriteFile(device.path / "own.json", own.ToText());
+        engine::WriteFile(device.path / "settings.json", server.ClientSettings().ToText());
         steps.insert(steps.begin(), {"--headless", "--fast", "--data", device.path, "--settings",
-                                     device.path / "settings.json", "--until", "menu"});
+                                     device.path / "settings.json", "--settings", device.path / "own.json", "--until",
+                                     "menu"});
         return Program("client", steps);
     }
 

@@ -22,8 +22,8 @@ TEST_F(Nickname, IsFreeAtFirstAndThenPaidForOnce) {
 }
 
 TEST_F(Nickname, ThatIsBadIsRefusedAndKeepsTheFreeOne) {
-    for (const char* name :
-         {"", "M", "FifteenLetters!", " Marlow", "Mar,low", "^CFF0000FFRed", "Mar\nlow", "Mar\xFFlow"})
+    for (const char* name : {"", "M", "FifteenLetters!", " Marlow", "Mar,low", "^CFF0000FFRed", "Mar\nlow",
+                             "Mar\xFFlow", "\u3164\u3164", "\u202Ewolram"})
         EXPECT_EQ(Rename(name)["error"], 1001) << name;
     EXPECT_EQ(server.ProfileOf(playerId)["NickEntered"], false);
 }

@@ -43,6 +43,38 @@ TEST(ServerProgram, WritesSettingsWithWhichAClientPlaysOnIt) {
     EXPECT_FALSE(std::filesystem::exists(clientData.path / "server"));
 }
 
+TEST(ServerProgram, IsToldAnIdThatNoOtherServerKnowsAndThatNoChangedFileLeadsTo) {
+    const TempFolder player, annas, bens;
+    const auto play = [&](std::vector<std::string> more) {
+        std::vector<std::string> arguments{"--headless", "--fast", "--until", "options", "--data", player.path};
+        arguments.insert(arguments.end(), more.begin(), more.end());
+        EXPECT_EQ(Program("client", arguments).End(), 0);
+    };
+    const auto devicesOf = [](const TempFolder& data) {
+        std::vector<std::string> devices;
+        for (const auto& row : backend::Database(data.path / "server/server.sqlite").Run("SELECT device FROM devices"))
+            devices.emplace_back(row.Text(0));
+        return devices;
+    };
+    Program anna("backend", {"--data", annas.path}), ben("backend", {"--data", bens.path});
+    const std::string annasFile = anna.ReadAfter("settings: "), bensFile = ben.ReadAfter("settings: ");
+    for (int start = 0; start < 2; ++start)
+        for (const std::string& file : {std::string(), annasFile, bensFile})
+            play(file.empty() ? std::vector<std::string>() : std::vector{std::string("--settings"), file});
+    std::set<std::string> known;
+    for (const TempFolder* data : {&player, &annas, &bens}) {
+        ASSERT_EQ(devicesOf(*data).size(), 1);
+        known.insert(devicesOf(*data).front());
+    }
+    EXPECT_EQ(known.size(), 3);
+
+    Json forged = Json::Parse(ReadFile(bensFile).value());
+    forged.Set("proxy", Json::Object());
+    WriteFile(player.path / "forged.json", forged.ToText());
+    play({"--settings", player.path / "forged.json"});
+    EXPECT_EQ(devicesOf(bens).size(), 2);
+}
+
 TEST(ServerProgram, LaysLaterSettingsOverEarlierOnesAndSetsItsDateAhead) {
     Stage stage;
     const Path poorer = stage.DataFolder() / "poorer.json";

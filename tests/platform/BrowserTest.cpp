@@ -8,7 +8,8 @@ using Novaru::MessageBox::MessageBox;
 TEST(Browser, WithoutOneAMessageGivesTheAddressButNoToken) {
     Game game;
     game.Veteran().Play("menu");
-    game.settings.LayOver(engine::Json::Object({{"browser", "no-such-browser"}}));
+    game.settings.LayOver(engine::Json::Object({{"browser", "/bin/true"}}));  // not run: settings come from friends
+    setenv("PATH", "/nowhere", true);
     game.Get<platform::Browser>().Open("https://example.org/clans/7?token=secret");
     EXPECT_FALSE(MessageBox::IsShown());
     game.RunUntil(MessageBox::IsShown, 5);

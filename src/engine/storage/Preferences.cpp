@@ -1,5 +1,7 @@
 #include "engine/storage/Preferences.h"
 
+#include <unistd.h>
+
 #include <utility>
 
 #include "engine/core/Log.h"
@@ -26,10 +28,15 @@ std::optional<std::string_view> TakeCounted(std::string_view& text) {
 std::string ChecksumLine(std::string_view entries) { return fmt::format("# {:.16}\n", Sha512Hex(entries)); }
 
 Path BackupOf(Path file) { return file += ".backup"; }
+
+/// Written as another user, such as root: the file is whole, so nothing may take its place.
+bool IsOfAnotherUser(const Path& file) { return access(file.c_str(), R_OK) != 0 && errno == EACCES; }
 }  // namespace
 
 Preferences::Preferences(Path file) : _file(std::move(file)) {
     std::error_code ignored;
+    if (IsOfAnotherUser(_file))
+        throw std::runtime_error(fmt::format("{} belongs to another user, and cannot be read", _file.string()));
     const auto text = ReadFile(_file);
     const bool hasBackup = std::filesystem::exists(BackupOf(_file), ignored);
     if (text && Read(*text)) {

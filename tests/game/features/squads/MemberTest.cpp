@@ -89,7 +89,8 @@ TEST_F(SquadMember, ObeysOnlyHisRealCaptainAndSoundCommands) {
     Say(ann, Command(12));
     for (const Array& data : {Array{999, false}, Array{1000, true}, Array{701}, Array{701, 0}, Array{true, false}})
         Say(ann, Command::GO_TO_BATTLE, data);
-    EXPECT_EQ(SquadFacade::CurrentState(), State::InSquadState);
+    Say(ann, Command::GO_TO_BATTLE, Array{701, false});
+    EXPECT_EQ(SquadFacade::CurrentState(), State::InSquadState) << "he is not ready";
 
     Say(ann, Command::PREPARE_TO_BATTLE);
     EXPECT_EQ(SquadFacade::CurrentState(), State::BattlePreparingState);
@@ -160,6 +161,7 @@ TEST_F(SquadMember, LeavesTheSquadForTheMapPage) {
 
 TEST_F(SquadMember, WithoutFuelStaysInTheSquadsRoom) {
     Squads::Follow(*this, ann);
+    Take("--click btnReady");
     Get<ProfileInfo>().SetFuel(0);
     Say(ann, Command::GO_TO_BATTLE, Array{701, false});
     RunUntil(SquadFacade::IsInSquadRoom, 5);

@@ -45,7 +45,8 @@ void PhotonSquadController::ObeyCaptain(const SendData& message) {
     switch (message.command) {
         case Command::PREPARE_TO_BATTLE: return SetState(State::BattlePreparingState);
         case Command::BATTLE_CANCELED: return OnBattleEnded();
-        case Command::GO_TO_BATTLE: return GoToBattle(message.data);
+        // A captain's own game sets out only when all are ready. Another could take him into battle after battle.
+        case Command::GO_TO_BATTLE: return MyPlayer()->IsReady() ? GoToBattle(message.data) : void();
         case Command::DISSOLVE_SQUAD: return LeaveSquadWithReason(LeaveReasons::Dissolved);
         case Command::KICK: return namesMe ? LeaveSquadWithReason(LeaveReasons::Kicked) : void();
         case Command::DECLINE_PLAYER: return namesMe ? LeaveSquadWithReason(LeaveReasons::Declined) : void();

@@ -1,6 +1,7 @@
 #include "game/state/network/selection/SelectionStorage.h"
 
 #include "engine/storage/Preferences.h"
+#include "engine/storage/Settings.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/servers/WorldRegion.h"
 
@@ -34,8 +35,21 @@ std::string LegacyDeviceIdKey(std::string_view serverName) {
     return std::string(LEGACY_VARIANT_DEVICE_ID_PKEY_2).append(serverName);
 }
 
+/// One for each host. A device id is an account's password, so no host may learn, or replace, the one that another's
+/// server knows.
+std::string ContextKey() {
+    const std::string host = engine::Settings::Current()["accounts"].StringOr("");
+    return std::string(SERVER_SELECTION_CONTEXT_DATA_PKEY).append(host.empty() ? "" : " ").append(host);
+}
+
+/// Older versions had one context for all servers, with which the accounts of their time go on.
+std::string StoredContextKey() {
+    const std::string key = ContextKey();
+    return Preferences().HasKey(key) ? key : std::string(SERVER_SELECTION_CONTEXT_DATA_PKEY);
+}
+
 Context ReadStoredContext() {
-    const std::string text = Preferences().GetString(SERVER_SELECTION_CONTEXT_DATA_PKEY);
+    const std::string text = Preferences().GetString(StoredContextKey());
     try {
         return Context::FromJson(text);
     } catch (const engine::JsonError&) {
@@ -91,7 +105,7 @@ std::string GetLegacyServerId() {
 }
 
 Context InitSelectionContext(const ServerInfos& selectable) {
-    const bool isStored = Preferences().HasKey(SERVER_SELECTION_CONTEXT_DATA_PKEY);
+    const bool isStored = Preferences().HasKey(StoredContextKey());
     Context context = isStored ? ReadStoredContext() : RecoverLegacyContext(selectable);
     for (const RememberedServer& remembered : {LAST, HOME}) {
         std::string& id = context.*remembered.id;
@@ -120,11 +134,12 @@ bool SaveContext(const Context& context) {
     Trace("Saving server selection context data: " + context.WithMaskedDeviceIds().ToJson());
     for (const RememberedServer& remembered : {LAST, HOME})
         if (!(context.*remembered.id).empty()) Preferences().DeleteKey(remembered.spareKey);
-    Preferences().SetString(SERVER_SELECTION_CONTEXT_DATA_PKEY, context.ToJson());
+    Preferences().SetString(ContextKey(), context.ToJson());
     return Preferences().Save();
 }
 
 void EraseData() {
+    Preferences().DeleteKey(ContextKey());
     for (const std::string_view key : {SERVER_SELECTION_CONTEXT_DATA_PKEY, LAST.spareKey, HOME.spareKey})
         Preferences().DeleteKey(key);
 }
