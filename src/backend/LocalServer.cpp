@@ -236,7 +236,9 @@ void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
         fault.body ? ResponseOf(fault.httpStatus, *fault.body) : Answer(request, exchange.query);
     if (!fault.amendment.IsNull()) response.body = Amended(response.body, fault.amendment);
     if (!response.headers.Find("Content-Type")) response.headers.Set("Content-Type", "application/json");
-    response.headers.Set(SIGNATURE_HEADER, SignatureOf(request, fault.signsWrongly ? "forged" : response.body));
+    // Without the salt nobody gets a signature: he could send its text as a request of his own.
+    if (request.url == SignedServersList::PATH || IsSigned(request, _credentials->salt))
+        response.headers.Set(SIGNATURE_HEADER, SignatureOf(request, fault.signsWrongly ? "forged" : response.body));
     for (const auto& [name, value] : fault.headers) response.headers.Set(name, value);
 }
 

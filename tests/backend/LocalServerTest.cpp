@@ -45,7 +45,9 @@ TEST_F(LocalServerTest, AnswersOnlySignedPostsAndSignsItsAnswers) {
               Sha512Hex(salt + *request.headers.Find("X-SIGNATURE") + response.body));
 
     request.body += "&action=forged";
-    EXPECT_EQ(Send(request).status, 403);
+    const HttpResponse refusal = Send(request);
+    EXPECT_EQ(refusal.status, 403);
+    EXPECT_EQ(refusal.headers.Find("X-SIGNATURE"), std::nullopt) << "a stranger could send its text as a request";
     EXPECT_EQ(Send(caller.Signed("/nowhere", {})).status, 404);
     EXPECT_EQ(Send(HttpRequest::Head(server->Address())).status, 200);
     EXPECT_EQ(server->Count("/player/log"), 2);

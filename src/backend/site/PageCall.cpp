@@ -17,6 +17,7 @@ constexpr Html::Markup FRAME = R"(<!DOCTYPE html>
 body {{ font: 18px/1.5 sans-serif; max-width: 40em; margin: 1em auto; padding: 0 1em; background: #182630; color: #F6F1E4 }}
 a {{ color: #B6E23A }} small {{ color: #B4C3CC }} td, th {{ padding: .3em 1em .3em 0; text-align: left }}
 img {{ width: 40px; height: 40px; vertical-align: middle }} input, button {{ font: inherit }} label {{ white-space: nowrap }}
+p {{ overflow-wrap: anywhere }}
 </style></head><body>
 <p><small>This plain page is the local game server's stand-in for the game's web site.</small></p>
 <h1>{0}</h1>
@@ -31,8 +32,9 @@ std::string PageCall::LinkTo(std::string_view path) const {
 }
 
 Html PageCall::PostForm(std::string_view path, std::string_view action, const Html& content) const {
-    return Html(R"(<form method="post" action="{}"><input type="hidden" name="action" value="{}">{}</form>)",
-                LinkTo(path), action, content);
+    return Html(R"(<form method="post" action="{}"><input type="hidden" name="token" value="{}">)"
+                R"(<input type="hidden" name="action" value="{}">{}</form>)",
+                path, Text("token"), action, content);
 }
 
 HttpResponse PlainPage(std::string_view title, const Html& content) {

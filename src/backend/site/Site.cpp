@@ -4,6 +4,7 @@
 #include "backend/site/KitPictures.h"
 #include "backend/site/ProfilePages.h"
 #include "engine/network/HttpStatus.h"
+#include "engine/network/PercentEncoding.h"
 
 namespace backend {
 
@@ -37,13 +38,45 @@ WebForm FieldsOf(std::string_view query, std::string_view body) {
     return fields;
 }
 
+// ---- the session's token, which the game puts into the address
+
+constexpr std::string_view COOKIE = "marrowgateToken=";
+
+/// Lets a browser keep the token, and go on to the address without it: a player may show that one to others.
+std::optional<HttpResponse> TakeOverToken(const World& world, const HttpRequest& request, std::string_view query) {
+    const bool isOpenedByBrowser = request.headers.Find("Sec-Fetch-Mode") == "navigate";
+    const WebForm all = FieldsOf(query, {});
+    const auto token = all.Find("token");
+    if (request.method == "POST" || !isOpenedByBrowser || !token) return {};
+    WebForm others;
+    for (const auto& [name, value] : all.Fields())
+        if (name != "token") others.AddField(name, value);
+    HttpResponse response = SeeOther("?" + others.Encoded());
+    response.headers.Set("Set-Cookie",
+                         fmt::format("{}{}; Path={}; HttpOnly; SameSite=Strict{}", COOKIE, PercentEncode(*token),
+                                     Site::ROOT, world.isForFriends ? "; Secure" : ""));
+    return response;
+}
+
+/// Only to show a page: a form brings its token along, since other sites may send one, too.
+std::string TokenKeptByBrowser(const HttpRequest& request) {
+    const std::string cookies = request.headers.Find("Cookie").value_or("");
+    const std::size_t start = cookies.find(COOKIE);
+    if (request.method == "POST" || start == cookies.npos) return {};
+    const std::string_view token = std::string_view(cookies).substr(start + COOKIE.size());
+    return PercentDecode(token.substr(0, token.find(';')));
+}
+
 HttpResponse Run(World& world, const Page& page, const HttpRequest& request, std::string_view query, std::string rest) {
     const bool isPost = request.method == "POST";
     const Page::Handler handler = isPost ? page.submit : page.show;
     if (!handler) return ErrorPage(HttpStatus::METHOD_NOT_ALLOWED, "This page cannot be used that way.");
 
+    if (auto redirect = TakeOverToken(world, request, query)) return *std::move(redirect);
+    WebForm fields = FieldsOf(query, request.body);
+    if (!fields.Find("token")) fields.AddField("token", TokenKeptByBrowser(request));
     Database::Transaction transaction(world.database);
-    PageCall call(world, FieldsOf(query, request.body), std::move(rest));
+    PageCall call(world, std::move(fields), std::move(rest));
     HttpResponse response = handler(call);
     if (handler == page.submit) {  // also a GET of a page that names one function for both
         call.StorePlayer();

@@ -119,4 +119,21 @@ TEST_F(ClansOfServer, PagesKnowOnlyATokenAndChangeNothingByGet) {
     EXPECT_EQ(Submit(caller, "/public/emblems/clan_1", {}).status, 405);
 }
 
+TEST_F(ClansOfServer, ABrowserKeepsTheTokenAndShowsAnAddressWithoutIt) {
+    const auto send = [&](HttpRequest request, const char* header, const std::string& value) {
+        request.headers.Set(header, value);
+        request.redirectLimit = 0;
+        return Await(engine::SendWebRequest(std::move(request)));
+    };
+    const std::string page = server.Address() + OWN_CLAN;
+    const HttpResponse opened =
+        send(HttpRequest::Get(page + "?a=1%262&token=" + caller.token), "Sec-Fetch-Mode", "navigate");
+    EXPECT_EQ(opened.headers.Find("Location"), "?a=1%262");
+
+    const std::string cookie = opened.headers.Find("Set-Cookie").value_or("");
+    EXPECT_EQ(send(HttpRequest::Get(page), "Cookie", "b=2; " + cookie).status, 200);
+    const engine::WebForm form{{"action", "leave"}};
+    EXPECT_EQ(send(HttpRequest::Post(page, form), "Cookie", cookie).status, 403) << "another site can send a form, too";
+}
+
 }  // namespace
