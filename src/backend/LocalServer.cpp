@@ -79,6 +79,14 @@ bool IsSigned(const HttpRequest& request, const std::string& salt) {
     return IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(salt + request.body));
 }
 
+/// Whether its JSON would take long to read: some microsecond for each value, while nobody else is answered.
+bool HasTooManyValues(const WebForm& form) {
+    constexpr std::ptrdiff_t MOST_VALUES = 50'000;  // the records of a long outage have a quarter as many
+    std::ptrdiff_t count = 0;
+    for (const auto& [name, value] : form.Fields()) count += std::ranges::count(value, ',');
+    return count > MOST_VALUES;
+}
+
 std::string Amended(const std::string& body, const Json& amendment) {
     Json answer = Json::TryParse(body).value_or(Json::Object());
     answer.Merge(amendment);
@@ -143,6 +151,15 @@ realtime::RoomRules LocalServer::RulesForRooms() {
         const std::lock_guard lock(_worldMutex);
         return IsCaptainOfOthers(*_world, userId);
     };
+    // In a team battle the master turns away those for whom one of the last bots would have to go.
+    const auto placesForBots = [this](const realtime::Table& properties) {
+        constexpr int TEAM_BATTLE = 2;
+        const std::lock_guard lock(_worldMutex);
+        const Json& bots = _world->options["BotSettings"];
+        const bool areKept =
+            realtime::ValueOr(properties, "gm", 0) == TEAM_BATTLE && bots["isBotsEnabled"].BoolOr(false);
+        return areKept ? int(bots["minBotCount"].IntegerOr(0)) : 0;
+    };
     const auto onPresence = [this](const std::vector<std::string>& userIds) {
         try {
             Visit([&](World& world) { NoteUsersInRooms(world, userIds); });
@@ -151,22 +168,20 @@ realtime::RoomRules LocalServer::RulesForRooms() {
         }
     };
     const auto onEntered = [this](const std::string& userId, const std::string& roomId) {
-        const std::lock_guard lock(_worldMutex);
         _world->roomStays.Enter(ParseSigned(userId).value_or(0), roomId, UnixTime());
     };
     const auto onLeft = [this](const std::string& userId, const std::string& roomId) {
-        const std::lock_guard lock(_worldMutex);
         _world->roomStays.Leave(ParseSigned(userId).value_or(0), roomId, UnixTime());
     };
     const auto onMasterEvent = [this](const std::string& masterId, const std::vector<std::string>& receivers,
                                       const realtime::Value& content) {
         const auto grant = ReadPotGrant(masterId, receivers, content);
         if (!grant) return;
-        const std::lock_guard lock(_worldMutex);
         _world->roomStays.NotePot(ParseSigned(grant->userId).value_or(0), grant->gold);
     };
     return {.mayEnter = mayEnter,
             .companionsOf = companionsOf,
+            .placesForBots = placesForBots,
             .ownIdKey = SQUAD_CAPTAIN_KEY,
             .mayMark = mayMark,
             .fixedKeys = {"mp", "lv", "gm"},   // the map, the level and the mode, by which players choose a room
@@ -294,6 +309,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
     try {
         EndWhatIsOver();
         WebForm form = WebForm::Decode(BodyWithPasswordHash(request, {}, std::bind_front(&LocalServer::Visit, this)));
+        if (HasTooManyValues(form)) return ResponseOf(HttpStatus::BAD_REQUEST);
         form.AddField(SENDER_FIELD, request.headers.Find(SENDER_HEADER).value_or(""));
         if (path->first.ends_with('/')) form.AddField(PATH_REST_FIELD, request.url.substr(path->first.size()));
         std::string answer;

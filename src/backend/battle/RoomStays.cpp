@@ -21,6 +21,7 @@ auto* RoomStays::Find(this auto& self, const std::string& room, std::int64_t pla
 }
 
 void RoomStays::Enter(std::int64_t playerId, const std::string& roomId, std::int64_t now) {
+    const std::lock_guard lock(_mutex);
     const std::string room = _run + roomId;
     Stays& stays = _stays[playerId];
     Stay stay{.room = room, .from = now};
@@ -41,6 +42,7 @@ void RoomStays::Enter(std::int64_t playerId, const std::string& roomId, std::int
 }
 
 void RoomStays::Leave(std::int64_t playerId, const std::string& roomId, std::int64_t now) {
+    const std::lock_guard lock(_mutex);
     const std::string room = _run + roomId;
     if (Stay* stay = Find(room, playerId)) stay->until = now;
     const auto present = _present.find(room);
@@ -50,26 +52,31 @@ void RoomStays::Leave(std::int64_t playerId, const std::string& roomId, std::int
 }
 
 void RoomStays::NotePot(std::int64_t playerId, std::int64_t gold) {
-    if (Stay* stay = Find(LastRoomOf(playerId), playerId)) stay->potGold += gold;
+    const std::lock_guard lock(_mutex);
+    if (const auto stays = _stays.find(playerId); stays != _stays.end()) stays->second.back().potGold += gold;
 }
 
 std::string RoomStays::LastRoomOf(std::int64_t playerId) const {
+    const std::lock_guard lock(_mutex);
     const auto stays = _stays.find(playerId);
     return stays == _stays.end() ? "" : stays->second.back().room;
 }
 
 double RoomStays::SecondsIn(const std::string& room, std::int64_t playerId, std::int64_t since,
                             std::int64_t now) const {
+    const std::lock_guard lock(_mutex);
     const Stay* stay = Find(room, playerId);
     return stay ? double(std::max<std::int64_t>(stay->until.value_or(now) - std::max(stay->from, since), 0)) : 0;
 }
 
 bool RoomStays::HasMetOthers(const std::string& room, std::int64_t playerId) const {
+    const std::lock_guard lock(_mutex);
     const Stay* stay = Find(room, playerId);
     return stay && stay->hasMetOthers;
 }
 
 bool RoomStays::TakePot(const std::string& room, std::int64_t playerId, std::int64_t gold) {
+    const std::lock_guard lock(_mutex);
     Stay* stay = Find(room, playerId);
     if (!stay || stay->potGold < gold) return false;
     stay->potGold -= gold;

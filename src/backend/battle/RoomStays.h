@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <map>
+#include <mutex>
 #include <optional>
 #include <string>
 #include <vector>
@@ -10,7 +11,8 @@
 namespace backend {
 
 /// Which rooms the players have been in since the server's start, how long, and what they have won there. The room
-/// server tells it, and the reports of battles are judged by it. All times are Unix seconds.
+/// server tells it, and the reports of battles are judged by it. All times are Unix seconds. Thread-safe, so that the
+/// room server's thread, and with it every battle, waits for no request.
 class RoomStays {
 public:
     void Enter(std::int64_t playerId, const std::string& roomId, std::int64_t now);
@@ -40,6 +42,7 @@ private:
 
     auto* Find(this auto& self, const std::string& room, std::int64_t playerId);
 
+    mutable std::mutex _mutex;
     const std::string _run = engine::RandomSecretHex(4) + " ";
     std::map<std::int64_t, Stays> _stays;                       ///< each player's last few, the newest at the end
     std::map<std::string, std::vector<std::int64_t>> _present;  ///< the players in each room

@@ -56,6 +56,8 @@ std::int16_t Match::Configure(const std::string& userId, const Parameters& reque
     if (!_rules.ownIdKey.empty() && !IsIdOf(userId, properties.Find(_rules.ownIdKey)))
         properties.erase(_rules.ownIdKey);
     _maxPlayers = maxPlayers > 0 ? std::min(maxPlayers, _limits.players) : _limits.players;
+    _mostUsers = _maxPlayers;
+    if (_rules.placesForBots) _mostUsers = std::clamp(_maxPlayers - _rules.placesForBots(properties), 1, _maxPlayers);
     _emptyLifetime =
         std::clamp(ValueOr(request, parameter::EMPTY_ROOM_TTL, 0) * MILLISECOND, 0., _limits.longestEmptyLifetime);
     _publishesUserIds = ValueOr(request, parameter::PUBLISH_USER_ID, false);
@@ -93,7 +95,7 @@ bool Match::HasPlacesFor(const std::string& userId, const std::vector<std::strin
     for (const Member& member : _members.all) count(member.userId);
     for (const auto& [session, place] : _places) count(place.userId);
     for (const auto& [user, until] : _expectedUntil) count(user);
-    return int(users.size()) + nameless <= _maxPlayers;
+    return int(users.size()) + nameless <= _mostUsers;
 }
 
 bool Match::Suits(const std::string& userId, const Table& expectedProperties) const {

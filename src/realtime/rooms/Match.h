@@ -87,7 +87,7 @@ private:
     const RoomRules& _rules;
     std::string _id, _name, _creator;
 
-    int _maxPlayers = 0;
+    int _maxPlayers = 0, _mostUsers = 0;
     double _emptyLifetime = 0;
     bool _publishesUserIds = false;
     std::vector<std::string> _listedKeys;

@@ -9,6 +9,8 @@ struct RoomRules {
     std::function<bool(const std::string& userId, const std::string& roomName)> mayEnter;
     /// The users for whom that user may have a room hold places.
     std::function<std::vector<std::string>(const std::string& userId)> companionsOf;
+    /// How many of a new room's places no user gets, by its properties.
+    std::function<int(const Table& properties)> placesForBots;
     /// A room property that holds its writer's own user id, as a number, and nothing else. Only its writer can remove
     /// it, and it is removed when he leaves the room.
     std::string ownIdKey;

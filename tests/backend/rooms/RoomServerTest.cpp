@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <future>
 
 #include "backend/rooms/RoomRelay.h"
 #include "backend/rooms/RoomServer.h"
@@ -270,6 +271,25 @@ TEST_F(RoomMembers, WriteOnlyWhatAPlainMemberHasToSay) {
     bob.client.CurrentRoom()->SetCustomProperties({{"stake", 0}});
     Run(0.2);
     EXPECT_EQ(ValueOr(ann.client.CurrentRoom()->CustomProperties(), "stake", -1), 0);
+}
+
+/// A slow disk or a large request may keep the accounts busy for long.
+TEST_F(RoomMembers, PlayOnWhileARequestHasTheAccounts) {
+    ann.Create("arena");
+    bob.Join("arena");
+    std::promise<void> begin, end;
+    const auto request = std::async(std::launch::async, [&] {
+        server.Visit([&](backend::World&) {
+            begin.set_value();
+            end.get_future().wait_for(std::chrono::seconds(5));
+        });
+    });
+    begin.get_future().wait();
+    bob.Faults().isCut = true;
+    Run(0.2);
+    EXPECT_EQ(ann.client.CurrentRoom()->PlayerCount(), 1);
+    EXPECT_EQ(request.wait_for(std::chrono::seconds(0)), std::future_status::timeout) << "the battle has waited for it";
+    end.set_value();
 }
 
 TEST_F(RoomMembers, AreSeenWithThePingThatTheServerMeasures) {
