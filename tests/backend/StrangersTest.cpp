@@ -13,6 +13,7 @@
 #include "backend/http/Listening.h"
 #include "backend/http/RequestReader.h"
 #include "backend/http/Turns.h"
+#include "engine/text/Strings.h"
 #include "support/Fuzz.h"
 
 using namespace engine;
@@ -43,6 +44,14 @@ public:
     Socket& Send(std::string_view bytes) {
         send(_socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
         return *this;
+    }
+    void EndSending() const { shutdown(_socket, SHUT_WR); }
+    /// False if the server neither answers nor closes the connection.
+    bool ReadToEnd() const {
+        std::array<char, 1 << 14> block{};
+        ssize_t size = 1;
+        while (size > 0 || (size < 0 && errno == EINTR)) size = recv(_socket, block.data(), block.size(), 0);
+        return size == 0 || errno == ECONNRESET;
     }
     /// The status of the first answer; 0 if none comes.
     int Status() const {
@@ -187,4 +196,43 @@ FUZZ(RequestReader, Bytes,
     } catch (const BadRequest& refusal) {
         EXPECT_THAT(refusal.status, testing::AnyOf(400, 405, 413, 415, 431));
     }
+}
+
+// The first request gets what any client can give it: a right signature, its length unless it names one, and a
+// session's token for the word TOKEN.
+FUZZ(LocalServer, Connection, "GET /servers.json HTTP/1.1\r\nHost: a\r\n\r\n",
+     "POST /options/load HTTP/1.1\r\nContent-Type: "
+     "application/x-www-form-urlencoded\r\n\r\ndevice=0123456789abcdef&requestNum=1",
+     "POST /player/login HTTP/1.1\r\n\r\ndevice=0123456789abcdef&email=a@b.cd&password=secret",
+     "POST /public/resetPassword/?token=TOKEN HTTP/1.1\r\n\r\npassword=secret",
+     "POST /networks/signIn HTTP/1.1\r\n\r\nnetwork=vk&device=0123456789abcdef&name=Ann",
+     "POST /networks/vk/upload HTTP/1.1\r\nContent-Type: multipart/form-data; "
+     "boundary=b\r\n\r\n--b\r\nContent-Disposition: "
+     "form-data; name=\"token\"\r\n\r\n1\r\n--b\r\nContent-Disposition: form-data; name=\"photo\"; filename=\"a\"\r\n"
+     "\r\n\xFF\xD8\r\n--b--",
+     "GET /public/kits/a.png HTTP/1.1\r\n\r\nHEAD /public/profile/searchClans/1?token=TOKEN&search=A HTTP/1.1\r\n\r\n",
+     "POST /player/log HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n3\r\na=b\r\n0\r\n\r\n") {
+    static const engine::LogTarget quiet([](auto...) {});
+    static const TempFolder folder;
+    static LocalServer server(folder.path);
+    static const std::string salt = server.ClientSettings()["requests"]["salt"].AsString();
+    static const std::string token = [] {
+        std::string begun;
+        server.Visit(
+            [&](World& world) { begun = world.accounts.BeginSession(world.accounts.Create("0123456789abcdef")); });
+        return begun;
+    }();
+    std::string bytes = Replace(input, "TOKEN", token);
+    const std::size_t line = bytes.find("\r\n"), head = bytes.find("\r\n\r\n");
+    if (head != bytes.npos) {
+        const std::string body = bytes.substr(head + 4);
+        const bool isMeasured =
+            bytes.substr(0, head).contains("-Encoding:") || bytes.substr(0, head).contains("-Length:");
+        bytes.insert(line,
+                     fmt::format("\r\nX-SIGNATURE: {}{}", Sha512Hex(salt + body),
+                                 isMeasured || body.empty() ? "" : fmt::format("\r\nContent-Length: {}", body.size())));
+    }
+    Socket socket(server.Address());
+    socket.Send(bytes).EndSending();
+    EXPECT_TRUE(socket.ReadToEnd()) << "the server hangs";
 }

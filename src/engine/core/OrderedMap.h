@@ -1,6 +1,8 @@
 #pragma once
+#include <algorithm>
 #include <bit>
 #include <cstdint>
+#include <cstring>
 #include <functional>
 #include <random>
 #include <stdexcept>
@@ -12,8 +14,21 @@
 
 namespace engine {
 
-/// Differs from run to run, so that nobody can send keys that all want the same slot and take seconds to read.
-inline const std::size_t HASH_SEED = std::random_device()() * std::size_t(0xD1342543DE82EF95);
+/// Differ from run to run, so that nobody can send keys that all want the same slot and take seconds to read.
+inline const std::uint64_t HASH_SECRETS[] = {std::random_device()() * 0xD1342543DE82EF95,
+                                             std::random_device()() * 0xD1342543DE82EF95 | 1};
+
+/// The secrets take part in each step: texts with the same std::hash are easy to make, whatever is mixed into it later.
+inline std::size_t SecretHash(std::string_view text) {
+    std::uint64_t hash = text.size() ^ HASH_SECRETS[0], piece = 0;
+    for (std::size_t at = 0; at < text.size(); at += sizeof piece) {
+        piece = 0;
+        std::memcpy(&piece, text.data() + at, std::min(sizeof piece, text.size() - at));
+        const auto product = static_cast<unsigned __int128>(hash ^ piece) * HASH_SECRETS[1];
+        hash = std::uint64_t(product) ^ std::uint64_t(product >> 64);
+    }
+    return hash;
+}
 
 /// A table that keeps its entries in the order in which they came. Adding and erasing move them, as in a vector.
 template <class Key, class Value> class OrderedMap {
@@ -88,8 +103,9 @@ private:
         for (std::uint32_t i = 0; i < size() && !_slots.empty(); ++i) _slots[SlotOf(_entries[i].first)] = i + 1;
     }
     std::size_t SlotOf(const Asked& key) const {
-        std::size_t mask = _slots.size() - 1, hash = std::hash<Asked>()(key);
-        if constexpr (std::is_same_v<Asked, std::string_view>) hash ^= HASH_SEED;  // others never come from outside
+        std::size_t mask = _slots.size() - 1, hash = 0;
+        if constexpr (std::is_same_v<Asked, std::string_view>) hash = SecretHash(key);
+        else hash = std::hash<Asked>()(key);  // of these, few come from outside at once
         std::size_t slot = (hash * 0x9E3779B97F4A7C15 >> 32) & mask;
         while (_slots[slot] && _entries[_slots[slot] - 1].first != key) slot = (slot + 1) & mask;
         return slot;

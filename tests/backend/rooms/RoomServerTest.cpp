@@ -5,6 +5,7 @@
 #include <csignal>
 #include <future>
 
+#include "backend/battle/PotGrants.h"
 #include "backend/rooms/RoomRelay.h"
 #include "backend/rooms/RoomServer.h"
 #include "engine/network/Http.h"
@@ -511,4 +512,108 @@ FUZZ(RoomServer, Socket, AVisitToARoom()) {
     std::ignore = write(stranger.Socket(), input.data(), input.size());
     for (int poll = 0; poll < 3; ++poll) relay.Poll(0.05);
     EXPECT_LE(relay.RoomCount(), 1u);
+}
+
+namespace {
+constexpr std::string_view NEXT = "\n=>";
+
+/// What three users send in turn: who it is, then an envelope. The payload of a call to the master is not yet Base64.
+std::string ABattleOfThree() {
+    std::string all;
+    const auto add = [&](char who, const Envelope& envelope) {
+        const Bytes bytes = envelope.ToBytes();
+        all.append(all.empty() ? "" : NEXT).append(1, who).append(bytes.begin(), bytes.end());
+    };
+    const auto ask = [&](char who, std::uint8_t code, const Parameters& parameters) {
+        const Bytes bytes = SerializeMessage(OperationRequest{code, parameters});
+        if (code < operation::SET_PROPERTIES) add(who, {EnvelopeKind::Call, 1, procedure::MASTER, bytes});
+        if (code >= operation::SET_PROPERTIES || code == operation::JOIN_ROOM)
+            add(who, {EnvelopeKind::MatchData, OpCodePhotonOperation, {}, bytes});
+    };
+    const auto raise = [&](char who, std::uint8_t code, Value content, int receiver = 0) {
+        Parameters parameters{
+            {parameter::EVENT_CODE, code}, {parameter::DATA, std::move(content)}, {parameter::IS_BUFFERED, true}};
+        if (receiver > 0) parameters.Set(parameter::TARGET_ACTORS, Array{receiver});
+        ask(who, operation::RAISE_EVENT, parameters);
+    };
+    for (const char who : {'1', '2', '3'}) {
+        const Table player{{property::USER_ID, std::string(1, who)}, {property::NICKNAME, std::string("Ann")}};
+        ask(who, operation::JOIN_LOBBY, {});
+        ask(who, operation::JOIN_ROOM,
+            {{parameter::ROOM_NAME, std::string("arena")},
+             {parameter::PLAYER_PROPERTIES, player},
+             {parameter::PROPERTIES, Table{{"mp", 1}, {property::MAX_PLAYERS, 3}}},
+             {parameter::LISTED_PROPERTIES, ToArray({"mp"})},
+             {parameter::EXPECTED_USERS, ToArray({"3"})},
+             {parameter::EMPTY_ROOM_TTL, 300},
+             {parameter::JOIN_MODE, std::to_underlying(JoinMode::JoinOrCreate)}});
+        add(who, {EnvelopeKind::Call, 2, procedure::SERVER_TIME});
+    }
+    raise('1', event::CREATE_OBJECT, ObjectCreation{100'001, 2, 1, false, "Drone"}.ToValue());
+    raise('1', event::REMOTE_CALL, RemoteCall{100'001, "Land", {UnreadCustom{3, {1}}}}.ToValue());
+    Array streams = StreamUpdates::Begin(1);
+    StreamUpdates::Add(streams, 100'001, 0, {glm::vec3(1), glm::quat(), Bytes{1}});
+    raise('1', event::STREAMS, streams);
+    raise('1', event::HAND_OVER, HandOver{100'001, 2}.ToValue());
+    raise('1', 100, UnreadCustom{5, Bytes(12)}, 2);
+    ask('2', operation::SET_PROPERTIES, {{parameter::ACTOR, 2}, {parameter::PROPERTIES, Table{{"ping", 5}}}});
+    ask('1', operation::SET_PROPERTIES,
+        {{parameter::ACTOR, THE_ROOM}, {parameter::PROPERTIES, Table{{"mp", Value()}, {property::MASTER, 2}}}});
+    add('3', {EnvelopeKind::Call, 3, procedure::PAUSE});
+    add('1', {EnvelopeKind::LeaveMatch});
+    raise('2', event::CLOSE_CONNECTION, 3);
+    raise('2', event::DESTROY_OBJECT, 100'001);
+    return all;
+}
+}  // namespace
+
+FUZZ(RoomServer, Members, ABattleOfThree()) {
+    constexpr std::size_t MOST_MESSAGES = 60;
+    const engine::LogTarget quiet([](auto...) {});
+    const auto readGrant = [](const std::string& master, const std::vector<std::string>& receivers,
+                              const Value& content) {
+        std::ignore = backend::ReadPotGrant(master, receivers, content);
+    };
+    backend::RoomRelay relay({}, [](auto&, auto&) { return true; },
+                             {.companionsOf = [](auto&) { return std::vector<std::string>{"2", "3"}; },
+                              .ownIdKey = "cp",
+                              .mayMark = [](const std::string& user) { return user == "2"; },
+                              .fixedKeys = {"lv", "gm"},
+                              .memberWrites = {{{"stake", 0}}},
+                              .pingKeys = {"ping"},
+                              .onMasterEvent = readGrant});
+    std::vector<engine::TcpStream> users;
+    for (int user = 0; user < 3; ++user) {
+        int ends[2];
+        ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
+        users.emplace_back(ends[0]);
+        relay.Add(std::make_unique<WebSocket>(engine::TcpStream(ends[1]), MAX_MESSAGE_SIZE, WebSocketRequest()));
+    }
+    std::array<char, engine::TcpStream::READ_SIZE> answers;
+    const auto poll = [&] {
+        relay.Poll(0.05);
+        try {
+            for (engine::TcpStream& user : users)
+                while (user.Read(answers) > 0) continue;
+        } catch (const engine::ConnectionEnded&) {  // NOLINT(bugprone-empty-catch): as it should
+        }
+    };
+    for (std::size_t count = 0, start = 0; count < MOST_MESSAGES && start < input.size(); ++count) {
+        const std::size_t end = std::min(input.find(NEXT, start), input.size());
+        const std::string_view text = input.substr(start, end - start);
+        start = end + NEXT.size();
+        if (text.empty()) continue;
+        try {
+            Envelope envelope = Envelope::Read(AsBytes(text.substr(1)));
+            const std::string encoded = ToBase64(envelope.payload);
+            if (envelope.name == procedure::MASTER) envelope.payload = AsBytes(encoded);
+            if (envelope.payload.size() > 60'000) continue;  // Frame writes no longer ones
+            users[std::size_t(text[0]) % users.size()].Write(Frame(envelope));
+        } catch (const UnreadableBytes&) {          // NOLINT(bugprone-empty-catch): the target "Socket" sends such
+        } catch (const engine::ConnectionEnded&) {  // NOLINT(bugprone-empty-catch): he was thrown out
+        }
+        poll();
+    }
+    poll();
+    EXPECT_LE(relay.SocketCount(), 3u);
 }

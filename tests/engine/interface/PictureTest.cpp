@@ -34,6 +34,22 @@ TEST(Picture, IsLoadedFromTheResources) {
     EXPECT_FALSE(stage.Await(ui::LoadPictureAsync("Pictures/broken")));
 }
 
+// Each scan takes 12 bytes, and passes over the whole picture.
+TEST(Picture, IsRefusedIfItHasFarMoreScansThanUsual) {
+    using namespace std::string_literals;
+    const auto pictureWith = [](int scans) {
+        std::string bytes =
+            "\xFF\xD8\xFF\xDB\0\x43\0"s + std::string(64, '\1') + "\xFF\xC2\0\x0B\x08\0\x40\0\x40\1\1\x11\0"s;
+        for (const char* table : {"\0\0", "\x10\xE0"})
+            bytes += "\xFF\xC4\0\x14"s + table[0] + '\1' + std::string(15, '\0') + table[1];
+        bytes += "\xFF\xDA\0\x08\1\1\0\0\0\0"s + std::string(8, '\0');
+        for (int scan = 1; scan < scans; ++scan) bytes += "\xFF\xDA\0\x08\1\1\0\1\x3F\0\0\1"s;
+        return bytes + "\xFF\xD9";
+    };
+    EXPECT_TRUE(ui::Image::FromBytes("usual", pictureWith(12)));
+    EXPECT_FALSE(ui::Image::FromBytes("bad", pictureWith(100)));
+}
+
 FUZZ(Picture, FromBytes, BytesOf(PNG), BytesOf(JPEG)) {
     if (auto picture = ui::Image::FromBytes("any", input))
         EXPECT_EQ(picture->pixels.size(), picture->size.x * picture->size.y);

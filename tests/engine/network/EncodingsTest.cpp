@@ -1,7 +1,13 @@
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include "engine/network/Http.h"
 #include "engine/network/HttpDate.h"
 #include "engine/network/Uri.h"
 #include "engine/network/WebForm.h"
 #include "support/Fuzz.h"
+#include "support/Stage.h"
 
 using namespace engine;
 
@@ -20,4 +26,42 @@ FUZZ(Addresses, Read, "https://Ann:secret@example.com:8443/a?b#c", "http://[::1]
      "Sun, 06 Nov 1994 08:49:37 GMT") {
     static_cast<void>(ParseHttpDate(std::string(input)));
     if (const auto uri = Uri::Parse(std::string(input))) EXPECT_TRUE(uri->port >= 0 && uri->port <= 65535);
+}
+
+namespace {
+using namespace std::string_literals;
+const std::string PACKED =
+    "\x1f\x8b\x08\0\0\0\0\0\2\3\xab\x56\x2a\x2e\x49\x2c\x29\x2d\x56\xb2\x32\xac\5\0\x71\x26\x19\x6a\x0c\0\0\0"s;
+}  // namespace
+
+// What a server sends back, from its first byte to the end of the connection.
+FUZZ(HttpAnswers, Arriving, "HTTP/1.1 200 OK\r\nX-SIGNATURE: ab\r\nContent-Length: 2\r\n\r\nhi",
+     "HTTP/1.1 100 Continue\r\n\r\nHTTP/1.0 302\r\nLocation: http://[::1]:x/\r\n\r\n",
+     "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 32\r\n\r\n" + PACKED,
+     "HTTP/1.1 404 Not Found\r\nTransfer-Encoding: chunked\r\n\r\n3\r\nabc\r\n0\r\nA: b\r\n\r\n") {
+    static Stage stage;
+    static const int door = [] {
+        const int listener = socket(AF_INET, SOCK_STREAM, 0);
+        sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        EXPECT_EQ(bind(listener, reinterpret_cast<sockaddr*>(&place), sizeof place), 0);
+        EXPECT_EQ(listen(listener, 9), 0);
+        return listener;
+    }();
+    sockaddr_in place{};
+    socklen_t size = sizeof place;
+    getsockname(door, reinterpret_cast<sockaddr*>(&place), &size);
+    HttpRequest request = HttpRequest::Get(fmt::format("http://127.0.0.1:{}/", ntohs(place.sin_port)));
+    request.redirectLimit = 0;
+    request.maxAnswerSize = 1 << 20;
+    auto answer = SendWebRequest(request);
+    const int peer = accept(door, nullptr, nullptr);
+    std::array<char, 4096> asked;
+    std::ignore = recv(peer, asked.data(), asked.size(), 0);
+    std::ignore = send(peer, input.data(), input.size(), MSG_NOSIGNAL);
+    close(peer);
+    const HttpResponse response = stage.Await(std::move(answer));
+    EXPECT_LE(response.body.size(), request.maxAnswerSize);
+    std::ignore = ParseHttpDate(response.headers.Find("Last-Modified").value_or(""));
+    stage.log.clear();
+    stage.errors.clear();
 }

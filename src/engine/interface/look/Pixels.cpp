@@ -30,9 +30,18 @@ bool DecodePng(std::string_view bytes, Pixels& pixels) {
     return isRead;
 }
 
+/// Each scan of a progressive picture passes over the whole of it, in a few bytes: without a limit, a file of some KB
+/// would take minutes. Usual ones have ten.
+void LimitScans(j_common_ptr common) {
+    constexpr int MOST_SCANS = 32;
+    if (reinterpret_cast<j_decompress_ptr>(common)->input_scan_number > MOST_SCANS) common->err->error_exit(common);
+}
+
 /// The library ends the program at a fault unless its handler jumps out, so nothing in here may have a destructor.
 bool ReadJpeg(jpeg_decompress_struct& file, std::string_view bytes, Pixels& pixels) {
     std::jmp_buf failure;
+    jpeg_progress_mgr progress{};
+    progress.progress_monitor = LimitScans;
     file.client_data = &failure;
     file.err->error_exit = [](j_common_ptr common) {
         std::longjmp(*static_cast<std::jmp_buf*>(common->client_data), 1);
@@ -43,6 +52,7 @@ bool ReadJpeg(jpeg_decompress_struct& file, std::string_view bytes, Pixels& pixe
     if (setjmp(failure)) return false;
 
     jpeg_create_decompress(&file);
+    file.progress = &progress;
     jpeg_mem_src(&file, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&file, TRUE);
     if (!MakeRoom(pixels, file.image_width, file.image_height)) return false;

@@ -73,7 +73,9 @@ struct HostedBattle : Battle {
 
 }  // namespace
 
-FUZZ(BattlePeers, Events, BattleEvents(), LifeOfASoldier()) {
+namespace {
+/// Gives a player in a battle those of the messages that `change` lets pass, and some time.
+void TakeInBattle(std::string_view input, bool (*change)(realtime::Message& message)) {
     std::vector<realtime::Message> messages;
     try {
         messages = DeserializeMessageArray(Bytes(input.begin(), input.end())).value_or(messages);
@@ -87,15 +89,49 @@ FUZZ(BattlePeers, Events, BattleEvents(), LifeOfASoldier()) {
         battle = std::make_unique<HostedBattle>();
     }
     for (realtime::Message& message : messages) {
-        auto* event = std::get_if<EventData>(&message);
-        const bool isByServer =
-            event && event->code >= event::PLAYER_ENTERED && event->code != event::PROPERTIES_CHANGED;
-        if (!event || isByServer || event->code == event::CLOSE_CONNECTION) continue;
-        event->sender = HOST;
-        battle->Client().OnEvent(std::move(*event));
+        if (!change(message)) continue;
+        if (auto* event = std::get_if<EventData>(&message)) battle->Client().OnEvent(std::move(*event));
+        if (auto* answer = std::get_if<OperationResponse>(&message))
+            battle->Client().OnOperationResponse(std::move(*answer));
     }
     battle->RunFrames(2);
     battle->log.clear();
+    battle->errors.clear();
+    if (!BattleController::Instance) return;
     for (const auto& [playerId, unit] : *BattleController::allVehicles)
         if (unit) EXPECT_TRUE(engine::IsFinite(unit->Position())) << playerId;
+}
+
+std::string WhatOnlyAServerSends() {
+    const Table player{{property::NICKNAME, std::string("Eve")}, {property::USER_ID, std::string("9")}, {"hl", 5}};
+    const Table room{{property::IS_OPEN, false}, {property::MAX_PLAYERS, 3}, {"mp", 701}, {"ct", 5.}, {"stake", 7}};
+    const auto change = [](int actor, Table properties) {
+        return Share(EventData{
+            event::PROPERTIES_CHANGED, 0, {{parameter::ACTOR, actor}, {parameter::PROPERTIES, std::move(properties)}}});
+    };
+    return Seed(
+        {Share(EventData{event::PLAYER_ENTERED, 3, {{parameter::PLAYER_PROPERTIES, player}}}), change(3, player),
+         change(THE_ROOM, room), Share(EventData{event::MASTER_SWITCHED, 0, {{parameter::MASTER, ME}}}),
+         Share(OperationResponse{operation::SET_PROPERTIES, result::NOT_ALLOWED}),
+         Share(OperationResponse{operation::PING, result::OK, {}, {}}),
+         Share(EventData{event::PLAYER_LEFT, HOST, {{parameter::MASTER, ME}}}),
+         Share(EventData{
+             event::ROOM_LIST_UPDATE, 0, {{parameter::ROOMS, Table{{"arena", Table{{property::PLAYER_COUNT, 1}}}}}}})});
+}
+}  // namespace
+
+FUZZ(BattlePeers, Events, BattleEvents(), LifeOfASoldier()) {
+    TakeInBattle(input, [](realtime::Message& message) {
+        auto* event = std::get_if<EventData>(&message);
+        const bool isByServer =
+            event && event->code >= event::PLAYER_ENTERED && event->code != event::PROPERTIES_CHANGED;
+        if (!event || isByServer || event->code == event::CLOSE_CONNECTION) return false;
+        event->sender = HOST;
+        return true;
+    });
+}
+
+// A friend's server need not be ours.
+FUZZ(BattlePeers, Server, WhatOnlyAServerSends(), BattleEvents(), LifeOfASoldier()) {
+    TakeInBattle(input, [](realtime::Message&) { return true; });
 }

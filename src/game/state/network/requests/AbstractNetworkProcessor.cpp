@@ -249,7 +249,9 @@ Task<INetworkProcessor::Answer> AbstractNetworkProcessor::ExecuteRequestForTextu
 void AbstractNetworkProcessor::AddCommonFields(IRequestContent& content) { _networkData->FillRequestContent(content); }
 
 HttpRequest AbstractNetworkProcessor::SignedPost(const RequestTask& task, const WebForm& form) const {
+    constexpr std::size_t LONGEST_ANSWER = 4 << 20;  // in memory, JSON takes up to forty times as much
     HttpRequest post = HttpRequest::Post(GetUrl(task), form);
+    post.maxAnswerSize = LONGEST_ANSWER;
     post.headers.Set(std::string(NetworkData::SIGNATURE_HEADER),
                      NetworkTools::ComputeHash(_gameData->AuthenticationKey() + post.body));
     for (const auto& [name, value] : task.headers) post.headers.Add(name, value);
