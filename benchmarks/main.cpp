@@ -15,6 +15,12 @@ std::string TimeText(double milliseconds) {
     return milliseconds < 1 ? fmt::format("{:.1f} us", milliseconds * 1e3) : fmt::format("{:.2f} ms", milliseconds);
 }
 
+/// What kept a run from its end, or nullptr. The library's versions name it differently.
+const std::string* ErrorOf(const auto& run) {
+    if constexpr (requires { run.error_occurred; }) return run.error_occurred ? &run.error_message : nullptr;
+    else return run.skipped ? &run.skip_message : nullptr;
+}
+
 /// Reports as usual, and then each figure beside its aim.
 class Reporter : public benchmark::ConsoleReporter {
 public:
@@ -24,9 +30,10 @@ public:
         ConsoleReporter::ReportRuns(runs);
         for (const Run& run : runs) {
             std::string name = run.run_name.function_name + (run.run_name.args.empty() ? "" : "/" + run.run_name.args);
-            _figures[name] = {run.real_accumulated_time * 1e3 / double(run.iterations),
-                              run.error_occurred ? run.error_message : run.report_label, run.error_occurred};
-            _hasFailed |= run.error_occurred;
+            const std::string* error = ErrorOf(run);
+            const double time = run.real_accumulated_time * 1e3 / double(run.iterations);
+            _figures[name] = {time, error ? *error : run.report_label, error != nullptr};
+            _hasFailed |= error != nullptr;
         }
     }
 

@@ -1,7 +1,5 @@
 #include "support/Proofreader.h"
 
-#include <glm/gtx/component_wise.hpp>
-
 #include "game/common/localization/Localizer.h"
 #include "game/ui/menus/ContextMenu.h"
 
@@ -116,7 +114,7 @@ void Proofreader::Take(const ui::Seen& seen) {
     const auto* sprite = object.Get<ui::Sprite>();
     if (!sprite || !sprite->Image() || alpha < OPAQUE) return;
     const ui::Rect rect = ToWorld(object, sprite->Covered());
-    if (IsIcon(*sprite) && glm::compMax(rect.Size()) <= LARGEST_ICON)
+    if (IsIcon(*sprite) && std::max(rect.Size().x, rect.Size().y) <= LARGEST_ICON)
         _icons.push_back({&seen, rect, rect.Common(seen.clip)});
     if (IsPlate(*sprite)) {
         if (!Contains(Grown(rect, 1), ShownInterface().Extents()))

@@ -50,6 +50,8 @@ private:
         request.headers.Add(std::string(name), std::string(value));
     }
 
+    void on_trailer_field_impl(http::field, Text, Text, error_code&) {}  // where newer versions report a trailer
+
     std::size_t on_body_impl(Text bytes, error_code&) override {
         request.body.append(bytes.data(), bytes.size());
         return bytes.size();

@@ -67,8 +67,12 @@ const Atlas::Entry& Atlas::Find(const ui::ImagePointer& image, const glm::ivec2&
         ends.push_back(short(points.size() - 1));
     }
     std::vector<char> tags(points.size(), FT_CURVE_TAG_ON);
-    FT_Outline outline{short(ends.size()), short(points.size()), points.data(),
-                       tags.data(),        ends.data(),          FT_OUTLINE_EVEN_ODD_FILL};
+    FT_Outline outline{.points = points.data(), .flags = FT_OUTLINE_EVEN_ODD_FILL};
+    // The signs of these differ between FreeType's versions.
+    outline.n_contours = decltype(outline.n_contours)(ends.size());
+    outline.n_points = decltype(outline.n_points)(points.size());
+    outline.contours = reinterpret_cast<decltype(outline.contours)>(ends.data());
+    outline.tags = reinterpret_cast<decltype(outline.tags)>(tags.data());
     std::vector<std::uint8_t> buffer(std::size_t(pixels.x) * std::size_t(pixels.y));
     FT_Bitmap bitmap{.rows = unsigned(pixels.y),
                      .width = unsigned(pixels.x),

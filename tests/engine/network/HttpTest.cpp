@@ -10,6 +10,12 @@ using namespace testing;
 
 namespace {
 
+/// The versions of the library keep it in different places.
+std::string PhotoOf(const auto& request) {
+    if constexpr (requires { request.form; }) return request.form.get_file("photo").content;
+    else return request.get_file_value("photo").content;
+}
+
 /// Answers every request with what it got, but for a few paths.
 class Http : public Test, public Stage {
 protected:
@@ -20,7 +26,7 @@ protected:
             response.set_header("X-Proxy-Login", request.get_header_value("Proxy-Authorization"));
             response.set_content(request.body, "text/plain");
             if (request.path == "/long") response.set_content(std::string(5000, 'a'), "text/plain");
-            if (request.has_file("photo")) response.body = request.get_file_value("photo").content;
+            if (const std::string photo = PhotoOf(request); !photo.empty()) response.body = photo;
             if (request.path == "/missing") response.status = 404;
             if (request.path == "/moved") response.set_redirect("/long");
             if (request.path == "/forward") response.set_redirect(request.get_param_value("to"), 307);

@@ -163,11 +163,13 @@ TEST(Speakers, PlayOnWhereTheClipsAreOnceALostDeviceIsBack) {
     static const auto isConnected = engine::alcGetIntegerv;
     static const auto open = engine::alcLoopbackOpenDeviceSOFT;
     lostDevices = failures = 1;
-    engine::alcGetIntegerv = [](ALCdevice* device, ALCenum property, ALCsizei size, ALCint* values) {
+    engine::alcGetIntegerv = [](ALCdevice* device, ALCenum property, ALCsizei size, ALCint* values) noexcept {
         if (property == ALC_CONNECTED && lostDevices > 0) *values = --lostDevices;
         else isConnected(device, property, size, values);
     };
-    engine::alcLoopbackOpenDeviceSOFT = [](const ALCchar* name) { return failures-- > 0 ? nullptr : open(name); };
+    engine::alcLoopbackOpenDeviceSOFT = [](const ALCchar* name) noexcept {
+        return failures-- > 0 ? nullptr : open(name);
+    };
     stage.RunUntil([&] { return stage.Logged("The sound device is open again") == 1; });
     hearing.Prepare();
     hearing.Listen(9);
