@@ -8,6 +8,7 @@ namespace ui {
 namespace {
 struct State {
     PressTime current;
+    glm::vec2 place{0};
     double runBegan = 0, lastPress = -Hand::REST;
     bool hasPressed = false;  // since the last frame began
     bool isTaking = false;
@@ -26,6 +27,10 @@ PressTime Hand::Note() {
 bool Hand::HasRested() { return !state->hasPressed && engine::Time().unscaled - state->lastPress >= REST; }
 
 const PressTime& Hand::Current() { return state->current; }
+
+const glm::vec2& Hand::Place() { return state->place; }
+
+void Hand::MoveTo(const glm::vec2& place) { state->place = place; }
 
 /// A press that was noted since the last frame began may have come just now, so the rest begins no earlier.
 void Hand::BeginFrame() {

@@ -21,6 +21,10 @@ public:
     /// The press that the interface deals with now.
     static const PressTime& Current();
 
+    /// Where on the interface the mouse or a finger is, or was last.
+    static const glm::vec2& Place();
+    static void MoveTo(const glm::vec2& place);
+
     /// While it exists, the interface deals with a press that was noted before: on a slow machine, some frames ago.
     class Taking {
     public:

@@ -1,6 +1,7 @@
 #include "engine/interface/Interface.h"
 
 #include "engine/interface/Element.h"
+#include "engine/interface/Hand.h"
 #include "engine/interface/controls/DefaultField.h"
 #include "engine/interface/controls/TouchItem.h"
 
@@ -68,6 +69,7 @@ Interface::Finger* Interface::Of(int id) {
 }
 
 void Interface::Press(int id, const glm::vec2& point) {
+    Hand::MoveTo(point);
     if (!_isEnabled || Of(id) || (!_fingers.empty() && !_hasSeveralFingers)) return;
     TouchItem::NotePress();
     engine::Ref<TouchItem> item = Find(point);
@@ -81,6 +83,7 @@ void Interface::Press(int id, const glm::vec2& point) {
 }
 
 void Interface::Move(int id, const glm::vec2& point) {
+    Hand::MoveTo(point);
     Finger* finger = Of(id);
     if (!finger || !finger->item) return;
     glm::vec2 by = point - std::exchange(finger->last, point), all = point - finger->start;
@@ -121,6 +124,7 @@ void Interface::Finger::Leave(bool isClick) {
 }
 
 void Interface::Hover(const glm::vec2& point) {
+    Hand::MoveTo(point);
     engine::Ref<TouchItem> item = _isEnabled ? Find(point) : nullptr;
     if (item == _hovered) return;
     if (auto old = std::exchange(_hovered, item)) old->SetHovered(false);

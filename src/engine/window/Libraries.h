@@ -14,6 +14,7 @@
     F(SDL_GetDisplayMode) F(SDL_GetError) F(SDL_GetNumDisplayModes) F(SDL_GetWindowSize) F(SDL_Init) \
     F(SDL_InitSubSystem) F(SDL_NumJoysticks) F(SDL_PollEvent) F(SDL_Quit) F(SDL_SetHint) F(SDL_SetHintWithPriority) \
     F(SDL_SetRelativeMouseMode) F(SDL_SetWindowFullscreen) F(SDL_SetWindowSize) F(SDL_ShowCursor) \
+    F(SDL_WarpMouseInWindow) \
     F(SDL_GetClipboardText) F(SDL_free) F(SDL_GetWindowDisplayIndex) F(SDL_StartTextInput) F(SDL_StopTextInput) \
     F(SDL_GetKeyFromScancode) F(SDL_GetKeyName) F(SDL_ShowSimpleMessageBox) F(SDL_HasScreenKeyboardSupport) \
     F(SDL_SetTextInputRect) F(SDL_ShowWindow) F(SDL_PumpEvents) F(SDL_GetDisplayUsableBounds) \

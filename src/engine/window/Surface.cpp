@@ -146,8 +146,12 @@ void Surface::Follow(const engine::Screen& screen) {
     if (Changes(_isFullScreen, screen.IsFullScreen())) _isFullScreen ? FillScreen() : LeaveFullScreen();
     if (Changes(_size, screen.Size())) SDL_SetWindowSize(_window.get(), _size.x, _size.y);
     if (Changes(_verticalSyncCount, screen.verticalSyncCount)) SDL_GL_SetSwapInterval(_verticalSyncCount);
-    if (Changes(_isCursorLocked, screen.isCursorLocked && _hasFocus))
+    if (Changes(_isCursorLocked, screen.isCursorLocked && _hasFocus)) {
         SDL_SetRelativeMouseMode(SDL_bool(_isCursorLocked));
+        // It would come back where it last clicked in a menu, and lie there on whatever comes up now.
+        const glm::ivec2 middle = WindowSize() * .5f;
+        if (!_isCursorLocked && _hasFocus) SDL_WarpMouseInWindow(_window.get(), middle.x, middle.y);
+    }
     if (Changes(_isCursorVisible, screen.isCursorVisible || !_hasFocus)) SDL_ShowCursor(_isCursorVisible);
 }
 

@@ -269,6 +269,12 @@ pages
     sell.Owner().SetActive(true);
     for (const bool isOn : {false, true}) sell.SetEnabled(isOn);
     for (int press = 0; press < 3; ++press) EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 3, 1})) << "shown anew";
+    pages.Below("fire")->SetActive(true);
+    tapAfter(.3, {400, 0});
+    sell.Owner().SetActive(false);
+    sell.Owner().SetActive(true);
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 3, 2})) << "nobody has seen it yet";
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 4, 2})) << "he has moved his hand there";
 }
 
 TEST(ScrollArea, AFingerThatStopsItPressesNothing) {

@@ -24,12 +24,13 @@ engine::PerRun<SwitchedOff> switchedOff;
 
 void TouchItem::NotePress() { Hand::Note(); }
 
-bool TouchItem::TakesPress() {
+bool TouchItem::TakesPress(bool isUnderHand) const {
     if (!IsEnabled() || _guard == 0) return IsEnabled();
     const PressTime& press = Hand::Current();
     if (press.at < _guardedUntil) return false;
     const bool isKnown = switchedOff->isBack && switchedOff->item.Get() == this;
-    return isKnown || press.runBegan >= _guardedUntil || press.at >= _guardedUntil - _guard + LONG_IN_VIEW;
+    return isKnown || !isUnderHand || press.runBegan >= _guardedUntil ||
+           press.at >= _guardedUntil - _guard + LONG_IN_VIEW;
 }
 
 bool TouchItem::Covers(const glm::vec2& point) const {
@@ -49,6 +50,7 @@ void TouchItem::Click() {
 /// The player sees it at the end of this frame, which takes about as long as the last one.
 void TouchItem::Guard() {
     const engine::Clock& time = engine::Time();
+    _handWhenShown = Hand::Place();
     _guardedUntil = time.unscaled + time.unscaledDelta + _guard;
     const bool wasOff = switchedOff->item.Get() == this && !switchedOff->isBack;
     if (wasOff && time.unscaled - switchedOff->at < LONG_IN_VIEW) {
@@ -60,7 +62,7 @@ void TouchItem::Guard() {
 }
 
 void TouchItem::Press(const glm::vec2& point) {
-    if (!TakesPress()) return;
+    if (!TakesPress(_guard > USUAL_GUARD || Covers(_handWhenShown))) return;
     _touch = point;
     *lastPressed = this;
     _isHeld = _isPressed = true;
