@@ -61,9 +61,9 @@ public:
     bool HasPlacesForMe(const realtime::RoomInfo& room) const;
     /// Leaves a room out whose master has not answered the player, or has thrown him out.
     void AvoidRoom(const std::string& name, double seconds);
-    /// The next battle begins in a new room, whatever rooms there are.
-    void OpenOwnRoomNext() { _opensOwnRoom = true; }
-    bool TakeOwnRoomWish() { return std::exchange(_opensOwnRoom, false); }
+    /// If the next battle begins within a while, it does so in a new room, whatever rooms there are.
+    void OpenOwnRoomNext() { _wantsOwnRoomUntil = engine::Time().real + A_WHILE; }
+    bool TakeOwnRoomWish() { return engine::Time().real < std::exchange(_wantsOwnRoomUntil, 0); }
     realtime::RoomOptions GetDefaultRoomOptions(MapId mapId, int selectedGroup) const;
     bool CreateRoom(MapId mapId, int selectedGroup) const;
 
@@ -108,7 +108,7 @@ private:
     std::vector<MatchmakerRule> _matchmakerRules;
     std::set<std::string> _specialCountries;
     std::map<std::string, double> _avoidedUntil;  // by the name of the room
-    bool _opensOwnRoom = false;
+    double _wantsOwnRoomUntil = 0;
     MatchmakerRule::BotChances _botTypeChances;
 };
 

@@ -153,6 +153,8 @@ std::string ProfileInfo::PrepareForSave() const {
         {"Fuel", _fuel},
         {"MaxFuel", _maxFuel},
         {"DoubleExpTanks", Json::ArrayOf(doubleExpVehicles)},
+    });
+    const Json computed = Json::Object({
         {Saved("CompletedTutorials"), tutorials},
         {Saved("InitialAcceleration"), Json::Object({{"x", tilt.x}, {"y", tilt.y}, {"z", tilt.z}})},
         {Saved("OverallBattleStatisticsJson"), BattleStatistics::OverallBattleStatsAsJson()},
@@ -166,7 +168,8 @@ std::string ProfileInfo::PrepareForSave() const {
         {Saved("DidTapjoyEngagementSend"), didTapjoyEngagementSend},
     });
     for (const SavedProfile::Member& member : SavedProfile::MEMBERS)
-        if (!form.Has(member.key)) form.Set(std::string(member.key), ProfileReader::ValueToSave(*this, member.key));
+        form.Set(std::string(member.key),
+                 computed.Has(member.key) ? computed[member.key] : ProfileReader::ValueToSave(*this, member.key));
     return form.ToText();
 }
 

@@ -205,6 +205,20 @@ TEST(BattleEntry, MastersWhoNeverAnswerCostThePlayerOnlyAWait) {
     }
 }
 
+TEST(BattleEntry, ASilentMasterDoesNotKeepThePlayerFromHisFriendsLaterOn) {
+    Battle battle(Mode::Deathmatch, Start::InHangar, Battle::Opponents::Bots);
+    battle.AddHost("Silent");
+    battle.Depart().RunUntil([&] { return battle.Client().InRoom(); });
+    battle.RunUntil([&] { return !battle.Client().IsConnected(); });
+    battle.server.Rooms().Script("/session", backend::Fault::Status(500).Times(3));
+    ExpectMessageAndWayBack(battle);
+    battle.Run(300);
+    Guest& friendly = battle.AddHost("Ours");
+    battle.Spawn(friendly, Battle::Describe(friendly));
+    battle.Enter();
+    EXPECT_EQ(battle.Client().CurrentRoom()->Name(), "Ours");
+}
+
 TEST(BattleEntry, OfTwoFriendsWhoComeTogetherTheSecondWaitsForTheFirst) {
     Battle battle(Mode::Deathmatch, Start::InHangar, Battle::Opponents::Bots);
     Guest& first = battle.AddHost("Ours");

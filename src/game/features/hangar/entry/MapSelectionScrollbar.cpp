@@ -19,6 +19,9 @@ COMPONENT(MapSelectionScrollbar, _scrollableArea, _mapFramesOffset, _mapInCenter
 namespace {
 constexpr float GLIDE_SECONDS = 0.25f;
 constexpr float SAME_PLACE = 60;  // within which two clicks are a double click
+
+/// Whether the last press belongs to the same run as that click.
+bool IsSameRun(double clickedAt) { return ui::Hand::Current().runBegan <= clickedAt; }
 }  // namespace
 
 void MapSelectionScrollbar::SetFrames(std::vector<engine::Ref<MapSelector>> frames) {
@@ -104,7 +107,7 @@ bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& clicked) {
 
 /// The second half of a double click may come when the map has slid away from under the hand, and another lies there.
 bool MapSelectionScrollbar::MeansSlidingMap(const MapSelector& clicked) const {
-    return _slide && ui::Hand::Current().runBegan <= _slide->clickedAt &&
+    return _slide && IsSameRun(_slide->clickedAt) &&
            glm::distance(clicked.Owner().Get<ui::TouchItem>()->Touch(), _slide->place) < SAME_PLACE;
 }
 
@@ -128,7 +131,7 @@ engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame, fl
     TurnRingTo(*frame);
     _scrollableArea->GlideTo(ScrollValueOf(*frame), seconds);
     while (std::abs(DistanceFromMiddle(*frame)) >= _mapInCenterOffset) {
-        if (_slide && IsStripPressed()) _slide->goesOn = true;
+        if (_slide && IsSameRun(_slide->clickedAt) && IsStripPressed()) _slide->goesOn = true;
         if (_slide && _scrollableArea->IsSwiping()) _slide->goesOn = false;  // the finger came to drag the strip
         co_await engine::NextFrame();
     }

@@ -127,6 +127,23 @@ TEST_F(FriendsChat, WhatAClanHasWrittenIsThereAfterTheStart) {
     EXPECT_THAT(Texts(ChatRoom::Clan), ElementsAre("Hoot"));
 }
 
+TEST_F(FriendsChat, ACommandersWordsAppearAlsoWhileHisMouseRestsOnAnApplication) {
+    Start([](World& world) {
+        world.clans.Create("Owls", "clan_1", 1);
+        world.clans.AddApplication(2, 1, 0);
+    });
+    Open();
+    Take("--click Clan --wait 6");
+    const auto& accept = *Window().PageOf(ChatRoom::Clan)->Owner().Below("btnAccept");
+    engine::Input& input = engine::Input::Current();
+    input.ReportMouse(engine::Screen::Current().ToPixels(ui::RectOf(accept).Middle()));
+    Run(POLL);
+    Get<ui::Interface>().Type("Hoot");
+    for (const bool isHeld : {true, false}) input.ReportKey(engine::Key::Return, isHeld);
+    Run(1);
+    EXPECT_THAT(Texts(ChatRoom::Clan), Contains("Hoot"));
+}
+
 TEST_F(FriendsChat, ACommanderAnswersApplicationsInTheClansRoom) {
     Start();
     Open();

@@ -135,6 +135,28 @@ TEST_F(WayIn, ADoubleClickMeansOneMapWhetherItSlidesOrNot) {
     EXPECT_EQ(std::pair(Page(), Profile().lastMapId), chosen(scnb_Marrowgate_4));
 }
 
+TEST_F(WayIn, AMapWhoseWayToTheMiddleTheWheelHasCutOpensNoPageLater) {
+    Veteran().Take("--until menu --click btnToBattle --wait 1");
+    engine::Input& input = engine::Input::Current();
+    auto& interface = Get<ui::Interface>();
+    const float y = Find("scnb_Marrowgate_1").WorldPosition().y;
+    const auto click = [&](float x) {
+        input.ReportMouse(engine::Screen::Current().ToPixels({x, y}));
+        Run(.6);
+        for (const bool isHeld : {true, false}) input.ReportKey(engine::Key::MouseLeft, isHeld);
+        Run(.04);
+    };
+    click(interface.Size().x / 2 - 30);
+    input.ReportAxis(engine::Axis::MouseWheel, 1);
+    Run(.4);
+    float gap = 0;  // between two maps
+    while (!dynamic_cast<ui::ScrollArea*>(interface.Find({gap, y}))) gap += 4;
+    click(gap);
+    auto& strip = *Find("scnb_Marrowgate_1").GetAbove<ui::ScrollArea>();
+    for (float value = 0; value < 1; value += .004f) strip.SetValue(value), RunFrames();
+    EXPECT_EQ(GUIPager::ActivePageName(), "MapSelection");
+}
+
 TEST_F(WayIn, TheRowOfMapsHasNoEnd) {
     Veteran().Take("--until menu --click btnToBattle --wait 1");
     engine::Input& input = engine::Input::Current();

@@ -119,6 +119,16 @@ TEST_F(GearShops, ARowStaysStillUnderTheMouseThatChooses) {
     EXPECT_NE(place(), before) << "a finger hides what it chooses, so that comes to the middle";
 }
 
+TEST_F(GearShops, ACellThatTheEdgeCutsOffComesIntoViewWithItsNeighbours) {
+    Take("--until menu --click btnShopWindow --wait 1");
+    const glm::vec2 half = Get<ui::Interface>().Size() / 2.f;
+    const glm::vec2 place(half.x - 12, ui::RectOf(Find("btnVehicle_1")).Middle().y);
+    const std::string cell = Get<ui::Interface>().Find(place)->Name();
+    engine::Input::Current().ReportMouse(engine::Screen::Current().ToPixels(place));
+    Take("--wait 0.5 --hold Mouse0 0.1 --wait 1");
+    EXPECT_LT(ui::RectOf(Find(cell)).max.x, half.x);
+}
+
 TEST_F(GearShops, TheBarsCountAModuleThatArrivesWhileGearIsTriedOn) {
     Take("--until menu --click btnArmory --click btnArmor --click btnBuy --click btnBack --click btnPattern");
     const DeltaProgressBar& armor = *MenuController::Instance->armorBar;
