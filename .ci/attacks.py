@@ -185,4 +185,27 @@ def requests():
     repeat([lambda: ask(*packed), lambda: ask(*guess)] * 50 + [share, sign_in, new_account] * 4)
 
 
-{"rooms": rooms, "tables": tables, "requests": requests}[sys.argv[2]]()
+def strangers():
+    """Know only the address. Whatever they get signed, they send back as a request of their own. It ends at once."""
+    paths = ["/", "/servers.json", "/options/load", "/options/photon", "/player/login", "/player/pageKey", "/nowhere",
+             "/public/", "/public/profile/myClan", "/public/resetPassword/", "/public/kits/a.png", "/networks/signIn",
+             "/networks/vk/method/users.get", "/networks/pictures/1", "/json/1.3/setTags", "/%00", "/session", "/socket"]
+    texts = ["", "device=0123456789abcdef&email=a@example.com&password=swordfish"]
+    for port, path, text, method in itertools.product((WEB, ROOMS), paths, texts, ("GET", "HEAD", "POST")):
+        line = connect(port)
+        line.request(method, path, text, {"X-SIGNATURE": text})
+        answer = line.getresponse()
+        body, signature = answer.read(), answer.getheader("X-SIGNATURE")
+        line.close()
+        if b'"token"' in body: raise ValueError(f"{method} {path} gives a token: {body}")
+        if signature is None: continue
+        for signed in body, text.encode() + body:
+            line = connect(WEB)
+            line.request("POST", "/options/load", signed, {"X-SIGNATURE": signature})
+            status = line.getresponse().status
+            line.close()
+            if status != 403: raise ValueError(f"{method} {path} signs requests of strangers")
+    print("strangers have got nothing")
+
+
+{"rooms": rooms, "tables": tables, "requests": requests, "strangers": strangers}[sys.argv[2]]()

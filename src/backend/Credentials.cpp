@@ -25,6 +25,9 @@ Credentials Credentials::ForLoopback(const Path& content) {
 
 Credentials Credentials::ForFriends(Database& database, const std::string& host) {
     database.Run("CREATE TABLE IF NOT EXISTS credentials (name TEXT PRIMARY KEY, value TEXT NOT NULL)");
+    // Who was locked out with the former ones has a session, too, with which he could still open the web pages.
+    if (database.Run("SELECT 1 FROM credentials WHERE name = 'salt'").empty())
+        database.Run("UPDATE devices SET token = NULL");
     const std::string key = Keep(database, "privateKey", SigningKey::Generate().Pem());
     const std::string certificate =
         Keep(database, "certificate " + host, MakeCertificate(SigningKey::FromPem(key), host));

@@ -16,6 +16,7 @@
 #include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
 #include "backend/rooms/RoomServer.h"
+#include "backend/site/PageVisits.h"
 #include "backend/site/Site.h"
 #include "backend/storage/DiskFailure.h"
 #include "backend/videoads/VideoAdsDouble.h"
@@ -60,6 +61,9 @@ struct StandInService {
 };
 constexpr StandInService STAND_IN_SERVICES[] = {{NETWORKS_ROOT, AnswerAsNetwork}, {PUSH_API_ROOT, AnswerPushApi}};
 
+/// What gives a stranger a name there. On a server for friends it must be signed.
+constexpr std::string_view SIGN_IN_AT_NETWORKS = "/networks/signIn";
+
 const Paths& KnownPaths() {
     static const Paths PATHS = AllPaths();
     return PATHS;
@@ -75,8 +79,11 @@ const Paths::value_type* FindPath(const std::string& url) {
     return row == paths.end() ? nullptr : &*row;
 }
 
+/// Who has seen a signature can make that of a longer text, but only with bytes in it that an encoded form never has.
 bool IsSigned(const HttpRequest& request, const std::string& salt) {
-    return IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(salt + request.body));
+    const auto isOfForm = [](char byte) { return byte >= ' ' && byte <= '~'; };
+    return std::ranges::all_of(request.body, isOfForm) &&
+           IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(salt + request.body));
 }
 
 /// Whether its JSON would take long to read: some microsecond for each value, while nobody else is answered.
@@ -111,6 +118,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
     Configure(settings);
     SetDaysAhead(daysAhead);
     VideoViews::SetUp(_world->database);
+    PageVisits::SetUp(_world->database);
     SetUpNetworksDouble(*_world, dataFolder / "server" / "networks", Address());
     const std::string name = place.host.empty() ? std::string(SignedServersList::NAME_ON_LOOPBACK) : place.host;
     _serversList =
@@ -262,6 +270,8 @@ HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view qu
     for (const StandInService& service : STAND_IN_SERVICES) {
         if (!request.url.starts_with(service.root)) continue;
         const std::lock_guard lock(_worldMutex);
+        const bool isForAll = !_world->isForFriends || request.url != SIGN_IN_AT_NETWORKS;
+        if (!isForAll && !IsSigned(request, _credentials->salt)) return ResponseOf(HttpStatus::FORBIDDEN);
         return service.answer(*_world, request, query);
     }
     if (request.method == "POST") return AnswerCall(request);

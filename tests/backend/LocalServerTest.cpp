@@ -45,12 +45,24 @@ TEST_F(LocalServerTest, AnswersOnlySignedPostsAndSignsItsAnswers) {
               Sha512Hex(salt + *request.headers.Find("X-SIGNATURE") + response.body));
 
     request.body += "&action=forged";
-    const HttpResponse refusal = Send(request);
-    EXPECT_EQ(refusal.status, 403);
-    EXPECT_EQ(refusal.headers.Find("X-SIGNATURE"), std::nullopt) << "a stranger could send its text as a request";
+    EXPECT_EQ(Send(request).status, 403);
+    request.body.insert(request.body.rfind('&'), "\x80");
+    request.headers.Set("X-SIGNATURE", Sha512Hex(salt + request.body));
+    EXPECT_EQ(Send(request).status, 403) << "a signature can be drawn out over such bytes without the salt";
     EXPECT_EQ(Send(caller.Signed("/nowhere", {})).status, 404);
     EXPECT_EQ(Send(HttpRequest::Head(server->Address())).status, 200);
-    EXPECT_EQ(server->Count("/player/log"), 2);
+    EXPECT_EQ(server->Count("/player/log"), 3);
+}
+
+TEST_F(LocalServerTest, SignsNothingForAStrangerWhoCouldSendItAsARequest) {
+    for (const char* path : {"/", "/options/load", "/options/photon", "/nowhere", "/public/kits/medic.png",
+                             "/public/profile/myClan?token=a", "/networks/signIn", "/json/1.3/setTags"})
+        for (HttpRequest request :
+             {HttpRequest::Get(server->Address() + path), HttpRequest::Head(server->Address() + path),
+              HttpRequest::Post(server->Address() + path, {{"device", caller.device}})}) {
+            request.headers.Set("X-SIGNATURE", "device=" + caller.device);
+            EXPECT_EQ(Send(request).headers.Find("X-SIGNATURE"), std::nullopt) << request.method << path;
+        }
 }
 
 TEST_F(LocalServerTest, ARefusedUploadDoesNotSpoilTheNextRequest) {

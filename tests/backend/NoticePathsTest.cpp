@@ -1,5 +1,6 @@
 #include "Customer.h"
 #include "engine/text/Strings.h"
+#include "support/BrowserTab.h"
 
 using engine::Json;
 using testing::ElementsAre;
@@ -29,9 +30,7 @@ struct NoticePaths : Customer {
     Json Write(std::string message, std::string email = "a@b") {
         return caller.Post("/player/feedback", {{"message", std::move(message)}, {"email", std::move(email)}});
     }
-    engine::HttpResponse Get(const std::string& path) {
-        return Await(engine::SendWebRequest(engine::HttpRequest::Get(server.Address() + path)));
-    }
+    engine::HttpResponse Get(const std::string& path) { return BrowserTab(*this).Open(server.Address() + path); }
     engine::HttpResponse Push(const std::string& method, const std::string& request) {
         return Await(engine::SendWebRequest(engine::HttpRequest::PostEncoded(server.Address() + "/json/1.3/" + method,
                                                                              R"({"request":)" + request + "}")));

@@ -66,9 +66,7 @@ TEST_F(Shares, ANewFriendGetsANetworksNameThoughAllWereTaken) {
         world.socialLinks.Link(1, {"vkontakte", "1"});
     });
     const auto signIn = [&](const std::string& name) {
-        const WebForm form{{"network", "vk"}, {"name", name}, {"device", std::string(24, 'a')}};
-        const std::string address = server.Address() + std::string(backend::NETWORKS_ROOT) + "signIn";
-        return Json::Parse(Await(engine::SendWebRequest(engine::HttpRequest::Post(address, form))).body);
+        return caller.Post("/networks/signIn", {{"network", "vk"}, {"name", name}});
     };
     for (int name = 0; name < 48; ++name) EXPECT_TRUE(signIn(std::to_string(name)).Has("token"));
     EXPECT_EQ(signIn("one more")["error"]["error_code"], 9);

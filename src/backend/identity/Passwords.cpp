@@ -58,8 +58,7 @@ std::optional<UnhashedPassword> FindPassword(const HttpRequest& request, std::st
 
     visit([&](World& world) {
         if (request.url == PASSWORD_PAGE) {
-            const std::string token = form.Find("token").value_or(WebForm::Decode(query).Find("token").value_or(""));
-            if (world.accounts.OwnerOf(token)) password.emplace(text("password"));
+            if (!Site::VisitorsToken(world, request, query).empty()) password.emplace(text("password"));
             return;
         }
         const std::string token = text("token");

@@ -55,8 +55,12 @@ std::optional<NetworkUser> NetworkUsers::FindById(std::int64_t id) {
 }
 
 std::optional<NetworkUser> NetworkUsers::FindByToken(std::string_view network, std::string_view token) {
-    return FirstOf(_database.Run("SELECT id, network, name FROM networkUsers WHERE network = ? AND token = ?",
-                                 {network, Sha256Hex(token)}));
+    return FindByTokensDigest(network, Sha256Hex(token));
+}
+
+std::optional<NetworkUser> NetworkUsers::FindByTokensDigest(std::string_view network, std::string_view digest) {
+    return FirstOf(
+        _database.Run("SELECT id, network, name FROM networkUsers WHERE network = ? AND token = ?", {network, digest}));
 }
 
 std::vector<NetworkUser> NetworkUsers::FriendsOf(const NetworkUser& user) {

@@ -34,6 +34,7 @@ public:
                                       std::string_view token);
     std::optional<NetworkUser> FindById(std::int64_t id);
     std::optional<NetworkUser> FindByToken(std::string_view network, std::string_view token);
+    std::optional<NetworkUser> FindByTokensDigest(std::string_view network, std::string_view digest);
     /// All other users of the same network.
     std::vector<NetworkUser> FriendsOf(const NetworkUser& user);
 

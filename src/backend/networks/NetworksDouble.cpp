@@ -91,10 +91,10 @@ HttpResponse ShowPicture(NetworkCall& call, std::string_view id) {
     return ServedFile("image/png", ui::EncodePng(ui::PaintMonogram(initials, color, PICTURE_SIDE)));
 }
 
-/// OK's groups are joined in the browser. The token in the address stands for the browser's own login.
+/// OK's groups are joined in the browser. The token's digest in the address stands for the browser's own login.
 HttpResponse ShowOkGroup(NetworkCall& call, bool isJoining) {
     NetworkUsers& users = call.users;
-    const auto user = users.FindByToken("ok", call.Text("access_token"));
+    const auto user = users.FindByTokensDigest("ok", call.Text("member"));
     if (!user) return PlainPage(GAME_GROUP_NAME, Html("<p>To join this group, open it from the game.</p>"));
     if (isJoining) users.Join(user->id, OK_GROUP_ID);
     if (users.IsMember(user->id, OK_GROUP_ID))

@@ -4,6 +4,7 @@
 
 #include "backend/identity/Passwords.h"
 #include "backend/paths/Paths.h"
+#include "backend/site/PageVisits.h"
 #include "engine/crypto/Digest.h"
 #include "engine/text/EmailAddress.h"
 #include "engine/text/Strings.h"
@@ -95,11 +96,21 @@ void LogIn(Call& call) {
     SendProfile(call, false);
 }
 
+/// The game opens a page in the browser with this key, and not with the session's token: addresses are shown to others,
+/// and stand in the list of the machine's processes.
+void MakePageKey(Call& call) {
+    const std::string token = call.Text("token");
+    const auto playerId = call.world.accounts.OwnerOf(token);
+    if (!playerId) throw Refusal(Error::PLAYER_UNKNOWN_TOKEN, "Unknown player");
+    call.answer.Set("key", PageVisits(call.world.database, call.world.calendar.UnixTime()).MakeKey({*playerId, token}));
+}
+
 }  // namespace
 
 void AddLoginPaths(Paths& paths) {
     paths["/player/registration/register"] = Register;
     paths[LOGIN_PATH] = LogIn;
+    paths["/player/pageKey"] = MakePageKey;
 }
 
 }  // namespace backend

@@ -62,9 +62,9 @@ Html FoundingForm(PageCall& call) {
 HttpResponse ShowSearch(PageCall& call) {
     const bool isMember = call.world.clans.Of(call.Player().playerId).has_value();
     const std::string text = call.rest.empty() ? call.Text("search") : call.rest;
-    Html content(R"(<form action="{}"><input type="hidden" name="token" value="{}">)"
+    Html content(R"(<form action="{}"><input type="hidden" name="visit" value="{}">)"
                  R"(<input name="search" value="{}" aria-label="Clan name"> <button>Search</button></form>)",
-                 SEARCH_PAGE, call.Text("token"), text);
+                 SEARCH_PAGE, call.Text("visit"), text);
     content += ClanTable(call, call.world.clans.Search(Trim(text), MAX_FOUND));
     content += isMember ? Html(R"(<p><a href="{}">My clan</a></p>)", call.LinkTo(OWN_CLAN_PAGE)) : FoundingForm(call);
     return PlainPage("Clans", content);

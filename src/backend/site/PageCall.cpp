@@ -28,13 +28,12 @@ p {{ overflow-wrap: anywhere }}
 }  // namespace
 
 std::string PageCall::LinkTo(std::string_view path) const {
-    return fmt::format("{}?token={}", path, PercentEncode(Text("token")));
+    return fmt::format("{}?visit={}", path, PercentEncode(Text("visit")));
 }
 
 Html PageCall::PostForm(std::string_view path, std::string_view action, const Html& content) const {
-    return Html(R"(<form method="post" action="{}"><input type="hidden" name="token" value="{}">)"
-                R"(<input type="hidden" name="action" value="{}">{}</form>)",
-                path, Text("token"), action, content);
+    return Html(R"(<form method="post" action="{}"><input type="hidden" name="action" value="{}">{}</form>)",
+                LinkTo(path), action, content);
 }
 
 HttpResponse PlainPage(std::string_view title, const Html& content) {

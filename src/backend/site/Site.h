@@ -32,6 +32,8 @@ public:
 
     Site();
 
+    /// The session's token of the player who visits the page; empty if his visit is over, or is not this browser's.
+    static std::string VisitorsToken(World& world, const engine::HttpRequest& request, std::string_view query);
     /// The query is the request target's part behind the "?", as it was sent.
     engine::HttpResponse Answer(World& world, const engine::HttpRequest& request, std::string_view query) const;
 

@@ -54,7 +54,10 @@ Task<bool> StandInLogin::Ask(std::string network) {
 
 Task<std::optional<Refusal>> StandInLogin::SignIn(std::string network, std::string name, PartOfWait) {
     const WebForm form{{"network", network}, {"name", name}, {"device", DeviceKey()}};
-    const HttpResponse response = co_await AskNetwork(HttpRequest::Post(NetworkAddress("signIn", "signIn"), form));
+    HttpRequest request = HttpRequest::Post(NetworkAddress("signIn", "signIn"), form);
+    // A server for friends takes nobody else.
+    request.headers.Set("X-SIGNATURE", Sha512Hex(Settings::Current()["requests"]["salt"].StringOr("") + request.body));
+    const HttpResponse response = co_await AskNetwork(std::move(request));
     Json answer = Json::TryParse(response.body).value_or(Json());
     const std::int64_t error = answer["error"]["error_code"].IntegerOr(0);
     if (error == StandInDialog::TOO_MUCH) co_return Refusal::lblStandInTooMuch;

@@ -1,5 +1,6 @@
 #include "platform/networks/StandInOkKit.h"
 
+#include "engine/crypto/Digest.h"
 #include "engine/interface/look/Image.h"
 #include "engine/interface/look/Pixels.h"
 #include "platform/networks/NetworkAccess.h"
@@ -71,11 +72,12 @@ std::string StandInOkKit::AppId() const {
     return LoadNetworkSettings("OkSettings").value_or(Json())["appId"].StringOr("0");
 }
 
-/// Only the double's page gets the token, in place of a login in the browser.
+/// The double's page knows the user by his token's digest, in place of a login in the browser: the address is no
+/// secret.
 std::string StandInOkKit::GroupPageAddress(const std::string& groupId) const {
     std::string page = NetworkAddress("okSite", "ok") + "/group/" + groupId;
     if (Settings::Current()["networks"].Has("okSite")) return page;
-    return page + "?" + WebForm{{"access_token", CurrentLogin().token}}.Encoded();
+    return page + "?" + WebForm{{"member", Sha256Hex(CurrentLogin().token)}}.Encoded();
 }
 
 Task<HttpResponse> StandInOkKit::Api(std::string method, WebForm parameters) {

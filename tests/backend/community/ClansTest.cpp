@@ -1,5 +1,6 @@
 #include "Community.h"
 #include "engine/network/PercentEncoding.h"
+#include "support/BrowserTab.h"
 
 using namespace backend;
 using engine::HttpRequest;
@@ -14,12 +15,17 @@ constexpr std::int64_t LEVEL_10 = 15500;
 struct ClansOfServer : Community {
     ClansOfServer() { Earn(1, LEVEL_10); }
 
+    std::string AddressOf(const BareClient& who, const std::string& path, const std::string& query = {}) {
+        return server.Address() + path + "?token=" + who.token + query;
+    }
     HttpResponse Open(const BareClient& who, const std::string& path, const std::string& query = {}) {
-        return Await(engine::SendWebRequest(HttpRequest::Get(server.Address() + path + "?token=" + who.token + query)));
+        return BrowserTab(*this).Open(AddressOf(who, path, query));
     }
     /// The page that the browser ends on.
     HttpResponse Submit(const BareClient& who, const std::string& path, const engine::WebForm& form) {
-        return Await(engine::SendWebRequest(HttpRequest::Post(server.Address() + path + "?token=" + who.token, form)));
+        BrowserTab tab(*this);
+        tab.Open(AddressOf(who, path));
+        return tab.Submit(form);
     }
     HttpResponse Found(const BareClient& who, const std::string& name, const std::string& emblem = "clan_3") {
         return Submit(who, SEARCH, {{"action", "found"}, {"name", name}, {"emblem", emblem}});
@@ -104,7 +110,7 @@ TEST_F(ClansOfServer, PagesEscapeEveryTextAndFindAClanByItsAddress) {
     EXPECT_EQ(page.headers.Find("Referrer-Policy"), "no-referrer");
 }
 
-TEST_F(ClansOfServer, PagesKnowOnlyATokenAndChangeNothingByGet) {
+TEST_F(ClansOfServer, PagesKnowOnlyTheirVisitorAndChangeNothingByGet) {
     Found(caller, "Owls");
     Open(caller, OWN_CLAN, "&action=leave");
     BareClient stranger = caller;
@@ -119,21 +125,34 @@ TEST_F(ClansOfServer, PagesKnowOnlyATokenAndChangeNothingByGet) {
     EXPECT_EQ(Submit(caller, "/public/emblems/clan_1", {}).status, 405);
 }
 
-TEST_F(ClansOfServer, ABrowserKeepsTheTokenAndShowsAnAddressWithoutIt) {
-    const auto send = [&](HttpRequest request, const char* header, const std::string& value) {
-        request.headers.Set(header, value);
-        request.redirectLimit = 0;
-        return Await(engine::SendWebRequest(std::move(request)));
+TEST_F(ClansOfServer, AnAddressOpensAPageOnlyInTheBrowserToWhichTheGameHasSentIt) {
+    Found(caller, "Owls");
+    const auto pageWithKey = [&] {
+        return server.Address() + OWN_CLAN + "?token=" + caller.Post("/player/pageKey")["key"].AsString() + "&a=1%262";
     };
-    const std::string page = server.Address() + OWN_CLAN;
-    const HttpResponse opened =
-        send(HttpRequest::Get(page + "?a=1%262&token=" + caller.token), "Sec-Fetch-Mode", "navigate");
-    EXPECT_EQ(opened.headers.Find("Location"), "?a=1%262");
+    BrowserTab tab(*this);
+    const std::string link = pageWithKey();
+    EXPECT_TRUE(tab.Open(link).body.contains("Owls"));
+    EXPECT_TRUE(tab.address.contains("?a=1%262&visit=") && !tab.address.contains("token")) << tab.address;
+    EXPECT_FALSE(tab.Open(tab.address).body.contains(caller.token));
 
-    const std::string cookie = opened.headers.Find("Set-Cookie").value_or("");
-    EXPECT_EQ(send(HttpRequest::Get(page), "Cookie", "b=2; " + cookie).status, 200);
-    const engine::WebForm form{{"action", "leave"}};
-    EXPECT_EQ(send(HttpRequest::Post(page, form), "Cookie", cookie).status, 403) << "another site can send a form, too";
+    BrowserTab friends(*this), sameBrowser(*this, tab.cookie);
+    EXPECT_TRUE(friends.Open(tab.address).body.contains("only in the browser"));
+    EXPECT_EQ(friends.Submit({{"action", "leave"}}).status, 403);
+    EXPECT_EQ(sameBrowser.Open(server.Address() + OWN_CLAN).status, 403) << "another site can send this, too";
+    EXPECT_EQ(sameBrowser.Open(pageWithKey()).status, 200);
+    EXPECT_EQ(tab.Open(tab.address).status, 200) << "a second click leaves the first tab alone";
+
+    EXPECT_TRUE(friends.Open(link).body.contains("expired")) << "a key works once";
+    EXPECT_EQ(tab.Open(tab.address).status, 403) << "one of the two was not the player";
+    const std::string late = pageWithKey();
+    Wait(60);
+    EXPECT_EQ(tab.Open(late).status, 403);
+    Wait(HOUR);
+    EXPECT_EQ(sameBrowser.Open(sameBrowser.address).status, 200);
+    caller.LogIn();
+    EXPECT_EQ(sameBrowser.Open(sameBrowser.address).status, 403);
+    EXPECT_EQ(ClanBoard().Size(), 1u);
 }
 
 }  // namespace

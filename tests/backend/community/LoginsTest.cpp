@@ -1,8 +1,8 @@
 #include "../Customer.h"
 #include "game/common/prices/Discounts.h"
+#include "support/BrowserTab.h"
 
 using namespace backend;
-using engine::HttpRequest;
 using engine::Json;
 
 namespace {
@@ -18,11 +18,11 @@ struct EmailAccounts : Customer {
         SetPassword(caller, "right horse");
         second.LogIn();
     }
-    engine::HttpResponse SetPassword(const BareClient& who, const std::string& password, const std::string& more = {}) {
-        auto request = HttpRequest::Post(server.Address() + "/public/resetPassword/?token=" + who.token,
-                                         engine::WebForm{{"password", password}});
-        request.body += more;
-        return who.Send(request);
+    engine::HttpResponse SetPassword(const BareClient& who, const std::string& password,
+                                     const std::string& forgedHash = {}) {
+        BrowserTab tab(*this);
+        tab.Open(server.Address() + "/public/resetPassword/?token=" + who.token);
+        return tab.Submit({{"password", password}, {"passwordHash", forgedHash}});
     }
     Json LogIn(const std::string& password = "right horse", const std::string& email = "ann@EXAMPLE.com") {
         return second.Post("/player/login", {{"email", email}, {"password", password}});
@@ -115,7 +115,7 @@ TEST_F(EmailAccounts, KeepOnlyASaltedHashAndTakeNoneFromOutside) {
     EXPECT_NE(first, other);
 
     EXPECT_EQ(second.Post("/player/login", {{"email", "ann@example.com"}, {"passwordHash", first}})["error"], 1008);
-    EXPECT_EQ(SetPassword(second, "", "&passwordHash=made:up").status, 400);
+    EXPECT_EQ(SetPassword(second, "", "made:up").status, 400);
     second.token = "stale";
     EXPECT_EQ(SetPassword(second, "new").status, 403);
 }

@@ -5,11 +5,13 @@
 #include <csignal>
 #include <future>
 
+#include "backend/World.h"
 #include "backend/battle/PotGrants.h"
 #include "backend/rooms/RoomRelay.h"
 #include "backend/rooms/RoomServer.h"
 #include "engine/network/Http.h"
 #include "realtime/nakama/NakamaSocket.h"
+#include "support/BrowserTab.h"
 #include "support/Fuzz.h"
 #include "support/Guest.h"
 #include "support/Handshake.h"
@@ -419,6 +421,22 @@ TEST(RoomsForFriends, CredentialsLastOverRestartsAndASocketTrustsOnlyTheInvitati
         };
         EXPECT_THAT(connect, testing::ThrowsMessage<engine::ConnectionEnded>(testing::HasSubstr(outcome)));
     }
+}
+
+TEST(RoomsForFriends, WhoIsLockedOutKeepsNoSessionForTheWebPages) {
+    Stage stage;
+    const auto openSupport = [&](const std::string& token) {
+        const backend::LocalServer server(stage.DataFolder(), {.host = "127.0.0.1"});
+        stage.settings.LayOver(server.ClientSettings());
+        return BrowserTab(stage).Open(server.Address() + "/public/profile/feedback?token=" + token).status;
+    };
+    std::string token;
+    backend::LocalServer(stage.DataFolder(), {.host = "127.0.0.1"}).Visit([&](backend::World& world) {
+        token = world.accounts.BeginSession(world.accounts.Create("device"));
+    });
+    EXPECT_EQ(openSupport(token), 200);
+    backend::Database(stage.DataFolder() / "server/server.sqlite").Run("DELETE FROM credentials");
+    EXPECT_EQ(openSupport(token), 403);
 }
 
 TEST(RoomsForFriends, TheServerListensOnAllAddressesUnlessItsNameMeansLoopback) {

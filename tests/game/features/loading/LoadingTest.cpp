@@ -174,7 +174,7 @@ TEST(BanWindow, SaysWhyAndLeadsToTheSupportOrOut) {
         Novaru::Global::Messages::PlayerBannedMessage{77, "Cheating"});
     EXPECT_EQ(TextOf(game, "lblBanMessage") + TextOf(game, "playerIdText"), "Cheating77");
     game.Tap("btnSupport");
-    EXPECT_THAT(opened, testing::HasSubstr("/public/profile/feedback?token="));
+    game.RunUntil([&] { return opened.contains("/public/profile/feedback?token="); });
     game.Tap("btnOk");
     game.RunUntil([&] { return game.IsQuitting(); }, 5);
 }

@@ -1,13 +1,13 @@
 #include "game/features/social/friends/FriendsManager.h"
 
 #include "backend/World.h"
-#include "engine/network/Http.h"
 #include "game/common/exchange/messages/ScoreMessages.h"
 #include "game/features/social/friends/FriendsViews.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/web/IWebPageManager.h"
 #include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
+#include "support/BrowserTab.h"
 #include "support/FakeNetwork.h"
 #include "support/Game.h"
 
@@ -181,9 +181,11 @@ TEST_F(FriendsList, ClanOfTheWebPageReachesTheRunningGame) {
     std::string address;
     Get<platform::Browser>().onOpen.Add(On([&](const std::string& opened) { address = opened; }));
     Get<IWebPageManager>().OpenClansWebPage();
+    RunUntil([&] { return !address.empty(); });
+    BrowserTab tab(*this);
+    tab.Open(address);
     for (const char* action : {"found", "leave"}) {
-        const engine::WebForm form{{"action", action}, {"name", "Owls"}, {"emblem", "clan_1"}};
-        ASSERT_EQ(Await(engine::SendWebRequest(engine::HttpRequest::Post(address, form))).status, 200);
+        ASSERT_EQ(tab.Submit({{"action", action}, {"name", "Owls"}, {"emblem", "clan_1"}}).status, 200);
         Get<ProfileInfo>().SaveToServer();
         Run(2);
         const auto& clan = Get<ProfileInfo>().Clan();

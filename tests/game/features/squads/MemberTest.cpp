@@ -195,8 +195,10 @@ TEST_F(SquadMember, FollowsIntoTheBattleTakesTheCaptainsTeamAndLeavesOnlyAfterIt
     }
     EXPECT_EQ(Me().TeamId(), 1);
 
-    Say(ann, Command::DISSOLVE_SQUAD);
-    EXPECT_THAT(Read(), Contains("squad: members=3 onMySide=1"));
+    for (const Command command : {Command::PREPARE_TO_BATTLE, Command::BATTLE_CANCELED, Command::DISSOLVE_SQUAD})
+        Say(ann, command);
+    Run(1);
+    EXPECT_THAT(Read(), Contains("squad: members=3 onMySide=1")) << "he has paid for this battle";
     Take("--until battle --hold Tab 0.1 --click btnLeave --until results");
     EXPECT_THAT(Read(), Shows("has been dissolved"));
     EXPECT_FALSE(SquadFacade::InSquad());

@@ -1,4 +1,5 @@
 #include "game/common/identity/Clan.h"
+#include "game/state/network/startup/NetworkData.h"
 #include "game/state/project/web/IWebPageManager.h"
 #include "platform/Browser.h"
 #include "support/Game.h"
@@ -15,10 +16,13 @@ TEST(WebPages, AClansNameStaysOneSegmentAndComingBackToTheHangarSaves) {
     pages.OpenParticularClanWebPage(clan);
     pages.OpenClansWebPage();
     pages.OpenURL("file:///etc/passwd");
+    game.RunUntil([&] { return opened.size() == 2; });
     EXPECT_THAT(opened, testing::ElementsAre(
                             testing::HasSubstr("/public/profile/searchClans/..%2FIron%20Fox%3Fx%3D1%23?token="),
                             testing::HasSubstr("/public/profile/searchClans?token=")));
     EXPECT_EQ(game.Logged("searchClans"), 0);
+    for (const std::string& address : opened)
+        EXPECT_FALSE(address.contains(game.Get<Novaru::Core::Network::NetworkData>().SessionToken()));
 
     int saves = game.server.Count("/player/save");
     for (int i = 0; i < 2; ++i) {

@@ -39,14 +39,15 @@ void PhotonSquadController::ObeyMember(const SendData& message) {
     }
 }
 
+/// A changed game of his must not cost the member his fuel: it could take him into battle after battle, or out of one.
 void PhotonSquadController::ObeyCaptain(const SendData& message) {
     const int* playerId = message.data.As<int>();
     const bool namesMe = playerId && *playerId == MyPlayer()->ID;
+    const bool isInSquadRoom = _client->CurrentRoom()->Name() == SquadRoomName();
     switch (message.command) {
-        case Command::PREPARE_TO_BATTLE: return SetState(State::BattlePreparingState);
-        case Command::BATTLE_CANCELED: return OnBattleEnded();
-        // A captain's own game sets out only when all are ready. Another could take him into battle after battle.
-        case Command::GO_TO_BATTLE: return MyPlayer()->IsReady() ? GoToBattle(message.data) : void();
+        case Command::PREPARE_TO_BATTLE: return isInSquadRoom ? SetState(State::BattlePreparingState) : void();
+        case Command::BATTLE_CANCELED: return isInSquadRoom ? OnBattleEnded() : void();
+        case Command::GO_TO_BATTLE: return isInSquadRoom && MyPlayer()->IsReady() ? GoToBattle(message.data) : void();
         case Command::DISSOLVE_SQUAD: return LeaveSquadWithReason(LeaveReasons::Dissolved);
         case Command::KICK: return namesMe ? LeaveSquadWithReason(LeaveReasons::Kicked) : void();
         case Command::DECLINE_PLAYER: return namesMe ? LeaveSquadWithReason(LeaveReasons::Declined) : void();

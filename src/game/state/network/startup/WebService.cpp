@@ -1,7 +1,9 @@
 #include "game/state/network/startup/WebService.h"
 
 #include "engine/network/PercentEncoding.h"
+#include "game/state/config/GameData.h"
 #include "game/state/network/NetworkLog.h"
+#include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/network/startup/NetworkData.h"
 #include "game/state/network/startup/NetworkEx.h"
@@ -12,6 +14,22 @@ namespace Novaru::Core::Web {
 using namespace Network;
 using engine::PercentEncode;
 
+namespace {
+/// The parameters as they follow the token.
+std::string Encoded(const WebService::Query& query) {
+    std::string text;
+    for (const auto& [name, value] : query)
+        text += engine::Format("&{0}={1}", PercentEncode(name), PercentEncode(value));
+    return text;
+}
+}  // namespace
+
+void WebService::Initialize() {
+    _gameData->OnOptionsLoad.Add(engine::On(this, [this](const engine::Json& options) {
+        _pagesTakeKeys = options["GameData"]["pagesTakeKeys"].BoolOr(false);
+    }));
+}
+
 std::optional<std::string> WebService::BaseUrl() const {
     if (!_serversList->Current()) return {};
     return _serversList->Current()->EndPoint();
@@ -21,23 +39,34 @@ const std::string& WebService::SessionToken() const { return _networkData->Sessi
 
 void WebService::OpenDirectURL(const std::string& url) { _browser->Open(url); }
 
-void WebService::OpenURL(std::string_view path, const Query& query) { OpenDirectURL(CreateURL(path, query)); }
+void WebService::OpenURL(std::string_view path, const Query& query) { OpenPage(AddressOf(path), Encoded(query)); }
 
 void WebService::OpenUrlWithFragment(std::string_view path, std::string_view fragment, const Query& query) {
-    OpenDirectURL(CreateURL(path, query) + "#" + PercentEncode(fragment));
+    OpenPage(AddressOf(path), Encoded(query) + "#" + PercentEncode(fragment));
 }
 
 std::string WebService::CreateURL(std::string_view path, const Query& query) const {
+    return AddressOf(path) + "?token=" + PercentEncode(SessionToken()) + Encoded(query);
+}
+
+std::string WebService::AddressOf(std::string_view path) const {
     const auto& server = _serversList->Current();
     if (!server) throw std::logic_error("no game server is chosen");
     std::string url = NetworkEx::ExTryGetReverseProxyUrl(*_networkProxy, server->Short()).value_or(server->EndPoint());
     url += path;
     Log::Debug(this, "uri: " + url + "; ", NETWORK);
-
-    url += "?token=" + PercentEncode(SessionToken());
-    for (const auto& [name, value] : query)
-        url += engine::Format("&{0}={1}", PercentEncode(name), PercentEncode(value));
     return url;
+}
+
+engine::Flow WebService::OpenPage(std::string address, std::string parameters) {
+    std::string token = SessionToken();
+    if (_pagesTakeKeys) {
+        const auto answer = co_await _networkProcessor->Ask(
+            ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/pageKey"));
+        if (!answer) co_return NetworkEx::ExNetworkErrorShow(int(answer.error().ServerError()));
+        token = answer->Data()["key"].StringOr("");
+    }
+    OpenDirectURL(address + "?token=" + PercentEncode(token) + parameters);
 }
 
 }  // namespace Novaru::Core::Web

@@ -209,8 +209,7 @@ TEST_F(ScoresBox, AppliesToAClanThatHasRoomAfterAsking) {
     EXPECT_THAT(Read(), AllOf(Contains("button: ClanInfo"), Not(Contains("button: ClanJoin"))));
     std::string page;
     Get<platform::Browser>().onOpen.Add(engine::On([&](const std::string& address) { page = address; }));
-    Take("--click ClanInfo");
-    EXPECT_THAT(page, HasSubstr("searchClans/Full?"));
+    Take("--click ClanInfo").RunUntil([&] { return page.contains("searchClans/Full?"); });
 
     Take("--click Clan_7 --click ClanJoin --click btnNo");
     EXPECT_EQ(server.Count("/player/addClanRequest"), 0);

@@ -248,7 +248,7 @@ TEST_F(HangarConductor, OpensTheClansAndListensOnlyInTheHangar) {
     Get<platform::Browser>().onOpen.Add(engine::On([&](const std::string& address) { opened = address; }));
     GUIPager::SetActivePage("Quests");
     Tell(FromStatisticsPageMessages{FromStatisticsPageMessages::ButtonType::btnClans});
-    EXPECT_THAT(opened, HasSubstr("searchClans"));
+    RunUntil([&] { return opened.contains("searchClans"); });
     EXPECT_EQ(Page(), "MainMenu");
 
     Tell(TestMessage{TestMessageBody01{true}});

@@ -1,6 +1,5 @@
 #include "../lobby/InHangar.h"
 #include "engine/interface/controls/TextInput.h"
-#include "engine/network/Http.h"
 #include "engine/text/Strings.h"
 #include "game/common/exchange/messages/HangarMessages.h"
 #include "game/common/exchange/messages/PageMessages.h"
@@ -9,6 +8,7 @@
 #include "game/state/config/GameData.h"
 #include "game/state/config/rules/GameRules.h"
 #include "platform/Browser.h"
+#include "support/BrowserTab.h"
 
 using engine::Json;
 using Novaru::Global::Messages::AfterHangarInitMessage;
@@ -133,8 +133,8 @@ TEST_F(Prompts, FeedbackIsCheckedCutSentAndCountedOnTheSupportBadge) {
     std::string address;
     auto& browser = Get<platform::Browser>();
     browser.onOpen.Add(engine::On(&browser, [&](const std::string& opened) { address = opened; }));
-    Take("--click btnSupport");
-    EXPECT_THAT(Await(engine::SendWebRequest(engine::HttpRequest::Get(address))).body, HasSubstr("яяя"));
+    Take("--click btnSupport").RunUntil([&] { return !address.empty(); });
+    EXPECT_THAT(BrowserTab(*this).Open(address).body, HasSubstr("яяя"));
     Profile().SaveToServer();
     RunUntil([this] { return !Find("btnSupport").Child("badge")->IsActive(); });
 }

@@ -2,7 +2,6 @@
 
 #include "backend/World.h"
 #include "engine/crypto/Password.h"
-#include "engine/network/Http.h"
 #include "game/features/social/friends/FriendsManager.h"
 #include "game/features/social/session/SocialSession.h"
 #include "game/features/squads/IBattleDeparture.h"
@@ -16,6 +15,7 @@
 #include "game/ui/pages/GUIPager.h"
 #include "game/ui/tweens/TweenBase.h"
 #include "platform/Browser.h"
+#include "support/BrowserTab.h"
 #include "support/FakeNetwork.h"
 #include "support/Game.h"
 
@@ -79,7 +79,8 @@ TEST_F(GameAccountPage, RegistersTheAddressOrSaysWhyNot) {
     std::string opened;
     Get<platform::Browser>().onOpen.Add(engine::On([&](const std::string& address) { opened = address; }));
     Take("--click btnSettings --click btnSocials --click btnOpenGameAccount --click btnResetPassword");
-    EXPECT_THAT(Await(engine::SendWebRequest(engine::HttpRequest::Get(opened))).body, HasSubstr("a@example.com"));
+    RunUntil([&] { return !opened.empty(); });
+    EXPECT_THAT(BrowserTab(*this).Open(opened).body, HasSubstr("a@example.com"));
 }
 
 TEST_F(GameAccountPage, SendsNoLoginWithoutAPasswordAndExplainsARefusal) {
