@@ -7,22 +7,47 @@ fail() {
     exit 1
 }
 
-# install_missing_packages PACKAGES: in the form of a Debian package's "Depends"
+# are_installed PACKAGES: in the form of a Debian package's "Depends"
+are_installed() {
+    local -A versions
+    local name version choices choice least
+    while read -r name version; do
+        versions[$name]=$version
+    done < <(dpkg-query -W -f '${db:Status-Status} ${Package} ${Version}\n' | sed -n 's/^installed //p')
+    while IFS='|' read -ra choices; do
+        for choice in "${choices[@]}"; do
+            read -r name _ least <<< "${choice//[()]/}"
+            version=${versions[$name]:-}
+            if [ "$version" ] && { [ -z "$least" ] || dpkg --compare-versions "$version" ge "$least"; }; then continue 2; fi
+        done
+        return 1
+    done <<< "${1//,/$'\n'}"
+}
+
+# install_missing_packages PACKAGES: likewise. Nothing that the player has installed himself is removed for them.
 install_missing_packages() {
-    local as_root=()
-    if ! command -v apt-get >/dev/null; then
+    local as_root=() satisfy=(apt-get satisfy --no-install-recommends) plan in_the_way
+    if ! command -v apt-get > /dev/null; then
         [ -f "${programs:-}/build.ninja" ] ||
             say "This is no Debian. Install what these of its packages hold, by the names that your system has for them: ${1//,/, }"
         return
     fi
-    if dpkg-checkbuilddeps -d "$1" /dev/null 2>/dev/null; then return; fi
+    if are_installed "$1"; then return; fi
     if [ "$(id -u)" != 0 ]; then
         as_root=(sudo)
         say "Some packages are missing. They are installed with sudo, which may ask for your password."
+        sudo true || fail "You may not install packages here. Ask somebody who may to run, as root: ${satisfy[*]} '$1'"
     fi
-    "${as_root[@]}" apt-get update -qq >&2 || say "The package lists could not be updated; trying with those that are there."
-    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get satisfy -y -q --no-install-recommends "$1" >&2 ||
-        fail "The packages could not be installed."
+    "${as_root[@]}" apt-get update -qq --error-on=any >&2 ||
+        say "The package lists could not be updated; is the network there? Trying with the lists of last time."
+    plan=$("${as_root[@]}" "${satisfy[@]}" -q --dry-run "$1" 2>&1) ||
+        fail "$plan"$'\n'"So the missing packages cannot be installed."
+    in_the_way=$(sed -n 's/^Remv \([^ ]*\).*/\1/p' <<< "$plan" | xargs)
+    [ -z "$in_the_way" ] ||
+        fail "Nothing was installed, since packages of yours are in the way. If you can do without them, remove them and start" \
+            "again: sudo apt-get remove $in_the_way"
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive "${satisfy[@]}" -qy --no-remove -o DPkg::Lock::Timeout=600 "$1" >&2 ||
+        fail "The missing packages could not be installed; the lines that begin with E: say why."
 }
 
 # is_only_to_run PROGRAM: it is there, and this user may not build, as on another user's account or a read-only disk. Even
@@ -38,25 +63,28 @@ set_up_build() {
     [ -e "$root/compile_commands.json" ] || ln -sf "build/$1/compile_commands.json" "$root"
 }
 
-# build PRESET TARGET...: afterwards the programs lie in $programs.
+# build PRESET TARGET...: afterwards the programs lie in $programs. Of two first starts at the same moment, such as a server's
+# and a game's, the second waits for the first one's packages and, if it needs the same preset, for its build.
 build() {
-    local preset=$1 built_for lock
+    local preset=$1 built_for
     shift
     programs=$root/build/$preset
     if is_only_to_run "$1"; then return; fi
-    install_missing_packages "$(grep '^[a-z]' "$root/scripts/packages.txt" | paste -sd ,)"
-    # Of two starts at the same moment, such as a server's and a game's, the second waits for the first one's build.
     mkdir -p "$programs"
-    exec {lock}< "$programs"
-    flock "$lock"
-    built_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$programs/CMakeCache.txt" 2> /dev/null) || true
-    if [ ! -f "$programs/build.ninja" ]; then
-        say "Building for the first time; this takes a few minutes."
-        set_up_build "$preset"
-    elif [ ! "$built_for" -ef "$root" ]; then
-        say "This folder was moved or copied, so the game is built anew; this takes a few minutes."
-        set_up_build "$preset" --fresh
-    fi
-    ninja -C "$programs" "$@" >&2 {lock}<&- || fail "The build failed."
-    exec {lock}<&-
+    {
+        flock 9
+        install_missing_packages "$(grep '^[a-z]' "$root/scripts/packages.txt" | paste -sd ,)" 9<&-
+    } 9< "$root/build"
+    {
+        flock 9
+        built_for=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$programs/CMakeCache.txt" 2> /dev/null) || true
+        if [ ! -f "$programs/build.ninja" ]; then
+            say "Building for the first time; this takes a few minutes."
+            set_up_build "$preset"
+        elif [ ! "$built_for" -ef "$root" ]; then
+            say "This folder was moved or copied, so the game is built anew; this takes a few minutes."
+            set_up_build "$preset" --fresh
+        fi
+        ninja -C "$programs" "$@" >&2 9<&- || fail "The build failed."
+    } 9< "$programs"
 }
