@@ -16,10 +16,15 @@ namespace {
 
 [[noreturn]] void Refuse(http::status status) { throw BadRequest(int(status)); }
 
+/// What only newer versions of the library's parser declare.
+struct TrailerReader {
+    virtual void on_trailer_field_impl(http::field field, Text name, Text value, error_code& error) = 0;
+};
+
 }  // namespace
 
 /// Collects one request from the callbacks of the library's parser.
-class RequestReader::Parser : public http::basic_parser<true> {
+class RequestReader::Parser : public http::basic_parser<true>, TrailerReader {
 public:
     explicit Parser(bool takesPut) : _takesPut(takesPut) {
         header_limit(MAX_HEAD_SIZE);
@@ -50,7 +55,7 @@ private:
         request.headers.Add(std::string(name), std::string(value));
     }
 
-    void on_trailer_field_impl(http::field, Text, Text, error_code&) {}  // where newer versions report a trailer
+    void on_trailer_field_impl(http::field, Text, Text, error_code&) override {}
 
     std::size_t on_body_impl(Text bytes, error_code&) override {
         request.body.append(bytes.data(), bytes.size());

@@ -192,7 +192,7 @@ TEST(WindowOfAHeldDevice, StaysInLandscapeAndTakesATouchBesideThePictureAtItsEdg
 
     engine::Screen& screen = engine::Screen::Current();
     screen.onResize.Add(engine::On([&] { screen.SetSize({1920, 1080}); }));  // as the game narrows a long phone's
-    SDL_Window* window = Sdl<decltype(SDL_GetWindowFromID)>("SDL_GetWindowFromID")(1);
+    SDL_Window* window = Sdl<decltype(SDL_GL_GetCurrentWindow)>("SDL_GL_GetCurrentWindow")();
     Sdl<decltype(SDL_SetWindowSize)>("SDL_SetWindowSize")(window, 2400, 1080);
     desk.window.TakeInput();
     EXPECT_EQ(screen.Size(), glm::ivec2(1920, 1080));

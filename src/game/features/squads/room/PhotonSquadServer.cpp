@@ -61,9 +61,9 @@ engine::Flow PhotonSquadController::KickPlayer(int id) {
     PlatoonRequests::TellRefusal(answer.error());
 }
 
-/// Each answer about platoons brings the list, also that to declining no invitation.
+/// Each answer about platoons brings the list, also that to declining no invitation. One that fails is asked for again.
 engine::Task<> PhotonSquadController::AskForMembers() {
-    co_await _requests.Send("player/reject/invite", {{"platoonIds", "[]"}});
+    std::ignore = co_await _requests.Send("player/reject/invite", {{"platoonIds", "[]"}});
 }
 
 void PhotonSquadController::HandleSquadInfoUpdate(const engine::Json& platoons) {

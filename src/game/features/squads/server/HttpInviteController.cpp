@@ -39,7 +39,7 @@ engine::Flow HttpInviteController::DeclineInvites(std::vector<Invite> invites) {
     engine::Json ids = engine::Json::Array();
     for (const Invite& invite : invites) ids.Add(invite.squadID);
     _currentStatus = Status::Declining;
-    co_await _requests.Send("player/reject/invite", {{"platoonIds", ids.ToText()}});
+    std::ignore = co_await _requests.Send("player/reject/invite", {{"platoonIds", ids.ToText()}});
     if (_currentStatus == Status::Declining) _currentStatus = Status::None;  // else an invitation is being accepted
 }
 
