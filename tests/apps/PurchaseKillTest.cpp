@@ -26,9 +26,9 @@ struct KilledBuyer : testing::TestWithParam<PurchaseMoment>, Stage, InTheMachine
         own.Set("preferences", resources.ReadJson("server/veteran.json")["preferences"]);
         engine::WriteFile(device.path / "own.json", own.ToText());
         engine::WriteFile(device.path / "settings.json", server.ClientSettings().ToText());
-        steps.insert(steps.begin(), {"--headless", "--fast", "--data", device.path, "--settings",
-                                     device.path / "settings.json", "--settings", device.path / "own.json", "--until",
-                                     "menu"});
+        steps.insert(steps.begin(),
+                     {"--headless", "--fast", "--data", device.path, "--settings", device.path / "settings.json",
+                      "--settings", device.path / "own.json", "--until", "menu"});
         return Program("client", steps);
     }
 
