@@ -188,6 +188,7 @@ realtime::RoomRules LocalServer::RulesForRooms() {
         _world->roomStays.NotePot(ParseSigned(grant->userId).value_or(0), grant->gold);
     };
     return {.mayEnter = mayEnter,
+            .commonRooms = SQUAD_ROOM_PREFIX,
             .companionsOf = companionsOf,
             .placesForBots = placesForBots,
             .ownIdKey = SQUAD_CAPTAIN_KEY,

@@ -12,7 +12,6 @@ using namespace engine;
 
 namespace {
 
-constexpr std::string_view SQUAD_ROOM_PREFIX = "squad_";
 /// A captain is in no room while he chooses a map, for which he has a minute.
 constexpr std::int64_t LONGEST_ABSENCE = 120;
 

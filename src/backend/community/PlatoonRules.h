@@ -4,6 +4,8 @@
 /// What the other paths and the room server need of platoons. Their own paths are in PlatoonPaths.cpp.
 namespace backend {
 
+/// With the platoon's id behind it, the name of the hidden room in which a squad keeps together.
+inline constexpr const char* SQUAD_ROOM_PREFIX = "squad_";
 /// The room property by which a squad's members find their captain's battle.
 inline constexpr const char* SQUAD_CAPTAIN_KEY = "spid";
 

@@ -55,12 +55,12 @@ std::int16_t Match::Configure(const std::string& userId, const Parameters& reque
     properties.erase(property::MAX_PLAYERS);
     if (!_rules.ownIdKey.empty() && !IsIdOf(userId, properties.Find(_rules.ownIdKey)))
         properties.erase(_rules.ownIdKey);
-    _maxPlayers = maxPlayers > 0 ? std::min(maxPlayers, _limits.players) : _limits.players;
+    _maxPlayers = maxPlayers > 0 && !IsCommon() ? std::min(maxPlayers, _limits.players) : _limits.players;
     _mostUsers = _maxPlayers;
     if (_rules.placesForBots) _mostUsers = std::clamp(_maxPlayers - _rules.placesForBots(properties), 1, _maxPlayers);
     _emptyLifetime =
         std::clamp(ValueOr(request, parameter::EMPTY_ROOM_TTL, 0) * MILLISECOND, 0., _limits.longestEmptyLifetime);
-    _publishesUserIds = ValueOr(request, parameter::PUBLISH_USER_ID, false);
+    _publishesUserIds = IsCommon() || ValueOr(request, parameter::PUBLISH_USER_ID, false);
 
     _listedKeys = TextsOf(request, parameter::LISTED_PROPERTIES);
     const auto isTooLong = [&](const std::string& key) { return key.size() > _limits.nameLength; };
@@ -74,7 +74,7 @@ std::int16_t Match::Configure(const std::string& userId, const Parameters& reque
 
 std::int16_t Match::HoldPlaces(SessionId session, const std::string& userId,
                                const std::vector<std::string>& expectedUsers, double now) {
-    if (!Flag(property::IS_OPEN)) return result::ROOM_CLOSED;
+    if (!Flag(property::IS_OPEN) && !IsCommon()) return result::ROOM_CLOSED;
     if (!HasPlacesFor(userId, expectedUsers)) return result::ROOM_FULL;
     _places[session] = {userId, now + _limits.secondsToEnter};
     for (const std::string& user : expectedUsers)
@@ -244,7 +244,7 @@ void Match::RaiseEvent(SessionId session, const Parameters& request, double now)
         _members.Relay(*sender, request, bytes);
     } else if (*code == event::CLOSE_CONNECTION) {
         const Member* target = content->As<int>() ? _members.WithActor(*content->As<int>()) : nullptr;
-        if (!target || sender->actor != _members.master) return;
+        if (!target || sender->actor != _members.master || IsCommon()) return;
         _members.Send(*target, Share(EventData{*code, sender->actor, {{parameter::DATA, target->actor}}}));
         Expel(target->session, "the master has closed it", now);
     } else {

@@ -63,6 +63,7 @@ private:
         bool operator==(const Door&) const = default;
     };
 
+    bool IsCommon() const { return !_rules.commonRooms.empty() && _name.starts_with(_rules.commonRooms); }
     bool HasPlacesFor(const std::string& userId, const std::vector<std::string>& expectedUsers) const;
     int NumberFor(const std::string& userId);
     OperationResponse Welcome(const Member& newcomer, std::uint8_t code, bool isCreator) const;

@@ -145,6 +145,18 @@ TEST_F(SquadCaptain, CallsHisMembersBackWhenHeLeavesTheMapPage) {
     EXPECT_THAT(Squads::HeardBy(ann), ElementsAre(Command::PREPARE_TO_BATTLE, Command::BATTLE_CANCELED));
 }
 
+TEST_F(SquadCaptain, FindsHisSquadAgainWhateverItsRoomsMasterDidMeanwhile) {
+    Squads::Found(*this);
+    for (Guest* member : {&ann, &bob}) Squads::Enlist(*this, *member);
+    Take("--click btnToBattle");
+    ASSERT_TRUE(ann.client.IsMasterClient());
+    ann.client.CurrentRoom()->SetIsOpen(false);
+    ann.client.CloseConnection(*ann.client.CurrentRoom()->GetPlayer(bob.client.LocalPlayer().ActorNumber()));
+    Run(1);
+    Take("--click btnBack").RunUntil(SquadFacade::IsInSquadRoom, 5);
+    EXPECT_THAT(SquadFacade::PlayerIds(), ElementsAre(MyId(), ann.playerId, bob.playerId));
+}
+
 TEST_F(SquadCaptain, LeadsHisSquadIntoItsOwnRoomWhenHisLastMemberIsThereAndBack) {
     Squads::Found(*this);
     for (Guest* member : {&ann, &bob}) Squads::Enlist(*this, *member);
