@@ -108,7 +108,10 @@ int HttpTransfer::OnBeforeSending(HttpTransfer* self, char*, char*, int, int) {
     return dropsBody || HaveSameOrigin(self->_request.url, url) ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 
+/// Also gets the lines behind a chunked body, which the library would take for ever.
 std::size_t HttpTransfer::OnHeaderLine(char* bytes, std::size_t, std::size_t size, HttpTransfer* self) {
+    constexpr std::size_t MOST_HEADER_BYTES = 1 << 20;  // of all redirects together
+    if (self->_headerBytes += size; self->_headerBytes > MOST_HEADER_BYTES) return 0;
     const std::string_view line = Trim({bytes, size});
     if (line.starts_with("HTTP/")) self->ReadStatusLine(line);
     else if (line.empty()) self->_response.secondsToHeaders = self->SecondsSinceStart();

@@ -33,6 +33,7 @@ private:
 
     HttpRequest _request;
     HttpResponse _response;
+    std::size_t _headerBytes = 0;
     Date _startTime = Now();
     std::chrono::steady_clock::time_point _realStartTime = std::chrono::steady_clock::now();
     std::array<char, 256> _errorText{};

@@ -1,4 +1,8 @@
 #include "engine/interface/look/Pictures.h"
+
+#include <sys/resource.h>
+#include <zlib.h>
+
 #include "support/Fuzz.h"
 #include "support/Stage.h"
 
@@ -48,6 +52,33 @@ TEST(Picture, IsRefusedIfItHasFarMoreScansThanUsual) {
     };
     EXPECT_TRUE(ui::Image::FromBytes("usual", pictureWith(12)));
     EXPECT_FALSE(ui::Image::FromBytes("bad", pictureWith(100)));
+}
+
+// A text in it takes some KB, and a thousand times as much when it is unpacked.
+TEST(Picture, TakesNoMemoryForItsTexts) {
+    using namespace std::string_literals;
+    const std::string text(7'900'000, 'a');
+    std::string chunk(compressBound(text.size()), '\0');
+    uLongf size = chunk.size();
+    compress(reinterpret_cast<Bytef*>(chunk.data()), &size, reinterpret_cast<const Bytef*>(text.data()), text.size());
+    chunk = "zTXtnote\0\0"s + chunk.substr(0, size);
+    const auto number = [](std::size_t value) {
+        return std::string{char(value >> 24), char(value >> 16), char(value >> 8), char(value)};
+    };
+    const std::size_t sum = crc32(0, reinterpret_cast<const Bytef*>(chunk.data()), uInt(chunk.size()));
+    chunk = number(chunk.size() - 4) + chunk + number(sum);
+    std::string bytes = BytesOf(PNG);
+    constexpr std::size_t END_OF_HEADER = 33;
+    for (int i = 0; i < 30; ++i) bytes.insert(END_OF_HEADER, chunk);
+
+    const auto peakMegabytes = [] {
+        rusage usage{};
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_maxrss >> 10;
+    };
+    const auto before = peakMegabytes();
+    EXPECT_TRUE(ui::Image::FromBytes("evening", bytes));
+    EXPECT_LT(peakMegabytes() - before, 100);
 }
 
 FUZZ(Picture, FromBytes, BytesOf(PNG), BytesOf(JPEG)) {

@@ -32,13 +32,9 @@ namespace {
 using namespace std::string_literals;
 const std::string PACKED =
     "\x1f\x8b\x08\0\0\0\0\0\2\3\xab\x56\x2a\x2e\x49\x2c\x29\x2d\x56\xb2\x32\xac\5\0\x71\x26\x19\x6a\x0c\0\0\0"s;
-}  // namespace
 
-// What a server sends back, from its first byte to the end of the connection.
-FUZZ(HttpAnswers, Arriving, "HTTP/1.1 200 OK\r\nX-SIGNATURE: ab\r\nContent-Length: 2\r\n\r\nhi",
-     "HTTP/1.1 100 Continue\r\n\r\nHTTP/1.0 302\r\nLocation: http://[::1]:x/\r\n\r\n",
-     "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 32\r\n\r\n" + PACKED,
-     "HTTP/1.1 404 Not Found\r\nTransfer-Encoding: chunked\r\n\r\n3\r\nabc\r\n0\r\nA: b\r\n\r\n") {
+/// What the client makes of an answer, from its first byte to the end of the connection.
+HttpResponse Received(std::string_view bytes) {
     static Stage stage;
     static const int door = [] {
         const int listener = socket(AF_INET, SOCK_STREAM, 0);
@@ -57,11 +53,26 @@ FUZZ(HttpAnswers, Arriving, "HTTP/1.1 200 OK\r\nX-SIGNATURE: ab\r\nContent-Lengt
     const int peer = accept(door, nullptr, nullptr);
     std::array<char, 4096> asked;
     std::ignore = recv(peer, asked.data(), asked.size(), 0);
-    std::ignore = send(peer, input.data(), input.size(), MSG_NOSIGNAL);
+    std::ignore = send(peer, bytes.data(), bytes.size(), MSG_NOSIGNAL);
     close(peer);
-    const HttpResponse response = stage.Await(std::move(answer));
+    HttpResponse response = stage.Await(std::move(answer));
     EXPECT_LE(response.body.size(), request.maxAnswerSize);
-    std::ignore = ParseHttpDate(response.headers.Find("Last-Modified").value_or(""));
     stage.log.clear();
     stage.errors.clear();
+    return response;
+}
+}  // namespace
+
+TEST(HttpAnswers, HaveNoEndlessHeaders) {
+    std::string answer = "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n1\r\na\r\n0\r\n";
+    EXPECT_TRUE(Received(answer + "a: b\r\n\r\n").IsSuccess());
+    while (answer.size() < 2 << 20) answer += "a: b\r\n";
+    EXPECT_FALSE(Received(answer + "\r\n").IsSuccess());
+}
+
+FUZZ(HttpAnswers, Arriving, "HTTP/1.1 200 OK\r\nX-SIGNATURE: ab\r\nContent-Length: 2\r\n\r\nhi",
+     "HTTP/1.1 100 Continue\r\n\r\nHTTP/1.0 302\r\nLocation: http://[::1]:x/\r\n\r\n",
+     "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 32\r\n\r\n" + PACKED,
+     "HTTP/1.1 404 Not Found\r\nTransfer-Encoding: chunked\r\n\r\n3\r\nabc\r\n0\r\nA: b\r\n\r\n") {
+    std::ignore = ParseHttpDate(Received(input).headers.Find("Last-Modified").value_or(""));
 }

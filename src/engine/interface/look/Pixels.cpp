@@ -19,10 +19,27 @@ bool MakeRoom(Pixels& pixels, unsigned width, unsigned height) {
     return true;
 }
 
+/// The same PNG with only the chunks that decide what it shows. The library would also unpack its texts, of which some
+/// KB can hold gigabytes.
+std::string WithoutTexts(std::string_view bytes) {
+    constexpr std::size_t SIGNATURE = 8, LENGTH = 4, NAME = 4, CHECKSUM = 4;
+    std::string kept(bytes.substr(0, SIGNATURE));
+    for (std::size_t at = SIGNATURE; at + LENGTH + NAME < bytes.size();) {
+        std::size_t size = LENGTH + NAME + CHECKSUM;
+        for (std::size_t i = 0; i < LENGTH; ++i) size += std::size_t(std::uint8_t(bytes[at + i])) << 8 * (3 - i);
+        const std::string_view chunk = bytes.substr(at, size), name = chunk.substr(LENGTH, NAME);
+        const bool isNeeded = name[0] >= 'A' && name[0] <= 'Z';
+        if (isNeeded || name == "tRNS" || name == "gAMA") kept += chunk;
+        at += size;
+    }
+    return kept;
+}
+
 bool DecodePng(std::string_view bytes, Pixels& pixels) {
+    const std::string shown = WithoutTexts(bytes);
     png_image file{};
     file.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&file, bytes.data(), bytes.size())) return false;
+    if (!png_image_begin_read_from_memory(&file, shown.data(), shown.size())) return false;
     file.format = PNG_FORMAT_RGBA;
     bool isRead = MakeRoom(pixels, file.width, file.height) &&
                   png_image_finish_read(&file, nullptr, pixels.colors.data(), 0, nullptr);

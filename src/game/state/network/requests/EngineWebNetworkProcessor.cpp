@@ -1,5 +1,6 @@
 #include "game/state/network/requests/EngineWebNetworkProcessor.h"
 
+#include "engine/async/Worker.h"
 #include "engine/network/Http.h"
 #include "game/common/logging/Secrets.h"
 #include "game/state/network/NetworkLog.h"
@@ -39,10 +40,12 @@ Task<INetworkProcessor::Answer> EngineWebNetworkProcessor::ExecuteRequest(TaskPo
 
 Task<ui::ImagePointer> EngineWebNetworkProcessor::DownloadTexture(std::string url, CancelToken token) {
     const std::string name = ExcerptWithoutSecrets(url);
-    const HttpResponse response = co_await SendWebRequest(HttpRequest::Get(url), token);
+    HttpRequest get = HttpRequest::Get(url);
+    get.timeout = DefaultTimeout();
+    const HttpResponse response = co_await SendWebRequest(std::move(get), token);
     ThrowIfFailed(response, name, NetworkLog::ALARM);
 
-    auto texture = ui::Image::FromBytes(name, response.body);
+    auto texture = co_await OnWorker([name, bytes = response.body] { return ui::Image::FromBytes(name, bytes); });
     if (!texture) Log::Error(this, fmt::format("Ошибка загрузки: {} is no image", name), NetworkLog::ALARM);
     co_return texture;
 }

@@ -1,5 +1,6 @@
 #include "game/state/network/requests/HttpNetworkProcessor.h"
 
+#include "engine/async/Worker.h"
 #include "engine/network/Uri.h"
 #include "game/common/logging/Secrets.h"
 #include "game/state/network/NetworkLog.h"
@@ -58,7 +59,8 @@ Task<ui::ImagePointer> HttpNetworkProcessor::DownloadTexture(std::string url, Ca
     const std::string name = ExcerptWithoutSecrets(url);
     try {
         const std::string bytes = co_await _httpClient.GetBytes(url, token);
-        if (auto texture = ui::Image::FromBytes(name, bytes)) co_return texture;
+        auto texture = co_await OnWorker([name, bytes] { return ui::Image::FromBytes(name, bytes); });
+        if (texture) co_return texture;
         Log::Warning(this, fmt::format("{}: {} bytes are no image", name, bytes.size()), NETWORK);
         co_return BlankTexture(name);
     } catch (const HttpRequestError& failure) {
