@@ -276,6 +276,43 @@ TEST_F(RoomMembers, WriteOnlyWhatAPlainMemberHasToSay) {
     EXPECT_EQ(ValueOr(ann.client.CurrentRoom()->CustomProperties(), "stake", -1), 0);
 }
 
+TEST_F(RoomMembers, AreReplacedByTheirNextStartButNotByTheirSecondDevice) {
+    ann.Create("arena");
+    server.Visit([&](backend::World& world) {
+        world.accounts.MoveDevice(bob.client.sessionToken(), {}, ann.playerId);
+        bob.client.LocalPlayer().SetUserId(ann.userId);
+    });
+    EXPECT_THROW(bob.Join("arena"), std::runtime_error);
+    EXPECT_TRUE(ann.client.InRoom());
+    server.Visit([&](backend::World& world) { world.accounts.BeginSession(*world.accounts.FindById(ann.playerId)); });
+    bob.Join("arena");
+    RunUntil([&] { return !ann.client.InRoom(); }, 1);
+}
+
+/// In a team battle the master gives nobody the places of its last three bots.
+TEST_F(RoomMembers, WhoComeTogetherFillARoomBeforeTheNextOne) {
+    std::vector<std::unique_ptr<Guest>> friends;
+    for (int i = 0; i < 12; ++i) friends.push_back(std::make_unique<Guest>(*this, server));
+    const auto sizesOfRooms = [&](int mode) {
+        for (const auto& each : friends) each->Connect();
+        for (const auto& each : friends)
+            each->client.CreateRoom(
+                "", {.maxPlayers = 10, .customRoomProperties = {{"gm", mode}}, .customRoomPropertiesForLobby = {"gm"}});
+        RunUntil([&] { return std::ranges::all_of(friends, [](const auto& each) { return each->client.InRoom(); }); });
+        std::map<std::string, int> sizes;
+        for (const auto& each : friends) ++sizes[each->client.CurrentRoom()->Name()];
+        for (const auto& each : friends) each->Leave();
+        std::multiset<int> sorted;
+        for (const auto& [room, size] : sizes) sorted.insert(size);
+        return sorted;
+    };
+    constexpr int DEATHMATCH = 1, TEAM_BATTLE = 2;
+    EXPECT_THAT(sizesOfRooms(DEATHMATCH), testing::ElementsAre(2, 10));
+    EXPECT_THAT(sizesOfRooms(TEAM_BATTLE), testing::ElementsAre(5, 7));
+    server.Configure(Json::Parse(R"({"options": {"BotSettings": {"isBotsEnabled": false}}})"));
+    EXPECT_THAT(sizesOfRooms(TEAM_BATTLE), testing::ElementsAre(2, 10));
+}
+
 /// A slow disk or a large request may keep the accounts busy for long.
 TEST_F(RoomMembers, PlayOnWhileARequestHasTheAccounts) {
     ann.Create("arena");

@@ -183,15 +183,14 @@ TEST(BattleEntry, BotsMakeRoomOnlyForPlayersWhoNeedAPlace) {
     EXPECT_THAT(roster.removed, ElementsAre(901));
 }
 
-TEST(BattleEntry, WithoutAPlaceNothingIsReportedOrSpawned) {
+TEST(BattleEntry, AMasterWithoutAPlaceCostsThePlayerOnlyAWait) {
     Battle battle(Mode::Team, Start::InHangar);
-    Guest& host = battle.AddHost();
-    const auto& causes = battle.Listen(EventId::PhotonDisconnectWithCause);
+    Guest& host = battle.AddHost("Full");
     battle.Depart().RunUntil([&] { return !Battle::GotBy(host, EventId::FirstRequestToMaster).empty(); });
     battle.SendFrom(host, EventId::TakeYourTeamId, EventInfo_I(-1));
-    battle.Run(0.5);
-    EXPECT_FALSE(causes.empty() || battle.Get<GameData>().InBattle());
-    ExpectMessageAndWayBack(battle);
+    battle.RunUntil([] { return bool(BattleController::MyVehicle()); });
+    EXPECT_NE(battle.Client().CurrentRoom()->Name(), "Full");
+    EXPECT_FALSE(MessageBox::IsShown());
 }
 
 TEST(BattleEntry, MastersWhoNeverAnswerCostThePlayerOnlyAWait) {

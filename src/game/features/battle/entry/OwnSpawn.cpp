@@ -39,7 +39,7 @@ namespace {
 constexpr double MAX_SECONDS_WAITING_CORRECT_PHOTON_TIME = 5;
 constexpr double MAX_ENTER_ROOM_WAITING = 6, LATEST_OPPONENT = 1;
 constexpr double LEAST_USABLE_TIME = 0.0001;
-constexpr const char* NO_RESPONSE = "NoResponseFromMaster";
+constexpr const char *NO_RESPONSE = "NoResponseFromMaster", *NO_PLACE = "NoPlaceInRoomForPlayer";
 
 std::string KeyOf(StatisticKey figure) { return std::string(Novaru::LiteralKeys::StatisticType::GetKey(figure)); }
 
@@ -172,20 +172,25 @@ engine::Task<bool> OwnSpawn::RequestTeamFromMaster(TankData unit) {
     }
     if (IsTeam(_manager->matchedTeam)) co_return true;
     const bool isAnswered = _manager->matchedTeam == GameManager::NO_TEAM;
-    if (isAnswered || !_client->InRoom()) DisconnectFor(isAnswered ? "NoPlaceInRoomForPlayer" : NO_RESPONSE);
+    if (!_client->InRoom()) DisconnectFor(isAnswered ? NO_PLACE : NO_RESPONSE);
+    else if (isAnswered) LookForAnotherRoom(NO_PLACE);
     else LeaveSilentMaster();
     co_return false;
 }
 
-/// Other rooms may have the same silent master, so the player's own is the only one that surely answers. He notices
-/// nothing but a longer wait. His squad follows him, unless its battle has already been paid for.
+/// Other rooms may have the same silent master, so the player's own is the only one that surely answers.
 void OwnSpawn::LeaveSilentMaster() {
+    Matchmaking::MatchMaker::Instance->OpenOwnRoomNext();
+    LookForAnotherRoom(NO_RESPONSE);
+}
+
+/// The player notices nothing but a longer wait. His squad follows him, unless its battle has already been paid for.
+void OwnSpawn::LookForAnotherRoom(const std::string& cause) {
     using Matchmaking::MatchMaker;
     MatchMaker::Instance->AvoidRoom(_client->CurrentRoom()->Name(), MatchMaker::A_WHILE);
-    MatchMaker::Instance->OpenOwnRoomNext();
-    if (_squad->HasSetOut()) return DisconnectFor(NO_RESPONSE);
-    Log::Warning(this, "The room's master does not answer: the battle begins in a room of the player's own");
-    BattleConnectManager::Instance->BeginAnew(NO_RESPONSE);
+    if (_squad->HasSetOut()) return DisconnectFor(cause);
+    Log::Warning(this, fmt::format("The battle begins in another room: {}", cause));
+    BattleConnectManager::Instance->BeginAnew(cause);
 }
 
 void OwnSpawn::SendTeamRequest(const TankData& unit) {
@@ -260,7 +265,7 @@ void OwnSpawn::SpawnVehicle(TankData unit) {
     // The game server may have corrected the unit since it was described.
     unit.UpdateTankData(MainVehicle::Chosen->mainVehicleParameters, MainVehicle::Chosen->vehicleUpgrades);
     unit.teamId = _manager->matchedTeam;
-    if (!IsTeam(unit.teamId)) return DisconnectFor("NoPlaceInRoomForPlayer");
+    if (!IsTeam(unit.teamId)) return DisconnectFor(NO_PLACE);
 
     const engine::SceneObject& point = SpawnPoints::Instance->GetRandomPoint(unit.playerId, unit.teamId);
     SetPlayerProperties(unit);

@@ -38,6 +38,7 @@ private:
     engine::Task<bool> FindMaster(TankData unit);
     engine::Task<bool> RequestTeamFromMaster(TankData unit);
     void LeaveSilentMaster();
+    void LookForAnotherRoom(const std::string& cause);
     engine::Task<bool> ReportBattleStart();
 
     TankData PrepareVehicleData() const;
