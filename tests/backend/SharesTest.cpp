@@ -68,7 +68,7 @@ TEST_F(Shares, ANewFriendGetsANetworksNameThoughAllWereTaken) {
     const auto signIn = [&](const std::string& name) {
         return caller.Post("/networks/signIn", {{"network", "vk"}, {"name", name}});
     };
-    for (int name = 0; name < 48; ++name) EXPECT_TRUE(signIn(std::to_string(name)).Has("token"));
+    for (int name = 0; name < 96; ++name) EXPECT_TRUE(signIn(std::to_string(name)).Has("token"));
     EXPECT_EQ(signIn("one more")["error"]["error_code"], 9);
     EXPECT_TRUE(signIn("0").Has("token"));
     EXPECT_EQ(Number("SELECT count(*) FROM networkUsers"), 1000);

@@ -37,7 +37,7 @@ constexpr std::size_t MEMORY_BUDGET = 48 << 20, FAIR_SHARE = 64 << 10;
 /// How long a client has to send a whole request, or to take a whole answer.
 constexpr auto PATIENCE = 30s;
 /// What answers may take of the line, for an address. A house of 16 players who start their games at once takes less.
-constexpr double BYTES_PER_MS = 2 << 10, BYTES_AT_ONCE = 32 << 20;
+constexpr double BYTES_PER_SECOND = 2 << 20, BYTES_AT_ONCE = 32 << 20;
 constexpr auto ACCEPT_RETRY = 20ms;
 constexpr int MOST_ACCEPTED_AT_ONCE = 100;
 constexpr int SLOW_WORKERS = 2;
@@ -264,22 +264,15 @@ private:
     /// the same line. On loopback there is no line to keep free.
     void BeginToWrite(const ConnectionPtr& connection) {
         if (!_tls || !connection->stream.IsOpen()) return Write(connection);
-        Allowance& allowance = AllowanceOf(connection->sender);
+        const std::chrono::duration<double> now = std::chrono::steady_clock::now().time_since_epoch();
+        Allowance& allowance = _sentBytes.Of(connection->sender, now.count());
         if (allowance.Left() < 0) {
             connection->pause.expires_after(
-                std::chrono::milliseconds(1 - std::lround(allowance.Left() / BYTES_PER_MS)));
+                std::chrono::milliseconds(1 - std::lround(allowance.Left() * 1000 / BYTES_PER_SECOND)));
             return connection->pause.async_wait([this, connection](error_code) { BeginToWrite(connection); });
         }
         allowance.Spend(double(connection->outgoing.size()));
         Write(connection);
-    }
-
-    Allowance& AllowanceOf(const std::string& receiver) {
-        const auto now = std::chrono::steady_clock::now();
-        const std::chrono::duration<double, std::milli> time = now - std::exchange(_lastRefill, now);
-        for (auto& [other, allowance] : _allowances) allowance.Refill(time.count());
-        std::erase_if(_allowances, [](const auto& entry) { return entry.second.IsFull(); });
-        return _allowances.try_emplace(receiver, BYTES_PER_MS, BYTES_AT_ONCE, BYTES_AT_ONCE).first->second;
     }
 
     /// After its last answer a connection is read to its end: closing it on unread bytes could discard the answer.
@@ -371,8 +364,7 @@ private:
     std::vector<ConnectionPtr> _connections;
     TurnQueue<ConnectionPtr> _readable;  ///< ReceiveNext is posted while it holds any
     std::size_t _heldBytes = 0;
-    std::map<std::string, Allowance> _allowances;  ///< of those who have got answers lately
-    std::chrono::steady_clock::time_point _lastRefill;
+    Allowances _sentBytes{BYTES_PER_SECOND, BYTES_AT_ONCE};  ///< of the line, by address
     Turns _slowWorkers{SLOW_WORKERS};
     std::list<std::future<void>> _delays;
     Turns _worker{1};  // the last: its thread ends before what it uses
