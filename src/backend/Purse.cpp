@@ -85,10 +85,13 @@ void Purse::ChargeForHaste(double secondsLeft, const std::function<std::optional
     ChargeOrder(Json::Object({{"value", *price}, {"currency", "Gold"}}));
 }
 
-/// What the player has spent in a battle that is still open, and will pay at its end.
+/// What the player has spent in battles that are still open, and will pay at their end.
 std::int64_t Purse::OwedTo(std::string_view currency) const {
-    const auto battle = currency == "Gold" ? _call.world.battles.FindOpen(_call.Player().playerId) : std::nullopt;
-    return battle ? std::max<std::int64_t>(battle->Count("spentGold") - battle->Count("gold"), 0) : 0;
+    if (currency != "Gold") return 0;
+    std::int64_t owed = 0;
+    for (const Battle& battle : _call.world.battles.OpenOf(_call.Player().playerId))
+        owed += std::max<std::int64_t>(battle.Count("spentGold") - battle.Count("gold"), 0);
+    return owed;
 }
 
 bool Purse::Award(const Json& price) {

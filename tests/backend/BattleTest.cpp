@@ -297,6 +297,37 @@ TEST_F(BattleAmongFriends, WhoseLineWasInterruptedCountsWhole) {
     EXPECT_EQ(Send({FIFTH})["result"]["isProperBattleEnd"], true);
 }
 
+TEST_F(BattleAmongFriends, GoesOnWhileItsPlayerStartsTheGameOnAnotherDevice) {
+    Enter();
+    Start();
+    std::string first = battleId;
+    Wait(150);
+    caller.Save("{}", 1, 0);
+    Enter(1, "beach");
+    Start();
+    std::swap(battleId, first);
+    Wait(150);
+    EXPECT_EQ(Send({FIFTH})["result"]["isProperBattleEnd"], true);
+
+    battleId = first;  // of the other device, which is switched off
+    server.Visit([&](backend::World& world) { world.roomStays.Leave(playerId, "beach", server.UnixTime()); });
+    caller.Save("{}", 2, 1);
+    EXPECT_EQ(Send({FIFTH})["error"], 6004);
+}
+
+TEST_F(BattleAmongFriends, EndsWithTheNextOneInItsRoomAndAfterAnHour) {
+    for (const bool beginsAnew : {true, false}) {
+        Enter();
+        Start();
+        const std::string first = battleId;
+        Wait(beginsAnew ? 100 : HOUR);
+        if (beginsAnew) Start();
+        else caller.Save("{}", 1, 0);
+        battleId = first;
+        EXPECT_EQ(Send({KILL})["error"], 6004) << beginsAnew;
+    }
+}
+
 TEST_F(BattleAmongFriends, PaysForAKillWhatTheSoldiersInItsRoomAreWorth) {
     const std::int64_t veteran = BareClient(*this, server.ClientSettings()).LogIn()["playerId"].AsInteger();
     const auto expectMost = [&](int experience) {

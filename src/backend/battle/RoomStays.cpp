@@ -69,6 +69,12 @@ double RoomStays::SecondsIn(const std::string& room, std::int64_t playerId, std:
     return stay ? double(std::max<std::int64_t>(stay->until.value_or(now) - std::max(stay->from, since), 0)) : 0;
 }
 
+bool RoomStays::IsIn(const std::string& room, std::int64_t playerId) const {
+    const std::lock_guard lock(_mutex);
+    const Stay* stay = Find(room, playerId);
+    return stay && !stay->until;
+}
+
 bool RoomStays::HasMetOthers(const std::string& room, std::int64_t playerId) const {
     const std::lock_guard lock(_mutex);
     const Stay* stay = Find(room, playerId);

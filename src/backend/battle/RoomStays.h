@@ -26,6 +26,8 @@ public:
     /// Whether the room is of an earlier run, of which nothing is known.
     bool IsForgotten(const std::string& room) const { return !room.empty() && !room.starts_with(_run); }
     double SecondsIn(const std::string& room, std::int64_t playerId, std::int64_t since, std::int64_t now) const;
+    /// Whether he is there now.
+    bool IsIn(const std::string& room, std::int64_t playerId) const;
     /// Whether he was ever there together with another player.
     bool HasMetOthers(const std::string& room, std::int64_t playerId) const;
     /// Whether he has won that much there. It counts once.

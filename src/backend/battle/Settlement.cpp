@@ -117,6 +117,13 @@ void Pay(Call& call, const Battle& battle, const Json& stats, const Prize& prize
         purse.AddConsumable(std::stoll(id), -count.AsInteger());
 }
 
+/// Nobody can pay for so much time that a battle lasts for an hour.
+bool IsUnderWay(const World& world, const Battle& battle) {
+    constexpr double LONGEST_BATTLE = 3600;
+    return SecondsSinceStart(world, battle) < LONGEST_BATTLE &&
+           world.roomStays.IsIn(battle.tally["room"].StringOr(""), battle.playerId);
+}
+
 void CountBattle(Call& call, std::int64_t unitId) {
     if (call.Player().profile["Rozar"].Has(std::to_string(unitId))) {
         Json& unit = OwnedUnit(call, unitId);
@@ -165,11 +172,12 @@ Json Settle(Call& call, Battle& battle, const Json& endRecord) {
     return Json::Object({{"result", result}, {"stats", stats}});
 }
 
-void SettleAbandonedBattle(Call& call) {
-    auto battle = call.world.battles.FindOpen(call.Player().playerId);
-    if (!battle) return;
-    Settle(call, *battle, {});
-    call.world.battles.Store(*battle);
+void SettleAbandonedBattles(Call& call, std::string_view newBattlesRoom) {
+    for (Battle& battle : call.world.battles.OpenOf(call.Player().playerId)) {
+        if (battle.tally["room"].StringOr("") != newBattlesRoom && IsUnderWay(call.world, battle)) continue;
+        Settle(call, battle, {});
+        call.world.battles.Store(battle);
+    }
 }
 
 }  // namespace backend

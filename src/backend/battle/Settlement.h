@@ -19,7 +19,8 @@ bool WasFought(const World& world, const Battle& battle);
 /// Pays the player for a battle, takes what was used up in it, and closes it. Returns the result and its "stats".
 engine::Json Settle(Call& call, Battle& battle, const engine::Json& endRecord);
 
-/// Settles the battle that the player has left without an end record, if there is one.
-void SettleAbandonedBattle(Call& call);
+/// Settles the battles that the player has left without an end record. One goes on while he is in its room, such as
+/// with another device, unless he begins anew in that same room.
+void SettleAbandonedBattles(Call& call, std::string_view newBattlesRoom = {});
 
 }  // namespace backend

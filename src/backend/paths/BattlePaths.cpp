@@ -70,7 +70,8 @@ std::int64_t HighestGroupInRoom(Call& call, const Json& unit) {
 
 void StartBattle(Call& call) {
     const Json start = call.Object("json");
-    SettleAbandonedBattle(call);
+    const std::string room = call.world.roomStays.LastRoomOf(call.Player().playerId);
+    SettleAbandonedBattles(call, room);
     const Json& map = CheckedMap(call, start["mapId"]);
     const Json& unit = CheckedUnit(call, start["tank"]["tankId"]);
 
@@ -82,7 +83,7 @@ void StartBattle(Call& call) {
                                {"unitId", unit["id"]},
                                {"unitGroup", unit["tankGroup"]},
                                {"mode", start["mode"].IntegerOr(0)},
-                               {"room", call.world.roomStays.LastRoomOf(call.Player().playerId)},
+                               {"room", room},
                                {"isVip", call.purse.IsVip()},
                                {"isNewbie", start["player"]["isNewbie"].BoolOr(false)},
                                {"isTutorial", IsInBattleTutorial(call)},

@@ -88,7 +88,7 @@ void SaveProfile(Call& call) {
     const bool hasSeenCopy = holdsCopy && lastTimestamp == player.savedAt;
     const Json language = player.profile["LanguageIndex"];
 
-    SettleAbandonedBattle(call);
+    SettleAbandonedBattles(call);
     if (lastTimestamp == 0) PayWheelPrize(call);  // the last run may have ended in the middle of a spin
     if (!holdsCopy || hasSeenCopy) TakeSave(call, save, timestamp);
     TurnRewardDay(call);

@@ -8,14 +8,12 @@ namespace {
 
 constexpr std::int64_t BATTLES_PER_PLAYER = 100;
 
-std::optional<Battle> BattleOf(const std::vector<Row>& rows) {
-    if (rows.empty()) return {};
-    const Row& row = rows[0];
-    return Battle{.id = row.Number(0),
-                  .playerId = row.Number(1),
-                  .tally = Json::Parse(row.Text(2)),
-                  .isSettled = row.Number(3) != 0,
-                  .result = Json::Parse(row.Text(4))};
+Battle BattleOf(const Row& row) {
+    return {.id = row.Number(0),
+            .playerId = row.Number(1),
+            .tally = Json::Parse(row.Text(2)),
+            .isSettled = row.Number(3) != 0,
+            .result = Json::Parse(row.Text(4))};
 }
 
 }  // namespace
@@ -28,13 +26,17 @@ Battles::Battles(Database& database) : _database(database) {
 }
 
 std::optional<Battle> Battles::Find(std::int64_t id, std::int64_t playerId) {
-    return BattleOf(_database.Run(
-        "SELECT id, player, tally, isSettled, result FROM battles WHERE id = ? AND player = ?", {id, playerId}));
+    const auto rows = _database.Run(
+        "SELECT id, player, tally, isSettled, result FROM battles WHERE id = ? AND player = ?", {id, playerId});
+    return rows.empty() ? std::nullopt : std::optional(BattleOf(rows[0]));
 }
 
-std::optional<Battle> Battles::FindOpen(std::int64_t playerId) {
-    return BattleOf(_database.Run(
-        "SELECT id, player, tally, isSettled, result FROM battles WHERE player = ? AND NOT isSettled", {playerId}));
+std::vector<Battle> Battles::OpenOf(std::int64_t playerId) {
+    std::vector<Battle> battles;
+    for (const Row& row : _database.Run(
+             "SELECT id, player, tally, isSettled, result FROM battles WHERE player = ? AND NOT isSettled", {playerId}))
+        battles.push_back(BattleOf(row));
+    return battles;
 }
 
 Battle Battles::Create(std::int64_t playerId, Json tally) {

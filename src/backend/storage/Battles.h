@@ -25,7 +25,8 @@ public:
     explicit Battles(Database& database);
 
     std::optional<Battle> Find(std::int64_t id, std::int64_t playerId);
-    std::optional<Battle> FindOpen(std::int64_t playerId);
+    /// Those that are not settled yet.
+    std::vector<Battle> OpenOf(std::int64_t playerId);
 
     Battle Create(std::int64_t playerId, engine::Json tally);
     void Store(const Battle& battle);

@@ -120,6 +120,11 @@ std::vector<std::string> Match::Users() const {
     return users;
 }
 
+std::string Match::TokenOf(const std::string& userId) const {
+    const auto member = std::ranges::find(_members.all, userId, &Member::userId);
+    return userId.empty() || member == _members.all.end() ? "" : member->sessionToken;
+}
+
 std::vector<std::string> Match::VisibleUsers() const {
     return Flag(property::IS_VISIBLE) ? Users() : std::vector<std::string>();
 }
@@ -143,7 +148,8 @@ std::int16_t Match::Enter(SessionId session, const std::string& userId, const Op
     _expectedUntil.erase(userId);
     const bool isCreator = _lastActor == 0;
     const Member& newcomer =
-        _members.all.emplace_back(Member{NumberFor(userId), session, userId, std::move(properties)});
+        _members.all.emplace_back(Member{NumberFor(userId), session, userId, std::move(properties),
+                                         ValueOr(request.parameters, parameter::SESSION_TOKEN, std::string())});
     if (_members.master == Members::NOBODY) _members.master = newcomer.actor;
 
     _members.Send(newcomer, Share(Welcome(newcomer, request.code, isCreator)));

@@ -27,6 +27,8 @@ public:
     /// same listed properties, and has a place for him and for those whom he expects.
     bool CanReplace(const Match& newer, const std::string& userId, const std::vector<std::string>& expectedUsers) const;
     std::vector<std::string> Users() const;
+    /// The session token with which the user has entered; empty if he is not there.
+    std::string TokenOf(const std::string& userId) const;
     /// None if the room is hidden.
     std::vector<std::string> VisibleUsers() const;
 

@@ -10,6 +10,7 @@ struct Member {
     SessionId session = 0;
     std::string userId;
     Properties properties;
+    std::string sessionToken{};  ///< of the game server; each of a user's devices has its own
 };
 
 /// The players of one room in the order in which they came, and the ways to reach them.

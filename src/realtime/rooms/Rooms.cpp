@@ -108,6 +108,7 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
     if (_rules.mayEnter && !_rules.mayEnter(*userId, match ? match->Name() : name))
         return Refusal(request, result::NOT_ALLOWED);
     if (match && mustCreate) return Refusal(request, result::ROOM_EXISTS);
+    if (match && IsThereOnOtherDevice(*match, *userId, parameters)) return Refusal(request, result::ROOM_FULL);
     if (!match) {
         if (takesAny) return Refusal(request, result::NO_MATCHING_ROOM);
         if (!mustCreate && mode != JoinMode::JoinOrCreate) return Refusal(request, result::ROOM_NOT_FOUND);
@@ -185,6 +186,14 @@ OperationResponse Rooms::FindFriends(const Parameters& request) const {
         for (const std::string& user : match->VisibleUsers())
             if (friends.contains(user)) roomOfUser.Set(user, name);
     return {.code = operation::FIND_FRIENDS, .parameters = {{parameter::ROOMS, std::move(roomOfUser)}}};
+}
+
+/// A user's older self makes way for one who comes back with the same session, or after a restart, which has ended the
+/// older one. A second device does not throw the first out.
+bool Rooms::IsThereOnOtherDevice(const Match& match, const std::string& userId, const Parameters& request) const {
+    const std::string former = match.TokenOf(userId);
+    return !former.empty() && former != ValueOr(request, parameter::SESSION_TOKEN, std::string()) && _isGenuine &&
+           _isGenuine(userId, former);
 }
 
 std::optional<std::string> Rooms::GenuineUser(const Parameters& request) const {

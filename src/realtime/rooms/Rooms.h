@@ -48,6 +48,7 @@ private:
     void Remove(Match& match);
     void RemoveEmptyRoomsOf(const std::string& userId, const std::string& exceptRoom);
     OperationResponse FindFriends(const Parameters& request) const;
+    bool IsThereOnOtherDevice(const Match& match, const std::string& userId, const Parameters& request) const;
     std::optional<std::string> GenuineUser(const Parameters& request) const;
     Match* MatchOf(SessionId session) const;
     std::string UnusedName();
