@@ -7,8 +7,8 @@ namespace realtime {
 struct RoomRules {
     /// Called whenever a user chooses or creates a room.
     std::function<bool(const std::string& userId, const std::string& roomName)> mayEnter;
-    /// Rooms whose names begin so belong to all whom `mayEnter` admits: no creator limits them, and no master closes them
-    /// or puts others out.
+    /// Rooms whose names begin so belong to all whom `mayEnter` admits: nobody limits or closes them, or puts others
+    /// out.
     std::string commonRooms;
     /// The users for whom that user may have a room hold places.
     std::function<std::vector<std::string>(const std::string& userId)> companionsOf;

@@ -1,6 +1,7 @@
 #include "game/common/identity/Clan.h"
 #include "game/state/network/startup/NetworkData.h"
 #include "game/state/project/web/IWebPageManager.h"
+#include "game/ui/messagebox/MessageBox.h"
 #include "platform/Browser.h"
 #include "support/Game.h"
 
@@ -23,6 +24,11 @@ TEST(WebPages, AClansNameStaysOneSegmentAndComingBackToTheHangarSaves) {
     EXPECT_EQ(game.Logged("searchClans"), 0);
     for (const std::string& address : opened)
         EXPECT_FALSE(address.contains(game.Get<Novaru::Core::Network::NetworkData>().SessionToken()));
+
+    game.server.Script("/player/pageKey", backend::Fault::Status(500));
+    pages.OpenClansWebPage();
+    game.RunUntil(Novaru::MessageBox::MessageBox::IsShown);
+    EXPECT_EQ(opened.size(), 2) << "the player is told why no page opens";
 
     int saves = game.server.Count("/player/save");
     for (int i = 0; i < 2; ++i) {
