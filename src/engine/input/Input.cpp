@@ -3,6 +3,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/interface/Element.h"
 #include "engine/interface/Interface.h"
+#include "engine/interface/ListGuard.h"
 #include "engine/interface/controls/TextInput.h"
 
 namespace engine {
@@ -109,12 +110,14 @@ void Input::TakeReports() {
     for (Axis axis : ValuesOf<Axis>())
         if (ControllerOf(axis) == ControllerType::Mouse) _reportedAxes[std::size_t(axis)] = 0;
 
+    if (!_screen->isCursorLocked) ui::ListGuard::BeginInput(*_interface);
     _mousePosition = _reportedMouse;
     // What lies under a mouse at rest may have changed, too.
     if (_mousePosition != glm::vec2(0) && !_screen->isCursorLocked)
         _interface->Hover(_screen->ToInterface(_mousePosition));
     if (Value(Axis::MouseWheel) != 0) _interface->Wheel(_screen->ToInterface(_mousePosition), Value(Axis::MouseWheel));
     TakeFingers();
+    if (!_screen->isCursorLocked) ui::ListGuard::EndInput(*_interface);
     onSourcesUpdate.Raise();
 }
 

@@ -1,5 +1,7 @@
 #include <random>
 
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "support/Stage.h"
 
 namespace {
@@ -309,6 +311,50 @@ TEST(ScrollArea, AFingerThatStopsItPressesNothing) {
     ASSERT_FALSE(area.IsSwiping());
     EXPECT_FALSE(tap()) << "it has run into its end too short a time ago to be seen";
     EXPECT_TRUE(tap());
+}
+
+TEST(ScrollArea, WhatItMovesUnderTheHandByItselfTakesNoPressAtFirst) {
+    Stage stage;
+    auto& page = stage.Show(
+        "page: Ear\n  strip size=500,240: Strip\n    a: Cell\n    b: Cell\n    c: Cell\n    d: Cell\n    e: Cell");
+    auto& area = *page.Below("strip")->Get<ui::ScrollArea>();
+    int clicks = 0;
+    for (auto* cell : area.Content().Children()) cell->Get<ui::Toggle>()->onClick.Add(engine::On([&] { ++clicks; }));
+    engine::Input& input = engine::Input::Current();
+    const auto moveTo = [&](float x) { input.ReportMouse(engine::Screen::Current().ToPixels({x, 0})); };
+    const auto takesClick = [&] {
+        const int before = clicks;
+        for (const bool isHeld : {true, false}) input.ReportKey(engine::Key::MouseLeft, isHeld);
+        stage.RunFrames(2);
+        return clicks > before;
+    };
+    moveTo(0);
+    stage.Run(1);
+    EXPECT_TRUE(takesClick());
+    area.GlideTo(1, .2f);
+    for (const double pause : {.1, .2, .3}) {
+        stage.Run(pause);
+        EXPECT_FALSE(takesClick()) << "another lies there than the one that he has begun to press";
+    }
+    stage.Run(.45);
+    EXPECT_TRUE(takesClick());
+
+    stage.Run(.45);
+    area.GlideTo(0, .2f);
+    stage.Run(.22);
+    moveTo(-200);
+    EXPECT_TRUE(takesClick()) << "he has seen it glide, and moved his hand to another";
+
+    stage.Run(.45);
+    area.Content().Child("a")->DestroyNow();
+    stage.RunFrames();
+    moveTo(0);
+    EXPECT_FALSE(takesClick()) << "his hand was on its way when the others moved up";
+
+    stage.Run(.45);
+    input.ReportAxis(engine::Axis::MouseWheel, 3);
+    stage.RunFrames(2);
+    EXPECT_TRUE(takesClick()) << "he has scrolled himself";
 }
 
 TEST(TextInput, CallsAnOnScreenKeyboardForATapOnly) {

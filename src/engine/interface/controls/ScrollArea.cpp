@@ -9,6 +9,7 @@ namespace ui {
 
 static constexpr float SLOWEST = 20, SLOWING = 4;  // units a second; a second
 static constexpr float WHEEL_STEP = 94;            // a row of a list
+static constexpr float LAST_BIT = 100;             // units of a glide, in which it is slow enough to hit an entry
 static constexpr double REACTION = .3;             // seconds in which a player cannot have seen yet that it stands
 
 void ScrollArea::OnInjected() {
@@ -70,7 +71,7 @@ void ScrollArea::GlideOn(float seconds) {
 
 /// The finger that stops a moving list presses none of its entries, which the player has not chosen yet.
 bool ScrollArea::OnFinger() {
-    const bool isGliding = _glide && std::abs(_glide->to - _value) * Hidden() > SLOWEST;
+    const bool isGliding = _glide && std::abs(_glide->to - _value) * Hidden() > LAST_BIT;
     _speed = 0;
     return engine::Time().unscaled < std::exchange(_rollsUntil, 0) || isGliding;
 }

@@ -3,7 +3,6 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Hand.h"
-#include "engine/interface/Interface.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
@@ -18,10 +17,16 @@ COMPONENT(MapSelectionScrollbar, _scrollableArea, _mapFramesOffset, _mapInCenter
 
 namespace {
 constexpr float GLIDE_SECONDS = 0.25f;
+constexpr double DOUBLE_CLICK_SECONDS = .6;
 constexpr float SAME_PLACE = 60;  // within which two clicks are a double click
 
-/// Whether the last press belongs to the same run as that click.
-bool IsSameRun(double clickedAt) { return ui::Hand::Current().runBegan <= clickedAt; }
+/// Whether the player has lifted his finger there in this frame.
+bool HasClicked(const glm::vec2& place) {
+    return std::ranges::any_of(engine::Input::Current().Touches(), [&](const engine::Touch& touch) {
+        return touch.phase == engine::Touch::Phase::Ended &&
+               glm::distance(engine::Screen::Current().ToInterface(touch.position), place) < SAME_PLACE;
+    });
+}
 }  // namespace
 
 void MapSelectionScrollbar::SetFrames(std::vector<engine::Ref<MapSelector>> frames) {
@@ -70,9 +75,8 @@ void MapSelectionScrollbar::ShowChosenMap() {
     for (const auto& frame : _frames)
         if (int(frame->MapId()) == _profileInfo->lastMapId && frame->IsMapAvailableForPlay()) selected = frame;
     if (_pickedMap && _pickedMap->IsMapAvailableForPlay()) selected = _pickedMap;
-    _slide.reset();
-    _centering.Stop();
-    _centering = Center(selected, 0);
+    MoveTo(*selected, 0);
+    _offeredMap = selected;
 }
 
 void MapSelectionScrollbar::OnDisabled() {
@@ -82,43 +86,34 @@ void MapSelectionScrollbar::OnDisabled() {
 
 // ---- clicks
 
-bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& clicked) {
-    const bool isSecond = MeansSlidingMap(clicked);
-    MapSelector& frame = isSecond ? *_pickedMap : clicked;
-    if (isSecond && _centering.IsRunning()) {
-        _slide->goesOn = true;
-        return false;
-    }
+bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& frame) {
     if (IsOffered(frame)) {
         GoOnWith(frame);
         return true;
     }
+    if (_pickedMap.Get() == &frame && _centering.IsRunning()) return false;
     _pickedMap = &frame;
-    _slide.reset();
     _centering.Stop();
-    if (frame.Owner().Get<ui::TouchItem>()->IsHovered() && IsWhollyInView(frame)) {
-        Offer(frame, DistanceFromMiddle(frame));
-    } else {
-        _slide = Slide{.clickedAt = engine::Time().unscaled, .place = frame.Owner().Get<ui::TouchItem>()->Touch()};
-        _centering = Center(&frame, GLIDE_SECONDS);
-    }
+    _centering = Center(&frame);
     return false;
 }
 
-/// The second half of a double click may come when the map has slid away from under the hand, and another lies there.
-bool MapSelectionScrollbar::MeansSlidingMap(const MapSelector& clicked) const {
-    return _slide && IsSameRun(_slide->clickedAt) &&
-           glm::distance(clicked.Owner().Get<ui::TouchItem>()->Touch(), _slide->place) < SAME_PLACE;
-}
-
-/// A press on the strip while a map still slides to the middle is the second one on that map.
-bool MapSelectionScrollbar::IsStripPressed() const {
-    const auto isOnStrip = [this](const engine::Touch& touch) {
-        const ui::TouchItem* item = _interface->Find(engine::Screen::Current().ToInterface(touch.position));
-        return touch.phase == engine::Touch::Phase::Began && item &&
-               item->Owner().GetAbove<MapSelectionScrollbar>() == this;
-    };
-    return std::ranges::any_of(engine::Input::Current().Touches(), isOnStrip);
+/// The second half of a double click goes on with its map, though that slides away from under the hand. What comes
+/// there instead takes no press yet.
+engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame) {
+    const glm::vec2 place = ui::Hand::Place();
+    const double end = engine::Time().unscaled + DOUBLE_CLICK_SECONDS;
+    bool isDoubleClick = false;
+    MoveTo(*frame, GLIDE_SECONDS);
+    do {
+        co_await engine::NextFrame();
+        if (IsInMiddle(*frame)) _offeredMap = frame;
+        isDoubleClick |= HasClicked(place);
+        if (isDoubleClick && IsOffered(*frame)) {
+            _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::MapSelect});
+            co_return GoOnWith(*frame);
+        }
+    } while (engine::Time().unscaled < end);
 }
 
 void MapSelectionScrollbar::GoOnWith(const MapSelector& frame) {
@@ -126,25 +121,10 @@ void MapSelectionScrollbar::GoOnWith(const MapSelector& frame) {
     GUIPager::SetActivePage("ConsumablesPage", {.ShowBlackAlphaLayer = true});
 }
 
-engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame, float seconds) {
+void MapSelectionScrollbar::MoveTo(const MapSelector& frame, float seconds) {
     ClearSelection();
-    TurnRingTo(*frame);
-    _scrollableArea->GlideTo(ScrollValueOf(*frame), seconds);
-    while (std::abs(DistanceFromMiddle(*frame)) >= _mapInCenterOffset) {
-        if (_slide && IsSameRun(_slide->clickedAt) && IsStripPressed()) _slide->goesOn = true;
-        if (_slide && _scrollableArea->IsSwiping()) _slide->goesOn = false;  // the finger came to drag the strip
-        co_await engine::NextFrame();
-    }
-    Offer(*frame, 0);
-    if (!_slide || !_slide->goesOn) co_return;
-    _messageBrokerGlobal->Publish(PlaySoundMessage{PlaySoundMessage::ButtonSounds::MapSelect});
-    GoOnWith(*frame);
-}
-
-void MapSelectionScrollbar::Offer(MapSelector& frame, float distanceFromMiddle) {
-    if (_offeredMap.Get() != &frame) ClearSelection();
-    _offeredMap = &frame;
-    _offeredAt = distanceFromMiddle;
+    TurnRingTo(frame);
+    _scrollableArea->GlideTo(ScrollValueOf(frame), seconds);
 }
 
 void MapSelectionScrollbar::ClearSelection() {
@@ -162,14 +142,7 @@ float MapSelectionScrollbar::ScrollValueOf(const MapSelector& frame) const {
     return float(SlotOf(IndexOf(frame))) / float(std::max(_frames.size() - 1, 1uz));
 }
 
-float MapSelectionScrollbar::DistanceFromMiddle(const MapSelector& frame) const {
-    return (ScrollValueOf(frame) - _scrollableArea->Value()) * float(_frames.size() - 1) * _mapFramesOffset;
-}
-
-bool MapSelectionScrollbar::IsWhollyInView(const MapSelector& frame) const {
-    return std::abs(DistanceFromMiddle(frame)) + _mapFramesOffset / 2 <= _scrollableArea->VisibleLength() / 2;
-}
-
-bool MapSelectionScrollbar::IsOffered(const MapSelector& frame) const {
-    return _offeredMap.Get() == &frame && std::abs(DistanceFromMiddle(frame) - _offeredAt) < _mapInCenterOffset;
+bool MapSelectionScrollbar::IsInMiddle(const MapSelector& frame) const {
+    const float scrollLength = float(_frames.size() - 1) * _mapFramesOffset;
+    return std::abs(_scrollableArea->Value() - ScrollValueOf(frame)) * scrollLength < _mapInCenterOffset;
 }

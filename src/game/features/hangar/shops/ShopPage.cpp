@@ -19,12 +19,6 @@ COMPONENT(ShopPage, _shopItemCellPrefab, _kitItemCellPrefab, _scrollableArea, _s
 namespace {
 constexpr float JUMP = 2;  // added to a scroll position, it skips the animation
 constexpr int FIRST_UNLOCKING_LEVEL = 2;
-
-/// Whether neither end of the row cuts the cell off.
-bool IsWhollyInView(const ui::Toggle& cell, const ui::ScrollArea& row) {
-    const ui::Rect place = ui::RectOf(cell.Owner()), view = ui::RectOf(row.Owner());
-    return place.min.x >= view.min.x && place.max.x <= view.max.x;
-}
 }  // namespace
 
 bool ShopPage::IsInShop() const { return GUIPager::ActivePageName() == GuiPageName(); }
@@ -87,10 +81,7 @@ bool ShopPage::SelectToggle(ui::Toggle& control, bool immediately) {
     const bool isAnother = _prevActiveToggleControl && _prevActiveToggleControl.Get() != &control;
     _prevActiveToggleControl = &control;
     _scrollableArea->Content().Get<ui::ToggleGroup>()->Choose(control);
-    // Under the mouse the row stays still, or the next click would meet another cell. One that is cut off comes into
-    // view, and brings its neighbours along.
-    const bool staysStill = !immediately && control.IsHovered() && IsWhollyInView(control, *_scrollableArea);
-    _scrollPosition = staysStill ? -1 : GetScrollPosition(control) + (immediately ? JUMP : 0);
+    _scrollPosition = GetScrollPosition(control) + (immediately ? JUMP : 0);
     return isAnother;
 }
 

@@ -56,22 +56,25 @@ TEST_F(FriendsChat, AnUnreadMessageIsMarkedUntilAllIsRead) {
     EXPECT_TRUE(IsUnread());
 }
 
-TEST_F(FriendsChat, ARequestStaysUnderTheMouseWhileAnotherComes) {
+TEST_F(FriendsChat, WhoAnswersARequestAsAnotherComesAnswersNobodyElse) {
     Start([](World& world) { Ask(world, 2); });
     Take("--click btnFriends --wait 1");
-    const auto place = [] {
-        return ui::RectOf(*Window().PageOf(ChatRoom::Friends)->Owner().Below("btnAccept")).Middle();
-    };
-    const auto count = [] { return Window().PageOf(ChatRoom::Friends)->Lines().size(); };
-    const glm::vec2 before = place();
+    const auto lines = [] { return Window().PageOf(ChatRoom::Friends)->Lines(); };
+    const engine::Ref<ChatItem> first = lines().front();
     engine::Input& input = engine::Input::Current();
-    input.ReportMouse(engine::Screen::Current().ToPixels(before));
-    server.Visit([](World& world) { Ask(world, 3); });
-    Run(2 * POLL);
-    EXPECT_EQ(std::pair(count(), place()), std::pair(1uz, before));
-    input.ReportMouse({1, 1});
+    input.ReportMouse(engine::Screen::Current().ToPixels(ui::RectOf(*first->Owner().Below("btnAccept")).Middle()));
     Run(POLL);
-    EXPECT_EQ(count(), 2);
+    EXPECT_TRUE(first) << "an answer that brings nothing new leaves his click alone";
+    server.Visit([](World& world) { Ask(world, 3); });
+    RunUntil([&] { return lines().size() == 2; }, POLL);
+    const auto answersAfter = [&](double pause) {
+        Run(pause);
+        for (const bool isHeld : {true, false}) input.ReportKey(engine::Key::MouseLeft, isHeld);
+        Run(.2);
+        return server.Count("/player/acceptFriend");
+    };
+    EXPECT_EQ(answersAfter(.1), 0);
+    EXPECT_EQ(answersAfter(.5), 1);
 }
 
 TEST_F(FriendsChat, APressAMenuAndTheScrollPositionSurviveAnAnswer) {
@@ -142,6 +145,27 @@ TEST_F(FriendsChat, ACommandersWordsAppearAlsoWhileHisMouseRestsOnAnApplication)
     for (const bool isHeld : {true, false}) input.ReportKey(engine::Key::Return, isHeld);
     Run(1);
     EXPECT_THAT(Texts(ChatRoom::Clan), Contains("Hoot"));
+}
+
+TEST_F(FriendsChat, ACommanderAcceptsNobodyWhomAMessageHasPushedUnderHisMouse) {
+    Start([](World& world) {
+        world.clans.Create("Owls", "clan_1", 1);
+        for (const int playerId : {2, 3}) world.clans.AddApplication(playerId, 1, 0);
+    });
+    Open();
+    Take("--click Clan --wait 6");
+    const auto lines = [] { return Window().PageOf(ChatRoom::Clan)->Lines(); };
+    const glm::vec2 place = ui::RectOf(*lines().front()->Owner().Below("btnAccept")).Middle();
+    engine::Input& input = engine::Input::Current();
+    input.ReportMouse(engine::Screen::Current().ToPixels(place));
+    Run(POLL);
+    Post(Chats::RoomOfClan(1), 1, "Hoot");
+    RunUntil([&] { return lines().size() == 3; }, POLL);
+    for (const bool isHeld : {true, false}) input.ReportKey(engine::Key::MouseLeft, isHeld);
+    Run(1);
+    EXPECT_EQ(server.Count("/player/approveClanRequest"), 0);
+    Take("--hold Mouse0 0.1");
+    EXPECT_EQ(server.Count("/player/approveClanRequest"), 1) << "now he has seen who lies there";
 }
 
 TEST_F(FriendsChat, ACommanderAnswersApplicationsInTheClansRoom) {

@@ -107,16 +107,27 @@ TEST_F(GearShops, WhoGoesOnPressingBuyPaysForNoQuickDelivery) {
     EXPECT_EQ(std::pair(server.Count("/shop/buyModule"), Account()["Gold"].AsInteger()), std::pair(1, gold));
 }
 
-TEST_F(GearShops, ARowStaysStillUnderTheMouseThatChooses) {
+TEST_F(GearShops, WhoClicksOnWhereARowHasMovedOnChoosesNoOtherCell) {
     Take("--until menu --click btnPattern --wait 1");
-    const auto place = [this] { return ui::RectOf(Find("btnBodykit_4")).Middle(); };
+    const auto place = [this] { return ui::RectOf(Find("btnBodykit_6")).Middle(); };
     const glm::vec2 before = place();
-    engine::Input::Current().ReportMouse(engine::Screen::Current().ToPixels(before));
-    Take("--wait 0.5 --hold Mouse0 0.1 --wait 1");
-    EXPECT_THAT(Showcase(), HasSubstr("pattern=4"));
-    EXPECT_EQ(place(), before);
-    Take("--click btnBodykit_5 --wait 1");
-    EXPECT_NE(place(), before) << "a finger hides what it chooses, so that comes to the middle";
+    engine::Input& input = engine::Input::Current();
+    const auto clickAfter = [&](double pause) {
+        Run(pause);
+        for (const bool isHeld : {true, false}) input.ReportKey(engine::Key::MouseLeft, isHeld);
+        RunFrames(2);
+    };
+    input.ReportMouse(engine::Screen::Current().ToPixels(before));
+    for (const double pause : {.5, .1, .2, .3}) clickAfter(pause);
+    EXPECT_THAT(Showcase(), HasSubstr("pattern=6"));
+    EXPECT_NE(place(), before) << "it comes to the middle";
+    clickAfter(1);
+    input.ReportMouse(engine::Screen::Current().ToPixels(place()));
+    EXPECT_THAT(Showcase(), HasSubstr("pattern=7")) << "he has seen what lies there now";
+    clickAfter(1);
+    input.ReportMouse(engine::Screen::Current().ToPixels(ui::RectOf(Find("btnBodykit_8")).Middle()));
+    clickAfter(.35);
+    EXPECT_THAT(Showcase(), HasSubstr("pattern=8")) << "he has moved his hand to another";
 }
 
 TEST_F(GearShops, ACellThatTheEdgeCutsOffComesIntoViewWithItsNeighbours) {

@@ -2,7 +2,6 @@
 
 #include "game/common/logging/Log.h"
 #include "game/features/hangar/chat/lines/ChatItemMessage.h"
-#include "game/features/hangar/chat/lines/ChatItemRequests.h"
 #include "game/features/squads/SquadFacade.h"
 
 COMPONENT(ChatPage);
@@ -26,7 +25,6 @@ std::string ChatPage::EmptyNoticeKey() const {
 // ---- lines
 
 bool ChatPage::TakeMessages(const NV::Models::Room& room) {
-    if (IsHandOnRequest()) return false;
     bool hasNew = false;
     for (const NV::Models::Message& message : room.Messages) hasNew |= AddIfNew(message);
     return hasNew;
@@ -63,18 +61,6 @@ void ChatPage::Clear() {
     for (const auto& line : std::exchange(_chatItems, {})) line->Owner().DestroyNow();
 }
 
-bool ChatPage::IsHandOnRequest() {
-    constexpr double LONGEST_CHOICE = 8;  // seconds, of which a poll takes 5
-    const auto isTouched = [](const ui::TouchItem* item) { return item->IsHovered() || item->IsPressed(); };
-    const bool isThere = std::ranges::any_of(_chatItems, [&](const auto& line) {
-        return dynamic_cast<const ChatItemRequest*>(line.Get()) &&
-               std::ranges::any_of(line->Owner().template GetAllBelow<ui::TouchItem>(), isTouched);
-    });
-    if (!isThere) _handCameAt.reset();
-    else if (!_handCameAt) _handCameAt = engine::Time().unscaled;
-    return isThere && engine::Time().unscaled - *_handCameAt < LONGEST_CHOICE;
-}
-
 void ChatPage::RefreshSquadInviteButtons() {
     for (const auto& line : _chatItems) line->RefreshRequestInSquadButton();
 }
@@ -86,17 +72,13 @@ void ChatPage::Show() {
     _setup.scrollArea->SetContent(Owner());
     Reposition();
     ScrollToNewest();
-    _handCameAt.reset();
 }
 
 void ChatPage::OnFrame() {
     if (_visibleLength != _setup.scrollArea->VisibleLength()) Reposition();
 }
 
-void ChatPage::ScrollToNewest() {
-    _handCameAt = -INFINITY;  // who has written is not answering a request
-    _setup.scrollArea->GlideTo(GrowsDownwards() ? 1 : 0, 0);
-}
+void ChatPage::ScrollToNewest() { _setup.scrollArea->GlideTo(GrowsDownwards() ? 1 : 0, 0); }
 
 float ChatPage::HiddenLength() const {
     return std::max(_setup.scrollArea->ContentLength() - _setup.scrollArea->VisibleLength(), 0.f);

@@ -38,9 +38,7 @@ public:
     /// The key of the text that the page shows while it has no lines.
     virtual std::string EmptyNoticeKey() const;
 
-    /// Adds the room's new messages, and returns whether there were any. For a moment after the player's hand has come
-    /// to a request, the page stays as it is, so that he answers the one that he means: the next answer has the same
-    /// messages.
+    /// Adds the room's new messages, and returns whether there were any.
     virtual bool TakeMessages(const NV::Models::Room& room);
     /// Adds a message whose id is above the last one.
     bool AddIfNew(const NV::Models::Message& message);
@@ -59,9 +57,6 @@ protected:
     virtual bool GrowsDownwards() const { return true; }
     virtual void AddChatMessage(const NV::Models::Message& message);
     virtual void Clear();
-    /// Whether the mouse or a finger has come to a line that asks for an answer. One that rests there counts no more,
-    /// or it would keep all messages away, also the player's own.
-    bool IsHandOnRequest();
     /// Adds a copy of the template of that name; a full page drops its oldest line. Null if there is no such template.
     template <class Line> Line* CreateLine(std::string_view name) { return dynamic_cast<Line*>(CreateItem(name)); }
 
@@ -74,7 +69,6 @@ private:
 
     Setup _setup;
     std::vector<engine::Ref<ChatItem>> _chatItems;
-    std::optional<double> _handCameAt;  // to a request
     std::optional<int> _lastId;
     bool _isLoaded = false;
     int _linesAdded = 0;       // since the last layout

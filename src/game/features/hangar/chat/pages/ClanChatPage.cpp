@@ -6,7 +6,6 @@ COMPONENT(ClanChatPage);
 
 /// An application whose line newer messages have pushed out comes back, since it still waits for its answer.
 void ClanChatPage::AddRequestToJoinClan(const NV::Models::RequestToJoinClan& request) {
-    if (IsHandOnRequest()) return;
     for (const auto& line : Lines())
         if (const auto* shown = dynamic_cast<ChatItemRequestToJoinClan*>(line.Get()))
             if (shown->RequestId() == request.Id) return;

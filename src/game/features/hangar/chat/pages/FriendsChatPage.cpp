@@ -56,11 +56,24 @@ bool FriendsChatPage::CheckRequest(int playerId) { return Preferences::Current()
 bool FriendsChatPage::TakeMessages(const NV::Models::Room& room) {
     const auto& requests = dynamic_cast<const FriendsRoom&>(room).AddAsFriendRequests;
     StoreRequests(requests);
-    if (IsPressed() || IsHandOnRequest()) return false;
+    if (IsPressed()) return false;
+    if (IsAbout(room.Messages, requests)) {
+        for (const Message& message : room.Messages) LineOf(message.Sender.Id)->Init(message);
+        return false;
+    }
     Clear();
     for (const Message& message : room.Messages) AddChatMessage(message);
     for (const RequestToAddAsFriend& request : requests) AddRequestToAddAsFriend(request);
     return false;
+}
+
+/// Whether the page has just these lines already.
+bool FriendsChatPage::IsAbout(const std::vector<Message>& messages,
+                              const std::vector<RequestToAddAsFriend>& requests) const {
+    const auto sender = [](const auto& each) { return each.Sender.Id; };
+    const auto player = [](const auto* line) { return line->Player().Id; };
+    return std::ranges::equal(FriendLines(), messages, {}, player, sender) &&
+           std::ranges::equal(LinesOfKind<ChatItemRequestToAddAsFriend>(*this), requests, {}, player, sender);
 }
 
 bool FriendsChatPage::IsPressed() const {

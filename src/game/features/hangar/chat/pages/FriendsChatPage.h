@@ -7,8 +7,8 @@
 class ChatItemMessageFriendsPage;
 class ChatItemRequestToAddAsFriend;
 
-/// The overview of the friends: the open friendship requests, then each friend's last message. Every answer replaces
-/// its lines, so state that must outlive them is kept here.
+/// The overview of the friends: the open friendship requests, then each friend's last message. An answer may
+/// replace its lines, so state that must outlive them is kept here.
 class FriendsChatPage : public ChatPage {
 public:
     static constexpr std::string_view REQUEST_KEY = "RequestFromID";
@@ -16,7 +16,7 @@ public:
     /// Whether that player has asked for a friendship, as of the last answer.
     static bool CheckRequest(int playerId);
 
-    /// Replaces the lines, unless one of them is being pressed or the mouse is on a request: then the next answer does.
+    /// Replaces the lines if there are others now, unless one of them is being pressed: then the next answer does.
     bool TakeMessages(const NV::Models::Room& room) override;
     std::vector<ChatItemMessageFriendsPage*> FriendLines() const;
     /// Null if the page has no line for that friend.
@@ -33,6 +33,8 @@ private:
     void AddRequestToAddAsFriend(const NV::Models::RequestToAddAsFriend& request);
     ChatItemRequestToAddAsFriend* RequestLineOf(int playerId) const;
     void SetAnswering(int playerId, bool isAnswering);
+    bool IsAbout(const std::vector<NV::Models::Message>& messages,
+                 const std::vector<NV::Models::RequestToAddAsFriend>& requests) const;
     bool IsPressed() const;
 
     std::set<int> _answering;  // the senders whose requests wait for the server
