@@ -57,6 +57,7 @@ void Input::ReportKey(Key key, bool isHeld) {
     if (key == Key::None || _reportedKeys[std::size_t(key)] == isHeld) return;
     _reportedKeys[std::size_t(key)] = isHeld;
     if (isHeld) _reportedPresses.set(std::size_t(key));
+    if (isHeld && ControllerOf(key) != ControllerType::Keyboard) ui::Hand::Note();
     if (key != Key::MouseLeft || (isHeld && _screen->isCursorLocked)) return;
     ReportFinger(Touch::MOUSE, isHeld ? Touch::Phase::Began : Touch::Phase::Ended, _reportedMouse);
 }

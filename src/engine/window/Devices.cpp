@@ -102,6 +102,7 @@ void Devices::Paste() {
 
 void Devices::EndFrame() {
     _wasCursorLocked = _surface.IsCursorLocked();
+    if (_wasCursorLocked) _isPointerKnown = false;
     if (_lostButtons != 0 && _surface.HasFocus()) TakeSwallowedPresses();
 }
 
@@ -128,6 +129,7 @@ void Devices::PointAt(int x, int y) {
 /// The system moves the pointer when it captures or frees it, and that is no movement of the mouse.
 void Devices::TakeMotion(const SDL_MouseMotionEvent& event) {
     PointAt(event.x, event.y);
+    _isPointerKnown = _isPointerKnown || !_surface.IsCursorLocked();
     const bool isCaptureSettled =
         _surface.IsCursorLocked() == _wasCursorLocked && _surface.IsCursorLocked() == Screen::Current().isCursorLocked;
     if (!isCaptureSettled || !_surface.HasFocus()) return;
@@ -137,7 +139,7 @@ void Devices::TakeMotion(const SDL_MouseMotionEvent& event) {
 
 void Devices::TakeMouseButton(const SDL_MouseButtonEvent& event) {
     if (event.button > SDL_BUTTON_RIGHT) return;
-    PointAt(event.x, event.y);
+    if (_isPointerKnown) PointAt(event.x, event.y);  // SDL also counts what the captured mouse has moved
     _input->ReportKey(After(Key::MouseLeft, event.button - SDL_BUTTON_LEFT), event.state == SDL_PRESSED);
 }
 

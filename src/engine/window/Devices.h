@@ -35,7 +35,7 @@ private:
     engine::Inject<ui::Interface> _interface;
     const Surface& _surface;
     std::vector<SDL_GameController*> _gamepads;
-    bool _wasCursorLocked = false;
+    bool _wasCursorLocked = false, _isPointerKnown = true;
     /// Mouse buttons, as SDL's masks: those that were held as the focus was lost, and those that are held now.
     std::uint32_t _lostButtons = 0, _buttonsNow = 0;
 };

@@ -1,5 +1,6 @@
 #include "engine/window/Surface.h"
 
+#include "engine/interface/Hand.h"
 #include "engine/interface/Interface.h"
 #include "engine/interface/controls/DefaultField.h"
 
@@ -146,13 +147,13 @@ void Surface::Follow(const engine::Screen& screen) {
     if (Changes(_isFullScreen, screen.IsFullScreen())) _isFullScreen ? FillScreen() : LeaveFullScreen();
     if (Changes(_size, screen.Size())) SDL_SetWindowSize(_window.get(), _size.x, _size.y);
     if (Changes(_verticalSyncCount, screen.verticalSyncCount)) SDL_GL_SetSwapInterval(_verticalSyncCount);
-    if (Changes(_isCursorLocked, screen.isCursorLocked && _hasFocus)) {
-        SDL_SetRelativeMouseMode(SDL_bool(_isCursorLocked));
-        // It would come back where it last clicked in a menu, and lie there on whatever comes up now.
-        const glm::ivec2 middle = WindowSize() * .5f;
-        if (!_isCursorLocked && _hasFocus) SDL_WarpMouseInWindow(_window.get(), middle.x, middle.y);
-    }
+    const bool isCaptureChanged = Changes(_isCursorLocked, screen.isCursorLocked && _hasFocus);
+    if (isCaptureChanged) SDL_SetRelativeMouseMode(SDL_bool(_isCursorLocked));
     if (Changes(_isCursorVisible, screen.isCursorVisible || !_hasFocus)) SDL_ShowCursor(_isCursorVisible);
+    // Wayland leaves the cursor where it was captured.
+    if (!isCaptureChanged || _isCursorLocked || !_hasFocus) return;
+    const glm::ivec2 place = ToWindow(ui::Hand::Place());
+    SDL_WarpMouseInWindow(_window.get(), place.x, place.y);
 }
 
 /// With keys, a letter may also begin a text in the default field. An on-screen keyboard comes only for a tapped field.

@@ -157,6 +157,35 @@ TEST(WindowFocus, LeavingLetsGoOfTheKeysAndNeitherThatNorTheCaptureTurnsAnything
     EXPECT_FLOAT_EQ(turnOfAMove(), 3);
 }
 
+TEST(WindowFocus, ACursorComesFreeWhereTheHandIsToBeAndPressesWhereItReallyIs) {
+    static glm::ivec2 moved;
+    Desk desk;
+    window::SDL_WarpMouseInWindow = [](SDL_Window*, int x, int y) { moved = {x, y}; };  // and Wayland does nothing
+    engine::Screen& screen = engine::Screen::Current();
+    const auto pressAt = [&](SDL_EventType type, int x) {
+        SDL_Event event{};
+        event.type = type;
+        if (type == SDL_MOUSEMOTION) event.motion.x = x;
+        else event.button = {.type = type, .button = SDL_BUTTON_LEFT, .state = SDL_PRESSED, .x = x};
+        desk.Push(event);
+        desk.RunFrames();
+        return desk.Get<engine::Input>().Touches().empty() ? -1 : desk.Get<engine::Input>().Touches()[0].position.x;
+    };
+    SDL_Event focus{.type = SDL_WINDOWEVENT};
+    focus.window.event = SDL_WINDOWEVENT_FOCUS_GAINED;
+    desk.Push(focus);
+    pressAt(SDL_MOUSEMOTION, 100);
+    screen.isCursorLocked = true;
+    desk.RunFrames();
+    pressAt(SDL_MOUSEMOTION, 500);
+    desk.Get<engine::Input>().onSourcesUpdate.Add(engine::On([&] {
+        if (std::exchange(screen.isCursorLocked, false)) ui::Hand::MoveTo({0, 0});
+    }));
+    desk.RunFrames();
+    EXPECT_EQ(moved, screen.Size() / 2);
+    EXPECT_NEAR(pressAt(SDL_MOUSEBUTTONDOWN, 500), 100.5, .1);
+}
+
 TEST(WindowFocus, AMouseButtonThatWasReleasedOverAnotherWindowPressesAtOnce) {
     static Uint32 held = SDL_BUTTON_LMASK;
     Desk desk;

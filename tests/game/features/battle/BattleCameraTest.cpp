@@ -8,6 +8,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/Mouse.h"
+#include "engine/interface/Hand.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "game/features/battle/hud/BattleSettings.h"
@@ -533,6 +534,26 @@ TEST(BattleCursor, IsCapturedAgainByItsKeyWhichEndsTheQuickChat) {
     EXPECT_FALSE(IsCaptured());
     battle.Take("--click btnRefuseAds");
     EXPECT_TRUE(IsCaptured());
+}
+
+TEST(BattleCursor, ComesFreeInTheMiddleForAWindowAndWhereThePlayerLeftItForHimself) {
+    Battle battle;
+    battle.Run(1);
+    const glm::vec2 left(300, -200);
+    const auto distance = [&](Key key, bool isHeld, const glm::vec2& from) {
+        Input::Current().ReportKey(key, isHeld);
+        battle.RunFrames();
+        return glm::distance(ui::Hand::Place(), from);
+    };
+    EXPECT_EQ(distance(Key::LeftControl, true, {0, 0}), 0);
+    Input::Current().ReportMouse(Screen::Current().ToPixels(left));
+    battle.RunFrames();
+    distance(Key::LeftControl, false, left);
+    EXPECT_EQ(distance(Key::Escape, true, {0, 0}), 0) << "the score table";
+    distance(Key::Escape, false, left);
+    distance(Key::Escape, true, left);
+    distance(Key::Escape, false, left);
+    EXPECT_LT(distance(Key::LeftControl, true, left), 1);
 }
 
 TEST(BattleCursor, StaysFreeInABattleThatIsPlayedByTouch) {

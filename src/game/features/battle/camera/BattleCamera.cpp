@@ -206,6 +206,7 @@ void BattleCamera::ShowKiller() {
     _killerShownAt = Time().unscaled;
     SwitchToKiller();
     SetState(_killerShowState);
+    StatTable::ComeInAfterDeath();
 }
 
 /// A team battle shows a team-mate in the killer's place.

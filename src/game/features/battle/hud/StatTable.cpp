@@ -5,7 +5,6 @@
 #include "game/common/localization/Localizer.h"
 #include "game/common/scene/MiscTools.h"
 #include "game/common/status/GameStage.h"
-#include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/battle/core/BattleClock.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleRespawn.h"
@@ -105,10 +104,16 @@ void StatTable::SetState(TableState state) {
     _quitPart->SetActive(state == TableState::Quit);
     _waitingExitPart->SetActive(state == TableState::ExitWaiting);
     _battleEndPart->SetActive(state == TableState::BattleEnd);
-    engine::StopCalling(On<&StatTable::Appear>(this));
-    if (state != TableState::AfterDeath || _wrapper->IsActive()) _wrapper->SetActive(state != TableState::None);
-    else engine::CallLater(On<&StatTable::Appear>(this), BattleCamera::SECONDS_WITH_BODY);
-    Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(state != TableState::None));
+    if (state != TableState::AfterDeath || _wrapper->IsActive()) ShowWindow();
+}
+
+void StatTable::ShowWindow() {
+    _wrapper->SetActive(OnScreen());
+    Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(OnScreen()));
+}
+
+void StatTable::ComeInAfterDeath() {
+    if (State() == TableState::AfterDeath && !_instance->_wrapper->IsActive()) _instance->ShowWindow();
 }
 
 void StatTable::OnMyTankRespawned() {

@@ -28,6 +28,8 @@ public:
     static bool OnScreen() { return State() != TableState::None; }
     /// None while it is hidden.
     static TableState State() { return _instance ? _instance->_state : TableState::None; }
+    /// The camera has left the body of the player who died, for whom the table comes in now.
+    static void ComeInAfterDeath();
     /// The battle's rows have changed.
     static void RefreshIfShown();
     /// Highlights the row of the unit that the camera follows, and names its player.
@@ -42,7 +44,7 @@ private:
     using Objects = std::vector<engine::Ref<engine::SceneObject>>;
 
     void SetState(TableState state);
-    void Appear() { _wrapper->SetActive(true); }
+    void ShowWindow();
     void ShowEnd();
     void OnBattleEnd(int cause) { _endCause = cause; }
     void OnMyTankRespawned();

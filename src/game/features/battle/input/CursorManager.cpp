@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/interface/Hand.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/features/battle/camera/BattleCamera.h"
 #include "game/features/events/Dispatcher.h"
@@ -66,9 +67,18 @@ void CursorManager::Evaluate() {
     const bool isWindowOpen = IsGUIOnScreen() || Input::Current().Player().IsGivenAway();
     const bool shallLock = _isPlaying && !_isBattleEnded && !UnlockButtonIsDown() && !isWindowOpen;
     if (shallLock == Screen::Current().isCursorLocked) return;
+    if (shallLock && std::exchange(_isFreedByPlayer, false)) _playersPlace = ui::Hand::Place();
+    if (!shallLock) PlaceFreeCursor(!isWindowOpen && !_isBattleEnded);
     Dispatcher::Send(EventId::ListenCursor, EventInfo_B(false));
     SetLocked(shallLock);
     if (shallLock) Dispatcher::Send(EventId::ListenCursor, EventInfo_B(true));
+}
+
+/// Who frees it with the key finds it where he left it. For a window it comes free in the middle, where no window has a
+/// button: it would lie on one that he has not seen yet.
+void CursorManager::PlaceFreeCursor(bool isPlayersWish) {
+    _isFreedByPlayer = isPlayersWish;
+    ui::Hand::MoveTo(isPlayersWish ? _playersPlace : glm::vec2(0));
 }
 
 void CursorManager::SetLocked(bool isLocked) {

@@ -39,9 +39,12 @@ private:
     void OnMessageBox(const Novaru::Global::Messages::MessageBoxChangeVisibilityMessage& message);
     void OnBattleEnd();
     void Evaluate();
+    void PlaceFreeCursor(bool isPlayersWish);
 
     static inline engine::PerRun<std::set<Panel>> _openPanels;
     static inline engine::PerRun<std::optional<std::int64_t>> _lockedInFrame;
     engine::Inject<Novaru::Exchange::IMessageBrokerGlobal> _messageBrokerGlobal;
     bool _isPlaying = false, _isBattleEnded = false;
+    bool _isFreedByPlayer = false;
+    glm::vec2 _playersPlace{0};  // where he left the cursor when he freed it last
 };

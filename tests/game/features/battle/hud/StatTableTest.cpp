@@ -57,6 +57,12 @@ void SetGold(Fight& fight, int gold) {
     ASSERT_TRUE(BattleWallet::Instance->SpendGold(fight.Get<ProfileInfo>().Gold() - gold));
 }
 
+void Press(Fight& fight, engine::Key key) {
+    engine::Input::Current().ReportKey(key, true);
+    fight.Run(.1);
+    engine::Input::Current().ReportKey(key, false);
+}
+
 TEST(StatTable, RanksADeathmatchByScoreThenKillsThenDeaths) {
     Fight fight;
     StatTable::Rows rows;
@@ -212,18 +218,26 @@ TEST(StatTable, ComesInWhenThePlayerHasSeenHimselfFallButReturnWorksAtOnce) {
     EXPECT_EQ(BattleCamera::Instance->VehicleInView(), &Fight::UnitOf(ann));
     fight.RunUntil([&] { return fight.Me().IsAlive() && !fight.Me().IsInvulnerable(); });
 
-    for (const engine::Key key : {engine::Key::Return, engine::Key::PadA}) {
-        fight.KillMe(ann);
-        engine::Input::Current().ReportKey(key, true);
-        fight.Run(.1);
-        engine::Input::Current().ReportKey(key, false);
-        EXPECT_TRUE(fight.Me().IsAlive());
-        fight.Run(1);
-        EXPECT_FALSE(isShown());
-        EXPECT_EQ(BattleCamera::Instance->VehicleInView(), &fight.Me());
-        EXPECT_EQ(fight.SeenBy(ann, "hl"), fight.Me().MaxArmor()) << "the others see him return, too";
-        fight.RunUntil([&] { return !fight.Me().IsInvulnerable(); });
-    }
+    fight.KillMe(ann);
+    Press(fight, engine::Key::Return);
+    EXPECT_TRUE(fight.Me().IsAlive());
+    fight.Run(1);
+    EXPECT_FALSE(isShown());
+    EXPECT_EQ(BattleCamera::Instance->VehicleInView(), &fight.Me());
+    EXPECT_EQ(fight.SeenBy(ann, "hl"), fight.Me().MaxArmor()) << "the others see him return, too";
+}
+
+TEST(StatTable, WhoJumpsOnAsHeDiesDoesNotPayForHisReturn) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer("Ann");
+    const int gold = fight.Get<ProfileInfo>().Gold();
+    fight.KillMe(ann);
+    for (int jump = 0; jump < 6; ++jump) Press(fight, engine::Key::PadA), fight.Run(.2);
+    EXPECT_TRUE(fight.Me().IsDead());
+    fight.Run(.4);
+    Press(fight, engine::Key::PadA);
+    EXPECT_TRUE(fight.Me().IsAlive()) << "a press that began after the table has come in";
+    EXPECT_EQ(fight.Get<ProfileInfo>().Gold(), gold - 1);
 }
 
 TEST(StatTable, WithoutGoldNothingIsSoldButABeginnerReturnsForFree) {

@@ -1,6 +1,8 @@
 #include "game/features/battle/hud/table/RespawnOffers.h"
 
+#include "engine/input/Input.h"
 #include "engine/interface/TextMesh.h"
+#include "engine/interface/controls/ButtonKey.h"
 #include "game/common/logging/Log.h"
 #include "game/features/battle/core/BattleController.h"
 #include "game/features/battle/core/BattleRespawn.h"
@@ -58,9 +60,13 @@ void RespawnOffers::RefreshButtons() {
     _btnHasten->SetActivated(BattleRespawn::Instance->CanHasten());
 }
 
+/// The key has no other use in a battle, and works as soon as he has died. The gamepad's button makes players of other
+/// games jump, so it counts only as a press on the table's button.
 void RespawnOffers::OnFrame() {
     if (Novaru::MessageBox::MessageBox::IsShown() || !BattleRespawn::Instance->IsCounting()) return;
-    if (Novaru::Input::GetButtonDown("Hasten Respawn")) OnHasten();
+    if (!Novaru::Input::GetButtonDown("Hasten Respawn")) return;
+    const bool isGamepad = engine::Input::Current().WentDown(engine::Key::PadA);
+    if (!isGamepad || ui::ButtonKey::MayClick(*_interface, *_btnHasten->Item())) OnHasten();
 }
 
 void RespawnOffers::OnHasten() { BattleRespawn::Instance->Hasten(); }

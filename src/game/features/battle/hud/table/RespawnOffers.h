@@ -7,8 +7,9 @@ class ActivatedUpDownButton;
 class GameData;
 class ProfileInfo;
 namespace ui {
+class Interface;
 class TextMesh;
-}
+}  // namespace ui
 
 /// What the score table sells to a dead player: a respawn at once, and two bonuses for his next life. Each bonus can
 /// be bought once a life, and each purchase doubles the price of the next.
@@ -41,6 +42,7 @@ private:
     void OnMyTankRespawned();
 
     engine::Inject<GameData> _gameData;
+    engine::Inject<ui::Interface> _interface;
     engine::Inject<ProfileInfo> _profileInfo;
     engine::Ref<ActivatedUpDownButton> _btnHasten, _btnBuyBonusAttack, _btnBuyBonusReload;
     engine::Ref<ui::TextMesh> _lblHastenPrice, _lblAttackBonusPrice, _lblReloadBonusPrice;
