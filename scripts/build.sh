@@ -29,7 +29,8 @@ install_missing_packages() {
     local as_root=() satisfy=(apt-get satisfy --no-install-recommends) plan in_the_way
     if ! command -v apt-get > /dev/null; then
         [ -f "${programs:-}/build.ninja" ] ||
-            say "This is no Debian. Install what these of its packages hold, by the names that your system has for them: ${1//,/, }"
+            say "This is no Debian. Install what these of its packages hold, by the names that your system has for them:" \
+                "$(sed 's/[^,]* | //g; s/1://g; s/,/, /g' <<< "$1")"
         return
     fi
     if are_installed "$1"; then return; fi
