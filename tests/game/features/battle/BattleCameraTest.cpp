@@ -339,6 +339,19 @@ TEST(BattleCamera, TheWireOfAFenceStopsTheLens) {
     EXPECT_GT(Lens().z, -1);
 }
 
+TEST(BattleCamera, TheLensStaysBelowTheBoughsOfATree) {
+    Battle battle;
+    MoveToRoof(battle);
+    battle.Load("wood: Scenery\n  pine at=2.2,50,-2: Maps/Solid model=maps/outpost/pine")
+        .SetParent(*Map::LevelObjectsRoot(), Keep::World);
+    MoveMouse(0, 30 / DEGREES_PER_COUNT);
+    battle.Run(1);
+    ASSERT_GT(Lens().y, 53) << "without them it is higher";
+    battle.Load("overhangs layer=\"Ignore Raycast\": Overhangs");
+    battle.Run(1);
+    EXPECT_LT(Lens().y, 52.7f);
+}
+
 TEST(BattleCamera, ACornerBehindHimDoesNotCoverHim) {
     Battle battle;
     MoveToRoof(battle);

@@ -56,7 +56,7 @@ COMPONENT(ShoulderClearance, _radius, _returnSpeed, _dodgeSpeed, _lift, _spread,
 
 void ShoulderClearance::OnWake() {
     _unit = Owner().GetAbove<VehicleController>();
-    _walls = LayerMask::Of({"Default", "Terrain"});
+    _walls = LayerMask::Of({"Default", "Terrain", "Ignore Raycast"});
     _designed = Owner().Position();
 }
 

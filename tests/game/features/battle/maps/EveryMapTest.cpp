@@ -78,7 +78,8 @@ void CheckObjects(MapSurvey& map) {
             expect(!breaks, "What breaks is not solid");
             if (collider->IsTrigger())
                 expect(object.Layer() == Layers::Named("Ignore Raycast"), "A trigger lies on Ignore Raycast");
-            else expect(map.solids.Has(object.Layer()), "A solid lies on Terrain or Default");
+            else if (!Bears(object, "Overhangs"))
+                expect(map.solids.Has(object.Layer()), "A solid lies on Terrain or Default");
         }
     });
     for (const auto& setting : level.GetBelow<QualityCutter>()->Settings())

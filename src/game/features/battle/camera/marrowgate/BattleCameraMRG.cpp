@@ -21,7 +21,7 @@ glm::vec3 Level(const glm::vec3& direction) { return Normalized(ProjectOnPlane(d
 }  // namespace
 
 BattleCameraMRG::BattleCameraMRG(BattleCamera& camera)
-    : CameraRig(camera, {.scenery = LayerMask::Of({"Terrain", "Default"})}) {
+    : CameraRig(camera, {.scenery = LayerMask::Of({"Terrain", "Default", "Ignore Raycast"})}) {
     if (camera.camUITransform) camera.camUITransform->SetAngles(FIRST_UI_ANGLES);
 }
 
