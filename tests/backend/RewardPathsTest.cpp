@@ -148,6 +148,17 @@ TEST_F(RewardPaths, EachDayDealsThreeDifferentTasksThatHeCanDoAndThreeKindsOfQue
     for (const char* action : {"useConsumable", "buyDecal", "buyFuel"}) EXPECT_FALSE(allActions.contains(action));
 }
 
+TEST_F(RewardPaths, AnotherTaskTakesThePlaceOfOneThatIsNoLongerDealt) {
+    Visit(0);
+    SetTasks({{"kill", 6}, {"buyFuel", 1}, {"move", 9}});
+    const Json tasks = Visit(0)["DailyTasks"]["tasks"];
+    std::set<std::string> actions;
+    for (const Json& task : tasks.Items()) actions.insert(task["action"].AsString());
+    EXPECT_THAT(actions, testing::AllOf(testing::SizeIs(3), testing::Contains("kill"), testing::Contains("move"),
+                                        testing::Not(testing::Contains("buyFuel"))));
+    EXPECT_EQ(std::pair(tasks[1]["slotIndex"], tasks[1]["progress"]), std::pair(Json(1), Json(0)));
+}
+
 TEST_F(RewardPaths, BattlesAndShopsCountForTheTasks) {
     OpenCalendar();
     SetTasks({{"kill", 2},

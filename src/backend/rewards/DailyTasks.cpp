@@ -61,26 +61,31 @@ bool CanDo(Call& call, const Json& kind, std::int64_t amount) {
 
 // ---- dealing, counting and paying
 
+/// One that is not among the tasks yet; null if he can do no other of this difficulty.
+Json DealTask(Call& call, Draw& draw, const Json& tasks, std::string_view difficulty, std::int64_t expirationTime) {
+    std::vector<Json> choices = TaskKinds(call).Items();
+    std::erase_if(choices, [&](const Json& kind) {
+        const std::int64_t amount = kind[difficulty].IntegerOr(0);
+        return amount < 1 || !FindById(tasks, kind["action"], "action").IsNull() || !CanDo(call, kind, amount);
+    });
+    if (choices.empty()) return {};
+    const Json& kind = draw.OneOf(choices);
+    return Json::Object({{"slotIndex", tasks.Size()},
+                         {"action", kind["action"]},
+                         {"difficulty", difficulty},
+                         {"amount", kind[difficulty]},
+                         {"progress", 0},
+                         {"expirationTime", expirationTime},
+                         {"isRewardReceived", false},
+                         {"reward", call.world.rewardRules["taskRewards"][difficulty]}});
+}
+
 void DealSet(Call& call, std::int64_t earlierSets, std::int64_t expirationTime) {
     Draw draw(call, earlierSets);
     Json tasks = Json::Array();
-    for (const char* difficulty : DIFFICULTIES) {
-        std::vector<Json> choices = TaskKinds(call).Items();
-        std::erase_if(choices, [&](const Json& kind) {
-            const std::int64_t amount = kind[difficulty].IntegerOr(0);
-            return amount < 1 || !FindById(tasks, kind["action"], "action").IsNull() || !CanDo(call, kind, amount);
-        });
-        if (choices.empty()) continue;
-        const Json& kind = draw.OneOf(choices);
-        tasks.Add(Json::Object({{"slotIndex", tasks.Size()},
-                                {"action", kind["action"]},
-                                {"difficulty", difficulty},
-                                {"amount", kind[difficulty]},
-                                {"progress", 0},
-                                {"expirationTime", expirationTime},
-                                {"isRewardReceived", false},
-                                {"reward", call.world.rewardRules["taskRewards"][difficulty]}}));
-    }
+    for (const char* difficulty : DIFFICULTIES)
+        if (Json task = DealTask(call, draw, tasks, difficulty, expirationTime); !task.IsNull())
+            tasks.Add(std::move(task));
     call.Player().profile.Set("DailyTasks", Json::Object({{"expirationTime", expirationTime},
                                                           {"isRewardReceived", false},
                                                           {"rewardCount", earlierSets},
@@ -115,6 +120,21 @@ void TurnTasks(Call& call, std::int64_t expirationTime) {
     NotePaidTasks(call, before);
     DealSet(call, 0, expirationTime);
     TellTasksAndQuests(call);
+}
+
+void ReplaceRetiredTasks(Call& call) {
+    if (!CurrentSet(call)["tasks"].IsArray()) return;
+    const Json tasks = CurrentSet(call)["tasks"];
+    Draw draw(call, CurrentSet(call)["rewardCount"].IntegerOr(0));
+    for (const Json& old : tasks.Items()) {
+        if (IsFinished(old) || !FindById(TaskKinds(call), old["action"], "action").IsNull()) continue;
+        Json task = DealTask(call, draw, CurrentSet(call)["tasks"], old["difficulty"].StringOr(DIFFICULTIES[0]),
+                             old["expirationTime"].IntegerOr(0));
+        if (task.IsNull()) continue;
+        task.Set("slotIndex", old["slotIndex"]);
+        *FindTask(call, "slotIndex", old["slotIndex"]) = std::move(task);
+        TellTasksAndQuests(call);
+    }
 }
 
 void TellTasksAndQuests(Call& call) {

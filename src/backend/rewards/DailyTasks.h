@@ -11,6 +11,8 @@ struct Battle;
 /// Pays the finished tasks that the player has not collected, and deals the new day's first set, which ends at this
 /// Unix time.
 void TurnTasks(Call& call, std::int64_t expirationTime);
+/// Deals another task in the place of each that is still to do but no longer among the rules' "tasks".
+void ReplaceRetiredTasks(Call& call);
 /// Sends the client both lists: it would clear the one that is missing.
 void TellTasksAndQuests(Call& call);
 

@@ -48,6 +48,8 @@ void TurnRewardDay(Call& call) {
         TurnTasks(call, (today + 1) * SECONDS_PER_DAY);
         DealQuests(call);
         call.TellProfile("NextDayServerTime");
+    } else {
+        ReplaceRetiredTasks(call);
     }
     if (!HasCalendar(call) && HasEarnedCalendar(call)) OpenCalendar(call);
 }
