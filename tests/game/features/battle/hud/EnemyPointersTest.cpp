@@ -26,7 +26,7 @@ TEST(EnemyPointers, OfTheFiveNearestThoseOutOfViewHaveArrowsThatFadeWithTheirRan
     for (const float metres : {-9, 6, 7, 8, 12}) range.AddAt(range.Ahead(-1) + right * metres);
     range.Run(.3);
     ASSERT_THAT(Arrows(), ElementsAre(HasAlpha(3, .7f), HasAlpha(4, 1), HasAlpha(5, .9f), HasAlpha(6, .8f)));
-    EXPECT_NEAR(Arrows()[3]->Position().x, -540, 1);
+    EXPECT_NEAR(Arrows()[3]->Position().x, -640, 1);
     EXPECT_NEAR(Arrows()[3]->Up().x, -1, .01);
     EXPECT_NEAR(Arrows()[4]->Up().x, 1, .01);
 
