@@ -247,6 +247,18 @@ TEST_F(ProfileMerge, TheCrewsHearWhatChangedAndWhatDidNot) {
     EXPECT_EQ(manager.crews.calls, "seen;");
 }
 
+TEST_F(ProfileMerge, ASaveHasItsMembersInTheirOrder) {
+    std::vector<std::string> keys;
+    for (const Json save = Json::Parse(profile.PrepareForSave()); const auto& [key, value] : save.Members())
+        keys.push_back(key);
+    EXPECT_THAT(keys, ElementsAre("Gold", "Silver", "Fuel", "MaxFuel", "DoubleExpTanks", "CompletedTutorials",
+                                  "InitialAcceleration", "OverallBattleStatisticsJson", "LaunchesCount",
+                                  "TutorialIndex", "Achievements", "Invert", "SliderControl", "FireOnDoubleTap",
+                                  "HideMyFlag", "PushForDailyBonus", "PushForUpgrade", "PushForFuel", "VoiceDisabled",
+                                  "CamToTankDistanceCheckbox", "AvatarOption", "ControlOption", "LanguageIndex",
+                                  "GameMode", "LastMapId", "LastSessionVipStatus", "DidTapjoyEngagementSend"));
+}
+
 TEST(ProfileChanges, QuestsAndSquadsGetTheirShareOnlyWhenItIsNamed) {
     Game game;
     std::vector<std::size_t> chainLengths;
