@@ -11,6 +11,7 @@
 #include "engine/core/LogStream.h"
 #include "engine/network/SocketAddress.h"
 #include "engine/storage/FolderLock.h"
+#include "engine/storage/FolderOwner.h"
 #include "engine/storage/JsonFile.h"
 #include "engine/text/DateTime.h"
 #include "engine/text/Strings.h"
@@ -113,6 +114,8 @@ void Serve(const Options& options) {
 
     ServerLog log;
     const engine::Path folder = options.dataFolder / "server";
+    if (const auto foreign = engine::FindForeignFile(options.dataFolder))
+        throw std::runtime_error(engine::ExplainForeignFile(*foreign, options.dataFolder));
     const engine::FolderLock lock(folder);
     if (!lock.IsHeld())
         throw std::runtime_error(fmt::format("another --serve runs on {}; stop it, or name another folder with --data",

@@ -3,9 +3,8 @@
 #include <csignal>
 #include <fstream>
 
-#include "engine/crypto/Base64.h"
+#include "backend/HostSettings.h"
 #include "engine/crypto/Digest.h"
-#include "engine/crypto/Ecdsa.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Quality.h"
 #include "engine/interface/Interface.h"
@@ -28,15 +27,16 @@ void PrintLine(std::string_view line) {
     std::fflush(stdout);
 }
 
-/// Under what the player's accounts on a file's servers are kept: the key of their host if it signs the whole file,
-/// else the file's digest. So no file, whoever wrote it, gets at accounts that belong to another one.
-std::string AccountsOf(engine::Json file) {
-    const auto signature = engine::DecodeBase64(file["signature"].StringOr(""));
-    file.Remove("signature");
-    const std::string text = file.ToText();
-    const engine::Json& key = file["serversList"]["publicKey"];
-    const engine::JsonWebKey signer{key["crv"].StringOr(""), key["x"].StringOr(""), key["y"].StringOr("")};
-    return signature && engine::VerifyEcdsa(signer, text, *signature) ? signer.x : engine::Sha256Hex(text);
+bool NamesServer(const engine::Json& list) {
+    return list["profileServerList"].Size() > 0 || list["commandServerListUris"].Size() > 0;
+}
+
+/// The game's own files are not from a friend.
+bool LiesInAssets(const engine::Path& file) {
+    std::error_code ignored;
+    const engine::Path folder = std::filesystem::weakly_canonical(engine::Resources::FindFolder(), ignored);
+    const engine::Path found = std::filesystem::weakly_canonical(file, ignored);
+    return std::ranges::mismatch(folder, found).in1 == folder.end();
 }
 
 /// The loading scene would otherwise be drawn once as finely as can be, and keep the memory for that.
@@ -63,13 +63,7 @@ Client::Client(Options options)
           if (_options.isVerbose || severity == engine::Severity::Error) _errors.Write(line);
       }),
       _runtime(_options.dataFolder) {
-    std::string accounts;
-    for (const engine::Path& file : _options.settingsFiles) {
-        const engine::Json settings = engine::ReadSettingsFile(file);
-        if (settings.Has("serversList")) accounts = AccountsOf(settings);
-        _runtime.settings.LayOver(settings);
-    }
-    _runtime.settings.LayOver(engine::Json::Object({{"accounts", accounts}}));
+    TakeSettingsFiles();
     if (_options.isHeadless) _runtime.settings.LayOver(engine::Json::Object({{"browser", ""}}));
     if (!_options.locale.empty())
         _runtime.settings.LayOver(
@@ -77,15 +71,51 @@ Client::Client(Options options)
     for (int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { isInterrupted = true; });
 }
 
+void Client::TakeSettingsFiles() {
+    engine::Json settings = engine::Json::Object(), foreignRules = engine::Json::Object();
+    for (const engine::Path& file : _options.settingsFiles) {
+        const engine::Json content = engine::ReadSettingsFile(file);
+        settings.Merge(content);
+        if (!LiesInAssets(file)) foreignRules.Merge(content["server"]);
+    }
+    settings.Remove("host");  // which only the two below set
+    if (NamesServer(settings["serversList"]) || NamesServer(_runtime.settings["serversList"])) {
+        _runtime.settings.LayOver(settings);
+        return NoteHost(settings);
+    }
+    // The way to the game's own server is its own affair.
+    const backend::SettingsParts parts = backend::PartsOf(settings);
+    for (const auto& [section, value] : parts.way.Members())
+        engine::LogWarning("The setting \"{}\" is left out: it needs a server that the same files name", section);
+    _runtime.settings.LayOver(parts.harmless);
+    if (foreignRules.Size() > 0) NoteForeignRules(foreignRules);
+}
+
+/// The player's device ids are kept by whose servers the settings lead to.
+void Client::NoteHost(const engine::Json& settings, bool isAtHome) {
+    const backend::Host host = backend::HostOf(settings);
+    _runtime.settings.LayOver(engine::Json::Object(
+        {{"host",
+          engine::Json::Object(
+              {{"key", host.key}, {"digest", host.digest}, {"isChanged", host.isChanged}, {"isAtHome", isAtHome}})}}));
+}
+
+/// The account at home keeps what they bring. So the player is asked, or told where there is nobody to ask.
+void Client::NoteForeignRules(const engine::Json& rules) {
+    if (_options.isHeadless)
+        return _errors.Write(
+            "play: the settings change the rules of your game at home, and your account there keeps "
+            "what they bring");
+    _runtime.settings.LayOver(
+        engine::Json::Object({{"host", engine::Json::Object({{"rules", engine::Sha256Hex(rules.ToText())}})}}));
+}
+
 void Client::StartLocalServerUnlessOneIsConfigured() {
-    const engine::Json& list = _runtime.settings["serversList"];
-    if (list["profileServerList"].Size() > 0 || list["commandServerListUris"].Size() > 0) return;
+    if (NamesServer(_runtime.settings["serversList"])) return;
     _localServer.emplace(_options.dataFolder, backend::ServerPlace(), _runtime.settings["server"], _options.serverDays);
     const engine::Json own = _localServer->ClientSettings();
     _runtime.settings.LayOver(own);
-    // The way to it is short, and a friend's file must not lead it past him.
-    _runtime.settings.LayOver(engine::Json::Object(
-        {{"accounts", AccountsOf(own)}, {"proxy", engine::Json::Object({{"proxyConfig", engine::Json()}})}}));
+    NoteHost(own, true);
 }
 
 void Client::Run() {

@@ -13,6 +13,9 @@ public:
     void Run();
 
 private:
+    void TakeSettingsFiles();
+    void NoteHost(const engine::Json& settings, bool isAtHome = false);
+    void NoteForeignRules(const engine::Json& rules);
     void StartLocalServerUnlessOneIsConfigured();
     void OpenWindow();
     void ShowScene();

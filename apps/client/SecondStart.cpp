@@ -1,19 +1,32 @@
 #include "SecondStart.h"
 
+#include "engine/storage/FolderOwner.h"
 #include "engine/window/Window.h"
 #include "game/common/localization/LanguageFile.h"
 #include "game/common/localization/Localizer.h"
 #include "platform/Device.h"
 
-/// The engine is there only for the text in the player's language. It leaves the other game's files alone.
-void RefuseSecondStart(const Options& options) {
-    fmt::print(stderr, "play: the game is already running on {}; another --data folder can run beside it\n",
-               options.dataFolder.string());
+/// The engine is there only for the text in the player's language. It has no folder, and leaves the game's files alone.
+static void Refuse(const Options& options, const std::string& line, const std::string& textKey,
+                   const std::string& detail = {}) {
+    fmt::print(stderr, "play: {}\n", line);
     if (options.isHeadless || !window::Window::IsDisplayThere()) return;
 
-    engine::Runtime runtime(options.dataFolder);
+    engine::Runtime runtime("/dev/null");
     if (!options.locale.empty()) platform::Device().locale = options.locale;
     const auto language = Localizer::GetDefaultLanguage();
     const std::string content = runtime.resources.Read(LanguageFile::PathOf(language)).value_or("");
-    window::Window::ShowMessage("Marrowgate", LanguageFile::Parse(content, language)["lblAlreadyRunning"]);
+    window::Window::ShowMessage("Marrowgate", LanguageFile::Parse(content, language)[textKey] + detail);
+}
+
+void RefuseSecondStart(const Options& options) {
+    Refuse(options,
+           fmt::format("the game is already running on {}; another --data folder can run beside it",
+                       options.dataFolder.string()),
+           "lblAlreadyRunning");
+}
+
+void RefuseForeignFile(const Options& options, const engine::Path& file) {
+    Refuse(options, engine::ExplainForeignFile(file, options.dataFolder), "lblForeignFiles",
+           "\n" + options.dataFolder.string());
 }

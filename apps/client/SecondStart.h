@@ -1,5 +1,9 @@
 #pragma once
 #include "Options.h"
 
-/// Says that the game runs on this data folder already: on the terminal, and in a box if there is a display.
+// Each says why the game cannot start: on the terminal, and in a box if there is a display.
+
+/// The game runs on this data folder already.
 void RefuseSecondStart(const Options& options);
+/// Another user has written in it.
+void RefuseForeignFile(const Options& options, const engine::Path& file);

@@ -1,6 +1,7 @@
 #include "Client.h"
 #include "SecondStart.h"
 #include "engine/storage/FolderLock.h"
+#include "engine/storage/FolderOwner.h"
 
 namespace {
 void Complain(std::string_view reason) { engine::LogStream::ToErrors().Write(fmt::format("play: {}", reason)); }
@@ -17,6 +18,10 @@ int main(int count, char** arguments) {
     if (options.wantsHelp) {
         fmt::print("{}", Options::Help());
         return 0;
+    }
+    if (const auto foreign = engine::FindForeignFile(options.dataFolder)) {
+        RefuseForeignFile(options, *foreign);
+        return 1;
     }
     const engine::FolderLock lock(options.dataFolder);
     if (!lock.IsHeld()) {

@@ -1,6 +1,7 @@
 #include "backend/LocalServer.h"
 
 #include "backend/Credentials.h"
+#include "backend/HostSettings.h"
 #include "backend/Kits.h"
 #include "backend/SignedServersList.h"
 #include "backend/World.h"
@@ -123,6 +124,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
     const std::string name = place.host.empty() ? std::string(SignedServersList::NAME_ON_LOOPBACK) : place.host;
     _serversList =
         std::make_unique<SignedServersList>(_world->database, name, Address(), RealtimeSettings(), UnixTime());
+    _world->accounts.hostKey = _serversList->PublicKey().x;
     _http->Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&LocalServer::Respond, this)); });
 }
 
@@ -221,7 +223,7 @@ Json LocalServer::ClientSettings() const {
     if (_host == Listening::LOOPBACK) settings.Set("videoAds", Json::Object({{"double", _videoAds->Address()}}));
     settings.Set("push", Json::Object({{"localApiRoot", Address() + std::string(PUSH_API_ROOT)}}));
     if (_credentials->tls) settings.Set("http", Json::Object({{"trustedCertificates", _credentials->certificate}}));
-    settings.Set("signature", _serversList->SignatureOf(settings.ToText()));
+    settings.Set("signature", _serversList->SignatureOf(TextToSign(settings)));
     return settings;
 }
 

@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <csignal>
 
 #include "support/Program.h"
@@ -46,6 +48,23 @@ TEST(Client, LeavesTheDataFolderToTheGameThatHasIt) {
     EXPECT_EQ(second.End(), 1);
     first.End(SIGKILL);
     Program("client", arguments).ReadAfter("reached: scene");
+}
+
+TEST(Client, AndTheServerTouchNoFolderInWhichAnotherUserHasPlayed) {
+    constexpr uid_t NOBODY = 65534;
+    if (geteuid() != 0) GTEST_SKIP() << "only root can make a file of another user";
+    TempFolder device;
+    const engine::Path file = device.path / "server/server.sqlite";
+    engine::WriteFile(file, "accounts");
+    ASSERT_EQ(chown(file.c_str(), NOBODY, NOBODY), 0);
+    for (const char* variable : {"DISPLAY", "WAYLAND_DISPLAY"}) unsetenv(variable);  // else it waits for an OK
+    for (const char* name : {"client", "backend"}) {
+        Program program(name, {"--data", device.path});
+        EXPECT_TRUE(program.ReadAfter("play: ").starts_with(file.string() + " belongs to")) << name;
+        EXPECT_EQ(program.End(), 1) << name;
+    }
+    const std::filesystem::recursive_directory_iterator files(device.path);
+    EXPECT_EQ(std::distance(begin(files), end(files)), 2);
 }
 
 TEST(Client, SaysInOneLineThatItHasNoDisplayAndHowToDoWithout) {

@@ -1,4 +1,5 @@
 #include "Customer.h"
+#include "backend/community/Names.h"
 
 using engine::Json;
 
@@ -22,10 +23,17 @@ TEST_F(Nickname, IsFreeAtFirstAndThenPaidForOnce) {
 }
 
 TEST_F(Nickname, ThatIsBadIsRefusedAndKeepsTheFreeOne) {
-    for (const char* name : {"", "M", "FifteenLetters!", " Marlow", "Mar,low", "^CFF0000FFRed", "Mar\nlow",
-                             "Mar\xFFlow", "\u3164\u3164", "\u202Ewolram"})
+    for (const char* name :
+         {"", "M", "FifteenLetters!", " Marlow", "Mar,low", "^CFF0000FFRed", "Mar\nlow", "Mar\xFFlow", "\u3164\u3164",
+          "\u202Ewolram", "Mar\u200Dlow", "Mar\uFE0Flow", "Mar\u00A0low"})
         EXPECT_EQ(Rename(name)["error"], 1001) << name;
     EXPECT_EQ(server.ProfileOf(playerId)["NickEntered"], false);
+}
+
+TEST_F(Nickname, MayHoldWhateverAKeyboardWrites) {
+    for (const char* name :
+         {"Thiên Ân", "田中\u3000太郎", "Ann\u2764\uFE0F", "Ann\U0001F469\u200D\U0001F680", "Нюша 2"})
+        EXPECT_TRUE(backend::IsGoodName(name)) << name;
 }
 
 }  // namespace

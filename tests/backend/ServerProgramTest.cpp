@@ -68,11 +68,17 @@ TEST(ServerProgram, IsToldAnIdThatNoOtherServerKnowsAndThatNoChangedFileLeadsTo)
     }
     EXPECT_EQ(known.size(), 3);
 
-    Json forged = Json::Parse(ReadFile(bensFile).value());
-    forged.Set("proxy", Json::Object());
-    WriteFile(player.path / "forged.json", forged.ToText());
-    play({"--settings", player.path / "forged.json"});
+    const auto write = [&](const char* name, const char* text) {
+        WriteFile(player.path / name, text);
+        return player.path / name;
+    };
+    play({"--settings", write("own.json", R"({"requests": {"timeout": 20}, "build": {"isDebug": false}})"),
+          "--settings", bensFile});
+    EXPECT_EQ(devicesOf(bens).size(), 1) << "a harmless setting keeps the account";
+    play({"--settings", bensFile, "--settings", write("proxy.json", R"({"proxy": {"isAutoTunnelAllowed": false}})")});
     EXPECT_EQ(devicesOf(bens).size(), 2);
+    play({"--settings", player.path / "proxy.json"});
+    EXPECT_EQ(devicesOf(player).size(), 1) << "nothing leads past the server at home";
 }
 
 TEST(ServerProgram, LaysLaterSettingsOverEarlierOnesAndSetsItsDateAhead) {

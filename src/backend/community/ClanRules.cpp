@@ -47,9 +47,10 @@ void FoundClan(Call& call, std::string_view name, std::string_view emblem) {
     RequireNoClan(call);
     RequireLevel(call, "minLevelCreator", Error::CLAN_LOW_LEVEL_FOR_CREATE_CLAN);
     if (!IsGoodName(name))
-        throw Refusal(Error::CLAN_INVALID_NAME,
-                      fmt::format("A name has {} to {} characters, and no comma or ^.", SHORTEST_NAME, LONGEST_NAME));
-    if (call.world.clans.FindByName(name)) throw Refusal(Error::CLAN_NAME_ALREADY_EXIST, "That name is taken.");
+        throw Refusal(
+            Error::CLAN_INVALID_NAME,
+            fmt::format("A name has {} to {} visible characters, and no comma or ^.", SHORTEST_NAME, LONGEST_NAME));
+    if (call.world.clans.HasOneLike(name)) throw Refusal(Error::CLAN_NAME_ALREADY_EXIST, "That name is taken.");
     if (std::ranges::count(CLAN_EMBLEMS, emblem) == 0)
         throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "Choose one of the emblems.");
     call.world.clans.Create(name, emblem, call.Player().playerId);

@@ -23,6 +23,7 @@ Account LogInByDevice(Call& call) {
     if (auto known = call.world.accounts.FindByDevice(deviceId)) return *known;
     if (call.world.isForFriends)
         call.world.shares.TakeNewAccount(call.Text(SENDER_FIELD), call.world.calendar.UnixTime());
+    if (auto known = call.world.accounts.FindByOlderDevice(deviceId)) return *known;
     Account created = call.world.accounts.Create(deviceId);
     call.world.tournament.Welcome(created);
     return created;

@@ -1,6 +1,7 @@
 #include "backend/storage/Accounts.h"
 
 #include "engine/crypto/Digest.h"
+#include "engine/crypto/SuccessorId.h"
 
 namespace backend {
 
@@ -43,6 +44,19 @@ std::optional<Account> Accounts::FindByDevice(std::string_view deviceId) {
     return AccountOf(
         _database.Run("SELECT id, profile, savedAt FROM accounts JOIN devices ON account = id WHERE devices.device = ?",
                       {Sha256Hex(deviceId)}));
+}
+
+std::optional<Account> Accounts::FindByOlderDevice(std::string_view deviceId) {
+    if (deviceId.size() != SuccessorId::LENGTH) return {};
+    for (const Row& row : _database.Run("SELECT device FROM devices")) {
+        const std::string& older = row.Text(0);
+        if (!SuccessorId::Succeeds(deviceId, older, hostKey)) continue;
+        const std::string newer = Sha256Hex(deviceId);
+        _database.Run("UPDATE devices SET device = ? WHERE device = ?", {newer, older});
+        _database.Run("UPDATE accounts SET device = ? WHERE device = ?", {newer, older});
+        return FindByDevice(deviceId);
+    }
+    return {};
 }
 
 std::optional<Account> Accounts::FindByToken(std::string_view token) {

@@ -1,8 +1,11 @@
 #include "backend/storage/Clans.h"
 
+#include <algorithm>
+
 #include "backend/storage/Players.h"
 #include "backend/storage/Scores.h"
 #include "engine/text/Culture.h"
+#include "engine/text/Visibility.h"
 
 namespace backend {
 
@@ -43,8 +46,10 @@ std::optional<Clan> Clans::Of(std::int64_t playerId) {
     return FirstOf(_database.Run("SELECT clan FROM clanMembers WHERE player = ?", {playerId}));
 }
 
-std::optional<Clan> Clans::FindByName(std::string_view name) {
-    return FirstOf(_database.Run("SELECT id FROM clans WHERE foldedName = ?", {Folded(name)}));
+bool Clans::HasOneLike(std::string_view name) {
+    return std::ranges::any_of(_database.Run("SELECT name FROM clans"), [look = engine::LookOf(name)](const Row& row) {
+        return engine::LookOf(row.Text(0)) == look;
+    });
 }
 
 std::vector<Clan> Clans::Search(std::string_view text, std::int64_t count) {

@@ -34,9 +34,9 @@ public:
 
     std::optional<Clan> Find(std::int64_t clanId);
     std::optional<Clan> Of(std::int64_t playerId);
-    /// Names are compared without regard to case, here and in a search.
-    std::optional<Clan> FindByName(std::string_view name);
-    /// The clans whose name contains the text, the shortest names first.
+    /// Whether a clan has a name that looks like this one but for letter case.
+    bool HasOneLike(std::string_view name);
+    /// The clans whose name contains the text, the shortest names first. Letter case does not count.
     std::vector<Clan> Search(std::string_view text, std::int64_t count);
 
     /// Returns the new clan's id, which no other clan has ever had.

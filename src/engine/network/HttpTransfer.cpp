@@ -31,8 +31,7 @@ bool HaveSameOrigin(const std::string& firstUrl, const std::string& secondUrl) {
 
 void SetTrust(CURL* handle, std::string certificates) {
     curl_blob text{certificates.data(), certificates.size(), CURL_BLOB_COPY};
-    if (IsCertificateText(certificates)) curl_easy_setopt(handle, CURLOPT_CAINFO_BLOB, &text);
-    else if (!certificates.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO, certificates.c_str());
+    if (!certificates.empty()) curl_easy_setopt(handle, CURLOPT_CAINFO_BLOB, &text);
 }
 
 }  // namespace

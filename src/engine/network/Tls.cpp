@@ -20,7 +20,6 @@ Certificate NextCertificate(const MemoryStream& stream) {
 
 bool Trust(SSL_CTX* context, const std::string& trusted) {
     if (trusted.empty()) return SSL_CTX_set_default_verify_paths(context) == 1;
-    if (!IsCertificateText(trusted)) return SSL_CTX_load_verify_file(context, trusted.c_str()) == 1;
     const MemoryStream stream = ReadingFrom(trusted);
     int count = 0;
     while (const Certificate certificate = NextCertificate(stream))
@@ -33,8 +32,6 @@ bool Trust(SSL_CTX* context, const std::string& trusted) {
 std::string TrustedCertificates() {
     return Settings::IsThere() ? Settings::Current()["http"]["trustedCertificates"].StringOr("") : "";
 }
-
-bool IsCertificateText(const std::string& trustedCertificates) { return trustedCertificates.contains("-----BEGIN "); }
 
 TlsContext::TlsContext() : _context(SSL_CTX_new(TLS_method()), SSL_CTX_free) {
     std::signal(SIGPIPE, SIG_IGN);  // the library writes to sockets without MSG_NOSIGNAL

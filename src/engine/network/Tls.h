@@ -6,9 +6,8 @@ struct ssl_ctx_st;
 
 namespace engine {
 
-/// The settings' "http.trustedCertificates": a file's path, the text of certificates, or empty for the system's.
+/// The settings' "http.trustedCertificates": the text of certificates, or empty for the system's.
 std::string TrustedCertificates();
-bool IsCertificateText(const std::string& trustedCertificates);
 
 /// The certificates of one end of TLS connections: its own, or those that it trusts. Copies share them, also between
 /// threads.

@@ -53,10 +53,12 @@ Routine ScreenShoot::Capture() {
 
 std::optional<std::string> ScreenShoot::FindFreeFile() {
     constexpr int NUMBERS = 10000;
+    const Path base = Runtime::Current().DataFolder() / name;
     std::error_code unused;  // a failure shows when the picture cannot be saved
-    std::filesystem::create_directories(Path(name).parent_path(), unused);
+    std::filesystem::create_directories(base.parent_path(), unused);
     for (; _index < NUMBERS; ++_index)
-        if (std::string file = Format("{0}_{1}.png", name, _index); !std::filesystem::exists(file)) return file;
+        if (std::string file = Format("{0}_{1}.png", base.string(), _index); !std::filesystem::exists(file))
+            return file;
     return std::nullopt;
 }
 

@@ -12,7 +12,7 @@ class Canvas;
 /// A developer's tool for numbered screenshots, by key or timer, and for slow motion. It survives scene changes.
 class ScreenShoot : public engine::Component {
 public:
-    std::string name = "Screenshot/Screenshot";  // relative path; a number and ".png" are appended
+    std::string name = "Screenshot/Screenshot";  // below the data folder; a number and ".png" are appended
     int scale = 1;
     engine::Key instantShotKey = engine::Key::F12;
     bool mode2 = false;  // the sky is left transparent

@@ -1,14 +1,27 @@
 #include "game/state/network/selection/ServerSelectionManager.h"
 
+#include "game/common/localization/Localizer.h"
 #include "game/state/network/NetworkLog.h"
+#include "game/state/network/selection/SelectionStorage.h"
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/network/startup/AppInitial.h"
+#include "game/state/project/IAlerts.h"
 
 namespace Novaru::Core::Network {
 
 using engine::CancelToken;
 using engine::On;
 using engine::Task;
+
+namespace {
+Task<bool> Ask(std::string question) {
+    engine::Completion<MessageBox::MessageBoxAnswer> given;
+    IAlerts::Current().ShowMessage(
+        MessageBox::MessageBoxType::Question, Localizer::Instance->GetText(question),
+        engine::On([given](MessageBox::MessageBoxAnswer answer) mutable { given.Set(answer); }));
+    co_return co_await given == MessageBox::MessageBoxAnswer::Yes;
+}
+}  // namespace
 
 void ServerSelectionManager::OnInjected() {
     _appInitial->ChangeFlagsRX(AppInitialFlags::ServerSelectionState)
@@ -19,11 +32,28 @@ void ServerSelectionManager::OnInjected() {
 
 engine::Flow ServerSelectionManager::ServerSelectionSequence() {
     try {
+        if (!co_await IsWelcome()) co_return engine::Runtime::Current().Quit();
         if (co_await RunStages(_sequenceCts.Token())) co_return;
     } catch (const std::exception& failure) {
         Log::Exception(failure, "The server could not be selected.");
     }
     _appInitial->AddFlags(AppInitialFlags::ManualServerSelection);
+}
+
+/// Says what the settings do to the player's accounts before they do it. False if he would rather not play.
+Task<bool> ServerSelectionManager::IsWelcome() {
+    constexpr std::string_view KNOWN_RULES_KEY = "KnownRulesAtHome";
+    engine::Preferences& preferences = engine::Preferences::Current();
+    const std::string rules = engine::Settings::Current()["host"]["rules"].StringOr("");
+    if (!rules.empty() && preferences.GetString(KNOWN_RULES_KEY) != rules) {
+        if (!co_await Ask("lblForeignRules")) co_return false;
+        preferences.SetString(KNOWN_RULES_KEY, rules);
+    }
+    if (SelectionStorage::IsUnsureOfAccount() && co_await Ask("lblKnownToServer"))
+        _serverSelectionService->TakeSharedContext();
+    if (SelectionStorage::IsNewWay())
+        IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, Localizer::Instance->GetText("lblChangedWay"));
+    co_return true;
 }
 
 void ServerSelectionManager::ManualServerSelection() {

@@ -17,6 +17,7 @@ protected:
 
 private:
     void ManualServerSelection();
+    engine::Task<bool> IsWelcome();
 
     // Each of these returns true if it has started to set a server.
     engine::Task<bool> RunStages(engine::CancelToken token);

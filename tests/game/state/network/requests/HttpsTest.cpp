@@ -66,7 +66,8 @@ TEST(Https, ReachesOnlyAServerWhoseCertificateIsTrustedAndBearsItsName) {
     const auto trust = [&](const SecureFront& front, const char* fileName) {
         const Path file = game.DataFolder() / fileName;
         front.WriteCertificate(file);
-        game.settings.LayOver(Json::Object({{"http", Json::Object({{"trustedCertificates", file.string()}})}}));
+        game.settings.LayOver(
+            Json::Object({{"http", Json::Object({{"trustedCertificates", ReadFile(file).value()}})}}));
     };
     const auto ask = [&](const SecureFront& front) {
         return game.Await(
