@@ -340,9 +340,10 @@ TEST(ScrollArea, WhatItMovesUnderTheHandByItselfTakesNoPressAtFirst) {
     EXPECT_TRUE(takesClick());
 
     stage.Run(.45);
-    area.GlideTo(0, .2f);
-    stage.Run(.22);
+    area.GlideTo(0, .4f);
+    stage.Run(.1);
     moveTo(-200);
+    stage.Run(.35);
     EXPECT_TRUE(takesClick()) << "he has seen it glide, and moved his hand to another";
 
     stage.Run(.45);
