@@ -46,7 +46,8 @@ WebForm FieldsOf(std::string_view query, std::string_view body) {
 
 constexpr std::size_t COOKIE_BYTES = 24;
 
-/// Browsers keep cookies of http out of the way of those of https, which may come from another server on the same host.
+/// A page over http can neither read nor replace a cookie that another server on the same host has set over https, so
+/// the two need different names.
 std::string_view CookieName(const World& world) { return world.isForFriends ? "__Secure-marrowgate=" : "marrowgate="; }
 
 /// The value of the browser's cookie; empty if it has sent none.

@@ -220,6 +220,15 @@ TEST_F(SquadCaptain, FightsOnWithoutAMemberWhoFailsOnTheWayIn) {
     EXPECT_NO_THROW(Take("--until battle"));
 }
 
+TEST_F(SquadCaptain, FightsWithoutAMemberWhoFallsSilentOnceTheBattleIsPaidFor) {
+    Squads::Found(*this);
+    Squads::Enlist(*this, ann);
+    Take(TO_CONSUMABLES).Take("--click btnToBattle");
+    FollowIntoBattle({&ann});
+    Say(ann, Command::READY);
+    EXPECT_NO_THROW(Take("--until battle"));
+}
+
 TEST_F(SquadCaptain, WaitsAgainForAMemberWhoComesBackInTime) {
     Squads::Found(*this);
     for (Guest* member : {&ann, &bob}) Squads::Enlist(*this, *member);

@@ -204,6 +204,22 @@ TEST_F(SquadMember, FollowsIntoTheBattleTakesTheCaptainsTeamAndLeavesOnlyAfterIt
     EXPECT_FALSE(SquadFacade::InSquad());
 }
 
+TEST_F(SquadMember, WhoseCaptainFallsSilentOnceTheBattleIsPaidForGetsATeamWithoutHim) {
+    Squads::Follow(*this, ann);
+    Take("--click btnReady");
+    Say(ann, Command::GO_TO_BATTLE, Array{701, false});
+    auto options = Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, 1);
+    options.isVisible = true;
+    options.customRoomProperties.Set("spid", int(ann.playerId));
+    ann.Leave().Create("arena", options).client.CurrentRoom()->SetCustomProperties({{"ct", ann.client.Time()}});
+    RunUntil([&] { return std::ranges::count(Squads::HeardBy(ann), Command::READY) > 0; }, 20);
+    Say(ann, Command::START_BATTLE, -1);
+    RunUntil([&] { return !GotBy(ann, EventId::FirstRequestToMaster).empty(); }, 30);
+    SendFrom(ann, EventId::TakeYourTeamId, EventInfo_I(0));
+    Take("--until battle");
+    EXPECT_EQ(Me().TeamId(), 0);
+}
+
 TEST_F(SquadMember, FollowsACaptainWhoTakesAnotherRoomBeforeAllHaveSetOut) {
     Squads::Follow(*this, ann);
     Take("--click btnReady");

@@ -76,7 +76,9 @@ engine::Flow OwnSpawn::OwnFirstSpawn(engine::CancelToken) {
         const TankData unit = PrepareVehicleData();
         _client->LocalPlayer().SetCustomProperties({{KeyOf(StatisticKey::Existance), true}});
         co_await engine::NextFrame();  // the units of players who were in the room before exist by then
-        if (co_await AssignTeam(unit) && co_await ReportBattleStart()) SpawnVehicle(unit);
+        if (!co_await AssignTeam(unit) || !co_await ReportBattleStart()) co_return;
+        // His captain has named none.
+        if (IsTeam(_manager->matchedTeam) || co_await RequestTeamFromMaster(unit)) SpawnVehicle(unit);
     } catch (const std::exception& failure) {
         Log::Error(this, fmt::format("OwnFirstSpawnAsync failed: {}", failure.what()));
     }

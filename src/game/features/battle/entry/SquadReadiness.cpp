@@ -19,7 +19,7 @@ using RoomProperties::SQUAD_CAPTAIN;
 COMPONENT(SquadReadiness);
 
 namespace {
-constexpr double SECONDS_UNTIL_EXPLAINED = 5;
+constexpr double SECONDS_UNTIL_EXPLAINED = 5, LONGEST_WAIT_AFTER_PAYING = 20;
 }
 
 void SquadReadiness::OnWake() {
@@ -60,12 +60,19 @@ engine::Task<> SquadReadiness::WaitSquadPlayersAsync() {
     _allSquadPlayersAreReady = false;
     SquadFacade::SquadController->SendCommandToAll(Command::READY);
     if (const auto room = _client->CurrentRoom()) room->SetIsVisible(true);  // the members look for it in the lobby
-    while (!_allSquadPlayersAreReady) {
+    for (double waited = 0; !_allSquadPlayersAreReady; waited += SECONDS_UNTIL_EXPLAINED) {
+        if (_hasSetOut && waited >= LONGEST_WAIT_AFTER_PAYING) break;
         co_await engine::AnyOf(engine::Until([this] { return _allSquadPlayersAreReady; }),
                                engine::Seconds(SECONDS_UNTIL_EXPLAINED));
         if (!_allSquadPlayersAreReady) ShowWhoIsMissing();
     }
-    _hasSetOut = true;
+    if (!std::exchange(_allSquadPlayersAreReady, true) && SquadFacade::IsCaptain()) BeginBattle();
+    _hasBegun = std::exchange(_hasSetOut, true);
+}
+
+void SquadReadiness::BeginBattle() {
+    SquadFacade::SquadController->SendCommandToAll(Command::START_BATTLE, GameManager::MatchedTeam());
+    UnmarkRoom();
 }
 
 std::string SquadReadiness::MissingMembers() const {
@@ -84,13 +91,15 @@ void SquadReadiness::ShowWhoIsMissing() const {
 
 /// The sender's id is taken from the server, as the one inside the command could be false.
 void SquadReadiness::OnEvent(const realtime::EventData& event) {
-    if (event.code != SQUAD_COMMANDS_EVENT_CODE || _allSquadPlayersAreReady || !_client->CurrentRoom()) return;
+    if (event.code != SQUAD_COMMANDS_EVENT_CODE || !_client->CurrentRoom()) return;
+    if (_allSquadPlayersAreReady && !_hasBegun) return;
     const auto* message = event.CustomData().As<SendData>();
     const auto sender = _client->CurrentRoom()->GetPlayer(event.sender);
     if (!message || !sender || sender->UserId() != std::to_string(message->senderID)) return;
     if (!SquadFacade::ContainsPlayer(message->senderID)) return;
 
     if (message->command == Command::READY) return OnReady(message->senderID);
+    if (_allSquadPlayersAreReady) return;
     const int* team = message->data.As<int>();
     if (message->command == Command::START_BATTLE && team && message->senderID == SquadFacade::Captain()->ID) {
         GameManager::Instance->ChangeTeam(*team);
@@ -102,8 +111,7 @@ void SquadReadiness::OnReady(int memberId) {
     if (!SquadFacade::IsCaptain()) {
         if (memberId == SquadFacade::Captain()->ID) SquadFacade::SquadController->SendCommandToOthers(Command::READY);
     } else if (_awaitedMembers.erase(memberId) > 0 && _awaitedMembers.empty()) {
-        SquadFacade::SquadController->SendCommandToAll(Command::START_BATTLE, GameManager::MatchedTeam());
-        UnmarkRoom();
+        BeginBattle();
     }
 }
 

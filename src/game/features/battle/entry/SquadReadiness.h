@@ -13,7 +13,8 @@ struct EventData;
 class SquadReadiness : public engine::Component, public IStatusSource {
 public:
     /// Waits until every member of the squad has reported to the captain, or has left the room again. Returns at once
-    /// outside a squad and in a squad of one.
+    /// outside a squad and in a squad of one. Once the battle has been paid for, nobody can hold the others up for
+    /// long.
     engine::Task<> WaitSquadPlayersAsync();
     /// Whether all had come together once. From then on their battle is being paid for.
     bool HasSetOut() const { return _hasSetOut; }
@@ -25,6 +26,7 @@ protected:
     void OnWake() override;
 
 private:
+    void BeginBattle();
     void MarkRoom();
     void UnmarkRoom();
     void OnEvent(const realtime::EventData& event);
@@ -34,6 +36,6 @@ private:
     void OnPlayerLeft(realtime::Player& player);
 
     engine::Inject<realtime::Client> _client;
-    bool _allSquadPlayersAreReady = true, _hasMarkedRoom = false, _hasSetOut = false;
+    bool _allSquadPlayersAreReady = true, _hasMarkedRoom = false, _hasSetOut = false, _hasBegun = false;
     std::set<int> _awaitedMembers, _goneMembers;  // on the captain
 };
