@@ -12,6 +12,8 @@ namespace {
 constexpr char32_t FIRST_ASIAN = 0x2E80, FIRST_KOREAN = 0xAC00, LAST_KOREAN = 0xD7A3;
 constexpr float LONGEST_WORD = 20;  // in letter sizes; a longer one, such as an address, would shrink all the text
 constexpr float MOST_SHRUNK = .8f;
+constexpr std::size_t MOST_LETTERS =
+    50'000;  // a server's text could be megabytes long, and hold up the game for seconds
 
 /// A tag is laid out as a letter without a glyph or a width, whose code says whether it begins or ends the strike.
 constexpr std::string_view STRIKE_BEGIN = "<s>", STRIKE_END = "</s>";
@@ -180,9 +182,9 @@ TextMesh::Block TextMesh::Lay(std::string_view text) const {
 std::vector<TextMesh::Letter> TextMesh::Read(std::string_view text) const {
     const ui::Font& font = FitFont(*_font, text);
     std::vector<Letter> letters;
-    letters.reserve(text.size());
+    letters.reserve(std::min(text.size(), MOST_LETTERS));
     std::optional<ui::Color> color;
-    while (!text.empty()) {
+    while (!text.empty() && letters.size() < MOST_LETTERS) {
         std::size_t digits = !_colors ? 0 : text.starts_with("^C") ? 8 : text.starts_with("^c") ? 4 : 0;
         if (ui::Color read; digits && text.size() >= 2 + digits && ReadHex(read, text.substr(2, digits))) {
             color = read;

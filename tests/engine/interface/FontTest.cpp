@@ -53,6 +53,12 @@ TEST(TextMesh, LeansAsAWholeOrNotAtAll) {
     EXPECT_FLOAT_EQ(widthOfLatin(""), upright);
 }
 
+TEST(TextMesh, EndsBeforeATextThatNobodyReadsHoldsUpTheGame) {
+    Stage stage;
+    const auto& text = *stage.Show("text: TextMesh").Get<ui::TextMesh>();
+    EXPECT_EQ(text.Measure(std::string(100'000, 'a')), text.Measure(std::string(200'000, 'a')));
+}
+
 /// Chat lines and names are written by other players.
 FUZZ(TextMesh, Lay, "^Cff0000ffred ^c0f0fgreen ^^c <s>old</s> 攻撃ミニ ệ",
      "aWordThatIsTooLongForItsLineAndMustBeCut -- 1,000") {
