@@ -68,6 +68,7 @@ class Member:
 
     def __init__(self, account, code, choice):
         """Takes part in the room that the operation finds or opens."""
+        self.is_inside = False
         device = urllib.parse.urlencode({"serverKey": settings["realtime"]["serverKey"], "device": "0123456789"})
         token = ask(ROOMS, "/session", device, {"Content-Type": "application/x-www-form-urlencoded"})["token"]
         line = connect(ROOMS)
@@ -87,6 +88,7 @@ class Member:
         self.wait_for(b"\5")
         self.send(4, operation(226, user))
         self.wait_for(b"\x41\xe2\0\0")
+        self.is_inside = True
 
     def wait_for(self, pattern):
         self.socket.settimeout(30)
@@ -104,6 +106,7 @@ class Member:
         size = bytes([128 | len(text)]) if len(text) < 126 else struct.pack(">BH", 254, len(text))
         self.socket.settimeout(30)
         self.socket.sendall(bytes([128 | kind]) + size + bytes(4) + text)
+        if not self.is_inside: return
         self.socket.settimeout(0)
         try:
             while self.socket.recv(1 << 18): pass  # nobody reads that

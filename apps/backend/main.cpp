@@ -126,6 +126,7 @@ void Serve(const Options& options) {
     backend::LocalServer server(options.dataFolder, PlaceOf(options), ReadServerSettings(options.settingsFiles),
                                 options.daysAhead);
     server.Visit(backend::RequirePlayable);
+    server.Visit(backend::LeaveWriteBack);
     const std::jthread writeBack = backend::WriteBackEveryMinute(folder / "server.sqlite");
     // A quick look without --host leaves the friends' file as it is.
     const engine::Path settingsFile = folder / (options.host ? "friends.json" : "client-settings.json");

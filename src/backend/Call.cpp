@@ -36,13 +36,28 @@ std::int64_t Call::Number(std::string_view field) const {
 }
 
 Json Call::Object(std::string_view field) const {
-    const std::string text = Text(field);
-    if (text.size() > MAX_JSON_SIZE)
-        throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, fmt::format("\"{}\" is too long", field));
-    const auto value = Json::TryParse(text);
-    if (!value || !value->IsObject())
+    const std::vector<Json> values = All(field);
+    if (values.empty() || !values.back().IsObject())
         throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, fmt::format("\"{}\" is no JSON object", field));
-    return *value;
+    return values.back();
+}
+
+std::vector<Json> Call::All(std::string_view field) const {
+    std::vector<Json> values;
+    for (std::size_t place = 0; place < _form.Fields().size(); ++place)
+        if (_form.Fields()[place].first == field) values.push_back(JsonIn(place));
+    return values;
+}
+
+const Json& Call::JsonIn(std::size_t field) const {
+    const auto [read, isNew] = _json.try_emplace(field);
+    const std::string& text = _form.Fields()[field].second;
+    if (isNew && text.size() <= MAX_JSON_SIZE) read->second = Json::TryParse(text).value_or(Json());
+    return read->second;
+}
+
+void Call::ReadAhead() const {
+    for (std::size_t place = 0; place < _form.Fields().size(); ++place) JsonIn(place);
 }
 
 Account& Call::Player() {

@@ -1,7 +1,9 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "backend/Purse.h"
 #include "backend/World.h"
@@ -31,6 +33,9 @@ public:
     Call(World& world, Account player) : world(world), _player(std::move(player)) {}
     Call(const Call&) = delete;
 
+    /// Reads the fields that hold JSON. It may take long, so a call with a stranger's form does it before it has the
+    /// world to itself.
+    void ReadAhead() const;
     /// Runs the handler and stores the player, then returns the answer's text. A request that the client has retried
     /// gets the stored answer of its first try instead, and changes nothing.
     std::string Run(const std::string& path, void (*handler)(Call& call));
@@ -40,6 +45,8 @@ public:
     /// These two refuse the call if the field is missing or has another type.
     std::int64_t Number(std::string_view field) const;
     engine::Json Object(std::string_view field) const;
+    /// What all fields of that name hold, in their order; null for one that is no JSON, or too long.
+    std::vector<engine::Json> All(std::string_view field) const;
     const engine::WebForm& Form() const { return _form; }
 
     /// The account of the calling player, found by the request's session token or, without one, by its device id.
@@ -59,10 +66,12 @@ public:
     engine::Json answer = engine::Json::Object({{"status", 1}});
 
 private:
+    const engine::Json& JsonIn(std::size_t field) const;
     std::optional<std::string> RetryKey(const std::string& path) const;
     void FillProfileChanges();
 
     engine::WebForm _form;
+    mutable std::map<std::size_t, engine::Json> _json;  ///< what has been read of the form's fields, by their places
     std::optional<Account> _player;
 };
 

@@ -5,7 +5,7 @@
 #include "backend/Kits.h"
 #include "backend/SignedServersList.h"
 #include "backend/World.h"
-#include "backend/battle/PotGrants.h"
+#include "backend/battle/RoomAccess.h"
 #include "backend/community/PlatoonRules.h"
 #include "backend/http/FormLimit.h"
 #include "backend/http/HttpServer.h"
@@ -25,7 +25,6 @@
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
-#include "engine/text/Strings.h"
 
 namespace backend {
 
@@ -36,6 +35,8 @@ namespace {
 constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
 /// The status for who is over his share.
 constexpr int TOO_MANY_REQUESTS = 429;
+/// Reading a longer one may take as long as hashing a password.
+constexpr std::size_t LONG_BODY = 64 << 10;
 /// How often all platoons are looked through for those whose time is up.
 constexpr std::int64_t PLATOON_SECONDS = 5;
 
@@ -87,14 +88,6 @@ bool IsSigned(const HttpRequest& request, const std::string& salt) {
            IsSameSecret(request.headers.Find(SIGNATURE_HEADER).value_or(""), Sha512Hex(salt + request.body));
 }
 
-/// Whether its JSON would take long to read: some microsecond for each value, while nobody else is answered.
-bool HasTooManyValues(const WebForm& form) {
-    constexpr std::ptrdiff_t MOST_VALUES = 50'000;  // the records of a long outage have a quarter as many
-    std::ptrdiff_t count = 0;
-    for (const auto& [name, value] : form.Fields()) count += std::ranges::count(value, ',');
-    return count > MOST_VALUES;
-}
-
 std::string Amended(const std::string& body, const Json& amendment) {
     Json answer = Json::TryParse(body).value_or(Json::Object());
     answer.Merge(amendment);
@@ -110,9 +103,10 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
                                                      ? Credentials::ForLoopback(ContentFolder())
                                                      : Credentials::ForFriends(_world->database, place.host))),
       _host(place.host.empty() ? Listening::LOOPBACK : place.host),
+      _roomAccess(std::make_unique<RoomAccess>(_world->database, _world->roomStays, _world->calendar)),
       _rooms(std::make_unique<RoomServer>(Listening{place.roomsPort, _host, _credentials->tls}, _credentials->serverKey,
-                                          std::bind_front(&LocalServer::IsSessionOf, this),
-                                          ServerLimits::Read(settings["rooms"]), RulesForRooms())),
+                                          std::bind_front(&RoomAccess::IsSessionOf, _roomAccess.get()),
+                                          ServerLimits::Read(settings["rooms"]), _roomAccess->Rules())),
       _videoAds(std::make_unique<VideoAdsDouble>(std::bind_front(&LocalServer::Visit, this))),
       _http(std::make_unique<HttpServer>(Listening{place.port, _host, _credentials->tls})) {
     _world->isForFriends = !place.host.empty();
@@ -142,68 +136,6 @@ Json LocalServer::RealtimeSettings() const {
         {{"networkBackend", "nakama"}, {"nakamaConfig", Json::Object({{"regions", Json::Array({region})}})}});
 }
 
-bool LocalServer::IsSessionOf(const std::string& userId, const std::string& sessionToken) {
-    const std::lock_guard lock(_worldMutex);
-    const auto owner = _world->accounts.OwnerOf(sessionToken);
-    return owner && std::to_string(*owner) == userId;
-}
-
-realtime::RoomRules LocalServer::RulesForRooms() {
-    const auto mayEnter = [this](const std::string& userId, const std::string& roomName) {
-        const std::lock_guard lock(_worldMutex);
-        return MayEnterRoom(*_world, userId, roomName);
-    };
-    const auto companionsOf = [this](const std::string& userId) {
-        const std::lock_guard lock(_worldMutex);
-        return SquadMatesOf(*_world, userId);
-    };
-    const auto mayMark = [this](const std::string& userId) {
-        const std::lock_guard lock(_worldMutex);
-        return IsCaptainOfOthers(*_world, userId);
-    };
-    // In a team battle the master turns away those for whom one of the last bots would have to go.
-    const auto placesForBots = [this](const realtime::Table& properties) {
-        constexpr int TEAM_BATTLE = 2;
-        const std::lock_guard lock(_worldMutex);
-        const Json& bots = _world->options["BotSettings"];
-        const bool areKept =
-            realtime::ValueOr(properties, "gm", 0) == TEAM_BATTLE && bots["isBotsEnabled"].BoolOr(false);
-        return areKept ? int(bots["minBotCount"].IntegerOr(0)) : 0;
-    };
-    const auto onPresence = [this](const std::vector<std::string>& userIds) {
-        try {
-            Visit([&](World& world) { NoteUsersInRooms(world, userIds); });
-        } catch (const std::exception&) {
-            LogFailure("noting the users in rooms");  // the battles go on
-        }
-    };
-    const auto onEntered = [this](const std::string& userId, const std::string& roomId) {
-        _world->roomStays.Enter(ParseSigned(userId).value_or(0), roomId, UnixTime());
-    };
-    const auto onLeft = [this](const std::string& userId, const std::string& roomId) {
-        _world->roomStays.Leave(ParseSigned(userId).value_or(0), roomId, UnixTime());
-    };
-    const auto onMasterEvent = [this](const std::string& masterId, const std::vector<std::string>& receivers,
-                                      const realtime::Value& content) {
-        const auto grant = ReadPotGrant(masterId, receivers, content);
-        if (!grant) return;
-        _world->roomStays.NotePot(ParseSigned(grant->userId).value_or(0), grant->gold);
-    };
-    return {.mayEnter = mayEnter,
-            .commonRooms = SQUAD_ROOM_PREFIX,
-            .companionsOf = companionsOf,
-            .placesForBots = placesForBots,
-            .ownIdKey = SQUAD_CAPTAIN_KEY,
-            .mayMark = mayMark,
-            .fixedKeys = {"mp", "lv", "gm"},   // the map, the level and the mode, by which players choose a room
-            .memberWrites = {{{"stake", 0}}},  // who has won the gold rush's pot empties it
-            .pingKeys = {"ping", "averagePing"},
-            .onEntered = onEntered,
-            .onLeft = onLeft,
-            .onMasterEvent = onMasterEvent,
-            .onPresence = onPresence};
-}
-
 Json LocalServer::ClientSettings() const {
     const JsonWebKey key = _serversList->PublicKey();
     const Json publicKey =
@@ -230,6 +162,7 @@ Json LocalServer::ClientSettings() const {
 void LocalServer::Configure(const Json& settings) {
     const std::lock_guard lock(_worldMutex);
     _world->Configure(settings);
+    _roomAccess->Configure(_world->options);
     CompleteKitPictureAddresses(_world->options, Address());
     _world->newsRules.Set("serverAddress", Address());
 }
@@ -252,9 +185,11 @@ Json LocalServer::ProfileOf(std::int64_t playerId) {
 
 void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
     const HttpRequest& request = exchange.request;
+    const bool isLong = request.body.size() > LONG_BODY;
     const bool mayHash = !exchange.slowWork && CarriesPassword(request) &&
                          (request.url.starts_with(Site::ROOT) || IsSigned(request, _credentials->salt));
-    if (mayHash && FindPassword(request, exchange.query, std::bind_front(&LocalServer::Visit, this))) {
+    if ((isLong && !exchange.slowWork) ||
+        (mayHash && FindPassword(request, exchange.query, std::bind_front(&LocalServer::Visit, this)))) {
         exchange.slowWork = [this, &exchange, fault] { Respond(exchange, fault); };
         return;
     }
@@ -322,11 +257,12 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
     try {
         EndWhatIsOver();
         WebForm form = WebForm::Decode(BodyWithPasswordHash(request, {}, std::bind_front(&LocalServer::Visit, this)));
-        if (HasTooManyValues(form)) return ResponseOf(HttpStatus::BAD_REQUEST);
         form.AddField(SENDER_FIELD, request.headers.Find(SENDER_HEADER).value_or(""));
         if (path->first.ends_with('/')) form.AddField(PATH_REST_FIELD, request.url.substr(path->first.size()));
+        Call call(*_world, std::move(form));
+        call.ReadAhead();
         std::string answer;
-        Visit([&](World& world) { answer = Call(world, std::move(form)).Run(request.url, path->second); });
+        Visit([&](World&) { answer = call.Run(request.url, path->second); });
         HttpResponse response = ResponseOf(HttpStatus::OK, std::move(answer));
         if (!response.body.starts_with('{')) response.headers.Set("Content-Type", "text/plain; charset=utf-8");
         return response;

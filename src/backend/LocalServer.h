@@ -11,14 +11,11 @@
 #include "engine/data/Json.h"
 #include "engine/network/HttpResponse.h"
 
-namespace realtime {
-struct RoomRules;
-}
-
 namespace backend {
 
 struct Credentials;
 class HttpServer;
+class RoomAccess;
 class RoomServer;
 class SignedServersList;
 class VideoAdsDouble;
@@ -66,8 +63,6 @@ private:
     using Clock = std::chrono::steady_clock;
 
     engine::Json RealtimeSettings() const;
-    bool IsSessionOf(const std::string& userId, const std::string& sessionToken);
-    realtime::RoomRules RulesForRooms();
     void Respond(Exchange& exchange, const Fault& fault);
     engine::HttpResponse Answer(const engine::HttpRequest& request, std::string_view query);
     engine::HttpResponse AnswerBrowser(const engine::HttpRequest& request, std::string_view query);
@@ -82,6 +77,7 @@ private:
     const std::unique_ptr<World> _world;
     const std::unique_ptr<const Credentials> _credentials;
     const std::string _host;
+    const std::unique_ptr<RoomAccess> _roomAccess;
     const std::unique_ptr<RoomServer> _rooms;
     std::unique_ptr<const SignedServersList> _serversList;  // it needs the address
     const std::unique_ptr<VideoAdsDouble> _videoAds;

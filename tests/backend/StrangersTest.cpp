@@ -168,7 +168,7 @@ TEST_F(Strangers, CannotFillTheMemory) {
         crowd.emplace_back(server.Address()).Send(std::string_view(upload).substr(0, upload.size() - 1));
     player.LogIn();
     const std::string save = "token=" + player.token + "&timestamp=1&lastTimestamp=0&data=";
-    EXPECT_EQ(StatusOf(Post(save + R"({"a":[)" + Repeated("[],", 40'000) + "0]}", "/player/save")), 200);
+    EXPECT_EQ(StatusOf(Post(save + R"({"a":[)" + Repeated("[],", 80'000) + "0]}", "/player/save")), 200);
 #if !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer)  // they hold freed memory back
     EXPECT_LT(PeakMegabytes() - before, 200);
 #endif

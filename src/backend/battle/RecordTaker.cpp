@@ -40,8 +40,7 @@ RecordTaker::RecordTaker(Call& call, Battle& battle)
       _rules(call.world.battleRules),
       _room(battle.tally["room"].StringOr("")) {
     if (battle.tally.Has(HIGHEST_GROUP)) _highestGroup = battle.Count(HIGHEST_GROUP);
-    const RoomStays& stays = call.world.roomStays;
-    _hasMetPlayers = !_highestGroup || stays.IsForgotten(_room) || stays.HasMetOthers(_room, battle.playerId);
+    _hasMetPlayers = !IsKnownToRooms(call.world, battle) || call.world.roomStays.HasMetOthers(_room, battle.playerId);
     if (_room.empty()) _room = fmt::format("battle-{}", battle.id);  // such as a room of the player's own, offline
 }
 
@@ -131,9 +130,9 @@ bool RecordTaker::TakeItem(const Json& record) {
 /// claim waits.
 bool RecordTaker::TakePot(const Json& amount) {
     if (!IsWithin(amount, _rules["limits"]["goldPerPot"].AsDouble())) return false;
-    RoomStays& stays = _call.world.roomStays;
-    const bool isJudged = _call.world.isForFriends && !stays.IsForgotten(_room);
-    if (isJudged && !stays.TakePot(_room, _battle.playerId, amount.AsInteger())) return false;
+    if (IsKnownToRooms(_call.world, _battle) &&
+        !_call.world.roomStays.TakePot(_room, _battle.playerId, amount.AsInteger()))
+        return false;
     _call.world.pots.Add(_room, {_battle.id, _battle.playerId, amount.AsInteger()});
     PayCoveredPots();
     return true;

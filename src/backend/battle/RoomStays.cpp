@@ -62,6 +62,12 @@ std::string RoomStays::LastRoomOf(std::int64_t playerId) const {
     return stays == _stays.end() ? "" : stays->second.back().room;
 }
 
+std::optional<std::int64_t> RoomStays::LastTimeOf(std::int64_t playerId, std::int64_t now) const {
+    const std::lock_guard lock(_mutex);
+    const auto stays = _stays.find(playerId);
+    return stays == _stays.end() ? std::nullopt : std::optional(stays->second.back().until.value_or(now));
+}
+
 double RoomStays::SecondsIn(const std::string& room, std::int64_t playerId, std::int64_t since,
                             std::int64_t now) const {
     const std::lock_guard lock(_mutex);

@@ -23,6 +23,8 @@ public:
     /// The name of the room that the player has entered last, unlike all of the server's earlier runs; empty if he has
     /// entered none.
     std::string LastRoomOf(std::int64_t playerId) const;
+    /// When he was last in a room: now, if he is in one.
+    std::optional<std::int64_t> LastTimeOf(std::int64_t playerId, std::int64_t now) const;
     /// Whether the room is of an earlier run, of which nothing is known.
     bool IsForgotten(const std::string& room) const { return !room.empty() && !room.starts_with(_run); }
     double SecondsIn(const std::string& room, std::int64_t playerId, std::int64_t since, std::int64_t now) const;

@@ -134,6 +134,10 @@ void CountBattle(Call& call, std::int64_t unitId) {
 
 }  // namespace
 
+bool IsKnownToRooms(const World& world, const Battle& battle) {
+    return world.isForFriends && !world.roomStays.IsForgotten(battle.tally["room"].StringOr(""));
+}
+
 double SecondsSinceStart(const World& world, const Battle& battle) {
     const std::int64_t seconds = world.calendar.UnixTime() - battle.Count("startedAt");
     return seconds >= 0 ? double(seconds) : world.options["GameData"]["battleDuration"].AsDouble();
@@ -141,14 +145,14 @@ double SecondsSinceStart(const World& world, const Battle& battle) {
 
 double SecondsInBattle(const World& world, const Battle& battle) {
     const double seconds = SecondsSinceStart(world, battle);
-    const std::string room = battle.tally["room"].StringOr("");
     const std::int64_t start = battle.Count("startedAt"), now = world.calendar.UnixTime();
-    const bool isKnown = world.isForFriends && start <= now && !world.roomStays.IsForgotten(room);
-    return isKnown ? std::min(seconds, world.roomStays.SecondsIn(room, battle.playerId, start, now)) : seconds;
+    if (!IsKnownToRooms(world, battle) || start > now) return seconds;
+    const std::string room = battle.tally["room"].StringOr("");
+    return std::min(seconds, world.roomStays.SecondsIn(room, battle.playerId, start, now));
 }
 
 bool WasFought(const World& world, const Battle& battle) {
-    return !world.isForFriends || SecondsInBattle(world, battle) > 0;
+    return !IsKnownToRooms(world, battle) || SecondsInBattle(world, battle) > 0;
 }
 
 Json Settle(Call& call, Battle& battle, const Json& endRecord) {

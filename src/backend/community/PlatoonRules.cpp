@@ -4,8 +4,6 @@
 
 #include <algorithm>
 
-#include "engine/text/Strings.h"
-
 namespace backend {
 
 using namespace engine;
@@ -71,35 +69,33 @@ void TellPlatoonNews(Call& call, std::string_view path) {
 }
 
 void EndIdlePlatoons(World& world) {
-    world.platoons.RemoveMissing(world.calendar.UnixTime() - LONGEST_ABSENCE);
+    const std::int64_t now = world.calendar.UnixTime();
+    for (const std::int64_t player : world.platoons.AllPlayers())
+        if (const auto time = world.roomStays.LastTimeOf(player, now)) world.platoons.NoteInRoom(player, *time);
+    world.platoons.RemoveMissing(now - LONGEST_ABSENCE);
     const std::int64_t lifetime = world.options["Platoons"]["lifetime"].IntegerOr(0);
-    if (lifetime > 0) world.platoons.EndIdle(world.calendar.UnixTime() - lifetime);
+    if (lifetime > 0) world.platoons.EndIdle(now - lifetime);
 }
 
-bool MayEnterRoom(World& world, const std::string& userId, const std::string& roomName) {
+bool MayEnterRoom(Platoons& platoons, std::int64_t playerId, const std::string& roomName) {
     if (!roomName.starts_with(SQUAD_ROOM_PREFIX)) return true;
-    const auto platoon = world.platoons.Of(ParseSigned(userId).value_or(0));
+    const auto platoon = platoons.Of(playerId);
     return platoon && roomName == fmt::format("{}{}", SQUAD_ROOM_PREFIX, platoon->id);
 }
 
-std::vector<std::string> SquadMatesOf(World& world, const std::string& userId) {
+std::vector<std::string> SquadMatesOf(Platoons& platoons, std::int64_t playerId) {
     std::vector<std::string> mates;
-    if (const auto platoon = world.platoons.Of(ParseSigned(userId).value_or(0))) {
-        for (const std::int64_t player : platoon->players) mates.push_back(std::to_string(player));
-        mates.push_back(std::to_string(platoon->owner));
-    }
-    std::erase(mates, userId);
+    const auto platoon = platoons.Of(playerId);
+    if (!platoon) return mates;
+    for (const std::int64_t player : platoon->players)
+        if (player != playerId) mates.push_back(std::to_string(player));
+    if (platoon->owner != playerId) mates.push_back(std::to_string(platoon->owner));
     return mates;
 }
 
-bool IsCaptainOfOthers(World& world, const std::string& userId) {
-    const auto platoon = world.platoons.Of(ParseSigned(userId).value_or(0));
-    return platoon && std::to_string(platoon->owner) == userId && !platoon->players.empty();
-}
-
-void NoteUsersInRooms(World& world, const std::vector<std::string>& userIds) {
-    for (const std::string& userId : userIds)
-        world.platoons.NoteInRoom(ParseSigned(userId).value_or(0), world.calendar.UnixTime());
+bool IsCaptainOfOthers(Platoons& platoons, std::int64_t playerId) {
+    const auto platoon = platoons.Of(playerId);
+    return platoon && platoon->owner == playerId && !platoon->players.empty();
 }
 
 }  // namespace backend

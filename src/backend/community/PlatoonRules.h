@@ -22,11 +22,9 @@ void TellPlatoonNews(Call& call, std::string_view path);
 void EndIdlePlatoons(World& world);
 
 /// The room "squad_N" is for the players of platoon N. Any other room is for everybody.
-bool MayEnterRoom(World& world, const std::string& userId, const std::string& roomName);
-/// The other players of the user's platoon.
-std::vector<std::string> SquadMatesOf(World& world, const std::string& userId);
-bool IsCaptainOfOthers(World& world, const std::string& userId);
-/// Keeps the platoons of these users alive.
-void NoteUsersInRooms(World& world, const std::vector<std::string>& userIds);
+bool MayEnterRoom(Platoons& platoons, std::int64_t playerId, const std::string& roomName);
+/// The user ids of the other players of his platoon.
+std::vector<std::string> SquadMatesOf(Platoons& platoons, std::int64_t playerId);
+bool IsCaptainOfOthers(Platoons& platoons, std::int64_t playerId);
 
 }  // namespace backend

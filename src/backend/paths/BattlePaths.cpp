@@ -12,7 +12,6 @@ namespace {
 
 /// A client refuels by its own clock, and may see a can a little before the server does.
 constexpr double FUEL_ON_CREDIT = 0.5;
-constexpr std::size_t MAX_RECORD_SIZE = 64 << 10;
 constexpr std::int64_t RANDOM_MAP = 1000;
 
 const Json& CheckedMap(Call& call, const Json& mapId) {
@@ -96,12 +95,9 @@ void StartBattle(Call& call) {
 
 /// The records of the batch up to its end record. One that cannot be read is null.
 std::vector<Json> RecordsOf(const Call& call) {
-    std::vector<Json> records;
-    for (const auto& [name, text] : call.Form().Fields()) {
-        if (name != "events[]") continue;
-        records.push_back(text.size() > MAX_RECORD_SIZE ? Json() : Json::TryParse(text).value_or(Json()));
-        if (records.back()["path"] == "/battle/end") break;
-    }
+    std::vector<Json> records = call.All("events[]");
+    const auto end = std::ranges::find_if(records, [](const Json& record) { return record["path"] == "/battle/end"; });
+    if (end != records.end()) records.erase(end + 1, records.end());
     return records;
 }
 

@@ -65,8 +65,8 @@ std::optional<Account> Accounts::FindByToken(std::string_view token) {
                       {Sha256Hex(token)}));
 }
 
-std::optional<std::int64_t> Accounts::OwnerOf(std::string_view token) {
-    const auto rows = _database.Run("SELECT account FROM devices WHERE token = ?", {Sha256Hex(token)});
+std::optional<std::int64_t> Accounts::OwnerOf(Database& database, std::string_view token) {
+    const auto rows = database.Run("SELECT account FROM devices WHERE token = ?", {Sha256Hex(token)});
     return rows.empty() ? std::nullopt : std::optional(rows[0].Number(0));
 }
 

@@ -42,7 +42,9 @@ public:
     std::optional<Account> FindByOlderDevice(std::string_view deviceId);
     std::optional<Account> FindByToken(std::string_view token);
     /// Only the account's id, for which no profile is read.
-    std::optional<std::int64_t> OwnerOf(std::string_view token);
+    std::optional<std::int64_t> OwnerOf(std::string_view token) { return OwnerOf(_database, token); }
+    /// The same over any connection to the database.
+    static std::optional<std::int64_t> OwnerOf(Database& database, std::string_view token);
     std::optional<PlayerCard> CardOf(std::int64_t playerId);
 
     /// Gives it an id that nobody has had, even if the newest account was removed.

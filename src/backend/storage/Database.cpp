@@ -62,11 +62,7 @@ void Database::Transaction::Commit() { _database.Run("COMMIT"); }
 Database::Database(const std::filesystem::path& file) : _file(file), _connection(nullptr, sqlite3_close) {
     const std::filesystem::path newMark = file.string() + "-new";
     RefuseIfEmptied(file, newMark);
-    sqlite3* connection = nullptr;
-    const int result = sqlite3_open(file.c_str(), &connection);
-    _connection.reset(connection);
-    if (result != SQLITE_OK) ThrowLastError();
-    sqlite3_busy_timeout(connection, BUSY_MILLISECONDS);
+    sqlite3* const connection = Open();
     // Until the file has proved sound: closing it would write the changes of another file's time into a backup.
     sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
     Run("PRAGMA journal_mode = WAL");
@@ -74,6 +70,17 @@ Database::Database(const std::filesystem::path& file) : _file(file), _connection
     Run("PRAGMA synchronous = NORMAL");
     if (Run("PRAGMA quick_check(1)").at(0).Text(0) != "ok") ThrowDamaged();
     sqlite3_db_config(connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
+}
+
+Database::Database(const Database& other) : _file(other._file), _connection(nullptr, sqlite3_close) { Open(); }
+
+sqlite3* Database::Open() {
+    sqlite3* connection = nullptr;
+    const int result = sqlite3_open(_file.c_str(), &connection);
+    _connection.reset(connection);
+    if (result != SQLITE_OK) ThrowLastError();
+    sqlite3_busy_timeout(connection, BUSY_MILLISECONDS);
+    return connection;
 }
 
 void Database::WriteBack() { Run("PRAGMA wal_checkpoint(PASSIVE)"); }

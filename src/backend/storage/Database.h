@@ -56,6 +56,9 @@ public:
 
     /// Throws, with the file's name and what to do, when the file is damaged.
     explicit Database(const std::filesystem::path& file);
+    /// A further connection to the same file, for another thread. It sees what is committed, and waits for no
+    /// transaction to read it.
+    explicit Database(const Database& other);
 
     /// Runs one statement with a value for each "?". Throws when it fails.
     std::vector<Row> Run(Sql sql, std::initializer_list<Value> values = {});
@@ -66,6 +69,7 @@ public:
 private:
     using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
 
+    sqlite3* Open();
     sqlite3_stmt& Prepared(Sql sql);
     [[noreturn]] void ThrowLastError() const;
     [[noreturn]] void ThrowDamaged() const;

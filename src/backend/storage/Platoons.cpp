@@ -33,6 +33,12 @@ std::optional<Platoon> Platoons::Of(std::int64_t playerId) {
     return rows.empty() ? std::nullopt : Find(rows[0].Number(0));
 }
 
+std::vector<std::int64_t> Platoons::AllPlayers() {
+    std::vector<std::int64_t> players;
+    for (const Row& row : _database.Run("SELECT player FROM platoonPlayers")) players.push_back(row.Number(0));
+    return players;
+}
+
 // ---- coming and going
 
 void Platoons::Create(std::int64_t owner) {
@@ -106,11 +112,8 @@ bool Platoons::TakeNews(std::int64_t playerId) {
 
 // ---- the lifetime
 
-void Platoons::NoteInRoom(std::int64_t playerId, std::int64_t now) {
-    _database.Run(
-        "INSERT OR REPLACE INTO platoonPresence (player, lastRoomTime) SELECT player, ?2 FROM platoonPlayers "
-        "WHERE player = ?1",
-        {playerId, now});
+void Platoons::NoteInRoom(std::int64_t playerId, std::int64_t time) {
+    _database.Run("INSERT OR REPLACE INTO platoonPresence (player, lastRoomTime) VALUES (?, ?)", {playerId, time});
 }
 
 void Platoons::EndIdle(std::int64_t since) {

@@ -28,6 +28,7 @@ public:
 
     std::optional<Platoon> Find(std::int64_t platoonId);
     std::optional<Platoon> Of(std::int64_t playerId);
+    std::vector<std::int64_t> AllPlayers();
 
     /// These two first take the player out of his present platoon.
     void Create(std::int64_t owner);
@@ -48,7 +49,8 @@ public:
     /// Whether anything has changed for the player since the last call.
     bool TakeNews(std::int64_t playerId);
 
-    void NoteInRoom(std::int64_t playerId, std::int64_t now);
+    /// Takes the time at which the player was last in a room.
+    void NoteInRoom(std::int64_t playerId, std::int64_t time);
     /// Ends the platoons of which no player has been in a room or sent a request after that time.
     void EndIdle(std::int64_t since);
     /// Takes out each player who left a battle open and has done neither after that time, if another player of his

@@ -3,7 +3,7 @@
 #include <condition_variable>
 #include <mutex>
 
-#include "backend/storage/Database.h"
+#include "backend/World.h"
 #include "engine/core/Log.h"
 
 namespace backend {
@@ -26,5 +26,7 @@ std::jthread WriteBackEveryMinute(const std::filesystem::path& databaseFile) {
         }
     });
 }
+
+void LeaveWriteBack(World& world) { world.database.Run("PRAGMA wal_autocheckpoint = 10000"); }  // in pages of 4 KB
 
 }  // namespace backend

@@ -114,19 +114,15 @@ bool Match::CanReplace(const Match& newer, const std::string& userId,
            Flag(property::IS_OPEN) && HasPlacesFor(userId, expectedUsers);
 }
 
-std::vector<std::string> Match::Users() const {
-    std::vector<std::string> users;
-    std::ranges::transform(_members.all, std::back_inserter(users), &Member::userId);
-    return users;
-}
-
 std::string Match::TokenOf(const std::string& userId) const {
     const auto member = std::ranges::find(_members.all, userId, &Member::userId);
     return userId.empty() || member == _members.all.end() ? "" : member->sessionToken;
 }
 
 std::vector<std::string> Match::VisibleUsers() const {
-    return Flag(property::IS_VISIBLE) ? Users() : std::vector<std::string>();
+    std::vector<std::string> users;
+    if (Flag(property::IS_VISIBLE)) std::ranges::transform(_members.all, std::back_inserter(users), &Member::userId);
+    return users;
 }
 
 std::int16_t Match::Enter(SessionId session, const std::string& userId, const OperationRequest& request, double now) {

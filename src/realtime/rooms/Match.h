@@ -26,7 +26,6 @@ public:
     /// Whether a player who has asked for the newer room may be sent to this one: it was made a moment earlier for the
     /// same listed properties, and has a place for him and for those whom he expects.
     bool CanReplace(const Match& newer, const std::string& userId, const std::vector<std::string>& expectedUsers) const;
-    std::vector<std::string> Users() const;
     /// The session token with which the user has entered; empty if he is not there.
     std::string TokenOf(const std::string& userId) const;
     /// None if the room is hidden.

@@ -3,7 +3,7 @@
 
 namespace realtime {
 
-/// What a game adds to the rooms' own checks. Each part may be left empty.
+/// What a game adds to the rooms' own checks. Each part may be left empty. All battles wait for its functions.
 struct RoomRules {
     /// Called whenever a user chooses or creates a room.
     std::function<bool(const std::string& userId, const std::string& roomName)> mayEnter;
@@ -31,8 +31,6 @@ struct RoomRules {
     /// Called for each event that a room's master sends, with the users to whom alone it goes, if it names any.
     std::function<void(const std::string& masterId, const std::vector<std::string>& receivers, const Value& content)>
         onMasterEvent;
-    /// Called every few seconds with the users in all rooms, unless there are none.
-    std::function<void(const std::vector<std::string>& userIds)> onPresence;
 };
 
 }  // namespace realtime

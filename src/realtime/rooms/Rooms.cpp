@@ -5,7 +5,7 @@
 namespace realtime {
 namespace {
 
-constexpr double SWEEP_INTERVAL = 0.1, PRESENCE_INTERVAL = 10;
+constexpr double SWEEP_INTERVAL = 0.1;
 
 const char* ReasonFor(std::int16_t returnCode) {
     switch (returnCode) {
@@ -35,15 +35,7 @@ Rooms::~Rooms() = default;
 void Rooms::Advance(double now) {
     _now = now;
     if (now >= _nextSweep) Sweep();
-    if (now >= _nextPresence && _rules.onPresence) ReportPresence();
     _lobby.SendNews(now);
-}
-
-void Rooms::ReportPresence() {
-    _nextPresence = _now + PRESENCE_INTERVAL;
-    std::vector<std::string> users;
-    for (const auto& [name, match] : _matches) std::ranges::move(match->Users(), std::back_inserter(users));
-    if (!users.empty()) _rules.onPresence(users);
 }
 
 void Rooms::Sweep() {

@@ -53,7 +53,6 @@ private:
     Match* MatchOf(SessionId session) const;
     std::string UnusedName();
     void Sweep();
-    void ReportPresence();
 
     RoomOutlet& _outlet;
     RoomLimits _limits;
@@ -63,7 +62,7 @@ private:
     std::map<std::string, std::unique_ptr<Match>> _matches;  ///< by room name
     std::unordered_map<SessionId, Match*> _matchOfSession;
     std::uint64_t _lastMatchNumber = 0;
-    double _now = 0, _nextSweep = 0, _nextPresence = 0;
+    double _now = 0, _nextSweep = 0;
 };
 
 }  // namespace realtime

@@ -10,6 +10,7 @@
 #include "backend/rooms/RoomRelay.h"
 #include "backend/rooms/RoomServer.h"
 #include "engine/network/Http.h"
+#include "game/features/events/EventId.h"
 #include "realtime/nakama/NakamaSocket.h"
 #include "support/BrowserTab.h"
 #include "support/Fuzz.h"
@@ -314,22 +315,52 @@ TEST_F(RoomMembers, WhoComeTogetherFillARoomBeforeTheNextOne) {
 }
 
 /// A slow disk or a large request may keep the accounts busy for long.
-TEST_F(RoomMembers, PlayOnWhileARequestHasTheAccounts) {
-    ann.Create("arena");
-    bob.Join("arena");
+TEST_F(RoomMembers, EnterFightAndLeaveWhileARequestHasTheAccounts) {
+    Guest cat(*this, server, "Cat");
+    server.Visit([&](backend::World& world) {
+        world.platoons.Create(ann.playerId);
+        world.platoons.Join(1, bob.playerId);
+    });
     std::promise<void> begin, end;
     const auto request = std::async(std::launch::async, [&] {
-        server.Visit([&](backend::World&) {
+        server.Visit([&](backend::World& world) {
+            world.platoons.Leave(ann.playerId);  // nobody knows of it before it is stored
             begin.set_value();
-            end.get_future().wait_for(std::chrono::seconds(5));
+            end.get_future().wait_for(std::chrono::seconds(20));
+            throw std::runtime_error("the request is refused");
         });
     });
     begin.get_future().wait();
-    bob.Faults().isCut = true;
+
+    ann.Connect().client.CreateRoom("squad_1", {}, {bob.userId});
+    RunUntil([&] { return ann.client.InRoom(); });
+    EXPECT_THROW(cat.Join("squad_1"), std::runtime_error);
+    bob.Join("squad_1");
+    cat.Create("arena");
+    ann.Leave().Join("arena").client.CurrentRoom()->SetCustomProperties({{"spid", int(ann.playerId)}});
+    bob.Leave().Join("arena");
+    cat.Faults().isCut = true;
+    Run(12);
+    EXPECT_TRUE(ann.client.IsMasterClient());
+    Bytes pickUp(12);
+    pickUp[0] = std::uint8_t(int(EventId::TryingTakeItem) & 0xFF);
+    pickUp[1] = std::uint8_t(int(EventId::TryingTakeItem) >> 8);
+    ann.client.RaiseEvent(1, UnreadCustom{1, pickUp});
+    ann.client.RaiseEvent(2, 0);
     Run(0.2);
-    EXPECT_EQ(ann.client.CurrentRoom()->PlayerCount(), 1);
+    EXPECT_THAT(bob.Got(2), SizeIs(1));
+    EXPECT_EQ(ValueOr(bob.client.CurrentRoom()->CustomProperties(), "spid", 0), ann.playerId);
     EXPECT_EQ(request.wait_for(std::chrono::seconds(0)), std::future_status::timeout) << "the battle has waited for it";
     end.set_value();
+    request.wait();
+
+    server.Visit([&](backend::World& world) {
+        const std::string arena = world.roomStays.LastRoomOf(ann.playerId);
+        EXPECT_EQ(world.roomStays.LastRoomOf(cat.playerId), arena);
+        EXPECT_TRUE(world.roomStays.HasMetOthers(arena, bob.playerId));
+        EXPECT_TRUE(world.roomStays.TakePot(arena, ann.playerId, 50));
+        EXPECT_LT(*world.roomStays.LastTimeOf(cat.playerId, server.UnixTime()), server.UnixTime() - 10);
+    });
 }
 
 TEST_F(RoomMembers, AreSeenWithThePingThatTheServerMeasures) {
