@@ -75,6 +75,8 @@ void Client::TakeSettingsFiles() {
     engine::Json settings = engine::Json::Object(), foreignRules = engine::Json::Object();
     for (const engine::Path& file : _options.settingsFiles) {
         const engine::Json content = engine::ReadSettingsFile(file);
+        // A file that names servers of its own is told none of the secrets by which another host knows his friends.
+        if (NamesServer(content["serversList"])) settings = backend::PartsOf(settings).harmless;
         settings.Merge(content);
         if (!LiesInAssets(file)) foreignRules.Merge(content["server"]);
     }

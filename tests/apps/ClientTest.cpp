@@ -2,6 +2,8 @@
 
 #include <csignal>
 
+#include "backend/LocalServer.h"
+#include "engine/crypto/Digest.h"
 #include "support/Program.h"
 #include "support/Stage.h"
 
@@ -65,6 +67,23 @@ TEST(Client, AndTheServerTouchNoFolderInWhichAnotherUserHasPlayed) {
     }
     const std::filesystem::recursive_directory_iterator files(device.path);
     EXPECT_EQ(std::distance(begin(files), end(files)), 2);
+}
+
+TEST(Client, SignsForNoServerWithAnothersSecret) {
+    const TempFolder files, device;
+    backend::LocalServer server(files.path);
+    server.KeepRequests();
+    engine::Json other = server.ClientSettings();
+    other.Remove("requests");
+    engine::WriteFile(files.path / "other.json", other.ToText());
+    engine::WriteFile(files.path / "friend.json",
+                      R"({"requests": {"salt": "secret"}, "serversList": {"commandServerListUris": ["https://a.b"]}})");
+    Program("client", {"--headless", "--data", device.path, "--settings", files.path / "friend.json", "--settings",
+                       files.path / "other.json", "--until", "options", "--timeout", "5"})
+        .End();
+    const auto received = server.Received("/options/load");
+    ASSERT_FALSE(received.empty());
+    EXPECT_NE(received[0].headers.Find("X-SIGNATURE"), engine::Sha512Hex("secret" + received[0].body));
 }
 
 TEST(Client, SaysInOneLineThatItHasNoDisplayAndHowToDoWithout) {
