@@ -275,8 +275,37 @@ pages
     tapAfter(.3, {400, 0});
     sell.Owner().SetActive(false);
     sell.Owner().SetActive(true);
-    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 3, 2})) << "nobody has seen it yet";
-    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 4, 2})) << "he has moved his hand there";
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 4, 2})) << "he has called it, and moved his hand there";
+    tapAfter(.1, {400, 0});
+    stage.Run(.4);
+    sell.Owner().SetActive(false);
+    sell.Owner().SetActive(true);
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 4, 3})) << "it came by itself, and nobody has seen it yet";
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 5, 3}));
+}
+
+TEST(TouchItem, ThatCostsSomethingWaitsLongerForAHandOnWhichItCameUp) {
+    Stage stage;
+    auto& buy = stage.Show("buy size=300,100 active=false: MainButton guard=0.5");
+    auto& interface = stage.Get<ui::Interface>();
+    int purchases = 0;
+    buy.Get<ui::TouchItem>()->onClick.Add(engine::On([&] { ++purchases; }));
+    const auto tapAfter = [&](double seconds, const glm::vec2& point) {
+        stage.Run(seconds);
+        interface.Press(0, point);
+        interface.Release(0);
+        return purchases;
+    };
+    tapAfter(1, {0, 0});
+    buy.SetActive(true);
+    EXPECT_EQ(tapAfter(1.5, {0, 0}), 0) << "it has not been seen for certain";
+    EXPECT_EQ(tapAfter(.6, {0, 0}), 1);
+
+    buy.SetActive(false);
+    tapAfter(1, {400, 0});
+    buy.SetActive(true);
+    for (int press = 0; press < 3; ++press) EXPECT_EQ(tapAfter(.3, {0, 0}), 1) << "a moved hand proves nothing";
+    EXPECT_EQ(tapAfter(.5, {0, 0}), 2);
 }
 
 TEST(ScrollArea, AFingerThatStopsItPressesNothing) {

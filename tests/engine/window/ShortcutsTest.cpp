@@ -171,6 +171,7 @@ TEST(WindowFocus, ACursorComesFreeWhereTheHandIsToBeAndPressesWhereItReallyIs) {
         desk.RunFrames();
         return desk.Get<engine::Input>().Touches().empty() ? -1 : desk.Get<engine::Input>().Touches()[0].position.x;
     };
+    const auto& pay = *desk.Show("pay size=400,400 align=UpperLeft: TouchItem guard=0.5").Get<ui::TouchItem>();
     SDL_Event focus{.type = SDL_WINDOWEVENT};
     focus.window.event = SDL_WINDOWEVENT_FOCUS_GAINED;
     desk.Push(focus);
@@ -184,6 +185,8 @@ TEST(WindowFocus, ACursorComesFreeWhereTheHandIsToBeAndPressesWhereItReallyIs) {
     desk.RunFrames();
     EXPECT_EQ(moved, screen.Size() / 2);
     EXPECT_NEAR(pressAt(SDL_MOUSEBUTTONDOWN, 500), 100.5, .1);
+    desk.Run(1);
+    EXPECT_TRUE(pay.IsGuarded()) << "the cursor came free on it";
 }
 
 TEST(WindowFocus, AMouseButtonThatWasReleasedOverAnotherWindowPressesAtOnce) {

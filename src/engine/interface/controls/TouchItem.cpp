@@ -9,17 +9,16 @@ COMPONENT(ui::TouchItem, _click, _margin, _guard, _isFreeForSwipes);
 namespace ui {
 
 namespace {
-constexpr double LONG_IN_VIEW = 2;  // seconds after which it surprises nobody any more
+constexpr double LONG_IN_VIEW = 2;    // seconds after which it surprises nobody any more
+constexpr double REACTION_TIME = .1;  // in a shorter time no hand moves in answer to what it sees
+constexpr float SAME_PLACE = 50;      // within which a hand that goes on pressing wanders
 
-/// The button that was pressed last. If that has switched it off for a moment, as while a purchase is under way, it is
-/// not new to the player when it is on again.
-engine::PerRun<engine::Ref<TouchItem>> lastPressed;
-struct SwitchedOff {
+/// The player has one button in use: the last that took his press, until that is new to him again.
+struct InUse {
     engine::Ref<TouchItem> item;
-    double at = 0;
-    bool isBack = false;
+    bool isOff = false;  // its click has switched it off, as while a purchase is under way
 };
-engine::PerRun<SwitchedOff> switchedOff;
+engine::PerRun<InUse> inUse;
 }  // namespace
 
 void TouchItem::NotePress() { Hand::Note(); }
@@ -27,10 +26,13 @@ void TouchItem::NotePress() { Hand::Note(); }
 bool TouchItem::TakesPress(bool isUnderHand) const {
     if (!IsEnabled() || _guard == 0) return IsEnabled();
     const PressTime& press = Hand::Current();
+    const double newSince = _guardedUntil - _guard;
+    const bool hasMovedThere = !isUnderHand && _guard <= USUAL_GUARD;
+    // Who has pressed until it came, and now presses it elsewhere, has called it and expects it.
+    if (hasMovedThere && press.runBegan < newSince) return press.at >= newSince + REACTION_TIME;
     if (press.at < _guardedUntil) return false;
-    const bool isKnown = switchedOff->isBack && switchedOff->item.Get() == this;
-    return isKnown || !isUnderHand || press.runBegan >= _guardedUntil ||
-           press.at >= _guardedUntil - _guard + LONG_IN_VIEW;
+    return hasMovedThere || press.runBegan >= _guardedUntil || press.at >= newSince + LONG_IN_VIEW ||
+           inUse->item.Get() == this;
 }
 
 bool TouchItem::Covers(const glm::vec2& point) const {
@@ -47,24 +49,21 @@ void TouchItem::Click() {
     onClick.Raise(this);
 }
 
-/// The player sees it at the end of this frame, which takes about as long as the last one.
+/// The player sees it at the end of this frame, which takes about as long as the last one. What costs something and has
+/// come under his hand waits until he has surely seen it.
 void TouchItem::Guard() {
     const engine::Clock& time = engine::Time();
     _handWhenShown = Hand::Place();
-    _guardedUntil = time.unscaled + time.unscaledDelta + _guard;
-    const bool wasOff = switchedOff->item.Get() == this && !switchedOff->isBack;
-    if (wasOff && time.unscaled - switchedOff->at < LONG_IN_VIEW) {
-        switchedOff->isBack = true;
-        return;
-    }
-    if (switchedOff->item.Get() == this) *switchedOff = {};
-    if (lastPressed->Get() == this) *lastPressed = {};
+    const bool isKnown = inUse->item.Get() == this && std::exchange(inUse->isOff, false);
+    if (!isKnown && inUse->item.Get() == this) inUse->item = {};
+    const bool isTrap = !isKnown && _guard > USUAL_GUARD && Covers(_handWhenShown);
+    _guardedUntil = time.unscaled + time.unscaledDelta + (isTrap ? LONG_IN_VIEW : _guard);
 }
 
 void TouchItem::Press(const glm::vec2& point) {
-    if (!TakesPress(_guard > USUAL_GUARD || Covers(_handWhenShown))) return;
+    if (!TakesPress(glm::distance(point, _handWhenShown) < SAME_PLACE)) return;
     _touch = point;
-    *lastPressed = this;
+    *inUse = {this};
     _isHeld = _isPressed = true;
     OnPress();
     onDown.Raise(this);
@@ -88,8 +87,7 @@ void TouchItem::SetHovered(bool isHovered) {
 }
 
 void TouchItem::Release(bool isClick) {
-    if (!IsWorking() && Owner().IsActiveInScene() && lastPressed->Get() == this)
-        *switchedOff = {this, engine::Time().unscaled};
+    if (!IsWorking() && inUse->item.Get() == this) inUse->isOff = Owner().IsActiveInScene();
     bool wasPressed = _isPressed;
     SlideOff();
     if (wasPressed && isClick) Click();

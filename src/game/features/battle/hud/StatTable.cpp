@@ -107,9 +107,10 @@ void StatTable::SetState(TableState state) {
     if (state != TableState::AfterDeath || _wrapper->IsActive()) ShowWindow();
 }
 
+/// The cursor comes free before there are buttons on which it could lie.
 void StatTable::ShowWindow() {
-    _wrapper->SetActive(OnScreen());
     Dispatcher::Send(EventId::OnStatTableChangeVisibility, EventInfo_B(OnScreen()));
+    _wrapper->SetActive(OnScreen());
 }
 
 void StatTable::ComeInAfterDeath() {
