@@ -10,10 +10,11 @@ fail() {
 # are_installed PACKAGES: in the form of a Debian package's "Depends"
 are_installed() {
     local -A versions
-    local name version choices choice least
-    while read -r name version; do
+    local name version provided choices choice least
+    while read -r name version provided; do
         versions[$name]=$version
-    done < <(dpkg-query -W -f '${db:Status-Status} ${Package} ${Version}\n' | sed -n 's/^installed //p')
+        for name in ${provided//,/}; do : "${versions[$name]:=$version}"; done
+    done < <(dpkg-query -W -f '${db:Status-Status} ${Package} ${Version} ${Provides}\n' | sed -n 's/^installed //p')
     while IFS='|' read -ra choices; do
         for choice in "${choices[@]}"; do
             read -r name _ least <<< "${choice//[()]/}"
