@@ -33,8 +33,6 @@ using namespace engine;
 namespace {
 
 constexpr const char* SIGNATURE_HEADER = "X-SIGNATURE";
-/// The status for who is over his share.
-constexpr int TOO_MANY_REQUESTS = 429;
 /// Reading a longer one may take as long as hashing a password.
 constexpr std::size_t LONG_BODY = 64 << 10;
 /// How often all platoons are looked through for those whose time is up.
@@ -269,7 +267,7 @@ HttpResponse LocalServer::AnswerCall(const HttpRequest& request) {
     } catch (const Refusal& refusal) {
         return ResponseOf(HttpStatus::OK, refusal.Answer().ToText());
     } catch (const OverShare& refusal) {
-        return ResponseOf(TOO_MANY_REQUESTS, Json::Object({{"message", refusal.what()}}).ToText());
+        return ResponseOf(HttpStatus::TOO_MANY_REQUESTS, Json::Object({{"message", refusal.what()}}).ToText());
     } catch (const DiskFailure&) {
         LogFailure(path->first);
         const bool isPlayersOwnDisk = _host == Listening::LOOPBACK;

@@ -9,6 +9,8 @@ inline constexpr int BAD_REQUEST = 400;
 inline constexpr int FORBIDDEN = 403;
 inline constexpr int NOT_FOUND = 404;
 inline constexpr int METHOD_NOT_ALLOWED = 405;
+/// The local server's answer to who is over his share, such as one of an address that has begun too many accounts.
+inline constexpr int TOO_MANY_REQUESTS = 429;
 inline constexpr int INTERNAL_SERVER_ERROR = 500;
 inline constexpr int BAD_GATEWAY = 502;
 inline constexpr int SERVICE_UNAVAILABLE = 503;

@@ -18,9 +18,6 @@ using Analysis::Log;
 
 namespace {
 
-/// The local server's answer to a new player whose address has begun too many accounts.
-constexpr int TOO_MANY_REQUESTS = 429;
-
 std::string Localized(std::string_view key) { return Localizer::Instance->GetText(key); }
 
 }  // namespace
@@ -77,7 +74,7 @@ OptionsLoadRequestWrapper::LoadResult OptionsLoadRequestWrapper::OnLoadFailed() 
         return OnConnectionFailed(fmt::format("HttpTransferAborted: {}", failure.what()));
     } catch (const HttpException& failure) {
         Log::Error(this, fmt::format("HttpException {}; ", failure.HttpCode()), NetworkLog::OPTIONS);
-        if (failure.HttpCode() == TOO_MANY_REQUESTS) {
+        if (failure.HttpCode() == HttpStatus::TOO_MANY_REQUESTS) {
             CriticalError(Localized("TooManyNewAccounts"));
             return {.mustStop = true};
         }
