@@ -3,6 +3,7 @@
 #include <csignal>
 
 #include "backend/Allowance.h"
+#include "backend/DataFolder.h"
 #include "backend/LocalServer.h"
 #include "backend/SettingsCheck.h"
 #include "backend/rooms/RoomServer.h"
@@ -114,8 +115,8 @@ void Serve(const Options& options) {
 
     ServerLog log;
     const engine::Path folder = options.dataFolder / "server";
-    if (const auto foreign = engine::FindForeignFile(options.dataFolder))
-        throw std::runtime_error(engine::ExplainForeignFile(*foreign, options.dataFolder));
+    if (const auto foreign = engine::FindForeignFiles(options.dataFolder, backend::FILES_OF_THE_GAME); !foreign.empty())
+        throw std::runtime_error(engine::ExplainForeignFiles(foreign));
     const engine::FolderLock lock(folder);
     if (!lock.IsHeld())
         throw std::runtime_error(fmt::format("another --serve runs on {}; stop it, or name another folder with --data",

@@ -26,7 +26,6 @@ void RefuseSecondStart(const Options& options) {
            "lblAlreadyRunning");
 }
 
-void RefuseForeignFile(const Options& options, const engine::Path& file) {
-    Refuse(options, engine::ExplainForeignFile(file, options.dataFolder), "lblForeignFiles",
-           "\n" + options.dataFolder.string());
+void RefuseForeignFiles(const Options& options, const std::vector<engine::Path>& files) {
+    Refuse(options, engine::ExplainForeignFiles(files), "lblForeignFiles", "\n" + options.dataFolder.string());
 }

@@ -6,4 +6,4 @@
 /// The game runs on this data folder already.
 void RefuseSecondStart(const Options& options);
 /// Another user has written in it.
-void RefuseForeignFile(const Options& options, const engine::Path& file);
+void RefuseForeignFiles(const Options& options, const std::vector<engine::Path>& files);

@@ -1,5 +1,6 @@
 #include "Client.h"
 #include "SecondStart.h"
+#include "backend/DataFolder.h"
 #include "engine/storage/FolderLock.h"
 #include "engine/storage/FolderOwner.h"
 
@@ -19,8 +20,9 @@ int main(int count, char** arguments) {
         fmt::print("{}", Options::Help());
         return 0;
     }
-    if (const auto foreign = engine::FindForeignFile(options.dataFolder)) {
-        RefuseForeignFile(options, *foreign);
+    if (const auto foreign = engine::FindForeignFiles(options.dataFolder, backend::FILES_OF_THE_GAME);
+        !foreign.empty()) {
+        RefuseForeignFiles(options, foreign);
         return 1;
     }
     const engine::FolderLock lock(options.dataFolder);

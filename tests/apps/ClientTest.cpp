@@ -62,7 +62,7 @@ TEST(Client, AndTheServerTouchNoFolderInWhichAnotherUserHasPlayed) {
     for (const char* variable : {"DISPLAY", "WAYLAND_DISPLAY"}) unsetenv(variable);  // else it waits for an OK
     for (const char* name : {"client", "backend"}) {
         Program program(name, {"--data", device.path});
-        EXPECT_TRUE(program.ReadAfter("play: ").starts_with(file.string() + " belongs to")) << name;
+        EXPECT_TRUE(program.ReadAfter("play: ").starts_with(file.parent_path().string() + " belongs to")) << name;
         EXPECT_EQ(program.End(), 1) << name;
     }
     const std::filesystem::recursive_directory_iterator files(device.path);

@@ -10,6 +10,7 @@
 #include "engine/crypto/Digest.h"
 #include "engine/interface/look/Monogram.h"
 #include "engine/text/Strings.h"
+#include "engine/text/Visibility.h"
 
 namespace backend {
 
@@ -39,16 +40,17 @@ WebForm FieldsOf(const HttpRequest& request, std::string_view query) {
 bool IsFitName(const std::string& name) {
     const std::u32string letters = ToCharacters(name);
     const auto isUnfit = [](char32_t letter) { return letter < U' ' || letter == U'\uFFFD'; };
-    return !letters.empty() && letters.size() <= LONGEST_NAME && std::ranges::none_of(letters, isUnfit);
+    return !letters.empty() && letters.size() <= LONGEST_NAME && WithoutInvisible(letters) == letters &&
+           std::ranges::none_of(letters, isUnfit);
 }
 
 Json SignIn(NetworkCall& call) {
     const std::string network = call.Text("network"), device = call.Text("device"), name(Trim(call.Text("name")));
     if ((network != "vk" && network != "ok") || device.size() < SHORTEST_DEVICE_KEY)
         throw NetworkRefusal(NetworkRefusal::BAD_PARAMETER, "A network and a device key are needed");
-    if (!IsFitName(name)) throw NetworkRefusal(NetworkRefusal::BAD_NAME, "This is no name");
     const std::string token = RandomSecretHex(24);
     if (!call.users.IsKnown(network, name)) {
+        if (!IsFitName(name)) throw NetworkRefusal(NetworkRefusal::BAD_NAME, "This is no name");
         call.world.shares.TakeNetworkName(call.sender, call.world.calendar.UnixTime());
         call.users.MakeRoom();
     }

@@ -11,7 +11,8 @@ namespace {
 void ChangeNickName(Call& call) {
     const Json profile = call.Player().profile;
     const std::string name = call.Text("nick");
-    if (!IsGoodName(name)) throw Refusal(Error::INTERNAL_INVALID_NICKNAME, "This is no name");
+    if (profile["NickName"] != name && !IsGoodName(name))
+        throw Refusal(Error::INTERNAL_INVALID_NICKNAME, "This is no name");
 
     if (profile["NickEntered"] == true && profile["NickName"] != name)
         call.purse.Charge(call.world.options["GameData"]["changeNickPrice"]);

@@ -13,8 +13,10 @@ bool IsForeign(const Path& path) {
     struct stat facts{};
     if (lstat(path.c_str(), &facts) != 0) return errno == EACCES;
     if (facts.st_uid == geteuid() || S_ISLNK(facts.st_mode)) return false;
+    // Root may use a folder that is lent to it, as to a container, but not what its owner has written there.
+    if (geteuid() == 0) return S_ISREG(facts.st_mode);
     const int needed = S_ISDIR(facts.st_mode) ? R_OK | W_OK | X_OK : R_OK | W_OK;
-    return geteuid() == 0 || (access(path.c_str(), needed) != 0 && errno == EACCES);
+    return access(path.c_str(), needed) != 0 && errno == EACCES;
 }
 
 std::string UserName(uid_t id) {
@@ -22,29 +24,34 @@ std::string UserName(uid_t id) {
     return user ? user->pw_name : std::to_string(id);
 }
 
-}  // namespace
-
-std::optional<Path> FindForeignFile(const Path& folder) {
+bool HoldsForeignFile(const Path& path) {
+    if (IsForeign(path)) return true;
     std::error_code end;
-    if (!std::filesystem::exists(std::filesystem::symlink_status(folder, end))) {
-        if (end == std::errc::permission_denied) return folder;
-        return {};
-    }
-    if (IsForeign(folder)) return folder;
-    for (std::filesystem::recursive_directory_iterator file(folder, end), none; !end && file != none;
-         file.increment(end))
-        if (IsForeign(file->path())) return file->path();
-    return {};
+    for (std::filesystem::recursive_directory_iterator file(path, end), none; !end && file != none; file.increment(end))
+        if (IsForeign(file->path())) return true;
+    return false;
 }
 
-std::string ExplainForeignFile(const Path& file, const Path& folder) {
+}  // namespace
+
+std::vector<Path> FindForeignFiles(const Path& folder, std::span<const std::string_view> names) {
+    std::vector<Path> files;
+    for (const std::string_view name : names)
+        if (HoldsForeignFile(folder / name)) files.push_back(folder / name);
+    return files;
+}
+
+std::string ExplainForeignFiles(const std::vector<Path>& files) {
     struct stat facts{};
-    const std::string owner = lstat(file.c_str(), &facts) == 0 ? UserName(facts.st_uid) : "another user";
-    const std::string user = UserName(geteuid());
-    const std::string advice = geteuid() == 0
-                                   ? fmt::format("Start the game as {}", owner)
-                                   : fmt::format("To take it over: sudo chown -R {} '{}'", user, folder.string());
-    return fmt::format("{} belongs to {}, not to {}, and nothing was changed. {}", file.string(), owner, user, advice);
+    const bool isKnown = lstat(files.at(0).c_str(), &facts) == 0 && facts.st_uid != geteuid();
+    const std::string owner = isKnown ? UserName(facts.st_uid) : "another user", user = UserName(geteuid());
+    std::string advice = "Start the game as its owner";
+    if (geteuid() != 0) {
+        advice = "To take over what is there: sudo chown -R " + user;
+        for (const Path& file : files) advice += fmt::format(" '{}'", file.string());
+    }
+    return fmt::format("{} belongs to {}, not to {}, and nothing was changed. {}", files[0].string(), owner, user,
+                       advice);
 }
 
 }  // namespace engine

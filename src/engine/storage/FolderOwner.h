@@ -1,12 +1,15 @@
 #pragma once
+#include <span>
+#include <vector>
+
 #include "engine/storage/Files.h"
 
 namespace engine {
 
-/// The first file below the folder that another user has written, such as root after a start with sudo. To go on
-/// without it would begin anew, and what root writes there the owner could not read later.
-std::optional<Path> FindForeignFile(const Path& folder);
-/// A line that says whose it is, and how it can be given back.
-std::string ExplainForeignFile(const Path& file, const Path& folder);
+/// Of these files and folders, those in which another user has written, such as root after a start with sudo. To go on
+/// without them would begin anew, and what root writes there the owner could not read later.
+std::vector<Path> FindForeignFiles(const Path& folder, std::span<const std::string_view> names);
+/// A line that says whose they are, and how they can be had.
+std::string ExplainForeignFiles(const std::vector<Path>& files);
 
 }  // namespace engine
