@@ -78,6 +78,11 @@ void Player::Wait(double seconds) {
     RunUntil([] { return false; }, seconds);
 }
 
+void Player::Sleep(double seconds) {
+    engine::FrameLoop::Current().RunFrame(engine::Clock::LONGEST_FRAME, seconds);
+    Settle();
+}
+
 void Player::Hold(engine::Key key, double seconds) {
     engine::Input::Current().ReportKey(key, true);
     Wait(seconds);

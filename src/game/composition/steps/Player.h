@@ -28,6 +28,8 @@ public:
     /// Clicks until nothing of that name comes any more, as a player takes awards: none, one, or one after the other.
     void ClickAway(const std::string& name);
     void Wait(double seconds);
+    /// The computer sleeps: the game stands still, and all clocks but its own go on.
+    void Sleep(double seconds);
     void Hold(engine::Key key, double seconds);
     /// Moves a finger sideways from the middle of the screen, by so many units of the interface.
     void Drag(float distance);

@@ -73,6 +73,8 @@ const StepKind STEPS[] = {
      [](Arguments next) -> Action { return [name = next.Name()](Player& player) { player.ClickAway(name); }; }},
     {"--wait", "SECONDS", "let the game run",
      [](Arguments next) -> Action { return [seconds = next.Seconds()](Player& player) { player.Wait(seconds); }; }},
+    {"--sleep", "SECONDS", "close the lid for so long, and open it again",
+     [](Arguments next) -> Action { return [seconds = next.Seconds()](Player& player) { player.Sleep(seconds); }; }},
     {"--hold", "KEY SECONDS", "hold a key down: W, Digit1, Escape, Mouse0",
      [](Arguments next) -> Action {
          const engine::Key key = next.Key();

@@ -93,6 +93,7 @@ void FlashSaleController::UpdateTimer() {
 void FlashSaleController::DropFlashSale() {
     if (!std::exchange(_saleIsInit, false)) return;
     _ticks.End();
+    CloseNotificationWindow();  // it may have waited below another page, or while the computer slept
     _buttonInRightPanel->SetActive(false);
     engine::Preferences::Current().SetInt(NEW_FLASH_SALE_FLAG, 0);
 }

@@ -51,6 +51,13 @@ TEST_F(FlashSale, ItOutlastsOtherPurchasesButNotItsLotsOffer) {
     EXPECT_FALSE(Object("btnFlashSale").IsActive());
 }
 
+TEST_F(FlashSale, ItsNoticeGoesWithASaleThatEndsWhileTheComputerSleeps) {
+    Take("--until menu");
+    EXPECT_TRUE(HasNotice());
+    Take("--sleep 90000 --wait 2");
+    EXPECT_FALSE(HasNotice());
+}
+
 TEST_F(FlashSale, OneThatHasEndedOrNamesNoLotShowsNothing) {
     server.Configure(Json::Parse(R"({"sale":{"flash":false}})"));
     Take("--until menu");
