@@ -1,8 +1,8 @@
 #include "backend/Credentials.h"
 
+#include "backend/storage/Database.h"
 #include "engine/crypto/Certificate.h"
 #include "engine/crypto/Digest.h"
-#include "engine/storage/Files.h"
 
 namespace backend {
 
@@ -11,6 +11,10 @@ using namespace engine;
 namespace {
 constexpr std::size_t SECRET_BYTES = 24;
 
+void CreateTable(Database& database) {
+    database.Run("CREATE TABLE IF NOT EXISTS credentials (name TEXT PRIMARY KEY, value TEXT NOT NULL)");
+}
+
 /// The value that is stored under the name. If there is none, the new one is stored first.
 std::string Keep(Database& database, const std::string& name, const std::string& newValue) {
     database.Run("INSERT OR IGNORE INTO credentials VALUES (?, ?)", {name, newValue});
@@ -18,13 +22,14 @@ std::string Keep(Database& database, const std::string& name, const std::string&
 }
 }  // namespace
 
-Credentials Credentials::ForLoopback(const Path& content) {
-    const Json settings = Json::Parse(ReadFile(content / "settings.json").value_or(""));
-    return {.salt = settings["salt"].AsString(), .serverKey = settings["serverKey"].AsString()};
+Credentials Credentials::ForLoopback(Database& database) {
+    CreateTable(database);
+    return {.salt = Keep(database, "salt at home", RandomSecretHex(SECRET_BYTES)),
+            .serverKey = Keep(database, "serverKey at home", RandomSecretHex(SECRET_BYTES))};
 }
 
 Credentials Credentials::ForFriends(Database& database, const std::string& host) {
-    database.Run("CREATE TABLE IF NOT EXISTS credentials (name TEXT PRIMARY KEY, value TEXT NOT NULL)");
+    CreateTable(database);
     // Who was locked out with the former ones has a session, too, with which he could still open the web pages.
     if (database.Run("SELECT 1 FROM credentials WHERE name = 'salt'").empty())
         database.Run("UPDATE devices SET token = NULL");

@@ -1,5 +1,4 @@
 #pragma once
-#include <filesystem>
 #include <optional>
 #include <string>
 
@@ -11,8 +10,9 @@ class Database;
 
 /// The secrets that a server shares with its clients, and its TLS certificate.
 struct Credentials {
-    /// The built-in secrets, which every client has, without a certificate: for a server on loopback.
-    static Credentials ForLoopback(const std::filesystem::path& content);
+    /// For a server on loopback, without a certificate. It has secrets, too: other users of the machine reach it, and
+    /// so do web pages that the player's browser shows.
+    static Credentials ForLoopback(Database& database);
     /// Secrets of this server alone. They are generated once and then stored; a new host name gets a new certificate.
     static Credentials ForFriends(Database& database, const std::string& host);
 

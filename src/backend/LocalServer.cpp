@@ -98,7 +98,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
                          std::int64_t daysAhead)
     : _world(std::make_unique<World>(ContentFolder(), DatabaseIn(dataFolder))),
       _credentials(std::make_unique<Credentials>(place.host.empty()
-                                                     ? Credentials::ForLoopback(ContentFolder())
+                                                     ? Credentials::ForLoopback(_world->database)
                                                      : Credentials::ForFriends(_world->database, place.host))),
       _host(place.host.empty() ? Listening::LOOPBACK : place.host),
       _roomAccess(std::make_unique<RoomAccess>(_world->database, _world->roomStays, _world->calendar)),

@@ -469,13 +469,16 @@ TEST(RoomsForFriends, TheInvitationLeadsToBothServersOverTlsAndAnInterruptIsHear
 TEST(RoomsForFriends, CredentialsLastOverRestartsAndASocketTrustsOnlyTheInvitationsCertificate) {
     Stage stage;
     const TempFolder otherData;
-    const auto secretsOf = [](const engine::Path& folder) {
-        const Json settings = backend::LocalServer(folder, {.host = "127.0.0.1"}).ClientSettings();
+    const auto secretsOf = [](const engine::Path& folder, const std::string& host = "127.0.0.1") {
+        const Json settings = backend::LocalServer(folder, {.host = host}).ClientSettings();
         return Json::Array({settings["http"], settings["requests"], settings["realtime"]["serverKey"]});
     };
     const Json own = secretsOf(stage.DataFolder()), other = secretsOf(otherData.path);
+    const Json atHome = secretsOf(stage.DataFolder(), ""), othersHome = secretsOf(otherData.path, "");
     EXPECT_EQ(secretsOf(stage.DataFolder()), own);
+    EXPECT_EQ(secretsOf(stage.DataFolder(), ""), atHome);
     for (std::size_t i = 0; i < own.Size(); ++i) EXPECT_NE(own[i], other[i]);
+    for (std::size_t i = 1; i < own.Size(); ++i) EXPECT_NE(atHome[i], othersHome[i]);
 
     backend::LocalServer server(stage.DataFolder(), {.host = "127.0.0.1"});
     const std::tuple<Json, const char*, const char*> cases[] = {{own[0], "127.0.0.1", "HTTP 403"},
