@@ -1,6 +1,6 @@
 #include "backend/Credentials.h"
 
-#include "backend/storage/Database.h"
+#include "backend/networks/NetworkUsers.h"
 #include "engine/crypto/Certificate.h"
 #include "engine/crypto/Digest.h"
 
@@ -30,9 +30,12 @@ Credentials Credentials::ForLoopback(Database& database) {
 
 Credentials Credentials::ForFriends(Database& database, const std::string& host) {
     CreateTable(database);
-    // Who was locked out with the former ones has a session, too, with which he could still open the web pages.
-    if (database.Run("SELECT 1 FROM credentials WHERE name = 'salt'").empty())
+    // Who was locked out with the former ones has a session, too, with which he could still open the web pages, and
+    // one at the networks' double.
+    if (database.Run("SELECT 1 FROM credentials WHERE name = 'salt'").empty()) {
         database.Run("UPDATE devices SET token = NULL");
+        NetworkUsers::EndSessions(database);
+    }
     const std::string key = Keep(database, "privateKey", SigningKey::Generate().Pem());
     const std::string certificate =
         Keep(database, "certificate " + host, MakeCertificate(SigningKey::FromPem(key), host));

@@ -27,6 +27,11 @@ void NetworkUsers::SetUp(Database& database) {
     database.Run("CREATE TABLE IF NOT EXISTS networkMembers (user INTEGER, club INTEGER, UNIQUE (user, club))");
 }
 
+void NetworkUsers::EndSessions(Database& database) {
+    SetUp(database);
+    database.Run("UPDATE networkUsers SET token = NULL, ticket = NULL");
+}
+
 bool NetworkUsers::IsKnown(std::string_view network, std::string_view name) {
     return !_database.Run("SELECT 1 FROM networkUsers WHERE network = ? AND name = ?", {network, name}).empty();
 }

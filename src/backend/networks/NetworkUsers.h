@@ -23,6 +23,8 @@ public:
     static constexpr std::int64_t MAX_USERS = 1000;
 
     static void SetUp(Database& database);
+    /// Each user must sign in again.
+    static void EndSessions(Database& database);
     explicit NetworkUsers(Database& database) : _database(database) {}
 
     bool IsKnown(std::string_view network, std::string_view name);

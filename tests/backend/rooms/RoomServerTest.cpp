@@ -7,6 +7,7 @@
 
 #include "backend/World.h"
 #include "backend/battle/PotGrants.h"
+#include "backend/networks/NetworkUsers.h"
 #include "backend/rooms/RoomRelay.h"
 #include "backend/rooms/RoomServer.h"
 #include "engine/network/Http.h"
@@ -494,20 +495,27 @@ TEST(RoomsForFriends, CredentialsLastOverRestartsAndASocketTrustsOnlyTheInvitati
     }
 }
 
-TEST(RoomsForFriends, WhoIsLockedOutKeepsNoSessionForTheWebPages) {
+TEST(RoomsForFriends, WhoIsLockedOutKeepsNoSessionForTheWebPagesOrTheNetworksDouble) {
     Stage stage;
     const auto openSupport = [&](const std::string& token) {
         const backend::LocalServer server(stage.DataFolder(), {.host = "127.0.0.1"});
         stage.settings.LayOver(server.ClientSettings());
         return BrowserTab(stage).Open(server.Address() + "/public/profile/feedback?token=" + token).status;
     };
+    const auto isKnownAtNetwork = [&] {
+        backend::Database database(stage.DataFolder() / "server/server.sqlite");
+        return backend::NetworkUsers(database).FindByToken("vk", "network token").has_value();
+    };
     std::string token;
     backend::LocalServer(stage.DataFolder(), {.host = "127.0.0.1"}).Visit([&](backend::World& world) {
         token = world.accounts.BeginSession(world.accounts.Create("device"));
+        backend::NetworkUsers(world.database).SignIn("vk", "Ann", "device", "network token");
     });
     EXPECT_EQ(openSupport(token), 200);
+    EXPECT_TRUE(isKnownAtNetwork());
     backend::Database(stage.DataFolder() / "server/server.sqlite").Run("DELETE FROM credentials");
     EXPECT_EQ(openSupport(token), 403);
+    EXPECT_FALSE(isKnownAtNetwork());
 }
 
 TEST(RoomsForFriends, TheServerListensOnAllAddressesUnlessItsNameMeansLoopback) {
