@@ -57,6 +57,21 @@ TEST(Hosts, AHostWhoKnowsAnOlderIdFindsTheAccountAndNoOtherLearnsTheId) {
     }
 }
 
+TEST(Hosts, WhoKnewAnOlderIdCannotShareAnAccountThatHeHasOpenedForItsPlayer) {
+    OlderDevice device(true);
+    device.server.Visit([](backend::World& world) {
+        world.accounts.MoveDevice({}, "another's", 1);
+        world.logins.Store({.playerId = 1, .email = "mallory@example.com", .passwordHash = "hash"});
+    });
+    device.Begin(device.server.ClientSettings());
+    device.Until("options");
+    EXPECT_EQ(device.Get<ProfileInfo>().profileId, 1);
+    device.server.Visit([](backend::World& world) {
+        EXPECT_FALSE(world.accounts.FindByDevice("another's"));
+        EXPECT_FALSE(world.logins.FindByEmail("mallory@example.com"));
+    });
+}
+
 TEST(Hosts, OfAnOlderServerThePlayerSaysWhetherItKnowsHim) {
     for (const bool isKnown : {true, false}) {
         OlderDevice device(isKnown);
