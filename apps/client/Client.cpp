@@ -31,6 +31,17 @@ bool NamesServer(const engine::Json& list) {
     return list["profileServerList"].Size() > 0 || list["commandServerListUris"].Size() > 0;
 }
 
+/// Whether others than the host could get to read what the game sends him, such as the player's token. Through a
+/// forward proxy it passes encrypted.
+bool LeadsElsewhere(const engine::Json& content) {
+    const engine::Json way = backend::PartsOf(content).way;
+    if (std::ranges::any_of(way.Members(), [](const auto& section) { return section.first != "proxy"; })) return true;
+    for (const auto& [country, proxies] : way["proxy"]["proxyConfig"].Members())
+        for (const auto& [kind, address] : proxies.Members())
+            if (kind != "profileServerProxyUrl") return true;
+    return false;
+}
+
 /// The game's own files are not from a friend.
 bool LiesInAssets(const engine::Path& file) {
     std::error_code ignored;
@@ -77,6 +88,9 @@ void Client::TakeSettingsFiles() {
         const engine::Json content = engine::ReadSettingsFile(file);
         // A file that names servers of its own is told none of the secrets by which another host knows his friends.
         if (NamesServer(content["serversList"])) settings = backend::PartsOf(settings).harmless;
+        else if (settings.Has("signature") && LeadsElsewhere(content))
+            throw std::runtime_error(fmt::format(
+                "{} could lead elsewhere what you send to your host; start the game without it", file.string()));
         settings.Merge(content);
         if (!LiesInAssets(file)) foreignRules.Merge(content["server"]);
     }

@@ -86,6 +86,25 @@ TEST(Client, SignsForNoServerWithAnothersSecret) {
     EXPECT_NE(received[0].headers.Find("X-SIGNATURE"), engine::Sha512Hex("secret" + received[0].body));
 }
 
+TEST(Client, TakesNoFileThatShowsOthersWhatItSendsToAHost) {
+    const TempFolder files, device;
+    const backend::LocalServer server(files.path);
+    engine::WriteFile(files.path / "host.json", server.ClientSettings().ToText());
+    const auto play = [&](const std::string& addition) {
+        engine::WriteFile(files.path / "addition.json", addition);
+        Program client("client", {"--headless", "--fast", "--data", device.path, "--settings", files.path / "host.json",
+                                  "--settings", files.path / "addition.json", "--until", "options"});
+        return client.End();
+    };
+    EXPECT_EQ(play(R"({"proxy": {"proxyConfig": {"DE": {"profileServerProxyUrl": "http://a.b:8080"}}}})"), 0);
+    for (
+        const char* addition :
+        {R"({"proxy": {"proxyConfig": {"DE": {"reverseProxies": [{"serverShortId": "local", "endpointWeb": "http://a.b"}]}}}})",
+         R"({"realtime": {"nakamaConfig": {"regions": [{"id": "local", "host": "a.b", "port": 1}]}}})",
+         R"({"networks": {"signIn": "http://a.b"}})"})
+        EXPECT_EQ(play(addition), 1) << addition;
+}
+
 TEST(Client, SaysInOneLineThatItHasNoDisplayAndHowToDoWithout) {
     for (const char* variable : {"WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) unsetenv(variable);
     for (auto [display, line] : {std::pair("", "there is no display"), {":7777", "the display does not answer"}}) {
