@@ -53,10 +53,15 @@ void Interface::Collect(engine::SceneObject& object, Rect clip, float alpha) {
         if (child->IsActive() && !child->Get<Canvas>()) Collect(*child, clip, alpha);
 }
 
+/// What a click has closed may still be drawn in this frame, but it lies over nothing any more.
+static bool IsClosed(const engine::SceneObject& object) {
+    return object.IsBeingDestroyed() || (object.Parent() && IsClosed(*object.Parent()));
+}
+
 TouchItem* Interface::Find(const glm::vec2& point) {
     for (const Seen& seen : WhatIsSeen() | std::views::reverse) {
         auto* item = seen.clip.Holds(point) ? seen.object->Get<TouchItem>() : nullptr;
-        if (item && item->Covers(point)) return item;
+        if (item && item->Covers(point) && !IsClosed(*seen.object)) return item;
     }
     return nullptr;
 }

@@ -284,6 +284,26 @@ pages
     EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 5, 3}));
 }
 
+TEST(TouchItem, TakesNoSecondHalfOfADoubleClickThatHasDestroyedWhatCoveredIt) {
+    Stage stage;
+    auto& pages = stage.Show(R"(
+pages
+  sell size=300,100: MainButton
+  sheet
+    pay size=300,100: MainButton)");
+    auto& interface = stage.Get<ui::Interface>();
+    int sales = 0;
+    pages.Below<ui::TouchItem>("sell").onClick.Add(engine::On([&] { ++sales; }));
+    pages.Below<ui::TouchItem>("pay").onClick.Add(engine::On([&] { pages.Below("sheet")->Destroy(); }));
+    for (const double seconds : {1., .2, .3}) {
+        stage.Run(seconds);
+        interface.Press(0, {0, 0});
+        interface.Release(0);
+    }
+    EXPECT_EQ(pages.Below("sheet"), nullptr);
+    EXPECT_EQ(sales, 0);
+}
+
 TEST(TouchItem, ThatCostsSomethingWaitsLongerForAHandOnWhichItCameUp) {
     Stage stage;
     auto& buy = stage.Show("buy size=300,100 active=false: MainButton guard=0.5");
