@@ -107,14 +107,16 @@ engine::Task<std::optional<std::string>> Checkout::Send(Order order) {
 
 engine::Task<std::optional<std::string>> Checkout::CarryOut(Order order) {
     if (*_outdatedAccount == _profileInfo->profileId) {
+        const bool mayOfferWhatIsBought = *_isPurchaseInDoubt;
         if (!co_await ReloadProfile()) co_return Text("lblOrderUnanswered");
-        if (order.price) co_return Text("lblOrderReviewed");  // the button may have offered what is bought already
+        if (order.price && mayOfferWhatIsBought) co_return Text("lblOrderReviewed");
     }
     const auto request = RequestFor(*_networkProcessor, order);
     const int accountId = _profileInfo->profileId;
     bool isOutcomeKnown = false;
     const engine::Finally noteDoubt([&] {  // also if the hangar is left before the answer comes
         if (!isOutcomeKnown) *_outdatedAccount = accountId;
+        if (*_outdatedAccount == accountId && order.price) *_isPurchaseInDoubt = true;
     });
     for (int sendings = 0; sendings < 2; ++sendings) {
         isOutcomeKnown = false;
@@ -145,7 +147,9 @@ engine::Task<bool> Checkout::ReloadProfile() {
 engine::Task<> Checkout::FetchProfile() {
     if (!co_await _profileInfo->Save()) co_return;
     _profileInfo->lastProfileSaveTimestamp = 0;  // a client that knows nothing gets the copy
-    if (co_await _profileInfo->Save()) *_outdatedAccount = 0;
+    if (!co_await _profileInfo->Save()) co_return;
+    *_outdatedAccount = 0;
+    *_isPurchaseInDoubt = false;
 }
 
 /// Fetches what the prices follow from: the options, and the player's level. The open page is shown anew with the

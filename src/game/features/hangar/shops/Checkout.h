@@ -71,4 +71,6 @@ private:
     /// The account for which an order's answer was lost, so the server may hold more than the profile shows; 0 for
     /// none.
     static inline engine::PerRun<int> _outdatedAccount;
+    /// Whether that order was a purchase, so a page may still offer what is bought already.
+    static inline engine::PerRun<bool> _isPurchaseInDoubt;
 };

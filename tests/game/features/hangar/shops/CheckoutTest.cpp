@@ -80,6 +80,17 @@ TEST_F(Orders, WhoseHangarIsLeftAreLookedIntoBeforeTheNextIsSold) {
     EXPECT_EQ(Account()["Silver"], 4'995'500);
 }
 
+TEST_F(Orders, ThatCostNothingStopNoPurchaseWhenTheirHangarIsLeft) {
+    Open();
+    server.Script("/shop/buyDecal", Fault::Delay(30).Times(1));
+    auto weapon = Get<Checkout>().Place({.path = "/shop/buyDecal", .fields = {{"tankId", 1}, {"decalId", 1}}});
+    Run(1);
+    Leave();
+    ComeBackToMenu();
+    Take("--click btnShopWindow --click btnVehicle_2 --click btnBuy --wait 5");
+    EXPECT_EQ(std::pair(Account()["Silver"], Profile().Silver()), std::pair(engine::Json(4'995'500), 4'995'500));
+}
+
 TEST_F(Orders, AtAPriceThatHasChangedTakeNothingAndTheShopsShowTheNewOne) {
     Open();
     Take("--click btnVehicle_2");
