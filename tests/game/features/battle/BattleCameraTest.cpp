@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/Mouse.h"
 #include "engine/interface/Hand.h"
+#include "engine/interface/Rect.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "game/features/battle/hud/BattleSettings.h"
@@ -23,6 +24,7 @@
 #include "platform/Device.h"
 #include "platform/ads/AdConsentSheet.h"
 #include "support/BotBattle.h"
+#include "support/Hud.h"
 
 using namespace engine;
 using testing::TestWithParam;
@@ -549,7 +551,7 @@ TEST(BattleCursor, IsCapturedAgainByItsKeyWhichEndsTheQuickChat) {
     EXPECT_TRUE(IsCaptured());
 }
 
-TEST(BattleCursor, ComesFreeInTheMiddleForAWindowAndWhereThePlayerLeftItForHimself) {
+TEST(BattleCursor, ComesFreeOnTheTablesTitleForAWindowAndWhereThePlayerLeftItForHimself) {
     Battle battle;
     battle.Run(1);
     const glm::vec2 left(300, -200);
@@ -562,7 +564,10 @@ TEST(BattleCursor, ComesFreeInTheMiddleForAWindowAndWhereThePlayerLeftItForHimse
     Input::Current().ReportMouse(Screen::Current().ToPixels(left));
     battle.RunFrames();
     distance(Key::LeftControl, false, left);
-    EXPECT_EQ(distance(Key::Escape, true, {0, 0}), 0) << "the score table";
+    distance(Key::Escape, true, left);
+    const glm::vec2 freed = ui::Hand::Place();
+    battle.RunFrames();
+    EXPECT_TRUE(ui::RectOf(Hud::Object("board/header")).Holds(freed));
     distance(Key::Escape, false, left);
     distance(Key::Escape, true, left);
     distance(Key::Escape, false, left);

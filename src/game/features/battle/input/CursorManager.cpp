@@ -14,6 +14,8 @@ using Novaru::Global::Messages::MessageBoxChangeVisibilityMessage;
 
 COMPONENT(CursorManager);
 
+static constexpr glm::vec2 TABLES_TITLE{0, 290};
+
 bool CursorManager::UnlockButtonIsDown() { return Novaru::Input::GetButton("UnlockMouse"); }
 
 bool CursorManager::WasJustLocked() { return *_lockedInFrame == Time().frame; }
@@ -74,11 +76,11 @@ void CursorManager::Evaluate() {
     if (shallLock) Dispatcher::Send(EventId::ListenCursor, EventInfo_B(true));
 }
 
-/// Who frees it with the key finds it where he left it. For a window it comes free in the middle, where no window has a
-/// button: it would lie on one that he has not seen yet.
+/// Who frees it with the key finds it where he left it. For a window it comes free on the score table's title, where no
+/// window has a button: it would lie on one that he has not seen yet.
 void CursorManager::PlaceFreeCursor(bool isPlayersWish) {
     _isFreedByPlayer = isPlayersWish;
-    ui::Hand::MoveTo(isPlayersWish ? _playersPlace : glm::vec2(0));
+    ui::Hand::MoveTo(isPlayersWish ? _playersPlace : TABLES_TITLE);
 }
 
 void CursorManager::SetLocked(bool isLocked) {

@@ -358,6 +358,10 @@ TEST(StatTable, FriendshipIsAskedForAfterTheBattleFromTheOthersRows) {
     fight.Until("score");
     EXPECT_FALSE(isOffered(me));
     ASSERT_TRUE(isOffered(ann.ActorNumber()));
+    const SceneObject& row = RowOf(ann.ActorNumber());
+    engine::Input::Current().ReportMouse(engine::Screen::Current().ToPixels(ui::RectOf(row).Middle()));
+    for (int shot = 0; shot < 6; ++shot) Press(fight, engine::Key::MouseLeft), fight.Run(.1);
+    EXPECT_EQ(fight.server.Count("/player/addFriend"), 0) << "he has not seen yet that the battle is over";
     fight.Take("--click btnAddToFriends");
     EXPECT_EQ(fight.server.Count("/player/addFriend"), 1);
     EXPECT_FALSE(isOffered(ann.ActorNumber()));
