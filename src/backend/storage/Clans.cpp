@@ -2,12 +2,16 @@
 
 #include <algorithm>
 
+#include "backend/Days.h"
 #include "backend/storage/Players.h"
 #include "backend/storage/Scores.h"
 #include "engine/text/Culture.h"
 #include "engine/text/Visibility.h"
 
 namespace backend {
+
+/// A member who was last seen so long before another one stands behind those who still play, until they are back.
+static constexpr std::int64_t LONGEST_ABSENCE = 30 * SECONDS_PER_DAY;
 
 static std::string Folded(std::string_view name) { return engine::Culture().ToLower(name); }
 
@@ -33,8 +37,11 @@ std::optional<Clan> Clans::Find(std::int64_t clanId) {
     const auto rows = _database.Run("SELECT name, image FROM clans WHERE id = ?", {clanId});
     if (rows.empty()) return {};
     Clan clan{clanId, rows[0].Text(0), rows[0].Text(1), {}};
-    for (const Row& member : _database.Run("SELECT player FROM clanMembers WHERE clan = ? ORDER BY id", {clanId}))
-        clan.members.push_back(member.Number(0));
+    const auto members = _database.Run(
+        "SELECT player FROM clanMembers LEFT JOIN players ON players.id = player WHERE clan = ? "
+        "ORDER BY ifnull(lastActiveTime, 0) < max(lastActiveTime) OVER () - ?, clanMembers.id",
+        {clanId, LONGEST_ABSENCE});
+    for (const Row& member : members) clan.members.push_back(member.Number(0));
     return clan;
 }
 

@@ -18,7 +18,7 @@ struct Clan {
     std::int64_t id = 0;
     std::string name;
     std::string image;
-    std::vector<std::int64_t> members;  ///< in the order in which they joined; the oldest commands
+    std::vector<std::int64_t> members;  ///< those who still play come first, then the oldest; the first commands
 };
 
 /// A player's application to a clan.

@@ -98,6 +98,26 @@ TEST_F(ClansOfServer, SumTheirMembersAndPassToTheOldest) {
     EXPECT_EQ(younger.Save("{}", 100, 0)["data"]["ClanInfo"]["rank"], "fighter");
 }
 
+TEST_F(ClansOfServer, AreCommandedByTheOldestWhoStillPlays) {
+    Found(caller, "Owls");
+    BareClient second = Join(), third = Join(), applicant = Join(LEVEL_4);
+    Admit(2);
+    Admit(3);
+    Apply(applicant);
+    const auto applicationsOf = [](BareClient& who) { return who.Post("/chat/getClanMessages")["requests"].Size(); };
+    server.SetDaysAhead(29);
+    EXPECT_EQ(applicationsOf(third), 0u);
+
+    server.SetDaysAhead(185);
+    EXPECT_EQ(applicationsOf(third), 1u);
+    EXPECT_EQ(applicationsOf(second), 1u) << "is back before the commander";
+    EXPECT_EQ(second.Post("/player/approveClanRequest", {{"requestId", "1"}})["status"], 1);
+    EXPECT_EQ(third.Post("/player/approveClanRequest", {{"requestId", "1"}})["error"], 5008);
+
+    EXPECT_EQ(caller.Save("{}", 100, 0)["data"]["ClanInfo"]["rank"], "commander") << "his place has waited for him";
+    EXPECT_EQ(second.Save("{}", 100, 0)["data"]["ClanInfo"]["rank"], "fighter");
+}
+
 TEST_F(ClansOfServer, PagesEscapeEveryTextAndFindAClanByItsAddress) {
     Give(R"({"NickName": "<i>\"me\""})");
     const BareClient other = Join(LEVEL_10);
