@@ -121,6 +121,23 @@ TEST_F(FriendsChat, BlockingAFriendEndsTheFriendship) {
     EXPECT_THAT(Read(), Contains(HasSubstr("No friends yet")));
 }
 
+TEST_F(FriendsChat, AMessageOfAnEarlierDayTellsItsDate) {
+    constexpr std::int64_t LONG_AGO = 1'700'000'000;
+    Start([](World& world) {
+        Befriend(world, 2);
+        world.chats.Post(Chats::RoomOfPair(1, 2), {0, 2, "See you tonight?", LONG_AGO});
+    });
+    const std::int64_t justNow = server.UnixTime();
+    Post(COUNTRY, 3, "Hi");
+    const auto shown = [](std::int64_t time, const char* pattern) {
+        return "text: " + engine::FormatDate(engine::ToLocal(engine::UtcTime(std::chrono::seconds(time))), pattern);
+    };
+    Take("--click btnFriends --wait 6");
+    EXPECT_THAT(Read(), Contains(shown(LONG_AGO, "yyyy-MM-dd HH:mm")));
+    Take("--click Country");
+    EXPECT_THAT(Read(), Contains(shown(justNow, "HH:mm")));
+}
+
 TEST_F(FriendsChat, WhatAClanHasWrittenIsThereAfterTheStart) {
     Start([](World& world) {
         const std::int64_t clan = world.clans.Create("Owls", "clan_1", 2);

@@ -9,6 +9,7 @@
 #include "game/features/hangar/chat/ChatInput.h"
 #include "game/features/hangar/chat/pages/ChatPage.h"
 #include "game/features/social/friends/FriendsManager.h"
+#include "game/state/config/ServerClock.h"
 #include "game/state/profile/ProfileInfo.h"
 
 using engine::Preferences;
@@ -62,13 +63,15 @@ void ChatItemMessage::ShowText() {
     while (!fits(InRows(CutName(_message.Content, length))) && length > CUT_STEP) length -= CUT_STEP;
 }
 
+/// The server keeps messages for years, so one that is older than a day also has its date.
 void ChatItemMessage::ShowTime() {
     const bool hasTime = _message.CreateTime >= 1 && _message.CreateTime < LATEST_TIME;
     _splitter->SetActive(hasTime);
     _timeMessageLabel->Owner().SetActive(hasTime);
     if (!hasTime) return;
     const engine::UtcTime time{std::chrono::seconds(_message.CreateTime)};
-    _timeMessageLabel->SetText(engine::FormatDate(engine::ToLocal(time), "HH:mm"));
+    const bool isRecent = ServerClock::CorrectedDateTime() - time < std::chrono::days(1);
+    _timeMessageLabel->SetText(engine::FormatDate(engine::ToLocal(time), isRecent ? "HH:mm" : "yyyy-MM-dd HH:mm"));
 }
 
 /// A message that names the player is coloured like their own.
