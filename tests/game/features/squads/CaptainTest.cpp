@@ -282,15 +282,18 @@ TEST_F(SquadCaptain, ComesBackAfterAShortCutOnEveryPage) {
 }
 
 /// A restart ends all sockets and rooms, and nothing answers for a while. The platoons stay.
-TEST_F(SquadCaptain, OpensTheRoomAnewAfterARestartOfTheServer) {
+TEST_F(SquadCaptain, OpensTheRoomAnewForHisSquadAfterARestartOfTheServer) {
     Squads::Found(*this);
     Squads::Enlist(*this, ann);
     server.Rooms().Script("/session", Fault::Status(503).Times(6));
     ann.Faults().isCut = MyFaults().isCut = true;
     RunUntil([&] { return server.Rooms().RoomCount() == 0 && !Client().InRoom(); }, 5);
     RunUntil(SquadFacade::IsInSquadRoom, 30);
-    EXPECT_THAT(Read(), Contains("squad: members=1 ready=1"));
-    EXPECT_FALSE(HasPlatoon(ann.playerId));
+    Run(10);
+    ann.Join("squad_1");
+    Run(25);
+    EXPECT_THAT(Read(), Contains("squad: members=2 ready=2"));
+    EXPECT_TRUE(HasPlatoon(ann.playerId));
 }
 
 TEST_F(SquadCaptain, CutOffForGoodIsToldSoAndCanGoOn) {

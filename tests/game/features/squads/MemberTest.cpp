@@ -117,7 +117,7 @@ TEST_F(SquadMember, IsToldWhyHeIsOut) {
         {[&] { Say(ann, Command::DISSOLVE_SQUAD); }, "has been dissolved"},
         {[&] { ann.Leave(), Run(31); }, "has been dissolved"},
         {[&] { Say(ann, Command::PREPARE_TO_BATTLE), ann.Leave(), Run(52); }, "has been dissolved"},
-        {[&] { ann.Leave(), MyFaults().isCut = true, Run(1); }, "cannot take you now"},
+        {[&] { MyFaults().isCut = true, ann.Leave(), Run(32); }, "cannot take you now"},
         {[&] {
              server.Visit([&](backend::World& world) { world.platoons.Leave(ann.playerId); });
              Squads::AskForNews(*this);
@@ -145,6 +145,18 @@ TEST_F(SquadMember, ComesBackAfterAShortCutAndGivesUpAfterALongOne) {
     MyFaults().isCut = true;
     EXPECT_THAT(Take("--wait 31").Read(), Shows("connection to the other players was lost"));
     EXPECT_FALSE(SquadFacade::InSquad());
+}
+
+TEST_F(SquadMember, WaitsForHisCaptainWhenARestartOfTheServerHasCutOffBoth) {
+    Squads::Follow(*this, ann);
+    const std::string room = ann.client.CurrentRoom()->Name();
+    ann.Faults().isCut = MyFaults().isCut = true;
+    RunUntil([&] { return !SquadFacade::IsInSquadRoom(); }, 5);
+    RunUntil(SquadFacade::IsInSquadRoom, 10);
+    Run(10);
+    ann.Join(room);
+    Run(25);
+    EXPECT_THAT(SquadFacade::PlayerIds(), testing::UnorderedElementsAre(ann.playerId, MyId()));
 }
 
 TEST_F(SquadMember, LeavesTheSquadForTheMapPage) {

@@ -26,6 +26,7 @@ void InSquadState::OnRegionListReceived() {
 }
 
 void InSquadState::OnJoinedRoom() {
+    const bool isBack = IsReconnecting();
     SquadRoomState::OnJoinedRoom();
     if (_client.CurrentRoom()->Name() != _squadController.SquadRoomName()) {
         _client.LeaveRoom();
@@ -41,7 +42,8 @@ void InSquadState::OnJoinedRoom() {
     _squadController.NoteWhoIsBack();
     _inRoom.Cancel();
     if (_squadController.SquadPlayersInBattle()) return void(AwaitFighters(_inRoom.Token()));
-    if (IsCaptainInRoom()) RemoveAbsentPlayers();
+    if (isBack) WaitForAbsentPlayers();
+    else if (IsCaptainInRoom()) RemoveAbsentPlayers();
     else _squadController.LeaveSquadWithReason(LeaveReasons::SquadPreparingToBattle);
 }
 
@@ -63,6 +65,15 @@ void InSquadState::RemoveAbsentPlayers() {
         if (!_squadController.IsInCurrentRoom(member->ID)) _squadController.DropPlayer(member->ID);
 }
 
+/// A restart of the server cuts off the whole squad, whose players then come back one after the other.
+void InSquadState::WaitForAbsentPlayers() {
+    for (const auto& member : Squad().Players()) {
+        if (_squadController.IsInCurrentRoom(member->ID)) continue;
+        if (member == Squad().Captain()) WaitCaptainReconnect(LeaveReasons::SquadPreparingToBattle);
+        else _squadController.WaitPlayerReconnect(member->ID, engine::CancelToken(Squad()));
+    }
+}
+
 void InSquadState::OnPlayerEnteredRoom(realtime::Player& player) {
     const auto record = PhotonPlayerModel::From(player);
     if (!record) return;
@@ -80,7 +91,7 @@ void InSquadState::OnPlayerLeftRoom(realtime::Player& player) {
     const auto member = MemberOf(player);
     if (!member) return;
     member->SetIsReady(false);
-    if (member == Squad().Captain()) WaitCaptainReconnect();
+    if (member == Squad().Captain()) WaitCaptainReconnect(LeaveReasons::Dissolved);
     else _squadController.WaitPlayerReconnect(member->ID, engine::CancelToken(Squad()));
 }
 
@@ -93,12 +104,12 @@ engine::Flow InSquadState::AwaitFighters(engine::CancelToken) {
     }
 }
 
-engine::Flow InSquadState::WaitCaptainReconnect() {
+engine::Flow InSquadState::WaitCaptainReconnect(LeaveReasons reasonToLeave) {
     for (int check = 0; check < PhotonSquadController::RECONNECT_COUNT; ++check) {
         co_await engine::Seconds(PhotonSquadController::RECONNECT_SECONDS_INTERVAL);
         if (IsCaptainInRoom()) co_return;
     }
-    _squadController.LeaveSquadWithReason(LeaveReasons::Dissolved);
+    _squadController.LeaveSquadWithReason(reasonToLeave);
 }
 
 }  // namespace PhotonSquad

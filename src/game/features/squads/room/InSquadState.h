@@ -20,7 +20,8 @@ private:
     void ResetOtherSquadPlayersReadiness();
     void TakeRoomPlayers();
     void RemoveAbsentPlayers();
-    engine::Flow WaitCaptainReconnect();
+    void WaitForAbsentPlayers();
+    engine::Flow WaitCaptainReconnect(LeaveReasons reasonToLeave);
     engine::Flow AwaitFighters(engine::CancelToken whileInRoom);
 
     engine::CancelSource _inRoom;

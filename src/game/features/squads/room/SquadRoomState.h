@@ -21,6 +21,8 @@ protected:
     void OnCreateRoomFailed(int returnCode, const std::string& message) override;
 
     void JoinSquadRoom(bool isCreationForced);
+    /// Whether the client has lost its connection and is not back in the room yet.
+    bool IsReconnecting() const { return _reconnectingProgress; }
 
 private:
     void TakeApart() override;
