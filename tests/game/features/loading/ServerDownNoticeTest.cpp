@@ -1,3 +1,5 @@
+#include "game/common/localization/Localizer.h"
+#include "game/ui/messagebox/MessageBox.h"
 #include "support/Servers.h"
 
 TEST(ServerDownNotice, NamesTheServerWithinTenSecondsForNewAndReturningPlayers) {
@@ -15,4 +17,14 @@ TEST(ServerDownNotice, DoesNotBlameAServerThatIsOnlySlow) {
     game.server.Script("/options/load", backend::Fault::Delay(7));
     game.Play("menu");
     EXPECT_EQ(game.Logged("does not answer"), 0);
+}
+
+TEST(ServerDownNotice, TheStartGoesOnByItselfWhenTheOnlyServerIsBack) {
+    Game game;
+    game.server.Script(backend::Traffic::ANY_PATH, backend::Fault::Drop());
+    game.Play("chooser").Take("--wait 30 --read");
+    EXPECT_THAT(game.Read(), Contains(testing::HasSubstr(game.Get<Localizer>().GetText("lblServerAwaited"))));
+    game.server.ClearScript();
+    game.Until("menu", 30);
+    EXPECT_FALSE(Novaru::MessageBox::MessageBox::IsShown()) << "it said that the server cannot be reached";
 }

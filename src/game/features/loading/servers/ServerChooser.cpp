@@ -3,6 +3,7 @@
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/SignalManager.h"
 #include "game/common/exchange/messages/ServerMessages.h"
+#include "game/common/localization/Localizer.h"
 #include "game/features/diagnostics/SentryDataProxy.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/servers/ProfileServer.h"
@@ -11,6 +12,7 @@
 #include "game/state/network/selection/ServerSelectionService.h"
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/network/startup/AppInitial.h"
+#include "game/ui/messagebox/MessageBox.h"
 
 COMPONENT(Novaru::Loading::ServerChooser, _wrapper, _buttons, _buttonPrefab);
 
@@ -22,7 +24,15 @@ using engine::On;
 
 namespace {
 constexpr double SOCIAL_PLATFORM_WAIT_SECONDS = 15;
+
+/// Presses OK for the player if the box says that the server cannot be reached.
+void CloseFailureMessage() {
+    const auto& box = MessageBox::MessageBox::Instance;
+    if (MessageBox::MessageBox::IsShown() &&
+        box->Data().text == Localizer::Instance->GetText("MB_CannotConnectToServer"))
+        box->Owner().Below("okButton")->Get<ui::TouchItem>()->Click();
 }
+}  // namespace
 
 void ServerChooser::OnWake() {
     if (GameData::Instance->ServerDataReceived()) return;
@@ -61,6 +71,16 @@ void ServerChooser::Show() {
     if (!_buttons->Children().empty()) return;
     for (const auto& server : servers)
         ProfileServer::Create(_buttonPrefab, *_buttons, server).OnClicked.Add(On<&ServerChooser::Pick>(this));
+}
+
+bool ServerChooser::IsThereAChoice() const { return _serversList->GetAvailableServers().size() != 1; }
+
+bool ServerChooser::GoOnWithoutChoice() {
+    const bool isOpen = IsChooseServerVisible() && _appInitial->HasAny(AppInitialFlags::PingsUpdated);
+    if (!isOpen || IsThereAChoice()) return false;
+    CloseFailureMessage();
+    Pick(*_serversList->GetAvailableServers().front());
+    return true;
 }
 
 void ServerChooser::Pick(const ServerInfo& server) {

@@ -12,6 +12,9 @@ namespace Novaru::Loading {
 class ServerChooser : public engine::Component {
 public:
     bool IsChooseServerVisible() const { return _wrapper->IsActive(); }
+    bool IsThereAChoice() const;
+    /// Picks the only server in the player's place. False as long as the chooser is not open to a pick.
+    bool GoOnWithoutChoice();
 
 protected:
     void OnWake() override;

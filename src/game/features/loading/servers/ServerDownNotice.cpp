@@ -2,12 +2,14 @@
 #include "engine/network/Http.h"
 #include "engine/network/Uri.h"
 #include "game/common/localization/Localizer.h"
+#include "game/features/loading/servers/ServerChooser.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/servers/ServersList.h"
 
 namespace Novaru::Loading {
 
-/// Names the server that does not answer while the start-up is still retrying, which can take minutes.
+/// Names the server that does not answer while the start-up is still retrying, which can take minutes. When the only
+/// server is back, such as a friend's in the morning, the start goes on by itself.
 class ServerDownNotice : public engine::Component {
 protected:
     void OnWake() override { Watch(UntilDestroyed()); }
@@ -21,6 +23,8 @@ private:
     engine::Inject<Core::Network::ServersList> _serversList;
     engine::Ref<engine::SceneObject> _wrapper;
     engine::Ref<ui::TextMesh> _lblServerDown;
+    engine::Ref<ServerChooser> _chooser;
+    bool _wasDown = false;
 };
 
 namespace {
@@ -57,8 +61,12 @@ engine::Flow ServerDownNotice::Watch(engine::CancelToken token) {
     co_await engine::Seconds(PAUSE_SECONDS);
     while (!_gameData->ServerDataReceived()) {
         const std::vector<std::string> addresses = Addresses();
-        if (addresses.empty() || co_await AnyAnswers(addresses, token)) _wrapper->SetActive(false);
-        else if (!_gameData->ServerDataReceived()) Show(addresses);
+        if (addresses.empty() || co_await AnyAnswers(addresses, token)) {
+            _wrapper->SetActive(false);
+            if (_wasDown && _chooser->GoOnWithoutChoice()) _wasDown = false;
+        } else if (!_gameData->ServerDataReceived()) {
+            Show(addresses);
+        }
         co_await engine::Seconds(PAUSE_SECONDS);
     }
     _wrapper->SetActive(false);
@@ -74,12 +82,13 @@ std::vector<std::string> ServerDownNotice::Addresses() const {
 
 void ServerDownNotice::Show(const std::vector<std::string>& addresses) {
     const auto hosts = addresses | std::views::take(MOST_ADDRESSES_SHOWN) | std::views::transform(HostOf);
-    const std::string text = Localizer::Instance->GetText("lblServerDown", fmt::format("{}", fmt::join(hosts, ", ")));
-    if (text != _lblServerDown->Text()) engine::LogWarning("{}", text);
+    std::string text = Localizer::Instance->GetText("lblServerDown", fmt::format("{}", fmt::join(hosts, ", ")));
+    if (!std::exchange(_wasDown, true)) engine::LogWarning("{}", text);
+    if (!_chooser->IsThereAChoice()) text += "\n" + Localizer::Instance->GetText("lblServerAwaited");
     _lblServerDown->SetText(text);
     _wrapper->SetActive(true);
 }
 
 }  // namespace Novaru::Loading
 
-COMPONENT(Novaru::Loading::ServerDownNotice, _wrapper, _lblServerDown);
+COMPONENT(Novaru::Loading::ServerDownNotice, _wrapper, _lblServerDown, _chooser);
