@@ -32,7 +32,8 @@ Routine BonusDispatcher::CheckRoomBonuses(bool iAmCreator) {
     while (_client->InRoom() && _client->IsMasterClient()) {
         if (_client->Time() >= nextRefresh) {
             if (CheckPlayersAmount() || _profileInfo->IsBattleTutorial()) TopUpRoom();
-            nextRefresh += RefreshInterval();
+            // After a time in which the computer slept, one refresh makes up for all that were missed.
+            nextRefresh = std::max(nextRefresh + RefreshInterval(), _client->Time());
             _client->CurrentRoom()->SetCustomProperties({{NEXT_BONUS_REFRESH, nextRefresh}});
         }
         co_await Seconds(1);

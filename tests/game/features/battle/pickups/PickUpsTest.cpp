@@ -73,6 +73,16 @@ TEST(MapBonuses, FiveAppearOnTheirPointsAndATakenOneIsReplaced) {
     EXPECT_THAT(battle.errors, IsEmpty());
 }
 
+TEST(MapBonuses, DoNotComeEverySecondAfterTheComputerSlept) {
+    Battle battle;
+    battle.Get<GameData>().rules.maxInactivityTime = 1e6;
+    GoTo(battle, OPEN_GROUND);
+    battle.loop.RunFrame(engine::Clock::LONGEST_FRAME, 3600);
+    battle.Run(5);
+    const auto& properties = battle.Client().CurrentRoom()->CustomProperties();
+    EXPECT_GT(realtime::ValueOr(properties, "nbr", 0.), battle.Client().Time());
+}
+
 struct BonusPointsOf : TestWithParam<MapId> {};
 
 TEST_P(BonusPointsOf, TheMapAllHoldAPickUpThatASoldierReaches) {
