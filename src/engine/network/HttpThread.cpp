@@ -33,9 +33,20 @@ HttpThread::~HttpThread() {
 void HttpThread::Start(std::shared_ptr<HttpTransfer> transfer, OnDone onDone) {
     {
         const std::lock_guard lock(_mutex);
+        if (NeedsNewConnection()) curl_easy_setopt(transfer->Handle(), CURLOPT_FRESH_CONNECT, 1L);
         _entries.push_back({std::move(transfer), std::move(onDone)});
     }
     curl_multi_wakeup(_multi.get());
+}
+
+/// While the computer slept, routers forgot its connections, and its address may have changed: a request on one of them
+/// would wait for its whole timeout. libcurl drops them after two idle minutes, but by a clock that stood still.
+bool HttpThread::NeedsNewConnection() {
+    constexpr auto LONGEST_IDLE = std::chrono::minutes(2);
+    const Date now = Now();
+    const auto realNow = std::chrono::steady_clock::now();
+    if (now - std::exchange(_lastStart, now) > LONGEST_IDLE) _newConnectionsUntil = realNow + LONGEST_IDLE;
+    return realNow < _newConnectionsUntil;
 }
 
 void HttpThread::Abort(const HttpTransfer& transfer) {

@@ -5,10 +5,10 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/async/Clock.h"
+#include "engine/async/UnderWay.h"
 #include "engine/network/HttpRequest.h"
 #include "engine/network/HttpResponse.h"
-
-#include "engine/async/UnderWay.h"
 
 namespace engine {
 
@@ -35,6 +35,7 @@ private:
         UnderWay underWay;  // of an aborted one, until its connection is closed
     };
 
+    bool NeedsNewConnection();
     void Run(const std::stop_token& stop);
     void TakeOrders();
     void HandOverFinished();
@@ -42,6 +43,8 @@ private:
     std::unique_ptr<void, void (*)(void*)> _multi;
     std::mutex _mutex;
     std::list<Entry> _entries;
+    Date _lastStart = Now();
+    std::chrono::steady_clock::time_point _newConnectionsUntil;
     std::jthread _thread;
 };
 

@@ -137,6 +137,24 @@ TEST_F(Http, TellsFailuresApart) {
     EXPECT_THROW(Await(std::move(cancelled), 0.1), Cancelled);
 }
 
+TEST_F(Http, UsesNoConnectionFromBeforeTheComputerSlept) {
+    httplib::Server server;
+    server.Get("/port", [](const httplib::Request& request, httplib::Response& response) {
+        response.set_content(std::to_string(request.remote_port), "text/plain");
+    });
+    server.set_keep_alive_timeout(1);  // its end waits for that
+    const std::string url = fmt::format("http://127.0.0.1:{}/port", server.bind_to_any_port("127.0.0.1"));
+    const std::jthread thread([&] { server.listen_after_bind(); });
+    const Finally stop([&] { server.stop(); });
+    while (!server.is_running()) std::this_thread::yield();
+
+    const auto portOfRequest = [&] { return Send(HttpRequest::Get(url)).body; };
+    std::string port = portOfRequest();
+    while (std::exchange(port, portOfRequest()) != port) {}  // until a connection is used again
+    loop.RunFrame(Clock::LONGEST_FRAME, 8 * 3600);
+    EXPECT_NE(portOfRequest(), port);
+}
+
 TEST_F(Http, ReadsNoLocalFileAndSmugglesNoHeader) {
     EXPECT_EQ(Send(HttpRequest::Get("file:///etc/passwd")).result, HttpResult::ConnectionError);
     HttpRequest request = HttpRequest::Get(address);
