@@ -9,6 +9,8 @@ using engine::ConnectionEnded;
 
 namespace {
 constexpr double PING_SECONDS = 2;
+/// Every server has given up a client who slept for so long, but its word may not reach him at a new address.
+constexpr double LONGEST_SLEEP = 60;
 constexpr std::size_t MAX_BYTES_PER_POLL = 1 << 20, MAX_UNSENT_BYTES = 4 << 20;
 constexpr const char* LANGUAGE = "en";
 
@@ -20,7 +22,9 @@ NakamaSocket::NakamaSocket(NakamaServer server, std::string address, std::string
     : _server(std::move(server)), _address(std::move(address)), _token(std::move(token)) {}
 
 void NakamaSocket::Poll() {
+    const double slept = engine::Time().real - std::exchange(_lastPoll, engine::Time().real);
     if (!_socket && !Dial()) return;
+    if (slept > LONGEST_SLEEP && !_socket->IsInProcess()) throw ConnectionEnded("the computer has slept");
     _socket->Flush();
     const bool hasHeard = _socket->Receive([this](ByteView message) { Take(message); }, MAX_BYTES_PER_POLL) > 0;
     if (!_socket->IsOpen()) return _socket->Flush();

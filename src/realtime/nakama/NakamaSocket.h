@@ -62,6 +62,7 @@ private:
     std::map<std::uint32_t, OnReply> _requests;
     std::uint32_t _lastRequest = 0;
     double _lastHeard = 0, _nextPing = 0;
+    double _lastPoll = engine::Time().real;  // unlike the others, it counts while the computer sleeps
 };
 
 }  // namespace Nakama::Realtime
