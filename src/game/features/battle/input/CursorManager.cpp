@@ -76,8 +76,8 @@ void CursorManager::Evaluate() {
     if (shallLock) Dispatcher::Send(EventId::ListenCursor, EventInfo_B(true));
 }
 
-/// Who frees it with the key finds it where he left it. For a window it comes free on the score table's title, where no
-/// window has a button: it would lie on one that he has not seen yet.
+/// Who frees it with the key finds it where he left it. For a window it comes free on the score table's title, or above
+/// a team battle's lower table, where no window has a button: it would lie on one that he has not seen yet.
 void CursorManager::PlaceFreeCursor(bool isPlayersWish) {
     _isFreedByPlayer = isPlayersWish;
     ui::Hand::MoveTo(isPlayersWish ? _playersPlace : TABLES_TITLE);
