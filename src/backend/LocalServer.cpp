@@ -183,11 +183,13 @@ Json LocalServer::ProfileOf(std::int64_t playerId) {
 
 void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
     const HttpRequest& request = exchange.request;
-    const bool isLong = request.body.size() > LONG_BODY;
-    const bool mayHash = !exchange.slowWork && CarriesPassword(request) &&
-                         (request.url.starts_with(Site::ROOT) || IsSigned(request, _credentials->salt));
-    if ((isLong && !exchange.slowWork) ||
-        (mayHash && FindPassword(request, exchange.query, std::bind_front(&LocalServer::Visit, this)))) {
+    const auto wouldHoldOthersUp = [&] {
+        if (request.body.size() > LONG_BODY) return true;
+        const bool mayHash =
+            CarriesPassword(request) && (request.url.starts_with(Site::ROOT) || IsSigned(request, _credentials->salt));
+        return mayHash && FindPassword(request, exchange.query, std::bind_front(&LocalServer::Visit, this)).has_value();
+    };
+    if (!exchange.slowWork && wouldHoldOthersUp()) {
         exchange.slowWork = [this, &exchange, fault] { Respond(exchange, fault); };
         return;
     }

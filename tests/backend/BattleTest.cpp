@@ -256,8 +256,8 @@ struct BattleAmongFriends : Battle {
     void Enter(std::int64_t id = 1, const std::string& room = "arena") {
         server.Visit([&](backend::World& world) { world.roomStays.Enter(id, room, server.UnixTime()); });
     }
-    void Leave() {
-        server.Visit([&](backend::World& world) { world.roomStays.Leave(playerId, "arena", server.UnixTime()); });
+    void Leave(const std::string& room = "arena") {
+        server.Visit([&](backend::World& world) { world.roomStays.Leave(playerId, room, server.UnixTime()); });
     }
     static std::string Kill(int experience) {
         return fmt::format(R"("path":"/battle/kill","experience":{})", experience);
@@ -303,6 +303,13 @@ TEST_F(BattleAmongFriends, GoesOnWhileItsPlayerStartsTheGameOnAnotherDevice) {
     std::string first = battleId;
     Wait(150);
     caller.Save("{}", 1, 0);
+    for (const char* room : {"squad", "harbor", "park", "mill"}) {
+        Enter(1, room);
+        Leave(room);
+    }
+    server.Visit([&](backend::World& world) {
+        EXPECT_EQ(world.roomStays.LastTimeOf(playerId, server.UnixTime() + 100), server.UnixTime() + 100);
+    });
     Enter(1, "beach");
     Start();
     std::swap(battleId, first);
@@ -310,7 +317,7 @@ TEST_F(BattleAmongFriends, GoesOnWhileItsPlayerStartsTheGameOnAnotherDevice) {
     EXPECT_EQ(Send({FIFTH})["result"]["isProperBattleEnd"], true);
 
     battleId = first;  // of the other device, which is switched off
-    server.Visit([&](backend::World& world) { world.roomStays.Leave(playerId, "beach", server.UnixTime()); });
+    Leave("beach");
     caller.Save("{}", 2, 1);
     EXPECT_EQ(Send({FIFTH})["error"], 6004);
 }
@@ -360,7 +367,7 @@ TEST_F(BattleAmongFriends, GivesThePotToWhomTheMasterHasGrantedIt) {
     };
     Enter();
     EXPECT_EQ(claim(), 0);
-    server.Visit([&](backend::World& world) { world.roomStays.NotePot(playerId, 2); });
+    server.Visit([&](backend::World& world) { world.roomStays.NotePot(playerId, "arena", 2); });
     EXPECT_EQ(claim(), 2);
     EXPECT_EQ(claim(), 0) << "he has won it once";
 }

@@ -5,6 +5,7 @@
 #include "backend/community/PlatoonRules.h"
 #include "backend/storage/Accounts.h"
 #include "engine/text/Strings.h"
+#include "game/state/project/GameMode.h"
 
 namespace backend {
 
@@ -43,13 +44,14 @@ realtime::RoomRules RoomAccess::Rules() {
 
 /// In a team battle the master turns away those for whom one of the last bots would have to go.
 int RoomAccess::PlacesForBots(const realtime::Table& roomProperties) const {
-    constexpr int TEAM_BATTLE = 2;
-    return realtime::ValueOr(roomProperties, "gm", 0) == TEAM_BATTLE ? _botsInTeamBattle.load() : 0;
+    using Novaru::Core::Enums::GameMode;
+    return realtime::ValueOr(roomProperties, "gm", 0) == int(GameMode::Team) ? _botsInTeamBattle.load() : 0;
 }
 
-void RoomAccess::NotePotGrant(const std::string& masterId, const std::vector<std::string>& receivers,
-                              const realtime::Value& event) {
-    if (const auto grant = ReadPotGrant(masterId, receivers, event)) _stays.NotePot(IdOf(grant->userId), grant->gold);
+void RoomAccess::NotePotGrant(const std::string& roomId, const std::string& masterId,
+                              const std::vector<std::string>& receivers, const realtime::Value& event) {
+    if (const auto grant = ReadPotGrant(masterId, receivers, event))
+        _stays.NotePot(IdOf(grant->userId), roomId, grant->gold);
 }
 
 }  // namespace backend

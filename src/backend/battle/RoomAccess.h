@@ -24,7 +24,7 @@ public:
 
 private:
     int PlacesForBots(const realtime::Table& roomProperties) const;
-    void NotePotGrant(const std::string& masterId, const std::vector<std::string>& receivers,
+    void NotePotGrant(const std::string& roomId, const std::string& masterId, const std::vector<std::string>& receivers,
                       const realtime::Value& event);
 
     Database _database;

@@ -32,7 +32,8 @@ void RoomStays::Enter(std::int64_t playerId, const std::string& roomId, std::int
         std::erase_if(stays, [&](const Stay& each) { return each.room == room; });
     }
     stays.push_back(stay);
-    if (stays.size() > KEPT_STAYS) stays.erase(stays.begin());
+    const auto oldest = std::ranges::find_if(stays, [](const Stay& each) { return each.until.has_value(); });
+    if (stays.size() > KEPT_STAYS && oldest != stays.end()) stays.erase(oldest);
 
     std::vector<std::int64_t>& present = _present[room];
     if (std::ranges::count(present, playerId) == 0) present.push_back(playerId);
@@ -51,9 +52,9 @@ void RoomStays::Leave(std::int64_t playerId, const std::string& roomId, std::int
     if (present->second.empty()) _present.erase(present);
 }
 
-void RoomStays::NotePot(std::int64_t playerId, std::int64_t gold) {
+void RoomStays::NotePot(std::int64_t playerId, const std::string& roomId, std::int64_t gold) {
     const std::lock_guard lock(_mutex);
-    if (const auto stays = _stays.find(playerId); stays != _stays.end()) stays->second.back().potGold += gold;
+    if (Stay* stay = Find(_run + roomId, playerId)) stay->potGold += gold;
 }
 
 std::string RoomStays::LastRoomOf(std::int64_t playerId) const {
@@ -65,7 +66,9 @@ std::string RoomStays::LastRoomOf(std::int64_t playerId) const {
 std::optional<std::int64_t> RoomStays::LastTimeOf(std::int64_t playerId, std::int64_t now) const {
     const std::lock_guard lock(_mutex);
     const auto stays = _stays.find(playerId);
-    return stays == _stays.end() ? std::nullopt : std::optional(stays->second.back().until.value_or(now));
+    if (stays == _stays.end()) return {};
+    const auto lastTimeIn = [&](const Stay& stay) { return stay.until.value_or(now); };
+    return std::ranges::max(stays->second | std::views::transform(lastTimeIn));
 }
 
 double RoomStays::SecondsIn(const std::string& room, std::int64_t playerId, std::int64_t since,

@@ -10,15 +10,16 @@
 
 namespace backend {
 
-/// Which rooms the players have been in since the server's start, how long, and what they have won there. The room
-/// server tells it, and the reports of battles are judged by it. All times are Unix seconds. Thread-safe, so that the
-/// room server's thread, and with it every battle, waits for no request.
+/// Which rooms the players have been in since the server's start, how long, and what they have won there. A player may
+/// be in several at once, each with another device. The room server tells it, and the reports of battles are judged by
+/// it. All times are Unix seconds. Thread-safe, so that the room server's thread, and with it every battle, waits for
+/// no request.
 class RoomStays {
 public:
     void Enter(std::int64_t playerId, const std::string& roomId, std::int64_t now);
     void Leave(std::int64_t playerId, const std::string& roomId, std::int64_t now);
-    /// He has won a pot of the gold rush in the room that he is in.
-    void NotePot(std::int64_t playerId, std::int64_t gold);
+    /// He has won a pot of the gold rush there.
+    void NotePot(std::int64_t playerId, const std::string& roomId, std::int64_t gold);
 
     /// The name of the room that the player has entered last, unlike all of the server's earlier runs; empty if he has
     /// entered none.
@@ -48,7 +49,7 @@ private:
 
     mutable std::mutex _mutex;
     const std::string _run = engine::RandomSecretHex(4) + " ";
-    std::map<std::int64_t, Stays> _stays;                       ///< each player's last few, the newest at the end
+    std::map<std::int64_t, Stays> _stays;                       ///< each player's last few, by the times of entry
     std::map<std::string, std::vector<std::int64_t>> _present;  ///< the players in each room
 };
 

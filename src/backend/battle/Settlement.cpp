@@ -7,6 +7,7 @@
 #include "backend/rewards/QuestChain.h"
 #include "backend/rewards/RewardDay.h"
 #include "backend/rewards/VideoRewards.h"
+#include "game/state/project/GameMode.h"
 
 namespace backend {
 
@@ -16,7 +17,6 @@ namespace {
 
 constexpr std::int64_t EXPERIENCE_STEP = 5;
 constexpr std::int64_t NO_PLACE = 100, LAST_PLACE_CODE = 101;
-constexpr std::int64_t TEAM_MODE = 2;
 
 /// The figures of the tally that the answer repeats under the same names.
 constexpr const char* SHOWN_FIGURES[] = {
@@ -59,7 +59,7 @@ const Json& EntryFor(const Json& list, std::int64_t rank) {
 
 Prize PrizeFor(const Json& rules, const Battle& battle, const Json& end, std::int64_t place) {
     const bool hasTeamWon = end["myTeamScore"].DoubleOr(0) > end["enemyTeamScore"].DoubleOr(0);
-    const bool isTeamBattle = battle.Count("mode") == TEAM_MODE;
+    const bool isTeamBattle = battle.Count("mode") == int(Novaru::Core::Enums::GameMode::Team);
     const Json& prize = isTeamBattle ? rules[hasTeamWon ? "teamWin" : "teamLoss"] : EntryFor(rules["places"], place);
     const Json& factors = EntryFor(rules["factorsByUnitGroup"], battle.Count("unitGroup"));
     const double share = HasFought(battle) ? 1 : rules["idlersShare"].AsDouble();

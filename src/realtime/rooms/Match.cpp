@@ -242,7 +242,7 @@ void Match::RaiseEvent(SessionId session, const Parameters& request, double now)
         const SharedBytes bytes = Share(EventData{*code, sender->actor, {{parameter::DATA, *content}}});
         if (bytes->size() > _limits.eventBytes) return;
         if (_rules.onMasterEvent && sender->actor == _members.master)
-            _rules.onMasterEvent(sender->userId, _members.UsersNamedBy(request), *content);
+            _rules.onMasterEvent(_id, sender->userId, _members.UsersNamedBy(request), *content);
         _members.Relay(*sender, request, bytes);
     } else if (*code == event::CLOSE_CONNECTION) {
         const Member* target = content->As<int>() ? _members.WithActor(*content->As<int>()) : nullptr;

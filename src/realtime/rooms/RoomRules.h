@@ -29,7 +29,8 @@ struct RoomRules {
     /// Called when a user has entered a room, and when he is no longer in it. No two rooms have the same id.
     std::function<void(const std::string& userId, const std::string& roomId)> onEntered, onLeft;
     /// Called for each event that a room's master sends, with the users to whom alone it goes, if it names any.
-    std::function<void(const std::string& masterId, const std::vector<std::string>& receivers, const Value& content)>
+    std::function<void(const std::string& roomId, const std::string& masterId,
+                       const std::vector<std::string>& receivers, const Value& content)>
         onMasterEvent;
 };
 

@@ -53,6 +53,14 @@ struct OverSockets : testing::Test, Stage {
 struct RoomMembers : testing::Test, Stage {
     using Stage::Run;
 
+    /// What a master takes himself he does not announce, so it may be a pot of any size.
+    static void TouchPickUp(Guest& master) {
+        Bytes event(12);
+        event[0] = std::uint8_t(int(EventId::TryingTakeItem) & 0xFF);
+        event[1] = std::uint8_t(int(EventId::TryingTakeItem) >> 8);
+        master.client.RaiseEvent(1, UnreadCustom{1, event});
+    }
+
     backend::LocalServer server{DataFolder()};
     Guest ann{*this, server, "Ann"}, bob{*this, server, "Bob"};
 };
@@ -286,8 +294,17 @@ TEST_F(RoomMembers, AreReplacedByTheirNextStartButNotByTheirSecondDevice) {
     });
     EXPECT_THROW(bob.Join("arena"), std::runtime_error);
     EXPECT_TRUE(ann.client.InRoom());
-    server.Visit([&](backend::World& world) { world.accounts.BeginSession(*world.accounts.FindById(ann.playerId)); });
-    bob.Join("arena");
+
+    std::string arena;
+    server.Visit([&](backend::World& world) { arena = world.roomStays.LastRoomOf(ann.playerId); });
+    bob.Create("beach");
+    TouchPickUp(ann);
+    Run(0.2);
+    server.Visit([&](backend::World& world) {
+        EXPECT_TRUE(world.roomStays.TakePot(arena, ann.playerId, 50)) << "it was won on the first device";
+        world.accounts.BeginSession(*world.accounts.FindById(ann.playerId));
+    });
+    bob.Leave().Join("arena");
     RunUntil([&] { return !ann.client.InRoom(); }, 1);
 }
 
@@ -343,10 +360,7 @@ TEST_F(RoomMembers, EnterFightAndLeaveWhileARequestHasTheAccounts) {
     cat.Faults().isCut = true;
     Run(12);
     EXPECT_TRUE(ann.client.IsMasterClient());
-    Bytes pickUp(12);
-    pickUp[0] = std::uint8_t(int(EventId::TryingTakeItem) & 0xFF);
-    pickUp[1] = std::uint8_t(int(EventId::TryingTakeItem) >> 8);
-    ann.client.RaiseEvent(1, UnreadCustom{1, pickUp});
+    TouchPickUp(ann);
     ann.client.RaiseEvent(2, 0);
     Run(0.2);
     EXPECT_THAT(bob.Got(2), SizeIs(1));
@@ -667,7 +681,7 @@ std::string ABattleOfThree() {
 FUZZ(RoomServer, Members, ABattleOfThree()) {
     constexpr std::size_t MOST_MESSAGES = 60;
     const engine::LogTarget quiet([](auto...) {});
-    const auto readGrant = [](const std::string& master, const std::vector<std::string>& receivers,
+    const auto readGrant = [](const std::string&, const std::string& master, const std::vector<std::string>& receivers,
                               const Value& content) {
         std::ignore = backend::ReadPotGrant(master, receivers, content);
     };
