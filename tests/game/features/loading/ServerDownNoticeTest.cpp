@@ -21,8 +21,10 @@ TEST(ServerDownNotice, DoesNotBlameAServerThatIsOnlySlow) {
 
 TEST(ServerDownNotice, TheStartGoesOnByItselfWhenTheOnlyServerIsBack) {
     Game game;
+    game.preferences.SetString("ServerSelectionContextData", R"({"HomeServerId":"local"})");
     game.server.Script(backend::Traffic::ANY_PATH, backend::Fault::Drop());
-    game.Play("chooser").Take("--wait 30 --read");
+    game.Play("chooser").Take("--wait 30");
+    EXPECT_TRUE(Novaru::MessageBox::MessageBox::IsShown());
     EXPECT_THAT(game.Read(), Contains(testing::HasSubstr(game.Get<Localizer>().GetText("lblServerAwaited"))));
     game.server.ClearScript();
     game.Until("menu", 30);
