@@ -37,6 +37,15 @@ static void GoToField(ui::Interface& interface, int step) {
     interface.Edit(ui::EditKey::SelectAll);
 }
 
+/// Keeps two clicks of each finger. On a slow machine more would pile up, and take effect long after the hand has gone.
+static void DropLateClicks(std::vector<Touch>& waiting) {
+    constexpr int MOST = 2;
+    std::map<int, int> clicks;
+    std::erase_if(waiting, [&](const Touch& touch) {
+        return (clicks[touch.finger] += touch.phase == Touch::Phase::Began) > MOST;
+    });
+}
+
 void Input::Initialize() {
     FrameLoop::Current().onInputSources.Add(On<&Input::TakeReports>(this));
     FrameLoop::Current().onInputStates.Add(On<&Input::UpdateActions>(this));
@@ -150,6 +159,7 @@ void Input::TakeFingers() {
         TellInterface(*next);
     }
     if (!_hasLostFocus) _reportedFingers.insert(_reportedFingers.begin(), next, _takenFingers.end());
+    DropLateClicks(_reportedFingers);
     _takenFingers.clear();
 }
 

@@ -119,7 +119,8 @@ TEST_F(InputTest, OnASlowMachineNoPressMeetsWhatCameAfterIt) {
     press(2);
     quit.SetActive(true);
     for (int frame = 0; frame < 5; ++frame) press(2);  // for 1.5 s, as fast as in a fight
-    for (int frame = 0; frame < 30; ++frame) loop.RunFrameAhead(.3);
+    for (int frame = 0; frame < 6; ++frame) loop.RunFrameAhead(.3);
+    EXPECT_THAT(input.Touches(), testing::IsEmpty()) << "clicks do not pile up";
     EXPECT_EQ(clicks, 0) << "the interface takes one press in two frames, so the last comes late";
     press(1);
     loop.RunFrameAhead(.3);
