@@ -10,24 +10,33 @@
 #include <string_view>
 #include <tuple>
 #include <utility>
+#include <variant>
 #include <vector>
 
 namespace engine {
 
-/// Differ from run to run, so that nobody can send keys that all want the same slot and take seconds to read.
+/// Differ from run to run, so that nobody can send keys that all want the same slot and take seconds to find.
 inline const std::uint64_t HASH_SECRETS[] = {std::random_device()() * 0xD1342543DE82EF95,
                                              std::random_device()() * 0xD1342543DE82EF95 | 1};
 
+inline std::uint64_t SecretHash(std::uint64_t number) {
+    const auto product = static_cast<unsigned __int128>(number ^ HASH_SECRETS[0]) * HASH_SECRETS[1];
+    return std::uint64_t(product) ^ std::uint64_t(product >> 64);
+}
+
 /// The secrets take part in each step: texts with the same std::hash are easy to make, whatever is mixed into it later.
-inline std::size_t SecretHash(std::string_view text) {
-    std::uint64_t hash = text.size() ^ HASH_SECRETS[0], piece = 0;
+inline std::uint64_t SecretHash(std::string_view text) {
+    std::uint64_t hash = SecretHash(text.size()), piece = 0;
     for (std::size_t at = 0; at < text.size(); at += sizeof piece) {
         piece = 0;
         std::memcpy(&piece, text.data() + at, std::min(sizeof piece, text.size() - at));
-        const auto product = static_cast<unsigned __int128>(hash ^ piece) * HASH_SECRETS[1];
-        hash = std::uint64_t(product) ^ std::uint64_t(product >> 64);
+        hash = SecretHash(hash ^ piece);
     }
     return hash;
+}
+
+template <class... Kinds> std::uint64_t SecretHash(const std::variant<Kinds...>& key) {
+    return std::visit([](const auto& value) { return SecretHash(value); }, key);
 }
 
 /// A table that keeps its entries in the order in which they came. Adding and erasing move them, as in a vector.
@@ -103,10 +112,10 @@ private:
         for (std::uint32_t i = 0; i < size() && !_slots.empty(); ++i) _slots[SlotOf(_entries[i].first)] = i + 1;
     }
     std::size_t SlotOf(const Asked& key) const {
-        std::size_t mask = _slots.size() - 1, hash = 0;
-        if constexpr (std::is_same_v<Asked, std::string_view>) hash = SecretHash(key);
-        else hash = std::hash<Asked>()(key);  // of these, few come from outside at once
-        std::size_t slot = (hash * 0x9E3779B97F4A7C15 >> 32) & mask;
+        const std::size_t mask = _slots.size() - 1;
+        std::uint64_t slot = 0;
+        if constexpr (requires { SecretHash(key); }) slot = SecretHash(key) & mask;
+        else slot = SecretHash(std::hash<Asked>()(key)) & mask;
         while (_slots[slot] && _entries[_slots[slot] - 1].first != key) slot = (slot + 1) & mask;
         return slot;
     }
