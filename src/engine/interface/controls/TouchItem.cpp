@@ -12,16 +12,11 @@ namespace {
 constexpr double LONG_IN_VIEW = 2;    // seconds after which it surprises nobody any more
 constexpr double REACTION_TIME = .1;  // in a shorter time no hand moves in answer to what it sees
 constexpr float SAME_PLACE = 50;      // within which a hand that goes on pressing wanders
-
-/// The player has one button in use: the last that took his press, until that is new to him again.
-struct InUse {
-    engine::Ref<TouchItem> item;
-    bool isOff = false;  // its click has switched it off, as while a purchase is under way
-};
-engine::PerRun<InUse> inUse;
 }  // namespace
 
 void TouchItem::NotePress() { Hand::Note(); }
+
+bool TouchItem::IsInUse() const { return _takenPress != 0 && _takenPress == Hand::LastTaken(); }
 
 bool TouchItem::TakesPress(bool isUnderHand) const {
     if (!IsEnabled() || _guard == 0) return IsEnabled();
@@ -31,8 +26,7 @@ bool TouchItem::TakesPress(bool isUnderHand) const {
     // Who has pressed until it came, and now presses it elsewhere, has called it and expects it.
     if (hasMovedThere && press.runBegan < newSince) return press.at >= newSince + REACTION_TIME;
     if (press.at < _guardedUntil) return false;
-    return hasMovedThere || press.runBegan >= _guardedUntil || press.at >= newSince + LONG_IN_VIEW ||
-           inUse->item.Get() == this;
+    return hasMovedThere || press.runBegan >= _guardedUntil || press.at >= newSince + LONG_IN_VIEW || IsInUse();
 }
 
 bool TouchItem::Covers(const glm::vec2& point) const {
@@ -54,8 +48,8 @@ void TouchItem::Click() {
 void TouchItem::Guard() {
     const engine::Clock& time = engine::Time();
     _handWhenShown = Hand::Place();
-    const bool isKnown = inUse->item.Get() == this && std::exchange(inUse->isOff, false);
-    if (!isKnown && inUse->item.Get() == this) inUse->item = {};
+    const bool isKnown = std::exchange(_isOffByClick, false) && IsInUse();
+    if (!isKnown) _takenPress = 0;
     const bool isTrap = !isKnown && _guard > USUAL_GUARD && Covers(_handWhenShown);
     _guardedUntil = time.unscaled + time.unscaledDelta + (isTrap ? LONG_IN_VIEW : _guard);
 }
@@ -63,7 +57,8 @@ void TouchItem::Guard() {
 void TouchItem::Press(const glm::vec2& point) {
     if (!TakesPress(glm::distance(point, _handWhenShown) < SAME_PLACE)) return;
     _touch = point;
-    *inUse = {this};
+    _takenPress = Hand::Take();
+    _isOffByClick = false;
     _isHeld = _isPressed = true;
     OnPress();
     onDown.Raise(this);
@@ -87,7 +82,7 @@ void TouchItem::SetHovered(bool isHovered) {
 }
 
 void TouchItem::Release(bool isClick) {
-    if (!IsWorking() && inUse->item.Get() == this) inUse->isOff = Owner().IsActiveInScene();
+    if (!IsWorking() && IsInUse()) _isOffByClick = Owner().IsActiveInScene();
     bool wasPressed = _isPressed;
     SlideOff();
     if (wasPressed && isClick) Click();
