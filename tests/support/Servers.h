@@ -1,11 +1,23 @@
 #pragma once
 #include "backend/rooms/RoomServer.h"
+#include "backend/storage/Database.h"
 #include "realtime/NakamaSettings.h"
 #include "support/Game.h"
 
 /// A game server besides the game's own, with accounts of its own.
 struct OtherServer : private TempFolder, backend::LocalServer {
     OtherServer() : LocalServer(path) { KeepRequests(); }
+    /// It signs its answers as that server does, whose place it takes.
+    explicit OtherServer(const LocalServer& twin) : LocalServer((ShareSalt(twin), path)) { KeepRequests(); }
+
+private:
+    void ShareSalt(const LocalServer& twin) const {
+        std::filesystem::create_directory(path / "server");
+        backend::Database database(path / "server/server.sqlite");
+        database.Run("CREATE TABLE credentials (name TEXT PRIMARY KEY, value TEXT NOT NULL)");
+        database.Run("INSERT INTO credentials VALUES ('salt at home', ?)",
+                     {twin.ClientSettings()["requests"]["salt"].AsString()});
+    }
 };
 
 /// Regions with room servers of their own, whose health checks take so many seconds.

@@ -234,7 +234,7 @@ TEST_P(Requests, ForTexturesArePlainDownloads) {
 }
 
 TEST_P(Requests, FollowTheProxyWhileItIsOn) {
-    OtherServer relay;
+    OtherServer relay(server);
     relay.Script(relay.ANY_PATH, Fault::Answer(R"({"status":1})"));
     auto& proxy = Get<Proxy::NetworkProxy>();
     const Proxy::CountryProxyConfig config(relay.Address(), "", {{"local", relay.Address() + "/reverse"}}, {});

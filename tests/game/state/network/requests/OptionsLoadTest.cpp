@@ -93,7 +93,7 @@ TEST(OptionsLoad, IsAttemptedAgainThroughTheProxyThatAConnectionFailureSwitchesO
     for (const auto& [atProxy, isLoaded] : {std::pair(Fault::Answer(R"({"status":1})"), true),
                                             std::pair(Fault::Drop(), false), std::pair(Fault::Status(404), false)}) {
         OptionsLoad game;
-        OtherServer proxy;
+        OtherServer proxy(game.server);
         proxy.Script(proxy.ANY_PATH, atProxy);
         game.server.Script(OPTIONS, Fault::Drop());
         game.OfferProxy(proxy.Address());
