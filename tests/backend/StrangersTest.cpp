@@ -232,7 +232,9 @@ FUZZ(LocalServer, Connection, "GET /servers.json HTTP/1.1\r\nHost: a\r\n\r\n",
                      fmt::format("\r\nX-SIGNATURE: {}{}", Sha512Hex(salt + body),
                                  isMeasured || body.empty() ? "" : fmt::format("\r\nContent-Length: {}", body.size())));
     }
-    Socket socket(server.Address());
+    static unsigned count = 0;  // after a connection its port rests for a minute, and one address has too few
+    const std::string own = fmt::format("127.0.0.{}", 1 + ++count % 250);
+    Socket socket(server.Address(), own.c_str());
     socket.Send(bytes).EndSending();
     EXPECT_TRUE(socket.ReadToEnd()) << "the server hangs";
 }
