@@ -59,10 +59,26 @@ is_only_to_run() {
         [[ $(ldd "$programs/$1") != *"not found"* ]]
 }
 
+# fail_to_build TEXT: with the reason if that is a full disk, of which compilers and linkers only say that they have crashed.
+fail_to_build() {
+    local free
+    free=$(df -m --output=avail "$programs" | tail -n 1)
+    ((free >= 100)) || fail "$1 Only $((free)) MB are free on its disk. Make room, and start again: it goes on where it stopped."
+    fail "$1"
+}
+
 # set_up_build PRESET [OPTION]
 set_up_build() {
-    cmake -S "$root" --preset "$1" --log-level=WARNING -Wno-dev "${@:2}" >&2 || fail "The build could not be set up."
+    cmake -S "$root" --preset "$1" --log-level=WARNING -Wno-dev "${@:2}" >&2 || fail_to_build "The build could not be set up."
     [ -e "$root/compile_commands.json" ] || ln -sf "build/$1/compile_commands.json" "$root"
+}
+
+free_memory() { awk '/^MemAvailable:/ {print int($2 / 1024)}' /proc/meminfo; } # in MB
+
+# limit_of_jobs: an option for ninja, which would start two compilers more than there are cores. Each takes up to 300 MB.
+limit_of_jobs() {
+    local most=$(($(free_memory) / 300))
+    ((most >= $(nproc) + 2)) || echo "-j$((most > 0 ? most : 1))"
 }
 
 # build PRESET TARGET...: afterwards the programs lie in $programs. Of two first starts at the same moment, such as a server's
@@ -87,6 +103,6 @@ build() {
             say "This folder was moved or copied, so the game is built anew; this takes a few minutes."
             set_up_build "$preset" --fresh
         fi
-        ninja -C "$programs" "$@" >&2 9<&- || fail "The build failed."
+        ninja -C "$programs" $(limit_of_jobs) "$@" >&2 9<&- || fail_to_build "The build failed."
     } 9< "$programs"
 }
