@@ -14,7 +14,8 @@ are_installed() {
     while read -r name version provided; do
         versions[$name]=$version
         for name in ${provided//,/}; do : "${versions[$name]:=$version}"; done
-    done < <(dpkg-query -W -f '${db:Status-Status} ${Package} ${Version} ${Provides}\n' | sed -n 's/^installed //p')
+    done < <(dpkg-query -W -f '${db:Status-Status} ${Architecture} ${Package} ${Version} ${Provides}\n' |
+        sed -nE "s/^installed (all|$(dpkg --print-architecture)) //p")
     while IFS='|' read -ra choices; do
         for choice in "${choices[@]}"; do
             read -r name _ least <<< "${choice//[()]/}"
@@ -27,7 +28,7 @@ are_installed() {
 
 # install_missing_packages PACKAGES: likewise. Nothing that the player has installed himself is removed for them.
 install_missing_packages() {
-    local as_root=() satisfy=(apt-get satisfy --no-install-recommends) plan in_the_way
+    local as_root=() satisfy=(apt-get satisfy --no-install-recommends -o APT::Get::AutomaticRemove=false) plan in_the_way
     if ! command -v apt-get > /dev/null; then
         [ -f "${programs:-}/build.ninja" ] ||
             say "This is no Debian. Install what these of its packages hold, by the names that your system has for them:" \
@@ -38,13 +39,14 @@ install_missing_packages() {
     if [ "$(id -u)" != 0 ]; then
         as_root=(sudo)
         say "Some packages are missing. They are installed with sudo, which may ask for your password."
-        sudo true || fail "You may not install packages here. Ask somebody who may to run, as root: ${satisfy[*]} '$1'"
+        sudo true || fail "You may not use sudo. With root's password this installs them; then start again:"$'\n' \
+            "su - -c \"apt-get update; ${satisfy[*]} '$1'\""
     fi
     "${as_root[@]}" apt-get update -qq --error-on=any >&2 ||
         say "The package lists could not be updated; is the network there? Trying with the lists of last time."
     plan=$("${as_root[@]}" "${satisfy[@]}" -q --dry-run "$1" 2>&1) ||
         fail "$plan"$'\n'"So the missing packages cannot be installed."
-    in_the_way=$(sed -n 's/^Remv \([^ ]*\).*/\1/p' <<< "$plan" | xargs)
+    in_the_way=$(sed -nE 's/^(Remv|Purg) ([^ ]*).*/\2/p' <<< "$plan" | xargs)
     [ -z "$in_the_way" ] ||
         fail "Nothing was installed, since packages of yours are in the way. If you can do without them, remove them and start" \
             "again: sudo apt-get remove $in_the_way"
