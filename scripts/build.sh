@@ -72,7 +72,8 @@ fail_to_build() {
 # set_up_build PRESET [OPTION]
 set_up_build() {
     cmake -S "$root" --preset "$1" --log-level=WARNING -Wno-dev "${@:2}" >&2 || fail_to_build "The build could not be set up."
-    [ -e "$root/compile_commands.json" ] || ln -sf "build/$1/compile_commands.json" "$root"
+    # Editors look for it there. Not every disk bears links.
+    [ -e "$root/compile_commands.json" ] || ln -sf "build/$1/compile_commands.json" "$root" 2> /dev/null || true
 }
 
 free_memory() { awk '/^MemAvailable:/ {print int($2 / 1024)}' /proc/meminfo; } # in MB
