@@ -19,12 +19,6 @@ constexpr Shape READ_SHAPES[] = {{"4:3", {1440, 1080}}, {"21:9", {2520, 1080}}};
 constexpr Shape PICTURE_SHAPES[] = {
     {"4x3", {1024, 768}}, {"16x9", {1280, 720}}, {"21x9", {1680, 720}}, {"full", {1920, 1080}}};
 
-const std::map<Tour::Language, const char*> LOCALES{
-    {Tour::Language::Chinese, "zh-CN"}, {Tour::Language::English, "en-US"},    {Tour::Language::French, "fr-FR"},
-    {Tour::Language::German, "de-DE"},  {Tour::Language::Italian, "it-IT"},    {Tour::Language::Japanese, "ja-JP"},
-    {Tour::Language::Korean, "ko-KR"},  {Tour::Language::Portuguese, "pt-BR"}, {Tour::Language::Russian, "ru-RU"},
-    {Tour::Language::Spanish, "es-ES"}, {Tour::Language::Vietnamese, "vi-VN"}};
-
 void Resize(const glm::ivec2& size) {
     engine::Screen::Current().SetSize(size);
     for (double time = 0; time < ENTRANCE; time += FRAME) Runtime::Current().loop.RunFrameAhead(FRAME);
@@ -42,7 +36,7 @@ std::vector<ui::Toggle*> Tabs() {
 }  // namespace
 
 Tour::Tour(Language language) : _language(language) {
-    engine::Json device = engine::Json::Object({{"locale", LOCALES.at(language)}});
+    engine::Json device = engine::Json::Object({{"locale", TraitsOf(language).locale}});
     engine::Json profile = engine::Json::Object({{"LanguageIndex", int(language)}});
     Runtime::Current().settings.LayOver(
         engine::Json::Object({{"device", device}, {"server", engine::Json::Object({{"newProfile", profile}})}}));

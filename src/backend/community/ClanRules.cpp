@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "backend/community/Names.h"
+#include "game/common/identity/ClanEmblem.h"
 
 namespace backend {
 

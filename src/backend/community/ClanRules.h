@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <string_view>
 
@@ -7,9 +6,6 @@
 
 /// What the calling player may do about clans, by the options' "ClanSettings". A Refusal's text is meant for them.
 namespace backend {
-
-inline constexpr std::array<std::string_view, 8> CLAN_EMBLEMS = {"clan_1", "clan_2", "clan_3", "clan_4",
-                                                                 "clan_5", "clan_6", "clan_7", "clan_8"};
 
 std::int64_t MaxClanMembers(const World& world);
 

@@ -6,6 +6,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Resources.h"
 #include "engine/text/Strings.h"
+#include "game/common/identity/ClanEmblem.h"
 
 namespace backend {
 

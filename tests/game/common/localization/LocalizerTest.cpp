@@ -126,8 +126,7 @@ TEST(LanguageFile, EveryLanguageHasTheEnglishKeysAndPlaceholdersInLettersThatCan
         SCOPED_TRACE(engine::NameOf(language));
         auto texts = TextsOf(language);
         EXPECT_EQ(texts.size(), english.size());
-        const auto& font = ui::Font::Named("regular")->In(
-            engine::FromName<ui::Script>(engine::NameOf(language)).value_or(ui::Script::Shared));
+        const auto& font = ui::Font::Named("regular")->In(TraitsOf(language).script);
         for (const auto& [key, text] : english) {
             EXPECT_NE(texts[key], "") << key;
             EXPECT_EQ(PlaceholdersOf(texts[key]), PlaceholdersOf(text)) << key;
@@ -143,8 +142,7 @@ TEST(LanguageFile, TheKitsOfTheLocalServerSpeakEveryLanguage) {
     const engine::Json kits = engine::Resources::Current().ReadJson("server/options/Kits.json");
     for (const engine::Json& kit : kits["Base"].Items())
         for (const LocalizationLanguage language : engine::ValuesOf<LocalizationLanguage>() | std::views::drop(1)) {
-            const auto& font = ui::Font::Named("regular")->In(
-                engine::FromName<ui::Script>(engine::NameOf(language)).value_or(ui::Script::Shared));
+            const auto& font = ui::Font::Named("regular")->In(TraitsOf(language).script);
             std::string text;
             for (const engine::Json& record : kit["localizationRecords"].Items())
                 if (record["languageIndex"] == int(language))

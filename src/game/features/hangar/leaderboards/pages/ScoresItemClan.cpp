@@ -1,7 +1,7 @@
 #include "game/features/hangar/leaderboards/pages/ScoresItemClan.h"
 
+#include "game/common/identity/ClanEmblem.h"
 #include "game/features/hangar/leaderboards/ScoresMenuBehaviourClan.h"
-#include "game/features/social/ClanEmblem.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/web/IWebPageManager.h"
 
