@@ -26,6 +26,7 @@ public:
     float VisibleLength() const { return Owner().Size()[_vertical]; }
 
     bool IsSwiping() const { return _isSwiping; }
+    bool IsGliding() const { return _glide.has_value(); }
 
 protected:
     void OnInjected() override;

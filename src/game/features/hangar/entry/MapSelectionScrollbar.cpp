@@ -55,10 +55,10 @@ void MapSelectionScrollbar::TurnRingTo(const MapSelector& frame) {
 /// While the player scrolls, the ring turns along, so that it has no end. A ring whose frames are all in view stays. So
 /// does one that still glides to its chosen frame.
 void MapSelectionScrollbar::OnFrame() {
-    if (!_offeredMap) return;
-    _offeredMap->SetSelected(_offeredMap->IsMapAvailableForPlay() && IsOffered(*_offeredMap));
+    if (_offeredMap) _offeredMap->SetSelected(_offeredMap->IsMapAvailableForPlay() && IsOffered(*_offeredMap));
     const std::size_t count = _frames.size();
-    if (float(count) * _mapFramesOffset < 2 * _scrollableArea->VisibleLength()) return;
+    const bool isInView = float(count) * _mapFramesOffset < 2 * _scrollableArea->VisibleLength();
+    if (isInView || _scrollableArea->IsGliding()) return;
     const auto slot = std::size_t(std::lround(_scrollableArea->Value() * float(count - 1)));
     TurnRingTo(*_frames[(slot + count - _turn) % count]);
 }

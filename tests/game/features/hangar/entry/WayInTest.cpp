@@ -159,6 +159,10 @@ TEST_F(WayIn, AMapWhoseWayToTheMiddleTheWheelHasCutOpensNoPageLater) {
 TEST_F(WayIn, TheRowOfMapsHasNoEnd) {
     Veteran().Take("--until menu --click btnToBattle --wait 1");
     engine::Input& input = engine::Input::Current();
+    const glm::vec2 aside = engine::Screen::Current().ToPixels(ui::RectOf(Find("scnb_Marrowgate_2")).Middle());
+    for (const auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended})
+        input.ReportFinger(1, phase, aside);
+    RunFrames(2);  // then the wheel cuts that map's way to the middle
     input.ReportMouse(engine::Screen::Current().ToPixels({0, -120}));
     std::set<std::string> seen;
     for (const float notches : {-6.f, 6.f})
