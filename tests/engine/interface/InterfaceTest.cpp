@@ -318,8 +318,8 @@ TEST(TouchItem, ThatCostsSomethingWaitsLongerForAHandOnWhichItCameUp) {
     };
     tapAfter(1, {0, 0});
     buy.SetActive(true);
-    EXPECT_EQ(tapAfter(1.5, {0, 0}), 0) << "it has not been seen for certain";
-    EXPECT_EQ(tapAfter(.6, {0, 0}), 1);
+    EXPECT_EQ(tapAfter(1.8, {0, 0}), 0) << "it has not been seen for certain";
+    EXPECT_EQ(tapAfter(.3, {0, 0}), 1) << "now it has, though he presses on";
 
     buy.SetActive(false);
     tapAfter(1, {400, 0});

@@ -21,12 +21,11 @@ bool TouchItem::IsInUse() const { return _takenPress != 0 && _takenPress == Hand
 bool TouchItem::TakesPress(bool isUnderHand) const {
     if (!IsEnabled() || _guard == 0) return IsEnabled();
     const PressTime& press = Hand::Current();
-    const double newSince = _guardedUntil - _guard;
-    const bool hasMovedThere = !isUnderHand && _guard <= USUAL_GUARD;
+    const bool hasMovedThere = !isUnderHand && !CostsSomething();
     // Who has pressed until it came, and now presses it elsewhere, has called it and expects it.
-    if (hasMovedThere && press.runBegan < newSince) return press.at >= newSince + REACTION_TIME;
+    if (hasMovedThere && press.runBegan < _newSince) return press.at >= _newSince + REACTION_TIME;
     if (press.at < _guardedUntil) return false;
-    return hasMovedThere || press.runBegan >= _guardedUntil || press.at >= newSince + LONG_IN_VIEW || IsInUse();
+    return hasMovedThere || press.runBegan >= _guardedUntil || press.at >= _newSince + LONG_IN_VIEW || IsInUse();
 }
 
 bool TouchItem::Covers(const glm::vec2& point) const {
@@ -50,8 +49,9 @@ void TouchItem::Guard() {
     _handWhenShown = Hand::Place();
     const bool isKnown = std::exchange(_isOffByClick, false) && IsInUse();
     if (!isKnown) _takenPress = 0;
-    const bool isTrap = !isKnown && _guard > USUAL_GUARD && Covers(_handWhenShown);
-    _guardedUntil = time.unscaled + time.unscaledDelta + (isTrap ? LONG_IN_VIEW : _guard);
+    const bool isTrap = !isKnown && CostsSomething() && Covers(_handWhenShown);
+    _newSince = time.unscaled + time.unscaledDelta;
+    _guardedUntil = _newSince + (isTrap ? LONG_IN_VIEW : _guard);
 }
 
 void TouchItem::Press(const glm::vec2& point) {
