@@ -130,8 +130,10 @@ std::int16_t Rooms::Create(std::string& name, const std::string& userId, const s
         std::make_unique<Match>(_outlet, _lobby, _limits, _rules, fmt::format("match-{}", ++_lastMatchNumber), name);
     if (const auto outcome = match->Configure(userId, request, _now); outcome != result::OK) return outcome;
 
-    const auto twin = std::ranges::find_if(
-        _matches, [&](const auto& entry) { return entry.second->CanReplace(*match, userId, expectedUsers); });
+    const auto twin = std::ranges::find_if(_matches, [&](const auto& entry) {
+        return entry.second->CanReplace(*match, userId, expectedUsers) &&
+               !IsThereOnOtherDevice(*entry.second, userId, request);
+    });
     if (isUnnamed && twin != _matches.end()) {
         name = twin->first;
         return result::OK;

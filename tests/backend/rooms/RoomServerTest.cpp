@@ -295,6 +295,13 @@ TEST_F(RoomMembers, AreReplacedByTheirNextStartButNotByTheirSecondDevice) {
     EXPECT_THROW(bob.Join("arena"), std::runtime_error);
     EXPECT_TRUE(ann.client.InRoom());
 
+    ann.Leave();
+    for (Guest* device : {&ann, &bob})
+        device->Create("", {.customRoomProperties = {{"gm", 1}}, .customRoomPropertiesForLobby = {"gm"}});
+    EXPECT_TRUE(ann.client.InRoom()) << "both have asked for a new room at the same moment";
+    bob.Leave();
+    ann.Leave().Create("arena");
+
     std::string arena;
     server.Visit([&](backend::World& world) { arena = world.roomStays.LastRoomOf(ann.playerId); });
     bob.Create("beach");
