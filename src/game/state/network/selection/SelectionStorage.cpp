@@ -193,7 +193,7 @@ bool SaveContext(const Context& context) {
 }
 
 void EraseData() {
-    Preferences().DeleteKey(ContextKey());
+    for (const std::string& key : {ContextKey(), UnsignedContextKey(Host::Current())}) Preferences().DeleteKey(key);
     for (const std::string_view key :
          {SERVER_SELECTION_CONTEXT_DATA_PKEY, SHARED_CONTEXT_PKEY, LAST.spareKey, HOME.spareKey})
         Preferences().DeleteKey(key);

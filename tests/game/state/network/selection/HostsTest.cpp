@@ -93,6 +93,14 @@ TEST(Hosts, AtHomeAnOlderVersionGoesOnAndWhatIsKeptForTheAccountIsFound) {
     EXPECT_EQ(AccountKey(device.Get<ProfileInfo>()), "older 1");
 }
 
+TEST(Hosts, ErasedDataLeadsBackToNoAccount) {
+    OlderDevice device(true);
+    device.Begin(device.server.ClientSettings());
+    device.Until("options");
+    SelectionStorage::EraseData();
+    EXPECT_TRUE(SelectionStorage::InitSelectionContext({}).ServersList.empty());
+}
+
 TEST(Hosts, AFullDiskPutsTheOldAccountOffAndDoesNotLoseIt) {
     const TempFolder folder;
     {
