@@ -120,14 +120,16 @@ void Input::TakeReports() {
     for (Axis axis : ValuesOf<Axis>())
         if (ControllerOf(axis) == ControllerType::Mouse) _reportedAxes[std::size_t(axis)] = 0;
 
-    if (!_screen->isCursorLocked) ui::ListGuard::BeginInput(*_interface);
+    // In a battle, be it played with the mouse or several fingers, no list moves, and to look for one costs each frame.
+    const bool mayListsMove = !_screen->isCursorLocked && !_interface->AllowsSeveralFingers();
+    if (mayListsMove) ui::ListGuard::BeginInput(*_interface);
     _mousePosition = _reportedMouse;
     // What lies under a mouse at rest may have changed, too.
     if (_mousePosition != glm::vec2(0) && !_screen->isCursorLocked)
         _interface->Hover(_screen->ToInterface(_mousePosition));
     if (Value(Axis::MouseWheel) != 0) _interface->Wheel(_screen->ToInterface(_mousePosition), Value(Axis::MouseWheel));
     TakeFingers();
-    if (!_screen->isCursorLocked) ui::ListGuard::EndInput(*_interface);
+    if (mayListsMove) ui::ListGuard::EndInput(*_interface);
     onSourcesUpdate.Raise();
 }
 

@@ -43,6 +43,7 @@ public:
     /// Turned away from the player is positive. False: nothing of the interface lies at the point.
     bool Wheel(const glm::vec2& point, float notches);
     void AllowSeveralFingers(bool allow) { _hasSeveralFingers = allow; }
+    bool AllowsSeveralFingers() const { return _hasSeveralFingers; }
     /// Whether keys go to a text field: it was pressed last, and nothing covers it.
     bool IsTyping();
     /// Where the text field lies that was tapped and takes the keys. It calls an on-screen keyboard, while one that got

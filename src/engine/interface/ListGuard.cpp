@@ -20,7 +20,6 @@ struct LastPress {
     glm::vec2 place{0};
 };
 engine::PerRun<LastPress> lastPress;
-engine::PerRun<bool> isOff;
 constexpr float SAME_PLACE = 25;  // by which a hand trembles without meaning it
 
 UnderHand Look(Interface& interface) {
@@ -31,10 +30,7 @@ UnderHand Look(Interface& interface) {
 }
 }  // namespace
 
-void ListGuard::SetOn(bool isOn) { *isOff = !isOn; }
-
 void ListGuard::BeginInput(Interface& interface) {
-    if (*isOff) return;
     const UnderHand now = Look(interface), &before = *underHand;
     const bool isNew = now.list && now.item != before.item && now.place == before.place && !now.item->IsGuarded();
     if (!isNew || now.list->IsSwiping()) return;
@@ -46,7 +42,6 @@ void ListGuard::BeginInput(Interface& interface) {
 }
 
 void ListGuard::EndInput(Interface& interface) {
-    if (*isOff) return;
     *underHand = Look(interface);
     if (std::exchange(lastPress->at, Hand::Current().at) != Hand::Current().at) lastPress->place = Hand::Place();
 }

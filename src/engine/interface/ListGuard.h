@@ -12,8 +12,6 @@ public:
     /// For the input, in each frame: before it tells the interface what the player does, and after that.
     static void BeginInput(Interface& interface);
     static void EndInput(Interface& interface);
-    /// A battle switches it off: its lists do not move, and looking for them would cost each of its frames.
-    static void SetOn(bool isOn);
 };
 
 }  // namespace ui

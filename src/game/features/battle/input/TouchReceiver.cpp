@@ -2,7 +2,6 @@
 
 #include "engine/input/Input.h"
 #include "engine/interface/Interface.h"
-#include "engine/interface/ListGuard.h"
 #include "game/common/math/HelpTools.h"
 #include "game/features/battle/hud/BattleSettings.h"
 #include "game/features/events/Dispatcher.h"
@@ -14,13 +13,11 @@ COMPONENT(TouchReceiver);
 
 void TouchReceiver::OnWake() {
     _interface->AllowSeveralFingers(true);
-    ui::ListGuard::SetOn(false);
     Dispatcher::Subscribe(EventId::BattleBtnPressed, engine::On<&TouchReceiver::OnBattleBtnPressed>(this));
 }
 
 void TouchReceiver::OnDestroyed() {
     if (_interface) _interface->AllowSeveralFingers(false);
-    ui::ListGuard::SetOn(true);
     ResetTouchReciever();
     _lockedFingerId->reset();
 }
