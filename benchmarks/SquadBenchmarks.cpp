@@ -1,7 +1,5 @@
 #include "Aim.h"
 #include "game/features/hangar/squads/SquadWindow.h"
-#include "game/features/matchmaking/MatchMaker.h"
-#include "game/state/project/MapId.h"
 #include "support/Battle.h"
 #include "support/Squads.h"
 
@@ -57,10 +55,7 @@ void SquadMemberAfterCaptain(benchmark::State& state) {
         game.Run(0.5);
         game.Click("btnReady");
         Squads::Say(captain, Command::GO_TO_BATTLE, realtime::Array{701, false});
-        auto options = game.Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId(701), 1);
-        options.isVisible = true;
-        options.customRoomProperties.Set("spid", int(captain.playerId));
-        captain.Leave().Create("arena", options);
+        captain.Leave().Create("arena", Squads::BattleRoomOf(game, captain));
         for (int exchange = 1; exchange <= 2; ++exchange) {
             game.RunUntil([&] { return std::ranges::count(Squads::HeardBy(captain), Command::READY) == exchange; });
             Squads::Say(captain, Command::START_BATTLE, 0);

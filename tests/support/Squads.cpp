@@ -1,6 +1,7 @@
 #include "support/Squads.h"
 
 #include "backend/World.h"
+#include "game/features/matchmaking/MatchMaker.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
 #include "game/state/profile/ProfileInfo.h"
 
@@ -57,6 +58,13 @@ std::string RoomOf(Game& game, std::int64_t playerId) {
     game.server.Visit(
         [&](backend::World& world) { name = fmt::format("squad_{}", world.platoons.Of(playerId).value().id); });
     return name;
+}
+
+realtime::RoomOptions BattleRoomOf(Game& game, const Guest& captain) {
+    auto options = game.Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, 1);
+    options.isVisible = true;
+    options.customRoomProperties.Set("spid", int(captain.playerId));
+    return options;
 }
 
 void AskForNews(Game& game) {

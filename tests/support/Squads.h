@@ -18,6 +18,8 @@ void Follow(Game& game, Guest& captain);
 
 /// The room of the platoon that the server has the player in.
 std::string RoomOf(Game& game, std::int64_t playerId);
+/// The options of the room in which the captain's squad fights.
+realtime::RoomOptions BattleRoomOf(Game& game, const Guest& captain);
 /// The game sends a request whose answer carries the news of platoons, and runs until it is answered.
 void AskForNews(Game& game);
 /// The guest sends a command to the others, under his own id unless another is given.

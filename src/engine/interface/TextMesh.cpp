@@ -12,8 +12,7 @@ namespace {
 constexpr char32_t FIRST_ASIAN = 0x2E80, FIRST_KOREAN = 0xAC00, LAST_KOREAN = 0xD7A3;
 constexpr float LONGEST_WORD = 20;  // in letter sizes; a longer one, such as an address, would shrink all the text
 constexpr float MOST_SHRUNK = .8f;
-constexpr std::size_t MOST_LETTERS =
-    50'000;  // a server's text could be megabytes long, and hold up the game for seconds
+constexpr std::size_t MOST_LETTERS = 50'000;  // a longer text, as a server could send, would hold up the game
 
 /// A tag is laid out as a letter without a glyph or a width, whose code says whether it begins or ends the strike.
 constexpr std::string_view STRIKE_BEGIN = "<s>", STRIKE_END = "</s>";

@@ -1,9 +1,7 @@
 #include "InSquad.h"
 #include "game/common/storage/PrefsExtensions.h"
 #include "game/features/hangar/squads/SquadWindow.h"
-#include "game/features/matchmaking/MatchMaker.h"
 #include "game/features/squads/room/PhotonSquadController.h"
-#include "game/state/project/MapId.h"
 #include "game/ui/pages/GUIPager.h"
 
 using namespace testing;
@@ -14,6 +12,17 @@ namespace {
 
 struct SquadMember : InSquad {
     bool IsInvited() { return std::ranges::count(Read(), "button: btnAcceptInvite") > 0; }
+    /// He is in Ann's squad and ready, and she calls him into battle.
+    void CallIntoBattle() {
+        Squads::Follow(*this, ann);
+        Take("--click btnReady");
+        Say(ann, Command::GO_TO_BATTLE, Array{701, false});
+    }
+    /// Ann opens the room in which her squad fights.
+    void OpenRoom(const std::string& name) {
+        ann.Leave().Create(name, Squads::BattleRoomOf(*this, ann));
+        ann.client.CurrentRoom()->SetCustomProperties({{"ct", ann.client.Time()}});
+    }
 };
 
 TEST_F(SquadMember, DeclinesIgnoresAndIsAskedOnce) {
@@ -189,11 +198,9 @@ TEST_F(SquadMember, FollowsIntoTheBattleTakesTheCaptainsTeamAndLeavesOnlyAfterIt
     EXPECT_EQ(Get<ProfileInfo>().lastMapId, 1000);
     EXPECT_TRUE(PrefsExtensions::GetBool("DidFirstBattlePlayed")) << "later he chooses his maps himself";
 
-    auto options = Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, 1);
-    options.isVisible = true;
-    options.customRoomProperties.Set("spid", int(ann.playerId));
+    const realtime::RoomOptions options = Squads::BattleRoomOf(*this, ann);
     AddGuest().Create("A stranger's trap", options);
-    ann.Leave().Create("arena", options).client.CurrentRoom()->SetCustomProperties({{"ct", ann.client.Time()}});
+    OpenRoom("arena");
     AddGuest().Create("zTrap", options);
     bob.Leave().Join("arena");
     RunUntil([&] { return std::ranges::count(Squads::HeardBy(ann), Command::READY) > 0; }, 20);
@@ -217,13 +224,8 @@ TEST_F(SquadMember, FollowsIntoTheBattleTakesTheCaptainsTeamAndLeavesOnlyAfterIt
 }
 
 TEST_F(SquadMember, WhoseCaptainFallsSilentOnceTheBattleIsPaidForGetsATeamWithoutHim) {
-    Squads::Follow(*this, ann);
-    Take("--click btnReady");
-    Say(ann, Command::GO_TO_BATTLE, Array{701, false});
-    auto options = Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, 1);
-    options.isVisible = true;
-    options.customRoomProperties.Set("spid", int(ann.playerId));
-    ann.Leave().Create("arena", options).client.CurrentRoom()->SetCustomProperties({{"ct", ann.client.Time()}});
+    CallIntoBattle();
+    OpenRoom("arena");
     RunUntil([&] { return std::ranges::count(Squads::HeardBy(ann), Command::READY) > 0; }, 20);
     Say(ann, Command::START_BATTLE, -1);
     RunUntil([&] { return !GotBy(ann, EventId::FirstRequestToMaster).empty(); }, 30);
@@ -233,14 +235,9 @@ TEST_F(SquadMember, WhoseCaptainFallsSilentOnceTheBattleIsPaidForGetsATeamWithou
 }
 
 TEST_F(SquadMember, FollowsACaptainWhoTakesAnotherRoomBeforeAllHaveSetOut) {
-    Squads::Follow(*this, ann);
-    Take("--click btnReady");
-    Say(ann, Command::GO_TO_BATTLE, Array{701, false});
-    auto options = Get<Matchmaking::MatchMaker>().GetDefaultRoomOptions(MapId::scnb_Marrowgate_1, 1);
-    options.isVisible = true;
-    options.customRoomProperties.Set("spid", int(ann.playerId));
+    CallIntoBattle();
     for (const char* arena : {"first", "second"}) {
-        ann.Leave().Create(arena, options).client.CurrentRoom()->SetCustomProperties({{"ct", ann.client.Time()}});
+        OpenRoom(arena);
         RunUntil([&] { return Client().CurrentRoom() && Client().CurrentRoom()->Name() == arena; }, 30);
         Run(1);
     }
@@ -248,9 +245,7 @@ TEST_F(SquadMember, FollowsACaptainWhoTakesAnotherRoomBeforeAllHaveSetOut) {
 }
 
 TEST_F(SquadMember, WhoseCaptainNeverOpensARoomReturnsWithAMessage) {
-    Squads::Follow(*this, ann);
-    Take("--click btnReady");
-    Say(ann, Command::GO_TO_BATTLE, Array{701, false});
+    CallIntoBattle();
     ann.Faults().isCut = true;
     EXPECT_THAT(ReadMessage(70), Shows("Cannot connect"));
     Take("--click okButton").RunUntil([] { return SquadFacade::CurrentState() == State::InSquadState; });
