@@ -39,7 +39,7 @@ install_missing_packages() {
     if [ "$(id -u)" != 0 ]; then
         as_root=(sudo)
         say "Some packages are missing. They are installed with sudo, which may ask for your password."
-        sudo true || fail "You may not use sudo. With root's password this installs them; then start again:"$'\n' \
+        sudo true || fail "Without sudo, this installs them with root's password. Then start again:"$'\n' \
             "su - -c \"apt-get update; ${satisfy[*]} '$1'\""
     fi
     "${as_root[@]}" apt-get update -qq --error-on=any >&2 ||
