@@ -13,6 +13,7 @@
 #include "game/composition/steps/Reading.h"
 #include "game/features/loading/NovaruSplashScreen.h"
 #include "game/features/loading/WaitingIndicatorBase.h"
+#include "game/state/config/OwnServer.h"
 #include "game/state/project/quality/QualityLevels.h"
 
 namespace {
@@ -129,6 +130,7 @@ void Client::NoteForeignRules(const engine::Json& rules) {
 void Client::StartLocalServerUnlessOneIsConfigured() {
     if (NamesServer(_runtime.settings["serversList"])) return;
     _localServer.emplace(_options.dataFolder, backend::ServerPlace(), _runtime.settings["server"], _options.serverDays);
+    OwnServer::UnixTime = [this] { return _localServer->UnixTime(); };
     const engine::Json own = _localServer->ClientSettings();
     _runtime.settings.LayOver(own);
     NoteHost(own, true);

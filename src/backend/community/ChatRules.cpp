@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/Days.h"
 #include "backend/UnitRecords.h"
 #include "engine/text/Strings.h"
 
@@ -51,7 +52,8 @@ void PostMessage(Call& call, std::string_view room) {
 
 std::int64_t RunningBan(Call& call) {
     const std::int64_t endTime = call.world.chats.BanEndTime(call.Player().playerId);
-    return endTime > call.world.calendar.UnixTime() ? endTime : 0;
+    const std::int64_t length = call.world.options["Chat"]["moderatorAvailableBanTime"].IntegerOr(0);
+    return HasCome(endTime, length, call.world.calendar.UnixTime()) ? 0 : endTime;
 }
 
 }  // namespace backend

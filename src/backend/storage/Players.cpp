@@ -6,6 +6,7 @@ Players::Players(Database& database) : _database(database) {
     _database.Run(
         "CREATE TABLE IF NOT EXISTS players (id INTEGER PRIMARY KEY, lastActiveTime INTEGER, needsReload INTEGER, "
         "countryCode TEXT, country TEXT, region TEXT, city TEXT)");
+    _database.Run("CREATE INDEX IF NOT EXISTS playersByActivity ON players (lastActiveTime)");
 }
 
 std::int64_t Players::LastActiveTime(std::int64_t playerId) {
@@ -13,7 +14,9 @@ std::int64_t Players::LastActiveTime(std::int64_t playerId) {
     return rows.empty() ? 0 : rows[0].Number(0);
 }
 
+/// While the date was wrong, it may have been years ahead. Who was there then would pass for present until those years.
 void Players::NoteActivity(std::int64_t playerId, std::int64_t now) {
+    _database.Run("UPDATE players SET lastActiveTime = ?1 WHERE lastActiveTime > ?1", {now});
     _database.Run(
         "INSERT INTO players (id, lastActiveTime) VALUES (?1, ?2) ON CONFLICT DO UPDATE SET lastActiveTime = ?2",
         {playerId, now});

@@ -10,6 +10,7 @@ namespace engine {
 namespace {
 
 seconds OffsetAt(UtcTime time) {
+    tzset();  // a traveller may have changed the zone since the last call
     std::time_t moment = floor<seconds>(time).time_since_epoch().count();
     std::tm local{};
     return seconds(localtime_r(&moment, &local) ? local.tm_gmtoff : 0);

@@ -131,6 +131,12 @@ TEST_F(ChatOfServer, AModeratorsBanIsToldAtTheLoginAndWithEachStoppedMessage) {
     Wait(3601);
     Say(other, "Sorry");
     EXPECT_EQ(Texts(Room(caller)), R"("Behave" "Sorry")");
+
+    server.SetDaysAhead(300);
+    About(caller, "/player/chatBan", 2);
+    server.SetDaysAhead(0);
+    Say(other, "Back");
+    EXPECT_EQ(Texts(Room(caller)), R"("Behave" "Sorry" "Back")") << "no ban lasts for 300 days";
 }
 
 TEST_F(ChatOfServer, AComplaintIsPrintedOnce) {

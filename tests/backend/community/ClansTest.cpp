@@ -118,6 +118,19 @@ TEST_F(ClansOfServer, AreCommandedByTheOldestWhoStillPlays) {
     EXPECT_EQ(second.Save("{}", 100, 0)["data"]["ClanInfo"]["rank"], "fighter");
 }
 
+TEST_F(ClansOfServer, KeepTheirCommanderAfterADateThatWasFarAhead) {
+    Found(caller, "Owls");
+    BareClient second = Join();
+    Admit(2);
+    server.SetDaysAhead(300);
+    second.Save("{}", 100, 0);
+    server.SetDaysAhead(0);
+    EXPECT_EQ(caller.Save("{}", 100, 0)["data"]["ClanInfo"]["rank"], "commander");
+    server.Visit([&](World& world) {
+        EXPECT_LE(world.players.LastActiveTime(2), server.UnixTime()) << "else he would show as online for 300 days";
+    });
+}
+
 TEST_F(ClansOfServer, PagesEscapeEveryTextAndFindAClanByItsAddress) {
     Give(R"({"NickName": "<i>\"me\""})");
     const BareClient other = Join(LEVEL_10);

@@ -138,6 +138,14 @@ TEST(DateTime, FollowsTheTimeZoneOfTheDeviceThroughSummerTime) {
     }
 }
 
+TEST(DateTime, FollowsATravellerWhileTheProgramRuns) {
+    const UtcTime newYear = sys_days(2027y / 1 / 1);
+    for (auto [zone, offset] : {std::pair("<+0545>-5:45", 5h + 45min), {"<+14>-14", 14h}, {"PST8", -8h}}) {
+        setenv("TZ", zone, true);
+        EXPECT_EQ(ToLocal(newYear), local_days(2027y / 1 / 1) + offset) << zone;
+    }
+}
+
 }  // namespace
 
 TEST(Strings, TrimKnowsAllOfUnicodesWhiteSpace) {

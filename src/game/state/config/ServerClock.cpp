@@ -1,5 +1,7 @@
 #include "game/state/config/ServerClock.h"
 
+#include "game/state/config/OwnServer.h"
+
 using namespace std::chrono;
 
 namespace {
@@ -64,8 +66,19 @@ bool ServerClock::SetClockToServerTime() {
     return true;
 }
 
+/// Follows the own server, or upgrades would take hours more than there, or arrive before it hands them out.
 void ServerClock::AdvanceClock() {
-    state->currentTimeStamp = state->timeStamp + (RealTime() - state->timeStampSinceStart);
+    constexpr double MOST_DIFFERENCE = 5;
+    const auto now = [] { return GameTimeStamp{state->timeStamp + (RealTime() - state->timeStampSinceStart)}; };
+    if (OwnServer::UnixTime) {
+        const std::int64_t serverTime = OwnServer::UnixTime();
+        const double difference = double(serverTime) - now().As<UnixTimeStamp>().seconds;
+        if (std::abs(difference) > MOST_DIFFERENCE) {
+            TakeServerTime(serverTime);
+            SetClockToServerTime();
+        }
+    }
+    state->currentTimeStamp = now().seconds;
 }
 
 void ServerClock::LetClockRunFree() {

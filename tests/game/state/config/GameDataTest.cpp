@@ -1,6 +1,7 @@
 #include "game/state/config/GameData.h"
 
 #include "engine/graphics/Quality.h"
+#include "game/state/config/OwnServer.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "platform/Activity.h"
 #include "platform/Device.h"
@@ -58,6 +59,17 @@ TEST(ServerClock, RefusesLastYearOnlyOnceTheNewOneIsADayOld) {
         engine::SetNow(sys_days(2027y / 1 / 1) + ahead);
         EXPECT_EQ(gameData.StartClock(), isAccepted);
         EXPECT_EQ(gameData.timeGettingError, !isAccepted);
+    }
+}
+
+TEST(ServerClock, FollowsTheGamesOwnServerWhenTheMachineGetsAnotherDate) {
+    Game game;
+    OwnServer::UnixTime = [&] { return game.server.UnixTime(); };
+    game.Until("options");
+    for (const auto jump : {20h, -25h}) {
+        engine::SetNow(engine::Now() + jump);
+        game.Run(2);
+        EXPECT_NEAR(GameData::CorrectedCurrentTimeStamp().seconds, double(game.server.UnixTime()), 2) << jump;
     }
 }
 

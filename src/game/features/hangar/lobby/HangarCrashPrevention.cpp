@@ -11,7 +11,7 @@ COMPONENT(HangarCrashPrevention, _maxLoadingTime, _maxRetryAttempts);
 namespace {
 constexpr double CHECK_SECONDS = 1;
 
-double SecondsSince(engine::Date start) { return std::chrono::duration<double>(engine::Now() - start).count(); }
+double SecondsSince(double start) { return engine::Time().real - start; }
 
 /// An operation, and the function that may free it when it is stuck.
 struct Recovery {
@@ -84,13 +84,13 @@ void HangarCrashPrevention::StopMonitoring() {
 
 void HangarCrashPrevention::StartOperation(const std::string& operationName) {
     if (!_isMonitoring) return;
-    _operationStartTimes[operationName] = engine::Now();
+    _operationStartTimes[operationName] = engine::Time().real;
     _retryCounts[operationName] = 0;
     engine::LogInfo("[HangarCrashPrevention] Operation started: {}", operationName);
 }
 
 void HangarCrashPrevention::EndOperation(const std::string& operationName) {
-    const engine::Date* start = _operationStartTimes.Find(operationName);
+    const double* start = _operationStartTimes.Find(operationName);
     if (!_isMonitoring || !start) return;
     engine::LogInfo("[HangarCrashPrevention] Operation completed: {0} (Duration: {1:.2f}s)", operationName,
                     SecondsSince(*start));
@@ -99,7 +99,7 @@ void HangarCrashPrevention::EndOperation(const std::string& operationName) {
 }
 
 bool HangarCrashPrevention::IsOperationStuck(const std::string& operationName) const {
-    const engine::Date* start = _operationStartTimes.Find(operationName);
+    const double* start = _operationStartTimes.Find(operationName);
     return start && SecondsSince(*start) > _maxLoadingTime;
 }
 

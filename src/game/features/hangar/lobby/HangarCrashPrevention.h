@@ -41,7 +41,7 @@ private:
 
     float _maxLoadingTime = 30;
     int _maxRetryAttempts = 3;
-    engine::OrderedMap<std::string, engine::Date> _operationStartTimes;
+    engine::OrderedMap<std::string, double> _operationStartTimes;
     std::map<std::string, int> _retryCounts;
     bool _isMonitoring = false;
 };

@@ -44,6 +44,13 @@ TEST_F(Watchdog, AnOperationThatStartsAgainBeginsAnew) {
     EXPECT_EQ(std::pair(log.size(), Logged("Late")), std::pair(lines, 0));
 }
 
+TEST_F(Watchdog, TakesNoNewDateForALongWait) {
+    watchdog.StartOperation(HangarCrashPrevention::SHOP_LOAD);
+    engine::SetNow(engine::Now() + std::chrono::hours(20));
+    Run(2);
+    EXPECT_EQ(Logged("Operation stuck"), 0);
+}
+
 TEST_F(Watchdog, ASecondOneGoesAndLeavesTheFirst) {
     Load("second: HangarCrashPrevention");
     RunFrames(2);
