@@ -118,27 +118,34 @@ struct BotParts : engine::Service, IBotLayers, IBotBrains {
     std::vector<int> attackers;
 };
 
-TEST(Damage, TheMasterAppliesABotsHitsAndThePlayerGetsTheKill) {
-    constexpr int BOT = 950;
-    Fight fight;
-    Guest& ann = fight.AddPlayer();
+constexpr int BOT = 950;
+
+/// A bot comes into the room with a soldier like that player's.
+BotParts& AddBot(Fight& fight, const Guest& model) {
     auto& bots = fight.services.Create<BotParts>();
     IBotLayers::Current = &bots;
     IBotBrains::Current = &bots;
-    TankData description = Fight::Describe(ann);
+    TankData description = Fight::Describe(model);
     description.playerId = BOT;
     fight.Get<realtime::NetworkObjects>().InstantiateRoomObject(Fight::SOLDIER, {}, {1, 0, 0, 0},
                                                                 {realtime::Custom{description}});
-    const int me = fight.Me().PlayerId();
+    return bots;
+}
+
+TEST(Damage, TheMasterAppliesABotsHitsAndThePlayerGetsTheKill) {
+    Fight fight;
+    Guest& ann = fight.AddPlayer();
+    const BotParts& bots = AddBot(fight, ann);
+    const int me = fight.Me().PlayerId(), armor = Fight::Describe(ann).maxArmor;
     ShellHitDispatcher::AccumulateDamage(BOT, ann.ActorNumber(), 10, {}, ShellType::Turret);
-    ShellHitDispatcher::AccumulateDamage(BOT, me, description.maxArmor, {}, ShellType::Usual);
+    ShellHitDispatcher::AccumulateDamage(BOT, me, armor, {}, ShellType::Usual);
     fight.Run(3);
 
     EXPECT_THAT(bots.attackers, ElementsAre(me));
     EXPECT_THAT(realtime::Find<int>(ann.client.CurrentRoom()->CustomProperties(), "btdt950"), Pointee(1));
     EXPECT_THAT(realtime::Find<int>(ann.client.CurrentRoom()->CustomProperties(), "bthl950"), Pointee(0));
     EXPECT_EQ(fight.SeenBy(ann, "kl"), 1);
-    EXPECT_EQ(Fight::Statistic("GivenDamage"), description.maxArmor - 10);
+    EXPECT_EQ(Fight::Statistic("GivenDamage"), armor - 10);
     EXPECT_EQ(Fight::Statistic("TakenHits") + Fight::Statistic("Deaths"), 0);
 }
 
@@ -181,16 +188,10 @@ TEST(Damage, ImpossibleAndForgedHitsAreDropped) {
 }
 
 TEST(Damage, ABotsMineStillHurtsOnceItsMasterHasHandedOver) {
-    constexpr int BOT = 950, LANDMINE = 3;
+    constexpr int LANDMINE = 3;
     Fight fight;
     Guest &ann = fight.AddPlayer("Ann"), &bob = fight.AddPlayer("Bob");
-    auto& bots = fight.services.Create<BotParts>();
-    IBotLayers::Current = &bots;
-    IBotBrains::Current = &bots;
-    TankData description = Fight::Describe(ann);
-    description.playerId = BOT;
-    fight.Get<realtime::NetworkObjects>().InstantiateRoomObject(Fight::SOLDIER, {}, {1, 0, 0, 0},
-                                                                {realtime::Custom{description}});
+    AddBot(fight, ann);
     const auto room = fight.Client().CurrentRoom();
     room->SetMasterClient(*room->GetPlayer(ann.ActorNumber()));
     fight.Run(.3);
