@@ -110,11 +110,7 @@ void Client::TakeSettingsFiles() {
 
 /// The player's device ids are kept by whose servers the settings lead to.
 void Client::NoteHost(const engine::Json& settings, bool isAtHome) {
-    const backend::Host host = backend::HostOf(settings);
-    _runtime.settings.LayOver(engine::Json::Object(
-        {{"host",
-          engine::Json::Object(
-              {{"key", host.key}, {"digest", host.digest}, {"isChanged", host.isChanged}, {"isAtHome", isAtHome}})}}));
+    _runtime.settings.LayOver(engine::Json::Object({{"host", backend::HostOf(settings, isAtHome)}}));
 }
 
 /// The account at home keeps what they bring. So the player is asked, or told where there is nobody to ask.

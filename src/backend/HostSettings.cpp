@@ -66,18 +66,22 @@ SettingsParts PartsOf(const Json& settings) {
 }
 
 /// The same key also signs lists of servers, which never begin like this.
-std::string TextToSign(const Json& settings) { return "settings " + PartsOf(settings).way.ToText(); }
+static std::string SignedTextOf(const Json& way) { return "settings " + way.ToText(); }
 
-Host HostOf(const Json& settings) {
-    if (PartsOf(settings).way.Size() == 0) return {};
-    const std::string text = TextToSign(settings);
+std::string TextToSign(const Json& settings) { return SignedTextOf(PartsOf(settings).way); }
+
+Json HostOf(const Json& settings, bool isAtHome) {
+    const Json way = PartsOf(settings).way;
+    if (way.Size() == 0) return Json::Object();
+    const std::string text = SignedTextOf(way);
     const Json& key = settings["serversList"]["publicKey"];
     const engine::JsonWebKey signer{key["crv"].StringOr(""), key["x"].StringOr(""), key["y"].StringOr("")};
     const auto signature = engine::DecodeBase64(settings[SIGNATURE].StringOr(""));
     const bool isSigned = signature && engine::VerifyEcdsa(signer, text, *signature);
-    return {.key = isSigned ? signer.x : "",
-            .digest = engine::Sha256Hex(text),
-            .isChanged = settings.Has(SIGNATURE) && !isSigned};
+    return Json::Object({{"key", isSigned ? signer.x : ""},
+                         {"digest", engine::Sha256Hex(text)},
+                         {"isChanged", settings.Has(SIGNATURE) && !isSigned},
+                         {"isAtHome", isAtHome}});
 }
 
 }  // namespace backend

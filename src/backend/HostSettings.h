@@ -18,15 +18,8 @@ SettingsParts PartsOf(const engine::Json& settings);
 /// What a host signs, so that clients know his settings from those that only name him.
 std::string TextToSign(const engine::Json& settings);
 
-/// Whose servers the settings lead to: a text that no other host's settings can have.
-struct Host {
-    /// The host's public key, if it has signed the whole way; else empty.
-    std::string key;
-    /// A digest of the way; empty if there is none.
-    std::string digest;
-    /// Whether a host has signed another way.
-    bool isChanged = false;
-};
-Host HostOf(const engine::Json& settings);
+/// Whose servers the settings lead to, as a client's setting "host", which `platform::Host` reads. Empty if they lead to
+/// none.
+engine::Json HostOf(const engine::Json& settings, bool isAtHome = false);
 
 }  // namespace backend

@@ -27,13 +27,7 @@ struct OlderDevice : Game {
             R"({"HomeServerId":"local","LastServerId":"local","ServersList":[{"Id":"local","DeviceId":"older"}]})");
     }
     /// Notes what the client finds out about the settings that it is given.
-    void Begin(Json given, bool isAtHome = false) {
-        const backend::Host host = backend::HostOf(given);
-        LayOver(
-            *this, "host",
-            Json::Object(
-                {{"key", host.key}, {"digest", host.digest}, {"isChanged", host.isChanged}, {"isAtHome", isAtHome}}));
-    }
+    void Begin(const Json& given, bool isAtHome = false) { LayOver(*this, "host", backend::HostOf(given, isAtHome)); }
     bool HasToldOlderId() {
         return std::ranges::any_of(server.Received(), [](const auto& each) { return each.body.contains("older"); });
     }
