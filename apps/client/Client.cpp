@@ -126,7 +126,7 @@ void Client::NoteForeignRules(const engine::Json& rules) {
 void Client::StartLocalServerUnlessOneIsConfigured() {
     if (NamesServer(_runtime.settings["serversList"])) return;
     _localServer.emplace(_options.dataFolder, backend::ServerPlace(), _runtime.settings["server"], _options.serverDays);
-    OwnServer::UnixTime = [this] { return _localServer->UnixTime(); };
+    *OwnServer::UnixTime = [this] { return _localServer->UnixTime(); };
     const engine::Json own = _localServer->ClientSettings();
     _runtime.settings.LayOver(own);
     NoteHost(own, true);

@@ -70,8 +70,8 @@ bool ServerClock::SetClockToServerTime() {
 void ServerClock::AdvanceClock() {
     constexpr double MOST_DIFFERENCE = 5;
     const auto now = [] { return GameTimeStamp{state->timeStamp + (RealTime() - state->timeStampSinceStart)}; };
-    if (OwnServer::UnixTime) {
-        const std::int64_t serverTime = OwnServer::UnixTime();
+    if (const auto& unixTime = *OwnServer::UnixTime) {
+        const std::int64_t serverTime = unixTime();
         const double difference = double(serverTime) - now().As<UnixTimeStamp>().seconds;
         if (std::abs(difference) > MOST_DIFFERENCE) {
             TakeServerTime(serverTime);

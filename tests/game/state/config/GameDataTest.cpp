@@ -64,7 +64,7 @@ TEST(ServerClock, RefusesLastYearOnlyOnceTheNewOneIsADayOld) {
 
 TEST(ServerClock, FollowsTheGamesOwnServerWhenTheMachineGetsAnotherDate) {
     Game game;
-    OwnServer::UnixTime = [&] { return game.server.UnixTime(); };
+    *OwnServer::UnixTime = [&] { return game.server.UnixTime(); };
     game.Until("options");
     for (const auto jump : {20h, -25h}) {
         engine::SetNow(engine::Now() + jump);
