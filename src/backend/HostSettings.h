@@ -18,8 +18,8 @@ SettingsParts PartsOf(const engine::Json& settings);
 /// What a host signs, so that clients know his settings from those that only name him.
 std::string TextToSign(const engine::Json& settings);
 
-/// Whose servers the settings lead to, as a client's setting "host", which `platform::Host` reads. Empty if they lead to
-/// none.
+/// Whose servers the settings lead to, as a client's setting "host", which `platform::Host` reads. Empty if they lead
+/// to none.
 engine::Json HostOf(const engine::Json& settings, bool isAtHome = false);
 
 }  // namespace backend
