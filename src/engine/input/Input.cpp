@@ -103,13 +103,6 @@ void Input::ReportFinger(int finger, Touch::Phase phase, const glm::vec2& positi
     if (phase == Touch::Phase::Began) _reportedFingers.back().press = ui::Hand::Note();
 }
 
-void Input::ReleaseGamepads() {
-    for (Key key : ValuesOf<Key>())
-        if (ControllerOf(key) == ControllerType::Joystick) ReportKey(key, false);
-    for (Axis axis : ValuesOf<Axis>())
-        if (ControllerOf(axis) == ControllerType::Joystick) ReportAxis(axis, 0);
-}
-
 double Input::IdleSeconds() const { return Time().scaled - _lastUsedAt; }
 
 void Input::TakeReports() {

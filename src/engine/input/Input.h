@@ -52,8 +52,6 @@ public:
     void ReportAxis(Axis axis, float value);
     void ReportMouse(const glm::vec2& position);
     void ReportFinger(int finger, Touch::Phase phase, const glm::vec2& position);
-    /// When a device is pulled out, the keys and buttons that were held on it are released.
-    void ReleaseGamepads();
 
 protected:
     void Initialize() override;

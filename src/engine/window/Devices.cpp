@@ -79,8 +79,8 @@ void Devices::Take(const SDL_Event& event) {
         case SDL_CONTROLLERAXISMOTION: return TakePadAxis(event.caxis);
         case SDL_CONTROLLERBUTTONDOWN:
         case SDL_CONTROLLERBUTTONUP: return TakePadButton(event.cbutton);
-        case SDL_CONTROLLERDEVICEADDED:
-        case SDL_CONTROLLERDEVICEREMOVED: return OpenGamepads();
+        case SDL_CONTROLLERDEVICEADDED: return OpenNewGamepads();
+        case SDL_CONTROLLERDEVICEREMOVED: return CloseGamepad(event.cdevice.which);
         default: return;
     }
 }
@@ -118,10 +118,14 @@ void Devices::TakeSwallowedPresses() {
             _input->ReportKey(After(Key::MouseLeft, button - SDL_BUTTON_LEFT), true);
 }
 
-void Devices::ReleaseAll() {
-    _lostButtons = _buttonsNow = SDL_GetMouseState(nullptr, nullptr);
-    for (Key key : ValuesOf<Key>()) _input->ReportKey(key, false);
-    _input->ReleaseGamepads();
+/// Keys that are still held when the focus is back are pressed anew by SDL. Sticks and triggers go on from here.
+void Devices::NoteFocus(bool hasFocus) {
+    if (!hasFocus) {
+        _lostButtons = _buttonsNow = SDL_GetMouseState(nullptr, nullptr);
+        for (Key key : ValuesOf<Key>()) _input->ReportKey(key, false);
+        for (auto& [id, gamepad] : _gamepads) gamepad.buttons.reset();
+    }
+    ReportGamepads();
 }
 
 void Devices::PointAt(int x, int y) {
@@ -162,29 +166,58 @@ void Devices::TakePadAxis(const SDL_ControllerAxisEvent& event) {
     const Axis axis = After(Axis::PadLeftX, event.axis);
     const float value =
         float(event.value) / SDL_JOYSTICK_AXIS_MAX * (axis == Axis::PadLeftY || axis == Axis::PadRightY ? -1 : 1);
-    _input->ReportAxis(axis, std::copysign(InverseLerp(DEAD_ZONE, 1, std::abs(value)), value));
+    _gamepads[event.which].axes[event.axis] = std::copysign(InverseLerp(DEAD_ZONE, 1, std::abs(value)), value);
+    ReportPadAxis(event.axis);
 }
 
 void Devices::TakePadButton(const SDL_ControllerButtonEvent& event) {
     if (event.button > SDL_CONTROLLER_BUTTON_DPAD_RIGHT) return;
-    _input->ReportKey(After(Key::PadA, event.button), event.state == SDL_PRESSED);
+    _gamepads[event.which].buttons.set(event.button, event.state == SDL_PRESSED);
+    ReportPadButton(event.button);
 }
 
-void Devices::OpenGamepads() {
-    CloseGamepads();
-    _input->ReleaseGamepads();
-    _input->gamepads.clear();
+/// Of several gamepads, the one that is pushed farthest counts: another may lie on the table, and wander.
+void Devices::ReportPadAxis(int axis) {
+    float farthest = 0;
+    for (const auto& [id, gamepad] : _gamepads)
+        if (const float value = gamepad.axes.at(std::size_t(axis)); std::abs(value) > std::abs(farthest))
+            farthest = value;
+    _input->ReportAxis(After(Axis::PadLeftX, axis), _surface.HasFocus() ? farthest : 0);
+}
+
+void Devices::ReportPadButton(int button) {
+    const bool isHeld =
+        std::ranges::any_of(_gamepads, [&](const auto& entry) { return entry.second.buttons[std::size_t(button)]; });
+    _input->ReportKey(After(Key::PadA, button), isHeld && _surface.HasFocus());
+}
+
+void Devices::ReportGamepads() {
+    for (int axis = 0; axis < SDL_CONTROLLER_AXIS_MAX; ++axis) ReportPadAxis(axis);
+    for (int button = 0; button <= SDL_CONTROLLER_BUTTON_DPAD_RIGHT; ++button) ReportPadButton(button);
+}
+
+/// What is held on the others stays held, so these are left open: SDL tells a gamepad's axes only as they move.
+void Devices::OpenNewGamepads() {
     for (int index = 0; index < SDL_NumJoysticks(); ++index) {
-        SDL_GameController* gamepad = SDL_GameControllerOpen(index);
-        if (!gamepad) continue;
-        _gamepads.push_back(gamepad);
-        const char* name = SDL_GameControllerName(gamepad);
+        auto& opened = _gamepads[SDL_JoystickGetDeviceInstanceID(index)].opened;
+        if (!opened) opened.reset(SDL_GameControllerOpen(index));
+    }
+    NameGamepads();
+}
+
+void Devices::CloseGamepad(SDL_JoystickID id) {
+    _gamepads.erase(id);
+    NameGamepads();
+    ReportGamepads();
+}
+
+void Devices::NameGamepads() {
+    _input->gamepads.clear();
+    for (const auto& [id, gamepad] : _gamepads) {
+        if (!gamepad.opened) continue;
+        const char* name = SDL_GameControllerName(gamepad.opened.get());
         _input->gamepads.emplace_back(name ? name : "");
     }
-}
-
-void Devices::CloseGamepads() {
-    for (SDL_GameController* gamepad : std::exchange(_gamepads, {})) SDL_GameControllerClose(gamepad);
 }
 
 }  // namespace window

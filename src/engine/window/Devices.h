@@ -1,4 +1,6 @@
 #pragma once
+#include <bitset>
+
 #include "engine/input/Input.h"
 #include "engine/window/Surface.h"
 
@@ -11,14 +13,20 @@ public:
     void Take(const SDL_Event& event);
     /// Follows the last event of a frame.
     void EndFrame();
-    /// Releases every key and button, since the window would not be told of their release.
-    void ReleaseAll();
+    /// Without the focus every key and button is released, since the window would not be told of their release.
+    void NoteFocus(bool hasFocus);
 
 protected:
     void Initialize() override;
-    void Dispose() override { CloseGamepads(); }
+    void Dispose() override { _gamepads.clear(); }
 
 private:
+    struct Gamepad {
+        std::unique_ptr<SDL_GameController, decltype(SDL_GameControllerClose)> opened{nullptr, SDL_GameControllerClose};
+        std::array<float, SDL_CONTROLLER_AXIS_MAX> axes{};
+        std::bitset<SDL_CONTROLLER_BUTTON_MAX> buttons;
+    };
+
     void TakeKey(const SDL_KeyboardEvent& event);
     void Paste();
     void TakeMotion(const SDL_MouseMotionEvent& event);
@@ -29,13 +37,17 @@ private:
     void TakeSwallowedPresses();
     void PointAt(int x, int y);
     void GuardWhatLiesUnderCursor();
-    void OpenGamepads();
-    void CloseGamepads();
+    void ReportPadAxis(int axis);
+    void ReportPadButton(int button);
+    void ReportGamepads();
+    void OpenNewGamepads();
+    void CloseGamepad(SDL_JoystickID id);
+    void NameGamepads();
 
     engine::Inject<engine::Input> _input;
     engine::Inject<ui::Interface> _interface;
     const Surface& _surface;
-    std::vector<SDL_GameController*> _gamepads;
+    std::map<SDL_JoystickID, Gamepad> _gamepads;
     bool _wasCursorLocked = false, _isPointerKnown = true;
     glm::vec2 _pointer{0};  // where it was last, in the screen's pixels
     /// Mouse buttons, as SDL's masks: those that were held as the focus was lost, and those that are held now.

@@ -20,7 +20,7 @@
     F(SDL_SetTextInputRect) F(SDL_ShowWindow) F(SDL_PumpEvents) F(SDL_GetDisplayUsableBounds) \
     F(SDL_GetWindowBordersSize) F(SDL_SetWindowPosition) F(SDL_SetWindowIcon) F(SDL_CreateRGBSurfaceWithFormatFrom) \
     F(SDL_FreeSurface) F(SDL_GetWindowFlags) F(SDL_GetWindowPosition) F(SDL_MaximizeWindow) F(SDL_GetNumVideoDisplays) \
-    F(SDL_GetMouseState) F(SDL_GetGlobalMouseState)
+    F(SDL_GetMouseState) F(SDL_GetGlobalMouseState) F(SDL_JoystickGetDeviceInstanceID)
 #define WINDOW_GL_FUNCTIONS(F) \
     F(glAttachShader) F(glBindBuffer) F(glBindFramebuffer) F(glBindRenderbuffer) F(glBindTexture) F(glBindVertexArray) \
     F(glBlendFuncSeparate) F(glBlitFramebuffer) F(glBufferData) F(glClear) F(glClearColor) F(glCompileShader) \

@@ -93,7 +93,7 @@ void Window::TakeInput() {
 
 void Window::TakeFocus(bool hasFocus) {
     _parts->surface.NoteFocus(hasFocus);
-    if (!hasFocus) _parts->devices->ReleaseAll();
+    _parts->devices->NoteFocus(hasFocus);
     _runtime->onFocus.Raise(hasFocus);
 }
 

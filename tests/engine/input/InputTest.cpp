@@ -49,7 +49,7 @@ TEST_F(InputTest, AnActionGoesDownOnceWhateverHoldsIt) {
     input.ReportKey(Key::Escape, false);
     EXPECT_EQ(Watch("Back", 1), "=");
     EXPECT_EQ(player.LastActiveController(), ControllerType::Joystick);
-    input.ReleaseGamepads();
+    input.ReportKey(Key::PadB, false);
     EXPECT_EQ(Watch("Back", 2), "^.");
 
     input.ReportKey(Key::Escape, true);

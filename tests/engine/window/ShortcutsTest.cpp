@@ -32,6 +32,39 @@ struct Desk : Stage {
     }
     window::Window& window = services.Create<window::Window>();
 };
+
+/// A gamepad without hardware, which SDL takes for a real one.
+class Gamepad {
+public:
+    explicit Gamepad(Desk& desk)
+        : _desk(desk),
+          _id(Sdl<decltype(SDL_JoystickGetDeviceInstanceID)>("SDL_JoystickGetDeviceInstanceID")(
+              Sdl<decltype(SDL_JoystickAttachVirtual)>("SDL_JoystickAttachVirtual")(
+                  SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX, SDL_CONTROLLER_BUTTON_MAX, 0))) {
+        window::SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // a window without a display has no focus
+        Follow();
+    }
+    void Move(SDL_GameControllerAxis axis, float share) {
+        SDL_Joystick* joystick = Sdl<decltype(SDL_JoystickFromInstanceID)>("SDL_JoystickFromInstanceID")(_id);
+        Sdl<decltype(SDL_JoystickSetVirtualAxis)>("SDL_JoystickSetVirtualAxis")(joystick, axis,
+                                                                                Sint16(share * SDL_JOYSTICK_AXIS_MAX));
+        Follow();
+    }
+    void Unplug() {
+        int index = 0;
+        while (Sdl<decltype(SDL_JoystickGetDeviceInstanceID)>("SDL_JoystickGetDeviceInstanceID")(index) != _id) ++index;
+        Sdl<decltype(SDL_JoystickDetachVirtual)>("SDL_JoystickDetachVirtual")(index);
+        Follow();
+    }
+
+private:
+    void Follow() {
+        _desk.window.TakeInput();
+        _desk.RunFrames();
+    }
+    Desk& _desk;
+    SDL_JoystickID _id;
+};
 }  // namespace
 
 TEST(WindowShortcuts, SelectAllAndPasteAlsoOnARussianKeyboard) {
@@ -122,6 +155,24 @@ TEST(WindowDevices, MouseFingersAndGamepadReachTheGame) {
     EXPECT_FLOAT_EQ(moveStick(2000), 0);                    // one at rest
 }
 
+TEST(WindowDevices, AStickThatIsHeldStaysHeldWhateverBecomesOfAnotherGamepadAndGoesWithItsOwn) {
+    Desk desk;
+    const auto forward = [&] { return desk.Get<engine::Input>().Value(engine::Axis::PadLeftY); };
+    Gamepad held(desk);
+    held.Move(SDL_CONTROLLER_AXIS_LEFTY, -1);
+    EXPECT_FLOAT_EQ(forward(), 1);
+    Gamepad other(desk);
+    EXPECT_FLOAT_EQ(forward(), 1);
+    other.Move(SDL_CONTROLLER_AXIS_LEFTY, .1f);  // it lies on the table, and wanders
+    EXPECT_FLOAT_EQ(forward(), 1);
+    EXPECT_EQ(desk.Get<engine::Input>().gamepads.size(), 2);
+    other.Unplug();
+    EXPECT_FLOAT_EQ(forward(), 1);
+    held.Unplug();
+    EXPECT_FLOAT_EQ(forward(), 0);
+    EXPECT_TRUE(desk.Get<engine::Input>().gamepads.empty());
+}
+
 TEST(WindowFocus, LeavingLetsGoOfTheKeysAndNeitherThatNorTheCaptureTurnsAnything) {
     Desk desk;
     const auto& input = desk.Get<engine::Input>();
@@ -187,6 +238,21 @@ TEST(WindowFocus, ACursorComesFreeWhereTheHandIsToBeAndPressesWhereItReallyIs) {
     EXPECT_NEAR(pressAt(SDL_MOUSEBUTTONDOWN, 500), 100.5, .1);
     desk.Run(1);
     EXPECT_TRUE(pay.IsGuarded()) << "the cursor came free on it";
+}
+
+TEST(WindowFocus, AStickThatIsHeldRestsMeanwhileHoweverItWandersAndGoesOnAfterwards) {
+    Desk desk;
+    Gamepad gamepad(desk);
+    const auto forwardAfter = [&](SDL_WindowEventID change, float share) {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = Uint8(change);
+        desk.Push(event);
+        gamepad.Move(SDL_CONTROLLER_AXIS_LEFTY, share);
+        return desk.Get<engine::Input>().Value(engine::Axis::PadLeftY);
+    };
+    EXPECT_FLOAT_EQ(forwardAfter(SDL_WINDOWEVENT_FOCUS_GAINED, -1), 1);
+    EXPECT_FLOAT_EQ(forwardAfter(SDL_WINDOWEVENT_FOCUS_LOST, -.9f), 0);
+    EXPECT_GT(forwardAfter(SDL_WINDOWEVENT_FOCUS_GAINED, -.9f), .8);
 }
 
 TEST(WindowFocus, AMouseButtonThatWasReleasedOverAnotherWindowPressesAtOnce) {
