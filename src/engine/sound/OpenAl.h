@@ -21,7 +21,11 @@ namespace engine {
 ENGINE_AL_FUNCTIONS(ENGINE_DECLARE)
 #undef ENGINE_DECLARE
 
+/// On the main thread, before the first load: sets the environment from which OpenAL takes its settings.
+void SetUpOpenAl();
 /// Throws, saying what is missing.
 void LoadOpenAl();
+/// OpenAL looks for the sound servers only once. Loaded anew, it finds one that has come since.
+void UnloadOpenAl();
 
 }  // namespace engine

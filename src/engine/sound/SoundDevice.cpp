@@ -18,7 +18,10 @@ float TrebleBelow(float cutoff) { return std::min(std::pow(cutoff / 5000, 2.f), 
 SoundDevice::SoundDevice(bool isLoopback) {
     LoadOpenAl();
     _device = isLoopback ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
-    if (!_device) throw std::runtime_error("there is no sound device");
+    if (!_device) {
+        if (!isLoopback) UnloadOpenAl();
+        throw std::runtime_error("there is no sound device");
+    }
     _context = alcCreateContext(_device, isLoopback ? LOOPBACK_FORMAT : FORMAT);
     if (!_context) {
         alcCloseDevice(_device);

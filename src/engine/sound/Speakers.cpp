@@ -1,12 +1,23 @@
 #include "engine/sound/Speakers.h"
 
+#include <thread>
+
 #include "engine/sound/SoundDevice.h"
 
 namespace engine {
 
 namespace {
-constexpr double REOPENING_INTERVAL = 1;
+constexpr double SHORTEST_PAUSE = 1, LONGEST_PAUSE = 10;
+
+/// Runs what a sound server may be slow to answer, or never answer. Neither a frame nor the end of the program waits
+/// for the thread.
+template <class Work> auto RunApart(Work work) {
+    std::packaged_task<std::invoke_result_t<Work>()> task(std::move(work));
+    auto result = task.get_future();
+    std::thread(std::move(task)).detach();
+    return result;
 }
+}  // namespace
 
 struct Speakers::Parts {
     explicit Parts(std::unique_ptr<SoundDevice> opened) : device(std::move(opened)) {}
@@ -21,34 +32,50 @@ Speakers::Speakers() = default;
 Speakers::~Speakers() = default;
 
 void Speakers::Open(Kind kind) {
-    try {
-        _parts = std::make_shared<Parts>(std::make_unique<SoundDevice>(kind == Kind::Loopback));
-    } catch (const std::runtime_error& failure) {
-        return LogWarning("Playing in silence: {}", failure.what());
-    }
+    SetUpOpenAl();
     _kind = kind;
     _runtime->loop.onDraw.Add(On<&Speakers::OnFrameEnd>(this));
     _runtime->onPause.Add(On<&Speakers::OnPause>(this));
+    LookForDevice();
 }
 
-/// On a worker, as a sound server may take its time to answer. The clips go on where they would have got to.
-Flow Speakers::Reopen() {
-    LogWarning("The sound device is gone; looking for another");
-    _parts.reset();
-    while (true) {
-        try {
-            auto device = co_await OnWorker(
-                [isLoopback = _kind == Kind::Loopback] { return std::make_unique<SoundDevice>(isLoopback); });
-            device->SetMuted(Time().isPaused);
-            _parts = std::make_shared<Parts>(std::move(device));
-            co_return LogInfo("The sound device is open again");
-        } catch (const std::runtime_error&) {  // there is none yet
-        }
-        co_await RealSeconds(REOPENING_INTERVAL);
+/// Takes the device that has been opened, or tries again from time to time. The clips go on where they would be by now.
+void Speakers::LookForDevice() {
+    if (!_opening.valid() && Time().real >= _nextAttempt) OpenDevice(nullptr);
+    if (!_opening.valid() || _opening.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
+    try {
+        _parts = std::make_shared<Parts>(_opening.get());
+        _parts->device->SetMuted(Time().isPaused);
+        _pause = 0;
+        LogInfo("The sound device is open");
+    } catch (const std::runtime_error& failure) {
+        if (_pause == 0) LogWarning("Playing in silence: {}", failure.what());
+        _pause = std::clamp(_pause * 2, SHORTEST_PAUSE, LONGEST_PAUSE);
+        _nextAttempt = Time().real + _pause;
     }
 }
 
-void Speakers::Dispose() { _parts.reset(); }
+void Speakers::OpenDevice(DevicePointer lost) {
+    const bool isLoopback = _kind == Kind::Loopback;
+    auto open = [isLoopback, lost = std::move(lost), underWay = UnderWay()]() mutable {
+        const UnderWay ending = std::move(underWay);  // not only when the result is taken
+        lost.reset();
+        return std::make_unique<SoundDevice>(isLoopback);
+    };
+    _opening = isLoopback ? std::async(std::launch::deferred, std::move(open)) : RunApart(std::move(open));
+}
+
+Speakers::DevicePointer Speakers::TakeDevice() {
+    DevicePointer device = std::move(_parts->device);
+    _parts.reset();
+    return device;
+}
+
+void Speakers::Dispose() {
+    constexpr std::chrono::seconds PATIENCE(1);
+    if (_parts) RunApart([device = TakeDevice()]() mutable { device.reset(); }).wait_for(PATIENCE);
+    if (_opening.valid()) _opening.wait_for(PATIENCE);
+}
 
 std::vector<glm::vec2> Speakers::Record(double seconds) {
     return _parts->device->Render(std::size_t(seconds * Samples::RATE));
@@ -59,11 +86,12 @@ void Speakers::OnPause(bool isPaused) {
 }
 
 void Speakers::OnFrameEnd() {
-    if (!_parts) return;
-    if (!_parts->device->IsConnected()) {
-        Reopen();
-        return;
+    if (_parts && !_parts->device->IsConnected()) {
+        LogWarning("The sound device is gone; looking for another");
+        OpenDevice(TakeDevice());
     }
+    if (!_parts) LookForDevice();
+    if (!_parts) return;
     std::set<std::uint64_t> playing;
     for (const Heard& heard : _audio->WhatIsHeard()) {
         playing.insert(heard.voice.number);

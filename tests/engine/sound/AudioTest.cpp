@@ -170,22 +170,36 @@ TEST(Speakers, PlayOnWhereTheClipsAreOnceALostDeviceIsBack) {
     engine::alcLoopbackOpenDeviceSOFT = [](const ALCchar* name) noexcept {
         return failures-- > 0 ? nullptr : open(name);
     };
-    stage.RunUntil([&] { return stage.Logged("The sound device is open again") == 1; });
+    stage.RunUntil([&] { return stage.Logged("The sound device is open") == 2; });
     hearing.Prepare();
     hearing.Listen(9);
     EXPECT_GT(hearing.Sample().At(440), .25);
     EXPECT_LT(failures, 0);
 }
 
-TEST(Speakers, StaySilentWithoutADevice) {
+TEST(Speakers, StaySilentWithoutADeviceAndFindOneThatComesLater) {
     setenv("ALSOFT_DRIVERS", "absent", 1);
     Stage stage;
     auto& speakers = stage.services.Create<Speakers>();
     speakers.Open();
     auto& source = Source(stage, "clip=Tones/Low playOnWake=true");
-    stage.Run(1.1);
+    stage.Run(5);
     EXPECT_FALSE(speakers.IsOpen());
     EXPECT_FALSE(source.IsPlaying());
     EXPECT_EQ(stage.Logged("Playing in silence"), 1);
+
+    setenv("ALSOFT_DRIVERS", "null", 1);
+    stage.RunUntil([&] { return speakers.IsOpen(); });
     EXPECT_TRUE(stage.errors.empty());
+}
+
+TEST(Speakers, HoldUpNeitherFramesNorTheEndWhileTheSoundServerIsSilent) {
+    static const std::atomic<bool> hasAnswered = false;
+    LoadOpenAl();
+    engine::alcOpenDevice = [](const ALCchar*) noexcept -> ALCdevice* { return hasAnswered.wait(false), nullptr; };
+    Stage stage;
+    auto& speakers = stage.services.Create<Speakers>();
+    speakers.Open();
+    stage.loop.RunFrame(Stage::FRAME);
+    EXPECT_FALSE(speakers.IsOpen());
 }
