@@ -39,13 +39,18 @@ void HttpThread::Start(std::shared_ptr<HttpTransfer> transfer, OnDone onDone) {
     curl_multi_wakeup(_multi.get());
 }
 
-/// While the computer slept, routers forgot its connections, and its address may have changed: a request on one of them
-/// would wait for its whole timeout. libcurl drops them after two idle minutes, but by a clock that stood still.
+/// A request on a connection that leads nowhere would wait for its whole timeout. Routers forget those of a computer
+/// that sleeps, and with another cable, Wi-Fi or VPN it has another address. libcurl drops them after two idle minutes,
+/// but by a clock that stands still during a sleep.
 bool HttpThread::NeedsNewConnection() {
     constexpr auto LONGEST_IDLE = std::chrono::minutes(2);
     const Date now = Now();
     const auto realNow = std::chrono::steady_clock::now();
-    if (now - std::exchange(_lastStart, now) > LONGEST_IDLE) _newConnectionsUntil = realNow + LONGEST_IDLE;
+    const bool hasSlept = now - std::exchange(_lastStart, now) > LONGEST_IDLE;
+    std::vector<std::string> addresses = OwnAddresses();
+    const bool hasMoved = addresses != _addresses;
+    _addresses = std::move(addresses);
+    if (hasSlept || hasMoved) _newConnectionsUntil = realNow + LONGEST_IDLE;
     return realNow < _newConnectionsUntil;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/async/UnderWay.h"
 #include "engine/network/HttpRequest.h"
 #include "engine/network/HttpResponse.h"
+#include "engine/network/SocketAddress.h"
 
 namespace engine {
 
@@ -44,6 +45,7 @@ private:
     std::mutex _mutex;
     std::list<Entry> _entries;
     Date _lastStart = Now();
+    std::vector<std::string> _addresses = OwnAddresses();
     std::chrono::steady_clock::time_point _newConnectionsUntil;
     std::jthread _thread;
 };

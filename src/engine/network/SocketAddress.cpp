@@ -1,6 +1,7 @@
 #include "engine/network/SocketAddress.h"
 
 #include <arpa/inet.h>
+#include <ifaddrs.h>
 #include <netdb.h>
 
 #include <algorithm>
@@ -23,6 +24,12 @@ std::string HostInUrl(const std::string& host) {
     return host.contains(':') && !host.starts_with('[') ? "[" + host + "]" : host;
 }
 
+static std::string TextOf(const sockaddr* address, socklen_t size) {
+    std::array<char, NI_MAXHOST> text{};
+    getnameinfo(address, size, text.data(), text.size(), nullptr, 0, NI_NUMERICHOST);
+    return text.data();
+}
+
 std::vector<std::string> ResolveHost(const std::string& host) {
     const addrinfo wanted{.ai_socktype = SOCK_STREAM};
     addrinfo* first = nullptr;
@@ -30,12 +37,24 @@ std::vector<std::string> ResolveHost(const std::string& host) {
     const std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> owner(first, freeaddrinfo);
 
     std::vector<std::string> addresses;
-    for (const addrinfo* entry = first; entry; entry = entry->ai_next) {
-        std::array<char, NI_MAXHOST> text{};
-        if (getnameinfo(entry->ai_addr, entry->ai_addrlen, text.data(), text.size(), nullptr, 0, NI_NUMERICHOST) == 0)
-            addresses.emplace_back(text.data());
-    }
+    for (const addrinfo* entry = first; entry; entry = entry->ai_next)
+        if (std::string text = TextOf(entry->ai_addr, entry->ai_addrlen); !text.empty())
+            addresses.push_back(std::move(text));
     std::ranges::stable_partition(addresses, [](const std::string& address) { return !address.contains(':'); });
+    return addresses;
+}
+
+std::vector<std::string> OwnAddresses() {
+    ifaddrs* first = nullptr;
+    if (getifaddrs(&first) != 0) return {};
+    const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> owner(first, freeifaddrs);
+
+    std::vector<std::string> addresses;
+    for (const ifaddrs* entry = first; entry; entry = entry->ifa_next) {
+        if (!entry->ifa_addr) continue;
+        if (entry->ifa_addr->sa_family == AF_INET) addresses.push_back(TextOf(entry->ifa_addr, sizeof(sockaddr_in)));
+        if (entry->ifa_addr->sa_family == AF_INET6) addresses.push_back(TextOf(entry->ifa_addr, sizeof(sockaddr_in6)));
+    }
     return addresses;
 }
 

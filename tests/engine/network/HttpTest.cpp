@@ -1,6 +1,10 @@
 #include "engine/network/Http.h"
 
+#include <arpa/inet.h>
 #include <httplib.h>
+#include <net/if.h>
+#include <sched.h>
+#include <sys/ioctl.h>
 
 #include "engine/crypto/Base64.h"
 #include "support/Stage.h"
@@ -137,22 +141,55 @@ TEST_F(Http, TellsFailuresApart) {
     EXPECT_THROW(Await(std::move(cancelled), 0.1), Cancelled);
 }
 
-TEST_F(Http, UsesNoConnectionFromBeforeTheComputerSlept) {
-    httplib::Server server;
-    server.Get("/port", [](const httplib::Request& request, httplib::Response& response) {
-        response.set_content(std::to_string(request.remote_port), "text/plain");
-    });
-    server.set_keep_alive_timeout(1);  // its end waits for that
-    const std::string url = fmt::format("http://127.0.0.1:{}/port", server.bind_to_any_port("127.0.0.1"));
-    const std::jthread thread([&] { server.listen_after_bind(); });
-    const Finally stop([&] { server.stop(); });
-    while (!server.is_running()) std::this_thread::yield();
+/// Tells each request from which port it came, and so by which connection.
+class PortTeller {
+public:
+    PortTeller() {
+        _server.Get("/port", [](const httplib::Request& request, httplib::Response& response) {
+            response.set_content(std::to_string(request.remote_port), "text/plain");
+        });
+        _server.set_keep_alive_timeout(1);  // its end waits for that
+        _url = fmt::format("http://127.0.0.1:{}/port", _server.bind_to_any_port("127.0.0.1"));
+        _thread = std::jthread([this] { _server.listen_after_bind(); });
+        while (!_server.is_running()) std::this_thread::yield();
+    }
+    ~PortTeller() { _server.stop(); }
+    std::string Ask(Stage& stage) { return stage.Await(SendWebRequest(HttpRequest::Get(_url))).body; }
+    /// The port of a connection that has been used twice.
+    std::string AskUntilKept(Stage& stage) {
+        std::string port = Ask(stage);
+        while (std::exchange(port, Ask(stage)) != port) {}
+        return port;
+    }
 
-    const auto portOfRequest = [&] { return Send(HttpRequest::Get(url)).body; };
-    std::string port = portOfRequest();
-    while (std::exchange(port, portOfRequest()) != port) {}  // until a connection is used again
-    loop.RunFrame(Clock::LONGEST_FRAME, 8 * 3600);
-    EXPECT_NE(portOfRequest(), port);
+private:
+    httplib::Server _server;
+    std::string _url;
+    std::jthread _thread;
+};
+
+TEST(HttpConnections, AreNotUsedOnceTheComputerHasSlept) {
+    Stage stage;
+    PortTeller server;
+    const std::string port = server.AskUntilKept(stage);
+    stage.loop.RunFrame(Clock::LONGEST_FRAME, 8 * 3600);
+    EXPECT_NE(server.Ask(stage), port);
+}
+
+/// In a network of its own, in which the test may change addresses.
+TEST(HttpConnections, AreNotUsedOnceTheComputerHasAnotherAddress) {
+    if (unshare(CLONE_NEWUSER | CLONE_NEWNET) != 0) GTEST_SKIP() << "this system forbids networks of one's own";
+    const int socket = ::socket(AF_INET, SOCK_DGRAM, 0);
+    ifreq loopback{.ifr_ifrn = {"lo"}}, second{.ifr_ifrn = {"lo:1"}};
+    loopback.ifr_flags = IFF_UP;
+    ASSERT_EQ(ioctl(socket, SIOCSIFFLAGS, &loopback), 0);
+    Stage stage;
+    PortTeller server;
+    const std::string port = server.AskUntilKept(stage);
+    const sockaddr_in address{.sin_family = AF_INET, .sin_addr = {inet_addr("127.0.0.2")}};
+    std::memcpy(&second.ifr_addr, &address, sizeof address);
+    ASSERT_EQ(ioctl(socket, SIOCSIFADDR, &second), 0);
+    EXPECT_NE(server.Ask(stage), port);
 }
 
 TEST_F(Http, ReadsNoLocalFileAndSmugglesNoHeader) {
