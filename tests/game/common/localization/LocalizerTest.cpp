@@ -72,7 +72,10 @@ std::set<std::string> PlaceholdersOf(const std::string& text) {
 }
 
 LanguageFile::Texts TextsOf(LocalizationLanguage language) {
-    return LanguageFile::Parse(engine::Resources::Current().Read(LanguageFile::PathOf(language)).value(), language);
+    const std::string path = LanguageFile::PathOf(language);
+    const auto text = engine::Resources::Current().Read(path);
+    if (!text) throw std::runtime_error("there is no " + path);
+    return LanguageFile::Parse(*text, language);
 }
 
 bool EndsASentence(const std::u32string& text) { return !text.empty() && U".。!！?？"sv.contains(text.back()); }

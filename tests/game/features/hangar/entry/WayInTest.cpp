@@ -76,10 +76,12 @@ TEST_F(WayIn, TheChosenMapIsStillChosenWhenThePageOpensAgain) {
 
 TEST_F(WayIn, TheMapInTheMiddleHasANeighbourOnEachSide) {
     Veteran().Take("--until menu --click btnToBattle");
+    const std::vector<MapId> maps = MapFramesCreator::Instance->ShownMaps();
+    const MapId last = maps.at(maps.size() - 2);  // the list ends with random_map
     using Neighbours = std::pair<MapId, MapId>;
     for (const auto& [steps, neighbours] : std::initializer_list<std::pair<const char*, Neighbours>>{
              {"", {random_map, scnb_Marrowgate_2}},
-             {"--click random_map", {scnb_Marrowgate_8, scnb_Marrowgate_1}},
+             {"--click random_map", {last, scnb_Marrowgate_1}},
              {"--click scnb_Marrowgate_5", {scnb_Marrowgate_4, scnb_Marrowgate_6}}}) {
         Take(steps);
         const auto middleOf = [](MapId map) {
