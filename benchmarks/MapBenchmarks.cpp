@@ -62,7 +62,7 @@ void WorstView(benchmark::State& state, MapId map, int quality) {
     QualityManager::SetQualityLevel(quality);
     const Outlook worst = WorstOutlook(battle);
     for (int bot = 0; bot < BOTS; ++bot) battle.AddBot(BotBattle::Kind::Target).SetEnabled(false);
-    for (float ahead = 2; Bots::BotAI * bot : BotBattle::Brains())
+    for (float ahead = 2; auto* bot : BotBattle::Brains())
         BotBattle::Put(
             *bot, Bots::WaypointsManager::Instance->GetRandomClosePosition(worst.place + worst.direction * ++ahead, 4),
             -worst.direction);

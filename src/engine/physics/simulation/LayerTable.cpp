@@ -19,7 +19,7 @@ LayerTable::LayerTable(const Json& table) : _meetNothing(MaskOf(table["meetNothi
 }
 
 void LayerTable::LetPass(LayerMask ones, LayerMask others) {
-    for (int layer = 0; LayerMask & blocked : _blocked) {
+    for (int layer = 0; auto& blocked : _blocked) {
         if (ones.Has(layer)) blocked = blocked & ~others;
         if (others.Has(layer)) blocked = blocked & ~ones;
         ++layer;

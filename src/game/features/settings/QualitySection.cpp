@@ -53,7 +53,7 @@ void QualitySection::TakeStoredLevel() {
 }
 
 void QualitySection::SetupQualityUIRestrictions() {
-    for (int level = 0; ui::Toggle * button : _graphicsOptionsBtnGroup->Toggles()) {
+    for (int level = 0; auto* button : _graphicsOptionsBtnGroup->Toggles()) {
         const bool isAllowed = level <= QualityLevels::HighestAllowed(Device());
         button->SetEnabled(isAllowed);
         button->Owner().Below("icon")->SetActive(!isAllowed);

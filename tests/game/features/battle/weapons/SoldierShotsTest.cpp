@@ -267,7 +267,7 @@ TEST(SoldierShots, AnothersFireIsHeardFromHisSideAndFadesAndNoneOfTenIsCutOff) {
     EXPECT_GT(left.x, 1.5f * left.y);
     EXPECT_LT(far.y, right.y / 2);
 
-    for (float angle = 0; VehicleController * other : others) {
+    for (float angle = 0; auto* other : others) {
         other->Owner().SetWorldPosition(range.Me().Position() + AngleAxis(angle += 40, {0, 1, 0}) * glm::vec3(0, 3, 5));
         other->Part<IShootable>().FireStart();
     }

@@ -44,7 +44,7 @@ float LevelProgress(CrewFlags flags, const CrewState& state) {
 }
 
 void ShowRank(const engine::SceneObject& group, std::string_view activeClass, int rank) {
-    for (int step = 1; engine::SceneObject * mark : group.Children()) SetStyleClass(*mark, activeClass, rank >= step++);
+    for (int step = 1; auto* mark : group.Children()) SetStyleClass(*mark, activeClass, rank >= step++);
 }
 
 void ShowProgress(engine::SceneObject& bar, float share) { ExSetPercentToWidth(bar, share * 100); }
