@@ -22,6 +22,8 @@ constexpr int MEMORY_KEPT = 128 << 20;
 constexpr int HEAPS = 2;
 /// A processor draws no more than this in time; a larger picture is an enlarged one.
 constexpr float MOST_PIXELS_IN_SOFTWARE = 1920 * 1080;
+/// Mesa's name for it in the environment.
+constexpr auto DRAW_IN_SOFTWARE = "LIBGL_ALWAYS_SOFTWARE";
 constexpr std::string_view FULL_SCREEN_KEY = "WindowIsFullScreen";
 
 PictureFormat FormatFor(const glm::ivec2& pixels, const Quality& quality, bool isTransparent) {
@@ -66,7 +68,15 @@ void Window::Open(const std::string& title, bool isShown, bool fitsDisplay) {
         throw std::runtime_error("there is no display to open a window on");
     mallopt(M_TRIM_THRESHOLD, MEMORY_KEPT);
     mallopt(M_ARENA_MAX, HEAPS);
-    _parts = std::make_unique<Parts>(title, _screen->Size(), isShown);
+    try {
+        _parts = std::make_unique<Parts>(title, _screen->Size(), isShown);
+    } catch (const std::runtime_error&) {
+        // The driver of an old graphics card has no OpenGL 3.3, so the processor draws.
+        if (std::getenv(DRAW_IN_SOFTWARE)) throw;
+        setenv(DRAW_IN_SOFTWARE, "1", true);
+        const Finally forget([] { unsetenv(DRAW_IN_SOFTWARE); });  // a browser that the game opens has its own driver
+        _parts = std::make_unique<Parts>(title, _screen->Size(), isShown);
+    }
     _isShown = isShown;
     if (_isShown) _parts->surface.Show(fitsDisplay);
     if (_isShown && fitsDisplay) _screen->SetSize(_parts->surface.WindowSize());
