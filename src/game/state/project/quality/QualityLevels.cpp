@@ -15,11 +15,15 @@ bool DrawsInSoftware(const DeviceFacts& device) {
                                [&](const char* name) { return device.graphicsDeviceName.contains(name); });
 }
 
+/// Two cores draw a battle 30 times a second at Medium, and nearly twice as often at Low.
+constexpr int CORES_FOR_MEDIUM_IN_SOFTWARE = 4;
+
 }  // namespace
 
 int QualityLevels::Optimal(const DeviceFacts& device) {
     if (HasAtMost(device, 2048, 1400)) return LOWEST;
     if (HasAtMost(device, 3072, 1600)) return LOW;
+    if (DrawsInSoftware(device) && device.processorCount < CORES_FOR_MEDIUM_IN_SOFTWARE) return LOW;
     if (HasAtMost(device, 4096, 1800) || DrawsInSoftware(device)) return MEDIUM;
     return IsFitForUltra(device) ? ULTRA : HIGH;
 }

@@ -47,8 +47,11 @@ TEST(QualityLevels, FollowTheWeakerOfMemoryAndProcessor) {
         EXPECT_EQ(QualityLevels::Optimal(device), optimal) << megabytes << " MB, " << megahertz;
         EXPECT_EQ(QualityLevels::HighestAllowed(device), highest) << megabytes << " MB, " << megahertz;
     }
-    const platform::DeviceFacts software{.memoryMB = 16000, .graphicsDeviceName = "llvmpipe (LLVM 15.0.6, 256 bits)"};
+    platform::DeviceFacts software{
+        .memoryMB = 16000, .processorCount = 4, .graphicsDeviceName = "llvmpipe (LLVM 15.0.6, 256 bits)"};
     EXPECT_EQ(QualityLevels::Optimal(software), QualityLevels::MEDIUM);
+    software.processorCount = 2;
+    EXPECT_EQ(QualityLevels::Optimal(software), QualityLevels::LOW);
     EXPECT_EQ(QualityLevels::HighestAllowed(software), QualityLevels::ULTRA);
 }
 
