@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 #include "backend/Call.h"
 #include "backend/Days.h"
@@ -36,7 +35,7 @@ Json& Purse::Profile() const { return _call.Player().profile; }
 bool Purse::IsVip() const { return Profile()["VipExpiration"].IntegerOr(0) > _call.world.calendar.UnixTime(); }
 
 void Purse::AddVipTime(std::int64_t seconds) {
-    constexpr std::int64_t LATEST = std::numeric_limits<std::int32_t>::max();
+    constexpr std::int64_t LATEST = 4'102'444'800;  // the year 2100
     const bool wasVip = IsVip();
     const std::int64_t from = wasVip ? Profile()["VipExpiration"].AsInteger() : _call.world.calendar.UnixTime();
     _call.ChangeProfile("VipExpiration", std::min(from + std::min(seconds, LATEST), LATEST));

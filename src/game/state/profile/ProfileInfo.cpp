@@ -155,15 +155,15 @@ void ProfileInfo::SetIsPlayerVIP(bool isVip) {
     SetMaxFuel(FuelTank::SizeFor(*this));
 }
 
-void ProfileInfo::SetVipExpirationDate(int date) {
+void ProfileInfo::SetVipExpirationDate(std::int64_t date) {
     SetVipExpirationDate(date, ProjectData::CorrectedCurrentTimeStamp());
 }
 
-void ProfileInfo::SetVipExpirationDate(int date, UnixTimeStamp now) {
+void ProfileInfo::SetVipExpirationDate(std::int64_t date, UnixTimeStamp now) {
     _vipExpirationDate = date;
     const double second = std::trunc(now.seconds);
     const bool isTimeKnown = second > Project::TIME_BUGFIX_1970_SECONDS;
-    SetIsPlayerVIP(isTimeKnown && second < date);
+    SetIsPlayerVIP(isTimeKnown && second < double(date));
 }
 
 // ---- units

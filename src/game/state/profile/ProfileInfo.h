@@ -102,9 +102,9 @@ public:
     /// A change also resizes the fuel tank.
     void SetIsPlayerVIP(bool isVip);
     /// When VIP expires, in Unix seconds.
-    int VipExpirationDate() const { return _vipExpirationDate; }
+    std::int64_t VipExpirationDate() const { return _vipExpirationDate; }
     /// Also updates the VIP status, which is false while the server's time is unknown.
-    void SetVipExpirationDate(int date);
+    void SetVipExpirationDate(std::int64_t date);
     float VipExpRate() const { return _vipExpRate; }
     float VipSilverRate() const { return _vipSilverRate; }
     bool LastSessionVipStatus() const { return _lastSessionVipStatus; }
@@ -165,7 +165,7 @@ private:
     void CalcLevel();
     void ChoosePriceMultiplierGroup();
     void ChangeBalance(Novaru::Core::Prices::Common::PriceCurrency currency, std::int64_t amount);
-    void SetVipExpirationDate(int date, UnixTimeStamp now);
+    void SetVipExpirationDate(std::int64_t date, UnixTimeStamp now);
     void NotifyAboutChanges(bool haveUnitsChanged);
     void ReloadHangar() const;
 
@@ -208,7 +208,7 @@ private:
     int _fuelRequired = 0;
 
     bool _isPlayerVip = false;
-    int _vipExpirationDate = 0;
+    std::int64_t _vipExpirationDate = 0;
     float _vipExpRate = 1.5f;
     float _vipSilverRate = 1.2f;
     bool _lastSessionVipStatus = false;

@@ -66,7 +66,7 @@ void ProfileInfo::LoadDefaults() {
     nickEntered = false;
     daysInARow = 0;
     lastProfileSaveTimestamp = 0;
-    SetVipExpirationDate(engine::ToInt(MiscToolsCommon::unixOrigin().seconds));
+    SetVipExpirationDate(engine::ToInt<std::int64_t>(MiscToolsCommon::unixOrigin().seconds));
 
     avatarOption = AvatarOption::showEverything;
     controlOption = ControlOption::joystick;

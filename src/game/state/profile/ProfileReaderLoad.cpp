@@ -118,8 +118,8 @@ bool ProfileReader::LoadInstalledUnit() {
 }
 
 void ProfileReader::LoadVip() {
-    const int never = engine::ToInt(MiscToolsCommon::unixOrigin().seconds);
-    _profile.SetVipExpirationDate(_prefs.ValueInt("VipExpiration", never), LatestServerTime());
+    const auto never = engine::ToInt<std::int64_t>(MiscToolsCommon::unixOrigin().seconds);
+    _profile.SetVipExpirationDate(_prefs.ValueLong("VipExpiration", never), LatestServerTime());
 }
 
 void ProfileReader::LoadActivities() {

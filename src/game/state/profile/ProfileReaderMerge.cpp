@@ -95,7 +95,7 @@ void ProfileReader::MergeUnits() {
 }
 
 void ProfileReader::MergeVip() {
-    if (Has("VipExpiration")) _profile.SetVipExpirationDate(_prefs.ValueInt("VipExpiration"));
+    if (Has("VipExpiration")) _profile.SetVipExpirationDate(_prefs.ValueLong("VipExpiration"));
     if (Has("IsPlayerVip")) _profile.SetIsPlayerVIP(_prefs.ValueBool("IsPlayerVip"));
 }
 

@@ -68,6 +68,8 @@ void ScoresController::OnStart() {
 engine::Task<> ScoresController::ScoresReceived(engine::Json data) {
     *ScoresData = data;
     _highlightedItemByAreaByTime.clear();
+    // The answer of a new week lacks the boards that have no rows yet.
+    for (const auto& [key, page] : _pages) page->Clear();
     VerticalAlign();  // the rows' scroll positions depend on the list's height
     for (const auto& [period, areas] : data.Members()) {
         if (!areas.IsObject()) continue;

@@ -4,6 +4,7 @@
 #include "game/common/localization/Clock.h"
 #include "game/common/localization/LabelLocalizationAgent.h"
 #include "game/common/logging/Log.h"
+#include "game/features/hangar/leaderboards/ScoresManager.h"
 #include "game/features/hangar/leaderboards/tournament/WeeklyAwardsInfo.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
@@ -22,9 +23,13 @@ static constexpr double SECONDS_BETWEEN_QUESTIONS = 10;
 /// The box is created while the message of the hangar's start is being delivered, too late to receive it.
 void TournamentTimer::OnInjected() { IHangar::OnTimerTick->Add(On<&TournamentTimer::ScoresWeeklyBonus>(this)); }
 
-void TournamentTimer::ScoresWeeklyBonus() {
+std::int64_t TournamentTimer::SecondsLeft() const {
     const auto now = std::int64_t(Novaru::ProjectLayer::ProjectData::CorrectedCurrentTimeStamp().seconds);
-    const std::int64_t secondsLeft = std::max(_gameData->weeklyTournamentEndTime, now) - now;
+    return std::max(_gameData->weeklyTournamentEndTime, now) - now;
+}
+
+void TournamentTimer::ScoresWeeklyBonus() {
+    const std::int64_t secondsLeft = SecondsLeft();
     if (secondsLeft == 0) AskForEndTime();
 
     const std::string text = Clock::GetTimerString(secondsLeft);
@@ -39,6 +44,7 @@ engine::Flow TournamentTimer::AskForEndTime() {
     const auto request = NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/tournament/info");
     const auto answer = co_await _networkProcessor->Ask(request, UntilDestroyed());
     _isAsking = false;
-    if (answer) _gameData->weeklyTournamentEndTime = JsonPrefs(answer->Data()).ValueLong("endTime");
-    else Novaru::Core::Analysis::Log::Error("Failed to get weeklyTournamentEndTime");
+    if (!answer) co_return Novaru::Core::Analysis::Log::Error("Failed to get weeklyTournamentEndTime");
+    _gameData->weeklyTournamentEndTime = JsonPrefs(answer->Data()).ValueLong("endTime");
+    if (SecondsLeft() > 0) ScoresManager::Instance->SaveScoresToServer();  // brings the new week's boards
 }

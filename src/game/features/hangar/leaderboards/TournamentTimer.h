@@ -8,7 +8,7 @@ class INetworkProcessor;
 }
 
 /// Counts down to the end of the weekly tournament, in the box and on the tournament's page, and asks the server for
-/// the next end once it has passed.
+/// the next end and the new week's boards once it has passed.
 class TournamentTimer : public engine::Component {
 public:
     /// Shows the time left. The hangar's timer calls this once a second.
@@ -18,6 +18,7 @@ protected:
     void OnInjected() override;
 
 private:
+    std::int64_t SecondsLeft() const;
     engine::Flow AskForEndTime();
 
     engine::Inject<GameData> _gameData;

@@ -126,6 +126,13 @@ TEST_F(Vip, NewTimeStaysWithItsTwoCansAndARenewalIsLonger) {
     EXPECT_FALSE(Shows("btnBuyVip"));
 }
 
+TEST_F(Vip, IsAlsoSoldIn2038) {
+    using namespace std::chrono;
+    engine::SetNow(sys_days(2038y / February / 1));
+    Take("--until menu --click btnVipShop --click novaru.3_vip --click btnStorePay --wait 3");
+    EXPECT_TRUE(Profile().IsPlayerVIP());
+}
+
 TEST_F(Vip, EndsWithItsTime) {
     Play("menu");
     Profile().SetVipExpirationDate(int(GameData::CorrectedCurrentTimeStamp().seconds) + 3);

@@ -38,6 +38,17 @@ TEST_F(TournamentPages, AskForTheNextEndAtMostEveryTenSeconds) {
     EXPECT_EQ(Get<GameData>().weeklyTournamentEndTime, end);
 }
 
+TEST_F(TournamentPages, LeaveNoRowsOfAWeekThatIsOver) {
+    ScriptBoards({{"world", Board(3, 2)}});
+    OpenBox();
+    EXPECT_THAT(Read(), Contains(HasSubstr("P103")));
+    Get<GameData>().weeklyTournamentEndTime = 1;
+    Run(4);
+    EXPECT_THAT(Read(), Each(Not(HasSubstr("P103"))));
+    Take("--click btnNextPeriod");
+    EXPECT_THAT(Read(), Each(Not(HasSubstr("P103"))));
+}
+
 TEST_F(TournamentPages, PresentEachPrizeOnce) {
     Play("hangar");
     Profile().weeklyAwardsDict = Json::Parse(R"({
