@@ -1,5 +1,5 @@
 #include "Client.h"
-#include "SecondStart.h"
+#include "RefusedStart.h"
 #include "backend/DataFolder.h"
 #include "engine/storage/FolderLock.h"
 #include "engine/storage/FolderOwner.h"

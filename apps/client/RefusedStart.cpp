@@ -1,4 +1,4 @@
-#include "SecondStart.h"
+#include "RefusedStart.h"
 
 #include "engine/storage/FolderOwner.h"
 #include "engine/window/Window.h"
