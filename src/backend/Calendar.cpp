@@ -16,12 +16,18 @@ void Calendar::SetDaysAhead(std::int64_t days) {
 
 namespace {
 constexpr std::int64_t YEAR = seconds(days(365)).count();
+/// The game is younger: a machine with an earlier date has lost it.
+constexpr std::int64_t EARLIEST = sys_seconds(sys_days(year(2026) / January / 1)).time_since_epoch().count();
+}  // namespace
+
+void Calendar::GoOnFrom(std::int64_t latestKnownTime) {
+    _lostSeconds = std::max<std::int64_t>(latestKnownTime - engine::UnixTime(), 0);
 }
 
-/// A board without a battery for its clock starts in 1970, and no time stamp can be earlier than 1971: there it is a
-/// year later.
+/// No time stamp can be earlier than 1971, so without a known time 1970 is a year later.
 std::int64_t Calendar::UnixTime() const {
-    const std::int64_t now = engine::UnixTime();
+    std::int64_t now = engine::UnixTime();
+    if (now < EARLIEST) now += _lostSeconds;
     return (now < YEAR ? now + YEAR : now) + seconds(days(_daysAhead.load())).count();
 }
 

@@ -13,6 +13,9 @@ public:
 
     /// Throws std::invalid_argument for a number below 0 or above MAX_DAYS_AHEAD.
     void SetDaysAhead(std::int64_t days);
+    /// While the machine has lost its date, as with an empty battery, the server's goes on from this moment. Else what
+    /// is bought or earned would end, or begin anew, as soon as the network sets the machine's date.
+    void GoOnFrom(std::int64_t latestKnownTime);
 
     /// Seconds since 1970.
     std::int64_t UnixTime() const;
@@ -21,6 +24,7 @@ public:
 
 private:
     std::atomic<int> _daysAhead = 0;
+    std::atomic<std::int64_t> _lostSeconds = 0;
 };
 
 }  // namespace backend

@@ -110,6 +110,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
     _world->isForFriends = !place.host.empty();
     Configure(settings);
     SetDaysAhead(daysAhead);
+    _world->calendar.GoOnFrom(_world->players.LatestActivity());
     VideoViews::SetUp(_world->database);
     PageVisits::SetUp(_world->database);
     SetUpNetworksDouble(*_world, dataFolder / "server" / "networks", Address());

@@ -179,6 +179,18 @@ TEST_F(LocalServerTest, ItsDateFollowsTheGamesClockAndCanBeMovedBothWays) {
     }
 }
 
+TEST_F(LocalServerTest, ItsDateGoesOnWhileTheMachineHasLostIts) {
+    const std::int64_t lastPlayed = caller.LogIn()["time"].AsInteger();
+    const Date evening = Now();
+    for (const int lostYear : {1970, 2000}) {
+        SetNow(std::chrono::sys_days(std::chrono::year(lostYear) / 1 / 1) + std::chrono::minutes(1));
+        Restart();
+        EXPECT_NEAR(double(server->UnixTime() - lastPlayed), 0, 60) << lostYear;
+    }
+    SetNow(evening + std::chrono::hours(20));
+    EXPECT_NEAR(double(server->UnixTime() - lastPlayed), 20 * 3600, 60) << "the network has set the date";
+}
+
 TEST_F(LocalServerTest, ADamagedDatabaseStopsTheStartAndIsLeftAsItIs) {
     caller.LogIn();
     server.reset();

@@ -22,6 +22,10 @@ void Players::NoteActivity(std::int64_t playerId, std::int64_t now) {
         {playerId, now});
 }
 
+std::int64_t Players::LatestActivity() {
+    return _database.Run("SELECT max(lastActiveTime) FROM players").at(0).Number(0);
+}
+
 Home Players::HomeOf(std::int64_t playerId) {
     const auto rows = _database.Run("SELECT countryCode, country, region, city FROM players WHERE id = ?", {playerId});
     return rows.empty() ? Home{} : Home{rows[0].Text(0), rows[0].Text(1), rows[0].Text(2), rows[0].Text(3)};

@@ -19,6 +19,8 @@ public:
     /// Unix seconds; 0 for a player who has never sent a request.
     std::int64_t LastActiveTime(std::int64_t playerId);
     void NoteActivity(std::int64_t playerId, std::int64_t now);
+    /// When somebody last sent a request; 0 if nobody ever did.
+    std::int64_t LatestActivity();
 
     Home HomeOf(std::int64_t playerId);
     /// Leaves the boards as they are; World::SetHome moves the player there, too.
