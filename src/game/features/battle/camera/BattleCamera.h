@@ -95,6 +95,7 @@ protected:
 
 private:
     void SetControllerStates();
+    void ChooseInputController();
     void Subscribe();
     void SetLayerCulling() const;
     void AddMapParticles() const;

@@ -39,10 +39,16 @@ bool WasScreenTapped() {
 
 void BattleCamera::SetControllerStates() {
     _isMouseControlled = DeviceSettings::MOUSE_CONTROL.IsOn();
+    if (_isMouseControlled) Input::Current().onSourcesUpdate.Add(On<&BattleCamera::InputSourceUpdateHandler>(this));
+    ChooseInputController();
+}
+
+/// Also in the middle of a battle, as a gamepad may come, or fall asleep.
+void BattleCamera::ChooseInputController() {
     _joystickConnected = HasConnectedJoystick();
     if (_joystickConnected) _currentInputController = &_joystickInputControllerState;
     else if (_isMouseControlled) _currentInputController = &_mouseInputControllerState;
-    if (_isMouseControlled) Input::Current().onSourcesUpdate.Add(On<&BattleCamera::InputSourceUpdateHandler>(this));
+    else _currentInputController = &_touchInputControllerState;
 }
 
 // With a gamepad at rest, a finger can still steer.
@@ -94,6 +100,7 @@ void BattleCamera::ReadStickyAim() {
 }
 
 void BattleCamera::RotateCamera(float zoomQualifier) {
+    ChooseInputController();
     if (const auto* soldier = dynamic_cast<const SoldierController*>(_myVehicle.Get()); soldier && soldier->AutoMode())
         return FollowAim(*soldier);
     if (!JoystickController::CanAct() || CursorManager::UnlockButtonIsDown() || CursorManager::WasJustLocked()) return;

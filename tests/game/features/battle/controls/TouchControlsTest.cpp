@@ -131,6 +131,19 @@ TEST(TouchControls, AGamepadDoesNotSpeedUpASwipe) {
     EXPECT_NEAR(TurnOfASwipe(range, 100), 100 * DEGREES_PER_UNIT, .01);
 }
 
+TEST(TouchControls, AGamepadThatComesDuringABattleLooksAroundAndLeavesTheFingersWhatTheyHad) {
+    Phone phone;
+    const float before = Yaw();
+    Input::Current().gamepads = {"Pad"};
+    Input::Current().ReportAxis(Axis::PadRightX, 1);
+    phone.RunFrames(5);
+    EXPECT_GT(DeltaAngle(before, Yaw()), 5);
+    Input::Current().gamepads.clear();
+    Input::Current().ReportAxis(Axis::PadRightX, 0);
+    phone.RunFrames();
+    EXPECT_NEAR(TurnOfASwipe(phone, 100), 100 * DEGREES_PER_UNIT, .01);
+}
+
 TEST(TouchControls, OnADeskTheMouseIsOneFingerAndTheKeysStillWork) {
     Phone phone;
     Input& input = Input::Current();
