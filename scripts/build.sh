@@ -84,6 +84,12 @@ limit_of_jobs() {
     ((most >= $(nproc) + 2)) || echo "-j$((most > 0 ? most : 1))"
 }
 
+# are_libraries_new: some were installed after the last whole build. Their files bear older dates, so ninja does not notice.
+are_libraries_new() {
+    local built=$programs/CMakeFiles/precompiled.dir/cmake_pch.hxx.pch
+    [ "$(find /var/lib/dpkg/info -name 'lib*-dev*.list' -newer "$built" -print -quit 2> /dev/null)" ]
+}
+
 # build PRESET TARGET...: afterwards the programs lie in $programs. Of two first starts at the same moment, such as a server's
 # and a game's, the second waits for the first one's packages and, if it needs the same preset, for its build.
 build() {
@@ -105,6 +111,10 @@ build() {
         elif [ ! "$built_for" -ef "$root" ]; then
             say "This folder was moved or copied, so the game is built anew; this takes a few minutes."
             set_up_build "$preset" --fresh
+        elif are_libraries_new; then
+            say "Libraries of this system were updated, so the game is built anew; this may take a few minutes."
+            ninja -C "$programs" -t clean > /dev/null
+            set_up_build "$preset"
         fi
         ninja -C "$programs" $(limit_of_jobs) "$@" >&2 9<&- || fail_to_build "The build failed."
     } 9< "$programs"

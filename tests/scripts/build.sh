@@ -9,8 +9,10 @@ root=$game
 touch "$game/build/release/build.ninja"
 echo "CMAKE_HOME_DIRECTORY:INTERNAL=$game" > "$game/build/release/CMakeCache.txt"
 
-memory=16000 disk=9000 builds=true  # in MB
+memory=16000 disk=9000 builds=true new_libraries=false  # in MB
 install_missing_packages() { :; }
+are_libraries_new() { $new_libraries; }
+cmake() { :; }
 nproc() { echo 4; }
 free_memory() { echo $memory; }
 df() { printf ' Avail\n%6s\n' $disk; }
@@ -29,3 +31,4 @@ memory=700 expect "-j2 client"
 memory=200 expect "-j1 client"
 builds=false expect "client"$'\n'"The build failed."
 builds=false disk=12 expect "client"$'\n'"The build failed. Only 12 MB are free *"
+new_libraries=true expect "Libraries of this system were updated, *"$'\n'client
