@@ -67,7 +67,7 @@ void Devices::Take(const SDL_Event& event) {
     switch (event.type) {
         case SDL_KEYDOWN:
         case SDL_KEYUP: return TakeKey(event.key);
-        case SDL_KEYMAPCHANGED: return ReadKeyboardLayout();
+        case SDL_KEYMAPCHANGED: ReadKeyboardLayout(); return onKeyboardLayoutChange->Raise();
         case SDL_TEXTINPUT: return _interface->Type(event.text.text);
         case SDL_MOUSEMOTION: return TakeMotion(event.motion);
         case SDL_MOUSEBUTTONDOWN:

@@ -89,9 +89,11 @@ TEST(WindowShortcuts, AltTabIsNoPressOfTab) {
 TEST(WindowShortcuts, KeysAreNamedAnewWhenTheLayoutChanges) {
     Desk desk;
     (*engine::keyboardLayout)[engine::Key::W] = "Z";  // as a French keyboard has left it
-    EXPECT_EQ(engine::KeyLabel(engine::Key::W), "Z");
+    std::string told = engine::KeyLabel(engine::Key::W);
+    EXPECT_EQ(told, "Z");
+    engine::onKeyboardLayoutChange->Add(engine::On([&] { told = engine::KeyLabel(engine::Key::W); }));
     desk.Push({.type = SDL_KEYMAPCHANGED});
-    EXPECT_EQ(engine::KeyLabel(engine::Key::W), "W");
+    EXPECT_EQ(told, "W");
     EXPECT_EQ(engine::KeyLabel(engine::Key::Digit1), "1");
 }
 

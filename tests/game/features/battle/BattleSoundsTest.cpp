@@ -1,5 +1,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/input/KeyNames.h"
 #include "engine/sound/Audio.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/sound/AudioMixer.h"
@@ -175,6 +176,12 @@ TEST(HintManager, NamesTheKeyOfItsAction) {
         EXPECT_EQ(hint.Below<ui::TextMesh>("label").Text(), text);
         EXPECT_EQ(hint.Child("wrapper")->IsActive(), *text != 0);
     }
+    auto& reload = game.Show("hint: HintManager actionId=ForceReload\n  wrapper\n    label: Text");
+    reload.Get<HintManager>()->Initialize();
+    EXPECT_EQ(reload.Below<ui::TextMesh>("label").Text(), "r");
+    (*keyboardLayout)[Key::R] = "P";
+    onKeyboardLayoutChange->Raise();
+    EXPECT_EQ(reload.Below<ui::TextMesh>("label").Text(), "p");
 }
 
 struct VantorraVehicle : Test {

@@ -12,6 +12,7 @@ COMPONENT(HintManager, _wrapper, _label, _actionId, _pole, Initialize);
 
 void HintManager::OnWake() {
     _messageBrokerGlobal->Receive<OnLanguageChangeMessage>().Subscribe(On<&HintManager::Initialize>(this));
+    onKeyboardLayoutChange->Add(On<&HintManager::Initialize>(this));
 }
 
 void HintManager::Initialize() {
