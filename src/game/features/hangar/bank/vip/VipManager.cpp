@@ -47,8 +47,8 @@ void VipManager::ReadPrices() {
 // ---- the status
 
 std::int64_t VipManager::SecondsByServerClock() const {
-    return _profileInfo->VipExpirationDate() -
-           engine::ToInt<std::int64_t>(GameData::CorrectedCurrentTimeStamp().seconds);
+    return engine::ToInt<std::int64_t>(double(_profileInfo->VipExpirationDate()) -
+                                       GameData::CorrectedCurrentTimeStamp().seconds);
 }
 
 /// The time is computed first: with the old time, a new status would be withdrawn at once.
