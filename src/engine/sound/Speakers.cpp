@@ -14,7 +14,8 @@ constexpr double SHORTEST_PAUSE = 1, LONGEST_PAUSE = 10;
 template <class Work> auto RunApart(Work work) {
     std::packaged_task<std::invoke_result_t<Work>()> task(std::move(work));
     auto result = task.get_future();
-    std::thread(std::move(task)).detach();
+    // Held until the result is there, or game time would run away from it.
+    std::thread([task = std::move(task), underWay = UnderWay()]() mutable { task(); }).detach();
     return result;
 }
 }  // namespace
@@ -57,8 +58,7 @@ void Speakers::LookForDevice() {
 
 void Speakers::OpenDevice(DevicePointer lost) {
     const bool isLoopback = _kind == Kind::Loopback;
-    auto open = [isLoopback, lost = std::move(lost), underWay = UnderWay()]() mutable {
-        const UnderWay ending = std::move(underWay);  // not only when the result is taken
+    auto open = [isLoopback, lost = std::move(lost)]() mutable {
         lost.reset();
         return std::make_unique<SoundDevice>(isLoopback);
     };
