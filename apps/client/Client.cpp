@@ -108,9 +108,14 @@ void Client::TakeSettingsFiles() {
     if (foreignRules.Size() > 0) NoteForeignRules(foreignRules);
 }
 
-/// The player's device ids are kept by whose servers the settings lead to.
-void Client::NoteHost(const engine::Json& settings, bool isAtHome) {
-    _runtime.settings.LayOver(engine::Json::Object({{"host", backend::HostOf(settings, isAtHome)}}));
+/// The player's device ids are kept by whose servers the settings lead to. On his own server for friends a host is at
+/// home, unless he has begun another account there.
+void Client::NoteHost(const engine::Json& settings) {
+    const engine::Json host = backend::HostOf(settings);
+    const auto own = engine::Json::TryParse(engine::ReadFile(_options.dataFolder / "server/friends.json").value_or(""));
+    const bool isHome = own && host["name"] == (*own)["serversList"]["publicKey"]["x"];
+    if (isHome && !_runtime.preferences.HasKey("ServerSelectionContextData " + host["name"].StringOr(""))) return;
+    _runtime.settings.LayOver(engine::Json::Object({{"host", host}}));
 }
 
 /// The account at home keeps what they bring. So the player is asked, or told where there is nobody to ask.
@@ -127,9 +132,7 @@ void Client::StartLocalServerUnlessOneIsConfigured() {
     if (NamesServer(_runtime.settings["serversList"])) return;
     _localServer.emplace(_options.dataFolder, backend::ServerPlace(), _runtime.settings["server"], _options.serverDays);
     *OwnServer::UnixTime = [this] { return _localServer->UnixTime(); };
-    const engine::Json own = _localServer->ClientSettings();
-    _runtime.settings.LayOver(own);
-    NoteHost(own, true);
+    _runtime.settings.LayOver(_localServer->ClientSettings());
 }
 
 void Client::Run() {

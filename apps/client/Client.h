@@ -14,7 +14,7 @@ public:
 
 private:
     void TakeSettingsFiles();
-    void NoteHost(const engine::Json& settings, bool isAtHome = false);
+    void NoteHost(const engine::Json& settings);
     void NoteForeignRules(const engine::Json& rules);
     void StartLocalServerUnlessOneIsConfigured();
     void OpenWindow();

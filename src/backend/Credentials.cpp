@@ -11,8 +11,13 @@ using namespace engine;
 namespace {
 constexpr std::size_t SECRET_BYTES = 24;
 
-void CreateTable(Database& database) {
+/// The host empties the table to lock somebody out. That one has a session, too, with which he could still open the web
+/// pages, and one at the networks' double.
+void SetUp(Database& database) {
     database.Run("CREATE TABLE IF NOT EXISTS credentials (name TEXT PRIMARY KEY, value TEXT NOT NULL)");
+    if (!database.Run("SELECT 1 FROM credentials").empty()) return;
+    database.Run("UPDATE devices SET token = NULL");
+    NetworkUsers::EndSessions(database);
 }
 
 /// The value that is stored under the name. If there is none, the new one is stored first.
@@ -23,19 +28,13 @@ std::string Keep(Database& database, const std::string& name, const std::string&
 }  // namespace
 
 Credentials Credentials::ForLoopback(Database& database) {
-    CreateTable(database);
+    SetUp(database);
     return {.salt = Keep(database, "salt at home", RandomSecretHex(SECRET_BYTES)),
             .serverKey = Keep(database, "serverKey at home", RandomSecretHex(SECRET_BYTES))};
 }
 
 Credentials Credentials::ForFriends(Database& database, const std::string& host) {
-    CreateTable(database);
-    // Who was locked out with the former ones has a session, too, with which he could still open the web pages, and
-    // one at the networks' double.
-    if (database.Run("SELECT 1 FROM credentials WHERE name = 'salt'").empty()) {
-        database.Run("UPDATE devices SET token = NULL");
-        NetworkUsers::EndSessions(database);
-    }
+    SetUp(database);
     const std::string key = Keep(database, "privateKey", SigningKey::Generate().Pem());
     const std::string certificate =
         Keep(database, "certificate " + host, MakeCertificate(SigningKey::FromPem(key), host));

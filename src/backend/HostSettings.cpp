@@ -70,7 +70,7 @@ static std::string SignedTextOf(const Json& way) { return "settings " + way.ToTe
 
 std::string TextToSign(const Json& settings) { return SignedTextOf(PartsOf(settings).way); }
 
-Json HostOf(const Json& settings, bool isAtHome) {
+Json HostOf(const Json& settings) {
     const Json way = PartsOf(settings).way;
     if (way.Size() == 0) return Json::Object();
     const std::string text = SignedTextOf(way);
@@ -78,10 +78,8 @@ Json HostOf(const Json& settings, bool isAtHome) {
     const engine::JsonWebKey signer{key["crv"].StringOr(""), key["x"].StringOr(""), key["y"].StringOr("")};
     const auto signature = engine::DecodeBase64(settings[SIGNATURE].StringOr(""));
     const bool isSigned = signature && engine::VerifyEcdsa(signer, text, *signature);
-    return Json::Object({{"key", isSigned ? signer.x : ""},
-                         {"digest", engine::Sha256Hex(text)},
-                         {"isChanged", settings.Has(SIGNATURE) && !isSigned},
-                         {"isAtHome", isAtHome}});
+    return Json::Object(
+        {{"name", isSigned ? signer.x : engine::Sha256Hex(text)}, {"isChanged", settings.Has(SIGNATURE) && !isSigned}});
 }
 
 }  // namespace backend

@@ -20,6 +20,6 @@ std::string TextToSign(const engine::Json& settings);
 
 /// Whose servers the settings lead to, as a client's setting "host", which `platform::Host` reads. Empty if they lead
 /// to none.
-engine::Json HostOf(const engine::Json& settings, bool isAtHome = false);
+engine::Json HostOf(const engine::Json& settings);
 
 }  // namespace backend

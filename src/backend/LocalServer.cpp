@@ -117,7 +117,6 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
     const std::string name = place.host.empty() ? std::string(SignedServersList::NAME_ON_LOOPBACK) : place.host;
     _serversList =
         std::make_unique<SignedServersList>(_world->database, name, Address(), RealtimeSettings(), UnixTime());
-    _world->accounts.hostKey = _serversList->PublicKey().x;
     _http->Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&LocalServer::Respond, this)); });
 }
 

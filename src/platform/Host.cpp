@@ -6,12 +6,11 @@ namespace platform {
 
 Host Host::Current() {
     const engine::Json& host = engine::Settings::Current()["host"];
-    return {host["key"].StringOr(""), host["digest"].StringOr(""), host["isChanged"].BoolOr(false),
-            host["isAtHome"].BoolOr(false)};
+    return {host["name"].StringOr(""), host["isChanged"].BoolOr(false)};
 }
 
 std::string Host::KeyOf(std::string_view preference) const {
-    return std::string(preference).append(Name().empty() ? "" : " ").append(Name());
+    return std::string(preference).append(name.empty() ? "" : " ").append(name);
 }
 
 }  // namespace platform

@@ -1,6 +1,6 @@
 #include "backend/networks/NetworkUsers.h"
 
-#include "engine/crypto/SuccessorId.h"
+#include "engine/crypto/Digest.h"
 
 namespace backend {
 
@@ -42,14 +42,6 @@ void NetworkUsers::MakeRoom() {
         "DELETE FROM networkUsers WHERE id = (SELECT min(id) FROM networkUsers WHERE CAST(id AS TEXT) NOT IN "
         "(SELECT userId FROM socialLinks WHERE network IN ('vkontakte', 'odnoklassniki')))");
     _database.Run("DELETE FROM networkMembers WHERE user NOT IN (SELECT id FROM networkUsers)");
-}
-
-void NetworkUsers::ReplaceOlderKey(std::string_view network, std::string_view name, std::string_view deviceKey,
-                                   std::string_view host) {
-    for (const Row& row :
-         _database.Run("SELECT device FROM networkUsers WHERE network = ? AND name = ?", {network, name}))
-        if (engine::SuccessorId::Succeeds(deviceKey, row.Text(0), host))
-            _database.Run("UPDATE networkUsers SET device = ? WHERE device = ?", {Sha256Hex(deviceKey), row.Text(0)});
 }
 
 std::optional<NetworkUser> NetworkUsers::SignIn(std::string_view network, std::string_view name,

@@ -30,10 +30,6 @@ public:
     bool IsKnown(std::string_view network, std::string_view name);
     /// Of MAX_USERS, lets the oldest one go whom no player of the game is.
     void MakeRoom();
-    /// If the device key succeeds the one to which the name belongs, it takes that one's place. `host` is the server's
-    /// public key.
-    void ReplaceOlderKey(std::string_view network, std::string_view name, std::string_view deviceKey,
-                         std::string_view host);
     /// Registers the name for the device, and replaces the user's token. None if the name belongs to another device, or
     /// if there are MAX_USERS already.
     std::optional<NetworkUser> SignIn(std::string_view network, std::string_view name, std::string_view deviceKey,

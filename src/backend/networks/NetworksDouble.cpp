@@ -54,7 +54,6 @@ Json SignIn(NetworkCall& call) {
         call.world.shares.TakeNetworkName(call.sender, call.world.calendar.UnixTime());
         call.users.MakeRoom();
     }
-    call.users.ReplaceOlderKey(network, name, device, call.world.accounts.hostKey);
     const auto user = call.users.SignIn(network, name, device, token);
     if (!user) throw NetworkRefusal(NetworkRefusal::NAME_TAKEN, "This name cannot be taken by this device");
     return Json::Object({{"userId", user->id}, {"token", token}});

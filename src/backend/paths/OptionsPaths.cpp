@@ -13,18 +13,6 @@ namespace {
 
 constexpr std::size_t DEVICE_ID_BYTES = 16;
 
-/// The account that the calling device opened with an older id, which other hosts know, too. If one of them can have
-/// opened it, his ways in are closed.
-std::optional<Account> TakeOverOlderAccount(World& world, const std::string& deviceId) {
-    auto account = world.accounts.FindByOlderDevice(deviceId);
-    if (!account || !world.accounts.MayBePrepared(deviceId)) return account;
-    world.accounts.RemoveOtherDevices(account->playerId, deviceId);
-    world.logins.Remove(account->playerId);
-    account->profile.Set("Email", "");
-    world.accounts.Store(*account);
-    return account;
-}
-
 /// The account of the calling device. One that is new gets an account, and an id if it has none.
 Account LogInByDevice(Call& call) {
     std::string deviceId = call.Text("device");
@@ -35,7 +23,6 @@ Account LogInByDevice(Call& call) {
     if (auto known = call.world.accounts.FindByDevice(deviceId)) return *known;
     if (call.world.isForFriends)
         call.world.shares.TakeNewAccount(call.Text(SENDER_FIELD), call.world.calendar.UnixTime());
-    if (auto known = TakeOverOlderAccount(call.world, deviceId)) return *known;
     Account created = call.world.accounts.Create(deviceId);
     call.world.tournament.Welcome(created);
     return created;

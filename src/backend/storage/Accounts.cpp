@@ -1,7 +1,6 @@
 #include "backend/storage/Accounts.h"
 
 #include "engine/crypto/Digest.h"
-#include "engine/crypto/SuccessorId.h"
 
 namespace backend {
 
@@ -27,8 +26,6 @@ Accounts::Accounts(Database& database, Json starterProfile)
     _database.Run("CREATE TABLE IF NOT EXISTS devices (device TEXT PRIMARY KEY, token TEXT UNIQUE, account INTEGER)");
     // A file from the time when an account had just one device names it, and its session, in the account's row.
     _database.Run("INSERT OR IGNORE INTO devices SELECT device, token, id FROM accounts");
-    // Filled by the first version that finds older devices by their successors.
-    _database.Run("CREATE TABLE IF NOT EXISTS lastOlderDevice AS SELECT ifnull(max(rowid), 0) AS id FROM devices");
     _database.Run(
         "CREATE TABLE IF NOT EXISTS playerCards (player INTEGER PRIMARY KEY, nickName TEXT, experience INTEGER, "
         "vipExpiration INTEGER, hidesFlag INTEGER)");
@@ -46,33 +43,6 @@ std::optional<Account> Accounts::FindByDevice(std::string_view deviceId) {
     return AccountOf(
         _database.Run("SELECT id, profile, savedAt FROM accounts JOIN devices ON account = id WHERE devices.device = ?",
                       {Sha256Hex(deviceId)}));
-}
-
-std::optional<Account> Accounts::FindByOlderDevice(std::string_view deviceId) {
-    if (deviceId.size() != SuccessorId::LENGTH) return {};
-    for (const Row& row : _database.Run("SELECT device FROM devices")) {
-        const std::string& older = row.Text(0);
-        if (!SuccessorId::Succeeds(deviceId, older, hostKey)) continue;
-        const std::string newer = Sha256Hex(deviceId);
-        _database.Run("UPDATE devices SET device = ? WHERE device = ?", {newer, older});
-        _database.Run("UPDATE accounts SET device = ? WHERE device = ?", {newer, older});
-        return FindByDevice(deviceId);
-    }
-    return {};
-}
-
-bool Accounts::MayBePrepared(std::string_view deviceId) {
-    const auto found = _database.Run(
-        "SELECT 1 FROM devices WHERE device = ? AND rowid > (SELECT id FROM lastOlderDevice)", {Sha256Hex(deviceId)});
-    return !found.empty();
-}
-
-void Accounts::RemoveOtherDevices(std::int64_t playerId, std::string_view deviceId) {
-    const std::string device = Sha256Hex(deviceId);
-    _database.Run("DELETE FROM devices WHERE account = ? AND device != ?", {playerId, device});
-    // The next start would add the device of the account's row again.
-    _database.Run("UPDATE accounts SET device = 'removed ' || id, token = NULL WHERE id = ? AND device != ?",
-                  {playerId, device});
 }
 
 std::optional<Account> Accounts::FindByToken(std::string_view token) {

@@ -37,13 +37,6 @@ public:
 
     std::optional<Account> FindById(std::int64_t playerId);
     std::optional<Account> FindByDevice(std::string_view deviceId);
-    /// The account of the known device id that this one succeeds, and whose place it takes now. It looks at all
-    /// devices.
-    std::optional<Account> FindByOlderDevice(std::string_view deviceId);
-    /// Whether another host, who knew the id that this one succeeds, can have opened an account with it, to share it
-    /// with the player. Devices from before there were successors are taken for the players' own.
-    bool MayBePrepared(std::string_view deviceId);
-    void RemoveOtherDevices(std::int64_t playerId, std::string_view deviceId);
     std::optional<Account> FindByToken(std::string_view token);
     /// Only the account's id, for which no profile is read.
     std::optional<std::int64_t> OwnerOf(std::string_view token) { return OwnerOf(_database, token); }
@@ -62,8 +55,6 @@ public:
     /// stays valid.
     void MoveDevice(std::string_view token, std::string_view deviceId, std::int64_t playerId);
 
-    /// The public key that names this server; see SuccessorId.
-    std::string hostKey;
     /// Called for each stored account, in the same transaction, to update tables that repeat parts of the profile.
     std::function<void(const Account&)> onStored;
 

@@ -32,6 +32,4 @@ void Logins::Store(const Login& login) {
          login.lockedAt});
 }
 
-void Logins::Remove(std::int64_t playerId) { _database.Run("DELETE FROM logins WHERE player = ?", {playerId}); }
-
 }  // namespace backend

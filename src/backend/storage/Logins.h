@@ -26,7 +26,6 @@ public:
     Login Of(std::int64_t playerId);
     std::optional<Login> FindByEmail(std::string_view email);
     void Store(const Login& login);
-    void Remove(std::int64_t playerId);
 
 private:
     Database& _database;

@@ -14,7 +14,10 @@ void ForgetRemovedAccounts(Database& database) {
         INSERT OR IGNORE INTO platoonNews SELECT player FROM platoonPlayers
             WHERE platoon = (SELECT platoon FROM platoonPlayers WHERE player = old.id);
 
-        DELETE FROM devices WHERE account = old.id;
+        -- A device that had only logged in goes back to the account of its first start.
+        UPDATE devices SET token = NULL, account = (SELECT id FROM accounts WHERE accounts.device = devices.device)
+            WHERE account = old.id;
+        DELETE FROM devices WHERE account IS NULL;
         DELETE FROM playerCards WHERE player = old.id;
         DELETE FROM logins WHERE player = old.id;
         DELETE FROM socialLinks WHERE player = old.id;
@@ -37,11 +40,12 @@ void ForgetRemovedAccounts(Database& database) {
         DELETE FROM platoonInvitations WHERE player = old.id OR platoon NOT IN (SELECT id FROM platoons);
         END)");
 
-    // The rows of those who are gone already are found by their scores, and removed once more.
+    // The rows of those who are gone already are found by their scores, and removed once more. Who has a profile is not
+    // gone, whatever his row names as his device.
     database.Run(
         "INSERT INTO accounts (id, device) SELECT DISTINCT entrant, 'removed ' || entrant FROM scores "
         "WHERE area = 'world' AND entrant NOT IN (SELECT id FROM accounts)");
-    database.Run("DELETE FROM accounts WHERE device LIKE 'removed %'");
+    database.Run("DELETE FROM accounts WHERE device LIKE 'removed %' AND profile IS NULL");
     database.Run("DELETE FROM feedback WHERE player NOT IN (SELECT id FROM accounts)");
     transaction.Commit();
 }

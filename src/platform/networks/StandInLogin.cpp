@@ -1,6 +1,6 @@
 #include "platform/networks/StandInLogin.h"
 
-#include "engine/crypto/SuccessorId.h"
+#include "engine/crypto/Digest.h"
 #include "engine/text/Strings.h"
 #include "platform/Host.h"
 #include "platform/networks/NetworkAccess.h"
@@ -14,24 +14,14 @@ namespace {
 
 constexpr int BAD_NAME = 101, NAME_TAKEN = 102;  // the double's error codes
 
-constexpr std::string_view DEVICE_KEY = "standInDeviceKey";
+std::string KeyOf(const std::string& network) { return Host::Current().KeyOf("standInLogin." + network); }
 
-/// At home it is the one that older versions sent to all hosts.
-std::string KeyOf(const std::string& network) {
-    const std::string preference = "standInLogin." + network;
-    return Host::Current().isAtHome ? preference : Host::Current().KeyOf(preference);
-}
-
-/// What proves to a host's double that a name is this device's. It is saved first, so that no name is ever lost with
-/// it. Older versions had one for all hosts, which each that knows it finds by its successor.
+/// What proves to the double that a name is this device's. It is saved first, so that no name is ever lost with it.
 std::string DeviceKey() {
-    const Host host = Host::Current();
-    const std::string key = host.KeyOf(DEVICE_KEY);
+    const std::string key = Host::Current().KeyOf("standInDeviceKey");
     Preferences& preferences = Preferences::Current();
     if (preferences.GetString(key).empty()) {
-        const std::string shared = preferences.GetString(DEVICE_KEY);
-        preferences.SetString(
-            key, shared.empty() || host.key.empty() ? RandomSecretHex(24) : SuccessorId::Make(shared, host.key));
+        preferences.SetString(key, RandomSecretHex(24));
         preferences.Save();
     }
     return preferences.GetString(key);
@@ -51,12 +41,6 @@ std::optional<StandInLogin> Read(const Json& record) {
 std::optional<StandInLogin> StandInLogin::Kept(const std::string& network) {
     const std::string text = Preferences::Current().GetString(KeyOf(network));
     return text.empty() ? std::nullopt : Read(Json::TryParse(text).value_or(Json()));
-}
-
-void StandInLogin::TakeSharedKey() {
-    Preferences& preferences = Preferences::Current();
-    if (preferences.HasKey(DEVICE_KEY))
-        preferences.SetString(Host::Current().KeyOf(DEVICE_KEY), preferences.GetString(DEVICE_KEY));
 }
 
 void StandInLogin::Forget(const std::string& network) {

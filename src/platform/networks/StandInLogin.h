@@ -9,8 +9,6 @@ struct StandInLogin {
     /// The login that is kept for "vk" or "ok".
     static std::optional<StandInLogin> Kept(const std::string& network);
     static void Forget(const std::string& network);
-    /// Proves to this host that a name is the device's with what older versions showed to all hosts.
-    static void TakeSharedKey();
     /// Asks the player for a name until the double accepts one, and keeps the login. False if the player cancels.
     static engine::Task<bool> Ask(std::string network);
     /// Registers the name for this device, and keeps the login with a new token.

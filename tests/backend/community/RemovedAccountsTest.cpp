@@ -33,7 +33,10 @@ TEST_F(RemovedAccounts, AreForgottenEverywhereAlsoAfterTheyWereRemovedUnderAnOld
     EXPECT_THAT(news, testing::HasSubstr(R"("Platoons":[])"));
     EXPECT_THAT(news, testing::Not(testing::HasSubstr("Hello")));
 
-    server.Visit([](World& world) { world.database.Run("DROP TRIGGER accountRemoved"); });
+    server.Visit([](World& world) {
+        world.database.Run("DROP TRIGGER accountRemoved");
+        world.database.Run("UPDATE accounts SET device = 'removed 4' WHERE id = 4");
+    });
     Remove(3);
     LocalServer restarted(DataFolder(), {}, {}, 7);
     caller.TurnTo(restarted.ClientSettings());
@@ -48,6 +51,13 @@ TEST_F(RemovedAccounts, AreForgottenEverywhereAlsoAfterTheyWereRemovedUnderAnOld
 
     bob.TurnTo(restarted.ClientSettings());
     EXPECT_EQ(bob.LogIn()["playerId"], 5) << "he begins anew";
+}
+
+TEST_F(RemovedAccounts, LeaveADeviceThatHadOnlyLoggedInToItsOwnAccount) {
+    BareClient ann = Join(), bob = Join();
+    server.Visit([&](World& world) { world.accounts.MoveDevice(bob.token, {}, 2); });
+    Remove(2);
+    EXPECT_EQ(bob.LogIn()["playerId"], 3);
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "game/state/network/selection/SelectionStorage.h"
 
-#include "engine/crypto/SuccessorId.h"
 #include "engine/storage/Preferences.h"
 #include "game/state/network/NetworkLog.h"
 #include "game/state/network/servers/WorldRegion.h"
@@ -37,49 +36,18 @@ std::string LegacyDeviceIdKey(std::string_view serverName) {
     return std::string(LEGACY_VARIANT_DEVICE_ID_PKEY_2).append(serverName);
 }
 
-/// One for each host. A device id is an account's password, so no host may learn, or replace, the one that another's
-/// server knows.
+/// A device id is an account's password, so no host may learn, or replace, the one that another's server knows.
 std::string ContextKey() { return Host::Current().KeyOf(SERVER_SELECTION_CONTEXT_DATA_PKEY); }
 
-/// For settings that the host has not signed, or not yet.
-std::string UnsignedContextKey(const Host& host) {
-    return Host{.digest = host.digest}.KeyOf(SERVER_SELECTION_CONTEXT_DATA_PKEY);
-}
-
-/// Older versions had one context for all hosts. It is kept to find the accounts of their time.
-void KeepSharedContext() {
-    if (ContextKey() == SERVER_SELECTION_CONTEXT_DATA_PKEY || Preferences().HasKey(SHARED_CONTEXT_PKEY)) return;
-    Preferences().SetString(SHARED_CONTEXT_PKEY, Preferences().GetString(SERVER_SELECTION_CONTEXT_DATA_PKEY));
-}
-
-Context ReadContext(std::string_view key) {
-    const std::string text = Preferences().GetString(key);
+Context ReadStoredContext() {
+    const std::string text = Preferences().GetString(ContextKey());
     try {
-        return text.empty() ? Context() : Context::FromJson(text);
+        return Context::FromJson(text);
     } catch (const engine::JsonError&) {
         Log::Warning(typeid(Context), "Could not parse previous context data", NETWORK);
         Preferences().SetString(UNREADABLE_CONTEXT_PKEY, text);
         return {};
     }
-}
-
-/// The disk has refused the successors, without which the next start would not find their accounts. So they are not
-/// used before it takes them, and nothing else may take their place.
-engine::PerRun<bool> isTemporary;
-
-/// For a host without a context of its own. Of the ids from before he gets only successors: if he knows an id, he finds
-/// the account, and else he learns nothing.
-Context BeginWithHost(const Host& host) {
-    if (host.key.empty()) return {};
-    const std::string unsignedKey = UnsignedContextKey(host);  // the same settings, before he signed them
-    Context context = ReadContext(Preferences().HasKey(unsignedKey) ? unsignedKey : SHARED_CONTEXT_PKEY);
-    for (ServerData& server : context.ServersList)
-        if (!server.DeviceId.empty()) server.DeviceId = engine::SuccessorId::Make(server.DeviceId, host.key);
-    Preferences().SetString(ContextKey(), context.ToJson());
-    if (Preferences().Save()) return context;
-    Preferences().DeleteKey(ContextKey());
-    *isTemporary = true;
-    return {};
 }
 
 Context RecoverLegacyContext(const ServerInfos& selectable) {
@@ -103,25 +71,7 @@ Context RecoverLegacyContext(const ServerInfos& selectable) {
 }
 }  // namespace
 
-bool IsUnsureOfAccount() {
-    const Host host = Host::Current();
-    if (host.digest.empty() || !host.key.empty() || host.isChanged || Preferences().HasKey(ContextKey())) return false;
-    return std::ranges::any_of(ReadContext(SHARED_CONTEXT_PKEY).ServersList,
-                               [](const ServerData& server) { return !server.DeviceId.empty(); });
-}
-
 bool IsNewWay() { return Host::Current().isChanged && !Preferences().HasKey(ContextKey()); }
-
-Context ReadSharedContext() { return ReadContext(SHARED_CONTEXT_PKEY); }
-
-std::string NameForFiles(const std::string& deviceId) {
-    const Host host = Host::Current();
-    if (!host.isAtHome) return host.digest.empty() ? deviceId : deviceId + ContextKey();
-    for (const ServerData& server : ReadSharedContext().ServersList)
-        if (engine::SuccessorId::Succeeds(deviceId, engine::Sha256Hex(server.DeviceId), host.key))
-            return server.DeviceId;
-    return deviceId;
-}
 
 void MigrateOldestPreference() {
     auto& preferences = Preferences();
@@ -134,8 +84,7 @@ void MigrateOldestPreference() {
 }
 
 std::string GetLegacyDeviceId(const ServerInfo& server) {
-    if (ContextKey() != SERVER_SELECTION_CONTEXT_DATA_PKEY) return {};  // its host is not the one of that time
-    return Preferences().GetString(LegacyDeviceIdKey(server.Name()));
+    return Preferences().GetString(Host::Current().KeyOf(LegacyDeviceIdKey(server.Name())));
 }
 
 std::string GetLegacyServerId() {
@@ -149,12 +98,7 @@ std::string GetLegacyServerId() {
 }
 
 Context InitSelectionContext(const ServerInfos& selectable) {
-    KeepSharedContext();
-    const std::string key = ContextKey();
-    const bool isOwnList = key == SERVER_SELECTION_CONTEXT_DATA_PKEY;
-    Context context = Preferences().HasKey(key) ? ReadContext(key)
-                      : isOwnList               ? RecoverLegacyContext(selectable)
-                                                : BeginWithHost(Host::Current());
+    Context context = Preferences().HasKey(ContextKey()) ? ReadStoredContext() : RecoverLegacyContext(selectable);
     for (const RememberedServer& remembered : {LAST, HOME}) {
         std::string& id = context.*remembered.id;
         if (id.empty() || FindServer(selectable, id)) continue;
@@ -179,24 +123,16 @@ bool RestoreDroppedServers(Context& context, const ServerInfos& selectable) {
 void ForgetDroppedHomeServer() { Preferences().DeleteKey(HOME.spareKey); }
 
 bool SaveContext(const Context& context) {
-    if (*isTemporary) return false;
     Trace("Saving server selection context data: " + context.WithMaskedDeviceIds().ToJson());
     for (const RememberedServer& remembered : {LAST, HOME})
         if (!(context.*remembered.id).empty()) Preferences().DeleteKey(remembered.spareKey);
-    const std::string text = context.ToJson();
-    Preferences().SetString(ContextKey(), text);
-    const Host host = Host::Current();
-    // An older version of the game finds the account at home, and an unsigned copy of the settings the one elsewhere.
-    if (host.isAtHome) Preferences().SetString(SERVER_SELECTION_CONTEXT_DATA_PKEY, text);
-    else if (!host.key.empty()) Preferences().SetString(UnsignedContextKey(host), text);
+    Preferences().SetString(ContextKey(), context.ToJson());
     return Preferences().Save();
 }
 
 void EraseData() {
-    for (const std::string& key : {ContextKey(), UnsignedContextKey(Host::Current())}) Preferences().DeleteKey(key);
-    for (const std::string_view key :
-         {SERVER_SELECTION_CONTEXT_DATA_PKEY, SHARED_CONTEXT_PKEY, LAST.spareKey, HOME.spareKey})
-        Preferences().DeleteKey(key);
+    for (const std::string_view key : {LAST.spareKey, HOME.spareKey}) Preferences().DeleteKey(key);
+    Preferences().DeleteKey(ContextKey());
 }
 
 }  // namespace Novaru::Core::Network::SelectionStorage

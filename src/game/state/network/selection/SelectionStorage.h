@@ -9,18 +9,8 @@ inline constexpr std::string_view SERVER_SELECTION_CONTEXT_DATA_PKEY = "ServerSe
 /// A stored context that could not be read is put here before it is written over.
 inline constexpr std::string_view UNREADABLE_CONTEXT_PKEY = "ServerSelectionContextData_Unreadable";
 
-/// What versions that had one context for all hosts knew.
-inline constexpr std::string_view SHARED_CONTEXT_PKEY = "ServerSelectionContextData_Shared";
-
-/// Whether only the player can tell if he has an account with this host: an older server signs nothing, and to ask it
-/// would tell it the ids that open accounts elsewhere.
-bool IsUnsureOfAccount();
 /// Whether somebody has changed what the host has signed, so that the player begins anew.
 bool IsNewWay();
-/// What is his if he has one.
-ServerSelectionContextData ReadSharedContext();
-/// Names what the device keeps for an account: the device id, but at home the one from before it had a successor.
-std::string NameForFiles(const std::string& deviceId);
 
 /// Renames the one device id of the oldest versions, which supported only one server.
 void MigrateOldestPreference();

@@ -49,8 +49,6 @@ Task<bool> ServerSelectionManager::IsWelcome() {
         if (!co_await Ask("lblForeignRules")) co_return false;
         preferences.SetString(KNOWN_RULES_KEY, rules);
     }
-    if (SelectionStorage::IsUnsureOfAccount() && co_await Ask("lblKnownToServer"))
-        _serverSelectionService->TakeSharedContext();
     if (SelectionStorage::IsNewWay())
         IAlerts::Current().ShowMessage(MessageBox::MessageBoxType::Info, Localizer::Instance->GetText("lblChangedWay"));
     co_return true;

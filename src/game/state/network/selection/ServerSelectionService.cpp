@@ -9,7 +9,6 @@
 #include "game/state/network/startup/AppInitial.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IAlerts.h"
-#include "platform/networks/StandInLogin.h"
 
 namespace Novaru::Core::Network {
 
@@ -148,12 +147,6 @@ void ServerSelectionService::ForgetHomeServer() {
     if (!IsHomeServerSet()) return;
     Log::Debug(this, " Forget home server: " + HomeServerId(), NETWORK);
     Context().HomeServerId.clear();
-    SaveContext();
-}
-
-void ServerSelectionService::TakeSharedContext() {
-    Context() = SelectionStorage::ReadSharedContext();
-    platform::StandInLogin::TakeSharedKey();
     SaveContext();
 }
 

@@ -33,8 +33,6 @@ public:
     /// Called once the options have loaded: only a server that delivers them becomes the home server.
     void MarkLastServerAttemptAsSuccessful();
     void ForgetHomeServer();
-    /// Goes on with the accounts that older versions kept for all hosts.
-    void TakeSharedContext();
     /// Sets whether the player is asked to choose a server at the next start.
     void SetManualSelectionRequestedFlag(bool isRequested);
 
