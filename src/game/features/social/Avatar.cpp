@@ -16,9 +16,9 @@ void Avatar::OnWake() {
 
 void Avatar::Init(const NV::Models::Player& player) {
     _player = player;
-    _avatarRec = nullptr;
-    _avatarTexture->Owner().SetActive(false);
-    ShowPlaceholder(true);
+    if (_avatarRec && !IsOwn(*_avatarRec)) _avatarRec = nullptr;
+    _avatarTexture->Owner().SetActive(_avatarRec != nullptr);
+    ShowPlaceholder(!_avatarRec);
     ShowState();
 }
 
@@ -30,13 +30,15 @@ engine::Flow Avatar::DownloadAvatar(float delay, OnAvatarLoadedCallback onLoaded
 void Avatar::Download(const OnAvatarLoadedCallback& onLoaded) {
     if (!IsSocialUser()) return;
     const auto onDone = [this, onLoaded](bool isLoaded, const Record& record) {
-        if (!isLoaded || !IsSocialUser()) return;
-        const NV::Models::Social& shown = *_player->Social;
-        if (shown.Platform != record->Platform() || shown.Uid != record->Uid()) return;  // rows are reused
+        if (!isLoaded || !IsOwn(*record)) return;
         OnPicture(record);
         onLoaded(record->Sprite());
     };
     _registry->GetAvatar(_player->Social->Platform, _player->Social->Uid, engine::On(this, onDone));
+}
+
+bool Avatar::IsOwn(const SocialNetworks::Avatars::AvatarRecord& record) const {
+    return IsSocialUser() && _player->Social->Platform == record.Platform() && _player->Social->Uid == record.Uid();
 }
 
 void Avatar::OnPicture(Record record) {

@@ -16,7 +16,8 @@ class Avatar : public engine::Component {
 public:
     using OnAvatarLoadedCallback = engine::Callback<ui::ImagePointer>;
 
-    /// Shows the placeholder and this player's marks. May be called again with another player at any time.
+    /// Shows the placeholder and this player's marks; a picture that is already his stays. May be called again with
+    /// another player at any time.
     void Init(const NV::Models::Player& player);
     /// Asks the registry for the picture of the player's social identity, and shows it when it arrives.
     void Download(const OnAvatarLoadedCallback& onLoaded = {});
@@ -36,6 +37,8 @@ protected:
 private:
     using Record = std::shared_ptr<const SocialNetworks::Avatars::AvatarRecord>;
 
+    /// Whether the picture is that of the player who is shown now: rows are reused.
+    bool IsOwn(const SocialNetworks::Avatars::AvatarRecord& record) const;
     void OnPicture(Record record);
     void ShowPlaceholder(bool isShown);
     void ShowState();

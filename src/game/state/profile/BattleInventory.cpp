@@ -1,15 +1,32 @@
 #include "game/state/profile/BattleInventory.h"
 
+#include "engine/crypto/Digest.h"
 #include "game/state/catalogue/consumables/ConsumableInfo.h"
 #include "game/state/config/GameData.h"
+#include "game/state/profile/AccountKey.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IGameScene.h"
 
 namespace {
 
-constexpr std::string_view SAVE_PREFIX = "BattleItem:";
+constexpr std::string_view SAVE_PREFIX = "BattleItem:", ACCOUNT_KEY = "BattleItemsAccount";
 
 std::string KeyOf(int slot) { return fmt::format("{0}{1}", SAVE_PREFIX, slot); }
+
+/// Another account, perhaps on another server, finds what it has packed itself. The last one's slots are kept for it.
+void TakeOwnSlots(const ProfileInfo& profile) {
+    engine::Preferences& preferences = engine::Preferences::Current();
+    const std::string account = engine::Sha256Hex(AccountKey(profile));
+    const std::string last = preferences.GetString(ACCOUNT_KEY, account);
+    preferences.SetString(ACCOUNT_KEY, account);
+    if (last == account) return;
+    BattleInventory::battleInventoryList->fill(BattleInventory::EMPTY);
+    for (int slot = 0; slot < BattleInventory::CAPACITY; ++slot) {
+        const std::string key = KeyOf(slot);
+        preferences.SetInt(key + ' ' + last, preferences.GetInt(key, BattleInventory::EMPTY));
+        preferences.SetInt(key, preferences.GetInt(key + ' ' + account, BattleInventory::EMPTY));
+    }
+}
 
 }  // namespace
 
@@ -19,6 +36,7 @@ void BattleInventory::LoadInventory(const ProfileInfo& profile) {
 }
 
 void BattleInventory::FillStoredSlots(const ProfileInfo& profile) {
+    TakeOwnSlots(profile);
     for (int slot = 0; slot < CAPACITY; ++slot) {
         const int id = engine::Preferences::Current().GetInt(KeyOf(slot), EMPTY);
         if (battleInventoryList->at(slot) == EMPTY && OwnedCount(id, profile) > 0 && !Holds(id))

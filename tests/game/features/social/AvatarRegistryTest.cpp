@@ -126,6 +126,11 @@ TEST_F(AvatarRegistry, AViewShowsOnlyThePictureOfItsPresentPlayer) {
     EXPECT_TRUE(view.Below("avatarTexture")->IsActive());
     EXPECT_FALSE(view.Below("unknownAvatarSprite")->IsActive());
     EXPECT_EQ(plain.Get<ui::Sprite>()->Image(), picture);
+
+    avatar.Init({.Id = 6, .Social = {{Mail, "now"}}});
+    EXPECT_TRUE(view.Below("avatarTexture")->IsActive()) << "a list that is filled anew does not blink";
+    avatar.Init({.Id = 5, .Social = {{Mail, "earlier"}}});
+    EXPECT_FALSE(view.Below("avatarTexture")->IsActive());
 }
 
 TEST_F(AvatarRegistry, TheFriendsListShowsTheirPictures) {

@@ -157,10 +157,11 @@ void VehicleController::RoomPropsChanged() {
 }
 
 void VehicleController::MakeRespawn(bool, bool restoreLife, bool isFirstTime) {
-    const auto camera = BattleCamera::Instance;
-    if (!IsMine() || !SpawnPoints::Instance || !camera) return;
-    const glm::vec3 position = SpawnPoints::Instance->GetRandomPoint(*this, TeamId());
-    const glm::quat heading = engine::FromEuler({0, engine::ToEuler(camera->Owner().WorldRotation()).y, 0});
+    if (!IsMine() || !SpawnPoints::Instance || !BattleCamera::Instance) return;
+    const engine::SceneObject& point = SpawnPoints::Instance->GetRandomPoint(PlayerId(), TeamId());
+    const glm::vec3 position = SpawnPoints::GetCorrectPosition(this, &point);
+    const glm::quat heading = engine::FromEuler({0, engine::ToEuler(point.WorldRotation()).y, 0});
+    Owner().SetWorldRotation(heading);  // the camera comes up behind him
     _networkView->Call("Respawn", realtime::CallTarget::All, {position, heading, restoreLife, isFirstTime, PlayerId()});
 }
 

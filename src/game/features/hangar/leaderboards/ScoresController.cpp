@@ -82,7 +82,8 @@ engine::Task<> ScoresController::ScoresReceived(engine::Json data) {
     HideEmptyAreas();
     _messageBrokerGlobal->Publish(ScoresHighlightedItemsReadyMessage{});
     HideTournamentWithoutAwards();
-    OpenPreferredPage();
+    if (_isScoresReceived) PanelChanged();  // a new week leaves the player on his page
+    else OpenPreferredPage();
     _tournamentTimer->ScoresWeeklyBonus();
     _isScoresReceived = true;
     UpdateVisibility();

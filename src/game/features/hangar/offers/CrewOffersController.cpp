@@ -19,11 +19,8 @@ void CrewOffersController::OnWake() {
         engine::On(this, [this](const PageChangedSignal& signal) { PageChangedHandler(signal.CurPage); }));
 }
 
-/// Advertises only crews that the player can hire at his level.
-bool CrewOffersController::IsAdvertised(const SpecialOffer& offer) const {
-    return std::ranges::any_of(CrewsExtensions::GetOffers(*CrewsManager::Instance->Data()),
-                               [&](const auto& crew) { return crew->Id() == offer.Id() && !crew->LockCondition(); });
-}
+/// Advertises only crews that the player can hire now.
+bool CrewOffersController::IsAdvertised(const SpecialOffer& offer) const { return offer.IsOffered(); }
 
 /// The tile has a sticker of its own while no crew is installed.
 bool CrewOffersController::IsAdvertisedByShop() const {

@@ -1,5 +1,6 @@
 #include "game/features/hangar/wheel/WheelOfFortuneData.h"
 
+#include "engine/crypto/Digest.h"
 #include "engine/text/Format.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/HangarMessages.h"
@@ -9,6 +10,7 @@
 #include "game/features/ads/ThirdPartyAdsService.h"
 #include "game/state/config/GameData.h"
 #include "game/state/network/requests/NetworkProcessorEx.h"
+#include "game/state/profile/AccountKey.h"
 #include "game/state/profile/ProfileInfo.h"
 #include "game/state/project/IHangar.h"
 #include "game/ui/messagebox/Inform.h"
@@ -28,7 +30,7 @@ using enum WheelState;
 namespace {
 constexpr float REWARD_REQUEST_DELAY = 2;
 constexpr auto TIME_ONLINE_KEY = "TimeOnline", TIME_TO_NEXT_ATTEMPT_KEY = "TimeToNextAttempt",
-               REWARD_RECEIVED_KEY = "RewardReceived";
+               REWARD_RECEIVED_KEY = "RewardReceived", WAITING_ACCOUNT_KEY = "WheelAccount";
 constexpr auto PLACEMENT = GamePlacementID::WheelOfFortune;
 }  // namespace
 
@@ -43,7 +45,6 @@ WheelOfFortuneData::WheelOfFortuneData(const engine::CancelToken& token)
       _destroyCancellationTokenSource{token} {}
 
 void WheelOfFortuneData::OnInjected() {
-    _playerId = _profileInfo->profileId;
     IHangar::OnTimerTick->Add(On<&WheelOfFortuneData::Tick>(this));
     const auto readProfile = On<&WheelOfFortuneData::ReadProfile>(this);
     _messageBrokerGlobal->Receive<ProfileInfoLoadedFromServerMessage>().Subscribe(readProfile);
@@ -77,6 +78,15 @@ void WheelOfFortuneData::SetIsRewardReceived(bool isReceived) {
 
 // ---- attempts and their countdown
 
+/// Whether the wait that the device has kept was another account's, perhaps on another server. From now on it is this
+/// one's.
+bool WheelOfFortuneData::TakeWaitOver() {
+    const std::string account = engine::Sha256Hex(AccountKey(*_profileInfo));
+    const bool isOthers = Preferences::Current().GetString(WAITING_ACCOUNT_KEY, account) != account;
+    Preferences::Current().SetString(WAITING_ACCOUNT_KEY, account);
+    return isOthers;
+}
+
 void WheelOfFortuneData::ReadProfile() {
     if (_lifetime.IsCancelled()) return;
     auto& wheel = _profileInfo->roulettParams;
@@ -88,7 +98,7 @@ void WheelOfFortuneData::ReadProfile() {
     const bool isAfterRoll = _currentState == Spin || _currentState == WaitingRewardFromServer;
     const bool isSameDay = GameData::CorrectedCurrentTimeStamp().seconds < _profileInfo->nextDayServerTime &&
                            _profileInfo->dailyBonusIsObtained;
-    const bool isOtherAccount = std::exchange(_playerId, _profileInfo->profileId) != _profileInfo->profileId;
+    const bool isOtherAccount = TakeWaitOver();
     if (isSameDay && !isAfterRoll && !isOtherAccount) return;
     SetTimeOnlineOnClient(0);
     SetTimeToNextAttemptOnServer(float(std::max(0.0, wheel["timeout"] - GameData::CurrentTimeStamp().Floor().seconds)));

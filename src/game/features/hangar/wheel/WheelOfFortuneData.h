@@ -62,6 +62,7 @@ protected:
     void OnInjected() override;
 
 private:
+    bool TakeWaitOver();
     void ReadProfile();
     void Tick();
     void CountOnlineSecond();
@@ -79,7 +80,6 @@ private:
     engine::Inject<GameData> _gameData;
     engine::Inject<ProfileInfo> _profileInfo;
 
-    int _playerId = 0;  // the player for whom the online time is counted
     int _totalAttempts = 0, _leftAttempts = 0, _targetSector = 0;
     float _timeToNextAttemptOnServer, _timeOnlineOnClient, _correctedTimeToNextAttempt = 0;
     bool _profileIsLoaded = false, _isAppInFocus = true;

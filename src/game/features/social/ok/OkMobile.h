@@ -42,7 +42,7 @@ public:
     std::optional<SocialPrice> GetPriceById(const std::string& /*itemId*/) const override { return {}; }
     std::string GetPriceStringById(const std::string& itemId) const override;
 
-    /// Calls back at once, with whether the dialog was opened.
+    /// Calls back when OK's dialog is closed, with whether the player has posted; without his permission none opens.
     void Post(std::string text, std::shared_ptr<const ui::Image> picture, engine::Callback<bool> onResult) override;
     void PostNewLevelToWall() override;
     void PostAchievement(AchievementsIds::Id achievement, const std::string& text) override;

@@ -14,7 +14,9 @@ using engine::Task;
 
 namespace {
 constexpr double TIME_LIMIT_SECONDS = ServerSelectionService::FIND_BEST_SERVER_TIME_LIMIT_IN_MILLISECONDS / 1000.;
-}
+/// After this time, a server that is silent no longer holds up those that have answered.
+constexpr double PROBING_SECONDS = TIME_LIMIT_SECONDS / 2;
+}  // namespace
 
 Task<TestServerResult> ServerSelectionService::TestServer(std::string serverId, CancelToken token) {
     const auto server = FindServer(_serverInfos, serverId);
@@ -73,7 +75,10 @@ Task<std::optional<ServerSelectionService::Answers>> ServerSelectionService::Mea
     const auto answers = std::make_shared<Answers>();
     std::vector<Task<>> probes;
     for (const auto& server : _serverInfos) probes.push_back(Probe(server, answers, token));
-    co_await engine::AllOf(std::move(probes));
+    const auto isEnough = [answers, end = engine::Time().real + PROBING_SECONDS] {
+        return !answers->empty() && engine::Time().real >= end;
+    };
+    co_await engine::AnyOf(engine::AllOf(std::move(probes)), engine::Until(isEnough));
 
     _photonPingManager->Enable();
     const engine::Finally disconnect([this] {

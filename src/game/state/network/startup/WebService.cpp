@@ -7,6 +7,7 @@
 #include "game/state/network/servers/ServersList.h"
 #include "game/state/network/startup/NetworkData.h"
 #include "game/state/network/startup/NetworkEx.h"
+#include "game/state/project/IAlerts.h"
 #include "platform/Browser.h"
 
 namespace Novaru::Core::Web {
@@ -61,6 +62,13 @@ std::string WebService::AddressOf(std::string_view path) const {
 engine::Flow WebService::OpenPage(std::string address, std::string parameters) {
     std::string token = SessionToken();
     if (_pagesTakeKeys) {
+        const auto [page, isNew] = _pagesOnTheirWay.insert(address + parameters);
+        if (!isNew) co_return;  // each click would open it once more
+        IAlerts::Current().ShowWaitingIndicator(true);
+        const engine::Finally isOver([this, page] {
+            _pagesOnTheirWay.erase(page);
+            if (IAlerts::IsAvailable()) IAlerts::Current().ShowWaitingIndicator(!_pagesOnTheirWay.empty());
+        });
         const auto answer = co_await _networkProcessor->Ask(
             ServerSystem::NetworkProcessorEx::CreateRequestWithContent(*_networkProcessor, "/player/pageKey"));
         if (!answer) co_return NetworkEx::ExNetworkErrorShow(int(answer.error().ServerError()));

@@ -112,6 +112,15 @@ TEST(Grenade, LandsTenMetresAwayOrAtMost27AndRestsNearbyUntilItsFuseEnds) {
     }
 }
 
+TEST(Grenade, LeavesHimReadyToFireOnceHisWeaponIsUpAgain) {
+    ItemRange range;
+    const auto& shots = range.Listen(EventId::MyTankShots);
+    Throw(range);
+    range.RunUntil([&] { return range.Soldier().IsAiming(); }, 1);
+    range.Click();
+    EXPECT_THAT(shots, SizeIs(1));
+}
+
 TEST(Grenade, NeverPassesAWallHoweverNearHeStands) {
     ItemRange range;
     for (const float distance : {5.f, .42f}) {

@@ -98,14 +98,13 @@ TEST(SoldierMove, AfterAReloadHeMayFireHalfASecondLaterAndEachRunBeginsAtOnce) {
     battle.RunFrames();
     me.EndReload();
     me.SetIsAiming(true);
-    battle.Run(.48);
-    EXPECT_FALSE(me.FirePermission());
-    battle.Run(.1);
-    EXPECT_TRUE(me.FirePermission());
-
+    battle.Run(.38);
     engine::Input::Current().ReportKey(Key::W, true);
     battle.Run(.1);
     EXPECT_TRUE(me.Animator().Engine().GetBool("isRun"));
+    EXPECT_FALSE(me.FirePermission());
+    battle.Run(.1);
+    EXPECT_TRUE(me.FirePermission());
 }
 
 TEST(SoldierSounds, HisStepsAreHeardWhileHeWalks) {

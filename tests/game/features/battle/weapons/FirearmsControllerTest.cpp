@@ -218,6 +218,8 @@ TEST(Firearm, AButtonThatIsHeldFromDeathOnWantsANewPress) {
 TEST(Firearm, APressInTheVeryFrameOfTheRespawnFires) {
     FiringRange range;
     Guest& foe = range.AddTarget();
+    range.Firearm().Reload(-1);
+    range.Run(.2);
     range.SendFrom(foe, EventId::ShellHit,
                    EventInfo_IIIIV(range.Me().PlayerId(), range.Me().MaxArmor(), foe.ActorNumber(), 0));
     ASSERT_TRUE(range.Me().IsDead());
@@ -225,8 +227,9 @@ TEST(Firearm, APressInTheVeryFrameOfTheRespawnFires) {
     const auto& bursts = range.Listen(EventId::SelfStartBurstFire);
     Input::Current().ReportKey(Key::Space, true);
     range.Me().MakeRespawn(false, true, false);
-    range.Run(1);
+    range.Run(.3);
     EXPECT_THAT(bursts, SizeIs(1));
+    EXPECT_LT(range.Firearm().Counter(), MAGAZINE) << "his last life's reload holds him up";
 }
 
 TEST(Firearm, ABotsRulesHoldShotsBackAndReloadEarly) {

@@ -229,6 +229,15 @@ TEST_F(WayIn, SlotsAreFilledEmptiedAndRemembered) {
     EXPECT_EQ(preferences.GetInt("BattleItem:1"), 2);
     const auto counts = BattleInventory::GetBattleInventoryDic(Get<GameData>(), Profile());
     EXPECT_EQ(std::tuple(counts.size(), counts.at(2), counts.at(7)), std::tuple(2uz, 5, 2));
+
+    const auto slotsOf = [this](int account) {
+        Profile().profileId = account;
+        BattleInventory::LoadInventory(Profile());
+        return Slots();
+    };
+    const int own = Profile().profileId;
+    EXPECT_THAT(slotsOf(own + 1), Each(-1));
+    EXPECT_THAT(slotsOf(own), ElementsAre(-1, 2, 7));
 }
 
 TEST_F(WayIn, WhatAPrizeBringsIsPackedAtOnceAsFarAsThereAreFreeSlots) {

@@ -110,6 +110,11 @@ TEST_F(Climb, IsNotShownForAFall) {
     EXPECT_EQ(Page(), "MainMenu");
 }
 
+TEST_F(Climb, IsNotShownWithoutPointsAsWhenAWeekBegins) {
+    ComeBackTo(Board(4, 101), Board(4, 100));
+    EXPECT_EQ(Page(), "MainMenu");
+}
+
 TEST_F(Climb, IsNotShownAfterALostConnection) {
     ScriptBoards({{"world", Board(4, 3)}});
     ScriptBoards({{"world", Board(4, 2)}});

@@ -41,9 +41,12 @@ TEST_F(TournamentPages, AskForTheNextEndAtMostEveryTenSeconds) {
 TEST_F(TournamentPages, LeaveNoRowsOfAWeekThatIsOver) {
     ScriptBoards({{"world", Board(3, 2)}});
     OpenBox();
+    Take("--click btnNextPeriod");
     EXPECT_THAT(Read(), Contains(HasSubstr("P103")));
+    const std::string page = ShownPage();
     Get<GameData>().weeklyTournamentEndTime = 1;
     Run(4);
+    EXPECT_EQ(ShownPage(), page);
     EXPECT_THAT(Read(), Each(Not(HasSubstr("P103"))));
     Take("--click btnNextPeriod");
     EXPECT_THAT(Read(), Each(Not(HasSubstr("P103"))));

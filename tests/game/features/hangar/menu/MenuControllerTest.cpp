@@ -72,7 +72,7 @@ TEST_F(MainMenu, StaysWhileThereIsNoBank) {
     EXPECT_EQ(GUIPager::ActivePageName(), "MainMenu");
 }
 
-TEST_F(MainMenu, EachSoundPlaysItsOwnClipAndTheMenuAnswersOnlyOne) {
+TEST_F(MainMenu, EachSoundPlaysItsOwnClipOnce) {
     auto& sounds = game.Get<HangarSoundController>();
     const auto& voices = sounds.Owner().Get<engine::AudioSource>()->Voices();
     const auto clipOf = [](HangarButtonSounds sound) {
@@ -85,7 +85,7 @@ TEST_F(MainMenu, EachSoundPlaysItsOwnClipAndTheMenuAnswersOnlyOne) {
         EXPECT_EQ(voices.back().volumeScale, Settings::SoundVolume());
     }
     for (auto sound : engine::ValuesOf<HangarButtonSounds>())
-        EXPECT_EQ(AudioDispatcher::IsPlaying(clipOf(sound)), sound == HangarButtonSounds::BuyingConsumables);
+        EXPECT_FALSE(AudioDispatcher::IsPlaying(clipOf(sound)));
 
     const auto toBattle = clipOf(HangarButtonSounds::ToBattle);
     EXPECT_EQ(sounds.GetAudioClipLengthInSeconds(HangarButtonSounds::ToBattle), toBattle->Length());

@@ -239,6 +239,11 @@ TEST_F(Offers, ACrewThatNobodyCanHireYetIsNotAdvertised) {
     EXPECT_FALSE(Object("saleCrews").IsActive());
 }
 
+TEST_F(Offers, ACrewThatIsHiredIsNoLongerAdvertised) {
+    Take("--until menu --click btnCrews --click btnCrew_3 --click btnBuyCrew --wait 1 --click btnBack --wait 2");
+    EXPECT_FALSE(Object("saleCrews").IsActive());
+}
+
 TEST_F(Offers, AClosedStoreLeavesTheShopsOffers) {
     settings.LayOver(Json::Parse(R"({"store":{"acceptStandIn":false}})"));
     server.Configure(Json::Parse(R"({"store":{"acceptStandIn":false}})"));

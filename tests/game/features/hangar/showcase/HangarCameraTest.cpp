@@ -45,6 +45,8 @@ TEST_F(HangarCamera, OnlyOneFingerInTheFreeMiddleTurnsHim) {
     EXPECT_EQ(TurnUnder({{-800, 0}}, 5), 0) << "behind a message";
     Take("--click okButton --click btnBack --click btnSettings");
     EXPECT_EQ(TurnUnder({{0, 0}}, 5), 0) << "behind the settings";
+    Take("--click btnControls --click btnAdvancedInput");
+    EXPECT_EQ(TurnUnder({{0, 0}}, 5), 0) << "behind a page of the settings";
 }
 
 TEST_F(HangarCamera, ADragTurnsTheSelectedSoldierWhoThenSpinsOut) {

@@ -94,7 +94,10 @@ TEST_F(Wheel, CountsTenMinutesInTheHangarAndInFocusOnly) {
 }
 
 TEST_F(Wheel, AnotherAccountDoesNotWaitForTheLastOnesAttempt) {
+    preferences.SetString("WheelAccount", "one on a friend's server, in the last run");
+    preferences.SetFloat("TimeToNextAttempt", 600);
     Open();
+    WaitFor(ReadyToSpin, 5);
     Win(1);
     Take("--click btnTakePrize --wait 1");
     EXPECT_GT(preferences.GetFloat("TimeToNextAttempt"), 500);

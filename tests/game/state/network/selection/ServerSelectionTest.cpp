@@ -54,7 +54,7 @@ TEST_F(ServerSelection, ANewPlayerIsToldIfTheDiskCannotKeepTheAccount) {
     Take("--click okButton --until menu");
 }
 
-TEST_F(ServerSelection, ANewPlayerGetsTheNearestRegionAndThereTheQuickestServer) {
+TEST_F(ServerSelection, ANewPlayerGetsTheNearestRegionAndThereTheQuickestServerOfThoseThatAnswer) {
     OtherServer slow;
     Fault slowAnswer = Fault::Status(200, R"({"Region":"us"})");
     slowAnswer.delay = 3;
@@ -64,7 +64,7 @@ TEST_F(ServerSelection, ANewPlayerGetsTheNearestRegionAndThereTheQuickestServer)
                      Probed("best", Fault::Status(200, R"({"region":"eu","additionalRegions":["us"]})")),
                      Probed("test", Fault::Status(200, R"({"Region":"asia"})"), R"({"attributes":{"isDebug":true}})"),
                      Probed("deploying", Fault::Status(200, R"({"Region":"asia","error":1015})")),
-                     ServerEntry("dead", DEAD_ADDRESS)});
+                     Probed("silent", Fault::Delay(60)), ServerEntry("dead", DEAD_ADDRESS)});
     const OtherRegions regions{{"eu", 0.4}, {"us", 0.2}, {"asia", 0}};
     Get<Novaru::Core::Network::Nakama::NetworkNakamaService>().SetNakamaRegions(regions.all);
     const auto& messages = Heard<Novaru::Global::Messages::ProfileServerChoosedMessage>();

@@ -77,6 +77,7 @@ void SoldierMove::OnUnitCreated() {
 void SoldierMove::OnRespawned(bool) {
     _velocitySmoother.Force({});
     _targetVelocity = {};
+    if (std::exchange(_startAiming, false)) Soldier().PermitFire();  // he has died while he reloaded
     if (!Unit().IsMain() || !Camera::Main()) return;
     const SceneObject& lens = Camera::Main()->Owner();
     Soldier().SetCamSightPoint(lens.WorldPosition() + lens.Forward() * 100.f);
@@ -121,18 +122,8 @@ void SoldierMove::UpdateMovementFlags(const glm::vec2& controls) {
 
 void SoldierMove::SetIsTryRun(bool isTryRun) {
     if (std::exchange(_tryRun, isTryRun) == isTryRun) return;
-    _waitForRun.Stop();
-    if (isTryRun) {
-        _waitForRun = RunRoutine();
-        return;
-    }
-    ShareRun(false);
-    Soldier().Animator().SetStopDirection(_prevAxis);
-}
-
-Routine SoldierMove::RunRoutine() {
-    co_await Seconds(_waitinTime);
-    ShareRun(true);
+    ShareRun(isTryRun);
+    if (!isTryRun) Soldier().Animator().SetStopDirection(_prevAxis);
 }
 
 void SoldierMove::ShareRun(bool isOn) {
@@ -141,7 +132,7 @@ void SoldierMove::ShareRun(bool isOn) {
 
 /// Repeats the `Run` call for a player who joins while this soldier runs.
 void SoldierMove::OnTankJoinedBattle(int playerId) {
-    if (_tryRun && !_waitForRun.IsRunning() && !IBotRoster::IsBotId(playerId)) ShareRun(true);
+    if (_tryRun && !IBotRoster::IsBotId(playerId)) ShareRun(true);
 }
 
 // ---- turning and aiming

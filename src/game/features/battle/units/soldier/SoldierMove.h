@@ -39,7 +39,6 @@ private:
     void ApplyGravityAndVelocity(const glm::vec3& velocity, const glm::vec2& controls);
     void UpdateMovementFlags(const glm::vec2& controls);
     void SetIsTryRun(bool isTryRun);
-    engine::Routine RunRoutine();
     void ShareRun(bool isOn);
     void OnTankJoinedBattle(int playerId);
     void TurnBody(const glm::vec3& point);
@@ -53,7 +52,6 @@ private:
     SmoothFloatAngle _bodyYawSmoother{0, .06f};
     SmoothVector2 _spineAnglesSmoother{{}, .03f};
     glm::vec2 _prevAxis{0}, _aimingAngles{0};
-    engine::Routine _waitForRun;
     bool _tryRun = false;
     /// After a reload the weapon comes up for half a second before it may fire.
     bool _startAiming = false;

@@ -61,19 +61,17 @@ Routine SoldierThrow::ThrowGrenade(std::string prefabName, int consumableId) {
     const float actualLength = RaiseArm(Kind::Grenade);
 
     co_await Seconds(TAKE_GRENADE * actualLength);
-    if (!_grenade) co_return EndEarly();
+    if (!_grenade) co_return End();
     _grenade->Hold(*_grenadeHolder);
 
     co_await Seconds(THROW_GRENADE * actualLength);
-    if (!_grenade) co_return EndEarly();
+    if (!_grenade) co_return End();
     const glm::vec3 direction = Unit().CamSightPoint() - Unit().WeaponPosition() + THROW_LIFT;
     if (Unit().IsDead() || !ClearWall(direction)) co_return UnexpectedThrow();
     ReleaseGrenade(direction);
 
     co_await Seconds(TAKE_GUN_AGAIN * actualLength);
-    TakeGunAgain();
-    co_await Seconds(RECOVERY_SECONDS);
-    Unit().EndThrow();
+    End();
 }
 
 Routine SoldierThrow::ThrowTurret(std::string prefabName, int consumableId) {
@@ -85,9 +83,7 @@ Routine SoldierThrow::ThrowTurret(std::string prefabName, int consumableId) {
 
     co_await Seconds(TAKE_GUN_AGAIN * actualLength);
     Soldier().Animator().SetIsGrenade(true);
-    TakeGunAgain();
-    co_await Seconds(RECOVERY_SECONDS);
-    Unit().EndThrow();
+    End();
 }
 
 /// Cancels a reload and starts the clip, on every client. Returns the throw's seconds.
@@ -139,7 +135,7 @@ void SoldierThrow::DiscardGrenade() {
     if (const Ref<Grenade> grenade = std::exchange(_grenade, nullptr)) grenade->SoftDestroy();
 }
 
-void SoldierThrow::EndEarly() {
+void SoldierThrow::End() {
     Unit().EndThrow();
     TakeGunAgain();
 }

@@ -40,7 +40,7 @@ private:
     bool ClearWall(const glm::vec3& direction) const;
     void ReleaseGrenade(const glm::vec3& direction);
     void DiscardGrenade();
-    void EndEarly();
+    void End();
     engine::Routine TakeGunAfterDrop();
     void TakeGunAgain();
 

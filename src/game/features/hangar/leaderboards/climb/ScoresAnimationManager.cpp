@@ -120,7 +120,10 @@ ScoresAnimationManager::Deltas ScoresAnimationManager::LeaderboardDeltas() const
     }
     if (const ScoresItem* row = OwnRowAmongFriends(); row && old.oldFriendsLeaderboardItem)
         deltas.push_back({"", "friends", *old.oldFriendsLeaderboardItem, ItemOf(*row)});
-    std::erase_if(deltas, [](const LeaderboardDelta& delta) { return delta.PlaceDelta() < 1; });
+    // As a week begins, all are level without points, and nobody has climbed.
+    std::erase_if(deltas, [](const LeaderboardDelta& delta) {
+        return delta.PlaceDelta() < 1 || delta.newLeaderboardItem.score == 0;
+    });
     return deltas;
 }
 

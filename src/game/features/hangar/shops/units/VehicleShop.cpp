@@ -13,6 +13,7 @@
 #include "game/features/hangar/bank/kits/views/KitsDetails.h"
 #include "game/features/hangar/lobby/HangarController.h"
 #include "game/features/hangar/menu/MenuController.h"
+#include "game/features/hangar/offers/CrewOffersController.h"
 #include "game/features/hangar/offers/DecalOffersController.h"
 #include "game/features/hangar/offers/PatternOffersController.h"
 #include "game/features/hangar/shops/boxes/HangarBuyingBox.h"
@@ -41,8 +42,9 @@ namespace {
 constexpr double LONGEST_SELECTION_PAUSE = 0.1;
 constexpr int NO_DISCOUNT = -1;
 
-/// The offers of patterns and weapons follow the current unit.
+/// The offers of patterns, weapons and crews follow the current unit.
 void TellGearOffers(void (SpecialOffersController::*operation)()) {
+    if (CrewOffersController::Instance) std::invoke(operation, *CrewOffersController::Instance);
     if (PatternOffersController::Instance) std::invoke(operation, *PatternOffersController::Instance);
     if (DecalOffersController::Instance) std::invoke(operation, *DecalOffersController::Instance);
 }

@@ -38,7 +38,8 @@ engine::Task<std::optional<NetworkResponse>> Send(engine::Ref<INetworkProcessor>
     if (answer) co_return *answer;
     const NetworkError& error = answer.error();
     if (error.IsServerError()) NetworkEx::ExNetworkErrorShow(int(error.ServerError()));
-    else co_await LearnWhoPlays();
+    else if (request.Endpoint() == LOGIN_ROUTE) co_await LearnWhoPlays();
+    else Inform("NTPConnectionError");
     co_return std::nullopt;
 }
 
