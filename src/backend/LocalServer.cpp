@@ -17,11 +17,9 @@
 #include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
 #include "backend/rooms/RoomServer.h"
-#include "backend/site/PageVisits.h"
 #include "backend/site/Site.h"
 #include "backend/storage/DiskFailure.h"
 #include "backend/videoads/VideoAdsDouble.h"
-#include "backend/videoads/VideoViews.h"
 #include "engine/core/Log.h"
 #include "engine/crypto/Digest.h"
 #include "engine/storage/Resources.h"
@@ -111,9 +109,7 @@ LocalServer::LocalServer(const std::filesystem::path& dataFolder, const ServerPl
     Configure(settings);
     SetDaysAhead(daysAhead);
     _world->calendar.GoOnFrom(_world->players.LatestActivity());
-    VideoViews::SetUp(_world->database);
-    PageVisits::SetUp(_world->database);
-    SetUpNetworksDouble(*_world, dataFolder / "server" / "networks", Address());
+    SetUpNetworksDouble(*_world, Address());
     const std::string name = place.host.empty() ? std::string(SignedServersList::NAME_ON_LOOPBACK) : place.host;
     _serversList =
         std::make_unique<SignedServersList>(_world->database, name, Address(), RealtimeSettings(), UnixTime());
@@ -204,6 +200,7 @@ void LocalServer::Respond(Exchange& exchange, const Fault& fault) {
 }
 
 HttpResponse LocalServer::Answer(const HttpRequest& request, std::string_view query) {
+    if (request.method == "PUT") return ResponseOf(HttpStatus::METHOD_NOT_ALLOWED);
     if (request.url.starts_with(Site::ROOT)) return AnswerBrowser(request, query);
     for (const StandInService& service : STAND_IN_SERVICES) {
         if (!request.url.starts_with(service.root)) continue;

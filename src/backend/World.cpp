@@ -7,8 +7,10 @@
 
 #include "backend/SettingsCheck.h"
 #include "backend/news/PushService.h"
+#include "backend/site/PageVisits.h"
 #include "backend/storage/Feedback.h"
 #include "backend/storage/RemovedAccounts.h"
+#include "backend/videoads/VideoViews.h"
 #include "engine/storage/JsonFile.h"
 
 namespace backend {
@@ -37,9 +39,12 @@ World::World(const Path& content, const Path& databaseFile)
       shares(databaseFile.parent_path()),
       database(databaseFile),
       accounts(database, ReadJsonFile(content / "profile.json")),
-      sales(*this, ReadJsonFile(content / "sales.json")) {
+      sales(*this, ReadJsonFile(content / "sales.json")),
+      walls(database, databaseFile.parent_path() / "networks") {
     Feedback::CreateTable(database);
     CreatePushTables(database);
+    VideoViews::SetUp(database);
+    PageVisits::SetUp(database);
     ForgetRemovedAccounts(database);
     accounts.onStored = [this](const Account& account) {
         if (scores.SetExperience(account.playerId, account.profile["Experience"].IntegerOr(0)))

@@ -4,6 +4,7 @@
 #include "backend/Calendar.h"
 #include "backend/battle/RoomStays.h"
 #include "backend/community/Tournament.h"
+#include "backend/networks/Walls.h"
 #include "backend/sales/Sales.h"
 #include "backend/storage/Accounts.h"
 #include "backend/storage/Answers.h"
@@ -71,6 +72,7 @@ public:
     Platoons platoons{database};
     Tournament tournament{*this};
     Sales sales;
+    Walls walls;
 };
 
 }  // namespace backend

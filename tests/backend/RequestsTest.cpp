@@ -5,9 +5,7 @@
 #include "backend/news/PushService.h"
 #include "backend/paths/NoticePaths.h"
 #include "backend/paths/Paths.h"
-#include "backend/site/PageVisits.h"
 #include "backend/site/Site.h"
-#include "backend/videoads/VideoViews.h"
 #include "engine/text/Strings.h"
 #include "support/Fuzz.h"
 #include "support/TempFolder.h"
@@ -45,9 +43,7 @@ struct Served {
     Served() {
         const Json veteran = Json::Parse(ReadFile(Resources::FindFolder() / "server/veteran.json").value());
         world.Configure(veteran["server"]);
-        SetUpNetworksDouble(world, folder.path, "http://127.0.0.1:1");
-        PageVisits::SetUp(world.database);
-        VideoViews::SetUp(world.database);
+        SetUpNetworksDouble(world, "http://127.0.0.1:1");
         world.accounts.Create("device");
         world.accounts.Create("another device");
     }

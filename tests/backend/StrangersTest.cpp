@@ -112,7 +112,7 @@ TEST_F(Strangers, AreHeldToTheMethodsAndTheSizes) {
     };
     const std::string chunked = "POST / HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n";
     const std::pair<std::string, int> cases[] = {
-        {"PUT / HTTP/1.1\r\nContent-Length: 1000\r\n\r\n", 405},
+        {"PUT / HTTP/1.1\r\n\r\n", 405},
         {"DELETE / HTTP/1.1\r\n\r\n", 405},
         {"no request\r\n\r\n", 400},
         {getOfSize(16 << 10), 200},
@@ -191,7 +191,8 @@ FUZZ(RequestReader, Bytes,
     try {
         for (std::size_t start = 0; start < input.size(); start += 7) {
             reader.Append(input.substr(start, 7));
-            while (auto request = reader.Next()) EXPECT_THAT(request->method, testing::AnyOf("GET", "HEAD", "POST"));
+            while (auto request = reader.Next())
+                EXPECT_THAT(request->method, testing::AnyOf("GET", "HEAD", "POST", "PUT"));
         }
     } catch (const BadRequest& refusal) {
         EXPECT_THAT(refusal.status, testing::AnyOf(400, 405, 413, 415, 431));

@@ -170,17 +170,25 @@ TEST_F(RealtimeRooms, PlayersWhoAskForTheSameNewRoomWithinTwoSecondsShareIt) {
     EXPECT_NE(roomFor(1, 14.1), second) << "it is too old";
 }
 
-TEST_F(RealtimeRooms, AnAccountLeavesOneEmptyRoomAtMostAndThatNotForLong) {
-    for (SessionId session = 1; session <= 5; ++session) {
-        EXPECT_EQ(Enter(session, fmt::format("room {}", session % 2), "ann"), result::OK);
-        if (session == 3) Enter(9, "room 1", "bob");
-        rooms.LeaveMatch(session);
-    }
-    EXPECT_EQ(rooms.RoomCount(), 1u) << "Bob is in it";
-    rooms.LeaveMatch(9);
-    Enter(10, "room 0", "ann");
+TEST_F(RealtimeRooms, TwoDevicesOfAnAccountThatBeginTogetherGetARoomEach) {
+    const Parameters request{{parameter::PLAYER_PROPERTIES, Table{{property::USER_ID, std::string("ann")}}},
+                             {parameter::PROPERTIES, Table{{"mp", 1}}},
+                             {parameter::LISTED_PROPERTIES, ToArray({"mp"})}};
+    for (const SessionId session : {1, 2}) rooms.HandleMasterOperation(session, {operation::CREATE_ROOM, request});
+    for (const SessionId session : {1, 2}) rooms.HandleMatchOperation(session, {operation::CREATE_ROOM, request});
+    EXPECT_TRUE(got[1].size() == 1 && got[2].size() == 1 && rooms.RoomCount() == 2);
+}
+
+TEST_F(RealtimeRooms, AnEmptyRoomIsNotListedAndEndsSoon) {
+    const auto listed = [&] {
+        const auto list = rooms.HandleMasterOperation(9, {operation::GET_GAME_LIST}).parameters;
+        return ValueOr(list, parameter::ROOMS, Table()).size();
+    };
+    Enter(1, "room", "ann");
+    EXPECT_EQ(listed(), 1u);
+    rooms.LeaveMatch(1);
+    EXPECT_EQ(listed(), 0u);
     EXPECT_EQ(rooms.RoomCount(), 1u);
-    rooms.LeaveMatch(10);
     rooms.Advance(5);
     EXPECT_EQ(rooms.RoomCount(), 0u);
 }

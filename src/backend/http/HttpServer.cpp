@@ -44,21 +44,20 @@ constexpr int SLOW_WORKERS = 2;
 
 /// One client's socket, and the request or answer that is under way on it.
 struct Connection {
-    Connection(asio::io_context& io, int socket, bool takesPut)
+    Connection(asio::io_context& io, int socket)
         : stream(socket),
           sender(engine::NetworkOf(stream.OtherAddress())),
           readiness(io, socket),
           deadline(io),
-          pause(io),
-          reader(std::in_place, takesPut) {}
+          pause(io) {}
     ~Connection() { readiness.release(); }
 
     engine::TcpStream stream;
     const std::string sender;                  ///< the address by which its requests take turns
     asio::posix::stream_descriptor readiness;  ///< waits for the stream's socket, which it does not own
     asio::steady_timer deadline, pause;
-    std::optional<RequestReader> reader;  ///< none after the last request: further bytes are discarded
-    std::unique_ptr<Exchange> exchange;   ///< only while the handler has the request
+    std::optional<RequestReader> reader{std::in_place};  ///< none after the last request: further bytes are discarded
+    std::unique_ptr<Exchange> exchange;                  ///< only while the handler has the request
     std::string outgoing;
     std::size_t sentBytes = 0, heldBytes = 0;
 };
@@ -116,8 +115,7 @@ bool Exchange::WaitWhileConnected(std::chrono::milliseconds time) const {
 /// Accepts connections and takes each through reading, handling and answering. All but Handle runs on the I/O thread.
 class HttpServer::Listener {
 public:
-    explicit Listener(const Listening& listening)
-        : _acceptor(Listen(_io, listening)), _tls(listening.tls), _takesPut(listening.takesPut) {}
+    explicit Listener(const Listening& listening) : _acceptor(Listen(_io, listening)), _tls(listening.tls) {}
 
     ~Listener() {
         _io.stop();
@@ -150,8 +148,7 @@ private:
     }
 
     void Admit(int socket) {
-        const ConnectionPtr connection =
-            _connections.emplace_back(std::make_shared<Connection>(_io, socket, _takesPut));
+        const ConnectionPtr connection = _connections.emplace_back(std::make_shared<Connection>(_io, socket));
         if (_tls) connection->stream.AcceptTls(*_tls);
         RestartDeadline(connection);
         Receive(connection);
@@ -358,7 +355,6 @@ private:
     tcp::acceptor _acceptor;
     asio::steady_timer _acceptRetry{_io};
     std::optional<engine::TlsContext> _tls;
-    bool _takesPut;
     std::array<char, engine::TcpStream::READ_SIZE> _incoming;
     Handler _handler;
     std::vector<ConnectionPtr> _connections;

@@ -17,7 +17,6 @@ struct Listening {
     int port = 0;  ///< 0 is any free one
     std::string host = LOOPBACK;
     std::optional<engine::TlsContext> tls;
-    bool takesPut = false;
 };
 
 /// Every connection takes a file, and a process may usually open only 1,024.

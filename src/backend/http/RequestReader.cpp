@@ -26,7 +26,7 @@ struct TrailerReader {
 /// Collects one request from the callbacks of the library's parser.
 class RequestReader::Parser : public http::basic_parser<true>, TrailerReader {
 public:
-    explicit Parser(bool takesPut) : _takesPut(takesPut) {
+    Parser() {
         header_limit(MAX_HEAD_SIZE);
         body_limit(MAX_BODY_SIZE);
     }
@@ -38,7 +38,7 @@ private:
     /// HEAD is a GET without the answer's body; clients probe a server with it.
     void on_request_impl(http::verb method, Text name, Text target, int, error_code&) override {
         if (method != http::verb::get && method != http::verb::head && method != http::verb::post &&
-            !(method == http::verb::put && _takesPut))
+            method != http::verb::put)
             Refuse(http::status::method_not_allowed);
         request.method = std::string(name);
         const std::size_t pathEnd = target.find('?');
@@ -72,11 +72,10 @@ private:
     void on_chunk_header_impl(std::uint64_t, Text, error_code&) override {}
     void on_finish_impl(error_code&) override {}
 
-    bool _takesPut;
     std::size_t _headerCount = 0;
 };
 
-RequestReader::RequestReader(bool takesPut) : _parser(std::make_unique<Parser>(takesPut)), _takesPut(takesPut) {}
+RequestReader::RequestReader() : _parser(std::make_unique<Parser>()) {}
 
 RequestReader::~RequestReader() = default;
 
@@ -94,7 +93,7 @@ std::optional<engine::HttpRequest> RequestReader::Next() {
     }
     _keepsAlive = _parser->keep_alive();
     _query = std::move(_parser->query);
-    return std::move(std::exchange(_parser, std::make_unique<Parser>(_takesPut))->request);
+    return std::move(std::exchange(_parser, std::make_unique<Parser>())->request);
 }
 
 /// The library applies its limit to each piece that it is given, so it gets a head only in one piece.

@@ -22,8 +22,7 @@ public:
     static constexpr std::size_t MAX_HEADERS = 100;
     static constexpr std::size_t MAX_BODY_SIZE = 2 << 20;
 
-    /// Without PUT it takes only GET, HEAD and POST.
-    explicit RequestReader(bool takesPut = false);
+    RequestReader();
     ~RequestReader();
 
     void Append(std::string_view bytes) { _unread += bytes; }
@@ -43,7 +42,6 @@ private:
     bool HasWholeHead() const;
 
     std::unique_ptr<Parser> _parser;
-    bool _takesPut;
     std::string _unread, _query;
     bool _keepsAlive = false;
 };

@@ -5,7 +5,6 @@
 
 #include "backend/World.h"
 #include "backend/networks/NetworkUsers.h"
-#include "backend/networks/Walls.h"
 #include "engine/network/WebForm.h"
 
 namespace backend {
@@ -45,7 +44,7 @@ struct NetworkCall {
     /// The fields of the query and of the posted form.
     engine::WebForm fields;
     NetworkUsers users{world.database};
-    Walls walls{world.database};
+    Walls& walls{world.walls};
 };
 
 using NetworkMethods = std::map<std::string, engine::Json (*)(NetworkCall& call), std::less<>>;

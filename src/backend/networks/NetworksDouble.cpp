@@ -140,9 +140,9 @@ Upload NetworkCall::AddUpload(std::string_view jpeg) {
     return walls.AddUpload(user.id, jpeg);
 }
 
-void SetUpNetworksDouble(World& world, const std::filesystem::path& folder, const std::string& serverAddress) {
+void SetUpNetworksDouble(World& world, const std::string& serverAddress) {
     NetworkUsers::SetUp(world.database);
-    Walls::SetUp(world.database, folder, serverAddress + std::string(NETWORKS_ROOT));
+    world.walls.address = serverAddress + std::string(NETWORKS_ROOT);
 }
 
 HttpResponse AnswerAsNetwork(World& world, const HttpRequest& request, std::string_view query) {

@@ -1,5 +1,4 @@
 #pragma once
-#include <filesystem>
 #include <string>
 #include <string_view>
 
@@ -12,8 +11,8 @@ class World;
 
 inline constexpr std::string_view NETWORKS_ROOT = "/networks/";
 
-/// Called once, when the server starts. Posts and pictures are stored in the folder.
-void SetUpNetworksDouble(World& world, const std::filesystem::path& folder, const std::string& serverAddress);
+/// Called once, when the server starts.
+void SetUpNetworksDouble(World& world, const std::string& serverAddress);
 /// Answers a request below NETWORKS_ROOT in the place of the social networks VK and OK, in one transaction.
 engine::HttpResponse AnswerAsNetwork(World& world, const engine::HttpRequest& request, std::string_view query);
 

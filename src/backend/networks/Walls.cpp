@@ -13,23 +13,15 @@ std::optional<Upload> FirstUpload(const std::vector<Row>& rows) {
 
 }  // namespace
 
-void Walls::SetUp(Database& database, const std::filesystem::path& folder, std::string_view address) {
+Walls::Walls(Database& database, std::filesystem::path folder) : _database(database), _folder(std::move(folder)) {
     database.Run("CREATE TABLE IF NOT EXISTS uploads (id INTEGER PRIMARY KEY, uploader INTEGER, hash TEXT UNIQUE)");
     database.Run("CREATE TABLE IF NOT EXISTS walls (user INTEGER PRIMARY KEY, posts INTEGER)");
     database.Run("CREATE TABLE IF NOT EXISTS wallFiles (id INTEGER PRIMARY KEY, file TEXT UNIQUE, bytes INTEGER)");
     std::error_code none;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none))
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(_folder, none))
         if (entry.is_regular_file())
             database.Run("INSERT OR IGNORE INTO wallFiles (file, bytes) VALUES (?, ?)",
-                         {entry.path().lexically_relative(folder).native(), std::int64_t(entry.file_size())});
-    database.Run("CREATE TEMP TABLE wallsPlace (folder TEXT, address TEXT)");
-    database.Run("INSERT INTO wallsPlace VALUES (?, ?)", {folder.native(), address});
-}
-
-Walls::Walls(Database& database) : _database(database) {
-    const Row place = _database.Run("SELECT folder, address FROM wallsPlace").at(0);
-    _folder = place.Text(0);
-    address = place.Text(1);
+                         {entry.path().lexically_relative(_folder).native(), std::int64_t(entry.file_size())});
 }
 
 void Walls::Write(const std::string& file, std::string_view bytes) {

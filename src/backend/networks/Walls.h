@@ -21,9 +21,7 @@ class Walls {
 public:
     static constexpr std::int64_t KEPT_PER_USER = 20, MOST_BYTES = 256 << 20;
 
-    /// Sets the folder of the files and the address of the double. Called at each start of the server.
-    static void SetUp(Database& database, const std::filesystem::path& folder, std::string_view address);
-    explicit Walls(Database& database);
+    Walls(Database& database, std::filesystem::path folder);
 
     static bool IsJpeg(std::string_view bytes) { return bytes.starts_with("\xFF\xD8\xFF"); }
     /// The `uploader` of a picture that the game server uploads for a player. It is negative, unlike the ids of users.
@@ -38,7 +36,7 @@ public:
     /// Returns the post's number. The picture may be empty.
     std::int64_t AddPost(std::int64_t userId, std::string_view text, std::string_view jpeg);
 
-    /// The double's address, which ends in "/".
+    /// The double's address, which ends in "/". The server sets it once it listens.
     std::string address;
 
 private:

@@ -18,7 +18,7 @@ Upload TakeImage(Call& call) {
     const std::string image = engine::DecodeBase64(call.Text("image")).value_or("");
     if (!Walls::IsJpeg(image)) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The image is no JPEG");
     call.world.shares.TakePicture(call.Text(SENDER_FIELD), uploader, image.size(), call.world.calendar.UnixTime());
-    return Walls(call.world.database).AddUpload(uploader, image);
+    return call.world.walls.AddUpload(uploader, image);
 }
 
 void UploadToVkWall(Call& call) { call.answer.Merge(VkUploadAnswer(TakeImage(call))); }
@@ -28,13 +28,13 @@ void UploadToOkWall(Call& call) {
     call.answer.Set("photos", Json::Object({{std::to_string(upload.id), Json::Object({{"token", upload.hash}})}}));
 }
 
-void UploadScreenshot(Call& call) { call.answer.Set("url", Walls(call.world.database).AddressOf(TakeImage(call))); }
+void UploadScreenshot(Call& call) { call.answer.Set("url", call.world.walls.AddressOf(TakeImage(call))); }
 
 /// Answers with the address of a user's picture, as plain text.
 void GiveAvatarAddress(Call& call) {
     const std::string userId = engine::PercentDecode(call.Text(PATH_REST_FIELD));
     if (userId.empty()) throw Refusal(Error::INTERNAL_INVALID_PARAMETERS, "The path names no user");
-    call.answer = Walls(call.world.database).address + "pictures/" + engine::PercentEncode(userId);
+    call.answer = call.world.walls.address + "pictures/" + engine::PercentEncode(userId);
 }
 
 }  // namespace

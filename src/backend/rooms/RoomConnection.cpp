@@ -19,8 +19,6 @@ RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLi
       _socket(std::move(socket)),
       _limits(limits),
       // One second's worth at first, so that a new connection brings nothing to who has used up his last one.
-      _operations(limits.operationsPerSecond, limits.operationsPerSecond * limits.burstSeconds,
-                  limits.operationsPerSecond),
       _bytes(limits.bytesPerSecond, limits.bytesPerSecond * limits.burstSeconds, limits.bytesPerSecond),
       _relayedBytes(limits.relayedBytesPerSecond, limits.relayedBytesAtOnce, limits.relayedBytesAtOnce) {
     ++household.sockets;
@@ -29,7 +27,7 @@ RoomConnection::RoomConnection(std::unique_ptr<WebSocket> socket, const ServerLi
 void RoomConnection::Receive(double seconds, bool isReadable, bool mustWait, const WebSocketCodec::Receiver& receiver) {
     _age += seconds;
     time.Fade(seconds);
-    for (Allowance* allowance : {&_operations, &_bytes, &_relayedBytes}) allowance->Refill(seconds);
+    for (Allowance* allowance : {&_bytes, &_relayedBytes}) allowance->Refill(seconds);
     if (faults.isCut) throw engine::ConnectionEnded("it was cut");
     if (faults.isSilent) {
         _silence += seconds;
@@ -61,7 +59,6 @@ void RoomConnection::ChargeRelayed(const SharedBytes& message) {
 }
 
 void RoomConnection::CheckLedger() const {
-    if (_operations.Left() < 0) throw std::runtime_error("it sends too many operations");
     if (_bytes.Left() < 0) throw std::runtime_error("it moves too many bytes");
     if (_relayedBytes.Left() < 0) throw std::runtime_error("it makes others receive too many bytes");
 }

@@ -28,8 +28,9 @@ public:
     double Silence() const { return _silence; }
 
     // The ledger. Only `CheckLedger` throws, so that a charge interrupts no operation.
-    void ChargeOperation() { _operations.Spend(1); }
     void ChargeBytes(std::size_t bytes) { _bytes.Spend(double(bytes)); }
+    /// What handling an operation costs beside its bytes. It allows 3,000 a second.
+    void ChargeOperation() { ChargeBytes(88); }
     /// A lobby's whole list, which costs half a second's bytes at most: with many rooms it is longer than a client can
     /// pay.
     void ChargeList(std::size_t bytes) { _bytes.Spend(std::min(double(bytes), _limits.bytesPerSecond / 2)); }
@@ -76,7 +77,7 @@ private:
     std::deque<Delayed> _delayedIn, _delayedOut;
     std::minstd_rand _dice;
     double _age = 0, _nextBatch = 0, _silence = 0;
-    Allowance _operations, _bytes, _relayedBytes;
+    Allowance _bytes, _relayedBytes;
     realtime::SharedBytes _lastRelayed;
     std::optional<double> _pingBegan;
     std::string _pingText;  ///< that the client must send back; empty until it has been sent

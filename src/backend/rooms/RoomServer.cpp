@@ -1,8 +1,6 @@
 #include "backend/rooms/RoomServer.h"
 
-#include "backend/http/Sender.h"
 #include "backend/rooms/RoomRelay.h"
-#include "engine/crypto/Digest.h"
 
 namespace backend {
 
@@ -69,14 +67,14 @@ int RoomServer::LogIn(Exchange& exchange) {
     if (!IsSameSecret(form.Find(login::SERVER_KEY).value_or(""), _serverKey)) return HttpStatus::FORBIDDEN;
     if (!login::IsDeviceId(form.Find(login::DEVICE).value_or(""))) return HttpStatus::BAD_REQUEST;
     exchange.response.headers.Set("Content-Type", "application/json");
-    const std::string token = _tokens.Issue(exchange.request.headers.Find(SENDER_HEADER).value_or(""));
-    exchange.response.body = Json::Object({{login::TOKEN, token}}).ToText();
+    exchange.response.body = Json::Object({{login::TOKEN, _token}}).ToText();
     return HttpStatus::OK;
 }
 
 int RoomServer::AdmitSocket(Exchange& exchange) {
     if (_socketCount >= _limits.sockets) return HttpStatus::SERVICE_UNAVAILABLE;
-    if (!_tokens.Redeem(exchange.request.headers.Find(login::TOKEN_HEADER).value_or(""))) return HttpStatus::FORBIDDEN;
+    if (!IsSameSecret(exchange.request.headers.Find(login::TOKEN_HEADER).value_or(""), _token))
+        return HttpStatus::FORBIDDEN;
     exchange.takeOver = [this, &exchange](TcpStream stream) {
         OpenSocket(std::move(stream), exchange.request.headers);
     };

@@ -6,8 +6,8 @@
 #include "backend/http/HttpServer.h"
 #include "backend/rooms/ConnectionFaults.h"
 #include "backend/rooms/ServerLimits.h"
-#include "backend/rooms/SocketTokens.h"
 #include "engine/core/Object.h"
+#include "engine/crypto/Digest.h"
 #include "realtime/rooms/RoomRules.h"
 
 namespace realtime {
@@ -54,9 +54,10 @@ private:
     void TakeArrivals();
 
     const std::string _serverKey;
+    /// What a login gives to whoever knows the key, and each socket must bring. The next start has another.
+    const std::string _token = engine::RandomSecretHex(24);
     const ServerLimits _limits;
     const engine::Life _life = engine::Life::Begin();
-    SocketTokens _tokens;
     std::mutex _arrivalsMutex;
     std::vector<std::unique_ptr<realtime::WebSocket>> _arrivals;
     std::atomic<std::size_t> _socketCount = 0;

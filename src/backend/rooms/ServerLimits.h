@@ -10,8 +10,8 @@ namespace backend {
 
 /// The room server's limits for the traffic of one client and for the number of clients.
 struct ServerLimits {
-    /// Each member can be overridden by a value of the same name in the section. Throws for a value that is not above
-    /// 0.
+    /// Takes what hosts, tests and benchmarks set from the section, by the members' names. Throws for a value that is
+    /// not above 0.
     static ServerLimits Read(const engine::Json& section);
 
     std::size_t sockets = 2000;
@@ -21,9 +21,10 @@ struct ServerLimits {
     /// After so long in one poll the rest waits for the next, which begins with those who have taken the least time.
     double pollSeconds = 0.01;
     std::size_t messageBytes = 262'144;
-    double operationsPerSecond = 3000;
+    /// What a client may send and make the server answer him, where each operation and each value count as some bytes
+    /// more than they have.
     double bytesPerSecond = 256 * 1024;
-    double burstSeconds = 5;  ///< the longest time for which unused parts of both rates add up
+    double burstSeconds = 5;  ///< the longest time for which unused parts of this and of an address's share add up
     /// What a member makes each of the others receive. A master's busiest second takes 16 KB; of the most at once, ten
     /// fit into `unreadBytes`.
     double relayedBytesPerSecond = 32 * 1024, relayedBytesAtOnce = 96 * 1024;

@@ -65,20 +65,8 @@ void Sales::Configure(const Json& settings) {
 
 // ---- the week's set
 
-/// Made once for each week, unless the options or the settings change.
-const Json& Sales::SectionOf(std::int64_t week) {
-    const Json rules =
-        Json::Array({_world.options["DiscountOfferItems"], _world.acceptsStandInStore, _pinnedSet.value_or(-1)});
-    if (rules != _rulesOfSections) {
-        _rulesOfSections = rules;
-        _sections.clear();
-    }
-    const auto known = _sections.find(week);
-    return known == _sections.end() ? _sections[week] = MakeSection(week) : known->second;
-}
-
 /// What the options say lies over the set. An end that they do not name is the week's.
-Json Sales::MakeSection(std::int64_t week) const {
+Json Sales::SectionOf(std::int64_t week) const {
     Json section = Json::Object();
     if (_sets.Size() > 0) section.Merge(_sets[std::size_t(_pinnedSet.value_or(week)) % _sets.Size()]);
     section.Merge(_world.options["DiscountOfferItems"]);
@@ -98,7 +86,7 @@ Json Sales::MakeSection(std::int64_t week) const {
 Json Sales::BeginSession(const Account& player) {
     const std::int64_t week = WeekOf(_world.calendar.UnixTime());
     _world.database.Run("INSERT OR REPLACE INTO saleSessions (player, week) VALUES (?, ?)", {player.playerId, week});
-    Json section = SectionOf(week);
+    const Json section = SectionOf(week);
 
     Call call(_world, player);
     UpdateLimits(call.Player(), week);
@@ -116,7 +104,7 @@ std::int64_t Sales::WeekOfSession(std::int64_t playerId) {
 }
 
 int Sales::DiscountOn(Call& call, std::string_view list, std::int64_t itemId) {
-    const Json& section = SectionOf(WeekOfSession(call.Player().playerId));
+    const Json section = SectionOf(WeekOfSession(call.Player().playerId));
     return Discounts::Running(section[list], itemId, _world.calendar.UnixTime());
 }
 
@@ -147,7 +135,7 @@ std::optional<std::int64_t> Sales::TakeOffer(Call& call, const Json& product, st
     // A payment may be checked only in a later week's session.
     const std::int64_t sessionWeek = WeekOfSession(player.playerId), week = std::min(WeekOf(paidAt), sessionWeek);
     const std::string kind = product["type"].StringOr("");
-    const Json& section = SectionOf(week);
+    const Json section = SectionOf(week);
     const auto offer =
         kind == "Vip" ? VipSecondsOnOffer(section, product, paidAt) : AmountOnOffer(section, product, paidAt);
     if (!offer || TimesTaken(player.playerId, week, kind) >= EXTRAS_PER_KIND) return {};

@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <map>
 #include <optional>
 
 #include "engine/data/Json.h"
@@ -36,8 +35,7 @@ public:
     void RepeatFlashSale(Call& call) const;
 
 private:
-    const engine::Json& SectionOf(std::int64_t week);
-    engine::Json MakeSection(std::int64_t week) const;
+    engine::Json SectionOf(std::int64_t week) const;
     std::int64_t WeekOfSession(std::int64_t playerId);
     std::int64_t TimesTaken(std::int64_t playerId, std::int64_t week, std::string_view kind);
     void NoteTaken(std::int64_t playerId, std::int64_t week, std::string_view kind);
@@ -46,8 +44,6 @@ private:
 
     World& _world;
     engine::Json _sets;
-    std::map<std::int64_t, engine::Json> _sections;  // of the weeks that were asked for, by the rules below
-    engine::Json _rulesOfSections;
     std::optional<std::int64_t> _pinnedSet;
     bool _hasFlashSales = true;
 };

@@ -37,8 +37,7 @@ std::string ReportOf(std::string_view kind, std::string_view query) {
 
 }  // namespace
 
-VideoAdsDouble::VideoAdsDouble(Visit visit)
-    : _visit(std::move(visit)), _http({.host = Listening::LOOPBACK, .tls = {}, .takesPut = true}) {
+VideoAdsDouble::VideoAdsDouble(Visit visit) : _visit(std::move(visit)), _http(Listening()) {
     _http.Serve([this](Exchange& exchange) { Handle(exchange, std::bind_front(&VideoAdsDouble::Respond, this)); });
 }
 

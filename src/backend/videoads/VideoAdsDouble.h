@@ -8,9 +8,8 @@ namespace backend {
 
 class World;
 
-/// Stands in for the provider of video advertisements, on a loopback port of its own, since it has to accept PUT and
-/// the game server does not. It accepts the tokens that the game server hands out, offers one short clip that it makes
-/// itself, and notes what clients report.
+/// Stands in for the provider of video advertisements, on a loopback port of its own. It accepts the tokens that the
+/// game server hands out, offers one short clip that it makes itself, and notes what clients report.
 class VideoAdsDouble : public Traffic {
 public:
     using Visit = std::function<void(const std::function<void(World&)>&)>;

@@ -49,7 +49,6 @@ Match::Match(RoomOutlet& outlet, Lobby& lobby, const RoomLimits& limits, const R
 
 std::int16_t Match::Configure(const std::string& userId, const Parameters& request, double now) {
     constexpr double MILLISECOND = 0.001;
-    _creator = userId;
     Table properties = ValueOr(request, parameter::PROPERTIES, Table());
     const int maxPlayers = ValueOr(properties, property::MAX_PLAYERS, 0);
     properties.erase(property::MAX_PLAYERS);
@@ -110,8 +109,10 @@ bool Match::Suits(const std::string& userId, const Table& expectedProperties) co
 bool Match::CanReplace(const Match& newer, const std::string& userId,
                        const std::vector<std::string>& expectedUsers) const {
     constexpr double SECONDS_TOGETHER = 2;
+    const auto isHis = [&](const auto& place) { return !userId.empty() && place.second.userId == userId; };
     return !_madeFor.empty() && _madeFor == newer._madeFor && newer._madeAt - _madeAt <= SECONDS_TOGETHER &&
-           Flag(property::IS_OPEN) && HasPlacesFor(userId, expectedUsers);
+           Flag(property::IS_OPEN) && HasPlacesFor(userId, expectedUsers) && !IsDeserted() &&
+           std::ranges::none_of(_places, isHis);  // with another device, which he would throw out
 }
 
 std::string Match::TokenOf(const std::string& userId) const {
@@ -219,11 +220,6 @@ void Match::Expel(SessionId session, std::string_view reason, double now) {
 bool Match::CanWaitFor(SessionId session) const {
     const auto member = std::ranges::find(_members.all, session, &Member::session);
     return member != _members.all.end() && (member->actor != _members.master || _members.all.size() == 1);
-}
-
-bool Match::IsLeftTo(const std::string& userId) const {
-    const auto isHis = [&](const auto& place) { return place.second.userId == userId; };
-    return _creator == userId && _members.all.empty() && std::ranges::all_of(_places, isHis);
 }
 
 bool Match::Expire(double now) {
@@ -371,7 +367,7 @@ template <class Holder> Table Match::Listed(const Holder& properties) const {
 
 void Match::UpdateLobby() {
     constexpr int FEW = 4;  // a game may count on some places that it keeps for bots, so the last ones all matter
-    if (_lastActor == 0 || !Flag(property::IS_VISIBLE)) return _lobby.Hide(_name);
+    if (_members.all.empty() || !Flag(property::IS_VISIBLE)) return _lobby.Hide(_name);
     const int players = int(_members.all.size());
     const Value* mark = _rules.ownIdKey.empty() ? nullptr : _properties.Find(_rules.ownIdKey);
     const Door door{Flag(property::IS_OPEN), std::min(_maxPlayers - players, FEW), mark ? *mark : Value()};

@@ -41,8 +41,6 @@ public:
     /// Takes away the session's place or membership.
     void Remove(SessionId session, double now);
 
-    /// True for the user who has made the room, while nobody else is in it or on his way.
-    bool IsLeftTo(const std::string& userId) const;
     /// Whether nobody is in it or on his way.
     bool IsDeserted() const { return _members.all.empty() && _places.empty(); }
     double MadeAt() const { return _madeAt; }
@@ -87,7 +85,7 @@ private:
     Lobby& _lobby;
     const RoomLimits& _limits;
     const RoomRules& _rules;
-    std::string _id, _name, _creator;
+    std::string _id, _name;
 
     int _maxPlayers = 0, _mostUsers = 0;
     double _emptyLifetime = 0;

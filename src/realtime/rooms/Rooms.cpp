@@ -53,14 +53,6 @@ void Rooms::Remove(Match& match) {
     _matches.erase(_matches.find(match.Name()));
 }
 
-/// Nobody keeps more than one room without a player in it.
-void Rooms::RemoveEmptyRoomsOf(const std::string& userId, const std::string& exceptRoom) {
-    for (auto next = _matches.begin(); next != _matches.end();) {
-        const auto& [name, match] = *next++;
-        if (name != exceptRoom && match->IsLeftTo(userId)) Remove(*match);
-    }
-}
-
 OperationResponse Rooms::HandleMasterOperation(SessionId session, const OperationRequest& request) {
     switch (request.code) {
         case operation::JOIN_LOBBY: _lobby.Join(session); return {request.code};
@@ -90,8 +82,6 @@ OperationResponse Rooms::ChooseRoom(SessionId session, const OperationRequest& r
         const std::vector<std::string> companions = _rules.companionsOf(*userId);
         std::erase_if(expectedUsers, [&](const auto& user) { return std::ranges::count(companions, user) == 0; });
     }
-
-    if (!userId->empty()) RemoveEmptyRoomsOf(*userId, name);
 
     const bool takesAny = request.code == operation::JOIN_RANDOM_ROOM,
                mustCreate = request.code == operation::CREATE_ROOM;

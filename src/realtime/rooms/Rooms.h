@@ -46,7 +46,6 @@ private:
     void Enter(SessionId session, const OperationRequest& request);
     void RemoveIfOver(Match& match);
     void Remove(Match& match);
-    void RemoveEmptyRoomsOf(const std::string& userId, const std::string& exceptRoom);
     OperationResponse FindFriends(const Parameters& request) const;
     bool IsThereOnOtherDevice(const Match& match, const std::string& userId, const Parameters& request) const;
     std::optional<std::string> GenuineUser(const Parameters& request) const;

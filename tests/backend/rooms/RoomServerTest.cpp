@@ -34,7 +34,7 @@ struct OverSockets : testing::Test, Stage {
         return Await(engine::SendWebRequest(engine::HttpRequest::Post(
             server.Rooms().Address() + "/session", {{login::SERVER_KEY, key}, {login::DEVICE, device}})));
     }
-    std::string NewToken() {
+    std::string Token() {
         return Json::Parse(LogIn(server.ClientSettings()["realtime"]["serverKey"].AsString()).body)["token"].AsString();
     }
     /// A socket that only the test polls.
@@ -77,14 +77,6 @@ struct DeadAddress {
     engine::TcpStream listener{socket(AF_INET, SOCK_STREAM, 0)}, only;
 };
 }  // namespace
-
-TEST(SocketTokens, AreNotSpoiltByAnotherAddressThatLogsInAgainAndAgain) {
-    backend::SocketTokens tokens;
-    const std::string token = tokens.Issue("ann");
-    for (int count = 0; count < 11'000; ++count) tokens.Issue("bob");
-    EXPECT_TRUE(tokens.Redeem(token));
-    EXPECT_FALSE(tokens.Redeem(token)) << "it opens one socket";
-}
 
 TEST_F(OverSockets, ThreePlayersMeetAndTheRoomOutlivesItsMaster) {
     bob.JoinLobby();
@@ -170,14 +162,13 @@ TEST_F(OverSockets, AfterARefusedJoinTheLobbyAndItsListComeAnew) {
     EXPECT_TRUE(ann.client.InRoom());
 }
 
-TEST_F(OverSockets, ASocketTakesTheKeyADeviceIdAndAnUnusedTokenWhileThereIsRoom) {
+TEST_F(OverSockets, ASocketTakesTheKeyADeviceIdAndTheTokenWhileThereIsRoom) {
     EXPECT_EQ(LogIn("guess").status, 403);
     EXPECT_EQ(LogIn(server.ClientSettings()["realtime"]["serverKey"].AsString(), "short").status, 400);
-    const std::string token = NewToken();
-    const auto socket = Open(token);
-    for (const std::string& bad : {token, std::string("guess")}) EXPECT_THROW(Open(bad), engine::ConnectionEnded);
+    const auto socket = Open(Token());
+    EXPECT_THROW(Open("guess"), engine::ConnectionEnded);
     for (Guest* guest : {&ann, &bob, &cat}) guest->Connect();
-    EXPECT_THROW(Open(NewToken()), engine::ConnectionEnded);
+    EXPECT_THROW(Open(Token()), engine::ConnectionEnded);
 }
 
 TEST_F(OverSockets, ASocketGoesToTheAddressThatTheLoginHasReachedAndADeadOneHoldsNothingUp) {
@@ -186,7 +177,7 @@ TEST_F(OverSockets, ASocketGoesToTheAddressThatTheLoginHasReachedAndADeadOneHold
     for (const char* host : {"127.0.0.1", "localhost"})
         EXPECT_EQ(Await(engine::SendWebRequest({.url = fmt::format("http://{}:{}/healthcheck", host, port)})).address,
                   "127.0.0.1");
-    NakamaSocket socket({"localhost", port}, "127.0.0.2", NewToken());
+    NakamaSocket socket({"localhost", port}, "127.0.0.2", Token());
     const auto isConnected = [&] { return socket.Poll(), socket.IsConnected(); };
     EXPECT_THROW(RunUntil(isConnected, 30), std::runtime_error);
 }
@@ -198,14 +189,12 @@ TEST_F(OverSockets, WhoBreaksALimitIsClosedWithOneLineAndDisturbsNobody) {
         {"it is silent", [](NakamaSocket&) {}},
         {"too early", [](NakamaSocket& socket) { socket.SendMatchData(104, Bytes{0x10}); }},
         {"no Base64", [](NakamaSocket& socket) { socket.Rpc("photon_master", "?", [](auto&) {}); }},
-        {"too many bytes",
-         [](NakamaSocket& socket) { socket.Rpc("unknown", std::string(200'000, ' '), [](auto&) {}); }},
-        {"too many operations", [&](NakamaSocket& socket) {
+        {"too many bytes", [&](NakamaSocket& socket) {  // short operations cost more than they have
              for (int i = 0; i < 1000; ++i) socket.SendMatchData(101, ping);
          }}};
     int closed = 0;
     for (const auto& [reason, misbehave] : cases) {
-        const auto socket = Open(NewToken());
+        const auto socket = Open(Token());
         RunUntil([&] { return misbehave(*socket), Logged(reason) > 0; }, 11);
         EXPECT_EQ(Logged(CLOSED), ++closed);
         EXPECT_EQ(server.Rooms().SocketCount(), 1u);
@@ -259,8 +248,7 @@ TEST_F(RoomMembers, PayForTheAnswersToTheirOwnOperations) {
 
 TEST(Lobby, ItsListMayBeLongerThanAClientCanPay) {
     Stage stage;
-    backend::LocalServer server(stage.DataFolder(), {},
-                                Json::Parse(R"({"rooms": {"bytesPerSecond": 20000, "listedBytes": 40000}})"));
+    backend::LocalServer server(stage.DataFolder(), {}, Json::Parse(R"({"rooms": {"bytesPerSecond": 20000}})"));
     Guest ann(stage, server, "Ann"), bob(stage, server, "Bob");
     ann.Create("arena", {.customRoomPropertiesForLobby = {"map"}});
     stage.Run(4);
@@ -445,7 +433,7 @@ TEST_F(RoomMembers, ReceiveBitByBitWhatAPauseOfTheLineHasHeldBack) {
 TEST_F(OverSockets, WhoAnnouncesAPauseIsAwaitedForAMinute) {
     ann.Create("arena");
     const auto call = [](NakamaSocket& socket, const char* name) { socket.Rpc(name, "", [](auto&) {}); };
-    const auto paused = Open(NewToken()), back = Open(NewToken());
+    const auto paused = Open(Token()), back = Open(Token());
     for (const auto& socket : {paused.get(), back.get()}) call(*socket, procedure::PAUSE);
     Run(12);
     EXPECT_EQ(Logged(CLOSED), 0);
