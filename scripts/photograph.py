@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
 """Takes the pictures of a map, see docs/maps.md, of all screens, and those of the README.
 
-scripts/photograph.py 3 FILE            its plan with all points, and views from its start, both bases and its middle
+scripts/photograph.py 3 FILE            its plan with all points, and views from its start, both bases and its middle;
+                                        needs ImageMagick
 scripts/photograph.py 3 FILE X,Y,Z PITCH,YAW    one view
 scripts/photograph.py 3                 its picture for the page of maps
 scripts/photograph.py sheet             docs/maps.jpg, of all maps; needs ImageMagick
@@ -55,33 +56,36 @@ class Map:
     def view(self, place, size, file):
         self.shoot([f"camera {place}: {LENS}"], size, file)
 
-    def plan(self, with_points):
-        """A camera above the field, and a dot on its picture for each point."""
+    def plan(self, with_points, file):
+        """From above the field, with a dot for each point."""
         field = re.search(r"(?m)^field.*", self.scene)[0]
         middle = numbers((re.search(r" at=(\S+):", field) or [0, "0,0,0"])[1])
         width, depth = numbers(re.search(r"area=(\S+)", field)[1])
         half = max(depth / 2, width / 2 * 1080 / 800) + 4
-        camera = (f"plan at={middle[0]},60,{middle[2]} rotation=90,0,0: Camera orthographicSize={half} far=1500"
-                  " pictureSize=800,1080")
-        dots = ["  plan_ at=-560,0 size=800,1080: Sprite, CameraSprite camera=plan"]
+        unit = 1920 / 800  # of the interface, which is at least 1920 wide, in a pixel
+        rows = [f"plan at={middle[0]},60,{middle[2]} rotation=90,0,0: Camera orthographicSize={half} far=1500",
+                "canvas: Canvas"]
         kinds = {"own": self.points("SpawnPoints_T", 0), "enemy": self.points("SpawnPoints_T", 1),
                  "ink": self.points("SpawnPoints_D", 0), "gold": self.points("BonusPoints")}
         for color, places in kinds.items() if with_points else ():
             for x, _, z in places:
-                at = joined([(x - middle[0]) * 540 / half, (z - middle[2]) * 540 / half])
-                dots.append(f"    dot at={at} size=12,12: Sprite image=fill color={color}")
-        return camera, dots
+                at = joined([(x - middle[0]) * 540 / half * unit, (z - middle[2]) * 540 / half * unit])
+                rows.append(f"  dot at={at} size={12 * unit},{12 * unit}: Sprite image=fill color={color}")
+        self.shoot(rows, "800x1080", file)
 
     def survey(self, file, with_points=True):
+        """The plan, and four views beside it."""
         places = [self.start, *(above(self.points("SpawnPoints_T", team)[0]) for team in (0, 1)),
                   f"at=0,{EYE_HEIGHT},0 rotation=0,8,0"]
-        camera, sprites = self.plan(with_points)
-        cameras = [camera]
-        for index, place in enumerate(places):
-            cameras.append(f"view{index} {place}: {LENS} pictureSize=1112,1072")
-            at = joined([120 + index % 2 * 560, 270 - index // 2 * 540])
-            sprites.append(f"  shown at={at} size=556,536: Sprite, CameraSprite camera=view{index}")
-        self.shoot([*cameras, "canvas: Canvas", *sprites], "1920x1080", file)
+        with tempfile.TemporaryDirectory() as folder:
+            plan, beside = f"{folder}/plan.png", f"{folder}/beside.png"
+            self.plan(with_points, plan)
+            views = [f"{folder}/{index}.png" for index in range(len(places))]
+            for place, view in zip(places, views):
+                self.view(place, "1112x1072", view)
+            subprocess.run(["montage", *views, "-tile", "2x", "-geometry", "556x536+2+2", "-background",
+                            "black", "-depth", "8", beside], check=True)
+            subprocess.run(["convert", plan, beside, "+append", file], check=True)
 
 
 def above(point):

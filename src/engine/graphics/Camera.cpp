@@ -5,15 +5,14 @@
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/World.h"
 
-COMPONENT(engine::Camera, _main, _fieldOfView, _orthographicSize, _near, _far, _depth, _layers, _backdrop, _background,
-          _pictureSize, _redraw);
+COMPONENT(engine::Camera, _main, _fieldOfView, _orthographicSize, _near, _far, _depth, _layers, _backdrop, _background);
 
 namespace engine {
 
 Camera* Camera::Main() {
     if (!World::IsThere()) return nullptr;
     for (const Ref<Camera>& camera : World::Current().Cameras())
-        if (camera->_main && camera->IsOnScreen()) return camera.Get();
+        if (camera->_main) return camera.Get();
     return nullptr;
 }
 
@@ -52,31 +51,7 @@ bool Camera::Reaches(int layer, float distance) const {
     return (_layers >> layer & 1) && (CullDistance(layer) <= 0 || distance <= CullDistance(layer));
 }
 
-void Camera::DrawInto(const glm::ivec2& size, engine::Redraw redraw) {
-    _pictureSize = size;
-    _redraw = redraw;
-    _picture.reset();
-    RenewPicture();
-}
-
-ui::ImagePointer Camera::Picture() {
-    if (!_picture && !IsOnScreen()) _picture = PictureJob::Blank(Name(), Pixels());
-    return _picture;
-}
-
-void Camera::RenewPicture() {
-    _isPictureDue = true;
-    SceneObject::NoteChange();
-}
-
-std::shared_ptr<ui::Image> Camera::TakeDuePicture() {
-    const bool isDue = std::exchange(_isPictureDue, false) || _redraw == engine::Redraw::EveryFrame;
-    return isDue && Picture() ? _picture : nullptr;
-}
-
-glm::ivec2 Camera::Pixels() const { return IsOnScreen() ? _screen->Size() : glm::ivec2(_pictureSize); }
-
-float Camera::Aspect() const { return float(Pixels().x) / float(Pixels().y); }
+float Camera::Aspect() const { return float(_screen->Width()) / float(_screen->Height()); }
 
 /// Without the object's scale.
 glm::mat4 Camera::ToWorld() const {
@@ -105,7 +80,7 @@ glm::vec3 Camera::WorldToViewport(const glm::vec3& point) const {
 }
 
 glm::vec3 Camera::WorldToScreen(const glm::vec3& point) const {
-    return WorldToViewport(point) * glm::vec3(Pixels(), 1);
+    return WorldToViewport(point) * glm::vec3(_screen->Size(), 1);
 }
 
 glm::vec3 Camera::ViewportToWorld(const glm::vec3& point) const {

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Engine.h"
 #include "engine/interface/look/Color.h"
-#include "engine/interface/look/Image.h"
 #include "engine/scene/Layers.h"
 
 namespace engine {
@@ -11,14 +10,11 @@ class World;
 
 /// What a camera puts behind what it sees; with Nothing, what earlier cameras drew stays there.
 NAMED_ENUM(Backdrop, int, Sky, Color, Nothing)
-/// How often a camera draws its picture.
-NAMED_ENUM(Redraw, int, Once, EveryFrame)
 
-/// Shows the world as seen along its object's z. Cameras are drawn by rising depth, and the interface over them all. A
-/// camera with a picture size draws into an image instead, in which the backdrop Nothing is transparent.
+/// Shows the world as seen along its object's z. Cameras are drawn by rising depth, and the interface over them all.
 class Camera : public Component {
 public:
-    /// The first working camera that is marked as main and draws on the screen; none if there is none.
+    /// The first working camera that is marked as main; none if there is none.
     static Camera* Main();
 
     /// From the lower edge of the picture to the upper one, in degrees.
@@ -43,23 +39,10 @@ public:
     bool Reaches(int layer, float distance) const;
     engine::Backdrop Backdrop() const { return _backdrop; }
     const ui::Color& Background() const { return _background; }
-    /// The size of its picture, or else the screen's.
-    glm::ivec2 Pixels() const;
-    /// The width by the height.
+    /// The picture's width by its height.
     float Aspect() const;
     /// Half the width and height of what it sees at a distance.
     glm::vec2 HalfSizeAt(float distance) const;
-
-    bool IsOnScreen() const { return _pictureSize.x < 1 || _pictureSize.y < 1; }
-    /// From now on it draws into a new image of that size; a size of 0 brings it back to the screen.
-    void DrawInto(const glm::ivec2& size, engine::Redraw redraw);
-    engine::Redraw Redraw() const { return _redraw; }
-    /// The image that it draws into; none for a camera on the screen. It is blank until a window has drawn a frame.
-    ui::ImagePointer Picture();
-    /// Draws the picture again with this frame, if `Redraw::Once` is set.
-    void RenewPicture();
-    /// For the world: the image, if it is to be drawn now.
-    std::shared_ptr<ui::Image> TakeDuePicture();
 
     /// From the world to the cube from -1 to 1 that is drawn.
     glm::mat4 ToClip() const;
@@ -87,10 +70,6 @@ private:
     engine::Backdrop _backdrop = engine::Backdrop::Sky;
     ui::Color _background{0, 0, 0};
     std::array<float, engine::Layers::COUNT> _cullDistances{};
-    glm::vec2 _pictureSize{0};
-    engine::Redraw _redraw = engine::Redraw::Once;
-    std::shared_ptr<ui::Image> _picture;
-    bool _isPictureDue = true;
 };
 
 }  // namespace engine

@@ -73,8 +73,7 @@ bool MeshRenderer::IsVisible() const {
     const Extent extent = WorldExtent();
     return std::ranges::any_of(_world->Cameras(), [&](const Ref<Camera>& camera) {
         const float distance = extent.DistanceTo(camera->Owner().WorldPosition());
-        return camera->IsOnScreen() && camera->Reaches(Owner().Layer(), distance) &&
-               extent.IsSeenThrough(camera->ToClip());
+        return camera->Reaches(Owner().Layer(), distance) && extent.IsSeenThrough(camera->ToClip());
     });
 }
 

@@ -54,8 +54,7 @@ void World::NoteChange(const MeshRenderer& renderer) {
 std::vector<View> World::Views() {
     const std::vector<Piece> moving = Pieces(false);
     std::vector<View> views;
-    for (const Ref<Camera>& camera : _cameras)
-        if (camera->IsOnScreen()) views.push_back(ViewOf(*camera, moving));
+    for (const Ref<Camera>& camera : _cameras) views.push_back(ViewOf(*camera, moving));
     return views;
 }
 
@@ -63,14 +62,6 @@ void World::Order(PictureJob job) {
     std::erase_if(_pictureJobs, [](const PictureJob& each) { return each.image.expired(); });
     _pictureJobs.push_back(std::move(job));
     SceneObject::NoteChange();
-}
-
-std::vector<PictureJob> World::TakePictureJobs() {
-    std::vector<PictureJob> jobs = std::exchange(_pictureJobs, {});
-    for (const Ref<Camera>& camera : _cameras)
-        if (const std::shared_ptr<ui::Image> image = camera->TakeDuePicture())
-            jobs.push_back({image, ViewOf(*camera, Pieces(false)), camera->Redraw() == Redraw::EveryFrame});
-    return jobs;
 }
 
 std::vector<Piece> World::Pieces(bool areStill) const {
@@ -84,28 +75,25 @@ std::vector<Piece> World::Pieces(bool areStill) const {
 View World::ViewOf(const Camera& camera, const std::vector<Piece>& moving) {
     if (!_scenery) _scenery.emplace(Pieces(true));
     const Daylight* daylight = _daylights.empty() ? nullptr : _daylights.back().Get();
-    ViewBuilder builder(camera, daylight, camera.IsOnScreen() ? _quality->InForce().drawingScale : 1);
+    ViewBuilder builder(camera, daylight, _quality->InForce().drawingScale);
     for (const Piece& piece : _scenery->Pieces()) builder.Add(piece);
     for (const Piece& piece : moving) builder.Add(piece);
     for (const Ref<EffectRenderer>& effect : _effects) builder.Add(*effect);
     for (const Ref<Light>& light : _lights) builder.Add(*light);
-    AddShadows(builder, camera, moving);
+    AddShadows(builder, moving);
     return builder.Finish();
 }
 
-/// A camera's picture gets no map of moving things, which would have to be drawn twice in each frame.
-void World::AddShadows(ViewBuilder& builder, const Camera& camera, const std::vector<Piece>& moving) {
+void World::AddShadows(ViewBuilder& builder, const std::vector<Piece>& moving) {
     const QualityLevel& level = _quality->InForce();
     if (level.shadows == Shadows::None || !builder.BeginShadows(level.shadowDistance)) return;
     if (level.shadows == Shadows::Mapped) {
         const bool isSmooth = level.edges != EdgeSmoothing::None;
         builder.SetSceneryShadows(_scenery->Shadows(_daylights.back()->Lighting().toSun, level.sceneryShadowTexels),
                                   isSmooth);
-        if (camera.IsOnScreen()) {
-            builder.BeginMovingShadows(level.movingShadowTexels, isSmooth);
-            for (const Piece& piece : moving) builder.AddCaster(piece);
-            for (const Ref<EffectRenderer>& effect : _effects) builder.AddCaster(*effect);
-        }
+        builder.BeginMovingShadows(level.movingShadowTexels, isSmooth);
+        for (const Piece& piece : moving) builder.AddCaster(piece);
+        for (const Ref<EffectRenderer>& effect : _effects) builder.AddCaster(*effect);
     }
     builder.AddOctagons(_octagons);
 }

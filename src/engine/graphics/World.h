@@ -16,12 +16,11 @@ class World : public Service, public Single<World> {
 public:
     /// By rising depth.
     const std::vector<Ref<Camera>>& Cameras() const { return _cameras; }
-    /// One for each camera that draws on the screen, at the quality in force.
+    /// One for each camera, at the quality in force.
     std::vector<View> Views();
     /// Keeps a job until a window takes it, or its image is no longer used.
     void Order(PictureJob job);
-    /// The jobs that were ordered, and one for each camera whose picture is due.
-    std::vector<PictureJob> TakePictureJobs();
+    std::vector<PictureJob> TakePictureJobs() { return std::exchange(_pictureJobs, {}); }
 
     void Add(Camera& camera);
     void Remove(Camera& camera);
@@ -40,7 +39,7 @@ public:
 private:
     std::vector<Piece> Pieces(bool areStill) const;
     View ViewOf(const Camera& camera, const std::vector<Piece>& moving);
-    void AddShadows(ViewBuilder& builder, const Camera& camera, const std::vector<Piece>& moving);
+    void AddShadows(ViewBuilder& builder, const std::vector<Piece>& moving);
 
     Inject<Quality> _quality;
     std::vector<Ref<Camera>> _cameras;

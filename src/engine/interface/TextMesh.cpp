@@ -17,8 +17,6 @@ constexpr std::size_t MOST_LETTERS = 50'000;  // a longer text, as a server coul
 /// A tag is laid out as a letter without a glyph or a width, whose code says whether it begins or ends the strike.
 constexpr std::string_view STRIKE_BEGIN = "<s>", STRIKE_END = "</s>";
 constexpr char32_t STRIKE_BEGIN_CODE = 1, STRIKE_END_CODE = 2;
-/// In a Japanese text, such a letter also stands wherever a line may begin.
-constexpr char32_t LINE_START_CODE = 3;
 constexpr float STRIKE_BOTTOM = .3f, STRIKE_TOP = .4f;  // above the base line, in letter sizes
 
 /// Empty if the text does not begin with one.
@@ -51,24 +49,22 @@ const Font& FitFont(const Font& font, std::string_view text) {
     return leans && std::ranges::any_of(engine::ToCharacters(text), IsAsian) ? *Font::Named("bold") : font;
 }
 
-/// Lets Japanese lines begin with a phrase. Only one that is too long for a line is cut, between any of its letters.
-template <class Letter> std::vector<Letter> MarkLineStarts(const std::vector<Letter>& letters, float longestPhrase) {
-    if (std::ranges::none_of(letters, IsJapanese, &Letter::code)) return letters;
+/// Lines may begin with any Chinese letter, but in Japanese only with a phrase, unless that is too long for a line.
+template <class Letter> void MarkLineStarts(std::vector<Letter>& letters, float longestPhrase) {
+    for (std::size_t i = 1; i < letters.size(); ++i)
+        letters[i].mayBeginLine = MayBreakBetween(letters[i - 1].code, letters[i].code);
+    if (std::ranges::none_of(letters, IsJapanese, &Letter::code)) return;
     std::u32string codes;
     for (const Letter& letter : letters) codes += letter.code;
     const std::vector<bool> starts = engine::PhraseStarts(codes);
-    std::vector<Letter> marked;
     for (std::size_t begin = 0, end = 0; begin < letters.size(); begin = end) {
+        letters[begin].mayBeginLine = begin > 0 && codes[begin - 1] != ' ';
         float width = 0;
         do width += letters[end++].advance;
         while (end < letters.size() && !starts[end]);
-        for (std::size_t i = begin; i < end; ++i) {
-            const bool isCut = i > begin && width > longestPhrase && MayBreakBetween(codes[i - 1], codes[i]);
-            if (i == begin || isCut) marked.push_back({LINE_START_CODE, nullptr, {}, 0});
-            marked.push_back(letters[i]);
-        }
+        if (width > longestPhrase) continue;
+        for (std::size_t i = begin + 1; i < end; ++i) letters[i].mayBeginLine = false;
     }
-    return marked;
 }
 
 /// The lines, of which those that are still too wide go on in further ones, wherever the width ends.
@@ -127,10 +123,6 @@ void TextMesh::SetWidest(float widest) {
     if (std::exchange(_widest, widest) != widest) Lay();
 }
 
-void TextMesh::SetHasColors(bool hasColors) {
-    if (std::exchange(_colors, hasColors) != hasColors) Lay();
-}
-
 float TextMesh::Limit() const {
     if (_widest > 0) return _widest;
     return _widest < 0 && Owner().Parent() ? std::max(1.f, Owner().Parent()->Size().x + _widest) : INFINITY;
@@ -153,7 +145,7 @@ TextMesh::Block TextMesh::Lay(std::string_view text) const {
     if (block.letters.empty()) return block;
     auto widestOf = [](auto& lines) { return std::ranges::max(lines, {}, &Line::width).width; };
     float limit = Limit() / _fontSize;  // from here on in letter sizes
-    if (limit < INFINITY) block.letters = MarkLineStarts(block.letters, limit / MOST_SHRUNK);
+    if (limit < INFINITY) MarkLineStarts(block.letters, limit / MOST_SHRUNK);
     auto lines = Break(block.letters, _wrap ? limit : INFINITY);
     if (_wrap && widestOf(lines) > std::max(limit * 1.5f, LONGEST_WORD)) lines = CutWords(lines, block.letters, limit);
     else lines = Even(std::move(lines), [&](float widest) { return Break(block.letters, widest); });
@@ -206,19 +198,15 @@ std::vector<TextMesh::Letter> TextMesh::Read(std::string_view text) const {
     return letters;
 }
 
-/// Lines end between words, and before Chinese letters or Japanese phrases.
 std::vector<TextMesh::Line> TextMesh::Break(const std::vector<Letter>& letters, float widest) {
     std::vector<Line> lines{{0, letters.size(), 0}};
     Line last{0, 0, 0};     // where the line could end: there it has this width,
     float x = 0, next = 0;  // and the next line begins at this x
-    const bool isMarked = std::ranges::count(letters, LINE_START_CODE, &Letter::code) > 0;
     for (std::size_t i = 0; i < letters.size(); ++i) {
         char32_t code = letters[i].code;
         float end = x + letters[i].advance;
         if (code == ' ' || code == '\n') last = {i + 1, i, x}, next = end;
-        const char32_t before = i > lines.back().begin ? letters[i - 1].code : ' ';  // where a line begins anyway
-        const bool mayBegin = isMarked ? code == LINE_START_CODE && before != ' ' : MayBreakBetween(before, code);
-        if (mayBegin) last = {i, i, x}, next = x;
+        if (letters[i].mayBeginLine && i > lines.back().begin) last = {i, i, x}, next = x;
         x = end;
         bool isTooLong = x > widest && code != ' ' && last.begin > lines.back().begin;
         if (!isTooLong && code != '\n') continue;
@@ -236,7 +224,7 @@ void TextMesh::Draw(Painter& painter) const {
     const ui::Color own = Color();
     bool isStruck = false;
     for (const Letter& letter : _block.letters) {
-        if (!letter.glyph && letter.code != LINE_START_CODE) isStruck = letter.code == STRIKE_BEGIN_CODE;
+        if (!letter.glyph) isStruck = letter.code == STRIKE_BEGIN_CODE;
         if (!letter.glyph || letter.code == '\n') continue;
         ui::Color color = letter.color.value_or(own);
         if (letter.color) color.a *= own.a;

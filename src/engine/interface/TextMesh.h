@@ -21,7 +21,6 @@ public:
     void SetScale(const glm::vec3& scale);
     /// Whether "^C" + RRGGBBAA or "^c" + RGBA colours what follows, and "^^" is "^".
     bool HasColors() const { return _colors; }
-    void SetHasColors(bool hasColors);
     void Draw(Painter& painter) const override;
 
     engine::Event<engine::Ref<TextMesh>> onChange;  // of its text, font or scale
@@ -37,6 +36,7 @@ private:
         std::optional<ui::Color> color;
         float advance;  // kerned with the next one
         glm::vec2 at{0};
+        bool mayBeginLine = false;  // also without a blank before it
     };
     struct Line {
         std::size_t begin, end;

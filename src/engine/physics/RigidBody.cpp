@@ -6,7 +6,7 @@
 #include "engine/text/Strings.h"
 
 COMPONENT(engine::RigidBody, mass, drag, angularDrag, friction, bounce, contactLoss, frozen, useGravity, isContinuous,
-          isInterpolated, isWalking, isNudging, _isKinematic, _velocity);
+          isWalking, isNudging, _isKinematic, _velocity);
 
 namespace engine {
 
@@ -133,7 +133,6 @@ void RigidBody::Show(const Pose& pose) {
 
 void RigidBody::ShowBetweenSteps(float share, float seconds) {
     FollowObject();
-    if (!isInterpolated) return;
     float& height = _footing.heightToEase;
     height = Clamp(height * std::exp(-seconds / EASING_SECONDS), -Walking::STEP_HEIGHT, Walking::STEP_HEIGHT);
     if (std::abs(height) < 1e-3f) height = 0;

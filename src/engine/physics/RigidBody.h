@@ -46,8 +46,7 @@ public:
     float contactLoss = 0;  // the share of its sliding and spin that each step with a contact takes
     FrozenAxes frozen;
     bool useGravity = true;
-    bool isContinuous = false;   // it passes no wall, however fast it is
-    bool isInterpolated = true;  // its object moves in every frame, not in steps
+    bool isContinuous = false;  // it passes no wall, however fast it is
     /// A soldier's body: upright, frictionless, with its feet at its object. It follows the ground; see Walking.
     bool isWalking = false;
     /// Whether, being kinematic, it nudges a walking body out of itself. Otherwise it only stops that.

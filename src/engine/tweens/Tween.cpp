@@ -34,16 +34,6 @@ Tween Tween::SetLoops(int count, LoopType type) const {
     return *this;
 }
 
-Tween Tween::SetUnscaled() const {
-    if (auto track = _track.lock()) track->isUnscaled = true;
-    return *this;
-}
-
-Tween Tween::OnStep(Callback<> callback) const {
-    if (auto track = _track.lock()) track->onStep = std::move(callback);
-    return *this;
-}
-
 Tween Tween::OnComplete(Callback<> callback) const {
     if (auto track = _track.lock()) track->onComplete = std::move(callback);
     return *this;
@@ -60,30 +50,6 @@ void Tween::Stop() const {
 
 void Tween::Complete() const {
     if (auto track = _track.lock()) track->Complete();
-}
-
-Sequence::Sequence(const Object& owner) : Tween(owner, 0, {}) { SetEase(Ease::Linear); }
-
-Sequence Sequence::Append(const Tween& part) const { return Add(part, false); }
-
-Sequence Sequence::Join(const Tween& part) const { return Add(part, true); }
-
-Sequence Sequence::AppendInterval(float seconds) const {
-    if (auto track = _track.lock()) track->AddPart(std::make_shared<TweenTrack>(Life::Endless(), seconds), false);
-    return *this;
-}
-
-Sequence Sequence::AppendCallback(Callback<> callback) const {
-    auto call = std::make_shared<TweenTrack>(Life::Endless(), 0);
-    call->onComplete = std::move(callback);
-    if (auto track = _track.lock()) track->AddPart(std::move(call), false);
-    return *this;
-}
-
-Sequence Sequence::Add(const Tween& part, bool isJoined) const {
-    auto track = _track.lock(), added = part._track.lock();
-    if (track && added) track->AddPart(std::move(added), isJoined);
-    return *this;
 }
 
 }  // namespace engine

@@ -23,45 +23,23 @@ public:
     Tween(const Object& owner, float seconds, Begin begin);
 
     // ---- settings, to be made right after the start
-    /// The default is OutQuad, for a sequence Linear.
+    /// The default is OutQuad.
     Tween SetEase(Ease ease) const;
     Tween SetDelay(float seconds) const;
     Tween SetRelative() const;
     /// Each way of a yoyo counts as one. A negative count is endless.
     Tween SetLoops(int count, LoopType type = LoopType::Restart) const;
-    /// Makes it go on while game time stands.
-    Tween SetUnscaled() const;
-    /// Called at the end of each loop.
-    Tween OnStep(Callback<> callback) const;
     /// Called after the last loop, but not when it is stopped.
     Tween OnComplete(Callback<> callback) const;
 
     bool IsRunning() const;
     /// Ends it, and leaves the value where it is.
     void Stop() const;
-    /// Ends it at its goal, with all callbacks that were still to come. An endless one finishes its current loop.
+    /// Ends it at its goal, and calls back.
     void Complete() const;
 
 private:
-    friend class Sequence;
     std::weak_ptr<TweenTrack> _track;
-};
-
-/// A tween made of others, which it takes over: they no longer run by themselves. An endless part runs once.
-class Sequence : public Tween {
-public:
-    Sequence() = default;
-    explicit Sequence(const Object& owner);
-
-    /// Plays the part after all that is there.
-    Sequence Append(const Tween& part) const;
-    /// Plays the part together with the last one that was appended.
-    Sequence Join(const Tween& part) const;
-    Sequence AppendInterval(float seconds) const;
-    Sequence AppendCallback(Callback<> callback) const;
-
-private:
-    Sequence Add(const Tween& part, bool isJoined) const;
 };
 
 }  // namespace engine

@@ -65,11 +65,6 @@ Tween Resize(SceneObject& object, const glm::vec2& to, float seconds) {
                        std::bind_front(&SceneObject::SetSize, &object), to, seconds);
 }
 
-Tween Tint(ui::Element& element, const ui::Color& to, float seconds) {
-    const auto set = [&element](const glm::vec4& color) { element.SetColor({color.r, color.g, color.b, color.a}); };
-    return Interpolate<glm::vec4>(element, std::bind_front(&ui::Element::Color, &element), set, to, seconds);
-}
-
 Tween Fade(ui::Element& element, float to, float seconds) {
     const auto get = [&element] { return element.Color().a; };
     return Interpolate(element, get, std::bind_front(&ui::Element::SetAlpha, &element), to, seconds);

@@ -21,7 +21,6 @@ Tween Scale(SceneObject& object, const glm::vec3& to, float seconds);
 /// Changes the object's rectangle in the interface.
 Tween Resize(SceneObject& object, const glm::vec2& to, float seconds);
 
-Tween Tint(ui::Element& element, const ui::Color& to, float seconds);
 /// Changes only the alpha of its colour.
 Tween Fade(ui::Element& element, float to, float seconds);
 /// Shows the text letter by letter; a relative one writes on behind what is there.

@@ -13,8 +13,6 @@ public:
 
     /// False if it stays as it was.
     bool Update(std::vector<engine::View> views, ui::Interface& interface);
-    /// To be called when the pixels of this image have changed.
-    void Renew(const ui::ImagePointer& image) { _interface.Renew(image); }
     /// Whether the last update has changed so much that drawing it where it is shown costs less than a copy of it.
     bool IsAllNew() const { return _isAllNew; }
     /// Over the target that is in use, which must be as large.

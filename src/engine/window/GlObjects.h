@@ -144,7 +144,6 @@ public:
         if (!twin) twin = make(*thing);
         return *twin;
     }
-    void Drop(const std::shared_ptr<const Thing>& thing) { _twins.erase(thing); }
     /// Returns one of the dropped twins, which may serve another thing.
     std::unique_ptr<Twin> DropUnused() {
         std::unique_ptr<Twin> dropped;

@@ -62,27 +62,7 @@ engine::Extent InterfacePainter::Update(ui::Interface& interface, const glm::vec
         !std::ranges::equal(batches, _batches.batches, &Batches::Batch::HasSourceOf))
         changed = engine::View::WHOLE_PICTURE;
     if (!changed.IsEmpty()) UploadVertices();
-    changed.Include(TakeRenewedPart(pixels));
     return changed;
-}
-
-void InterfacePainter::Renew(const ui::ImagePointer& image) {
-    _pictures.Drop(image);
-    _batches.smallPictures.Exclude(image);
-    _renewed.push_back(image);
-}
-
-engine::Extent InterfacePainter::TakeRenewedPart(const glm::vec2& pixels) {
-    engine::Extent part;
-    std::size_t begin = 0;
-    for (const Batches::Batch& batch : _batches.batches) {
-        if (std::ranges::find(_renewed, batch.picture) != _renewed.end())
-            for (std::size_t i = begin; i < batch.end; ++i)
-                part.Include(glm::vec3(_batches.vertices[i].at / pixels * 2.f - 1.f, 0));
-        begin = batch.end;
-    }
-    _renewed.clear();
-    return part;
 }
 
 void InterfacePainter::Draw() {

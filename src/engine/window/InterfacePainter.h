@@ -11,11 +11,8 @@ public:
     /// Takes the interface as it is now, and returns the part of the picture that it changes.
     engine::Extent Update(ui::Interface& interface, const glm::vec2& pixels);
     void Draw();
-    /// To be called when the pixels of this image have changed: the next update then draws it anew.
-    void Renew(const ui::ImagePointer& image);
 
 private:
-    engine::Extent TakeRenewedPart(const glm::vec2& pixels);
     void UsePicture(const Batches::Batch& batch, std::size_t firstIndex);
     std::unique_ptr<Texture> Upload(const ui::Image& image);
     void UploadVertices();
@@ -26,7 +23,6 @@ private:
     std::size_t _capacity = 0;  // of the indices, in rectangles
     Twins<ui::Image, Texture> _pictures;
     std::unique_ptr<Texture> _spare;  // of a picture that is gone: the next of a film has the same size
-    std::vector<ui::ImagePointer> _renewed;
 };
 
 }  // namespace window

@@ -8,16 +8,11 @@ std::optional<glm::ivec2> SmallPictures::Find(const ui::ImagePointer& picture) {
     if (const auto found = _corners.find(picture); found != _corners.end()) return found->second;
     if (picture->size.x > LARGEST || picture->size.y > LARGEST) return {};
     if (_count == SLOTS_IN_A_ROW * SLOTS_IN_A_ROW) {
-        std::erase_if(_corners, [](const auto& entry) { return entry.second || entry.first.expired(); });
+        _corners.clear();
         _count = 0;
         ++_generation;
     }
     return _corners[picture] = Add(*picture);
-}
-
-void SmallPictures::Exclude(const ui::ImagePointer& picture) {
-    std::erase_if(_corners, [](const auto& entry) { return entry.first.expired(); });
-    _corners[picture] = std::nullopt;
 }
 
 /// With its outermost pixels twice, so that no neighbour shines in where it is drawn larger or turned.

@@ -15,10 +15,8 @@ public:
     /// Of the texture. It has room for 576 pictures.
     static constexpr int SIDE = 24 * (LARGEST + 2);
 
-    /// The upper left corner in the texture. None for a larger picture, and for one that changes.
+    /// The upper left corner in the texture. None for a larger picture.
     std::optional<glm::ivec2> Find(const ui::ImagePointer& picture);
-    /// This picture's pixels change, so it gets a texture of its own.
-    void Exclude(const ui::ImagePointer& picture);
     /// Changes when the texture was full and has been emptied. Corners that were found before are then invalid.
     int Generation() const { return _generation; }
     void Use() const { _texture->Use(); }
@@ -27,7 +25,7 @@ private:
     glm::ivec2 Add(const ui::Image& picture);
 
     std::unique_ptr<Texture> _texture;
-    std::map<std::weak_ptr<const ui::Image>, std::optional<glm::ivec2>, std::owner_less<>> _corners;
+    std::map<std::weak_ptr<const ui::Image>, glm::ivec2, std::owner_less<>> _corners;
     int _generation = 0, _count = 0;
 };
 

@@ -132,11 +132,9 @@ void Window::OnDraw() {
     if (std::exchange(_drawnAt, SceneObject::Changes()) != SceneObject::Changes() || _wasUncovered) Draw();
 }
 
-void Window::DrawCameraPictures() {
+void Window::DrawPortraits() {
     _parts->painter.SetKeywords(_quality->Keywords());
-    for (PictureJob& job : _world->TakePictureJobs())
-        if (const ui::ImagePointer image = _parts->pictures.Paint(std::move(job)); image && _parts->frame)
-            _parts->frame->Renew(image);
+    for (const PictureJob& job : _world->TakePictureJobs()) _parts->pictures.Paint(job);
 }
 
 glm::ivec2 Window::DrawnSize() const {
@@ -146,7 +144,7 @@ glm::ivec2 Window::DrawnSize() const {
 }
 
 void Window::Draw() {
-    DrawCameraPictures();
+    DrawPortraits();
     const PictureFormat format = FormatFor(DrawnSize(), *_quality, false);
     std::optional<Frame>& frame = _parts->frame;
     if (!frame || frame->Format() != format) frame.emplace(format, _parts->painter);
@@ -164,7 +162,7 @@ std::vector<std::uint32_t> Window::ReadPixels(int scale, bool isTransparent) {
         Draw();
         return _parts->frame->ReadPixels();
     }
-    DrawCameraPictures();
+    DrawPortraits();
     Frame frame(FormatFor(_screen->Size() * scale, *_quality, isTransparent), _parts->painter);
     frame.Update(_world->Views(), *_interface);
     return frame.ReadPixels();

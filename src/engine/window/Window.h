@@ -46,7 +46,7 @@ private:
     void TakeFocus(bool hasFocus);
     void OnDraw();
     void Draw();
-    void DrawCameraPictures();
+    void DrawPortraits();
     /// The size of the picture that the window shows, enlarged if need be.
     glm::ivec2 DrawnSize() const;
 

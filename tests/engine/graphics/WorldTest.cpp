@@ -148,7 +148,6 @@ TEST(World, SmallRowsAreLeftOutWithDistanceUnlessTheLensIsLong) {
 TEST(Camera, ItsPlanesAndCullDistancesDecideWhatIsDrawnAndVisible) {
     Stage stage;
     Camera& camera = *stage.Load("camera: Camera").Get<Camera>();
-    stage.Load("map at=0,20,30 rotation=90,0,0: Camera pictureSize=8,8");
     MeshRenderer& barrel =
         *stage.Load("barrel at=0,0,30 layer=Water: MeshRenderer model=props/barrel").Get<MeshRenderer>();
     const std::pair<std::function<void()>, bool> STEPS[] = {
@@ -168,14 +167,10 @@ TEST(Camera, ItsPlanesAndCullDistancesDecideWhatIsDrawnAndVisible) {
     }
 }
 
-TEST(Camera, WithoutAWindowAPictureHasItsSizeAndIsBlank) {
+TEST(Portrait, HasItsSizeAndIsBlankWithoutAWindow) {
     Stage stage;
-    Camera& camera = *stage.Load("map: Camera pictureSize=30,10").Get<Camera>();
     const ui::ImagePointer portrait = Portrait{.size = {10, 30}}.Of(Template("Soldiers/Ranger"));
     stage.RunFrames();
-    EXPECT_FALSE(Camera::Main());
-    EXPECT_EQ(camera.Aspect(), 3);
-    EXPECT_EQ(camera.Picture()->size, glm::vec2(30, 10));
     EXPECT_EQ(portrait->size, glm::vec2(10, 30));
     EXPECT_EQ(portrait->pixels, std::vector<std::uint32_t>(300));
     EXPECT_FALSE(stage.scenes.Find<MeshRenderer>(Inactive::Too));

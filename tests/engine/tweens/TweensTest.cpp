@@ -48,48 +48,37 @@ TEST_F(Tweens, StoppingLeavesTheValueAndCompletingReachesTheGoal) {
     EXPECT_EQ(calls, "c");
 }
 
-TEST_F(Tweens, ALongFrameMissesNoLoop) {
-    MoveTo(4, .1f).SetLoops(4, LoopType::Yoyo).OnStep(Note('s')).OnComplete(Note('e'));
-    loop.RunFrame(.325);
-    EXPECT_NEAR(X(), 3.5f, 1e-4f);
-    EXPECT_EQ(calls, "sss");
-    loop.RunFrame(.3);
-    EXPECT_EQ(X(), 2);
-    EXPECT_EQ(calls, "sssse");
-}
-
-TEST_F(Tweens, ASequencePlaysItsPartsInOrderAndRepeats) {
-    for (LoopType type : {LoopType::Restart, LoopType::Yoyo}) {
-        box.SetPosition({2, 0, 0});
-        box.SetScale(glm::vec3(1));
-        calls.clear();
-        const Tween sequence = Sequence(box)
-                                   .Append(MoveTo(4, 1))
-                                   .Join(tweens::Scale(box, glm::vec3(3), .5f))
-                                   .AppendCallback(Note('a'))
-                                   .AppendInterval(1)
-                                   .Append(MoveTo(8, 1))
-                                   .SetLoops(Tween::ENDLESS, type);
+TEST_F(Tweens, RepeatFromTheBeginningOrThereAndBack) {
+    for (const LoopType type : {LoopType::Restart, LoopType::Yoyo}) {
         const bool isYoyo = type == LoopType::Yoyo;
-        Wait(.5);
-        EXPECT_EQ(box.Scale().x, 3);
-        for (float expected : {3.f, 4.f, 6.f, isYoyo ? 6.f : 3.f, 4.f, isYoyo ? 3.f : 6.f, 3.f}) {
-            EXPECT_NEAR(X(), expected, 1e-3f);
-            Wait(1);
-        }
-        EXPECT_EQ(calls, isYoyo ? "aa" : "aaa");
-        sequence.Complete();
-        EXPECT_EQ(X(), 8);
+        box.SetPosition({2, 0, 0});
+        MoveTo(4, 1).SetLoops(2, type).OnComplete(Note('e'));
+        Wait(.2);
+        EXPECT_NEAR(X(), 2.4f, 1e-3f);
+        Wait(1);
+        EXPECT_NEAR(X(), isYoyo ? 3.6f : 2.4f, 1e-3f);
+        Wait(1);
+        EXPECT_EQ(X(), isYoyo ? 2 : 4);
     }
+    const Tween endless = MoveTo(4, 1).SetLoops(Tween::ENDLESS).OnComplete(Note('c'));
+    Wait(9.5);
+    EXPECT_NEAR(X(), 3, 1e-3f);
+    endless.Complete();
+    EXPECT_EQ(X(), 4);
+    EXPECT_EQ(calls, "eec");
 }
 
 TEST_F(Tweens, EndWithTheirOwnerOrFromTheirOwnCallback) {
-    Tween sequence;
-    sequence =
-        Sequence(box).AppendCallback(On([&] { sequence.Complete(); })).Append(MoveTo(9, 1)).OnComplete(Note('c'));
-    RunFrames();
-    EXPECT_EQ(X(), 9);
-    const Tween move = MoveTo(4, .1f).SetLoops(3).OnStep(On([&] { box.DestroyNow(); })).OnComplete(Note('e'));
+    Tween number;
+    const auto begin = [] { return 0.F; };
+    const auto complete = [&](float value) {
+        if (value < 1) number.Complete();
+    };
+    number = tweens::Number(box, begin, complete, 1, 1).OnComplete(Note('c'));
+    RunFrames(2);
+    EXPECT_FALSE(number.IsRunning());
+    const auto destroy = [&](float) { box.DestroyNow(); };
+    const Tween move = tweens::Number(box, begin, destroy, 1, .1f).OnComplete(Note('e'));
     Wait(1);
     EXPECT_FALSE(move.IsRunning());
     EXPECT_EQ(calls, "c");
@@ -111,21 +100,13 @@ TEST_F(Tweens, SpinAsTheNumbersSayAndTurnTheShortWay) {
     expectPitch(10);
 }
 
-TEST_F(Tweens, TypeAndTintALabelWhileTheGameStands) {
+TEST_F(Tweens, TypeAndFadeALabel) {
     auto& label = *Show("label: TextMesh text=> color=#000000").Get<ui::TextMesh>();
-    loop.clock.scale = 0;
-    MoveTo(9, .1f);
-    Sequence(label)
-        .Append(tweens::Type(label, "Привет", 1).SetRelative().SetEase(Ease::Linear))
-        .Join(tweens::Tint(label, {1, 0, 0}, 1))
-        .Append(tweens::Fade(label, 0, 1))
-        .SetUnscaled();
+    tweens::Type(label, "Привет", 1).SetRelative().SetEase(Ease::Linear);
+    tweens::Fade(label, 0, 1).SetEase(Ease::Linear);
     Wait(.5);
     EXPECT_EQ(label.Text(), ">При");
-    EXPECT_NEAR(label.Color().r, .75f, 1e-3f);
-    Wait(2);
-    EXPECT_EQ(glm::vec4(label.Color()), glm::vec4(1, 0, 0, 0));
-    EXPECT_EQ(X(), 2);
+    EXPECT_NEAR(label.Color().a, .5f, 1e-3f);
 }
 
 }  // namespace

@@ -242,29 +242,6 @@ TEST_F(WindowTest, AMaterialChoosesItsShaderAndItsPlaceInTheOrder) {
     EXPECT_EQ(PixelAt(0, 0), WHITE);  // drawn later, and the translucent box above it hides nothing
 }
 
-TEST_F(WindowTest, ACameraDrawsIntoASpriteOnceOrInEveryFrame) {
-    Load("camera: Camera backdrop=Color background=#0000FF");
-    SceneObject& map = Show(R"(
-map size=500,500: Sprite, CameraSprite
-  camera at=0,0,-50: Camera orthographicSize=2 pictureSize=20,20 redraw=EveryFrame backdrop=Nothing
-    box at=0,0,5: MeshRenderer)");
-    SceneObject& box = Shape("box", "box #FF0000 4,2,1 glows=true").Owner();
-    EXPECT_EQ(PixelAt(0, 25), RED);
-    EXPECT_EQ(PixelAt(0, -25), BLUE);
-    box.SetPosition({0, -2, 5});
-    EXPECT_EQ(PixelAt(0, 25), BLUE);
-    EXPECT_EQ(PixelAt(0, -25), RED);
-
-    Camera& camera = map.Below<Camera>("camera");
-    camera.DrawInto({10, 10}, Redraw::Once);
-    map.Get<ui::Sprite>()->SetImage(camera.Picture());
-    EXPECT_EQ(PixelAt(0, -25), RED);
-    box.SetPosition({0, 0, 5});
-    EXPECT_EQ(PixelAt(0, -25), RED);
-    camera.RenewPicture();
-    EXPECT_EQ(PixelAt(0, -25), BLUE);
-}
-
 TEST_F(WindowTest, APortraitShowsATemplateInItsOutfitOnAClearBackground) {
     const Portrait portrait{.size = {24, 40}};
     const Template text =

@@ -4,12 +4,22 @@
 
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/World.h"
+#include "engine/interface/look/Pixels.h"
 
 namespace engine {
 
 namespace {
 constexpr float MARGIN = 1.04f;
 constexpr float SMALLEST_HALF = .001f, EYE_DISTANCE = 100;  // metres
+
+std::shared_ptr<ui::Image> BlankImage(std::string name, const glm::ivec2& size) {
+    const glm::ivec2 usable = glm::clamp(size, 1, int(ui::Pixels::LONGEST_SIDE));
+    return std::make_shared<ui::Image>(
+        ui::Image{.name = std::move(name),
+                  .size = usable,
+                  .width = usable.x,
+                  .pixels = std::vector<std::uint32_t>(std::size_t(usable.x) * std::size_t(usable.y))});
+}
 
 /// Gathers the pieces of a tree in the space of its top. An outfit that has not woken has not set its material yet.
 void Collect(const SceneObject& object, const glm::mat4& toTop, const Material* outfit, std::vector<Piece>& pieces) {
@@ -44,7 +54,7 @@ glm::mat4 LensFor(const Extent& framed, const Extent& whole, const glm::vec2& si
 }  // namespace
 
 ui::ImagePointer Portrait::Of(const SceneObject& object) const {
-    const std::shared_ptr<ui::Image> image = PictureJob::Blank(object.Name(), size);
+    const std::shared_ptr<ui::Image> image = BlankImage(object.Name(), size);
     std::vector<Piece> pieces;
     Collect(object, glm::mat4(1), nullptr, pieces);
     const glm::mat4 toCamera = glm::mat4_cast(glm::inverse(FromEuler(angles)));

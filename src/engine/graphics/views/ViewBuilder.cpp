@@ -2,6 +2,7 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/graphics/Screen.h"
 #include "engine/graphics/effects/EffectRenderer.h"
 #include "engine/graphics/light/Light.h"
 #include "engine/graphics/light/OctagonShadow.h"
@@ -42,7 +43,7 @@ template <class Distance> void Sort(std::vector<Piece>& pieces, Distance distanc
 ViewBuilder::ViewBuilder(const Camera& camera, const Daylight* daylight, float drawingScale)
     : _camera(camera),
       _daylight(daylight),
-      _pixelsHigh(float(camera.Pixels().y) * drawingScale),
+      _pixelsHigh(float(Screen::Current().Height()) * drawingScale),
       _viewer{camera.Owner().WorldPosition(), camera.Owner().Right(), camera.Owner().Up(),
               camera.OrthographicSize() > 0},
       _view{camera.ToClip(), _viewer.eye, camera.Backdrop(), camera.Background()} {

@@ -5,9 +5,14 @@
 COMPONENT(AnimationScale, _endValueScale, _scalingDuration, _delayTime, _loopsCount, _easeAnimation, _loopType);
 
 void AnimationScale::OnEnabled() {
-    _tween = engine::Sequence(*this)
-                 .AppendInterval(_delayTime)
-                 .Append(engine::tweens::Scale(Owner(), _endValueScale, _scalingDuration).SetEase(_easeAnimation))
+    const float seconds = _delayTime + _scalingDuration;
+    const auto begin = [] { return 0.F; };
+    const auto show = [this, seconds](float time) {
+        const float share = engine::Eased(_easeAnimation, engine::InverseLerp(_delayTime, seconds, time));
+        Owner().SetScale(glm::mix(_startScale, _endValueScale, share));
+    };
+    _tween = engine::tweens::Number(*this, begin, show, seconds, seconds)
+                 .SetEase(engine::Ease::Linear)
                  .SetLoops(_loopsCount, _loopType);
 }
 

@@ -43,9 +43,8 @@ TEST(MiscTools, MasksAreMadeOfLayerKeys) {
 
 TEST(MiscTools, ALabelWithoutAPriceOrColourCodesIsLeftAlone) {
     Stage stage;
-    auto& label = *stage.Show("label: Text text=15").Get<ui::TextMesh>();
+    auto& label = *stage.Show("label: Text text=15 colors=false").Get<ui::TextMesh>();
     SetMoneySpecificColorForLabelIfCan(&label, {});
-    label.SetHasColors(false);
     SetMoneySpecificColorForLabelIfCan(&label, Novaru::Core::Prices::Common::Price());
     EXPECT_EQ(label.Text(), "15");
     EXPECT_THAT(stage.errors, testing::ElementsAre("Cant SetMoneySpecificColor. lbl or price is NULL"));

@@ -1,4 +1,5 @@
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/particles/Tracer.h"
 #include "engine/sound/Audio.h"
@@ -74,7 +75,7 @@ TEST(SoldierShots, LandInTheMiddleOfTheSightStandingRunningTurningAndZoomed) {
 
             ASSERT_THAT(misses, SizeIs(before + 1)) << way << distance;
             ASSERT_TRUE(way != "turning" || camera.Owner().Forward() != forward);
-            const glm::vec2 middle = glm::vec2(camera.Pixels()) / 2.f;
+            const glm::vec2 middle = glm::vec2(Screen::Current().Size()) / 2.f;
             EXPECT_LT(glm::distance(glm::vec2(camera.WorldToScreen(LastWallHit())), middle), 2) << way << distance;
             EXPECT_LT(glm::length(glm::vec2(range.Find("sprStaticGunSight").WorldPosition())), 1);
         }
