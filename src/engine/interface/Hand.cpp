@@ -9,7 +9,6 @@ namespace {
 struct State {
     PressTime current;
     glm::vec2 place{0};
-    int taken = 0;
     double runBegan = 0, lastPress = -Hand::REST;
     bool hasPressed = false;  // since the last frame began
     bool isTaking = false;
@@ -28,10 +27,6 @@ PressTime Hand::Note() {
 bool Hand::HasRested() { return !state->hasPressed && engine::Time().unscaled - state->lastPress >= REST; }
 
 const PressTime& Hand::Current() { return state->current; }
-
-int Hand::Take() { return ++state->taken; }
-
-int Hand::LastTaken() { return state->taken; }
 
 const glm::vec2& Hand::Place() { return state->place; }
 

@@ -21,10 +21,6 @@ public:
     /// The press that the interface deals with now.
     static const PressTime& Current();
 
-    /// Counts a press that an item of the interface takes, and returns its number, from 1 on.
-    static int Take();
-    static int LastTaken();
-
     /// Where on the interface the mouse or a finger is, or was last.
     static const glm::vec2& Place();
     static void MoveTo(const glm::vec2& place);

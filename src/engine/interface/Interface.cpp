@@ -10,6 +10,7 @@ COMPONENT(ui::Canvas, _order);
 namespace ui {
 
 static constexpr float DRAG_DISTANCE = 25;  // by which a finger trembles without meaning it
+static constexpr double PATIENCE = 2;       // seconds after which who still clicks on means what lies there now
 
 void Canvas::OnInjected() {
     _interface->_canvases.push_back(this);
@@ -76,15 +77,25 @@ Interface::Finger* Interface::Of(int id) {
 void Interface::Press(int id, const glm::vec2& point) {
     Hand::MoveTo(point);
     if (!_isEnabled || Of(id) || (!_fingers.empty() && !_hasSeveralFingers)) return;
-    TouchItem::NotePress();
+    const double time = Hand::Note().at;
+    const bool isSecondHalf = IsSecondHalf(time, point);
     engine::Ref<TouchItem> item = Find(point);
+    if (!isSecondHalf) _lastPress = {time, point, item};
     _fingers.push_back({id, point, point, item});
     Focus(item);
     if (!item) return;
     bool isTaken = false;
     for (auto* object = &item->Owner(); object; object = object->Parent())
         if (auto* above = object->Get<TouchItem>()) isTaken |= above->OnFinger();
-    if (!isTaken) item->Press(point);
+    if (!isTaken && !isSecondHalf) item->Press(point);
+}
+
+bool Interface::IsSecondHalf(double time, const glm::vec2& point) {
+    const PressTime& press = Hand::Current();
+    const bool goesOn = press.runBegan <= _lastPress.time && time < press.at + Hand::REST;
+    const bool isInTime = time < _lastPress.time + (goesOn ? PATIENCE : DOUBLE_CLICK);
+    const TouchItem* item = isInTime && glm::distance(point, _lastPress.point) < SAME_PLACE ? Find(point) : nullptr;
+    return item && item != _lastPress.item.Get() && item->_guard != 0;
 }
 
 void Interface::Move(int id, const glm::vec2& point) {
@@ -119,7 +130,7 @@ void Interface::Release(int id) {
     const bool isClick = finger.item && finger.item->IsPressed() && !finger.isDragging;
     finger.Leave(true);
     if (isClick && finger.item && finger.item == _focused && finger.item->TakesKeys()) ++_fieldTaps;
-    // What the click has uncovered does not take the second half of a double click.
+    // What the click has uncovered is new to him, too.
     if (TouchItem* next = isClick ? Find(finger.last) : nullptr; next && next != finger.item.Get()) next->Guard();
 }
 
@@ -169,7 +180,7 @@ std::optional<Rect> Interface::TappedField() {
 }
 
 void Interface::Type(std::string_view text) {
-    TouchItem::NotePress();
+    Hand::Note();
     if (TouchItem* field = IsTyping() ? nullptr : DefaultField::Find(*this)) Focus(field);
     if (IsTyping()) _focused->OnType(text);
 }

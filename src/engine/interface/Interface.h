@@ -37,6 +37,11 @@ public:
 
     /// The mouse is a finger, too. Of several fingers only the first counts, unless they are allowed.
     void Press(int finger, const glm::vec2& point);
+    static constexpr double DOUBLE_CLICK = .5;  // the most seconds between its halves
+    static constexpr float SAME_PLACE = 50;     // by which they may lie apart
+    /// Whether a press there at that time would be the second half of a double click on something else, or go on with
+    /// clicks on that. It presses nothing, whatever has come there since.
+    bool IsSecondHalf(double time, const glm::vec2& point);
     void Move(int finger, const glm::vec2& point);
     void Release(int finger);
     void Hover(const glm::vec2& point);
@@ -80,6 +85,11 @@ private:
     std::vector<Finger> _fingers;
     engine::Ref<TouchItem> _hovered, _focused;
     int _fieldTaps = 0;
+    struct {
+        double time = -DOUBLE_CLICK;
+        glm::vec2 point{0};
+        engine::Ref<TouchItem> item;
+    } _lastPress;
 };
 
 /// What lies below it is on the screen, over the canvases of lower order. Its size is the screen's.

@@ -15,13 +15,6 @@ struct UnderHand {
 };
 engine::PerRun<UnderHand> underHand;
 
-struct LastPress {
-    double at = 0;
-    glm::vec2 place{0};
-};
-engine::PerRun<LastPress> lastPress;
-constexpr float SAME_PLACE = 25;  // by which a hand trembles without meaning it
-
 UnderHand Look(Interface& interface) {
     UnderHand found{.place = Hand::Place(), .item = interface.Find(Hand::Place())};
     if (found.item) found.list = found.item->Owner().GetAbove<ScrollArea>();
@@ -33,17 +26,10 @@ UnderHand Look(Interface& interface) {
 void ListGuard::BeginInput(Interface& interface) {
     const UnderHand now = Look(interface), &before = *underHand;
     const bool isNew = now.list && now.item != before.item && now.place == before.place && !now.item->IsGuarded();
-    if (!isNew || now.list->IsSwiping()) return;
-    if (now.list == before.list && now.scrolledTo == before.scrolledTo) {
-        for (TouchItem* item : now.list->Owner().GetAllBelow<TouchItem>()) item->Guard();
-    } else if (glm::distance(now.place, lastPress->place) < SAME_PLACE) {
-        now.item->Guard();
-    }
+    if (!isNew || now.list != before.list || now.scrolledTo != before.scrolledTo) return;
+    for (TouchItem* item : now.list->Owner().GetAllBelow<TouchItem>()) item->Guard();
 }
 
-void ListGuard::EndInput(Interface& interface) {
-    *underHand = Look(interface);
-    if (std::exchange(lastPress->at, Hand::Current().at) != Hand::Current().at) lastPress->place = Hand::Place();
-}
+void ListGuard::EndInput(Interface& interface) { *underHand = Look(interface); }
 
 }  // namespace ui

@@ -252,36 +252,21 @@ pages
     using Counts = std::array<int, 3>;
     EXPECT_EQ(tapAfter(.1, {0, 0}), (Counts{0, 0, 0})) << "it has just come to the screen";
     EXPECT_EQ(tapAfter(0, {400, 0}), (Counts{0, 0, 1})) << "what one fights with answers at once";
-    EXPECT_EQ(tapAfter(.36, {0, 0}), (Counts{0, 0, 1})) << "the hand has gone on pressing since before";
-    EXPECT_EQ(tapAfter(.44, {0, 0}), (Counts{1, 0, 1}));
-    EXPECT_EQ(tapAfter(.2, {0, 0}), (Counts{1, 0, 1})) << "the click has uncovered it";
-    EXPECT_EQ(tapAfter(.44, {0, 0}), (Counts{1, 1, 1}));
-    sell.Guard();
-    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 1, 1})) << "it has got another task";
-    for (int press = 0; press < 5; ++press) EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 1, 1}));
-    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 2, 1})) << "it has been there for long enough to be seen";
+    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 0, 1}));
+    for (const double seconds : {.4, .3, .3})
+        EXPECT_EQ(tapAfter(seconds, {0, 0}), (Counts{1, 0, 1})) << "a double click, or one who clicks on";
+    EXPECT_EQ(tapAfter(.5, {0, 0}), (Counts{1, 1, 1}));
 
-    sell.SetEnabled(false);  // while the sale is under way
-    stage.Run(.1);
-    sell.SetEnabled(true);
-    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 2, 1}));
-    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 3, 1})) << "the same button as before";
-    pages.Below("fire")->SetActive(false);
-    sell.Owner().SetActive(false);
-    sell.Owner().SetActive(true);
-    for (const bool isOn : {false, true}) sell.SetEnabled(isOn);
-    for (int press = 0; press < 3; ++press) EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 3, 1})) << "shown anew";
-    pages.Below("fire")->SetActive(true);
-    tapAfter(.3, {400, 0});
-    sell.Owner().SetActive(false);
-    sell.Owner().SetActive(true);
-    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 4, 2})) << "he has called it, and moved his hand there";
+    const auto showAnew = [&] {
+        for (const bool isShown : {false, true}) sell.Owner().SetActive(isShown);
+    };
     tapAfter(.1, {400, 0});
-    stage.Run(.4);
-    sell.Owner().SetActive(false);
-    sell.Owner().SetActive(true);
-    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 4, 3})) << "it came by itself, and nobody has seen it yet";
-    EXPECT_EQ(tapAfter(.3, {0, 0}), (Counts{1, 5, 3}));
+    showAnew();
+    EXPECT_EQ(tapAfter(.2, {0, 0}), (Counts{1, 2, 2})) << "he has called it, and knows where it comes";
+    stage.Run(.5);
+    showAnew();
+    EXPECT_EQ(tapAfter(.2, {0, 0}), (Counts{1, 2, 2})) << "it came by itself, and nobody has seen it yet";
+    EXPECT_EQ(tapAfter(.2, {0, 0}), (Counts{1, 3, 2}));
 }
 
 TEST(TouchItem, TakesNoSecondHalfOfADoubleClickThatHasDestroyedWhatCoveredIt) {
@@ -304,28 +289,33 @@ pages
     EXPECT_EQ(sales, 0);
 }
 
-TEST(TouchItem, ThatCostsSomethingWaitsLongerForAHandOnWhichItCameUp) {
+TEST(TouchItem, ThatCostsSomethingTakesNoPressOfAHandThatGoesOn) {
     Stage stage;
     auto& buy = stage.Show("buy size=300,100 active=false: MainButton guard=0.5");
     auto& interface = stage.Get<ui::Interface>();
     int purchases = 0;
     buy.Get<ui::TouchItem>()->onClick.Add(engine::On([&] { ++purchases; }));
-    const auto tapAfter = [&](double seconds, const glm::vec2& point) {
+    const auto tapAfter = [&](double seconds) {
         stage.Run(seconds);
-        interface.Press(0, point);
+        interface.Press(0, {0, 0});
         interface.Release(0);
         return purchases;
     };
-    tapAfter(1, {0, 0});
+    tapAfter(1);
     buy.SetActive(true);
-    EXPECT_EQ(tapAfter(1.8, {0, 0}), 0) << "it has not been seen for certain";
-    EXPECT_EQ(tapAfter(.3, {0, 0}), 1) << "now it has, though he presses on";
+    for (int press = 0; press < 6; ++press) EXPECT_EQ(tapAfter(.3), 0) << "he has begun before it was there";
+    EXPECT_EQ(tapAfter(.3), 1) << "it has been there for long enough to be seen";
+    buy.Get<ui::TouchItem>()->SetEnabled(false);  // while the sale is under way
+    stage.Run(.1);
+    buy.Get<ui::TouchItem>()->SetEnabled(true);
+    EXPECT_EQ(tapAfter(.1), 1) << "a double click buys once";
+    EXPECT_EQ(tapAfter(.3), 2) << "the same button as before";
 
     buy.SetActive(false);
-    tapAfter(1, {400, 0});
+    stage.Run(1);
     buy.SetActive(true);
-    for (int press = 0; press < 3; ++press) EXPECT_EQ(tapAfter(.3, {0, 0}), 1) << "a moved hand proves nothing";
-    EXPECT_EQ(tapAfter(.5, {0, 0}), 2);
+    EXPECT_EQ(tapAfter(.4), 2) << "too early";
+    EXPECT_EQ(tapAfter(.3), 3) << "he has begun when he had seen it";
 }
 
 TEST(ScrollArea, AFingerThatStopsItPressesNothing) {

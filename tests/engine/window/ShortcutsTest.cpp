@@ -232,13 +232,13 @@ TEST(WindowFocus, ACursorComesFreeWhereTheHandIsToBeAndPressesWhereItReallyIs) {
     screen.isCursorLocked = true;
     desk.RunFrames();
     pressAt(SDL_MOUSEMOTION, 500);
+    desk.Run(1);
     desk.Get<engine::Input>().onSourcesUpdate.Add(engine::On([&] {
         if (std::exchange(screen.isCursorLocked, false)) ui::Hand::MoveTo({0, 0});
     }));
     desk.RunFrames();
     EXPECT_EQ(moved, screen.Size() / 2);
     EXPECT_NEAR(pressAt(SDL_MOUSEBUTTONDOWN, 500), 100.5, .1);
-    desk.Run(1);
     EXPECT_TRUE(pay.IsGuarded()) << "the cursor came free on it";
 }
 

@@ -10,7 +10,7 @@ namespace ui {
 
 bool ButtonKey::MayClick(Interface& interface, const TouchItem& item) {
     Hand::Note();
-    return interface.IsEnabled() && interface.Find(RectOf(item.Owner()).Middle()) == &item && item.TakesPress();
+    return interface.IsEnabled() && interface.Find(RectOf(item.Owner()).Middle()) == &item && item.TakesKeyPress();
 }
 
 void ButtonKey::OnFrame() {

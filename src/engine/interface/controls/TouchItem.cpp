@@ -8,24 +8,17 @@ COMPONENT(ui::TouchItem, _click, _margin, _guard, _isFreeForSwipes);
 
 namespace ui {
 
-namespace {
-constexpr double LONG_IN_VIEW = 2;    // seconds after which it surprises nobody any more
-constexpr double REACTION_TIME = .1;  // in a shorter time no hand moves in answer to what it sees
-constexpr float SAME_PLACE = 50;      // within which a hand that goes on pressing wanders
-}  // namespace
+static constexpr double LONG_IN_VIEW = 2;  // seconds after which it surprises nobody any more
+static constexpr double ONCE_MORE = .2;    // seconds after a purchase in which a press still belongs to a double click
 
-void TouchItem::NotePress() { Hand::Note(); }
-
-bool TouchItem::IsInUse() const { return _takenPress != 0 && _takenPress == Hand::LastTaken(); }
-
-bool TouchItem::TakesPress(bool isUnderHand) const {
+bool TouchItem::TakesPress() const {
     if (!IsEnabled() || _guard == 0) return IsEnabled();
+    return Hand::Current().at >= _guardedUntil && (!CostsSomething() || IsExpected());
+}
+
+bool TouchItem::IsExpected() const {
     const PressTime& press = Hand::Current();
-    const bool hasMovedThere = !isUnderHand && !CostsSomething();
-    // Who has pressed until it came, and now presses it elsewhere, has called it and expects it.
-    if (hasMovedThere && press.runBegan < _newSince) return press.at >= _newSince + REACTION_TIME;
-    if (press.at < _guardedUntil) return false;
-    return hasMovedThere || press.runBegan >= _guardedUntil || press.at >= _newSince + LONG_IN_VIEW || IsInUse();
+    return press.runBegan >= _newSince + USUAL_GUARD || press.at >= _newSince + LONG_IN_VIEW;
 }
 
 bool TouchItem::Covers(const glm::vec2& point) const {
@@ -42,23 +35,31 @@ void TouchItem::Click() {
     onClick.Raise(this);
 }
 
-/// The player sees it at the end of this frame, which takes about as long as the last one. What costs something and has
-/// come under his hand waits until he has surely seen it.
+/// The player sees it at the end of this frame, which takes about as long as the last one. If he was pressing as it
+/// came, he has called it, and expects it.
 void TouchItem::Guard() {
     const engine::Clock& time = engine::Time();
-    _handWhenShown = Hand::Place();
-    const bool isKnown = std::exchange(_isOffByClick, false) && IsInUse();
-    if (!isKnown) _takenPress = 0;
-    const bool isTrap = !isKnown && CostsSomething() && Covers(_handWhenShown);
+    const bool isCalled = !CostsSomething() && !Hand::HasRested();
     _newSince = time.unscaled + time.unscaledDelta;
-    _guardedUntil = _newSince + (isTrap ? LONG_IN_VIEW : _guard);
+    _guardedUntil = _newSince + (isCalled ? _guard / 3 : _guard);
+}
+
+/// What was off for a moment in full view, as while a purchase is under way, is not new when it works again. But a
+/// double click does not buy twice.
+void TouchItem::OnEnabled() {
+    const double now = engine::Time().unscaled;
+    if (now >= _knownUntil) Guard();
+    else if (CostsSomething()) _guardedUntil = now + ONCE_MORE;
+}
+
+void TouchItem::OnDisabled() {
+    _knownUntil = Owner().IsActiveInScene() ? engine::Time().unscaled + LONG_IN_VIEW : 0;
+    Release(false);
 }
 
 void TouchItem::Press(const glm::vec2& point) {
-    if (!TakesPress(glm::distance(point, _handWhenShown) < SAME_PLACE)) return;
+    if (!TakesPress()) return;
     _touch = point;
-    _takenPress = Hand::Take();
-    _isOffByClick = false;
     _isHeld = _isPressed = true;
     OnPress();
     onDown.Raise(this);
@@ -82,7 +83,6 @@ void TouchItem::SetHovered(bool isHovered) {
 }
 
 void TouchItem::Release(bool isClick) {
-    if (!IsWorking() && IsInUse()) _isOffByClick = Owner().IsActiveInScene();
     bool wasPressed = _isPressed;
     SlideOff();
     if (wasPressed && isClick) Click();

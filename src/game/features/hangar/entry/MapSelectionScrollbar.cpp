@@ -3,6 +3,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/interface/Hand.h"
+#include "engine/interface/Interface.h"
 #include "game/common/exchange/MessageBrokers.h"
 #include "game/common/exchange/messages/PageMessages.h"
 #include "game/common/exchange/messages/SoundMessages.h"
@@ -17,14 +18,12 @@ COMPONENT(MapSelectionScrollbar, _scrollableArea, _mapFramesOffset, _mapInCenter
 
 namespace {
 constexpr float GLIDE_SECONDS = 0.25f;
-constexpr double DOUBLE_CLICK_SECONDS = .6;
-constexpr float SAME_PLACE = 60;  // within which two clicks are a double click
 
 /// Whether the player has lifted his finger there in this frame.
 bool HasClicked(const glm::vec2& place) {
     return std::ranges::any_of(engine::Input::Current().Touches(), [&](const engine::Touch& touch) {
         return touch.phase == engine::Touch::Phase::Ended &&
-               glm::distance(engine::Screen::Current().ToInterface(touch.position), place) < SAME_PLACE;
+               glm::distance(engine::Screen::Current().ToInterface(touch.position), place) < ui::Interface::SAME_PLACE;
     });
 }
 }  // namespace
@@ -102,7 +101,7 @@ bool MapSelectionScrollbar::SelectedItemToCenter(MapSelector& frame) {
 /// there instead takes no press yet.
 engine::Routine MapSelectionScrollbar::Center(engine::Ref<MapSelector> frame) {
     const glm::vec2 place = ui::Hand::Place();
-    const double end = engine::Time().unscaled + DOUBLE_CLICK_SECONDS;
+    const double end = engine::Time().unscaled + ui::Interface::DOUBLE_CLICK;
     bool isDoubleClick = false;
     MoveTo(*frame, GLIDE_SECONDS);
     do {
