@@ -20,13 +20,14 @@ using Novaru::Core::Enums::BonusType;
 namespace tweens = engine::tweens;
 
 COMPONENT(Notifier, _bonusNotify, _topText, _bottomText, _outOfMapNotify, _bottomSprite, _bgSprite, _bonusesData,
-          _bonusGetSound, _iconSize);
+          _bonusGetSound);
 
 namespace {
 constexpr float SHOWING_SECONDS = 3, COUNTING_SECONDS = .6f, TYPING_SECONDS = .2f, OUT_OF_MAP_PULSE_SECONDS = 2;
 /// The animation has two beats: the parts swell, then they settle.
 constexpr float SWELL_SECONDS = .2f, SETTLE_SECONDS = .4f, ANIMATION_SECONDS = SWELL_SECONDS + SETTLE_SECONDS;
 constexpr float JOLT_SECONDS = .05f;
+constexpr float ICON_SIZE = 40;
 constexpr glm::vec2 CLOSED_PLATE{98, 98}, OPEN_PLATE{400, 98};
 
 bool IsOneOf(BonusType type, std::initializer_list<BonusType> types) { return std::ranges::count(types, type) > 0; }
@@ -123,7 +124,7 @@ void Notifier::SetLabelValue(int amount) {
 void Notifier::BonusAnimation(const BonusData& entry, BonusType type) {
     using enum BonusType;
     SceneObject& icon = IconOf(entry).Owner();
-    icon.SetSize(glm::vec2(_iconSize * (IsOneOf(type, {Silver, Gold, Experience, Fuel, Health}) ? 2.f : 1.f)));
+    icon.SetSize(glm::vec2(ICON_SIZE * (IsOneOf(type, {Silver, Gold, Experience, Fuel, Health}) ? 2.f : 1.f)));
     Swell(icon, type == Kill ? 2 : 1.5f);
 
     if (_bgSprite) Unfold(*_bgSprite);

@@ -60,7 +60,6 @@ private:
     engine::OptionalRef<engine::SceneObject> _bgSprite;
     std::vector<BonusData> _bonusesData;
     engine::AudioClipPointer _bonusGetSound;
-    float _iconSize = 40;
 
     Notice _notice;
     engine::Tween _unfolding;

@@ -9,6 +9,5 @@ public:
 
 private:
     engine::Ref<engine::SceneObject> _segment;  // switched off; it turns around the ring's middle
-    int _segmentCount = 24;
     std::vector<engine::Ref<engine::SceneObject>> _segments;
 };

@@ -11,7 +11,7 @@
 using namespace engine;
 
 COMPONENT(SelfTankProgressBars, reloadIndicator, _armorProgressBar, _weaponReloadProgressBar, _forceReloadProgressBar,
-          _armor, _maxArmor, _magazine, _magazineSize, _armorColor, _lowArmorColor);
+          _armor, _maxArmor, _magazine, _magazineSize);
 
 namespace {
 constexpr int RESPAWN_PRIORITY = 1;
@@ -46,7 +46,7 @@ void SelfTankProgressBars::Refresh() {
     if (!own) return;
     const float share = InverseLerp(0, float(own->MaxArmor()), float(own->Armor()));
     _armorProgressBar->SetPercentage(share);
-    _armorProgressBar->SetBarColor(share < LOW_ARMOR ? _lowArmorColor : _armorColor);
+    _armorProgressBar->SetBarColor(ui::Color(share < LOW_ARMOR ? "danger" : "good"));
     if (_armor) _armor->SetText(std::to_string(own->Armor()));
     if (_maxArmor) _maxArmor->SetText(fmt::format("/ {}", own->MaxArmor()));
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/Engine.h"
-#include "engine/interface/look/Color.h"
 
 class ProgressBar;
 class ReloadIndicator;
@@ -30,5 +29,4 @@ private:
     engine::Ref<ProgressBar> _armorProgressBar, _weaponReloadProgressBar;
     engine::OptionalRef<ProgressBar> _forceReloadProgressBar;
     engine::OptionalRef<ui::TextMesh> _armor, _maxArmor, _magazine, _magazineSize;
-    ui::Color _armorColor{"good"}, _lowArmorColor{"danger"};
 };

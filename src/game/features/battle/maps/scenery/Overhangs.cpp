@@ -18,17 +18,17 @@ protected:
 private:
     bool Counts(const Extent& extent) const;
 
-    float _clearance = 1.9f;  // metres above the floor; what begins lower stands beside the soldiers
-    float _highest = 6;       // the same; higher up no lens gets
-    float _leastArea = .4f;   // square metres; a smaller one does not fill the picture
-
     std::vector<shapes::Shape> _shapes;  // in the world
     Extent _extent;
 };
 
-COMPONENT(Overhangs, _clearance, _highest, _leastArea);
+COMPONENT(Overhangs);
 
 namespace {
+constexpr float CLEARANCE = 1.9f;  // metres above the floor; what begins lower stands beside the soldiers
+constexpr float HIGHEST = 6;       // the same; higher up no lens gets
+constexpr float LEAST_AREA = .4f;  // square metres; a smaller one does not fill the picture
+
 Extent ExtentOf(const shapes::Shape& shape) {
     Extent extent;
     for (const shapes::Polygon& face : shape)
@@ -73,10 +73,10 @@ void Overhangs::OnStart() {
 
 bool Overhangs::Counts(const Extent& extent) const {
     const glm::vec3 size = extent.Size(), middle = extent.Center();
-    if (std::max({size.x * size.y, size.y * size.z, size.z * size.x}) < _leastArea) return false;
-    const auto floor = Physics::Current().Raycast({middle.x, extent.min.y, middle.z}, {0, -1, 0}, _highest,
+    if (std::max({size.x * size.y, size.y * size.z, size.z * size.x}) < LEAST_AREA) return false;
+    const auto floor = Physics::Current().Raycast({middle.x, extent.min.y, middle.z}, {0, -1, 0}, HIGHEST,
                                                   LayerMask::Of({"Terrain"}), Triggers::Ignore);
-    return floor && floor->distance >= _clearance;
+    return floor && floor->distance >= CLEARANCE;
 }
 
 Bounds Overhangs::BoundsIn(const glm::mat4& toWorld) const {
