@@ -61,7 +61,7 @@ protected:
             _stump->SetParent(*Owner().Parent());
             _stump->SetActive(true);
         }
-        _trunkRemoval = RemoveTrunk();
+        RemoveTrunk();
         Topple(nullptr, 0).mass = _bodyMass;
         PlaySound();
     }
@@ -79,7 +79,6 @@ private:
 
     OptionalRef<SceneObject> _stump;
     float _bodyMass = 1;
-    Routine _trunkRemoval;
 };
 COMPONENT(CrashableObjectTree, _stump, _bodyMass);
 
@@ -88,7 +87,7 @@ class CrashableObjectWithRigidbody : public CrashableObjectBase {
 protected:
     void CrashItself() override {
         CrashableObjectBase::CrashItself();
-        _objectRemoval = RemoveObject();
+        RemoveObject();
         _rigidbody = &Topple(_rigidbody.Get(), HOP_SPEED);
         PlaySound();
     }
@@ -103,6 +102,5 @@ private:
     }
 
     OptionalRef<RigidBody> _rigidbody;
-    Routine _objectRemoval;
 };
 COMPONENT(CrashableObjectWithRigidbody, _rigidbody);

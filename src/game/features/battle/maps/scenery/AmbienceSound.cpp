@@ -6,7 +6,7 @@ class AmbienceSound : public engine::Component {
 protected:
     void OnWake() override {
         _selfVolume = _source->volume;
-        _following = FollowVolume();
+        FollowVolume();
     }
 
 private:
@@ -19,7 +19,6 @@ private:
 
     engine::Ref<engine::AudioSource> _source;
     float _selfVolume = 1;
-    engine::Routine _following;
 };
 
 COMPONENT(AmbienceSound, _source);

@@ -79,7 +79,7 @@ void SoldierClone::RotateCloneThings(const SoldierState& state) {
 
 void SoldierClone::AfterRespawnClone() {
     _isDueToShow = false;
-    _showRoutine = CloneInterpolationRespawnRoutine();
+    CloneInterpolationRespawnRoutine();
 }
 
 Routine SoldierClone::CloneInterpolationRespawnRoutine() {

@@ -27,6 +27,5 @@ private:
     engine::Inject<realtime::Client> _client;
     StateBuffer _buffer;
     glm::vec3 _gunSightPointSync{0};
-    engine::Routine _showRoutine;
     bool _isDueToShow = false;
 };
