@@ -84,8 +84,7 @@ TEST_F(MainMenu, EachSoundPlaysItsOwnClipOnce) {
         EXPECT_EQ(voices.back().clip, clipOf(sound));
         EXPECT_EQ(voices.back().volumeScale, Settings::SoundVolume());
     }
-    for (auto sound : engine::ValuesOf<HangarButtonSounds>())
-        EXPECT_FALSE(AudioDispatcher::IsPlaying(clipOf(sound)));
+    for (auto sound : engine::ValuesOf<HangarButtonSounds>()) EXPECT_FALSE(AudioDispatcher::IsPlaying(clipOf(sound)));
 
     const auto toBattle = clipOf(HangarButtonSounds::ToBattle);
     EXPECT_EQ(sounds.GetAudioClipLengthInSeconds(HangarButtonSounds::ToBattle), toBattle->Length());
